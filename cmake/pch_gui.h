@@ -1,0 +1,10 @@
+// Precompiled for the window layer.
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include <wx/wx.h>

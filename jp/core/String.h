@@ -1,0 +1,73 @@
+// The wide string in which every keyword, option key, value and display text travels.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include <wx/string.h>
+
+/// A wxString without data of its own, so each can stand for the other. What it adds is reading 8-bit text
+/// by the rules of this system, and a few operations.
+class String : public wxString
+{
+public:
+    String() = default;
+    String(const wxString& text) : wxString(text) {}
+    String(wxString&& text) noexcept : wxString(std::move(text)) {}
+    String(const wchar_t* text) : wxString(text ? text : L"") {}
+    /// 8-bit text in the current locale's encoding, or in ISO 8859-1 when that refuses it. Null is empty.
+    String(const char* text) : wxString(FromNarrow(text ? text : "", npos)) {}
+    String(const std::string& text) : wxString(FromNarrow(text.data(), text.size())) {}
+    String(const std::wstring& text) : wxString(text) {}
+
+    String(const String&) = default;
+    String(String&&) noexcept = default;
+    String& operator=(const String&) = default;
+    String& operator=(String&&) noexcept = default;
+
+    /// 0 when equal ignoring letter case.
+    int CompareNoCase(const wchar_t* text) const { return CmpNoCase(text ? text : L""); }
+
+    /// Empty when `pos` lies beyond the end.
+    String substr(size_t pos, size_t count = npos) const;
+
+    /// Replaces the first or every occurrence; the number of replacements.
+    size_t Replace(const wchar_t* old, const wchar_t* replacement, bool all);
+
+private:
+    static wxString FromNarrow(const char* text, size_t length);
+};
+
+namespace std
+{
+template <>
+struct hash<String> {
+    size_t operator()(const String& text) const noexcept { return hash<std::wstring>()(text.ToStdWstring()); }
+};
+}  // namespace std
+
+/// A setting, an option, a group: (keyword, value), (option key, display name), (group key, display name).
+struct KeyValue {
+    String key;
+    String value;
+
+    KeyValue() = default;
+    KeyValue(const String& key) : key(key) {}
+    KeyValue(const String& key, const String& value) : key(key), value(value) {}
+
+    bool operator==(const KeyValue& other) const { return key == other.key && value == other.value; }
+    bool operator!=(const KeyValue& other) const { return !(*this == other); }
+};
+
+/// Lists keep the order of insertion; the first pair with a key is the one that counts.
+using KeyValues = std::vector<KeyValue>;
+using Strings = std::vector<String>;
+
+/// The value of a setting that differs among the jobs edited together. Nothing else compares with the marker
+/// or spells it out.
+bool IsUnknownSetting(const String& value);
+String GetUnknownSetting();
+
+/// The marker's character; each feature model sets it when it is made.
+void SetUnknownSettingCharacter(wchar_t character);
