@@ -1,12 +1,12 @@
 // Numbers and encodings: the conversions that all parts of the system share.
 #pragma once
 
+#include "jp/core/String.h"
+
 #include <string>
 
 #include <wx/fontenc.h>
 #include <wx/strconv.h>
-
-#include "jp/core/String.h"
 
 class StrFmt
 {
@@ -31,7 +31,8 @@ public:
     static std::string String2string(const wxString& text);
     static std::string UnicodeString2UTF8string(const wxString& text);
     /// Bytes that are no valid UTF-8 are read as ISO 8859-1, so nothing is lost.
-    static String string2String(const std::string& text);
+    static String string2String(const std::string& text) { return string2String(text.data(), text.size()); }
+    static String string2String(const char* text, size_t length);
 
     // Other encodings.
     /// Empty when the local encoding cannot express the text.

@@ -1,0 +1,41 @@
+// Presets files and the window's settings file, element by element.
+#pragma once
+
+#include "jp/core/String.h"
+#include "jp/core/xml/XMLParser.h"
+
+#include <vector>
+
+class QZControlInfo;
+
+struct PresetInfo {
+    String title;
+    /// Stays empty.
+    String note;
+    KeyValues settings;
+    KeyValues mixedMedia;
+};
+
+class XMLInfo
+{
+public:
+    // Writing.
+    static String GetTabString(int level);
+    /// A start tag, or with `closing` the end tag, on a line of its own.
+    static String GetHeaderString(const String& name, int level, bool closing);
+    static String GetPairNameString(int level, const KeyValue& pair);
+
+    // Reading.
+    explicit XMLInfo(QZControlInfo* model) : m_model(model) {}
+    /// Presets go into the model's store, settings of the window into GetSettings.
+    int Populate(XMLTag* root);
+    int PopulatePresets(XMLTag* root, std::vector<PresetInfo>& out);
+    int HandleJobTemplateInfo(XMLTag* preset);
+    int GetJobTemplateInfo(XMLTag* preset, String& title, KeyValues& settings, KeyValues& mixedMedia);
+    void HandleSettingsInfo(XMLTag* parent, KeyValues& list);
+    const KeyValues& GetSettings() const { return m_settings; }
+
+private:
+    QZControlInfo* m_model;
+    KeyValues m_settings;
+};

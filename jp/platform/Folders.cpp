@@ -1,0 +1,145 @@
+#include "jp/platform/Folders.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <wx/app.h>
+#include <wx/tokenzr.h>
+#include <wx/utils.h>
+
+#include "jp/platform/LibraryFile.h"
+
+namespace fs = std::filesystem;
+
+namespace
+{
+constexpr const char* kFolderName = "VYX";
+
+struct Base {
+    const char* variable;
+    const char* belowHome;
+};
+constexpr Base kData{"XDG_DATA_HOME", ".local/share"};
+constexpr Base kConfig{"XDG_CONFIG_HOME", ".config"};
+constexpr Base kCache{"XDG_CACHE_HOME", ".cache"};
+
+wxString ToText(const fs::path& path) { return wxString::FromUTF8(path.c_str()); }
+fs::path ToPath(const wxString& text) { return text.utf8_string(); }
+
+bool IsFolder(const fs::path& path)
+{
+    std::error_code error;
+    return fs::is_directory(path, error);
+}
+
+fs::path TempFolder()
+{
+    std::error_code error;
+    const fs::path folder = fs::temp_directory_path(error);
+    return error ? fs::path("/tmp") : folder;
+}
+
+void MakeFolder(const fs::path& folder)
+{
+    if (IsFolder(folder)) return;
+    if (folder.has_parent_path() && folder.parent_path() != folder) MakeFolder(folder.parent_path());
+    mkdir(folder.c_str(), 0700);
+}
+
+/// For users without a home: others can write to the temporary folder, so a folder found there counts only
+/// when it is ours and closed to them.
+fs::path HomeSubstitute()
+{
+    const fs::path folder = TempFolder() / ("vyx-" + std::to_string(getuid()));
+    mkdir(folder.c_str(), 0700);
+    struct stat found{};
+    const bool ours = lstat(folder.c_str(), &found) == 0 && S_ISDIR(found.st_mode) &&
+                      found.st_uid == getuid() && (found.st_mode & 077) == 0;
+    return ours ? folder : ToPath(platform::PrivateTempFolder());
+}
+
+fs::path BaseFolder(const Base& base)
+{
+    const char* chosen = std::getenv(base.variable);
+    if (chosen && fs::path(chosen).is_absolute()) return chosen;
+    const fs::path home = ToPath(wxGetUserHome());
+    return home.is_absolute() && IsFolder(home) ? home / base.belowHome : HomeSubstitute();
+}
+
+wxString MadeFolder(const Base& base)
+{
+    const fs::path folder = BaseFolder(base) / kFolderName;
+    MakeFolder(folder);
+    return ToText(folder);
+}
+
+wxString ApplicationName()
+{
+    if (wxTheApp && !wxTheApp->GetAppName().empty()) return wxTheApp->GetAppName();
+    return ToText(ToPath(platform::HostProgram()).filename());
+}
+
+/// Made on first use; removed by the process that made it, not by the children that it forks.
+class TempFolderOfProcess
+{
+public:
+    TempFolderOfProcess() : m_owner(getpid())
+    {
+        std::string pattern = TempFolder() / "vyx-XXXXXX";
+        if (mkdtemp(pattern.data())) m_folder = pattern;
+    }
+    ~TempFolderOfProcess()
+    {
+        std::error_code error;
+        if (!m_folder.empty() && m_owner == getpid()) fs::remove_all(m_folder, error);
+    }
+    const fs::path& Folder() const { return m_folder; }
+
+private:
+    pid_t m_owner;
+    fs::path m_folder;
+};
+}  // namespace
+
+wxString platform::DataFolder() { return MadeFolder(kData); }
+wxString platform::ConfigFolder() { return MadeFolder(kConfig); }
+wxString platform::CacheFolder() { return MadeFolder(kCache); }
+
+wxString platform::SettingsFile(const wxString& app, const wxString& vendor)
+{
+    wxString name = vendor + " " + (app.empty() ? ApplicationName() : app) + ".conf";
+    name.Replace("/", "_");
+    return ConfigFolder() + "/" + name;
+}
+
+wxString platform::PrivateTempFolder()
+{
+    static const TempFolderOfProcess temp;
+    return ToText(temp.Folder());
+}
+
+wxString platform::SupportFile(const wxString& relative)
+{
+    if (const char* only = std::getenv("VYX_SUPPORT_DIR"); only && *only)
+        return ToText(only / ToPath(relative));
+
+    std::vector<fs::path> bases{BaseFolder(kData)};
+    const char* shared = std::getenv("XDG_DATA_DIRS");
+    wxStringTokenizer folders(
+        shared && *shared ? wxString::FromUTF8(shared) : wxString("/usr/local/share:/usr/share"), ":");
+    while (folders.HasMoreTokens()) {
+        const fs::path folder = ToPath(folders.GetNextToken());
+        if (folder.is_absolute()) bases.push_back(folder);
+    }
+
+    fs::path file;
+    for (const fs::path& base : bases) {
+        file = base / kFolderName / ToPath(relative);
+        std::error_code error;
+        if (fs::exists(file, error)) break;
+    }
+    return ToText(file);
+}

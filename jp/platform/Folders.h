@@ -1,0 +1,24 @@
+// The user's own folders and the shared data folders, by the XDG rules.
+//
+// Folders are made when they are asked for, with their missing parents, open to their owner only. One that
+// cannot be made is not reported: the caller's file operations fail and say so.
+#pragma once
+
+#include <wx/string.h>
+
+namespace platform
+{
+wxString DataFolder();
+wxString ConfigFolder();
+wxString CacheFolder();
+
+/// The file for the toolkit's file configuration. An empty `app` stands for the application's name.
+wxString SettingsFile(const wxString& app, const wxString& vendor);
+
+/// One folder of this process; it goes, with its files, when the process ends. Empty when it can't be made.
+wxString PrivateTempFolder();
+
+/// A data file that came with the library: the user's own copy, else the machine's.
+/// VYX_SUPPORT_DIR names one folder in place of both.
+wxString SupportFile(const wxString& relative);
+}  // namespace platform

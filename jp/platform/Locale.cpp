@@ -1,0 +1,49 @@
+#include "jp/platform/Locale.h"
+
+#include <ctime>
+
+#include <glib.h>
+
+#include <wx/datetime.h>
+
+namespace
+{
+bool IsNumber(GUnicodeType type)
+{
+    return type == G_UNICODE_DECIMAL_NUMBER || type == G_UNICODE_LETTER_NUMBER ||
+           type == G_UNICODE_OTHER_NUMBER;
+}
+}  // namespace
+
+int platform::FirstWeekday()
+{
+    wxDateTime::WeekDay day = wxDateTime::Sun;
+    wxDateTime::GetFirstWeekDay(&day);
+    return day + 1;
+}
+
+wxString platform::FormatTime(std::int64_t seconds, bool date, bool time)
+{
+    const char* format = date && time ? "%x %X" : date ? "%x" : "%X";
+    const std::time_t moment = seconds;
+    std::tm local{};
+    char text[256];
+    if (!(date || time) || !localtime_r(&moment, &local) ||
+        !std::strftime(text, sizeof text, format, &local))
+        return {};
+    return wxString(text, NarrowConv());
+}
+
+bool platform::IsLetter(wxUniChar c)
+{
+    return g_unichar_isalpha(c.GetValue()) || g_unichar_ismark(c.GetValue());
+}
+
+bool platform::IsDigit(wxUniChar c) { return g_unichar_type(c.GetValue()) == G_UNICODE_DECIMAL_NUMBER; }
+
+bool platform::IsLetterOrDigit(wxUniChar c)
+{
+    return IsLetter(c) || IsNumber(g_unichar_type(c.GetValue()));
+}
+
+const wxMBConv& platform::NarrowConv() { return wxConvWhateverWorks; }
