@@ -56,7 +56,7 @@ function(jp_test name)
     else()
         add_test(NAME ${name} COMMAND ${name})
     endif()
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT LOCPATH=${CMAKE_BINARY_DIR}/locale)
 endfunction()
 
 # jp_benchmark(NAME SOURCES ... [LINK ...])

@@ -1,0 +1,102 @@
+#include "SampleServer.h"
+
+#include <filesystem>
+#include <stdexcept>
+
+#include <unistd.h>
+
+#include "companion/include/vrok10.h"
+#include "companion/include/vrokvyxm.h"
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
+
+namespace
+{
+class Connection
+{
+public:
+    explicit Connection(const std::string& address)
+    {
+        constexpr int seconds = 20;
+        Check(INIT_connectUTF8(address.c_str(), "host", "", "host", "", "", 0, 0, seconds, 0, 0, &m_handle, nullptr),
+              "Cannot connect to " + address);
+    }
+    ~Connection() { INIT_disconnect(m_handle, nullptr); }
+    Connection(const Connection&) = delete;
+    Connection& operator=(const Connection&) = delete;
+
+    std::vector<std::string> PrinterNames() const
+    {
+        char** names = nullptr;
+        int count = 0;
+        Check(DEV_getPrettyDeviceNameList(m_handle, &names, &count, nullptr), "Cannot read the list of printers");
+        std::vector<std::string> result(names, names + count);
+        freeStringList(names, count);
+        return result;
+    }
+
+    void DownloadDescription(int printer, const std::string& file) const
+    {
+        Check(VYXM_getPPDEx(m_handle, printer, "PPD", "en", file.c_str(), nullptr),
+              "Cannot read a printer description");
+    }
+
+private:
+    static void Check(LumetraResult result, const std::string& sentence)
+    {
+        if (result == LUMETRA_OK) return;
+        throw std::runtime_error(sentence + ": " + trpc_enum_LumetraResult_get_description(result) + ".");
+    }
+
+    LumetraServerHandle* m_handle = nullptr;
+};
+
+class TemporaryFolder
+{
+public:
+    TemporaryFolder() : m_path((std::filesystem::temp_directory_path() / "vyxjp-XXXXXX").string())
+    {
+        if (!mkdtemp(m_path.data())) throw std::runtime_error("Cannot write to the temporary folder.");
+    }
+    ~TemporaryFolder()
+    {
+        std::error_code ignored;
+        std::filesystem::remove_all(m_path, ignored);
+    }
+    std::string File(const std::string& name) const { return m_path + "/" + name; }
+
+private:
+    std::string m_path;
+};
+
+std::unique_ptr<QZControlInfo> ReadModel(const std::string& file)
+{
+    constexpr auto english = static_cast<eLanguage>(1);
+    auto model = std::make_unique<QZControlInfo>(false, true, SCOPE_APPLICATION, PDL_POSTSCRIPT, english, false);
+    if (model->LoadFile(StrFmt::string2String(file)) != kOk) {
+        throw std::runtime_error(StrFmt::String2string(model->GetLoadError().GetMessage()));
+    }
+    model->InitDuplicateControls();
+    model->InitControls(SCOPE_APPLICATION);
+
+    // One job that is being edited: only then are new values tested against the constraints.
+    model->CreateJob();
+    model->SetJobSelected({0});
+    model->LoadSelectedJobs();
+    return model;
+}
+}  // namespace
+
+std::vector<Printer> ReadPrinters(const std::string& address)
+{
+    const Connection connection(address);
+    const TemporaryFolder folder;
+    std::vector<Printer> printers;
+    for (const std::string& name : connection.PrinterNames()) {
+        const int index = static_cast<int>(printers.size());
+        const std::string file = folder.File(std::to_string(index) + ".ppd");
+        connection.DownloadDescription(index, file);
+        printers.push_back({name, ReadModel(file)});
+    }
+    return printers;
+}

@@ -1,0 +1,17 @@
+// The printers of the sample server, each with its feature model.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+
+struct Printer {
+    std::string name;
+    std::unique_ptr<QZControlInfo> model;
+};
+
+/// Connects to the print server at that address and reads the descriptions of its printers.
+/// Throws std::runtime_error with a sentence for the user.
+std::vector<Printer> ReadPrinters(const std::string& address);

@@ -1,0 +1,156 @@
+// The smallest host: it shows what the sample server's printers can do, and sets what it is told.
+//
+//   jobproperties                            the settings of each printer, by group
+//   jobproperties Duplex=TopTop Staple=...   sets them one after the other, and tells conflicts with their solution
+
+#include <algorithm>
+#include <clocale>
+#include <cstdio>
+#include <exception>
+
+#include "SampleServer.h"
+#include "jp/core/StrFmt.h"
+
+namespace
+{
+std::string Utf8(const wxString& text)
+{
+    return StrFmt::String2string(text);
+}
+
+std::string DisplayName(const QZControlInfo& model, const String& keyword)
+{
+    String name;
+    model.KeyToDisplayString(keyword, name);
+    return Utf8(name);
+}
+
+std::string OptionName(const QZControlInfo& model, const String& keyword, const String& option)
+{
+    String name;
+    return model.GetControlOptionName(keyword, option, name) == kOk && !name.empty() ? Utf8(name) : Utf8(option);
+}
+
+std::string WhatItTakes(const QZControlInfo& model, const String& keyword)
+{
+    Strings names;
+    if (model.GetControlOptionNames(keyword, names) == kOk) {
+        constexpr size_t most = 6;
+        std::string list;
+        for (size_t i = 0; i < std::min(names.size(), most); i++) list += (i ? ", " : "") + Utf8(names[i]);
+        return names.size() > most ? list + " and " + std::to_string(names.size() - most) + " more" : list;
+    }
+    KeyValue range;
+    int increment = 0;
+    if (model.GetControlRange(keyword, range, increment, nullptr) == kOk) {
+        return Utf8(range.key) + " to " + Utf8(range.value);
+    }
+    return "a text";
+}
+
+void ShowSettings(const Printer& printer)
+{
+    const QZControlInfo& model = *printer.model;
+    std::printf("%s\n", printer.name.c_str());
+    KeyValues groups;
+    model.GetGroups(groups, false);
+    for (const KeyValue& group : groups) {
+        Strings keywords;
+        model.GetGroupSettingsControlKeys(group.key, keywords, true);
+        std::printf("\n  %s\n", Utf8(group.value).c_str());
+        for (const String& keyword : keywords) {
+            String value;
+            if (model.IsControlHidden(keyword) || model.GetControlDefaultSetting(keyword, value) != kOk) continue;
+            std::printf("    %-28s %-36s %s  (%s)\n", Utf8(keyword.Mid(1)).c_str(),
+                        DisplayName(model, keyword).c_str(), OptionName(model, keyword, value).c_str(),
+                        WhatItTakes(model, keyword).c_str());
+        }
+    }
+    std::printf("\n");
+}
+
+/// "Duplex" finds "*Duplex" and "*QZDuplex".
+bool FindKeyword(const QZControlInfo& model, const String& name, String& keyword)
+{
+    for (const wchar_t* prefix : {L"*", L"*QZ", L""}) {
+        keyword = prefix + name;
+        if (model.FindSettingControl(keyword)) return true;
+    }
+    return false;
+}
+
+void ShowConflict(QZControlInfo& model)
+{
+    KeyValues conflict;
+    KeyValues changes;
+    const bool solved = model.GetConstraintInfo(conflict, changes) != 0;
+    for (size_t i = 1; i < conflict.size(); i++) {
+        const auto& [keyword, option] = conflict[i];
+        std::printf("    %s is %s.\n", DisplayName(model, keyword).c_str(),
+                    OptionName(model, keyword, option).c_str());
+    }
+    if (!solved) std::printf("    No change of other settings makes it possible.\n");
+    // Two by two: what is, what it would have to be.
+    for (size_t i = 0; i + 1 < changes.size(); i += 2) {
+        const String& keyword = changes[i].key;
+        std::printf("    Change %s from %s to %s.\n", DisplayName(model, keyword).c_str(),
+                    OptionName(model, keyword, changes[i].value).c_str(),
+                    OptionName(model, keyword, changes[i + 1].value).c_str());
+    }
+}
+
+/// True when the printer has the setting.
+bool Set(const Printer& printer, const String& name, const String& value)
+{
+    QZControlInfo& model = *printer.model;
+    String keyword;
+    if (!FindKeyword(model, name, keyword)) return false;
+
+    const std::string setting = DisplayName(model, keyword) + ": " + OptionName(model, keyword, value);
+    std::printf("%s: %s", printer.name.c_str(), setting.c_str());
+    if (model.IsControlValidValue({keyword, value}) != kOk) {
+        std::printf(" is not offered (%s).\n", WhatItTakes(model, keyword).c_str());
+    } else if (model.SetControlSetting(keyword, value) == kOk) {
+        std::printf(" is set.\n");
+    } else {
+        std::printf(" cannot be set.\n");
+        ShowConflict(model);
+    }
+    return true;
+}
+
+int Run(int count, char** arguments)
+{
+    const std::vector<Printer> printers = ReadPrinters("sample");
+    if (count == 0) {
+        for (const Printer& printer : printers) ShowSettings(printer);
+        return 0;
+    }
+    for (int i = 0; i < count; i++) {
+        const String argument = StrFmt::string2String(arguments[i]);
+        const String name = argument.BeforeFirst('=');
+        if (name == argument) {
+            std::fprintf(stderr, "Give settings as Name=Value, not \"%s\".\n", arguments[i]);
+            return 2;
+        }
+        bool found = false;
+        for (const Printer& printer : printers) found |= Set(printer, name, argument.AfterFirst('='));
+        if (!found) {
+            std::fprintf(stderr, "No printer has the setting \"%s\".\n", Utf8(name).c_str());
+            return 1;
+        }
+    }
+    return 0;
+}
+}  // namespace
+
+int main(int argc, char** argv)
+{
+    std::setlocale(LC_ALL, "");
+    try {
+        return Run(argc - 1, argv + 1);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
