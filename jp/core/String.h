@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include <wx/string.h>
@@ -14,17 +15,22 @@ class String : public wxString
 public:
     String() = default;
     String(const wxString& text) : wxString(text) {}
-    String(wxString&& text) noexcept : wxString(std::move(text)) {}
+    String(wxString&& text) noexcept { swap(text); }
     String(const wchar_t* text) : wxString(text ? text : L"") {}
     /// 8-bit text in the current locale's encoding, or in ISO 8859-1 when that refuses it. Null is empty.
     String(const char* text) : wxString(FromNarrow(text ? text : "", npos)) {}
     String(const std::string& text) : wxString(FromNarrow(text.data(), text.size())) {}
     String(const std::wstring& text) : wxString(text) {}
 
+    // The toolkit's string only copies; lists of strings grow and shrink much faster when theirs can move.
     String(const String&) = default;
-    String(String&&) noexcept = default;
+    String(String&& text) noexcept { swap(text); }
     String& operator=(const String&) = default;
-    String& operator=(String&&) noexcept = default;
+    String& operator=(String&& text) noexcept
+    {
+        swap(text);
+        return *this;
+    }
 
     /// 0 when equal ignoring letter case.
     int CompareNoCase(const wchar_t* text) const { return CmpNoCase(text ? text : L""); }
@@ -47,14 +53,20 @@ struct hash<String> {
 };
 }  // namespace std
 
+/// `wxString::Format("%s", text)` takes this string as it takes its own.
+template <>
+struct wxArgNormalizerNative<String> : wxArgNormalizerNative<const wxString&> {
+    using wxArgNormalizerNative<const wxString&>::wxArgNormalizerNative;
+};
+
 /// A setting, an option, a group: (keyword, value), (option key, display name), (group key, display name).
 struct KeyValue {
     String key;
     String value;
 
     KeyValue() = default;
-    KeyValue(const String& key) : key(key) {}
-    KeyValue(const String& key, const String& value) : key(key), value(value) {}
+    KeyValue(String key) : key(std::move(key)) {}
+    KeyValue(String key, String value) : key(std::move(key)), value(std::move(value)) {}
 
     bool operator==(const KeyValue& other) const { return key == other.key && value == other.value; }
     bool operator!=(const KeyValue& other) const { return !(*this == other); }

@@ -1,8 +1,9 @@
 #include "jp/platform/Folders.h"
 
-#include <cstdlib>
-#include <filesystem>
+#include "jp/platform/LibraryFile.h"
+#include "jp/platform/Paths.h"
 
+#include <cstdlib>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -10,9 +11,9 @@
 #include <wx/tokenzr.h>
 #include <wx/utils.h>
 
-#include "jp/platform/LibraryFile.h"
-
 namespace fs = std::filesystem;
+using platform::ToPath;
+using platform::ToText;
 
 namespace
 {
@@ -25,9 +26,6 @@ struct Base {
 constexpr Base kData{"XDG_DATA_HOME", ".local/share"};
 constexpr Base kConfig{"XDG_CONFIG_HOME", ".config"};
 constexpr Base kCache{"XDG_CACHE_HOME", ".cache"};
-
-wxString ToText(const fs::path& path) { return wxString::FromUTF8(path.c_str()); }
-fs::path ToPath(const wxString& text) { return text.utf8_string(); }
 
 bool IsFolder(const fs::path& path)
 {
@@ -55,7 +53,8 @@ fs::path HomeSubstitute()
 {
     const fs::path folder = TempFolder() / ("vyx-" + std::to_string(getuid()));
     mkdir(folder.c_str(), 0700);
-    struct stat found{};
+    struct stat found {
+    };
     const bool ours = lstat(folder.c_str(), &found) == 0 && S_ISDIR(found.st_mode) &&
                       found.st_uid == getuid() && (found.st_mode & 077) == 0;
     return ours ? folder : ToPath(platform::PrivateTempFolder());
@@ -78,7 +77,8 @@ wxString MadeFolder(const Base& base)
 
 wxString ApplicationName()
 {
-    if (wxTheApp && !wxTheApp->GetAppName().empty()) return wxTheApp->GetAppName();
+    const wxAppConsole* app = wxAppConsole::GetInstance();
+    if (app && !app->GetAppName().empty()) return app->GetAppName();
     return ToText(ToPath(platform::HostProgram()).filename());
 }
 
@@ -104,9 +104,18 @@ private:
 };
 }  // namespace
 
-wxString platform::DataFolder() { return MadeFolder(kData); }
-wxString platform::ConfigFolder() { return MadeFolder(kConfig); }
-wxString platform::CacheFolder() { return MadeFolder(kCache); }
+wxString platform::DataFolder()
+{
+    return MadeFolder(kData);
+}
+wxString platform::ConfigFolder()
+{
+    return MadeFolder(kConfig);
+}
+wxString platform::CacheFolder()
+{
+    return MadeFolder(kCache);
+}
 
 wxString platform::SettingsFile(const wxString& app, const wxString& vendor)
 {
@@ -138,8 +147,7 @@ wxString platform::SupportFile(const wxString& relative)
     fs::path file;
     for (const fs::path& base : bases) {
         file = base / kFolderName / ToPath(relative);
-        std::error_code error;
-        if (fs::exists(file, error)) break;
+        if (Exists(file)) break;
     }
     return ToText(file);
 }

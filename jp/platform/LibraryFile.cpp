@@ -1,8 +1,8 @@
 #include "jp/platform/LibraryFile.h"
 
-#include <atomic>
-#include <filesystem>
+#include "jp/platform/Paths.h"
 
+#include <atomic>
 #include <dlfcn.h>
 #include <link.h>
 
@@ -16,8 +16,6 @@ struct OwnImage {
     fs::path file;
 };
 
-wxString ToText(const fs::path& path) { return wxString::FromUTF8(path.c_str()); }
-
 fs::path ProgramFile()
 {
     std::error_code error;
@@ -27,10 +25,13 @@ fs::path ProgramFile()
 /// The loader keeps names as they were given to it; its entry for the program has none.
 fs::path FullPath(const char* loaderName)
 {
-    if (!loaderName || !*loaderName) return ProgramFile();
+    std::string name = loaderName ? loaderName : "";
+    if (name.empty()) return ProgramFile();
+    while (name.rfind("./", 0) == 0)
+        name.erase(0, 2);
     std::error_code error;
-    const fs::path path = fs::absolute(loaderName, error);
-    return error ? fs::path(loaderName) : path;
+    const fs::path path = fs::absolute(name, error);
+    return error ? fs::path(name) : path;
 }
 
 OwnImage FindOwnImage()
@@ -58,7 +59,7 @@ int AddImage(dl_phdr_info* info, size_t, void* out)
     const fs::path file = own ? Own().file : FullPath(info->dlpi_name);
     std::error_code error;
     if (fs::is_regular_file(file, error))
-        static_cast<std::vector<wxString>*>(out)->push_back(ToText(file));
+        static_cast<std::vector<wxString>*>(out)->push_back(platform::ToText(file));
     return 0;
 }
 
@@ -72,15 +73,30 @@ std::vector<wxString> platform::LoadedImages()
     return files;
 }
 
-wxString platform::LibraryFile() { return ToText(Own().file); }
+wxString platform::LibraryFile()
+{
+    return ToText(Own().file);
+}
 
-wxString platform::LibraryFolder() { return ToText(Own().file.parent_path()); }
+wxString platform::LibraryFolder()
+{
+    return ToText(Own().file.parent_path());
+}
 
-wxString platform::HostProgram() { return ToText(ProgramFile()); }
+wxString platform::HostProgram()
+{
+    return ToText(ProgramFile());
+}
 
-int platform::SystemRelease() { return systemRelease; }
+int platform::SystemRelease()
+{
+    return systemRelease;
+}
 
-void platform::SetSystemRelease(int n) { systemRelease = n; }
+void platform::SetSystemRelease(int n)
+{
+    systemRelease = n;
+}
 
 bool platform::IsDriverExtensionFolder(const wxString& folder)
 {

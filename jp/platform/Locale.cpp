@@ -1,7 +1,6 @@
 #include "jp/platform/Locale.h"
 
 #include <ctime>
-
 #include <glib.h>
 
 #include <wx/datetime.h>
@@ -28,8 +27,7 @@ wxString platform::FormatTime(std::int64_t seconds, bool date, bool time)
     const std::time_t moment = seconds;
     std::tm local{};
     char text[256];
-    if (!(date || time) || !localtime_r(&moment, &local) ||
-        !std::strftime(text, sizeof text, format, &local))
+    if (!(date || time) || !localtime_r(&moment, &local) || !std::strftime(text, sizeof text, format, &local))
         return {};
     return wxString(text, NarrowConv());
 }
@@ -39,11 +37,17 @@ bool platform::IsLetter(wxUniChar c)
     return g_unichar_isalpha(c.GetValue()) || g_unichar_ismark(c.GetValue());
 }
 
-bool platform::IsDigit(wxUniChar c) { return g_unichar_type(c.GetValue()) == G_UNICODE_DECIMAL_NUMBER; }
+bool platform::IsDigit(wxUniChar c)
+{
+    return g_unichar_type(c.GetValue()) == G_UNICODE_DECIMAL_NUMBER;
+}
 
 bool platform::IsLetterOrDigit(wxUniChar c)
 {
     return IsLetter(c) || IsNumber(g_unichar_type(c.GetValue()));
 }
 
-const wxMBConv& platform::NarrowConv() { return wxConvWhateverWorks; }
+const wxMBConv& platform::NarrowConv()
+{
+    return wxConvWhateverWorks;
+}

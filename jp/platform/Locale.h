@@ -11,7 +11,8 @@ namespace platform
 /// 1 for Sunday to 7 for Saturday.
 int FirstWeekday();
 
-/// Seconds since 1970 in local time and the C library's current locale: short date, time with seconds, or both.
+/// Seconds since 1970 in local time and the C library's current locale: short date, time with seconds, or
+/// both.
 wxString FormatTime(std::int64_t seconds, bool date, bool time);
 
 // Whole code points: letters include marks; only decimal digits are digits; other numbers (Roman ones, say)

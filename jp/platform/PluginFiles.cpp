@@ -1,11 +1,10 @@
 #include "jp/platform/PluginFiles.h"
 
-#include <cstdlib>
-#include <filesystem>
-
-#include <dlfcn.h>
-
 #include "jp/platform/LibraryFile.h"
+#include "jp/platform/Paths.h"
+
+#include <cstdlib>
+#include <dlfcn.h>
 
 wxString platform::PluginFile(const wxString& folder, const wxString& name)
 {
@@ -15,10 +14,8 @@ wxString platform::PluginFile(const wxString& folder, const wxString& name)
         return wxString::FromUTF8(only) + below;
 
     const wxString first = LibraryFolder() + "/plugins" + below;
-    for (const wxString& file : {first, "/usr/local/lib/vyx" + below, "/usr/lib/vyx" + below}) {
-        std::error_code error;
-        if (std::filesystem::exists(file.utf8_string(), error)) return file;
-    }
+    for (const wxString& file : {first, "/usr/local/lib/vyx" + below, "/usr/lib/vyx" + below})
+        if (Exists(ToPath(file))) return file;
     return first;
 }
 

@@ -9,7 +9,7 @@ namespace platform
 /// exists, the first of these paths. VYX_PLUGIN_DIR names one folder in place of them all.
 wxString PluginFile(const wxString& folder, const wxString& name);
 
-/// Closing this loaded module then leaves its code in memory. Plug-ins with windows need it: the toolkit keeps
-/// pointers into them.
+/// Closing this loaded module then leaves its code in memory. Plug-ins with windows need it: the toolkit
+/// keeps pointers into them.
 void KeepLoaded(const wxString& path);
 }  // namespace platform

@@ -2,14 +2,16 @@
 
 #include <cmath>
 #include <cstdint>
-
 #include <langinfo.h>
 #include <locale.h>
 
 namespace
 {
 /// Up to a whole point, so that whoever cuts the fraction off after converting back gets the millimetres.
-double ToPoints(int millimetres) { return std::ceil(millimetres * 72 / 25.4); }
+double ToPoints(int millimetres)
+{
+    return std::ceil(millimetres * 72 / 25.4);
+}
 
 /// The loader of locales hands numbers out in the place of a pointer.
 int PaperSide(nl_item side, locale_t locale)

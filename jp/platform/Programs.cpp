@@ -1,9 +1,8 @@
 #include "jp/platform/Programs.h"
 
 #include <cstdlib>
-#include <mutex>
-
 #include <gio/gio.h>
+#include <mutex>
 
 namespace
 {
@@ -27,7 +26,8 @@ bool HasProgram(const char* name)
 bool Spawn(std::vector<std::string> words)
 {
     std::vector<char*> argv;
-    for (std::string& word : words) argv.push_back(word.data());
+    for (std::string& word : words)
+        argv.push_back(word.data());
     argv.push_back(nullptr);
     const auto flags = static_cast<GSpawnFlags>(G_SPAWN_SEARCH_PATH | G_SPAWN_STDOUT_TO_DEV_NULL);
     return g_spawn_async(nullptr, argv.data(), nullptr, flags, nullptr, nullptr, nullptr, nullptr);
@@ -79,7 +79,8 @@ wxString platform::AutomaticProxy(const char* url)
     gchar** proxies = g_proxy_resolver_lookup(g_proxy_resolver_get_default(), url, nullptr, nullptr);
     const std::string first = proxies && *proxies ? *proxies : "";
     g_strfreev(proxies);
-    return first.rfind("http://", 0) == 0 || first.rfind("https://", 0) == 0 ? HostAndPort(first) : wxString();
+    return first.rfind("http://", 0) == 0 || first.rfind("https://", 0) == 0 ? HostAndPort(first)
+                                                                             : wxString();
 }
 
 bool platform::NetworkAvailable()

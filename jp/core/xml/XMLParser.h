@@ -1,31 +1,32 @@
 // The system's own small XML reader: for server data, host documents, presets and window settings.
 #pragma once
 
-#include <deque>
-#include <vector>
-
 #include "jp/core/String.h"
+
+#include <deque>
+#include <memory_resource>
+#include <vector>
 
 class XMLAttribute
 {
 public:
-    XMLAttribute(const String& name, const String& value) : m_name(name), m_value(value) {}
+    XMLAttribute(const wchar_t* name, const wchar_t* value) : m_name(name), m_value(value) {}
 
-    const wchar_t* Name() const { return m_name.wc_str(); }
-    const wchar_t* Value() const { return m_value.wc_str(); }
-    bool HasName(const String& name) const { return m_name == name; }
+    const wchar_t* Name() const { return m_name; }
+    const wchar_t* Value() const { return m_value; }
+    bool HasName(const String& name) const { return name == m_name; }
 
 private:
-    String m_name;
-    String m_value;
+    const wchar_t* m_name;
+    const wchar_t* m_value;
 };
 
 /// One element. It belongs to its parser, and so does everything it hands out.
 class XMLTag
 {
 public:
-    const wchar_t* Name() const { return m_name.wc_str(); }
-    const wchar_t* Content() const { return m_content.wc_str(); }
+    const wchar_t* Name() const { return m_name; }
+    const wchar_t* Content() const { return m_content; }
     const std::vector<XMLAttribute>& Attributes() const { return m_attributes; }
 
     XMLTag* Parent() const { return m_parent; }
@@ -38,8 +39,8 @@ public:
 private:
     friend class XMLReader;
 
-    String m_name;
-    String m_content;
+    const wchar_t* m_name = L"";
+    const wchar_t* m_content = L"";
     std::vector<XMLAttribute> m_attributes;
     XMLTag* m_parent = nullptr;
     XMLTag* m_child = nullptr;
@@ -66,5 +67,6 @@ public:
 
 private:
     std::deque<XMLTag> m_tags;
+    std::pmr::monotonic_buffer_resource m_texts;  ///< all names, values and contents
     int m_errorLine = 0;
 };

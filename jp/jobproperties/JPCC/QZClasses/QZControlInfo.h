@@ -252,6 +252,8 @@ public:
     // ------------------------------------------------------------------ Lists of settings
     // (QZControlInfo_Settings.cpp)
 
+    /// The whole-model operations walk this list: without the installable options of a connected server.
+    void GetModelSettingControls(Strings& keys) const;
     /// With `check`, entries that a job cannot take are skipped and make the result 0x80000000; with
     /// `convert`, values come in the job form.
     int SetControlsSettings(const KeyValues& settings, bool check, bool convert);
@@ -1013,11 +1015,19 @@ public:
 private:
     friend class QZParser;
 
-    /// The whole-model operations walk this list: without the installable options of a connected server.
-    void GetModelSettingControls(Strings& keys) const;
+    // Steps of InitControls.
+    void InitSizes();
+    void InitIcons();
+
     /// For each selected job, in order.
     template <typename Action>
-    void ForSelectedJobs(Action action) const;
+    void ForSelectedJobs(Action action) const
+    {
+        std::vector<int> jobs;
+        GetJobSelected(jobs);
+        for (const int job : jobs)
+            action(job);
+    }
 
     std::unique_ptr<QZGroupControl> m_registry;
     std::unique_ptr<QZIconInfo> m_iconInfo;
@@ -1026,10 +1036,14 @@ private:
     bool m_loaded = false;
     bool m_initialised = false;
     bool m_customPrintSizePresent = false;
+    /// Controls whose UI type the description fixes.
+    std::set<String> m_fixedUITypes;
+    /// Options of the controls of variable-data masters, as the description has them.
+    std::map<String, KeyValues> m_masterOptions;
 
-    // The conflict record owns its temporary constraints.
-    std::pair<QZConstraint*, QZConstraint*> m_conflict{nullptr, nullptr};
-    std::pair<bool, bool> m_conflictOwned{false, false};
+    // The conflict record: constraints of its own, since those of the options may go at any time.
+    std::unique_ptr<QZConstraint> m_requested;
+    std::unique_ptr<QZConstraint> m_conflicting;
     std::map<String, std::vector<std::pair<KeyValue, KeyValue>>> m_sameAsPageSizeConstraints;
     std::unique_ptr<BookletCoverRules> m_bookletCoverRules;
 

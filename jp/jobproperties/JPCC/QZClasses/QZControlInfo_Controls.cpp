@@ -1,222 +1,399 @@
+#include "Keywords.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
+#include "QZGroupControl.h"
+#include "QZOptionControl.h"
+#include "QZValueControl.h"
+#include "records/QZCustomSizeInfo.h"
+#include "records/QZHuevantExpertInfo.h"
 
-int QZControlInfo::GetControlCurrentSetting(const String& /*keyword*/, String& /*value*/) const
+#include <cwchar>
+
+namespace
 {
-    JP_PENDING(kFailed);
+/// A length in a unit keeps this many decimal places of a point.
+constexpr int kUnitPrecision = 3;
+
+template <typename Control>
+int GetState(const Control* control, bool Control::*state, bool& value)
+{
+    if (!control) return kFailed;
+    value = control->*state;
+    return kOk;
 }
-int QZControlInfo::SetControlCurrentSetting(const String& /*keyword*/, const String& /*value*/)
+
+template <typename Control>
+int SetState(Control* control, bool Control::*state, bool value)
 {
-    JP_PENDING(kFailed);
+    if (!control) return kFailed;
+    control->*state = value;
+    return kOk;
 }
-int QZControlInfo::SetControlSetting(const String& /*keyword*/, const String& /*value*/)
+
+QZValueControl* AsValueControl(QZControl* control)
 {
-    JP_PENDING(kFailed);
+    const bool isValue = control && control->GetSettingType() == SETTING_VALUE;
+    return isValue ? static_cast<QZValueControl*>(control) : nullptr;
 }
-int QZControlInfo::GetControlDefaultSetting(const String& /*keyword*/, String& /*value*/) const
+
+/// Leading digits count, as in other setting texts.
+long ToLong(const String& text)
 {
-    JP_PENDING(kFailed);
+    return std::wcstol(text.wc_str(), nullptr, 10);
 }
-int QZControlInfo::SetControlDefaultSetting(const String& /*keyword*/, const String& /*value*/)
+}  // namespace
+
+// ---------------------------------------------------------------------------------------------------
+// Settings
+
+int QZControlInfo::GetControlCurrentSetting(const String& keyword, String& value) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->GetCurrentOption(value) : kFailed;
 }
-int QZControlInfo::GetControlPPDDefault(const String& /*keyword*/, String& /*value*/) const
+
+int QZControlInfo::SetControlCurrentSetting(const String& keyword, const String& value)
 {
-    JP_PENDING(kFailed);
+    QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->SetCurrentOption(value) : kFailed;
 }
-int QZControlInfo::IsControlValidValue(const KeyValue& /*setting*/) const
+
+int QZControlInfo::SetControlSetting(const String& keyword, const String& value)
 {
-    JP_PENDING(kFailed);
+    QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->SetSetting(value) : kFailed;
 }
-int QZControlInfo::ControlSettingHasBeenChanged(const String& /*keyword*/, int /*job*/,
-                                                bool& /*changed*/) const
+
+int QZControlInfo::GetControlDefaultSetting(const String& keyword, String& value) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->GetDefaultSetting(value) : kFailed;
 }
-int QZControlInfo::AddContorolUpdateKeyValue(const String& /*keyword*/, const KeyValue& /*pair*/)
+
+int QZControlInfo::SetControlDefaultSetting(const String& keyword, const String& value)
 {
-    JP_PENDING(kFailed);
+    QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->SetDefaultSetting(value) : kFailed;
 }
-int QZControlInfo::GetControlUpdateKeyValues(const String& /*keyword*/, KeyValues& /*pairs*/) const
+
+int QZControlInfo::GetControlPPDDefault(const String& keyword, String& value) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->GetPPDDefaultKey(value) : kFailed;
 }
-int QZControlInfo::SetControlRange(const String& /*keyword*/, const KeyValue& /*range*/)
+
+int QZControlInfo::IsControlValidValue(const KeyValue& setting) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(setting.key);
+    return control ? control->IsValidValue(setting.value) : kFailed;
 }
-int QZControlInfo::SetMaxNumCopies(long /*maximum*/)
+
+int QZControlInfo::ControlSettingHasBeenChanged(const String& keyword, int job, bool& changed) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->HasBeenChanged(job, changed) : kFailed;
 }
-int QZControlInfo::GetTextControlMaxLength(const String& /*keyword*/) const
+
+int QZControlInfo::AddContorolUpdateKeyValue(const String& keyword, const KeyValue& pair)
 {
-    JP_PENDING(kFailed);
+    QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->AddUpdateKeyValue(pair.key, pair.value) : kFailed;
 }
-int QZControlInfo::GetControlEnabled(const String& /*keyword*/, bool& /*enabled*/) const
+
+int QZControlInfo::GetControlUpdateKeyValues(const String& keyword, KeyValues& pairs) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    if (!control) return kFailed;
+    pairs = control->m_updatePairs;
+    return kOk;
 }
-int QZControlInfo::SetControlEnabled(const String& /*keyword*/, bool /*enabled*/)
+
+int QZControlInfo::SetControlRange(const String& keyword, const KeyValue& range)
 {
-    JP_PENDING(kFailed);
+    QZValueControl* control = AsValueControl(FindQZControlFromKeyword(keyword));
+    if (!control) return kFailed;
+    control->SetRange(ToLong(range.key), ToLong(range.value));
+    return kOk;
 }
-bool QZControlInfo::IsControlHidden(const String& /*keyword*/) const
+
+int QZControlInfo::SetMaxNumCopies(long maximum)
 {
-    JP_PENDING(false);
+    QZValueControl* control = AsValueControl(FindQZControlFromKeyword(Key::NumCopies));
+    if (!control) return kFailed;
+    control->SetRange(control->m_minimum, maximum);
+    return kOk;
 }
-int QZControlInfo::SetControlHidden(const String& /*keyword*/, bool /*hidden*/)
+
+int QZControlInfo::GetTextControlMaxLength(const String& keyword) const
 {
-    JP_PENDING(kFailed);
+    const QZControl* control = FindQZControlFromKeyword(keyword);
+    const bool isNote = control && control->GetSettingType() == SETTING_NOTE;
+    return isNote ? static_cast<const QZNoteControl*>(control)->m_maxLength : 0;
 }
-bool QZControlInfo::IsControlInternal(const String& /*keyword*/) const
+
+// -----------------------------------------------------------------------------------------------------
+// States
+
+int QZControlInfo::GetControlEnabled(const String& keyword, bool& enabled) const
 {
-    JP_PENDING(false);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    if (!control) return kFailed;
+    enabled = control->Enabled();
+    return kOk;
 }
-void QZControlInfo::InitInstallableOptionControl(const String& /*keyword*/, bool /*enabled*/)
+
+int QZControlInfo::SetControlEnabled(const String& keyword, bool enabled)
 {
-    JP_PENDING();
+    if (SetState(FindQZControlFromKeyword(keyword), &QZControl::m_enabled, enabled) != kOk) return kFailed;
+    std::vector<int> jobs;
+    GetJobSelected(jobs);
+    for (const int job : jobs)
+        SetJobControlEnabled(job, keyword, enabled);
+    return kOk;
 }
-int QZControlInfo::SetControlReset(const String& /*keyword*/, bool /*clearsHidden*/)
+
+bool QZControlInfo::IsControlHidden(const String& keyword) const
 {
-    JP_PENDING(kFailed);
+    const QZControl* control = FindQZControlFromKeyword(keyword);
+    return !control || control->m_hidden;
 }
-int QZControlInfo::GetControlLocked(const String& /*keyword*/, bool& /*locked*/) const
+
+int QZControlInfo::SetControlHidden(const String& keyword, bool hidden)
 {
-    JP_PENDING(kFailed);
+    return SetState(FindQZControlFromKeyword(keyword), &QZControl::m_hidden, hidden);
 }
-int QZControlInfo::SetControlLocked(const String& /*keyword*/, bool /*locked*/)
+
+bool QZControlInfo::IsControlInternal(const String& keyword) const
 {
-    JP_PENDING(kFailed);
+    const QZControl* control = FindQZControlFromKeyword(keyword);
+    return control && control->m_internal;
 }
-int QZControlInfo::GetControlDefaultLocked(const String& /*keyword*/, bool& /*locked*/) const
+
+void QZControlInfo::InitInstallableOptionControl(const String& keyword, bool enabled)
 {
-    JP_PENDING(kFailed);
+    QZControl* control = FindQZControlFromKeyword(keyword);
+    if (!control) return;
+    control->m_enabled = control->m_defaultEnabled = enabled;
+    control->m_internal = control->m_hidden = true;
+    control->m_resetClearsHidden = false;
 }
-int QZControlInfo::SetControlDefaultLocked(const String& /*keyword*/, bool /*locked*/)
+
+int QZControlInfo::SetControlReset(const String& keyword, bool clearsHidden)
 {
-    JP_PENDING(kFailed);
+    return SetState(FindQZControlFromKeyword(keyword), &QZControl::m_resetClearsHidden, clearsHidden);
 }
-int QZControlInfo::GetControlShowHide(const String& /*keyword*/, bool& /*shown*/) const
+
+int QZControlInfo::GetControlLocked(const String& keyword, bool& locked) const
 {
-    JP_PENDING(kFailed);
+    return GetState(FindSettingControl(keyword), &QZSettingControl::m_locked, locked);
 }
-int QZControlInfo::SetControlShowHide(const String& /*keyword*/, bool /*shown*/)
+
+int QZControlInfo::SetControlLocked(const String& keyword, bool locked)
 {
-    JP_PENDING(kFailed);
+    return SetState(FindSettingControl(keyword), &QZSettingControl::m_locked, locked);
 }
-int QZControlInfo::GetControlDefaultShown(const String& /*keyword*/, bool& /*shown*/) const
+
+int QZControlInfo::GetControlDefaultLocked(const String& keyword, bool& locked) const
 {
-    JP_PENDING(kFailed);
+    return GetState(FindSettingControl(keyword), &QZSettingControl::m_defaultLocked, locked);
 }
-int QZControlInfo::SetControlDefaultShown(const String& /*keyword*/, bool /*shown*/)
+
+int QZControlInfo::SetControlDefaultLocked(const String& keyword, bool locked)
 {
-    JP_PENDING(kFailed);
+    return SetState(FindSettingControl(keyword), &QZSettingControl::m_defaultLocked, locked);
 }
-int QZControlInfo::GetControlUIType(const String& /*keyword*/) const
+
+int QZControlInfo::GetControlShowHide(const String& keyword, bool& shown) const
 {
-    JP_PENDING(kFailed);
+    return GetState(FindSettingControl(keyword), &QZSettingControl::m_shown, shown);
 }
-bool QZControlInfo::GetControlUIInfo(const String& /*keyword*/, bool& /*hidden*/, int& /*type*/) const
+
+int QZControlInfo::SetControlShowHide(const String& keyword, bool shown)
 {
-    JP_PENDING(false);
+    return SetState(FindSettingControl(keyword), &QZSettingControl::m_shown, shown);
 }
-int QZControlInfo::SetControlUIType(const String& /*keyword*/, CTRL_UITYPE /*type*/, const String& /*unit*/)
+
+int QZControlInfo::GetControlDefaultShown(const String& keyword, bool& shown) const
 {
-    JP_PENDING(kFailed);
+    return GetState(FindSettingControl(keyword), &QZSettingControl::m_defaultShown, shown);
 }
-int QZControlInfo::SetControlName(const String& /*keyword*/, const String& /*name*/)
+
+int QZControlInfo::SetControlDefaultShown(const String& keyword, bool shown)
 {
-    JP_PENDING(kFailed);
+    return SetState(FindSettingControl(keyword), &QZSettingControl::m_defaultShown, shown);
 }
-bool QZControlInfo::ControlHasFlag(const String& /*keyword*/, const String& /*flag*/) const
+
+int QZControlInfo::GetControlUIType(const String& keyword) const
 {
-    JP_PENDING(false);
+    const QZControl* control = FindQZControlFromKeyword(keyword);
+    return control ? control->m_uiType : UI_NONE;
 }
-String QZControlInfo::GetControlFlags(const String& /*keyword*/) const
+
+bool QZControlInfo::GetControlUIInfo(const String& keyword, bool& hidden, int& type) const
 {
-    JP_PENDING(String());
+    const QZControl* control = FindQZControlFromKeyword(keyword);
+    if (!control) return false;
+    hidden = control->m_hidden;
+    type = control->m_uiType;
+    return true;
 }
-void QZControlInfo::GetControlsWithPPDFlag(Strings& /*out*/, const String& /*flag*/) const
+
+int QZControlInfo::SetControlUIType(const String& keyword, CTRL_UITYPE type, const String& unit)
 {
-    JP_PENDING();
+    QZControl* control = FindQZControlFromKeyword(keyword);
+    if (!control) return kFailed;
+    control->m_uiType = type;
+
+    QZValueControl* value = AsValueControl(control);
+    if (type != UI_UNIT_RANGE || unit.empty() || !value) return kOk;
+    const int precision = value->m_precision;
+    value->SetPrecision(kUnitPrecision);
+    value->ConvertUnits(unit, L"Point");
+    value->m_jobPrecision = precision;
+    return kOk;
 }
-int QZControlInfo::GetControlOptionCount(const String& /*keyword*/, int& /*count*/) const
+
+int QZControlInfo::SetControlName(const String& keyword, const String& name)
 {
-    JP_PENDING(kFailed);
+    QZControl* control = FindQZControlFromKeyword(keyword);
+    if (!control) return kFailed;
+    control->m_name = name;
+    return kOk;
 }
-int QZControlInfo::GetControlOptionByIndex(const String& /*keyword*/, int /*index*/, String& /*key*/) const
+
+bool QZControlInfo::ControlHasFlag(const String& keyword, const String& flag) const
 {
-    JP_PENDING(kFailed);
+    const QZControl* control = FindQZControlFromKeyword(keyword);
+    return control && control->HasFlags(flag);
 }
-int QZControlInfo::GetControlOptionName(const String& /*keyword*/, const String& /*key*/,
-                                        String& /*name*/) const
+
+String QZControlInfo::GetControlFlags(const String& keyword) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->m_flags : String();
 }
-int QZControlInfo::GetControlOptionNameFromKey(const String& /*keyword*/, const String& /*key*/,
-                                               String& /*name*/, int /*job*/) const
+
+void QZControlInfo::GetControlsWithPPDFlag(Strings& out, const String& flag) const
 {
-    JP_PENDING(kFailed);
+    m_registry->GetControlsWithPPDFlag(out, flag);
 }
-int QZControlInfo::GetControlOptionKeyFromName(const String& /*keyword*/, const String& /*name*/,
-                                               String& /*key*/, int /*job*/, int /*duplicate*/) const
+
+// ----------------------------------------------------------------------------------------------------
+// Options
+
+int QZControlInfo::GetControlOptionCount(const String& keyword, int& count) const
 {
-    JP_PENDING(kFailed);
+    const QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->GetOptionCount(count) : kFailed;
 }
-int QZControlInfo::GetControlOptionNames(const String& /*keyword*/, Strings& /*names*/) const
+
+int QZControlInfo::GetControlOptionByIndex(const String& keyword, int index, String& key) const
 {
-    JP_PENDING(kFailed);
+    const QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->GetOptionByIndex(index, key) : kFailed;
 }
-int QZControlInfo::GetControlInstalledOptionKeys(const String& /*keyword*/, Strings& /*keys*/) const
+
+int QZControlInfo::GetControlOptionName(const String& keyword, const String& key, String& name) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->GetOptionName(key, name) : kFailed;
 }
-int QZControlInfo::SetControlOptionName(const String& /*keyword*/, const String& /*key*/,
-                                        const String& /*name*/)
+
+int QZControlInfo::GetControlOptionNameFromKey(const String& keyword, const String& key, String& name,
+                                               int job) const
 {
-    JP_PENDING(kFailed);
+    if (m_customPageSize && keyword == Key::CustomPageSize)
+        return m_customPageSize->GetControlOptionNameFromKey(key, name, job);
+    return GetControlOptionName(keyword, key, name);
 }
-int QZControlInfo::GetControlOptionEnabled(const String& /*keyword*/, const String& /*key*/,
-                                           bool& /*enabled*/) const
+
+int QZControlInfo::GetControlOptionKeyFromName(const String& keyword, const String& name, String& key,
+                                               int job, int duplicate) const
 {
-    JP_PENDING(kFailed);
+    if (m_customPageSize && (keyword == Key::CustomPageSize || keyword == Key::CustomPrintSize))
+        return m_customPageSize->GetControlOptionKeyFromName(name, key, job);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->GetOptionKey(name, key, duplicate) : kFailed;
 }
-int QZControlInfo::SetControlOptionEnabled(const String& /*keyword*/, const String& /*key*/, bool /*enabled*/)
+
+int QZControlInfo::GetControlOptionNames(const String& keyword, Strings& names) const
 {
-    JP_PENDING(kFailed);
+    const QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->GetOptionNames(names) : kFailed;
 }
-int QZControlInfo::SetControlOptionAvailableBits(const KeyValue& /*option*/, int /*bits*/)
+
+int QZControlInfo::GetControlInstalledOptionKeys(const String& keyword, Strings& keys) const
 {
-    JP_PENDING(kFailed);
+    const QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->GetOptionInstalledKeys(keys) : kFailed;
 }
-String QZControlInfo::GetPrinterDefaultOption(const String& /*keyword*/) const
+
+int QZControlInfo::SetControlOptionName(const String& keyword, const String& key, const String& name)
 {
-    JP_PENDING(String());
+    QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->SetOptionName(key, name) : kFailed;
 }
-int QZControlInfo::EnableControlPrinterDefault(const String& /*keyword*/, bool /*enabled*/)
+
+int QZControlInfo::GetControlOptionEnabled(const String& keyword, const String& key, bool& enabled) const
 {
-    JP_PENDING(kFailed);
+    const QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->GetOptionEnabled(key, enabled) : kFailed;
 }
-int QZControlInfo::AddPrinterDefault(const String& /*keyword*/, bool /*atFront*/)
+
+int QZControlInfo::SetControlOptionEnabled(const String& keyword, const String& key, bool enabled)
 {
-    JP_PENDING(kFailed);
+    QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->SetOptionEnabled(key, enabled) : kFailed;
 }
-int QZControlInfo::CreateControlOptions(const String& /*keyword*/, const KeyValues& /*options*/,
-                                        bool /*record*/)
+
+int QZControlInfo::SetControlOptionAvailableBits(const KeyValue& option, int bits)
 {
-    JP_PENDING(kFailed);
+    QZOptionControl* control = FindOptionControl(option.key);
+    return control ? control->SetOptionAvailableBits(option.value, bits) : kFailed;
 }
-int QZControlInfo::UpdateControlOptions(const String& /*keyword*/, const KeyValues& /*options*/)
+
+String QZControlInfo::GetPrinterDefaultOption(const String& keyword) const
 {
-    JP_PENDING(kFailed);
+    return keyword.substr(1) + L"DEF";
 }
-int QZControlInfo::GetPrinterIndex(int& /*index*/) const
+
+int QZControlInfo::EnableControlPrinterDefault(const String& keyword, bool enabled)
 {
-    JP_PENDING(kFailed);
+    return SetControlOptionEnabled(keyword, GetPrinterDefaultOption(keyword), enabled);
 }
-int QZControlInfo::GetMappedOptionKeys(const String& /*keyword*/, KeyValues& /*options*/) const
+
+int QZControlInfo::AddPrinterDefault(const String& keyword, bool atFront)
 {
-    JP_PENDING(kFailed);
+    QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->AddPrinterDefault(atFront) : kFailed;
+}
+
+int QZControlInfo::CreateControlOptions(const String& keyword, const KeyValues& options, bool record)
+{
+    if (record) {
+        AddLocStrings(KeyValue(keyword));
+        for (const KeyValue& option : options)
+            AddLocStrings(option);
+    }
+    QZOptionControl* control = FindOptionControl(keyword);
+    return control ? control->CreateOptions(options) : kFailed;
+}
+
+int QZControlInfo::UpdateControlOptions(const String& keyword, const KeyValues& options)
+{
+    QZOptionControl* control = FindOptionControl(keyword);
+    if (control) control->DeleteAllOptions(true);
+    return CreateControlOptions(keyword, options, false);
+}
+
+int QZControlInfo::GetPrinterIndex(int& index) const
+{
+    const QZOptionControl* control = FindOptionControl(Key::QZVVPreference);
+    return control ? control->GetCurrentOptionIndex(index) : kFailed;
+}
+
+int QZControlInfo::GetMappedOptionKeys(const String& keyword, KeyValues& options) const
+{
+    if (!m_huevantExpertInfo) return kFailed;
+    m_huevantExpertInfo->GetMappedOptionKeys(keyword, options);
+    return kOk;
 }

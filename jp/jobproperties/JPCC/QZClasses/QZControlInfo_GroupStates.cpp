@@ -1,59 +1,104 @@
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
 
-void QZControlInfo::GetLockedTabs(Strings& /*names*/) const
+namespace
 {
-    JP_PENDING();
+using Names = std::set<String>;
+
+void Append(const Names& names, Strings& out)
+{
+    out.insert(out.end(), names.begin(), names.end());
 }
-void QZControlInfo::SetLockedTabs(const std::set<String>& /*names*/)
+
+void Set(Names& names, const String& name, bool in)
 {
-    JP_PENDING();
+    if (in)
+        names.insert(name);
+    else
+        names.erase(name);
 }
-void QZControlInfo::GetHiddenTabs(Strings& /*names*/) const
+
+bool Has(const Names& names, const String& name)
 {
-    JP_PENDING();
+    return names.count(name) > 0;
 }
-void QZControlInfo::SetHiddenTabs(const std::set<String>& /*names*/)
+}  // namespace
+
+// ---------------------------------------------------------------------- Locked
+
+void QZControlInfo::GetLockedTabs(Strings& names) const
 {
-    JP_PENDING();
+    Append(m_lockedTabs, names);
 }
-void QZControlInfo::SetTabLockUnlockState(String /*name*/, bool /*lock*/)
+
+void QZControlInfo::SetLockedTabs(const std::set<String>& names)
 {
-    JP_PENDING();
+    m_lockedTabs = names;
 }
-bool QZControlInfo::GetTabLockUnlockState(String /*name*/) const
+
+void QZControlInfo::SetTabLockUnlockState(String name, bool lock)
 {
-    JP_PENDING(false);
+    Set(m_lockedTabs, name, lock);
 }
-void QZControlInfo::BackupTabLockUnlockState(String /*name*/, bool /*lock*/)
+
+bool QZControlInfo::GetTabLockUnlockState(String name) const
 {
-    JP_PENDING();
+    return Has(m_lockedTabs, name);
 }
-bool QZControlInfo::GetDefaultTabLockUnlockState(String /*name*/) const
+
+void QZControlInfo::BackupTabLockUnlockState(String name, bool lock)
 {
-    JP_PENDING(false);
+    if (lock) m_defaultLockedTabs.insert(name);
 }
-void QZControlInfo::InitTabsLockUnlockState(const Strings& /*names*/, bool /*lock*/)
+
+bool QZControlInfo::GetDefaultTabLockUnlockState(String name) const
 {
-    JP_PENDING();
+    return Has(m_defaultLockedTabs, name);
 }
-void QZControlInfo::SetTabShowHideState(String /*name*/, bool /*hide*/)
+
+void QZControlInfo::InitTabsLockUnlockState(const Strings& names, bool lock)
 {
-    JP_PENDING();
+    for (const String& name : names) {
+        SetTabLockUnlockState(name, lock);
+        BackupTabLockUnlockState(name, lock);
+    }
 }
-bool QZControlInfo::GetTabShowHideState(String /*name*/) const
+
+// ---------------------------------------------------------------------- Hidden
+
+void QZControlInfo::GetHiddenTabs(Strings& names) const
 {
-    JP_PENDING(false);
+    Append(m_hiddenTabs, names);
 }
-void QZControlInfo::BackupTabShowHideState(String /*name*/, bool /*hide*/)
+
+void QZControlInfo::SetHiddenTabs(const std::set<String>& names)
 {
-    JP_PENDING();
+    m_hiddenTabs = names;
 }
-bool QZControlInfo::GetDefaultTabShowHideState(String /*name*/) const
+
+void QZControlInfo::SetTabShowHideState(String name, bool hide)
 {
-    JP_PENDING(false);
+    Set(m_hiddenTabs, name, hide);
 }
-void QZControlInfo::InitTabsShowHideState(const Strings& /*names*/, bool /*hide*/)
+
+bool QZControlInfo::GetTabShowHideState(String name) const
 {
-    JP_PENDING();
+    return Has(m_hiddenTabs, name);
+}
+
+void QZControlInfo::BackupTabShowHideState(String name, bool hide)
+{
+    if (hide) m_defaultHiddenTabs.insert(name);
+}
+
+bool QZControlInfo::GetDefaultTabShowHideState(String name) const
+{
+    return Has(m_defaultHiddenTabs, name);
+}
+
+void QZControlInfo::InitTabsShowHideState(const Strings& names, bool hide)
+{
+    for (const String& name : names) {
+        SetTabShowHideState(name, hide);
+        BackupTabShowHideState(name, hide);
+    }
 }

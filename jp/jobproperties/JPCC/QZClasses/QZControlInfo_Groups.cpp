@@ -1,126 +1,181 @@
+#include "Keywords.h"
+#include "QZControl.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
+#include "QZGroupControl.h"
+#include "QZIconInfo.h"
+#include "mixedmedia/QZMixedMediaInfo.h"
 
-int QZControlInfo::GetControlIconInfo(const String& /*keyword*/, std::vector<ICON_INFO>& /*rows*/) const
+#include <algorithm>
+
+// ---------------------------------------------------------------------- Icons
+
+int QZControlInfo::GetControlIconInfo(const String& keyword, std::vector<ICON_INFO>& rows) const
 {
-    JP_PENDING(kFailed);
+    return m_iconInfo->GetControlIconInfo(keyword, rows);
 }
-int QZControlInfo::ControlHasIcon(const String& /*keyword*/, bool& /*has*/) const
+
+int QZControlInfo::ControlHasIcon(const String& keyword, bool& has) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    if (!control) return kFailed;
+    has = !control->m_icons.empty();
+    return kOk;
 }
-int QZControlInfo::GetControlOptionIconId(const String& /*keyword*/, const String& /*key*/, int& /*id*/) const
+
+int QZControlInfo::GetControlOptionIconId(const String& keyword, const String& key, int& id) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->GetOptionIconId(key, id) : kFailed;
 }
-int QZControlInfo::GetGroupIconId(const String& /*group*/, int& /*id*/) const
+
+int QZControlInfo::GetGroupIconId(const String& group, int& id) const
 {
-    JP_PENDING(kFailed);
+    return m_registry->GetGroupIconId(group, id);
 }
-char QZControlInfo::GetGroupHotKey(const String& /*group*/) const
+
+char QZControlInfo::GetGroupHotKey(const String& group) const
 {
-    JP_PENDING(0);
+    return m_registry->GetGroupHotKey(group);
 }
-int QZControlInfo::CreateGroup(const KeyValue& /*group*/, bool /*atFront*/)
+
+// ---------------------------------------------------------------------- Groups
+
+int QZControlInfo::CreateGroup(const KeyValue& group, bool atFront)
 {
-    JP_PENDING(kFailed);
+    return m_registry->CreateGroup(group, atFront);
 }
-int QZControlInfo::RemoveGroup(const String& /*group*/)
+
+int QZControlInfo::RemoveGroup(const String& group)
 {
-    JP_PENDING(kFailed);
+    return m_registry->RemoveGroup(group);
 }
-bool QZControlInfo::FindGroup(const String& /*group*/) const
+
+bool QZControlInfo::FindGroup(const String& group) const
 {
-    JP_PENDING(false);
+    return m_registry->GetGroup(group) >= 0;
 }
-int QZControlInfo::GetGroups(KeyValues& /*out*/, bool /*withWindowOnly*/) const
+
+int QZControlInfo::GetGroups(KeyValues& out, bool withWindowOnly) const
 {
-    JP_PENDING(kFailed);
+    return m_registry->GetGroups(out, withWindowOnly);
 }
-int QZControlInfo::GetGroupControls(const String& /*group*/, Strings& /*out*/, bool /*ownOnly*/) const
+
+int QZControlInfo::GetGroupControls(const String& group, Strings& out, bool ownOnly) const
 {
-    JP_PENDING(kFailed);
+    return m_registry->GetGroupControls(group, out, ownOnly);
 }
-int QZControlInfo::GetGroupSettingsControlKeys(const String& /*group*/, Strings& /*out*/,
-                                               bool /*withSubGroups*/) const
+
+int QZControlInfo::GetGroupSettingsControlKeys(const String& group, Strings& out, bool withSubGroups) const
 {
-    JP_PENDING(kFailed);
+    return m_registry->GetGroupSettingsControlKeys(group, out, withSubGroups);
 }
-int QZControlInfo::GetSubGroupControls(const String& /*group*/, const String& /*subGroup*/,
-                                       Strings& /*out*/) const
+
+void QZControlInfo::GetAllControls(std::vector<QZControl*>& out) const
 {
-    JP_PENDING(kFailed);
+    m_registry->GetAllControls(out);
 }
-void QZControlInfo::GetAllControls(std::vector<QZControl*>& /*out*/) const
+
+int QZControlInfo::GetControlGroup(const String& keyword, KeyValue& group) const
 {
-    JP_PENDING();
+    return m_registry->GetControlGroup(keyword, group);
 }
-int QZControlInfo::GetControlGroup(const String& /*keyword*/, KeyValue& /*group*/) const
+
+int QZControlInfo::SetGroupName(const String& group, const String& name)
 {
-    JP_PENDING(kFailed);
+    return m_registry->SetGroupName(group, name);
 }
-int QZControlInfo::GetControlGroupSubGroup(const String& /*keyword*/, KeyValue& /*group*/,
-                                           KeyValue& /*subGroup*/) const
+
+// ---------------------------------------------------------------------- Sub-groups
+
+int QZControlInfo::GetSubGroupControls(const String& group, const String& subGroup, Strings& out) const
 {
-    JP_PENDING(kFailed);
+    return m_registry->GetSubGroupControls(group, subGroup, out);
 }
-void QZControlInfo::CreateSubGroup(const String& /*group*/, const KeyValue& /*subGroup*/,
-                                   const String& /*boxFlags*/)
+
+int QZControlInfo::GetControlGroupSubGroup(const String& keyword, KeyValue& group, KeyValue& subGroup) const
 {
-    JP_PENDING();
+    return m_registry->GetControlGroupSubGroup(keyword, group, subGroup);
 }
-int QZControlInfo::GetSubGroups(const String& /*group*/, KeyValues& /*out*/) const
+
+void QZControlInfo::CreateSubGroup(const String& group, const KeyValue& subGroup, const String& boxFlags)
 {
-    JP_PENDING(kFailed);
+    m_registry->CreateSubGroup(group, subGroup, boxFlags);
 }
-String QZControlInfo::GetSubGroupBoxFlags(const String& /*group*/, const String& /*subGroup*/) const
+
+int QZControlInfo::GetSubGroups(const String& group, KeyValues& out) const
 {
-    JP_PENDING(String());
+    return m_registry->GetSubGroups(group, out);
 }
-int QZControlInfo::GetSubGroupName(const String& /*group*/, const String& /*subGroup*/,
-                                   String& /*name*/) const
+
+String QZControlInfo::GetSubGroupBoxFlags(const String& group, const String& subGroup) const
 {
-    JP_PENDING(kFailed);
+    return m_registry->GetSubGroupBoxFlags(group, subGroup);
 }
-int QZControlInfo::SetGroupName(const String& /*group*/, const String& /*name*/)
+
+int QZControlInfo::GetSubGroupName(const String& group, const String& subGroup, String& name) const
 {
-    JP_PENDING(kFailed);
+    return m_registry->GetSubGroupName(group, subGroup, name);
 }
-int QZControlInfo::SetSubGroupName(const String& /*group*/, const String& /*subGroup*/,
-                                   const String& /*name*/)
+
+int QZControlInfo::SetSubGroupName(const String& group, const String& subGroup, const String& name)
 {
-    JP_PENDING(kFailed);
+    return m_registry->SetSubGroupName(group, subGroup, name);
 }
-void QZControlInfo::AddLocStrings(const KeyValue& /*entry*/)
+
+// ---------------------------------------------------------------------- Languages
+
+void QZControlInfo::AddLocStrings(const KeyValue& entry)
 {
-    JP_PENDING();
+    m_szLocStrings.push_back(entry);
 }
-void QZControlInfo::SetLocalizeString(const String& /*context*/, const String& /*key*/,
-                                      const String& /*text*/)
+
+void QZControlInfo::SetLocalizeString(const String& context, const String& key, const String& text)
 {
-    JP_PENDING();
+    if (context.empty()) {
+        if (SetControlName(key, text) != kOk) SetGroupName(key, text);
+    } else if (context == Key::QZ_WATERMARK) {
+        SetControlOptionName(context, key, L"[" + text + L"]");
+    } else if (SetControlOptionName(context, key, text) != kOk) {
+        SetSubGroupName(context, key, text);
+    }
 }
+
 void QZControlInfo::ClearLocalString()
 {
-    JP_PENDING();
+    KeyValues().swap(m_szLocStrings);
 }
-int QZControlInfo::AddVYXKeyValue(const String& /*flag*/, const String& /*scope*/)
+
+// ---------------------------------------------------------------------- Switches for each host
+
+int QZControlInfo::AddVYXKeyValue(const String& flag, const String& scope)
 {
-    JP_PENDING(kFailed);
+    const bool isOldName = m_bConvert && flag == L"QZMixedMediaInsertion";
+    m_szQZKeyValues.emplace_back(isOldName ? String(L"QZEnableMixedMediaInsertion") : flag, scope);
+    return kOk;
 }
-String QZControlInfo::GetScopedAttrValueString(const String& /*flag*/, const String& /*scope*/) const
+
+String QZControlInfo::GetScopedAttrValueString(const String& flag, const String& scope) const
 {
-    JP_PENDING(String());
+    for (const KeyValue& pair : m_szQZKeyValues)
+        if (pair.key == flag && pair.value.CompareNoCase(scope.wc_str()) == 0) return scope;
+    return {};
 }
-void QZControlInfo::RemoveUnnecessaryFont(const String& /*name*/)
+
+void QZControlInfo::RemoveUnnecessaryFont(const String& name)
 {
-    JP_PENDING();
+    const auto isFont = [&name](const String& font) { return font.CompareNoCase(name.wc_str()) == 0; };
+    const auto found = std::find_if(m_fonts.begin(), m_fonts.end(), isFont);
+    if (found != m_fonts.end()) m_fonts.erase(found);
 }
-void QZControlInfo::PrepareStartPICJob(int /*first*/, int /*second*/)
+
+// ---------------------------------------------------------------------- Mixed media of a job dialog
+
+void QZControlInfo::PrepareStartPICJob(int first, int second)
 {
-    JP_PENDING();
+    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->PrepareStartJob(first, second);
 }
-void QZControlInfo::PrepareSavePICJob(int /*first*/, int /*second*/, bool /*flag*/)
+
+void QZControlInfo::PrepareSavePICJob(int first, int second, bool flag)
 {
-    JP_PENDING();
+    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->PrepareSaveJob(first, second, flag);
 }

@@ -1,117 +1,190 @@
+#include "Keywords.h"
+#include "QZControl.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
+#include "QZMultiJobInfo.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+
+namespace
+{
+void DisableSubGroup(QZControlInfo& model, const std::vector<int>& jobs, const String& group,
+                     const String& subGroup, const std::vector<bool>& enabled)
+{
+    Strings keys;
+    model.GetSubGroupControls(group, subGroup, keys);
+    model.DisabledJobsControls(jobs, keys, enabled);
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Slots and whole lists
 
 int QZControlInfo::CreateJob()
 {
-    JP_PENDING(kFailed);
+    return m_multiJobInfo ? m_multiJobInfo->CreateJob() : kFailed;
 }
-int QZControlInfo::SetJobProperties(int /*job*/, const KeyValues& /*settings*/,
-                                    const KeyValues& /*mixedMedia*/, bool /*alsoDefault*/)
+
+int QZControlInfo::SetJobProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia,
+                                    bool alsoDefault)
 {
-    JP_PENDING(kFailed);
+    return m_multiJobInfo ? m_multiJobInfo->SetJobSettings(job, settings, mixedMedia, alsoDefault) : kFailed;
 }
-int QZControlInfo::SetJobDefaultProperties(int /*job*/, const KeyValues& /*settings*/,
-                                           const KeyValues& /*mixedMedia*/)
+
+int QZControlInfo::SetJobDefaultProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia)
 {
-    JP_PENDING(kFailed);
+    return m_multiJobInfo ? m_multiJobInfo->SetJobDefaultSettings(job, settings, mixedMedia) : kFailed;
 }
-int QZControlInfo::GetJobProperties(int /*job*/, KeyValues& /*settings*/, KeyValues& /*mixedMedia*/,
-                                    bool /*changedOnly*/, bool /*unified*/) const
+
+int QZControlInfo::GetJobProperties(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
+                                    bool unified) const
 {
-    JP_PENDING(kFailed);
+    if (!m_multiJobInfo) return kFailed;
+    m_multiJobInfo->GetJobSettings(job, settings, mixedMedia, changedOnly, unified);
+    return kOk;
 }
-bool QZControlInfo::JobNeedsRerip(int /*job*/) const
+
+bool QZControlInfo::JobNeedsRerip(int job) const
 {
-    JP_PENDING(false);
+    return m_multiJobInfo && m_multiJobInfo->JobNeedsRerip(job);
 }
-void QZControlInfo::ControlsHaveBeencChanged(Strings& /*keys*/, int /*job*/) const
+
+void QZControlInfo::ControlsHaveBeencChanged(Strings& keys, int job) const
 {
-    JP_PENDING();
+    if (m_multiJobInfo) m_multiJobInfo->ControlsHaveBeencChanged(keys, job);
 }
-int QZControlInfo::GetJobControlSetting(int /*job*/, KeyValue& /*setting*/) const
+
+// ---------------------------------------------------------------------- One control of one job
+
+int QZControlInfo::GetJobControlSetting(int job, KeyValue& setting) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(setting.key);
+    return control ? control->GetJobSetting(job, setting.value) : kFailed;
 }
-int QZControlInfo::SetJobControlSetting(int /*job*/, const KeyValue& /*setting*/)
+
+int QZControlInfo::SetJobControlSetting(int job, const KeyValue& setting)
 {
-    JP_PENDING(kFailed);
+    QZSettingControl* control = FindSettingControl(setting.key);
+    return control ? control->SetJobSetting(job, setting.value) : kFailed;
 }
-int QZControlInfo::GetJobControlDefaultSetting(int /*job*/, KeyValue& /*setting*/) const
+
+int QZControlInfo::GetJobControlDefaultSetting(int job, KeyValue& setting) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(setting.key);
+    return control ? control->GetJobDefaultSetting(job, setting.value) : kFailed;
 }
-int QZControlInfo::SetJobControlDefaultSetting(int /*job*/, const KeyValue& /*setting*/)
+
+int QZControlInfo::SetJobControlDefaultSetting(int job, const KeyValue& setting)
 {
-    JP_PENDING(kFailed);
+    QZSettingControl* control = FindSettingControl(setting.key);
+    return control ? control->SetJobDefaultSetting(job, setting.value) : kFailed;
 }
-int QZControlInfo::GetJobControlEnabled(int /*job*/, const String& /*keyword*/, bool& /*enabled*/) const
+
+int QZControlInfo::GetJobControlEnabled(int job, const String& keyword, bool& enabled) const
 {
-    JP_PENDING(kFailed);
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->GetJobEnabled(job, enabled) : kFailed;
 }
-int QZControlInfo::SetJobControlEnabled(int /*job*/, const String& /*keyword*/, bool /*enabled*/)
+
+int QZControlInfo::SetJobControlEnabled(int job, const String& keyword, bool enabled)
 {
-    JP_PENDING(kFailed);
+    QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->SetJobEnabled(job, enabled) : kFailed;
 }
-void QZControlInfo::SetJobSelected(const std::vector<int>& /*jobs*/)
+
+// ---------------------------------------------------------------------- Selection
+
+void QZControlInfo::SetJobSelected(const std::vector<int>& jobs)
 {
-    JP_PENDING();
+    if (m_multiJobInfo) m_multiJobInfo->SetSelectedJobs(jobs);
 }
-void QZControlInfo::GetJobSelected(std::vector<int>& /*jobs*/) const
+
+void QZControlInfo::GetJobSelected(std::vector<int>& jobs) const
 {
-    JP_PENDING();
+    if (m_multiJobInfo) jobs = m_multiJobInfo->GetSelectedJobs();
 }
+
 void QZControlInfo::LoadSelectedJobs()
 {
-    JP_PENDING();
+    std::vector<int> jobs;
+    GetJobSelected(jobs);
+    Strings keys;
+    GetModelSettingControls(keys);
+
+    // What the jobs have is shown even where it conflicts.
+    m_loadedJobs.clear();
+    LoadMultipleJobsControls(jobs, keys);
+    m_loadedJobs = jobs;
 }
-void QZControlInfo::LoadMultipleJobsControls(const std::vector<int>& /*jobs*/, const Strings& /*keys*/)
+
+void QZControlInfo::LoadMultipleJobsControls(const std::vector<int>& jobs, const Strings& keys)
 {
-    JP_PENDING();
+    for (const String& key : keys)
+        if (QZSettingControl* control = FindSettingControl(key)) control->LoadMultipleJobs(jobs);
+    if (m_mixedMediaInfo && StrUtl::FindString(keys, Key::QZMMInUse) >= 0)
+        LoadMultipleJobsMixedMediaSettings(jobs);
 }
-void QZControlInfo::LoadSelectedJobsControls(const Strings& /*keys*/)
+
+void QZControlInfo::LoadSelectedJobsControls(const Strings& keys)
 {
-    JP_PENDING();
+    if (m_multiJobInfo) LoadMultipleJobsControls(m_multiJobInfo->GetSelectedJobs(), keys);
 }
-int QZControlInfo::SetJobsControlEnabled(const std::vector<int>& /*jobs*/, const String& /*keyword*/,
-                                         const std::vector<bool>& /*enabled*/, bool /*disableOnly*/)
+
+// ---------------------------------------------------------------------- Enabled states of several jobs
+
+int QZControlInfo::SetJobsControlEnabled(const std::vector<int>& jobs, const String& keyword,
+                                         const std::vector<bool>& enabled, bool disableOnly)
 {
-    JP_PENDING(kFailed);
+    const size_t count = std::min(jobs.size(), enabled.size());
+    for (size_t i = 0; i < count; ++i)
+        if (!disableOnly || !enabled[i]) SetJobControlEnabled(jobs[i], keyword, enabled[i]);
+    return kOk;
 }
-void QZControlInfo::DisabledJobsControls(const std::vector<int>& /*jobs*/, const Strings& /*keys*/,
-                                         const std::vector<bool>& /*enabled*/)
+
+void QZControlInfo::DisabledJobsControls(const std::vector<int>& jobs, const Strings& keys,
+                                         const std::vector<bool>& enabled)
 {
-    JP_PENDING();
+    for (const String& key : keys)
+        SetJobsControlEnabled(jobs, key, enabled, true);
 }
-void QZControlInfo::SetPadPrintingEnabled(const std::vector<int>& /*jobs*/,
-                                          const std::vector<bool>& /*enabled*/)
+
+void QZControlInfo::SetPadPrintingEnabled(const std::vector<int>& jobs, const std::vector<bool>& enabled)
 {
-    JP_PENDING();
+    DisableSubGroup(*this, jobs, Key::FPFinishing, Key::FPPadPrinting, enabled);
 }
-void QZControlInfo::SetCoverPageEnabled(const std::vector<int>& /*jobs*/,
-                                        const std::vector<bool>& /*enabled*/)
+
+void QZControlInfo::SetCoverPageEnabled(const std::vector<int>& jobs, const std::vector<bool>& enabled)
 {
-    JP_PENDING();
+    DisableSubGroup(*this, jobs, Key::FPFinishing, Key::FPCoverPage, enabled);
 }
-void QZControlInfo::SetSlipSheetEnabled(const std::vector<int>& /*jobs*/,
-                                        const std::vector<bool>& /*enabled*/)
+
+void QZControlInfo::SetSlipSheetEnabled(const std::vector<int>& jobs, const std::vector<bool>& enabled)
 {
-    JP_PENDING();
+    DisableSubGroup(*this, jobs, Key::FPFinishing, Key::FPSlipSheet, enabled);
 }
-void QZControlInfo::SetBookletEnabled(const std::vector<int>& /*jobs*/, const std::vector<bool>& /*enabled*/)
+
+void QZControlInfo::SetBookletEnabled(const std::vector<int>& jobs, const std::vector<bool>& enabled)
 {
-    JP_PENDING();
+    DisableSubGroup(*this, jobs, Key::FPLayout, Key::FPBookletMaker, enabled);
 }
-void QZControlInfo::SetTesselEnabled(const std::vector<int>& /*jobs*/, const std::vector<bool>& /*enabled*/)
+
+void QZControlInfo::SetTesselEnabled(const std::vector<int>& jobs, const std::vector<bool>& enabled)
 {
-    JP_PENDING();
+    Strings keys;
+    GetTesselKeys(keys);
+    DisabledJobsControls(jobs, keys, enabled);
 }
-void QZControlInfo::SetSplitToRecordEnabled(const std::vector<int>& /*jobs*/,
-                                            const std::vector<bool>& /*enabled*/)
+
+void QZControlInfo::SetSplitToRecordEnabled(const std::vector<int>& jobs, const std::vector<bool>& enabled)
 {
-    JP_PENDING();
+    Strings keys;
+    GetSplitToRecKeys(keys);
+    DisabledJobsControls(jobs, keys, enabled);
 }
-int QZControlInfo::SetJobsControlSPDMappingEnabled(const std::vector<int>& /*jobs*/,
-                                                   const std::vector<bool>& /*enabled*/)
+
+int QZControlInfo::SetJobsControlSPDMappingEnabled(const std::vector<int>& jobs,
+                                                   const std::vector<bool>& enabled)
 {
-    JP_PENDING(kFailed);
+    SetJobsControlEnabled(jobs, Key::QZUseSPDMediaMapping, enabled, false);
+    SetJobsControlEnabled(jobs, Key::QZUseSPDOutputMapping, enabled, false);
+    return kOk;
 }

@@ -1,59 +1,193 @@
+#include "Keywords.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
+#include "QZOptionControl.h"
+#include "jp/core/StrUtl.h"
+#include "records/QZSizeCatalogInfo.h"
 
-int QZControlInfo::SetControlsSettings(const KeyValues& /*settings*/, bool /*check*/, bool /*convert*/)
+#include <algorithm>
+
+namespace
 {
-    JP_PENDING(kFailed);
-}
-bool QZControlInfo::SettingsCanBeSet(const KeyValues& /*settings*/, KeyValues& /*refused*/) const
+/// The whole-model operations leave internal controls out.
+template <typename Action>
+void ForSettingControls(const QZControlInfo& model, Action action)
 {
-    JP_PENDING(false);
+    Strings keys;
+    model.GetModelSettingControls(keys);
+    for (const String& key : keys) {
+        QZSettingControl* control = model.FindSettingControl(key);
+        if (!control->m_internal) action(*control);
+    }
 }
-bool QZControlInfo::JobsControlValueCanBeSet(const KeyValue& /*setting*/) const
+}  // namespace
+
+void QZControlInfo::GetModelSettingControls(Strings& keys) const
 {
-    JP_PENDING(false);
+    GetSettingControls(keys, !m_bBidi);
 }
-int QZControlInfo::GetControlsSettings(const Strings& /*keys*/, KeyValues& /*settings*/) const
+
+// ---------------------------------------------------------------------- Lists into the controls
+
+int QZControlInfo::SetControlsSettings(const KeyValues& settings, bool check, bool convert)
 {
-    JP_PENDING(kFailed);
+    // The entries are a whole: they must not block one another while they are applied one by one.
+    Strings keys;
+    StrUtl::GetStringArray(settings, keys, false);
+    std::vector<bool> constraintStates;
+    SetControlsConstraintEnabled(keys, constraintStates, false);
+
+    int result = kOk;
+    for (const KeyValue& setting : settings) {
+        if (check && !JobsControlValueCanBeSet(setting)) {
+            result = kFailed;
+            continue;
+        }
+        String value = setting.value;
+        if (convert) ConvertSettingToUI(setting.key, value);
+        SetControlSetting(setting.key, value);
+
+        if (!IsCustomPageSizeSetting(setting)) continue;
+        String size = StrUtl::GetValue(settings, Key::CustomPageSize);
+        if (size.empty()) size = StrUtl::GetValue(settings, Key::CustomPrintSize);
+        if (!size.empty()) SetCustomPageSizeSetting(size);
+    }
+
+    RestoreControlsConstraintEnabled(keys, constraintStates);
+    return result;
 }
-int QZControlInfo::GetControlsCurrentSettings(KeyValues& /*settings*/) const
+
+bool QZControlInfo::SettingsCanBeSet(const KeyValues& settings, KeyValues& refused) const
 {
-    JP_PENDING(kFailed);
+    bool allCanBeSet = true;
+    for (const KeyValue& setting : settings) {
+        if (JobsControlValueCanBeSet(setting)) continue;
+        allCanBeSet = false;
+        if (StrUtl::FindKey(refused, setting.key, false) >= 0) continue;
+        String name;
+        GetControlOptionNameFromKey(setting.key, setting.value, name, -1);
+        refused.emplace_back(setting.key, name);
+    }
+    return allCanBeSet;
 }
-int QZControlInfo::GetPPDDefaults(KeyValues& /*settings*/) const
+
+bool QZControlInfo::JobsControlValueCanBeSet(const KeyValue& setting) const
 {
-    JP_PENDING(kFailed);
+    if (setting.key == Key::CustomPageSize) return true;
+    if (setting.key == Key::CustomPrintSize && m_Scope == SCOPE_DRIVER) return true;
+
+    const QZOptionControl* control = FindOptionControl(setting.key);
+    const QZOption* option = control ? control->GetOptionByOptionKeyword(setting.value) : nullptr;
+    if (option && !option->m_enabled) return false;
+
+    // A control that is disabled for a job only takes what the job has already.
+    return std::all_of(m_loadedJobs.begin(), m_loadedJobs.end(), [&](int job) {
+        bool enabled = false;
+        if (GetJobControlEnabled(job, setting.key, enabled) != kOk) GetControlEnabled(setting.key, enabled);
+        if (enabled) return true;
+        KeyValue present(setting.key);
+        if (GetJobControlSetting(job, present) != kOk) GetControlCurrentSetting(setting.key, present.value);
+        return present.value == setting.value;
+    });
 }
-bool QZControlInfo::IsValidPPDValues(const KeyValues& /*settings*/) const
+
+int QZControlInfo::SetControlsLocks(const Strings& keys, bool locked, bool alsoDefault)
 {
-    JP_PENDING(false);
+    for (const String& key : keys) {
+        SetControlLocked(key, locked);
+        if (alsoDefault) SetControlDefaultLocked(key, locked);
+    }
+    return kOk;
 }
-int QZControlInfo::GetLockedKeys(Strings& /*keys*/) const
+
+int QZControlInfo::SetControlsShowHide(const Strings& keys, bool shown, bool alsoDefault)
 {
-    JP_PENDING(kFailed);
+    for (const String& key : keys) {
+        SetControlShowHide(key, shown);
+        if (alsoDefault) SetControlDefaultShown(key, shown);
+    }
+    return kOk;
 }
-int QZControlInfo::GetHiddenKeys(Strings& /*keys*/) const
+
+// ---------------------------------------------------------------------- Lists from the controls
+
+int QZControlInfo::GetControlsSettings(const Strings& keys, KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    for (const String& key : keys) {
+        KeyValue setting(key);
+        if (IsControlInternal(key) || GetControlCurrentSetting(key, setting.value) != kOk) continue;
+        if (IsUnknownSetting(setting.value)) continue;
+        settings.push_back(setting);
+
+        if (!IsCustomPageSizeSetting(setting)) continue;
+        if (m_Scope != SCOPE_DRIVER)
+            settings.emplace_back(Key::CustomPageSize, GetCustomPageSizeSetting(-1));
+        else if (IsCustomPrintSizeSetting(setting))
+            settings.emplace_back(Key::CustomPrintSize, GetCustomPageSizeSetting(-1));
+        else
+            settings.emplace_back(Key::CustomPageSize, GetCustomDocumentSizeSetting(-1));
+    }
+    return kOk;
 }
-int QZControlInfo::SetControlsLocks(const Strings& /*keys*/, bool /*locked*/, bool /*alsoDefault*/)
+
+int QZControlInfo::GetControlsCurrentSettings(KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    Strings keys;
+    GetModelSettingControls(keys);
+    return GetControlsSettings(keys, settings);
 }
-int QZControlInfo::SetControlsShowHide(const Strings& /*keys*/, bool /*shown*/, bool /*alsoDefault*/)
+
+int QZControlInfo::GetPPDDefaults(KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    for (KeyValue& setting : settings)
+        GetControlPPDDefault(setting.key, setting.value);
+    return kOk;
 }
-int QZControlInfo::SetAllControlLocked(bool /*locked*/)
+
+bool QZControlInfo::IsValidPPDValues(const KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    return std::all_of(settings.begin(), settings.end(), [this](const KeyValue& setting) {
+        if (setting.key == Key::QZUserPageSize || setting.key == Key::QZPrintSize ||
+            setting.key == Key::CustomPageSize)
+            return true;
+        const QZSizeCatalogInfo* sizes = GetSizeCatalog();
+        if (sizes && setting.key == Key::PageSize) return sizes->IsValidValue(setting.value);
+        return IsControlValidValue(setting) >= 0;
+    });
 }
-int QZControlInfo::SetAllControlsShowHide(bool /*shown*/)
+
+int QZControlInfo::GetLockedKeys(Strings& keys) const
 {
-    JP_PENDING(kFailed);
+    ForSettingControls(*this, [&](const QZSettingControl& control) {
+        if (control.m_locked) keys.push_back(control.m_keyword);
+    });
+    return kOk;
 }
+
+int QZControlInfo::GetHiddenKeys(Strings& keys) const
+{
+    ForSettingControls(*this, [&](const QZSettingControl& control) {
+        if (!control.m_shown) keys.push_back(control.m_keyword);
+    });
+    return kOk;
+}
+
+// ---------------------------------------------------------------------- All controls
+
+int QZControlInfo::SetAllControlLocked(bool locked)
+{
+    ForSettingControls(*this, [=](QZSettingControl& control) { control.m_locked = locked; });
+    return kOk;
+}
+
+int QZControlInfo::SetAllControlsShowHide(bool shown)
+{
+    ForSettingControls(*this, [=](QZSettingControl& control) { control.m_shown = shown; });
+    return kOk;
+}
+
 bool QZControlInfo::IsAllControlsHidden() const
 {
-    JP_PENDING(false);
+    bool hidden = true;
+    ForSettingControls(*this, [&](const QZSettingControl& control) { hidden = hidden && !control.m_shown; });
+    return hidden;
 }

@@ -1,71 +1,109 @@
+#include "Keywords.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
 
-int QZControlInfo::SetQZSpecialOption(const String& /*key*/, const String& /*value*/)
+#include <cwchar>
+
+int QZControlInfo::SetQZSpecialOption(const String& key, const String& value)
 {
-    JP_PENDING(kFailed);
+    m_szQZSpecialOptions.emplace_back(key, value);
+    return kOk;
 }
-int QZControlInfo::SetCapAppOption(const String& /*key*/, const String& /*value*/)
+
+int QZControlInfo::SetCapAppOption(const String& key, const String& value)
 {
-    JP_PENDING(kFailed);
+    m_capAppOptions.emplace_back(key, value);
+    return kOk;
 }
-String QZControlInfo::GetSpecialOption(const String& /*key*/) const
+
+String QZControlInfo::GetSpecialOption(const String& key) const
 {
-    JP_PENDING(String());
+    return StrUtl::GetValue(m_szQZSpecialOptions, key);
 }
-void QZControlInfo::GetCDIVersion(String& /*version*/) const
+
+double QZControlInfo::GetValueFromSpecialOption(const String& key) const
 {
-    JP_PENDING();
+    const String text = GetSpecialOption(key);
+    if (text.empty()) return -1.0;
+    double value = 0.0;
+    StrFmt::GetNumber(text, value);
+    return value;
 }
-void QZControlInfo::GetCDIMaxNValue(String& /*count*/) const
-{
-    JP_PENDING();
-}
-bool QZControlInfo::IsBrannoc() const
-{
-    JP_PENDING(false);
-}
-bool QZControlInfo::IsEngineUserAuthSupported() const
-{
-    JP_PENDING(false);
-}
-void QZControlInfo::GetUseSpecialAlgorithmValue(String& /*value*/) const
-{
-    JP_PENDING();
-}
-bool QZControlInfo::IsOEMUseJPEncryptRequired() const
-{
-    JP_PENDING(false);
-}
-bool QZControlInfo::IsAddLetterHeadMediaType() const
-{
-    JP_PENDING(false);
-}
-bool QZControlInfo::IsShowPrinterStatusUI() const
-{
-    JP_PENDING(false);
-}
-bool QZControlInfo::IsShowMultiPunchDescription() const
-{
-    JP_PENDING(false);
-}
-String QZControlInfo::GetConsumableTypeName() const
-{
-    JP_PENDING(String());
-}
+
+// ---------------------------------------------------------------------- The server
+
 int QZControlInfo::GetServerCodeBaseVersion() const
 {
-    JP_PENDING(kFailed);
+    return static_cast<int>(std::wcstol(GetSpecialOption(Key::QZCodeBase).wc_str(), nullptr, 10));
 }
-double QZControlInfo::GetValueFromSpecialOption(const String& /*key*/) const
+
+bool QZControlInfo::IsBrannoc() const
 {
-    JP_PENDING(0.0);
+    return GetSpecialOption(Key::Brannoc) == L"True";
 }
-void QZControlInfo::SetCDIHelpKeyValues(const Strings& /*keys*/, const Strings& /*texts*/)
+
+bool QZControlInfo::IsShowPrinterStatusUI() const
 {
-    JP_PENDING();
+    return GetSpecialOption(Key::QZDisplayDeviceStatus).CompareNoCase(L"False") != 0;
 }
-void QZControlInfo::GetCDIHelpValueFromKey(const String& /*key*/, String& /*text*/) const
+
+String QZControlInfo::GetConsumableTypeName() const
 {
-    JP_PENDING();
+    return GetSpecialOption(Key::QZConsumableTypeName);
+}
+
+bool QZControlInfo::IsAddLetterHeadMediaType() const
+{
+    return GetSpecialOption(Key::QZAddLetterHeadMediaType) == L"True";
+}
+
+bool QZControlInfo::IsShowMultiPunchDescription() const
+{
+    return GetSpecialOption(Key::QZShowMultiPunchDescription) == L"True";
+}
+
+// ---------------------------------------------------------------------- Users and encryption
+
+bool QZControlInfo::IsEngineUserAuthSupported() const
+{
+    return StrUtl::FindKey(m_szQZSpecialOptions, Key::UseSpecialAlgorithm, false) >= 0;
+}
+
+void QZControlInfo::GetUseSpecialAlgorithmValue(String& value) const
+{
+    value = GetSpecialOption(Key::UseSpecialAlgorithm);
+}
+
+bool QZControlInfo::IsOEMUseJPEncryptRequired() const
+{
+    return GetSpecialOption(Key::QZOEMUseJPEncrypt) == L"True";
+}
+
+// ---------------------------------------------------------------------- Clear and special inks
+
+void QZControlInfo::GetCDIVersion(String& version) const
+{
+    version = GetSpecialOption(Key::QZCDI_Version);
+}
+
+void QZControlInfo::GetCDIMaxNValue(String& count) const
+{
+    count = GetSpecialOption(Key::QZCDI_MaxN);
+}
+
+void QZControlInfo::SetCDIHelpKeyValues(const Strings& keys, const Strings& texts)
+{
+    const bool paired = keys.size() == texts.size();
+    for (size_t i = 0; i < keys.size(); ++i)
+        m_szCDIHelpKeyValues.emplace_back(keys[i], paired ? texts[i] : String());
+}
+
+void QZControlInfo::GetCDIHelpValueFromKey(const String& key, String& text) const
+{
+    for (const KeyValue& pair : m_szCDIHelpKeyValues) {
+        if (pair.key.find(key) == wxString::npos) continue;
+        text = pair.value;
+        return;
+    }
 }

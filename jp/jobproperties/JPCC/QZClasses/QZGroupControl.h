@@ -6,6 +6,8 @@
 
 #include <map>
 #include <memory>
+#include <string_view>
+#include <unordered_map>
 #include <vector>
 
 /// An unknown group gives 0x80000000 (0, empty or false where the result is no code), and nothing is
@@ -61,11 +63,11 @@ private:
     struct Group;
     const Group* FindGroup(const String& key) const;
     Group* FindGroup(const String& key);
+    Group& ProvideGroup(const String& key);
 
     // The order of keywords is the order of several lists; look-up by keyword is the model's hottest path, so
     // an index stands beside the map.
     std::map<String, std::unique_ptr<QZControl>> m_controls;
-    struct Index;
-    std::unique_ptr<Index> m_index;
+    std::unordered_map<std::wstring_view, QZControl*> m_byKeyword;
     std::vector<std::unique_ptr<Group>> m_groups;
 };

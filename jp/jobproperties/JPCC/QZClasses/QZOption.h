@@ -1,4 +1,4 @@
-// One option of an option control, with the constraints that block it.
+// One option of one option control, with the constraints that block it.
 #pragma once
 
 #include "QZConstraint.h"
@@ -20,15 +20,38 @@ public:
     bool HasKeyword(const String& key) const { return m_key == key; }
     /// The words of yes and no are compared without regard to case.
     bool HasName(const String& text) const;
+    /// "None" or "False": a whole control that stands on it blocks nothing and is never blocked.
+    bool IsOff() const { return m_isOff; }
 
+    /// An option of "*QZVVPreference" stands for each printer of a description for several printers.
+    bool IsAvailableOn(const QZOption* printer) const;
+
+    /// Some constraint depends on whether the option is current.
+    bool IsCondition() const { return m_isCondition; }
+
+    // What blocks the option.
     /// The option owns the constraint.
     void AddConstraint(QZConstraint* constraint);
     /// The lender keeps the constraint; it vanishes here when it is deleted there.
     void BorrowConstraint(QZConstraint* constraint);
     void RemoveConstraint(QZOption* controlling);
     void RemoveConstraints(const String& controllingKeyword);
+    /// The one added last, where several have the same controlling side.
+    void RemoveNewestConstraint(const QZControl* control, const QZOption* option);
+    void RemoveTemporaryConstraints();
+    void RemoveAllConstraints();
     QZConstraint* GetConstraintPtr(const KeyValue& controlling) const;
-    const std::vector<QZConstraint*>& GetConstraints() const { return m_constraints; }
+    /// A null option asks for a constraint of the whole control.
+    QZConstraint* FindConstraint(const QZControl* control, const QZOption* option) const;
+    const std::vector<QZConstraint*>& GetConstraints() const;
+
+    // What the option blocks, in no particular order; `within` one control, or everywhere when that is null.
+    const std::vector<QZConstraint*>& GetControlledConstraints() const;
+    static void RemoveControlledConstraints(const std::vector<QZOption*>& options, const QZControl* within);
+    void MoveControlledConstraints(QZOption* to, const QZControl* within);
+    /// Conditions on `from` become conditions on `to`; when that is null, constraints that can never be
+    /// active again go.
+    void ReplaceCondition(const QZOption* from, QZOption* to);
 
     /// Remembers the number of constraints; drops those beyond it.
     void SaveConstraints();
@@ -45,17 +68,29 @@ public:
     bool IsOptionConstrainedByMixedMedia(QZControl* control, QZMixedMediaInfo* mixedMedia,
                                          QZConstraint** out) const;
 
-    QZOptionControl* m_control;
-    String m_key;
+    QZOptionControl* const m_control;
+    const String m_key;
     String m_name;
-    bool m_enabled = true;
     /// One bit for each printer of a description for several printers.
     int m_availableBits = -1;
+    bool m_enabled = true;
 
 private:
-    std::vector<QZConstraint*> m_constraints;
-    size_t m_savedCount = 0;
-    // Ownership and lending: see QZOption.cpp.
-    struct Lending;
-    std::unique_ptr<Lending> m_lending;
+    friend class QZConstraint;
+    friend class QZOptionControl;
+
+    /// Both directions; many options have neither.
+    struct Links;
+    Links& GetLinks();
+    std::vector<QZConstraint*>& GetControlledList();
+    void ForgetBorrowed(const QZConstraint* constraint);
+    /// Frees what the option owns and gives back what it borrowed.
+    template <typename Test>
+    void RemoveConstraintsIf(Test test);
+
+    const bool m_isOff;
+    bool m_isCondition = false;
+    /// Marks the options of one removal.
+    bool m_isLeaving = false;
+    std::unique_ptr<Links> m_links;
 };

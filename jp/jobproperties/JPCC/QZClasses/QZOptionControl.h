@@ -5,7 +5,7 @@
 #include "QZControl.h"
 #include "QZOption.h"
 
-#include <memory>
+#include <string_view>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -42,6 +42,7 @@ public:
     int AddOption(const KeyValue& option, bool atFront);
     /// Adds; a key that exists only gets the new name.
     int CreateOptions(const KeyValues& options);
+    /// Constraints that name the option go with it, whatever the flag says.
     int DeleteOption(int position, bool removeConstraints);
     int DeleteAllOptions(bool removeConstraints);
     int AddPrinterDefault(bool atFront);
@@ -81,12 +82,33 @@ public:
     /// Replaces the options; what the old ones blocked stays blocked by the new ones of the same keys.
     int SetDynamicOptoins(const KeyValues& options, std::vector<OptionConstraints>& constraints);
 
-private:
     /// The printer chosen in a description for several printers lacks the option.
     bool IsUnavailable(const QZOption* option) const;
+    bool IsBlockedByInstallableOptions(const QZOption* option) const;
+    /// What the control blocks as a whole.
+    const std::vector<QZConstraint*>& GetControlledConstraints() const { return m_controlled; }
+
+    /// What any constraint has as a condition changes with its option: see QZOption::ReplaceCondition.
+    static void ReplaceConditions(const QZControlInfo& model, const std::vector<QZOption*>& from,
+                                  QZOption* to);
+
+    /// For the end of the model: options may then go in any order.
+    void RemoveAllConstraints();
+
+private:
+    friend class QZConstraint;
+
+    /// Deletes options that are no longer in the list.
+    void Discard(const std::vector<QZOption*>& options);
+    void ReplaceCondition(const QZOption* from, QZOption* to);
+    void IndexOptions();
+    QZOption* FindByAnyCase(const String& value) const;
+    QZOption* FindForServerKey(const String& key, const String& prefix) const;
 
     std::vector<QZOption*> m_options;
-    std::unordered_map<String, QZOption*> m_byKey;
+    /// The keys are those of the options themselves.
+    std::unordered_map<std::wstring_view, QZOption*> m_byKey;
+    std::vector<QZConstraint*> m_controlled;
     bool m_constraintEnabled = true;
 };
 

@@ -32,6 +32,11 @@ public:
     int m_jobPrecision = -1;
     /// "Point", "Inch", "MM"; empty: a plain number.
     String m_unit;
+
+private:
+    /// Bounds, current and default setting, and those of all jobs.
+    template <typename Change>
+    void ChangeNumbers(Change change);
 };
 
 class QZNoteControl : public QZSettingControl

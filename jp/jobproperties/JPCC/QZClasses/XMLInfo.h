@@ -24,6 +24,10 @@ public:
     /// A start tag, or with `closing` the end tag, on a line of its own.
     static String GetHeaderString(const String& name, int level, bool closing);
     static String GetPairNameString(int level, const KeyValue& pair);
+    /// The first line of both kinds of file.
+    static String GetDeclarationString();
+    /// The window's settings. The old file stays when the new one cannot be written whole.
+    static int SaveSettings(const String& path, const KeyValues& pairs);
 
     // Reading.
     explicit XMLInfo(QZControlInfo* model) : m_model(model) {}

@@ -1,0 +1,57 @@
+#include "bench/SampleDescription.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
+
+#include <benchmark/benchmark.h>
+#include <cstdio>
+#include <fstream>
+
+#ifdef JP_HAVE_CUPS
+#include <cups/ppd.h>
+#endif
+
+namespace
+{
+constexpr size_t kSize = 1000000;
+
+/// The sample as a file that goes with the measurement.
+class SampleFile
+{
+public:
+    SampleFile() { std::ofstream(m_path, std::ios::binary) << MakeSampleDescription(kSize); }
+    ~SampleFile() { std::remove(m_path); }
+    const char* Path() const { return m_path; }
+
+private:
+    const char* const m_path = "bench_description.ppd";
+};
+
+void ReadStatements(benchmark::State& state)
+{
+    const SampleFile file;
+    for (auto _ : state) {
+        QZStatements statements;
+        QZLoadError error;
+        std::vector<QZLoadError> warnings;
+        if (QZStatementReader::Read(file.Path(), wxConvUTF8, statements, error, warnings) != 0)
+            state.SkipWithError("the sample is not read");
+        benchmark::DoNotOptimize(statements);
+    }
+    state.SetBytesProcessed(state.iterations() * kSize);
+}
+BENCHMARK(ReadStatements)->Unit(benchmark::kMicrosecond);
+
+#ifdef JP_HAVE_CUPS
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
+void ReadWithCups(benchmark::State& state)
+{
+    const SampleFile file;
+    for (auto _ : state) {
+        ppd_file_t* description = ppdOpenFile(file.Path());
+        if (!description) state.SkipWithError("the sample is not read");
+        ppdClose(description);
+    }
+    state.SetBytesProcessed(state.iterations() * kSize);
+}
+BENCHMARK(ReadWithCups)->Unit(benchmark::kMicrosecond);
+#endif
+}  // namespace

@@ -1,0 +1,59 @@
+#include "bench/SampleDescription.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+
+#include <benchmark/benchmark.h>
+#include <cstdio>
+#include <fstream>
+#include <malloc.h>
+
+#ifdef JP_HAVE_CUPS
+#include <cups/ppd.h>
+#endif
+
+namespace
+{
+constexpr size_t kSize = 1000000;
+
+/// The sample as a file that goes with the measurement.
+class SampleFile
+{
+public:
+    SampleFile() { std::ofstream(m_path, std::ios::binary) << MakeSampleDescription(kSize); }
+    ~SampleFile() { std::remove(m_path); }
+    const char* Path() const { return m_path; }
+
+private:
+    const char* const m_path = "bench_model.ppd";
+};
+
+/// A whole model from a description, and its end.
+void LoadModel(benchmark::State& state)
+{
+    const SampleFile file;
+    size_t memory = 0;
+    for (auto _ : state) {
+        const size_t before = mallinfo2().uordblks;
+        QZControlInfo model(false, false, SCOPE_APPLICATION, PDL_POSTSCRIPT, eLanguage(0), false);
+        if (model.LoadFile(file.Path()) != 0) state.SkipWithError("the sample is not read");
+        memory = mallinfo2().uordblks - before;
+    }
+    state.SetBytesProcessed(state.iterations() * kSize);
+    state.counters["memory/file"] = static_cast<double>(memory) / kSize;
+}
+BENCHMARK(LoadModel)->Unit(benchmark::kMicrosecond);
+
+#ifdef JP_HAVE_CUPS
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
+void ReadWithCups(benchmark::State& state)
+{
+    const SampleFile file;
+    for (auto _ : state) {
+        ppd_file_t* description = ppdOpenFile(file.Path());
+        if (!description) state.SkipWithError("the sample is not read");
+        ppdClose(description);
+    }
+    state.SetBytesProcessed(state.iterations() * kSize);
+}
+BENCHMARK(ReadWithCups)->Unit(benchmark::kMicrosecond);
+#endif
+}  // namespace

@@ -1,0 +1,492 @@
+#include "ServerFolders.h"
+
+#include <dlfcn.h>
+#include <fcntl.h>
+#include <link.h>
+#include <pwd.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <thread>
+
+namespace companion
+{
+
+namespace fs = std::filesystem;
+
+namespace
+{
+
+constexpr mode_t kFolderMode = 0700;
+constexpr mode_t kFileMode = 0600;
+constexpr auto kLockPatience = std::chrono::seconds(30);
+constexpr const char* kStamp = ".stamp";
+
+/// An open file; every failure to read or write it is a DataError.
+class File
+{
+public:
+    explicit File(int descriptor) : m_descriptor(descriptor)
+    {
+        if (descriptor < 0) throw DataError("a file cannot be opened");
+    }
+    File(const fs::path& path, int flags) : File(open(path.c_str(), flags | O_CLOEXEC, kFileMode)) {}
+    File(const File&) = delete;
+    ~File() { close(m_descriptor); }
+
+    int descriptor() const { return m_descriptor; }
+
+    struct stat status() const
+    {
+        struct stat status;
+        if (fstat(m_descriptor, &status)) throw DataError("a file cannot be read");
+        return status;
+    }
+
+    /// Fills the buffer as far as the file goes.
+    size_t read(char* buffer, size_t size) const
+    {
+        size_t filled = 0;
+        while (filled < size) {
+            const ssize_t count = ::read(m_descriptor, buffer + filled, size - filled);
+            if (count < 0 && errno == EINTR) continue;
+            if (count < 0) throw DataError("a file cannot be read");
+            if (count == 0) break;
+            filled += size_t(count);
+        }
+        return filled;
+    }
+
+    void write(const char* data, size_t size) const
+    {
+        while (size) {
+            const ssize_t count = ::write(m_descriptor, data, size);
+            if (count < 0 && errno == EINTR) continue;
+            if (count < 0) throw DataError("a file cannot be written");
+            data += count;
+            size -= size_t(count);
+        }
+    }
+
+    void copyFrom(const File& source) const
+    {
+        std::vector<char> buffer(1 << 16);
+        while (const size_t count = source.read(buffer.data(), buffer.size()))
+            write(buffer.data(), count);
+    }
+
+private:
+    int m_descriptor;
+};
+
+/// A regular file. Anything else could keep the reader waiting for ever.
+File openToCopy(const fs::path& path)
+{
+    const int descriptor = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+    if (descriptor < 0) throw Failure{LUMETRA_NOT_FOUND};
+    struct stat status;
+    if (fstat(descriptor, &status) || !S_ISREG(status.st_mode)) {
+        close(descriptor);
+        throw Failure{LUMETRA_NOT_FOUND};
+    }
+    return File(descriptor);
+}
+
+void moveInPlace(const fs::path& from, const fs::path& to)
+{
+    if (std::rename(from.c_str(), to.c_str())) throw DataError("a file cannot be written");
+}
+
+int64_t nanoseconds(const timespec& time) { return int64_t(time.tv_sec) * 1'000'000'000 + time.tv_nsec; }
+
+std::string contentOf(const File& file)
+{
+    std::string content(size_t(file.status().st_size), '\0');
+    content.resize(file.read(content.data(), content.size()));
+    return content;
+}
+
+/// Keeps other processes from changing the same server; a process that ends releases it.
+class FolderLock
+{
+public:
+    explicit FolderLock(const fs::path& folder) : m_file(fs::path(folder) += ".lock", O_RDWR | O_CREAT)
+    {
+        const auto end = std::chrono::steady_clock::now() + kLockPatience;
+        while (flock(m_file.descriptor(), LOCK_EX | LOCK_NB)) {
+            if (std::chrono::steady_clock::now() > end) throw DataError("another process keeps the server");
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+private:
+    File m_file;
+};
+
+/// With the folders above it; false when it was there.
+bool makeFolders(const fs::path& folder)
+{
+    if (fs::is_directory(folder)) return false;
+    makeFolders(folder.parent_path());
+    if (mkdir(folder.c_str(), kFolderMode) == 0) return true;
+    if (errno != EEXIST) throw DataError("a folder cannot be made");
+    return false;
+}
+
+/// The regular files of a folder with what tells that they changed.
+std::string stampOf(const fs::path& folder)
+{
+    std::vector<std::string> lines;
+    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+        struct stat status;
+        if (lstat(entry.path().c_str(), &status) || !S_ISREG(status.st_mode)) continue;
+        lines.push_back(entry.path().lexically_relative(folder).string() + ' ' + std::to_string(status.st_size) +
+                        ' ' + std::to_string(nanoseconds(status.st_mtim)) + '\n');
+    }
+    std::sort(lines.begin(), lines.end());
+    std::string stamp;
+    for (const auto& line : lines)
+        stamp += line;
+    return stamp;
+}
+
+/// Regular files and folders; links are left out, since they could lead anywhere.
+void copyFolder(const fs::path& from, const fs::path& to)
+{
+    makeFolders(to);
+    for (const auto& entry : fs::directory_iterator(from)) {
+        const fs::path target = to / entry.path().filename();
+        const auto type = entry.symlink_status().type();
+        if (type == fs::file_type::directory) copyFolder(entry.path(), target);
+        if (type != fs::file_type::regular) continue;
+        File(target, O_WRONLY | O_CREAT | O_EXCL).copyFrom(File(entry.path(), O_RDONLY));
+    }
+}
+
+/// The folder of the library, or of the program that it is linked into.
+fs::path ownFolder()
+{
+    Dl_info info;
+    link_map* map = nullptr;
+    const auto anyAddress = reinterpret_cast<const void*>(&lumetra_free);
+    if (!dladdr1(anyAddress, &info, reinterpret_cast<void**>(&map), RTLD_DL_LINKMAP)) return {};
+    const bool isProgram = !map || !*map->l_name;
+    return fs::canonical(isProgram ? "/proc/self/exe" : info.dli_fname).parent_path();
+}
+
+fs::path serversFolder()
+{
+    const char* setting = std::getenv("VROK_SERVERS");
+    return setting && *setting ? fs::path(setting) : ownFolder() / "vrok-servers";
+}
+
+fs::path workFolder()
+{
+    const char* setting = std::getenv("VROK_WORK");
+    if (setting && *setting) return fs::absolute(setting);
+    const char* home = std::getenv("HOME");
+    if (home && *home) return fs::absolute(home) / ".vrok";
+    passwd entry, *found = nullptr;
+    char buffer[4096];
+    if (getpwuid_r(geteuid(), &entry, buffer, sizeof buffer, &found) || !found) throw DataError("no home folder");
+    return fs::path(entry.pw_dir) / ".vrok";
+}
+
+Json parseFile(const fs::path& path, const std::string& content)
+{
+    try {
+        return Json::parse(content);
+    } catch (const Json::parse_error& error) {
+        reportUnreadable(path, error);
+        throw DataError("a data file cannot be parsed");
+    }
+}
+
+/// Which folder an address stands for, and what differs on its server.
+struct AddressEntry {
+    std::string folder;
+    Json patch;
+};
+
+AddressEntry lookUp(const fs::path& root, const std::string& address)
+{
+    const fs::path file = root / "addresses.json";
+    if (!fs::exists(file)) return {address, nullptr};
+    const Json addresses = parseFile(file, contentOf(File(file, O_RDONLY)));
+    const Json& entry = member(addresses, address);
+    if (entry.is_null()) return {address, nullptr};
+    return {text(member(entry, "folder")), member(entry, "server")};
+}
+
+int32_t checksumOf(const std::string& content)
+{
+    uint32_t hash = 2166136261u;
+    for (const unsigned char byte : content)
+        hash = (hash ^ byte) * 16777619u;
+    return int32_t(hash & 0x7fffffff);
+}
+
+uint64_t newRevision()
+{
+    static std::atomic<uint64_t> last{0};
+    return ++last;
+}
+
+std::string stringKey(const std::string& context, const std::string& key) { return context + '\0' + key; }
+
+}  // namespace
+
+StringTable::StringTable(const Json& contexts)
+{
+    for (const auto& [context, entries] : contexts.items())
+        for (const auto& [key, entry] : entries.items())
+            m_texts[stringKey(context, key)] = text(entry);
+}
+
+const std::string* StringTable::find(const std::string& context, const std::string& key) const
+{
+    const auto found = m_texts.find(stringKey(context, key));
+    return found == m_texts.end() ? nullptr : &found->second;
+}
+
+void reportUnreadable(const std::string& file, const std::string& reason)
+{
+    std::fprintf(stderr, "%s: %s\n", file.c_str(), reason.c_str());
+}
+
+void reportUnreadable(const std::string& file, const Json::parse_error& error)
+{
+    reportUnreadable(file, "cannot be parsed at byte " + std::to_string(error.byte));
+}
+
+bool isSafeName(const std::string& name)
+{
+    if (name.empty() || name.size() > 63 || name == "." || name == "..") return false;
+    return name.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.-_") ==
+           std::string::npos;
+}
+
+void copyToCaller(const fs::path& from, const fs::path& local)
+{
+    const File source = openToCopy(from);
+    std::string temporary = local.string() + ".XXXXXX";
+    const File copy(mkostemp(temporary.data(), O_CLOEXEC));
+    try {
+        copy.copyFrom(source);
+        moveInPlace(temporary, local);
+    } catch (...) {
+        unlink(temporary.c_str());
+        throw;
+    }
+}
+
+std::shared_ptr<Server> Server::select(const std::string& address)
+{
+    if (!isSafeName(address)) return nullptr;
+    const fs::path root = serversFolder();
+    const AddressEntry entry = lookUp(root, address);
+    if (!isSafeName(entry.folder) || !fs::is_regular_file(root / entry.folder / "server.json")) return nullptr;
+
+    struct Servers {
+        std::mutex mutex;
+        std::map<fs::path, std::shared_ptr<Server>> byFolder;
+    };
+    static Servers& servers = *new Servers;  // never destroyed: calls may come until the process ends
+    const fs::path folder = workFolder() / address;
+    std::shared_ptr<Server> server;
+    {
+        std::lock_guard lock(servers.mutex);
+        auto& known = servers.byFolder[folder];
+        if (!known) known = std::make_shared<Server>(address, folder);
+        server = known;
+    }
+    std::lock_guard lock(server->mutex);
+    if (server->connections == 0) server->prepare(root / entry.folder, entry.patch);
+    return server;
+}
+
+Server::Server(std::string address, fs::path folder) : address(std::move(address)), m_folder(std::move(folder)) {}
+
+void Server::prepare(const fs::path& source, const Json& patch)
+{
+    if (patch != m_patch) m_documents.erase("server.json");
+    m_patch = patch;
+
+    makeFolders(m_folder.parent_path());
+    const FolderLock lock(m_folder);
+    const std::string stamp = stampOf(source);
+    if (fs::exists(m_folder / kStamp) && contentOf(File(m_folder / kStamp, O_RDONLY)) == stamp) return;
+
+    // "~" is in no address, so these are no other server's folders.
+    const fs::path fresh = fs::path(m_folder) += "~new";
+    const fs::path old = fs::path(m_folder) += "~old";
+    fs::remove_all(fresh);
+    fs::remove_all(old);
+    copyFolder(source, fresh);
+    File(fresh / kStamp, O_WRONLY | O_CREAT | O_TRUNC).write(stamp.data(), stamp.size());
+    if (fs::exists(m_folder)) moveInPlace(m_folder, old);
+    moveInPlace(fresh, m_folder);
+    fs::remove_all(old);
+    m_documents.clear();
+    m_secrets.clear();
+}
+
+Server::Document& Server::load(const std::string& file)
+{
+    Document& document = m_documents[file];
+    struct stat status;
+    Signature now;
+    if (stat((m_folder / file).c_str(), &status) == 0) now = {status.st_size, nanoseconds(status.st_mtim)};
+    if (!document.revision || !(document.signature == now)) parse(file, document);
+    if (document.unreadable) throw DataError("a data file cannot be read");
+    return document;
+}
+
+void Server::parse(const std::string& file, Document& document)
+{
+    document = Document();
+    document.revision = newRevision();
+    document.unreadable = true;
+    const fs::path path = m_folder / file;
+    std::string content;
+    if (fs::exists(path)) {
+        const File source(path, O_RDONLY);
+        const auto status = source.status();
+        document.signature = {status.st_size, nanoseconds(status.st_mtim)};
+        content = contentOf(source);
+        document.content = parseFile(path, content);
+    } else if (file == "server.json") {
+        throw DataError("no server.json");
+    }
+    document.checksum = checksumOf(content);
+    if (file == "server.json" && !m_patch.is_null()) document.content.merge_patch(m_patch);
+    m_secrets[file].restore(document.content);
+    document.unreadable = false;
+}
+
+void Server::change(const std::string& file, const std::function<void(Json&)>& edit)
+{
+    const FolderLock lock(m_folder);
+    Document& document = load(file);
+    Json content = document.content.is_null() ? Json::object() : document.content;
+    edit(content);
+
+    Secrets secrets(file, content);
+    const std::string bytes = content.dump(1, ' ', false, Json::error_handler_t::replace) + '\n';
+    const fs::path path = m_folder / file;
+    const fs::path temporary = fs::path(path) += ".new";
+    const File target(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+    target.write(bytes.data(), bytes.size());
+    Signature signature{int64_t(bytes.size()), nanoseconds(target.status().st_mtim)};
+    if (signature.modified <= document.signature.modified) {
+        // Two changes within one tick of the clock: other processes know a change by its time.
+        signature.modified = document.signature.modified + 1;
+        const timespec time{time_t(signature.modified / 1'000'000'000), long(signature.modified % 1'000'000'000)};
+        const timespec times[] = {time, time};
+        if (futimens(target.descriptor(), times)) throw DataError("a file cannot be written");
+    }
+    if (fsync(target.descriptor())) throw DataError("a file cannot be written");
+    moveInPlace(temporary, path);
+
+    secrets.restore(content);
+    document.content = std::move(content);
+    document.signature = signature;
+    document.revision = newRevision();
+    document.checksum = checksumOf(bytes);
+    m_secrets[file] = std::move(secrets);
+}
+
+template <class T, class Make>
+T& Server::derive(Derived<T>& derived, const std::string& file, const Make& make)
+{
+    const Document& document = load(file);
+    if (derived.revision != document.revision) {
+        derived.value = make(document.content);
+        derived.revision = document.revision;
+    }
+    return derived.value;
+}
+
+const ValueEncoding& Server::encoding()
+{
+    return derive(m_encoding, "server.json", [](const Json& facts) {
+        const Json& name = member(facts, "encoding");
+        if (name.is_null()) return ValueEncoding();
+        if (!isEncoding(text(name))) throw DataError("an unknown encoding");
+        return ValueEncoding(text(name), texts(member(facts, "utf8_keys")));
+    });
+}
+
+std::string Server::feature(const std::string& name) { return text(member(member(facts(), "features"), name)); }
+
+std::optional<Fault> Server::nextFault(const std::string& function)
+{
+    const std::string file = "faults.json";
+    try {
+        return derive(m_faults, file, [&](const Json& list) { return FaultList(list, m_folder / file); })
+            .next(function);
+    } catch (const DataError&) {
+        return std::nullopt;  // reported when it was read
+    }
+}
+
+bool Server::hasLocale(const std::string& locale)
+{
+    return isSafeName(locale) && fs::is_regular_file(m_folder / "strings" / (locale + ".json"));
+}
+
+const StringTable& Server::strings(const std::string& locale)
+{
+    static const StringTable kNone;
+    if (!isSafeName(locale)) return kNone;
+    return derive(m_strings[locale], "strings/" + locale + ".json",
+                  [](const Json& contexts) { return StringTable(contexts); });
+}
+
+fs::path Server::dataPath(const std::string& path) const
+{
+    if (path.find('\0') != std::string::npos) throw Failure{LUMETRA_BAD_ARGUMENT};
+    fs::path result = m_folder;
+    for (const fs::path& piece : fs::path(path)) {
+        if (piece.empty() || piece == "." || piece == "/") continue;
+        if (piece == "..") throw Failure{LUMETRA_BAD_ARGUMENT};
+        result /= piece;
+        if (fs::is_symlink(fs::symlink_status(result))) throw Failure{LUMETRA_BAD_ARGUMENT};
+    }
+    return result;
+}
+
+bool Server::makeFolder(const fs::path& folder) { return makeFolders(folder); }
+
+void Server::store(const fs::path& local, const fs::path& target)
+{
+    const FolderLock lock(m_folder);
+    copyIn(local, target);
+}
+
+std::string Server::storeNumbered(const fs::path& local, const std::string& folder)
+{
+    const FolderLock lock(m_folder);
+    const fs::path parent = dataPath(folder);
+    int number = 1;
+    while (fs::exists(parent / std::to_string(number)))
+        ++number;
+    copyIn(local, parent / std::to_string(number));
+    return std::to_string(number);
+}
+
+void Server::copyIn(const fs::path& local, const fs::path& target)
+{
+    const File source = openToCopy(local);
+    makeFolders(target.parent_path());
+    const fs::path temporary = m_folder / "incoming.new";
+    File(temporary, O_WRONLY | O_CREAT | O_TRUNC).copyFrom(source);
+    moveInPlace(temporary, target);
+}
+
+}  // namespace companion

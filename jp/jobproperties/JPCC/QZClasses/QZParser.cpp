@@ -1,0 +1,412 @@
+#include "QZParser.h"
+
+#include "Keywords.h"
+#include "QZControlInfo.h"
+#include "QZGroupControl.h"
+#include "QZIconInfo.h"
+#include "QZOptionControl.h"
+#include "QZValueControl.h"
+
+#include <algorithm>
+#include <charconv>
+#include <unordered_map>
+
+#include <wx/ffile.h>
+#include <wx/log.h>
+
+namespace
+{
+String Text(std::string_view text)
+{
+    return StrFmt::string2String(text.data(), text.size());
+}
+
+/// The model's keyword for a name of the description.
+String Keyword(std::string_view name)
+{
+    if (!name.empty() && name[0] == '*') name.remove_prefix(1);
+    return name == "QZ_COPIES" ? String(Key::NumCopies) : String(L'*' + Text(name));
+}
+
+KeyValues KeywordPairs(const std::vector<QZDescription::Item>& items)
+{
+    KeyValues pairs;
+    for (const QZDescription::Item& item : items)
+        pairs.emplace_back(Keyword(item.key), Text(item.value));
+    return pairs;
+}
+
+int Number(std::string_view text)
+{
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+/// The last two words of "1 points 283 936", in hundredths.
+VYXRANGE SizeRange(const QZStatement* statement)
+{
+    VYXRANGE range;
+    if (!statement) return range;
+    std::string_view text = statement->value;
+    TakeWord(text);
+    TakeWord(text);
+    const String minimum = Text(TakeWord(text));
+    range.SetRange(minimum + L" " + Text(TakeWord(text)));
+    return range;
+}
+
+/// Which constraint an option has from whom: descriptions repeat themselves.
+struct ConstraintKey {
+    const QZOption* blocked;
+    const void* controlling;
+
+    bool operator==(const ConstraintKey& other) const
+    {
+        return blocked == other.blocked && controlling == other.controlling;
+    }
+};
+
+struct ConstraintKeyHash {
+    size_t operator()(const ConstraintKey& key) const
+    {
+        const auto a = reinterpret_cast<size_t>(key.blocked) >> 4;
+        const auto b = reinterpret_cast<size_t>(key.controlling) >> 4;
+        return (a * 0x9E3779B97F4A7C15ull) ^ b;
+    }
+};
+
+bool IsNoneOrFalse(std::string_view option)
+{
+    return option == "None" || option == "False";
+}
+
+/// The whole text of a file; false when it cannot be read as UTF-8.
+bool ReadTextFile(const String& path, wxString& text)
+{
+    const wxLogNull quiet;
+    wxFFile file;
+    return file.Open(path, "rb") && file.ReadAll(&text, wxConvUTF8);
+}
+
+bool ParseXml(const String& path, XMLParser& parser, QZLoadError* error)
+{
+    wxString text;
+    const bool read = ReadTextFile(path, text);
+    if (read && parser.Translate(text.wc_str(), true) == kOk) return true;
+    if (error)
+        *error = {path, parser.GetErrorLine(), read ? "no well-formed XML" : "the file cannot be read"};
+    return false;
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- XML
+
+int QZParser::ParseXMLFile(const String& path, KeyValues* settings, QZLoadError* error)
+{
+    XMLParser parser;
+    if (!ParseXml(path, parser, error)) return kFailed;
+    XMLInfo info(m_model);
+    info.Populate(parser.GetRoot());
+    if (settings) settings->insert(settings->end(), info.GetSettings().begin(), info.GetSettings().end());
+    return kOk;
+}
+
+int QZParser::ReadPresetsFromFile(const String& path, std::vector<PresetInfo>& presets)
+{
+    XMLParser parser;
+    if (!ParseXml(path, parser, nullptr)) return kFailed;
+    return XMLInfo(m_model).PopulatePresets(parser.GetRoot(), presets);
+}
+
+// ---------------------------------------------------------------------- Printer descriptions
+
+int QZParser::CreateQZControlsFromBuffer(const QZStatements& statements, QZLoadError& error,
+                                         std::vector<QZLoadError>& warnings)
+{
+    QZDescription description;
+    if (description.Read(statements, error, warnings) != kOk) return kFailed;
+
+    CreateGroups(description);
+    for (const QZDescription::Control& facts : description.controls)
+        CreateControl(facts);
+    CreateSizeControls(description);
+    SetModelFields(description);
+    CreateConstraints(description);
+    AddLocalizableTexts(description);
+    return kOk;
+}
+
+void QZParser::CreateGroups(const QZDescription& description)
+{
+    QZGroupControl* registry = m_model->GetRegistry();
+    for (const QZDescription::Group& group : description.groups) {
+        const String key = Text(group.key);
+        registry->CreateGroup({key, group.name.Get(group.key)}, false);
+        registry->SetGroupLook(key, group.icon, group.hotKey);
+        for (const QZDescription::SubGroup& subGroup : group.subGroups)
+            registry->CreateSubGroup(key, {Text(subGroup.key), subGroup.name.Get(subGroup.key)},
+                                     Text(subGroup.boxFlags));
+    }
+}
+
+void QZParser::CreateControl(const QZDescription::Control& facts)
+{
+    const String keyword = Keyword(facts.key);
+    const String group = facts.group.empty() ? String(Key::Common) : Text(facts.group);
+    QZControl* created =
+        m_model->CreateControl(group, facts.type, Text(facts.flags), {keyword, facts.name.Get(facts.key)},
+                               group == Key::InstallableOptions);
+    auto* control = static_cast<QZSettingControl*>(created);
+    m_controls.push_back(control);
+    m_options.emplace_back();
+    if (!control) return;
+
+    control->m_subGroup = Text(facts.subGroup);
+    control->m_updatePairs = KeywordPairs(facts.updates);
+    control->m_disablingPairs = KeywordPairs(facts.disabledBy);
+    for (const QZDescription::Item& icon : facts.icons)
+        m_model->m_iconInfo->AddIconInfo(keyword, {Text(icon.key), Number(icon.value)});
+
+    if (control->IsOptionControl()) {
+        SetOption(control, facts);
+    } else {
+        if (control->GetSettingType() == SETTING_VALUE)
+            SetRange(static_cast<QZValueControl*>(control), facts);
+        else
+            static_cast<QZNoteControl*>(control)->m_maxLength = facts.maxLength;
+        SetValue(control, facts);
+    }
+
+    if (facts.fixedType != UI_NONE) {
+        control->m_uiType = facts.fixedType;
+        m_model->m_fixedUITypes.insert(keyword);
+    }
+    if (IsHiddenAtFirst(facts)) {
+        control->m_hidden = true;
+        control->m_resetClearsHidden = false;
+    }
+}
+
+void QZParser::SetRange(QZValueControl* control, const QZDescription::Control& facts)
+{
+    control->SetPrecision(facts.precision);
+    control->m_increment = facts.increment;
+    if (!facts.unit.empty()) m_model->SetControlUIType(control->m_keyword, UI_UNIT_RANGE, Text(facts.unit));
+
+    String minimum = Text(facts.minimum);
+    String maximum = Text(facts.maximum);
+    control->ConvertToUI(minimum);
+    control->ConvertToUI(maximum);
+    long low = 0;
+    long high = 0;
+    if (minimum.ToCLong(&low) && maximum.ToCLong(&high)) control->SetRange(low, high);
+}
+
+/// Of value and note controls.
+void QZParser::SetValue(QZSettingControl* control, const QZDescription::Control& facts)
+{
+    const bool isNote = control->GetSettingType() == SETTING_NOTE;
+    String value;
+    if (facts.defaultValue)
+        value = isNote ? facts.defaultValue->DecodedValue() : facts.defaultValue->Value();
+    else if (!isNote)
+        value = facts.minimum.empty() ? String(L"0") : Text(facts.minimum);
+    control->SetPPDDefault(value, value);
+    control->ConvertToUI(value);
+    control->m_defaultSetting = control->SetValidSetting(value);
+    control->m_setting = control->m_defaultSetting;
+}
+
+/// Options and default of an option control.
+void QZParser::SetOption(QZSettingControl* setting, const QZDescription::Control& facts)
+{
+    auto* control = static_cast<QZOptionControl*>(setting);
+    for (const QZDescription::Option& option : facts.options) {
+        control->AddOption({Text(option.key), option.name.Get(option.key)}, false);
+        control->GetOptions().back()->m_availableBits = option.availableBits;
+    }
+    m_options.back() = control->GetOptions();
+
+    const QZStatement* statement = facts.defaultValue;
+    const QZOption* option = statement ? control->GetOptionByOptionKeyword(statement->Value()) : nullptr;
+    if (statement && !option) {
+        const QZDisplayName name{statement, statement->valueText};
+        control->SetPPDDefault(statement->Value(), name.Get(statement->value));
+        control->AddPrinterDefault(true);
+    } else if (option || !control->GetOptions().empty()) {
+        if (!option) option = control->GetOptions().front();
+        control->SetPPDDefault(option->m_key, option->m_name);
+    }
+    control->GetPPDDefaultKey(control->m_defaultSetting);
+    control->m_setting = control->m_defaultSetting;
+}
+
+bool QZParser::IsHiddenAtFirst(const QZDescription::Control& facts) const
+{
+    const String scope = m_model->GetScopeKey();
+    for (const std::string_view host : SplitList(facts.hiddenFor))
+        if (host == "True" || Text(host) == scope) return true;
+    if (m_model->m_Scope != SCOPE_DRIVER) return false;
+    for (const std::string_view flag : SplitList(facts.flags))
+        if (flag == "NoVexonDriverUI" || flag == "DriverUserDisplayHidden") return true;
+    return false;
+}
+
+/// The controls behind custom sizes hold hundredths of a point; no window shows them as they are.
+void QZParser::CreateSizeControls(const QZDescription& description)
+{
+    const auto pageWidth = description.Find(QZDescription::CUSTOM_PAGE_SIZE_RANGES, "Width");
+    const auto pageHeight = description.Find(QZDescription::CUSTOM_PAGE_SIZE_RANGES, "Height");
+    const auto printWidth = description.Find(QZDescription::CUSTOM_PRINT_SIZE_RANGES, "Width");
+    const auto printHeight = description.Find(QZDescription::CUSTOM_PRINT_SIZE_RANGES, "Height");
+    const std::pair<const wchar_t*, const QZStatement*> controls[] = {
+        {Key::QZCustomPrintSizeWidth,     printWidth ? printWidth : pageWidth   },
+        {Key::QZCustomPrintSizeHeight,    printHeight ? printHeight : pageHeight},
+        {Key::QZCustomDocumentSizeWidth,  pageWidth                             },
+        {Key::QZCustomDocumentSizeHeight, pageHeight                            },
+    };
+    const QZControl* pageSize = m_model->FindQZControlFromKeyword(Key::PageSize);
+    const String group = pageSize ? pageSize->m_group : String(Key::Common);
+    for (const auto& [keyword, statement] : controls) {
+        if (!statement) continue;
+        auto* control = static_cast<QZValueControl*>(
+            m_model->CreateControl(group, UI_FLOAT_RANGE, L"", {keyword, String(keyword).substr(1)}, false));
+        if (!control) continue;
+        const VYXRANGE range = SizeRange(statement);
+        control->SetPrecision(2);
+        control->SetRange(static_cast<long>(range.minimum), static_cast<long>(range.maximum));
+        const String minimum = StrFmt::GetTxt(control->m_minimum);
+        control->SetPPDDefault(minimum, minimum);
+        control->m_defaultSetting = minimum;
+        control->m_setting = minimum;
+        control->m_hidden = true;
+        control->m_internal = true;
+        control->m_resetClearsHidden = false;
+    }
+}
+
+void QZParser::SetModelFields(const QZDescription& description)
+{
+    const auto fact = [&](QZDescription::Fact which) {
+        const QZStatement* statement = description.facts[which];
+        return statement ? statement->Value() : String();
+    };
+    const auto offset = [&](std::string_view option) {
+        const QZStatement* statement = description.Find(QZDescription::CUSTOM_PAGE_SIZE_RANGES, option);
+        return statement ? statement->Value() : String();
+    };
+    const auto pairs = [&](QZDescription::List list, KeyValues& out) {
+        for (const QZStatement* statement : description.lists[list])
+            out.emplace_back(statement->Option(), statement->Value());
+    };
+
+    m_model->m_strPPDName = fact(QZDescription::FILE_NAME);
+    m_model->m_strOEM = fact(QZDescription::MANUFACTURER);
+    m_model->m_bColorDevice = fact(QZDescription::COLOUR_DEVICE) == L"True";
+    if (m_model->m_qzPDL != PDL_PCL) m_model->m_strDefaultFont = fact(QZDescription::DEFAULT_FONT);
+    m_model->m_strHWMargin = fact(QZDescription::MARGINS);
+    m_model->m_strWidthOffset = offset("WidthOffset");
+    m_model->m_strHeightOffset = offset("HeightOffset");
+    m_model->m_strOrientation = offset("Orientation");
+    m_model->m_szCoverWidth = SizeRange(description.Find(QZDescription::COVER_SIZE_RANGES, "Width"));
+    m_model->m_szCoverHeight = SizeRange(description.Find(QZDescription::COVER_SIZE_RANGES, "Height"));
+    m_model->SetCustomPrintSizePresence(description.Find(QZDescription::CUSTOM_PRINT_SIZE, "True"));
+
+    pairs(QZDescription::DIMENSIONS, m_model->m_szPaperDimensions);
+    pairs(QZDescription::IMAGEABLE_AREAS, m_model->m_szImageableAreas);
+    for (const QZStatement* statement : description.lists[QZDescription::FEED_DIRECTIONS]) {
+        const String direction = statement->Value();
+        const bool shortEdge = direction == L"1" || direction.CompareNoCase(L"ShortEdge") == 0;
+        m_model->m_szShortEdgeFeed.emplace_back(statement->Option(), shortEdge ? L"1" : L"0");
+    }
+    for (const QZStatement* statement : description.lists[QZDescription::VALUES])
+        m_model->AddVYXKeyValue(statement->Option(), statement->Value());
+    for (const QZStatement* statement : description.lists[QZDescription::SPECIAL_OPTIONS])
+        m_model->SetQZSpecialOption(Keyword(statement->option), statement->Value());
+    for (const QZStatement* statement : description.lists[QZDescription::COMMENT_VALUES])
+        m_model->SetCapAppOption(statement->Option(), statement->Value());
+    for (const QZStatement* statement : description.lists[QZDescription::SHORTCUTS])
+        m_model->m_szQZShortCutKeys.push_back(Keyword(statement->value));
+    for (const QZStatement* statement : description.lists[QZDescription::FONTS])
+        m_model->AddFont(statement->Option());
+    for (const QZStatement* statement : description.lists[QZDescription::REMOVED_FONTS])
+        m_model->RemoveUnnecessaryFont(statement->Option());
+
+    for (const QZSettingControl* control : m_controls) {
+        if (!control) continue;
+        m_model->m_isDynamic0 |= control->HasFlags(L"Dynamic");
+        m_model->m_isDynamic1 |= control->HasFlags(L"CommandDyn");
+    }
+}
+
+void QZParser::CreateConstraints(const QZDescription& description)
+{
+    std::unordered_map<ConstraintKey, QZConstraint*, ConstraintKeyHash> known;
+    known.reserve(description.constraints.size());
+    const auto option = [this](const QZDescription::Setting& setting) {
+        return setting.option < 0 ? nullptr : m_options[setting.control][setting.option];
+    };
+
+    const auto block = [&](QZOption* blocked, const QZDescription::Constraint& facts) {
+        QZControl* const control = m_controls[facts.controlling.control];
+        QZOption* const controlling = option(facts.controlling);
+        QZConstraint*& constraint =
+            known[{blocked, controlling ? static_cast<void*>(controlling) : static_cast<void*>(control)}];
+        if (!constraint) {
+            constraint = new QZConstraint(control, controlling, true, facts.resolvable, false);
+            constraint->m_autoSolved = facts.autoSolved;
+            blocked->AddConstraint(constraint);
+        } else if (!constraint->m_useGroups) {
+            return;  // holds always, whatever further conditions say
+        } else if (facts.conditions.empty()) {
+            constraint->m_useGroups = false;
+        }
+        for (const std::vector<QZDescription::Setting>& condition : facts.conditions) {
+            QZConstraint::Group group;
+            for (const QZDescription::Setting& setting : condition)
+                group.push_back({m_controls[setting.control], option(setting)});
+            constraint->SetExtraActives(group);
+        }
+    };
+
+    const auto isBuilt = [this](const QZDescription::Setting& setting) {
+        return m_controls[setting.control];
+    };
+    for (const QZDescription::Constraint& facts : description.constraints) {
+        if (!isBuilt(facts.controlling) || !isBuilt(facts.blocked)) continue;
+        const std::vector<QZOption*>& options = m_options[facts.blocked.control];
+        if (facts.blocked.option >= 0) {
+            block(options[facts.blocked.option], facts);
+            continue;
+        }
+        for (size_t i = 0; i < options.size(); ++i)
+            if (!IsNoneOrFalse(description.controls[facts.blocked.control].options[i].key))
+                block(options[i], facts);
+    }
+}
+
+/// English texts have translations; a description in another language brings its own.
+void QZParser::AddLocalizableTexts(const QZDescription& description)
+{
+    const QZStatement* language = description.facts[QZDescription::LANGUAGE];
+    if (language && !language->Value().Lower().StartsWith("english")) return;
+
+    KeyValues& texts = m_model->m_szLocStrings;
+    for (const QZDescription::Group& group : description.groups) {
+        texts.emplace_back(Text(group.key), group.name.Get(group.key));
+        for (const QZDescription::SubGroup& subGroup : group.subGroups) {
+            texts.emplace_back(Text(group.key));
+            texts.emplace_back(Text(subGroup.key), subGroup.name.Get(subGroup.key));
+        }
+    }
+    for (const QZSettingControl* control : m_controls) {
+        if (!control) continue;
+        texts.emplace_back(control->m_keyword, control->m_name);
+        if (!control->IsOptionControl()) continue;
+        for (const QZOption* option : static_cast<const QZOptionControl*>(control)->GetOptions()) {
+            texts.emplace_back(control->m_keyword);
+            texts.emplace_back(option->m_key, option->m_name);
+        }
+    }
+}

@@ -1,0 +1,556 @@
+#include "MMSettingData.h"
+
+#include "../Keywords.h"
+#include "QZMMFinishing.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+#include <functional>
+#include <set>
+
+#include <wx/crt.h>
+
+namespace
+{
+constexpr int kNone = -1;
+
+template <typename Test>
+int FindEntry(const MMEntries& entries, Test test)
+{
+    const auto found = std::find_if(entries.begin(), entries.end(), test);
+    return found == entries.end() ? kNone : static_cast<int>(found - entries.begin());
+}
+}  // namespace
+
+MMSettingData::MMSettingData()
+{
+    AddFinishingSubset();
+}
+
+void MMSettingData::Init(std::shared_ptr<MMEntries> initialEntries, const QZMMFinishing* finishing)
+{
+    m_initialEntries = std::move(initialEntries);
+    m_finishing = finishing;
+    InitSettings();
+}
+
+void MMSettingData::InitSettings()
+{
+    m_tabCuts = 5;
+    GetInitSetting(MM_FRONT_COVER, m_frontCoverProperties);
+    GetInitSetting(MM_BACK_COVER, m_backCoverProperties);
+    GetInitSetting(MM_TAB, m_tabProperties);
+}
+
+void MMSettingData::Reset()
+{
+    m_lastRangeCode = ERR_RANGE_NONE;
+    m_coverSettingsSame = false;
+    m_tabTextSame = false;
+    m_lastPage = QZMMRange::kNoLimit;
+    m_lastSheet = QZMMRange::kNoLimit;
+    m_countSheets = false;
+    m_nextMediaId = 0;
+    m_tabKind = MM_TAB_INSERT;
+    m_padBackCover = false;
+    ClearSettings(true);
+}
+
+void MMSettingData::ClearSettings(bool reinit)
+{
+    m_chapters.clear();
+    m_finishingSubsets = false;
+    m_entries.clear();
+    if (reinit) InitSettings();
+    AddFinishingSubset();
+}
+
+void MMSettingData::Delete()
+{
+    m_initialEntries.reset();
+    ClearSettings(false);
+}
+
+int MMSettingData::GetInitSetting(enumMMSettingType kind, KeyValues& properties) const
+{
+    if (kind == MM_PDF_TAB) {
+        KeyValues tabPages;
+        GetInitSetting(MM_TAB_PAGE_RANGE, tabPages);
+        properties = {
+            {Key::TotalCuts, StrFmt::GetTxt(m_tabCuts)}
+        };
+        StrUtl::AppendSets(m_tabProperties, properties, false);
+        StrUtl::AppendSets(tabPages, properties, true);
+        StrUtl::SetValue(properties, {Key::QZDuplex, L"False"});
+        return kOk;
+    }
+
+    const int index =
+        m_initialEntries
+            ? FindEntry(*m_initialEntries, [=](const QZMMSetting& entry) { return entry.m_kind == kind; })
+            : kNone;
+    if (index == kNone) return kFailed;
+    properties = (*m_initialEntries)[index].m_properties;
+    if (kind == MM_TAB_PAGE_RANGE && m_tabKind == MM_TAB_PAGE_RANGE && m_engineTabShift)
+        StrUtl::SetValue(properties, {Key::QZEngTabShift, L"True"});
+    return kOk;
+}
+
+int MMSettingData::SetInitSetting(enumMMSettingType kind, const KeyValues& properties)
+{
+    if (!m_initialEntries) return kFailed;
+    for (QZMMSetting& entry : *m_initialEntries) {
+        if (entry.m_kind != kind) continue;
+        entry.m_properties = properties;
+        return kOk;
+    }
+    return kFailed;
+}
+
+int MMSettingData::AddSetting(enumMMSettingType kind, const KeyValues& properties, const String& paperRange,
+                              bool insertBefore, int insertCount)
+{
+    TakenPages taken = kind == MM_PAGE_RANGE ? GetTakenPages(String(), m_lastPage) : TakenPages(m_lastPage);
+    return AddSetting(kind, properties, paperRange, insertBefore, insertCount, taken);
+}
+
+int MMSettingData::AddSetting(enumMMSettingType kind, const KeyValues& properties, const String& paperRange,
+                              bool insertBefore, int insertCount, TakenPages& taken)
+{
+    const auto check = [kind](const String& range, const TakenPages& others) {
+        ERR_RANGECODE code = ERR_RANGE_NONE;
+        if (kind == MM_PAGE_RANGE) return others.Check(range);
+        if (kind == MM_BLANK_INSERT || kind == MM_TAB_INSERT) QZMMRange::IsValidInsertPage(range, code);
+        return code;
+    };
+
+    QZMMSetting entry(kind, properties, QZMMRange(m_lastPage).ReadTyped(paperRange), insertBefore,
+                      insertCount);
+    m_lastRangeCode = entry.m_paperRange.empty() ? ERR_RANGE_NONE : check(entry.m_paperRange, taken);
+    if (m_lastRangeCode != ERR_RANGE_NONE) return kFailed;
+
+    entry.m_pageRange = entry.m_paperRange;
+    const int sheets = StrUtl::FindKey(properties, L"PageRange", false);
+    if (sheets != kNone) {
+        entry.m_pageRange = properties[sheets].value;
+        if (entry.m_paperRange.empty()) entry.m_paperRange = entry.m_pageRange;
+        entry.m_pageRange.Replace(L"^", L"", true);
+        // Entries may share a sheet: its two sides can belong to different pages.
+        const ERR_RANGECODE code = check(entry.m_pageRange, TakenPages(m_lastSheet));
+        if (code != ERR_RANGE_NONE && code != ERR_RANGE_OVERLAP) {
+            m_lastRangeCode = code;
+            return kFailed;
+        }
+    }
+
+    if (kind == MM_PAGE_RANGE) taken.Add(entry.m_paperRange);
+    InsertEntry(std::move(entry), GetSettingPosition(kind, m_entries));
+    return kOk;
+}
+
+bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int* mediaIds, bool pdfTabPages)
+{
+    if (kind == MM_NONE) return false;
+    const int slots = mediaIds ? mediaIds[0] : 0;
+
+    if (kind == MM_PDF_TAB) {
+        if (!AddSetting(MM_TAB_PAGE_RANGE, range, mediaIds, false)) return false;
+        for (int slot = 1; slot <= slots; ++slot) {
+            QZMMSetting* entry = GetSetting(ConvertMediaIdToIndex(mediaIds[slot]));
+            if (!entry) continue;
+            KeyValues properties;
+            GetInitSetting(MM_PDF_TAB, properties);
+            StrUtl::AppendSets(entry->m_properties, properties, true);
+            properties.emplace_back(Key::Type, pdfTabPages ? L"TabPage" : L"TabInsert");
+            entry->m_properties = std::move(properties);
+        }
+        m_tabKind = MM_TAB_PAGE_RANGE;
+        return true;
+    }
+
+    KeyValues properties;
+    GetInitSetting(kind, properties);
+    if (pdfTabPages) {
+        m_tabKind = MM_TAB_PAGE_RANGE;
+        for (const KeyValue& property : m_tabProperties)
+            if (property.key == Key::QZMMTabOrder || property.key == Key::QZTabEjectTray)
+                properties.push_back(property);
+    }
+
+    int used = 0;
+    const auto settle = [&](int index) {
+        if (used < slots) UpdateMediaIdFromIndex(kind, index, &mediaIds[++used]);
+    };
+    if (kind == MM_BLANK_INSERT) {
+        settle(AddNewSetting(kind, properties, range));
+    } else if (kind == MM_TAB_PAGE_RANGE) {
+        PageRanges ranges;
+        wxArrayInt pages;
+        QZMMRange::RangeStringToRangeValues(range, ranges);
+        QZMMRange::RangesToSinglePages(ranges, pages, false);
+        for (const int page : pages)
+            settle(UpdateRangeSetting(kind, properties, StrFmt::GetTxt(page), kNone));
+    } else if (!pdfTabPages) {
+        settle(UpdateRangeSetting(kind, properties, range, kNone));
+    } else {
+        for (const wxString& piece : wxSplit(range, L',', L'\0'))
+            settle(AddNewSetting(kind, properties, piece));
+    }
+    return true;
+}
+
+int MMSettingData::AddNewSetting(enumMMSettingType kind, const KeyValues& properties, const String& range)
+{
+    QZMMSetting entry(kind, properties, String(), true, 1);
+    CurrentRange(entry) = range;
+    const int position = GetEndPosition(m_entries);
+    InsertEntry(std::move(entry), position);
+    return position;
+}
+
+int MMSettingData::UpdateRangeSetting(enumMMSettingType kind, const KeyValues& properties,
+                                      const String& range, int modelIndex)
+{
+    const int present = FindSetting(kind, properties);
+    if (present != kNone) {
+        AddRange(present, range);
+        return present;
+    }
+    const QZMMSetting* model = GetSetting(modelIndex);
+    if (!model) return AddNewSetting(kind, properties, range);
+
+    KeyValues merged = model->m_properties;
+    for (const KeyValue& property : properties)
+        UpdateSetting(merged, property);
+    return AddNewSetting(kind, merged, range);
+}
+
+void MMSettingData::UpdateMediaIdFromIndex(enumMMSettingType kind, int index, int* mediaId)
+{
+    if (index == kNone || !mediaId) return;
+    QZMMSetting* entry = GetSetting(index);
+    const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
+    if (entry && cover && ConvertMediaIdToIndex(*mediaId) == kNone)
+        entry->m_mediaId = *mediaId;
+    else
+        *mediaId = entry ? entry->m_mediaId : kNone;
+}
+
+bool MMSettingData::AddRange(int index, const String& range)
+{
+    QZMMSetting* entry = GetSetting(index);
+    if (!entry || range.empty() || entry->IsCover()) return false;
+    String& current = CurrentRange(*entry);
+    current = QZMMRange::IncludeRange(current, range, entry->IsInsertionType());
+    return true;
+}
+
+bool MMSettingData::SetMediaSetting(int mediaId, const KeyValue& property)
+{
+    QZMMSetting* entry = GetSetting(ConvertMediaIdToIndex(mediaId));
+    if (entry) entry->SetProperty(property);
+    return entry != nullptr;
+}
+
+bool MMSettingData::SetRanges(const KeyValues& ranges)
+{
+    for (const KeyValue& range : ranges)
+        AddRange(ConvertMediaIdToIndex(wxAtoi(range.value)), range.key);
+    return true;
+}
+
+bool MMSettingData::ResetRanges(const KeyValues& ranges)
+{
+    for (QZMMSetting& entry : m_entries) {
+        if (entry.IsCover() || entry.m_kind == MM_FINISHING_SUBSET) continue;
+        CurrentRange(entry).clear();
+        entry.m_insertBefore = true;
+    }
+    return SetRanges(ranges);
+}
+
+bool MMSettingData::ReorderRanges(const KeyValues& ranges)
+{
+    MMEntries reordered;
+    for (const KeyValue& range : ranges)
+        Reorder(range.key, range.value, reordered);
+    m_entries.erase(std::remove_if(m_entries.begin(), m_entries.end(),
+                                   [](const QZMMSetting& entry) { return entry.m_kind == MM_NONE; }),
+                    m_entries.end());
+    m_entries.insert(m_entries.end(), std::make_move_iterator(reordered.begin()),
+                     std::make_move_iterator(reordered.end()));
+    std::stable_partition(m_entries.begin(), m_entries.end(),
+                          std::not_fn(std::mem_fn(&QZMMSetting::IsPadBackCover)));
+    return true;
+}
+
+void MMSettingData::Reorder(const String& range, const String& indexes, MMEntries& out)
+{
+    for (const wxString& text : wxSplit(indexes, L',', L'\0')) {
+        QZMMSetting* entry = GetSetting(wxAtoi(text));
+        if (!entry || entry->m_kind == MM_NONE) continue;
+        if (CurrentRange(*entry) == range) {
+            out.push_back(std::move(*entry));
+            *entry = QZMMSetting();
+            continue;
+        }
+        QZMMSetting part = *entry;
+        part.m_mediaId = m_nextMediaId++;
+        CurrentRange(part) = range;
+        out.push_back(std::move(part));
+        entry->DeleteRangeFrom(range, CurrentRange(*entry));
+    }
+}
+
+QZMMSetting* MMSettingData::GetSetting(int index)
+{
+    return const_cast<QZMMSetting*>(std::as_const(*this).GetSetting(index));
+}
+
+const QZMMSetting* MMSettingData::GetSetting(int index) const
+{
+    return index >= 0 && index < static_cast<int>(m_entries.size()) ? &m_entries[index] : nullptr;
+}
+
+int MMSettingData::GetSetting(int index, enumMMSettingType& kind, KeyValues& properties, String& paperRange,
+                              String& pageRange, bool& insertBefore, int& insertCount, bool& invalid) const
+{
+    const QZMMSetting* entry = GetSetting(index);
+    if (!entry) return kFailed;
+    kind = entry->m_kind;
+    properties = entry->m_properties;
+    paperRange = entry->m_paperRange;
+    pageRange = entry->m_pageRange;
+    insertBefore = entry->m_insertBefore;
+    insertCount = entry->GetInsertCount();
+    invalid = entry->m_invalid;
+    return kOk;
+}
+
+QZMMSetting* MMSettingData::GetSetting(enumMMSettingType kind, int n)
+{
+    for (QZMMSetting& entry : m_entries)
+        if (entry.m_kind == kind && n-- == 0) return &entry;
+    return nullptr;
+}
+
+int MMSettingData::GetSettingIndex(const QZMMSetting* entry) const
+{
+    return entry ? FindEntry(m_entries, [&](const QZMMSetting& other) { return entry->IsSame(other); })
+                 : kNone;
+}
+
+enumMMSettingType MMSettingData::GetSettingType(int index) const
+{
+    const QZMMSetting* entry = GetSetting(index);
+    return entry ? entry->m_kind : MM_NONE;
+}
+
+int MMSettingData::GetSettingCount(enumMMSettingType kind) const
+{
+    return static_cast<int>(std::count_if(m_entries.begin(), m_entries.end(),
+                                          [=](const QZMMSetting& entry) { return entry.m_kind == kind; }));
+}
+
+int MMSettingData::ConvertMediaIdToIndex(int mediaId) const
+{
+    return FindEntry(m_entries, [=](const QZMMSetting& entry) { return entry.m_mediaId == mediaId; });
+}
+
+int MMSettingData::ConvertIndexToMediaId(int index) const
+{
+    const QZMMSetting* entry = GetSetting(index);
+    return entry ? entry->m_mediaId : kNone;
+}
+
+int MMSettingData::GetPadBackCoverIndex(const MMEntries& entries)
+{
+    const auto found =
+        std::find_if(entries.rbegin(), entries.rend(), std::mem_fn(&QZMMSetting::IsPadBackCover));
+    return static_cast<int>(entries.rend() - found) - 1;
+}
+
+int MMSettingData::FindSetting(enumMMSettingType kind, const KeyValues& properties) const
+{
+    // Each tab page keeps an entry of its own.
+    if (kind == MM_TAB_PAGE_RANGE) return kNone;
+    for (int i = 0; const QZMMSetting* entry = GetSetting(i); ++i) {
+        if (entry->m_kind != kind) continue;
+        if (QZMMSetting::IsSameSettings(entry->m_properties, properties)) return i;
+        if (kind == MM_FINISHING_SUBSET && QZMMSetting::IsSameSettings(GetFinishSettings(i), properties))
+            return i;
+    }
+    return kNone;
+}
+
+int MMSettingData::FindSettingFromPage(int page, enumMMSettingType kind) const
+{
+    return FindEntry(m_entries, [=](const QZMMSetting& entry) {
+        return entry.m_kind == kind && QZMMRange::HasPage(CurrentRange(entry), page);
+    });
+}
+
+bool MMSettingData::FindSameSetting(const MMEntries& list, const QZMMSetting& entry)
+{
+    return FindEntry(list, [&](const QZMMSetting& other) { return entry.IsSame(other); }) != kNone;
+}
+
+bool MMSettingData::IsSame(const MMSettingData& other) const
+{
+    return m_chapters == other.m_chapters && m_finishingSubsets == other.m_finishingSubsets &&
+           m_padBackCover == other.m_padBackCover &&
+           QZMMSetting::IsSameSettings(m_tabProperties, other.m_tabProperties) &&
+           IsSameSetting(m_entries, other.m_entries);
+}
+
+bool MMSettingData::IsSameSetting(const MMEntries& a, const MMEntries& b)
+{
+    if (a.size() != b.size()) return false;
+    // The entry at the same place is nearly always the one.
+    for (size_t i = 0; i < a.size(); ++i)
+        if (!a[i].IsSame(b[i]) && !FindSameSetting(b, a[i])) return false;
+    return true;
+}
+
+bool MMSettingData::HasSettings() const
+{
+    return !m_chapters.empty() ||
+           std::any_of(m_entries.begin(), m_entries.end(), [](const QZMMSetting& entry) {
+               return entry.m_kind != MM_FINISHING_SUBSET || entry.m_properties.size() > 1;
+           });
+}
+
+void MMSettingData::Copy(const MMSettingData& other)
+{
+    m_coverSettingsSame = other.m_coverSettingsSame;
+    m_tabTextSame = other.m_tabTextSame;
+    CopySettings(other);
+}
+
+void MMSettingData::CopySettings(const MMSettingData& other)
+{
+    m_chapters = other.m_chapters;
+    m_finishingSubsets = other.m_finishingSubsets;
+    m_tabKind = other.m_tabKind;
+    m_padBackCover = other.m_padBackCover;
+    m_engineTabShift = other.m_engineTabShift;
+    m_tabProperties = other.m_tabProperties;
+    m_frontCoverProperties = other.m_frontCoverProperties;
+    m_backCoverProperties = other.m_backCoverProperties;
+    m_tabCuts = other.m_tabCuts;
+    m_entries = other.m_entries;
+
+    m_nextMediaId = static_cast<int>(m_entries.size()) + 1;
+    for (const QZMMSetting& entry : m_entries)
+        m_nextMediaId = std::max(m_nextMediaId, entry.m_mediaId + 1);
+}
+
+void MMSettingData::DeleteSetting(int index)
+{
+    const QZMMSetting* entry = GetSetting(index);
+    if (!entry) return;
+    const bool cover = entry->IsCover();
+    m_entries.erase(m_entries.begin() + index);
+    if (cover && GetSettingCount(MM_FRONT_COVER) != GetSettingCount(MM_BACK_COVER))
+        m_coverSettingsSame = false;
+}
+
+bool MMSettingData::DeleteMixedMedia(const wxArrayInt& mediaIds)
+{
+    std::set<int, std::greater<int>> indexes;
+    for (const int id : mediaIds) {
+        if (id == kFrontCoverId)
+            indexes.insert(GetFrontCoverSettingIdx());
+        else if (id == kBackCoverId)
+            indexes.insert(GetBackCoverSettingIdx());
+        else
+            indexes.insert(ConvertMediaIdToIndex(id));
+    }
+    for (const int index : indexes)
+        DeleteSetting(index);
+    return true;
+}
+
+int MMSettingData::GetSettingPosition(enumMMSettingType kind, const MMEntries& entries)
+{
+    const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
+    const int present =
+        cover ? FindEntry(entries, [=](const QZMMSetting& entry) { return entry.m_kind == kind; }) : kNone;
+    return present == kNone ? GetEndPosition(entries) : present;
+}
+
+bool MMSettingData::IsValidRange(enumMMSettingType kind, ERR_RANGECODE& code, const String& range,
+                                 const String& own) const
+{
+    code = ERR_RANGE_NONE;
+    if (kind == MM_PAGE_RANGE) return IsValidPageRange(range, code, own);
+    if (kind != MM_BLANK_INSERT && kind != MM_TAB_INSERT) return true;
+    return QZMMRange::IsValidInsertPage(QZMMRange(GetLimit()).ReadTyped(range), code);
+}
+
+bool MMSettingData::IsValidPageRange(const String& range, ERR_RANGECODE& code, const String& own) const
+{
+    code = GetTakenPages(own, GetLimit()).Check(QZMMRange(GetLimit()).ReadTyped(range));
+    return code == ERR_RANGE_NONE;
+}
+
+bool MMSettingData::IsValidFinishSet(const String& range, ERR_RANGECODE& code, const String& own) const
+{
+    TakenPages taken(GetLimit());
+    for (const QZMMSetting& entry : m_entries)
+        if (entry.m_kind == MM_FINISHING_SUBSET && entry.m_paperRange != own) taken.Add(entry.m_paperRange);
+    code = taken.Check(QZMMRange(GetLimit()).ReadTyped(range));
+    return code == ERR_RANGE_NONE;
+}
+
+TakenPages MMSettingData::GetTakenPages(const String& own, uint64_t limit) const
+{
+    const auto namesPages = [](const QZMMSetting& entry) {
+        return entry.m_kind == MM_PAGE_RANGE ||
+               (entry.m_kind == MM_TAB_INSERT && entry.GetProperty(Key::Type) == L"TabInsert");
+    };
+    TakenPages taken(limit);
+    for (const QZMMSetting& entry : m_entries)
+        if (namesPages(entry) && entry.m_paperRange != own) taken.Add(entry.m_paperRange);
+    return taken;
+}
+
+void MMSettingData::InsertEntry(QZMMSetting entry, int position)
+{
+    entry.m_mediaId = m_nextMediaId++;
+    m_entries.insert(m_entries.begin() + position, std::move(entry));
+}
+
+void MMSettingData::AddFinishingSubset()
+{
+    InsertEntry(QZMMSetting(MM_FINISHING_SUBSET, {}, String(), false, 0), 0);
+}
+
+int MMSettingData::GetEndPosition(const MMEntries& entries)
+{
+    const int size = static_cast<int>(entries.size());
+    return size > 0 && entries.back().IsPadBackCover() ? size - 1 : size;
+}
+
+int MMSettingData::FindKind(enumMMSettingType kind) const
+{
+    return FindEntry(m_entries, [=](const QZMMSetting& entry) { return entry.m_kind == kind; });
+}
+
+String& MMSettingData::CurrentRange(QZMMSetting& entry) const
+{
+    return m_countSheets ? entry.m_pageRange : entry.m_paperRange;
+}
+
+const String& MMSettingData::CurrentRange(const QZMMSetting& entry) const
+{
+    return m_countSheets ? entry.m_pageRange : entry.m_paperRange;
+}
+
+KeyValues MMSettingData::GetFinishSettings(int index) const
+{
+    if (m_finishing) return m_finishing->GetFinishSettings(m_entries, index);
+    const QZMMSetting* entry = GetSetting(index);
+    return entry ? entry->m_properties : KeyValues();
+}

@@ -1,0 +1,395 @@
+#include "../Keywords.h"
+#include "MMSettingData.h"
+#include "QZMMFinishing.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+#include <map>
+
+#include <wx/crt.h>
+
+namespace
+{
+constexpr wchar_t kChapters[] = L"Chapters";
+constexpr wchar_t kSubsetFinishing[] = L"SubsetFinishing";
+constexpr wchar_t kPageRange[] = L"PageRange";
+constexpr wchar_t kSheetRange[] = L"SheetRange";
+
+bool HasMark(const String& range)
+{
+    return range.find(L'^') != String::npos;
+}
+
+String WithoutMarks(const String& range)
+{
+    bool before = false;
+    return QZMMSetting::RevertInsertRange(range, before);
+}
+
+/// A block that says which pages and which entry, but nothing about them.
+bool HasOnlyRanges(const KeyValues& block)
+{
+    return std::all_of(block.begin(), block.end(), [](const KeyValue& pair) {
+        return pair.key == kPageRange || pair.key == Key::PageRange || pair.key == L"MediaId" ||
+               pair.key == L"FinishId";
+    });
+}
+
+void AppendMissing(const KeyValues& from, const String& key, KeyValues& to)
+{
+    const int index = StrUtl::FindKey(from, key, false);
+    if (index >= 0) StrUtl::AppendSets({from[index]}, to, true);
+}
+}  // namespace
+
+int MMSettingData::GetSettings(KeyValues& out, bool withIds) const
+{
+    String subsets;
+    if (IsUnknownSetting(m_chapters))
+        subsets = GetUnknownSetting();
+    else if (!m_chapters.empty())
+        subsets = m_finishingSubsets ? L"True" : L"False";
+    out.emplace_back(kChapters, m_chapters);
+    out.emplace_back(kSubsetFinishing, subsets);
+    GetCurrentSettings(out, withIds);
+    return kOk;
+}
+
+class MMSettingData::FormReader
+{
+public:
+    FormReader(MMSettingData& data, const KeyValues& form)
+        : m_data(data), m_form(form), m_taken(data.GetTakenPages(String(), data.m_lastPage))
+    {
+        CollectFinishSets();
+    }
+
+    void Read()
+    {
+        for (int i = 0; i < static_cast<int>(m_form.size()); ++i) {
+            const auto& [key, value] = m_form[i];
+            if (key == kChapters) {
+                m_data.m_chapters = value;
+            } else if (key == kSubsetFinishing) {
+                m_data.m_finishingSubsets = value.CmpNoCase(L"True") == 0;
+            } else {
+                KeyValues block;
+                i = ExtractSetting(m_form, i + 1, block);
+                ReadBlock(key, value, std::move(block));
+            }
+        }
+        if (!m_kickoutTray.value.empty())
+            m_data.InitPDFTabKickoutTray({Key::QZTabEjectTray, m_kickoutTray.value});
+    }
+
+private:
+    struct FinishSet {
+        String pages;
+        String sheets;
+    };
+
+    /// "PageRange0" and "SheetRange0", wherever they stand.
+    void CollectFinishSets()
+    {
+        const auto collect = [this](const KeyValue& pair, const wchar_t* prefix, String FinishSet::*range) {
+            wxString number;
+            long n = 0;
+            if (pair.key.StartsWith(prefix, &number) && number.ToLong(&n) && n >= 0)
+                m_finishSets[n].*range = pair.value;
+        };
+        for (const KeyValue& pair : m_form) {
+            collect(pair, kPageRange, &FinishSet::pages);
+            collect(pair, kSheetRange, &FinishSet::sheets);
+        }
+    }
+
+    void ReadBlock(const String& header, const String& range, KeyValues block)
+    {
+        KeyValues media = block;
+        KeyValues finishing;
+        if (m_data.ExtractFinishSettings(media, finishing) > 0) {
+            const bool attached = AttachFinishing(finishing, range);
+            if (attached && HasOnlyRanges(media)) return;
+            if (attached || HasMark(range)) block = std::move(media);
+        }
+        if (!block.empty()) ReadEntry(header, range, std::move(block));
+    }
+
+    /// Finishing keys in a block belong to the finishing sets that its pages fall into.
+    bool AttachFinishing(const KeyValues& finishing, const String& range)
+    {
+        bool attached = false;
+        if (HasMark(range)) {
+            const String inserted = L"Insert" + WithoutMarks(range);
+            for (const auto& [n, set] : m_finishSets) {
+                if (set.pages != inserted) continue;
+                AddFinishSet(finishing, String(), set.sheets);
+                attached = true;
+            }
+            return attached;
+        }
+        int next = 0;
+        for (const auto& [n, set] : m_finishSets) {
+            if (n != next++ || set.pages.empty()) break;
+            if (!QZMMRange::HasIntersection(range, set.pages)) continue;
+            AddFinishSet(finishing, set.pages, set.sheets);
+            attached = true;
+        }
+        return attached;
+    }
+
+    void AddFinishSet(const KeyValues& finishing, const String& pages, const String& sheets)
+    {
+        int index = m_data.FindSetting(MM_FINISHING_SUBSET, finishing);
+        if (index < 0) {
+            m_data.AddSetting(MM_FINISHING_SUBSET, finishing, String(), false, 1, m_taken);
+            index = m_data.FindSetting(MM_FINISHING_SUBSET, finishing);
+        }
+        QZMMSetting* subset = m_data.GetSetting(index);
+        if (!subset) return;
+        // Several sets may have the same finishing.
+        subset->m_paperRange = QZMMRange::IncludeSet(pages, subset->m_paperRange);
+        subset->m_pageRange = QZMMRange::IncludeSet(sheets, subset->m_pageRange);
+    }
+
+    void ReadEntry(const String& header, String range, KeyValues block)
+    {
+        const String insertType = StrUtl::GetValue(block, Key::QZMMInsType);
+        const String type = StrUtl::GetValue(block, Key::Type);
+        ReadTabCuts(block);
+        if (type == L"TabKickout") return ReadKickoutTray(block);
+
+        enumMMSettingType kind = MM_PAGE_RANGE;
+        if (QZMMSetting::IsPDFTab(block)) {
+            kind = MM_PDF_TAB;
+            m_data.m_tabKind = MM_TAB_PAGE_RANGE;
+        }
+        const bool namesPages = !range.empty();
+        String sheets = StrUtl::GetValue(block, Key::PageRange);
+        if (sheets.empty()) sheets = StrUtl::GetValue(block, kPageRange);
+        bool insertBefore = true;
+        int insertCount = 1;
+
+        if (insertType.empty()) {
+            if (header == L"Front")
+                kind = MM_FRONT_COVER;
+            else if (header == L"Back")
+                kind = MM_BACK_COVER;
+            else if (header != kPageRange && header != L"PaperRange")
+                return;
+        } else {
+            if (range.empty()) range = sheets;
+            if (HasMark(range)) {
+                range = QZMMSetting::RevertInsertRange(range, insertBefore, insertCount);
+                kind = MM_BLANK_INSERT;
+                if (insertType == L"Tab") {
+                    kind = MM_TAB_INSERT;
+                    ReadTabProperties(block);
+                } else if (StrUtl::GetValue(block, Key::QZBookCoverInType) == L"PrePrinted") {
+                    kind = range == L"1" ? MM_FRONT_COVER : MM_BACK_COVER;
+                }
+            }
+        }
+        sheets = WithoutMarks(sheets);
+
+        const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
+        if (cover) range = kind == MM_FRONT_COVER ? L"1" : L"-1";
+        KeyValues properties = GetProperties(kind, block);
+        if (kind == MM_BLANK_INSERT && StrUtl::FindKey(block, Key::Padding, false) >= 0) {
+            range = L"-1";
+            insertBefore = false;
+        }
+        if (cover)
+            for (const wchar_t* key : {Key::QZBookCoverInType, Key::ImposeMMFrCover, Key::ImposeMMBkCover})
+                AppendMissing(block, key, properties);
+        if (kind == MM_PAGE_RANGE) {
+            range = WithoutMarks(range);
+            if (!type.empty()) properties.emplace_back(Key::Type, type);
+        }
+        if (kind == MM_PDF_TAB) {
+            // Its sheets stay a property only where the tab names no pages.
+            if (namesPages) StrUtl::DeleteSet(properties, Key::PageRange, false);
+            kind = MM_TAB_PAGE_RANGE;
+        }
+        if (!sheets.empty()) properties.emplace(properties.begin(), kPageRange, sheets);
+        m_data.AddSetting(kind, properties, range, insertBefore, insertCount, m_taken);
+    }
+
+    void ReadTabCuts(const KeyValues& block)
+    {
+        String cuts = StrUtl::GetValue(block, Key::JobTotalCuts);
+        if (cuts.empty()) cuts = StrUtl::GetValue(block, Key::TotalCuts);
+        if (!cuts.empty()) m_data.m_tabCuts = wxAtoi(cuts);
+    }
+
+    void ReadKickoutTray(const KeyValues& block)
+    {
+        for (const wchar_t* key : {Key::QZTabEjectTray, Key::QZOutputBin}) {
+            const int index = StrUtl::FindKey(block, key, false);
+            if (index < 0) continue;
+            m_kickoutTray = block[index];
+            return;
+        }
+    }
+
+    /// All tabs share these; the first one brings them.
+    void ReadTabProperties(KeyValues& block)
+    {
+        KeyValues shared;
+        if (m_data.GetInitSetting(MM_TAB, shared) != kOk) return;
+        StrUtl::SetValues(block, shared);
+        for (const KeyValue& property : shared)
+            StrUtl::DeleteSet(block, property.key, false);
+        if (!m_tabPropertiesRead) m_data.m_tabProperties = std::move(shared);
+        m_tabPropertiesRead = true;
+    }
+
+    /// What an entry of the kind starts from, with the values of the block.
+    KeyValues GetProperties(enumMMSettingType kind, const KeyValues& block) const
+    {
+        if (kind == MM_PDF_TAB) return block;
+        KeyValues properties;
+        if (StrUtl::FindKey(block, Key::ImposeMMCover, false) >= 0) {
+            m_data.GetInitSetting(MM_IMPOSED_COVER, properties);
+            StrUtl::SetValues(block, properties);
+            return properties;
+        }
+
+        m_data.GetInitSetting(kind, properties);
+        String side = StrUtl::GetValue(block, Key::ImposeMMFrCover);
+        if (side.empty()) side = StrUtl::GetValue(block, Key::ImposeMMBkCover);
+        if (!side.empty()) StrUtl::SetValue(properties, {Key::QZMMCover, side});
+        if (kind == MM_BLANK_INSERT) {
+            const int padding = StrUtl::FindKey(block, Key::Padding, false);
+            if (padding >= 0) properties.insert(properties.begin(), block[padding]);
+        }
+        StrUtl::SetValues(block, properties);
+        return properties;
+    }
+
+    MMSettingData& m_data;
+    const KeyValues& m_form;
+    TakenPages m_taken;
+    std::map<long, FinishSet> m_finishSets;
+    bool m_tabPropertiesRead = false;
+    KeyValue m_kickoutTray;
+};
+
+int MMSettingData::SetSettings(const KeyValues& form)
+{
+    ClearSettings(true);
+    FormReader(*this, form).Read();
+    return kOk;
+}
+
+int MMSettingData::ExtractSetting(const KeyValues& form, int start, KeyValues& block)
+{
+    const int size = static_cast<int>(form.size());
+    for (int i = start; i < size; ++i) {
+        if (QZMMSetting::IsSettingHeader(form[i].key)) return i - 1;
+        block.push_back(form[i]);
+    }
+    return size;
+}
+
+int MMSettingData::ExtractFinishSettings(KeyValues& block, KeyValues& finishing) const
+{
+    if (!m_finishing) return 0;
+    const auto rest = std::stable_partition(block.begin(), block.end(), [this](const KeyValue& pair) {
+        return m_finishing->GetFinishKeyType(pair.key) == FINISH_KEY_NONE;
+    });
+    const int moved = static_cast<int>(block.end() - rest);
+    finishing.insert(finishing.end(), std::make_move_iterator(rest), std::make_move_iterator(block.end()));
+    block.erase(rest, block.end());
+    return moved;
+}
+
+void MMSettingData::InitPDFTabKickoutTray(const KeyValue& tray)
+{
+    for (QZMMSetting& entry : m_entries)
+        if (QZMMSetting::IsPDFTab(entry.m_properties)) entry.SetProperty(tray);
+}
+
+bool MMSettingData::GetMediaSetting(int mediaId, KeyValues& out) const
+{
+    const int index = mediaId == kFrontCoverId  ? GetFrontCoverSettingIdx()
+                      : mediaId == kBackCoverId ? GetBackCoverSettingIdx()
+                                                : ConvertMediaIdToIndex(mediaId);
+    const QZMMSetting* entry = GetSetting(index);
+    if (!entry) return false;
+    out = entry->m_kind == MM_FINISHING_SUBSET ? GetFinishSettings(index) : entry->m_properties;
+    if (entry->m_kind == MM_TAB_INSERT && m_tabKind == MM_TAB_INSERT)
+        StrUtl::AppendSets(GetTabPropSettings(), out, false);
+    out.emplace_back(L"MediaId", StrFmt::GetTxt(entry->m_mediaId));
+    return true;
+}
+
+bool MMSettingData::GetFinishSetting(int mediaId, KeyValues& out) const
+{
+    const QZMMSetting* entry = GetSetting(ConvertMediaIdToIndex(mediaId));
+    if (entry) out = entry->m_properties;
+    return entry != nullptr;
+}
+
+int MMSettingData::GetFinishIDFromSettings(int& mediaId, const KeyValues& properties, bool add)
+{
+    KeyValues media = properties;
+    KeyValues finishing;
+    const enumMMSettingType kind =
+        ExtractFinishSettings(media, finishing) > 0 ? MM_FINISHING_SUBSET : MM_PAGE_RANGE;
+    const int present = FindSetting(kind, properties);
+    if (present >= 0) {
+        mediaId = ConvertIndexToMediaId(present);
+    } else if (add) {
+        AddSetting(kind, properties, String(), false, 1);
+        mediaId = ConvertIndexToMediaId(FindSetting(kind, properties));
+    }
+    return 1;
+}
+
+void MMSettingData::SetReplaceRange(int index, const String& range)
+{
+    if (QZMMSetting* entry = GetSetting(index)) entry->m_replaceRange = range;
+}
+
+bool MMSettingData::GetSettingInvalid(int index) const
+{
+    const QZMMSetting* entry = GetSetting(index);
+    return entry && entry->m_invalid;
+}
+
+void MMSettingData::SetSettingInvalid(int index, bool invalid)
+{
+    if (QZMMSetting* entry = GetSetting(index)) entry->m_invalid = invalid;
+}
+
+bool MMSettingData::HasPDFTab() const
+{
+    return std::any_of(m_entries.begin(), m_entries.end(), [](const QZMMSetting& entry) {
+        const bool mayBe = entry.m_kind == MM_PAGE_RANGE || entry.m_kind == MM_TAB_PAGE_RANGE ||
+                           entry.m_kind == MM_TAB_INSERT;
+        return mayBe && QZMMSetting::IsPDFTab(entry.m_properties);
+    });
+}
+
+bool MMSettingData::ConvertInsertTabsToPDFTabs(QZMMSetting* entry, int number)
+{
+    if (!entry) return false;
+    m_tabKind = MM_TAB_PAGE_RANGE;
+    KeyValues properties;
+    GetInitSetting(MM_PDF_TAB, properties);
+    StrUtl::AppendSets(entry->m_properties, properties, true);
+    properties.emplace_back(Key::Type, L"JPTabInsert");
+    entry->m_properties = std::move(properties);
+    entry->SetSetting({Key::TabNum, StrFmt::GetTxt(number)});
+    return true;
+}
+
+bool MMSettingData::EnablePadBackCover(bool on)
+{
+    m_padBackCover = on;
+    if (on || GetPadBackCoverMediaIndex() < 0) return false;
+    const auto isMedia = [](const QZMMSetting& entry) { return entry.m_kind != MM_FINISHING_SUBSET; };
+    return std::count_if(m_entries.begin(), m_entries.end(), isMedia) == 1;
+}

@@ -1,0 +1,123 @@
+#include "../Keywords.h"
+#include "MMSettingData.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include <wx/crt.h>
+
+namespace
+{
+constexpr int kMaxTabCuts = 15;
+constexpr int kMaxPDFTabCuts = 50;
+}  // namespace
+
+int MMSettingData::UpdateSetting(int index, const KeyValues& properties, const String& paperRange,
+                                 bool insertBefore, int insertCount, bool clearPageRange)
+{
+    QZMMSetting* entry = GetSetting(index);
+    if (!entry) return kFailed;
+
+    const int cuts = wxAtoi(StrUtl::GetValue(properties, Key::TotalCuts));
+    const bool pdfTab = !StrUtl::GetValue(properties, Key::Type).empty();
+    if (cuts >= 1 && cuts <= (pdfTab ? kMaxPDFTabCuts : kMaxTabCuts)) m_tabCuts = cuts;
+
+    if (!paperRange.empty()) {
+        if (!IsValidRange(entry->m_kind, m_lastRangeCode, paperRange, entry->m_paperRange)) return kFailed;
+        entry->m_paperRange = QZMMRange(GetLimit()).ReadTyped(paperRange);
+        entry->m_insertBefore = insertBefore;
+        entry->m_insertCount = insertCount;
+        if (clearPageRange) entry->m_pageRange.clear();
+    }
+    entry->m_properties = properties;
+    return kOk;
+}
+
+void MMSettingData::UpdateSetting(KeyValues& list, const KeyValue& property)
+{
+    if (!StrUtl::SetValue(list, property)) list.push_back(property);
+}
+
+void MMSettingData::GetTabs(std::vector<QZMMSetting*>& tabs, wxArrayInt& indexes)
+{
+    for (int i = 0; QZMMSetting* entry = GetSetting(i); ++i) {
+        if (entry->m_kind != m_tabKind) continue;
+        tabs.push_back(entry);
+        indexes.push_back(i);
+    }
+}
+
+void MMSettingData::ReorderTabs()
+{
+    std::vector<QZMMSetting*> places;
+    wxArrayInt indexes;
+    GetTabs(places, indexes);
+
+    MMEntries tabs;
+    for (QZMMSetting* place : places)
+        tabs.push_back(std::move(*place));
+    std::stable_sort(tabs.begin(), tabs.end(), [](const QZMMSetting& a, const QZMMSetting& b) {
+        return a.GetTabNum() < b.GetTabNum();
+    });
+    for (size_t i = 0; i < places.size(); ++i)
+        *places[i] = std::move(tabs[i]);
+}
+
+void MMSettingData::ResetTabNums(const wxArrayInt& numbers, const wxArrayInt& mediaIds)
+{
+    for (size_t i = 0; i < mediaIds.size() && i < numbers.size(); ++i)
+        if (QZMMSetting* entry = GetSetting(ConvertMediaIdToIndex(mediaIds[i]))) entry->SetTabNum(numbers[i]);
+}
+
+void MMSettingData::GetPageTabNums(const wxArrayString& pages, wxArrayInt& numbers)
+{
+    // A tab before a page comes ahead of one after it.
+    std::vector<std::pair<int, bool>> places;
+    for (const wxString& page : pages) {
+        bool before = false;
+        const int number = wxAtoi(QZMMSetting::RevertInsertRange(page, before));
+        places.emplace_back(number, !before);
+    }
+    std::vector<size_t> order(places.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) { return places[a] < places[b]; });
+
+    numbers.resize(pages.size());
+    for (size_t i = 0; i < order.size(); ++i)
+        numbers[order[i]] = static_cast<int>(i) + 1;
+}
+
+void MMSettingData::SetTabNumsWithPages(const wxArrayString& pages)
+{
+    wxArrayInt numbers;
+    GetPageTabNums(pages, numbers);
+    std::vector<QZMMSetting*> tabs;
+    wxArrayInt indexes;
+    GetTabs(tabs, indexes);
+    for (size_t i = 0; i < tabs.size() && i < numbers.size(); ++i)
+        tabs[i]->SetTabNum(numbers[i]);
+}
+
+void MMSettingData::UpdateTabNums()
+{
+    std::vector<QZMMSetting*> tabs;
+    wxArrayInt indexes;
+    GetTabs(tabs, indexes);
+    wxArrayString pages;
+    for (const QZMMSetting* tab : tabs)
+        pages.push_back(QZMMSetting::ConvertInsertRange(tab->m_paperRange, tab->m_insertBefore, 1));
+    SetTabNumsWithPages(pages);
+}
+
+bool MMSettingData::GetTabOrder() const
+{
+    const String order = StrUtl::GetValue(m_tabProperties, Key::QZMMTabOrder);
+    return order.empty() || order == L"FirstToLast";
+}
+
+int MMSettingData::ApplyJobTemplate(const MMSettingData& source)
+{
+    CopySettings(source);
+    return kOk;
+}

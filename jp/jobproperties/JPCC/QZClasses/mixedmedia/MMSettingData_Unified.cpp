@@ -1,0 +1,111 @@
+#include "MMSettingData.h"
+#include "QZMMFinishing.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+
+#include <wx/arrstr.h>
+
+int MMSettingData::GetUnifiedMMSettings(KeyValues& out) const
+{
+    if (!HasFinishRanges()) return GetSettings(out, false);
+
+    MMSettingData unified = *this;
+    unified.m_entries.clear();
+    MergeFinishMM(unified.m_entries);
+    // The pieces already have the job's finishing settings where they apply.
+    unified.m_finishing = nullptr;
+    out.clear();
+    unified.GetSettings(out, false);
+    unified.GetFinishRanges(out, false);
+    return kOk;
+}
+
+void MMSettingData::MergeFinishMM(MMEntries& merged) const
+{
+    MMSettingData rest = *this;
+    MMEntries overlaps;
+    rest.SplitOverlaps(overlaps);
+
+    MMEntries pieces;
+    for (int i = 0; const QZMMSetting* entry = rest.GetSetting(i); ++i) {
+        const size_t first = pieces.size();
+        AppendPieces(*entry, i, pieces);
+        std::reverse(pieces.begin() + static_cast<std::ptrdiff_t>(first), pieces.end());
+    }
+    merged.insert(merged.begin(), std::make_move_iterator(pieces.begin()),
+                  std::make_move_iterator(pieces.end()));
+    merged.insert(merged.end(), std::make_move_iterator(overlaps.begin()),
+                  std::make_move_iterator(overlaps.end()));
+}
+
+void MMSettingData::SplitOverlaps(MMEntries& overlaps)
+{
+    const auto splits = [](const QZMMSetting& entry) {
+        return !entry.m_paperRange.empty() && !entry.IsInsertionType();
+    };
+    const int count = static_cast<int>(m_entries.size());
+    for (int i = 0; i < count; ++i) {
+        if (!splits(m_entries[i])) continue;
+        const bool subset = m_entries[i].m_kind == MM_FINISHING_SUBSET;
+        for (int j = i + 1; j < count; ++j)
+            if ((subset || m_entries[j].m_kind == MM_FINISHING_SUBSET) && splits(m_entries[j]))
+                SplitOverlap(i, j, overlaps);
+    }
+}
+
+void MMSettingData::SplitOverlap(int first, int second, MMEntries& overlaps)
+{
+    QZMMSetting& a = m_entries[first];
+    QZMMSetting& b = m_entries[second];
+    const String common = QZMMRange::CommonSet(a.m_paperRange, b.m_paperRange);
+    if (common.empty()) return;
+
+    KeyValues both = GetFinishSettings(first);
+    StrUtl::AppendSets(GetFinishSettings(second), both, false);
+    const auto present = std::find_if(overlaps.begin(), overlaps.end(), [&](const QZMMSetting& piece) {
+        return StrUtl::IsSameKeyValueSet(piece.m_properties, both);
+    });
+    if (present != overlaps.end()) {
+        present->m_paperRange = QZMMRange::IncludeSet(common, present->m_paperRange);
+        present->m_pageRange = QZMMRange::IncludeSet(common, present->m_pageRange);
+    } else {
+        // The media entry gives the kind: a cover stays a cover.
+        overlaps.push_back(b.m_kind == MM_FINISHING_SUBSET ? a : b);
+        overlaps.back().m_properties = std::move(both);
+        overlaps.back().m_paperRange = common;
+        overlaps.back().m_pageRange = common;
+    }
+
+    for (QZMMSetting* entry : {&a, &b}) {
+        entry->m_paperRange = QZMMRange::ExcludeSet(common, entry->m_paperRange);
+        if (entry->m_kind != MM_FINISHING_SUBSET) entry->m_pageRange = entry->m_paperRange;
+    }
+}
+
+void MMSettingData::AppendPieces(const QZMMSetting& entry, int index, MMEntries& pieces) const
+{
+    const KeyValues own = GetFinishSettings(index);
+    const wxArrayString pages = wxSplit(entry.m_paperRange, L',', L'\0');
+    const wxArrayString sheets = wxSplit(entry.m_pageRange, L',', L'\0');
+    if (pages.empty() && !sheets.empty() && entry.m_kind != MM_FINISHING_SUBSET) {
+        pieces.push_back(entry);
+        return;
+    }
+
+    const bool whole = entry.m_paperRange == m_entries[index].m_paperRange && sheets.size() == pages.size();
+    for (size_t i = 0; i < pages.size(); ++i) {
+        QZMMSetting piece = entry;
+        piece.m_paperRange = pages[i];
+        piece.m_pageRange = whole ? sheets[i] : pages[i];
+        piece.m_properties = own;
+        if (entry.IsInsertionType() && m_finishing) {
+            const int subset = m_finishing->GetFinishIdxFromInsertion(pages[i], m_entries, index);
+            if (subset >= 0) {
+                piece.m_properties = GetFinishSettings(subset);
+                StrUtl::AppendSets(own, piece.m_properties, false);
+            }
+        }
+        pieces.push_back(std::move(piece));
+    }
+}

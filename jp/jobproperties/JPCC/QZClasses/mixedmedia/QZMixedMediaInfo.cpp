@@ -1,0 +1,469 @@
+#include "QZMixedMediaInfo.h"
+
+#include "../Keywords.h"
+#include "../QZControlInfo.h"
+#include "../QZOptionControl.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int kCurrent = -1;
+/// From this version on, the booklet maker takes over the covers of a booklet.
+constexpr int kBookletMaker3 = 30;
+
+constexpr const wchar_t* kEntryFlags[] = {L"MMCover", L"MixedMedia", L"MMInsertion",
+                                          L"MMBlank", L"MMTab",      L"MMFinish"};
+
+/// Beginnings of numbered keys, and whole keys.
+constexpr const wchar_t* kFinishSetPrefixes[] = {L"PageRange", L"SheetRange", L"StapleSet", L"FoldSet",
+                                                 L"PunchSet"};
+constexpr const wchar_t* kFinishSetKeys[] = {L"FinishDef", L"FinishPageRange", L"FinishSheetRange",
+                                             L"FinishCount"};
+
+String YesOrNo(bool yes)
+{
+    return yes ? L"True" : L"False";
+}
+
+/// Jobs that are edited together can have entries that they do not share, so what their common data says
+/// holds for none of them.
+bool SetForEachJob(QZMixedMediaInfo& info, int job, int (QZMixedMediaInfo::*set)(int))
+{
+    std::vector<int> selected;
+    if (job == kCurrent) info.m_model->GetJobSelected(selected);
+    if (selected.size() < 2) return false;
+    for (const int one : selected)
+        (info.*set)(one);
+    return true;
+}
+}  // namespace
+
+QZMixedMediaInfo::QZMixedMediaInfo(QZControlInfo* model, const KeyValues& switches) : m_model(model)
+{
+    if (!m_model) return;
+    const auto isOn = [&](const wchar_t* name) { return !StrUtl::GetValue(switches, name).empty(); };
+    m_chapters = isOn(L"QZEnableChapter");
+    m_subsetFinishing = m_finishingSubsetsOffered = isOn(L"QZEnableSubsetFinishing");
+    m_coverPages = isOn(L"QZEnableMixedMediaCoverPages");
+    m_insertion = isOn(L"QZEnableMixedMediaInsertion");
+    m_tabs = isOn(L"QZEnableMixedMediaTabs");
+    m_enforceConstraints = isOn(L"QZMixedMediaEnforceConstraints");
+    InitExtraKeys();
+    m_settings = std::make_unique<QZMixedMediaSettings>(this);
+
+    if (m_model->FindQZControlFromKeyword(Key::QZMMInUse)) return;
+    m_model->CreateControl(Key::FPMedia, UI_PICK_ONE, {}, {Key::QZMMInUse, {}}, false);
+    QZOptionControl* inUse = m_model->FindOptionControl(Key::QZMMInUse);
+    if (!inUse) return;
+    inUse->m_subGroup = Key::FPMixedMedia;
+    m_model->CreateControlOptions(Key::QZMMInUse,
+                                  {
+                                      {L"False", L"False"},
+                                      {L"True",  L"True" }
+    },
+                                  false);
+    inUse->SetPPDDefault(L"False", L"False");
+    inUse->m_setting = inUse->m_defaultSetting = L"False";
+}
+
+QZMixedMediaInfo::~QZMixedMediaInfo() = default;
+
+void QZMixedMediaInfo::Reset()
+{
+    if (m_settings) m_settings->Reset();
+}
+
+// ---------------------------------------------------------------------------------- Keywords and properties
+
+void QZMixedMediaInfo::GetExtraKeys(KeyValues& keys)
+{
+    const KeyValues extra = {
+        {Key::QZMMInsType,    L"None"},
+        {Key::QZMMCover,      L""    },
+        {Key::QZMMTabShift,   L""    },
+        {Key::QZMMTabImageX,  L""    },
+        {Key::QZMMTabIndent,  L"*"   },
+        {Key::QZMMTabOrder,   L""    },
+        {Key::QZTabEjectTray, L""    }
+    };
+    StrUtl::AppendSets(extra, keys, false);
+}
+
+void QZMixedMediaInfo::InitExtraKeys()
+{
+    const Strings flags(std::begin(kEntryFlags), std::end(kEntryFlags));
+    KeyValues extra;
+    GetExtraKeys(extra);
+    for (auto& [keyword, value] : extra) {
+        QZSettingControl* control = m_model->FindSettingControl(keyword);
+        if (!control) continue;
+        control->m_enabled = control->m_defaultEnabled = false;
+        control->m_hidden = control->m_internal = true;
+        control->m_resetClearsHidden = false;
+        InitConstraints(control, flags);
+        if (value == L"*") {
+            control->GetPPDDefaultKey(value);
+            control->ConvertToUI(value);
+        }
+        if (!value.empty()) control->SetDefaultSetting(value);
+    }
+}
+
+void QZMixedMediaInfo::InitConstraints(QZControl* control, const Strings& flags)
+{
+    const auto hasFlag = [control](const String& flag) { return control->HasFlags(flag); };
+    if (std::any_of(flags.begin(), flags.end(), hasFlag)) control->ConstraintEnabled(false);
+}
+
+String QZMixedMediaInfo::GetPaperSizeKey() const
+{
+    return m_model && m_model->m_Scope == SCOPE_DRIVER ? Key::QZPrintSize : Key::PageSize;
+}
+
+String QZMixedMediaInfo::GetCustomPaperSizeKey() const
+{
+    if (!m_model) return Key::CustomPageSize;
+    return m_model->m_Scope == SCOPE_DRIVER ? String(Key::CustomPrintSize) : m_model->GetCustomPageSizeKey();
+}
+
+wxArrayInt QZMixedMediaInfo::GetFinishSetKeys(const KeyValues& settings)
+{
+    const auto belongs = [](String key) {
+        StrUtl::RemovePrefix(key, L'*');
+        return std::any_of(std::begin(kFinishSetPrefixes), std::end(kFinishSetPrefixes),
+                           [&](const wchar_t* prefix) { return key.StartsWith(prefix); }) ||
+               std::any_of(std::begin(kFinishSetKeys), std::end(kFinishSetKeys),
+                           [&](const wchar_t* name) { return key == name; });
+    };
+    wxArrayInt indexes;
+    for (size_t i = 0; i < settings.size(); ++i)
+        if (belongs(settings[i].key)) indexes.push_back(static_cast<int>(i));
+    return indexes;
+}
+
+int QZMixedMediaInfo::GetProperties(enumMMSettingType kind, Strings& keys) const
+{
+    if (m_settings) keys = m_settings->GetProperties(kind);
+    return keys.empty() ? kFailed : kOk;
+}
+
+int QZMixedMediaInfo::GetPageRangeProperties(Strings& keys) const
+{
+    if (!m_settings) return kFailed;
+    keys = m_settings->m_pageRangeKeys;
+    return kOk;
+}
+
+int QZMixedMediaInfo::GetBlankPageProperties(Strings& keys) const
+{
+    if (!m_settings) return kFailed;
+    keys = m_settings->m_blankInsertKeys;
+    return kOk;
+}
+
+int QZMixedMediaInfo::GetCoverProperties(Strings& keys) const
+{
+    if (!m_settings) return kFailed;
+    keys = m_settings->m_coverKeys;
+    return kOk;
+}
+
+int QZMixedMediaInfo::GetTabProperties(Strings& keys) const
+{
+    if (!m_settings) return kFailed;
+    keys = m_settings->m_tabKeys;
+    return kOk;
+}
+
+// ---------------------------------------------------------------------------------------------- In-use flags
+
+bool QZMixedMediaInfo::IsEnabled() const
+{
+    bool enabled = false;
+    return m_model && m_model->GetControlEnabled(Key::QZMMInUse, enabled) == kOk && enabled;
+}
+
+bool QZMixedMediaInfo::GetMixedMediaInUse(int job) const
+{
+    if (!m_settings) return false;
+    if (m_settings->HasFinishRanges(job)) return true;
+    if (!m_settings->HasSettings(job)) return false;
+    if (m_model->m_iBMVersion < kBookletMaker3 || !m_model->IsBookletJob(job)) return true;
+
+    // The booklet maker itself takes care of the covers that it imposes.
+    const MMEntries& entries = m_settings->GetSettingData(job)->m_entries;
+    return std::any_of(entries.begin(), entries.end(), [](const QZMMSetting& entry) {
+        return entry.m_kind != MM_FINISHING_SUBSET &&
+               StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) < 0;
+    });
+}
+
+int QZMixedMediaInfo::SetMixedMediaInUse(int job)
+{
+    const KeyValue setting(Key::QZMMInUse, YesOrNo(GetMixedMediaInUse(job)));
+    if (job != kCurrent) return m_model->SetJobControlSetting(job, setting);
+    return SetForEachJob(*this, job, &QZMixedMediaInfo::SetMixedMediaInUse)
+               ? m_model->SetControlCurrentSetting(setting.key, setting.value)
+               : m_model->SetControlSetting(setting.key, setting.value);
+}
+
+int QZMixedMediaInfo::SetDefaultMixedMediaInUse(int job)
+{
+    const KeyValue setting(Key::QZMMInUse, YesOrNo(GetMixedMediaInUse(job)));
+    if (job != kCurrent) return m_model->SetJobControlDefaultSetting(job, setting);
+    if (!SetForEachJob(*this, job, &QZMixedMediaInfo::SetDefaultMixedMediaInUse))
+        return m_model->SetControlDefaultSetting(setting.key, setting.value);
+    QZSettingControl* control = m_model->FindSettingControl(setting.key);
+    return control ? control->SetDefaultCurrentSetting(setting.value) : kFailed;
+}
+
+int QZMixedMediaInfo::SetMixedFinishingInUse(int job)
+{
+    const bool inUse = m_settings && m_settings->HasFinishRanges(job);
+    const KeyValue setting(Key::QZSubsetFinishingInUse, YesOrNo(inUse));
+    if (inUse) SetMixedMediaInUse(job);
+    if (job != kCurrent) return m_model->SetJobControlSetting(job, setting);
+    return SetForEachJob(*this, job, &QZMixedMediaInfo::SetMixedFinishingInUse)
+               ? m_model->SetControlCurrentSetting(setting.key, setting.value)
+               : m_model->SetControlSetting(setting.key, setting.value);
+}
+
+bool QZMixedMediaInfo::CheckConstraint()
+{
+    String inUse;
+    m_model->GetControlCurrentSetting(Key::QZMMInUse, inUse);
+    if (inUse == L"True") return false;
+    const int result = m_model->SetControlSetting(Key::QZMMInUse, L"True");
+    return result == kPrinterConflict || result == kConstrained;
+}
+
+// ---------------------------------------------------------------------------------------------- Chapters and
+// finishing subsets
+
+int QZMixedMediaInfo::GetChapterSetting(String& chapters) const
+{
+    if (!m_chapters || !m_settings) return kFailed;
+    chapters = m_settings->GetSettingData(kCurrent)->m_chapters;
+    return kOk;
+}
+
+void QZMixedMediaInfo::SetChapterSetting(const String& chapters, int job)
+{
+    if (m_chapters && m_settings) m_settings->SetChapterSetting(chapters, job);
+}
+
+void QZMixedMediaInfo::SetCurrentChapterSetting(const String& chapters)
+{
+    if (m_chapters && m_settings) m_settings->SetCurrentChapterSetting(chapters);
+}
+
+int QZMixedMediaInfo::GetFinishingSubset(bool& on) const
+{
+    if (!m_subsetFinishing || !m_settings) return kFailed;
+    on = m_settings->GetSettingData(kCurrent)->m_finishingSubsets;
+    return kOk;
+}
+
+void QZMixedMediaInfo::SetFinishingSubset(bool on, int job)
+{
+    if (m_subsetFinishing && m_settings) m_settings->SetFinishingSubset(on, job);
+}
+
+// --------------------------------------------------------------------------------------------------- Entries
+
+bool QZMixedMediaInfo::GetSetting(int index, enumMMSettingType& kind, KeyValues& properties, String& range,
+                                  int job) const
+{
+    bool insertBefore = true;
+    int insertCount = 0;
+    if (!m_settings ||
+        !m_settings->GetSetting(index, kind, properties, range, insertBefore, insertCount, job))
+        return false;
+    if (QZMMSetting().IsInsertionType(kind) && !range.empty())
+        range = QZMMSetting::ConvertInsertRange(range, insertBefore, insertCount);
+    return true;
+}
+
+int QZMixedMediaInfo::GetSetting(int index, KeyValues& properties, String& range, bool& insertBefore,
+                                 int& insertCount, int job) const
+{
+    enumMMSettingType kind = MM_NONE;
+    if (!m_settings) return kFailed;
+    return m_settings->GetSetting(index, kind, properties, range, insertBefore, insertCount, job);
+}
+
+int QZMixedMediaInfo::GetBlankPageSetting(int index, KeyValues& properties, String& range, bool& insertBefore,
+                                          int& insertCount, int job) const
+{
+    return GetSetting(index, properties, range, insertBefore, insertCount, job);
+}
+
+int QZMixedMediaInfo::GetPageRangeSetting(int index, KeyValues& properties, String& range,
+                                          int insertCount) const
+{
+    bool insertBefore = true;
+    return GetSetting(index, properties, range, insertBefore, insertCount, kCurrent);
+}
+
+int QZMixedMediaInfo::GetTabPageSetting(int index, KeyValues& properties, String& range, bool& insertBefore,
+                                        int insertCount) const
+{
+    return GetSetting(index, properties, range, insertBefore, insertCount, kCurrent);
+}
+
+int QZMixedMediaInfo::AddSetting(enumMMSettingType kind, const KeyValues& properties, const String& range,
+                                 bool insertBefore, int insertCount)
+{
+    return m_settings ? m_settings->AddSetting(kind, properties, range, insertBefore, insertCount) : kFailed;
+}
+
+int QZMixedMediaInfo::AddPageSetting(enumMMSettingType kind, const KeyValues& properties, const String& range,
+                                     bool insertBefore, int insertCount)
+{
+    return AddSetting(kind, properties, range, insertBefore, insertCount);
+}
+
+int QZMixedMediaInfo::UpdateSetting(int index, const KeyValues& properties, const String& range,
+                                    bool insertBefore, int insertCount, bool clearPageRange, int job)
+{
+    return m_settings ? m_settings->UpdateSetting(index, properties, range, insertBefore, insertCount,
+                                                  clearPageRange, job)
+                      : kFailed;
+}
+
+int QZMixedMediaInfo::GetFrontCoverSetting(KeyValues& properties, int job) const
+{
+    return m_settings ? m_settings->GetFrontCoverSetting(properties, job) : kFailed;
+}
+
+int QZMixedMediaInfo::GetBackCoverSetting(KeyValues& properties, int job) const
+{
+    return m_settings ? m_settings->GetBackCoverSetting(properties, job) : kFailed;
+}
+
+int QZMixedMediaInfo::SetFrontCoverSetting(const KeyValues& properties)
+{
+    return m_settings ? m_settings->SetFrontCoverSetting(properties, kCurrent) : kFailed;
+}
+
+int QZMixedMediaInfo::SetBackCoverSetting(const KeyValues& properties)
+{
+    return m_settings ? m_settings->SetBackCoverSetting(properties, kCurrent) : kFailed;
+}
+
+int QZMixedMediaInfo::GetTabSetting(KeyValues& properties, int job) const
+{
+    return m_settings ? m_settings->GetTabSetting(properties, job) : kFailed;
+}
+
+int QZMixedMediaInfo::SetTabSetting(const KeyValues& properties, int job)
+{
+    return m_settings ? m_settings->SetTabSetting(properties, job) : kFailed;
+}
+
+bool QZMixedMediaInfo::GetTabTextAttributeSame() const
+{
+    return m_settings && m_settings->GetTabTextAttributeSame();
+}
+
+void QZMixedMediaInfo::SetTabTextAttributeSame(bool same)
+{
+    if (m_settings) m_settings->SetTabTextAttributeSame(same);
+}
+
+bool QZMixedMediaInfo::GetCoverSettingSame() const
+{
+    return m_settings && m_settings->GetCoverSettingSame();
+}
+
+void QZMixedMediaInfo::SetCoverSettingSame(bool same)
+{
+    if (m_settings) m_settings->SetCoverSettingSame(same);
+}
+
+void QZMixedMediaInfo::SetTabNumCuts(int cuts)
+{
+    if (m_settings) m_settings->SetTabNumCuts(cuts, kCurrent);
+}
+
+bool QZMixedMediaInfo::GetFrontCoverEnabled(int job) const
+{
+    return m_settings && m_settings->GetFrontCoverEnabled(job);
+}
+
+bool QZMixedMediaInfo::GetBackCoverEnabled(int job) const
+{
+    return m_settings && m_settings->GetBackCoverEnabled(job);
+}
+
+void QZMixedMediaInfo::ResetMixedMedia(int job, bool coversOnly)
+{
+    if (m_settings) m_settings->ResetMixedMedia(job, coversOnly);
+}
+
+int QZMixedMediaInfo::UpdateRangeSetting(enumMMSettingType kind, const KeyValues& properties,
+                                         const String& range, int index)
+{
+    return m_settings ? m_settings->UpdateRangeSetting(kind, properties, range, index) : -1;
+}
+
+bool QZMixedMediaInfo::ResetMediaRanges(const KeyValues& ranges)
+{
+    return m_settings && m_settings->ResetMediaRanges(ranges);
+}
+
+bool QZMixedMediaInfo::ReorderMediaRanges(const KeyValues& ranges)
+{
+    return m_settings && m_settings->ReorderMediaRanges(ranges);
+}
+
+bool QZMixedMediaInfo::SetMediaRanges(const KeyValues& ranges)
+{
+    return m_settings && m_settings->SetMediaRanges(ranges);
+}
+
+bool QZMixedMediaInfo::SetMediaSetting(int mediaId, const KeyValue& property)
+{
+    return m_settings && m_settings->SetMediaSetting(mediaId, property);
+}
+
+int QZMixedMediaInfo::AddMediaRanges(enumMMSettingType kind, const String& range, int* mediaIds,
+                                     bool pdfTabPages)
+{
+    if (!m_settings || !UpdateInitSettings(kind)) return 0;
+    return m_settings->AddMediaRanges(kind, range, mediaIds, pdfTabPages);
+}
+
+bool QZMixedMediaInfo::ConvertInsertTabsToPDFTabs()
+{
+    return m_settings && m_settings->ConvertInsertTabsToPDFTabs();
+}
+
+bool QZMixedMediaInfo::GetMMSetting(int mediaId, KeyValues& properties) const
+{
+    return m_settings && m_settings->GetMMSetting(mediaId, properties);
+}
+
+int QZMixedMediaInfo::GetFinishIDFromSettings(int& mediaId, const KeyValues& properties, bool add)
+{
+    return m_settings ? m_settings->GetFinishIDFromSettings(mediaId, properties, add) : kFailed;
+}
+
+bool QZMixedMediaInfo::SetFinishRanges(const KeyValues& ranges)
+{
+    return m_settings && m_settings->SetFinishRanges(ranges);
+}
+
+bool QZMixedMediaInfo::GetFinishRanges(KeyValues& out, bool withIds) const
+{
+    return m_settings && m_settings->GetFinishRanges(out, withIds);
+}
+
+int QZMixedMediaInfo::GetFinishSetKeyValues(KeyValues& out, int job) const
+{
+    if (!m_settings) return 0;
+    const int source = m_settings->IsCurrentDataOf(job) ? kCurrent : job;
+    return m_settings->GetSettingData(source)->GetFinishSetKeyValues(out);
+}

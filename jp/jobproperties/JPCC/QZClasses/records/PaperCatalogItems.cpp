@@ -1,0 +1,447 @@
+#include "PaperCatalogItems.h"
+
+#include "../Keywords.h"
+#include "../QZControlInfo.h"
+#include "../QZOptionControl.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+#include <cwchar>
+
+namespace
+{
+constexpr wchar_t kNoMedium[] = L"-1";
+constexpr wchar_t kMediaKeyFlag[] = L"MediaKey";
+
+// Columns that the server sends whether the table shows them or not.
+constexpr wchar_t kDescriptiveName[] = L"DescriptiveName";
+constexpr wchar_t kColour[] = L"MediaColorName";
+constexpr wchar_t kInternalColour[] = L"InternalMediaColorName";
+constexpr wchar_t kFeedDirection[] = L"InternalFeedDirection";
+constexpr wchar_t kMediaSetCount[] = L"MediaSetCount";
+constexpr wchar_t kDimension[] = L"Dimension";
+constexpr wchar_t kTrayNo[] = L"TrayNo";
+
+/// Ignores case; null when the key is absent.
+const String* FindValue(const KeyValues& list, const String& key)
+{
+    for (const KeyValue& pair : list)
+        if (pair.key.IsSameAs(key, false)) return &pair.value;
+    return nullptr;
+}
+
+int ReadNumber(const String& text)
+{
+    return static_cast<int>(std::wcstol(text.wc_str(), nullptr, 10));
+}
+
+int CopyValue(const String* value, String& out)
+{
+    if (!value) return kFailed;
+    out = *value;
+    return kOk;
+}
+
+/// A custom size may miss the printer's range by 3 points.
+uint64_t MoveIntoRange(uint64_t length, uint64_t minimum, uint64_t maximum)
+{
+    constexpr uint64_t kTolerance = 300;
+    if (length < minimum) return minimum - length <= kTolerance ? minimum : length;
+    if (length > maximum) return length - maximum <= kTolerance ? maximum : length;
+    return length;
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Loading
+
+PaperCatalogData PaperCatalogItems::ReadRecord(const String& id, CPCFamilyData& record)
+{
+    for (KeyValue& setting : record.m_vecPPDKeyValues)
+        StrUtl::AddPrefix(setting.key, L'*');
+
+    PaperCatalogData entry;
+    entry.strPCMId = id;
+    entry.strName = record.m_strName;
+    entry.vColumns.reserve(record.m_mapColumnValues.size());
+    for (const auto& [column, value] : record.m_mapColumnValues)
+        entry.vColumns.emplace_back(column, value.value);
+    entry.vPPDValues = record.m_vecPPDKeyValues;
+    entry.bInTray = record.m_bInTray;
+    return entry;
+}
+
+int PaperCatalogItems::SetOptions()
+{
+    KeyValues items;
+    GetItems(items);
+    QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
+    if (!control) return kFailed;
+
+    control->DeleteAllOptions(true);
+    if (m_model->CreateControlOptions(GetMediaKey(), items, false) >= 0) m_sorted = false;
+    return kFailed;
+}
+
+void PaperCatalogItems::SetOptionOrder(const std::vector<int>& items)
+{
+    m_sorted = true;
+    QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
+    if (!control) return;
+
+    std::vector<QZOption*> options;
+    const auto add = [&](const String& key) {
+        if (QZOption* option = control->GetOptionByOptionKeyword(key)) options.push_back(option);
+    };
+    add(kNoMedium);
+    for (int item : items)
+        if (IsItem(item)) add(m_items[item].strPCMId);
+    control->SetOptionOrder(options);
+}
+
+// ---------------------------------------------------------------------- Items
+
+QZControl* PaperCatalogItems::FindQZControlFromKeyword(const String& keyword) const
+{
+    return m_model->FindQZControlFromKeyword(keyword);
+}
+
+String PaperCatalogItems::GetItemKey(int item) const
+{
+    return IsItem(item) ? m_items[item].strPCMId : String();
+}
+
+int PaperCatalogItems::GetItemIndex(const String& id) const
+{
+    const auto found =
+        std::lower_bound(m_items.begin(), m_items.end(), id,
+                         [](const PaperCatalogRow& row, const String& key) { return row.strPCMId < key; });
+    const bool known = found != m_items.end() && found->strPCMId == id && id != kNoMedium;
+    return known ? static_cast<int>(found - m_items.begin()) : -1;
+}
+
+const PaperCatalogRow* PaperCatalogItems::FindItem(const String& id) const
+{
+    const int item = GetItemIndex(id);
+    return item < 0 ? nullptr : &m_items[item];
+}
+
+const PaperCatalogData* PaperCatalogItems::FindSubject(int item, const String& /*medium*/) const
+{
+    return IsItem(item) ? &m_items[item] : nullptr;
+}
+
+String PaperCatalogItems::GetName(const String& id) const
+{
+    const PaperCatalogRow* row = FindItem(id);
+    return row ? row->strName : String(kNoMedium);
+}
+
+int PaperCatalogItems::GetItems(KeyValues& items) const
+{
+    String none;
+    m_model->GetControlOptionName(GetMediaKey(), kNoMedium, none);
+    items.assign(1, KeyValue(kNoMedium, none));
+    for (const PaperCatalogRow& row : m_items)
+        items.emplace_back(row.strPCMId, StrUtl::GetValue(row.vColumns, kDescriptiveName));
+    return kOk;
+}
+
+int PaperCatalogItems::GetItemColor(const String& id, String& colour) const
+{
+    return GetItemValue(id, kColour, colour) == kOk ? kOk : GetItemValue(id, kInternalColour, colour);
+}
+
+int PaperCatalogItems::GetItemValue(const String& id, const String& column, String& value) const
+{
+    const PaperCatalogRow* row = FindItem(id);
+    return row ? CopyValue(FindValue(row->vColumns, column), value) : kFailed;
+}
+
+bool PaperCatalogItems::GetItemMediaSetCount(const wxString& id, int& count) const
+{
+    const PaperCatalogRow* row = FindItem(id);
+    const String* text = row ? FindValue(row->vColumns, kMediaSetCount) : nullptr;
+    if (!text) return false;
+
+    wchar_t* end = nullptr;
+    const long number = std::wcstol(text->wc_str(), &end, 10);
+    if (end == text->wc_str()) return false;
+    count = static_cast<int>(number);
+    return true;
+}
+
+Strings PaperCatalogItems::GetTableRow(int item, const PaperCatalogData& entry, const String& medium) const
+{
+    Strings cells;
+    cells.reserve(m_headers.size());
+    for (const KeyValue& header : m_headers) {
+        cells.push_back(StrUtl::GetValue(entry.vColumns, header.key));
+        if (!header.key.IsSameAs(kDimension, false)) continue;
+
+        // A custom size is shown as the window names it, in the user's unit.
+        const KeyValue* customSize = FindCustomSize(entry.vPPDValues);
+        if (!customSize) continue;
+        const String size = ReadCustomSize(item, *customSize, medium).GetRange();
+        String text;
+        if (m_model->GetControlOptionKeyFromName(Key::PageSize, size, text, -1, 0) < 0 &&
+            m_model->GetControlOptionNameFromKey(Key::CustomPageSize, size, text, -1) >= 0)
+            cells.back() = text;
+    }
+    return cells;
+}
+
+// ---------------------------------------------------------------------- What choosing an item sets
+
+int PaperCatalogItems::GetItemPPDValue(const String& id, const String& keyword, String& value) const
+{
+    const PaperCatalogRow* row = FindItem(id);
+    return row ? CopyValue(FindValue(row->vPPDValues, keyword), value) : kFailed;
+}
+
+int PaperCatalogItems::GetItemPageSize(const String& id, String& size, bool* custom,
+                                       const String& medium) const
+{
+    const int item = GetItemIndex(id);
+    const PaperCatalogData* subject = FindSubject(item, medium);
+    if (!subject) return kFailed;
+
+    VYXRANGE measured;
+    bool isCustom = false;
+    size = MeasurePageSize(item, *subject, medium, measured, isCustom)
+               ? measured.GetRange()
+               : StrUtl::GetValue(subject->vPPDValues, Key::PageSize);
+    if (custom) *custom = isCustom;
+    return kOk;
+}
+
+bool PaperCatalogItems::MeasurePageSize(int item, const PaperCatalogData& subject, const String& medium,
+                                        VYXRANGE& size, bool& custom) const
+{
+    const KeyValue* customSize = FindCustomSize(subject.vPPDValues);
+    custom = customSize != nullptr;
+    if (customSize) {
+        size = ReadCustomSize(item, *customSize, medium);
+        return true;
+    }
+
+    const int pageSize = StrUtl::FindKey(subject.vPPDValues, Key::PageSize, false);
+    const String& name = pageSize < 0 ? String() : subject.vPPDValues[pageSize].value;
+    long width = 0;
+    long height = 0;
+    const bool known = !name.empty() && m_model->GetPaperSizeDimension(name, width, height, L"Point") >= 0;
+    size = known ? VYXRANGE(width, height) : VYXRANGE();
+    return known;
+}
+
+bool PaperCatalogItems::IsLongEdgeFeed(int item, const String& medium) const
+{
+    const PaperCatalogData* subject = FindSubject(item, medium);
+    if (!subject) return false;
+
+    for (const KeyValue& column : subject->vColumns)
+        if (column.key.IsSameAs(kFeedDirection, false) && !column.value.empty())
+            return column.value.IsSameAs(L"LEF", false);
+
+    if (const KeyValue* customSize = FindCustomSize(subject->vPPDValues)) {
+        VYXRANGE size;
+        size.SetRange(customSize->value);
+        return size.maximum <= size.minimum;
+    }
+    const int pageSize = StrUtl::FindKey(subject->vPPDValues, Key::PageSize, false);
+    return pageSize >= 0 && !m_model->IsPaperShortEdgeFeed(subject->vPPDValues[pageSize].value);
+}
+
+int PaperCatalogItems::GetMediaKeysRelatedToPC(KeyValues& settings) const
+{
+    if (m_items.empty()) return kFailed;
+    settings = m_items.front().vPPDValues;
+    return kOk;
+}
+
+bool PaperCatalogItems::IsMediaKey(const String& keyword, const String& id) const
+{
+    if (!m_model->ControlHasFlag(keyword, kMediaKeyFlag)) return false;
+    if (id.empty()) return true;
+    KeyValues values;
+    return GetItemPPDvalues(id, values) == kOk && StrUtl::FindKey(values, keyword, false) >= 0;
+}
+
+// ---------------------------------------------------------------------- Custom sizes
+
+const KeyValue* PaperCatalogItems::FindCustomSize(const KeyValues& settings) const
+{
+    for (size_t i = 1; i < settings.size(); ++i)
+        if (settings[i].key == Key::CustomPageSize && m_model->IsCustomPageSizeSetting(settings[i - 1]))
+            return &settings[i];
+    return nullptr;
+}
+
+bool PaperCatalogItems::IsCustomPageSize(int item) const
+{
+    return IsItem(item) && FindCustomSize(m_items[item].vPPDValues);
+}
+
+bool PaperCatalogItems::GetValidCustomPageSize(int item, VYXRANGE& size, const String& medium) const
+{
+    const bool landscape = size.minimum > size.maximum;
+    const bool square = size.minimum == size.maximum;
+    if (!square && landscape != IsLongEdgeFeed(item, medium)) std::swap(size.minimum, size.maximum);
+    if (m_model->IsValidPaperSize(size.GetRange())) return true;
+
+    long minimum = 0;
+    long maximum = 0;
+    m_model->GetPaperWidthRange(&minimum, &maximum);
+    size.minimum = MoveIntoRange(size.minimum, minimum, maximum);
+    minimum = maximum = 0;
+    m_model->GetPaperHeightRange(&minimum, &maximum);
+    size.maximum = MoveIntoRange(size.maximum, minimum, maximum);
+    if (m_model->IsValidPaperSize(size.GetRange())) return true;
+
+    std::swap(size.minimum, size.maximum);
+    return false;
+}
+
+VYXRANGE PaperCatalogItems::ReadCustomSize(int item, const KeyValue& customSize, const String& medium) const
+{
+    VYXRANGE size;
+    size.SetRange(customSize.value);
+    GetValidCustomPageSize(item, size, medium);
+    return size;
+}
+
+bool PaperCatalogItems::ConvertCustomPageSize(int item, KeyValues& settings, const String& medium) const
+{
+    const KeyValue* customSize = FindCustomSize(settings);
+    if (!customSize) return false;
+    settings[customSize - settings.data()].value = ReadCustomSize(item, *customSize, medium).GetRange();
+    return true;
+}
+
+// ---------------------------------------------------------------------- Constraints
+
+int PaperCatalogItems::SetConstraints()
+{
+    m_pageSizeConstraintKeys.clear();
+    for (int item = 0; item < GetNumberItems(); ++item)
+        AddConstraints(item, true);
+    return kOk;
+}
+
+int PaperCatalogItems::SetConstraints(ContinueCallback goOn, void* user)
+{
+    m_pageSizeConstraintKeys.clear();
+    for (int item = 0; item < GetNumberItems() && (!goOn || goOn(user)); ++item)
+        AddConstraints(item, false);
+    return kOk;
+}
+
+void PaperCatalogItems::AddConstraints(int item, bool blockImpossibleSize)
+{
+    const PaperCatalogRow& row = m_items[item];
+    const QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
+    if (!control || !control->GetOptionByOptionKeyword(row.strPCMId)) return;
+
+    const KeyValue option(GetMediaKey(), row.strPCMId);
+    KeyValues excluding;
+    KeyValues excludingPageSize;
+    GetItemConstraintInfo(item, excluding, excludingPageSize);
+    for (const KeyValue& setting : excludingPageSize) {
+        m_pageSizeConstraintKeys.insert(setting.key);
+        if (StrUtl::FindKeyValue(excluding, setting) < 0) excluding.push_back(setting);
+    }
+    for (const KeyValue& setting : excluding) {
+        m_model->AddConstraint(setting, option, true, false);
+        if (setting.key == Key::QZBookCoverTray)
+            m_model->DisableConstraints(Key::QZBookCoverTray, GetMediaKey(), true);
+    }
+
+    if (!blockImpossibleSize) return;
+    const KeyValue* customSize = FindCustomSize(row.vPPDValues);
+    if (customSize &&
+        !m_model->IsValidCustomSizeSetting(ReadCustomSize(item, *customSize, String()).GetRange()))
+        m_model->AddConstraint(option, option, true, false);
+}
+
+void PaperCatalogItems::GetItemConstraintInfo(int item, KeyValues& bySettings, KeyValues& byPageSize) const
+{
+    if (!IsItem(item)) return;
+    const KeyValues& settings = m_items[item].vPPDValues;
+    const int pageSize = StrUtl::FindKey(settings, Key::PageSize, false);
+    if (pageSize >= 0) GetItemConstrainedControls({ForModel(settings[pageSize])}, byPageSize);
+    GetItemConstrainedControls(settings, bySettings);
+}
+
+void PaperCatalogItems::GetItemConstrainedControls(const KeyValues& settings, KeyValues& out) const
+{
+    for (const KeyValue& setting : settings) {
+        KeyValues excluding;
+        m_model->GetControlOptionConstrainingControls(setting, excluding);
+        for (const KeyValue& pair : excluding)
+            if (!m_model->ControlHasFlag(pair.key, kMediaKeyFlag)) out.push_back(pair);
+    }
+}
+
+KeyValue PaperCatalogItems::ForModel(const KeyValue& setting) const
+{
+    if (m_model->m_Scope != SCOPE_DRIVER || setting.key != Key::PageSize) return setting;
+    return {m_model->GetPaperSizeKey(), setting.value};
+}
+
+bool PaperCatalogItems::IsConstrained(const KeyValue& setting) const
+{
+    bool constrained = false;
+    m_model->IsControlOptionConstrained(setting, constrained);
+    return constrained;
+}
+
+bool PaperCatalogItems::IsItemConstrained(int option) const
+{
+    const int item = option - 1;
+    return m_dynamicConstraint ? IsItemPPDValuesConstrained(item)
+                               : IsConstrained({GetMediaKey(), GetItemKey(item)});
+}
+
+bool PaperCatalogItems::IsItemPPDValuesConstrained(int item) const
+{
+    if (!IsItem(item)) return false;
+    const KeyValues& settings = m_items[item].vPPDValues;
+    return std::any_of(settings.begin(), settings.end(),
+                       [this](const KeyValue& setting) { return IsConstrained(setting); });
+}
+
+void PaperCatalogItems::DisablePaperConstraints(bool disable)
+{
+    for (const String& keyword : m_pageSizeConstraintKeys)
+        m_model->DisableConstraints(keyword, GetMediaKey(), disable);
+}
+
+// ---------------------------------------------------------------------- Trays
+
+bool PaperCatalogItems::ReadTrayNumber(const PaperCatalogData& entry, int& tray)
+{
+    const String* text = FindValue(entry.vColumns, kTrayNo);
+    if (!text || text->empty()) return false;
+    tray = ReadNumber(*text);
+    return true;
+}
+
+bool PaperCatalogItems::IsItemInTray(const String& id) const
+{
+    const PaperCatalogRow* row = FindItem(id);
+    return row && row->bInTray;
+}
+
+void PaperCatalogItems::UpdateTrayBitmapId(const KeyValues& ids)
+{
+    // Backwards: the first pair of an item counts.
+    for (auto pair = ids.rbegin(); pair != ids.rend(); ++pair) {
+        const int item = GetItemIndex(pair->key);
+        if (item >= 0) m_items[item].nTrayBitmapId = ReadNumber(pair->value);
+    }
+}
+
+int PaperCatalogItems::GetPCTrayBitmapId(const String& id) const
+{
+    const PaperCatalogRow* row = FindItem(id);
+    return row ? row->nTrayBitmapId : -1;
+}

@@ -1,0 +1,258 @@
+#include "jp/platform/gtk/HostWindow.h"
+
+#include "jp/platform/LibraryFile.h"
+#include "jp/platform/gtk/Look.h"
+
+#include <gtk/gtk.h>
+#include <set>
+
+#include <wx/app.h>
+#include <wx/dialog.h>
+#include <wx/evtloop.h>
+#include <wx/panel.h>
+#include <wx/toplevel.h>
+
+namespace
+{
+void Abandon(wxWindow* window);
+
+/// Abandon may have set a timer for it.
+void CancelDeletion(wxWindow* window)
+{
+    g_source_remove_by_user_data(window);
+}
+
+void OnWidgetDestroyed(GtkWidget*, gpointer window)
+{
+    Abandon(static_cast<wxWindow*>(window));
+}
+
+/// Fills a container of the host; its only child gets its whole size.
+class HostPanel : public wxPanel
+{
+public:
+    HostPanel(wxWindow* parent, GtkWidget* container) : m_container(container)
+    {
+        g_signal_connect(m_container, "destroy", G_CALLBACK(&OnWidgetDestroyed),
+                         static_cast<wxWindow*>(this));
+        Create(parent);
+        platform::UseLibraryLook(this);
+        Bind(wxEVT_SIZE, [this](wxSizeEvent& event) {
+            FillWithChild();
+            event.Skip();
+        });
+    }
+    ~HostPanel() override
+    {
+        CancelDeletion(this);
+        LeaveContainer();
+    }
+
+    void AddChild(wxWindowBase* child) override
+    {
+        wxPanel::AddChild(child);
+        CallAfter([this] { FillWithChild(); });  // the child is still being made
+    }
+
+    GtkWidget* Container() const { return m_container; }
+
+    void LeaveContainer()
+    {
+        if (!m_container) return;
+        g_signal_handlers_disconnect_by_data(m_container, static_cast<wxWindow*>(this));
+        gtk_container_remove(GTK_CONTAINER(m_container), m_widget);
+        m_container = nullptr;
+    }
+
+private:
+    void FillWithChild()
+    {
+        wxWindow* only = nullptr;
+        for (wxWindow* child : GetChildren()) {
+            if (child->IsTopLevel()) continue;
+            if (only) return;
+            only = child;
+        }
+        if (only) only->SetSize(GetClientSize());
+    }
+
+    GtkWidget* m_container;  // null once left
+};
+
+/// Stands for a window of the host, whose widget it borrows: the host alone shows, moves and destroys it.
+class HostWindow : public wxTopLevelWindow
+{
+public:
+    explicit HostWindow(GtkWidget* window)
+    {
+        m_widget = GTK_WIDGET(g_object_ref(window));
+        m_isShown = true;
+        g_signal_connect(m_widget, "destroy", G_CALLBACK(&OnWidgetDestroyed), static_cast<wxWindow*>(this));
+        wxTopLevelWindows.Append(this);
+    }
+
+    ~HostWindow() override
+    {
+        CancelDeletion(this);
+        SendDestroyEvent();
+        DestroyChildren();
+        g_signal_handlers_disconnect_by_data(m_widget, static_cast<wxWindow*>(this));
+        g_object_unref(m_widget);
+        m_widget = nullptr;  // the base would destroy it
+    }
+
+    bool Show(bool) override { return false; }
+    bool Destroy() override
+    {
+        delete this;
+        return true;
+    }
+    void Raise() override
+    {
+        if (gtk_widget_get_visible(m_widget)) wxTopLevelWindow::Raise();
+    }
+    bool ShouldPreventAppExit() const override { return false; }
+
+    /// The host's pointers that led here and were not released yet.
+    std::set<void*> m_handles;
+
+protected:
+    void AddChildGTK(wxWindowGTK* child) override
+    {
+        const auto panel = dynamic_cast<HostPanel*>(child);
+        wxCHECK_RET(panel, "only dialogs and embedded views stand in a host's window");
+        gtk_widget_set_hexpand(panel->m_widget, true);
+        gtk_widget_set_vexpand(panel->m_widget, true);
+        gtk_container_add(GTK_CONTAINER(panel->Container()), panel->m_widget);
+    }
+
+    // The host's window as it is now; dialogs are centred on it.
+    void DoGetSize(int* width, int* height) const override
+    {
+        gtk_window_get_size(GTK_WINDOW(m_widget), width, height);
+    }
+    void DoGetClientSize(int* width, int* height) const override { DoGetSize(width, height); }
+    void DoGetPosition(int* x, int* y) const override { gtk_window_get_position(GTK_WINDOW(m_widget), x, y); }
+};
+
+bool IsWithin(const wxWindow* window, const wxWindow* ancestor)
+{
+    while (window && window != ancestor)
+        window = window->GetParent();
+    return window != nullptr;
+}
+
+/// True when there were any.
+bool EndModalDialogs(const wxWindow* owner)
+{
+    std::vector<wxDialog*> dialogs;
+    for (wxWindow* window : wxTopLevelWindows) {
+        const auto dialog = dynamic_cast<wxDialog*>(window);
+        if (dialog && dialog->IsModal() && IsWithin(dialog, owner)) dialogs.push_back(dialog);
+    }
+    for (auto dialog = dialogs.rbegin(); dialog != dialogs.rend(); ++dialog)
+        (*dialog)->EndModal(wxID_CANCEL);
+    return !dialogs.empty();
+}
+
+void LeaveContainers(wxWindow* window)
+{
+    if (const auto panel = dynamic_cast<HostPanel*>(window)) return panel->LeaveContainer();
+    for (wxWindow* child : window->GetChildren())
+        if (const auto panel = dynamic_cast<HostPanel*>(child)) panel->LeaveContainer();
+}
+
+gboolean DeleteOutsideLoops(gpointer window)
+{
+    const wxEventLoopBase* loop = wxEventLoopBase::GetActive();
+    if (loop && !loop->IsMain()) return G_SOURCE_CONTINUE;
+    delete static_cast<wxWindow*>(window);
+    return G_SOURCE_REMOVE;
+}
+
+/// Deletes a window whose place in the host goes. While it shows modal dialogs, their callers, often methods
+/// of its children, are still at work: the dialogs are cancelled, and the window goes once the callers
+/// returned.
+void Abandon(wxWindow* window)
+{
+    if (!EndModalDialogs(window)) {
+        delete window;
+        return;
+    }
+    LeaveContainers(window);
+    g_timeout_add(20, &DeleteOutsideLoops, window);
+}
+
+wxWindow* FindInTree(const wxWindowList& windows, const void* handle)
+{
+    for (wxWindow* window : windows) {
+        if (window == handle) return window;
+        if (wxWindow* found = FindInTree(window->GetChildren(), handle)) return found;
+    }
+    return nullptr;
+}
+
+wxWindow* LastTopLevel()
+{
+    for (auto node = wxTopLevelWindows.GetLast(); node; node = node->GetPrevious())
+        if (!wxPendingDelete.Member(node->GetData())) return node->GetData();
+    return nullptr;
+}
+
+/// The toolkit's window for this widget, if it has one: one of its own, or a HostWindow.
+wxWindow* FindByWidget(const GtkWidget* widget)
+{
+    for (wxWindow* window : wxTopLevelWindows)
+        if (window->GetHandle() == widget) return window;
+    return nullptr;
+}
+
+HostPanel* FindPanel(const void* container)
+{
+    for (wxWindow* top : wxTopLevelWindows)
+        for (wxWindow* child : top->GetChildren())
+            if (const auto panel = dynamic_cast<HostPanel*>(child); panel && panel->Container() == container)
+                return panel;
+    return nullptr;
+}
+}  // namespace
+
+wxWindow* platform::HostParent(void* handle)
+{
+    if (!handle) return LastTopLevel();
+    if (wxWindow* own = FindInTree(wxTopLevelWindows, handle)) return own;
+    if (!GTK_IS_WIDGET(handle)) return nullptr;
+
+    GtkWidget* top = gtk_widget_get_toplevel(GTK_WIDGET(handle));
+    if (!GTK_IS_WINDOW(top)) return nullptr;
+    wxWindow* window = FindByWidget(top);
+    if (!window) window = new HostWindow(top);
+    if (const auto host = dynamic_cast<HostWindow*>(window)) host->m_handles.insert(handle);
+    return window;
+}
+
+wxWindow* platform::HostView(void* handle)
+{
+    if (HostPanel* panel = FindPanel(handle)) return panel;
+    wxWindow* parent = HostParent(handle);
+    const bool container = dynamic_cast<HostWindow*>(parent) && handle && GTK_IS_CONTAINER(handle);
+    return container ? new HostPanel(parent, GTK_WIDGET(handle)) : parent;
+}
+
+void platform::ReleaseHostParent(void* handle)
+{
+    if (HostPanel* panel = FindPanel(handle)) Abandon(panel);
+    for (wxWindow* window : wxTopLevelWindows) {
+        const auto host = dynamic_cast<HostWindow*>(window);
+        if (!host || !host->m_handles.erase(handle)) continue;
+        if (host->m_handles.empty() && host->GetChildren().empty()) delete host;
+        return;
+    }
+}
+
+void platform::BringHostToFront()
+{
+    if (HostProgram().Contains("jpexe.app")) return;
+    for (auto node = wxTopLevelWindows.GetLast(); node; node = node->GetPrevious())
+        if (node->GetData()->IsShown()) return node->GetData()->Raise();
+}

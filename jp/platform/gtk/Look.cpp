@@ -1,0 +1,131 @@
+#include "jp/platform/gtk/Look.h"
+
+#include "jp/platform/Locale.h"
+#include "jp/platform/gtk/LookParts.h"
+
+#include <gtk/gtk.h>
+
+#include <wx/button.h>
+#include <wx/dcgraph.h>
+#include <wx/event.h>
+#include <wx/window.h>
+
+namespace
+{
+constexpr const char* kNoRingClass = "vyxjp-no-ring";
+
+struct ColourRow {
+    wxSystemColour colour;
+    unsigned char red, green, blue;
+};
+
+constexpr ColourRow kColours[] = {
+    {wxSYS_COLOUR_WINDOW,        255, 255, 255},
+    {wxSYS_COLOUR_WINDOWTEXT,    0,   0,   0  },
+    {wxSYS_COLOUR_HIGHLIGHT,     56,  117, 215},
+    {wxSYS_COLOUR_HIGHLIGHTTEXT, 255, 255, 255},
+    {wxSYS_COLOUR_BTNFACE,       236, 236, 236},
+    {wxSYS_COLOUR_3DLIGHT,       245, 245, 245},
+    {wxSYS_COLOUR_BTNSHADOW,     181, 181, 181},
+    {wxSYS_COLOUR_3DDKSHADOW,    110, 110, 110},
+    {wxSYS_COLOUR_ACTIVEBORDER,  200, 200, 200},
+    {wxSYS_COLOUR_GRAYTEXT,      150, 150, 150},
+};
+
+GtkCssProvider* AddStyle(const char* css)
+{
+    GtkCssProvider* provider = gtk_css_provider_new();
+    gtk_css_provider_load_from_data(provider, css, -1, nullptr);
+    gtk_style_context_add_provider_for_screen(gdk_screen_get_default(), GTK_STYLE_PROVIDER(provider),
+                                              GTK_STYLE_PROVIDER_PRIORITY_APPLICATION);
+    return provider;
+}
+
+/// The toolkit measures the least height of its buttons once, outside any window of ours: it is shown another
+/// one for that moment. Buttons of a host on the same toolkit are higher by themselves.
+void LowerLeastButton()
+{
+    GtkCssProvider* low = AddStyle("buttonbox { -GtkButtonBox-child-min-height: 22; }");
+    wxButton::GetDefaultSize();
+    gtk_style_context_remove_provider_for_screen(gdk_screen_get_default(), GTK_STYLE_PROVIDER(low));
+    g_object_unref(low);
+}
+
+void AddStyleOnce()
+{
+    static const bool added = [] {
+        LowerLeastButton();
+        AddStyle(platform::kLibraryStyle);
+        platform::LightenListHeaders();
+        return true;
+    }();
+    (void)added;
+}
+
+using Paint = std::function<void(wxDC&)>;
+
+gboolean OnDrawn(GtkWidget*, cairo_t* cairo, gpointer paint)
+{
+    cairo_save(cairo);
+    {
+        wxGCDC dc(wxGraphicsRenderer::GetDefaultRenderer()->CreateContextFromNativeContext(cairo));
+        (*static_cast<Paint*>(paint))(dc);
+    }
+    cairo_restore(cairo);
+    return false;
+}
+
+void DeletePaint(gpointer paint, GClosure*)
+{
+    delete static_cast<Paint*>(paint);
+}
+}  // namespace
+
+void platform::UseLibraryLook(wxWindow* top)
+{
+    AddStyleOnce();
+    gtk_style_context_add_class(gtk_widget_get_style_context(top->GetHandle()), kLibraryClass);
+
+    // The style sheet alone would leave the toolkit measuring texts in the desktop's font.
+    wxFont font = top->GetFont();
+    font.SetFractionalPointSize(FontPoints(11));
+    top->SetFont(font);
+
+    top->Bind(wxEVT_CREATE, [](wxWindowCreateEvent& event) {
+        AdaptControl(event.GetWindow());
+        event.Skip();
+    });
+}
+
+wxColour platform::LookColour(wxSystemColour colour)
+{
+    for (const ColourRow& row : kColours)
+        if (row.colour == colour) return wxColour(row.red, row.green, row.blue);
+    return wxSystemSettings::GetColour(colour);
+}
+
+void platform::SetFocusRing(wxWindow* field, bool show)
+{
+    GtkStyleContext* style = gtk_widget_get_style_context(field->GetHandle());
+    show ? gtk_style_context_remove_class(style, kNoRingClass)
+         : gtk_style_context_add_class(style, kNoRingClass);
+}
+
+void platform::PaintAfterNative(wxWindow* window, std::function<void(wxDC&)> paint)
+{
+    const auto paintWithFont = [window, paint = std::move(paint)](wxDC& dc) {
+        dc.SetFont(window->GetFont());
+        dc.SetTextForeground(LookColour(wxSYS_COLOUR_WINDOWTEXT));
+        paint(dc);
+    };
+    g_signal_connect_data(window->GetHandle(), "draw", G_CALLBACK(&OnDrawn), new Paint(paintWithFont),
+                          &DeletePaint, G_CONNECT_AFTER);
+}
+
+bool platform::GroupHotKey(const wxKeyEvent& event, wxUniChar& letter)
+{
+    const wxUniChar key = event.GetUnicodeKey();
+    if (!event.AltDown() || event.ControlDown() || !(IsLetter(key) || IsDigit(key))) return false;
+    letter = key;
+    return true;
+}

@@ -1,0 +1,38 @@
+// The library's own look: small, light controls in its windows under any desktop theme, while the host's
+// windows keep theirs. Main thread only, but for FontPoints.
+#pragma once
+
+#include <functional>
+
+#include <wx/colour.h>
+#include <wx/settings.h>
+
+class wxDC;
+class wxKeyEvent;
+class wxWindow;
+
+namespace platform
+{
+/// Call it for every top-level window right after it exists, before its children are made: they are measured
+/// with this look.
+void UseLibraryLook(wxWindow* top);
+
+/// The toolkit's font size for texts of this many pixels at normal density. Wherever a font is made, the size
+/// is given in pixels through this function.
+constexpr double FontPoints(double size)
+{
+    return size * 0.75;
+}
+
+/// For drawing code, in place of the desktop's colour.
+wxColour LookColour(wxSystemColour colour);
+
+/// Shows or hides the coloured frame of a text field while it has the focus.
+void SetFocusRing(wxWindow* field, bool show);
+
+/// Calls the function after each native drawing of the widget, in the widget's coordinates.
+void PaintAfterNative(wxWindow* window, std::function<void(wxDC&)> paint);
+
+/// Alt with a letter or digit selects a group.
+bool GroupHotKey(const wxKeyEvent& event, wxUniChar& letter);
+}  // namespace platform

@@ -1,0 +1,73 @@
+#include "jp/platform/gtk/Look.h"
+#include "jp/platform/gtk/LookParts.h"
+
+#include <gtk/gtk.h>
+
+#include <wx/dc.h>
+#include <wx/listctrl.h>
+#include <wx/renderer.h>
+#include <wx/textctrl.h>
+#include <wx/treectrl.h>
+
+namespace
+{
+constexpr int kFieldHeight = 22;
+
+/// Lists and trees take the desktop's colours, dark ones too. What was chosen for one control stays.
+void Lighten(wxWindow* control)
+{
+    const wxVisualAttributes desktop = control->GetDefaultAttributes();
+    if (control->GetBackgroundColour() == desktop.colBg)
+        control->SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_WINDOW));
+    if (control->GetForegroundColour() == desktop.colFg)
+        control->SetForegroundColour(platform::LookColour(wxSYS_COLOUR_WINDOWTEXT));
+}
+
+bool InLibraryWindow(wxWindow* window)
+{
+    for (; window; window = window->GetParent())
+        if (gtk_style_context_has_class(gtk_widget_get_style_context(window->GetHandle()),
+                                        platform::kLibraryClass))
+            return true;
+    return false;
+}
+
+class HeaderRenderer : public wxDelegateRendererNative
+{
+public:
+    using wxDelegateRendererNative::wxDelegateRendererNative;
+
+    int DrawHeaderButton(wxWindow* window, wxDC& dc, const wxRect& rect, int flags,
+                         wxHeaderSortIconType arrow, wxHeaderButtonParams* params) override
+    {
+        if (!InLibraryWindow(window))
+            return wxDelegateRendererNative::DrawHeaderButton(window, dc, rect, flags, arrow, params);
+        dc.SetBrush(platform::LookColour(wxSYS_COLOUR_WINDOW));
+        dc.SetPen(*wxTRANSPARENT_PEN);
+        dc.DrawRectangle(rect);
+        dc.SetPen(platform::LookColour(wxSYS_COLOUR_ACTIVEBORDER));
+        dc.DrawLine(rect.GetBottomLeft(), rect.GetBottomRight());
+        dc.DrawLine(rect.GetTopRight(), rect.GetBottomRight());
+        // Not through the native renderer: once the toolkit was stopped, it keeps calling a generic one that
+        // is gone.
+        return GetGeneric().DrawHeaderButtonContents(window, dc, rect, flags, arrow, params);
+    }
+};
+}  // namespace
+
+void platform::AdaptControl(wxWindow* control)
+{
+    const bool inList = dynamic_cast<wxListCtrl*>(control->GetParent());
+    if (inList || dynamic_cast<wxListCtrl*>(control) || dynamic_cast<wxTreeCtrl*>(control)) Lighten(control);
+
+    // The toolkit counts the inner height of a text field twice, and more of it each time it measures again.
+    const auto field = dynamic_cast<wxTextCtrl*>(control);
+    if (field && field->IsSingleLine() && !field->HasFlag(wxBORDER_NONE) && field->GetMinHeight() < 0)
+        field->SetMinSize(wxSize(field->GetMinWidth(), kFieldHeight));
+}
+
+void platform::LightenListHeaders()
+{
+    // The toolkit owns the new one; the native one stays for it to call.
+    wxRendererNative::Set(new HeaderRenderer(wxRendererNative::Get()));
+}

@@ -1,0 +1,36 @@
+#include "jp/platform/gtk/PrintData.h"
+
+#include <wx/cmndata.h>
+#include <wx/paper.h>
+
+namespace
+{
+constexpr double kMillimetresPerPoint = 0.3527777777777778;
+
+wxSize PaperMillimetres(const platform::PrintSetup& setup)
+{
+    return {static_cast<int>(setup.paperWidth * kMillimetresPerPoint),
+            static_cast<int>(setup.paperHeight * kMillimetresPerPoint)};
+}
+}  // namespace
+
+void platform::_wxMacCarbonPrintData::ValidateOrCreate()
+{
+    DefaultPrintSetup(m_setup);
+}
+
+bool platform::_wxMacCarbonPrintData::TransferTo(wxPrintData& data)
+{
+    const bool portrait = m_setup.orientation == 1 || m_setup.orientation == 3;
+    data.SetNoCopies(m_setup.copies);
+    data.SetOrientation(portrait ? wxPORTRAIT : wxLANDSCAPE);
+    if (!m_setup.colourMode.empty()) data.SetColour(!m_setup.colourMode.IsSameAs("Grayscale", false));
+
+    const wxSize paper = PaperMillimetres(m_setup);
+    data.SetPaperSize(paper);
+    // The toolkit's list of papers counts tenths of a millimetre; it exists while the toolkit runs.
+    const wxPaperSize id =
+        wxThePrintPaperDatabase ? wxThePrintPaperDatabase->GetSize(paper * 10) : wxPAPER_NONE;
+    if (id != wxPAPER_NONE) data.SetPaperId(id);
+    return true;
+}

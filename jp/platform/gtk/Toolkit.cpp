@@ -1,0 +1,109 @@
+#include "jp/platform/gtk/Toolkit.h"
+
+#include <algorithm>
+#include <atomic>
+#include <exception>
+#include <gtk/gtk.h>
+
+#include <wx/app.h>
+#include <wx/dialog.h>
+#include <wx/evtloop.h>
+#include <wx/modalhook.h>
+#include <wx/scopeguard.h>
+#include <wx/utils.h>
+
+namespace
+{
+/// The host runs a GTK loop of its own, and none of the toolkit's stands between it and us.
+bool InPlainGtkLoop()
+{
+    return gtk_main_level() > 0 && !wxEventLoopBase::GetActive();
+}
+
+struct NestedCall {
+    const std::function<void()>& function;
+    std::exception_ptr error;  // GTK's frames lie between the function and its caller
+};
+
+gboolean CallAndQuit(gpointer data)
+{
+    NestedCall& call = *static_cast<NestedCall*>(data);
+    try {
+        call.function();
+    } catch (...) {
+        call.error = std::current_exception();
+    }
+    gtk_main_quit();
+    return G_SOURCE_REMOVE;
+}
+
+/// Shows every modal dialog inside RunNested.
+class DialogHook : public wxModalDialogHook
+{
+protected:
+    int Enter(wxDialog* dialog) override
+    {
+        const bool showing = std::find(m_showing.begin(), m_showing.end(), dialog) != m_showing.end();
+        if (showing || !InPlainGtkLoop()) return wxID_NONE;
+
+        m_showing.push_back(dialog);
+        wxON_BLOCK_EXIT_OBJ0(m_showing, std::vector<wxDialog*>::pop_back);
+        int result = wxID_CANCEL;
+        platform::RunNested([&] { result = dialog->ShowModal(); });
+        // "None" would have the toolkit show the dialog again.
+        return result == wxID_NONE ? wxID_CANCEL : result;
+    }
+    void Exit(wxDialog*) override {}
+
+private:
+    std::vector<wxDialog*> m_showing;
+};
+
+DialogHook& Hook()
+{
+    static DialogHook hook;
+    return hook;
+}
+
+std::atomic<int> starts{0};  // other threads count too, but the first start is the main thread's
+}  // namespace
+
+void platform::ToolkitStarted()
+{
+    if (++starts == 1) Hook().Register();
+}
+
+void platform::ToolkitStopping()
+{
+    if (--starts == 0) Hook().Unregister();
+}
+
+void platform::RunNested(const std::function<void()>& function)
+{
+    if (!InPlainGtkLoop()) return function();
+
+    NestedCall call{function, nullptr};
+    g_idle_add_full(G_PRIORITY_HIGH, &CallAndQuit, &call, nullptr);
+    gtk_main();
+    if (call.error) std::rethrow_exception(call.error);
+}
+
+int platform::RunProgram(const wxString& program, const std::vector<wxString>& args)
+{
+    // The toolkit would report a missing program as one that ended with 255, and runs none without a display.
+    gchar* path = wxTheApp ? g_find_program_in_path(program.utf8_str()) : nullptr;
+    if (!path) return -1;
+    std::vector<std::string> words{path};
+    g_free(path);
+    for (const wxString& arg : args)
+        words.push_back(arg.utf8_string());
+
+    std::vector<const char*> argv;
+    for (const std::string& word : words)
+        argv.push_back(word.c_str());
+    argv.push_back(nullptr);
+
+    long code = -1;
+    RunNested([&] { code = wxExecute(argv.data(), wxEXEC_SYNC); });
+    return static_cast<int>(code);
+}

@@ -1,0 +1,25 @@
+// The toolkit inside a host that owns the main loop: a program on the same toolkit, a plain GTK program or
+// one without any window. For the main thread, but for the counting of starts.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include <wx/string.h>
+
+namespace platform
+{
+/// After each successful start of the toolkit.
+void ToolkitStarted();
+/// Before each of its stops.
+void ToolkitStopping();
+
+/// Runs a function that may run a toolkit loop. When such a loop ends, it makes the loop around it look
+/// whether it shall end too; a plain GTK loop would simply end, and the host with it. Here one of our own
+/// takes that blow.
+void RunNested(const std::function<void()>& function);
+
+/// Runs a program and waits for it; meanwhile the windows are disabled and go on repainting.
+/// The program's exit code, or -1 when it did not start; without a display none does.
+int RunProgram(const wxString& program, const std::vector<wxString>& args);
+}  // namespace platform

@@ -1,0 +1,202 @@
+// Working copies: what lasts, what never leaves them, and what survives a process that ends at once.
+#include <gtest/gtest.h>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdlib>
+
+#include "TestServer.h"
+
+namespace
+{
+
+namespace fs = std::filesystem;
+
+class ServerFolders : public testing::Test
+{
+protected:
+    static LumetraResult set(const char* job, const char* key, const char* value)
+    {
+        Connected handle;
+        Opened session(handle, JOBM_openSession, JOBM_closeSession);
+        return JOBM_setJobAttributes(session, job, Set{{key, value}}, nullptr);
+    }
+    static std::string get(const char* job, const char* key)
+    {
+        Connected handle;
+        Opened session(handle, JOBM_openSession, JOBM_closeSession);
+        char* value = nullptr;
+        JOBM_getJobAttribute(session, job, key, &value, nullptr);
+        return take(value);
+    }
+    std::string allFiles(const fs::path& folder)
+    {
+        std::string content;
+        for (const auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file()) content += read(entry.path());
+        return content;
+    }
+
+    TestServer server;
+};
+
+TEST_F(ServerFolders, ChangesLastUntilTheSourceChanges)
+{
+    const std::string shipped = allFiles(server.source());
+    EXPECT_EQ(0, set("7", "Notes1", "kept"));
+    EXPECT_EQ("kept", get("7", "Notes1"));
+    EXPECT_EQ(shipped, allFiles(server.source()));
+    EXPECT_EQ(fs::perms::owner_all, fs::status(server.copy()).permissions());
+    EXPECT_EQ(fs::perms::owner_read | fs::perms::owner_write, fs::status(server.copy("jobs.json")).permissions());
+    write(server.source("devices.json"), "[]");
+    EXPECT_EQ("(none)", get("7", "Notes1"));
+}
+
+TEST_F(ServerFolders, EditsOfTheCopyShowAtOnce)
+{
+    Connected handle;
+    const auto events = [&](int device) {
+        int* kinds = nullptr;
+        char** texts = nullptr;
+        int count = 0;
+        const auto result = DEV_getCurrentEvents2(handle, device, &kinds, &texts, &count, 0, nullptr);
+        std::string shown = std::to_string(result) + ":";
+        for (int i = 0; i < count; ++i)
+            shown += std::to_string(kinds[i]) + texts[i];
+        lumetra_free(kinds);
+        take(texts, count);
+        return shown;
+    };
+    EXPECT_EQ("0:76Ready", events(0));
+    write(server.copy("devices.json"), R"([{"messages": ["Jam", "Open door"]}])");
+    EXPECT_EQ("0:76Jam77Open door", events(0));
+    EXPECT_EQ("-2:", events(1));
+
+    testing::internal::CaptureStderr();
+    write(server.copy("devices.json"), R"([{"secret": )");
+    EXPECT_EQ("-4:", events(0));
+    EXPECT_EQ("-4:", events(0));
+    const std::string report = testing::internal::GetCapturedStderr();
+    EXPECT_EQ(server.copy("devices.json").string() + ": cannot be parsed at byte 13\n", report);
+    fs::remove(server.copy("devices.json"));
+    EXPECT_EQ("-2:", events(0)) << "a missing file counts as empty";
+}
+
+TEST_F(ServerFolders, NoPathLeavesTheFolder)
+{
+    write(server.local("outside/secret"), "secret");
+    Connected handle;
+    Opened session(handle, FT_openSession, FT_closeSession);
+    const std::string local = server.local("got");
+    fs::create_symlink(server.local("outside"), server.copy("files/link"));
+    fs::create_symlink(server.local("outside/secret"), server.copy("files/linked-file"));
+    const std::string source = server.local("outside/secret");
+    for (const char* path : {"/../server.json", "..", "jobs/../../server.json", "/link/secret", "linked-file"}) {
+        EXPECT_EQ(LUMETRA_BAD_ARGUMENT, FT_getFile(session, path, local.c_str(), nullptr)) << path;
+        EXPECT_EQ(LUMETRA_BAD_ARGUMENT, FT_putFile(session, path, source.c_str(), nullptr)) << path;
+        EXPECT_EQ(LUMETRA_BAD_ARGUMENT, FT_delete(session, path, nullptr)) << path;
+        EXPECT_EQ(LUMETRA_BAD_ARGUMENT, FT_rmrfdir(session, path, nullptr)) << path;
+    }
+    for (const char* root : {"", "/", "//.", "./"})
+        EXPECT_EQ(LUMETRA_BAD_ARGUMENT, FT_rmrfdir(session, root, nullptr)) << root;
+    EXPECT_FALSE(fs::exists(local));
+    EXPECT_EQ("secret", read(server.local("outside/secret")));
+
+    // The same for the paths of data files.
+    EXPECT_EQ(LUMETRA_BAD_ARGUMENT, VYXM_getPPDEx(handle, 0, "PPD", "de", local.c_str(), nullptr));
+    LumetraSessionHandle strings = {};
+    EXPECT_EQ(LUMETRA_NO_LOCALE, LOCL_openSession(handle, 0, "../strings/en", "", &strings, nullptr));
+}
+
+TEST_F(ServerFolders, PasswordsAreNeverWritten)
+{
+    EXPECT_EQ(0, set("7", "QZUserAuthPwd", "geheim1"));
+    {
+        Connected handle;
+        Opened session(handle, RESMAN_openSession, RESMAN_closeSession);
+        const Set nested{{"Password", "geheim2"}, {"QZDuplex", "True"}};
+        EXPECT_EQ(0, RESMAN_createResource(session, "preset", "my pwd", Set{{"jobsettings", nullptr, true, &nested}},
+                                           nullptr));
+        EXPECT_EQ(0, set("7", "Notes1", "later"));
+        LumetraAttributes* settings = nullptr;
+        RESMAN_getResourceSettings(session, "preset", "my pwd", &settings, nullptr);
+        EXPECT_EQ("jobsettings!=(none){Password=geheim2 QZDuplex=True}", take(settings));
+    }
+    EXPECT_EQ("geheim1", get("7", "QZUserAuthPwd"));
+    const std::string files = allFiles(server.copy());
+    EXPECT_EQ(std::string::npos, files.find("geheim"));
+    EXPECT_NE(std::string::npos, files.find("my pwd")) << "a name is no password";
+}
+
+/// Runs something in a process of its own.
+template <class Run>
+pid_t start(const Run& run)
+{
+    const pid_t child = fork();
+    if (child) return child;
+    run();
+    _exit(0);
+}
+
+TEST_F(ServerFolders, ChangesOfTwoProcessesDoNotGetLost)
+{
+    constexpr int kChanges = 40;
+    std::vector<pid_t> children;
+    for (const char* job : {"7", "master"})
+        children.push_back(start([&] {
+            Connected handle;
+            Opened session(handle, JOBM_openSession, JOBM_closeSession);
+            for (int i = 0; i < kChanges; ++i) {
+                const std::string key = "key" + std::to_string(i);
+                if (JOBM_setJobAttributes(session, job, Set{{key, "v"}}, nullptr)) _exit(1);
+            }
+        }));
+    for (const pid_t child : children) {
+        int status = 0;
+        waitpid(child, &status, 0);
+        EXPECT_EQ(0, status);
+    }
+    for (const char* job : {"7", "master"})
+        for (int i = 0; i < kChanges; ++i)
+            ASSERT_EQ("v", get(job, ("key" + std::to_string(i)).c_str())) << job << i;
+}
+
+TEST_F(ServerFolders, WhatWasAnsweredSurvivesAKill)
+{
+    int pipes[2];
+    ASSERT_EQ(0, pipe(pipes));
+    const pid_t child = start([&] {
+        Connected handle;
+        Opened session(handle, JOBM_openSession, JOBM_closeSession);
+        for (int i = 1;; ++i) {
+            const std::string value = std::to_string(i);
+            if (JOBM_setJobAttributes(session, "7", Set{{"counter", value.c_str()}}, nullptr)) _exit(1);
+            if (write(pipes[1], &i, sizeof i) != sizeof i) _exit(1);
+        }
+    });
+    close(pipes[1]);
+    int answered = 0, i = 0;
+    while (answered < 100 && read(pipes[0], &i, sizeof i) == sizeof i)
+        answered = i;
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    while (read(pipes[0], &i, sizeof i) == sizeof i)
+        answered = i;
+    close(pipes[0]);
+    EXPECT_GE(answered, 100);
+    // One more may have been written without an answer.
+    EXPECT_GE(std::atoi(get("7", "counter").c_str()), answered);
+    EXPECT_EQ(0, set("7", "counter", "0")) << "the server can still be changed";
+}
+
+TEST_F(ServerFolders, AFolderThatCannotBeWrittenIsAnError)
+{
+    write(server.local("a file"), "");
+    setenv("VROK_WORK", server.local("a file").c_str(), 1);
+    LumetraServerHandle record = {};
+    EXPECT_EQ(LUMETRA_DATA, VYXM_connect("press", 9, 0, &record, nullptr));
+}
+
+}  // namespace

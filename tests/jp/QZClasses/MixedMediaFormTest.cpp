@@ -1,0 +1,192 @@
+#include "MixedMediaGenerator.h"
+#include "jp/core/StrUtl.h"
+
+#include <chrono>
+#include <gtest/gtest.h>
+
+namespace
+{
+MMSettingData ReadForm(const KeyValues& form, const MMSettingData& like = NewMixedMedia())
+{
+    MMSettingData data = NewMixedMedia();
+    data.m_lastPage = like.m_lastPage;
+    data.m_padBackCover = like.m_padBackCover;
+    data.SetSettings(form);
+    return data;
+}
+
+KeyValues WriteForm(const MMSettingData& data)
+{
+    KeyValues form;
+    data.GetSettings(form, false);
+    return form;
+}
+
+/// What happens to each page: the properties of its media entry, then those of its finishing.
+std::map<int, std::pair<KeyValues, KeyValues>> PageSettings(const MMSettingData& data)
+{
+    std::map<int, std::pair<KeyValues, KeyValues>> pages;
+    for (const QZMMSetting& entry : data.m_entries) {
+        const bool finishing = entry.m_kind == MM_FINISHING_SUBSET;
+        if (!finishing && entry.m_kind != MM_PAGE_RANGE) continue;
+        for (int page = 1; page <= MixedMediaGenerator::kLastPage; ++page) {
+            if (!QZMMRange::HasPage(entry.m_paperRange, page)) continue;
+            KeyValues& settings = finishing ? pages[page].second : pages[page].first;
+            settings = entry.m_properties;
+            std::sort(settings.begin(), settings.end(),
+                      [](const KeyValue& a, const KeyValue& b) { return a.key < b.key; });
+        }
+    }
+    return pages;
+}
+}  // namespace
+
+TEST(MixedMediaForm, GivesBackTheSameJob)
+{
+    ForRandomJobs(500, [](const MMSettingData& job) { return SameJob(job, ReadForm(WriteForm(job), job)); });
+}
+
+TEST(MixedMediaForm, UnifiedFormKeepsWhatHappensToEachPage)
+{
+    MixedMediaGenerator generator(7);
+    for (int i = 0; i < 200; ++i) {
+        MMSettingData job = generator.Next();
+        // Finishing is laid over the media without regard to them.
+        for (const char* staple : {"TopLeft", "TopRight"}) {
+            job.AddSetting(MM_FINISHING_SUBSET,
+                           {
+                               {Key::QZStapler, staple}
+            },
+                           String(), false, 1);
+            const int first = generator.Up(100);
+            const String pages = QZMMRange::RangesToString({VYXRANGE(first, first + generator.Up(40))});
+            job.AddFinishRange(
+                static_cast<int>(job.m_entries.size()) - 1 - (job.GetPadBackCoverMediaIndex() >= 0), pages,
+                pages);
+        }
+
+        KeyValues form;
+        job.GetFinishSetKeyValues(form);
+        KeyValues unified;
+        job.GetUnifiedMMSettings(unified);
+        StrUtl::AppendSets(unified, form, false);
+        const MMSettingData read = ReadForm(form, job);
+        ASSERT_EQ(PageSettings(read), PageSettings(job)) << i << ": " << Describe(job) << "\n"
+                                                         << Describe(read);
+        for (const enumMMSettingType kind : {MM_FRONT_COVER, MM_BACK_COVER})
+            ASSERT_EQ(read.GetCoverEnabled(kind), job.GetCoverEnabled(kind)) << i << ": " << Describe(job);
+    }
+}
+
+TEST(MixedMediaForm, SplitsMediaWhereFinishingChanges)
+{
+    MMSettingData data = NewMixedMedia();
+    data.AddSetting(MM_FINISHING_SUBSET,
+                    {
+                        {Key::QZStapler, L"TopLeft"}
+    },
+                    "1-4", false, 1);
+    data.AddSetting(MM_PAGE_RANGE,
+                    {
+                        {Key::QZMediaType, L"Thick"}
+    },
+                    "3-6", true, 1);
+    const MMSettingData before = data;
+    KeyValues form;
+    data.GetUnifiedMMSettings(form);
+    EXPECT_TRUE(data.IsSame(before));
+
+    Strings ranges;
+    for (const KeyValue& line : form)
+        if (line.key == "PaperRange") ranges.push_back(line.value);
+    EXPECT_EQ(ranges, Strings({"5-6", "3-4", "1-2"}));
+}
+
+TEST(MixedMediaForm, ReadsFormsOfOthers)
+{
+    const struct {
+        const char* name;
+        KeyValues form;
+        const char* entries;
+    } cases[] = {
+        {"nothing",                                 {{"Chapters", ""}, {"SubsetFinishing", ""}},                                      ""    },
+        {"covers have fixed pages",
+         {{"Front", "7"}, {Key::QZMMCover, "None"}, {"Back", ""}, {Key::QZMMCover, "None"}},
+         "1:1 2:-1"                                                                                                                         },
+        {"a pre-printed cover",
+         {{"PaperRange", "-1^"}, {Key::QZMMInsType, "Blank"}, {Key::QZBookCoverInType, "PrePrinted"}},
+         "2:-1"                                                                                                                             },
+        {"a header without a block",
+         {{"PaperRange", "1-3"}, {"PaperRange", "5"}, {Key::QZDuplex, "False"}},
+         "3:5"                                                                                                                              },
+        {"an impossible range",
+         {{"PaperRange", "9-3"}, {Key::QZDuplex, "False"}, {"PaperRange", "5"}, {Key::QZDuplex, "False"}},
+         "3:5"                                                                                                                              },
+        {"an unknown block",                        {{"Unknown", "1"}, {Key::QZDuplex, "False"}},                                     ""    },
+        {"a blank sheet whose pages were left out",
+         {{"PaperRange", ""}, {"PageRange", "5^*3"}, {Key::QZMMInsType, "Blank"}},
+         "5:5"                                                                                                                              },
+        {"a pad",                                   {{"PaperRange", "*^"}, {Key::QZMMInsType, "Blank"}, {Key::Padding, "BackCover"}}, "5:-1"},
+    };
+    for (const auto& [name, form, entries] : cases) {
+        wxString text;
+        const MMSettingData data = ReadForm(form);
+        for (size_t i = 1; i < data.m_entries.size(); ++i)
+            text += wxString::Format("%d:%s ", static_cast<int>(data.m_entries[i].m_kind),
+                                     data.m_entries[i].m_paperRange);
+        EXPECT_EQ(text.Trim(), entries) << name;
+    }
+}
+
+TEST(MixedMediaForm, KeepsPDFTabsWhole)
+{
+    const KeyValues form = {
+        {"Chapters",        ""          },
+        {"SubsetFinishing", ""          },
+        {"PaperRange",      "7"         },
+        {"PageRange",       "4"         },
+        {Key::JobTotalCuts, "12"        },
+        {Key::Type,         "TabPage"   },
+        {L"*Anything",      "a"         },
+        {"PaperRange",      ""          },
+        {Key::Type,         "TabKickout"},
+        {Key::QZOutputBin,  "Tray3"     }
+    };
+    const MMSettingData data = ReadForm(form);
+    ASSERT_EQ(data.m_entries.size(), 2u);
+    EXPECT_EQ(data.m_tabKind, MM_TAB_PAGE_RANGE);
+    EXPECT_EQ(data.m_tabCuts, 12);
+    KeyValues expected(form.begin(), form.begin() + 7);
+    expected.emplace_back(Key::QZTabEjectTray, "Tray3");
+    EXPECT_EQ(WriteForm(data), expected);
+}
+
+TEST(MixedMediaForm, LoadsAndWritesAThousandEntriesAtOnce)
+{
+    MMSettingData job = NewMixedMedia();
+    KeyValues initial;
+    job.GetInitSetting(MM_PAGE_RANGE, initial);
+    KeyValues form = {
+        {"Chapters",        ""},
+        {"SubsetFinishing", ""}
+    };
+    for (int i = 0; i < 1000; ++i) {
+        form.emplace_back("PaperRange", QZMMRange::RangesToString({VYXRANGE(3 * i + 1, 3 * i + 2)}));
+        StrUtl::AppendSets(initial, form, false);
+    }
+
+    auto best = std::chrono::steady_clock::duration::max();
+    for (int i = 0; i < 5; ++i) {
+        const auto start = std::chrono::steady_clock::now();
+        job.SetSettings(form);
+        ASSERT_EQ(job.UpdateSetting(500, initial, "3", true, 1, true), kOk);
+        KeyValues written = WriteForm(job);
+        job.GetFinishSetKeyValues(written);
+        best = std::min(best, std::chrono::steady_clock::now() - start);
+        ASSERT_EQ(job.m_entries.size(), 1001u);
+    }
+    const auto microseconds = std::chrono::duration_cast<std::chrono::microseconds>(best).count();
+    RecordProperty("microseconds", static_cast<int>(microseconds));
+    // 20 ms in a release build; this is to find work that grows with the square of the entries.
+    EXPECT_LT(microseconds, 200000);
+}

@@ -1,0 +1,4 @@
+jp_test(test_builder
+    SOURCES
+        ParserTest.cpp
+    LINK jp_model)

@@ -1,0 +1,41 @@
+#include "jp/core/xml/XmlDocuments.h"
+#include "tests/jp/core/PrintString.h"
+
+#include <cstdio>
+#include <fstream>
+#include <gtest/gtest.h>
+
+#include <wx/sstream.h>
+
+TEST(XmlDocuments, PropertiesOfTheFirstElementDepthFirst)
+{
+    const std::string path = ::testing::TempDir() + "jp_documents.xml";
+    std::ofstream(path) << "<r><a><b x='deep'/></a><b x='shallow' y='1'/></r>";
+
+    wxXmlDocumentWrapper document;
+    std::map<wxString, wxString> attributes = {
+        {"x", "old"}
+    };
+    ASSERT_TRUE(document.Load(path));
+    EXPECT_FALSE(document.GetProperties("c", attributes));
+    EXPECT_EQ(attributes["x"], "old");
+    EXPECT_TRUE(document.GetProperties("b", attributes));
+    EXPECT_EQ(attributes, (std::map<wxString, wxString>{
+                              {"x", "deep"}
+    }));
+
+    std::ofstream(path) << "<r>";
+    EXPECT_FALSE(document.Load(path));
+    std::remove(path.c_str());
+    EXPECT_FALSE(document.Load(path));
+}
+
+TEST(XmlDocuments, FindPrefersTheNearest)
+{
+    wxStringInputStream stream("<r><a><b x='deep'/><c/></a><b x='shallow'/></r>");
+    wxXmlDocument document(stream);
+    EXPECT_EQ(CXmlNodeHelper::Find(document.GetRoot(), "b", true)->GetAttribute("x"), "shallow");
+    EXPECT_EQ(CXmlNodeHelper::Find(document.GetRoot(), "c", false), nullptr);
+    EXPECT_NE(CXmlNodeHelper::Find(document.GetRoot(), "c", true), nullptr);
+    EXPECT_EQ(CXmlNodeHelper::Find(nullptr, "c", true), nullptr);
+}
