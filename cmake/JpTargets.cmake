@@ -1,7 +1,7 @@
 # What all targets share: warnings, visibility, the toolkit, precompiled headers;
 # and the three functions by which the folders declare their targets.
 
-add_compile_options(-Wall -Wextra -fvisibility=hidden -fvisibility-inlines-hidden -fPIC)
+add_compile_options(-Wall -Wextra -fvisibility=hidden $<$<COMPILE_LANGUAGE:CXX>:-fvisibility-inlines-hidden> -fPIC)
 if(JP_SANITIZE)
     add_compile_options(-fsanitize=${JP_SANITIZE} -fno-omit-frame-pointer)
     add_link_options(-fsanitize=${JP_SANITIZE})
@@ -56,7 +56,12 @@ function(jp_test name)
     else()
         add_test(NAME ${name} COMMAND ${name})
     endif()
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT LOCPATH=${CMAKE_BINARY_DIR}/locale)
+    set(environment LOCPATH=${CMAKE_BINARY_DIR}/locale)
+    if(ARG_GUI)
+        # Fonts, GTK and the bus keep memory to the end of the process.
+        list(APPEND environment ASAN_OPTIONS=detect_leaks=0)
+    endif()
+    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT "${environment}")
 endfunction()
 
 # jp_benchmark(NAME SOURCES ... [LINK ...])

@@ -1,11 +1,11 @@
 // The printers of the sample server, each with its feature model.
 #pragma once
 
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+
 #include <memory>
 #include <string>
 #include <vector>
-
-#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 struct Printer {
     std::string name;

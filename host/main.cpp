@@ -1,15 +1,17 @@
 // The smallest host: it shows what the sample server's printers can do, and sets what it is told.
 //
 //   jobproperties                            the settings of each printer, by group
-//   jobproperties Duplex=TopTop Staple=...   sets them one after the other, and tells conflicts with their solution
-
-#include <algorithm>
-#include <clocale>
-#include <cstdio>
-#include <exception>
+//   jobproperties Duplex=TopTop Staple=...   sets them one after the other, and tells conflicts with their
+//   solution
 
 #include "SampleServer.h"
 #include "jp/core/StrFmt.h"
+
+#include <algorithm>
+#include <clocale>
+#include <cmath>
+#include <cstdio>
+#include <exception>
 
 namespace
 {
@@ -25,10 +27,23 @@ std::string DisplayName(const QZControlInfo& model, const String& keyword)
     return Utf8(name);
 }
 
-std::string OptionName(const QZControlInfo& model, const String& keyword, const String& option)
+/// The option's name; a number as people write it, in the unit of its control.
+std::string ValueName(const QZControlInfo& model, const String& keyword, const String& value)
 {
     String name;
-    return model.GetControlOptionName(keyword, option, name) == kOk && !name.empty() ? Utf8(name) : Utf8(option);
+    KeyValue range;
+    int increment = 0;
+    int places = 0;
+    if (model.GetControlRange(keyword, range, increment, &places) == kOk) {
+        name = value;
+        double number = 0;
+        if (model.ConvertSettingFromUI(keyword, name) != kOk && places > 0 && value.ToCDouble(&number)) {
+            name = wxString::FromCDouble(number / std::pow(10, places), places);
+        }
+        return Utf8(name);
+    }
+    return model.GetControlOptionName(keyword, value, name) == kOk && !name.empty() ? Utf8(name)
+                                                                                    : Utf8(value);
 }
 
 std::string WhatItTakes(const QZControlInfo& model, const String& keyword)
@@ -37,13 +52,14 @@ std::string WhatItTakes(const QZControlInfo& model, const String& keyword)
     if (model.GetControlOptionNames(keyword, names) == kOk) {
         constexpr size_t most = 6;
         std::string list;
-        for (size_t i = 0; i < std::min(names.size(), most); i++) list += (i ? ", " : "") + Utf8(names[i]);
-        return names.size() > most ? list + " and " + std::to_string(names.size() - most) + " more" : list;
+        for (size_t i = 0; i < std::min(names.size(), most); i++)
+            list += (i ? " | " : "") + Utf8(names[i]);
+        return names.size() > most ? list + " | and " + std::to_string(names.size() - most) + " more" : list;
     }
     KeyValue range;
     int increment = 0;
     if (model.GetControlRange(keyword, range, increment, nullptr) == kOk) {
-        return Utf8(range.key) + " to " + Utf8(range.value);
+        return ValueName(model, keyword, range.key) + " to " + ValueName(model, keyword, range.value);
     }
     return "a text";
 }
@@ -60,9 +76,10 @@ void ShowSettings(const Printer& printer)
         std::printf("\n  %s\n", Utf8(group.value).c_str());
         for (const String& keyword : keywords) {
             String value;
-            if (model.IsControlHidden(keyword) || model.GetControlDefaultSetting(keyword, value) != kOk) continue;
-            std::printf("    %-28s %-36s %s  (%s)\n", Utf8(keyword.Mid(1)).c_str(),
-                        DisplayName(model, keyword).c_str(), OptionName(model, keyword, value).c_str(),
+            if (model.IsControlHidden(keyword) || model.GetControlDefaultSetting(keyword, value) != kOk)
+                continue;
+            std::printf("    %-28s %-40s %s  (%s)\n", Utf8(keyword.Mid(1)).c_str(),
+                        DisplayName(model, keyword).c_str(), ValueName(model, keyword, value).c_str(),
                         WhatItTakes(model, keyword).c_str());
         }
     }
@@ -87,26 +104,33 @@ void ShowConflict(QZControlInfo& model)
     for (size_t i = 1; i < conflict.size(); i++) {
         const auto& [keyword, option] = conflict[i];
         std::printf("    %s is %s.\n", DisplayName(model, keyword).c_str(),
-                    OptionName(model, keyword, option).c_str());
+                    ValueName(model, keyword, option).c_str());
     }
     if (!solved) std::printf("    No change of other settings makes it possible.\n");
     // Two by two: what is, what it would have to be.
     for (size_t i = 0; i + 1 < changes.size(); i += 2) {
         const String& keyword = changes[i].key;
         std::printf("    Change %s from %s to %s.\n", DisplayName(model, keyword).c_str(),
-                    OptionName(model, keyword, changes[i].value).c_str(),
-                    OptionName(model, keyword, changes[i + 1].value).c_str());
+                    ValueName(model, keyword, changes[i].value).c_str(),
+                    ValueName(model, keyword, changes[i + 1].value).c_str());
     }
 }
 
 /// True when the printer has the setting.
-bool Set(const Printer& printer, const String& name, const String& value)
+bool Set(const Printer& printer, const String& name, String value)
 {
     QZControlInfo& model = *printer.model;
     String keyword;
     if (!FindKeyword(model, name, keyword)) return false;
 
-    const std::string setting = DisplayName(model, keyword) + ": " + OptionName(model, keyword, value);
+    model.ConvertSettingToUI(keyword, value);
+    // The name of an option serves as well as its key.
+    String key;
+    if (model.IsControlValidValue({keyword, value}) != kOk &&
+        model.GetControlOptionKeyFromName(keyword, value, key, -1, 0) >= 0 && !key.empty()) {
+        value = key;
+    }
+    const std::string setting = DisplayName(model, keyword) + ": " + ValueName(model, keyword, value);
     std::printf("%s: %s", printer.name.c_str(), setting.c_str());
     if (model.IsControlValidValue({keyword, value}) != kOk) {
         std::printf(" is not offered (%s).\n", WhatItTakes(model, keyword).c_str());
@@ -123,7 +147,8 @@ int Run(int count, char** arguments)
 {
     const std::vector<Printer> printers = ReadPrinters("sample");
     if (count == 0) {
-        for (const Printer& printer : printers) ShowSettings(printer);
+        for (const Printer& printer : printers)
+            ShowSettings(printer);
         return 0;
     }
     for (int i = 0; i < count; i++) {
@@ -134,7 +159,8 @@ int Run(int count, char** arguments)
             return 2;
         }
         bool found = false;
-        for (const Printer& printer : printers) found |= Set(printer, name, argument.AfterFirst('='));
+        for (const Printer& printer : printers)
+            found |= Set(printer, name, argument.AfterFirst('='));
         if (!found) {
             std::fprintf(stderr, "No printer has the setting \"%s\".\n", Utf8(name).c_str());
             return 1;

@@ -9,7 +9,8 @@
 extern "C" {
 #endif
 
-LumetraResult GA_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket);
+LumetraResult GA_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                             LumetraNBTicket* ticket);
 LumetraResult GA_closeSession(LumetraSessionHandle* session, LumetraNBTicket* ticket);
 LumetraResult GA_getFeatureClassValue(LumetraSessionHandle* session, const char* className, const char* name,
                                       char*** values, int* count, LumetraNBTicket* ticket);

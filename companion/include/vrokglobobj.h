@@ -13,12 +13,12 @@ LumetraResult GLOBOBJ_openSession(LumetraServerHandle* handle, LumetraSessionHan
                                   LumetraNBTicket* ticket);
 LumetraResult GLOBOBJ_closeSession(LumetraSessionHandle* session, LumetraNBTicket* ticket);
 /* The master numbers of a category, each once; a path that is no category's has none. */
-LumetraResult GLOBOBJ_GetObjList(LumetraSessionHandle* session, const LumetraObjPath* path, LumetraObjList** list,
-                                 LumetraNBTicket* ticket);
+LumetraResult GLOBOBJ_GetObjList(LumetraSessionHandle* session, const LumetraObjPath* path,
+                                 LumetraObjList** list, LumetraNBTicket* ticket);
 LumetraResult GLOBOBJ_FreeList(LumetraServerHandle* handle, LumetraObjList* list, LumetraNBTicket* ticket);
 /* The jobs that are masters of a number. */
-LumetraResult GLOBOBJ_GetJobsEx2(LumetraSessionHandle* session, const LumetraObjPath* path, LumetraObjJobs** jobs,
-                                 LumetraNBTicket* ticket);
+LumetraResult GLOBOBJ_GetJobsEx2(LumetraSessionHandle* session, const LumetraObjPath* path,
+                                 LumetraObjJobs** jobs, LumetraNBTicket* ticket);
 LumetraResult GLOBOBJ_FreeJobsEx2(LumetraServerHandle* handle, LumetraObjJobs* jobs, LumetraNBTicket* ticket);
 /* 0 when the job of this number is a master, else -2. */
 LumetraResult GLOBOBJ_JobIsMasterEx(LumetraServerHandle* handle, int number, LumetraNBTicket* ticket);

@@ -1,6 +1,6 @@
 /* The paper catalog of a print server, its input trays, and single values of its system configuration.
- * Values, titles and tray names come as display strings of a locale; the locale "internal" gives the values as
- * the server holds them. The column "TrayNo" holds the numbers of the trays that are loaded with an entry.
+ * Values, titles and tray names come as display strings of a locale; the locale "internal" gives the values
+ * as the server holds them. The column "TrayNo" holds the numbers of the trays that are loaded with an entry.
  * lumetra_types.h tells the rules for results, tickets, outputs and memory. */
 #ifndef VROKPCAT_H
 #define VROKPCAT_H
@@ -29,11 +29,12 @@ LumetraResult PCAT_getFMIDs(LumetraServerHandle* handle, int** ids, char*** name
 /* One value per key of PCAT_getPPDKeys, empty where the entry has none. */
 LumetraResult PCAT_getPPDValues(LumetraServerHandle* handle, int media, char*** values, int* count,
                                 LumetraNBTicket* ticket);
-LumetraResult PCAT_getInternalValueForMID(LumetraServerHandle* handle, int media, const char* column, char** value,
-                                          LumetraNBTicket* ticket);
+LumetraResult PCAT_getInternalValueForMID(LumetraServerHandle* handle, int media, const char* column,
+                                          char** value, LumetraNBTicket* ticket);
 /* `count` columns in, one value per column out, null where there is none. */
 LumetraResult PCAT_getRowForMID(LumetraServerHandle* handle, int media, const char* locale,
-                                const char* const* columns, char*** values, int* count, LumetraNBTicket* ticket);
+                                const char* const* columns, char*** values, int* count,
+                                LumetraNBTicket* ticket);
 /* Every entry with every column; `extra` is always null. */
 LumetraResult PCAT_getPCDataBase(LumetraServerHandle* handle, const char* locale, int** ids, void** extra,
                                  char*** columns, LumetraPCRow** rows, int* rowCount, int* columnCount,

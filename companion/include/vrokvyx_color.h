@@ -13,8 +13,8 @@ extern "C" {
 
 /* The device by name or pretty name, here and in the other open functions. */
 e_color_status COLR_openSession(LumetraServerHandle* handle, const char* device, const char* kind,
-                                const char* access, const char* locale, const char* user, const char* password,
-                                LumetraSessionHandle* session, LumetraNBTicket* ticket);
+                                const char* access, const char* locale, const char* user,
+                                const char* password, LumetraSessionHandle* session, LumetraNBTicket* ticket);
 e_color_status COLR_closeSession(LumetraSessionHandle* session, LumetraNBTicket* ticket);
 e_color_status COLR_getProperty(LumetraSessionHandle* session, const char* name, char** value,
                                 LumetraNBTicket* ticket);
@@ -23,8 +23,8 @@ e_color_status COLR_getProperties(LumetraSessionHandle* session, const char* nam
                                   LumetraNBTicket* ticket);
 e_color_status COLR_getList(LumetraSessionHandle* session, const char* name, char*** values, int* count,
                             LumetraNBTicket* ticket);
-e_color_status COLR_getBundleSourceEntries(LumetraSessionHandle* session, const char* bundle, const char* entry,
-                                           const char* name, char*** entries, int* count,
+e_color_status COLR_getBundleSourceEntries(LumetraSessionHandle* session, const char* bundle,
+                                           const char* entry, const char* name, char*** entries, int* count,
                                            LumetraNBTicket* ticket);
 
 /* The id of the profile with this description. */
@@ -35,16 +35,19 @@ e_color_status ICCM_doesDeviceLinkProfileExist(LumetraSessionHandle* session, co
                                                const char* output, int, char** link, LumetraNBTicket* ticket);
 
 /* Four zero bytes, the data set's text, and at least 24 zero bytes, in one block for lumetra_free. */
-e_color_status DSET_load(LumetraSessionHandle* session, const char* name, char** data, LumetraNBTicket* ticket);
+e_color_status DSET_load(LumetraSessionHandle* session, const char* name, char** data,
+                         LumetraNBTicket* ticket);
 /* Forgets the loaded copy; the stored data set stays. */
 e_color_status DSET_delete(LumetraSessionHandle* session, const char* name, LumetraNBTicket* ticket);
 
-/* The size of the buffer for CLDF_getCurrentKey, in bytes; and the result that comes with a key's last value. */
+/* The size of the buffer for CLDF_getCurrentKey, in bytes; and the result that comes with a key's last value.
+ */
 enum { LUMETRA_COLOUR_KEY_SIZE = 32, LUMETRA_LAST_VALUE = 5 };
 
-LumetraResult CLDF_query_api_version(LumetraServerHandle* handle, int* major, int* minor, LumetraNBTicket* ticket);
-/* A cursor before the device's first colour key; to be used by one thread at a time. In mode 1 it shows system
- * keys and factory defaults. */
+LumetraResult CLDF_query_api_version(LumetraServerHandle* handle, int* major, int* minor,
+                                     LumetraNBTicket* ticket);
+/* A cursor before the device's first colour key; to be used by one thread at a time. In mode 1 it shows
+ * system keys and factory defaults. */
 LumetraResult CLDF_openSession(LumetraServerHandle* handle, const char* device, int, int, int, int, int mode,
                                LumetraSessionHandle* session, LumetraNBTicket* ticket);
 LumetraResult CLDF_closeSession(LumetraSessionHandle* session, LumetraNBTicket* ticket);
@@ -63,7 +66,8 @@ LumetraResult CLDF_getNextValue(LumetraSessionHandle* session, char** value, Lum
 LumetraResult L10N_openSession(LumetraServerHandle* handle, const char* device, const char* locale,
                                const char* encoding, LumetraSessionHandle* session, LumetraNBTicket* ticket);
 LumetraResult L10N_closeSession(LumetraSessionHandle* session, LumetraNBTicket* ticket);
-LumetraResult L10N_getString(LumetraSessionHandle* session, const char* key, char** text, LumetraNBTicket* ticket);
+LumetraResult L10N_getString(LumetraSessionHandle* session, const char* key, char** text,
+                             LumetraNBTicket* ticket);
 
 #ifdef __cplusplus
 }

@@ -1,6 +1,6 @@
-/* Trusted connections, printer descriptions, dictionaries and the resources that a print server keeps: presets,
- * curve presets, control bars, finisher profiles.
- * lumetra_types.h tells the rules for results, tickets, outputs and memory. */
+/* Trusted connections, printer descriptions, dictionaries and the resources that a print server keeps:
+ * presets, curve presets, control bars, finisher profiles. lumetra_types.h tells the rules for results,
+ * tickets, outputs and memory. */
 #ifndef VROKVYXM_H
 #define VROKVYXM_H
 
@@ -11,8 +11,9 @@ extern "C" {
 #endif
 
 /* Connects a trusted client without a password; the user may be empty. The time-out is in seconds. */
-LumetraResult VYXM_connectUTF8(const char* address, const char* user, const char* client, const char* clientKey,
-                               int timeout, int, LumetraServerHandle** handle, LumetraNBTicket* ticket);
+LumetraResult VYXM_connectUTF8(const char* address, const char* user, const char* client,
+                               const char* clientKey, int timeout, int, LumetraServerHandle** handle,
+                               LumetraNBTicket* ticket);
 /* The same without a user, into a record of the caller, which stays the caller's. */
 LumetraResult VYXM_connect(const char* address, int timeout, int, LumetraServerHandle* handle,
                            LumetraNBTicket* ticket);
@@ -21,8 +22,8 @@ LumetraResult VYXM_connect(const char* address, int timeout, int, LumetraServerH
 LumetraResult VYXM_getPPDEx(LumetraServerHandle* handle, int device, const char* kind, const char* locale,
                             const char* local, LumetraNBTicket* ticket);
 /* Server encoding. */
-LumetraResult VYXM_dictRead(LumetraServerHandle* handle, const char* dictionary, const char* key, char** value,
-                            LumetraNBTicket* ticket);
+LumetraResult VYXM_dictRead(LumetraServerHandle* handle, const char* dictionary, const char* key,
+                            char** value, LumetraNBTicket* ticket);
 /* Keeps the caller's value when the job has no such id. */
 LumetraResult VYXM_getPQMId(LumetraServerHandle* handle, const char* job, int* id, LumetraNBTicket* ticket);
 /* What the server found out about the job's document (server encoding). */
@@ -52,9 +53,11 @@ LumetraResult RESMAN_createResource(LumetraSessionHandle* session, const char* t
 /* Replaces all settings and keeps the attached files. */
 LumetraResult RESMAN_editResourceSettings(LumetraSessionHandle* session, const char* type, const char* name,
                                           const LumetraAttributes* set, LumetraNBTicket* ticket);
-/* Attaches a copy of the local file under the name `file`, in place of one of that name; the number becomes 0. */
+/* Attaches a copy of the local file under the name `file`, in place of one of that name; the number becomes
+ * 0. */
 LumetraResult RESMAN_addFileEx(LumetraSessionHandle* session, const char* type, const char* name,
-                               const char* local, int, const char* file, int* number, LumetraNBTicket* ticket);
+                               const char* local, int, const char* file, int* number,
+                               LumetraNBTicket* ticket);
 /* The same, but -2 when nothing of that name is attached. */
 LumetraResult RESMAN_updateFileEx(LumetraSessionHandle* session, const char* type, const char* name,
                                   const char* file, int, const char* local, LumetraNBTicket* ticket);
@@ -64,10 +67,12 @@ LumetraResult RESMAN_deleteFile(LumetraSessionHandle* session, const char* type,
                                 const char* file, LumetraNBTicket* ticket);
 
 /* On a session of JOBM_openSession. */
-LumetraResult SPECIAL_getEventsEx2(LumetraSessionHandle* session, void (*callback)(LumetraJobSummaryEvent*, void*),
-                                   void* user, LumetraNBTicket* ticket);
-LumetraResult SPECIAL_getUtilityEvents(LumetraServerHandle* handle, void (*callback)(LumetraUtilityEvent*, void*),
-                                       void* user, LumetraNBTicket* ticket);
+LumetraResult SPECIAL_getEventsEx2(LumetraSessionHandle* session,
+                                   void (*callback)(LumetraJobSummaryEvent*, void*), void* user,
+                                   LumetraNBTicket* ticket);
+LumetraResult SPECIAL_getUtilityEvents(LumetraServerHandle* handle,
+                                       void (*callback)(LumetraUtilityEvent*, void*), void* user,
+                                       LumetraNBTicket* ticket);
 
 #ifdef __cplusplus
 }

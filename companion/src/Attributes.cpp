@@ -89,7 +89,8 @@ Block<LumetraFontInfo> fontArray(const std::vector<const Json*>& fonts)
 }
 
 /// One value per key, null for an unknown one; no list at all when none is known.
-void giveDefaults(Server& server, int device, const std::vector<std::string>& keys, char*** values, int* count)
+void giveDefaults(Server& server, int device, const std::vector<std::string>& keys, char*** values,
+                  int* count)
 {
     const Json& defaults = member(deviceAt(server, device), "defaults");
     BlockList<char> found(keys.size());
@@ -110,7 +111,8 @@ using namespace companion;
 
 extern "C" {
 
-LumetraResult ATTR_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult ATTR_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                               LumetraNBTicket* ticket)
 {
     return openSession<AttributeSession>(__func__, handle, session, ticket);
 }
@@ -120,8 +122,8 @@ LumetraResult ATTR_closeSession(LumetraSessionHandle* session, LumetraNBTicket* 
     return closeSession<AttributeSession>(__func__, session, ticket);
 }
 
-LumetraResult ATTR_getAttributeKey(LumetraSessionHandle* session, int device, const char* key, LumetraAttrKey** record,
-                                   char** text, LumetraNBTicket* ticket)
+LumetraResult ATTR_getAttributeKey(LumetraSessionHandle* session, int device, const char* key,
+                                   LumetraAttrKey** record, char** text, LumetraNBTicket* ticket)
 {
     clear(record, text);
     return call<AttributeSession>(
@@ -142,8 +144,9 @@ LumetraResult ATTR_freeKey(const void*, LumetraAttrKey* key, LumetraNBTicket*)
     return LUMETRA_OK;
 }
 
-LumetraResult ATTR_getAttributeKeys(LumetraSessionHandle* session, int device, const char* scope, char*** keys,
-                                    char*** texts, int** words, int* count, LumetraNBTicket* ticket)
+LumetraResult ATTR_getAttributeKeys(LumetraSessionHandle* session, int device, const char* scope,
+                                    char*** keys, char*** texts, int** words, int* count,
+                                    LumetraNBTicket* ticket)
 {
     clear(keys, texts, words, count);
     return call<AttributeSession>(
@@ -157,7 +160,8 @@ LumetraResult ATTR_getAttributeKeys(LumetraSessionHandle* session, int device, c
 }
 
 LumetraResult ATTR_getAttributeKeysEx(LumetraSessionHandle* session, int device, const char* flag,
-                                      LumetraAttrKey*** keys, char*** texts, int* count, LumetraNBTicket* ticket)
+                                      LumetraAttrKey*** keys, char*** texts, int* count,
+                                      LumetraNBTicket* ticket)
 {
     clear(keys, texts, count);
     return call<AttributeSession>(
@@ -172,8 +176,8 @@ LumetraResult ATTR_getAttributeKeysEx(LumetraSessionHandle* session, int device,
         });
 }
 
-LumetraResult ATTR_getAttributeValues(LumetraSessionHandle* session, int device, const char* key, char*** values,
-                                      int** flags, int* count, LumetraNBTicket* ticket)
+LumetraResult ATTR_getAttributeValues(LumetraSessionHandle* session, int device, const char* key,
+                                      char*** values, int** flags, int* count, LumetraNBTicket* ticket)
 {
     clear(values, flags, count);
     return call<AttributeSession>(
@@ -196,12 +200,12 @@ LumetraResult ATTR_getDefault(LumetraSessionHandle* session, int device, const c
                               LumetraNBTicket* ticket)
 {
     clear(value);
-    return call<AttributeSession>(
-        __func__, session, ticket, in(device, key),
-        [=](Server& server, AttributeSession&, int device, const std::string& key) {
-            const Json& found = require(member(deviceAt(server, device), "defaults"), key);
-            give(value, textBlock(server.encoding().toCaller(key, text(found))));
-        });
+    return call<AttributeSession>(__func__, session, ticket, in(device, key),
+                                  [=](Server& server, AttributeSession&, int device, const std::string& key) {
+                                      const Json& found =
+                                          require(member(deviceAt(server, device), "defaults"), key);
+                                      give(value, textBlock(server.encoding().toCaller(key, text(found))));
+                                  });
 }
 
 LumetraResult ATTR_getMultipleDefaults(LumetraSessionHandle* session, int device, const char* const* keys,
@@ -227,20 +231,21 @@ LumetraResult ATTR_getAvailableDefaults(LumetraSessionHandle* session, int devic
         });
 }
 
-LumetraResult ATTR_getEventsEx(LumetraServerHandle* handle, void (*callback)(LumetraAttrEvent*, void*), void* user,
-                               LumetraNBTicket* ticket)
+LumetraResult ATTR_getEventsEx(LumetraServerHandle* handle, void (*callback)(LumetraAttrEvent*, void*),
+                               void* user, LumetraNBTicket* ticket)
 {
     return subscribe(__func__, find(__func__, handle), ticket, callback, user);
 }
 
-LumetraResult LOCL_openSession(LumetraServerHandle* handle, int device, const char* locale, const char* encoding,
-                               LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult LOCL_openSession(LumetraServerHandle* handle, int device, const char* locale,
+                               const char* encoding, LumetraSessionHandle* session, LumetraNBTicket* ticket)
 {
-    return openSession(__func__, handle, session, ticket, in(device, locale, OrEmpty{encoding}),
-                       [](Server& server, int device, const std::string& locale, const std::string& encoding) {
-                           deviceAt(server, device);
-                           return std::make_shared<StringSession>(DisplayStrings(server, locale, encoding));
-                       });
+    return openSession(
+        __func__, handle, session, ticket, in(device, locale, OrEmpty{encoding}),
+        [](Server& server, int device, const std::string& locale, const std::string& encoding) {
+            deviceAt(server, device);
+            return std::make_shared<StringSession>(DisplayStrings(server, locale, encoding));
+        });
 }
 
 LumetraResult LOCL_closeSession(LumetraSessionHandle* session, LumetraNBTicket* ticket)
@@ -248,7 +253,8 @@ LumetraResult LOCL_closeSession(LumetraSessionHandle* session, LumetraNBTicket* 
     return closeSession<StringSession>(__func__, session, ticket);
 }
 
-LumetraResult LOCL_getString(LumetraSessionHandle* session, const char* key, char** text, LumetraNBTicket* ticket)
+LumetraResult LOCL_getString(LumetraSessionHandle* session, const char* key, char** text,
+                             LumetraNBTicket* ticket)
 {
     clear(text);
     return call<StringSession>(__func__, session, ticket, in(key),
@@ -269,18 +275,20 @@ LumetraResult LOCL_getStringWithContext(LumetraSessionHandle* session, const cha
 }
 
 LumetraResult LOCL_getStringsWithContext(LumetraSessionHandle* session, const char* const* contexts,
-                                         const char* const* keys, char*** texts, int* count, LumetraNBTicket* ticket)
+                                         const char* const* keys, char*** texts, int* count,
+                                         LumetraNBTicket* ticket)
 {
     const int asked = count ? *count : 0;
     clear(texts, count);
-    return call<StringSession>(__func__, session, ticket, in(TextArray{contexts, asked}, TextArray{keys, asked}),
-                               [=](Server& server, StringSession& session, const std::vector<std::string>& contexts,
-                                   const std::vector<std::string>& keys) {
-                                   BlockList<char> found(keys.size());
-                                   for (size_t i = 0; i < keys.size(); ++i)
-                                       found.add(session.strings.find(server, contexts[i], keys[i]));
-                                   give(texts, std::move(found), count, keys.size());
-                               });
+    return call<StringSession>(
+        __func__, session, ticket, in(TextArray{contexts, asked}, TextArray{keys, asked}),
+        [=](Server& server, StringSession& session, const std::vector<std::string>& contexts,
+            const std::vector<std::string>& keys) {
+            BlockList<char> found(keys.size());
+            for (size_t i = 0; i < keys.size(); ++i)
+                found.add(session.strings.find(server, contexts[i], keys[i]));
+            give(texts, std::move(found), count, keys.size());
+        });
 }
 
 LumetraResult LOCL_cacheStrings(LumetraSessionHandle* session, LumetraNBTicket* ticket)
@@ -312,7 +320,8 @@ LumetraResult LOCL_getDefaultLocale(LumetraServerHandle* handle, char** name, Lu
     });
 }
 
-LumetraResult FONT_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult FONT_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                               LumetraNBTicket* ticket)
 {
     return openSession<FontSession>(__func__, handle, session, ticket);
 }
@@ -322,8 +331,8 @@ LumetraResult FONT_closeSession(LumetraSessionHandle* session, LumetraNBTicket* 
     return closeSession<FontSession>(__func__, session, ticket);
 }
 
-LumetraResult FONT_getFontList(LumetraSessionHandle* session, int device, int format, int, LumetraFontInfo** fonts,
-                               int* count, LumetraNBTicket* ticket)
+LumetraResult FONT_getFontList(LumetraSessionHandle* session, int device, int format, int,
+                               LumetraFontInfo** fonts, int* count, LumetraNBTicket* ticket)
 {
     clear(fonts, count);
     return call<FontSession>(__func__, session, ticket, in(device, format),

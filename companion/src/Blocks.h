@@ -2,6 +2,8 @@
 // block with everything that they point at.
 #pragma once
 
+#include "vrok10.h"
+
 #include <cstring>
 #include <memory>
 #include <memory_resource>
@@ -12,8 +14,6 @@
 #include <type_traits>
 #include <utility>
 #include <vector>
-
-#include "vrok10.h"
 
 namespace companion
 {
@@ -106,8 +106,8 @@ private:
     std::pmr::monotonic_buffer_resource m_scratch;
 };
 
-/// What `fill` returns with all that it points at, in one block. `fill` runs twice, first to measure, and must
-/// take the same memory from its arena both times, that of the returned record or array first.
+/// What `fill` returns with all that it points at, in one block. `fill` runs twice, first to measure, and
+/// must take the same memory from its arena both times, that of the returned record or array first.
 template <class Fill>
 auto oneBlock(const Fill& fill)
 {

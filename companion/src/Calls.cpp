@@ -3,7 +3,6 @@
 #include <cstring>
 #include <thread>
 
-
 namespace companion
 {
 
@@ -41,8 +40,8 @@ Course courseOf(const Trip& trip)
     return {fault->delay, fault->result, false};
 }
 
-/// Callers treat these results as a server that can no longer be reached. In the colour services the same numbers
-/// mean other things.
+/// Callers treat these results as a server that can no longer be reached. In the colour services the same
+/// numbers mean other things.
 bool losesConnection(const char* function, const Course& course, LumetraResult result)
 {
     if (&codesOf(function) == &kColourCodes) return course.timesOut;
@@ -94,7 +93,8 @@ LumetraResult travel(const Trip& trip, const std::function<LumetraResult()>& wor
     if (trip.ticket) endOperation(*trip.ticket);
 
     const Course course = courseOf(trip);
-    const auto answer = [function = trip.function, server = trip.server, connection = trip.connection, course, work] {
+    const auto answer = [function = trip.function, server = trip.server, connection = trip.connection, course,
+                         work] {
         if (connection && !connection->stands()) return codesOf(function).lost;
         const LumetraResult result = course.result ? *course.result : guarded(function, [&] {
             std::unique_lock<std::mutex> lock;
@@ -118,7 +118,9 @@ LumetraResult travel(const Trip& trip, const std::function<LumetraResult()>& wor
     const uint64_t number = trip.subscription ? trip.subscription->number : newOperationNumber();
     *trip.ticket = {number, 1};
     if (waits) {
-        const auto isPointless = [connection = trip.connection] { return connection && !connection->stands(); };
+        const auto isPointless = [connection = trip.connection] {
+            return connection && !connection->stands();
+        };
         addOperation(number, {course.delay, isPointless, answer});
         return LUMETRA_OK;
     }

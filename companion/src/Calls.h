@@ -1,5 +1,5 @@
-// The road that every call takes: find the connection, look for a fault, do the work on the server's files, hand
-// out the answer. A function of the frameworks names its inputs and its work; the rest is here.
+// The road that every call takes: find the connection, look for a fault, do the work on the server's files,
+// hand out the answer. A function of the frameworks names its inputs and its work; the rest is here.
 //
 //     LumetraResult DEV_getInfo(LumetraServerHandle* handle, int device, LumetraDeviceInfo** info,
 //                               LumetraNBTicket* ticket)
@@ -10,16 +10,16 @@
 //         });
 //     }
 //
-// The work may run later, when the call's inputs are gone. It gets copies of what `in` names, and must capture
-// nothing but outputs and numbers.
+// The work may run later, when the call's inputs are gone. It gets copies of what `in` names, and must
+// capture nothing but outputs and numbers.
 #pragma once
-
-#include <optional>
-#include <tuple>
 
 #include "Connections.h"
 #include "Events.h"
 #include "Tickets.h"
+
+#include <optional>
+#include <tuple>
 
 namespace companion
 {
@@ -49,16 +49,28 @@ bool isGiven(T* const& pointer)
 {
     return pointer != nullptr;
 }
-inline bool isGiven(const TextArray& array) { return array.texts || array.count <= 0; }
+inline bool isGiven(const TextArray& array)
+{
+    return array.texts || array.count <= 0;
+}
 
 template <class T>
 T keep(const T& value)
 {
     return value;
 }
-inline std::string keep(const char* text) { return text; }
-inline std::string keep(const OrEmpty& input) { return input.text ? input.text : ""; }
-inline PassedSet keep(const LumetraAttributes* set) { return PassedSet(*set); }
+inline std::string keep(const char* text)
+{
+    return text;
+}
+inline std::string keep(const OrEmpty& input)
+{
+    return input.text ? input.text : "";
+}
+inline PassedSet keep(const LumetraAttributes* set)
+{
+    return PassedSet(*set);
+}
 inline std::optional<PassedSet> keep(const OrNone& input)
 {
     return input.set ? std::optional<PassedSet>(*input.set) : std::nullopt;
@@ -70,7 +82,10 @@ inline std::vector<std::string> keep(const TextArray& array)
         texts.push_back(array.texts[i] ? array.texts[i] : "");
     return texts;
 }
-inline std::vector<std::string> keep(const LumetraObjPath* path) { return keep(TextArray{path->texts, path->count}); }
+inline std::vector<std::string> keep(const LumetraObjPath* path)
+{
+    return keep(TextArray{path->texts, path->count});
+}
 
 /// The inputs that a call's work needs; a null pointer among them refuses the call.
 template <class... Raw>
@@ -162,9 +177,10 @@ template <class Work, class... Raw>
 LumetraResult call(const char* function, const LumetraServerHandle* handle, LumetraNBTicket* ticket,
                    const std::tuple<Raw...>& inputs, const Work& work)
 {
-    return callWith(function, find(function, handle), ticket, inputs, [work](const Found& found, const auto&... input) {
-        return resultOf(work, *found.connection->server, input...);
-    });
+    return callWith(function, find(function, handle), ticket, inputs,
+                    [work](const Found& found, const auto&... input) {
+                        return resultOf(work, *found.connection->server, input...);
+                    });
 }
 
 // ---- Calls on a session ----
@@ -182,14 +198,16 @@ LumetraResult call(const char* function, const LumetraSessionHandle* session, Lu
 {
     return callWith(function, find(function, session, isSession<S>), ticket, inputs,
                     [work](const Found& found, const auto&... input) {
-                        return resultOf(work, *found.connection->server, static_cast<S&>(*found.session), input...);
+                        return resultOf(work, *found.connection->server, static_cast<S&>(*found.session),
+                                        input...);
                     });
 }
 
 /// make(Server&, inputs...) returns the new session.
 template <class Make, class... Raw>
-LumetraResult openSession(const char* function, const LumetraServerHandle* handle, LumetraSessionHandle* session,
-                          LumetraNBTicket* ticket, const std::tuple<Raw...>& inputs, const Make& make)
+LumetraResult openSession(const char* function, const LumetraServerHandle* handle,
+                          LumetraSessionHandle* session, LumetraNBTicket* ticket,
+                          const std::tuple<Raw...>& inputs, const Make& make)
 {
     return callWith(function, find(function, handle), ticket, std::tuple_cat(in(session), inputs),
                     [make](const Found& found, LumetraSessionHandle* session, const auto&... input) {
@@ -202,10 +220,11 @@ LumetraResult openSession(const char* function, const LumetraServerHandle* handl
 
 /// For families whose sessions hold nothing of their own.
 template <class S>
-LumetraResult openSession(const char* function, const LumetraServerHandle* handle, LumetraSessionHandle* session,
-                          LumetraNBTicket* ticket)
+LumetraResult openSession(const char* function, const LumetraServerHandle* handle,
+                          LumetraSessionHandle* session, LumetraNBTicket* ticket)
 {
-    return openSession(function, handle, session, ticket, in(), [](Server&) { return std::make_shared<S>(); });
+    return openSession(function, handle, session, ticket, in(),
+                       [](Server&) { return std::make_shared<S>(); });
 }
 
 /// Closes the session and empties the record, whatever the result. The work gets the closed session.

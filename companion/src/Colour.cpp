@@ -1,10 +1,10 @@
 // Colour services: profiles, device links and calibration data; the colour settings of devices.
-#include <cstring>
-
 #include "Calls.h"
 #include "DisplayStrings.h"
 #include "ServerFacts.h"
 #include "vrokvyx_color.h"
+
+#include <cstring>
 
 namespace companion
 {
@@ -19,7 +19,10 @@ struct ColourStringSession : Session {
     explicit ColourStringSession(DisplayStrings strings) : strings(std::move(strings)) {}
 };
 
-const Json& colourData(Server& server, const std::string& name) { return member(server.read("colour.json"), name); }
+const Json& colourData(Server& server, const std::string& name)
+{
+    return member(server.read("colour.json"), name);
+}
 
 /// The device links as a list of "ID.FIELD=value".
 std::vector<std::string> deviceLinkTexts(Server& server)
@@ -108,7 +111,12 @@ void moveToKey(Server& server, ColourKeySession& session, const std::string& nam
         return session.moveTo(keys[i]);
     }
     const Json& value = require(member(device, "colour_defaults"), keyword);
-    session.moveTo({{"key", keyword}, {"system", keyword}, {"default", value}, {"factory", value}});
+    session.moveTo({
+        {"key",     keyword},
+        {"system",  keyword},
+        {"default", value  },
+        {"factory", value  }
+    });
 }
 
 const Json& currentKey(const ColourKeySession& session)
@@ -130,13 +138,15 @@ using namespace companion;
 
 extern "C" {
 
-e_color_status COLR_openSession(LumetraServerHandle* handle, const char* device, const char*, const char*, const char*,
-                                const char*, const char*, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+e_color_status COLR_openSession(LumetraServerHandle* handle, const char* device, const char*, const char*,
+                                const char*, const char*, const char*, LumetraSessionHandle* session,
+                                LumetraNBTicket* ticket)
 {
-    return openSession(__func__, handle, session, ticket, in(device), [](Server& server, const std::string& device) {
-        if (!findDevice(server, device)) throw Failure{COLR_DEV_NOT_CONFIGURED};
-        return std::make_shared<ColourSession>();
-    });
+    return openSession(__func__, handle, session, ticket, in(device),
+                       [](Server& server, const std::string& device) {
+                           if (!findDevice(server, device)) throw Failure{COLR_DEV_NOT_CONFIGURED};
+                           return std::make_shared<ColourSession>();
+                       });
 }
 
 e_color_status COLR_closeSession(LumetraSessionHandle* session, LumetraNBTicket* ticket)
@@ -144,7 +154,8 @@ e_color_status COLR_closeSession(LumetraSessionHandle* session, LumetraNBTicket*
     return closeSession<ColourSession>(__func__, session, ticket);
 }
 
-e_color_status COLR_getProperty(LumetraSessionHandle* session, const char* name, char** value, LumetraNBTicket* ticket)
+e_color_status COLR_getProperty(LumetraSessionHandle* session, const char* name, char** value,
+                                LumetraNBTicket* ticket)
 {
     clear(value);
     return call<ColourSession>(
@@ -165,13 +176,14 @@ e_color_status COLR_getList(LumetraSessionHandle* session, const char* name, cha
     return giveList(__func__, session, name, values, count, ticket);
 }
 
-e_color_status COLR_getBundleSourceEntries(LumetraSessionHandle* session, const char* bundle, const char* entry,
-                                           const char* name, char*** entries, int* count, LumetraNBTicket* ticket)
+e_color_status COLR_getBundleSourceEntries(LumetraSessionHandle* session, const char* bundle,
+                                           const char* entry, const char* name, char*** entries, int* count,
+                                           LumetraNBTicket* ticket)
 {
     clear(entries, count);
     return call<ColourSession>(__func__, session, ticket, in(bundle, entry, name),
-                               [=](Server& server, ColourSession&, const std::string& bundle, const std::string& entry,
-                                   const std::string& name) {
+                               [=](Server& server, ColourSession&, const std::string& bundle,
+                                   const std::string& entry, const std::string& name) {
                                    const auto found = colourList(server, bundle + '/' + entry + '/' + name);
                                    give(entries, textList(found), count, found.size());
                                });
@@ -181,16 +193,16 @@ e_color_status ICCM_mapDescriptionToProfile(LumetraSessionHandle* session, const
                                             LumetraNBTicket* ticket)
 {
     clear(id);
-    return call<ColourSession>(
-        __func__, session, ticket, in(description),
-        [=](Server& server, ColourSession&, const std::string& description) {
-            const Json& profile = require(colourData(server, "profiles"), description, COLR_INVALID_PROFILE);
-            give(id, textBlock(text(profile)));
-        });
+    return call<ColourSession>(__func__, session, ticket, in(description),
+                               [=](Server& server, ColourSession&, const std::string& description) {
+                                   const Json& profile = require(colourData(server, "profiles"), description,
+                                                                 COLR_INVALID_PROFILE);
+                                   give(id, textBlock(text(profile)));
+                               });
 }
 
-e_color_status ICCM_doesDeviceLinkProfileExist(LumetraSessionHandle* session, const char* source, const char* output,
-                                               int, char** link, LumetraNBTicket* ticket)
+e_color_status ICCM_doesDeviceLinkProfileExist(LumetraSessionHandle* session, const char* source,
+                                               const char* output, int, char** link, LumetraNBTicket* ticket)
 {
     clear(link);
     return call<ColourSession>(
@@ -204,7 +216,8 @@ e_color_status ICCM_doesDeviceLinkProfileExist(LumetraSessionHandle* session, co
         });
 }
 
-e_color_status DSET_load(LumetraSessionHandle* session, const char* name, char** data, LumetraNBTicket* ticket)
+e_color_status DSET_load(LumetraSessionHandle* session, const char* name, char** data,
+                         LumetraNBTicket* ticket)
 {
     clear(data);
     return call<ColourSession>(
@@ -219,10 +232,12 @@ e_color_status DSET_load(LumetraSessionHandle* session, const char* name, char**
 
 e_color_status DSET_delete(LumetraSessionHandle* session, const char* name, LumetraNBTicket* ticket)
 {
-    return call<ColourSession>(__func__, session, ticket, in(name), [](Server&, ColourSession&, const std::string&) {});
+    return call<ColourSession>(__func__, session, ticket, in(name),
+                               [](Server&, ColourSession&, const std::string&) {});
 }
 
-LumetraResult CLDF_query_api_version(LumetraServerHandle* handle, int* major, int* minor, LumetraNBTicket* ticket)
+LumetraResult CLDF_query_api_version(LumetraServerHandle* handle, int* major, int* minor,
+                                     LumetraNBTicket* ticket)
 {
     return call(__func__, handle, ticket, in(), [=](Server&) { give(major, 1, minor, 0); });
 }
@@ -265,25 +280,26 @@ LumetraResult CLDF_getCurrentKey(LumetraSessionHandle* session, char* key, Lumet
 LumetraResult CLDF_getDefaultValue(LumetraSessionHandle* session, char** value, LumetraNBTicket* ticket)
 {
     clear(value);
-    return call<ColourKeySession>(__func__, session, ticket, in(), [=](Server& server, ColourKeySession& session) {
-        const Json& key = currentKey(session);
-        const Json& found = member(key, session.isSystem ? "factory" : "default");
-        if (!found.is_null()) give(value, valueBlock(server, key, found));
-    });
+    return call<ColourKeySession>(
+        __func__, session, ticket, in(), [=](Server& server, ColourKeySession& session) {
+            const Json& key = currentKey(session);
+            const Json& found = member(key, session.isSystem ? "factory" : "default");
+            if (!found.is_null()) give(value, valueBlock(server, key, found));
+        });
 }
 
 LumetraResult CLDF_getNextValue(LumetraSessionHandle* session, char** value, LumetraNBTicket* ticket)
 {
     clear(value);
-    return call<ColourKeySession>(
-        __func__, session, ticket, in(), [=](Server& server, ColourKeySession& session) -> LumetraResult {
-            const Json& key = currentKey(session);
-            const Json& values = list(member(key, "values"));
-            if (session.nextValue >= values.size()) return LUMETRA_NOT_FOUND;
-            give(value, valueBlock(server, key, values[session.nextValue++]));
-            if (session.nextValue == values.size()) return LUMETRA_LAST_VALUE;
-            return LUMETRA_OK;
-        });
+    return call<ColourKeySession>(__func__, session, ticket, in(),
+                                  [=](Server& server, ColourKeySession& session) -> LumetraResult {
+                                      const Json& key = currentKey(session);
+                                      const Json& values = list(member(key, "values"));
+                                      if (session.nextValue >= values.size()) return LUMETRA_NOT_FOUND;
+                                      give(value, valueBlock(server, key, values[session.nextValue++]));
+                                      if (session.nextValue == values.size()) return LUMETRA_LAST_VALUE;
+                                      return LUMETRA_OK;
+                                  });
 }
 
 LumetraResult L10N_openSession(LumetraServerHandle* handle, const char* device, const char* locale,
@@ -291,7 +307,8 @@ LumetraResult L10N_openSession(LumetraServerHandle* handle, const char* device, 
 {
     return openSession(
         __func__, handle, session, ticket, in(device, locale, OrEmpty{encoding}),
-        [](Server& server, const std::string& device, const std::string& locale, const std::string& encoding) {
+        [](Server& server, const std::string& device, const std::string& locale,
+           const std::string& encoding) {
             if (!findDevice(server, device)) throw Failure{LUMETRA_NOT_FOUND};
             return std::make_shared<ColourStringSession>(DisplayStrings(server, locale, encoding));
         });
@@ -302,12 +319,14 @@ LumetraResult L10N_closeSession(LumetraSessionHandle* session, LumetraNBTicket* 
     return closeSession<ColourStringSession>(__func__, session, ticket);
 }
 
-LumetraResult L10N_getString(LumetraSessionHandle* session, const char* key, char** text, LumetraNBTicket* ticket)
+LumetraResult L10N_getString(LumetraSessionHandle* session, const char* key, char** text,
+                             LumetraNBTicket* ticket)
 {
     clear(text);
-    return call<ColourStringSession>(__func__, session, ticket, in(key),
-                                     [=](Server& server, ColourStringSession& session, const std::string& key) {
-                                         give(text, session.strings.get(server, "", key));
-                                     });
+    return call<ColourStringSession>(
+        __func__, session, ticket, in(key),
+        [=](Server& server, ColourStringSession& session, const std::string& key) {
+            give(text, session.strings.get(server, "", key));
+        });
 }
 }

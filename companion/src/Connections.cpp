@@ -1,18 +1,18 @@
 #include "Connections.h"
 
-#include <unistd.h>
-
-#include <cstring>
-
 #include "Calls.h"
 #include "Tickets.h"
 #include "Users.h"
 #include "vrokvyxm.h"
 
+#include <cstring>
+#include <unistd.h>
+
 namespace companion
 {
 
-Connection::Connection(std::shared_ptr<Server> server, LumetraServerHandle* handle, bool ownsHandle, int timeout)
+Connection::Connection(std::shared_ptr<Server> server, LumetraServerHandle* handle, bool ownsHandle,
+                       int timeout)
     : server(std::move(server)), handle(handle), ownsHandle(ownsHandle), timeout(timeout)
 {
 }
@@ -82,7 +82,8 @@ void ConnectionTable::removeSession(Connection& connection, int32_t number)
 
 ConnectionTable& connections()
 {
-    static ConnectionTable& table = *new ConnectionTable;  // never destroyed: calls may come until the process ends
+    static ConnectionTable& table =
+        *new ConnectionTable;  // never destroyed: calls may come until the process ends
     return table;
 }
 
@@ -151,7 +152,8 @@ LumetraResult disconnect(const char* function, LumetraServerHandle* handle, Lume
         handle->serverName = handle->userName = handle->password = nullptr;
         if (connection->ownsHandle) lumetra_free(handle);
         if (connection->lost) return LUMETRA_OK;
-        return travel(Trip(function, ticket, connection->server, connection->timeout), [] { return LUMETRA_OK; });
+        return travel(Trip(function, ticket, connection->server, connection->timeout),
+                      [] { return LUMETRA_OK; });
     });
 }
 
@@ -182,9 +184,9 @@ using namespace companion;
 
 extern "C" {
 
-LumetraResult INIT_connectUTF8(const char* address, const char* user, const char* password, const char*, const char*,
-                               const char*, int, int, int timeout, int, int, LumetraServerHandle** handle,
-                               LumetraNBTicket* ticket)
+LumetraResult INIT_connectUTF8(const char* address, const char* user, const char* password, const char*,
+                               const char*, const char*, int, int, int timeout, int, int,
+                               LumetraServerHandle** handle, LumetraNBTicket* ticket)
 {
     return connect(__func__, {address, user, password, timeout, false}, nullptr, handle, ticket);
 }
@@ -196,13 +198,14 @@ LumetraResult INIT_connectToNonStandardServer(const char* address, const char* u
     return connect(__func__, {address, user, password, timeout, false}, handle, nullptr, ticket);
 }
 
-LumetraResult VYXM_connectUTF8(const char* address, const char* user, const char*, const char*, int timeout, int,
-                               LumetraServerHandle** handle, LumetraNBTicket* ticket)
+LumetraResult VYXM_connectUTF8(const char* address, const char* user, const char*, const char*, int timeout,
+                               int, LumetraServerHandle** handle, LumetraNBTicket* ticket)
 {
     return connect(__func__, {address, user, "", timeout, true}, nullptr, handle, ticket);
 }
 
-LumetraResult VYXM_connect(const char* address, int timeout, int, LumetraServerHandle* handle, LumetraNBTicket* ticket)
+LumetraResult VYXM_connect(const char* address, int timeout, int, LumetraServerHandle* handle,
+                           LumetraNBTicket* ticket)
 {
     return connect(__func__, {address, "", "", timeout, true}, handle, nullptr, ticket);
 }

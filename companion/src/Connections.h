@@ -1,13 +1,13 @@
-// The open connections with their sessions. Callers hold only the addresses of their handle records and session
-// numbers, so that a stale one is recognised without being read.
+// The open connections with their sessions. Callers hold only the addresses of their handle records and
+// session numbers, so that a stale one is recognised without being read.
 #pragma once
+
+#include "ServerFolders.h"
 
 #include <atomic>
 #include <map>
 #include <memory>
 #include <vector>
-
-#include "ServerFolders.h"
 
 namespace companion
 {
@@ -59,8 +59,8 @@ private:
 
 ConnectionTable& connections();
 
-/// Marks a connection as lost and ends its subscriptions, all but the monitors that report the loss. No lock may
-/// be held.
+/// Marks a connection as lost and ends its subscriptions, all but the monitors that report the loss. No lock
+/// may be held.
 void lose(const std::shared_ptr<Connection>& connection);
 
 }  // namespace companion

@@ -2,14 +2,14 @@
 // three forms: in a file, in a caller's record, and as a copy of such a record.
 #pragma once
 
+#include "Blocks.h"
+#include "Texts.h"
+
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
-
-#include "Blocks.h"
-#include "Texts.h"
 
 namespace companion
 {
@@ -81,15 +81,16 @@ struct PassedSet {
 Json toJson(const PassedSet::Entry& entry, const ValueEncoding& encoding);
 Json toJson(const PassedSet& set, const ValueEncoding& encoding);
 
-/// A caller's selection of jobs or resources. An entry with a value must match, ignoring case; one without, or
-/// with an empty one, only names an attribute. Without a selection everything matches and all attributes are named.
+/// A caller's selection of jobs or resources. An entry with a value must match, ignoring case; one without,
+/// or with an empty one, only names an attribute. Without a selection everything matches and all attributes
+/// are named.
 class Selection
 {
 public:
     Selection(const std::optional<PassedSet>& set, const ValueEncoding& encoding);
 
-    /// The named attributes of a set, or nothing when it does not match. `find` looks an attribute up in the set
-    /// (null when it has none), `all` gives the whole set.
+    /// The named attributes of a set, or nothing when it does not match. `find` looks an attribute up in the
+    /// set (null when it has none), `all` gives the whole set.
     template <class Find, class All>
     std::optional<Json> apply(const Find& find, const All& all) const
     {

@@ -1,8 +1,8 @@
 #include "Events.h"
 
-#include <algorithm>
-
 #include "ServerFacts.h"
+
+#include <algorithm>
 
 namespace companion
 {
@@ -14,7 +14,10 @@ constexpr auto kTurn = std::chrono::milliseconds(200);
 constexpr auto kPatience = std::chrono::seconds(5);
 
 /// Device events of these types carry the key of a display string.
-bool hasStringKey(int32_t deviceEvent) { return deviceEvent == 76 || deviceEvent == 77; }
+bool hasStringKey(int32_t deviceEvent)
+{
+    return deviceEvent == 76 || deviceEvent == 77;
+}
 
 struct StopAtUnload {
     ~StopAtUnload() { events().stop(); }
@@ -92,7 +95,8 @@ void Events::endAll(const Which& which)
 
         const auto limit = Clock::now() + kPatience;
         m_changed.wait_until(lock, limit, [&] {
-            return std::none_of(ended.begin(), ended.end(), [&](const auto& one) { return one.get() == m_called; });
+            return std::none_of(ended.begin(), ended.end(),
+                                [&](const auto& one) { return one.get() == m_called; });
         });
         if (!m_subscriptions.empty()) return;
         m_changed.notify_all();
@@ -114,7 +118,8 @@ void Events::stop()
     }
 }
 
-void Events::addJobNews(const Server& server, const std::function<std::optional<JobNews>(const Selection&)>& make)
+void Events::addJobNews(const Server& server,
+                        const std::function<std::optional<JobNews>(const Selection&)>& make)
 {
     std::lock_guard lock(m_mutex);
     for (const auto& [number, subscription] : m_subscriptions) {
@@ -209,7 +214,8 @@ void Events::deliverListed(const std::shared_ptr<Subscription>& subscription)
     for (size_t i = 0; i < entries.size(); ++i) {
         try {
             const std::chrono::duration<double> after(number<double>(member(entries[i], "after")));
-            if (subscription->delivered.count(i) || now < std::max(subscription->start, log.firstSeen[i]) + after)
+            if (subscription->delivered.count(i) ||
+                now < std::max(subscription->start, log.firstSeen[i]) + after)
                 continue;
             subscription->delivered.insert(i);
             const bool actsOnce = member(entries[i], "kind") == "lost";
@@ -266,7 +272,8 @@ void Events::deliverJobNews(const std::shared_ptr<Subscription>& subscription)
             news = std::move(subscription->news.front());
             subscription->news.pop_front();
         }
-        LumetraJobEvent event{news.type, news.job.data(), {}, news.attributes.get(), subscription->connection->handle};
+        LumetraJobEvent event{
+            news.type, news.job.data(), {}, news.attributes.get(), subscription->connection->handle};
         call(subscription, [&] { subscription->job(&event); });
     }
 }

@@ -2,13 +2,13 @@
 // callback runs, so callbacks may call any function.
 #pragma once
 
+#include "Connections.h"
+
 #include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <set>
 #include <thread>
-
-#include "Connections.h"
 
 namespace companion
 {
@@ -50,13 +50,14 @@ public:
     bool has(uint64_t number);
     bool setMonitorCallback(uint64_t number, void (*callback)(char*));
 
-    /// Nothing is delivered to an ended subscription any more. Waits for its running callback, but not for ever:
-    /// that may be waiting for a lock of the caller.
+    /// Nothing is delivered to an ended subscription any more. Waits for its running callback, but not for
+    /// ever: that may be waiting for a lock of the caller.
     void end(uint64_t number);
     void end(const Connection& connection, bool monitorsToo);
 
     /// Queues what `make` returns for each subscription to the server's jobs.
-    void addJobNews(const Server& server, const std::function<std::optional<JobNews>(const Selection&)>& make);
+    void addJobNews(const Server& server,
+                    const std::function<std::optional<JobNews>(const Selection&)>& make);
     /// Delivers without waiting for the next turn.
     void hurry();
     /// Ends all subscriptions and the thread, before the library's code goes away.

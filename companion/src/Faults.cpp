@@ -1,9 +1,9 @@
 #include "Faults.h"
 
+#include "ServerFolders.h"
+
 #include <cstdlib>
 #include <mutex>
-
-#include "ServerFolders.h"
 
 namespace companion
 {

@@ -1,13 +1,13 @@
-// Faults on demand: lists of functions that are to be slow, silent or failing. Without entries nothing fails of
-// itself.
+// Faults on demand: lists of functions that are to be slow, silent or failing. Without entries nothing fails
+// of itself.
 #pragma once
+
+#include "DataFiles.h"
 
 #include <chrono>
 #include <optional>
 #include <string>
 #include <vector>
-
-#include "DataFiles.h"
 
 namespace companion
 {

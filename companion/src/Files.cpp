@@ -15,13 +15,14 @@ struct PrinterSession : Session {
     bool showsHidden = false;
 };
 
-LumetraResult download(const char* function, LumetraSessionHandle* session, const char* remote, const char* local,
-                       LumetraNBTicket* ticket)
+LumetraResult download(const char* function, LumetraSessionHandle* session, const char* remote,
+                       const char* local, LumetraNBTicket* ticket)
 {
-    return call<FileSession>(function, session, ticket, in(remote, local),
-                             [](Server& server, FileSession&, const std::string& remote, const std::string& local) {
-                                 copyToCaller(server.serverPath(remote), local);
-                             });
+    return call<FileSession>(
+        function, session, ticket, in(remote, local),
+        [](Server& server, FileSession&, const std::string& remote, const std::string& local) {
+            copyToCaller(server.serverPath(remote), local);
+        });
 }
 
 /// The printers that a session lists.
@@ -30,7 +31,8 @@ std::vector<std::pair<std::string, const Json*>> printersOf(Server& server, cons
     std::vector<std::pair<std::string, const Json*>> printers;
     for (const auto& [name, set] : server.read("printers.json").items()) {
         const std::string* hidden = valueOf(member(set, "LP hidden"));
-        if (session.showsHidden || !hidden || !equalsIgnoringCase(*hidden, "yes")) printers.emplace_back(name, &set);
+        if (session.showsHidden || !hidden || !equalsIgnoringCase(*hidden, "yes"))
+            printers.emplace_back(name, &set);
     }
     return printers;
 }
@@ -43,7 +45,8 @@ using namespace companion;
 
 extern "C" {
 
-LumetraResult FT_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult FT_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                             LumetraNBTicket* ticket)
 {
     return openSession<FileSession>(__func__, handle, session, ticket);
 }
@@ -53,7 +56,8 @@ LumetraResult FT_closeSession(LumetraSessionHandle* session, LumetraNBTicket* ti
     return closeSession<FileSession>(__func__, session, ticket);
 }
 
-LumetraResult FT_fileExists(LumetraSessionHandle* session, const char* remote, int* exists, LumetraNBTicket* ticket)
+LumetraResult FT_fileExists(LumetraSessionHandle* session, const char* remote, int* exists,
+                            LumetraNBTicket* ticket)
 {
     return call<FileSession>(__func__, session, ticket, in(remote),
                              [=](Server& server, FileSession&, const std::string& remote) {
@@ -61,7 +65,8 @@ LumetraResult FT_fileExists(LumetraSessionHandle* session, const char* remote, i
                              });
 }
 
-LumetraResult FT_getFile(LumetraSessionHandle* session, const char* remote, const char* local, LumetraNBTicket* ticket)
+LumetraResult FT_getFile(LumetraSessionHandle* session, const char* remote, const char* local,
+                         LumetraNBTicket* ticket)
 {
     return download(__func__, session, remote, local, ticket);
 }
@@ -72,12 +77,14 @@ LumetraResult FT_getFileEx(LumetraSessionHandle* session, const char* remote, co
     return download(__func__, session, remote, local, ticket);
 }
 
-LumetraResult FT_putFile(LumetraSessionHandle* session, const char* remote, const char* local, LumetraNBTicket* ticket)
+LumetraResult FT_putFile(LumetraSessionHandle* session, const char* remote, const char* local,
+                         LumetraNBTicket* ticket)
 {
-    return call<FileSession>(__func__, session, ticket, in(remote, local),
-                             [](Server& server, FileSession&, const std::string& remote, const std::string& local) {
-                                 server.store(local, server.serverPath(remote));
-                             });
+    return call<FileSession>(
+        __func__, session, ticket, in(remote, local),
+        [](Server& server, FileSession&, const std::string& remote, const std::string& local) {
+            server.store(local, server.serverPath(remote));
+        });
 }
 
 LumetraResult FT_delete(LumetraSessionHandle* session, const char* remote, LumetraNBTicket* ticket)
@@ -133,7 +140,8 @@ LumetraResult FT_freeDirList(LumetraServerHandle*, LumetraDirList* list, Lumetra
     return LUMETRA_OK;
 }
 
-LumetraResult LP_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult LP_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                             LumetraNBTicket* ticket)
 {
     return openSession<PrinterSession>(__func__, handle, session, ticket);
 }
@@ -151,42 +159,46 @@ LumetraResult LP_enableHiddenLogicalPrinters(LumetraSessionHandle* session, Lume
 
 LumetraResult LP_getNumLogicalPrinters(LumetraSessionHandle* session, int* count, LumetraNBTicket* ticket)
 {
-    return call<PrinterSession>(__func__, session, ticket, in(), [=](Server& server, PrinterSession& session) {
-        give(count, printersOf(server, session).size());
-    });
+    return call<PrinterSession>(
+        __func__, session, ticket, in(),
+        [=](Server& server, PrinterSession& session) { give(count, printersOf(server, session).size()); });
 }
 
 LumetraResult LP_getLogicalPrinterNameList(LumetraSessionHandle* session, char*** names, int* count,
                                            LumetraNBTicket* ticket)
 {
     clear(names, count);
-    return call<PrinterSession>(__func__, session, ticket, in(), [=](Server& server, PrinterSession& session) {
-        const auto printers = printersOf(server, session);
-        give(names, textList(printers, [](const auto& printer) { return printer.first; }), count, printers.size());
-    });
+    return call<PrinterSession>(
+        __func__, session, ticket, in(), [=](Server& server, PrinterSession& session) {
+            const auto printers = printersOf(server, session);
+            give(names, textList(printers, [](const auto& printer) { return printer.first; }), count,
+                 printers.size());
+        });
 }
 
 LumetraResult LP_getLogicalPrinterAttributesList(LumetraSessionHandle* session, LumetraAttributes*** sets,
                                                  char*** names, int* count, LumetraNBTicket* ticket)
 {
     clear(sets, names, count);
-    return call<PrinterSession>(__func__, session, ticket, in(), [=](Server& server, PrinterSession& session) {
-        const auto printers = printersOf(server, session);
-        BlockList<LumetraAttributes> found(printers.size());
-        for (const auto& [name, set] : printers)
-            found.add(setBlock(*set, server.encoding()));
-        give(sets, std::move(found), names, textList(printers, [](const auto& printer) { return printer.first; }),
-             count, printers.size());
-    });
+    return call<PrinterSession>(
+        __func__, session, ticket, in(), [=](Server& server, PrinterSession& session) {
+            const auto printers = printersOf(server, session);
+            BlockList<LumetraAttributes> found(printers.size());
+            for (const auto& [name, set] : printers)
+                found.add(setBlock(*set, server.encoding()));
+            give(sets, std::move(found), names,
+                 textList(printers, [](const auto& printer) { return printer.first; }), count,
+                 printers.size());
+        });
 }
 
 LumetraResult LP_getAttributes(LumetraSessionHandle* session, const char* name, LumetraAttributes** set,
                                LumetraNBTicket* ticket)
 {
     clear(set);
-    return call<PrinterSession>(__func__, session, ticket, in(name),
-                                [=](Server& server, PrinterSession&, const std::string& name) {
-                                    give(set, setBlock(require(server.read("printers.json"), name), server.encoding()));
-                                });
+    return call<PrinterSession>(
+        __func__, session, ticket, in(name), [=](Server& server, PrinterSession&, const std::string& name) {
+            give(set, setBlock(require(server.read("printers.json"), name), server.encoding()));
+        });
 }
 }

@@ -1,11 +1,11 @@
 // Masters of variable-data jobs, classes of features, and scan sessions.
-#include <algorithm>
-#include <cstdlib>
-
 #include "Jobs.h"
 #include "vrokgasetup.h"
 #include "vrokglobobj.h"
 #include "vrokscan.h"
+
+#include <algorithm>
+#include <cstdlib>
 
 namespace companion
 {
@@ -40,7 +40,10 @@ std::vector<Master> mastersOf(Server& server)
     return masters;
 }
 
-int numberOf(const Job& job) { return std::atoi(attributeText(job, "PQM ID").c_str()); }
+int numberOf(const Job& job)
+{
+    return std::atoi(attributeText(job, "PQM ID").c_str());
+}
 
 }  // namespace
 
@@ -50,7 +53,8 @@ using namespace companion;
 
 extern "C" {
 
-LumetraResult GLOBOBJ_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult GLOBOBJ_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                                  LumetraNBTicket* ticket)
 {
     return openSession<MasterSession>(__func__, handle, session, ticket);
 }
@@ -60,8 +64,8 @@ LumetraResult GLOBOBJ_closeSession(LumetraSessionHandle* session, LumetraNBTicke
     return closeSession<MasterSession>(__func__, session, ticket);
 }
 
-LumetraResult GLOBOBJ_GetObjList(LumetraSessionHandle* session, const LumetraObjPath* path, LumetraObjList** list,
-                                 LumetraNBTicket* ticket)
+LumetraResult GLOBOBJ_GetObjList(LumetraSessionHandle* session, const LumetraObjPath* path,
+                                 LumetraObjList** list, LumetraNBTicket* ticket)
 {
     clear(list);
     return call<MasterSession>(
@@ -69,7 +73,8 @@ LumetraResult GLOBOBJ_GetObjList(LumetraSessionHandle* session, const LumetraObj
         [=](Server& server, MasterSession&, const std::vector<std::string>& path) {
             std::vector<std::string> numbers;
             for (const Master& master : mastersOf(server)) {
-                const bool isKnown = std::find(numbers.begin(), numbers.end(), master.number) != numbers.end();
+                const bool isKnown =
+                    std::find(numbers.begin(), numbers.end(), master.number) != numbers.end();
                 if (!isKnown && path == std::vector<std::string>{"Tessel", master.category})
                     numbers.push_back(master.number);
             }
@@ -88,8 +93,8 @@ LumetraResult GLOBOBJ_FreeList(LumetraServerHandle*, LumetraObjList* list, Lumet
     return LUMETRA_OK;
 }
 
-LumetraResult GLOBOBJ_GetJobsEx2(LumetraSessionHandle* session, const LumetraObjPath* path, LumetraObjJobs** jobs,
-                                 LumetraNBTicket* ticket)
+LumetraResult GLOBOBJ_GetJobsEx2(LumetraSessionHandle* session, const LumetraObjPath* path,
+                                 LumetraObjJobs** jobs, LumetraNBTicket* ticket)
 {
     clear(jobs);
     return call<MasterSession>(
@@ -103,8 +108,8 @@ LumetraResult GLOBOBJ_GetJobsEx2(LumetraSessionHandle* session, const LumetraObj
                      auto* record = arena.record<LumetraObjJobs>();
                      record->jobs = arena.array<LumetraObjJob>(found.size());
                      for (const Job& job : found)
-                         record->jobs[record->count++] = {numberOf(job), arena.text(attributeText(job, "title")),
-                                                          arena.text(job.id)};
+                         record->jobs[record->count++] = {
+                             numberOf(job), arena.text(attributeText(job, "title")), arena.text(job.id)};
                      return record;
                  }));
         });
@@ -133,7 +138,8 @@ LumetraResult GLOBOBJ_FreePath(LumetraServerHandle*, LumetraObjPath* path, Lumet
     return LUMETRA_OK;
 }
 
-LumetraResult GA_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult GA_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                             LumetraNBTicket* ticket)
 {
     return openSession<FeatureSession>(__func__, handle, session, ticket);
 }

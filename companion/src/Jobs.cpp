@@ -1,10 +1,10 @@
 #include "Jobs.h"
 
+#include "ServerFacts.h"
+
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
-
-#include "ServerFacts.h"
 
 namespace companion
 {
@@ -32,7 +32,9 @@ std::string storedKey(const std::string& key)
 
 Json allAttributes(const Job& job, const ValueEncoding& encoding)
 {
-    Json all = {{kId, job.id}};
+    Json all = {
+        {kId, job.id}
+    };
     for (const auto& [key, entry] : member(*job.content, "attributes").items())
         if (key != kId) all[key] = entry;
     if (encoding.isUtf8()) return all;
@@ -51,7 +53,8 @@ std::optional<Json> select(const Job& job, const Selection& selection, const Val
     return selection.apply(find, [&] { return allAttributes(job, encoding); });
 }
 
-std::optional<JobNews> newsOf(Server& server, LumetraJobEventType type, const Job& job, const Selection& selection)
+std::optional<JobNews> newsOf(Server& server, LumetraJobEventType type, const Job& job,
+                              const Selection& selection)
 {
     const auto attributes = select(job, selection, server.encoding());
     if (!attributes) return std::nullopt;
@@ -61,7 +64,8 @@ std::optional<JobNews> newsOf(Server& server, LumetraJobEventType type, const Jo
 
 void report(Server& server, LumetraJobEventType type, const Job& job)
 {
-    events().addJobNews(server, [&](const Selection& selection) { return newsOf(server, type, job, selection); });
+    events().addJobNews(server,
+                        [&](const Selection& selection) { return newsOf(server, type, job, selection); });
 }
 
 /// Edits a job's attributes. Another process may have removed the job.
@@ -86,7 +90,10 @@ std::vector<Job> someJobs(Server& server, int start, int max)
 }
 
 /// Where the server keeps the files of a job.
-std::string folderOf(const std::string& id) { return "jobs/" + id; }
+std::string folderOf(const std::string& id)
+{
+    return "jobs/" + id;
+}
 
 /// Takes the next free number: the new job's folder reserves it, also against other processes.
 std::string reserveId(Server& server)
@@ -117,7 +124,10 @@ constexpr ActionEffect kActionEffects[] = {
     {12, "done printing", false},
 };
 
-bool isRemoval(int action) { return action == 2 || action == 16; }
+bool isRemoval(int action)
+{
+    return action == 2 || action == 16;
+}
 
 void removeJob(Server& server, const std::string& id)
 {
@@ -170,7 +180,9 @@ std::string unarchive(Server& server, const std::string& id)
 /// An entry with one value, or with a nested set of several.
 LumetraAttributes* fillValues(Arena& arena, const std::string& key, const std::vector<std::string>& values)
 {
-    Json set = {{key, nullptr}};
+    Json set = {
+        {key, nullptr}
+    };
     if (values.size() == 1) {
         set[key] = values[0];
         return fillSet(arena, set, ValueEncoding());
@@ -187,8 +199,8 @@ LumetraAttributes* fillValues(Arena& arena, const std::string& key, const std::v
 
 // ---- Previews ----
 
-LumetraResult givePreview(const char* function, LumetraSessionHandle* session, const char* job, int page, char* name,
-                          int* orientation, LumetraNBTicket* ticket)
+LumetraResult givePreview(const char* function, LumetraSessionHandle* session, const char* job, int page,
+                          char* name, int* orientation, LumetraNBTicket* ticket)
 {
     return call<JobSession>(function, session, ticket, in(job, page),
                             [=](Server& server, JobSession&, const std::string& job, int page) {
@@ -225,9 +237,17 @@ std::shared_ptr<Upload> startUpload(Server& server, const std::string& title, co
 {
     const std::string id = reserveId(server);
     const ServerClock clock(server);
-    Json attributes = {{"title", title},         {"username", user},       {"vexon", serverName(server)},
-                       {"date", clock.date()},   {"time", clock.text()},   {"size", "0"},
-                       {"status", "done spooling"}, {"pdl", "unknown"},    {"PQM ID", id}};
+    Json attributes = {
+        {"title",    title             },
+        {"username", user              },
+        {"vexon",    serverName(server)},
+        {"date",     clock.date()      },
+        {"time",     clock.text()      },
+        {"size",     "0"               },
+        {"status",   "done spooling"   },
+        {"pdl",      "unknown"         },
+        {"PQM ID",   id                }
+    };
     return std::make_shared<Upload>(id, server.serverPath(folderOf(id)), std::move(attributes));
 }
 
@@ -239,11 +259,11 @@ const char* documentType(const fs::path& document)
     };
     // PCL documents begin with an escape sequence, often within PJL, which begins with one too.
     constexpr Signature kSignatures[] = {
-        {"%PDF",     "pdf"       },
-        {"%!",       "postscript"},
-        {"\x1B",     "pcl"       },
-        {"II*",      "tiff"      },
-        {"MM",       "tiff"      },
+        {"%PDF", "pdf"       },
+        {"%!",   "postscript"},
+        {"\x1B", "pcl"       },
+        {"II*",  "tiff"      },
+        {"MM",   "tiff"      },
     };
     char bytes[8] = {};
     std::ifstream(document, std::ios::binary).read(bytes, sizeof bytes - 1);
@@ -257,7 +277,11 @@ void keepUpload(Server& server, Upload& upload)
     if (!upload.hasArrived) return;
     upload.attributes["size"] = std::to_string(fs::file_size(upload.document()));
     upload.attributes["pdl"] = documentType(upload.document());
-    server.change(kJobs, [&](Json& jobs) { jobs[upload.id] = {{"attributes", upload.attributes}}; });
+    server.change(kJobs, [&](Json& jobs) {
+        jobs[upload.id] = {
+            {"attributes", upload.attributes}
+        };
+    });
     upload.isKept = true;
     report(server, LUMETRA_JOB_ADDED, findJob(server, upload.id));
 }
@@ -298,7 +322,8 @@ using namespace companion;
 
 extern "C" {
 
-LumetraResult JOBM_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult JOBM_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                               LumetraNBTicket* ticket)
 {
     return openSession<JobSession>(__func__, handle, session, ticket);
 }
@@ -327,9 +352,10 @@ LumetraResult JOBM_getJobList(LumetraSessionHandle* session, int start, int max,
                             });
 }
 
-LumetraResult JOBM_getJobListWithSelectedAttributes(LumetraSessionHandle* session, int start, int max, char** ids,
-                                                    const LumetraAttributes* selection, LumetraAttributes*** sets,
-                                                    int* count, LumetraNBTicket* ticket)
+LumetraResult JOBM_getJobListWithSelectedAttributes(LumetraSessionHandle* session, int start, int max,
+                                                    char** ids, const LumetraAttributes* selection,
+                                                    LumetraAttributes*** sets, int* count,
+                                                    LumetraNBTicket* ticket)
 {
     clear(sets, count);
     return call<JobSession>(
@@ -353,8 +379,8 @@ LumetraResult JOBM_getJobListWithSelectedAttributes(LumetraSessionHandle* sessio
         });
 }
 
-LumetraResult JOBM_getJobAttribute(LumetraSessionHandle* session, const char* job, const char* key, char** value,
-                                   LumetraNBTicket* ticket)
+LumetraResult JOBM_getJobAttribute(LumetraSessionHandle* session, const char* job, const char* key,
+                                   char** value, LumetraNBTicket* ticket)
 {
     clear(value);
     return call<JobSession>(__func__, session, ticket, in(job, key),
@@ -381,53 +407,56 @@ LumetraResult JOBM_getJobKeyAttributes(LumetraSessionHandle* session, const char
                                        LumetraAttributes** set, LumetraNBTicket* ticket)
 {
     clear(set);
-    return call<JobSession>(
-        __func__, session, ticket, in(job, key),
-        [=](Server& server, JobSession&, const std::string& job, const std::string& key) {
-            const Json& content = *findJob(server, job).content;
-            const auto values = texts(require(member(content, "key_attributes"), key));
-            give(set, oneBlock([&](Arena& arena) { return fillValues(arena, key, values); }));
-        });
+    return call<JobSession>(__func__, session, ticket, in(job, key),
+                            [=](Server& server, JobSession&, const std::string& job, const std::string& key) {
+                                const Json& content = *findJob(server, job).content;
+                                const auto values = texts(require(member(content, "key_attributes"), key));
+                                give(set,
+                                     oneBlock([&](Arena& arena) { return fillValues(arena, key, values); }));
+                            });
 }
 
-LumetraResult JOBM_setJobAttributes(LumetraSessionHandle* session, const char* job, const LumetraAttributes* set,
-                                    LumetraNBTicket* ticket)
+LumetraResult JOBM_setJobAttributes(LumetraSessionHandle* session, const char* job,
+                                    const LumetraAttributes* set, LumetraNBTicket* ticket)
 {
-    return call<JobSession>(
-        __func__, session, ticket, in(job, set),
-        [](Server& server, JobSession&, const std::string& job, const PassedSet& set) {
-            changeJob(server, job, [&](Json& attributes) {
-                for (const auto& entry : set.entries) {
-                    const std::string key = storedKey(entry.key);
-                    if (key == kId) continue;
-                    const bool isRemoval = !entry.nested && (!entry.value || entry.value->empty());
-                    if (isRemoval) {
-                        attributes.erase(key);
-                    } else {
-                        attributes[key] = toJson(entry, server.encoding());
-                    }
-                }
-            });
-        });
+    return call<JobSession>(__func__, session, ticket, in(job, set),
+                            [](Server& server, JobSession&, const std::string& job, const PassedSet& set) {
+                                changeJob(server, job, [&](Json& attributes) {
+                                    for (const auto& entry : set.entries) {
+                                        const std::string key = storedKey(entry.key);
+                                        if (key == kId) continue;
+                                        const bool isRemoval =
+                                            !entry.nested && (!entry.value || entry.value->empty());
+                                        if (isRemoval) {
+                                            attributes.erase(key);
+                                        } else {
+                                            attributes[key] = toJson(entry, server.encoding());
+                                        }
+                                    }
+                                });
+                            });
 }
 
 LumetraResult JOBM_performAction(LumetraSessionHandle* session, const char* const* jobs, int count,
                                  LumetraJobAction action, LumetraNBTicket* ticket)
 {
-    return call<JobSession>(__func__, session, ticket, in(TextArray{jobs, count}, action.code),
-                            [](Server& server, JobSession&, const std::vector<std::string>& jobs, int action) {
-                                for (const auto& job : jobs)
-                                    act(server, job, action);
-                            });
+    return call<JobSession>(
+        __func__, session, ticket, in(TextArray{jobs, count}, action.code),
+        [](Server& server, JobSession&, const std::vector<std::string>& jobs, int action) {
+            for (const auto& job : jobs)
+                act(server, job, action);
+        });
 }
 
-LumetraResult JOBM_recallAndRerip(LumetraSessionHandle* session, const char* job, int, int, LumetraNBTicket* ticket)
+LumetraResult JOBM_recallAndRerip(LumetraSessionHandle* session, const char* job, int, int,
+                                  LumetraNBTicket* ticket)
 {
     return call<JobSession>(__func__, session, ticket, in(job),
                             [](Server& server, JobSession&, const std::string& job) { act(server, job, 0); });
 }
 
-LumetraResult JOBM_unarchiveJob(LumetraSessionHandle* session, const char* job, char** newId, LumetraNBTicket* ticket)
+LumetraResult JOBM_unarchiveJob(LumetraSessionHandle* session, const char* job, char** newId,
+                                LumetraNBTicket* ticket)
 {
     clear(newId);
     return call<JobSession>(__func__, session, ticket, in(job),
@@ -436,7 +465,8 @@ LumetraResult JOBM_unarchiveJob(LumetraSessionHandle* session, const char* job, 
                             });
 }
 
-LumetraResult JOBM_getNumPages(LumetraSessionHandle* session, const char* job, int* count, LumetraNBTicket* ticket)
+LumetraResult JOBM_getNumPages(LumetraSessionHandle* session, const char* job, int* count,
+                               LumetraNBTicket* ticket)
 {
     return call<JobSession>(__func__, session, ticket, in(job),
                             [=](Server& server, JobSession&, const std::string& job) {
@@ -444,36 +474,39 @@ LumetraResult JOBM_getNumPages(LumetraSessionHandle* session, const char* job, i
                             });
 }
 
-LumetraResult JOBM_getPreviewFilename(LumetraSessionHandle* session, const char* job, int page, int, int, int, double,
-                                      int, char* name, LumetraNBTicket* ticket)
+LumetraResult JOBM_getPreviewFilename(LumetraSessionHandle* session, const char* job, int page, int, int, int,
+                                      double, int, char* name, LumetraNBTicket* ticket)
 {
     return givePreview(__func__, session, job, page, name, nullptr, ticket);
 }
 
-LumetraResult JOBM_getPreviewFilename2(LumetraSessionHandle* session, const char* job, int page, int, int, int, double,
-                                       int, char* name, int* orientation, LumetraNBTicket* ticket)
+LumetraResult JOBM_getPreviewFilename2(LumetraSessionHandle* session, const char* job, int page, int, int,
+                                       int, double, int, char* name, int* orientation,
+                                       LumetraNBTicket* ticket)
 {
     return givePreview(__func__, session, job, page, name, orientation, ticket);
 }
 
 LumetraResult JOBM_getFilteredEvents(LumetraSessionHandle* session, int present, int,
-                                     const LumetraAttributes* selection, void (*callback)(LumetraJobEvent*, void*),
-                                     void* user, LumetraNBTicket* ticket)
+                                     const LumetraAttributes* selection,
+                                     void (*callback)(LumetraJobEvent*, void*), void* user,
+                                     LumetraNBTicket* ticket)
 {
-    return subscribe(__func__, find(__func__, session, isSession<JobSession>), ticket,
-                     in(callback, OrNone{selection}),
-                     [=](Server& server, Subscription& subscription, void (*callback)(LumetraJobEvent*, void*),
-                         const std::optional<PassedSet>& selection) {
-                         subscription.job = [=](LumetraJobEvent* event) { callback(event, user); };
-                         subscription.selection.emplace(selection, server.encoding());
-                         if (!present) return;
-                         for (const Job& job : jobsOf(server))
-                             if (auto news = newsOf(server, LUMETRA_JOB_PRESENT, job, *subscription.selection))
-                                 subscription.news.push_back(std::move(*news));
-                     });
+    return subscribe(
+        __func__, find(__func__, session, isSession<JobSession>), ticket, in(callback, OrNone{selection}),
+        [=](Server& server, Subscription& subscription, void (*callback)(LumetraJobEvent*, void*),
+            const std::optional<PassedSet>& selection) {
+            subscription.job = [=](LumetraJobEvent* event) { callback(event, user); };
+            subscription.selection.emplace(selection, server.encoding());
+            if (!present) return;
+            for (const Job& job : jobsOf(server))
+                if (auto news = newsOf(server, LUMETRA_JOB_PRESENT, job, *subscription.selection))
+                    subscription.news.push_back(std::move(*news));
+        });
 }
 
-LumetraResult ACCT_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult ACCT_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                               LumetraNBTicket* ticket)
 {
     return openSession<AccountingSession>(__func__, handle, session, ticket);
 }
@@ -485,18 +518,18 @@ LumetraResult ACCT_closeSession(LumetraSessionHandle* session, LumetraNBTicket* 
 
 LumetraResult ACCT_getEventsWithSelectedAttributes(LumetraSessionHandle* session,
                                                    void (*callback)(LumetraExtendedAccountingEvent*, void*),
-                                                   void* user, const LumetraAttributes*, LumetraNBTicket* ticket)
+                                                   void* user, const LumetraAttributes*,
+                                                   LumetraNBTicket* ticket)
 {
     return subscribe(__func__, find(__func__, session, isSession<AccountingSession>), ticket, callback, user);
 }
 
-LumetraResult DL_openSession(LumetraServerHandle* handle, const char* queue, const char* name, const char* user,
-                             LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult DL_openSession(LumetraServerHandle* handle, const char* queue, const char* name,
+                             const char* user, LumetraSessionHandle* session, LumetraNBTicket* ticket)
 {
     return openSession(__func__, handle, session, ticket, in(OrEmpty{queue}, OrEmpty{name}, OrEmpty{user}),
-                       [](Server& server, const std::string&, const std::string& name, const std::string& user) {
-                           return startUpload(server, name, user);
-                       });
+                       [](Server& server, const std::string&, const std::string& name,
+                          const std::string& user) { return startUpload(server, name, user); });
 }
 
 LumetraResult DL_getJobID(LumetraSessionHandle* session, char* id, LumetraNBTicket* ticket)

@@ -1,9 +1,9 @@
 // The paper catalog with its families, the input trays, and the system configuration.
-#include <algorithm>
-#include <cstdlib>
-
 #include "Calls.h"
 #include "vrokpcat.h"
+
+#include <algorithm>
+#include <cstdlib>
 
 namespace companion
 {
@@ -15,7 +15,10 @@ constexpr const char* kTrayColumn = "TrayNo";
 
 using Value = std::optional<std::string>;
 
-const Json& catalog(Server& server, const std::string& name) { return member(server.read("catalog.json"), name); }
+const Json& catalog(Server& server, const std::string& name)
+{
+    return member(server.read("catalog.json"), name);
+}
 
 const Json& findMedia(Server& server, int id)
 {
@@ -25,7 +28,10 @@ const Json& findMedia(Server& server, int id)
 }
 
 /// An id, which is a text where it is the name of a member.
-int idOf(const Json& value) { return value.is_string() ? std::atoi(text(value).c_str()) : number<int>(value); }
+int idOf(const Json& value)
+{
+    return value.is_string() ? std::atoi(text(value).c_str()) : number<int>(value);
+}
 
 /// Turns what the server holds into what users of a locale read.
 class Localizer
@@ -76,8 +82,8 @@ private:
     std::map<int, std::string> m_trays;
 };
 
-std::vector<Value> rowOf(const Json& entry, const std::vector<std::string>& columns, const MediaValues& values,
-                         const Localizer& localize)
+std::vector<Value> rowOf(const Json& entry, const std::vector<std::string>& columns,
+                         const MediaValues& values, const Localizer& localize)
 {
     std::vector<Value> row;
     for (const auto& column : columns) {
@@ -155,8 +161,8 @@ LumetraResult PCAT_getSysConfigProperty(LumetraServerHandle* handle, const char*
     });
 }
 
-LumetraResult PCAT_getVisibleColumnNames(LumetraServerHandle* handle, const char* locale, char*** keys, char*** titles,
-                                         int* count, LumetraNBTicket* ticket)
+LumetraResult PCAT_getVisibleColumnNames(LumetraServerHandle* handle, const char* locale, char*** keys,
+                                         char*** titles, int* count, LumetraNBTicket* ticket)
 {
     clear(keys, titles, count);
     return call(__func__, handle, ticket, in(locale), [=](Server& server, const std::string& locale) {
@@ -181,7 +187,8 @@ LumetraResult PCAT_getPPDKeys(LumetraServerHandle* handle, char*** keys, int* co
     });
 }
 
-LumetraResult PCAT_getMIDs(LumetraServerHandle* handle, int** ids, char*** names, int* count, LumetraNBTicket* ticket)
+LumetraResult PCAT_getMIDs(LumetraServerHandle* handle, int** ids, char*** names, int* count,
+                           LumetraNBTicket* ticket)
 {
     clear(ids, names, count);
     return call(__func__, handle, ticket, in(), [=](Server& server) {
@@ -226,36 +233,39 @@ LumetraResult PCAT_getPPDValues(LumetraServerHandle* handle, int media, char*** 
     return call(__func__, handle, ticket, in(media), [=](Server& server, int media) {
         const Json& settings = member(findMedia(server, media), "ppd");
         const auto keys = texts(catalog(server, "ppd_keys"));
-        give(values, textList(keys, [&](const std::string& key) { return text(member(settings, key)); }), count,
-             keys.size());
+        give(values, textList(keys, [&](const std::string& key) { return text(member(settings, key)); }),
+             count, keys.size());
     });
 }
 
-LumetraResult PCAT_getInternalValueForMID(LumetraServerHandle* handle, int media, const char* column, char** value,
-                                          LumetraNBTicket* ticket)
+LumetraResult PCAT_getInternalValueForMID(LumetraServerHandle* handle, int media, const char* column,
+                                          char** value, LumetraNBTicket* ticket)
 {
     clear(value);
-    return call(__func__, handle, ticket, in(media, column), [=](Server& server, int media, const std::string& column) {
-        const Value found = MediaValues(server).find(findMedia(server, media), column);
-        if (!found) throw Failure{LUMETRA_NOT_FOUND};
-        give(value, textBlock(*found));
-    });
+    return call(__func__, handle, ticket, in(media, column),
+                [=](Server& server, int media, const std::string& column) {
+                    const Value found = MediaValues(server).find(findMedia(server, media), column);
+                    if (!found) throw Failure{LUMETRA_NOT_FOUND};
+                    give(value, textBlock(*found));
+                });
 }
 
-LumetraResult PCAT_getRowForMID(LumetraServerHandle* handle, int media, const char* locale, const char* const* columns,
-                                char*** values, int* count, LumetraNBTicket* ticket)
+LumetraResult PCAT_getRowForMID(LumetraServerHandle* handle, int media, const char* locale,
+                                const char* const* columns, char*** values, int* count,
+                                LumetraNBTicket* ticket)
 {
     const int asked = count ? *count : 0;
     clear(values, count);
-    return call(__func__, handle, ticket, in(media, locale, TextArray{columns, asked}),
-                [=](Server& server, int media, const std::string& locale, const std::vector<std::string>& columns) {
-                    const auto row =
-                        rowOf(findMedia(server, media), columns, MediaValues(server), Localizer(server, locale));
-                    BlockList<char> found(row.size());
-                    for (const Value& value : row)
-                        found.add(value ? textBlock(*value) : nullptr);
-                    give(values, std::move(found), count, row.size());
-                });
+    return call(
+        __func__, handle, ticket, in(media, locale, TextArray{columns, asked}),
+        [=](Server& server, int media, const std::string& locale, const std::vector<std::string>& columns) {
+            const auto row =
+                rowOf(findMedia(server, media), columns, MediaValues(server), Localizer(server, locale));
+            BlockList<char> found(row.size());
+            for (const Value& value : row)
+                found.add(value ? textBlock(*value) : nullptr);
+            give(values, std::move(found), count, row.size());
+        });
 }
 
 LumetraResult PCAT_getPCDataBase(LumetraServerHandle* handle, const char* locale, int** ids, void** extra,
@@ -282,8 +292,8 @@ LumetraResult PCAT_getPCDataBase(LumetraServerHandle* handle, const char* locale
     });
 }
 
-LumetraResult PCAT_getAllTrayInfo(LumetraServerHandle* handle, const char* locale, LumetraPCTray*** trays, int* count,
-                                  LumetraNBTicket* ticket)
+LumetraResult PCAT_getAllTrayInfo(LumetraServerHandle* handle, const char* locale, LumetraPCTray*** trays,
+                                  int* count, LumetraNBTicket* ticket)
 {
     clear(trays, count);
     return call(__func__, handle, ticket, in(locale), [=](Server& server, const std::string& locale) {
@@ -307,9 +317,18 @@ LumetraResult PCAT_getAllTrayInfo(LumetraServerHandle* handle, const char* local
     });
 }
 
-void PCAT_freeTrayInfo(LumetraPCTray** trays, int) { lumetra_free(trays); }
+void PCAT_freeTrayInfo(LumetraPCTray** trays, int)
+{
+    lumetra_free(trays);
+}
 
-void PCAT_freeFamilyAttributes(LumetraPCFamily* families, int) { lumetra_free(families); }
+void PCAT_freeFamilyAttributes(LumetraPCFamily* families, int)
+{
+    lumetra_free(families);
+}
 
-void PCAT_freeRows(LumetraPCRow* rows, int) { lumetra_free(rows); }
+void PCAT_freeRows(LumetraPCRow* rows, int)
+{
+    lumetra_free(rows);
+}
 }

@@ -1,4 +1,5 @@
-// Printer descriptions, dictionaries, what the server knows of a job's document, and the resources that it keeps.
+// Printer descriptions, dictionaries, what the server knows of a job's document, and the resources that it
+// keeps.
 #include "Jobs.h"
 #include "ServerFacts.h"
 #include "vrokvyxm.h"
@@ -23,7 +24,10 @@ const Json& findResource(Server& server, const std::string& type, const std::str
     return require(member(server.read(kResources), type), name);
 }
 
-const Json& settingsOf(const Json& resource) { return member(resource, "settings"); }
+const Json& settingsOf(const Json& resource)
+{
+    return member(resource, "settings");
+}
 
 /// Edits a resource that exists.
 void changeResource(Server& server, const std::string& type, const std::string& name,
@@ -37,13 +41,14 @@ void changeResource(Server& server, const std::string& type, const std::string& 
 
 // ---- Attached files ----
 
-fs::path attachedFile(Server& server, const std::string& type, const std::string& name, const std::string& file)
+fs::path attachedFile(Server& server, const std::string& type, const std::string& name,
+                      const std::string& file)
 {
     return server.dataPath(text(require(member(findResource(server, type, name), "files"), file)));
 }
 
-/// Deletes an attached file that no resource names any more. Files outside the folder of attachments came with the
-/// server and stay.
+/// Deletes an attached file that no resource names any more. Files outside the folder of attachments came
+/// with the server and stay.
 void discard(Server& server, const std::string& path)
 {
     if (!startsWith(path, kAttachments)) return;
@@ -92,8 +97,8 @@ LumetraResult VYXM_getPPDEx(LumetraServerHandle* handle, int device, const char*
                 });
 }
 
-LumetraResult VYXM_dictRead(LumetraServerHandle* handle, const char* dictionary, const char* key, char** value,
-                            LumetraNBTicket* ticket)
+LumetraResult VYXM_dictRead(LumetraServerHandle* handle, const char* dictionary, const char* key,
+                            char** value, LumetraNBTicket* ticket)
 {
     clear(value);
     return call(__func__, handle, ticket, in(dictionary, key),
@@ -126,7 +131,8 @@ LumetraResult VYXM_getJobPreparse(LumetraServerHandle* handle, const char* job, 
     });
 }
 
-LumetraResult RESMAN_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult RESMAN_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                                 LumetraNBTicket* ticket)
 {
     return openSession<ResourceSession>(__func__, handle, session, ticket);
 }
@@ -154,28 +160,31 @@ LumetraResult RESMAN_getResourceTypes(LumetraSessionHandle* session, char*** typ
 
 LumetraResult RESMAN_getResourcesWithSelectedAttributes(LumetraSessionHandle* session, const char* type,
                                                         const LumetraAttributes* selection, char*** names,
-                                                        LumetraAttributes*** sets, int* count, LumetraNBTicket* ticket)
+                                                        LumetraAttributes*** sets, int* count,
+                                                        LumetraNBTicket* ticket)
 {
     clear(names, sets, count);
-    return call<ResourceSession>(
-        __func__, session, ticket, in(type, OrNone{selection}),
-        [=](Server& server, ResourceSession&, const std::string& type, const std::optional<PassedSet>& passed) {
-            const ValueEncoding& encoding = server.encoding();
-            const Selection selection(passed, encoding);
-            const Json& resources = member(server.read(kResources), type);
-            BlockList<char> foundNames(resources.size());
-            BlockList<LumetraAttributes> found(resources.size());
-            int matches = 0;
-            for (const auto& [name, resource] : resources.items()) {
-                const Json& settings = settingsOf(resource);
-                const auto selected = selection.apply(settings);
-                if (!selected) continue;
-                foundNames.add(textBlock(name));
-                found.add(setBlock(*selected, encoding));
-                ++matches;
-            }
-            if (matches) give(names, std::move(foundNames), sets, std::move(found), count, matches);
-        });
+    return call<ResourceSession>(__func__, session, ticket, in(type, OrNone{selection}),
+                                 [=](Server& server, ResourceSession&, const std::string& type,
+                                     const std::optional<PassedSet>& passed) {
+                                     const ValueEncoding& encoding = server.encoding();
+                                     const Selection selection(passed, encoding);
+                                     const Json& resources = member(server.read(kResources), type);
+                                     BlockList<char> foundNames(resources.size());
+                                     BlockList<LumetraAttributes> found(resources.size());
+                                     int matches = 0;
+                                     for (const auto& [name, resource] : resources.items()) {
+                                         const Json& settings = settingsOf(resource);
+                                         const auto selected = selection.apply(settings);
+                                         if (!selected) continue;
+                                         foundNames.add(textBlock(name));
+                                         found.add(setBlock(*selected, encoding));
+                                         ++matches;
+                                     }
+                                     if (matches)
+                                         give(names, std::move(foundNames), sets, std::move(found), count,
+                                              matches);
+                                 });
 }
 
 LumetraResult RESMAN_getResourceSettings(LumetraSessionHandle* session, const char* type, const char* name,
@@ -194,8 +203,8 @@ LumetraResult RESMAN_getResourceSetting(LumetraSessionHandle* session, const cha
 {
     clear(value);
     return call<ResourceSession>(__func__, session, ticket, in(type, name, key),
-                                 [=](Server& server, ResourceSession&, const std::string& type, const std::string& name,
-                                     const std::string& key) {
+                                 [=](Server& server, ResourceSession&, const std::string& type,
+                                     const std::string& name, const std::string& key) {
                                      const Json& settings = settingsOf(findResource(server, type, name));
                                      const std::string* found = valueOf(member(settings, key));
                                      if (!found) throw Failure{LUMETRA_NOT_FOUND};
@@ -206,65 +215,69 @@ LumetraResult RESMAN_getResourceSetting(LumetraSessionHandle* session, const cha
 LumetraResult RESMAN_createResource(LumetraSessionHandle* session, const char* type, const char* name,
                                     const LumetraAttributes* set, LumetraNBTicket* ticket)
 {
-    return call<ResourceSession>(
-        __func__, session, ticket, in(type, name, set),
-        [](Server& server, ResourceSession&, const std::string& type, const std::string& name, const PassedSet& set) {
-            server.change(kResources, [&](Json& types) {
-                if (!member(member(types, type), name).is_null()) throw Failure{LUMETRA_EXISTS};
-                types[type][name]["settings"] = toJson(set, server.encoding());
-            });
-        });
+    return call<ResourceSession>(__func__, session, ticket, in(type, name, set),
+                                 [](Server& server, ResourceSession&, const std::string& type,
+                                    const std::string& name, const PassedSet& set) {
+                                     server.change(kResources, [&](Json& types) {
+                                         if (!member(member(types, type), name).is_null())
+                                             throw Failure{LUMETRA_EXISTS};
+                                         types[type][name]["settings"] = toJson(set, server.encoding());
+                                     });
+                                 });
 }
 
 LumetraResult RESMAN_editResourceSettings(LumetraSessionHandle* session, const char* type, const char* name,
                                           const LumetraAttributes* set, LumetraNBTicket* ticket)
 {
+    return call<ResourceSession>(__func__, session, ticket, in(type, name, set),
+                                 [](Server& server, ResourceSession&, const std::string& type,
+                                    const std::string& name, const PassedSet& set) {
+                                     changeResource(server, type, name, [&](Json& resource) {
+                                         resource["settings"] = toJson(set, server.encoding());
+                                     });
+                                 });
+}
+
+LumetraResult RESMAN_addFileEx(LumetraSessionHandle* session, const char* type, const char* name,
+                               const char* local, int, const char* file, int* number, LumetraNBTicket* ticket)
+{
     return call<ResourceSession>(
-        __func__, session, ticket, in(type, name, set),
-        [](Server& server, ResourceSession&, const std::string& type, const std::string& name, const PassedSet& set) {
-            changeResource(server, type, name,
-                           [&](Json& resource) { resource["settings"] = toJson(set, server.encoding()); });
+        __func__, session, ticket, in(type, name, local, file),
+        [=](Server& server, ResourceSession&, const std::string& type, const std::string& name,
+            const std::string& local, const std::string& file) {
+            attachTo(server, type, name, file, local);
+            give(number, 0);
         });
 }
 
-LumetraResult RESMAN_addFileEx(LumetraSessionHandle* session, const char* type, const char* name, const char* local,
-                               int, const char* file, int* number, LumetraNBTicket* ticket)
+LumetraResult RESMAN_updateFileEx(LumetraSessionHandle* session, const char* type, const char* name,
+                                  const char* file, int, const char* local, LumetraNBTicket* ticket)
 {
-    return call<ResourceSession>(__func__, session, ticket, in(type, name, local, file),
-                                 [=](Server& server, ResourceSession&, const std::string& type, const std::string& name,
-                                     const std::string& local, const std::string& file) {
-                                     attachTo(server, type, name, file, local);
-                                     give(number, 0);
-                                 });
+    return call<ResourceSession>(
+        __func__, session, ticket, in(type, name, file, local),
+        [](Server& server, ResourceSession&, const std::string& type, const std::string& name,
+           const std::string& file, const std::string& local) {
+            attachedFile(server, type, name, file);
+            attachTo(server, type, name, file, local);
+        });
 }
 
-LumetraResult RESMAN_updateFileEx(LumetraSessionHandle* session, const char* type, const char* name, const char* file,
-                                  int, const char* local, LumetraNBTicket* ticket)
+LumetraResult RESMAN_getFileEx(LumetraSessionHandle* session, const char* type, const char* name,
+                               const char* local, int, const char* file, LumetraNBTicket* ticket)
 {
-    return call<ResourceSession>(__func__, session, ticket, in(type, name, file, local),
-                                 [](Server& server, ResourceSession&, const std::string& type, const std::string& name,
-                                    const std::string& file, const std::string& local) {
-                                     attachedFile(server, type, name, file);
-                                     attachTo(server, type, name, file, local);
-                                 });
+    return call<ResourceSession>(
+        __func__, session, ticket, in(type, name, local, file),
+        [](Server& server, ResourceSession&, const std::string& type, const std::string& name,
+           const std::string& local,
+           const std::string& file) { copyToCaller(attachedFile(server, type, name, file), local); });
 }
 
-LumetraResult RESMAN_getFileEx(LumetraSessionHandle* session, const char* type, const char* name, const char* local,
-                               int, const char* file, LumetraNBTicket* ticket)
-{
-    return call<ResourceSession>(__func__, session, ticket, in(type, name, local, file),
-                                 [](Server& server, ResourceSession&, const std::string& type, const std::string& name,
-                                    const std::string& local, const std::string& file) {
-                                     copyToCaller(attachedFile(server, type, name, file), local);
-                                 });
-}
-
-LumetraResult RESMAN_deleteFile(LumetraSessionHandle* session, const char* type, const char* name, const char* file,
-                                LumetraNBTicket* ticket)
+LumetraResult RESMAN_deleteFile(LumetraSessionHandle* session, const char* type, const char* name,
+                                const char* file, LumetraNBTicket* ticket)
 {
     return call<ResourceSession>(__func__, session, ticket, in(type, name, file),
-                                 [](Server& server, ResourceSession&, const std::string& type, const std::string& name,
-                                    const std::string& file) {
+                                 [](Server& server, ResourceSession&, const std::string& type,
+                                    const std::string& name, const std::string& file) {
                                      std::string removed;
                                      changeResource(server, type, name, [&](Json& resource) {
                                          removed = text(require(member(resource, "files"), file));
@@ -274,14 +287,16 @@ LumetraResult RESMAN_deleteFile(LumetraSessionHandle* session, const char* type,
                                  });
 }
 
-LumetraResult SPECIAL_getEventsEx2(LumetraSessionHandle* session, void (*callback)(LumetraJobSummaryEvent*, void*),
-                                   void* user, LumetraNBTicket* ticket)
+LumetraResult SPECIAL_getEventsEx2(LumetraSessionHandle* session,
+                                   void (*callback)(LumetraJobSummaryEvent*, void*), void* user,
+                                   LumetraNBTicket* ticket)
 {
     return subscribe(__func__, find(__func__, session, isSession<JobSession>), ticket, callback, user);
 }
 
-LumetraResult SPECIAL_getUtilityEvents(LumetraServerHandle* handle, void (*callback)(LumetraUtilityEvent*, void*),
-                                       void* user, LumetraNBTicket* ticket)
+LumetraResult SPECIAL_getUtilityEvents(LumetraServerHandle* handle,
+                                       void (*callback)(LumetraUtilityEvent*, void*), void* user,
+                                       LumetraNBTicket* ticket)
 {
     return subscribe(__func__, find(__func__, handle), ticket, callback, user, &Subscription::utility);
 }

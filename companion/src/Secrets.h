@@ -1,12 +1,12 @@
-// Passwords among the settings of jobs and resources. They stay in this process's memory and are never written
-// to a file, where an attribute without a value holds their place.
+// Passwords among the settings of jobs and resources. They stay in this process's memory and are never
+// written to a file, where an attribute without a value holds their place.
 #pragma once
+
+#include "DataFiles.h"
 
 #include <string>
 #include <utility>
 #include <vector>
-
-#include "DataFiles.h"
 
 namespace companion
 {

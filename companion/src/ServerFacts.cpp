@@ -1,9 +1,9 @@
 #include "ServerFacts.h"
 
+#include "Calls.h"
+
 #include <cstdio>
 #include <ctime>
-
-#include "Calls.h"
 
 namespace companion
 {
@@ -81,9 +81,15 @@ std::string ServerClock::text() const
     return text;
 }
 
-const Json& deviceAt(Server& server, int index) { return at(server.read("devices.json"), index); }
+const Json& deviceAt(Server& server, int index)
+{
+    return at(server.read("devices.json"), index);
+}
 
-std::string deviceName(const Json& device) { return text(member(device, "name")); }
+std::string deviceName(const Json& device)
+{
+    return text(member(device, "name"));
+}
 
 namespace
 {
@@ -117,7 +123,10 @@ DeviceMessages messagesOf(Server& server, int device)
 }
 
 /// Whether device messages are keys of display strings.
-bool hasMessageKeys(Server& server) { return std::atoi(server.feature("UTF8_VERSION").c_str()) >= 3; }
+bool hasMessageKeys(Server& server)
+{
+    return std::atoi(server.feature("UTF8_VERSION").c_str()) >= 3;
+}
 
 }  // namespace
 
@@ -152,7 +161,8 @@ LumetraResult SERVER_getNumRips(LumetraServerHandle* handle, int* count, Lumetra
                 [=](Server& server) { give(count, list(member(server.facts(), "rips")).size()); });
 }
 
-LumetraResult SERVER_getRipInfo(LumetraServerHandle* handle, int index, LumetraRipInfo** info, LumetraNBTicket* ticket)
+LumetraResult SERVER_getRipInfo(LumetraServerHandle* handle, int index, LumetraRipInfo** info,
+                                LumetraNBTicket* ticket)
 {
     clear(info);
     return call(__func__, handle, ticket, in(index),
@@ -183,7 +193,8 @@ LumetraResult SERVER_getSystemDate(LumetraServerHandle* handle, int* month, int*
     });
 }
 
-LumetraResult SERVER_getSystemTime(LumetraServerHandle* handle, int* hour, int* minute, LumetraNBTicket* ticket)
+LumetraResult SERVER_getSystemTime(LumetraServerHandle* handle, int* hour, int* minute,
+                                   LumetraNBTicket* ticket)
 {
     return call(__func__, handle, ticket, in(), [=](Server& server) {
         const ServerClock clock(server);
@@ -191,8 +202,8 @@ LumetraResult SERVER_getSystemTime(LumetraServerHandle* handle, int* hour, int* 
     });
 }
 
-LumetraResult SERVER_getEventsEx(LumetraServerHandle* handle, void (*callback)(LumetraServerEvent*, void*), void* user,
-                                 LumetraNBTicket* ticket)
+LumetraResult SERVER_getEventsEx(LumetraServerHandle* handle, void (*callback)(LumetraServerEvent*, void*),
+                                 void* user, LumetraNBTicket* ticket)
 {
     return subscribe(__func__, find(__func__, handle), ticket, callback, user, &Subscription::server);
 }
@@ -211,7 +222,8 @@ LumetraResult FEAT_getFeatureOptions(LumetraServerHandle* handle, char*** names,
 {
     clear(names, values, count);
     return call(__func__, handle, ticket, in(), [=](Server& server) {
-        return giveMembers(require(server.facts(), "installed_options", LUMETRA_UNSUPPORTED), names, values, count);
+        return giveMembers(require(server.facts(), "installed_options", LUMETRA_UNSUPPORTED), names, values,
+                           count);
     });
 }
 
@@ -221,7 +233,8 @@ LumetraResult DEV_getNumDevices(LumetraServerHandle* handle, int* count, Lumetra
                 [=](Server& server) { give(count, list(server.read("devices.json")).size()); });
 }
 
-LumetraResult DEV_getDeviceNameList(LumetraServerHandle* handle, char*** names, int* count, LumetraNBTicket* ticket)
+LumetraResult DEV_getDeviceNameList(LumetraServerHandle* handle, char*** names, int* count,
+                                    LumetraNBTicket* ticket)
 {
     clear(names, count);
     return call(__func__, handle, ticket, in(), [=](Server& server) {
@@ -240,7 +253,8 @@ LumetraResult DEV_getPrettyDeviceNameList(LumetraServerHandle* handle, char*** n
     });
 }
 
-LumetraResult DEV_getInfo(LumetraServerHandle* handle, int device, LumetraDeviceInfo** info, LumetraNBTicket* ticket)
+LumetraResult DEV_getInfo(LumetraServerHandle* handle, int device, LumetraDeviceInfo** info,
+                          LumetraNBTicket* ticket)
 {
     clear(info);
     return call(__func__, handle, ticket, in(device), [=](Server& server, int index) {
@@ -277,8 +291,8 @@ LumetraResult DEV_getMessages(LumetraServerHandle* handle, int device, char** st
     });
 }
 
-LumetraResult DEV_getCurrentEvents2(LumetraServerHandle* handle, int device, int** kinds, char*** texts, int* count,
-                                    int, LumetraNBTicket* ticket)
+LumetraResult DEV_getCurrentEvents2(LumetraServerHandle* handle, int device, int** kinds, char*** texts,
+                                    int* count, int, LumetraNBTicket* ticket)
 {
     clear(kinds, texts, count);
     return call(__func__, handle, ticket, in(device), [=](Server& server, int device) {
@@ -298,14 +312,14 @@ LumetraResult DEV_getCurrentEvents2(LumetraServerHandle* handle, int device, int
     });
 }
 
-LumetraResult DEV_getEventsEx(LumetraServerHandle* handle, void (*callback)(LumetraDeviceEvent*, void*), void* user,
-                              LumetraNBTicket* ticket)
+LumetraResult DEV_getEventsEx(LumetraServerHandle* handle, void (*callback)(LumetraDeviceEvent*, void*),
+                              void* user, LumetraNBTicket* ticket)
 {
     return subscribe(__func__, find(__func__, handle), ticket, callback, user, &Subscription::device);
 }
 
-LumetraResult DEV_getEvents2(LumetraServerHandle* handle, void (*callback)(LumetraDeviceEvent*, void*), void* user,
-                             void*, LumetraNBTicket* ticket)
+LumetraResult DEV_getEvents2(LumetraServerHandle* handle, void (*callback)(LumetraDeviceEvent*, void*),
+                             void* user, void*, LumetraNBTicket* ticket)
 {
     return subscribe(__func__, find(__func__, handle), ticket, callback, user, &Subscription::device);
 }

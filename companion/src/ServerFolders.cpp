@@ -1,18 +1,17 @@
 #include "ServerFolders.h"
 
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
 #include <dlfcn.h>
 #include <fcntl.h>
 #include <link.h>
 #include <pwd.h>
 #include <sys/file.h>
 #include <sys/stat.h>
-#include <unistd.h>
-
-#include <algorithm>
-#include <cerrno>
-#include <cstdio>
-#include <cstdlib>
 #include <thread>
+#include <unistd.h>
 
 namespace companion
 {
@@ -102,7 +101,10 @@ void moveInPlace(const fs::path& from, const fs::path& to)
     if (std::rename(from.c_str(), to.c_str())) throw DataError("a file cannot be written");
 }
 
-int64_t nanoseconds(const timespec& time) { return int64_t(time.tv_sec) * 1'000'000'000 + time.tv_nsec; }
+int64_t nanoseconds(const timespec& time)
+{
+    return int64_t(time.tv_sec) * 1'000'000'000 + time.tv_nsec;
+}
 
 std::string contentOf(const File& file)
 {
@@ -145,8 +147,9 @@ std::string stampOf(const fs::path& folder)
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
         struct stat status;
         if (lstat(entry.path().c_str(), &status) || !S_ISREG(status.st_mode)) continue;
-        lines.push_back(entry.path().lexically_relative(folder).string() + ' ' + std::to_string(status.st_size) +
-                        ' ' + std::to_string(nanoseconds(status.st_mtim)) + '\n');
+        lines.push_back(entry.path().lexically_relative(folder).string() + ' ' +
+                        std::to_string(status.st_size) + ' ' + std::to_string(nanoseconds(status.st_mtim)) +
+                        '\n');
     }
     std::sort(lines.begin(), lines.end());
     std::string stamp;
@@ -193,7 +196,8 @@ fs::path workFolder()
     if (home && *home) return fs::absolute(home) / ".vrok";
     passwd entry, *found = nullptr;
     char buffer[4096];
-    if (getpwuid_r(geteuid(), &entry, buffer, sizeof buffer, &found) || !found) throw DataError("no home folder");
+    if (getpwuid_r(geteuid(), &entry, buffer, sizeof buffer, &found) || !found)
+        throw DataError("no home folder");
     return fs::path(entry.pw_dir) / ".vrok";
 }
 
@@ -237,7 +241,10 @@ uint64_t newRevision()
     return ++last;
 }
 
-std::string stringKey(const std::string& context, const std::string& key) { return context + '\0' + key; }
+std::string stringKey(const std::string& context, const std::string& key)
+{
+    return context + '\0' + key;
+}
 
 }  // namespace
 
@@ -290,7 +297,8 @@ std::shared_ptr<Server> Server::select(const std::string& address)
     if (!isSafeName(address)) return nullptr;
     const fs::path root = serversFolder();
     const AddressEntry entry = lookUp(root, address);
-    if (!isSafeName(entry.folder) || !fs::is_regular_file(root / entry.folder / "server.json")) return nullptr;
+    if (!isSafeName(entry.folder) || !fs::is_regular_file(root / entry.folder / "server.json"))
+        return nullptr;
 
     struct Servers {
         std::mutex mutex;
@@ -310,7 +318,10 @@ std::shared_ptr<Server> Server::select(const std::string& address)
     return server;
 }
 
-Server::Server(std::string address, fs::path folder) : address(std::move(address)), m_folder(std::move(folder)) {}
+Server::Server(std::string address, fs::path folder)
+    : address(std::move(address)), m_folder(std::move(folder))
+{
+}
 
 void Server::prepare(const fs::path& source, const Json& patch)
 {
@@ -386,7 +397,8 @@ void Server::change(const std::string& file, const std::function<void(Json&)>& e
     if (signature.modified <= document.signature.modified) {
         // Two changes within one tick of the clock: other processes know a change by its time.
         signature.modified = document.signature.modified + 1;
-        const timespec time{time_t(signature.modified / 1'000'000'000), long(signature.modified % 1'000'000'000)};
+        const timespec time{time_t(signature.modified / 1'000'000'000),
+                            long(signature.modified % 1'000'000'000)};
         const timespec times[] = {time, time};
         if (futimens(target.descriptor(), times)) throw DataError("a file cannot be written");
     }
@@ -422,7 +434,10 @@ const ValueEncoding& Server::encoding()
     });
 }
 
-std::string Server::feature(const std::string& name) { return text(member(member(facts(), "features"), name)); }
+std::string Server::feature(const std::string& name)
+{
+    return text(member(member(facts(), "features"), name));
+}
 
 std::optional<Fault> Server::nextFault(const std::string& function)
 {
@@ -461,7 +476,10 @@ fs::path Server::dataPath(const std::string& path) const
     return result;
 }
 
-bool Server::makeFolder(const fs::path& folder) { return makeFolders(folder); }
+bool Server::makeFolder(const fs::path& folder)
+{
+    return makeFolders(folder);
+}
 
 void Server::store(const fs::path& local, const fs::path& target)
 {

@@ -1,6 +1,10 @@
-// The servers: an address selects a folder of plain files, and every address works on a copy of its folder, so
-// that changes last without touching what was shipped.
+// The servers: an address selects a folder of plain files, and every address works on a copy of its folder,
+// so that changes last without touching what was shipped.
 #pragma once
+
+#include "DataFiles.h"
+#include "Faults.h"
+#include "Secrets.h"
 
 #include <atomic>
 #include <filesystem>
@@ -10,10 +14,6 @@
 #include <mutex>
 #include <string>
 #include <unordered_map>
-
-#include "DataFiles.h"
-#include "Faults.h"
-#include "Secrets.h"
 
 namespace companion
 {
@@ -25,8 +25,8 @@ void reportUnreadable(const std::string& file, const Json::parse_error& error);
 /// The rule for addresses, folders and job ids: 1 to 63 characters that are safe as a file name.
 bool isSafeName(const std::string& name);
 
-/// Copies a file to a path of the caller, which holds the old or the whole new file at any moment. Ends the call
-/// with -2 when there is no such file.
+/// Copies a file to a path of the caller, which holds the old or the whole new file at any moment. Ends the
+/// call with -2 when there is no such file.
 void copyToCaller(const std::filesystem::path& from, const std::filesystem::path& local);
 
 /// The display strings of one locale.
@@ -89,7 +89,10 @@ private:
     struct Signature {
         int64_t size = -1;
         int64_t modified = 0;  // nanoseconds
-        bool operator==(const Signature& other) const { return size == other.size && modified == other.modified; }
+        bool operator==(const Signature& other) const
+        {
+            return size == other.size && modified == other.modified;
+        }
     };
     struct Document {
         Signature signature;

@@ -1,10 +1,9 @@
 #include "Texts.h"
 
-#include <iconv.h>
-#include <strings.h>
-
 #include <cerrno>
+#include <iconv.h>
 #include <stdexcept>
+#include <strings.h>
 #include <utility>
 
 namespace companion
@@ -94,7 +93,10 @@ bool equalsIgnoringCase(const std::string& a, const std::string& b)
     return a.size() == b.size() && strcasecmp(a.c_str(), b.c_str()) == 0;
 }
 
-bool isEncoding(const std::string& name) { return iconvName(name); }
+bool isEncoding(const std::string& name)
+{
+    return iconvName(name);
+}
 
 std::string encode(const std::string& text, const std::string& encoding)
 {

@@ -1,13 +1,13 @@
 #include "Tickets.h"
 
+#include "Events.h"
+
 #include <algorithm>
 #include <atomic>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <optional>
-
-#include "Events.h"
 
 namespace companion
 {
@@ -76,7 +76,8 @@ struct Operations {
 
 Operations& operations()
 {
-    static Operations& operations = *new Operations;  // never destroyed: calls may come until the process ends
+    static Operations& operations =
+        *new Operations;  // never destroyed: calls may come until the process ends
     return operations;
 }
 

@@ -1,11 +1,11 @@
-// What the tickets of callers stand for. A ticket record holds only a number, and its address is never kept, so
-// callers may copy it or free it at any time.
+// What the tickets of callers stand for. A ticket record holds only a number, and its address is never kept,
+// so callers may copy it or free it at any time.
 #pragma once
+
+#include "vrok10.h"
 
 #include <chrono>
 #include <functional>
-
-#include "vrok10.h"
 
 namespace companion
 {
@@ -19,8 +19,8 @@ void endOperation(LumetraNBTicket& ticket);
 /// Makes a ticket stand for an operation that ended with this result.
 void finish(LumetraNBTicket& ticket, LumetraResult result);
 
-/// An operation that has to wait. `answer` runs within the check that finds the wait over or pointless, and never
-/// after the operation was ended.
+/// An operation that has to wait. `answer` runs within the check that finds the wait over or pointless, and
+/// never after the operation was ended.
 struct WaitingOperation {
     std::chrono::milliseconds delay;
     std::function<bool()> isPointless;

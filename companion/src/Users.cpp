@@ -1,8 +1,8 @@
 #include "Users.h"
 
-#include <crypt.h>
-
 #include "Calls.h"
+
+#include <crypt.h>
 
 namespace companion
 {
@@ -50,7 +50,8 @@ using namespace companion;
 
 extern "C" {
 
-LumetraResult AUTH_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session, LumetraNBTicket* ticket)
+LumetraResult AUTH_openSession(LumetraServerHandle* handle, LumetraSessionHandle* session,
+                               LumetraNBTicket* ticket)
 {
     return openSession<UserSession>(__func__, handle, session, ticket);
 }

@@ -1,12 +1,12 @@
 // Connecting, handles and sessions, tickets, time-outs and lost connections, faults.
-#include <crypt.h>
-#include <gtest/gtest.h>
-
-#include <chrono>
-#include <cstdlib>
-#include <thread>
-
 #include "TestServer.h"
+
+#include <atomic>
+#include <chrono>
+#include <crypt.h>
+#include <cstdlib>
+#include <gtest/gtest.h>
+#include <thread>
 
 namespace
 {
@@ -21,7 +21,8 @@ protected:
     LumetraResult connect(const char* user, const char* password)
     {
         LumetraServerHandle* handle = nullptr;
-        const auto result = INIT_connectUTF8("press", user, password, "", "", "", 0, 0, 9, 0, 0, &handle, nullptr);
+        const auto result =
+            INIT_connectUTF8("press", user, password, "", "", "", 0, 0, 9, 0, 0, &handle, nullptr);
         EXPECT_EQ(result == 0, handle != nullptr);
         INIT_disconnect(handle, nullptr);
         return result;
@@ -36,16 +37,18 @@ TEST_F(ConnectionTest, OnlyAddressesOfServersConnect)
     unsetenv("VROK_SERVERS");
     const std::string tooLong(64, 'a');
     for (const auto& [address, expected] : std::initializer_list<std::pair<const char*, LumetraResult>>{
-             {"sample", 0},
-             {"127.0.0.1", 0},
-             {"nowhere", LUMETRA_NO_CONNECTION},
-             {"../sample", LUMETRA_NO_CONNECTION},
-             {"..", LUMETRA_NO_CONNECTION},
-             {"", LUMETRA_NO_CONNECTION},
+             {"sample",        0                    },
+             {"127.0.0.1",     0                    },
+             {"nowhere",       LUMETRA_NO_CONNECTION},
+             {"../sample",     LUMETRA_NO_CONNECTION},
+             {"..",            LUMETRA_NO_CONNECTION},
+             {"",              LUMETRA_NO_CONNECTION},
              {tooLong.c_str(), LUMETRA_NO_CONNECTION},
-             {nullptr, LUMETRA_BAD_ARGUMENT}}) {
+             {nullptr,         LUMETRA_BAD_ARGUMENT }
+    }) {
         LumetraServerHandle* handle = nullptr;
-        EXPECT_EQ(expected, VYXM_connectUTF8(address, "", "", "", 9, 0, &handle, nullptr)) << (address ? address : "");
+        EXPECT_EQ(expected, VYXM_connectUTF8(address, "", "", "", 9, 0, &handle, nullptr))
+            << (address ? address : "");
         INIT_disconnect(handle, nullptr);
     }
 }
@@ -54,7 +57,8 @@ TEST_F(ConnectionTest, PasswordsAreCheckedAgainstHashes)
 {
     crypt_data data = {};
     const std::string hash = crypt_r("geheim", "$6$salt", &data);
-    write(server.source("users.json"), R"({"anna": {"password": ")" + hash + R"("}, "broken": {"password": "x"}})");
+    write(server.source("users.json"),
+          R"({"anna": {"password": ")" + hash + R"("}, "broken": {"password": "x"}})");
     EXPECT_EQ(0, connect("anna", "geheim"));
     EXPECT_EQ(LUMETRA_DENIED, connect("anna", "geheim "));
     EXPECT_EQ(LUMETRA_DENIED, connect("anna", ""));
@@ -62,7 +66,8 @@ TEST_F(ConnectionTest, PasswordsAreCheckedAgainstHashes)
     EXPECT_EQ(LUMETRA_DENIED, connect("broken", "x"));
 
     LumetraServerHandle record = {};
-    EXPECT_EQ(LUMETRA_DENIED, INIT_connectToNonStandardServer("press", "anna", "", "", 0, 0, 9, &record, nullptr));
+    EXPECT_EQ(LUMETRA_DENIED,
+              INIT_connectToNonStandardServer("press", "anna", "", "", 0, 0, 9, &record, nullptr));
     EXPECT_EQ(nullptr, record.serverName);
     EXPECT_EQ(0, INIT_connectToNonStandardServer("press", "anna", "geheim", "", 0, 0, 9, &record, nullptr));
     EXPECT_STREQ("press", record.serverName);
@@ -85,7 +90,8 @@ TEST_F(ConnectionTest, StaleHandlesAndSessionsAreRecognised)
     int count = 7;
     EXPECT_EQ(LUMETRA_BAD_ARGUMENT, JOBM_getNumJobs(&empty, &count, nullptr));
     EXPECT_EQ(LUMETRA_BAD_ARGUMENT, JOBM_getNumJobs(nullptr, &count, nullptr));
-    EXPECT_EQ(LUMETRA_BAD_ARGUMENT, LP_getNumLogicalPrinters(&session, &count, nullptr)) << "of another family";
+    EXPECT_EQ(LUMETRA_BAD_ARGUMENT, LP_getNumLogicalPrinters(&session, &count, nullptr))
+        << "of another family";
     EXPECT_EQ(7, count);
     EXPECT_EQ(0, JOBM_getNumJobs(&session, &count, nullptr));
     EXPECT_EQ(0, JOBM_closeSession(&session, nullptr));
@@ -112,7 +118,8 @@ TEST_F(ConnectionTest, AFailureClearsPointersAndCountsAndKeepsNumbers)
     char* text = &marker;
     char** list = &text;
     int count = 5, id = -1;
-    EXPECT_EQ(LUMETRA_NOT_FOUND, ATTR_getAttributeValues(session, 0, "nothing", &list, nullptr, &count, nullptr));
+    EXPECT_EQ(LUMETRA_NOT_FOUND,
+              ATTR_getAttributeValues(session, 0, "nothing", &list, nullptr, &count, nullptr));
     EXPECT_EQ(nullptr, list);
     EXPECT_EQ(0, count);
     EXPECT_EQ(LUMETRA_BAD_ARGUMENT, ATTR_getDefault(session, 0, nullptr, &text, nullptr));
@@ -156,8 +163,12 @@ TEST_F(ConnectionTest, DiscoveryFindsServersByAddress)
     EXPECT_EQ(nullptr, list);
     EXPECT_EQ(0, DISCOV_getVexonListEx(1, &list, &count, "192.0.2.1", nullptr, nullptr));
     EXPECT_EQ(0, count);
-    for (const auto& [host, expected] :
-         std::initializer_list<std::pair<const char*, int>>{{"LocalHost", 1}, {"127.1.2.3", 1}, {"::1", 1}, {"press", 0}}) {
+    for (const auto& [host, expected] : std::initializer_list<std::pair<const char*, int>>{
+             {"LocalHost", 1},
+             {"127.1.2.3", 1},
+             {"::1",       1},
+             {"press",     0}
+    }) {
         int local = -1;
         EXPECT_EQ(0, DISCOV_isHostLocal(host, &local, nullptr));
         EXPECT_EQ(expected, local) << host;
@@ -168,7 +179,8 @@ TEST_F(ConnectionTest, DiscoveryFindsServersByAddress)
 
 TEST_F(ConnectionTest, FaultsCountTheirCalls)
 {
-    write(server.source("faults.json"), R"([{"function": "SERVER_getNum*", "skip": 1, "times": 1, "result": -9000}])");
+    write(server.source("faults.json"),
+          R"([{"function": "SERVER_getNum*", "skip": 1, "times": 1, "result": -9000}])");
     Connected handle;
     int count = 0;
     EXPECT_EQ(0, SERVER_getNumRips(handle, &count, nullptr));
@@ -181,7 +193,8 @@ TEST_F(ConnectionTest, FaultsCountTheirCalls)
 
 TEST_F(ConnectionTest, AMistakeInTheFaultsIsReportedAndCausesNone)
 {
-    for (const char* list : {R"([{"function": "*", "result": -2},])", R"([{"function": "*", "result": "-2"}])"}) {
+    for (const char* list :
+         {R"([{"function": "*", "result": -2},])", R"([{"function": "*", "result": "-2"}])"}) {
         write(server.source("faults.json"), list);
         testing::internal::CaptureStderr();
         {
@@ -288,6 +301,46 @@ TEST_F(ConnectionTest, TicketsOfNoCallAreFinished)
     float percent;
     EXPECT_EQ(LUMETRA_BAD_ARGUMENT, NB_checkTicket(&ticket, &percent, nullptr, nullptr));
     EXPECT_EQ(LUMETRA_BAD_ARGUMENT, NB_registerCallback(&ticket, nullptr, [](char*) {}));
+}
+
+// ---- Threads ----
+
+TEST_F(ConnectionTest, ManyThreadsShareAServer)
+{
+    Connected handle;
+    Opened session(handle, JOBM_openSession, JOBM_closeSession);
+    std::atomic<int> failures{0}, events{0};
+    const auto expect = [&](LumetraResult result) { failures += result != 0; };
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < 8; ++thread)
+        threads.emplace_back([&, thread] {
+            const std::string key = "key" + std::to_string(thread);
+            for (int i = 0; i < 20; ++i) {
+                const std::string value = std::to_string(i);
+                char* read = nullptr;
+                LumetraNBTicket ticket = {}, subscription = {};
+                const auto count = [](LumetraJobEvent*, void* events) {
+                    ++*static_cast<std::atomic<int>*>(events);
+                };
+                expect(JOBM_getFilteredEvents(session, 1, 1, nullptr, count, &events, &subscription));
+                expect(JOBM_setJobAttributes(session, "7",
+                                             Set{
+                                                 {key, value.c_str()}
+                },
+                                             &ticket));
+                expect(wait(ticket));
+                expect(JOBM_getJobAttribute(session, "7", key.c_str(), &read, nullptr));
+                failures += take(read) != value;
+                Connected own;
+                Opened files(own, FT_openSession, FT_closeSession);
+                expect(FT_getFile(files, "readme", server.local(key).c_str(), nullptr));
+                expect(NB_cancel_block_destroy(&subscription));
+            }
+        });
+    for (auto& thread : threads)
+        thread.join();
+    EXPECT_EQ(0, failures);
+    EXPECT_GT(events, 0);
 }
 
 }  // namespace

@@ -1,13 +1,12 @@
 // What subscribers receive, and that nothing comes after the end of a subscription.
-#include <gtest/gtest.h>
+#include "TestServer.h"
 
 #include <chrono>
 #include <condition_variable>
 #include <functional>
+#include <gtest/gtest.h>
 #include <mutex>
 #include <thread>
-
-#include "TestServer.h"
 
 namespace
 {
@@ -60,9 +59,10 @@ void onUtility(LumetraUtilityEvent* event, void* user)
 void onJob(LumetraJobEvent* event, void* user)
 {
     const LumetraAttributes* set = event->attributes;
-    static_cast<Received*>(user)->add("job " + std::to_string(event->type) + " " + event->jobId + " " +
-                                      (set ? std::to_string(set->count) + set->keys[0] + "=" + set->values[0] : "-") +
-                                      " " + event->server->serverName);
+    static_cast<Received*>(user)->add(
+        "job " + std::to_string(event->type) + " " + event->jobId + " " +
+        (set ? std::to_string(set->count) + set->keys[0] + "=" + set->values[0] : "-") + " " +
+        event->server->serverName);
 }
 
 class EventsTest : public testing::Test
@@ -83,7 +83,8 @@ TEST_F(EventsTest, ListedEventsReachTheirCallbacks)
     EXPECT_EQ(0, percent);
     EXPECT_EQ(LUMETRA_RUNNING, result);
 
-    const std::string first = R"([{"kind": "server", "type": 0}, {"kind": "server", "type": 2, "rip": 0}, {"kind": "server", "type": 7})";
+    const std::string first =
+        R"([{"kind": "server", "type": 0}, {"kind": "server", "type": 2, "rip": 0}, {"kind": "server", "type": 7})";
     write(server.copy("events.json", "press-mac"), first + "]");
     const std::string served = "server 0 Press server -\nserver 2 - Rip\nserver 7 - -\n";
     EXPECT_TRUE(received.becomes(served)) << received.all();
@@ -96,12 +97,15 @@ TEST_F(EventsTest, ListedEventsReachTheirCallbacks)
     EXPECT_TRUE(received.becomes(served + "device 76 Größe press\n")) << received.all();
     write(server.copy("events.json", "press-mac"),
           first + device + R"(, {"kind": "device", "type": 51, "text": "Größe", "device": 1}])");
-    EXPECT_TRUE(received.becomes(served + "device 76 Größe press\ndevice 51 Gr\x9A\xA7" "e second\n")) << received.all();
+    EXPECT_TRUE(received.becomes(served + "device 76 Größe press\ndevice 51 Gr\x9A\xA7"
+                                          "e second\n"))
+        << received.all();
     const std::string before = received.all();
     write(server.copy("events.json", "press-mac"), R"([{"kind": "utility", "name": "U", "after": 0.3}])");
     std::this_thread::sleep_for(100ms);
     EXPECT_EQ(before, received.all());
-    EXPECT_TRUE(received.becomes(before + "utility U\n")) << "a shorter list starts again\n" << received.all();
+    EXPECT_TRUE(received.becomes(before + "utility U\n")) << "a shorter list starts again\n"
+                                                          << received.all();
 }
 
 TEST_F(EventsTest, ChangesOfJobsAreReportedToThoseWhoAskedForThem)
@@ -110,11 +114,24 @@ TEST_F(EventsTest, ChangesOfJobsAreReportedToThoseWhoAskedForThem)
     Opened session(handle, JOBM_openSession, JOBM_closeSession);
     LumetraNBTicket ticket = {};
     // Those with this status, and only their title.
-    JOBM_getFilteredEvents(session, 1, 1, Set{{"title", nullptr}, {"status", "DONE SPOOLING"}}, onJob, &received, &ticket);
+    JOBM_getFilteredEvents(session, 1, 1,
+                           Set{
+                               {"title",  nullptr        },
+                               {"status", "DONE SPOOLING"}
+    },
+                           onJob, &received, &ticket);
     EXPECT_TRUE(received.becomes("job 0 7 2title=Größe press\n")) << received.all();
 
-    JOBM_setJobAttributes(session, "7", Set{{"title", "B"}}, nullptr);
-    JOBM_setJobAttributes(session, "master", Set{{"title", "C"}}, nullptr);
+    JOBM_setJobAttributes(session, "7",
+                          Set{
+                              {"title", "B"}
+    },
+                          nullptr);
+    JOBM_setJobAttributes(session, "master",
+                          Set{
+                              {"title", "C"}
+    },
+                          nullptr);
     const char* jobs[] = {"7"};
     JOBM_performAction(session, jobs, 1, {2, 0}, nullptr);
     EXPECT_TRUE(received.becomes("job 0 7 2title=Größe press\njob 3 7 2title=B press\njob 2 7 - press\n"))
@@ -165,7 +182,11 @@ TEST_F(EventsTest, NothingComesAfterTheEnd)
         std::this_thread::yield();
     NB_cancel_block_destroy(&ticket);
     EXPECT_EQ(0, slow.running);
-    JOBM_setJobAttributes(session, "7", Set{{"title", "B"}}, nullptr);
+    JOBM_setJobAttributes(session, "7",
+                          Set{
+                              {"title", "B"}
+    },
+                          nullptr);
     std::this_thread::sleep_for(250ms);
     EXPECT_EQ(1, slow.calls);
 }

@@ -1,13 +1,12 @@
 // Every function that a fault can hit, with and without a ticket, undisturbed, failing, slow and silent.
-#include <gtest/gtest.h>
+#include "TestServer.h"
 
 #include <chrono>
 #include <cstring>
 #include <functional>
+#include <gtest/gtest.h>
 #include <memory>
 #include <thread>
-
-#include "TestServer.h"
 
 namespace
 {
@@ -29,7 +28,7 @@ private:
 class GoneList
 {
 public:
-    GoneList(const char* text) : m_text(text), m_list(new const char*[1]{m_text}) {}
+    GoneList(const char* text) : m_text(text), m_list(new const char* [1] { m_text }) {}
     operator const char* const*() const { return m_list.get(); }
 
 private:
@@ -85,13 +84,15 @@ public:
     Opened resman{handle, RESMAN_openSession, RESMAN_closeSession};
     Opened globobj{handle, GLOBOBJ_openSession, GLOBOBJ_closeSession};
     Opened ga{handle, GA_openSession, GA_closeSession};
-    Opened locl{handle,
-                [](auto* h, auto* s, auto* t) { return LOCL_openSession(h, 0, "en", "", s, t); }, LOCL_closeSession};
-    Opened l10n{handle, [](auto* h, auto* s, auto* t) { return L10N_openSession(h, "press", "en", "", s, t); },
+    Opened locl{handle, [](auto* h, auto* s, auto* t) { return LOCL_openSession(h, 0, "en", "", s, t); },
+                LOCL_closeSession};
+    Opened l10n{handle,
+                [](auto* h, auto* s, auto* t) { return L10N_openSession(h, "press", "en", "", s, t); },
                 L10N_closeSession};
-    Opened colr{handle,
-                [](auto* h, auto* s, auto* t) { return COLR_openSession(h, "press", "", "", "", "", "", s, t); },
-                COLR_closeSession};
+    Opened colr{
+        handle,
+        [](auto* h, auto* s, auto* t) { return COLR_openSession(h, "press", "", "", "", "", "", s, t); },
+        COLR_closeSession};
     Opened cldf{handle,
                 [](auto* h, auto* s, auto* t) {
                     const auto result = CLDF_openSession(h, "press", 0, 0, 0, 0, 2, s, t);
@@ -145,10 +146,20 @@ struct Function {
 };
 
 using E = Everything;
-#define CALL(function, ...) {#function, [](E& e, Ticket t) { return function(__VA_ARGS__, t); }}
-#define CALL_GIVES(result, function, ...) {#function, [](E& e, Ticket t) { return function(__VA_ARGS__, t); }, result}
-#define SUBSCRIBE(function, ...) {#function, [](E& e, Ticket t) { return function(__VA_ARGS__, t); }, 0, true}
+#define CALL(function, ...)                                                 \
+    {                                                                       \
+#function, [](E & e, Ticket t) { return function(__VA_ARGS__, t); } \
+    }
+#define CALL_GIVES(result, function, ...)                                           \
+    {                                                                               \
+#function, [](E & e, Ticket t) { return function(__VA_ARGS__, t); }, result \
+    }
+#define SUBSCRIBE(function, ...)                                                     \
+    {                                                                                \
+#function, [](E & e, Ticket t) { return function(__VA_ARGS__, t); }, 0, true \
+    }
 
+// clang-format off
 const Function kFunctions[] = {
     CALL(INIT_connectUTF8, Gone("press"), Gone("me"), Gone("secret"), "", "", "", 0, 0, 1, 0, 0, &e.newHandle),
     CALL(INIT_connectToNonStandardServer, Gone("press"), Gone("me"), Gone("secret"), "", 0, 0, 1, &e.newRecord),
@@ -303,6 +314,7 @@ const Function kFunctions[] = {
     CALL(INIT_disconnect, std::exchange(e.spare, nullptr)),
     CALL(INIT_disconnectFromServer, std::exchange(e.spare, nullptr)),
 };
+// clang-format on
 
 class EveryFunction : public testing::Test
 {
@@ -312,7 +324,8 @@ protected:
     /// One fault for a function, from now on.
     void plan(const Function& function, const std::string& fault)
     {
-        write(server.copy("faults.json"), R"([{"function": ")" + std::string(function.name) + "\", " + fault + "}]");
+        write(server.copy("faults.json"),
+              R"([{"function": ")" + std::string(function.name) + "\", " + fault + "}]");
     }
 
     TestServer server;

@@ -1,13 +1,11 @@
 // Working copies: what lasts, what never leaves them, and what survives a process that ends at once.
-#include <gtest/gtest.h>
-
-#include <sys/wait.h>
-#include <unistd.h>
+#include "TestServer.h"
 
 #include <csignal>
 #include <cstdlib>
-
-#include "TestServer.h"
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace
 {
@@ -21,7 +19,11 @@ protected:
     {
         Connected handle;
         Opened session(handle, JOBM_openSession, JOBM_closeSession);
-        return JOBM_setJobAttributes(session, job, Set{{key, value}}, nullptr);
+        return JOBM_setJobAttributes(session, job,
+                                     Set{
+                                         {key, value}
+        },
+                                     nullptr);
     }
     static std::string get(const char* job, const char* key)
     {
@@ -49,7 +51,8 @@ TEST_F(ServerFolders, ChangesLastUntilTheSourceChanges)
     EXPECT_EQ("kept", get("7", "Notes1"));
     EXPECT_EQ(shipped, allFiles(server.source()));
     EXPECT_EQ(fs::perms::owner_all, fs::status(server.copy()).permissions());
-    EXPECT_EQ(fs::perms::owner_read | fs::perms::owner_write, fs::status(server.copy("jobs.json")).permissions());
+    EXPECT_EQ(fs::perms::owner_read | fs::perms::owner_write,
+              fs::status(server.copy("jobs.json")).permissions());
     write(server.source("devices.json"), "[]");
     EXPECT_EQ("(none)", get("7", "Notes1"));
 }
@@ -93,7 +96,8 @@ TEST_F(ServerFolders, NoPathLeavesTheFolder)
     fs::create_symlink(server.local("outside"), server.copy("files/link"));
     fs::create_symlink(server.local("outside/secret"), server.copy("files/linked-file"));
     const std::string source = server.local("outside/secret");
-    for (const char* path : {"/../server.json", "..", "jobs/../../server.json", "/link/secret", "linked-file"}) {
+    for (const char* path :
+         {"/../server.json", "..", "jobs/../../server.json", "/link/secret", "linked-file"}) {
         EXPECT_EQ(LUMETRA_BAD_ARGUMENT, FT_getFile(session, path, local.c_str(), nullptr)) << path;
         EXPECT_EQ(LUMETRA_BAD_ARGUMENT, FT_putFile(session, path, source.c_str(), nullptr)) << path;
         EXPECT_EQ(LUMETRA_BAD_ARGUMENT, FT_delete(session, path, nullptr)) << path;
@@ -116,8 +120,14 @@ TEST_F(ServerFolders, PasswordsAreNeverWritten)
     {
         Connected handle;
         Opened session(handle, RESMAN_openSession, RESMAN_closeSession);
-        const Set nested{{"Password", "geheim2"}, {"QZDuplex", "True"}};
-        EXPECT_EQ(0, RESMAN_createResource(session, "preset", "my pwd", Set{{"jobsettings", nullptr, true, &nested}},
+        const Set nested{
+            {"Password", "geheim2"},
+            {"QZDuplex", "True"   }
+        };
+        EXPECT_EQ(0, RESMAN_createResource(session, "preset", "my pwd",
+                                           Set{
+                                               {"jobsettings", nullptr, true, &nested}
+        },
                                            nullptr));
         EXPECT_EQ(0, set("7", "Notes1", "later"));
         LumetraAttributes* settings = nullptr;
@@ -150,7 +160,12 @@ TEST_F(ServerFolders, ChangesOfTwoProcessesDoNotGetLost)
             Opened session(handle, JOBM_openSession, JOBM_closeSession);
             for (int i = 0; i < kChanges; ++i) {
                 const std::string key = "key" + std::to_string(i);
-                if (JOBM_setJobAttributes(session, job, Set{{key, "v"}}, nullptr)) _exit(1);
+                if (JOBM_setJobAttributes(session, job,
+                                          Set{
+                                              {key, "v"}
+                },
+                                          nullptr))
+                    _exit(1);
             }
         }));
     for (const pid_t child : children) {
@@ -172,7 +187,12 @@ TEST_F(ServerFolders, WhatWasAnsweredSurvivesAKill)
         Opened session(handle, JOBM_openSession, JOBM_closeSession);
         for (int i = 1;; ++i) {
             const std::string value = std::to_string(i);
-            if (JOBM_setJobAttributes(session, "7", Set{{"counter", value.c_str()}}, nullptr)) _exit(1);
+            if (JOBM_setJobAttributes(session, "7",
+                                      Set{
+                                          {"counter", value.c_str()}
+            },
+                                      nullptr))
+                _exit(1);
             if (write(pipes[1], &i, sizeof i) != sizeof i) _exit(1);
         }
     });

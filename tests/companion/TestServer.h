@@ -1,19 +1,19 @@
 // A small print server in a folder of its own, and short ways to call the frameworks.
 #pragma once
 
+#include "vrok10.h"
+#include "vrokgasetup.h"
+#include "vrokglobobj.h"
+#include "vrokpcat.h"
+#include "vrokscan.h"
+#include "vrokvyx_color.h"
+#include "vrokvyxm.h"
+
 #include <filesystem>
 #include <initializer_list>
 #include <string>
 #include <utility>
 #include <vector>
-
-#include "vrok10.h"
-#include "vrokglobobj.h"
-#include "vrokgasetup.h"
-#include "vrokpcat.h"
-#include "vrokscan.h"
-#include "vrokvyx_color.h"
-#include "vrokvyxm.h"
 
 /// The address "press" answers from the folder. "press-mac" is the same server with the encoding MacRoman.
 class TestServer
@@ -23,7 +23,10 @@ public:
     ~TestServer();
 
     /// Of the folder as it was shipped.
-    std::filesystem::path source(const std::string& file = "") const { return m_root / "servers/press" / file; }
+    std::filesystem::path source(const std::string& file = "") const
+    {
+        return m_root / "servers/press" / file;
+    }
     /// Of the working copy, which exists once someone connected.
     std::filesystem::path copy(const std::string& file = "", const std::string& address = "press") const
     {
@@ -62,7 +65,10 @@ public:
     using Open = LumetraResult (*)(LumetraServerHandle*, LumetraSessionHandle*, LumetraNBTicket*);
     using Close = LumetraResult (*)(LumetraSessionHandle*, LumetraNBTicket*);
 
-    Opened(LumetraServerHandle* handle, Open open, Close close) : m_close(close) { open(handle, &m_session, nullptr); }
+    Opened(LumetraServerHandle* handle, Open open, Close close) : m_close(close)
+    {
+        open(handle, &m_session, nullptr);
+    }
     ~Opened() { m_close(&m_session, nullptr); }
     Opened(const Opened&) = delete;
     operator LumetraSessionHandle*() { return &m_session; }

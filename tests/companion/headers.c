@@ -1,6 +1,4 @@
 /* The headers are plain C, and the records have the layout that callers rely on. */
-#include <stddef.h>
-
 #include "vrok10.h"
 #include "vrokgasetup.h"
 #include "vrokglobobj.h"
@@ -8,6 +6,8 @@
 #include "vrokscan.h"
 #include "vrokvyx_color.h"
 #include "vrokvyxm.h"
+
+#include <stddef.h>
 
 #define SIZE(record, size) _Static_assert(sizeof(record) == (size), #record)
 #define FIELD(record, field, offset) _Static_assert(offsetof(record, field) == (offset), #record "." #field)

@@ -188,7 +188,7 @@ TEST_F(SamplePress, HasItsControlsInTheirGroups)
     m_model->GetSubGroupControls(Key::FPFinishing, Key::FPSlipSheet, keywords);
     EXPECT_EQ(keywords, (Strings{Key::QZSlipsheet, Key::QZSlipSheetFreq}));
     EXPECT_TRUE(m_model->IsInstallableInfoControl(Key::QZFinisherOpt));
-    EXPECT_TRUE(m_model->m_szLocStrings.empty());  // the texts are German already
+    EXPECT_TRUE(m_model->GetLocStrings().empty());  // the texts are German already
 }
 
 TEST_F(SamplePress, HoldsValuesInTheModelsForm)
@@ -453,12 +453,12 @@ TEST(Parser, ListsEnglishTextsForTranslation)
 *CloseSubGroup: Box
 *CloseGroup: FPMedia
 )PPD");
-    EXPECT_EQ(model->m_szLocStrings, (KeyValues{
-                                         {L"FPMedia", L"Media"},
-                                         {L"FPMedia"},
-                                         {L"Box",  L"A Box"        },
-                                         {L"*A",   L"Name"},
-                                         {L"*A"         },
-                                         {L"x",          L"Option"        }
+    EXPECT_EQ(model->GetLocStrings(), (KeyValues{
+                                          {L"FPMedia", L"Media"},
+                                          {L"FPMedia"},
+                                          {L"Box",  L"A Box"        },
+                                          {L"*A",   L"Name"},
+                                          {L"*A"         },
+                                          {L"x",          L"Option"        }
     }));
 }

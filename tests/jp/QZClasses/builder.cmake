@@ -1,4 +1,7 @@
 jp_test(test_builder
     SOURCES
+        FamiliesTest.cpp
+        InitTest.cpp
         ParserTest.cpp
+        XmlFilesTest.cpp
     LINK jp_model)

@@ -52,8 +52,9 @@ JPCustomizationXml::JPCustomizationXml(const QZControlInfo* model) : m_model(mod
 
 String JPCustomizationXml::FindXmlPath() const
 {
-    const String& path = m_model->m_strPPDName;
-    return path.size() < 4 ? String() : String(path.substr(0, path.size() - 4) + L"DMT.xml");
+    const String& name = m_model->m_strPPDName;
+    const bool hasFolder = name.find_first_of(L"/\\") != wxString::npos;
+    return hasFolder || name.size() < 4 ? String() : String(name.substr(0, name.size() - 4) + L"DMT.xml");
 }
 
 bool JPCustomizationXml::LoadCustomizationXml()

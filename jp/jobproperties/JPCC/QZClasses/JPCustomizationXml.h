@@ -1,5 +1,5 @@
-// What a print shop hides or fills in for the users of its printer driver: the customization file that lies
-// beside the printer description ("PRINTERDMT.xml" for "PRINTER.PPD").
+// What a print shop hides or fills in for the users of its printer driver: the customization file in the present
+// folder, "PRINTERDMT.xml" for the description "PRINTER.PPD".
 #pragma once
 
 #include "jp/core/String.h"
@@ -42,7 +42,7 @@ public:
     const std::vector<JPCus_WhichUICtl>& GetControls() const { return m_controls; }
     const std::vector<JPCus_JobNotes>& GetJobNotes() const { return m_jobNotes; }
 
-    /// Empty when the description does not name its file.
+    /// Empty when the description gives no plain file name: it must not choose a folder.
     String FindXmlPath() const;
 
 private:

@@ -54,6 +54,7 @@ class QZConstraint;
 class QZControl;
 class QZCoverPageInfo;
 class QZCustomSizeInfo;
+class QZEnglishTexts;
 class QZEnTJMappingInfo;
 class QZGroupControl;
 class QZHuevantExpertInfo;
@@ -424,6 +425,8 @@ public:
     int SetSubGroupName(const String& group, const String& subGroup, const String& name);
 
     // Localised names, and the switches of the description for each host.
+    /// A pair without a value names the control or group that the next pair belongs to.
+    const KeyValues& GetLocStrings() const;
     void AddLocStrings(const KeyValue& entry);
     void SetLocalizeString(const String& context, const String& key, const String& text);
     void ClearLocalString();
@@ -444,12 +447,12 @@ public:
     int CreateJobTemplateFromSettings(const String& name, const KeyValues& settings,
                                       const KeyValues& mixedMedia, TMPLT_TYPE type);
     int CreateJobTemplateFromSettings(const String& name, String& timeStamp, const KeyValues& settings,
-                                      const KeyValues& mixedMedia, const KeyValues& attributes,
-                                      const KeyValues& imposition, TMPLT_TYPE type);
+                                      const KeyValues& mixedMedia, const KeyValues& imposition,
+                                      const KeyValues& attributes, TMPLT_TYPE type);
     int CreateJobTemplateFromSettings(const String& name, String& timeStamp, const KeyValues& settings,
-                                      const KeyValues& mixedMedia, const KeyValues& attributes,
-                                      const KeyValues& imposition, const KeyValues& locks,
-                                      const KeyValues& more, TMPLT_TYPE type);
+                                      const KeyValues& mixedMedia, const KeyValues& imposition,
+                                      const KeyValues& attributes, const KeyValues& lockedSettings,
+                                      const KeyValues& lockedImposition, TMPLT_TYPE type);
     int UpdateJobTemplate(const String& name, const KeyValues& settings, const KeyValues& mixedMedia,
                           TMPLT_TYPE type);
     int GetJobTemplates(Strings& names, TMPLT_TYPE type) const;
@@ -835,7 +838,8 @@ public:
     void ClearEnTJMappingInfo();
     void ResetEnTJMappingToDefault(const int& job);
     void GetEnTJMappingInfo(int job, KeyValues& mapping) const;
-    int UpdateEnTJMappingInfo(int job, const KeyValues& mapping);
+    /// False, and nothing changed, for an empty mapping.
+    bool UpdateEnTJMappingInfo(int job, const KeyValues& mapping);
     bool SetEnTJValueToMapping(int job, bool on);
     void SetEnTJMappingInfoFromJobSetting(const int& job, const KeyValues& settings);
     void BackupJobsEnTJMappingInfo();
@@ -979,7 +983,6 @@ public:
     KeyValues m_szPaperDimensions;
     KeyValues m_szShortEdgeFeed;
     KeyValues m_szImageableAreas;
-    KeyValues m_szLocStrings;
     Strings m_fonts;
     KeyValues m_capAppOptions;
 
@@ -1031,6 +1034,9 @@ private:
 
     std::unique_ptr<QZGroupControl> m_registry;
     std::unique_ptr<QZIconInfo> m_iconInfo;
+    /// Those of the description come first; they are written out at the first question.
+    mutable KeyValues m_szLocStrings;
+    mutable std::unique_ptr<QZEnglishTexts> m_englishTexts;
     std::unique_ptr<QZLoadError> m_loadError;
     std::vector<QZLoadError> m_loadWarnings;
     bool m_loaded = false;

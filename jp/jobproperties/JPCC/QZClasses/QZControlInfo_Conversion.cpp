@@ -1,45 +1,225 @@
+#include "Keywords.h"
+#include "QZControl.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
+#include "QZMultiJobInfo.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+#include "mixedmedia/QZMixedMediaInfo.h"
+#include "records/QZCustomSizeInfo.h"
+#include "records/QZHuevantExpertInfo.h"
+#include "records/QZSizeCatalogInfo.h"
 
-int QZControlInfo::ConvertSettingToUI(const String& /*keyword*/, String& /*value*/) const
+#include <algorithm>
+
+namespace
 {
-    JP_PENDING(kFailed);
+// Options that stand for a custom size.
+constexpr wchar_t kCustomPageSize[] = L"CustomPageSize0";
+constexpr wchar_t kCustomPrintSize[] = L"CustomPrintSize";
+constexpr wchar_t kCustomUserPageSize[] = L"CustomUserPageSize0";
+
+struct CatalogEntryKeys {
+    const wchar_t* id;
+    const wchar_t* name;
+};
+constexpr CatalogEntryKeys kCatalogEntries[] = {
+    {Key::QZPCMID,          Key::QZPCName         },
+    {Key::QZCoverSizePCMID, Key::QZCoverSizePCName},
+};
+
+/// A page size and the keyword and option of its custom form.
+struct SizeKeys {
+    const wchar_t* size;
+    const wchar_t* customSize;
+    const wchar_t* customOption;
+};
+constexpr SizeKeys kPageSize = {Key::PageSize, Key::CustomPageSize, kCustomPageSize};
+constexpr SizeKeys kPrintSize = {Key::QZPrintSize, Key::CustomPrintSize, kCustomPrintSize};
+constexpr SizeKeys kUserPageSize = {Key::QZUserPageSize, Key::CustomUserPageSize, kCustomUserPageSize};
+
+/// Adds the settings of the controls for width, height and unit; false when the list has no custom size.
+bool AddCustomSizeControls(const QZCustomSizeInfo& record, const String& customSizeKey, KeyValues& settings)
+{
+    const String size = StrUtl::GetValue(settings, customSizeKey);
+    String width;
+    String height;
+    KeyValues controls;
+    if (!QZCustomSizeInfo::SplitSettings(size, width, height, L" ") ||
+        !record.ConvertSettingToUI(size, controls))
+        return false;
+    for (const KeyValue& control : controls)
+        if (!StrUtl::SetValue(settings, control)) settings.push_back(control);
+    return true;
 }
-int QZControlInfo::ConvertSettingFromUI(const String& /*keyword*/, String& /*value*/) const
+
+void ConvertCustomSizesToUI(const QZControlInfo& model, KeyValues& settings)
 {
-    JP_PENDING(kFailed);
+    const QZCustomSizeInfo* pageSize = model.GetCustomPageSizeInfo();
+    if (!pageSize) return;
+
+    // A driver may print on another size than that of the document, which is then the page size.
+    SizeKeys keys = kPageSize;
+    const QZCustomSizeInfo* documentSize = model.GetCustomDocumentSizeInfo();
+    if (model.m_Scope == SCOPE_DRIVER && documentSize && model.FindQZControlFromKeyword(Key::QZPrintSize)) {
+        const String size = StrUtl::GetValue(settings, Key::PageSize);
+        const bool isCustom = model.IsCustomPageSizeOptionKey(size) || size.CompareNoCase(L"custom") == 0;
+        if (isCustom && AddCustomSizeControls(*documentSize, Key::CustomPageSize, settings)) {
+            StrUtl::SetValue(settings, {Key::PageSize, kCustomPageSize});
+            StrUtl::DeleteSet(settings, Key::CustomPageSize, false);
+        }
+        keys = kPrintSize;
+    }
+
+    if (!AddCustomSizeControls(*pageSize, keys.customSize, settings)) return;
+    const int index = StrUtl::FindKey(settings, keys.size, false);
+    const QZSizeCatalogInfo* catalog = model.GetSizeCatalog();
+    if (index < 0)
+        settings.emplace_back(keys.size, keys.customOption);
+    else if (!catalog || !catalog->IsCustom(settings[index].value))
+        settings[index].value = keys.customOption;
 }
-void QZControlInfo::ConvertSettingsToUI(KeyValues& /*settings*/) const
+
+void RenameKey(KeyValues& settings, const String& from, const String& to)
 {
-    JP_PENDING();
+    const int index = StrUtl::FindKey(settings, from, false);
+    if (index >= 0) settings[index].key = to;
 }
-void QZControlInfo::ConvertJobPropertiesToUI(KeyValues& /*settings*/, KeyValues& /*mixedMedia*/,
-                                             bool /*openEndedRange*/) const
+
+/// The page size takes the keywords of the other form, in whose place it comes.
+void RenamePageSize(KeyValues& settings, const SizeKeys& from, const SizeKeys& to)
 {
-    JP_PENDING();
+    StrUtl::DeleteSet(settings, to.size, false);
+    StrUtl::DeleteSet(settings, to.customSize, false);
+    KeyValue& size = settings[StrUtl::FindKey(settings, from.size, false)];
+    size.key = to.size;
+    if (size.value.CompareNoCase(from.customOption) == 0) size.value = to.customOption;
+    RenameKey(settings, from.customSize, to.customSize);
 }
-void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& /*settings*/, KeyValues& /*mixedMedia*/,
-                                               bool /*flag*/) const
+}  // namespace
+
+// ---------------------------------------------------------------------- One value
+
+int QZControlInfo::ConvertSettingToUI(const String& keyword, String& value) const
 {
-    JP_PENDING();
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->ConvertToUI(value) : kFailed;
 }
-void QZControlInfo::ConvertMixedMediaSettings(KeyValues& /*mixedMedia*/, bool /*flag*/) const
+
+int QZControlInfo::ConvertSettingFromUI(const String& keyword, String& value) const
 {
-    JP_PENDING();
+    const QZSettingControl* control = FindSettingControl(keyword);
+    return control ? control->ConvertFromUI(value) : kFailed;
 }
-void QZControlInfo::ConvertPageSizetoQZUserPageSize(KeyValues& /*settings*/) const
+
+// ---------------------------------------------------------------------- Lists, job form to window form
+
+void QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
 {
-    JP_PENDING();
+    for (KeyValue& setting : settings)
+        StrUtl::AddPrefix(setting.key, L'*');
+    if (m_bBidi) {
+        // What the server has installed is no setting of a job.
+        const auto isInstallable = [this](const KeyValue& setting) {
+            return IsInstallableInfoControl(setting.key);
+        };
+        settings.erase(std::remove_if(settings.begin(), settings.end(), isInstallable), settings.end());
+    }
+
+    WrittenSettings written;
+    for (KeyValue& setting : settings) {
+        const String text = setting.value;
+        if (ConvertSettingToUI(setting.key, setting.value) != kOk) continue;
+        String back = setting.value;
+        ConvertSettingFromUI(setting.key, back);
+        if (back == text)
+            written.Forget(setting.key);
+        else
+            written.Note(setting, text);
+    }
+    if (m_multiJobInfo) m_multiJobInfo->m_arriving = std::move(written);
+
+    ConvertCustomSizesToUI(*this, settings);
+    const int cover = StrUtl::FindKey(settings, Key::QZBookCoverSize, false);
+    if (cover >= 0) settings[cover].value = StrFmt::ConvertEngDecToLocaleDec(settings[cover].value);
+    if (m_huevantExpertInfo) m_huevantExpertInfo->ConvertSettings(settings);
 }
-void QZControlInfo::ConvertQZUserPageSizetoPageSize(KeyValues& /*settings*/) const
+
+void QZControlInfo::ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia,
+                                             bool openEndedRange) const
 {
-    JP_PENDING();
+    if (m_mixedMediaInfo) {
+        m_mixedMediaInfo->ConvertSettingsToUI(mixedMedia);
+        const int index = StrUtl::FindKeyValue(mixedMedia, {L"PaperRange", L"1-"});
+        if (openEndedRange && index >= 0) mixedMedia[index].value = L"1-999999";
+    }
+    ConvertSettingsToUI(settings);
 }
-int QZControlInfo::GetAbsentPaperSize(String& /*size*/) const
+
+// ---------------------------------------------------------------------- Lists, window form to job form
+
+void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia, bool flag) const
 {
-    JP_PENDING(kFailed);
+    for (KeyValue& setting : settings) {
+        const String* text = m_multiJobInfo ? m_multiJobInfo->m_leaving.Find(setting) : nullptr;
+        if (text)
+            setting.value = *text;
+        else
+            ConvertSettingFromUI(setting.key, setting.value);
+    }
+    for (const CatalogEntryKeys& entry : kCatalogEntries) {
+        const int index = StrUtl::FindKey(settings, entry.id, false);
+        if (index < 0) continue;
+        wxString name;
+        GetPaperCatalogName(settings[index].value, name);
+        settings.insert(settings.begin() + index + 1, KeyValue(entry.name, name));
+    }
+    ConvertMixedMediaSettings(mixedMedia, flag);
 }
-void QZControlInfo::ConvertJobSaddleCoverToMixedMedia(int /*job*/)
+
+void QZControlInfo::ConvertMixedMediaSettings(KeyValues& mixedMedia, bool flag) const
 {
-    JP_PENDING();
+    if (m_mixedMediaInfo) m_mixedMediaInfo->ConvertSettingsFromUI(mixedMedia, flag);
+}
+
+// ---------------------------------------------------------------------- Page sizes of a size catalog
+
+void QZControlInfo::ConvertPageSizetoQZUserPageSize(KeyValues& settings) const
+{
+    if (!m_sizeCatalogInUse || !FindQZControlFromKeyword(Key::QZUserPageSize)) return;
+    if (StrUtl::FindKey(settings, Key::PageSize, false) >= 0)
+        RenamePageSize(settings, kPageSize, kUserPageSize);
+    else
+        settings.erase(std::remove(settings.begin(), settings.end(), KeyValue(Key::QZUserPageSize)),
+                       settings.end());
+}
+
+void QZControlInfo::ConvertQZUserPageSizetoPageSize(KeyValues& settings) const
+{
+    if (!m_sizeCatalogInUse || !FindQZControlFromKeyword(Key::QZUserPageSize)) return;
+    if (!StrUtl::GetValue(settings, Key::QZUserPageSize).empty())
+        RenamePageSize(settings, kUserPageSize, kPageSize);
+}
+
+int QZControlInfo::GetAbsentPaperSize(String& size) const
+{
+    if (!size.empty() && !IsUnknownSetting(size)) return kFailed;
+    return GetControlPPDDefault(Key::PageSize, size);
+}
+
+// ---------------------------------------------------------------------- Booklet covers
+
+void QZControlInfo::ConvertJobSaddleCoverToMixedMedia(int job)
+{
+    if (!m_mixedMediaInfo) return;
+    Strings keys = {Key::QZBookCoverInType};
+    GetBookletCoverKeys(keys);
+    keys.push_back(Key::QZBookCoverTray);
+
+    KeyValues cover;
+    for (const String& key : keys) {
+        KeyValue setting(key);
+        GetJobControlSetting(job, setting);
+        cover.push_back(setting);
+    }
+    m_mixedMediaInfo->m_settings->ConvertJobSaddleCover(job, cover);
 }

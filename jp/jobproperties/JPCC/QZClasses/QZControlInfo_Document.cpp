@@ -8,8 +8,8 @@
 namespace
 {
 /// The lists of a model in the order of the document, which names them after the members.
-template <typename Model, typename Action>
-void VisitLists(Model& model, Action visit)
+template <typename Model, typename LocStrings, typename Action>
+void VisitLists(Model& model, LocStrings& locStrings, Action visit)
 {
     visit("m_szQZSpecialOptions", model.m_szQZSpecialOptions);
     visit("m_szQZShortCutKeys", model.m_szQZShortCutKeys);
@@ -19,7 +19,7 @@ void VisitLists(Model& model, Action visit)
     visit("m_szShortEdgeFeed", model.m_szShortEdgeFeed);
     visit("m_szImageableAreas", model.m_szImageableAreas);
     visit("m_szQZKeyValues", model.m_szQZKeyValues);
-    visit("m_szLocStrings", model.m_szLocStrings);
+    visit("m_szLocStrings", locStrings);
     visit("m_szCDIHelpKeyValues", model.m_szCDIHelpKeyValues);
     visit("m_szExtraConstraintConditions", model.m_szExtraConstraintConditions);
     visit("m_szConstraintControlOptions", model.m_szConstraintControlOptions);
@@ -103,7 +103,7 @@ void QZControlInfo::SetXMLInfo(XMLJob& document, int number) const
     wxXmlNode* element = XMLJob::AddChild(document.GetRoot(), ElementName(number), {}, {});
     if (!element) return;
 
-    VisitLists(*this, [element](const char* name, const auto& list) {
+    VisitLists(*this, GetLocStrings(), [element](const char* name, const auto& list) {
         if constexpr (std::is_same_v<decltype(list), const KeyValues&>)
             XMLJob::SetKeyValueSet(element, name, list);
         else
@@ -124,7 +124,8 @@ bool QZControlInfo::GetXMLInfo(XMLJob& document, int number)
     wxXmlNode* element = document.FindNode(ElementName(number), nullptr, true);
     if (!element) return false;
 
-    VisitLists(*this, [element](const char* name, auto& list) {
+    GetLocStrings();
+    VisitLists(*this, m_szLocStrings, [element](const char* name, auto& list) {
         if constexpr (std::is_same_v<decltype(list), KeyValues&>)
             XMLJob::GetKeyValueSet(element->GetChildren(), name, list);
         else

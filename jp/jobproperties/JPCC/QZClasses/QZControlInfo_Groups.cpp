@@ -1,8 +1,10 @@
 #include "Keywords.h"
 #include "QZControl.h"
 #include "QZControlInfo.h"
+#include "QZDescription.h"
 #include "QZGroupControl.h"
 #include "QZIconInfo.h"
+#include "jp/core/StrUtl.h"
 #include "mixedmedia/QZMixedMediaInfo.h"
 
 #include <algorithm>
@@ -124,6 +126,17 @@ int QZControlInfo::SetSubGroupName(const String& group, const String& subGroup, 
 
 // ---------------------------------------------------------------------- Languages
 
+const KeyValues& QZControlInfo::GetLocStrings() const
+{
+    if (m_englishTexts) {
+        KeyValues texts = m_englishTexts->Get();
+        StrUtl::AppendSets(m_szLocStrings, texts, false);
+        m_szLocStrings.swap(texts);
+        m_englishTexts.reset();
+    }
+    return m_szLocStrings;
+}
+
 void QZControlInfo::AddLocStrings(const KeyValue& entry)
 {
     m_szLocStrings.push_back(entry);
@@ -142,6 +155,7 @@ void QZControlInfo::SetLocalizeString(const String& context, const String& key, 
 
 void QZControlInfo::ClearLocalString()
 {
+    m_englishTexts.reset();
     KeyValues().swap(m_szLocStrings);
 }
 

@@ -38,9 +38,8 @@ int QZControlInfo::SetJobDefaultProperties(int job, const KeyValues& settings, c
 int QZControlInfo::GetJobProperties(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
                                     bool unified) const
 {
-    if (!m_multiJobInfo) return kFailed;
-    m_multiJobInfo->GetJobSettings(job, settings, mixedMedia, changedOnly, unified);
-    return kOk;
+    return m_multiJobInfo ? m_multiJobInfo->GetJobSettings(job, settings, mixedMedia, changedOnly, unified)
+                          : kFailed;
 }
 
 bool QZControlInfo::JobNeedsRerip(int job) const

@@ -1,230 +1,412 @@
+#include "Keywords.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
-#include "records/QZPaperCatalogBase.h"
+#include "QZMultiJobInfo.h"
+#include "QZOptionControl.h"
+#include "jp/core/Localize.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+#include "mixedmedia/QZMixedMediaInfo.h"
+#include "records/QZPaperCatalogFamilyInfo.h"
+#include "records/QZPaperCatalogInfo.h"
+#include "records/QZTrayInfo.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr wchar_t kNoMedium[] = L"-1";
+constexpr int kUnknownTray = -2;
+
+/// The keywords of a medium that is chosen by family and size name.
+struct MediumKeywords {
+    /// The family in the window, the medium on the server.
+    const wchar_t* medium;
+    const wchar_t* family;
+    const wchar_t* sizeName;
+};
+constexpr MediumKeywords kJobMedium = {Key::QZPCMID, Key::QZPCMGID, Key::QZSizeName};
+constexpr MediumKeywords kCoverMedium = {Key::QZCoverSizePCMID, Key::QZCoverSizePCMGID,
+                                         Key::QZCoverSizePCSizeName};
+
+void ConvertFamilyToMedium(const QZControlInfo& model, const MediumKeywords& keywords, KeyValues& settings)
+{
+    const int found = StrUtl::FindKey(settings, keywords.medium, false);
+    if (found < 0) return;
+    const KeyValue family(keywords.family, settings[found].value);
+    String medium;
+    model.GetPCMidForSizeName(family.value, StrUtl::GetValue(settings, keywords.sizeName), medium);
+    if (!medium.empty()) settings[found].value = medium;
+    if (!StrUtl::SetValue(settings, family)) settings.push_back(family);
+}
+
+void ConvertMediumToFamily(const QZControlInfo& model, const MediumKeywords& keywords, KeyValues& settings)
+{
+    const int found = StrUtl::FindKey(settings, keywords.medium, false);
+    if (found >= 0) model.GetPCFMIdFromPCMId(String(settings[found].value), settings[found].value);
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- The server's data
 
 std::unique_ptr<QZPaperCatalogBase> QZControlInfo::CreatePaperCatalogInfo()
 {
-    JP_PENDING(nullptr);
+    switch (m_paperCatalogKind) {
+        case 0:
+            return std::make_unique<QZPaperCatalogInfo>(this);
+        case 1:
+            return std::make_unique<QZPaperCatalogFamilyInfo>(this);
+        default:
+            return nullptr;
+    }
 }
-int QZControlInfo::SetPCData(const KeyValues& /*headers*/, const std::map<String, CPCData*>& /*rows*/,
-                             bool /*paperSizeEnabled*/, bool /*build*/, ContinueCallback /*goOn*/,
-                             void* /*user*/)
+
+int QZControlInfo::SetPCData(const KeyValues& headers, const std::map<String, CPCData*>& rows,
+                             bool paperSizeEnabled, bool build, ContinueCallback goOn, void* user)
 {
-    JP_PENDING(kFailed);
+    if (!m_paperCatalog) return kFailed;
+    m_paperCatalog->SetHeaders(headers);
+    m_paperCatalog->SetData(rows);
+    m_paperCatalog->SetPaperSizeEnabled(paperSizeEnabled);
+    if (!build) return kOk;
+    m_paperCatalog->SetOptions();
+    return m_paperCatalog->SetConstraints(goOn, user);
 }
-int QZControlInfo::SetPCData(const KeyValues& /*headers*/, const std::map<String, CPCData*>& /*rows*/,
-                             bool /*build*/)
+
+int QZControlInfo::SetPCData(const KeyValues& headers, const std::map<String, CPCData*>& rows, bool build)
 {
-    JP_PENDING(kFailed);
+    if (!m_paperCatalog) return kFailed;
+    m_paperCatalog->SetHeaders(headers);
+    m_paperCatalog->SetData(rows);
+    if (!build) return kOk;
+    m_paperCatalog->SetOptions();
+    return m_paperCatalog->SetConstraints();
 }
+
 int QZControlInfo::ResetPaperCatalogControl()
 {
-    JP_PENDING(kFailed);
+    return SetControlSetting(Key::QZPCMID, kNoMedium);
 }
-void QZControlInfo::SetQZPCMIDControlName(const String& /*naming*/)
+
+void QZControlInfo::SetQZPCMIDControlName(const String& naming)
 {
-    JP_PENDING();
+    if (naming.CompareNoCase(L"SubstrateCatalog") == 0)
+        SetControlName(Key::QZPCMID, Localize(L"Substrate Catalog"));
+    else if (naming.CompareNoCase(L"MediaCatalog") == 0)
+        SetControlName(Key::QZPCMID, Localize(L"Media Catalog"));
 }
+
+// ---------------------------------------------------------------------- Questions to the catalog
+
 int QZControlInfo::GetNumberPaperCatalogItems() const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetNumberItems() : 0;
 }
-String QZControlInfo::GetPaperCatalogItemKey(int /*index*/) const
+
+String QZControlInfo::GetPaperCatalogItemKey(int index) const
 {
-    JP_PENDING(String());
+    return m_paperCatalog ? m_paperCatalog->GetItemKey(index) : String();
 }
-String QZControlInfo::GetPaperCatalogFamilyItemKey(int /*index*/) const
+
+String QZControlInfo::GetPaperCatalogFamilyItemKey(int index) const
 {
-    JP_PENDING(String());
+    return m_paperCatalog ? m_paperCatalog->GetFamilyItemKey(index) : String();
 }
-int QZControlInfo::GetPaperCatalogItemIndex(const String& /*id*/) const
+
+int QZControlInfo::GetPaperCatalogItemIndex(const String& id) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetItemIndex(id) : -1;
 }
-int QZControlInfo::GetPaperCatalogFamilyItemIndex(const String& /*id*/) const
+
+int QZControlInfo::GetPaperCatalogFamilyItemIndex(const String& id) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetFamilyItemIndex(id) : -1;
 }
-int QZControlInfo::GetPaperCatalogHeaders(KeyValues& /*headers*/) const
+
+int QZControlInfo::GetPaperCatalogHeaders(KeyValues& headers) const
 {
-    JP_PENDING(kFailed);
+    headers = m_paperCatalog ? m_paperCatalog->GetHeaders() : KeyValues();
+    return m_paperCatalog ? kOk : kFailed;
 }
-int QZControlInfo::GetPaperCatalogDataRows(std::vector<Strings>& /*rows*/) const
+
+int QZControlInfo::GetPaperCatalogDataRows(std::vector<Strings>& rows) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetPaperCatalogDataRows(rows) : kFailed;
 }
-int QZControlInfo::GetPaperCatalogItemPPDvalues(const String& /*id*/, KeyValues& /*values*/) const
+
+int QZControlInfo::GetPaperCatalogItemPPDvalues(const String& id, KeyValues& values) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetItemPPDvalues(id, values) : kFailed;
 }
-int QZControlInfo::GetPaperCatalogItemPPDValue(const String& /*id*/, const String& /*keyword*/,
-                                               String& /*value*/) const
+
+int QZControlInfo::GetPaperCatalogItemPPDValue(const String& id, const String& keyword, String& value) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetItemPPDValue(id, keyword, value) : kFailed;
 }
-int QZControlInfo::GetPaperCatalogItemValue(const String& /*id*/, const String& /*column*/,
-                                            String& /*value*/) const
+
+int QZControlInfo::GetPaperCatalogItemValue(const String& id, const String& column, String& value) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetItemValue(id, column, value) : kFailed;
 }
-int QZControlInfo::GetPaperCatalogItemPageSize(const String& /*id*/, String& /*pageSize*/,
-                                               bool* /*custom*/) const
+
+int QZControlInfo::GetPaperCatalogItemPageSize(const String& id, String& pageSize, bool* custom) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetItemPageSize(id, pageSize, custom, {}) : kFailed;
 }
-int QZControlInfo::GetPaperCatalogItemColor(const String& /*id*/, String& /*colour*/) const
+
+int QZControlInfo::GetPaperCatalogItemColor(const String& id, String& colour) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetItemColor(id, colour) : kFailed;
 }
-int QZControlInfo::GetPaperCatalogName(const String& /*id*/, wxString& /*name*/) const
+
+int QZControlInfo::GetPaperCatalogName(const String& id, wxString& name) const
 {
-    JP_PENDING(kFailed);
+    if (m_paperCatalog) name = m_paperCatalog->GetName(id);
+    return m_paperCatalog ? kOk : kFailed;
 }
-int QZControlInfo::GetPaperCatalogItemMediaSetCount(const wxString& /*id*/, int& /*count*/) const
+
+int QZControlInfo::GetPaperCatalogItemMediaSetCount(const wxString& id, int& count) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetItemMediaSetCount(id, count) : 0;
 }
-bool QZControlInfo::IsPaperCatalogItemInTray(const String& /*id*/) const
+
+bool QZControlInfo::IsPaperCatalogItemInTray(const String& id) const
 {
-    JP_PENDING(false);
+    return m_paperCatalog && m_paperCatalog->IsItemInTray(id);
 }
-bool QZControlInfo::IsPaperCatalogFamilyItemInTray(const String& /*id*/) const
+
+bool QZControlInfo::IsPaperCatalogFamilyItemInTray(const String& id) const
 {
-    JP_PENDING(false);
+    return m_paperCatalog && m_paperCatalog->IsFamilyItemInTray(id);
 }
-bool QZControlInfo::IsPaperCatalogItemConstrained(int /*index*/) const
+
+bool QZControlInfo::IsPaperCatalogItemConstrained(int index) const
 {
-    JP_PENDING(false);
+    return !m_paperCatalog || m_paperCatalog->IsItemConstrained(index);
 }
-bool QZControlInfo::IsPCFamilyItemsConstrainedWithTab(int /*index*/) const
+
+bool QZControlInfo::IsPCFamilyItemsConstrainedWithTab(int index) const
 {
-    JP_PENDING(false);
+    return !m_paperCatalog || m_paperCatalog->IsItemsConstrainedWithTab(index);
 }
-bool QZControlInfo::IsPCFamilyItemConstrained(const String& /*id*/) const
+
+bool QZControlInfo::IsPCFamilyItemConstrained(const String& id) const
 {
-    JP_PENDING(false);
+    return !m_paperCatalog || m_paperCatalog->IsItemConstrained(id);
 }
-void QZControlInfo::UpdatePaperCatalogSortItems(const std::vector<int>& /*order*/)
+
+void QZControlInfo::UpdatePaperCatalogSortItems(const std::vector<int>& order)
 {
-    JP_PENDING();
+    if (m_paperCatalog) m_paperCatalog->UpdateSortItems(order);
 }
+
 bool QZControlInfo::IsPaperCatalogSorted() const
 {
-    JP_PENDING(false);
+    return m_paperCatalog && m_paperCatalog->IsSorted();
 }
-void QZControlInfo::SetPaperCatalogDynamicConstraint(bool /*dynamic*/)
+
+void QZControlInfo::SetPaperCatalogDynamicConstraint(bool dynamic)
 {
-    JP_PENDING();
+    if (m_paperCatalog) m_paperCatalog->SetDynamicConstraint(dynamic);
 }
-int QZControlInfo::DisablePaperCatalogPaperConstraints(bool /*disable*/)
+
+int QZControlInfo::DisablePaperCatalogPaperConstraints(bool disable)
 {
-    JP_PENDING(kFailed);
+    if (m_paperCatalog) m_paperCatalog->DisablePaperConstraints(disable);
+    return m_paperCatalog ? kOk : kFailed;
 }
-int QZControlInfo::GetMediaKeysRelatedToPC(KeyValues& /*keys*/) const
+
+int QZControlInfo::GetMediaKeysRelatedToPC(KeyValues& keys) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetMediaKeysRelatedToPC(keys) : kFailed;
 }
-void QZControlInfo::GetPCTrayNo(const String& /*id*/, int& /*tray*/) const
+
+void QZControlInfo::GetPCTrayNo(const String& id, int& tray) const
 {
-    JP_PENDING();
+    if (m_paperCatalog) m_paperCatalog->GetPCTrayNo(id, tray);
 }
-int QZControlInfo::GetPCTrayBitmapId(const String& /*id*/) const
+
+int QZControlInfo::GetPCTrayBitmapId(const String& id) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetPCTrayBitmapId(id) : kFailed;
 }
-void QZControlInfo::GetPCFMIdFromPCMId(const String& /*member*/, String& /*family*/) const
+
+void QZControlInfo::GetPCFMIdFromPCMId(const String& member, String& family) const
 {
-    JP_PENDING();
+    if (m_paperCatalog) m_paperCatalog->GetPCFMIdFromPCMId(member, family);
 }
-int QZControlInfo::GetPPDValuesForPCMId(const String& /*id*/, KeyValues& /*values*/) const
+
+int QZControlInfo::GetPPDValuesForPCMId(const String& id, KeyValues& values) const
 {
-    JP_PENDING(kFailed);
+    return m_paperCatalog ? m_paperCatalog->GetPPDValuesForPCMId(id, values, true) : kFailed;
 }
-bool QZControlInfo::IsPaperCatalogMediaKey(const String& /*keyword*/, const String& /*value*/) const
+
+bool QZControlInfo::IsPaperCatalogMediaKey(const String& keyword, const String& value) const
 {
-    JP_PENDING(false);
+    if (!m_paperCatalog) return ControlHasFlag(keyword, L"MediaKey");
+    if (m_Scope != SCOPE_DRIVER) return m_paperCatalog->IsMediaKey(keyword, value);
+    // There the page size is that of the document, which no medium fixes.
+    if (keyword == Key::PageSize) return false;
+    return m_paperCatalog->IsMediaKey(keyword == Key::QZPrintSize ? String(Key::PageSize) : keyword, value);
 }
+
 bool QZControlInfo::IsMediaKeyDisabled() const
 {
-    JP_PENDING(false);
+    return GetSpecialOption(Key::QZDisableMediaKeysWhenPCSelected) == L"True";
 }
-bool QZControlInfo::IsPaperCatalogItemShortEdgeFeed(const wxString& /*id*/, const String& /*pageSize*/) const
+
+bool QZControlInfo::IsPaperCatalogItemShortEdgeFeed(const wxString& id, const String& member) const
 {
-    JP_PENDING(false);
+    const int item = GetPaperCatalogItemIndex(id);
+    return item < 0 || !m_paperCatalog->IsLongEdgeFeed(item, member);
 }
-bool QZControlInfo::IsPaperCatalogItemPaperShortEdgeFeed(const String& /*pageSize*/) const
+
+bool QZControlInfo::IsPaperCatalogItemPaperShortEdgeFeed(const String& pageSize) const
 {
-    JP_PENDING(false);
+    String name;
+    if (GetControlOptionNameFromKey(GetPaperSizeKey(), pageSize, name, -1) >= 0)
+        return IsPaperShortEdgeFeed(pageSize);
+    long width = 0;
+    long height = 0;
+    GetPaperSizeDimension(pageSize, width, height, L"Point");
+    return width < height;
 }
-int QZControlInfo::SetJobsPaperCatalogEnabled(const std::vector<int>& /*jobs*/,
-                                              const std::vector<bool>& /*enabled*/)
+
+// ---------------------------------------------------------------------- Jobs
+
+int QZControlInfo::SetJobsPaperCatalogEnabled(const std::vector<int>& jobs, const std::vector<bool>& enabled)
 {
-    JP_PENDING(kFailed);
+    std::vector<int> all = jobs;
+    for (int job = 0; jobs.empty() && m_multiJobInfo && m_multiJobInfo->CheckJobIndex(job); ++job)
+        all.push_back(job);
+    std::vector<bool> flags = enabled;
+    flags.resize(all.size());
+    if (GetNumberPaperCatalogItems() <= 0) flags.assign(all.size(), false);
+
+    SetJobsPCFamilySizeNameEnabledHidden(all, flags);
+    SetJobsControlEnabled(all, Key::QZPCMID, flags, false);
+    return kOk;
 }
-int QZControlInfo::SetJobsPCFamilySizeNameEnabledHidden(const std::vector<int>& /*jobs*/,
-                                                        const std::vector<bool>& /*enabled*/)
+
+int QZControlInfo::SetJobsPCFamilySizeNameEnabledHidden(const std::vector<int>& jobs,
+                                                        const std::vector<bool>& enabled)
 {
-    JP_PENDING(kFailed);
+    if (!m_paperCatalog) return kOk;
+    if (IsPCFamilySupported()) {
+        SetJobsControlEnabled(jobs, Key::QZSizeName, enabled, false);
+    } else {
+        SetControlHidden(Key::QZSizeName, true);
+        SetJobsControlEnabled(jobs, Key::QZSizeName, std::vector<bool>(jobs.size()), false);
+    }
+    return kOk;
 }
-void QZControlInfo::ConvertPCFMIdtoPCMId(KeyValues& /*settings*/) const
+
+// ---------------------------------------------------------------------- Families for the window, media for
+// the server
+
+void QZControlInfo::ConvertPCFMIdtoPCMId(KeyValues& settings) const
 {
-    JP_PENDING();
+    if (!IsPCFamilySupported()) return;
+    ConvertFamilyToMedium(*this, kJobMedium, settings);
+    ConvertBMCoverSizePCFMIdtoPCMId(settings);
 }
-void QZControlInfo::ConvertPCMIdtoPCFMId(KeyValues& /*settings*/) const
+
+void QZControlInfo::ConvertPCMIdtoPCFMId(KeyValues& settings) const
 {
-    JP_PENDING();
+    if (!IsPCFamilySupported()) return;
+    const int medium = StrUtl::FindKey(settings, kJobMedium.medium, false);
+    const int family = StrUtl::FindKey(settings, kJobMedium.family, false);
+    // A custom size of a family is no medium on the server.
+    if (medium >= 0 && family >= 0 && settings[medium].value == kNoMedium)
+        settings[medium].value = settings[family].value;
+    else
+        ConvertMediumToFamily(*this, kJobMedium, settings);
+    ConvertBMCoverSizePCMIdtoPCFMId(settings);
 }
-void QZControlInfo::ConvertBMCoverSizePCFMIdtoPCMId(KeyValues& /*settings*/) const
+
+void QZControlInfo::ConvertBMCoverSizePCFMIdtoPCMId(KeyValues& settings) const
 {
-    JP_PENDING();
+    const String family = StrUtl::GetValue(settings, kCoverMedium.medium);
+    if (!family.empty() && !IsUnknownSetting(family)) ConvertFamilyToMedium(*this, kCoverMedium, settings);
 }
-void QZControlInfo::ConvertBMCoverSizePCMIdtoPCFMId(KeyValues& /*settings*/) const
+
+void QZControlInfo::ConvertBMCoverSizePCMIdtoPCFMId(KeyValues& settings) const
 {
-    JP_PENDING();
+    ConvertMediumToFamily(*this, kCoverMedium, settings);
 }
-void QZControlInfo::ConvertMMSettingForPCFamilyFromUI(KeyValues& /*mixedMedia*/) const
+
+void QZControlInfo::ConvertMMSettingForPCFamilyFromUI(KeyValues& mixedMedia) const
 {
-    JP_PENDING();
+    if (IsPCFamilySupported() && m_mixedMediaInfo)
+        m_mixedMediaInfo->ConvertSettingForPCFamilyFromUI(mixedMedia);
 }
-void QZControlInfo::ConvertMMSettingForPCFamilyToUI(KeyValues& /*mixedMedia*/) const
+
+void QZControlInfo::ConvertMMSettingForPCFamilyToUI(KeyValues& mixedMedia) const
 {
-    JP_PENDING();
+    if (IsPCFamilySupported() && m_mixedMediaInfo)
+        m_mixedMediaInfo->ConvertSettingForPCFamilyToUI(mixedMedia);
 }
-void QZControlInfo::GetMMPCFamilySettings(const KeyValues& /*mixedMedia*/,
-                                          std::map<String, KeyValues>& /*out*/) const
+
+void QZControlInfo::GetMMPCFamilySettings(const KeyValues& mixedMedia, std::map<String, KeyValues>& out) const
 {
-    JP_PENDING();
+    if (IsPCFamilySupported() && m_mixedMediaInfo) m_mixedMediaInfo->GetPCFamilySettings(mixedMedia, out);
 }
-void QZControlInfo::SetTrayInfo(const std::map<int, CTrayData*>& /*trays*/)
+
+// ---------------------------------------------------------------------- Trays
+
+void QZControlInfo::SetTrayInfo(const std::map<int, CTrayData*>& trays)
 {
-    JP_PENDING();
+    m_trayInfo->SetData(trays);
 }
-void QZControlInfo::GetTrayDisplayNameForPC(int /*tray*/, wxString& /*name*/) const
+
+void QZControlInfo::GetTrayDisplayNameForPC(int tray, wxString& name) const
 {
-    JP_PENDING();
+    m_trayInfo->GetTrayDisplayNameForPC(tray, name);
 }
-void QZControlInfo::GetTrayLevelForPC(int /*tray*/, int& /*level*/) const
+
+void QZControlInfo::GetTrayLevelForPC(int tray, int& level) const
 {
-    JP_PENDING();
+    m_trayInfo->GetTrayLevelForPC(tray, level);
 }
-void QZControlInfo::GetEngineTrayNumberForPC(int /*tray*/, int& /*engineTray*/) const
+
+void QZControlInfo::GetEngineTrayNumberForPC(int tray, int& engineTray) const
 {
-    JP_PENDING();
+    m_trayInfo->GetEngineTrayNumberForPC(tray, engineTray);
 }
-void QZControlInfo::GetPCTrayRelatedInfoFromQZTrayInfo(int /*tray*/, int& /*engineTray*/,
-                                                       int& /*level*/) const
+
+void QZControlInfo::GetPCTrayRelatedInfoFromQZTrayInfo(int tray, int& engineTray, int& level) const
 {
-    JP_PENDING();
+    GetEngineTrayNumberForPC(tray, engineTray);
+    GetTrayLevelForPC(tray, level);
 }
-void QZControlInfo::GetTrayBitmapId(int /*engineTray*/, int /*level*/, int& /*id*/) const
+
+void QZControlInfo::GetTrayBitmapId(int engineTray, int level, int& id) const
 {
-    JP_PENDING();
+    m_trayInfo->GetTrayBitmapId(engineTray, level, id);
 }
+
 void QZControlInfo::UpdatePCTrayBitmapId()
 {
-    JP_PENDING();
+    if (!m_paperCatalog) return;
+    Strings media;
+    GetControlOptionKeys(Key::QZPCMID, media);
+    KeyValues pictures;
+    for (const String& medium : media) {
+        int tray = -1;
+        GetPCTrayNo(medium, tray);
+        if (tray == -1) continue;
+        int engineTray = -1;
+        int level = -1;
+        GetPCTrayRelatedInfoFromQZTrayInfo(tray, engineTray, level);
+        if (level != kUnknownTray) SetPaperLevel(level);
+        int id = -1;
+        GetTrayBitmapId(engineTray, level, id);
+        if (id != -1) pictures.emplace_back(medium, StrFmt::GetTxt(id));
+    }
+    m_paperCatalog->UpdateTrayBitmapId(pictures);
 }
-void QZControlInfo::SetPaperLevel(int& /*level*/) const
+
+void QZControlInfo::SetPaperLevel(int& level) const
 {
-    JP_PENDING();
+    // Only an empty tray is shown as empty.
+    level = level <= 0 ? 0 : std::max((level + 5) / 10 * 10, 10);
 }

@@ -1,251 +1,372 @@
+#include "Keywords.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
+#include "QZMultiJobInfo.h"
+#include "records/QZCoverPageInfo.h"
+#include "records/QZEnTJMappingInfo.h"
+#include "records/QZPadBackCoverInfo.h"
+#include "records/QZSPDMappingInfo.h"
+#include "records/QZSlipSheetInfo.h"
+#include "records/QZWatermarkInfo.h"
 
-void QZControlInfo::ClearSPDMapping(bool /*alsoBackup*/)
+#include <functional>
+
+namespace
 {
-    JP_PENDING();
-}
-void QZControlInfo::GetSPDMediaMapping(int /*job*/, KeyValues& /*mapping*/) const
+/// Calls the record; a model without it, or not yet initialised, gives the neutral answer.
+template <typename Record, typename Operation, typename... Arguments>
+auto Forward(Record& record, Operation operation, Arguments&&... arguments)
 {
-    JP_PENDING();
+    using Result = std::invoke_result_t<Operation, decltype(*record), Arguments...>;
+    return record ? std::invoke(operation, *record, std::forward<Arguments>(arguments)...) : Result();
 }
-void QZControlInfo::UpdateSPDMediaMapping(int /*job*/, const KeyValues& /*mapping*/)
+}  // namespace
+
+// ---------------------------------------------------------------------- Page-device mapping
+
+void QZControlInfo::ClearSPDMapping(bool alsoBackup)
 {
-    JP_PENDING();
+    Forward(m_spdMappingInfo, &QZSPDMappingInfo::ClearSPDMapping, alsoBackup);
 }
-void QZControlInfo::GetSPDOutputBinMapping(int /*job*/, KeyValues& /*mapping*/) const
+
+void QZControlInfo::GetSPDMediaMapping(int job, KeyValues& mapping) const
 {
-    JP_PENDING();
+    Forward(m_spdMappingInfo, &QZSPDMappingInfo::GetMediaMapping, job, mapping);
 }
-void QZControlInfo::UpdateSPDOutputBinMapping(int /*job*/, const KeyValues& /*mapping*/)
+
+void QZControlInfo::UpdateSPDMediaMapping(int job, const KeyValues& mapping)
 {
-    JP_PENDING();
+    Forward(m_spdMappingInfo, &QZSPDMappingInfo::UpdateMediaMapping, job, mapping);
 }
-void QZControlInfo::SetSPDMappingFromJobSetting(const int& /*job*/, const KeyValues& /*settings*/)
+
+void QZControlInfo::GetSPDOutputBinMapping(int job, KeyValues& mapping) const
 {
-    JP_PENDING();
+    Forward(m_spdMappingInfo, &QZSPDMappingInfo::GetOutputBinMapping, job, mapping);
 }
+
+void QZControlInfo::UpdateSPDOutputBinMapping(int job, const KeyValues& mapping)
+{
+    Forward(m_spdMappingInfo, &QZSPDMappingInfo::UpdateOutputBinMapping, job, mapping);
+}
+
+void QZControlInfo::SetSPDMappingFromJobSetting(const int& job, const KeyValues& settings)
+{
+    Forward(m_spdMappingInfo, &QZSPDMappingInfo::SetMappingFromJobSetting, job, settings);
+    BackupJobsSPDMapping();
+}
+
 void QZControlInfo::BackupJobsSPDMapping()
 {
-    JP_PENDING();
+    Forward(m_spdMappingInfo, &QZSPDMappingInfo::BackupSPDMapping);
 }
-void QZControlInfo::ResetJobsSPDMapping(bool /*media*/)
+
+void QZControlInfo::ResetJobsSPDMapping(bool media)
 {
-    JP_PENDING();
+    ForSelectedJobs(
+        [&](int job) { Forward(m_spdMappingInfo, &QZSPDMappingInfo::ResetSPDMapping, job, media); });
 }
+
 void QZControlInfo::ResetSPDMappingToServerDefault()
 {
-    JP_PENDING();
+    ForSelectedJobs(
+        [&](int job) { Forward(m_spdMappingInfo, &QZSPDMappingInfo::ResetSPDMappingToServerDefault, job); });
 }
-bool QZControlInfo::IsSPDMediaMappingEnabled(int /*job*/) const
+
+bool QZControlInfo::IsSPDMediaMappingEnabled(int job) const
 {
-    JP_PENDING(false);
+    KeyValue use(Key::QZUseSPDMediaMapping);
+    if (job == -1)
+        GetControlCurrentSetting(use.key, use.value);
+    else
+        GetJobControlSetting(job, use);
+    return !use.value.empty() && use.value.CompareNoCase(L"False") != 0 && !IsUnknownSetting(use.value);
 }
-void QZControlInfo::SetSPDMappingJobsControls(bool /*show*/)
+
+void QZControlInfo::SetSPDMappingJobsControls(bool show)
 {
-    JP_PENDING();
+    if (show) return;
+    SetControlHidden(Key::QZUseSPDMediaMapping, true);
+    SetControlHidden(Key::QZUseSPDOutputMapping, true);
 }
+
+// ---------------------------------------------------------------------- Enhanced variable-data mapping
+
 void QZControlInfo::ClearEnTJMappingInfo()
 {
-    JP_PENDING();
+    Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::ClearMapping);
 }
-void QZControlInfo::ResetEnTJMappingToDefault(const int& /*job*/)
+
+void QZControlInfo::ResetEnTJMappingToDefault(const int& job)
 {
-    JP_PENDING();
+    Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::ResetMappingToDefault, job);
 }
-void QZControlInfo::GetEnTJMappingInfo(int /*job*/, KeyValues& /*mapping*/) const
+
+void QZControlInfo::GetEnTJMappingInfo(int job, KeyValues& mapping) const
 {
-    JP_PENDING();
+    Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::GetMapping, job, mapping);
 }
-int QZControlInfo::UpdateEnTJMappingInfo(int /*job*/, const KeyValues& /*mapping*/)
+
+bool QZControlInfo::UpdateEnTJMappingInfo(int job, const KeyValues& mapping)
 {
-    JP_PENDING(kFailed);
+    return Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::UpdateMapping, job, mapping);
 }
-bool QZControlInfo::SetEnTJValueToMapping(int /*job*/, bool /*on*/)
+
+bool QZControlInfo::SetEnTJValueToMapping(int job, bool on)
 {
-    JP_PENDING(false);
+    return Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::SetEnTJToJob, job, on);
 }
-void QZControlInfo::SetEnTJMappingInfoFromJobSetting(const int& /*job*/, const KeyValues& /*settings*/)
+
+void QZControlInfo::SetEnTJMappingInfoFromJobSetting(const int& job, const KeyValues& settings)
 {
-    JP_PENDING();
+    Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::SetMappingFromJobSetting, job, settings);
+    BackupJobsEnTJMappingInfo();
 }
+
 void QZControlInfo::BackupJobsEnTJMappingInfo()
 {
-    JP_PENDING();
+    Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::BackupMapping);
 }
-void QZControlInfo::ResetJobsEnTJMappingInfo(bool /*restore*/)
+
+void QZControlInfo::ResetJobsEnTJMappingInfo(bool restore)
 {
-    JP_PENDING();
+    ForSelectedJobs(
+        [&](int job) { Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::ResetMapping, job, restore); });
 }
-void QZControlInfo::ClearSlipSheetSettings(bool /*alsoBackup*/)
+
+// ---------------------------------------------------------------------- Slip sheet
+
+void QZControlInfo::ClearSlipSheetSettings(bool alsoBackup)
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::ClearMediaSelectionSettings, alsoBackup);
 }
-void QZControlInfo::GetSlipSheetSettings(int /*job*/, KeyValues& /*settings*/) const
+
+void QZControlInfo::GetSlipSheetSettings(int job, KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::GetMediaSelectionSettings, job, settings);
 }
-void QZControlInfo::UpdateSlipSheetSettings(int /*job*/, const KeyValues& /*settings*/)
+
+void QZControlInfo::UpdateSlipSheetSettings(int job, const KeyValues& settings)
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::UpdateMediaSelectionSettings, job, settings);
 }
-void QZControlInfo::SetSlipSheetFromJobSetting(const int& /*job*/, const KeyValues& /*settings*/)
+
+void QZControlInfo::SetSlipSheetFromJobSetting(const int& job, const KeyValues& settings)
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::SetMediaSelectionFromJobSetting, job, settings);
+    BackupSlipSheetSettings();
 }
+
 void QZControlInfo::BackupSlipSheetSettings()
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::BackupMediaSelectionSettings);
 }
-void QZControlInfo::ResetSlipSheetSettings(bool /*restore*/)
+
+void QZControlInfo::ResetSlipSheetSettings(bool restore)
 {
-    JP_PENDING();
+    ForSelectedJobs([&](int job) {
+        Forward(m_slipSheetInfo, &QZMediaSelectionInfo::ResetMediaSelectionSettings, job, restore);
+    });
 }
+
 void QZControlInfo::ResetSlipSheetToServerDefault()
 {
-    JP_PENDING();
+    ForSelectedJobs([&](int job) {
+        Forward(m_slipSheetInfo, &QZMediaSelectionInfo::ResetMediaSelectionToServerDefault, job);
+    });
 }
-void QZControlInfo::ConvertSlipSheetSettingsFromUI(KeyValues& /*settings*/) const
+
+void QZControlInfo::ConvertSlipSheetSettingsFromUI(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::ConvertSettingsFromUI, settings);
 }
-void QZControlInfo::AddSlipSheetKeyPrefix(KeyValues& /*settings*/) const
+
+void QZControlInfo::AddSlipSheetKeyPrefix(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::AddMediaSelectionKeyPrefix, settings);
 }
-void QZControlInfo::RemoveSlipSheetKeyPrefix(KeyValues& /*settings*/) const
+
+void QZControlInfo::RemoveSlipSheetKeyPrefix(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::RemoveMediaSelectionKeyPrefix, settings);
 }
-void QZControlInfo::GetSlipSheetValidSettings(KeyValues& /*settings*/) const
+
+void QZControlInfo::GetSlipSheetValidSettings(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::GetValidSettings, settings);
 }
-void QZControlInfo::GetConstrOpForSlipSheetFrqwithslipsheetBound(wxArrayString& /*options*/) const
+
+void QZControlInfo::GetConstrOpForSlipSheetFrqwithslipsheetBound(wxArrayString& options) const
 {
-    JP_PENDING();
+    for (const wchar_t* option : {L"AfterJob", L"BeforeJob", L"BeforeAndAfter"})
+        options.Add(option);
 }
-void QZControlInfo::ClearCoverPageSettings(bool /*alsoBackup*/)
+
+// ---------------------------------------------------------------------- Cover page
+
+void QZControlInfo::ClearCoverPageSettings(bool alsoBackup)
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::ClearMediaSelectionSettings, alsoBackup);
 }
-void QZControlInfo::GetCoverPageSettings(int /*job*/, KeyValues& /*settings*/) const
+
+void QZControlInfo::GetCoverPageSettings(int job, KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::GetMediaSelectionSettings, job, settings);
 }
-void QZControlInfo::UpdateCoverPageSettings(int /*job*/, const KeyValues& /*settings*/)
+
+void QZControlInfo::UpdateCoverPageSettings(int job, const KeyValues& settings)
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::UpdateMediaSelectionSettings, job, settings);
 }
-void QZControlInfo::SetCoverPageFromJobSetting(const int& /*job*/, const KeyValues& /*settings*/)
+
+void QZControlInfo::SetCoverPageFromJobSetting(const int& job, const KeyValues& settings)
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::SetMediaSelectionFromJobSetting, job, settings);
+    BackupCoverPageSettings();
 }
+
 void QZControlInfo::BackupCoverPageSettings()
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::BackupMediaSelectionSettings);
 }
-void QZControlInfo::ResetCoverPageSettings(bool /*restore*/)
+
+void QZControlInfo::ResetCoverPageSettings(bool restore)
 {
-    JP_PENDING();
+    ForSelectedJobs([&](int job) {
+        Forward(m_coverPageInfo, &QZMediaSelectionInfo::ResetMediaSelectionSettings, job, restore);
+    });
 }
+
 void QZControlInfo::ResetCoverPageToServerDefault()
 {
-    JP_PENDING();
+    ForSelectedJobs([&](int job) {
+        Forward(m_coverPageInfo, &QZMediaSelectionInfo::ResetMediaSelectionToServerDefault, job);
+    });
 }
-void QZControlInfo::ConvertCoverPageSettingsFromUI(KeyValues& /*settings*/) const
+
+void QZControlInfo::ConvertCoverPageSettingsFromUI(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::ConvertSettingsFromUI, settings);
 }
-void QZControlInfo::AddCoverPageKeyPrefix(KeyValues& /*settings*/) const
+
+void QZControlInfo::AddCoverPageKeyPrefix(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::AddMediaSelectionKeyPrefix, settings);
 }
-void QZControlInfo::RemoveCoverPageKeyPrefix(KeyValues& /*settings*/) const
+
+void QZControlInfo::RemoveCoverPageKeyPrefix(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::RemoveMediaSelectionKeyPrefix, settings);
 }
-void QZControlInfo::GetCoverPageValidSettings(KeyValues& /*settings*/) const
+
+void QZControlInfo::GetCoverPageValidSettings(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::GetValidSettings, settings);
 }
-void QZControlInfo::ClearPadBackCoverSettings(bool /*alsoBackup*/)
+
+// ---------------------------------------------------------------------- Pad back cover
+
+void QZControlInfo::ClearPadBackCoverSettings(bool alsoBackup)
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::ClearPadBackCoverSettings, alsoBackup);
 }
-void QZControlInfo::GetPadBackCoverSettings(int /*job*/, KeyValues& /*settings*/) const
+
+void QZControlInfo::GetPadBackCoverSettings(int job, KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::GetPadBackCoverSettings, job, settings);
 }
-void QZControlInfo::UpdatePadBackCoverSettings(int /*job*/, const KeyValues& /*settings*/)
+
+void QZControlInfo::UpdatePadBackCoverSettings(int job, const KeyValues& settings)
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::UpdatePadBackCoverSettings, job, settings);
 }
-void QZControlInfo::SetPadBackCoverFromJobSetting(const int& /*job*/, const KeyValues& /*settings*/)
+
+void QZControlInfo::SetPadBackCoverFromJobSetting(const int& job, const KeyValues& settings)
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::SetPadBackCoverFromJobSetting, job, settings);
+    BackupPadBackCoverSettings();
 }
+
 void QZControlInfo::BackupPadBackCoverSettings()
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::BackupPadBackCoverSettings);
 }
-void QZControlInfo::ResetPadBackCoverSettings(bool /*restore*/)
+
+void QZControlInfo::ResetPadBackCoverSettings(bool restore)
 {
-    JP_PENDING();
+    ForSelectedJobs([&](int job) {
+        Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::ResetPadBackCoverSettings, job, restore);
+    });
 }
+
 void QZControlInfo::ResetPadBackCoverToServerDefault()
 {
-    JP_PENDING();
+    ForSelectedJobs([&](int job) {
+        Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::ResetPadBackCoverToServerDefault, job);
+    });
 }
-void QZControlInfo::ConvertPadBackCoverSettingsFromUI(KeyValues& /*settings*/) const
+
+void QZControlInfo::ConvertPadBackCoverSettingsFromUI(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::ConvertSettingsFromUI, settings);
 }
-void QZControlInfo::AddPadCoverKeyPrefix(KeyValues& /*settings*/) const
+
+void QZControlInfo::AddPadCoverKeyPrefix(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::AddPadCoverKeyPrefix, settings);
 }
-void QZControlInfo::RemovePadCoverKeyPrefix(KeyValues& /*settings*/) const
+
+void QZControlInfo::RemovePadCoverKeyPrefix(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::RemovePadCoverKeyPrefix, settings);
 }
-void QZControlInfo::GetPadCoverValidSettings(KeyValues& /*settings*/) const
+
+void QZControlInfo::GetPadCoverValidSettings(KeyValues& settings) const
 {
-    JP_PENDING();
+    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::GetValidSettings, settings);
 }
+
+// ---------------------------------------------------------------------- Watermarks
+
 bool QZControlInfo::IsWatermarkColorSupported() const
 {
-    JP_PENDING(false);
+    return Forward(m_watermarkInfo, &QZWatermarkInfo::IsColourSupported);
 }
+
 bool QZControlInfo::IsWatermarkPositionSupported() const
 {
-    JP_PENDING(false);
+    return Forward(m_watermarkInfo, &QZWatermarkInfo::IsPositionSupported);
 }
+
 QZWatermark* QZControlInfo::GetNewWatermark() const
 {
-    JP_PENDING(nullptr);
+    return Forward(m_watermarkInfo, &QZWatermarkInfo::GetNewWatermark);
 }
-QZWatermark* QZControlInfo::GetWatermark(int /*number*/) const
+
+QZWatermark* QZControlInfo::GetWatermark(int number) const
 {
-    JP_PENDING(nullptr);
+    return m_watermarkInfo ? m_watermarkInfo->GetWatermark(number) : nullptr;
 }
-int QZControlInfo::GetWatermark(int /*number*/, String& /*settings*/) const
+
+int QZControlInfo::GetWatermark(int number, String& settings) const
 {
-    JP_PENDING(kFailed);
+    return m_watermarkInfo ? m_watermarkInfo->GetWatermark(number, settings) : kFailed;
 }
-void QZControlInfo::AddWatermarks(const Strings& /*settings*/)
+
+void QZControlInfo::AddWatermarks(const Strings& settings)
 {
-    JP_PENDING();
+    Forward(m_watermarkInfo, &QZWatermarkInfo::AddWatermarks, settings);
 }
-void QZControlInfo::AddWatermark(QZWatermark* /*watermark*/)
+
+void QZControlInfo::AddWatermark(QZWatermark* watermark)
 {
-    JP_PENDING();
+    if (m_watermarkInfo) m_watermarkInfo->AddWatermark(watermark);
 }
-void QZControlInfo::EditWatermark(int /*number*/)
+
+void QZControlInfo::EditWatermark(int number)
 {
-    JP_PENDING();
+    Forward(m_watermarkInfo, &QZWatermarkInfo::EditWatermark, number);
 }
-void QZControlInfo::DeleteWatermark(int /*number*/)
+
+void QZControlInfo::DeleteWatermark(int number)
 {
-    JP_PENDING();
+    Forward(m_watermarkInfo, &QZWatermarkInfo::DeleteWatermark, number);
 }

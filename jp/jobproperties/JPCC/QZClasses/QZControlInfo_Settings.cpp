@@ -33,6 +33,8 @@ int QZControlInfo::SetControlsSettings(const KeyValues& settings, bool check, bo
     // The entries are a whole: they must not block one another while they are applied one by one.
     Strings keys;
     StrUtl::GetStringArray(settings, keys, false);
+    std::sort(keys.begin(), keys.end());
+    keys.erase(std::unique(keys.begin(), keys.end()), keys.end());
     std::vector<bool> constraintStates;
     SetControlsConstraintEnabled(keys, constraintStates, false);
 

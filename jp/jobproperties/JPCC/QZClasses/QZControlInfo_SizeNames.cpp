@@ -1,73 +1,158 @@
+#include "ConstraintCopies.h"
+#include "Keywords.h"
 #include "QZControlInfo.h"
-#include "jp/core/Pending.h"
+#include "QZOptionControl.h"
+#include "jp/core/Localize.h"
+#include "jp/core/StrUtl.h"
+#include "records/QZPaperCatalogBase.h"
+#include "records/QZSizeCatalogInfo.h"
 
-void QZControlInfo::InitSizeNameOptions(bool /*withCustom*/)
+namespace
 {
-    JP_PENDING();
-}
-void QZControlInfo::GetSizeNameOptionsForPCFamily(Strings& /*names*/, String& /*current*/) const
+/// The server's name, so spelled, for any size that no medium of the family has.
+constexpr wchar_t kCustomSizeName[] = L"custom_size_overide";
+
+/// Size names are those of the server; only the custom one is translated.
+KeyValue GetSizeNameOption(const String& name)
 {
-    JP_PENDING();
+    const String custom = Localize(L"Custom");
+    return name == kCustomSizeName || name == custom ? KeyValue(kCustomSizeName, custom)
+                                                     : KeyValue(name, name);
 }
-void QZControlInfo::GetSizeNameOptionsForSelectedPCFamily(const String& /*family*/, Strings& /*names*/,
-                                                          String& /*current*/,
-                                                          const String& /*pageSize*/) const
+
+QZOptionControl* FindPageSizeControl(const QZControlInfo& model)
 {
-    JP_PENDING();
+    return model.FindOptionControl(model.m_Scope == SCOPE_DRIVER ? Key::QZPrintSize : Key::PageSize);
 }
-void QZControlInfo::SetSizeNameOptions(const Strings& /*names*/, bool /*withCustom*/)
+}  // namespace
+
+// ---------------------------------------------------------------------- Options
+
+void QZControlInfo::InitSizeNameOptions(bool withCustom)
 {
-    JP_PENDING();
+    if (!IsPCFamilySupported() || !m_paperCatalog) return;
+    KeyValues settings;
+    m_paperCatalog->GetAllSizeNameOptions(settings);
+    Strings names;
+    StrUtl::GetStringArray(settings, names, true);
+    if (!names.empty()) SetSizeNameOptions(names, withCustom);
 }
-void QZControlInfo::GetPCMidForSizeName(const String& /*family*/, const String& /*sizeName*/,
-                                        String& /*member*/) const
+
+void QZControlInfo::SetSizeNameOptions(const Strings& names, bool withCustom)
 {
-    JP_PENDING();
+    KeyValues options;
+    for (const String& name : names)
+        options.push_back(GetSizeNameOption(name));
+    if (withCustom) options.push_back(GetSizeNameOption(kCustomSizeName));
+    std::vector<std::pair<String, KeyValues>> constraints;
+    SetControlDynamicOptions(Key::QZSizeName, options, constraints);
 }
-void QZControlInfo::GetSizeNameFromPCMID(const String& /*family*/, const String& /*member*/,
-                                         String& /*sizeName*/) const
+
+void QZControlInfo::GetSizeNameOptionsForPCFamily(Strings& names, String& current) const
 {
-    JP_PENDING();
+    String family;
+    GetControlCurrentSetting(Key::QZPCMID, family);
+    GetSizeNameOptionsForSelectedPCFamily(family, names, current, {});
 }
-void QZControlInfo::SetSizeNameForPCFMId(const String& /*family*/, const String& /*member*/,
-                                         KeyValues& /*settings*/) const
+
+void QZControlInfo::GetSizeNameOptionsForSelectedPCFamily(const String& family, Strings& names,
+                                                          String& current, const String& pageSize) const
 {
-    JP_PENDING();
+    if (IsPCFamilySupported() && m_paperCatalog)
+        m_paperCatalog->GetSizeNameOptionsForSelectedPCFamily(family, names, current, pageSize);
 }
-int QZControlInfo::GetPPDValuesForSizeName(const String& /*family*/, const String& /*sizeName*/,
-                                           KeyValues& /*values*/) const
+
+// ---------------------------------------------------------------------- Media of a family
+
+void QZControlInfo::GetPCMidForSizeName(const String& family, const String& sizeName, String& member) const
 {
-    JP_PENDING(kFailed);
+    if (IsPCFamilySupported() && m_paperCatalog)
+        m_paperCatalog->GetPCMidFromSizeName(family, sizeName, member);
 }
-int QZControlInfo::GetPaperCatalogFamilyItemPageSize(const String& /*family*/, String& /*pageSize*/,
-                                                     bool* /*custom*/, const String& /*member*/) const
+
+void QZControlInfo::GetSizeNameFromPCMID(const String& family, const String& member, String& sizeName) const
 {
-    JP_PENDING(kFailed);
+    if (m_paperCatalog) m_paperCatalog->GetSizeNameFromPCMId(family, member, sizeName);
 }
-int QZControlInfo::GetPaperCatalogFamilyItemsPageSize(const String& /*family*/, KeyValues& /*sizes*/) const
+
+void QZControlInfo::SetSizeNameForPCFMId(const String& family, const String& member,
+                                         KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    if (!IsPCFamilySupported() || !m_paperCatalog) return;
+    KeyValue sizeName(Key::QZSizeName);
+    GetSizeNameFromPCMID(family, member, sizeName.value);
+    StrUtl::SetValue(settings, sizeName);
 }
-void QZControlInfo::GetPCFamilySizeNameOptionsWithSetting(const String& /*family*/,
-                                                          const KeyValue& /*setting*/, bool /*flag*/,
-                                                          const VYXRANGE& /*width*/,
-                                                          const VYXRANGE& /*height*/, bool /*other*/,
-                                                          Strings& /*names*/) const
+
+int QZControlInfo::GetPPDValuesForSizeName(const String& family, const String& sizeName,
+                                           KeyValues& values) const
 {
-    JP_PENDING();
+    return m_paperCatalog ? m_paperCatalog->GetPPDValuesForSizeName(family, sizeName, values) : kFailed;
 }
-bool QZControlInfo::PaperCatalogFamilyItemHasSetting(const String& /*family*/, const KeyValue& /*setting*/,
-                                                     bool /*flag*/, const VYXRANGE& /*width*/,
-                                                     const VYXRANGE& /*height*/, bool /*other*/,
-                                                     const String& /*text*/) const
+
+int QZControlInfo::GetPaperCatalogFamilyItemPageSize(const String& family, String& pageSize, bool* custom,
+                                                     const String& member) const
 {
-    JP_PENDING(false);
+    return m_paperCatalog ? m_paperCatalog->GetItemPageSize(family, pageSize, custom, member) : kFailed;
 }
+
+int QZControlInfo::GetPaperCatalogFamilyItemsPageSize(const String& family, KeyValues& sizes) const
+{
+    return m_paperCatalog ? m_paperCatalog->GetItemsPageSize(family, sizes) : kFailed;
+}
+
+void QZControlInfo::GetPCFamilySizeNameOptionsWithSetting(const String& family, const KeyValue& setting,
+                                                          bool custom, const VYXRANGE& width,
+                                                          const VYXRANGE& height, bool checkRange,
+                                                          Strings& names) const
+{
+    if (m_paperCatalog)
+        m_paperCatalog->GetSizeNameOptionsWithSetting(family, setting, custom, width, height, checkRange,
+                                                      names);
+}
+
+bool QZControlInfo::PaperCatalogFamilyItemHasSetting(const String& family, const KeyValue& setting,
+                                                     bool custom, const VYXRANGE& width,
+                                                     const VYXRANGE& height, bool checkRange,
+                                                     const String& member) const
+{
+    return m_paperCatalog &&
+           m_paperCatalog->HasSetting(family, setting, custom, width, height, checkRange, member);
+}
+
+// ---------------------------------------------------------------------- Constraints
+
 void QZControlInfo::CreateSizeNameOptionsConstraints()
 {
-    JP_PENDING();
+    String family;
+    GetControlCurrentSetting(Key::QZPCMID, family);
+    const QZOptionControl* sizeNames = FindOptionControl(Key::QZSizeName);
+    const QZOptionControl* pageSizes = FindPageSizeControl(*this);
+    if (family.empty() || family == L"-1" || IsUnknownSetting(family) || !sizeNames || !pageSizes) return;
+
+    KeyValues copied;
+    for (QZOption* sizeName : sizeNames->GetOptions()) {
+        KeyValues values;
+        GetPPDValuesForSizeName(family, sizeName->m_key, values);
+        const KeyValue size(Key::PageSize, StrUtl::GetValue(values, Key::PageSize));
+        const QZOption* pageSize = pageSizes->GetOptionByOptionKeyword(size.value);
+        if (!pageSize || IsCustomPageSizeSetting(size) || pageSize->GetConstraints().empty()) continue;
+        CopyConstraints(*pageSize, *sizeName);
+        copied.emplace_back(sizeName->m_key, size.value);
+    }
+    // The record keeps the pairs for servers without a size catalog too.
+    if (m_sizeCatalog) m_sizeCatalog->SetStoredConstraintInfo(copied);
 }
+
 void QZControlInfo::RemoveSizeNameOptionsConstraints()
 {
-    JP_PENDING();
+    const QZOptionControl* sizeNames = FindOptionControl(Key::QZSizeName);
+    const QZOptionControl* pageSizes = FindPageSizeControl(*this);
+    if (!sizeNames || !pageSizes || !m_sizeCatalog) return;
+    for (const KeyValue& pair : m_sizeCatalog->GetStoredConstraintInfo()) {
+        QZOption* sizeName = sizeNames->GetOptionByOptionKeyword(pair.key);
+        const QZOption* pageSize = pageSizes->GetOptionByOptionKeyword(pair.value);
+        if (sizeName && pageSize) RemoveCopiedConstraints(*pageSize, *sizeName);
+    }
+    m_sizeCatalog->SetStoredConstraintInfo({});
 }

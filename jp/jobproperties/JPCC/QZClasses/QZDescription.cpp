@@ -1,6 +1,7 @@
 #include "QZDescription.h"
 
 #include "Keywords.h"
+#include "QZDescriptionFile.h"
 
 #include <algorithm>
 #include <charconv>
@@ -51,55 +52,11 @@ bool ReadNumber(std::string_view text, int& number, int minimum, int maximum)
     return ReadNumber(text, number) && number >= minimum && number <= maximum;
 }
 
-/// Positions by (owner, key). The standard map is several times slower, and most of a description is options
-/// and constraints.
-class KeyTable
-{
-public:
-    /// The position stored for the pair before; -1 when it is new, and then it gets this position.
-    int Insert(int owner, std::string_view key, int position)
-    {
-        if (2 * m_count >= m_slots.size()) Grow();
-        Slot& slot = Find(m_slots, owner, key);
-        if (slot.position >= 0) return slot.position;
-        slot = {key, owner, position};
-        ++m_count;
-        return -1;
-    }
+/// Positions by key; the first one counts.
+using KeyTable = std::unordered_map<std::string_view, int>;
 
-    int Find(int owner, std::string_view key) const
-    {
-        return m_count == 0 ? -1 : Find(const_cast<std::vector<Slot>&>(m_slots), owner, key).position;
-    }
-
-private:
-    struct Slot {
-        std::string_view key;
-        int owner = 0;
-        int position = -1;
-    };
-
-    static Slot& Find(std::vector<Slot>& slots, int owner, std::string_view key)
-    {
-        const size_t mask = slots.size() - 1;
-        size_t i = std::hash<std::string_view>()(key) + static_cast<size_t>(owner) * 0x9E3779B97F4A7C15ull;
-        for (i ^= i >> 32;; ++i) {
-            Slot& slot = slots[i & mask];
-            if (slot.position < 0 || (slot.owner == owner && slot.key == key)) return slot;
-        }
-    }
-
-    void Grow()
-    {
-        std::vector<Slot> slots(std::max<size_t>(64, 4 * m_slots.size()));
-        for (const Slot& slot : m_slots)
-            if (slot.position >= 0) Find(slots, slot.owner, slot.key) = slot;
-        m_slots.swap(slots);
-    }
-
-    std::vector<Slot> m_slots;
-    size_t m_count = 0;
-};
+/// So many keys are found faster one by one than in a table.
+constexpr size_t kFewOptions = 32;
 
 struct ControlType {
     std::string_view name;
@@ -117,7 +74,14 @@ constexpr ControlType kControlTypes[] = {
 
 String QZDisplayName::Get(std::string_view key) const
 {
-    return text.empty() ? StrFmt::string2String(key.data(), key.size()) : statement->Decode(text);
+    return text.empty() ? StrFmt::string2String(key.data(), key.size()) : file->DecodeHexRuns(text);
+}
+
+String QZKeyword(std::string_view name)
+{
+    name = WithoutStar(name);
+    if (name == "QZ_COPIES") return Key::NumCopies;
+    return L'*' + StrFmt::string2String(name.data(), name.size());
 }
 
 std::vector<std::string_view> SplitList(std::string_view text, char separator)
@@ -247,7 +211,7 @@ private:
 
     bool KeepFirstOfOption(const QZStatement& statement, int list)
     {
-        if (m_listEntries.Insert(list, statement.option, 0) < 0) KeepAll(statement, list);
+        if (m_listEntries[list].emplace(statement.option, 0).second) KeepAll(statement, list);
         return true;
     }
 
@@ -296,26 +260,27 @@ private:
     int AddGroup(std::string_view key, const QZDisplayName& name)
     {
         const int next = static_cast<int>(m_out.groups.size());
-        const int known = m_groups.Insert(0, key, next);
-        if (known < 0) {
+        const auto [known, isNew] = m_groups.emplace(key, next);
+        if (isNew) {
             m_out.groups.push_back({key, name, 0, 0, {}});
-            return next;
+            m_subGroups.emplace_back();
         }
-        if (m_out.groups[known].name.text.empty()) m_out.groups[known].name = name;
-        return known;
+        QZDisplayName& present = m_out.groups[known->second].name;
+        if (present.text.empty()) present = name;
+        return known->second;
     }
 
     void AddSubGroup(int group, std::string_view key, const QZDisplayName& name, std::string_view boxFlags)
     {
         std::vector<QZDescription::SubGroup>& subGroups = m_out.groups[group].subGroups;
-        const int known = m_subGroups.Insert(group, key, static_cast<int>(subGroups.size()));
-        if (known < 0) {
+        const auto [known, isNew] = m_subGroups[group].emplace(key, static_cast<int>(subGroups.size()));
+        if (isNew) {
             subGroups.push_back({key, name, boxFlags});
             ++m_subGroupCount;
-            return;
         }
-        if (subGroups[known].name.text.empty()) subGroups[known].name = name;
-        if (subGroups[known].boxFlags.empty()) subGroups[known].boxFlags = boxFlags;
+        QZDescription::SubGroup& subGroup = subGroups[known->second];
+        if (subGroup.name.text.empty()) subGroup.name = name;
+        if (subGroup.boxFlags.empty()) subGroup.boxFlags = boxFlags;
     }
 
     bool CheckGroupCount(const QZStatement& statement)
@@ -327,7 +292,7 @@ private:
     /// `*%VYXGroup FPMedia/Media: "2502 M"`
     bool ReadGroup(const QZStatement& statement, int /*unused*/)
     {
-        const int position = AddGroup(GroupKey(statement.option), {&statement, statement.optionText});
+        const int position = AddGroup(GroupKey(statement.option), {statement.file, statement.optionText});
         std::string_view look = statement.value;
         const std::string_view icon = TakeWord(look);
         const std::string_view hotKey = TakeWord(look);
@@ -346,7 +311,7 @@ private:
     {
         const std::vector<std::string_view> keys = SplitList(statement.option);
         if (keys.size() == 2)
-            AddSubGroup(AddGroup(GroupKey(keys[0]), {}), keys[1], {&statement, statement.optionText},
+            AddSubGroup(AddGroup(GroupKey(keys[0]), {}), keys[1], {statement.file, statement.optionText},
                         statement.value);
         else
             Warn(statement, "the statement names no sub-group");
@@ -364,7 +329,7 @@ private:
 
     bool OpenGroup(const QZStatement& statement, int /*unused*/)
     {
-        const int group = AddGroup(GroupKey(statement.value), {&statement, statement.valueText});
+        const int group = AddGroup(GroupKey(statement.value), {statement.file, statement.valueText});
         m_blocks.push_back({GROUP, statement.value, &statement, group});
         return CheckGroupCount(statement);
     }
@@ -373,7 +338,7 @@ private:
     {
         const Block* group = FindBlock(GROUP);
         if (group)
-            AddSubGroup(group->position, statement.value, {&statement, statement.valueText}, {});
+            AddSubGroup(group->position, statement.value, {statement.file, statement.valueText}, {});
         else
             Warn(statement, "the sub-group stands in no group");
         m_blocks.push_back({SUB_GROUP, statement.value, &statement, group ? group->position : kPassedOver});
@@ -395,7 +360,7 @@ private:
             // It repeats the page size for a part of the job that no window shows.
         } else if (type == std::end(kControlTypes)) {
             Warn(statement, "the kind of the control is unknown");
-        } else if (key.empty() || m_controls.Insert(0, key, next) >= 0) {
+        } else if (key.empty() || m_controls.count(key) > 0) {
             Warn(statement, "the control exists already");
         } else if (m_out.controls.size() == kMaxControls) {
             return Fail(statement, "the description has too many controls");
@@ -411,14 +376,16 @@ private:
     {
         QZDescription::Control control;
         control.key = key;
-        control.name = {&statement, statement.optionText};
+        control.name = {statement.file, statement.optionText};
         control.type = type;
         if (type == UI_FLOAT_RANGE) control.precision = 2;
         const Block* group = FindBlock(GROUP);
         const Block* subGroup = FindBlock(SUB_GROUP);
         if (group) control.group = GroupKey(group->key);
         if (group && subGroup) control.subGroup = subGroup->key;
+        m_controls.emplace(key, static_cast<int>(m_out.controls.size()));
         m_out.controls.push_back(std::move(control));
+        m_options.emplace_back();
     }
 
     bool Close(const QZStatement& statement, int kind)
@@ -437,7 +404,7 @@ private:
         if (control == kPassedOver || m_out.controls[control].type != UI_BOOLEAN) return;
         if (!m_out.controls[control].options.empty()) return;
         for (const std::string_view key : {"False", "True"})
-            AddOption(control, key, {&statement, key});
+            AddOption(control, key, {statement.file, key});
     }
 
     bool ReadOption(const QZStatement& statement)
@@ -445,25 +412,54 @@ private:
         const int control = m_blocks.back().position;
         if (control == kPassedOver || statement.option.empty()) return true;
         if (m_optionCount == kMaxOptions) return Fail(statement, "the description has too many options");
-        AddOption(control, statement.option, {&statement, statement.optionText});
+        AddOption(control, statement.option, {statement.file, statement.optionText});
         return true;
     }
 
     void AddOption(int control, std::string_view key, const QZDisplayName& name)
     {
+        if (FindOption(control, key) >= 0) return;
         std::vector<QZDescription::Option>& options = m_out.controls[control].options;
-        if (m_options.Insert(control, key, static_cast<int>(options.size())) >= 0) return;
         options.push_back({key, name});
         ++m_optionCount;
+        IndexOptions(control);
+    }
+
+    /// Goes on behind the last indexed option.
+    void IndexOptions(int control)
+    {
+        const std::vector<QZDescription::Option>& options = m_out.controls[control].options;
+        KeyTable& table = m_options[control];
+        if (options.size() <= kFewOptions) return;
+        for (size_t i = table.size(); i < options.size(); ++i)
+            table.emplace(options[i].key, static_cast<int>(i));
+    }
+
+    /// -1 when the control has no such option.
+    int FindOption(int control, std::string_view key) const
+    {
+        const std::vector<QZDescription::Option>& options = m_out.controls[control].options;
+        if (options.size() > kFewOptions) return Find(m_options[control], key);
+        for (size_t i = 0; i < options.size(); ++i)
+            if (options[i].key == key) return static_cast<int>(i);
+        return -1;
+    }
+
+    int FindControl(std::string_view key) const { return Find(m_controls, key); }
+
+    static int Find(const KeyTable& table, std::string_view key)
+    {
+        const auto found = table.find(key);
+        return found == table.end() ? -1 : found->second;
     }
 
     void AddCustomSize(std::string_view control, std::string_view option, QZDescription::List declaration)
     {
-        const int position = m_controls.Find(0, control);
+        const int position = FindControl(control);
         const QZStatement* statement = m_out.Find(declaration, "True");
         if (position < 0 || !statement) return;
         const std::string_view name = statement->optionText.empty() ? "Custom" : statement->optionText;
-        AddOption(position, option, {statement, name});
+        AddOption(position, option, {statement->file, name});
     }
 
     // ---------------------------------------------------------------- Attributes
@@ -491,7 +487,7 @@ private:
         const bool isDefault = pending.attribute == QZDescription::DEFAULT;
         const std::string_view key = isDefault ? pending.statement->keyword.substr(strlen("*Default"))
                                                : WithoutStar(pending.statement->option);
-        const int control = m_controls.Find(0, key);
+        const int control = FindControl(key);
         // Descriptions give defaults for much that is no control, such as "*DefaultColorSpace".
         if (control < 0 && (!isDefault || StartsWith(key, "QZ")))
             Warn(*pending.statement, "the control is unknown");
@@ -621,14 +617,20 @@ private:
     {
         double value = 0;
         if (IsValue(control) && !ReadValue(control, Trim(statement.value), value)) return false;
-        const bool isOption = !IsValue(control) && control.type != UI_NOTE;
-        if (isOption && !FindOption(control, statement.value) && !IsPrinterDefault(control, statement.value))
-            return false;
+        const bool hasOptions = !IsValue(control) && control.type != UI_NOTE;
+        if (hasOptions && !FindOption(control, statement.value)) {
+            if (!IsPrinterDefault(control, statement.value)) return false;
+            const QZDisplayName name{statement.file, statement.valueText};
+            control.options.insert(control.options.begin(), {statement.value, name});
+            const int position = static_cast<int>(&control - m_out.controls.data());
+            m_options[position].clear();
+            IndexOptions(position);
+        }
         control.defaultValue = &statement;
         return true;
     }
 
-    /// "QZDuplexDEF" of "*QZDuplex" leaves the choice to the printer.
+    /// "QZDuplexDEF" of "*QZDuplex" leaves the choice to the printer; it need not stand among the options.
     static bool IsPrinterDefault(const QZDescription::Control& control, std::string_view option)
     {
         return StartsWith(option, control.key) && option.substr(control.key.size()) == "DEF";
@@ -652,7 +654,7 @@ private:
 
     QZDescription::Option* FindOption(QZDescription::Control& control, std::string_view key)
     {
-        const int position = m_options.Find(static_cast<int>(&control - m_out.controls.data()), key);
+        const int position = FindOption(static_cast<int>(&control - m_out.controls.data()), key);
         return position < 0 ? nullptr : &control.options[position];
     }
 
@@ -740,8 +742,8 @@ private:
             key = "PageSize";
             option = "CustomPageSize0";
         }
-        setting.control = m_controls.Find(0, key);
-        setting.option = option.empty() ? -1 : m_options.Find(setting.control, option);
+        setting.control = FindControl(key);
+        setting.option = setting.control < 0 || option.empty() ? -1 : FindOption(setting.control, option);
         if (setting.control >= 0 && (option.empty() || setting.option >= 0)) return true;
         Warn(statement, setting.control < 0 ? "the control is unknown" : "the option is unknown");
         return false;
@@ -770,10 +772,10 @@ private:
     std::vector<PendingAttribute> m_attributes;
     std::vector<const QZStatement*> m_constraints;
     KeyTable m_groups;
-    KeyTable m_subGroups;
+    std::vector<KeyTable> m_subGroups;  ///< for each group
     KeyTable m_controls;
-    KeyTable m_options;
-    KeyTable m_listEntries;
+    std::vector<KeyTable> m_options;  ///< for each control that has many
+    KeyTable m_listEntries[QZDescription::LISTS];
     size_t m_subGroupCount = 0;
     size_t m_optionCount = 0;
     size_t m_constraintCost = 0;
@@ -861,4 +863,33 @@ int QZDescription::Read(const QZStatements& statements, QZLoadError& error,
                         std::vector<QZLoadError>& warnings)
 {
     return QZDescriptionReader(*this, error, warnings).Read(statements) ? kOk : kFailed;
+}
+
+QZEnglishTexts::QZEnglishTexts(const QZStatements& statements, const QZDescription& description)
+    : m_files(statements.Files())
+{
+    for (const QZDescription::Group& group : description.groups) {
+        m_entries.push_back({{}, group.key, group.name, false});
+        for (const QZDescription::SubGroup& subGroup : group.subGroups)
+            m_entries.push_back({group.key, subGroup.key, subGroup.name, false});
+    }
+    for (const QZDescription::Control& control : description.controls) {
+        m_entries.push_back({{}, control.key, control.name, true});
+        for (const QZDescription::Option& option : control.options)
+            m_entries.push_back({control.key, option.key, option.name, true});
+    }
+}
+
+KeyValues QZEnglishTexts::Get() const
+{
+    const auto text = [](std::string_view key) { return StrFmt::string2String(key.data(), key.size()); };
+    KeyValues texts;
+    texts.reserve(2 * m_entries.size());
+    for (const Entry& entry : m_entries) {
+        const bool hasOwner = !entry.owner.empty();
+        if (hasOwner) texts.emplace_back(entry.isControl ? QZKeyword(entry.owner) : text(entry.owner));
+        texts.emplace_back(entry.isControl && !hasOwner ? QZKeyword(entry.key) : text(entry.key),
+                           entry.name.Get(entry.key));
+    }
+    return texts;
 }

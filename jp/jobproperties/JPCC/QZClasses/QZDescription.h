@@ -7,14 +7,16 @@
 #include "QZStatementReader.h"
 #include "QZTypes.h"
 
+#include <memory>
 #include <string_view>
 #include <vector>
 
-/// A display name as it is written; with `key` in its place when there is none.
+/// A display name as it is written.
 struct QZDisplayName {
-    const QZStatement* statement = nullptr;
+    const QZDescriptionFile* file = nullptr;
     std::string_view text;
 
+    /// The key where there is no name.
     String Get(std::string_view key) const;
 };
 
@@ -137,6 +139,32 @@ struct QZDescription {
     /// out with a warning.
     int Read(const QZStatements& statements, QZLoadError& error, std::vector<QZLoadError>& warnings);
 };
+
+/// The texts of an English description, for translation. They stay as they are written until somebody asks
+/// for them: most sessions never do.
+class QZEnglishTexts
+{
+public:
+    QZEnglishTexts(const QZStatements& statements, const QZDescription& description);
+
+    /// For a group or a control (key, name); for a sub-group or an option a pair with the key that it belongs
+    /// to alone, then its own.
+    KeyValues Get() const;
+
+private:
+    struct Entry {
+        std::string_view owner;
+        std::string_view key;
+        QZDisplayName name;
+        bool isControl;  ///< the key, or the owner, is a keyword
+    };
+
+    std::vector<std::shared_ptr<const QZDescriptionFile>> m_files;
+    std::vector<Entry> m_entries;
+};
+
+/// The model's keyword for a name of the description, with or without its "*".
+String QZKeyword(std::string_view name);
 
 /// The parts of a list such as "Rerip|MMFinish", without blanks at their ends.
 std::vector<std::string_view> SplitList(std::string_view text, char separator = '|');

@@ -23,15 +23,24 @@ constexpr wchar_t kSaveWithWrapCover[] = L"ForceSaveWrapCover";
 
 /// Saving makes these from other settings; what the job had of them would be out of date.
 constexpr const wchar_t* kMadeBySaving[] = {
-    Key::PageSize,           Key::QZPrintSize,
-    Key::QZUserPageSize,     Key::CustomPageSize,
-    Key::CustomPrintSize,    Key::CustomUserPageSize,
-    Key::QZPCMID,            Key::QZPCMGID,
-    Key::QZPCName,           Key::QZSizeName,
-    Key::QZCoverSizePCMID,   Key::QZCoverSizePCMGID,
-    Key::QZCoverSizePCName,  Key::QZCoverSizePCSizeName,
-    Key::QZMMInUse,          Key::QZSubsetFinishingInUse,
-    Key::QZImposeTemplate,   Key::QZSubsetBindingForVideoRotation,
+    Key::PageSize,
+    Key::QZPrintSize,
+    Key::QZUserPageSize,
+    Key::CustomPageSize,
+    Key::CustomPrintSize,
+    Key::CustomUserPageSize,
+    Key::QZPCMID,
+    Key::QZPCMGID,
+    Key::QZPCName,
+    Key::QZSizeName,
+    Key::QZCoverSizePCMID,
+    Key::QZCoverSizePCMGID,
+    Key::QZCoverSizePCName,
+    Key::QZCoverSizePCSizeName,
+    Key::QZMMInUse,
+    Key::QZSubsetFinishingInUse,
+    Key::QZImposeTemplate,
+    Key::QZSubsetBindingForVideoRotation,
     Key::QZEngAuthPwdEncrypted,
 };
 
@@ -40,11 +49,6 @@ bool IsMadeBySaving(const KeyValue& setting)
     return std::any_of(std::begin(kMadeBySaving), std::end(kMadeBySaving),
                        [&](const wchar_t* keyword) { return setting.key == keyword; }) ||
            !QZMixedMediaInfo::GetFinishSetKeys({setting}).empty();
-}
-
-void SetOrAppend(KeyValues& settings, const KeyValue& setting)
-{
-    if (!StrUtl::SetValue(settings, setting)) settings.push_back(setting);
 }
 }  // namespace
 
@@ -124,7 +128,7 @@ void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefau
 
     WrittenSettings& written = m_jobs[job].written;
     const KeyValue stored(setting.key, control->m_jobSettings[job]);
-    if (const String* text = m_written.Find(setting)) {
+    if (const String* text = m_arriving.Find(setting)) {
         written.Note(stored, *text);
     } else if (stored.value != setting.value) {
         String text = setting.value;
@@ -138,7 +142,8 @@ void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefau
 void QZMultiJobInfo::KeepUnknownSetting(int job, const KeyValue& setting)
 {
     if (m_model->FindQZControlFromKeyword(setting.key) || IsUnknownSetting(setting.value)) return;
-    if (!IsMadeBySaving(setting)) SetOrAppend(m_jobs[job].unknown, setting);
+    KeyValues& unknown = m_jobs[job].unknown;
+    if (!IsMadeBySaving(setting) && !StrUtl::SetValue(unknown, setting)) unknown.push_back(setting);
 }
 
 /// The size lives in controls for width and height, which keep two decimals.
@@ -202,11 +207,14 @@ int QZMultiJobInfo::GetJobSettings(int job, KeyValues& settings, KeyValues& mixe
     if (!CheckJobIndex(job)) return kFailed;
     GetJobControlsSettings(job, settings, changedOnly);
     String range;
-    if (m_model->IsJobVDPRangeDefined(range, job)) SetOrAppend(settings, {m_model->GetPageRangeKey(), {}});
+    if (m_model->IsJobVDPRangeDefined(range, job)) {
+        const KeyValue noRange(m_model->GetPageRangeKey());
+        if (!StrUtl::SetValue(settings, noRange)) settings.push_back(noRange);
+    }
     if (m_mixedMedia) AddMixedMedia(job, settings, mixedMedia, changedOnly, unified);
 
     if (!changedOnly) StrUtl::AppendSets(m_jobs[job].unknown, settings, true);
-    m_written = m_jobs[job].written;
+    m_leaving = m_jobs[job].written;
     return kOk;
 }
 
@@ -238,7 +246,8 @@ bool QZMultiJobInfo::IsQualifiedControl(const QZSettingControl* control, int job
     if (control->m_internal) return false;
     if (!changedOnly) return true;
     if (control->HasFlags(kSaveWithBooklet) && GetJobValue(Key::QZRIPBooklet, job) != kFalse) return true;
-    if (control->HasFlags(kSaveWithWrapCover) && GetJobValue(Key::QZRIPBooklet, job).Contains("WrapCoverBook"))
+    if (control->HasFlags(kSaveWithWrapCover) &&
+        GetJobValue(Key::QZRIPBooklet, job).Contains("WrapCoverBook"))
         return true;
     bool changed = false;
     control->HasBeenChanged(job, changed);
@@ -340,7 +349,7 @@ void QZMultiJobInfo::AddInUseSettings(int job, KeyValues& settings, bool padBack
         const QZSettingControl* control = m_model->FindSettingControl(subsets.key);
         if (!control || !IsQualifiedControl(control, job, true)) return;
     }
-    SetOrAppend(settings, subsets);
+    if (!StrUtl::SetValue(settings, subsets)) settings.push_back(subsets);
 }
 
 // ---------------------------------------------------------------------- Questions

@@ -75,8 +75,11 @@ public:
     int UpdateMixedMediaInUse();
     int UpdateMixedFinishingInUse();
 
-    /// Those of the list that was converted or collected last; conversions read and write them.
-    WrittenSettings m_written;
+    // Conversions change a list before it is stored and after it is collected, and know no job.
+    /// Of the list that was converted last on its way into a job.
+    WrittenSettings m_arriving;
+    /// Of the job that was collected last.
+    WrittenSettings m_leaving;
 
 private:
     /// What a job brought and no control can hold.

@@ -21,18 +21,11 @@ String Text(std::string_view text)
     return StrFmt::string2String(text.data(), text.size());
 }
 
-/// The model's keyword for a name of the description.
-String Keyword(std::string_view name)
-{
-    if (!name.empty() && name[0] == '*') name.remove_prefix(1);
-    return name == "QZ_COPIES" ? String(Key::NumCopies) : String(L'*' + Text(name));
-}
-
 KeyValues KeywordPairs(const std::vector<QZDescription::Item>& items)
 {
     KeyValues pairs;
     for (const QZDescription::Item& item : items)
-        pairs.emplace_back(Keyword(item.key), Text(item.value));
+        pairs.emplace_back(QZKeyword(item.key), Text(item.value));
     return pairs;
 }
 
@@ -79,6 +72,12 @@ struct ConstraintKeyHash {
 bool IsNoneOrFalse(std::string_view option)
 {
     return option == "None" || option == "False";
+}
+
+/// Without a language too. A description in another language brings its texts ready for use.
+bool IsEnglish(const QZStatement* language)
+{
+    return !language || language->Value().Lower().StartsWith("english");
 }
 
 /// The whole text of a file; false when it cannot be read as UTF-8.
@@ -133,7 +132,8 @@ int QZParser::CreateQZControlsFromBuffer(const QZStatements& statements, QZLoadE
     CreateSizeControls(description);
     SetModelFields(description);
     CreateConstraints(description);
-    AddLocalizableTexts(description);
+    if (IsEnglish(description.facts[QZDescription::LANGUAGE]))
+        m_model->m_englishTexts = std::make_unique<QZEnglishTexts>(statements, description);
     return kOk;
 }
 
@@ -152,7 +152,7 @@ void QZParser::CreateGroups(const QZDescription& description)
 
 void QZParser::CreateControl(const QZDescription::Control& facts)
 {
-    const String keyword = Keyword(facts.key);
+    const String keyword = QZKeyword(facts.key);
     const String group = facts.group.empty() ? String(Key::Common) : Text(facts.group);
     QZControl* created =
         m_model->CreateControl(group, facts.type, Text(facts.flags), {keyword, facts.name.Get(facts.key)},
@@ -228,17 +228,12 @@ void QZParser::SetOption(QZSettingControl* setting, const QZDescription::Control
     }
     m_options.back() = control->GetOptions();
 
-    const QZStatement* statement = facts.defaultValue;
-    const QZOption* option = statement ? control->GetOptionByOptionKeyword(statement->Value()) : nullptr;
-    if (statement && !option) {
-        const QZDisplayName name{statement, statement->valueText};
-        control->SetPPDDefault(statement->Value(), name.Get(statement->value));
-        control->AddPrinterDefault(true);
-    } else if (option || !control->GetOptions().empty()) {
-        if (!option) option = control->GetOptions().front();
-        control->SetPPDDefault(option->m_key, option->m_name);
-    }
-    control->GetPPDDefaultKey(control->m_defaultSetting);
+    if (m_options.back().empty()) return;
+    const QZOption* option = facts.defaultValue
+                                 ? control->GetOptionByOptionKeyword(facts.defaultValue->Value())
+                                 : m_options.back().front();
+    control->SetPPDDefault(option->m_key, option->m_name);
+    control->m_defaultSetting = option->m_key;
     control->m_setting = control->m_defaultSetting;
 }
 
@@ -323,11 +318,11 @@ void QZParser::SetModelFields(const QZDescription& description)
     for (const QZStatement* statement : description.lists[QZDescription::VALUES])
         m_model->AddVYXKeyValue(statement->Option(), statement->Value());
     for (const QZStatement* statement : description.lists[QZDescription::SPECIAL_OPTIONS])
-        m_model->SetQZSpecialOption(Keyword(statement->option), statement->Value());
+        m_model->SetQZSpecialOption(QZKeyword(statement->option), statement->Value());
     for (const QZStatement* statement : description.lists[QZDescription::COMMENT_VALUES])
         m_model->SetCapAppOption(statement->Option(), statement->Value());
     for (const QZStatement* statement : description.lists[QZDescription::SHORTCUTS])
-        m_model->m_szQZShortCutKeys.push_back(Keyword(statement->value));
+        m_model->m_szQZShortCutKeys.push_back(QZKeyword(statement->value));
     for (const QZStatement* statement : description.lists[QZDescription::FONTS])
         m_model->AddFont(statement->Option());
     for (const QZStatement* statement : description.lists[QZDescription::REMOVED_FONTS])
@@ -383,30 +378,5 @@ void QZParser::CreateConstraints(const QZDescription& description)
         for (size_t i = 0; i < options.size(); ++i)
             if (!IsNoneOrFalse(description.controls[facts.blocked.control].options[i].key))
                 block(options[i], facts);
-    }
-}
-
-/// English texts have translations; a description in another language brings its own.
-void QZParser::AddLocalizableTexts(const QZDescription& description)
-{
-    const QZStatement* language = description.facts[QZDescription::LANGUAGE];
-    if (language && !language->Value().Lower().StartsWith("english")) return;
-
-    KeyValues& texts = m_model->m_szLocStrings;
-    for (const QZDescription::Group& group : description.groups) {
-        texts.emplace_back(Text(group.key), group.name.Get(group.key));
-        for (const QZDescription::SubGroup& subGroup : group.subGroups) {
-            texts.emplace_back(Text(group.key));
-            texts.emplace_back(Text(subGroup.key), subGroup.name.Get(subGroup.key));
-        }
-    }
-    for (const QZSettingControl* control : m_controls) {
-        if (!control) continue;
-        texts.emplace_back(control->m_keyword, control->m_name);
-        if (!control->IsOptionControl()) continue;
-        for (const QZOption* option : static_cast<const QZOptionControl*>(control)->GetOptions()) {
-            texts.emplace_back(control->m_keyword);
-            texts.emplace_back(option->m_key, option->m_name);
-        }
     }
 }

@@ -35,7 +35,6 @@ private:
     void CreateSizeControls(const QZDescription& description);
     void SetModelFields(const QZDescription& description);
     void CreateConstraints(const QZDescription& description);
-    void AddLocalizableTexts(const QZDescription& description);
 
     QZControlInfo* m_model;
     /// What stands for the controls of the description and their options; null for a keyword that the model

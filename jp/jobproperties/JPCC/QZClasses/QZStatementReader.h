@@ -70,6 +70,8 @@ public:
     const QZStatement& operator[](size_t index) const { return m_statements[index]; }
     std::vector<QZStatement>::const_iterator begin() const { return m_statements.begin(); }
     std::vector<QZStatement>::const_iterator end() const { return m_statements.end(); }
+    /// For whoever keeps texts longer than the statements.
+    const std::vector<std::shared_ptr<const QZDescriptionFile>>& Files() const { return m_files; }
 
 private:
     friend class QZDescriptionScanner;

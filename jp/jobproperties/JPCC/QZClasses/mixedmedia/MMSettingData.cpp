@@ -52,7 +52,6 @@ void MMSettingData::Reset()
     m_lastSheet = QZMMRange::kNoLimit;
     m_countSheets = false;
     m_nextMediaId = 0;
-    m_tabKind = MM_TAB_INSERT;
     m_padBackCover = false;
     ClearSettings(true);
 }
@@ -61,6 +60,7 @@ void MMSettingData::ClearSettings(bool reinit)
 {
     m_chapters.clear();
     m_finishingSubsets = false;
+    m_tabKind = MM_TAB_INSERT;
     m_entries.clear();
     if (reinit) InitSettings();
     AddFinishingSubset();

@@ -191,7 +191,7 @@ private:
                 }
             }
         }
-        sheets = WithoutMarks(sheets);
+        sheets.clear();
 
         const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
         if (cover) range = kind == MM_FRONT_COVER ? L"1" : L"-1";

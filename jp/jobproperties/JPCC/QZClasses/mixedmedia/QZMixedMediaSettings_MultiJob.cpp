@@ -7,8 +7,8 @@
 
 int QZMixedMediaSettings::LoadMultiJobSettings(const std::vector<int>& jobs)
 {
+    if (jobs.empty()) return kFailed;
     m_current.ClearSettings(true);
-    m_current.m_tabKind = MM_TAB_INSERT;
     m_current.m_padBackCover = false;
     m_current.m_chapters = GetMultiJobChapterSetting(jobs);
     m_current.m_finishingSubsets = GetMultiJobFinishingSubset(jobs);

@@ -49,6 +49,7 @@ public:
     bool IsValidSetting(const String& setting) const;
 
     void SetDefaultUnit(const String& unit);
+    String GetDefaultUnit() const { return m_defaultUnit; }
     /// The default unit where the jobs differ.
     String GetCurrentUnit(int job) const;
 

@@ -47,6 +47,7 @@ public:
         m_ppdUIConstraints = constraints;
     }
     void SetStoredConstraintInfo(const KeyValues& info) { m_storedConstraintInfo = info; }
+    const KeyValues& GetStoredConstraintInfo() const { return m_storedConstraintInfo; }
 
 private:
     String GetAttribute(const String& key, const wchar_t* attribute) const;
