@@ -121,94 +121,92 @@ struct Server {
     }
 };
 
-void Load(QZPaperCatalogFamilyInfo& catalog, const Server& server)
-{
-    catalog.SetHeaders({
-        {L"DescriptiveName", L"Name"}
-    });
-    catalog.SetData(server.data);
-    catalog.SetOptions();
-    catalog.SetConstraints(nullptr, nullptr);
-}
+struct Sample {
+    std::unique_ptr<QZControlInfo> model = MakeModel();
+    Server server;
+    QZPaperCatalogFamilyInfo catalog{model.get()};
 
-class Catalog : public benchmark::Fixture
-{
-public:
-    void SetUp(const benchmark::State&) override
+    Sample()
     {
-        Load(m_catalog, m_server);
-        if (m_catalog.GetNumberItems() != kFamilies || m_catalog.GetFamilyItemKey(kEntries - 1).empty())
-            std::fprintf(stderr, "the catalog is not complete\n");
+        Load();
+        if (catalog.GetNumberItems() != kFamilies || catalog.GetFamilyItemKey(kEntries - 1).empty())
+            std::abort();
     }
-
-protected:
-    /// How many entries the test accepts, family by family.
-    template <typename Test>
-    void Count(benchmark::State& state, Test test)
+    void Load()
     {
-        int64_t found = 0;
-        for (auto _ : state) {
-            found = 0;
-            for (int family = 0; family < kFamilies; ++family)
-                found += test(m_catalog.GetItemKey(family));
-            benchmark::DoNotOptimize(found);
-        }
-        state.counters["found"] = found;
+        catalog.SetHeaders({
+            {L"DescriptiveName", L"Name"}
+        });
+        catalog.SetData(server.data);
+        catalog.SetOptions();
+        catalog.SetConstraints(nullptr, nullptr);
     }
-
-    const VYXRANGE m_any{0, 1000000};
-    std::unique_ptr<QZControlInfo> m_model = MakeModel();
-    Server m_server;
-    QZPaperCatalogFamilyInfo m_catalog{m_model.get()};
 };
 
-BENCHMARK_DEFINE_F(Catalog, Loads)(benchmark::State& state)
+void LoadCatalog(benchmark::State& state)
 {
+    Sample sample;
     for (auto _ : state)
-        Load(m_catalog, m_server);
+        sample.Load();
 }
-BENCHMARK_REGISTER_F(Catalog, Loads)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadCatalog)->Unit(benchmark::kMillisecond);
 
-BENCHMARK_DEFINE_F(Catalog, FindsPageSize)(benchmark::State& state)
+/// How many entries the test finds, family by family.
+template <typename Test>
+void Find(benchmark::State& state, Test test)
 {
-    Count(state, [this](const String& family) {
-        Strings names;
-        m_catalog.GetSizeNameOptionsWithSetting(family, {Key::PageSize, L"Choice7"}, false, m_any, m_any,
-                                                true, names);
-        return names.size();
-    });
-}
-BENCHMARK_REGISTER_F(Catalog, FindsPageSize)->Unit(benchmark::kMillisecond);
-
-BENCHMARK_DEFINE_F(Catalog, FindsCustomSize)(benchmark::State& state)
-{
-    Count(state, [this](const String& family) {
-        Strings names;
-        m_catalog.GetSizeNameOptionsWithSetting(family, {Key::PageSize, L"407 607"}, true, m_any, m_any,
-                                                false, names);
-        return names.size();
-    });
-}
-BENCHMARK_REGISTER_F(Catalog, FindsCustomSize)->Unit(benchmark::kMillisecond);
-
-BENCHMARK_DEFINE_F(Catalog, FindsWhatIsInATray)(benchmark::State& state)
-{
-    Count(state, [this](const String& family) { return m_catalog.IsItemInTray(family); });
-}
-BENCHMARK_REGISTER_F(Catalog, FindsWhatIsInATray)->Unit(benchmark::kMillisecond);
-
-BENCHMARK_DEFINE_F(Catalog, FindsWhatNothingExcludes)(benchmark::State& state)
-{
-    m_model->SetControlCurrentSetting(Key::QZStapler, L"Choice1");
-    m_model->SetControlCurrentSetting(Key::QZFold, L"Choice4");
-    int64_t found = 0;
+    const Sample sample;
+    size_t found = 0;
     for (auto _ : state) {
         found = 0;
-        for (int row = 0; row < kEntries; ++row)
-            found += !m_catalog.IsItemConstrained(m_catalog.GetFamilyItemKey(row));
-        benchmark::DoNotOptimize(found);
+        for (int family = 0; family < kFamilies; ++family)
+            found += test(sample.catalog, sample.catalog.GetItemKey(family));
     }
     state.counters["found"] = found;
 }
-BENCHMARK_REGISTER_F(Catalog, FindsWhatNothingExcludes)->Unit(benchmark::kMillisecond);
+
+void FindSetting(benchmark::State& state, const KeyValue& setting, bool custom)
+{
+    const VYXRANGE any(0, 1000000);
+    Find(state, [&](const QZPaperCatalogFamilyInfo& catalog, const String& family) {
+        Strings names;
+        catalog.GetSizeNameOptionsWithSetting(family, setting, custom, any, any, true, names);
+        return names.size();
+    });
+}
+
+void FindPageSize(benchmark::State& state)
+{
+    FindSetting(state, {Key::PageSize, L"Choice7"}, false);
+}
+BENCHMARK(FindPageSize)->Unit(benchmark::kMillisecond);
+
+void FindCustomSize(benchmark::State& state)
+{
+    FindSetting(state, {Key::PageSize, L"406 606"}, true);
+}
+BENCHMARK(FindCustomSize)->Unit(benchmark::kMillisecond);
+
+void FindInTrays(benchmark::State& state)
+{
+    Find(state, [](const QZPaperCatalogFamilyInfo& catalog, const String& family) {
+        return catalog.IsItemInTray(family);
+    });
+}
+BENCHMARK(FindInTrays)->Unit(benchmark::kMillisecond);
+
+void FindUnconstrained(benchmark::State& state)
+{
+    const Sample sample;
+    sample.model->SetControlCurrentSetting(Key::QZStapler, L"Choice1");
+    sample.model->SetControlCurrentSetting(Key::QZFold, L"Choice4");
+    size_t found = 0;
+    for (auto _ : state) {
+        found = 0;
+        for (int row = 0; row < kEntries; ++row)
+            found += !sample.catalog.IsItemConstrained(sample.catalog.GetFamilyItemKey(row));
+    }
+    state.counters["found"] = found;
+}
+BENCHMARK(FindUnconstrained)->Unit(benchmark::kMillisecond);
 }  // namespace

@@ -3,7 +3,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <benchmark/benchmark.h>
-
 #include <numeric>
 
 namespace
@@ -17,9 +16,15 @@ void LoadChangeAndReadJobs(benchmark::State& state)
     for (int i = 0; i < kSettings; ++i) {
         const String keyword = wxString::Format(L"*Setting%d", i);
         model.CreateControl(Key::FPFinishing, UI_PICK_ONE, L"", {keyword, L""}, false);
-        model.CreateControlOptions(keyword, {{L"Off", L"Off"}, {L"On", L"On"}}, false);
+        model.CreateControlOptions(keyword,
+                                   {
+                                       {L"Off", L"Off"},
+                                       {L"On",  L"On" }
+        },
+                                   false);
         jobSettings.emplace_back(keyword, L"On");
     }
+    model.AddVYXKeyValue(L"QZMixedMedia", L"Dovrik");
     model.InitControls(SCOPE_APPLICATION);
     std::vector<int> jobs(state.range(0));
     std::iota(jobs.begin(), jobs.end(), 0);
@@ -48,5 +53,9 @@ void LoadChangeAndReadJobs(benchmark::State& state)
     }
     state.SetComplexityN(state.range(0));
 }
-BENCHMARK(LoadChangeAndReadJobs)->RangeMultiplier(2)->Range(25, 400)->Unit(benchmark::kMillisecond)->Complexity();
+BENCHMARK(LoadChangeAndReadJobs)
+    ->RangeMultiplier(2)
+    ->Range(25, 400)
+    ->Unit(benchmark::kMillisecond)
+    ->Complexity();
 }  // namespace

@@ -17,6 +17,11 @@ Connection::Connection(std::shared_ptr<Server> server, LumetraServerHandle* hand
 {
 }
 
+void Connection::leave()
+{
+    if (!m_hasLeft.exchange(true)) --server->connections;
+}
+
 void ConnectionTable::add(const std::shared_ptr<Connection>& connection)
 {
     remove(connection->handle);  // of a caller who reuses a record without a disconnect
@@ -42,7 +47,7 @@ std::shared_ptr<Connection> ConnectionTable::remove(const LumetraServerHandle* h
         if (!node) return nullptr;
         connection = node.mapped();
         connection->closed = true;
-        --connection->server->connections;
+        connection->leave();
         sessions.swap(connection->m_sessions);
     }
     events().end(*connection, true);
@@ -90,6 +95,7 @@ ConnectionTable& connections()
 void lose(const std::shared_ptr<Connection>& connection)
 {
     if (connection->lost.exchange(true)) return;
+    connection->leave();
     events().end(*connection, false);
     events().hurry();
 }
@@ -112,6 +118,10 @@ LumetraResult connect(const char* function, const Login& login, LumetraServerHan
     clear(newRecord);
     if (!login.address || (!record && !newRecord)) return LUMETRA_BAD_ARGUMENT;
     return guarded(function, [&] {
+        // Callers drop lost connections without a disconnect, and their records' memory is used again.
+        const auto previous = connections().find(record);
+        if (previous && previous->lost) connections().remove(record);
+
         std::shared_ptr<Server> server;
         const LumetraResult selected = guarded(function, [&] {
             server = Server::select(login.address);

@@ -32,8 +32,12 @@ public:
     std::atomic<bool> closed{false};
     bool stands() const { return !lost && !closed; }
 
+    /// Takes a connection that was lost or closed off its server's count.
+    void leave();
+
 private:
     friend class ConnectionTable;
+    std::atomic<bool> m_hasLeft{false};
     std::map<int32_t, std::shared_ptr<Session>> m_sessions;  // guarded by the table
 };
 

@@ -133,7 +133,9 @@ void removeJob(Server& server, const std::string& id)
 {
     const Json content = *findJob(server, id).content;
     const fs::path folder = server.serverPath(folderOf(id));
-    server.change(kJobs, [&](Json& jobs) { jobs.erase(id); });
+    server.change(kJobs, [&](Json& jobs) {
+        if (!jobs.erase(id)) throw Failure{LUMETRA_NOT_FOUND};
+    });
     fs::remove_all(folder);
     report(server, LUMETRA_JOB_REMOVED, {id, &content});
 }
@@ -151,25 +153,29 @@ void act(Server& server, const std::string& id, int action)
     }
 }
 
+/// Lets a job's page images follow its files to another folder.
+void movePages(Json& job, const std::string& oldFolder, const std::string& newFolder)
+{
+    if (!job.contains("pages")) return;
+    const std::string prefix = "/" + oldFolder + "/";
+    for (Json& page : job["pages"])
+        if (const std::string image = text(member(page, "image")); startsWith(image, prefix))
+            page["image"] = "/" + newFolder + "/" + image.substr(prefix.size());
+}
+
 /// Gives an archived job a new id, under which its files move too.
 std::string unarchive(Server& server, const std::string& id)
 {
     const Json old = *findJob(server, id).content;
     const fs::path oldFolder = server.serverPath(folderOf(id));
     const std::string newId = reserveId(server);
-
-    Json job = old;
-    job["attributes"]["is archived?"] = "no";
-    job["attributes"]["status"] = "done spooling";
-    const std::string oldPrefix = "/" + folderOf(id) + "/";
-    if (job.contains("pages"))
-        for (Json& page : job["pages"])
-            if (const std::string image = text(member(page, "image")); startsWith(image, oldPrefix))
-                page["image"] = "/" + folderOf(newId) + "/" + image.substr(oldPrefix.size());
-
     server.change(kJobs, [&](Json& jobs) {
+        Json job = require(jobs, id);
+        job["attributes"]["is archived?"] = "no";
+        job["attributes"]["status"] = "done spooling";
+        movePages(job, folderOf(id), folderOf(newId));
         jobs.erase(id);
-        jobs[newId] = job;
+        jobs[newId] = std::move(job);
     });
     if (fs::exists(oldFolder)) fs::rename(oldFolder, server.serverPath(folderOf(newId)));
     report(server, LUMETRA_JOB_REMOVED, {id, &old});

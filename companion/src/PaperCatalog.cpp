@@ -121,13 +121,13 @@ std::vector<int> idsOf(const Json& entries)
     return ids;
 }
 
-/// Ids of the entries of a family.
-std::vector<int> membersOf(const Json& entries, int family)
+/// Ids of the entries of each family.
+std::map<int, std::vector<int>> membersOf(const Json& entries)
 {
-    std::vector<int> members;
+    std::map<int, std::vector<int>> members;
     for (const Json& entry : entries)
-        if (!member(entry, "family").is_null() && idOf(member(entry, "family")) == family)
-            members.push_back(number<int>(member(entry, "id")));
+        if (const Json& family = member(entry, "family"); !family.is_null())
+            members[idOf(family)].push_back(number<int>(member(entry, "id")));
     return members;
 }
 
@@ -203,14 +203,14 @@ LumetraResult PCAT_getFMIDs(LumetraServerHandle* handle, int** ids, char*** name
 {
     clear(ids, names, members, count);
     return call(__func__, handle, ticket, in(), [=](Server& server) {
-        const Json& entries = list(catalog(server, "entries"));
+        auto byFamily = membersOf(list(catalog(server, "entries")));
         std::vector<int> familyIds;
         std::vector<std::string> familyNames;
         std::vector<std::vector<int>> memberIds;
         for (const auto& [id, name] : catalog(server, "families").items()) {
             familyIds.push_back(std::atoi(id.c_str()));
             familyNames.push_back(text(name));
-            memberIds.push_back(membersOf(entries, familyIds.back()));
+            memberIds.push_back(byFamily[familyIds.back()]);
         }
         auto records = oneBlock([&](Arena& arena) {
             auto* families = arena.array<LumetraPCFamily>(memberIds.size());
@@ -282,10 +282,10 @@ LumetraResult PCAT_getPCDataBase(LumetraServerHandle* handle, const char* locale
         for (const Json& entry : entries)
             table.push_back(rowOf(entry, names, values, localize));
         auto records = oneBlock([&](Arena& arena) {
-            auto* records = arena.array<LumetraPCRow>(table.size());
+            auto* first = arena.array<LumetraPCRow>(table.size());
             for (size_t i = 0; i < table.size(); ++i)
-                records[i].values = fillRow(arena, table[i]);
-            return records;
+                first[i].values = fillRow(arena, table[i]);
+            return first;
         });
         give(ids, numberArray(idsOf(entries)), columns, textList(names), rows, std::move(records), rowCount,
              table.size(), columnCount, names.size());

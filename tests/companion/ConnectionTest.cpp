@@ -105,6 +105,7 @@ TEST_F(ConnectionTest, StaleHandlesAndSessionsAreRecognised)
     EXPECT_EQ(LUMETRA_BAD_HANDLE, JOBM_getNumJobs(&session, &count, nullptr));
     EXPECT_EQ(LUMETRA_BAD_HANDLE, INIT_disconnect(handle, nullptr));
     EXPECT_EQ(LUMETRA_BAD_HANDLE, INIT_handleIsValid(handle, nullptr));
+    EXPECT_EQ(LUMETRA_BAD_ARGUMENT, SCAN_closeSession(&empty, nullptr));
     char* value = nullptr;
     EXPECT_EQ(COLR_INVALID_HANDLE, COLR_getProperty(&session, "LIFETIME", &value, nullptr));
     EXPECT_EQ(COLR_INVALID_HANDLE, COLR_getProperty(&empty, "LIFETIME", &value, nullptr));
@@ -209,16 +210,15 @@ TEST_F(ConnectionTest, AMistakeInTheFaultsIsReportedAndCausesNone)
 
 TEST(EnvironmentFaults, HoldForEveryServer)
 {
-    // The setting is read once in a process.
+    // The setting is read once in a process, so this needs one of its own.
+    const auto connectWithFault = [] {
+        setenv("VROK_FAULTS", R"([{"function": "VYXM_connect", "result": -3}])", 1);
+        const TestServer server;
+        LumetraServerHandle record = {};
+        return VYXM_connect("press", 9, 0, &record, nullptr);
+    };
     testing::FLAGS_gtest_death_test_style = "threadsafe";
-    EXPECT_EXIT(
-        {
-            setenv("VROK_FAULTS", R"([{"function": "VYXM_connect", "result": -3}])", 1);
-            TestServer server;
-            LumetraServerHandle record = {};
-            std::exit(VYXM_connect("press", 9, 0, &record, nullptr) == LUMETRA_DENIED ? 0 : 1);
-        },
-        testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(std::exit(connectWithFault() == LUMETRA_DENIED ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(ConnectionTest, ASlowCallReportsItsProgress)
@@ -269,6 +269,22 @@ TEST_F(ConnectionTest, ASilentServerLosesTheConnection)
     EXPECT_LT(passed, seconds(3));
     EXPECT_EQ(LUMETRA_NO_CONNECTION, INIT_serverIsReady(handle, nullptr));
     EXPECT_EQ(0, INIT_handleIsValid(handle, nullptr));
+}
+
+TEST_F(ConnectionTest, TheRecordOfALostConnectionMayBeUsedAgain)
+{
+    LumetraServerHandle record = {};
+    write(server.source("faults.json"), R"([{"function": "INIT_serverIsReady", "times": 1, "result": -9}])");
+    ASSERT_EQ(0, VYXM_connect("press", 9, 0, &record, nullptr));
+    EXPECT_EQ(LUMETRA_NO_CONNECTION, INIT_serverIsReady(&record, nullptr));
+    for (char* text : {record.serverName, record.userName, record.password})
+        lumetra_free(text);
+    record = {};
+    write(server.source("faults.json"), "[]");  // a new working copy: nobody else is connected
+    ASSERT_EQ(0, VYXM_connect("press", 9, 0, &record, nullptr));
+    EXPECT_EQ("[]", read(server.copy("faults.json")));
+    EXPECT_EQ(0, INIT_serverIsReady(&record, nullptr));
+    EXPECT_EQ(0, INIT_disconnect(&record, nullptr));
 }
 
 TEST_F(ConnectionTest, AWaitingCallFailsWhenItsConnectionEnds)

@@ -264,6 +264,68 @@ TEST_F(Constraints, TheColourOfBlockedOptions)
     EXPECT_EQ(colour, 0xff0100);
 }
 
+/// Options come and go while constraints name them, lend and borrow.
+TEST_F(Constraints, NameOnlyWhatExists)
+{
+    const Strings keywords = {kPaper, kSides, kStaple};
+    const Strings keys = {L"False", L"a", L"b", L"c"};
+    for (const String& keyword : keywords)
+        for (const String& key : keys)
+            m_model->CreateControlOptions(keyword,
+                                          {
+                                              {key, key}
+            },
+                                          false);
+    std::mt19937 random(7);
+    const auto pick = [&](const Strings& list) { return list[random() % list.size()]; };
+    const auto pair = [&] { return KeyValue(pick(keywords), pick(keys)); };
+
+    KeyValue a;
+    KeyValue b;
+    std::vector<std::pair<String, KeyValues>> saved;
+    const std::function<void()> changes[] = {
+        [&] { m_model->AddConstraint(a, b, true, false); },
+        [&] {
+            m_model->AddConstraint({a.key, L""}, b, true, false);
+        },
+        [&] {
+            m_model->AddExtraActiveConstraints({a, b, pair()});
+        },
+        [&] { m_model->AddControlOptionConstraints(a, b); },
+        [&] { m_model->SetOptionExtendedConstraints(Option(a.key, a.value), b, {}); },
+        [&] { m_model->SaveControlOptoinConstraints(a.key, a.value); },
+        [&] { m_model->RestoreControlOptoinConstraints(a.key, a.value); },
+        [&] { m_model->RemoveOptionConstraints(Option(a.key, a.value)); },
+        [&] { m_model->SetConstraintInfo(a, b); },
+        [&] {
+            m_model->CreateControlOptions(a.key, {KeyValue(a.value), KeyValue(b.value)}, false);
+        },
+        [&] {
+            m_model->SetControlDynamicOptions(a.key, {KeyValue(a.value), KeyValue(b.value)}, saved);
+        },
+        [&] { m_model->FindOptionControl(a.key)->DeleteOption(random() % 4, true); },
+    };
+
+    for (int step = 0; step < 20000; ++step) {
+        a = pair();
+        b = pair();
+        changes[random() % std::size(changes)]();
+        Set(b.key, b.value);
+        m_conflict.clear();
+        m_model->GetConstraintInfo(m_conflict, m_changes);
+
+        const KeyValue checked = pair();
+        const QZOption* owner = Option(checked.key, checked.value);
+        if (!owner) continue;
+        for (const QZConstraint* constraint : owner->GetConstraints()) {
+            ASSERT_TRUE(constraint->m_control);
+            if (!constraint->m_option) continue;
+            ASSERT_EQ(Option(constraint->GetControlKeyword(), constraint->GetOptionKey()),
+                      constraint->m_option);
+        }
+    }
+}
+
 // ---------------------------------------------------------------------------------------------- Ways out
 
 TEST_F(Constraints, OneChangeIsProposed)
@@ -307,20 +369,24 @@ TEST_F(Constraints, InstalledHardwareDoesNotChange)
 
 TEST_F(Constraints, TheSearchEnds)
 {
-    // Each control accepts its two options only while all others are off, which none of them can be.
-    constexpr int kControls = 300;
-    for (int i = 0; i < kControls; ++i)
-        Create(wxString::Format(L"*X%03d", i), {L"a", L"b"});
-    m_model->m_loadedJobs.clear();
-    for (int i = 0; i < kControls; ++i)
-        for (int j = 0; j < i; ++j)
-            for (const wchar_t* first : {L"a", L"b"})
-                for (const wchar_t* second : {L"a", L"b"})
-                    Block({wxString::Format(L"*X%03d", i), first}, {wxString::Format(L"*X%03d", j), second});
-    m_model->m_loadedJobs = {0};
-    ASSERT_EQ(Set(L"*X000", L"b"), kConstrained);
+    // No two inserts may have the same colour, and there are more inserts than colours: each dead end shows
+    // only after nearly all colours are given away.
+    constexpr int kInserts = 30;
+    constexpr int kColours = 20;
+    Strings inserts;
+    Strings colours;
+    for (int i = 0; i < kColours; ++i)
+        colours.push_back(wxString::Format(L"Colour%d", i));
+    for (int i = 0; i < kInserts; ++i) {
+        inserts.push_back(wxString::Format(L"*Insert%02d", i));
+        Create(inserts.back(), colours);
+        for (int other = 0; other < i; ++other)
+            for (const String& colour : colours)
+                Block({inserts[i], colour}, {inserts[other], colour});
+    }
+    ASSERT_EQ(Set(inserts[0], colours[0]), kConstrained);
     EXPECT_FALSE(m_model->GetConstraintInfo(m_conflict, m_changes));
-    EXPECT_EQ(m_conflict.size(), static_cast<size_t>(kControls));
+    EXPECT_EQ(m_conflict.size(), static_cast<size_t>(kInserts));
     EXPECT_THAT(m_changes, IsEmpty());
 }
 

@@ -79,6 +79,8 @@ TEST(ConversionForDrivers, KeepsDocumentAndPaperApart)
     model->GetJobProperties(0, saved, mixedMedia, false, false);
     EXPECT_EQ(Value(saved, Key::CustomPageSize), L"500.00 700.00");
     EXPECT_EQ(Value(saved, Key::CustomPrintSize), L"600.00 800.00");
+    model->ConvertJobPropertiesFromUI(saved, mixedMedia, false);
+    EXPECT_EQ(Value(saved, Key::CustomPageSize), L"500 700") << "as the job wrote it";
 }
 
 TEST(ConversionForServers, LeavesInstalledOptionsOut)

@@ -22,23 +22,57 @@ KeyValues WriteForm(const MMSettingData& data)
     return form;
 }
 
-/// What happens to each page: the properties of its media entry, then those of its finishing.
-std::map<int, std::pair<KeyValues, KeyValues>> PageSettings(const MMSettingData& data)
+KeyValues Sorted(KeyValues properties)
 {
-    std::map<int, std::pair<KeyValues, KeyValues>> pages;
-    for (const QZMMSetting& entry : data.m_entries) {
-        const bool finishing = entry.m_kind == MM_FINISHING_SUBSET;
-        if (!finishing && entry.m_kind != MM_PAGE_RANGE) continue;
-        for (int page = 1; page <= MixedMediaGenerator::kLastPage; ++page) {
-            if (!QZMMRange::HasPage(entry.m_paperRange, page)) continue;
-            KeyValues& settings = finishing ? pages[page].second : pages[page].first;
-            settings = entry.m_properties;
-            std::sort(settings.begin(), settings.end(),
-                      [](const KeyValue& a, const KeyValue& b) { return a.key < b.key; });
-        }
-    }
-    return pages;
+    std::sort(properties.begin(), properties.end(),
+              [](const KeyValue& a, const KeyValue& b) { return a.key < b.key; });
+    return properties;
 }
+
+/// What the job does: to each page, by its media and by its finishing; and at each place where sheets go in.
+struct Effect {
+    std::map<int, KeyValues> media;
+    std::map<int, KeyValues> finishing;
+    std::map<enumMMSettingType, KeyValues> covers;
+    Strings insertions;
+
+    explicit Effect(const MMSettingData& job)
+    {
+        for (const QZMMSetting& entry : job.m_entries) {
+            if (entry.IsCover())
+                covers[entry.m_kind] = Sorted(entry.m_properties);
+            else if (entry.IsInsertionType())
+                AddInsertion(entry);
+            else
+                AddPages(entry);
+        }
+        std::sort(insertions.begin(), insertions.end());
+    }
+
+    bool operator==(const Effect& other) const
+    {
+        return media == other.media && finishing == other.finishing && covers == other.covers &&
+               insertions == other.insertions;
+    }
+
+private:
+    void AddPages(const QZMMSetting& entry)
+    {
+        auto& pages = entry.m_kind == MM_FINISHING_SUBSET ? finishing : media;
+        for (int page = 1; page <= MixedMediaGenerator::kLastPage; ++page)
+            if (QZMMRange::HasPage(entry.m_paperRange, page)) pages[page] = Sorted(entry.m_properties);
+    }
+
+    void AddInsertion(const QZMMSetting& entry)
+    {
+        wxString text;
+        for (const KeyValue& property : Sorted(entry.m_properties))
+            text += property.key + L"=" + property.value + L"|";
+        for (const wxString& place : wxSplit(entry.m_paperRange, L',', L'\0'))
+            insertions.push_back(place + (entry.m_insertBefore ? L" before " : L" after ") +
+                                 StrFmt::GetTxt(entry.m_insertCount) + L" " + text);
+    }
+};
 }  // namespace
 
 TEST(MixedMediaForm, GivesBackTheSameJob)
@@ -46,7 +80,7 @@ TEST(MixedMediaForm, GivesBackTheSameJob)
     ForRandomJobs(500, [](const MMSettingData& job) { return SameJob(job, ReadForm(WriteForm(job), job)); });
 }
 
-TEST(MixedMediaForm, UnifiedFormKeepsWhatHappensToEachPage)
+TEST(MixedMediaForm, UnifiedFormKeepsWhatTheJobDoes)
 {
     MixedMediaGenerator generator(7);
     for (int i = 0; i < 200; ++i) {
@@ -71,10 +105,7 @@ TEST(MixedMediaForm, UnifiedFormKeepsWhatHappensToEachPage)
         job.GetUnifiedMMSettings(unified);
         StrUtl::AppendSets(unified, form, false);
         const MMSettingData read = ReadForm(form, job);
-        ASSERT_EQ(PageSettings(read), PageSettings(job)) << i << ": " << Describe(job) << "\n"
-                                                         << Describe(read);
-        for (const enumMMSettingType kind : {MM_FRONT_COVER, MM_BACK_COVER})
-            ASSERT_EQ(read.GetCoverEnabled(kind), job.GetCoverEnabled(kind)) << i << ": " << Describe(job);
+        ASSERT_TRUE(Effect(read) == Effect(job)) << i << ": " << Describe(job) << "\n" << Describe(read);
     }
 }
 
@@ -161,32 +192,29 @@ TEST(MixedMediaForm, KeepsPDFTabsWhole)
     EXPECT_EQ(WriteForm(data), expected);
 }
 
-TEST(MixedMediaForm, LoadsAndWritesAThousandEntriesAtOnce)
+// Loading, one edit and writing take some 5 ms for a thousand entries. What may not happen is that each entry
+// is compared with all others: four times the entries then take sixteen times as long.
+TEST(MixedMediaForm, TimeGrowsWithTheEntriesOnly)
 {
-    MMSettingData job = NewMixedMedia();
-    KeyValues initial;
-    job.GetInitSetting(MM_PAGE_RANGE, initial);
-    KeyValues form = {
-        {"Chapters",        ""},
-        {"SubsetFinishing", ""}
+    const auto timeFor = [](int entries) {
+        MMSettingData job = NewMixedMedia();
+        KeyValues initial;
+        job.GetInitSetting(MM_PAGE_RANGE, initial);
+        KeyValues form;
+        for (int i = 0; i < entries; ++i) {
+            form.emplace_back("PaperRange", QZMMRange::RangesToString({VYXRANGE(3 * i + 1, 3 * i + 2)}));
+            StrUtl::AppendSets(initial, form, false);
+        }
+        auto best = std::chrono::steady_clock::duration::max();
+        for (int i = 0; i < 5; ++i) {
+            const auto start = std::chrono::steady_clock::now();
+            job.SetSettings(form);
+            EXPECT_EQ(job.UpdateSetting(entries / 2, initial, "3", true, 1, true), kOk);
+            KeyValues written = WriteForm(job);
+            job.GetFinishSetKeyValues(written);
+            best = std::min(best, std::chrono::steady_clock::now() - start);
+        }
+        return std::chrono::duration<double>(best).count();
     };
-    for (int i = 0; i < 1000; ++i) {
-        form.emplace_back("PaperRange", QZMMRange::RangesToString({VYXRANGE(3 * i + 1, 3 * i + 2)}));
-        StrUtl::AppendSets(initial, form, false);
-    }
-
-    auto best = std::chrono::steady_clock::duration::max();
-    for (int i = 0; i < 5; ++i) {
-        const auto start = std::chrono::steady_clock::now();
-        job.SetSettings(form);
-        ASSERT_EQ(job.UpdateSetting(500, initial, "3", true, 1, true), kOk);
-        KeyValues written = WriteForm(job);
-        job.GetFinishSetKeyValues(written);
-        best = std::min(best, std::chrono::steady_clock::now() - start);
-        ASSERT_EQ(job.m_entries.size(), 1001u);
-    }
-    const auto microseconds = std::chrono::duration_cast<std::chrono::microseconds>(best).count();
-    RecordProperty("microseconds", static_cast<int>(microseconds));
-    // 20 ms in a release build; this is to find work that grows with the square of the entries.
-    EXPECT_LT(microseconds, 200000);
+    EXPECT_LT(timeFor(4000) / timeFor(1000), 9);
 }

@@ -132,3 +132,78 @@ TEST(MixedMediaInfo, KnowsTabSizes)
         EXPECT_EQ(jobs.info.IsTabPageSize({Key::PageSize, size}), isTab) << String(size);
     EXPECT_EQ(jobs.info.GetDefaultTabMedia(), L"Tabstock");
 }
+
+TEST(MixedMediaInfo, NewEntriesGetSettingsThatGoTogether)
+{
+    MixedMediaJobs jobs(1);
+    jobs.Show({0});
+    const auto initial = [&](enumMMSettingType kind) {
+        KeyValues properties;
+        jobs.settings.GetCurrentInitSettings(kind, properties);
+        return properties;
+    };
+
+    // "Heavy" cannot be mixed; the tray is the entry's own choice.
+    KeyValues pages = initial(MM_PAGE_RANGE);
+    StrUtl::SetValue(pages, {Key::QZMediaType, L"Heavy"});
+    StrUtl::SetValue(pages, {Key::InputSlot, L"Tray2"});
+    ASSERT_EQ(jobs.info.GetMixedMediaConstraintFreeSettings(MM_PAGE_RANGE, pages, false), kOk);
+    EXPECT_EQ(StrUtl::GetValue(pages, Key::QZMediaType), L"*");
+    EXPECT_EQ(StrUtl::GetValue(pages, Key::InputSlot), L"Tray2");
+    EXPECT_EQ(StrUtl::GetValue(pages, Key::QZPCMID), L"-1");
+
+    // Tabs are as high as the pages of the job, also when the job itself is printed on both sides.
+    jobs.model->SetControlSetting(Key::QZDuplex, L"TopTop");
+    ASSERT_TRUE(jobs.info.UpdateInitSettings(MM_PDF_TAB));
+    const KeyValues tabPage = initial(MM_TAB_PAGE_RANGE);
+    EXPECT_EQ(StrUtl::GetValue(tabPage, Key::PageSize), L"LetterTab");
+    EXPECT_EQ(StrUtl::GetValue(tabPage, Key::QZMediaType), L"Tabstock");
+    EXPECT_EQ(StrUtl::GetValue(tabPage, Key::QZDuplex), L"False");
+    const String tabSize = StrUtl::GetValue(jobs.Job(0).m_tabProperties, Key::PageSize);
+    EXPECT_TRUE(tabSize == L"LetterTab" || tabSize == L"9x11") << tabSize.utf8_string();
+
+    // Nothing stays switched off, whatever the outcome.
+    KeyValues twice = {
+        {Key::QZMediaType, L"*"},
+        {Key::QZMediaType, L"*"}
+    };
+    jobs.info.GetMixedMediaConstraintFreeSettings(MM_BLANK_INSERT, twice, false);
+    for (const wchar_t* keyword : {Key::PageSize, Key::QZMediaType, Key::InputSlot, Key::QZDuplex})
+        EXPECT_TRUE(jobs.model->GetControlConstraintEnabled(keyword)) << String(keyword);
+}
+
+TEST(MixedMediaInfo, ZFoldsTakeTwiceTheLength)
+{
+    const char* const folder = R"PPD(*%PaperFeedDirection A3: ShortEdge
+*OpenUIVYX *QZFold/Fold: PickOne
+*%VYXGroupName: "FPFinishing|FPFold"
+*DefaultQZFold: False
+*QZFold False/Off: ""
+*QZFold HalfZFold/Half Z-fold: ""
+*CloseUIVYX: *QZFold
+*OpenUIVYX *QZFoldOpt/Folder: Boolean
+*%VYXGroupName: "QZPPInstallableOptions"
+*DefaultQZFoldOpt: True
+*QZFoldOpt False/None: ""
+*QZFoldOpt True/Installed: ""
+*CloseUIVYX: *QZFoldOpt
+)PPD";
+    const auto allowed = [](MixedMediaJobs& jobs) {
+        Strings names = {L"A5", L"A4", L"A3", L"9 x 11"};
+        jobs.info.MatchZFoldSizes(Key::PageSize, names);
+        EXPECT_EQ(jobs.model->m_szCustomPageSizeMaps.size(), 1u);
+        return names;
+    };
+    MixedMediaJobs plain(1);
+    plain.model->SetControlSetting(Key::PageSize, L"A4");
+    EXPECT_EQ(Join(allowed(plain)), "A4");
+    EXPECT_EQ(plain.model->m_szCustomPageSizeMaps.front().value, L"595 842");
+
+    MixedMediaJobs jobs(1, folder);
+    jobs.model->SetControlSetting(Key::PageSize, L"A4");
+    const Strings sizes = allowed(jobs);
+    ASSERT_EQ(sizes.size(), 3u) << Join(sizes);
+    EXPECT_EQ(sizes[0], L"A3");
+    EXPECT_EQ(sizes[1], L"A4");
+    EXPECT_EQ(sizes[2], jobs.model->m_szCustomPageSizeMaps.front().key);
+}

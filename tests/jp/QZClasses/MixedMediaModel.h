@@ -153,7 +153,7 @@ struct MixedMediaJobs {
     void Show(const std::vector<int>& jobs)
     {
         model->SetJobSelected(jobs);
-        settings.LoadMultiJobSettings(jobs);
+        model->LoadSelectedJobs();
     }
 
     /// "1 3-4 5": the pages of all entries but the finishing subset of the whole job.

@@ -1,6 +1,7 @@
 #include "../core/PrintString.h"
 #include "ModelFixture.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/PageSizeForms.h"
 
 #include <gmock/gmock.h>
 
@@ -46,21 +47,46 @@ std::unique_ptr<QZControlInfo> LoadWithCatalog(CTRL_SCOPE scope = SCOPE_APPLICAT
     return model;
 }
 
-/// "key=value key=value"
+// Lists of settings as short texts: "print=own|printOwn=500 700" stands for a custom print size.
+
+struct ShortForm {
+    const wchar_t* size;
+    const wchar_t* ownSize;
+    const PageSizeForm& form;
+};
+constexpr ShortForm kShortForms[] = {
+    {L"page",  L"pageOwn",  kPageSize    },
+    {L"print", L"printOwn", kPrintSize   },
+    {L"user",  L"userOwn",  kUserPageSize},
+};
+
 String Text(const KeyValues& settings)
 {
     String text;
-    for (const KeyValue& setting : settings)
+    for (KeyValue setting : settings) {
+        for (const ShortForm& row : kShortForms) {
+            if (setting == KeyValue(row.form.size, row.form.customOption)) setting.value = L"own";
+            if (setting.key == row.form.size) setting.key = row.size;
+            if (setting.key == row.form.customSize) setting.key = row.ownSize;
+        }
         text += (text.empty() ? L"" : L"|") + setting.key + L"=" + setting.value;
+    }
     return text;
 }
 
 KeyValues Pairs(const String& text)
 {
-    KeyValues pairs;
-    for (const wxString& pair : wxSplit(text, '|', 0))
-        pairs.emplace_back(pair.BeforeFirst('='), pair.AfterFirst('='));
-    return pairs;
+    KeyValues settings;
+    for (const wxString& pair : wxSplit(text, '|', 0)) {
+        KeyValue setting(pair.BeforeFirst('='), pair.AfterFirst('='));
+        for (const ShortForm& row : kShortForms) {
+            if (setting == KeyValue(row.size, L"own")) setting.value = row.form.customOption;
+            if (setting.key == row.size) setting.key = row.form.size;
+            if (setting.key == row.ownSize) setting.key = row.form.customSize;
+        }
+        settings.push_back(setting);
+    }
+    return settings;
 }
 }  // namespace
 
@@ -111,22 +137,16 @@ TEST(PageSizeCatalog, JobsKeepTheirSizeWhenTheCatalogChanges)
         const wchar_t* job;
         const wchar_t* expected;
     } cases[] = {
-        {L"*QZUserPageSize=Letter",                                 L"*QZUserPageSize=Letter"                                         },
-        {L"*QZUserPageSize=customuserpagesize0",                    L"*QZUserPageSize=customuserpagesize0"                            },
-        {L"*QZUserPageSize=Gone|*CustomUserPageSize=1 2",
-         L"*QZUserPageSize=CustomUserPageSize0|*CustomUserPageSize=1 2"                                                               },
-        {L"*QZUserPageSize=Old",                                    L"*QZUserPageSize=CustomUserPageSize0|*CustomUserPageSize=500 700"},
-        {L"*QZUserPageSize=OldCard|*CustomUserPageSize=1 2",
-         L"*QZUserPageSize=CustomUserPageSize0|*CustomUserPageSize=1 2"                                                               },
-        {L"*QZUserPageSize=OldCard|*CustomUserPageSize=False",
-         L"*QZUserPageSize=CustomUserPageSize0|*CustomUserPageSize=310 460"                                                           },
-        {L"*QZUserPageSize=Card|*CustomUserPageSize=300.00 450.00",
-         L"*QZUserPageSize=Card|*CustomUserPageSize=False"                                                                            },
-        {L"*QZUserPageSize=Card|*CustomUserPageSize=False",
-         L"*QZUserPageSize=Card|*CustomUserPageSize=False"                                                                            },
-        {L"*QZUserPageSize=Card|*CustomUserPageSize=1 2",
-         L"*QZUserPageSize=CustomUserPageSize0|*CustomUserPageSize=1 2"                                                               },
-        {L"*PageSize=Old",                                          L"*PageSize=Old"                                                  },
+        {L"user=Letter",                     L"user=Letter"             },
+        {L"user=customuserpagesize0",        L"user=customuserpagesize0"},
+        {L"user=Gone|userOwn=1 2",           L"user=own|userOwn=1 2"    },
+        {L"user=Old",                        L"user=own|userOwn=500 700"},
+        {L"user=OldCard|userOwn=1 2",        L"user=own|userOwn=1 2"    },
+        {L"user=OldCard|userOwn=False",      L"user=own|userOwn=310 460"},
+        {L"user=Card|userOwn=300.00 450.00", L"user=Card|userOwn=False" },
+        {L"user=Card|userOwn=False",         L"user=Card|userOwn=False" },
+        {L"user=Card|userOwn=1 2",           L"user=own|userOwn=1 2"    },
+        {L"page=Old",                        L"page=Old"                },
     };
     const auto model = LoadWithCatalog();
     for (const auto& row : cases) {
@@ -142,16 +162,17 @@ TEST(PageSizeCatalog, PrintSizesAreKeptToo)
         const wchar_t* job;
         const wchar_t* expected;
     } cases[] = {
-        {L"*QZPrintSize=Card",                         L"*QZPrintSize=Card"                                    },
-        {L"*QZPrintSize=Old",                          L"*QZPrintSize=CustomPrintSize|*CustomPrintSize=500 700"},
-        {L"QZPrintSize=Old|CustomPrintSize=False",     L"QZPrintSize=CustomPrintSize|CustomPrintSize=500 700"  },
-        {L"*QZPrintSize=OldCard|*CustomPrintSize=1 2", L"*QZPrintSize=CustomPrintSize|*CustomPrintSize=1 2"    },
-        {L"*QZPrintSize=Gone|*CustomPrintSize=1 2",    L"*QZPrintSize=CustomPrintSize|*CustomPrintSize=1 2"    },
+        {L"print=SameAsPageSize",                  L"print=SameAsPageSize"                               },
+        {L"print=Card",                            L"print=Card"                                         },
+        {L"print=Old",                             L"print=own|printOwn=500 700"                         },
+        {L"print=OldCard|printOwn=1 2",            L"print=own|printOwn=1 2"                             },
+        {L"print=Gone|printOwn=1 2",               L"print=own|printOwn=1 2"                             },
+        {L"QZPrintSize=Old|CustomPrintSize=False", L"QZPrintSize=CustomPrintSize|CustomPrintSize=500 700"},
     };
     const auto model = LoadWithCatalog();
-    KeyValues settings = Pairs(L"*QZPrintSize=Old");
+    KeyValues settings = Pairs(L"print=Old");
     model->ValidateAndHandleSizeCatalogSettingEx(settings);
-    EXPECT_EQ(Text(settings), L"*QZPrintSize=Old") << "the server did not ask for print sizes";
+    EXPECT_EQ(Text(settings), L"print=Old") << "the server did not ask for print sizes";
 
     model->m_outputPaperSizeKeys = L"QZPrintSize";
     for (const auto& row : cases) {
@@ -163,40 +184,35 @@ TEST(PageSizeCatalog, PrintSizesAreKeptToo)
 
 TEST(OutputPaperSizeKeys, TheServerNamesTheKeywordsOfThePageSize)
 {
-    constexpr wchar_t kA4[] = L"*PageSize=A4|*CustomPageSize=False";
-    constexpr wchar_t kCustom[] = L"*PageSize=CustomPageSize0|*CustomPageSize=1 2";
     const struct {
         const wchar_t* wanted;
-        String job;
-        String expected;
-        bool keepPageSize = false;
-        CTRL_SCOPE scope = SCOPE_APPLICATION;
+        const wchar_t* job;
+        const wchar_t* expected;
     } cases[] = {
-        {L"",                                  kA4,                                                  kA4                                                     },
-        {L"NO",                                kA4,                                                  kA4                                                     },
-        {L"QZPrintSize:NO",                    kA4,                                                  kA4                                                     },
-        {L"no",                                kA4,                                                  kA4                                                     },
-        {L"QZPrintSize",                       L"*QZDuplex=False",                                   L"*QZDuplex=False"                                      },
-        {L"QZPrintSize",                       kA4,                                                  L"*QZPrintSize=A4|*CustomPrintSize=False"               },
-        {L"QZPrintSize",                       String(kA4) + L"|*QZUserPageSize=A4|*QZPrintSize=A3", L"*QZPrintSize=A3"                                      },
-        {L"QZPrintSize",                       kA4,                                                  String(kA4) + L"|*QZPrintSize=A4|*CustomPrintSize=False", true},
-        {L"QZPrintSize",                                    kA4,                                                                           String(kA4) + L"|*QZPrintSize=A4|*CustomPrintSize=False",                                                                                             false, SCOPE_DRIVER},
-        {L"QZPrintSize",                               L"*QZImposeTemplate=T|*PageSize=A4",
-         L"*QZImposeTemplate=T|*PageSize=A4|*QZPrintSize=A4"                                  },
-        {L"PageSize:QZPrintSize",kA4,                                        String(kA4) + L"|*QZPrintSize=A4|*CustomPrintSize=False"                                                             },
-        {L"QZPrintSize:QZUserPageSize",                                                               kCustom,
-         L"*QZPrintSize=CustomPrintSize|*CustomPrintSize=1 2|*QZUserPageSize=CustomUserPageSize0|"
-         L"*CustomUserPageSize=1 2"              },
-        {L"QZPrintSize",L"*QZUserPageSize=customuserpagesize0|*CustomUserPageSize=1 2",
-         L"*QZPrintSize=CustomPrintSize|*CustomPrintSize=1 2"                                                                                                          },
+        {L"",                     L"page=A4",                     L"page=A4"                             },
+        {L"NO",                   L"page=A4",                     L"page=A4"                             },
+        {L"no",                   L"page=A4",                     L"page=A4"                             },
+        {L"QZPrintSize:NO",       L"page=A4",                     L"page=A4"                             },
+        {L"QZPrintSize",          L"*QZDuplex=False",             L"*QZDuplex=False"                     },
+        {L"QZPrintSize",          L"page=A4|pageOwn=False",       L"print=A4|printOwn=False"             },
+        {L"QZPrintSize",          L"page=A4|user=A4|print=A3",    L"print=A3"                            },
+        {L"QZPrintSize",          L"user=own|userOwn=1 2",        L"print=own|printOwn=1 2"              },
+        {L"QZPrintSize",          L"*QZImposeTemplate=T|page=A4", L"*QZImposeTemplate=T|page=A4|print=A4"},
+        {L"PageSize:QZPrintSize", L"page=A4",                     L"page=A4|print=A4"                    },
     };
-    for (const auto& row : cases) {
-        const auto model = NewModel(row.scope);
-        model->m_outputPaperSizeKeys = row.wanted;
-        KeyValues settings = Pairs(row.job);
-        model->GetSettingsWithOutputPaperSizeKey(settings, row.keepPageSize);
-        EXPECT_EQ(Text(settings), row.expected) << row.wanted << ": " << row.job;
-    }
+    const auto convert = [](const wchar_t* wanted, const wchar_t* job, CTRL_SCOPE scope, bool keepPageSize) {
+        const auto model = NewModel(scope);
+        model->m_outputPaperSizeKeys = wanted;
+        KeyValues settings = Pairs(job);
+        model->GetSettingsWithOutputPaperSizeKey(settings, keepPageSize);
+        return Text(settings);
+    };
+    for (const auto& row : cases)
+        EXPECT_EQ(convert(row.wanted, row.job, SCOPE_APPLICATION, false), row.expected) << row.job;
+    EXPECT_EQ(convert(L"QZUserPageSize:QZPrintSize", L"page=own|pageOwn=1 2", SCOPE_APPLICATION, false),
+              L"print=own|printOwn=1 2|user=own|userOwn=1 2");
+    EXPECT_EQ(convert(L"QZPrintSize", L"page=A4", SCOPE_APPLICATION, true), L"page=A4|print=A4");
+    EXPECT_EQ(convert(L"QZPrintSize", L"page=A4", SCOPE_DRIVER, false), L"page=A4|print=A4");
 }
 
 TEST(OutputPaperSizeKeys, ThePageSizeComesBackFromThePrintSize)
@@ -205,10 +221,10 @@ TEST(OutputPaperSizeKeys, ThePageSizeComesBackFromThePrintSize)
         const wchar_t* job;
         const wchar_t* expected;
     } cases[] = {
-        {L"*QZPrintSize=A4|*PageSize=A3",                      L"*QZPrintSize=A4|*PageSize=A4|*CustomPageSize=False"},
-        {L"*QZPrintSize=CustomPrintSize|*CustomPrintSize=1 2",
-         L"*QZPrintSize=CustomPrintSize|*CustomPrintSize=1 2|*CustomPageSize=1 2|*PageSize=CustomPageSize0"         },
-        {L"*PageSize=A3",                                      L"*PageSize=A3"                                      },
+        {L"print=A4|page=A3",             L"print=A4|page=A4|pageOwn=False"             },
+        {L"print=own|printOwn=1 2",       L"print=own|printOwn=1 2|pageOwn=1 2|page=own"},
+        {L"print=SameAsPageSize|page=A3", L"print=SameAsPageSize|page=A3"               },
+        {L"page=A3",                      L"page=A3"                                    },
     };
     const auto model = NewModel();
     model->m_outputPaperSizeKeys = L"QZPrintSize";

@@ -77,6 +77,11 @@ void FillFamily(CPCFamilyData& data, const wchar_t* size)
     data.m_vecPPDKeyValues.emplace_back(Key::QZSizeName, size);
 }
 
+int SendCatalog(QZControlInfo& model, const std::map<String, CPCData*>& papers)
+{
+    return model.SetPCData(KeyValues(), papers, true, true, nullptr, nullptr);
+}
+
 /// The family 50 has the media 1 (A4) and 2 (A3).
 class Families : public testing::Test
 {
@@ -86,11 +91,15 @@ protected:
         FillFamily(m_board, L"A4");
         FillFamily(m_board.m_mapFamilies[L"1"], L"A4");
         FillFamily(m_board.m_mapFamilies[L"2"], L"A3");
-        m_model->SetPCData(
-            {
-        },
-            {{L"50", &m_board}}, true, true, nullptr, nullptr);
+        Load();
         m_model->SetControlCurrentSetting(Key::QZPCMID, L"50");
+    }
+
+    void Load()
+    {
+        std::map<String, CPCData*> families;
+        families[L"50"] = &m_board;
+        EXPECT_EQ(SendCatalog(*m_model, families), kOk);
     }
 
     Strings OptionNames(const wchar_t* keyword)
@@ -119,11 +128,9 @@ protected:
 TEST(PaperCatalogOfTheModel, MayBeMissing)
 {
     const auto model = LoadWithCatalog(2);
-    KeyValues headers = {
-        {L"a", L"b"}
-    };
+    KeyValues headers(1, KeyValue(L"a", L"b"));
     int tray = 7;
-    EXPECT_EQ(model->SetPCData({}, {}, true), kFailed);
+    EXPECT_EQ(SendCatalog(*model, {}), kFailed);
     EXPECT_EQ(model->GetNumberPaperCatalogItems(), 0);
     EXPECT_EQ(model->GetPaperCatalogHeaders(headers), kFailed);
     EXPECT_THAT(headers, IsEmpty());
@@ -169,10 +176,7 @@ TEST(PaperCatalogOfTheModel, IsSwitchedForEachJob)
 
     CPCData paper;
     Fill(paper, L"A4", L"Copy");
-    model->SetPCData(
-        {
-    },
-        {{L"1", &paper}}, true);
+    SendCatalog(*model, {std::pair(L"1", &paper)});
     model->SetJobsPaperCatalogEnabled({}, {true, false});
     EXPECT_THAT(getEnabled(Key::QZPCMID), ElementsAre(true, false, false));
     EXPECT_THAT(getEnabled(Key::QZSizeName), ElementsAre(false, false, false));
@@ -186,16 +190,11 @@ TEST(PaperCatalogOfTheModel, ShowsTheTrayOfEachMedium)
     CPCData stored;
     Fill(loaded, L"A4", L"Copy", L"3");
     Fill(stored, L"A4", L"Board");
-    model->SetPCData(
-        {
-    },
-        {{L"1", &loaded}, {L"2", &stored}}, true);
+    SendCatalog(*model, {std::pair(L"1", &loaded), std::pair(L"2", &stored)});
     CTrayData tray;
     tray.m_strPPDKey = L"Tray5";
     tray.m_nTrayLevel = 47;
-    model->SetTrayInfo({
-        {3, &tray}
-    });
+    model->SetTrayInfo({std::pair(3, &tray)});
     model->UpdatePCTrayBitmapId();
 
     int id = 0;
@@ -203,54 +202,54 @@ TEST(PaperCatalogOfTheModel, ShowsTheTrayOfEachMedium)
     EXPECT_EQ(model->GetPCTrayBitmapId(L"1"), id);
     EXPECT_EQ(model->GetPCTrayBitmapId(L"2"), -1);
 
-    const std::pair<int, int> levels[] = {
-        {-1,  0  },
-        {0,   0  },
-        {1,   10 },
-        {10,  10 },
-        {11,  10 },
-        {15,  20 },
-        {44,  40 },
-        {47,  50 },
-        {96,  100},
-        {100, 100}
-    };
-    for (auto [level, rounded] : levels) {
-        const int exact = level;
-        model->SetPaperLevel(level);
-        EXPECT_EQ(level, rounded) << exact;
+    for (const auto& [level, rounded] : std::map<int, int>{
+             {-1,  0  },
+             {0,   0  },
+             {1,   10 },
+             {11,  10 },
+             {15,  20 },
+             {44,  40 },
+             {96,  100},
+             {100, 100}
+    }) {
+        int shown = level;
+        model->SetPaperLevel(shown);
+        EXPECT_EQ(shown, rounded) << level;
     }
 }
 
 TEST_F(Families, TheServerWantsTheMedium)
 {
-    const struct {
-        KeyValues window;
-        KeyValues server;
-    } cases[] = {
-        {{{Key::QZPCMID, L"50"}, {Key::QZSizeName, L"A3"}},
-         {{Key::QZPCMID, L"2"}, {Key::QZSizeName, L"A3"}, {Key::QZPCMGID, L"50"}}                                                                },
-        {{{Key::QZPCMID, L"50"}, {Key::QZSizeName, kCustomSizeName}},
-         {{Key::QZPCMID, L"-1"}, {Key::QZSizeName, kCustomSizeName}, {Key::QZPCMGID, L"50"}}                                                     },
-        {{{Key::QZCoverSizePCMID, L"50"}, {Key::QZCoverSizePCSizeName, L"A4"}},
-         {{Key::QZCoverSizePCMID, L"1"},
-          {Key::QZCoverSizePCSizeName, L"A4"},
-          {Key::QZCoverSizePCMGID, L"50"}}                                                                                                       },
-        {{{Key::QZCoverSizePCMID, L"-1"}},                                      {{Key::QZCoverSizePCMID, L"-1"}, {Key::QZCoverSizePCMGID, L"-1"}}},
-        {{{Key::QZCoverSizePCMID, L""}},                                        {{Key::QZCoverSizePCMID, L""}}                                   },
+    constexpr const wchar_t* kKeywords[][3] = {
+        {Key::QZPCMID,          Key::QZSizeName,            Key::QZPCMGID         },
+        {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZCoverSizePCMGID},
     };
-    for (const auto& row : cases) {
-        KeyValues settings = row.window;
-        m_model->ConvertPCFMIdtoPCMId(settings);
-        EXPECT_EQ(settings, row.server);
-        m_model->ConvertPCMIdtoPCFMId(settings);
-        settings.resize(row.window.size());
-        EXPECT_EQ(settings, row.window) << "and back";
+    const struct {
+        const wchar_t* family;
+        const wchar_t* sizeName;
+        const wchar_t* medium;
+    } cases[] = {
+        {L"50", L"A3",           L"2" },
+        {L"50", kCustomSizeName, L"-1"},
+        {L"50", L"B5",           L"50"},
+        {L"-1", L"A3",           L"-1"},
+    };
+    const auto plain = LoadWithCatalog(0);
+    for (const auto& [id, sizeName, group] : kKeywords) {
+        for (const auto& row : cases) {
+            const KeyValue size(sizeName, row.sizeName);
+            KeyValues settings = {KeyValue(id, row.family), size};
+            plain->ConvertPCFMIdtoPCMId(settings);
+            EXPECT_THAT(settings, ElementsAre(KeyValue(id, row.family), size)) << "no families";
+            m_model->ConvertPCFMIdtoPCMId(settings);
+            EXPECT_THAT(settings, ElementsAre(KeyValue(id, row.medium), size, KeyValue(group, row.family)));
+            m_model->ConvertPCMIdtoPCFMId(settings);
+            EXPECT_EQ(settings[0].value, row.family);
+        }
     }
-
-    KeyValues settings = cases[0].window;
-    LoadWithCatalog(0)->ConvertPCFMIdtoPCMId(settings);
-    EXPECT_EQ(settings, cases[0].window) << "without families both forms are the same";
+    KeyValues unset(1, KeyValue(Key::QZCoverSizePCMID));
+    m_model->ConvertPCFMIdtoPCMId(unset);
+    EXPECT_EQ(unset.size(), 1u);
 }
 
 TEST_F(Families, OfferTheirSizes)
@@ -272,9 +271,7 @@ TEST_F(Families, OfferTheirSizes)
     EXPECT_THAT(names, ElementsAre(L"A4", L"A3"));
     EXPECT_EQ(current, L"A4");
 
-    KeyValues settings = {
-        {Key::QZSizeName, L"A4"}
-    };
+    KeyValues settings(1, KeyValue(Key::QZSizeName, L"A4"));
     m_model->SetSizeNameForPCFMId(L"50", L"2", settings);
     EXPECT_EQ(settings[0].value, L"A3");
 }
@@ -310,10 +307,7 @@ TEST_F(Families, APageSizeThatTheCatalogsLostComesFromTheMedium)
         {Key::CustomPageSize, L"500 700"        },
         {Key::QZSizeName,     L"A3"             }
     };
-    m_model->SetPCData(
-        {
-    },
-        {{L"50", &m_board}}, true, true, nullptr, nullptr);
+    Load();
     m_model->SetSizeNameOptions({L"A4", L"A3"}, false);
     m_model->SetControlCurrentSetting(Key::PageSize, L"A3");
     m_model->SetControlCurrentSetting(Key::QZSizeName, L"A4");

@@ -1,4 +1,4 @@
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaSettings.h"
+#include "MixedMediaModel.h"
 
 #include <gtest/gtest.h>
 
@@ -47,4 +47,37 @@ TEST(TabPositions, RefusesImpossibleTabs)
     EXPECT_FALSE(compute(5, 1, 612, 3, true));
     EXPECT_EQ(x, 5);
     EXPECT_EQ(y, 5);
+}
+
+TEST(TabPositions, FollowTheTabStock)
+{
+    const struct {
+        const char* name;
+        const wchar_t *size, *customSize, *indent;
+        const char* coordinates;
+    } cases[] = {
+        {"a size without known margins", L"Letter",          L"False",   L"36", "588:683"},
+        {"the document's size",          L"*",               L"False",   L"36", "588:683"},
+        {"a size with margins",          L"A4",              L"False",   L"36", "571:728"},
+        {"a custom size",                L"CustomPageSize0", L"612 792", L"36", "588:683"},
+        {"no indent",                    L"Letter",          L"False",   L"0",  "588:712"},
+        {"an unknown size",              L"Moon",            L"False",   L"36", "old"    },
+    };
+    for (const auto& c : cases) {
+        MixedMediaJobs jobs(1, "*ImageableArea A4/A4: \"12 12 583 830\"\n");
+        MMSettingData& current = *jobs.settings.GetSettingData(-1);
+        current.m_tabProperties = {
+            {Key::PageSize,       c.size      },
+            {Key::CustomPageSize, c.customSize}
+        };
+        jobs.Job(0).m_tabProperties = {
+            {Key::QZMMTabIndent, c.indent}
+        };
+        KeyValues tab;
+        jobs.Job(0).GetInitSetting(MM_TAB_INSERT, tab);
+        StrUtl::SetValue(tab, {Key::Coord, L"old"});
+        jobs.Job(0).AddSetting(MM_TAB_INSERT, tab, L"5", false, 1);
+        jobs.settings.CalculateTabPosition(0);
+        EXPECT_EQ(jobs.Job(0).m_entries[1].GetProperty(Key::Coord), c.coordinates) << c.name;
+    }
 }

@@ -2,5 +2,7 @@ jp_test(test_jobs
     SOURCES
         ConversionTest.cpp
         JobsTest.cpp
+        MixedMediaServicesTest.cpp
+        PresetContentTest.cpp
         SettingListsTest.cpp
     LINK jp_model)

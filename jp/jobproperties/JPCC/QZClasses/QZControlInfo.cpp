@@ -113,9 +113,22 @@ void QZControlInfo::Reset()
     if (m_mixedMediaInfo) m_mixedMediaInfo->Reset();
     if (m_jobTemplateInfo) m_jobTemplateInfo->Reset();
     if (m_watermarkInfo) m_watermarkInfo->Reset();
-    for (const auto& [keyword, options] : m_masterOptions)
-        UpdateControlOptions(keyword, options);
+    RestoreMasterOptions();
     DeleteConstraints();
+}
+
+/// A job narrows the controls of variable-data masters to its own master.
+void QZControlInfo::RestoreMasterOptions()
+{
+    for (const auto& [keyword, options] : m_masterOptions) {
+        Strings described;
+        StrUtl::GetStringArray(options, described, false);
+        Strings present;
+        GetControlOptionKeys(keyword, present);
+        if (present == described) continue;
+        UpdateControlOptions(keyword, options);
+        m_bUpdateTessel = true;  // the server's names went with the old options
+    }
 }
 
 void QZControlInfo::InitEnabled()

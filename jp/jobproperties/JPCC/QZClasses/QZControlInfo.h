@@ -1021,6 +1021,8 @@ private:
     // Steps of InitControls.
     void InitSizes();
     void InitIcons();
+    /// A step of Reset.
+    void RestoreMasterOptions();
 
     /// For each selected job, in order.
     template <typename Action>

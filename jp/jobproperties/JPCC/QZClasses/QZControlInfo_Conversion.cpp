@@ -38,21 +38,29 @@ constexpr SizeKeys kPrintSize = {Key::QZPrintSize, Key::CustomPrintSize, kCustom
 constexpr SizeKeys kUserPageSize = {Key::QZUserPageSize, Key::CustomUserPageSize, kCustomUserPageSize};
 
 /// Adds the settings of the controls for width, height and unit; false when the list has no custom size.
-bool AddCustomSizeControls(const QZCustomSizeInfo& record, const String& customSizeKey, KeyValues& settings)
+bool AddCustomSizeControls(const QZCustomSizeInfo& record, const String& customSizeKey, KeyValues& settings,
+                           WrittenSettings& written)
 {
-    const String size = StrUtl::GetValue(settings, customSizeKey);
-    String width;
-    String height;
+    const String text = StrUtl::GetValue(settings, customSizeKey);
+    String first;
+    String second;
     KeyValues controls;
-    if (!QZCustomSizeInfo::SplitSettings(size, width, height, L" ") ||
-        !record.ConvertSettingToUI(size, controls))
+    if (!QZCustomSizeInfo::SplitSettings(text, first, second, L" ") ||
+        !record.ConvertSettingToUI(text, controls))
         return false;
     for (const KeyValue& control : controls)
         if (!StrUtl::SetValue(settings, control)) settings.push_back(control);
+
+    long width = 0;
+    long height = 0;
+    StrUtl::GetValue(controls, record.GetWidthKey()).ToLong(&width);
+    StrUtl::GetValue(controls, record.GetHeightKey()).ToLong(&height);
+    const String size = QZCustomSizeInfo::GetSetting(width, height, L"Point", L"Point", L" ");
+    written.Note({customSizeKey, StrFmt::GetConvertValue(size)}, text);
     return true;
 }
 
-void ConvertCustomSizesToUI(const QZControlInfo& model, KeyValues& settings)
+void ConvertCustomSizesToUI(const QZControlInfo& model, KeyValues& settings, WrittenSettings& written)
 {
     const QZCustomSizeInfo* pageSize = model.GetCustomPageSizeInfo();
     if (!pageSize) return;
@@ -63,14 +71,14 @@ void ConvertCustomSizesToUI(const QZControlInfo& model, KeyValues& settings)
     if (model.m_Scope == SCOPE_DRIVER && documentSize && model.FindQZControlFromKeyword(Key::QZPrintSize)) {
         const String size = StrUtl::GetValue(settings, Key::PageSize);
         const bool isCustom = model.IsCustomPageSizeOptionKey(size) || size.CompareNoCase(L"custom") == 0;
-        if (isCustom && AddCustomSizeControls(*documentSize, Key::CustomPageSize, settings)) {
+        if (isCustom && AddCustomSizeControls(*documentSize, Key::CustomPageSize, settings, written)) {
             StrUtl::SetValue(settings, {Key::PageSize, kCustomPageSize});
             StrUtl::DeleteSet(settings, Key::CustomPageSize, false);
         }
         keys = kPrintSize;
     }
 
-    if (!AddCustomSizeControls(*pageSize, keys.customSize, settings)) return;
+    if (!AddCustomSizeControls(*pageSize, keys.customSize, settings, written)) return;
     const int index = StrUtl::FindKey(settings, keys.size, false);
     const QZSizeCatalogInfo* catalog = model.GetSizeCatalog();
     if (index < 0)
@@ -136,9 +144,9 @@ void QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
         else
             written.Note(setting, text);
     }
+    ConvertCustomSizesToUI(*this, settings, written);
     if (m_multiJobInfo) m_multiJobInfo->m_arriving = std::move(written);
 
-    ConvertCustomSizesToUI(*this, settings);
     const int cover = StrUtl::FindKey(settings, Key::QZBookCoverSize, false);
     if (cover >= 0) settings[cover].value = StrFmt::ConvertEngDecToLocaleDec(settings[cover].value);
     if (m_huevantExpertInfo) m_huevantExpertInfo->ConvertSettings(settings);

@@ -190,7 +190,7 @@ bool QZControlInfo::GetCustomPageSizeDisplayString(const KeyValue& setting, Stri
 
 void QZControlInfo::SetCustomDocumentSizeOption(KeyValues& settings)
 {
-    if (!m_customPageSize || !m_customDocumentSize || GetPaperForm(*this).size != kPrintSize.size) return;
+    if (!m_customPageSize || !m_customDocumentSize || GetPaperSizeKey() != kPrintSize.size) return;
     const String option = StrUtl::GetValue(settings, kPageSize.size);
     const bool isCustom = option == kPageSize.customOption || option.CompareNoCase(L"Custom") == 0 ||
                           option.CompareNoCase(L"CustomPageSize") == 0;
@@ -206,11 +206,7 @@ void QZControlInfo::SetCustomDocumentSizeOption(KeyValues& settings)
 
     String name;
     if (m_customPageSize->GetControlOptionNameFromKey(size, name, kCurrentSettings) < 0) return;
-    CreateControlOptions(kPageSize.size,
-                         {
-                             {kPageSize.customOption, name}
-    },
-                         false);
+    CreateControlOptions(kPageSize.size, KeyValues(1, KeyValue(kPageSize.customOption, name)), false);
     SetControlSetting(kPageSize.size, kPageSize.customOption);
 }
 

@@ -42,7 +42,14 @@ void ConvertFamilyToMedium(const QZControlInfo& model, const MediumKeywords& key
 void ConvertMediumToFamily(const QZControlInfo& model, const MediumKeywords& keywords, KeyValues& settings)
 {
     const int found = StrUtl::FindKey(settings, keywords.medium, false);
-    if (found >= 0) model.GetPCFMIdFromPCMId(String(settings[found].value), settings[found].value);
+    if (found < 0) return;
+    const String medium = settings[found].value;
+    const int family = StrUtl::FindKey(settings, keywords.family, false);
+    // A custom size of a family is no medium of the server's.
+    if (medium == kNoMedium && family >= 0)
+        settings[found].value = settings[family].value;
+    else
+        model.GetPCFMIdFromPCMId(medium, settings[found].value);
 }
 }  // namespace
 
@@ -300,8 +307,9 @@ int QZControlInfo::SetJobsPCFamilySizeNameEnabledHidden(const std::vector<int>& 
     return kOk;
 }
 
-// ---------------------------------------------------------------------- Families for the window, media for
-// the server
+// ---------------------------------------------------------------------- Families or media
+
+// The window names a family and a size, the server the medium.
 
 void QZControlInfo::ConvertPCFMIdtoPCMId(KeyValues& settings) const
 {
@@ -313,13 +321,7 @@ void QZControlInfo::ConvertPCFMIdtoPCMId(KeyValues& settings) const
 void QZControlInfo::ConvertPCMIdtoPCFMId(KeyValues& settings) const
 {
     if (!IsPCFamilySupported()) return;
-    const int medium = StrUtl::FindKey(settings, kJobMedium.medium, false);
-    const int family = StrUtl::FindKey(settings, kJobMedium.family, false);
-    // A custom size of a family is no medium on the server.
-    if (medium >= 0 && family >= 0 && settings[medium].value == kNoMedium)
-        settings[medium].value = settings[family].value;
-    else
-        ConvertMediumToFamily(*this, kJobMedium, settings);
+    ConvertMediumToFamily(*this, kJobMedium, settings);
     ConvertBMCoverSizePCMIdtoPCFMId(settings);
 }
 

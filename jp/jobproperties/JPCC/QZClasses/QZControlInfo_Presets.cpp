@@ -76,39 +76,34 @@ bool NamesCatalogEntry(const KeyValues& settings)
     });
 }
 
-/// Beside the controls, a preset records what one job has in its records.
-void AppendRecords(const QZControlInfo& model, int job, KeyValues& settings)
+/// What a job has outside the controls, in the order of a preset.
+struct JobRecord {
+    void (QZControlInfo::*get)(int job, KeyValues& settings) const;
+    void (QZControlInfo::*convertFromUI)(KeyValues& settings) const;
+    /// A driver has controls for the same keywords.
+    bool replacesInDriver;
+};
+constexpr JobRecord kJobRecords[] = {
+    {&QZControlInfo::GetSPDMediaMapping,      nullptr,                                           false},
+    {&QZControlInfo::GetSPDOutputBinMapping,  nullptr,                                           false},
+    {&QZControlInfo::GetEnTJMappingInfo,      nullptr,                                           true },
+    {&QZControlInfo::GetCoverPageSettings,    &QZControlInfo::ConvertCoverPageSettingsFromUI,    false},
+    {&QZControlInfo::GetSlipSheetSettings,    &QZControlInfo::ConvertSlipSheetSettingsFromUI,    false},
+    {&QZControlInfo::GetPadBackCoverSettings, &QZControlInfo::ConvertPadBackCoverSettingsFromUI, false},
+};
+
+void AppendJobRecords(const QZControlInfo& model, int job, KeyValues& settings)
 {
-    const auto append = [&](KeyValues record) {
-        for (KeyValue& setting : record)
+    for (const JobRecord& record : kJobRecords) {
+        KeyValues recorded;
+        (model.*record.get)(job, recorded);
+        if (recorded.empty()) continue;
+        if (record.convertFromUI) (model.*record.convertFromUI)(recorded);
+        for (KeyValue& setting : recorded)
             StrUtl::AddPrefix(setting.key, L'*');
-        StrUtl::AppendSets(record, settings, false);
-    };
-
-    KeyValues media;
-    model.GetSPDMediaMapping(job, media);
-    append(media);
-    KeyValues outputBins;
-    model.GetSPDOutputBinMapping(job, outputBins);
-    append(outputBins);
-
-    KeyValues variableData;
-    model.GetEnTJMappingInfo(job, variableData);
-    if (model.m_Scope == SCOPE_DRIVER) StrUtl::DeleteSets(variableData, settings);
-    append(variableData);
-
-    KeyValues coverPage;
-    model.GetCoverPageSettings(job, coverPage);
-    if (!coverPage.empty()) model.ConvertCoverPageSettingsFromUI(coverPage);
-    append(coverPage);
-    KeyValues slipSheet;
-    model.GetSlipSheetSettings(job, slipSheet);
-    if (!slipSheet.empty()) model.ConvertSlipSheetSettingsFromUI(slipSheet);
-    append(slipSheet);
-    KeyValues padBackCover;
-    model.GetPadBackCoverSettings(job, padBackCover);
-    if (!padBackCover.empty()) model.ConvertPadBackCoverSettingsFromUI(padBackCover);
-    append(padBackCover);
+        if (record.replacesInDriver && model.m_Scope == SCOPE_DRIVER) StrUtl::DeleteSets(recorded, settings);
+        StrUtl::AppendSets(recorded, settings, false);
+    }
 }
 
 /// Watermarks are numbered differently on another computer, so the preset takes the text along.
@@ -303,7 +298,7 @@ void QZControlInfo::GetCurrentJobPropertiesForPreset(KeyValues& settings, KeyVal
 
     std::vector<int> jobs;
     GetJobSelected(jobs);
-    if (jobs.size() == 1) AppendRecords(*this, jobs.front(), settings);
+    if (jobs.size() == 1) AppendJobRecords(*this, jobs.front(), settings);
 
     // The media settings of a catalog entry belong together.
     wxArrayString excluded;

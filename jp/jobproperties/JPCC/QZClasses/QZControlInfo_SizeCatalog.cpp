@@ -201,7 +201,7 @@ void QZControlInfo::ValidateAndHandleSizeCatalogSettingEx(KeyValues& settings) c
     const int found = FindKeyword(settings, kPrintSize.size);
     if (!IsOutputPaperSizeKeysFeatureSupported() || !GetSizeCatalog() || found < 0) return;
     const String size = settings[found].value;
-    if (size.CompareNoCase(kPrintSize.customOption) == 0) return;
+    if (size.CompareNoCase(kPrintSize.customOption) == 0 || size == kSameAsPageSize) return;
     const bool listed = IsInSizeCatalog(*this, size);
     if (listed && IsSizeCatalogPublished(size)) return;
 
@@ -254,7 +254,8 @@ void QZControlInfo::GetSettingsWithOutputPaperSizeKey(KeyValues& settings, bool 
 void QZControlInfo::GetSettingsWithPageSizeAndOutputPaperSizeKey(KeyValues& settings, bool /*unused*/) const
 {
     const String size = StrUtl::GetValue(settings, kPrintSize.size);
-    if (m_Scope == SCOPE_DRIVER || !IsOutputPaperSizeKeysFeatureSupported() || size.empty()) return;
+    if (m_Scope == SCOPE_DRIVER || !IsOutputPaperSizeKeysFeatureSupported()) return;
+    if (size.empty() || size == kSameAsPageSize) return;
 
     if (size != kPrintSize.customOption) {
         Set(settings, {kPageSize.size, size});

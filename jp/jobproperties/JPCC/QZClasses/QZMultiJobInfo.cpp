@@ -99,8 +99,8 @@ int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const Key
     if (!CheckJobIndex(job)) return kFailed;
     for (const KeyValue& setting : settings)
         StoreSetting(job, setting, asDefault);
-    NoteCustomSize(job, settings, Key::PageSize, Key::CustomPageSize);
-    NoteCustomSize(job, settings, Key::QZPrintSize, Key::CustomPrintSize);
+    NoteCustomSize(job, Key::PageSize);
+    NoteCustomSize(job, Key::QZPrintSize);
 
     const String unitKey = m_model->GetImageShiftUnitKey();
     if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0) UseDefaultImageShiftUnit(job);
@@ -147,17 +147,13 @@ void QZMultiJobInfo::KeepUnknownSetting(int job, const KeyValue& setting)
 }
 
 /// The size lives in controls for width and height, which keep two decimals.
-void QZMultiJobInfo::NoteCustomSize(int job, const KeyValues& settings, const String& sizeKey,
-                                    const String& key)
+void QZMultiJobInfo::NoteCustomSize(int job, const String& sizeKey)
 {
-    m_jobs[job].written.Forget(key);
-    const String text = StrUtl::GetValue(settings, key);
-    if (text.empty() || text == kFalse) return;
     KeyValues size = {
         {sizeKey, GetJobValue(sizeKey, job)}
     };
-    if (UpdateCustomSizeSetting(size, sizeKey, job) != kOk || size.back().value == kFalse) return;
-    m_jobs[job].written.Note({key, size.back().value}, text);
+    if (UpdateCustomSizeSetting(size, sizeKey, job) != kOk) return;
+    if (const String* text = m_arriving.Find(size.back())) m_jobs[job].written.Note(size.back(), *text);
 }
 
 /// The unit only says how the window shows the offsets, so the job keeps its own.

@@ -91,7 +91,7 @@ private:
 
     void StoreSetting(int job, const KeyValue& setting, bool asDefault);
     void KeepUnknownSetting(int job, const KeyValue& setting);
-    void NoteCustomSize(int job, const KeyValues& settings, const String& sizeKey, const String& key);
+    void NoteCustomSize(int job, const String& sizeKey);
     void UseDefaultImageShiftUnit(int job);
     String GetCustomSize(const KeyValue& pageSize, int job) const;
     void AddMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);

@@ -46,6 +46,7 @@ public:
     const std::vector<QZConstraint*>& GetConstraints() const;
 
     // What the option blocks, in no particular order; `within` one control, or everywhere when that is null.
+    /// A constraint of the conflict record stands here too, without a blocked option.
     const std::vector<QZConstraint*>& GetControlledConstraints() const;
     static void RemoveControlledConstraints(const std::vector<QZOption*>& options, const QZControl* within);
     void MoveControlledConstraints(QZOption* to, const QZControl* within);

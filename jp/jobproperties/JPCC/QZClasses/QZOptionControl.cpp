@@ -13,7 +13,7 @@ namespace
 {
 bool IsPageRange(const String& text)
 {
-    return !text.empty() && text.find_first_not_of(L"0123456789,;- ") == String::npos;
+    return !text.empty() && text.find_first_not_of(L"0123456789,;-") == String::npos;
 }
 }  // namespace
 
@@ -380,7 +380,7 @@ void QZOptionControl::GetBlockedOptions(const QZOption* by, Strings& keys) const
 
 int QZOptionControl::RemoveOptionConstraints(QZOption* by)
 {
-    QZOption::RemoveControlledConstraints({by}, this);
+    if (by) QZOption::RemoveControlledConstraints({by}, this);
     return kOk;
 }
 
@@ -394,6 +394,7 @@ int QZOptionControl::UpdateOptionConstraints(QZOption* from, QZOption* to)
 int QZOptionControl::DisableConstraints(const String& controllingKeyword, bool disable)
 {
     const QZControl* controlling = m_model->FindQZControlFromKeyword(controllingKeyword);
+    if (!controlling) return kOk;
     for (const QZOption* option : m_options)
         for (QZConstraint* constraint : option->GetConstraints())
             if (constraint->m_control == controlling) constraint->m_enabled = !disable;

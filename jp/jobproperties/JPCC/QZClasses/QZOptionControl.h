@@ -112,7 +112,7 @@ private:
     bool m_constraintEnabled = true;
 };
 
-/// A page-range text ("1-4, 7") is a valid value too, and its name is the text itself.
+/// A page-range text ("1-4,7") is a valid value too, and its name is the text itself.
 class QZPageRangeControl : public QZOptionControl
 {
 public:

@@ -4,6 +4,7 @@
 #include "BookletCoverRules.h"
 #include "JPCustomizationXml.h"
 #include "QZIconInfo.h"
+#include "QZMultiJobInfo.h"
 #include "mixedmedia/QZMixedMediaInfo.h"
 #include "records/COutProfileData.h"
 #include "records/QZCoverPageInfo.h"
@@ -18,14 +19,3 @@
 #include "records/QZSlipSheetInfo.h"
 #include "records/QZTrayInfo.h"
 #include "records/QZWatermarkInfo.h"
-
-// Records to come.
-#if __has_include("QZMultiJobInfo.h")
-#include "QZMultiJobInfo.h"
-#else
-class QZMultiJobInfo
-{
-public:
-    explicit QZMultiJobInfo(class QZControlInfo*) {}
-};
-#endif

@@ -133,9 +133,9 @@ int MMSettingData::AddSetting(enumMMSettingType kind, const KeyValues& propertie
     entry.m_pageRange = entry.m_paperRange;
     const int sheets = StrUtl::FindKey(properties, L"PageRange", false);
     if (sheets != kNone) {
-        entry.m_pageRange = properties[sheets].value;
+        bool ignored = false;
+        entry.m_pageRange = QZMMSetting::RevertInsertRange(properties[sheets].value, ignored);
         if (entry.m_paperRange.empty()) entry.m_paperRange = entry.m_pageRange;
-        entry.m_pageRange.Replace(L"^", L"", true);
         // Entries may share a sheet: its two sides can belong to different pages.
         const ERR_RANGECODE code = check(entry.m_pageRange, TakenPages(m_lastSheet));
         if (code != ERR_RANGE_NONE && code != ERR_RANGE_OVERLAP) {

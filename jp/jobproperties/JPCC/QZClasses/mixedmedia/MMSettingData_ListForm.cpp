@@ -153,67 +153,77 @@ private:
         subset->m_pageRange = QZMMRange::IncludeSet(sheets, subset->m_pageRange);
     }
 
-    void ReadEntry(const String& header, String range, KeyValues block)
-    {
-        const String insertType = StrUtl::GetValue(block, Key::QZMMInsType);
-        const String type = StrUtl::GetValue(block, Key::Type);
-        ReadTabCuts(block);
-        if (type == L"TabKickout") return ReadKickoutTray(block);
-
+    struct Entry {
         enumMMSettingType kind = MM_PAGE_RANGE;
-        if (QZMMSetting::IsPDFTab(block)) {
-            kind = MM_PDF_TAB;
-            m_data.m_tabKind = MM_TAB_PAGE_RANGE;
-        }
-        const bool namesPages = !range.empty();
-        String sheets = StrUtl::GetValue(block, Key::PageRange);
-        if (sheets.empty()) sheets = StrUtl::GetValue(block, kPageRange);
+        String range;
+        String sheets;
         bool insertBefore = true;
         int insertCount = 1;
+    };
 
-        if (insertType.empty()) {
-            if (header == L"Front")
-                kind = MM_FRONT_COVER;
-            else if (header == L"Back")
-                kind = MM_BACK_COVER;
-            else if (header != kPageRange && header != L"PaperRange")
-                return;
-        } else {
-            if (range.empty()) range = sheets;
-            if (HasMark(range)) {
-                range = QZMMSetting::RevertInsertRange(range, insertBefore, insertCount);
-                kind = MM_BLANK_INSERT;
-                if (insertType == L"Tab") {
-                    kind = MM_TAB_INSERT;
-                    ReadTabProperties(block);
-                } else if (StrUtl::GetValue(block, Key::QZBookCoverInType) == L"PrePrinted") {
-                    kind = range == L"1" ? MM_FRONT_COVER : MM_BACK_COVER;
-                }
-            }
-        }
-        sheets.clear();
+    void ReadEntry(const String& header, const String& range, KeyValues block)
+    {
+        ReadTabCuts(block);
+        if (StrUtl::GetValue(block, Key::Type) == L"TabKickout") return ReadKickoutTray(block);
 
-        const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
-        if (cover) range = kind == MM_FRONT_COVER ? L"1" : L"-1";
-        KeyValues properties = GetProperties(kind, block);
-        if (kind == MM_BLANK_INSERT && StrUtl::FindKey(block, Key::Padding, false) >= 0) {
-            range = L"-1";
-            insertBefore = false;
+        Entry entry;
+        entry.range = range;
+        entry.sheets = StrUtl::GetValue(block, Key::PageRange);
+        if (entry.sheets.empty()) entry.sheets = StrUtl::GetValue(block, kPageRange);
+        if (QZMMSetting::IsPDFTab(block)) {
+            entry.kind = MM_PDF_TAB;
+            m_data.m_tabKind = MM_TAB_PAGE_RANGE;
         }
-        if (cover)
-            for (const wchar_t* key : {Key::QZBookCoverInType, Key::ImposeMMFrCover, Key::ImposeMMBkCover})
-                AppendMissing(block, key, properties);
-        if (kind == MM_PAGE_RANGE) {
-            range = WithoutMarks(range);
-            if (!type.empty()) properties.emplace_back(Key::Type, type);
+        const String insertType = StrUtl::GetValue(block, Key::QZMMInsType);
+        if (!insertType.empty())
+            ReadInsertion(insertType, block, entry);
+        else if (!ReadHeader(header, entry))
+            return;
+        if (entry.kind == MM_FRONT_COVER) entry.range = L"1";
+        if (entry.kind == MM_BACK_COVER) entry.range = L"-1";
+
+        KeyValues properties = GetProperties(entry.kind, block);
+        if (entry.kind == MM_BLANK_INSERT && StrUtl::FindKey(block, Key::Padding, false) >= 0) {
+            entry.range = L"-1";
+            entry.insertBefore = false;
         }
-        if (kind == MM_PDF_TAB) {
-            // Its sheets stay a property only where the tab names no pages.
-            if (namesPages) StrUtl::DeleteSet(properties, Key::PageRange, false);
-            kind = MM_TAB_PAGE_RANGE;
+        if (entry.kind == MM_PAGE_RANGE) entry.range = WithoutMarks(entry.range);
+        if (entry.kind == MM_PDF_TAB) {
+            // The sheets stay a property only where the tab names no pages.
+            if (!range.empty()) StrUtl::DeleteSet(properties, Key::PageRange, false);
+            entry.kind = MM_TAB_PAGE_RANGE;
         }
-        if (!sheets.empty()) properties.emplace(properties.begin(), kPageRange, sheets);
-        m_data.AddSetting(kind, properties, range, insertBefore, insertCount, m_taken);
+        if (!entry.sheets.empty())
+            properties.emplace(properties.begin(), kPageRange, WithoutMarks(entry.sheets));
+        m_data.AddSetting(entry.kind, properties, entry.range, entry.insertBefore, entry.insertCount,
+                          m_taken);
+    }
+
+    /// False for a block that no header opened.
+    static bool ReadHeader(const String& header, Entry& entry)
+    {
+        if (header == L"Front")
+            entry.kind = MM_FRONT_COVER;
+        else if (header == L"Back")
+            entry.kind = MM_BACK_COVER;
+        else
+            return header == L"PaperRange" || header == kPageRange;
+        return true;
+    }
+
+    void ReadInsertion(const String& insertType, KeyValues& block, Entry& entry)
+    {
+        if (entry.range.empty()) entry.range = entry.sheets;
+        if (!HasMark(entry.range)) return;
+        entry.range = QZMMSetting::RevertInsertRange(entry.range, entry.insertBefore, entry.insertCount);
+        entry.kind = MM_BLANK_INSERT;
+        if (insertType == L"Tab") {
+            entry.kind = MM_TAB_INSERT;
+            ReadTabProperties(block);
+        } else if (StrUtl::GetValue(block, Key::QZBookCoverInType) == L"PrePrinted") {
+            // Pre-printed covers travel as inserted sheets.
+            entry.kind = entry.range == L"1" ? MM_FRONT_COVER : MM_BACK_COVER;
+        }
     }
 
     void ReadTabCuts(const KeyValues& block)
@@ -252,19 +262,22 @@ private:
         KeyValues properties;
         if (StrUtl::FindKey(block, Key::ImposeMMCover, false) >= 0) {
             m_data.GetInitSetting(MM_IMPOSED_COVER, properties);
-            StrUtl::SetValues(block, properties);
-            return properties;
+        } else {
+            m_data.GetInitSetting(kind, properties);
+            String side = StrUtl::GetValue(block, Key::ImposeMMFrCover);
+            if (side.empty()) side = StrUtl::GetValue(block, Key::ImposeMMBkCover);
+            if (!side.empty()) StrUtl::SetValue(properties, {Key::QZMMCover, side});
         }
-
-        m_data.GetInitSetting(kind, properties);
-        String side = StrUtl::GetValue(block, Key::ImposeMMFrCover);
-        if (side.empty()) side = StrUtl::GetValue(block, Key::ImposeMMBkCover);
-        if (!side.empty()) StrUtl::SetValue(properties, {Key::QZMMCover, side});
         if (kind == MM_BLANK_INSERT) {
             const int padding = StrUtl::FindKey(block, Key::Padding, false);
             if (padding >= 0) properties.insert(properties.begin(), block[padding]);
         }
         StrUtl::SetValues(block, properties);
+        if (kind == MM_FRONT_COVER || kind == MM_BACK_COVER)
+            for (const wchar_t* key : {Key::QZBookCoverInType, Key::ImposeMMFrCover, Key::ImposeMMBkCover})
+                AppendMissing(block, key, properties);
+        if (kind == MM_PAGE_RANGE && !StrUtl::GetValue(block, Key::Type).empty())
+            AppendMissing(block, Key::Type, properties);
         return properties;
     }
 

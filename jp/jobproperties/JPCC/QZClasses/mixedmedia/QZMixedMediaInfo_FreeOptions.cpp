@@ -81,10 +81,10 @@ int QZMixedMediaInfo::GetConstraintFreeControlOptionNames(const String& keyword,
     String current;
     control->GetCurrentOption(current);
     bool defaultIsFree = jobs.size() > 1 && IsUnknownSetting(current);
-    std::vector<const QZOption*> free;
+    std::vector<const QZOption*> offered;
     for (const QZOption* option : control->GetOptions()) {
         if (isBlocked(option)) continue;
-        free.push_back(option);
+        offered.push_back(option);
         defaultIsFree = defaultIsFree || option->m_key == current;
     }
 
@@ -92,7 +92,7 @@ int QZMixedMediaInfo::GetConstraintFreeControlOptionNames(const String& keyword,
         names.insert(names.begin(), kDocumentDefault);
         keys.insert(keys.begin(), kDocumentDefaultKey);
     }
-    for (const QZOption* option : free) {
+    for (const QZOption* option : offered) {
         names.push_back(option->m_name);
         keys.push_back(option->m_key);
     }
@@ -106,18 +106,18 @@ int QZMixedMediaInfo::GetPDFTabMediaOptions(const String& keyword, KeyValues& op
     Strings keys;
     if (GetConstraintFreeControlOptionNames(keyword, names, keys, GetTabConstraintOption({}), false) != kOk)
         return kFailed;
-    KeyValues free;
+    KeyValues offered;
     for (size_t i = 0; i < names.size(); ++i)
-        free.emplace_back(keys[i] == kDocumentDefaultKey && names[i] == kDocumentDefault ? String() : keys[i],
-                          names[i]);
+        offered.emplace_back(
+            keys[i] == kDocumentDefaultKey && names[i] == kDocumentDefault ? String() : keys[i], names[i]);
 
     if (!engineTabShift && keyword == Key::QZEngTabShift) {
-        if (StrUtl::FindKey(free, L"True", false) >= 0)
-            free = {
+        if (StrUtl::FindKey(offered, L"True", false) >= 0)
+            offered = {
                 {L"True", L"False"}
             };
     } else if (engineTabShift && keyword == Key::QZMediaType) {
-        RemoveOptionsWithout(L"Tab", free);
+        RemoveOptionsWithout(L"Tab", offered);
     } else if (engineTabShift && keyword == Key::QZPCMID) {
         const auto isOtherMedia = [this](const KeyValue& entry) {
             KeyValues values;
@@ -125,8 +125,8 @@ int QZMixedMediaInfo::GetPDFTabMediaOptions(const String& keyword, KeyValues& op
             const String media = StrUtl::GetValue(values, Key::QZMediaType);
             return !media.empty() && !media.Contains(L"Tab");
         };
-        free.erase(std::remove_if(free.begin(), free.end(), isOtherMedia), free.end());
+        offered.erase(std::remove_if(offered.begin(), offered.end(), isOtherMedia), offered.end());
     }
-    StrUtl::AppendSets(free, options, false);
+    StrUtl::AppendSets(offered, options, false);
     return kOk;
 }

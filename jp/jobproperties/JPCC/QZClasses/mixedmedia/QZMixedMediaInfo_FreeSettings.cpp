@@ -109,6 +109,17 @@ Strings GetFreeValues(QZMixedMediaInfo& info, enumMMSettingType kind, const Stri
     return values;
 }
 
+/// Where the selected jobs differ, an entry gets a value of its own; a cover that of the description.
+void LeaveOutDocumentDefault(const QZControlInfo& model, const String& keyword, bool cover, Strings& values)
+{
+    StrUtl::DeleteKey(values, kDocumentDefault);
+    String standard;
+    if (cover) model.GetControlPPDDefault(keyword, standard);
+    if (standard.empty()) return;
+    StrUtl::DeleteKey(values, standard);
+    values.insert(values.begin(), standard);
+}
+
 /// Pages on tabs start from the job's own settings, on tab stock as high as its pages; that height.
 long StartOnTabStock(const QZMixedMediaInfo& info, KeyValues& settings)
 {
@@ -170,15 +181,8 @@ int QZMixedMediaInfo::GetMixedMediaConstraintFreeSettings(enumMMSettingType kind
             Strings allowed = GetFreeValues(*this, kind, keyword);
             String current;
             m_model->GetControlCurrentSetting(keyword, current);
-            if (valuesDiffer && IsUnknownSetting(current)) {
-                StrUtl::DeleteKey(allowed, kDocumentDefault);
-                String standard;
-                if (cover) m_model->GetControlPPDDefault(keyword, standard);
-                if (!standard.empty()) {
-                    StrUtl::DeleteKey(allowed, standard);
-                    allowed.insert(allowed.begin(), standard);
-                }
-            }
+            if (valuesDiffer && IsUnknownSetting(current))
+                LeaveOutDocumentDefault(*m_model, keyword, cover, allowed);
             if (allowed.empty()) return kFailed;
             if (keyword == Key::PageSize && tabHeight != kAnyHeight)
                 PreferHeight(*m_model, tabHeight, allowed);

@@ -129,8 +129,7 @@ void QZMixedMediaSettings::Reset()
 
 bool QZMixedMediaSettings::IsCurrentDataOf(int job) const
 {
-    const std::vector<int> selected = GetSelectedJobs();
-    return job == kCurrent || selected.empty() || selected == std::vector<int>{job};
+    return job == kCurrent || GetModel()->m_loadedJobs == std::vector<int>{job};
 }
 
 MMSettingData* QZMixedMediaSettings::GetSettingData(int job)

@@ -38,7 +38,7 @@ public:
     void DeleteMultiJobSettings();
     /// No jobs, and empty data; what entries start from stays.
     void Reset();
-    /// False when others are selected too, or instead: then the current data lacks entries of the job.
+    /// False while the window shows other jobs too, or none: the current data then lacks entries of the job.
     bool IsCurrentDataOf(int job) const;
     MMSettingData* GetSettingData(int job);
     const MMSettingData* GetSettingData(int job) const;

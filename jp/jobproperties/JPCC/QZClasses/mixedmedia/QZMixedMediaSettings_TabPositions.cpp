@@ -109,10 +109,11 @@ bool QZMixedMediaSettings::GetTabPosition(int cuts, int tabNumber, int lines, in
         if (model->GetPaperSizeDimension(size, width, height, L"Point") != kOk) width = height = 0;
     }
 
-    long printableWidth = 0;
-    long printableHeight = 0;
-    if (model->GetImageableArea(size, printableWidth, printableHeight, L"Point") != kOk) printableWidth = 0;
-    const long margin = custom ? printableWidth : width - printableWidth;
+    // Of a custom size the answer is the margin itself, of others the right edge of what can be printed.
+    long edge = 0;
+    long unused = 0;
+    const bool known = model->GetImageableArea(size, edge, unused, L"Point") == kOk;
+    const long margin = !known ? 0 : custom ? edge : width - edge;
     return ComputeTabPosition(cuts, tabNumber, static_cast<int>(width / 100), static_cast<int>(height / 100),
                               alignment, rotation, x, y, fontSize, indent, firstToLast,
                               static_cast<int>(margin / 100), lines);

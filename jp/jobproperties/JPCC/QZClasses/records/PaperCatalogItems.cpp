@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cwchar>
+#include <unordered_map>
 
 namespace
 {
@@ -63,11 +64,35 @@ PaperCatalogData PaperCatalogItems::ReadRecord(const String& id, CPCFamilyData& 
     entry.strPCMId = id;
     entry.strName = record.m_strName;
     entry.vColumns.reserve(record.m_mapColumnValues.size());
-    for (const auto& [column, value] : record.m_mapColumnValues)
-        entry.vColumns.emplace_back(column, value.value);
+    for (const auto& [column, value] : record.m_mapColumnValues) {
+        KeyValue& pair = entry.vColumns.emplace_back();
+        pair.key = column;
+        pair.value = value.value;
+    }
     entry.vPPDValues = record.m_vecPPDKeyValues;
     entry.bInTray = record.m_bInTray;
     return entry;
+}
+
+void PaperCatalogItems::MeasureKnownSizes()
+{
+    std::unordered_map<String, VYXRANGE> sizes;
+    const auto measure = [&](PaperCatalogData& entry) {
+        const int pageSize = StrUtl::FindKey(entry.vPPDValues, Key::PageSize, false);
+        if (pageSize < 0) return;
+        const String& name = entry.vPPDValues[pageSize].value;
+        const auto [size, isNew] = sizes.try_emplace(name);
+        long width = 0;
+        long height = 0;
+        if (isNew && StrUtl::FindKey(m_model->m_szPaperDimensions, name, false) >= 0 &&
+            m_model->GetPaperSizeDimension(name, width, height, L"Point") >= 0)
+            size->second = VYXRANGE(width, height);
+        entry.knownSize = size->second;
+    };
+    for (PaperCatalogRow& row : m_items) {
+        measure(row);
+        std::for_each(row.vSizes.begin(), row.vSizes.end(), measure);
+    }
 }
 
 int PaperCatalogItems::SetOptions()
@@ -221,6 +246,10 @@ bool PaperCatalogItems::MeasurePageSize(int item, const PaperCatalogData& subjec
     custom = customSize != nullptr;
     if (customSize) {
         size = ReadCustomSize(item, *customSize, medium);
+        return true;
+    }
+    if (subject.knownSize != VYXRANGE()) {
+        size = subject.knownSize;
         return true;
     }
 

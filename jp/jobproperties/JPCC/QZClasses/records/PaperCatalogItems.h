@@ -15,7 +15,13 @@ struct PaperCatalogData {
     /// By column key.
     KeyValues vColumns;
     KeyValues vPPDValues;
+    /// The same with a single page size; empty where that changes nothing.
+    KeyValues vConverted;
     bool bInTray = false;
+    /// Of a page size that the printer description measures; 0 by 0 for any other.
+    VYXRANGE knownSize;
+
+    const KeyValues& GetConverted() const { return vConverted.empty() ? vPPDValues : vConverted; }
 };
 
 /// One item. A family has its own columns and settings, its id in place of a media id, and its sizes.
@@ -79,6 +85,8 @@ public:
 protected:
     /// The keywords in the record get their "*".
     static PaperCatalogData ReadRecord(const String& id, CPCFamilyData& record);
+    /// There may be hundreds of page sizes, and those of the description never change. Ends each loading.
+    void MeasureKnownSizes();
     /// False, and the tray as it was, for a medium in no tray.
     static bool ReadTrayNumber(const PaperCatalogData& entry, int& tray);
 

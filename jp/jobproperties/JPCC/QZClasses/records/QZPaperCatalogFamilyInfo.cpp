@@ -116,6 +116,7 @@ void QZPaperCatalogFamilyInfo::SetData(const std::map<String, CPCData*>& data)
         }
         if (PrepareEntry(family)) m_items.push_back(std::move(family));
     }
+    MeasureKnownSizes();
 
     m_rows.clear();
     m_rowsByMedium.clear();
@@ -146,8 +147,13 @@ bool QZPaperCatalogFamilyInfo::PrepareEntry(PaperCatalogData& entry) const
     KeyValues converted = settings;
     KeyValues mixedMedia;
     m_model->ConvertJobPropertiesToUI(converted, mixedMedia, false);
+    if (!m_model->IsValidPPDValues(converted)) return false;
+
     settings.push_back(sizeName);
-    return m_model->IsValidPPDValues(converted);
+    converted = settings;
+    ConvertPPDValues(converted);
+    if (converted != settings) entry.vConverted = std::move(converted);
+    return true;
 }
 
 // ---------------------------------------------------------------------- Families and entries
@@ -299,13 +305,6 @@ void QZPaperCatalogFamilyInfo::ConvertPPDValues(KeyValues& settings) const
     FoldIntoPageSize(settings, Key::QZPrintSize, Key::CustomPrintSize);
 }
 
-KeyValues QZPaperCatalogFamilyInfo::GetConverted(const PaperCatalogData& entry) const
-{
-    KeyValues settings = entry.vPPDValues;
-    ConvertPPDValues(settings);
-    return settings;
-}
-
 bool QZPaperCatalogFamilyInfo::SameCustomSize(const wxString& first, const wxString& second) const
 {
     VYXRANGE a;
@@ -396,7 +395,7 @@ bool QZPaperCatalogFamilyInfo::HasSetting(const String& family, const KeyValue& 
     if (item < 0) return false;
     for (const PaperCatalogData& entry : m_items[item].vSizes) {
         if (!medium.empty() && entry.strPCMId != medium) continue;
-        if (StrUtl::FindKeyValue(GetConverted(entry), setting) < 0) continue;
+        if (StrUtl::FindKeyValue(entry.GetConverted(), setting) < 0) continue;
         return !checkRange || IsInRanges(item, entry, setting, width, height);
     }
     return false;
@@ -419,17 +418,19 @@ void QZPaperCatalogFamilyInfo::GetSizeNameOptionsWithSetting(const String& famil
                                                              const VYXRANGE& height, bool checkRange,
                                                              Strings& names) const
 {
-    const PaperCatalogRow* item = FindItem(family);
-    if (!item) return;
+    const int item = GetItemIndex(family);
+    if (item < 0) return;
 
-    const auto fits = [&](const String& medium, const String& name) {
-        if (!IsSet(setting.value)) return true;
-        return custom ? SizeNameHasCustomPageSizeSetting(family, medium, name, setting.value)
-                      : SizeNameHasSetting(family, medium, name, setting, width, height, checkRange);
-    };
-    for (const PaperCatalogData& entry : item->vSizes) {
+    const bool filter = IsSet(setting.value);
+    VYXRANGE customSize;
+    if (filter && custom && !Measure(*m_model, setting.value, customSize)) return;
+    for (const PaperCatalogData& entry : m_items[item].vSizes) {
         const String* name = FindSizeName(entry);
-        if (name && fits(entry.strPCMId, *name)) names.push_back(*name);
+        if (!name) continue;
+        if (!filter ||
+            (custom ? HasSize(item, entry, customSize)
+                    : SizeNameHasSetting(family, entry.strPCMId, *name, setting, width, height, checkRange)))
+            names.push_back(*name);
     }
 }
 
@@ -438,9 +439,8 @@ bool QZPaperCatalogFamilyInfo::SizeNameHasSetting(const String& family, const St
                                                   const VYXRANGE& width, const VYXRANGE& height,
                                                   bool checkRange) const
 {
-    KeyValues values;
-    GetPPDValuesForSizeName(family, sizeName, values);
-    if (StrUtl::FindKeyValue(values, setting) < 0 || medium.empty()) return false;
+    const PaperCatalogData* sized = FindBySizeName(family, sizeName);
+    if (!sized || medium.empty() || StrUtl::FindKeyValue(sized->GetConverted(), setting) < 0) return false;
     if (!checkRange) return true;
 
     const int item = GetItemIndex(family);
@@ -461,6 +461,8 @@ bool QZPaperCatalogFamilyInfo::HasSize(int family, const PaperCatalogData& entry
     VYXRANGE size;
     bool custom = false;
     if (!MeasurePageSize(family, entry, entry.strPCMId, size, custom)) return false;
+    if (!IsSameSize(size, customSize) && !IsSameSize(Turned(size), customSize)) return false;
+
     const bool landscape = size.minimum > size.maximum;
     if (!custom && size.minimum != size.maximum && landscape != IsLongEdgeFeed(family, entry.strPCMId) &&
         m_model->IsValidPaperSize(Turned(size).GetRange()))
@@ -486,7 +488,7 @@ bool QZPaperCatalogFamilyInfo::IsItemConstrained(const String& medium) const
 {
     const auto [first, last] = FindRows(medium);
     return std::any_of(first, last, [this](int row) {
-        const KeyValues settings = GetConverted(GetEntry(m_rows[row]));
+        const KeyValues& settings = GetEntry(m_rows[row]).GetConverted();
         return std::any_of(settings.begin(), settings.end(),
                            [this](const KeyValue& setting) { return IsConstrained(ForModel(setting)); });
     });
@@ -496,10 +498,9 @@ bool QZPaperCatalogFamilyInfo::IsItemsConstrainedWithTab(int family) const
 {
     if (!IsItem(family)) return true;
     for (const PaperCatalogData& entry : m_items[family].vSizes) {
-        KeyValues settings = GetConverted(entry);
-        Remove(settings, Key::QZSizeName);
-        const bool custom = FindCustomSize(settings);
-        for (const KeyValue& setting : settings) {
+        const bool custom = FindCustomSize(entry.GetConverted());
+        for (const KeyValue& setting : entry.GetConverted()) {
+            if (setting.key == Key::QZSizeName) continue;
             if (setting.key != Key::PageSize) {
                 if (IsConstrained(setting)) return true;
                 continue;

@@ -88,7 +88,6 @@ private:
     const Row* FindRow(const String& medium) const;
 
     const PaperCatalogData* FindBySizeName(const String& family, const String& sizeName) const;
-    KeyValues GetConverted(const PaperCatalogData& entry) const;
     /// The size of the entry, as it is fed, is the custom size.
     bool HasSize(int family, const PaperCatalogData& entry, const VYXRANGE& customSize) const;
     /// The size of the entry, as it is fed, lies in both ranges.

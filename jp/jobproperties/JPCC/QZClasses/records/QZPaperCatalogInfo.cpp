@@ -19,6 +19,7 @@ void QZPaperCatalogInfo::SetData(const std::map<String, CPCData*>& data)
             row.vPPDValues.erase(row.vPPDValues.begin() + pageSize);
         if (m_model->IsValidPPDValues(row.vPPDValues)) m_items.push_back(std::move(row));
     }
+    MeasureKnownSizes();
 }
 
 int QZPaperCatalogInfo::GetItemPPDvalues(const String& id, KeyValues& values) const
