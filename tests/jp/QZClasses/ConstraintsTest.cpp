@@ -1,4 +1,4 @@
-#include "ModelFixture.h"
+#include "MixedMediaModel.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
 
@@ -326,7 +326,7 @@ TEST_F(Constraints, NameOnlyWhatExists)
     }
 }
 
-// ---------------------------------------------------------------------------------------------- Ways out
+// ---------------------------------------------------------------------- Ways out
 
 TEST_F(Constraints, OneChangeIsProposed)
 {
@@ -365,6 +365,35 @@ TEST_F(Constraints, InstalledHardwareDoesNotChange)
     EXPECT_FALSE(m_model->GetConstraintInfo(m_conflict, m_changes));
     EXPECT_THAT(m_conflict, ElementsAre(KeyValue(kStaple, L"Left"), KeyValue(kFinisher, L"None")));
     EXPECT_THAT(m_changes, IsEmpty());
+}
+
+TEST(ConstraintsOfJobs, MixedMediaIsGivenUpForASetting)
+{
+    MixedMediaJobs jobs(1,
+                        "*%VYXValue QZMixedMediaEnforceConstraints: Dovrik\n"
+                        "*UIConstraints: *PageSize A5 *QZDuplex TopTop\n"
+                        "*UIConstraints: *PageSize A5 *QZMMInsType Tab\n");
+    jobs.Add(0, MM_PAGE_RANGE, L"3-4", L"A5");
+    jobs.model->SetJobControlSetting(0, {Key::QZMMInUse, L"True"});
+    jobs.Show({0});
+
+    KeyValues conflict;
+    KeyValues changes;
+    EXPECT_EQ(jobs.model->SetControlSetting(Key::QZDuplex, L"TopTop"), kConstrained);
+    EXPECT_TRUE(jobs.model->GetConstraintInfo(conflict, changes));
+    EXPECT_THAT(conflict, ElementsAre(KeyValue(Key::QZDuplex, L"TopTop"), KeyValue(Key::QZMMInUse, L"True")));
+    EXPECT_THAT(changes, ElementsAre(KeyValue(Key::QZMMInUse, L"True"), KeyValue(Key::QZMMInUse, L"False")));
+
+    String free;
+    EXPECT_EQ(jobs.model->MixedMediaConstraintDuplex(0, L"TopTop", free), 1);
+    EXPECT_EQ(free, L"False");
+    EXPECT_EQ(jobs.model->MixedMediaConstraintDuplex(0, L"False", free), 0);
+
+    // Nobody gives up the other entries to insert a tab.
+    EXPECT_EQ(jobs.model->SetControlSetting(Key::QZMMInsType, L"Tab"), kConstrained);
+    changes.clear();
+    jobs.model->GetConstraintInfo(conflict, changes);
+    EXPECT_THAT(changes, IsEmpty());
 }
 
 TEST_F(Constraints, TheSearchEnds)

@@ -241,3 +241,36 @@ TEST_F(Controls, AnUnknownKeywordChangesNothing)
     EXPECT_EQ(m_model->GetControlUIType(unknown), 0);
     EXPECT_EQ(m_model->GetTextControlMaxLength(kTrim), 0);
 }
+
+TEST(ControlsOfJobs, AChangeReachesTheSelectedJobs)
+{
+    const auto model = LoadModel(R"PPD(*PPD-Adobe: "4.3"
+*OpenUI *PageSize/Size: PickOne
+*DefaultPageSize: A4
+*PageSize A4/A4: ""
+*PageSize A3/A3: ""
+*CloseUI: *PageSize
+*CustomPageSize True: ""
+*ParamCustomPageSize Width: 1 points 240 936
+*ParamCustomPageSize Height: 2 points 240 936
+)PPD");
+    for (int i = 0; i < 3; ++i)
+        model->CreateJob();
+    model->SetJobSelected({2, 0});
+    EXPECT_EQ(model->SetControlSetting(Key::PageSize, L"CustomPageSize0"), kOk);
+    model->SetControlEnabled(Key::PageSize, false);
+
+    const QZSettingControl* size = model->FindSettingControl(Key::PageSize);
+    EXPECT_EQ(size->m_jobSettings, (Strings{L"CustomPageSize0", L"A4", L"CustomPageSize0"}));
+    EXPECT_EQ(size->m_jobEnabled, (std::vector<bool>{false, true, false}));
+
+    // Two custom sizes are the same option, but not the same size.
+    EXPECT_EQ(size->GetMultipleJobsSetting({0, 2}), L"CustomPageSize0");
+    bool changed = true;
+    size->HasBeenChanged(2, changed);
+    EXPECT_FALSE(changed) << "the size itself is the default one";
+    model->FindSettingControl(Key::QZCustomPrintSizeWidth)->SetJobSetting(2, L"30000");
+    EXPECT_TRUE(IsUnknownSetting(size->GetMultipleJobsSetting({0, 2})));
+    size->HasBeenChanged(2, changed);
+    EXPECT_TRUE(changed);
+}

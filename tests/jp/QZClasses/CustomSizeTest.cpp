@@ -3,6 +3,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 
+#include <clocale>
+
 namespace
 {
 constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
@@ -93,6 +95,20 @@ TEST_F(CustomSize, NameLeadsBackToSetting)
         EXPECT_EQ(m_size->GetControlOptionKeyFromName(wrong, setting, -1), kFailed);
     }
     EXPECT_EQ(setting, L"612.00 792.00");
+}
+
+TEST_F(CustomSize, IsShownWithTheDecimalPointOfTheUser)
+{
+    ASSERT_NE(std::setlocale(LC_NUMERIC, "de_DE.UTF-8"), nullptr);
+    String name;
+    String setting;
+    m_size->GetDisplayString(L"612.5 792.25", L"Point", name);
+    m_size->GetControlOptionKeyFromName(name, setting, -1);
+    const bool valid = m_size->IsValidSetting(setting);
+    std::setlocale(LC_NUMERIC, "C");
+    EXPECT_EQ(name, L"612,50 x 792,25 Points");
+    EXPECT_EQ(setting, L"612,50 792,25");
+    EXPECT_TRUE(valid);
 }
 
 // Whatever unit the user looks at in between, the text that was typed comes back.

@@ -162,6 +162,7 @@ TEST(Reset, MakesTheModelReadyForTheNextSession)
     EXPECT_EQ(model->FindSettingControl(L"*A")->m_setting, L"a");
     EXPECT_FALSE(model->FindSettingControl(L"*A")->IsJob(0));
     EXPECT_TRUE(model->m_loadedJobs.empty());
+    EXPECT_EQ(model->CreateJob(), 0);
     EXPECT_FALSE(model->GetTabLockUnlockState(L"FPMedia"));
     EXPECT_FALSE(model->GetDefaultTabLockUnlockState(L"FPMedia"));
     Strings masters;

@@ -207,3 +207,57 @@ TEST(MixedMediaInfo, ZFoldsTakeTwiceTheLength)
     EXPECT_EQ(sizes[1], L"A4");
     EXPECT_EQ(sizes[2], jobs.model->m_szCustomPageSizeMaps.front().key);
 }
+
+TEST(MixedMediaInfo, ZFoldResetDropsOtherSizes)
+{
+    MixedMediaJobs jobs(2);
+    for (const int job : {0, 1}) {
+        jobs.Add(job, MM_PAGE_RANGE, L"1");
+        jobs.Add(job, MM_PAGE_RANGE, L"2", L"Letter");
+        jobs.Add(job, MM_PAGE_RANGE, L"3", L"A5");
+    }
+    jobs.Show({0});
+    jobs.model->ResetZFoldMizedMedia(nullptr, -1);
+    const auto sizes = [&](int job) {
+        Strings found;
+        for (int i = 1; i <= 3; ++i)
+            found.push_back(jobs.Job(job).m_entries[i].GetProperty(Key::PageSize));
+        return Join(found);
+    };
+    EXPECT_EQ(sizes(-1), "* Letter ");
+    EXPECT_EQ(sizes(0), "* Letter ");
+    EXPECT_EQ(sizes(1), "* Letter A5");
+}
+
+// A booklet maker takes care of the covers that it imposes.
+TEST(MixedMediaInfo, ImposedCoversAloneAreNoMixedMedia)
+{
+    const char* const booklet = R"PPD(*OpenUIVYX *QZRIPBooklet/Booklet: PickOne
+*%VYXGroupName: "FPMedia"
+*DefaultQZRIPBooklet: False
+*QZRIPBooklet False/Off: ""
+*QZRIPBooklet TwoUpLeft/Saddle: ""
+*CloseUIVYX: *QZRIPBooklet
+)PPD";
+    const struct {
+        const char* name;
+        int version;
+        const wchar_t* layout;
+        bool otherEntry, inUse;
+    } cases[] = {
+        {"new booklet maker",  30, L"TwoUpLeft", false, false},
+        {"with another entry", 30, L"TwoUpLeft", true,  true },
+        {"old booklet maker",  20, L"TwoUpLeft", false, true },
+        {"no booklet",         30, L"False",     false, true },
+    };
+    for (const auto& c : cases) {
+        MixedMediaJobs jobs(1, booklet);
+        jobs.model->m_iBMVersion = c.version;
+        jobs.model->SetJobControlSetting(0, {Key::QZRIPBooklet, c.layout});
+        EXPECT_FALSE(jobs.info.GetMixedMediaInUse(0)) << c.name;
+        jobs.Add(0, MM_FRONT_COVER, L"1");
+        jobs.Job(0).m_entries.back().SetProperty({Key::ImposeMMCover, L"True"});
+        if (c.otherEntry) jobs.Add(0, MM_BLANK_INSERT, L"3");
+        EXPECT_EQ(jobs.info.GetMixedMediaInUse(0), c.inUse) << c.name;
+    }
+}

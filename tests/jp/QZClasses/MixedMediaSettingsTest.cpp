@@ -160,6 +160,14 @@ TEST(MixedMediaSettings, EachJobKeepsItsOwnEntries)
     EXPECT_EQ(jobs.Pages(1), "5");
     EXPECT_EQ(jobs.Pages(2), "7");
 
+    for (const int job : {0, 1}) {
+        const String sheets = job == 0 ? L"1-4" : L"5-8";
+        jobs.Job(job).AddFinishRange(0, sheets, sheets);
+        KeyValues sets;
+        jobs.info.GetFinishSetKeyValues(sets, job);
+        EXPECT_EQ(StrUtl::GetValue(sets, L"SheetRange0"), sheets);
+    }
+
     // The use of mixed media is a matter of each job.
     jobs.model->UpdateMixedMediaInUse();
     jobs.info.SetMixedMediaInUse(-1);

@@ -287,7 +287,7 @@ TEST_F(PaperCatalog, TableNamesCustomSizes)
 TEST_F(PaperCatalog, SortingStartsFromTheCatalogEachTime)
 {
     Load();
-    m_catalog.UpdateSortItems({2, 0, 1});
+    m_catalog.UpdateSortItems({2, 0, 2, 1});
     EXPECT_TRUE(m_catalog.IsSorted());
     EXPECT_EQ(OptionKeys(*m_model, Key::QZPCMID), List(L"-1|9|10|100"));
     m_catalog.UpdateSortItems({0, 1, 2});

@@ -419,6 +419,25 @@ TEST(Parser, JoinsRepeatedConstraints)
     }
 }
 
+TEST(Parser, KnowsTheLanguageOfThePrinterByTheFileName)
+{
+    const struct {
+        const char* extension;
+        QZ_PDL language;
+        const wchar_t* font;
+    } cases[] = {
+        {"ppd", PDL_POSTSCRIPT, L"Helvetica"},
+        {"PDD", PDL_PCL,        L""         },
+    };
+    for (const auto& test : cases) {
+        const TemporaryFile file("*PPD-Adobe: \"4.3\"\n*DefaultFont: Helvetica\n", test.extension);
+        auto model = NewModel();
+        ASSERT_EQ(model->LoadFile(file.Path()), kOk);
+        EXPECT_EQ(model->m_qzPDL, test.language) << test.extension;
+        EXPECT_EQ(model->m_strDefaultFont, test.font) << test.extension;
+    }
+}
+
 TEST(Parser, HidesControlsFromHosts)
 {
     const char* const text = R"PPD(*PPD-Adobe: "4.3"

@@ -33,7 +33,7 @@ protected:
         m_catalog.SetPPDSizes({L"A3"});
     }
 
-    QZSizeCatalogInfo m_catalog{nullptr};
+    QZSizeCatalogInfo m_catalog;
 };
 }  // namespace
 

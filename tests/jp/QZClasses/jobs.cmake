@@ -1,6 +1,7 @@
 jp_test(test_jobs
     SOURCES
         ConversionTest.cpp
+        JobRecordsTest.cpp
         JobsTest.cpp
         MixedMediaServicesTest.cpp
         PresetContentTest.cpp

@@ -59,6 +59,8 @@ private:
     Positions FindRequestConflicts() const;
 
     bool CanChange(const Entry& entry) const;
+    /// The printer does not change for the sake of an option that another one could stand for.
+    bool IsOnPrinter(Position position, const QZOption* option) const;
     Choice MakeChoice(Position position) const;
     bool TryNext(Choice& choice);
     /// The conflicts of a fixed control wait for their turn; false when one of them has to stay.
@@ -181,6 +183,14 @@ bool Search::CanChange(const Entry& entry) const
     return !entry.isFixed && !entry.control->m_internal && entry.control->m_group != Key::InstallableOptions;
 }
 
+bool Search::IsOnPrinter(Position position, const QZOption* option) const
+{
+    const auto printers = m_positions.find(m_printers);
+    if (printers == m_positions.end() || printers->second == position) return true;
+    const Entry& printer = m_plan[printers->second];
+    return printer.isWaiting || option->IsAvailableOn(printer.option);
+}
+
 void Search::Wait(Position position)
 {
     if (std::exchange(m_plan[position].isWaiting, true)) return;
@@ -237,7 +247,7 @@ bool Search::TryNext(Choice& choice)
         DropWaiting(choice.waitingBefore);
         QZOption* const option = choice.candidates[choice.next++];
         ++m_tests;
-        if (!option->m_enabled) continue;
+        if (!option->m_enabled || !IsOnPrinter(choice.position, option)) continue;
         entry.option = option;
         choice.isResolvable = true;
         if (!Await(choice.position, choice.isResolvable)) continue;

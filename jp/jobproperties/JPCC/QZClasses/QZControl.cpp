@@ -88,8 +88,7 @@ bool QZSettingControl::Enabled(int job) const
     });
 }
 
-// -------------------------------------------------------------------------------- Current and default
-// setting
+// ---------------------------------------------------------------------- Current and default setting
 
 int QZSettingControl::GetDefaultSetting(String& value) const
 {
@@ -186,8 +185,7 @@ void QZSettingControl::SetPPDDefault(const String& key, const String& name)
     m_ppdDefault = KeyValue(key, name);
 }
 
-// -------------------------------------------------------------------------------------------------------
-// Jobs
+// ---------------------------------------------------------------------- Jobs
 
 int QZSettingControl::CreateJob()
 {
@@ -287,8 +285,7 @@ int QZSettingControl::HasBeenChanged(int job, bool& changed) const
     return kOk;
 }
 
-// ----------------------------------------------------------------------------------------------- For the
-// window
+// ---------------------------------------------------------------------- For the window
 
 int QZSettingControl::AddUpdateKeyValue(const String& key, const String& value)
 {

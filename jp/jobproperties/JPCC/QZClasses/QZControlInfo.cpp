@@ -39,10 +39,7 @@ QZControlInfo::QZControlInfo(bool convert, bool bidi, const CTRL_SCOPE& scope, c
     SetUnknownSettingCharacter(L'\xff');
 }
 
-QZControlInfo::~QZControlInfo()
-{
-    DeleteConstraints();
-}
+QZControlInfo::~QZControlInfo() = default;
 
 // ---------------------------------------------------------------------- Files
 

@@ -345,6 +345,7 @@ public:
 
     // Slots and whole lists.
     int CreateJob();
+    /// What the printer does not know stays with the job and comes back with the whole list.
     int SetJobProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool alsoDefault);
     int SetJobDefaultProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia);
     int GetJobProperties(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
@@ -389,6 +390,7 @@ public:
     int ConvertSettingFromUI(const String& keyword, String& value) const;
     void ConvertSettingsToUI(KeyValues& settings) const;
     void ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia, bool openEndedRange) const;
+    /// For the list that GetJobProperties gave last: what nobody changed gets the job's own text again.
     void ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia, bool flag) const;
     void ConvertMixedMediaSettings(KeyValues& mixedMedia, bool flag) const;
     void ConvertPageSizetoQZUserPageSize(KeyValues& settings) const;

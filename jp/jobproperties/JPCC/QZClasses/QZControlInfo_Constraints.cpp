@@ -101,8 +101,7 @@ void QZControlInfo::DeleteConstraints()
                 option->RemoveTemporaryConstraints();
 }
 
-// --------------------------------------------------------------------------------------------------
-// Questions
+// ---------------------------------------------------------------------- Questions
 
 int QZControlInfo::IsControlOptionConstrained(const KeyValue& option, bool& constrained) const
 {
@@ -198,8 +197,7 @@ bool QZControlInfo::GetConstraintTextColor(long& colour) const
     return true;
 }
 
-// ---------------------------------------------------------------------------------------- The conflict
-// record
+// ---------------------------------------------------------------------- The conflict record
 
 void QZControlInfo::SetConstraintInfo(QZConstraint* requested, QZConstraint* conflicting)
 {
@@ -213,8 +211,7 @@ void QZControlInfo::SetConstraintInfo(const KeyValue& conflicting, const KeyValu
                       new QZConstraint(this, conflicting, true, true, true));
 }
 
-// ------------------------------------------------------------------------------ Constraint handling of
-// controls
+// ---------------------------------------------------------------------- Constraint handling of controls
 
 bool QZControlInfo::GetControlConstraintEnabled(const String& keyword) const
 {
@@ -278,8 +275,7 @@ int QZControlInfo::EnableControlOptionConstraints(const KeyValue& a, const KeyVa
     return first.option->EnableOptionConstraints(second.option, state, toggleExtra, true);
 }
 
-// ---------------------------------------------------------------------------------- Constraints that come
-// and go
+// ---------------------------------------------------------------------- Constraints that come and go
 
 int QZControlInfo::SetControlConstraint(const String& keyword,
                                         const std::pair<String, KeyValues>& constraints, const String& prefix)
@@ -336,8 +332,7 @@ int QZControlInfo::RemoveOptionConstraints(QZOption* option)
     return kOk;
 }
 
-// ------------------------------------------------------------------------------------------- Same as page
-// size
+// ---------------------------------------------------------------------- Same as page size
 
 void QZControlInfo::CreateSameAsPageSizeConstraints(const String& pageSize)
 {

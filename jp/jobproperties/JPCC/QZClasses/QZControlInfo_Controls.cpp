@@ -42,8 +42,7 @@ long ToLong(const String& text)
 }
 }  // namespace
 
-// ---------------------------------------------------------------------------------------------------
-// Settings
+// ---------------------------------------------------------------------- Settings
 
 int QZControlInfo::GetControlCurrentSetting(const String& keyword, String& value) const
 {
@@ -130,8 +129,7 @@ int QZControlInfo::GetTextControlMaxLength(const String& keyword) const
     return isNote ? static_cast<const QZNoteControl*>(control)->m_maxLength : 0;
 }
 
-// -----------------------------------------------------------------------------------------------------
-// States
+// ---------------------------------------------------------------------- States
 
 int QZControlInfo::GetControlEnabled(const String& keyword, bool& enabled) const
 {
@@ -277,8 +275,7 @@ void QZControlInfo::GetControlsWithPPDFlag(Strings& out, const String& flag) con
     m_registry->GetControlsWithPPDFlag(out, flag);
 }
 
-// ----------------------------------------------------------------------------------------------------
-// Options
+// ---------------------------------------------------------------------- Options
 
 int QZControlInfo::GetControlOptionCount(const String& keyword, int& count) const
 {

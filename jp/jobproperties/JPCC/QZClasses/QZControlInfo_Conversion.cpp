@@ -1,4 +1,4 @@
-#include "Keywords.h"
+#include "PageSizeForms.h"
 #include "QZControl.h"
 #include "QZControlInfo.h"
 #include "QZMultiJobInfo.h"
@@ -13,11 +13,6 @@
 
 namespace
 {
-// Options that stand for a custom size.
-constexpr wchar_t kCustomPageSize[] = L"CustomPageSize0";
-constexpr wchar_t kCustomPrintSize[] = L"CustomPrintSize";
-constexpr wchar_t kCustomUserPageSize[] = L"CustomUserPageSize0";
-
 struct CatalogEntryKeys {
     const wchar_t* id;
     const wchar_t* name;
@@ -26,16 +21,6 @@ constexpr CatalogEntryKeys kCatalogEntries[] = {
     {Key::QZPCMID,          Key::QZPCName         },
     {Key::QZCoverSizePCMID, Key::QZCoverSizePCName},
 };
-
-/// A page size and the keyword and option of its custom form.
-struct SizeKeys {
-    const wchar_t* size;
-    const wchar_t* customSize;
-    const wchar_t* customOption;
-};
-constexpr SizeKeys kPageSize = {Key::PageSize, Key::CustomPageSize, kCustomPageSize};
-constexpr SizeKeys kPrintSize = {Key::QZPrintSize, Key::CustomPrintSize, kCustomPrintSize};
-constexpr SizeKeys kUserPageSize = {Key::QZUserPageSize, Key::CustomUserPageSize, kCustomUserPageSize};
 
 /// Adds the settings of the controls for width, height and unit; false when the list has no custom size.
 bool AddCustomSizeControls(const QZCustomSizeInfo& record, const String& customSizeKey, KeyValues& settings,
@@ -66,25 +51,25 @@ void ConvertCustomSizesToUI(const QZControlInfo& model, KeyValues& settings, Wri
     if (!pageSize) return;
 
     // A driver may print on another size than that of the document, which is then the page size.
-    SizeKeys keys = kPageSize;
+    PageSizeForm form = kPageSize;
     const QZCustomSizeInfo* documentSize = model.GetCustomDocumentSizeInfo();
     if (model.m_Scope == SCOPE_DRIVER && documentSize && model.FindQZControlFromKeyword(Key::QZPrintSize)) {
         const String size = StrUtl::GetValue(settings, Key::PageSize);
         const bool isCustom = model.IsCustomPageSizeOptionKey(size) || size.CompareNoCase(L"custom") == 0;
         if (isCustom && AddCustomSizeControls(*documentSize, Key::CustomPageSize, settings, written)) {
-            StrUtl::SetValue(settings, {Key::PageSize, kCustomPageSize});
+            StrUtl::SetValue(settings, {Key::PageSize, kPageSize.customOption});
             StrUtl::DeleteSet(settings, Key::CustomPageSize, false);
         }
-        keys = kPrintSize;
+        form = kPrintSize;
     }
 
-    if (!AddCustomSizeControls(*pageSize, keys.customSize, settings, written)) return;
-    const int index = StrUtl::FindKey(settings, keys.size, false);
+    if (!AddCustomSizeControls(*pageSize, form.customSize, settings, written)) return;
+    const int index = StrUtl::FindKey(settings, form.size, false);
     const QZSizeCatalogInfo* catalog = model.GetSizeCatalog();
     if (index < 0)
-        settings.emplace_back(keys.size, keys.customOption);
+        settings.emplace_back(form.size, form.customOption);
     else if (!catalog || !catalog->IsCustom(settings[index].value))
-        settings[index].value = keys.customOption;
+        settings[index].value = form.customOption;
 }
 
 void RenameKey(KeyValues& settings, const String& from, const String& to)
@@ -94,7 +79,7 @@ void RenameKey(KeyValues& settings, const String& from, const String& to)
 }
 
 /// The page size takes the keywords of the other form, in whose place it comes.
-void RenamePageSize(KeyValues& settings, const SizeKeys& from, const SizeKeys& to)
+void RenamePageSize(KeyValues& settings, const PageSizeForm& from, const PageSizeForm& to)
 {
     StrUtl::DeleteSet(settings, to.size, false);
     StrUtl::DeleteSet(settings, to.customSize, false);

@@ -139,7 +139,7 @@ void QZControlInfo::InitSizes()
 
     Strings sizes;
     GetControlOptionKeys(Key::PageSize, sizes);
-    m_sizeCatalog = std::make_unique<QZSizeCatalogInfo>(this);
+    m_sizeCatalog = std::make_unique<QZSizeCatalogInfo>();
     m_sizeCatalog->SetPPDSizes(sizes);
 }
 

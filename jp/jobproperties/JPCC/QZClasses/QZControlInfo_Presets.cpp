@@ -129,10 +129,18 @@ KeyValues WithoutPrefix(KeyValues settings)
     return settings;
 }
 
-void ReplaceMediaSelection(QZMediaSelectionInfo& record, int job, const KeyValues& settings)
+/// The selected jobs take the preset's medium for an extra sheet.
+void ReplaceMediaSelection(const QZControlInfo& model, QZMediaSelectionInfo* record,
+                           const KeyValues& settings)
 {
-    record.ClearCurrentMediaSelectionSettings(job);
-    record.SetMediaSelectionFromJobSetting(job, settings);
+    if (!record) return;
+    const KeyValues plain = WithoutPrefix(settings);
+    std::vector<int> jobs;
+    model.GetJobSelected(jobs);
+    for (const int job : jobs) {
+        record->ClearCurrentMediaSelectionSettings(job);
+        record->SetMediaSelectionFromJobSetting(job, plain);
+    }
 }
 }  // namespace
 
@@ -406,24 +414,15 @@ void QZControlInfo::ApplyJobTemplateToEnTJMapping(const KeyValues& settings)
 
 void QZControlInfo::ApplyJobTemplateToPadBackCover(const KeyValues& settings)
 {
-    if (!m_padBackCoverInfo) return;
-    const KeyValues plain = WithoutPrefix(settings);
-    ForSelectedJobs([&](int job) {
-        m_padBackCoverInfo->ClearCurrentPadBackCoverSettings(job);
-        m_padBackCoverInfo->SetPadBackCoverFromJobSetting(job, plain);
-    });
+    ReplaceMediaSelection(*this, m_padBackCoverInfo.get(), settings);
 }
 
 void QZControlInfo::ApplyJobTemplateToCoverPage(const KeyValues& settings)
 {
-    if (!m_coverPageInfo) return;
-    const KeyValues plain = WithoutPrefix(settings);
-    ForSelectedJobs([&](int job) { ReplaceMediaSelection(*m_coverPageInfo, job, plain); });
+    ReplaceMediaSelection(*this, m_coverPageInfo.get(), settings);
 }
 
 void QZControlInfo::ApplyJobTemplateToSlipSheet(const KeyValues& settings)
 {
-    if (!m_slipSheetInfo) return;
-    const KeyValues plain = WithoutPrefix(settings);
-    ForSelectedJobs([&](int job) { ReplaceMediaSelection(*m_slipSheetInfo, job, plain); });
+    ReplaceMediaSelection(*this, m_slipSheetInfo.get(), settings);
 }

@@ -266,62 +266,62 @@ void QZControlInfo::GetCoverPageValidSettings(KeyValues& settings) const
 
 void QZControlInfo::ClearPadBackCoverSettings(bool alsoBackup)
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::ClearPadBackCoverSettings, alsoBackup);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::ClearMediaSelectionSettings, alsoBackup);
 }
 
 void QZControlInfo::GetPadBackCoverSettings(int job, KeyValues& settings) const
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::GetPadBackCoverSettings, job, settings);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::GetMediaSelectionSettings, job, settings);
 }
 
 void QZControlInfo::UpdatePadBackCoverSettings(int job, const KeyValues& settings)
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::UpdatePadBackCoverSettings, job, settings);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::UpdateMediaSelectionSettings, job, settings);
 }
 
 void QZControlInfo::SetPadBackCoverFromJobSetting(const int& job, const KeyValues& settings)
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::SetPadBackCoverFromJobSetting, job, settings);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::SetMediaSelectionFromJobSetting, job, settings);
     BackupPadBackCoverSettings();
 }
 
 void QZControlInfo::BackupPadBackCoverSettings()
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::BackupPadBackCoverSettings);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::BackupMediaSelectionSettings);
 }
 
 void QZControlInfo::ResetPadBackCoverSettings(bool restore)
 {
     ForSelectedJobs([&](int job) {
-        Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::ResetPadBackCoverSettings, job, restore);
+        Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::ResetMediaSelectionSettings, job, restore);
     });
 }
 
 void QZControlInfo::ResetPadBackCoverToServerDefault()
 {
     ForSelectedJobs([&](int job) {
-        Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::ResetPadBackCoverToServerDefault, job);
+        Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::ResetMediaSelectionToServerDefault, job);
     });
 }
 
 void QZControlInfo::ConvertPadBackCoverSettingsFromUI(KeyValues& settings) const
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::ConvertSettingsFromUI, settings);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::ConvertSettingsFromUI, settings);
 }
 
 void QZControlInfo::AddPadCoverKeyPrefix(KeyValues& settings) const
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::AddPadCoverKeyPrefix, settings);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::AddMediaSelectionKeyPrefix, settings);
 }
 
 void QZControlInfo::RemovePadCoverKeyPrefix(KeyValues& settings) const
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::RemovePadCoverKeyPrefix, settings);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::RemoveMediaSelectionKeyPrefix, settings);
 }
 
 void QZControlInfo::GetPadCoverValidSettings(KeyValues& settings) const
 {
-    Forward(m_padBackCoverInfo, &QZPadBackCoverInfo::GetValidSettings, settings);
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::GetValidSettings, settings);
 }
 
 // ---------------------------------------------------------------------- Watermarks

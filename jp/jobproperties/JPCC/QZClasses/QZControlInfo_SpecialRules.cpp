@@ -40,8 +40,7 @@ bool IsChosen(const QZControlInfo& model, const String& keyword)
 }
 }  // namespace
 
-// --------------------------------------------------------------------------------------- Rules of the
-// description
+// ---------------------------------------------------------------------- Rules of the description
 
 int QZControlInfo::HandleSpecialConstraints()
 {
@@ -112,8 +111,7 @@ void QZControlInfo::CreateBookletCoverInTypeConstraints()
     }
 }
 
-// ---------------------------------------------------------------------------------------------- Booklet
-// covers
+// ---------------------------------------------------------------------- Booklet covers
 
 void QZControlInfo::SetBookLetCoverDynamicConstraintsTable(const std::vector<KeyValues>& rules,
                                                            const std::vector<bool>& coverFlags)
@@ -150,8 +148,7 @@ int QZControlInfo::GetBookletCoverDynamicConstraints(KeyValues& first, KeyValues
     return kOk;
 }
 
-// ---------------------------------------------------------------------------------------------------
-// Finishing
+// ---------------------------------------------------------------------- Finishing
 
 void QZControlInfo::AddSaddleConstraints()
 {

@@ -19,7 +19,10 @@ constexpr size_t kMaxConstraints = 5000000;  ///< with their conditions, for eac
 constexpr size_t kMaxWarnings = 1000;
 constexpr double kMaxNumber = 1e9;
 
-constexpr std::string_view kBlanks = " \t\v\f\n";
+bool IsBlank(char c)
+{
+    return c == ' ' || (c >= '\t' && c <= '\r');
+}
 
 bool StartsWith(std::string_view text, std::string_view start)
 {
@@ -28,9 +31,17 @@ bool StartsWith(std::string_view text, std::string_view start)
 
 std::string_view Trim(std::string_view text)
 {
-    const size_t start = text.find_first_not_of(kBlanks);
-    if (start == std::string_view::npos) return {};
-    return text.substr(start, text.find_last_not_of(kBlanks) + 1 - start);
+    while (!text.empty() && IsBlank(text.front()))
+        text.remove_prefix(1);
+    while (!text.empty() && IsBlank(text.back()))
+        text.remove_suffix(1);
+    return text;
+}
+
+/// Numbered keys differ at their ends.
+bool IsSameKey(std::string_view a, std::string_view b)
+{
+    return a.size() == b.size() && (a.empty() || a.back() == b.back()) && a == b;
 }
 
 /// "*PageSize" and "PageSize" are the same name.
@@ -98,9 +109,14 @@ std::vector<std::string_view> SplitList(std::string_view text, char separator)
 
 std::string_view TakeWord(std::string_view& text)
 {
-    text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
-    const std::string_view word = text.substr(0, text.find_first_of(kBlanks));
-    text.remove_prefix(word.size());
+    size_t start = 0;
+    while (start < text.size() && IsBlank(text[start]))
+        ++start;
+    size_t end = start;
+    while (end < text.size() && !IsBlank(text[end]))
+        ++end;
+    const std::string_view word = text.substr(start, end - start);
+    text.remove_prefix(end);
     return word;
 }
 
@@ -441,7 +457,7 @@ private:
         const std::vector<QZDescription::Option>& options = m_out.controls[control].options;
         if (options.size() > kFewOptions) return Find(m_options[control], key);
         for (size_t i = 0; i < options.size(); ++i)
-            if (options[i].key == key) return static_cast<int>(i);
+            if (IsSameKey(options[i].key, key)) return static_cast<int>(i);
         return -1;
     }
 
@@ -868,6 +884,10 @@ int QZDescription::Read(const QZStatements& statements, QZLoadError& error,
 QZEnglishTexts::QZEnglishTexts(const QZStatements& statements, const QZDescription& description)
     : m_files(statements.Files())
 {
+    size_t count = description.groups.size() + description.controls.size();
+    for (const QZDescription::Control& control : description.controls)
+        count += control.options.size();
+    m_entries.reserve(count);
     for (const QZDescription::Group& group : description.groups) {
         m_entries.push_back({{}, group.key, group.name, false});
         for (const QZDescription::SubGroup& subGroup : group.subGroups)

@@ -121,8 +121,7 @@ QZGroupControl::~QZGroupControl()
         if (control->IsOptionControl()) static_cast<QZOptionControl&>(*control).RemoveAllConstraints();
 }
 
-// ---------------------------------------------------------------------------------------------------
-// Controls
+// ---------------------------------------------------------------------- Controls
 
 QZControl* QZGroupControl::FindControl(const String& keyword) const
 {
@@ -177,8 +176,7 @@ int QZGroupControl::GetControlGroupSubGroup(const String& keyword, KeyValue& gro
     return kOk;
 }
 
-// -----------------------------------------------------------------------------------------------------
-// Groups
+// ---------------------------------------------------------------------- Groups
 
 const QZGroupControl::Group* QZGroupControl::FindGroup(const String& key) const
 {
@@ -297,8 +295,7 @@ String QZGroupControl::GetWindowGroupKey(int icon)
     return {};
 }
 
-// -------------------------------------------------------------------------------------------------
-// Sub-groups
+// ---------------------------------------------------------------------- Sub-groups
 
 int QZGroupControl::CreateSubGroup(const String& group, const KeyValue& subGroup, const String& boxFlags)
 {
@@ -358,8 +355,7 @@ int QZGroupControl::SetSubGroupName(const String& group, const String& subGroup,
     return kOk;
 }
 
-// ------------------------------------------------------------------------------------------- Keyword
-// families
+// ---------------------------------------------------------------------- Keyword families
 
 void QZGroupControl::GetImageShiftKeys(Strings& out) const
 {

@@ -1,6 +1,6 @@
 #include "QZMultiJobInfo.h"
 
-#include "Keywords.h"
+#include "PageSizeForms.h"
 #include "QZControl.h"
 #include "QZControlInfo.h"
 #include "jp/core/StrFmt.h"
@@ -99,8 +99,8 @@ int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const Key
     if (!CheckJobIndex(job)) return kFailed;
     for (const KeyValue& setting : settings)
         StoreSetting(job, setting, asDefault);
-    NoteCustomSize(job, Key::PageSize);
-    NoteCustomSize(job, Key::QZPrintSize);
+    NoteCustomSize(job, kPageSize.size);
+    NoteCustomSize(job, kPrintSize.size);
 
     const String unitKey = m_model->GetImageShiftUnitKey();
     if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0) UseDefaultImageShiftUnit(job);
@@ -220,8 +220,8 @@ int QZMultiJobInfo::GetJobControlsSettings(int job, KeyValues& settings, bool ch
     m_model->GetModelSettingControls(keys);
     for (const String& key : keys)
         GetJobControlSetting(key, job, settings, changedOnly);
-    UpdateCustomSizeSetting(settings, Key::PageSize, job);
-    UpdateCustomSizeSetting(settings, Key::QZPrintSize, job);
+    UpdateCustomSizeSetting(settings, kPageSize.size, job);
+    UpdateCustomSizeSetting(settings, kPrintSize.size, job);
     ConvertBookletCoverSizevalue(settings, Key::QZBookCoverSize);
     return kOk;
 }
@@ -252,12 +252,12 @@ bool QZMultiJobInfo::IsQualifiedControl(const QZSettingControl* control, int job
 
 int QZMultiJobInfo::UpdateCustomSizeSetting(KeyValues& settings, const String& key, int job) const
 {
-    const bool isPageSize = key.CompareNoCase(Key::PageSize) == 0;
-    if (!isPageSize && key.CompareNoCase(Key::QZPrintSize) != 0) return kFailed;
+    const bool isPageSize = key.CompareNoCase(kPageSize.size) == 0;
+    if (!isPageSize && key.CompareNoCase(kPrintSize.size) != 0) return kFailed;
     const int index = StrUtl::FindKey(settings, key, false);
     if (index < 0) return kFailed;
 
-    String size = kFalse;
+    String size = kNoCustomSize;
     if (m_model->IsCustomPageSizeSetting(settings[index])) {
         const bool ofDocument = isPageSize && m_model->m_Scope == SCOPE_DRIVER;
         size = ofDocument ? GetCustomDocumentSizeSetting(job) : GetCustomPrintSizeSetting(job);
@@ -269,7 +269,7 @@ int QZMultiJobInfo::UpdateCustomSizeSetting(KeyValues& settings, const String& k
             size = StrFmt::GetConvertValue(size);
         }
     }
-    const String companion = isPageSize ? Key::CustomPageSize : Key::CustomPrintSize;
+    const String companion = isPageSize ? kPageSize.customSize : kPrintSize.customSize;
     settings.insert(settings.begin() + index + 1, KeyValue(companion, size));
     return kOk;
 }

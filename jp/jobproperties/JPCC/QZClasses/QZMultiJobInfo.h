@@ -93,7 +93,6 @@ private:
     void KeepUnknownSetting(int job, const KeyValue& setting);
     void NoteCustomSize(int job, const String& sizeKey);
     void UseDefaultImageShiftUnit(int job);
-    String GetCustomSize(const KeyValue& pageSize, int job) const;
     void AddMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);
     void AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const;
     String GetJobValue(const String& keyword, int job) const;

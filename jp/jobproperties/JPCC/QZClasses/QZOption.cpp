@@ -267,7 +267,8 @@ int QZOption::EnableOptionConstraints(QZOption* other, bool& state, bool toggleE
 bool QZOption::IsOptionConstrained(QZControl* control, QZMixedMediaInfo* mixedMedia, QZConstraint** out) const
 {
     for (QZConstraint* constraint : GetConstraints()) {
-        const bool blocks = constraint->m_option == this ? constraint->m_enabled : constraint->IsActive();
+        const bool blocks = constraint->m_option == this ? constraint->m_enabled && constraint->GroupsHold()
+                                                         : constraint->IsActive();
         if (!blocks) continue;
         if (out) *out = constraint;
         return true;

@@ -25,6 +25,7 @@ QZOptionControl::QZOptionControl(QZControlInfo* model, const String& keyword, co
 
 QZOptionControl::~QZOptionControl()
 {
+    ListAllOptions();
     QZOption::RemoveControlledConstraints(m_options, nullptr);
     while (!m_controlled.empty()) {
         QZConstraint* const constraint = m_controlled.back();
@@ -39,12 +40,12 @@ QZOptionControl::~QZOptionControl()
 
 void QZOptionControl::RemoveAllConstraints()
 {
+    ListAllOptions();
     for (QZOption* option : m_options)
         option->RemoveAllConstraints();
 }
 
-// ---------------------------------------------------------------------------------------------------
-// Settings
+// ---------------------------------------------------------------------- Settings
 
 QZOption* QZOptionControl::GetCurrent() const
 {
@@ -107,19 +108,30 @@ int QZOptionControl::HandleConstraints(const String& value)
     if (!option) option = FindByAnyCase(value);
     if (!option) return kOk;
 
-    QZConstraint* blocking = nullptr;
-    const bool constrained = option->IsOptionConstrained(this, m_model->GetMixedMediaInfo(), &blocking);
     const bool unavailable = IsUnavailable(option);
-    if (!constrained && !unavailable) return kOk;
-
-    if (!blocking) {
-        const String keyword = constrained ? Key::QZMMInUse : Key::QZVVPreference;
-        String current = L"True";
-        if (!constrained) m_model->GetControlCurrentSetting(keyword, current);
-        blocking = new QZConstraint(m_model, KeyValue(keyword, current), true, true, true);
-    }
+    QZConstraint* blocking = FindBlockingConstraint(option, unavailable);
+    if (!blocking) return kOk;
     m_model->SetConstraintInfo(new QZConstraint(this, option, true, false, true), blocking);
     return unavailable ? kPrinterConflict : kConstrained;
+}
+
+QZConstraint* QZOptionControl::FindBlockingConstraint(const QZOption* option, bool unavailable)
+{
+    QZConstraint* blocking = nullptr;
+    if (option->IsOptionConstrained(this, nullptr, &blocking)) return blocking;
+
+    if (unavailable) {
+        String printer;
+        m_model->GetControlCurrentSetting(Key::QZVVPreference, printer);
+        return new QZConstraint(m_model, {Key::QZVVPreference, printer}, true, true, true);
+    }
+
+    if (!option->IsOptionConstrainedByMixedMedia(this, m_model->GetMixedMediaInfo(), &blocking))
+        return nullptr;
+    // What blocks is set in an entry, so only giving up the mixed media would help the job. The insertion
+    // type describes the next entry; nobody gives up the others for it.
+    if (blocking && m_keyword == Key::QZMMInsType) return blocking;
+    return new QZConstraint(m_model, {Key::QZMMInUse, L"True"}, true, true, true);
 }
 
 String QZOptionControl::GetMultipleJobsSetting(const std::vector<int>& jobs) const
@@ -134,8 +146,7 @@ String QZOptionControl::GetMultipleJobsSetting(const std::vector<int>& jobs) con
     return common;
 }
 
-// ---------------------------------------------------------------------------------------- The list of
-// options
+// ---------------------------------------------------------------------- The list of options
 
 int QZOptionControl::AddOption(const KeyValue& option, bool atFront)
 {
@@ -177,6 +188,7 @@ int QZOptionControl::DeleteOption(int position, bool /*removeConstraints*/)
 
 int QZOptionControl::DeleteAllOptions(bool /*removeConstraints*/)
 {
+    ListAllOptions();
     const std::vector<QZOption*> options = std::exchange(m_options, {});
     m_byKey.clear();
     Discard(options);
@@ -228,7 +240,17 @@ int QZOptionControl::AddPrinterDefault(bool atFront)
 
 void QZOptionControl::SetOptionOrder(const std::vector<QZOption*>& options)
 {
+    ListAllOptions();
+    const std::unordered_set<const QZOption*> listed(options.begin(), options.end());
+    std::copy_if(m_options.begin(), m_options.end(), std::back_inserter(m_leftOut),
+                 [&](const QZOption* option) { return listed.count(option) == 0; });
     m_options = options;
+}
+
+void QZOptionControl::ListAllOptions()
+{
+    m_options.insert(m_options.end(), m_leftOut.begin(), m_leftOut.end());
+    m_leftOut.clear();
 }
 
 QZOption* QZOptionControl::GetOptionByOptionKeyword(const String& key) const
@@ -279,8 +301,7 @@ int QZOptionControl::GetOptionInstalledKeys(Strings& keys) const
     return kOk;
 }
 
-// ------------------------------------------------------------------------------------------------- One
-// option
+// ---------------------------------------------------------------------- One option
 
 int QZOptionControl::GetOptionEnabled(const String& key, bool& enabled) const
 {
@@ -314,8 +335,7 @@ int QZOptionControl::SetOptionName(const String& key, const String& name)
     return kOk;
 }
 
-// --------------------------------------------------------------------------------------- Questions about
-// options
+// ---------------------------------------------------------------------- Questions about options
 
 bool QZOptionControl::IsUnavailable(const QZOption* option) const
 {
@@ -375,8 +395,7 @@ void QZOptionControl::GetBlockedOptions(const QZOption* by, Strings& keys) const
         if (blocked.count(option)) keys.push_back(option->m_key);
 }
 
-// ---------------------------------------------------------------------------------- Constraints that come
-// and go
+// ---------------------------------------------------------------------- Constraints that come and go
 
 int QZOptionControl::RemoveOptionConstraints(QZOption* by)
 {
@@ -486,6 +505,7 @@ int QZOptionControl::SetDynamicOptoins(const KeyValues& options, std::vector<Opt
         if (!saved.second.empty()) constraints.push_back(std::move(saved));
     }
 
+    ListAllOptions();
     const std::vector<QZOption*> replaced = std::exchange(m_options, {});
     m_byKey.clear();
     const int result = CreateOptions(options);
@@ -497,8 +517,7 @@ int QZOptionControl::SetDynamicOptoins(const KeyValues& options, std::vector<Opt
     return result;
 }
 
-// ------------------------------------------------------------------------------------------------ Page
-// ranges
+// ---------------------------------------------------------------------- Page ranges
 
 int QZPageRangeControl::GetOptionName(const String& key, String& name) const
 {

@@ -47,7 +47,7 @@ public:
     int DeleteAllOptions(bool removeConstraints);
     int AddPrinterDefault(bool atFront);
     const std::vector<QZOption*>& GetOptions() const { return m_options; }
-    /// The same options in another order.
+    /// Another order. Options that are left out are not offered; they come back with the next order.
     void SetOptionOrder(const std::vector<QZOption*>& options);
     QZOption* GetOptionByOptionKeyword(const String& key) const;
     /// Null when the current setting is no option.
@@ -98,14 +98,18 @@ public:
 private:
     friend class QZConstraint;
 
+    void ListAllOptions();
     /// Deletes options that are no longer in the list.
     void Discard(const std::vector<QZOption*>& options);
     void ReplaceCondition(const QZOption* from, QZOption* to);
+    /// One of the option's, or a new temporary one for the conflict record; null when nothing blocks.
+    QZConstraint* FindBlockingConstraint(const QZOption* option, bool unavailable);
     void IndexOptions();
     QZOption* FindByAnyCase(const String& value) const;
     QZOption* FindForServerKey(const String& key, const String& prefix) const;
 
     std::vector<QZOption*> m_options;
+    std::vector<QZOption*> m_leftOut;
     /// The keys are those of the options themselves.
     std::unordered_map<std::wstring_view, QZOption*> m_byKey;
     std::vector<QZConstraint*> m_controlled;

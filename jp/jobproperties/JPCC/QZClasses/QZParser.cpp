@@ -9,7 +9,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <unordered_map>
 
 #include <wx/ffile.h>
 #include <wx/log.h>
@@ -49,24 +48,54 @@ VYXRANGE SizeRange(const QZStatement* statement)
     return range;
 }
 
-/// Which constraint an option has from whom: descriptions repeat themselves.
-struct ConstraintKey {
-    const QZOption* blocked;
-    const void* controlling;
-
-    bool operator==(const ConstraintKey& other) const
+/// The constraints made so far: descriptions repeat themselves. The standard set would allocate for each of
+/// many thousands.
+class KnownConstraints
+{
+public:
+    explicit KnownConstraints(size_t expected) : m_slots(64)
     {
-        return blocked == other.blocked && controlling == other.controlling;
+        while (m_slots.size() < 2 * expected)
+            m_slots.resize(2 * m_slots.size());
     }
-};
 
-struct ConstraintKeyHash {
-    size_t operator()(const ConstraintKey& key) const
+    /// The place of the constraint; null before it is made and put there.
+    QZConstraint*& Find(const QZOption* blocked, const QZControl* control, const QZOption* option)
     {
-        const auto a = reinterpret_cast<size_t>(key.blocked) >> 4;
-        const auto b = reinterpret_cast<size_t>(key.controlling) >> 4;
-        return (a * 0x9E3779B97F4A7C15ull) ^ b;
+        if (2 * m_count >= m_slots.size()) Grow();
+        size_t i = Hash(blocked, control, option);
+        for (;; ++i) {
+            QZConstraint*& slot = m_slots[i & (m_slots.size() - 1)];
+            const bool isSought = !slot || (slot->GetBlockedOption() == blocked &&
+                                            slot->m_control == control && slot->m_option == option);
+            if (!isSought) continue;
+            if (!slot) ++m_count;
+            return slot;
+        }
     }
+
+private:
+    static size_t Hash(const QZOption* blocked, const QZControl* control, const QZOption* option)
+    {
+        const void* const controlling = option ? static_cast<const void*>(option) : control;
+        const size_t hash = reinterpret_cast<size_t>(blocked) * 0x9E3779B97F4A7C15ull +
+                            reinterpret_cast<size_t>(controlling) * 0xC2B2AE3D27D4EB4Full;
+        return hash >> 32;
+    }
+
+    void Grow()
+    {
+        std::vector<QZConstraint*> constraints(2 * m_slots.size());
+        constraints.swap(m_slots);
+        m_count = 0;
+        for (QZConstraint* constraint : constraints)
+            if (constraint)
+                Find(constraint->GetBlockedOption(), constraint->m_control, constraint->m_option) =
+                    constraint;
+    }
+
+    std::vector<QZConstraint*> m_slots;
+    size_t m_count = 0;
 };
 
 bool IsNoneOrFalse(std::string_view option)
@@ -337,8 +366,7 @@ void QZParser::SetModelFields(const QZDescription& description)
 
 void QZParser::CreateConstraints(const QZDescription& description)
 {
-    std::unordered_map<ConstraintKey, QZConstraint*, ConstraintKeyHash> known;
-    known.reserve(description.constraints.size());
+    KnownConstraints known(description.constraints.size());
     const auto option = [this](const QZDescription::Setting& setting) {
         return setting.option < 0 ? nullptr : m_options[setting.control][setting.option];
     };
@@ -346,8 +374,7 @@ void QZParser::CreateConstraints(const QZDescription& description)
     const auto block = [&](QZOption* blocked, const QZDescription::Constraint& facts) {
         QZControl* const control = m_controls[facts.controlling.control];
         QZOption* const controlling = option(facts.controlling);
-        QZConstraint*& constraint =
-            known[{blocked, controlling ? static_cast<void*>(controlling) : static_cast<void*>(control)}];
+        QZConstraint*& constraint = known.Find(blocked, control, controlling);
         if (!constraint) {
             constraint = new QZConstraint(control, controlling, true, facts.resolvable, false);
             constraint->m_autoSolved = facts.autoSolved;

@@ -1,14 +1,9 @@
 #include "XMLInfo.h"
 
 #include "QZControlInfo.h"
+#include "jp/core/AtomicFile.h"
 #include "jp/core/Results.h"
-#include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
-
-#include <string>
-
-#include <wx/file.h>
-#include <wx/log.h>
 
 namespace
 {
@@ -43,13 +38,9 @@ int XMLInfo::SaveSettings(const String& path, const KeyValues& pairs)
     for (const KeyValue& pair : pairs)
         text += GetPairNameString(1, pair);
     text += GetHeaderString(kSettingsRoot, 0, true);
-    const std::string bytes = StrFmt::String2string(text);
 
-    const wxLogNull quiet;
-    wxTempFile file(path);
-    const bool written =
-        file.IsOpened() && file.Write(bytes.data(), bytes.size()) && file.Flush() && file.Commit();
-    return written ? kOk : kFailed;
+    AtomicFile file(path);
+    return file.Write(text) && file.Commit() ? kOk : kFailed;
 }
 
 int XMLInfo::Populate(XMLTag* root)

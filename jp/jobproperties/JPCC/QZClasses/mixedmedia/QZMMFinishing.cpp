@@ -1,40 +1,150 @@
 #include "QZMMFinishing.h"
 
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "../Keywords.h"
+#include "../QZControl.h"
+#include "../QZControlInfo.h"
+#include "jp/core/StrUtl.h"
 
-bool QZMMFinishing::Init(QZControlInfo* /*model*/)
+#include <algorithm>
+#include <cstdlib>
+
+namespace
 {
-    JP_PENDING(false);
+constexpr wchar_t kPoint[] = L"Point";
+/// Marks the controls that may vary within a job.
+constexpr wchar_t kVaries[] = L"MMFinish";
+/// Sheets that differ by no more are the same size.
+constexpr long kTolerance = 500;
+
+constexpr const wchar_t* kStaplesAndPunches[] = {Key::QZStapler, Key::QZPunch, Key::QZPunchEdge,
+                                                 Key::QZPunchHoleType, Key::QZPunchHoleNumbers};
+
+struct Sheet {
+    long width = 0;
+    long height = 0;
+
+    /// Also when one is turned.
+    bool IsLike(const Sheet& other) const
+    {
+        const auto near = [](long a, long b) { return std::labs(a - b) <= kTolerance; };
+        return (near(width, other.width) && near(height, other.height)) ||
+               (near(width, other.height) && near(height, other.width));
+    }
+};
+
+bool Measure(const QZControlInfo& model, const String& size, Sheet& sheet)
+{
+    return model.GetPaperSizeDimension(size, sheet.width, sheet.height, kPoint) == kOk;
+}
+}  // namespace
+
+bool QZMMFinishing::Init(QZControlInfo* model)
+{
+    if (!model) return false;
+    m_model = model;
+    for (const wchar_t* name : {Key::FPStapler, Key::FPPunch, Key::FPFold}) {
+        Strings keywords;
+        model->GetSubGroupControls(Key::FPFinishing, name, keywords);
+        for (const String& keyword : keywords)
+            if (model->ControlHasFlag(keyword, kVaries)) AddKeyToSubGroup(name, keyword);
+    }
+    if (m_subGroupKeys.empty()) return false;
+
+    m_halfZFoldValues = GetHalfZFoldLargeSizeValue();
+    InitZFoldPairs();
+    InitFinishConstraints();
+    return true;
 }
 
-bool QZMMFinishing::GetSubGroups(KeyValues& /*out*/) const
+bool QZMMFinishing::GetSubGroups(KeyValues& out) const
 {
-    JP_PENDING(false);
+    for (const auto& [name, keys] : m_subGroupKeys) {
+        String title;
+        m_model->GetSubGroupName(Key::FPFinishing, name, title);
+        out.emplace_back(name, title);
+    }
+    return true;
 }
 
-bool QZMMFinishing::GetKeysInSubGroup(const String& /*name*/, KeyValues& /*out*/) const
+bool QZMMFinishing::GetKeysInSubGroup(const String& name, KeyValues& out) const
 {
-    JP_PENDING(false);
+    const auto subGroup = m_subGroupKeys.find(name);
+    if (subGroup == m_subGroupKeys.end()) return true;
+    for (const String& key : subGroup->second)
+        out.emplace_back(key, m_model->FindQZControlFromKeyword(key)->m_name);
+    return true;
 }
 
-bool QZMMFinishing::GetFinishType(const String& /*key*/, const String& /*value*/, FinishType* /*type*/) const
+bool QZMMFinishing::GetFinishType(const String& key, const String& value, FinishType* type) const
 {
-    JP_PENDING(false);
+    if (!type) return false;
+    const bool isStapleOrPunch = std::any_of(std::begin(kStaplesAndPunches), std::end(kStaplesAndPunches),
+                                             [&](const wchar_t* keyword) { return key == keyword; });
+    const bool isHalfZFold = key == Key::QZFold && m_halfZFoldValues.Index(value) != wxNOT_FOUND;
+    *type = isStapleOrPunch ? FINISH_STAPLE_OR_PUNCH : isHalfZFold ? FINISH_HALF_Z_FOLD : FINISH_NONE;
+    return true;
 }
+
+// ---------------------------------------------------------------------- Half Z-folds
 
 wxArrayString QZMMFinishing::GetHalfZFoldLargeSizeValue() const
 {
-    JP_PENDING(wxArrayString());
+    wxArrayString values;
+    Strings folds;
+    if (m_model) m_model->GetControlOptionKeys(Key::QZFold, folds);
+    for (const wchar_t* fold : {L"HalfZFoldLargeMedia", L"HalfZFold"})
+        if (values.empty() && StrUtl::FindString(folds, fold) >= 0) values.push_back(fold);
+    return values;
 }
 
 void QZMMFinishing::InitZFoldPairs()
 {
-    JP_PENDING();
+    if (m_halfZFoldValues.empty()) return;
+    const KeyValue fold(Key::QZFold, m_halfZFoldValues[0]);
+    Strings sizes;
+    m_model->GetControlOptionKeys(Key::PageSize, sizes);
+    for (const String& size : sizes) {
+        // A custom size has another partner with every change; it is measured when someone asks.
+        Sheet sheet;
+        if (m_model->IsCustomPageSizeOptionKey(size) ||
+            m_model->GetPaperSizeDimensionWithFeed(size, sheet.width, sheet.height, kPoint) != kOk)
+            continue;
+
+        const bool isLarge = m_model->IsPaperShortEdgeFeed(size);
+        String partner;
+        if (m_model->GetPaperNameFromSize(isLarge ? sheet.width / 2 : sheet.width * 2, sheet.height,
+                                          partner) != kOk ||
+            (isLarge && m_model->IsPaperShortEdgeFeed(partner)))
+            continue;
+
+        const String& large = isLarge ? size : partner;
+        bool blocked = false;
+        m_model->IsControlOptionConstrainedByOption({Key::PageSize, large}, fold, blocked);
+        if (!blocked) m_zFoldPairs.emplace_back(isLarge ? partner : size, large);
+    }
 }
 
-bool QZMMFinishing::GetZFoldPPDSheetSizeInfo(const String& /*size*/, String& /*partner*/,
-                                             bool* /*isDocumentSize*/) const
+bool QZMMFinishing::GetZFoldPPDSheetSizeInfo(const String& size, String& partner, bool* isDocumentSize) const
 {
-    JP_PENDING(false);
+    const auto answer = [&](const KeyValue* pair, bool isDocument) {
+        partner = !pair ? String() : isDocument ? pair->value : pair->key;
+        if (isDocumentSize) *isDocumentSize = isDocument;
+        return pair != nullptr;
+    };
+    const int document = StrUtl::FindKey(m_zFoldPairs, size, false);
+    if (document >= 0) return answer(&m_zFoldPairs[document], true);
+    const int large = StrUtl::FindKey(m_zFoldPairs, size, true);
+    if (large >= 0) return answer(&m_zFoldPairs[large], false);
+
+    Sheet wanted;
+    if (!m_model || !Measure(*m_model, size, wanted)) return answer(nullptr, false);
+    const auto isWanted = [&](const String& other) {
+        Sheet sheet;
+        return Measure(*m_model, other, sheet) && sheet.IsLike(wanted);
+    };
+    for (const KeyValue& pair : m_zFoldPairs) {
+        if (isWanted(pair.key)) return answer(&pair, true);
+        if (isWanted(pair.value)) return answer(&pair, false);
+    }
+    return answer(nullptr, false);
 }

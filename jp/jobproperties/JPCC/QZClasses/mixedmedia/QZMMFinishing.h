@@ -101,11 +101,9 @@ public:
     bool IsMixedPageSizeSet(const MMEntries& entries, const String& range, const KeyValues& settings,
                             bool heightOnly) const;
     void GetSheetDimensions(const String& size, long& height, long& width) const;
-    bool IsPageSizeConstraint(const String& pageSize, const String& option) const;
 
 private:
     QZControlInfo* m_model = nullptr;
-    wxArrayString m_subGroupNames;
     std::map<String, Strings> m_subGroupKeys;
     KeyValues m_jobSettings;
     /// (document page size, large sheet).

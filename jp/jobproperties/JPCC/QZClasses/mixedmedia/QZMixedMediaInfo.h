@@ -210,7 +210,6 @@ public:
 
     void ConvertSettingsToUI(KeyValues& list) const;
     void ConvertTabAnnotations(MixedMediaRanges& ranges, const KeyValues& annotations) const;
-    static MixedMediaRanges::iterator FindTabAtrtibute(MixedMediaRanges& ranges, const String& group);
     void ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& out) const;
     void ConvertCustomPageSizeSettings(KeyValues& props) const;
 
@@ -255,7 +254,6 @@ public:
     int GetBlankPageConstraintFreeControlOptionNames(const String& keyword, Strings& names, Strings& keys);
     int GetCoverConstraintFreeControlOptionNames(const String& keyword, Strings& names, Strings& keys);
     int GetTabConstraintFreeControlOptionNames(const String& keyword, Strings& names, Strings& keys);
-    void ExtraConstraintFilter(const String& keyword, Strings& names);
     /// One candidate for each pair of `settings`, so that none blocks another.
     int GetConstraintFreeSettings(const std::vector<Strings>& candidates, wxArrayInt& start,
                                   KeyValues& settings);

@@ -1,83 +1,183 @@
+#include "../Keywords.h"
+#include "../QZControlInfo.h"
+#include "../QZOptionControl.h"
 #include "QZMixedMediaInfo.h"
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int kCurrent = -1;
+constexpr wchar_t kTrue[] = L"True";
+
+/// Null when the setting names no option.
+QZOption* FindOption(const QZControlInfo& model, const KeyValue& setting)
+{
+    const QZOptionControl* control = model.FindOptionControl(setting.key);
+    return control ? control->GetOptionByOptionKeyword(setting.value) : nullptr;
+}
+
+/// The booklet maker makes room for the cover that it imposes.
+bool IsAllowedBesideImposedCover(const QZControl& control, const QZConstraint& constraint)
+{
+    return control.m_model->IsBookletKey(control.m_keyword) ||
+           (control.m_keyword == Key::QZDuplex && constraint.GetControlKeyword() == Key::QZMMCover);
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Questions
 
 bool QZMixedMediaInfo::IsConstraintEnabled() const
 {
-    JP_PENDING(false);
+    return m_enforceConstraints && m_model && m_model->GetControlConstraintEnabled(Key::QZMMInUse);
 }
 
 bool QZMixedMediaInfo::IsInUse() const
 {
-    JP_PENDING(false);
+    String inUse;
+    return m_model && m_model->GetControlCurrentSetting(Key::QZMMInUse, inUse) == kOk && inUse == kTrue;
 }
 
-bool QZMixedMediaInfo::IsOptionConstrainedByMixedMedia(const QZOption* /*option*/,
-                                                       const QZControl* /*control*/, QZConstraint** /*out*/,
-                                                       bool /*checkOwnControl*/) const
+bool QZMixedMediaInfo::IsOptionConstrainedByMixedMedia(const QZOption* option, const QZControl* control,
+                                                       QZConstraint** out, bool checkOwnControl) const
 {
-    JP_PENDING(false);
+    if (!option) return false;
+    std::vector<int> jobs;
+    m_model->GetJobSelected(jobs);
+    // The current settings are those of a single job, and what several jobs share.
+    if (jobs.size() == 1) jobs.clear();
+    jobs.push_back(kCurrent);
+    return std::any_of(jobs.begin(), jobs.end(), [&](int job) {
+        return IsJobOptionConstrained(option, job, control, out, checkOwnControl);
+    });
 }
 
-bool QZMixedMediaInfo::IsJobOptionConstrained(const QZOption* /*option*/, int /*job*/,
-                                              const QZControl* /*control*/, QZConstraint** /*out*/,
-                                              bool /*checkOwnControl*/) const
+bool QZMixedMediaInfo::IsJobOptionConstrained(const QZOption* option, int job, const QZControl* control,
+                                              QZConstraint** out, bool checkOwnControl) const
 {
-    JP_PENDING(false);
+    if (!m_settings) return false;
+    const MMSettingData& data = *m_settings->GetSettingData(job);
+    const bool isDuplex = control->m_keyword == Key::QZDuplex;
+    const auto isBlockedBy = [&](const KeyValues& properties, bool byInsertionType) {
+        return IsOptionConstrainedBySettings(option, control, properties, out, byInsertionType,
+                                             checkOwnControl);
+    };
+
+    bool tabsTested = false;
+    for (const QZMMSetting& entry : data.m_entries) {
+        const String& range = data.m_countSheets ? entry.m_pageRange : entry.m_paperRange;
+        // An inserted sheet has no other side to print on.
+        if (range.empty() || (isDuplex && entry.IsInsertionType())) continue;
+
+        bool blocked = false;
+        if (entry.m_kind == MM_TAB_INSERT) {
+            // All tabs of a job have the same stock.
+            if (std::exchange(tabsTested, true)) continue;
+            blocked = isDuplex ? isBlockedBy(entry.m_properties, false)
+                               : isBlockedBy(data.m_tabProperties,
+                                             IsOptionConstrainedByInsertionType(option, L"Tab", out));
+        } else {
+            blocked = isBlockedBy(
+                entry.m_properties,
+                entry.m_kind == MM_BLANK_INSERT && IsOptionConstrainedByInsertionType(option, L"Blank", out));
+        }
+        if (blocked) return true;
+    }
+    return false;
 }
 
-bool QZMixedMediaInfo::IsOptionConstrainedByInsertionType(const QZOption* /*option*/, const String& /*type*/,
-                                                          QZConstraint** /*out*/) const
+bool QZMixedMediaInfo::IsOptionConstrainedByInsertionType(const QZOption* option, const String& type,
+                                                          QZConstraint** out) const
 {
-    JP_PENDING(false);
+    return option && option->IsOptionConstrainedByOption(GetInsertionOption(type), out);
 }
 
-bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* /*option*/, const QZControl* /*control*/,
-                                                     const KeyValues& /*settings*/, QZConstraint** /*out*/,
-                                                     bool /*insertionConstrained*/,
-                                                     bool /*checkOwnControl*/) const
+bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, const QZControl* control,
+                                                     const KeyValues& settings, QZConstraint** out,
+                                                     bool insertionConstrained, bool checkOwnControl) const
 {
-    JP_PENDING(false);
+    if (!option) return false;
+    const String& ownKeyword = option->m_control->m_keyword;
+    const int own = StrUtl::FindKey(settings, ownKeyword, false);
+    if (own >= 0 && !checkOwnControl)
+        return insertionConstrained && ownKeyword != Key::QZSizeName &&
+               QZMMSetting::IsDocumentDefaultSetting(settings[own].value);
+
+    const bool hasImposedCover = StrUtl::FindKey(settings, Key::ImposeMMCover, false) >= 0;
+    for (int i = 0; i < static_cast<int>(settings.size()); ++i) {
+        if (i == own || QZMMSetting::IsDocumentDefaultSetting(settings[i].value)) continue;
+        QZConstraint* constraint = nullptr;
+        if (!option->IsOptionConstrainedByOption(FindOption(*m_model, settings[i]), &constraint)) continue;
+        if (constraint && hasImposedCover && IsAllowedBesideImposedCover(*control, *constraint)) continue;
+        if (constraint && out) *out = constraint;
+        return true;
+    }
+    return false;
 }
 
-void QZMixedMediaInfo::CreateSettingsConstraints(int /*job*/, bool /*useDefaults*/)
+bool QZMixedMediaInfo::CheckNonUIFinishingConstraints(int mediaId, KeyValues settings, int* flags) const
 {
-    JP_PENDING();
+    if (!m_settings) return false;
+    const MMSettingData& data = *m_settings->GetSettingData(kCurrent);
+    if (const QZMMSetting* entry = data.GetSetting(std::max(data.ConvertMediaIdToIndex(mediaId), 0)))
+        StrUtl::AppendSets(entry->m_properties, settings, true);
+    return m_settings->CheckNonUIFinishingConstraints(settings, flags);
+}
+
+// ---------------------------------------------------------------------- Constraints for a while
+
+void QZMixedMediaInfo::CreateSettingsConstraints(int job, bool useDefaults)
+{
+    QZOption* inUse = FindOption(*m_model, {Key::QZMMInUse, kTrue});
+    if (!inUse) return;
+    inUse->SaveConstraints();
+
+    const MMSettingData& data =
+        useDefaults ? *m_settings->GetDefaultSettingData(job) : *m_settings->GetSettingData(job);
+    for (const QZMMSetting& entry : data.m_entries) {
+        Strings ownKeywords;
+        StrUtl::GetStringArray(entry.m_properties, ownKeywords, false);
+        for (KeyValue property : entry.m_properties) {
+            if (QZMMSetting::IsDocumentDefaultSetting(property.value)) {
+                if (job == kCurrent)
+                    m_model->GetControlCurrentSetting(property.key, property.value);
+                else
+                    m_model->GetJobControlSetting(job, property);
+            }
+            m_model->SetOptionExtendedConstraints(inUse, property, ownKeywords);
+        }
+    }
 }
 
 void QZMixedMediaInfo::RestoreSettingsConstraints()
 {
-    JP_PENDING();
-}
-
-bool QZMixedMediaInfo::CheckNonUIFinishingConstraints(int /*mediaId*/, KeyValues /*settings*/,
-                                                      int* /*flags*/) const
-{
-    JP_PENDING(false);
+    m_model->RestoreControlOptoinConstraints(Key::QZMMInUse, kTrue);
 }
 
 int QZMixedMediaInfo::RestoreInsertionType()
 {
-    JP_PENDING(kFailed);
+    return SetControlInsertionType(L"None", true);
 }
 
-bool QZMixedMediaInfo::GetBMCoverSetting(enumMMSettingType& /*kind*/, KeyValues& /*settings*/,
-                                         int /*job*/) const
+// ---------------------------------------------------------------------- Entries
+
+bool QZMixedMediaInfo::GetBMCoverSetting(enumMMSettingType& kind, KeyValues& settings, int job) const
 {
-    JP_PENDING(false);
+    return m_settings && m_settings->GetBMCoverSetting(kind, settings, job) >= 0;
 }
 
-void QZMixedMediaInfo::ApplyJobTemplate(const MMSettingData& /*preset*/)
+void QZMixedMediaInfo::ApplyJobTemplate(const MMSettingData& preset)
 {
-    JP_PENDING();
+    if (m_settings) m_settings->ApplyJobTemplate(preset, kCurrent);
 }
 
-void QZMixedMediaInfo::DeleteSetting(int /*index*/)
+void QZMixedMediaInfo::DeleteSetting(int index)
 {
-    JP_PENDING();
+    if (m_settings) m_settings->DeleteSetting(index, kCurrent);
 }
 
-void QZMixedMediaInfo::DeleteFinishSubsetSettings(int /*job*/)
+void QZMixedMediaInfo::DeleteFinishSubsetSettings(int job)
 {
-    JP_PENDING();
+    if (m_settings) m_settings->DeleteFinishSubsetSettings(job);
 }

@@ -1,70 +1,124 @@
-#include "QZMixedMediaInfo.h"
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "../Keywords.h"
+#include "JobFormItems.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
 
-bool QZMixedMediaInfo::IsPropKey(const String& /*key*/, const String& /*prefix*/)
+#include <algorithm>
+#include <cwchar>
+#include <string_view>
+
+namespace
 {
-    JP_PENDING(false);
+constexpr const wchar_t* kPropertyPrefixes[] = {JobForm::kRangeNum, JobForm::kRangeProp, JobForm::kTabText,
+                                                L"SheetRange", L"PageRange"};
+
+constexpr const wchar_t* kTabTextKeys[] = {Key::Text,  Key::Font,      Key::Fontsize, Key::Color,
+                                           Key::Type,  Key::FontStyle, Key::CSpace,   Key::Rotation,
+                                           Key::Align, Key::Coord};
+
+bool StartsWith(const String& text, std::wstring_view prefix)
+{
+    return text.ToStdWstring().compare(0, prefix.size(), prefix) == 0;
+}
+}  // namespace
+
+int JobForm::ReadNumber(const String& key, const wchar_t* prefix)
+{
+    if (!StartsWith(key, prefix)) return 0;
+    return static_cast<int>(std::wcstol(key.wc_str() + std::wcslen(prefix), nullptr, 10));
 }
 
-bool QZMixedMediaInfo::IsPropertyKey(const String& /*key*/)
+KeyValue JobForm::ReadProperty(const String& text)
 {
-    JP_PENDING(false);
+    const size_t colon = text.find(L':');
+    if (colon == String::npos) return {kRangeProp, text};
+    KeyValue property(text.substr(0, colon), text.substr(colon + 1));
+    StrUtl::AddPrefix(property.key, L'*');
+    return property;
 }
 
-String QZMixedMediaInfo::GetRangeKey(int& /*n*/)
+bool JobForm::CollectProperty(const KeyValue& item, MixedMediaRanges& entries)
 {
-    JP_PENDING(String());
+    if (!StartsWith(item.key, kRangeProp)) return false;
+    entries[ReadNumber(item.key, kRangeProp)].props.push_back(ReadProperty(item.value));
+    return true;
 }
 
-String QZMixedMediaInfo::GetPropKey(int /*n*/, int& /*m*/)
+bool QZMixedMediaInfo::IsPropKey(const String& key, const String& prefix)
 {
-    JP_PENDING(String());
+    return StartsWith(key, prefix.ToStdWstring());
 }
 
-String QZMixedMediaInfo::GetPropValue(const String& /*key*/, const String& /*value*/)
+bool QZMixedMediaInfo::IsPropertyKey(const String& key)
 {
-    JP_PENDING(String());
+    return std::any_of(std::begin(kPropertyPrefixes), std::end(kPropertyPrefixes),
+                       [&](const wchar_t* prefix) { return StartsWith(key, prefix); });
 }
 
-String QZMixedMediaInfo::GetTabAnnoKey(int /*t*/)
+String QZMixedMediaInfo::GetRangeKey(int& n)
 {
-    JP_PENDING(String());
+    return JobForm::kRangeNum + std::to_wstring(++n);
 }
 
-String QZMixedMediaInfo::GetTabAnnoPropKey(const String& /*key*/, int /*t*/)
+String QZMixedMediaInfo::GetPropKey(int n, int& m)
 {
-    JP_PENDING(String());
+    return JobForm::kRangeProp + std::to_wstring(n) + L'_' + std::to_wstring(m++);
 }
 
-bool QZMixedMediaInfo::IsTabAnnoKey(const String& /*key*/)
+String QZMixedMediaInfo::GetPropValue(const String& key, const String& value)
 {
-    JP_PENDING(false);
+    return key.substr(1) + L":" + value;
 }
 
-int QZMixedMediaInfo::GetSettingIndex(const String& /*key*/, const String& /*prefix*/,
-                                      const String& /*other*/)
+String QZMixedMediaInfo::GetTabAnnoKey(int t)
 {
-    JP_PENDING(kFailed);
+    return JobForm::kTabText + std::to_wstring(t);
 }
 
-int QZMixedMediaInfo::FindLastPropArrayIndex(int /*n*/, const KeyValues& /*list*/)
+String QZMixedMediaInfo::GetTabAnnoPropKey(const String& key, int t)
 {
-    JP_PENDING(kFailed);
+    return GetTabAnnoKey(t) + L"_" + key.substr(1);
 }
 
-int QZMixedMediaInfo::FindOverlapedPageRange(int /*start*/, const String& /*range*/,
-                                             const KeyValues& /*list*/)
+bool QZMixedMediaInfo::IsTabAnnoKey(const String& key)
 {
-    JP_PENDING(kFailed);
+    return std::any_of(std::begin(kTabTextKeys), std::end(kTabTextKeys),
+                       [&](const wchar_t* name) { return key == name; });
 }
 
-int QZMixedMediaInfo::GetFinishKeyType(const String& /*key*/) const
+int QZMixedMediaInfo::GetSettingIndex(const String& key, const String& prefix, const String& /*other*/)
 {
-    JP_PENDING(kFailed);
+    return JobForm::ReadNumber(key, prefix.wc_str());
 }
 
-String QZMixedMediaInfo::GetFinishSetKeyByFinishKey(const String& /*key*/, int /*n*/) const
+int QZMixedMediaInfo::FindLastPropArrayIndex(int n, const KeyValues& list)
 {
-    JP_PENDING(String());
+    int m = 0;
+    const int first = StrUtl::FindKey(list, GetPropKey(n, m), false);
+    if (first < 0) return -1;
+    const std::wstring prefix = JobForm::kRangeProp + std::to_wstring(n) + L'_';
+    const auto end = std::find_if_not(list.begin() + first, list.end(),
+                                      [&](const KeyValue& item) { return StartsWith(item.key, prefix); });
+    return static_cast<int>(end - list.begin());
+}
+
+int QZMixedMediaInfo::FindOverlapedPageRange(int start, const String& range, const KeyValues& list)
+{
+    for (size_t i = std::max(start, 0); i < list.size(); ++i) {
+        const auto& [key, pages] = list[i];
+        if (StartsWith(key, JobForm::kRangeNum) && !pages.Contains(L"^") &&
+            QZMMRange::HasIntersection(range, pages))
+            return static_cast<int>(i);
+    }
+    return -1;
+}
+
+int QZMixedMediaInfo::GetFinishKeyType(const String& key) const
+{
+    return m_settings ? m_settings->GetFinishKeyType(key) : FINISH_KEY_NONE;
+}
+
+String QZMixedMediaInfo::GetFinishSetKeyByFinishKey(const String& key, int n) const
+{
+    return m_settings ? m_settings->GetFinishSetKeyByFinishKey(key, n) : String();
 }

@@ -1,30 +1,116 @@
-#include "QZMixedMediaInfo.h"
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "../Keywords.h"
+#include "../PageSizeForms.h"
+#include "../QZControlInfo.h"
+#include "JobFormItems.h"
+#include "jp/core/Localize.h"
+#include "jp/core/StrUtl.h"
 
-void QZMixedMediaInfo::ConvertSettingsToUI(KeyValues& /*list*/) const
+#include <algorithm>
+#include <unordered_map>
+
+namespace
 {
-    JP_PENDING();
+/// The value of the property that is taken out; its index, or -1 when there is none.
+int Take(KeyValues& properties, const String& key, String* value = nullptr)
+{
+    const int index = StrUtl::FindKey(properties, key, false);
+    if (index < 0) return index;
+    if (value) *value = properties[index].value;
+    properties.erase(properties.begin() + index);
+    return index;
 }
 
-void QZMixedMediaInfo::ConvertTabAnnotations(MixedMediaRanges& /*ranges*/,
-                                             const KeyValues& /*annotations*/) const
+/// A model without print sizes knows the paper by its page size.
+void UsePrintSize(KeyValues& properties)
 {
-    JP_PENDING();
+    String size;
+    if (Take(properties, kPrintSize.size, &size) < 0) return;
+    int place = -1;
+    if (Take(properties, kPageSize.size) >= 0) place = Take(properties, kPageSize.customSize);
+    if (size == kPrintSize.customOption) {
+        size = kPageSize.customOption;
+        const int customSize = StrUtl::FindKey(properties, kPrintSize.customSize, false);
+        if (customSize >= 0) {
+            properties[customSize].key = kPageSize.customSize;
+            place = customSize;
+        }
+    }
+    properties.emplace(place < 0 ? properties.end() : properties.begin() + place, kPageSize.size, size);
+}
+}  // namespace
+
+void QZMixedMediaInfo::ConvertSettingsToUI(KeyValues& list) const
+{
+    if (!m_model) return;
+    MixedMediaRanges entries;
+    KeyValues tabTexts;
+    KeyValues finishRanges;
+    KeyValues ofJob;
+    for (KeyValue& item : list) {
+        if (JobForm::CollectProperty(item, entries)) continue;
+        if (IsPropKey(item.key, JobForm::kRangeNum)) {
+            const bool anyPages = QZMMSetting::IsDocumentDefaultSetting(item.value);
+            entries[JobForm::ReadNumber(item.key, JobForm::kRangeNum)].header = {
+                L"PaperRange", anyPages ? String() : item.value};
+        } else if (IsPropKey(item.key, JobForm::kTabText)) {
+            tabTexts.push_back(std::move(item));
+        } else if (IsPropertyKey(item.key)) {
+            finishRanges.push_back(std::move(item));
+        } else if (item.key == L"Chapters" || item.key == L"SubsetFinishing") {
+            ofJob.push_back(std::move(item));
+        }
+    }
+
+    list.assign(ofJob.rbegin(), ofJob.rend());
+    list.insert(list.end(), finishRanges.rbegin(), finishRanges.rend());
+    ConvertTabAnnotations(entries, tabTexts);
+    ConvertMMSettings(entries, list);
 }
 
-MixedMediaRanges::iterator QZMixedMediaInfo::FindTabAtrtibute(MixedMediaRanges& ranges,
-                                                              const String& /*group*/)
+void QZMixedMediaInfo::ConvertTabAnnotations(MixedMediaRanges& ranges, const KeyValues& annotations) const
 {
-    JP_PENDING(ranges.end());
+    if (annotations.empty()) return;
+    std::unordered_map<String, KeyValues*> tabs;
+    for (auto& [number, entry] : ranges)
+        for (const KeyValue& property : entry.props)
+            if (property.key == JobForm::kRangeProp) tabs.try_emplace(property.value, &entry.props);
+
+    for (const KeyValue& item : annotations) {
+        const size_t separator = item.key.rfind(L'_');
+        const auto tab = tabs.find(item.key.substr(0, separator));
+        if (separator == String::npos || tab == tabs.end()) continue;
+        KeyValue property(L"*" + item.key.substr(separator + 1), item.value);
+        if (property.key == Key::Font)
+            for (const wchar_t* font : JobForm::kTranslatedFonts)
+                if (item.value == font) property.value = Localize(font);
+        tab->second->push_back(std::move(property));
+    }
 }
 
-void QZMixedMediaInfo::ConvertMMSettings(MixedMediaRanges& /*ranges*/, KeyValues& /*out*/) const
+void QZMixedMediaInfo::ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& out) const
 {
-    JP_PENDING();
+    const bool hasPrintSizes = m_model->FindQZControlFromKeyword(kPrintSize.size) != nullptr;
+    for (auto& [number, entry] : ranges) {
+        auto& [header, properties] = entry;
+        StrUtl::DeleteSet(properties, JobForm::kRangeProp, false);
+        for (KeyValue& property : properties)
+            m_model->ConvertSettingToUI(property.key, property.value);
+        if (QZMixedMediaSettings::IsCoverSetting(properties))
+            header.key = header.value == L"1" ? L"Front" : L"Back";
+        if (!hasPrintSizes) UsePrintSize(properties);
+        ConvertCustomPageSizeSettings(properties);
+        out.push_back(std::move(header));
+        std::move(properties.begin(), properties.end(), std::back_inserter(out));
+    }
 }
 
-void QZMixedMediaInfo::ConvertCustomPageSizeSettings(KeyValues& /*props*/) const
+void QZMixedMediaInfo::ConvertCustomPageSizeSettings(KeyValues& props) const
 {
-    JP_PENDING();
+    const int index = StrUtl::FindKey(props, kPageSize.size, false);
+    if (index < 0) return;
+    const String customSize = StrUtl::GetValue(props, kPageSize.customSize);
+    if (!customSize.empty() && customSize != kNoCustomSize)
+        props[index].value = kPageSize.customOption;
+    else if (customSize.empty() && m_model->IsCustomPageSizeSetting(props[index]))
+        props[index].value = L"*";
 }

@@ -1,13 +1,314 @@
-#include "QZMixedMediaInfo.h"
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "../Keywords.h"
+#include "../PageSizeForms.h"
+#include "../QZControlInfo.h"
+#include "JobFormItems.h"
+#include "jp/core/Localize.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
 
-void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& /*list*/, bool /*flag*/) const
+#include <algorithm>
+
+#include <wx/crt.h>
+
+namespace
 {
-    JP_PENDING();
+/// From this version of the booklet maker on, entries name the size of their paper as print size too.
+constexpr int kBookletMaker3 = 30;
+
+constexpr wchar_t kAnyPages[] = L"*";
+constexpr wchar_t kTrue[] = L"True";
+constexpr wchar_t kPrePrinted[] = L"PrePrinted";
+constexpr wchar_t kChapters[] = L"Chapters";
+constexpr wchar_t kIsCover[] = L"*IsCover";
+
+class JobFormWriter
+{
+public:
+    JobFormWriter(const QZMixedMediaInfo& info, const KeyValues& form)
+        : m_info(info),
+          m_model(*info.m_model),
+          m_form(form),
+          m_hasPDFTabs(QZMMSetting::IsPDFTab(form)),
+          m_writesPrintSize(m_model.m_iBMVersion >= kBookletMaker3 &&
+                            !m_model.FindQZControlFromKeyword(Key::QZPrintSize))
+    {
+        if (m_hasPDFTabs && !m_model.m_bEngineKickout) m_ejectTray = {Key::QZTabEjectTray, L"*"};
+    }
+
+    KeyValues Write()
+    {
+        m_out.reserve(m_form.size() * 5 / 4);
+        for (int i = 0; i < static_cast<int>(m_form.size()); ++i) {
+            const String& key = m_form[i].key;
+            if (key == L"Front" || key == L"Back")
+                i = WriteCover(i);
+            else
+                WriteItem(m_form[i]);
+        }
+        if (m_hasPDFTabs && !m_model.m_bServerPDFSupport && m_nextTab > 1)
+            m_info.AddPDFKickoutMixedMedia(m_nextTab - 1, m_totalCuts, m_entry, m_lastTabEntry, m_ejectTray,
+                                           m_pageCount, m_out);
+        return std::move(m_out);
+    }
+
+private:
+    void AddProperty(const String& text)
+    {
+        m_out.emplace_back(QZMixedMediaInfo::GetPropKey(m_entry, m_property), text);
+    }
+    void AddProperty(const String& key, const String& value)
+    {
+        AddProperty(QZMixedMediaInfo::GetPropValue(key, value));
+    }
+
+    // ---------------------------------------------------------------------------------------------- Covers
+
+    /// The index of the last item of the cover.
+    int WriteCover(int header)
+    {
+        const bool front = m_form[header].key == L"Front";
+        int first = header + 1;
+        // The pages of a cover are fixed.
+        while (first < static_cast<int>(m_form.size()) &&
+               (m_form[first].key == L"PaperRange" || m_form[first].key == L"PageRange"))
+            ++first;
+        KeyValues cover;
+        const int last = MMSettingData::ExtractSetting(m_form, first, cover);
+
+        String range = front ? L"1" : L"-1";
+        const bool namesCovers = m_model.IsCodeBaseTarvaneAndAbove();
+        if (QZMixedMediaInfo::IsCoverInsert(cover, static_cast<int>(cover.size()), 0)) {
+            // Nothing is printed on it, so it goes in like a blank sheet.
+            range = QZMMSetting::ConvertInsertRange(range, front, 1);
+            StrUtl::DeleteSet(cover, Key::QZMMCover, false);
+            if (namesCovers) cover.emplace(cover.begin(), kIsCover, kTrue);
+            cover.emplace(cover.begin(), Key::QZMMInsType, L"Blank");
+        } else {
+            UseCatalogSize(cover);
+            if (namesCovers && IsWrappedInPrePrintedCover()) cover.emplace(cover.begin(), kIsCover, kTrue);
+        }
+
+        m_out.emplace_back(QZMixedMediaInfo::GetRangeKey(m_entry), range);
+        m_property = 0;
+        for (const KeyValue& item : cover)
+            WriteItem(item);
+        return last;
+    }
+
+    /// The imposed cover of a booklet is as large as its medium.
+    void UseCatalogSize(KeyValues& cover) const
+    {
+        const String medium = StrUtl::GetValue(cover, Key::QZPCMID);
+        if (StrUtl::GetValue(cover, Key::ImposeMMCover).empty() || medium.empty() || medium == L"-1") return;
+        KeyValues values;
+        if (m_model.IsPCFamilySupported())
+            m_model.GetPPDValuesForSizeName(medium, StrUtl::GetValue(cover, Key::QZSizeName), values);
+        else
+            m_model.GetPaperCatalogItemPPDvalues(medium, values);
+        const String size = StrUtl::GetValue(values, Key::PageSize);
+        if (size.empty()) return;
+
+        const String customSize = StrUtl::GetValue(values, Key::CustomPageSize);
+        StrUtl::SetValue(cover, {Key::PageSize, size});
+        StrUtl::SetValue(cover,
+                         {Key::CustomPageSize, customSize.empty() ? String(kNoCustomSize) : customSize});
+    }
+
+    bool IsWrappedInPrePrintedCover() const
+    {
+        String booklet;
+        String cover;
+        m_model.GetControlCurrentSetting(Key::QZRIPBooklet, booklet);
+        m_model.GetControlCurrentSetting(Key::QZBookCoverInType, cover);
+        return booklet.Contains(L"WrapCoverBook") && cover == kPrePrinted;
+    }
+
+    // ----------------------------------------------------------------------------------------------- Items
+
+    void WriteItem(const KeyValue& item)
+    {
+        struct Special {
+            const wchar_t* key;
+            void (JobFormWriter::*write)(const KeyValue& item);
+        };
+        static constexpr Special kSpecial[] = {
+            {L"PaperRange",      &JobFormWriter::WriteRange          },
+            {L"PageRange",       &JobFormWriter::WriteSecondRange    },
+            {L"num pages",       &JobFormWriter::KeepPageCount       },
+            {Key::JobTotalCuts,  &JobFormWriter::KeepTotalCuts       },
+            {Key::QZPCMID,       &JobFormWriter::WriteMedium         },
+            {Key::QZPCName,      &JobFormWriter::LeaveOut            }, // comes with the medium
+            {Key::TabNum,        &JobFormWriter::LeaveOut            }, // tabs are numbered anew
+            {kChapters,          &JobFormWriter::WriteChapters       },
+            {L"SubsetFinishing", &JobFormWriter::WriteSubsetFinishing},
+        };
+
+        if (m_hasPDFTabs && IsNoPropertyOfPDFTabs(item)) return;
+        for (const Special& special : kSpecial)
+            if (item.key == special.key) return (this->*special.write)(item);
+
+        KeyValue property = item;
+        m_model.ConvertSettingFromUI(property.key, property.value);
+        if (QZMixedMediaInfo::IsTabAnnoKey(property.key))
+            WriteTabText(std::move(property));
+        else
+            WriteProperty(std::move(property));
+    }
+
+    void LeaveOut(const KeyValue&) {}
+    void KeepPageCount(const KeyValue& item) { m_pageCount = item.value; }
+    void KeepTotalCuts(const KeyValue& item) { m_totalCuts = wxAtoi(item.value); }
+
+    void WriteRange(const KeyValue& item)
+    {
+        m_range = {QZMixedMediaInfo::GetRangeKey(m_entry),
+                   item.value.empty() ? String(kAnyPages) : item.value};
+        m_out.push_back(m_range);
+        m_property = 0;
+        m_tabTextIsNew = true;
+    }
+
+    /// The same pages, counted in sheets.
+    void WriteSecondRange(const KeyValue& item)
+    {
+        if (m_range.key.empty()) {
+            m_out.emplace_back(QZMixedMediaInfo::GetRangeKey(m_entry), item.value);
+            return;
+        }
+        m_range.key.clear();
+        if (item.value != m_range.value) AddProperty(Key::PageRange, item.value);
+    }
+
+    void WriteChapters(const KeyValue& item)
+    {
+        if (!m_info.m_chapters || IsUnknownSetting(item.value)) return;
+        m_out.emplace_back(L"ChaptersOn", item.value.empty() ? L"" : kTrue);
+        m_out.push_back(item);
+    }
+
+    void WriteSubsetFinishing(const KeyValue& item)
+    {
+        if (!m_info.m_subsetFinishing || IsUnknownSetting(item.value)) return;
+        const bool hasChapters = !StrUtl::GetValue(m_out, kChapters).empty();
+        m_out.emplace_back(item.key, hasChapters ? item.value : String());
+    }
+
+    void WriteMedium(const KeyValue& item)
+    {
+        String id = item.value;
+        m_model.ConvertSettingFromUI(item.key, id);
+        AddProperty(Key::QZPCMID, id);
+        String name;
+        m_model.GetControlOptionName(Key::QZPCMID, item.value, name);
+        AddProperty(Key::QZPCName, name);
+    }
+
+    void WriteProperty(KeyValue property)
+    {
+        auto& [key, value] = property;
+        if (QZMMSetting::IsDocumentDefaultSetting(value) || (key == Key::QZSizeName && value.empty())) return;
+        if (key == Key::QZMMInsType && value == L"Tab") AddProperty(Key::TabNum, StrFmt::GetTxt(m_nextTab++));
+
+        if (key == kPageSize.customSize) {
+            if (value == kNoCustomSize) return;
+            value = StrFmt::GetConvertValue(value);
+            if (m_writesPrintSize) AddProperty(kPrintSize.customSize, value);
+        } else if (key == kPageSize.size && m_writesPrintSize) {
+            AddProperty(kPrintSize.size,
+                        value == kPageSize.customOption ? String(kPrintSize.customOption) : value);
+        }
+        const bool isSize = key == kPageSize.size || key == kPageSize.customSize;
+        if (isSize && m_writesPrintSize && m_model.IsOutputPaperSizeKeysFeatureSupported()) return;
+
+        StrUtl::AddPrefix(key, L'*');
+        AddProperty(key, value);
+    }
+
+    // ------------------------------------------------------------------------------------------------ Tabs
+
+    void WriteTabText(KeyValue item)
+    {
+        auto& [key, value] = item;
+        if (m_tabTextIsNew) {
+            m_tabTextIsNew = false;
+            m_lastTabEntry = m_entry;
+            ++m_tabText;
+            if (!m_hasPDFTabs)
+                AddProperty(QZMixedMediaInfo::GetTabAnnoKey(m_tabText));
+            else if (QZMMSetting::IsPDFTab({item}))
+                return WritePDFTab(value);
+        } else if (m_hasPDFTabs) {
+            return;
+        }
+
+        if (key == Key::Text && value.empty()) return;
+        if (key == Key::Font && !m_hasPDFTabs)
+            for (const wchar_t* font : JobForm::kTranslatedFonts)
+                if (value == Localize(font)) value = font;
+        m_out.emplace_back(QZMixedMediaInfo::GetTabAnnoPropKey(key, m_tabText), value);
+    }
+
+    void WritePDFTab(const String& type)
+    {
+        const String cuts = StrFmt::GetTxt(m_totalCuts);
+        if (m_model.m_bServerPDFSupport) {
+            AddProperty(Key::TabNum, StrFmt::GetTxt(m_nextTab));
+            AddProperty(Key::QZMMInsType, L"Tab2");
+            AddProperty(Key::TotalCuts, cuts);
+        }
+        AddProperty(Key::Type, type);
+        if (!m_model.m_bServerPDFSupport && m_totalCuts != 0) AddProperty(Key::JobTotalCuts, cuts);
+        if (m_range.value != kAnyPages) ++m_nextTab;
+    }
+
+    bool IsNoPropertyOfPDFTabs(const KeyValue& item)
+    {
+        if (item.key == Key::QZTabEjectTray && !m_model.m_bServerPDFSupport) {
+            // A printer that ejects tabs itself needs no help with it.
+            if (!m_ejectTray.key.empty()) m_ejectTray = item;
+            return true;
+        }
+        return item.key == Key::QZMMTabOrder || item.key == Key::QZMMTabIndent ||
+               (item.key == Key::QZMMInsType && item.value == L"Tab2");
+    }
+
+    const QZMixedMediaInfo& m_info;
+    const QZControlInfo& m_model;
+    const KeyValues& m_form;
+    const bool m_hasPDFTabs;
+    const bool m_writesPrintSize;
+    KeyValues m_out;
+
+    // Numbers of the entry, of its next property, and of the tab text written last.
+    int m_entry = -1;
+    int m_property = 0;
+    int m_tabText = -1;
+    /// The header of the entry; its key is empty once the second range has been seen.
+    KeyValue m_range;
+    bool m_tabTextIsNew = false;
+
+    // For tabs that are left over.
+    int m_nextTab = 1;
+    int m_lastTabEntry = 0;
+    int m_totalCuts = 0;
+    String m_pageCount;
+    KeyValue m_ejectTray;
+};
+}  // namespace
+
+void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& list, bool /*flag*/) const
+{
+    if (m_model) list = JobFormWriter(*this, list).Write();
 }
 
-bool QZMixedMediaInfo::IsCoverInsert(KeyValues& /*list*/, int /*end*/, int /*start*/)
+bool QZMixedMediaInfo::IsCoverInsert(KeyValues& list, int end, int start)
 {
-    JP_PENDING(false);
+    const auto first = list.begin() + start;
+    const auto last = std::find_if_not(first, list.begin() + std::max(start, end),
+                                       [](const KeyValue& item) { return item.key.StartsWith(L"*"); });
+    const auto found = std::find(std::make_reverse_iterator(last), std::make_reverse_iterator(first),
+                                 KeyValue(Key::QZBookCoverInType, kPrePrinted));
+    if (found == std::make_reverse_iterator(first)) return false;
+    std::rotate(found.base() - 1, found.base(), last);
+    return true;
 }

@@ -57,6 +57,11 @@ public:
                                                 int& totalPages, std::vector<int>& variablePageMap,
                                                 std::vector<int>& masterPageMap, bool keysWithoutStar);
 
+    /// The same without the switch: the four entries that say which page goes where.
+    static bool ReadEnTJPages(const KeyValues& settings, int& varPages, int& totalPages,
+                              std::vector<int>& variablePageMap, std::vector<int>& masterPageMap,
+                              bool keysWithoutStar);
+
     // Lists of numbers as text; an empty separator stands for a blank.
     static bool ConvertStringToIntArray(const wxString& text, std::vector<int>& out, wxString separator);
     static bool ConvertIntArrayToString(const std::vector<int>& values, wxString& out,
@@ -64,5 +69,6 @@ public:
 
     /// Takes one leading "*" off every key.
     static void RemovePrefixFromSetting(KeyValues& settings);
+    /// A server preset has no tabs.
     static void RemoveTabKeysFromJobSettings(KeyValues& settings);
 };

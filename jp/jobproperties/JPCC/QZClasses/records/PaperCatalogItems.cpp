@@ -118,8 +118,12 @@ void PaperCatalogItems::SetOptionOrder(const std::vector<int>& items)
         if (QZOption* option = control->GetOptionByOptionKeyword(key)) options.push_back(option);
     };
     add(kNoMedium);
-    for (int item : items)
-        if (IsItem(item)) add(m_items[item].strPCMId);
+    std::vector<bool> added(m_items.size());
+    for (int item : items) {
+        if (!IsItem(item) || added[item]) continue;
+        add(m_items[item].strPCMId);
+        added[item] = true;
+    }
     control->SetOptionOrder(options);
 }
 
@@ -253,8 +257,7 @@ bool PaperCatalogItems::MeasurePageSize(int item, const PaperCatalogData& subjec
         return true;
     }
 
-    const int pageSize = StrUtl::FindKey(subject.vPPDValues, Key::PageSize, false);
-    const String& name = pageSize < 0 ? String() : subject.vPPDValues[pageSize].value;
+    const String name = StrUtl::GetValue(subject.vPPDValues, Key::PageSize);
     long width = 0;
     long height = 0;
     const bool known = !name.empty() && m_model->GetPaperSizeDimension(name, width, height, L"Point") >= 0;

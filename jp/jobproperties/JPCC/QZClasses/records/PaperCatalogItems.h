@@ -37,7 +37,6 @@ public:
 
     void SetHeaders(const KeyValues& headers) override { m_headers = headers; }
     const KeyValues& GetHeaders() const override { return m_headers; }
-    void SetPaperSizeEnabled(bool enabled) override { m_paperSizeEnabled = enabled; }
     int SetOptions() override;
 
     QZControl* FindQZControlFromKeyword(const String& keyword) const override;
@@ -102,7 +101,7 @@ protected:
                          bool& custom) const;
     /// One row of the catalog's table.
     Strings GetTableRow(int item, const PaperCatalogData& entry, const String& medium) const;
-    /// The options of "*QZPCMID" become "-1" and these items.
+    /// The options of "*QZPCMID" become "-1" and these items, each where it stands first.
     void SetOptionOrder(const std::vector<int>& items);
 
     /// The same setting under the keyword that the model has for it.
@@ -123,5 +122,4 @@ private:
     std::set<String> m_pageSizeConstraintKeys;
     bool m_sorted = false;
     bool m_dynamicConstraint = false;
-    bool m_paperSizeEnabled = true;
 };

@@ -60,6 +60,9 @@ public:
     bool IsCombinationDeviceLink(const String& source, const String& output, wxString& name) const;
 
 private:
+    /// The last option when there is no other.
+    String GetFirstRealOption(const KeyValue& printerDefault) const;
+
     QZControlInfo* m_model;
     KeyValue m_mediaDefinedOutputProfile;
     Strings m_expertKeys;

@@ -1,7 +1,16 @@
 #include "QZJobTemplate.h"
 
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "jp/core/StrUtl.h"
+
+namespace
+{
+int GetList(const KeyValues& list, KeyValues& out)
+{
+    if (list.empty()) return kFailed;
+    out = list;
+    return kOk;
+}
+}  // namespace
 
 QZTemplate::QZTemplate(const String& name, const String& timeStamp, TMPLT_TYPE type)
     : m_name(name), m_type(type), m_timeStamp(timeStamp)
@@ -10,15 +19,21 @@ QZTemplate::QZTemplate(const String& name, const String& timeStamp, TMPLT_TYPE t
 
 QZTemplate::~QZTemplate() = default;
 
-int QZTemplate::GetSettings(KeyValues& /*settings*/) const
+int QZTemplate::GetSettings(KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    settings = m_settings;
+    return kOk;
 }
 
-int QZTemplate::SetSettings(const KeyValues& /*settings*/)
+int QZTemplate::SetSettings(const KeyValues& settings)
 {
-    JP_PENDING(kFailed);
+    m_settings = settings;
+    const int timeStamp = StrUtl::FindKey(m_settings, kPresetTimeStamp, false);
+    if (timeStamp >= 0) m_settings.erase(m_settings.begin() + timeStamp);
+    return kOk;
 }
+
+// ---------------------------------------------------------------------- With mixed media
 
 QZJobTemplate::QZJobTemplate(const String& name, const String& timeStamp, TMPLT_TYPE type,
                              std::shared_ptr<MMEntries> initialEntries)
@@ -31,70 +46,73 @@ QZJobTemplate::~QZJobTemplate() = default;
 
 void QZJobTemplate::Delete()
 {
-    JP_PENDING();
+    m_mixedMedia.Delete();
 }
 
 MMSettingData* QZJobTemplate::GetMixedMediaSettingData()
 {
-    JP_PENDING(nullptr);
+    return &m_mixedMedia;
 }
 
-int QZJobTemplate::GetMixedMediaSettings(KeyValues& /*settings*/) const
+int QZJobTemplate::GetMixedMediaSettings(KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    settings.clear();
+    return m_mixedMedia.GetSettings(settings, false);
 }
 
-int QZJobTemplate::SetMixedMediaSettings(const KeyValues& /*settings*/)
+int QZJobTemplate::SetMixedMediaSettings(const KeyValues& settings)
 {
-    JP_PENDING(kFailed);
+    return m_mixedMedia.SetSettings(settings);
 }
 
-void QZJobTemplate::GetOrigMixedMediaSettings(KeyValues& /*settings*/) const
+void QZJobTemplate::GetOrigMixedMediaSettings(KeyValues& settings) const
 {
-    JP_PENDING();
+    settings = m_origMixedMedia;
 }
 
-void QZJobTemplate::SetOrigMixedMediaSettings(const KeyValues& /*settings*/)
+void QZJobTemplate::SetOrigMixedMediaSettings(const KeyValues& settings)
 {
-    JP_PENDING();
+    m_origMixedMedia = settings;
 }
 
-int QZJobTemplateSrvrPreset::GetLockedJobSettings(KeyValues& /*settings*/) const
+// ---------------------------------------------------------------------- Of the server
+
+int QZJobTemplateSrvrPreset::GetLockedJobSettings(KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    return GetList(m_lockedJobSettings, settings);
 }
 
-void QZJobTemplateSrvrPreset::SetLockedJobSettings(const KeyValues& /*settings*/)
+void QZJobTemplateSrvrPreset::SetLockedJobSettings(const KeyValues& settings)
 {
-    JP_PENDING();
+    m_lockedJobSettings = settings;
 }
 
-int QZJobTemplateSrvrPreset::GetImposeSettings(KeyValues& /*settings*/) const
+int QZJobTemplateSrvrPreset::GetImposeSettings(KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    return GetList(m_imposeSettings, settings);
 }
 
-void QZJobTemplateSrvrPreset::SetImposeSettings(const KeyValues& /*settings*/)
+void QZJobTemplateSrvrPreset::SetImposeSettings(const KeyValues& settings)
 {
-    JP_PENDING();
+    m_imposeSettings = settings;
 }
 
-int QZJobTemplateSrvrPreset::GetLockedImposeSettings(KeyValues& /*settings*/) const
+int QZJobTemplateSrvrPreset::GetLockedImposeSettings(KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    return GetList(m_lockedImposeSettings, settings);
 }
 
-void QZJobTemplateSrvrPreset::SetLockedImposeSettings(const KeyValues& /*settings*/)
+void QZJobTemplateSrvrPreset::SetLockedImposeSettings(const KeyValues& settings)
 {
-    JP_PENDING();
+    m_lockedImposeSettings = settings;
 }
 
-int QZJobTemplateSrvrPreset::GetServerPresetSettings(KeyValues& /*settings*/) const
+int QZJobTemplateSrvrPreset::GetServerPresetSettings(KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    return GetList(m_serverPresetSettings, settings);
 }
 
-void QZJobTemplateSrvrPreset::SetServerPresetSettings(const KeyValues& /*settings*/)
+void QZJobTemplateSrvrPreset::SetServerPresetSettings(const KeyValues& settings)
 {
-    JP_PENDING();
+    m_serverPresetSettings = settings;
 }

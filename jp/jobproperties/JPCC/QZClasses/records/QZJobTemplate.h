@@ -7,6 +7,9 @@
 
 #include <memory>
 
+/// Travels among a preset's settings; the record keeps it apart.
+inline constexpr wchar_t kPresetTimeStamp[] = L"TimeStamp";
+
 class QZTemplate
 {
 public:

@@ -1,7 +1,74 @@
 #include "QZJobTemplateInfo.h"
 
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "../Keywords.h"
+#include "../QZControlInfo.h"
+#include "../QZOptionControl.h"
+#include "../XMLInfo.h"
+#include "../mixedmedia/QZMixedMediaInfo.h"
+#include "QZWatermarkInfo.h"
+#include "jp/core/AtomicFile.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+#include <cwchar>
+
+#include <wx/filefn.h>
+
+namespace
+{
+constexpr int kServerSlot = -1;
+constexpr int kNoPreset = -1;
+constexpr int kKeepWatermark = -1;
+
+// The presets file.
+constexpr wchar_t kPresets[] = L"Presets";
+constexpr wchar_t kSettings[] = L"Settings";
+constexpr wchar_t kMixedMedia[] = L"MixedMediaSettings";
+constexpr wchar_t kExportedPreset[] = L"Preset";
+
+/// In a list of job settings, without "*".
+constexpr const wchar_t* kMixedMediaPrefixes[] = {L"RangeNum", L"RangeProp", L"MM_A"};
+constexpr const wchar_t* kMixedMediaKeys[] = {L"ChaptersOn", L"Chapters", L"SubsetFinishing"};
+
+/// Their options change with another setting or with the job, so a value may be one that is yet to come.
+constexpr const wchar_t* kChangingOptions[] = {Key::QZSizeName,   Key::QZCurveAdjust,
+                                               Key::QZOutProfile, Key::QZImposeTemplate,
+                                               Key::QZUseMaster,  Key::QZClearCoatTessel};
+
+template <typename List, typename Test>
+bool AnyOf(const List& list, Test test)
+{
+    return std::any_of(std::begin(list), std::end(list), test);
+}
+
+void AppendEntries(const wchar_t* element, const KeyValues& entries, wxString& text)
+{
+    text += XMLInfo::GetHeaderString(element, 2, false);
+    for (const KeyValue& entry : entries)
+        text += XMLInfo::GetPairNameString(3, entry);
+    text += XMLInfo::GetHeaderString(element, 2, true);
+}
+
+/// False when the file is still there.
+bool SetAside(const wxString& path)
+{
+    wxString name = path + L".damaged";
+    for (int n = 2; wxFileExists(name); ++n)
+        name = path + L".damaged" + StrFmt::GetTxt(n);
+    return wxRenameFile(path, name, false);
+}
+
+/// A setting of another printer may name an option that this one lacks.
+bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting)
+{
+    const QZOptionControl* control = model.FindOptionControl(setting.key);
+    if (!control || control->GetOptions().empty() || model.IsCustomPageSizeSetting(setting) ||
+        AnyOf(kChangingOptions, [&](const wchar_t* keyword) { return setting.key == keyword; }))
+        return false;
+    return control->IsValidValue(control->SetValidSetting(setting.value)) != kOk;
+}
+}  // namespace
 
 QZJobTemplateInfo::QZJobTemplateInfo(QZControlInfo* model) : m_model(model) {}
 
@@ -9,150 +76,354 @@ QZJobTemplateInfo::~QZJobTemplateInfo() = default;
 
 void QZJobTemplateInfo::Reset()
 {
-    JP_PENDING();
+    m_presets.clear();
+    m_serverPreset.reset();
 }
 
-int QZJobTemplateInfo::GetJobTemplateIndex(const String& /*name*/, const TMPLT_TYPE& /*type*/) const
+// ---------------------------------------------------------------------- Look-ups
+
+int QZJobTemplateInfo::GetJobTemplateIndex(const String& name, const TMPLT_TYPE& type) const
 {
-    JP_PENDING(kFailed);
+    const auto found = std::find_if(m_presets.begin(), m_presets.end(), [&](const auto& preset) {
+        return preset->m_type == type && preset->m_name.CmpNoCase(name) == 0;
+    });
+    return found == m_presets.end() ? kNoPreset : static_cast<int>(found - m_presets.begin());
 }
 
-QZTemplate* QZJobTemplateInfo::GetJobTemplate(int /*preset*/) const
+QZTemplate* QZJobTemplateInfo::GetJobTemplate(int preset) const
 {
-    JP_PENDING(nullptr);
+    return preset >= 0 && preset < GetJobTemplateCount() ? m_presets[preset].get() : nullptr;
 }
 
-TMPLT_TYPE QZJobTemplateInfo::GetJobTemplateType(int /*preset*/) const
+const QZTemplate* QZJobTemplateInfo::GetPresetOrSlot(int preset) const
 {
-    JP_PENDING(TMPLT_LOCAL);
+    const QZTemplate* listed = GetJobTemplate(preset);
+    return listed ? listed : m_serverPreset.get();
 }
 
-int QZJobTemplateInfo::GetJobTemplateName(int /*preset*/, String& /*name*/) const
+TMPLT_TYPE QZJobTemplateInfo::GetJobTemplateType(int preset) const
 {
-    JP_PENDING(kFailed);
+    const QZTemplate* found = GetPresetOrSlot(preset);
+    return found ? found->m_type : TMPLT_TYPE();
 }
 
-int QZJobTemplateInfo::GetJobTemplateTimeStamp(int /*preset*/, String& /*timeStamp*/) const
+int QZJobTemplateInfo::GetJobTemplateName(int preset, String& name) const
 {
-    JP_PENDING(kFailed);
+    const QZTemplate* found = GetPresetOrSlot(preset);
+    if (!found) return kFailed;
+    name = found->m_name;
+    return kOk;
 }
 
-int QZJobTemplateInfo::SetJobTemplateName(int /*preset*/, const String& /*name*/)
+int QZJobTemplateInfo::GetJobTemplateTimeStamp(int preset, String& timeStamp) const
 {
-    JP_PENDING(kFailed);
+    const QZTemplate* found = GetPresetOrSlot(preset);
+    if (!found) return kFailed;
+    timeStamp = found->m_timeStamp;
+    return kOk;
 }
 
-int QZJobTemplateInfo::SetJobTemplateSettings(int /*preset*/, const KeyValues& /*settings*/,
-                                              const KeyValues& /*mixedMedia*/)
+int QZJobTemplateInfo::SetJobTemplateName(int preset, const String& name)
 {
-    JP_PENDING(kFailed);
+    QZTemplate* const found = GetJobTemplate(preset);
+    // A preset without a name could not be loaded again.
+    if (!found || name.empty()) return kFailed;
+    found->m_name = name;
+    return kOk;
 }
 
-int QZJobTemplateInfo::GetJobTemplateSettings(int /*preset*/, KeyValues& /*settings*/) const
+// ---------------------------------------------------------------------- Content
+
+int QZJobTemplateInfo::SetJobTemplateSettings(int preset, const KeyValues& settings,
+                                              const KeyValues& mixedMedia)
 {
-    JP_PENDING(kFailed);
+    QZTemplate* const found = preset == kServerSlot ? m_serverPreset.get() : GetJobTemplate(preset);
+    if (!found) return kFailed;
+    SetContent(*found, settings, mixedMedia);
+    return kOk;
 }
 
-int QZJobTemplateInfo::GetJobTemplateMixedMediaSettings(int /*preset*/, KeyValues& /*mixedMedia*/) const
+void QZJobTemplateInfo::SetContent(QZTemplate& preset, const KeyValues& settings,
+                                   const KeyValues& mixedMedia) const
 {
-    JP_PENDING(kFailed);
+    preset.SetSettings(settings);
+    const QZMixedMediaInfo* mixedMediaInfo = m_model->GetMixedMediaInfo();
+    if (!mixedMediaInfo) return;
+    KeyValues listForm = mixedMedia;
+    m_model->ConvertMMSettingForPCFamilyToUI(listForm);
+    mixedMediaInfo->ConvertSettingsToUI(listForm);
+    preset.SetMixedMediaSettings(listForm);
+    preset.SetOrigMixedMediaSettings(mixedMedia);
 }
 
-int QZJobTemplateInfo::GetJobTemplateOrigMixedMediaSettings(int /*preset*/, KeyValues& /*mixedMedia*/,
-                                                            const TMPLT_TYPE& /*type*/) const
+int QZJobTemplateInfo::GetJobTemplateSettings(int preset, KeyValues& settings) const
 {
-    JP_PENDING(kFailed);
+    const QZTemplate* found = GetJobTemplate(preset);
+    return found ? found->GetSettings(settings) : kFailed;
 }
 
-void QZJobTemplateInfo::GetMixedMediaSettingsFromJobSettings(const KeyValues& /*settings*/,
-                                                             KeyValues& /*mixedMedia*/)
+int QZJobTemplateInfo::GetJobTemplateMixedMediaSettings(int preset, KeyValues& mixedMedia) const
 {
-    JP_PENDING();
+    const QZTemplate* found = GetJobTemplate(preset);
+    return found ? found->GetMixedMediaSettings(mixedMedia) : kFailed;
 }
 
-bool QZJobTemplateInfo::IsMixedMediaKey(const KeyValue& /*setting*/)
+int QZJobTemplateInfo::GetJobTemplateOrigMixedMediaSettings(int preset, KeyValues& mixedMedia,
+                                                            const TMPLT_TYPE& type) const
 {
-    JP_PENDING(false);
+    const QZTemplate* found = type == TMPLT_SERVER ? m_serverPreset.get() : GetJobTemplate(preset);
+    if (!found) return kFailed;
+    found->GetOrigMixedMediaSettings(mixedMedia);
+    return kOk;
 }
 
-int QZJobTemplateInfo::CreateJobTemplate(const String& /*name*/, const KeyValues& /*settings*/,
-                                         const KeyValues& /*mixedMedia*/, const TMPLT_TYPE& /*type*/)
+void QZJobTemplateInfo::GetMixedMediaSettingsFromJobSettings(const KeyValues& settings, KeyValues& mixedMedia)
 {
-    JP_PENDING(kFailed);
+    mixedMedia.clear();
+    std::copy_if(settings.begin(), settings.end(), std::back_inserter(mixedMedia), IsMixedMediaKey);
 }
 
-int QZJobTemplateInfo::CreateJobTemplate(const String& /*name*/, const KeyValues& /*settings*/,
-                                         const KeyValues& /*mixedMedia*/, bool /*allowSameName*/,
+bool QZJobTemplateInfo::IsMixedMediaKey(const KeyValue& setting)
+{
+    return AnyOf(kMixedMediaPrefixes,
+                 [&](const wchar_t* prefix) { return setting.key.StartsWith(prefix); }) ||
+           AnyOf(kMixedMediaKeys, [&](const wchar_t* key) { return setting.key == key; });
+}
+
+// ---------------------------------------------------------------------- Making and removing
+
+std::unique_ptr<QZTemplate> QZJobTemplateInfo::NewPreset(const String& name, const String& timeStamp,
+                                                         TMPLT_TYPE type) const
+{
+    std::shared_ptr<MMEntries> initialEntries;
+    if (const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo())
+        initialEntries = mixedMedia->m_settings->GetInitialEntries();
+    if (type == TMPLT_SERVER)
+        return std::make_unique<QZJobTemplateSrvrPreset>(name, timeStamp, type, std::move(initialEntries));
+    return std::make_unique<QZJobTemplate>(name, timeStamp, type, std::move(initialEntries));
+}
+
+std::unique_ptr<QZTemplate> QZJobTemplateInfo::NewPreset(const String& name, const KeyValues& settings,
+                                                         const KeyValues& mixedMedia, TMPLT_TYPE type) const
+{
+    auto preset = NewPreset(name, StrUtl::GetValue(settings, kPresetTimeStamp), type);
+    SetContent(*preset, settings, mixedMedia);
+    return preset;
+}
+
+int QZJobTemplateInfo::CreateJobTemplate(const String& name, const KeyValues& settings,
+                                         const KeyValues& mixedMedia, const TMPLT_TYPE& type)
+{
+    if (name.empty()) return kFailed;
+    m_presets.push_back(NewPreset(name, settings, mixedMedia, type));
+    return kOk;
+}
+
+int QZJobTemplateInfo::CreateJobTemplate(const String& name, const KeyValues& settings,
+                                         const KeyValues& mixedMedia, bool allowSameName,
                                          const TMPLT_TYPE& /*type*/)
 {
-    JP_PENDING(kFailed);
+    if (!allowSameName && GetJobTemplateIndex(name, TMPLT_LOCAL) != kNoPreset) return kPresetExists;
+    return CreateJobTemplate(name, settings, mixedMedia, TMPLT_LOCAL);
 }
 
-int QZJobTemplateInfo::CreateJobTemplate(const String& /*name*/, String& /*timeStamp*/,
-                                         const KeyValues& /*settings*/, const KeyValues& /*extra*/,
-                                         const KeyValues& /*imposition*/, const KeyValues& /*attributes*/,
-                                         const TMPLT_TYPE& /*type*/)
+int QZJobTemplateInfo::CreateJobTemplate(const String& name, String& timeStamp, const KeyValues& settings,
+                                         const KeyValues& extra, const KeyValues& imposition,
+                                         const KeyValues& attributes, const TMPLT_TYPE& type)
 {
-    JP_PENDING(kFailed);
+    return CreateJobTemplate(name, timeStamp, settings, extra, imposition, attributes, {}, {}, type);
 }
 
-int QZJobTemplateInfo::CreateJobTemplate(const String& /*name*/, String& /*timeStamp*/,
-                                         const KeyValues& /*settings*/, const KeyValues& /*extra*/,
-                                         const KeyValues& /*imposition*/, const KeyValues& /*attributes*/,
-                                         const KeyValues& /*lockedSettings*/,
-                                         const KeyValues& /*lockedImposition*/, const TMPLT_TYPE& /*type*/)
+int QZJobTemplateInfo::CreateJobTemplate(const String& name, String& timeStamp, const KeyValues& settings,
+                                         const KeyValues& /*extra*/, const KeyValues& imposition,
+                                         const KeyValues& attributes, const KeyValues& lockedSettings,
+                                         const KeyValues& lockedImposition, const TMPLT_TYPE& type)
 {
-    JP_PENDING(kFailed);
+    if (type != TMPLT_SERVER || name.empty()) return kFailed;
+    timeStamp = StrUtl::GetValue(attributes, L"resman timestamp modified");
+    m_serverPreset = NewPreset(name, timeStamp, type);
+    m_serverPreset->SetImposeSettings(imposition);
+    m_serverPreset->SetLockedJobSettings(lockedSettings);
+    m_serverPreset->SetLockedImposeSettings(lockedImposition);
+
+    KeyValues mixedMedia;
+    GetMixedMediaSettingsFromJobSettings(settings, mixedMedia);
+    SetContent(*m_serverPreset, settings, mixedMedia);
+    return kOk;
 }
 
-int QZJobTemplateInfo::UpdateJobTemplate(const String& /*name*/, const KeyValues& /*settings*/,
-                                         const KeyValues& /*mixedMedia*/, const TMPLT_TYPE& /*type*/)
+int QZJobTemplateInfo::UpdateJobTemplate(const String& name, const KeyValues& settings,
+                                         const KeyValues& mixedMedia, const TMPLT_TYPE& type)
 {
-    JP_PENDING(kFailed);
+    const int preset = GetJobTemplateIndex(name, TMPLT_LOCAL);
+    if (name.empty() || preset == kNoPreset) return kFailed;
+    m_presets[preset] = NewPreset(name, settings, mixedMedia, type);
+    return kOk;
 }
 
-int QZJobTemplateInfo::DeleteJobTemplate(int /*preset*/)
+int QZJobTemplateInfo::DeleteJobTemplate(int preset)
 {
-    JP_PENDING(kFailed);
+    if (preset == kServerSlot) {
+        m_serverPreset.reset();
+        return kOk;
+    }
+    if (!GetJobTemplate(preset)) return kFailed;
+    m_presets.erase(m_presets.begin() + preset);
+    return kOk;
 }
 
-int QZJobTemplateInfo::SaveJobTemplates(const String& /*path*/)
+// ---------------------------------------------------------------------- The presets file
+
+int QZJobTemplateInfo::SaveJobTemplates(const String& path)
 {
-    JP_PENDING(kFailed);
+    // Presets that could not be read are not in the list, but still the user's.
+    std::vector<PresetInfo> present;
+    const bool isDamaged = wxFileExists(path) && m_model->GetPresetsFromFile(path, present) != kOk;
+
+    AtomicFile file(path);
+    if (!WriteJobTemplates(file, false)) return kFailed;
+    if (isDamaged && !SetAside(path)) return kFailed;
+    return file.Commit() ? kOk : kFailed;
 }
 
-int QZJobTemplateInfo::ExportJobTemplates(const String& /*path*/)
+int QZJobTemplateInfo::ExportJobTemplates(const String& path)
 {
-    JP_PENDING(kFailed);
+    AtomicFile file(path);
+    const bool written = WriteJobTemplates(file, true);
+    return written && file.Commit() ? kOk : kFailed;
 }
 
-int QZJobTemplateInfo::SaveJobTemplateToFile(int /*preset*/, wxFFile& /*file*/)
+bool QZJobTemplateInfo::WriteJobTemplates(AtomicFile& file, bool exported)
 {
-    JP_PENDING(kFailed);
+    if (!file.Write(XMLInfo::GetDeclarationString() + XMLInfo::GetHeaderString(kPresets, 0, false)))
+        return false;
+    for (int preset = 0; preset < GetJobTemplateCount(); ++preset) {
+        if (m_presets[preset]->m_type == TMPLT_SERVER) continue;
+        const int result = exported ? ExportJobTemplateToFile(preset, file.GetFile())
+                                    : SaveJobTemplateToFile(preset, file.GetFile());
+        if (result != kOk) return false;
+    }
+    return file.Write(XMLInfo::GetHeaderString(kPresets, 0, true));
 }
 
-int QZJobTemplateInfo::ExportJobTemplateToFile(int /*preset*/, wxFFile& /*file*/)
+int QZJobTemplateInfo::SaveJobTemplateToFile(int preset, wxFFile& file)
 {
-    JP_PENDING(kFailed);
+    return WriteJobTemplate(preset, StrFmt::GetTxt(preset), file);
 }
 
-int QZJobTemplateInfo::ApplyJobTemplate(const Strings& /*keepKeys*/, int /*preset*/, bool /*flag*/,
-                                        const TMPLT_TYPE& /*type*/)
+int QZJobTemplateInfo::ExportJobTemplateToFile(int preset, wxFFile& file)
 {
-    JP_PENDING(kFailed);
+    return WriteJobTemplate(preset, kExportedPreset, file);
 }
 
-int QZJobTemplateInfo::GetJobWatermarkIndex(const String& /*index*/, const String& /*text*/) const
+int QZJobTemplateInfo::WriteJobTemplate(int preset, const String& element, wxFFile& file) const
 {
-    JP_PENDING(kFailed);
+    const QZTemplate* found = GetJobTemplate(preset);
+    if (!found || found->m_type == TMPLT_SERVER) return kFailed;
+
+    KeyValues settings;
+    found->GetSettings(settings);
+    settings.insert(settings.begin(), KeyValue(kPresetTimeStamp, found->m_timeStamp));
+    wxString text = XMLInfo::GetTabString(1) + L"<" + element + L" Title = \"" +
+                    StrUtl::ConvertToXML(found->m_name) + L"\">\n";
+    AppendEntries(kSettings, settings, text);
+
+    if (const QZMixedMediaInfo* mixedMediaInfo = m_model->GetMixedMediaInfo()) {
+        KeyValues mixedMedia;
+        found->GetMixedMediaSettings(mixedMedia);
+        mixedMediaInfo->ConvertSettingsFromUI(mixedMedia, false);
+        m_model->ConvertMMSettingForPCFamilyFromUI(mixedMedia);
+        if (!mixedMedia.empty()) AppendEntries(kMixedMedia, mixedMedia, text);
+    }
+    text += XMLInfo::GetHeaderString(element, 1, true);
+    return AtomicFile::Write(file, text) ? kOk : kFailed;
 }
 
-void QZJobTemplateInfo::UpdateWatermarkSettings(KeyValues& /*settings*/, const int& /*index*/)
+// ---------------------------------------------------------------------- Onto the selected jobs
+
+int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, bool /*flag*/,
+                                        const TMPLT_TYPE& type)
 {
-    JP_PENDING();
+    QZTemplate* const source = type == TMPLT_SERVER ? m_serverPreset.get() : GetJobTemplate(preset);
+    if (!source) return kFailed;
+
+    KeyValues settings;
+    source->GetSettings(settings);
+    if (m_model->GetWatermarkInfo()) {
+        const int watermark =
+            GetJobWatermarkIndex(StrUtl::GetValue(settings, Key::QZ_WATERMARK),
+                                 StrUtl::GetValue(settings, Key::QZ_INTERNAL_WATERMARK_STRING));
+        if (watermark != kKeepWatermark) UpdateWatermarkSettings(settings, watermark);
+    }
+    HandleEnTJUseMasterDependencyOrder(settings);
+    for (KeyValue& setting : settings)
+        StrUtl::AddPrefix(setting.key, L'*');
+    const auto removeKept = [&] {
+        for (const String& key : keepKeys)
+            StrUtl::DeleteSet(settings, key, false);
+    };
+    removeKept();
+
+    m_model->ConvertPCMIdtoPCFMId(settings);
+    m_model->ValidateAndHandleSizeCatalogSetting(settings);
+    m_model->ConvertQZUserPageSizetoPageSize(settings);
+    m_model->ValidateAndHandleSizeCatalogSettingEx(settings);
+    m_model->GetSettingsWithPageSizeAndOutputPaperSizeKey(settings, false);
+    KeyValues noMixedMedia;
+    m_model->ConvertJobPropertiesToUI(settings, noMixedMedia, false);
+    // The conversions know other names for some settings.
+    removeKept();
+    settings.erase(
+        std::remove_if(settings.begin(), settings.end(),
+                       [this](const KeyValue& setting) { return IsMissingOption(*m_model, setting); }),
+        settings.end());
+    m_model->SetControlsSettings(settings, false, false);
+    m_model->ApplyJobTemplateToSPDMapping(settings);
+    m_model->ApplyJobTemplateToEnTJMapping(settings);
+    m_model->ApplyJobTemplateToPadBackCover(settings);
+    m_model->ApplyJobTemplateToCoverPage(settings);
+    m_model->ApplyJobTemplateToSlipSheet(settings);
+    ApplyMixedMedia(*source);
+
+    m_model->UpdateFinishSizeControl();
+    m_model->HandleConstraintsForQT861();
+    return kOk;
 }
 
-void QZJobTemplateInfo::HandleEnTJUseMasterDependencyOrder(KeyValues& /*settings*/)
+void QZJobTemplateInfo::ApplyMixedMedia(QZTemplate& source)
 {
-    JP_PENDING();
+    QZMixedMediaInfo* const mixedMediaInfo = m_model->GetMixedMediaInfo();
+    const MMSettingData* mixedMedia = source.GetMixedMediaSettingData();
+    if (!mixedMediaInfo || !mixedMedia) return;
+    bool enabled = true;
+    if (m_model->GetControlEnabled(m_model->GetMixedMediaKey(), enabled) != kOk) enabled = true;
+    if (enabled) mixedMediaInfo->ApplyJobTemplate(*mixedMedia);
+}
+
+int QZJobTemplateInfo::GetJobWatermarkIndex(const String& index, const String& text) const
+{
+    const QZWatermarkInfo* watermarks = m_model->GetWatermarkInfo();
+    if (!watermarks || index.empty() || text.empty()) return kKeepWatermark;
+    const QZWatermark* named =
+        watermarks->GetWatermark(static_cast<int>(std::wcstol(index.wc_str(), nullptr, 10)));
+    if (named && named->m_text == text) return kKeepWatermark;
+    return std::max(watermarks->GetWatermarkIndex(text), 0);
+}
+
+void QZJobTemplateInfo::UpdateWatermarkSettings(KeyValues& settings, const int& index)
+{
+    StrUtl::SetValue(settings, {Key::QZ_WATERMARK, StrFmt::GetTxt(index)});
+    if (index == 0) StrUtl::SetValue(settings, {Key::QZ_WATERMARK_FIRSTPAGEONLY, L"False"});
+}
+
+/// Choosing another master switches the enhanced mapping off.
+void QZJobTemplateInfo::HandleEnTJUseMasterDependencyOrder(KeyValues& settings)
+{
+    const int mapping = StrUtl::FindKey(settings, L"QZEnhancedTJ", false);
+    const int master = StrUtl::FindKey(settings, L"QZUseMaster", false);
+    if (mapping < 0 || master < mapping) return;
+    const KeyValues ordered = {settings[master], settings[mapping]};
+    for (const KeyValue& setting : ordered)
+        StrUtl::DeleteSet(settings, setting.key, false);
+    StrUtl::AppendSets(ordered, settings, false);
 }

@@ -9,6 +9,7 @@
 #include <memory>
 #include <vector>
 
+class AtomicFile;
 class QZControlInfo;
 class wxFFile;
 
@@ -23,7 +24,7 @@ public:
     /// Null outside the list.
     QZTemplate* GetJobTemplate(int preset) const;
     int GetJobTemplateCount() const { return static_cast<int>(m_presets.size()); }
-    // Outside the list the slot answers.
+    // Outside the list the slot answers; without either the type is 0.
     TMPLT_TYPE GetJobTemplateType(int preset) const;
     int GetJobTemplateName(int preset, String& name) const;
     int GetJobTemplateTimeStamp(int preset, String& timeStamp) const;
@@ -57,13 +58,16 @@ public:
     /// -1 empties the slot.
     int DeleteJobTemplate(int preset);
 
-    // The presets file, and the same for others.
+    // The presets file, and the same for others. The old file stays when the new one cannot be written whole.
+    /// An old file that cannot be read is kept beside the new one, as "presets.xml.damaged".
     int SaveJobTemplates(const String& path);
     int ExportJobTemplates(const String& path);
+    /// The element of one preset; a server preset is refused.
     int SaveJobTemplateToFile(int preset, wxFFile& file);
     int ExportJobTemplateToFile(int preset, wxFFile& file);
 
-    // Onto the selected jobs; a server preset comes from the slot.
+    /// Onto the selected jobs; a server preset comes from the slot. What the printer lacks is left out, and
+    /// so are the keywords of `keepKeys`. `flag` has no effect.
     int ApplyJobTemplate(const Strings& keepKeys, int preset, bool flag, const TMPLT_TYPE& type);
     /// The watermark of that text when the index leads elsewhere; -1: leave it.
     int GetJobWatermarkIndex(const String& index, const String& text) const;
@@ -71,6 +75,15 @@ public:
     static void HandleEnTJUseMasterDependencyOrder(KeyValues& settings);
 
 private:
+    const QZTemplate* GetPresetOrSlot(int preset) const;
+    std::unique_ptr<QZTemplate> NewPreset(const String& name, const String& timeStamp, TMPLT_TYPE type) const;
+    std::unique_ptr<QZTemplate> NewPreset(const String& name, const KeyValues& settings,
+                                          const KeyValues& mixedMedia, TMPLT_TYPE type) const;
+    void SetContent(QZTemplate& preset, const KeyValues& settings, const KeyValues& mixedMedia) const;
+    bool WriteJobTemplates(AtomicFile& file, bool exported);
+    int WriteJobTemplate(int preset, const String& element, wxFFile& file) const;
+    void ApplyMixedMedia(QZTemplate& source);
+
     QZControlInfo* m_model;
     std::vector<std::unique_ptr<QZTemplate>> m_presets;
     std::unique_ptr<QZTemplate> m_serverPreset;

@@ -1,76 +1,183 @@
 #include "QZMediaSelectionInfo.h"
 
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "../PageSizeForms.h"
+#include "../QZControlInfo.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
 
-void QZMediaSelectionInfo::ClearMediaSelectionSettings(bool /*alsoBackup*/)
+#include <algorithm>
+
+namespace
 {
-    JP_PENDING();
+constexpr wchar_t kNotSet[] = L"*";
+
+/// Takes the first entry of that keyword out of the list; false when there is none.
+bool TakeFirst(KeyValues& settings, const wchar_t* keyword, String& value)
+{
+    const int index = StrUtl::FindKey(settings, keyword, false);
+    if (index < 0) return false;
+    value = settings[index].value;
+    settings.erase(settings.begin() + index);
+    return true;
 }
 
-void QZMediaSelectionInfo::ClearCurrentMediaSelectionSettings(const int& /*job*/)
+/// The print size speaks for the page size where the printer has only the latter.
+void MakePageSize(KeyValues& settings)
 {
-    JP_PENDING();
+    String size;
+    if (!TakeFirst(settings, kPrintSize.size, size)) return;
+    String replaced;
+    TakeFirst(settings, kPageSize.size, replaced);
+    TakeFirst(settings, kPageSize.customSize, replaced);
+    settings.emplace_back(kPageSize.size,
+                          size == kPrintSize.customOption ? String(kPageSize.customOption) : size);
+    String customSize;
+    if (TakeFirst(settings, kPrintSize.customSize, customSize))
+        settings.emplace_back(kPageSize.customSize, customSize);
 }
 
-void QZMediaSelectionInfo::SetMediaSelectionFromJobSetting(const int& /*job*/,
-                                                           const KeyValues& /*jobSettings*/)
+/// The length and width that the size catalog gives for a custom size; else the present value.
+String GetCustomSize(const QZControlInfo& model, const String& size, const String& present)
 {
-    JP_PENDING();
+    if (!model.m_sizeCatalogInUse || size.empty() || IsUnknownSetting(size) ||
+        !model.IsSizeCatalogCustom(size))
+        return present;
+    const String dimension = model.GetPaperDimensionFromSizeCatalog(size);
+    return dimension.empty() ? present : StrFmt::GetConvertValue(dimension);
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Settings by job
+
+void QZMediaSelectionInfo::ClearMediaSelectionSettings(bool alsoBackup)
+{
+    m_settings.Clear(alsoBackup);
 }
 
-bool QZMediaSelectionInfo::GetMediaSelectionSettings(int /*job*/, KeyValues& /*settings*/) const
+void QZMediaSelectionInfo::ClearCurrentMediaSelectionSettings(const int& job)
 {
-    JP_PENDING(false);
+    m_settings.Forget(job);
 }
 
-bool QZMediaSelectionInfo::UpdateMediaSelectionSettings(int /*job*/, const KeyValues& /*settings*/)
+void QZMediaSelectionInfo::SetMediaSelectionFromJobSetting(const int& job, const KeyValues& jobSettings)
 {
-    JP_PENDING(false);
+    KeyValues settings;
+    FetchMediaSelectionFromJobSetting(jobSettings, settings);
+    ConvertSettingsToUI(settings);
+    m_settings.Add(job, std::move(settings));
+}
+
+bool QZMediaSelectionInfo::GetMediaSelectionSettings(int job, KeyValues& settings) const
+{
+    const KeyValues* found = m_settings.Find(job);
+    if (found) settings = *found;
+    return found != nullptr;
+}
+
+bool QZMediaSelectionInfo::UpdateMediaSelectionSettings(int job, const KeyValues& settings)
+{
+    m_settings.Get(job) = settings;
+    return true;
 }
 
 void QZMediaSelectionInfo::BackupMediaSelectionSettings()
 {
-    JP_PENDING();
+    m_settings.Backup();
 }
 
-void QZMediaSelectionInfo::ResetMediaSelectionSettings(int /*job*/, bool /*restore*/)
+void QZMediaSelectionInfo::ResetMediaSelectionSettings(int job, bool restore)
 {
-    JP_PENDING();
+    KeyValues* const current = m_settings.Find(job);
+    const KeyValues* backup = m_settings.FindBackup(job);
+    if (restore && current && backup) *current = *backup;
 }
 
-void QZMediaSelectionInfo::ResetMediaSelectionToServerDefault(int /*job*/)
+void QZMediaSelectionInfo::ResetMediaSelectionToServerDefault(int job)
 {
-    JP_PENDING();
+    if (KeyValues* current = m_settings.Find(job)) current->clear();
 }
 
-void QZMediaSelectionInfo::FetchMediaSelectionFromJobSetting(const KeyValues& /*jobSettings*/,
-                                                             KeyValues& /*out*/) const
+// ---------------------------------------------------------------------- Between the two forms
+
+void QZMediaSelectionInfo::FetchMediaSelectionFromJobSetting(const KeyValues& jobSettings,
+                                                             KeyValues& out) const
 {
-    JP_PENDING();
+    String rest;
+    std::copy_if(jobSettings.begin(), jobSettings.end(), std::back_inserter(out),
+                 [&](const KeyValue& setting) { return HasPrefix(setting.key, rest); });
 }
 
-void QZMediaSelectionInfo::ConvertSettingsToUI(KeyValues& /*settings*/) const
+void QZMediaSelectionInfo::ConvertSettingsToUI(KeyValues& settings) const
 {
-    JP_PENDING();
+    RemoveMediaSelectionKeyPrefix(settings);
+    String name;
+    TakeFirst(settings, Key::QZPCName, name);
+    if (!m_model->FindQZControlFromKeyword(Key::QZPrintSize)) {
+        MakePageSize(settings);
+    } else if (FollowsCatalogs()) {
+        StrUtl::DeleteSet(settings, kPageSize.size, false);
+        StrUtl::DeleteSet(settings, kPageSize.customSize, false);
+    }
+    if (FollowsCatalogs()) m_model->ConvertPCMIdtoPCFMId(settings);
 }
 
-void QZMediaSelectionInfo::ConvertSettingsFromUI(KeyValues& /*settings*/) const
+void QZMediaSelectionInfo::ConvertSettingsFromUI(KeyValues& settings) const
 {
-    JP_PENDING();
+    const bool hasPrintSize = m_model->FindQZControlFromKeyword(Key::QZPrintSize);
+    const String customPaperSize = m_model->GetCustomPaperSizeKey();
+    KeyValues converted;
+    for (KeyValue setting : settings) {
+        if (setting.key == kPageSize.size && !hasPrintSize) {
+            const bool isCustom = setting.value == kPageSize.customOption;
+            converted.emplace_back(kPrintSize.size,
+                                   isCustom ? String(kPrintSize.customOption) : setting.value);
+        } else if (setting.key == kPageSize.customSize) {
+            if (FollowsCatalogs())
+                setting.value =
+                    GetCustomSize(*m_model, StrUtl::GetValue(settings, kPageSize.size), setting.value);
+            if (!hasPrintSize) converted.emplace_back(kPrintSize.customSize, setting.value);
+        } else if (setting.key == kPrintSize.customSize && setting.key == customPaperSize &&
+                   FollowsCatalogs()) {
+            const String size = StrUtl::GetValue(settings, m_model->GetPaperSizeKey());
+            setting.value = GetCustomSize(*m_model, size, setting.value);
+        }
+        converted.push_back(setting);
+        if (setting.key == Key::QZPCMID) {
+            String name = setting.value;
+            m_model->GetControlOptionName(setting.key, setting.value, name);
+            converted.emplace_back(Key::QZPCName, name);
+        }
+    }
+    AddMediaSelectionKeyPrefix(converted);
+    settings = std::move(converted);
 }
 
-void QZMediaSelectionInfo::AddMediaSelectionKeyPrefix(KeyValues& /*settings*/) const
+void QZMediaSelectionInfo::AddMediaSelectionKeyPrefix(KeyValues& settings) const
 {
-    JP_PENDING();
+    for (KeyValue& setting : settings) {
+        StrUtl::RemovePrefix(setting.key, L'*');
+        setting.key = GetKeyPredecessor() + setting.key;
+    }
 }
 
-void QZMediaSelectionInfo::RemoveMediaSelectionKeyPrefix(KeyValues& /*settings*/) const
+void QZMediaSelectionInfo::RemoveMediaSelectionKeyPrefix(KeyValues& settings) const
 {
-    JP_PENDING();
+    for (KeyValue& setting : settings) {
+        String rest;
+        if (!HasPrefix(setting.key, rest)) continue;
+        StrUtl::AddPrefix(rest, L'*');
+        setting.key = rest;
+    }
 }
 
-void QZMediaSelectionInfo::GetValidSettings(KeyValues& /*settings*/) const
+bool QZMediaSelectionInfo::HasPrefix(const String& key, String& rest) const
 {
-    JP_PENDING();
+    String plain = key;
+    StrUtl::RemovePrefix(plain, L'*');
+    return plain.StartsWith(GetKeyPredecessor(), &rest);
+}
+
+void QZMediaSelectionInfo::GetValidSettings(KeyValues& settings) const
+{
+    StrUtl::DeleteSet(settings, kNotSet, true);
 }

@@ -38,6 +38,11 @@ public:
     void GetValidSettings(KeyValues& settings) const;
 
 private:
+    /// The size of a catalog medium goes with it, in the catalogs' own form.
+    virtual bool FollowsCatalogs() const { return true; }
+    /// `rest` is what follows the prefix; a preset has a "*" before it.
+    bool HasPrefix(const String& key, String& rest) const;
+
     QZControlInfo* m_model;
     JobRecords<KeyValues> m_settings;
 };

@@ -1,38 +1,39 @@
-// The medium that each job uses for the back cover of its pads; see QZMediaSelectionInfo.h for the two forms.
+// The medium that each job uses for the back cover of its pads.
 #pragma once
 
-#include "JobRecords.h"
-#include "jp/core/String.h"
+#include "QZMediaSelectionInfo.h"
 
-class QZControlInfo;
-
-class QZPadBackCoverInfo
+class QZPadBackCoverInfo : public QZMediaSelectionInfo
 {
 public:
-    explicit QZPadBackCoverInfo(QZControlInfo* model) : m_model(model) {}
-    virtual ~QZPadBackCoverInfo() = default;
+    using QZMediaSelectionInfo::QZMediaSelectionInfo;
+    String GetKeyPredecessor() const override { return L"PadCover_"; }
 
-    // Settings by job, in the form of the window.
-    void ClearPadBackCoverSettings(bool alsoBackup);
-    void ClearCurrentPadBackCoverSettings(const int& job);
-    /// A job that has settings keeps them.
-    void SetPadBackCoverFromJobSetting(const int& job, const KeyValues& jobSettings);
-    bool GetPadBackCoverSettings(int job, KeyValues& settings) const;
-    bool UpdatePadBackCoverSettings(int job, const KeyValues& settings);
-    void BackupPadBackCoverSettings();
-    void ResetPadBackCoverSettings(int job, bool restore);
-    void ResetPadBackCoverToServerDefault(int job);
-
-    // Between the two forms.
-    void FetchPadBackCoverFromJobSetting(const KeyValues& jobSettings, KeyValues& out) const;
-    void ConvertSettingsToUI(KeyValues& settings) const;
-    void ConvertSettingsFromUI(KeyValues& settings) const;
-    void AddPadCoverKeyPrefix(KeyValues& settings) const;
-    void RemovePadCoverKeyPrefix(KeyValues& settings) const;
-    /// Drops what is not set.
-    void GetValidSettings(KeyValues& settings) const;
+    // The operations of the base under the names of this record.
+    void ClearPadBackCoverSettings(bool alsoBackup) { ClearMediaSelectionSettings(alsoBackup); }
+    void ClearCurrentPadBackCoverSettings(const int& job) { ClearCurrentMediaSelectionSettings(job); }
+    void SetPadBackCoverFromJobSetting(const int& job, const KeyValues& jobSettings)
+    {
+        SetMediaSelectionFromJobSetting(job, jobSettings);
+    }
+    bool GetPadBackCoverSettings(int job, KeyValues& settings) const
+    {
+        return GetMediaSelectionSettings(job, settings);
+    }
+    bool UpdatePadBackCoverSettings(int job, const KeyValues& settings)
+    {
+        return UpdateMediaSelectionSettings(job, settings);
+    }
+    void BackupPadBackCoverSettings() { BackupMediaSelectionSettings(); }
+    void ResetPadBackCoverSettings(int job, bool restore) { ResetMediaSelectionSettings(job, restore); }
+    void ResetPadBackCoverToServerDefault(int job) { ResetMediaSelectionToServerDefault(job); }
+    void FetchPadBackCoverFromJobSetting(const KeyValues& jobSettings, KeyValues& out) const
+    {
+        FetchMediaSelectionFromJobSetting(jobSettings, out);
+    }
+    void AddPadCoverKeyPrefix(KeyValues& settings) const { AddMediaSelectionKeyPrefix(settings); }
+    void RemovePadCoverKeyPrefix(KeyValues& settings) const { RemoveMediaSelectionKeyPrefix(settings); }
 
 private:
-    QZControlInfo* m_model;
-    JobRecords<KeyValues> m_settings;
+    bool FollowsCatalogs() const override { return false; }
 };

@@ -34,6 +34,7 @@ public:
     virtual const KeyValues& GetHeaders() const;
     /// Keywords in the records get their "*". Entries that the printer cannot take are left out.
     virtual void SetData(const std::map<String, CPCData*>& /*data*/) {}
+    /// The server's switch for optional paper sizes; neither kind of catalog depends on it.
     virtual void SetPaperSizeEnabled(bool /*enabled*/) {}
     /// Rebuilds the options of "*QZPCMID"; the result is of no use.
     virtual int SetOptions() { return kOk; }

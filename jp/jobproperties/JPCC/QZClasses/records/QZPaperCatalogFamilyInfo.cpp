@@ -213,13 +213,8 @@ int QZPaperCatalogFamilyInfo::GetPaperCatalogDataRows(std::vector<Strings>& rows
 void QZPaperCatalogFamilyInfo::UpdateSortItems(const std::vector<int>& rows)
 {
     std::vector<int> families;
-    std::vector<bool> seen(m_items.size());
-    for (int row : rows) {
-        if (row < 0 || row >= static_cast<int>(m_rows.size())) continue;
-        const int family = m_rows[row].family;
-        if (!seen[family]) families.push_back(family);
-        seen[family] = true;
-    }
+    for (int row : rows)
+        if (row >= 0 && row < static_cast<int>(m_rows.size())) families.push_back(m_rows[row].family);
     SetOptionOrder(families);
 }
 

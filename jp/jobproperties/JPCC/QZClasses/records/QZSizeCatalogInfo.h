@@ -6,15 +6,10 @@
 #include "jp/core/String.h"
 
 #include <map>
-#include <utility>
-#include <vector>
-
-class QZControlInfo;
 
 class QZSizeCatalogInfo
 {
 public:
-    explicit QZSizeCatalogInfo(QZControlInfo* model) : m_model(model) {}
     virtual ~QZSizeCatalogInfo() = default;
 
     // The server's data: size key to its attributes.
@@ -41,20 +36,14 @@ public:
 
     static void GetStringWithoutQuote(wxString& text);
 
-    // Kept for the model.
-    void SetPPDUIConstraints(const std::vector<std::pair<String, KeyValues>>& constraints)
-    {
-        m_ppdUIConstraints = constraints;
-    }
+    /// Kept for the model: (size name, page size) whose constraints were copied.
     void SetStoredConstraintInfo(const KeyValues& info) { m_storedConstraintInfo = info; }
     const KeyValues& GetStoredConstraintInfo() const { return m_storedConstraintInfo; }
 
 private:
     String GetAttribute(const String& key, const wchar_t* attribute) const;
 
-    QZControlInfo* m_model;
     std::map<String, KeyValues> m_sizes;
     Strings m_ppdSizes;
-    std::vector<std::pair<String, KeyValues>> m_ppdUIConstraints;
     KeyValues m_storedConstraintInfo;
 };

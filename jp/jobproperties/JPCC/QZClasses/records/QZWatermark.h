@@ -22,7 +22,6 @@ public:
 
     /// Rescales the position.
     void SetFactor(int factor);
-    void AdjustXYPos();
 
     /// Also the name of the watermark.
     String m_text;

@@ -1,77 +1,178 @@
 #include "QZWatermarkInfo.h"
 
-#include "jp/core/Pending.h"
-#include "jp/core/Results.h"
+#include "../Keywords.h"
+#include "../QZControlInfo.h"
+#include "../QZOptionControl.h"
+#include "jp/core/Localize.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr long kColour = 0x787878;
+/// Darker, as a printer without colours renders it lighter.
+constexpr long kGrey = 0x404040;
+
+constexpr wchar_t kNoWatermark[] = L"0";
+}  // namespace
 
 QZWatermarkInfo::QZWatermarkInfo(QZControlInfo* model, bool colourSupported, bool positionSupported)
-    : m_colourSupported(colourSupported), m_positionSupported(positionSupported)
+    : m_colourSupported(colourSupported),
+      m_positionSupported(positionSupported),
+      m_defaultFont(model->m_strDefaultFont)
 {
     InitControls(model);
 }
 
 QZWatermarkInfo::~QZWatermarkInfo() = default;
 
+// ---------------------------------------------------------------------- The list
+
 QZWatermark* QZWatermarkInfo::GetNewWatermark() const
 {
-    JP_PENDING(nullptr);
+    return new QZWatermark(m_defaultFont, m_colourSupported ? kColour : kGrey, m_factor);
 }
 
-void QZWatermarkInfo::AddWatermark(QZWatermark* /*watermark*/)
+void QZWatermarkInfo::AddWatermark(QZWatermark* watermark)
 {
-    JP_PENDING();
+    if (!watermark) return;
+    m_watermarks.emplace_back(watermark);
+    if (m_control) m_control->AddOption({StrFmt::GetTxt(GetCount()), watermark->m_text}, false);
 }
 
-void QZWatermarkInfo::AddWatermark(const String& /*settings*/)
+void QZWatermarkInfo::AddWatermark(const String& settings)
 {
-    JP_PENDING();
+    QZWatermark* const watermark = GetNewWatermark();
+    watermark->SetSettings(settings);
+    AddWatermark(watermark);
 }
 
-void QZWatermarkInfo::AddWatermarks(const Strings& /*settings*/)
+void QZWatermarkInfo::AddWatermarks(const Strings& settings)
 {
-    JP_PENDING();
+    for (const String& watermark : settings)
+        AddWatermark(watermark);
 }
 
-bool QZWatermarkInfo::CheckIndex(int /*number*/) const
+bool QZWatermarkInfo::CheckIndex(int number) const
 {
-    JP_PENDING(false);
+    return number >= 1 && number <= GetCount();
 }
 
-QZWatermark* QZWatermarkInfo::GetWatermark(int /*number*/) const
+QZWatermark* QZWatermarkInfo::GetWatermark(int number) const
 {
-    JP_PENDING(nullptr);
+    return CheckIndex(number) ? m_watermarks[number - 1].get() : nullptr;
 }
 
-int QZWatermarkInfo::GetWatermark(int /*number*/, String& /*settings*/) const
+int QZWatermarkInfo::GetWatermark(int number, String& settings) const
 {
-    JP_PENDING(kFailed);
+    const QZWatermark* watermark = GetWatermark(number);
+    if (!watermark) return kFailed;
+    settings = watermark->GetSettings();
+    return kOk;
 }
 
-int QZWatermarkInfo::GetWatermarkIndex(const String& /*text*/) const
+int QZWatermarkInfo::GetWatermarkIndex(const String& text) const
 {
-    JP_PENDING(kFailed);
+    const auto found = std::find_if(m_watermarks.begin(), m_watermarks.end(),
+                                    [&](const auto& watermark) { return watermark->m_text == text; });
+    return found == m_watermarks.end() ? -1 : static_cast<int>(found - m_watermarks.begin()) + 1;
 }
 
-void QZWatermarkInfo::EditWatermark(int /*number*/)
+void QZWatermarkInfo::EditWatermark(int number)
 {
-    JP_PENDING();
+    const QZWatermark* watermark = GetWatermark(number);
+    if (watermark && m_control) m_control->SetOptionName(StrFmt::GetTxt(number), watermark->m_text);
 }
 
-void QZWatermarkInfo::DeleteWatermark(int /*number*/)
+void QZWatermarkInfo::DeleteWatermark(int number)
 {
-    JP_PENDING();
+    if (!CheckIndex(number)) return;
+    m_watermarks.erase(m_watermarks.begin() + number - 1);
+    if (!m_control) return;
+    // The others move up, and so do their options: the last key goes.
+    m_control->DeleteOption(GetCount() + 1, false);
+    for (int moved = number; moved <= GetCount(); ++moved)
+        EditWatermark(moved);
+    MoveChoices(number);
+}
+
+void QZWatermarkInfo::MoveChoices(int deleted)
+{
+    const auto move = [deleted](String& choice) {
+        long chosen = 0;
+        if (!choice.ToLong(&chosen) || chosen < deleted) return;
+        choice = chosen == deleted ? String(kNoWatermark) : StrFmt::GetTxt(chosen - 1);
+    };
+    move(m_control->m_setting);
+    move(m_control->m_defaultSetting);
+    std::for_each(m_control->m_jobSettings.begin(), m_control->m_jobSettings.end(), move);
+    std::for_each(m_control->m_jobDefaultSettings.begin(), m_control->m_jobDefaultSettings.end(), move);
 }
 
 void QZWatermarkInfo::Reset()
 {
-    JP_PENDING();
+    for (int option = GetCount(); m_control && option > 0; --option)
+        m_control->DeleteOption(option, false);
+    m_watermarks.clear();
 }
 
-void QZWatermarkInfo::SetFactor(int /*factor*/)
+void QZWatermarkInfo::SetFactor(int factor)
 {
-    JP_PENDING();
+    if (factor == m_factor) return;
+    m_factor = factor;
+    for (const auto& watermark : m_watermarks)
+        watermark->SetFactor(factor);
 }
 
-void QZWatermarkInfo::InitControls(QZControlInfo* /*model*/)
+// ---------------------------------------------------------------------- The controls
+
+void QZWatermarkInfo::InitControls(QZControlInfo* model)
 {
-    JP_PENDING();
+    const KeyValue group(Key::FPStamping, L"Stamping");
+    String subGroup;
+    if (!model->FindGroup(group.key)) {
+        model->CreateGroup(group, false);
+        model->AddLocStrings(group);
+    } else {
+        subGroup = Key::FPWatermark;
+        KeyValues subGroups;
+        model->GetSubGroups(group.key, subGroups);
+        if (StrUtl::FindKey(subGroups, subGroup, false) < 0) {
+            const KeyValue created(subGroup, L"Watermark");
+            model->CreateSubGroup(group.key, created, {});
+            model->AddLocStrings(KeyValue(group.key));
+            model->AddLocStrings(created);
+        }
+    }
+
+    const auto create = [&](CTRL_UITYPE type, const KeyValue& keywordAndName, const KeyValues& options,
+                            const wchar_t* standard) {
+        auto* control = static_cast<QZOptionControl*>(
+            model->CreateControl(group.key, type, L"Watermark", keywordAndName, false));
+        if (!control) return control;
+        control->m_subGroup = subGroup;
+        control->SetPPDDefault(standard, {});
+        control->m_setting = control->m_defaultSetting = standard;
+        model->AddLocStrings(keywordAndName);
+        for (const KeyValue& option : options) {
+            control->AddOption(option, false);
+            model->AddLocStrings(KeyValue(keywordAndName.key));
+            model->AddLocStrings(option);
+        }
+        return control;
+    };
+    m_control = create(UI_INDEX_LIST,
+                       {
+                           Key::QZ_WATERMARK, L"Watermark"
+    },
+                       {{kNoWatermark, L"None"}}, kNoWatermark);
+    const KeyValues noAndYes = {
+        {L"False", Localize(L"No") },
+        {L"True",  Localize(L"Yes")}
+    };
+    create(UI_BOOLEAN, {Key::QZ_WATERMARK_FIRSTPAGEONLY, L"First Page Only"}, noAndYes, L"False");
+    if (model->m_qzPDL == PDL_PCL)
+        create(UI_BOOLEAN, {Key::QZ_WATERMARK_TRANSPARENT, L"Transparent"}, noAndYes, L"True");
 }

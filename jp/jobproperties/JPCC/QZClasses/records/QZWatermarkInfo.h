@@ -35,12 +35,15 @@ public:
     int GetWatermarkIndex(const String& text) const;
     /// After the watermark was changed.
     void EditWatermark(int number);
+    /// The later ones move up a number, also where the selected option or a job names them.
     void DeleteWatermark(int number);
     void Reset();
     void SetFactor(int factor);
 
 private:
     void InitControls(QZControlInfo* model);
+    int GetCount() const { return static_cast<int>(m_watermarks.size()); }
+    void MoveChoices(int deleted);
 
     bool m_colourSupported;
     bool m_positionSupported;

@@ -1,0 +1,25 @@
+// How one item of the job form is read. The keys themselves are made by QZMixedMediaInfo, which explains
+// them.
+#pragma once
+
+#include "QZMixedMediaInfo.h"
+
+namespace JobForm
+{
+inline constexpr wchar_t kRangeNum[] = L"RangeNum";
+inline constexpr wchar_t kRangeProp[] = L"RangeProp";
+inline constexpr wchar_t kTabText[] = L"MM_A";
+
+/// Fonts of tab texts that the window shows by a name in its own language.
+inline constexpr const wchar_t* kTranslatedFonts[] = {L"AdobeHeitiStd-Regular", L"AdobeSongStd-Light"};
+
+/// The number behind the prefix; 0 when there is none.
+int ReadNumber(const String& key, const wchar_t* prefix);
+
+/// "QZPCMID:12" is ("*QZPCMID", "12"). A text without a colon names the tab text of the entry: ("RangeProp",
+/// "MM_A0").
+KeyValue ReadProperty(const String& text);
+
+/// The property goes to its entry; false, and nothing done, when the item is none.
+bool CollectProperty(const KeyValue& item, MixedMediaRanges& entries);
+}  // namespace JobForm

@@ -1,0 +1,203 @@
+#include "JobsFixture.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZWatermark.h"
+
+namespace
+{
+/// One kind of extra sheet with a medium of its own.
+struct Family {
+    const wchar_t* prefix;
+    void (QZControlInfo::*load)(const int& job, const KeyValues& settings);
+    void (QZControlInfo::*get)(int job, KeyValues& settings) const;
+    void (QZControlInfo::*update)(int job, const KeyValues& settings);
+    void (QZControlInfo::*reset)(bool restore);
+    void (QZControlInfo::*resetToServerDefault)();
+    void (QZControlInfo::*addPrefix)(KeyValues& settings) const;
+    void (QZControlInfo::*removePrefix)(KeyValues& settings) const;
+    void (QZControlInfo::*getValid)(KeyValues& settings) const;
+    void (QZControlInfo::*applyPreset)(const KeyValues& settings);
+};
+using Model = QZControlInfo;
+constexpr Family kFamilies[] = {
+    {L"SlipSheet_", &Model::SetSlipSheetFromJobSetting,    &Model::GetSlipSheetSettings,
+     &Model::UpdateSlipSheetSettings,    &Model::ResetSlipSheetSettings,    &Model::ResetSlipSheetToServerDefault,
+     &Model::AddSlipSheetKeyPrefix,                                                                                                              &Model::RemoveSlipSheetKeyPrefix, &Model::GetSlipSheetValidSettings,
+     &Model::ApplyJobTemplateToSlipSheet                                                                                                                                                                                                                    },
+    {L"CoverPage_", &Model::SetCoverPageFromJobSetting,    &Model::GetCoverPageSettings,
+     &Model::UpdateCoverPageSettings,    &Model::ResetCoverPageSettings,    &Model::ResetCoverPageToServerDefault,
+     &Model::AddCoverPageKeyPrefix,                                                                                                              &Model::RemoveCoverPageKeyPrefix, &Model::GetCoverPageValidSettings,
+     &Model::ApplyJobTemplateToCoverPage                                                                                                                                                                                                                    },
+    {L"PadCover_",  &Model::SetPadBackCoverFromJobSetting, &Model::GetPadBackCoverSettings,
+     &Model::UpdatePadBackCoverSettings, &Model::ResetPadBackCoverSettings,
+     &Model::ResetPadBackCoverToServerDefault,                                                                     &Model::AddPadCoverKeyPrefix, &Model::RemovePadCoverKeyPrefix,
+     &Model::GetPadCoverValidSettings,                                                                                                                                                                                &Model::ApplyJobTemplateToPadBackCover},
+};
+
+class JobRecords : public Jobs
+{
+protected:
+    JobRecords() { CreateJobs(2); }
+
+    KeyValues SpdMedia(int job) const
+    {
+        KeyValues mapping;
+        m_model->GetSPDMediaMapping(job, mapping);
+        return mapping;
+    }
+};
+}  // namespace
+
+TEST_F(JobRecords, MediaOfExtraSheetsFollowTheirJob)
+{
+    for (const Family& family : kFamilies) {
+        SCOPED_TRACE(String(family.prefix).utf8_string());
+        Model& model = *m_model;
+        const auto get = [&](int job) {
+            KeyValues settings;
+            (model.*family.get)(job, settings);
+            return settings;
+        };
+        const String key = String(family.prefix) + L"QZMediaType";
+        const KeyValues heavy = {
+            {Key::QZMediaType, L"Heavy"}
+        };
+        const KeyValues plain = {
+            {Key::QZMediaType, L"Plain"}
+        };
+        (model.*family.load)(0, {
+                                    {key,         L"Heavy" },
+                                    {L"QZDuplex", L"TopTop"}
+        });
+        EXPECT_EQ(get(0), heavy);
+
+        (model.*family.update)(0, plain);
+        (model.*family.reset)(false);
+        EXPECT_EQ(get(0), plain);
+        (model.*family.reset)(true);
+        EXPECT_EQ(get(0), heavy);
+        (model.*family.resetToServerDefault)();
+        EXPECT_TRUE(get(0).empty());
+
+        (model.*family.applyPreset)({
+            {L"*" + key, L"Plain"}
+        });
+        EXPECT_EQ(get(0), plain);
+        EXPECT_EQ(get(1), plain) << "all selected jobs";
+
+        KeyValues list = {
+            {Key::QZMediaType,  L"Heavy"},
+            {Key::QZMediaColor, L"*"    }
+        };
+        (model.*family.getValid)(list);
+        EXPECT_EQ(list, heavy);
+        (model.*family.addPrefix)(list);
+        EXPECT_EQ(list.front().key, key);
+        list.emplace_back(L"other");
+        (model.*family.removePrefix)(list);
+        EXPECT_EQ(list, (KeyValues{heavy.front(), KeyValue(L"other")}));
+    }
+}
+
+TEST_F(JobRecords, PresetsReplaceTheMappingsOfSelectedJobsOnly)
+{
+    const auto row = [](const wchar_t* type, const wchar_t* prefix) {
+        wxString typeKey;
+        wxString colourKey;
+        wxString catalogKey;
+        CSPDDataProvider::FormatSPDMediaMappingKeys(0, typeKey, colourKey, catalogKey);
+        return KeyValues{
+            {prefix + typeKey,    type   },
+            {prefix + colourKey,  L"Blue"},
+            {prefix + catalogKey, L"7"   }
+        };
+    };
+    m_model->SetSPDMappingFromJobSetting(0, row(L"Old", L""));
+    m_model->SetSPDMappingFromJobSetting(1, row(L"Old", L""));
+
+    m_model->SetJobSelected({1});
+    m_model->ApplyJobTemplateToSPDMapping(row(L"New", L"*"));
+    EXPECT_EQ(SpdMedia(0), row(L"Old", L""));
+    EXPECT_EQ(SpdMedia(1), row(L"New", L""));
+
+    // One mapping cannot speak for several jobs.
+    m_model->SetJobSelected({0, 1});
+    m_model->ApplyJobTemplateToSPDMapping(row(L"New", L"*"));
+    EXPECT_TRUE(SpdMedia(0).empty());
+    EXPECT_TRUE(SpdMedia(1).empty());
+    m_model->ResetJobsSPDMapping(true);
+    EXPECT_EQ(SpdMedia(0), row(L"Old", L""));
+}
+
+TEST_F(JobRecords, APresetRecordsThemForOneJob)
+{
+    m_model->SetSlipSheetFromJobSetting(0, {
+                                               {L"SlipSheet_QZMediaType", L"Heavy"}
+    });
+    for (const bool single : {true, false}) {
+        m_model->SetJobSelected(single ? std::vector<int>{0} : std::vector<int>{0, 1});
+        EXPECT_EQ(m_model->CreateJobTemplate(L"Mine", L"17", single ? 3 : 0, {}, false, TMPLT_LOCAL), kOk);
+        KeyValues settings;
+        KeyValues mixedMedia;
+        m_model->GetCurrentJobPropertiesForPreset(settings, mixedMedia, {}, TMPLT_LOCAL, 0);
+        EXPECT_EQ(StrUtl::GetValue(settings, L"*SlipSheet_QZMediaType"), single ? L"Heavy" : L"");
+    }
+    String timeStamp;
+    EXPECT_EQ(m_model->GetJobTemplateTimeStamp(L"MINE", timeStamp), kOk);
+    EXPECT_EQ(timeStamp, L"17");
+}
+
+TEST_F(JobRecords, DeletingAnUnknownPresetLeavesTheServerPreset)
+{
+    String timeStamp;
+    ASSERT_EQ(m_model->CreateJobTemplateFromSettings(L"Server", timeStamp,
+                                                     {
+                                                         {L"QZDuplex", L"TopTop"}
+    },
+                                                     {}, {}, {}, TMPLT_SERVER),
+              kOk);
+    EXPECT_EQ(m_model->DeleteJobTemplate(L"Unknown", TMPLT_LOCAL), kFailed);
+    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Server", false, TMPLT_SERVER), kOk);
+    EXPECT_EQ(JobValue(1, Key::QZDuplex), L"TopTop");
+    EXPECT_EQ(m_model->DeleteJobTemplate(L"Server", TMPLT_SERVER), kOk);
+    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Server", false, TMPLT_SERVER), kFailed);
+}
+
+TEST_F(JobRecords, TheMappingIsOnByItsSwitch)
+{
+    m_model->CreateControl(Key::FPVDP, UI_NOTE, L"", {Key::QZUseSPDMediaMapping, L""}, false);
+    const struct {
+        String value;
+        bool on;
+    } cases[] = {
+        {L"",                 false},
+        {L"FALSE",            false},
+        {L"False",            false},
+        {GetUnknownSetting(), false},
+        {L"True",             true },
+    };
+    for (const auto& row : cases) {
+        m_model->FindSettingControl(Key::QZUseSPDMediaMapping)->m_setting = row.value;
+        EXPECT_EQ(m_model->IsSPDMediaMappingEnabled(-1), row.on) << row.value;
+    }
+    m_model->SetSPDMappingJobsControls(false);
+    m_model->SetSPDMappingJobsControls(true);
+    EXPECT_TRUE(m_model->IsControlHidden(Key::QZUseSPDMediaMapping));
+}
+
+TEST_F(JobRecords, WatermarksNeedADriver)
+{
+    EXPECT_EQ(m_model->GetNewWatermark(), nullptr);
+    EXPECT_EQ(m_model->GetWatermark(1), nullptr);
+    String settings;
+    EXPECT_EQ(m_model->GetWatermark(1, settings), kFailed);
+    m_model->AddWatermarks({L"Draft"});
+
+    const auto driver = LoadModel(kPress, SCOPE_DRIVER);
+    QZWatermark* draft = driver->GetNewWatermark();
+    ASSERT_NE(draft, nullptr);
+    draft->m_text = L"Draft";
+    driver->AddWatermark(draft);
+    EXPECT_EQ(driver->GetWatermark(0), nullptr);
+    EXPECT_EQ(driver->GetWatermark(1), draft);
+    EXPECT_EQ(driver->GetWatermark(2), nullptr);
+}
