@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <fstream>
 #include <malloc.h>
+#include <memory>
 
 #ifdef JP_HAVE_CUPS
 #include <cups/ppd.h>
@@ -26,19 +27,30 @@ private:
     const char* const m_path = "bench_model.ppd";
 };
 
+size_t MemoryInUse()
+{
+    const struct mallinfo2 memory = mallinfo2();
+    return memory.uordblks + memory.hblkhd;
+}
+
+std::unique_ptr<QZControlInfo> Load(const char* path)
+{
+    auto model =
+        std::make_unique<QZControlInfo>(false, false, SCOPE_APPLICATION, PDL_POSTSCRIPT, eLanguage(0), false);
+    return model->LoadFile(path) == 0 ? std::move(model) : nullptr;
+}
+
 /// A whole model from a description, and its end.
 void LoadModel(benchmark::State& state)
 {
     const SampleFile file;
-    size_t memory = 0;
-    for (auto _ : state) {
-        const size_t before = mallinfo2().uordblks;
-        QZControlInfo model(false, false, SCOPE_APPLICATION, PDL_POSTSCRIPT, eLanguage(0), false);
-        if (model.LoadFile(file.Path()) != 0) state.SkipWithError("the sample is not read");
-        memory = mallinfo2().uordblks - before;
-    }
+    for (auto _ : state)
+        if (!Load(file.Path())) state.SkipWithError("the sample is not read");
     state.SetBytesProcessed(state.iterations() * kSize);
-    state.counters["memory/file"] = static_cast<double>(memory) / kSize;
+
+    const size_t before = MemoryInUse();
+    const auto model = Load(file.Path());
+    state.counters["memory/file"] = static_cast<double>(MemoryInUse() - before) / kSize;
 }
 BENCHMARK(LoadModel)->Unit(benchmark::kMicrosecond);
 

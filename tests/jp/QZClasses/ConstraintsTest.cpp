@@ -1,3 +1,4 @@
+#include "../core/PrintString.h"
 #include "MixedMediaModel.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
@@ -373,8 +374,9 @@ TEST(ConstraintsOfJobs, MixedMediaIsGivenUpForASetting)
                         "*%VYXValue QZMixedMediaEnforceConstraints: Dovrik\n"
                         "*UIConstraints: *PageSize A5 *QZDuplex TopTop\n"
                         "*UIConstraints: *PageSize A5 *QZMMInsType Tab\n");
-    jobs.Add(0, MM_PAGE_RANGE, L"3-4", L"A5");
+    jobs.Add(0, MM_FRONT_COVER, L"1", L"A5");
     jobs.model->SetJobControlSetting(0, {Key::QZMMInUse, L"True"});
+    jobs.model->SetJobControlSetting(0, {Key::PageSize, L"9x11"});
     jobs.Show({0});
 
     KeyValues conflict;

@@ -1,3 +1,4 @@
+#include "../core/PrintString.h"
 #include "ModelFixture.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"

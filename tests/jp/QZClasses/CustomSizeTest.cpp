@@ -99,7 +99,7 @@ TEST_F(CustomSize, NameLeadsBackToSetting)
 
 TEST_F(CustomSize, IsShownWithTheDecimalPointOfTheUser)
 {
-    ASSERT_NE(std::setlocale(LC_NUMERIC, "de_DE.UTF-8"), nullptr);
+    if (!std::setlocale(LC_NUMERIC, "de_DE.UTF-8")) GTEST_SKIP() << "no locale with a decimal comma";
     String name;
     String setting;
     m_size->GetDisplayString(L"612.5 792.25", L"Point", name);

@@ -1,6 +1,6 @@
 #include "JobsFixture.h"
 
-#include <chrono>
+#include <ctime>
 
 TEST_F(Jobs, WhatNobodyTouchedComesBackAsItCame)
 {
@@ -169,7 +169,7 @@ TEST_F(Jobs, ManyJobsLoadChangeAndSaveInTimeThatGrowsWithTheirNumber)
         }
         model->InitControls(SCOPE_APPLICATION);
 
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock();  // other processes do not count
         std::vector<int> jobs;
         for (int job = 0; job < jobCount; ++job) {
             model->CreateJob();
@@ -190,7 +190,7 @@ TEST_F(Jobs, ManyJobsLoadChangeAndSaveInTimeThatGrowsWithTheirNumber)
             EXPECT_EQ(StrUtl::GetValue(saved, L"*Setting7"), L"Off");
             EXPECT_EQ(StrUtl::GetValue(saved, L"*Setting8"), L"On");
         }
-        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+        return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
     };
     const double few = measure(100);
     EXPECT_LT(few, 5) << "generous, for builds with sanitizers";

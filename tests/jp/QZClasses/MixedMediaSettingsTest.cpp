@@ -248,7 +248,9 @@ TEST(MixedMediaSettings, ListsEntriesInTheOrderOfTheirPages)
 
 TEST(MixedMediaSettings, InsertedTabsBecomePagesOfThePDF)
 {
-    MixedMediaJobs jobs(0);
+    // The job's own media does not go with the tabs.
+    MixedMediaJobs jobs(0, "*UIConstraints: *QZMediaType Plain *PageSize LetterTab\n");
+    StrUtl::SetValue(jobs.Job(-1).m_tabProperties, {Key::PageSize, L"LetterTab"});
     jobs.Add(-1, MM_TAB_INSERT, L"3,7");
     jobs.Add(-1, MM_TAB_INSERT, L"9", L"", true);
     EXPECT_TRUE(jobs.settings.ConvertInsertTabsToPDFTabs());
@@ -258,8 +260,9 @@ TEST(MixedMediaSettings, InsertedTabsBecomePagesOfThePDF)
         const QZMMSetting& entry = jobs.Job(-1).m_entries[tab];
         EXPECT_TRUE(entry.IsInsertBefore());
         EXPECT_EQ(entry.GetTabNum(), tab);
-        // Every setting is one that tabs may have.
-        EXPECT_EQ(entry.GetProperty(Key::PageSize), L"A5");
+        EXPECT_EQ(entry.GetProperty(Key::PageSize), L"LetterTab");
+        // What the entry left to the document is spelled out.
+        EXPECT_EQ(entry.GetProperty(Key::QZMediaType), L"Plain");
     }
 }
 

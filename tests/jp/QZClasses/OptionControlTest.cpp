@@ -1,3 +1,4 @@
+#include "../core/PrintString.h"
 #include "ModelFixture.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"

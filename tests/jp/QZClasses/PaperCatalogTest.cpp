@@ -434,6 +434,25 @@ TEST_F(FamilyCatalog, OtherPageSizesBecomeThePageSize)
     EXPECT_TRUE(values.empty());
 }
 
+TEST_F(FamilyCatalog, AnEntryIsFoundByTheSizeItPrints)
+{
+    m_server.Add(L"5", L"DescriptiveName=x", L"PageSize=A4");
+    m_server.AddSize(L"5", L"50", L"DescriptiveName=x", L"PageSize=A4|QZPrintSize=A3|QZSizeName=A3");
+    Load();
+    const VYXRANGE any(0, 200000);
+    EXPECT_TRUE(m_catalog.HasSetting(L"5", {Key::PageSize, L"A3"}, false, any, any, false, L""));
+    EXPECT_FALSE(m_catalog.HasSetting(L"5", {Key::PageSize, L"A4"}, false, any, any, false, L""));
+
+    m_model->SetControlCurrentSetting(Key::QZFold, L"Z");
+    EXPECT_TRUE(m_catalog.IsItemConstrained(L"50"));
+    Strings names;
+    String selected = L"none";
+    m_catalog.GetSizeNameOptionsForSelectedPCFamily(L"5", names, selected, L"A4");
+    EXPECT_TRUE(names.empty());
+    m_catalog.GetSizeNameOptionsForSelectedPCFamily(L"5", names, selected, L"A3");
+    EXPECT_EQ(names, List(L"A3"));
+}
+
 TEST_F(FamilyCatalog, SizeNamesLeadToEntriesAndBack)
 {
     Load();

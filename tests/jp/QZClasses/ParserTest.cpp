@@ -300,6 +300,7 @@ TEST(Parser, ReadsPlainDescriptions)
 *CloseUI: *Duplex
 *UIConstraints: *Option1 False *Duplex
 *UIConstraints: *PageRegion Letter *Duplex DuplexNoTumble
+*NonUIConstraints: *Product Laser *Duplex
 *Font Courier: Standard "(002.004S)" Standard ROM
 *SymbolValue ^x: "unused"
 )PPD");

@@ -293,6 +293,23 @@ TEST_F(PresetStore, SetsWhatThePrinterHas)
         << "an empty slot";
 }
 
+TEST_F(PresetStore, LeavesKeptSettingsAloneUnderTheirOtherNames)
+{
+    m_model->m_sizeCatalogInUse = true;
+    m_model->SetSizeCatalogData({
+        {L"A4", {{L"PaperDimension", L"595 842"}, {L"bUnpublish", L"False"}}}
+    });
+    m_model->CreateControl(Key::FPMedia, UI_NOTE, {}, KeyValue(Key::QZUserPageSize), false);
+    CreateJobs(1);
+    Create(L"A4", {
+                      {L"QZUserPageSize", L"A4"}
+    });
+    m_model->ApplyJobTemplate({Key::PageSize}, L"A4", false, TMPLT_LOCAL);
+    EXPECT_NE(JobValue(0, Key::PageSize), L"A4");
+    m_model->ApplyJobTemplate({}, L"A4", false, TMPLT_LOCAL);
+    EXPECT_EQ(JobValue(0, Key::PageSize), L"A4");
+}
+
 TEST_F(PresetStore, FindsItsWatermarkAgain)
 {
     m_model = LoadModel(kPress, SCOPE_DRIVER);

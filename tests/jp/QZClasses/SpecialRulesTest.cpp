@@ -1,3 +1,4 @@
+#include "../core/PrintString.h"
 #include "ModelFixture.h"
 #include "jp/jobproperties/JPCC/QZClasses/BookletCoverRules.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"

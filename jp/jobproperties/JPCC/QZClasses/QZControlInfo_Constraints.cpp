@@ -1,9 +1,7 @@
 #include "Keywords.h"
 #include "QZConstraintHandler.h"
 #include "QZControlInfo.h"
-#include "QZGroupControl.h"
 #include "QZOptionControl.h"
-#include "jp/core/StrUtl.h"
 #include "mixedmedia/QZMixedMediaInfo.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "Keywords.h"
 #include "QZControl.h"
 #include "QZControlInfo.h"
-#include "QZDescription.h"
+#include "QZEnglishTexts.h"
 #include "QZGroupControl.h"
 #include "QZIconInfo.h"
 #include "jp/core/StrUtl.h"

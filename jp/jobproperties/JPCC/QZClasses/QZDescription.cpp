@@ -4,14 +4,15 @@
 #include "QZDescriptionFile.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <cmath>
 #include <cstring>
-#include <functional>
 #include <unordered_map>
 
 namespace
 {
+constexpr size_t kMaxNesting = 100;
 constexpr size_t kMaxControls = 10000;
 constexpr size_t kMaxGroups = 10000;
 constexpr size_t kMaxOptions = 1000000;
@@ -343,11 +344,16 @@ private:
         return found == m_blocks.rend() ? nullptr : &*found;
     }
 
+    bool Open(const Block& block)
+    {
+        m_blocks.push_back(block);
+        return m_blocks.size() <= kMaxNesting || Fail(*block.opening, "the blocks are nested too deeply");
+    }
+
     bool OpenGroup(const QZStatement& statement, int /*unused*/)
     {
         const int group = AddGroup(GroupKey(statement.value), {statement.file, statement.valueText});
-        m_blocks.push_back({GROUP, statement.value, &statement, group});
-        return CheckGroupCount(statement);
+        return CheckGroupCount(statement) && Open({GROUP, statement.value, &statement, group});
     }
 
     bool OpenSubGroup(const QZStatement& statement, int /*unused*/)
@@ -357,8 +363,7 @@ private:
             AddSubGroup(group->position, statement.value, {statement.file, statement.valueText}, {});
         else
             Warn(statement, "the sub-group stands in no group");
-        m_blocks.push_back({SUB_GROUP, statement.value, &statement, group ? group->position : kPassedOver});
-        return CheckGroupCount(statement);
+        return CheckGroupCount(statement) && Open({SUB_GROUP, statement.value, &statement});
     }
 
     /// `*OpenUI *Key/Name: PickOne`
@@ -384,8 +389,7 @@ private:
             block.position = next;
             AddControl(statement, key, type->type);
         }
-        m_blocks.push_back(block);
-        return true;
+        return Open(block);
     }
 
     void AddControl(const QZStatement& statement, std::string_view key, CTRL_UITYPE type)
@@ -482,8 +486,7 @@ private:
 
     void ReadAttributes()
     {
-        std::vector<std::vector<const QZStatement*>> first(
-            m_out.controls.size(), std::vector<const QZStatement*>(QZDescription::ATTRIBUTES));
+        std::vector<std::array<const QZStatement*, QZDescription::ATTRIBUTES>> first(m_out.controls.size());
         for (const PendingAttribute& pending : m_attributes) {
             const int control = FindControl(pending);
             if (control < 0) continue;
@@ -741,17 +744,13 @@ private:
     /// The next "*Keyword option" or "*Keyword" of a text; false with a warning when it names nothing.
     bool ReadSetting(const QZStatement& statement, std::string_view& text, QZDescription::Setting& setting)
     {
-        std::string_view key = TakeWord(text);
-        std::string_view option;
-        if (StartsWith(key, "*")) {
-            std::string_view rest = text;
-            option = TakeWord(rest);
-            if (StartsWith(option, "*"))
-                option = {};
-            else
-                text = rest;
-        }
-        key = WithoutStar(key);
+        std::string_view key = WithoutStar(TakeWord(text));
+        std::string_view rest = text;
+        std::string_view option = TakeWord(rest);
+        if (StartsWith(option, "*"))
+            option = {};
+        else
+            text = rest;
         if (key == kPageRegion) return false;
         if (key == "CustomPageSize") {
             // Plain descriptions name the custom size by its own statement.
@@ -761,7 +760,10 @@ private:
         setting.control = FindControl(key);
         setting.option = setting.control < 0 || option.empty() ? -1 : FindOption(setting.control, option);
         if (setting.control >= 0 && (option.empty() || setting.option >= 0)) return true;
-        Warn(statement, setting.control < 0 ? "the control is unknown" : "the option is unknown");
+        if (setting.control >= 0)
+            Warn(statement, "the option is unknown");
+        else if (statement.keyword != "*NonUIConstraints")  // these name much that is no control
+            Warn(statement, "the control is unknown");
         return false;
     }
 
@@ -879,37 +881,4 @@ int QZDescription::Read(const QZStatements& statements, QZLoadError& error,
                         std::vector<QZLoadError>& warnings)
 {
     return QZDescriptionReader(*this, error, warnings).Read(statements) ? kOk : kFailed;
-}
-
-QZEnglishTexts::QZEnglishTexts(const QZStatements& statements, const QZDescription& description)
-    : m_files(statements.Files())
-{
-    size_t count = description.groups.size() + description.controls.size();
-    for (const QZDescription::Control& control : description.controls)
-        count += control.options.size();
-    m_entries.reserve(count);
-    for (const QZDescription::Group& group : description.groups) {
-        m_entries.push_back({{}, group.key, group.name, false});
-        for (const QZDescription::SubGroup& subGroup : group.subGroups)
-            m_entries.push_back({group.key, subGroup.key, subGroup.name, false});
-    }
-    for (const QZDescription::Control& control : description.controls) {
-        m_entries.push_back({{}, control.key, control.name, true});
-        for (const QZDescription::Option& option : control.options)
-            m_entries.push_back({control.key, option.key, option.name, true});
-    }
-}
-
-KeyValues QZEnglishTexts::Get() const
-{
-    const auto text = [](std::string_view key) { return StrFmt::string2String(key.data(), key.size()); };
-    KeyValues texts;
-    texts.reserve(2 * m_entries.size());
-    for (const Entry& entry : m_entries) {
-        const bool hasOwner = !entry.owner.empty();
-        if (hasOwner) texts.emplace_back(entry.isControl ? QZKeyword(entry.owner) : text(entry.owner));
-        texts.emplace_back(entry.isControl && !hasOwner ? QZKeyword(entry.key) : text(entry.key),
-                           entry.name.Get(entry.key));
-    }
-    return texts;
 }

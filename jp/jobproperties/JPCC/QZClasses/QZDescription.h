@@ -7,7 +7,6 @@
 #include "QZStatementReader.h"
 #include "QZTypes.h"
 
-#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -138,29 +137,6 @@ struct QZDescription {
     /// Everything or, at an error, nothing: 0x80000000 with `error` filled. What is wrong in itself is left
     /// out with a warning.
     int Read(const QZStatements& statements, QZLoadError& error, std::vector<QZLoadError>& warnings);
-};
-
-/// The texts of an English description, for translation. They stay as they are written until somebody asks
-/// for them: most sessions never do.
-class QZEnglishTexts
-{
-public:
-    QZEnglishTexts(const QZStatements& statements, const QZDescription& description);
-
-    /// For a group or a control (key, name); for a sub-group or an option a pair with the key that it belongs
-    /// to alone, then its own.
-    KeyValues Get() const;
-
-private:
-    struct Entry {
-        std::string_view owner;
-        std::string_view key;
-        QZDisplayName name;
-        bool isControl;  ///< the key, or the owner, is a keyword
-    };
-
-    std::vector<std::shared_ptr<const QZDescriptionFile>> m_files;
-    std::vector<Entry> m_entries;
 };
 
 /// The model's keyword for a name of the description, with or without its "*".

@@ -2,7 +2,6 @@
 
 #include "Keywords.h"
 #include "QZControlInfo.h"
-#include "QZGroupControl.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 

@@ -2,6 +2,7 @@
 
 #include "Keywords.h"
 #include "QZControlInfo.h"
+#include "QZEnglishTexts.h"
 #include "QZGroupControl.h"
 #include "QZIconInfo.h"
 #include "QZOptionControl.h"
@@ -393,10 +394,15 @@ void QZParser::CreateConstraints(const QZDescription& description)
     };
 
     const auto isBuilt = [this](const QZDescription::Setting& setting) {
-        return m_controls[setting.control];
+        return m_controls[setting.control] != nullptr;
+    };
+    const auto areBuilt = [&](const std::vector<QZDescription::Setting>& settings) {
+        return std::all_of(settings.begin(), settings.end(), isBuilt);
     };
     for (const QZDescription::Constraint& facts : description.constraints) {
-        if (!isBuilt(facts.controlling) || !isBuilt(facts.blocked)) continue;
+        const bool canHold = isBuilt(facts.controlling) && isBuilt(facts.blocked) &&
+                             std::all_of(facts.conditions.begin(), facts.conditions.end(), areBuilt);
+        if (!canHold) continue;
         const std::vector<QZOption*>& options = m_options[facts.blocked.control];
         if (facts.blocked.option >= 0) {
             block(options[facts.blocked.option], facts);

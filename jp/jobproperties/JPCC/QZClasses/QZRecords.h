@@ -3,6 +3,7 @@
 
 #include "BookletCoverRules.h"
 #include "JPCustomizationXml.h"
+#include "QZEnglishTexts.h"
 #include "QZIconInfo.h"
 #include "QZMultiJobInfo.h"
 #include "mixedmedia/QZMixedMediaInfo.h"

@@ -60,6 +60,12 @@ bool Holds(const KeyValue& condition, const KeyValues& settings)
     return index >= 0 && (condition.value.empty() || condition.value == settings[index].value);
 }
 
+/// "612 792", in points, and not the key of a page size.
+bool IsDimensions(const String& size)
+{
+    return size.find(L' ', 1) != String::npos;
+}
+
 /// "stapling (QZStapler,2Left|MaxSheets,50)" becomes its pairs.
 KeyValues ReadGroup(const String& text)
 {
@@ -148,10 +154,9 @@ bool QZMMFinishing::IsMixedPageSizeSet(const MMEntries& /*entries*/, const Strin
 
     const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
     const auto isTab = [&](const String& size, long width, long height) {
-        String name;
-        m_model->GetPaperNameFromSize(width, height, name);
-        return mixedMedia && (mixedMedia->IsTabPageSize({Key::PageSize, size}) ||
-                              mixedMedia->IsTabPageSize({Key::PageSize, name}));
+        String name = size;
+        if (IsDimensions(size) && m_model->GetPaperNameFromSize(width, height, name) != kOk) return false;
+        return mixedMedia && mixedMedia->IsTabPageSize({Key::PageSize, name});
     };
 
     String previous;
@@ -178,7 +183,7 @@ bool QZMMFinishing::IsMixedPageSizeSet(const MMEntries& /*entries*/, const Strin
 void QZMMFinishing::GetSheetDimensions(const String& size, long& height, long& width) const
 {
     if (!m_model) return;
-    if (size.find(L' ', 1) == String::npos) {
+    if (!IsDimensions(size)) {
         m_model->GetPaperSizeDimensionWithFeed(size, width, height, kPoint);
         return;
     }

@@ -25,6 +25,7 @@
 
 #include <map>
 #include <memory>
+#include <unordered_map>
 #include <vector>
 
 #include <wx/dynarray.h>
@@ -279,4 +280,10 @@ public:
     QZControlInfo* const m_model;
     /// Null only without a model.
     std::unique_ptr<QZMixedMediaSettings> m_settings;
+
+    // What jobs brought and the model would write in another way, so that it goes back as it came.
+    /// "QZMMTabIndent:18", where the control writes "QZMMTabIndent:18.00", under the latter.
+    mutable std::unordered_map<String, String> m_jobProperties;
+    /// By id: the catalog may lack them.
+    mutable std::unordered_map<String, String> m_mediaNames;
 };

@@ -1,5 +1,6 @@
 #include "../Keywords.h"
 #include "../QZControlInfo.h"
+#include "ConstraintsOff.h"
 #include "QZMixedMediaInfo.h"
 #include "jp/core/StrUtl.h"
 
@@ -10,30 +11,6 @@ namespace
 constexpr int kCurrent = -1;
 constexpr long kAnyHeight = -1;
 constexpr wchar_t kDocumentDefault[] = L"*";
-
-/// An entry replaces these settings of the job, so what the job has there blocks nothing.
-class ConstraintsOff
-{
-public:
-    ConstraintsOff(QZControlInfo& model, const KeyValues& properties) : m_model(model)
-    {
-        Strings keywords;
-        StrUtl::GetStringArray(properties, keywords, false);
-        // The tray of a booklet's cover stands for the tray of the job.
-        if (StrUtl::FindString(keywords, Key::QZBookCoverTray) >= 0) keywords.push_back(Key::InputSlot);
-        // A keyword that came twice would stay switched off.
-        StrUtl::AppendKeys(keywords, m_keywords, true);
-        m_model.SetControlsConstraintEnabled(m_keywords, m_saved, false);
-    }
-    ~ConstraintsOff() { m_model.RestoreControlsConstraintEnabled(m_keywords, m_saved); }
-    ConstraintsOff(const ConstraintsOff&) = delete;
-    ConstraintsOff& operator=(const ConstraintsOff&) = delete;
-
-private:
-    QZControlInfo& m_model;
-    Strings m_keywords;
-    std::vector<bool> m_saved;
-};
 
 /// Settings with the values that each may take, the best one first.
 struct Candidates {

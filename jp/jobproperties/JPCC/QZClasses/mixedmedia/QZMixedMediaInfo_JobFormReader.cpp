@@ -20,6 +20,20 @@ int Take(KeyValues& properties, const String& key, String* value = nullptr)
     return index;
 }
 
+/// Remembers the text where the model would write another one.
+void ReadValue(const QZMixedMediaInfo& info, KeyValue& property)
+{
+    const String text = property.value;
+    if (info.m_model->ConvertSettingToUI(property.key, property.value) != kOk) return;
+    String back = property.value;
+    info.m_model->ConvertSettingFromUI(property.key, back);
+    const String written = QZMixedMediaInfo::GetPropValue(property.key, back);
+    if (back == text)
+        info.m_jobProperties.erase(written);
+    else
+        info.m_jobProperties[written] = QZMixedMediaInfo::GetPropValue(property.key, text);
+}
+
 /// A model without print sizes knows the paper by its page size.
 void UsePrintSize(KeyValues& properties)
 {
@@ -94,7 +108,9 @@ void QZMixedMediaInfo::ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& ou
         auto& [header, properties] = entry;
         StrUtl::DeleteSet(properties, JobForm::kRangeProp, false);
         for (KeyValue& property : properties)
-            m_model->ConvertSettingToUI(property.key, property.value);
+            ReadValue(*this, property);
+        const String name = StrUtl::GetValue(properties, Key::QZPCName);
+        if (!name.empty()) m_mediaNames[StrUtl::GetValue(properties, Key::QZPCMID)] = name;
         if (QZMixedMediaSettings::IsCoverSetting(properties))
             header.key = header.value == L"1" ? L"Front" : L"Back";
         if (!hasPrintSizes) UsePrintSize(properties);

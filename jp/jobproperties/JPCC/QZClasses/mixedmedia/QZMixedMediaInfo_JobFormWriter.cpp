@@ -54,7 +54,9 @@ public:
 private:
     void AddProperty(const String& text)
     {
-        m_out.emplace_back(QZMixedMediaInfo::GetPropKey(m_entry, m_property), text);
+        const auto ofJob = m_info.m_jobProperties.find(text);
+        m_out.emplace_back(QZMixedMediaInfo::GetPropKey(m_entry, m_property),
+                           ofJob == m_info.m_jobProperties.end() ? text : ofJob->second);
     }
     void AddProperty(const String& key, const String& value)
     {
@@ -200,6 +202,8 @@ private:
         AddProperty(Key::QZPCMID, id);
         String name;
         m_model.GetControlOptionName(Key::QZPCMID, item.value, name);
+        const auto ofJob = m_info.m_mediaNames.find(item.value);
+        if (name.empty() && ofJob != m_info.m_mediaNames.end()) name = ofJob->second;
         AddProperty(Key::QZPCName, name);
     }
 

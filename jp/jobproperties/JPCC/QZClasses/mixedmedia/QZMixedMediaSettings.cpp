@@ -2,6 +2,7 @@
 
 #include "../Keywords.h"
 #include "../QZControlInfo.h"
+#include "ConstraintsOff.h"
 #include "QZMixedMediaInfo.h"
 #include "jp/core/StrUtl.h"
 
@@ -637,6 +638,9 @@ bool QZMixedMediaSettings::ConvertInsertTabsToPDFTabs()
 {
     m_pageOrder.clear();
     const bool engineTabShift = m_owner->IsEngineTabShift({});
+    KeyValues tabPage;
+    m_current.GetInitSetting(MM_PDF_TAB, tabPage);
+    const ConstraintsOff off(*GetModel(), tabPage);
 
     // The tabs have mostly the same keywords.
     std::map<String, Strings> allowedKeys;

@@ -399,7 +399,7 @@ void PaperCatalogItems::GetItemConstraintInfo(int item, KeyValues& bySettings, K
     if (!IsItem(item)) return;
     const KeyValues& settings = m_items[item].vPPDValues;
     const int pageSize = StrUtl::FindKey(settings, Key::PageSize, false);
-    if (pageSize >= 0) GetItemConstrainedControls({ForModel(settings[pageSize])}, byPageSize);
+    if (pageSize >= 0) GetItemConstrainedControls({GetPageSizeForModel(settings[pageSize])}, byPageSize);
     GetItemConstrainedControls(settings, bySettings);
 }
 
@@ -413,10 +413,15 @@ void PaperCatalogItems::GetItemConstrainedControls(const KeyValues& settings, Ke
     }
 }
 
-KeyValue PaperCatalogItems::ForModel(const KeyValue& setting) const
+KeyValue PaperCatalogItems::GetPageSizeForModel(const KeyValue& pageSize) const
 {
-    if (m_model->m_Scope != SCOPE_DRIVER || setting.key != Key::PageSize) return setting;
-    return {m_model->GetPaperSizeKey(), setting.value};
+    return m_model->m_Scope == SCOPE_DRIVER ? KeyValue(m_model->GetPaperSizeKey(), pageSize.value) : pageSize;
+}
+
+bool PaperCatalogItems::IsConstrainedInModel(const KeyValue& setting) const
+{
+    if (setting.key == Key::PageSize) return IsConstrained(GetPageSizeForModel(setting));
+    return IsConstrained(setting);
 }
 
 bool PaperCatalogItems::IsConstrained(const KeyValue& setting) const

@@ -104,15 +104,17 @@ protected:
     /// The options of "*QZPCMID" become "-1" and these items, each where it stands first.
     void SetOptionOrder(const std::vector<int>& items);
 
-    /// The same setting under the keyword that the model has for it.
-    KeyValue ForModel(const KeyValue& setting) const;
     bool IsConstrained(const KeyValue& setting) const;
+    /// The same, the page size under the keyword that the model has for it.
+    bool IsConstrainedInModel(const KeyValue& setting) const;
 
     QZControlInfo* m_model;
     /// In ascending order of id.
     std::vector<PaperCatalogRow> m_items;
 
 private:
+    /// The model of a print driver has another keyword for it.
+    KeyValue GetPageSizeForModel(const KeyValue& pageSize) const;
     /// Within the printer's limits where that is possible.
     VYXRANGE ReadCustomSize(int item, const KeyValue& customSize, const String& medium) const;
     void AddConstraints(int item, bool blockImpossibleSize);

@@ -68,6 +68,15 @@ bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting)
         return false;
     return control->IsValidValue(control->SetValidSetting(setting.value)) != kOk;
 }
+
+void RemoveMissingOptions(const QZControlInfo& model, KeyValues& settings)
+{
+    const auto isMissing = [&](const KeyValue& setting) { return IsMissingOption(model, setting); };
+    // The size name only means something beside its medium.
+    const int medium = StrUtl::FindKey(settings, Key::QZPCMID, false);
+    if (medium >= 0 && isMissing(settings[medium])) StrUtl::DeleteSet(settings, Key::QZSizeName, false);
+    settings.erase(std::remove_if(settings.begin(), settings.end(), isMissing), settings.end());
+}
 }  // namespace
 
 QZJobTemplateInfo::QZJobTemplateInfo(QZControlInfo* model) : m_model(model) {}
@@ -347,14 +356,27 @@ int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, boo
     QZTemplate* const source = type == TMPLT_SERVER ? m_serverPreset.get() : GetJobTemplate(preset);
     if (!source) return kFailed;
 
+    const KeyValues settings = GetSettingsToApply(*source, keepKeys);
+    m_model->SetControlsSettings(settings, false, false);
+    m_model->ApplyJobTemplateToSPDMapping(settings);
+    m_model->ApplyJobTemplateToEnTJMapping(settings);
+    m_model->ApplyJobTemplateToPadBackCover(settings);
+    m_model->ApplyJobTemplateToCoverPage(settings);
+    m_model->ApplyJobTemplateToSlipSheet(settings);
+    ApplyMixedMedia(*source);
+
+    m_model->UpdateFinishSizeControl();
+    m_model->HandleConstraintsForQT861();
+    return kOk;
+}
+
+KeyValues QZJobTemplateInfo::GetSettingsToApply(const QZTemplate& source, const Strings& keepKeys) const
+{
     KeyValues settings;
-    source->GetSettings(settings);
-    if (m_model->GetWatermarkInfo()) {
-        const int watermark =
-            GetJobWatermarkIndex(StrUtl::GetValue(settings, Key::QZ_WATERMARK),
-                                 StrUtl::GetValue(settings, Key::QZ_INTERNAL_WATERMARK_STRING));
-        if (watermark != kKeepWatermark) UpdateWatermarkSettings(settings, watermark);
-    }
+    source.GetSettings(settings);
+    const int watermark = GetJobWatermarkIndex(StrUtl::GetValue(settings, Key::QZ_WATERMARK),
+                                               StrUtl::GetValue(settings, Key::QZ_INTERNAL_WATERMARK_STRING));
+    if (watermark != kKeepWatermark) UpdateWatermarkSettings(settings, watermark);
     HandleEnTJUseMasterDependencyOrder(settings);
     for (KeyValue& setting : settings)
         StrUtl::AddPrefix(setting.key, L'*');
@@ -373,21 +395,8 @@ int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, boo
     m_model->ConvertJobPropertiesToUI(settings, noMixedMedia, false);
     // The conversions know other names for some settings.
     removeKept();
-    settings.erase(
-        std::remove_if(settings.begin(), settings.end(),
-                       [this](const KeyValue& setting) { return IsMissingOption(*m_model, setting); }),
-        settings.end());
-    m_model->SetControlsSettings(settings, false, false);
-    m_model->ApplyJobTemplateToSPDMapping(settings);
-    m_model->ApplyJobTemplateToEnTJMapping(settings);
-    m_model->ApplyJobTemplateToPadBackCover(settings);
-    m_model->ApplyJobTemplateToCoverPage(settings);
-    m_model->ApplyJobTemplateToSlipSheet(settings);
-    ApplyMixedMedia(*source);
-
-    m_model->UpdateFinishSizeControl();
-    m_model->HandleConstraintsForQT861();
-    return kOk;
+    RemoveMissingOptions(*m_model, settings);
+    return settings;
 }
 
 void QZJobTemplateInfo::ApplyMixedMedia(QZTemplate& source)

@@ -82,6 +82,8 @@ private:
     void SetContent(QZTemplate& preset, const KeyValues& settings, const KeyValues& mixedMedia) const;
     bool WriteJobTemplates(AtomicFile& file, bool exported);
     int WriteJobTemplate(int preset, const String& element, wxFFile& file) const;
+    /// In the model's form.
+    KeyValues GetSettingsToApply(const QZTemplate& source, const Strings& keepKeys) const;
     void ApplyMixedMedia(QZTemplate& source);
 
     QZControlInfo* m_model;

@@ -150,9 +150,11 @@ bool QZPaperCatalogFamilyInfo::PrepareEntry(PaperCatalogData& entry) const
     if (!m_model->IsValidPPDValues(converted)) return false;
 
     settings.push_back(sizeName);
-    converted = settings;
-    ConvertPPDValues(converted);
-    if (converted != settings) entry.vConverted = std::move(converted);
+    if (StrUtl::FindKey(settings, Key::QZUserPageSize, false) >= 0 ||
+        StrUtl::FindKey(settings, Key::QZPrintSize, false) >= 0) {
+        entry.vConverted = settings;
+        ConvertPPDValues(entry.vConverted);
+    }
     return true;
 }
 
@@ -485,7 +487,7 @@ bool QZPaperCatalogFamilyInfo::IsItemConstrained(const String& medium) const
     return std::any_of(first, last, [this](int row) {
         const KeyValues& settings = GetEntry(m_rows[row]).GetConverted();
         return std::any_of(settings.begin(), settings.end(),
-                           [this](const KeyValue& setting) { return IsConstrained(ForModel(setting)); });
+                           [this](const KeyValue& setting) { return IsConstrainedInModel(setting); });
     });
 }
 
@@ -502,7 +504,7 @@ bool QZPaperCatalogFamilyInfo::IsItemsConstrainedWithTab(int family) const
             }
             const bool named =
                 !custom && !setting.value.empty() && !m_model->IsSizeCatalogCustom(setting.value);
-            if (named && !IsConstrained(ForModel(setting))) return false;
+            if (named && !IsConstrainedInModel(setting)) return false;
         }
     }
     return true;

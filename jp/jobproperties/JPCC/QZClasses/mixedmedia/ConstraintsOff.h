@@ -1,0 +1,31 @@
+// While it lives, the job's settings of these keywords block nothing: an entry replaces them by its own.
+#pragma once
+
+#include "../Keywords.h"
+#include "../QZControlInfo.h"
+#include "jp/core/StrUtl.h"
+
+#include <vector>
+
+class ConstraintsOff
+{
+public:
+    ConstraintsOff(QZControlInfo& model, const KeyValues& properties) : m_model(model)
+    {
+        Strings keywords;
+        StrUtl::GetStringArray(properties, keywords, false);
+        // The tray of a booklet's cover stands for the tray of the job.
+        if (StrUtl::FindString(keywords, Key::QZBookCoverTray) >= 0) keywords.push_back(Key::InputSlot);
+        // A keyword that came twice would stay switched off.
+        StrUtl::AppendKeys(keywords, m_keywords, true);
+        m_model.SetControlsConstraintEnabled(m_keywords, m_saved, false);
+    }
+    ~ConstraintsOff() { m_model.RestoreControlsConstraintEnabled(m_keywords, m_saved); }
+    ConstraintsOff(const ConstraintsOff&) = delete;
+    ConstraintsOff& operator=(const ConstraintsOff&) = delete;
+
+private:
+    QZControlInfo& m_model;
+    Strings m_keywords;
+    std::vector<bool> m_saved;
+};
