@@ -54,6 +54,29 @@ TEST(MixedMediaServices, TravelWithTheJob)
     EXPECT_LT(StrUtl::FindString(changed, Key::QZMMInUse), 0);
 }
 
+TEST(MixedMediaServices, FinishingSubsetsStayWithTheirJob)
+{
+    MixedMediaJobs jobs(2);
+    const wchar_t* const pages[] = {L"1-2", L"5-8"};
+    for (const int job : {0, 1}) {
+        QZMMSetting subset;
+        subset.m_kind = MM_FINISHING_SUBSET;
+        subset.m_paperRange = pages[job];
+        subset.m_properties = {
+            {Key::QZStapler, L"2Left"}
+        };
+        jobs.info.m_settings->GetSettingData(job)->m_entries.push_back(subset);
+    }
+    jobs.Show({0, 1});
+    for (const int job : {0, 1}) {
+        KeyValues settings;
+        KeyValues mixedMedia;
+        jobs.model->GetJobProperties(job, settings, mixedMedia, false, false);
+        EXPECT_GE(StrUtl::FindKey(mixedMedia, pages[job], true), 0);
+        EXPECT_LT(StrUtl::FindKey(mixedMedia, pages[1 - job], true), 0);
+    }
+}
+
 TEST(MixedMediaServices, ResetOneJobOrTheSelectedOnes)
 {
     MixedMediaJobs jobs(3);

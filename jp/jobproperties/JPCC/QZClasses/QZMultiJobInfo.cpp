@@ -319,7 +319,8 @@ void QZMultiJobInfo::AddMixedMedia(int job, KeyValues& settings, KeyValues& mixe
         data.GetUnifiedMMSettings(mixedMedia, job);
     } else {
         data.GetSettings(mixedMedia, job, false);
-        m_mixedMedia->GetFinishRanges(mixedMedia, false);
+        const int source = data.IsCurrentDataOf(job) ? -1 : job;
+        data.GetSettingData(source)->GetFinishRanges(mixedMedia, false);
     }
     if (countIndex >= 0 && StrUtl::FindKey(mixedMedia, kPageCount, false) < 0)
         mixedMedia.push_back(pageCount);

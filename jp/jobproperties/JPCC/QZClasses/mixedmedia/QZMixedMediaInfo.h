@@ -282,8 +282,8 @@ public:
     std::unique_ptr<QZMixedMediaSettings> m_settings;
 
     // What jobs brought and the model would write in another way, so that it goes back as it came.
-    /// "QZMMTabIndent:18", where the control writes "QZMMTabIndent:18.00", under the latter.
-    mutable std::unordered_map<String, String> m_jobProperties;
+    /// "18" for "QZMMTabIndent:18.00", as the control writes it.
+    mutable std::unordered_map<String, String> m_jobTexts;
     /// By id: the catalog may lack them.
     mutable std::unordered_map<String, String> m_mediaNames;
 };

@@ -12,9 +12,9 @@ namespace
 constexpr const wchar_t* kPropertyPrefixes[] = {JobForm::kRangeNum, JobForm::kRangeProp, JobForm::kTabText,
                                                 L"SheetRange", L"PageRange"};
 
-constexpr const wchar_t* kTabTextKeys[] = {Key::Text,  Key::Font,      Key::Fontsize, Key::Color,
-                                           Key::Type,  Key::FontStyle, Key::CSpace,   Key::Rotation,
-                                           Key::Align, Key::Coord};
+constexpr std::wstring_view kTabTextKeys[] = {Key::Text,  Key::Font,      Key::Fontsize, Key::Color,
+                                              Key::Type,  Key::FontStyle, Key::CSpace,   Key::Rotation,
+                                              Key::Align, Key::Coord};
 
 bool StartsWith(const String& text, std::wstring_view prefix)
 {
@@ -67,7 +67,11 @@ String QZMixedMediaInfo::GetPropKey(int n, int& m)
 
 String QZMixedMediaInfo::GetPropValue(const String& key, const String& value)
 {
-    return key.substr(1) + L":" + value;
+    String text;
+    text.reserve(key.length() + value.length());
+    if (!key.empty()) text.append(key, 1, String::npos);
+    text.append(1, L':').append(value);
+    return text;
 }
 
 String QZMixedMediaInfo::GetTabAnnoKey(int t)
@@ -82,8 +86,8 @@ String QZMixedMediaInfo::GetTabAnnoPropKey(const String& key, int t)
 
 bool QZMixedMediaInfo::IsTabAnnoKey(const String& key)
 {
-    return std::any_of(std::begin(kTabTextKeys), std::end(kTabTextKeys),
-                       [&](const wchar_t* name) { return key == name; });
+    const std::wstring_view name = key.ToStdWstring();
+    return std::find(std::begin(kTabTextKeys), std::end(kTabTextKeys), name) != std::end(kTabTextKeys);
 }
 
 int QZMixedMediaInfo::GetSettingIndex(const String& key, const String& prefix, const String& /*other*/)

@@ -29,9 +29,9 @@ void ReadValue(const QZMixedMediaInfo& info, KeyValue& property)
     info.m_model->ConvertSettingFromUI(property.key, back);
     const String written = QZMixedMediaInfo::GetPropValue(property.key, back);
     if (back == text)
-        info.m_jobProperties.erase(written);
+        info.m_jobTexts.erase(written);
     else
-        info.m_jobProperties[written] = QZMixedMediaInfo::GetPropValue(property.key, text);
+        info.m_jobTexts[written] = text;
 }
 
 /// A model without print sizes knows the paper by its page size.

@@ -7,6 +7,7 @@
 #include "jp/core/StrUtl.h"
 
 #include <algorithm>
+#include <string_view>
 
 #include <wx/crt.h>
 
@@ -24,11 +25,12 @@ constexpr wchar_t kIsCover[] = L"*IsCover";
 class JobFormWriter
 {
 public:
-    JobFormWriter(const QZMixedMediaInfo& info, const KeyValues& form)
+    /// `list`: the list form.
+    JobFormWriter(const QZMixedMediaInfo& info, KeyValues list)
         : m_info(info),
           m_model(*info.m_model),
-          m_form(form),
-          m_hasPDFTabs(QZMMSetting::IsPDFTab(form)),
+          m_list(std::move(list)),
+          m_hasPDFTabs(QZMMSetting::IsPDFTab(m_list)),
           m_writesPrintSize(m_model.m_iBMVersion >= kBookletMaker3 &&
                             !m_model.FindQZControlFromKeyword(Key::QZPrintSize))
     {
@@ -37,13 +39,13 @@ public:
 
     KeyValues Write()
     {
-        m_out.reserve(m_form.size() * 5 / 4);
-        for (int i = 0; i < static_cast<int>(m_form.size()); ++i) {
-            const String& key = m_form[i].key;
+        m_out.reserve(m_list.size() * 5 / 4);
+        for (int i = 0; i < static_cast<int>(m_list.size()); ++i) {
+            const String& key = m_list[i].key;
             if (key == L"Front" || key == L"Back")
                 i = WriteCover(i);
             else
-                WriteItem(m_form[i]);
+                WriteItem(std::move(m_list[i]));
         }
         if (m_hasPDFTabs && !m_model.m_bServerPDFSupport && m_nextTab > 1)
             m_info.AddPDFKickoutMixedMedia(m_nextTab - 1, m_totalCuts, m_entry, m_lastTabEntry, m_ejectTray,
@@ -52,11 +54,9 @@ public:
     }
 
 private:
-    void AddProperty(const String& text)
+    void AddProperty(String text)
     {
-        const auto ofJob = m_info.m_jobProperties.find(text);
-        m_out.emplace_back(QZMixedMediaInfo::GetPropKey(m_entry, m_property),
-                           ofJob == m_info.m_jobProperties.end() ? text : ofJob->second);
+        m_out.emplace_back(QZMixedMediaInfo::GetPropKey(m_entry, m_property), std::move(text));
     }
     void AddProperty(const String& key, const String& value)
     {
@@ -68,14 +68,14 @@ private:
     /// The index of the last item of the cover.
     int WriteCover(int header)
     {
-        const bool front = m_form[header].key == L"Front";
+        const bool front = m_list[header].key == L"Front";
         int first = header + 1;
         // The pages of a cover are fixed.
-        while (first < static_cast<int>(m_form.size()) &&
-               (m_form[first].key == L"PaperRange" || m_form[first].key == L"PageRange"))
+        while (first < static_cast<int>(m_list.size()) &&
+               (m_list[first].key == L"PaperRange" || m_list[first].key == L"PageRange"))
             ++first;
         KeyValues cover;
-        const int last = MMSettingData::ExtractSetting(m_form, first, cover);
+        const int last = MMSettingData::ExtractSetting(m_list, first, cover);
 
         String range = front ? L"1" : L"-1";
         const bool namesCovers = m_model.IsCodeBaseTarvaneAndAbove();
@@ -92,8 +92,8 @@ private:
 
         m_out.emplace_back(QZMixedMediaInfo::GetRangeKey(m_entry), range);
         m_property = 0;
-        for (const KeyValue& item : cover)
-            WriteItem(item);
+        for (KeyValue& item : cover)
+            WriteItem(std::move(item));
         return last;
     }
 
@@ -127,10 +127,10 @@ private:
 
     // ----------------------------------------------------------------------------------------------- Items
 
-    void WriteItem(const KeyValue& item)
+    void WriteItem(KeyValue item)
     {
         struct Special {
-            const wchar_t* key;
+            std::wstring_view key;
             void (JobFormWriter::*write)(const KeyValue& item);
         };
         static constexpr Special kSpecial[] = {
@@ -146,15 +146,22 @@ private:
         };
 
         if (m_hasPDFTabs && IsNoPropertyOfPDFTabs(item)) return;
+        const std::wstring_view key = item.key.ToStdWstring();
         for (const Special& special : kSpecial)
-            if (item.key == special.key) return (this->*special.write)(item);
+            if (key == special.key) return (this->*special.write)(item);
 
-        KeyValue property = item;
-        m_model.ConvertSettingFromUI(property.key, property.value);
-        if (QZMixedMediaInfo::IsTabAnnoKey(property.key))
-            WriteTabText(std::move(property));
+        if (m_model.ConvertSettingFromUI(item.key, item.value) == kOk) UseTextOfJob(item);
+        if (QZMixedMediaInfo::IsTabAnnoKey(item.key))
+            WriteTabText(std::move(item));
         else
-            WriteProperty(std::move(property));
+            WriteProperty(std::move(item));
+    }
+
+    void UseTextOfJob(KeyValue& property) const
+    {
+        const auto text =
+            m_info.m_jobTexts.find(QZMixedMediaInfo::GetPropValue(property.key, property.value));
+        if (text != m_info.m_jobTexts.end()) property.value = text->second;
     }
 
     void LeaveOut(const KeyValue&) {}
@@ -278,7 +285,7 @@ private:
 
     const QZMixedMediaInfo& m_info;
     const QZControlInfo& m_model;
-    const KeyValues& m_form;
+    KeyValues m_list;
     const bool m_hasPDFTabs;
     const bool m_writesPrintSize;
     KeyValues m_out;
@@ -302,7 +309,7 @@ private:
 
 void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& list, bool /*flag*/) const
 {
-    if (m_model) list = JobFormWriter(*this, list).Write();
+    if (m_model) list = JobFormWriter(*this, std::move(list)).Write();
 }
 
 bool QZMixedMediaInfo::IsCoverInsert(KeyValues& list, int end, int start)

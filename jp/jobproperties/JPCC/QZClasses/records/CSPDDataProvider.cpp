@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <climits>
-#include <iterator>
 
 #include <wx/ffile.h>
 #include <wx/filefn.h>
