@@ -7,6 +7,7 @@
 #include <benchmark/benchmark.h>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <string>
 
 namespace
@@ -98,6 +99,36 @@ void CatalogRow(benchmark::State& state)
     });
 }
 BENCHMARK(CatalogRow);
+
+/// What a window asks while it loads a catalog of so many entries.
+void WholeCatalog(benchmark::State& state)
+{
+    std::string entries;
+    for (int id = 1; id <= state.range(0); ++id)
+        entries += (id > 1 ? ",{\"id\":" : "{\"id\":") + std::to_string(id) +
+                   R"(,"name":"Copy","values":{"Publish":"1","Weight":"80"},"ppd":{"PageSize":"A4"}})";
+    const auto catalog = std::filesystem::path(sample().work) / "sample/catalog.json";
+    const auto saved = catalog.string() + ".saved";
+    std::filesystem::rename(catalog, saved);
+    std::ofstream(catalog) << R"({"ppd_keys":["PageSize"],"entries":[)" << entries << "]}";
+    measure(state, [&](Sample& s) {
+        LumetraResult result = LUMETRA_OK;
+        for (int id = 1; id <= state.range(0) && !result; ++id) {
+            const char* columns[] = {"Weight", "TrayNo"};
+            char **settings = nullptr, **row = nullptr, *publish = nullptr;
+            int settingCount = 0, columnCount = 2;
+            result = PCAT_getInternalValueForMID(s.handle, id, "Publish", &publish, nullptr);
+            if (!result) result = PCAT_getPPDValues(s.handle, id, &settings, &settingCount, nullptr);
+            if (!result) result = PCAT_getRowForMID(s.handle, id, "en", columns, &row, &columnCount, nullptr);
+            lumetra_free(publish);
+            freeStringList(settings, settingCount);
+            freeStringList(row, columnCount);
+        }
+        return result;
+    });
+    std::filesystem::rename(saved, catalog);
+}
+BENCHMARK(WholeCatalog)->Arg(500)->Arg(5000)->Unit(benchmark::kMillisecond);
 
 /// Waits for the disk: what was answered is there after a power cut too.
 void WriteJobAttribute(benchmark::State& state)

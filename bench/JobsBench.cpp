@@ -8,6 +8,7 @@
 namespace
 {
 constexpr int kSettings = 300;
+constexpr int kMappedMedia = 20;
 
 void LoadChangeAndReadJobs(benchmark::State& state)
 {
@@ -24,6 +25,11 @@ void LoadChangeAndReadJobs(benchmark::State& state)
                                    false);
         jobSettings.emplace_back(keyword, L"On");
     }
+    for (const wchar_t* prefix : {L"SlipSheet_", L"CoverPage_", L"PadCover_"})
+        jobSettings.emplace_back(String(prefix) + L"QZMediaType", L"Plain");
+    for (int row = 0; row < kMappedMedia; ++row)
+        for (const char* column : {"MediaType", "MediaColor", "PCMID"})
+            jobSettings.emplace_back(wxString::Format(L"QZSPD_%s_%02d", column, row), L"7");
     model.AddVYXKeyValue(L"QZMixedMedia", L"Dovrik");
     model.InitControls(SCOPE_APPLICATION);
     std::vector<int> jobs(state.range(0));
@@ -36,6 +42,11 @@ void LoadChangeAndReadJobs(benchmark::State& state)
             KeyValues mixedMedia;
             model.ConvertJobPropertiesToUI(settings, mixedMedia, false);
             model.SetJobProperties(job, settings, mixedMedia, true);
+            model.SetSPDMappingFromJobSetting(job, jobSettings);
+            model.SetEnTJMappingInfoFromJobSetting(job, jobSettings);
+            model.SetPadBackCoverFromJobSetting(job, jobSettings);
+            model.SetCoverPageFromJobSetting(job, jobSettings);
+            model.SetSlipSheetFromJobSetting(job, jobSettings);
         }
         model.SetJobSelected(jobs);
         model.LoadSelectedJobs();
@@ -49,6 +60,11 @@ void LoadChangeAndReadJobs(benchmark::State& state)
         }
         state.PauseTiming();
         model.Reset();
+        model.ClearSPDMapping(true);
+        model.ClearEnTJMappingInfo();
+        model.ClearPadBackCoverSettings(true);
+        model.ClearCoverPageSettings(true);
+        model.ClearSlipSheetSettings(true);
         state.ResumeTiming();
     }
     state.SetComplexityN(state.range(0));

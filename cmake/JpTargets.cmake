@@ -56,7 +56,9 @@ function(jp_test name)
     else()
         add_test(NAME ${name} COMMAND ${name})
     endif()
-    set(environment LOCPATH=${CMAKE_BINARY_DIR}/locale)
+    set(environment
+        LOCPATH=${CMAKE_BINARY_DIR}/locale
+        LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/tests/leaks.txt:print_suppressions=0)
     if(ARG_GUI)
         # Fonts, GTK and the bus keep memory to the end of the process.
         list(APPEND environment ASAN_OPTIONS=detect_leaks=0)

@@ -1,8 +1,7 @@
 // The smallest host: it shows what the sample server's printers can do, and sets what it is told.
 //
 //   jobproperties                            the settings of each printer, by group
-//   jobproperties Duplex=TopTop Staple=...   sets them one after the other, and tells conflicts with their
-//   solution
+//   jobproperties Duplex=TopTop Staple=...   sets them one after the other; says what stands against them
 
 #include "SampleServer.h"
 #include "jp/core/StrFmt.h"
@@ -64,6 +63,19 @@ std::string WhatItTakes(const QZControlInfo& model, const String& keyword)
     return "a text";
 }
 
+Strings VisibleSettings(const QZControlInfo& model, const String& group)
+{
+    Strings all;
+    model.GetGroupSettingsControlKeys(group, all, true);
+    Strings visible;
+    for (const String& keyword : all) {
+        String value;
+        if (!model.IsControlHidden(keyword) && model.GetControlDefaultSetting(keyword, value) == kOk)
+            visible.push_back(keyword);
+    }
+    return visible;
+}
+
 void ShowSettings(const Printer& printer)
 {
     const QZControlInfo& model = *printer.model;
@@ -71,13 +83,12 @@ void ShowSettings(const Printer& printer)
     KeyValues groups;
     model.GetGroups(groups, false);
     for (const KeyValue& group : groups) {
-        Strings keywords;
-        model.GetGroupSettingsControlKeys(group.key, keywords, true);
+        const Strings keywords = VisibleSettings(model, group.key);
+        if (keywords.empty()) continue;
         std::printf("\n  %s\n", Utf8(group.value).c_str());
         for (const String& keyword : keywords) {
             String value;
-            if (model.IsControlHidden(keyword) || model.GetControlDefaultSetting(keyword, value) != kOk)
-                continue;
+            model.GetControlDefaultSetting(keyword, value);
             std::printf("    %-28s %-40s %s  (%s)\n", Utf8(keyword.Mid(1)).c_str(),
                         DisplayName(model, keyword).c_str(), ValueName(model, keyword, value).c_str(),
                         WhatItTakes(model, keyword).c_str());
@@ -116,12 +127,13 @@ void ShowConflict(QZControlInfo& model)
     }
 }
 
-/// True when the printer has the setting.
-bool Set(const Printer& printer, const String& name, String value)
+enum class Outcome { NoSuchSetting, Refused, Set };
+
+Outcome Set(const Printer& printer, const String& name, String value)
 {
     QZControlInfo& model = *printer.model;
     String keyword;
-    if (!FindKeyword(model, name, keyword)) return false;
+    if (!FindKeyword(model, name, keyword)) return Outcome::NoSuchSetting;
 
     model.ConvertSettingToUI(keyword, value);
     // The name of an option serves as well as its key.
@@ -136,13 +148,15 @@ bool Set(const Printer& printer, const String& name, String value)
         std::printf(" is not offered (%s).\n", WhatItTakes(model, keyword).c_str());
     } else if (model.SetControlSetting(keyword, value) == kOk) {
         std::printf(" is set.\n");
+        return Outcome::Set;
     } else {
         std::printf(" cannot be set.\n");
         ShowConflict(model);
     }
-    return true;
+    return Outcome::Refused;
 }
 
+/// 0 when each setting was taken by one printer at least.
 int Run(int count, char** arguments)
 {
     const std::vector<Printer> printers = ReadPrinters("sample");
@@ -151,6 +165,7 @@ int Run(int count, char** arguments)
             ShowSettings(printer);
         return 0;
     }
+    int result = 0;
     for (int i = 0; i < count; i++) {
         const String argument = StrFmt::string2String(arguments[i]);
         const String name = argument.BeforeFirst('=');
@@ -158,15 +173,14 @@ int Run(int count, char** arguments)
             std::fprintf(stderr, "Give settings as Name=Value, not \"%s\".\n", arguments[i]);
             return 2;
         }
-        bool found = false;
+        Outcome best = Outcome::NoSuchSetting;
         for (const Printer& printer : printers)
-            found |= Set(printer, name, argument.AfterFirst('='));
-        if (!found) {
+            best = std::max(best, Set(printer, name, argument.AfterFirst('=')));
+        if (best == Outcome::NoSuchSetting)
             std::fprintf(stderr, "No printer has the setting \"%s\".\n", Utf8(name).c_str());
-            return 1;
-        }
+        if (best != Outcome::Set) result = 1;
     }
-    return 0;
+    return result;
 }
 }  // namespace
 

@@ -26,11 +26,17 @@ install_packages() {
 
 # build PRESET TARGET...: quiet while all goes well.
 build() {
-    local preset=$1 folder="build/$1" log="build/$1.log"
+    local preset=$1 folder="build/$1"
+    local log="$folder/build.log"
     shift
-    mkdir -p "$folder" 2>/dev/null && [ -w "$folder" ] || fail "The folder $PWD/$folder cannot be written."
-    if [ ! -f "$folder/build.ninja" ]; then
-        cmake --preset "$preset" >"$log" 2>&1 || { tail -n 30 "$log" >&2; fail "The build could not be set up."; }
+    { mkdir -p "$folder" && [ -w "$folder" ]; } 2>/dev/null || fail "The folder $PWD/$folder cannot be written."
+    # ccache fails for users without a home, as containers have them.
+    [ -n "${CCACHE_DIR:-}" ] || [ -w "${HOME:-/}" ] || export CCACHE_DISABLE=1
+
+    # Also set up anew after the project was moved: the old folder's name stands in all build files.
+    if [ ! -f "$folder/build.ninja" ] ||
+        ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$folder/CMakeCache.txt"; then
+        cmake --fresh --preset "$preset" >"$log" 2>&1 || { tail -n 30 "$log" >&2; fail "The build could not be set up."; }
     fi
     if [ -t 1 ]; then
         ninja -C "$folder" "$@" || fail "The build failed."

@@ -184,7 +184,8 @@ LumetraResult ATTR_getAttributeValues(LumetraSessionHandle* session, int device,
         __func__, session, ticket, in(device, key),
         [=](Server& server, AttributeSession&, int device, const std::string& key) {
             const Json& entry = require(member(deviceAt(server, device), "attributes"), key);
-            const Json entries = entry.is_string() ? Json::array({entry}) : list(entry);
+            const Json single = Json::array({entry});
+            const Json& entries = entry.is_string() ? single : list(entry);
             BlockList<char> texts(entries.size());
             std::vector<int> words;
             for (const Json& value : entries) {

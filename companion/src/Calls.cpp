@@ -99,7 +99,12 @@ LumetraResult travel(const Trip& trip, const std::function<LumetraResult()>& wor
         const LumetraResult result = course.result ? *course.result : guarded(function, [&] {
             std::unique_lock<std::mutex> lock;
             if (server) lock = std::unique_lock(server->mutex);
-            return work();
+            try {
+                return work();
+            } catch (const BadValue& error) {
+                if (server) server->report(error);
+                throw;
+            }
         });
         if (connection && losesConnection(function, course, result)) lose(connection);
         return result;

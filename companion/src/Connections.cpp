@@ -161,7 +161,10 @@ LumetraResult disconnect(const char* function, LumetraServerHandle* handle, Lume
             lumetra_free(text);
         handle->serverName = handle->userName = handle->password = nullptr;
         if (connection->ownsHandle) lumetra_free(handle);
-        if (connection->lost) return LUMETRA_OK;
+        if (connection->lost) {
+            if (ticket) endOperation(*ticket);
+            return LUMETRA_OK;
+        }
         return travel(Trip(function, ticket, connection->server, connection->timeout),
                       [] { return LUMETRA_OK; });
     });

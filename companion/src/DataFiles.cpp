@@ -8,14 +8,43 @@ namespace
 
 const Json kNothing;
 
+std::optional<std::string> placeOf(const Json* value, const Json& content)
+{
+    if (value == &content) return "";
+    if (!content.is_structured()) return std::nullopt;
+    for (const auto& [name, below] : content.items())
+        if (const auto place = placeOf(value, below)) return '/' + name + *place;
+    return std::nullopt;
+}
+
 }  // namespace
 
-const Json& member(const Json& object, const std::string& name)
+std::optional<std::string> describe(const BadValue& error, const Json& content)
 {
-    if (object.is_null()) return kNothing;
-    if (!object.is_object()) throw DataError("not an object");
-    const auto found = object.find(name);
-    return found == object.end() ? kNothing : *found;
+    const auto place = placeOf(error.value, content);
+    if (!place) return std::nullopt;
+    return (place->empty() ? "its content" : *place) + ": " + error.what();
+}
+
+const Json& object(const Json& value)
+{
+    if (!value.is_null() && !value.is_object()) throw BadValue(value, "not an object");
+    return value;
+}
+
+const Json& member(const Json& parent, const std::string& name)
+{
+    if (object(parent).is_null()) return kNothing;
+    const auto found = parent.find(name);
+    return found == parent.end() ? kNothing : *found;
+}
+
+Json& openMember(Json& parent, const std::string& name)
+{
+    object(parent);
+    Json& found = parent[name];
+    if (object(found).is_null()) found = Json::object();
+    return found;
 }
 
 const Json& require(const Json& object, const std::string& name, LumetraResult failure)
@@ -27,7 +56,7 @@ const Json& require(const Json& object, const std::string& name, LumetraResult f
 
 const Json& list(const Json& value)
 {
-    if (!value.is_null() && !value.is_array()) throw DataError("not a list");
+    if (!value.is_null() && !value.is_array()) throw BadValue(value, "not a list");
     return value;
 }
 
@@ -40,7 +69,7 @@ const Json& at(const Json& array, int index)
 std::string text(const Json& value)
 {
     if (value.is_null()) return {};
-    if (!value.is_string()) throw DataError("not a text");
+    if (!value.is_string()) throw BadValue(value, "not a text");
     return value.get_ref<const std::string&>();
 }
 
@@ -56,13 +85,27 @@ const std::string* valueOf(const Json& entry)
 {
     const Json& value = entry.is_object() ? member(entry, "value") : entry;
     if (value.is_null()) return nullptr;
-    if (!value.is_string()) throw DataError("an attribute's value is not a text");
+    if (!value.is_string()) throw BadValue(value, "not a text");
     return &value.get_ref<const std::string&>();
+}
+
+const Json& checkedEntry(const Json& entry)
+{
+    valueOf(entry);
+    if (entry.is_object()) checkedSet(member(entry, "set"));
+    return entry;
+}
+
+const Json& checkedSet(const Json& set)
+{
+    for (const auto& [key, entry] : object(set).items())
+        checkedEntry(entry);
+    return set;
 }
 
 LumetraAttributes* fillSet(Arena& arena, const Json& set, const ValueEncoding& encoding)
 {
-    if (!set.is_null() && !set.is_object()) throw DataError("not an attribute set");
+    object(set);
     auto* record = arena.record<LumetraAttributes>();
     record->count = int32_t(set.size());
     record->keys = arena.array<char*>(set.size());

@@ -27,10 +27,22 @@ struct DataError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Content of a file. A member that was left out counts as empty; one of another kind than expected is a
-// DataError.
+/// A value within a data file that is not what it should be.
+struct BadValue : DataError {
+    BadValue(const Json& value, const char* reason) : DataError(reason), value(&value) {}
+    const Json* value;  // to be compared only, since it may be gone
+};
+/// "PLACE: REASON" for a value within this content, nothing for any other.
+std::optional<std::string> describe(const BadValue& error, const Json& content);
 
+// Content of a file. A member that was left out counts as empty; one of another kind than expected is a
+// BadValue.
+
+/// An object; null counts as an empty one.
+const Json& object(const Json& value);
 const Json& member(const Json& object, const std::string& name);
+/// A member to write into: an object, which is made when it was left out.
+Json& openMember(Json& object, const std::string& name);
 /// The same, but a missing member ends the call.
 const Json& require(const Json& object, const std::string& name, LumetraResult failure = LUMETRA_NOT_FOUND);
 /// An array; null counts as an empty one.
@@ -44,7 +56,12 @@ template <class T>
 T number(const Json& value)
 {
     if (value.is_null()) return 0;
-    if (!value.is_number()) throw DataError("not a number");
+    if constexpr (std::is_integral_v<T>) {
+        if (!value.is_number_integer()) throw BadValue(value, "not a whole number");
+        if (value != value.get<T>()) throw BadValue(value, "out of range");
+    } else if (!value.is_number()) {
+        throw BadValue(value, "not a number");
+    }
     return value.get<T>();
 }
 
@@ -59,6 +76,9 @@ T numberAt(const Json& array, size_t index)
 
 /// The value of an entry of a set, or null.
 const std::string* valueOf(const Json& entry);
+/// For what is about to be copied: within a copy the place of a bad value can no longer be told.
+const Json& checkedEntry(const Json& entry);
+const Json& checkedSet(const Json& set);
 
 /// Fills a record in an arena, which is to be the first thing there when it is returned to a caller.
 LumetraAttributes* fillSet(Arena& arena, const Json& set, const ValueEncoding& encoding);
@@ -107,6 +127,7 @@ public:
 
     std::optional<Json> apply(const Json& set) const
     {
+        checkedSet(set);
         const auto find = [&](const std::string& key) {
             const Json& entry = member(set, key);
             return entry.is_null() ? std::nullopt : std::optional<Json>(entry);

@@ -12,6 +12,7 @@ namespace
 
 constexpr auto kTurn = std::chrono::milliseconds(200);
 constexpr auto kPatience = std::chrono::seconds(5);
+constexpr const char* kEvents = "events.json";
 
 /// Device events of these types carry the key of a display string.
 bool hasStringKey(int32_t deviceEvent)
@@ -193,12 +194,15 @@ void Events::deliverListed(const std::shared_ptr<Subscription>& subscription)
 {
     Server& server = *subscription->connection->server;
     Json entries;
+    std::unique_lock lock(server.mutex);
     try {
-        std::lock_guard lock(server.mutex);
-        entries = list(server.read("events.json"));
+        entries = list(server.read(kEvents));
+    } catch (const BadValue& error) {
+        return server.report(error);
     } catch (const std::exception&) {
         return;  // reported when it was read; perhaps it is just being written
     }
+    lock.unlock();
 
     const auto now = Clock::now();
     Log& log = m_logs[&server];
@@ -220,8 +224,13 @@ void Events::deliverListed(const std::shared_ptr<Subscription>& subscription)
             subscription->delivered.insert(i);
             const bool actsOnce = member(entries[i], "kind") == "lost";
             if (!actsOnce || log.spent.insert(i).second) deliverEntry(subscription, entries[i]);
+        } catch (const BadValue& error) {
+            subscription->delivered.insert(i);
+            std::lock_guard again(server.mutex);
+            server.report(error);
+            server.report(error, kEvents, entries);
         } catch (...) {
-            subscription->delivered.insert(i);  // an entry that makes no sense
+            subscription->delivered.insert(i);  // it names what does not exist
         }
     }
 }

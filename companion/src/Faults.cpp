@@ -18,8 +18,8 @@ FaultList::FaultList(const Json& entries, const std::string& name)
             m_entries.push_back({text(member(entry, "function")), number<int>(member(entry, "skip")),
                                  number<int>(member(entry, "times")), fault});
         }
-    } catch (const DataError& error) {
-        reportUnreadable(name, error.what());
+    } catch (const BadValue& error) {
+        reportUnreadable(name, *describe(error, entries));
         m_entries.clear();
     }
 }
@@ -51,9 +51,9 @@ std::optional<Fault> nextEnvironmentFault(const std::string& function)
             const char* setting = std::getenv("VROK_FAULTS");
             if (!setting || !*setting) return;
             try {
-                list = FaultList(Json::parse(setting), "VROK_FAULTS");
-            } catch (const Json::parse_error& error) {
-                reportUnreadable("VROK_FAULTS", error);
+                list = FaultList(parseData("VROK_FAULTS", setting), "VROK_FAULTS");
+            } catch (const DataError&) {
+                // It was reported, and counts as empty.
             }
         }
     };

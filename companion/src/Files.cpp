@@ -29,7 +29,7 @@ LumetraResult download(const char* function, LumetraSessionHandle* session, cons
 std::vector<std::pair<std::string, const Json*>> printersOf(Server& server, const PrinterSession& session)
 {
     std::vector<std::pair<std::string, const Json*>> printers;
-    for (const auto& [name, set] : server.read("printers.json").items()) {
+    for (const auto& [name, set] : object(server.read("printers.json")).items()) {
         const std::string* hidden = valueOf(member(set, "LP hidden"));
         if (session.showsHidden || !hidden || !equalsIgnoringCase(*hidden, "yes"))
             printers.emplace_back(name, &set);

@@ -35,7 +35,7 @@ Json allAttributes(const Job& job, const ValueEncoding& encoding)
     Json all = {
         {kId, job.id}
     };
-    for (const auto& [key, entry] : member(*job.content, "attributes").items())
+    for (const auto& [key, entry] : checkedSet(member(*job.content, "attributes")).items())
         if (key != kId) all[key] = entry;
     if (encoding.isUtf8()) return all;
     for (const std::string key : kTwinKeys)
@@ -73,9 +73,7 @@ void changeJob(Server& server, const std::string& id, const std::function<void(J
 {
     server.change(kJobs, [&](Json& jobs) {
         if (!isSafeName(id) || !jobs.contains(id)) throw Failure{LUMETRA_NOT_FOUND};
-        Json& attributes = jobs[id]["attributes"];
-        if (attributes.is_null()) attributes = Json::object();
-        edit(attributes);
+        edit(openMember(jobs[id], "attributes"));
     });
     report(server, LUMETRA_JOB_CHANGED, findJob(server, id));
 }
@@ -170,12 +168,15 @@ std::string unarchive(Server& server, const std::string& id)
     const fs::path oldFolder = server.serverPath(folderOf(id));
     const std::string newId = reserveId(server);
     server.change(kJobs, [&](Json& jobs) {
-        Json job = require(jobs, id);
-        job["attributes"]["is archived?"] = "no";
-        job["attributes"]["status"] = "done spooling";
+        require(jobs, id);
+        Json& job = jobs[id];
+        Json& attributes = openMember(job, "attributes");
+        attributes["is archived?"] = "no";
+        attributes["status"] = "done spooling";
         movePages(job, folderOf(id), folderOf(newId));
+        Json moved = std::move(job);
         jobs.erase(id);
-        jobs[newId] = std::move(job);
+        jobs[newId] = std::move(moved);
     });
     if (fs::exists(oldFolder)) fs::rename(oldFolder, server.serverPath(folderOf(newId)));
     report(server, LUMETRA_JOB_REMOVED, {id, &old});
@@ -297,7 +298,7 @@ void keepUpload(Server& server, Upload& upload)
 std::vector<Job> jobsOf(Server& server)
 {
     std::vector<Job> jobs;
-    for (const auto& [id, content] : server.read(kJobs).items())
+    for (const auto& [id, content] : object(server.read(kJobs)).items())
         if (isSafeName(id)) jobs.push_back({id, &content});
     return jobs;
 }
@@ -312,7 +313,7 @@ Job findJob(Server& server, const std::string& id)
 Json attributeOf(const Job& job, const std::string& key)
 {
     const std::string stored = storedKey(key);
-    return stored == kId ? Json(job.id) : member(member(*job.content, "attributes"), stored);
+    return stored == kId ? Json(job.id) : checkedEntry(member(member(*job.content, "attributes"), stored));
 }
 
 std::string attributeText(const Job& job, const std::string& key)

@@ -22,9 +22,9 @@ const Json& catalog(Server& server, const std::string& name)
 
 const Json& findMedia(Server& server, int id)
 {
-    for (const Json& entry : list(catalog(server, "entries")))
-        if (member(entry, "id") == id) return entry;
-    throw Failure{LUMETRA_NOT_FOUND};
+    const Json* entry = server.media(id);
+    if (!entry) throw Failure{LUMETRA_NOT_FOUND};
+    return *entry;
 }
 
 /// An id, which is a text where it is the name of a member.
@@ -99,7 +99,7 @@ std::vector<std::string> allColumns(const Json& entries)
 {
     std::vector<std::string> columns;
     for (const Json& entry : entries)
-        for (const auto& [column, value] : member(entry, "values").items())
+        for (const auto& [column, value] : object(member(entry, "values")).items())
             if (std::find(columns.begin(), columns.end(), column) == columns.end()) columns.push_back(column);
     columns.push_back(kTrayColumn);
     return columns;
@@ -207,7 +207,7 @@ LumetraResult PCAT_getFMIDs(LumetraServerHandle* handle, int** ids, char*** name
         std::vector<int> familyIds;
         std::vector<std::string> familyNames;
         std::vector<std::vector<int>> memberIds;
-        for (const auto& [id, name] : catalog(server, "families").items()) {
+        for (const auto& [id, name] : object(catalog(server, "families")).items()) {
             familyIds.push_back(std::atoi(id.c_str()));
             familyNames.push_back(text(name));
             memberIds.push_back(byFamily[familyIds.back()]);
@@ -231,8 +231,8 @@ LumetraResult PCAT_getPPDValues(LumetraServerHandle* handle, int media, char*** 
 {
     clear(values, count);
     return call(__func__, handle, ticket, in(media), [=](Server& server, int media) {
-        const Json& settings = member(findMedia(server, media), "ppd");
         const auto keys = texts(catalog(server, "ppd_keys"));
+        const Json& settings = member(findMedia(server, media), "ppd");
         give(values, textList(keys, [&](const std::string& key) { return text(member(settings, key)); }),
              count, keys.size());
     });

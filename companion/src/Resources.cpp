@@ -67,7 +67,7 @@ void attachTo(Server& server, const std::string& type, const std::string& name, 
     std::string replaced;
     try {
         changeResource(server, type, name, [&](Json& resource) {
-            Json& entry = resource["files"][file];
+            Json& entry = openMember(resource, "files")[file];
             replaced = text(entry);
             entry = path;
         });
@@ -103,8 +103,9 @@ LumetraResult VYXM_dictRead(LumetraServerHandle* handle, const char* dictionary,
     clear(value);
     return call(__func__, handle, ticket, in(dictionary, key),
                 [=](Server& server, const std::string& dictionary, const std::string& key) {
+                    const ValueEncoding& encoding = server.encoding();
                     const Json& entries = member(member(server.facts(), "dictionaries"), dictionary);
-                    give(value, textBlock(server.encoding().toCaller(key, text(require(entries, key)))));
+                    give(value, textBlock(encoding.toCaller(key, text(require(entries, key)))));
                 });
 }
 
@@ -121,7 +122,7 @@ LumetraResult VYXM_getJobPreparse(LumetraServerHandle* handle, const char* job, 
 {
     clear(keys, values, count);
     return call(__func__, handle, ticket, in(job), [=](Server& server, const std::string& job) {
-        const Json& preparse = member(*findJob(server, job).content, "preparse");
+        const Json& preparse = object(member(*findJob(server, job).content, "preparse"));
         BlockList<char> names(preparse.size()), texts(preparse.size());
         for (const auto& [key, value] : preparse.items()) {
             names.add(textBlock(key));
@@ -147,7 +148,7 @@ LumetraResult RESMAN_getResourceTypes(LumetraSessionHandle* session, char*** typ
 {
     clear(types, sets, count);
     return call<ResourceSession>(__func__, session, ticket, in(), [=](Server& server, ResourceSession&) {
-        const Json& resources = server.read(kResources);
+        const Json& resources = object(server.read(kResources));
         BlockList<char> names(resources.size());
         BlockList<LumetraAttributes> empty(resources.size());
         for (const auto& [type, below] : resources.items()) {
@@ -169,7 +170,7 @@ LumetraResult RESMAN_getResourcesWithSelectedAttributes(LumetraSessionHandle* se
                                      const std::optional<PassedSet>& passed) {
                                      const ValueEncoding& encoding = server.encoding();
                                      const Selection selection(passed, encoding);
-                                     const Json& resources = member(server.read(kResources), type);
+                                     const Json& resources = object(member(server.read(kResources), type));
                                      BlockList<char> foundNames(resources.size());
                                      BlockList<LumetraAttributes> found(resources.size());
                                      int matches = 0;
@@ -221,7 +222,8 @@ LumetraResult RESMAN_createResource(LumetraSessionHandle* session, const char* t
                                      server.change(kResources, [&](Json& types) {
                                          if (!member(member(types, type), name).is_null())
                                              throw Failure{LUMETRA_EXISTS};
-                                         types[type][name]["settings"] = toJson(set, server.encoding());
+                                         openMember(openMember(types, type), name)["settings"] =
+                                             toJson(set, server.encoding());
                                      });
                                  });
 }

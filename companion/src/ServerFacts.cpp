@@ -49,11 +49,12 @@ std::string serverName(Server& server)
 
 ServerClock::ServerClock(Server& server)
 {
-    const std::string fixed = companion::text(member(server.facts(), "clock"));
+    const Json& clock = member(server.facts(), "clock");
+    const std::string fixed = companion::text(clock);
     if (!fixed.empty()) {
         const char* form = "%4d%2d%2d%2d%2d%2d";
         if (std::sscanf(fixed.c_str(), form, &year, &month, &day, &hour, &minute, &second) != 6)
-            throw DataError("the clock is not a time");
+            throw BadValue(clock, "not a time");
         return;
     }
     const std::time_t now = std::time(nullptr);
@@ -100,14 +101,14 @@ std::string prettyName(const Json& device)
     return name.is_null() ? deviceName(device) : text(name);
 }
 
-LumetraResult giveMembers(const Json& object, char*** names, char*** values, int* count)
+LumetraResult giveMembers(const Json& members, char*** names, char*** values, int* count)
 {
-    BlockList<char> keys(object.size()), texts(object.size());
-    for (const auto& [name, value] : object.items()) {
+    BlockList<char> keys(members.size()), texts(members.size());
+    for (const auto& [name, value] : object(members).items()) {
         keys.add(textBlock(name));
         texts.add(textBlock(text(value)));
     }
-    give(names, std::move(keys), values, std::move(texts), count, object.size());
+    give(names, std::move(keys), values, std::move(texts), count, members.size());
     return LUMETRA_OK;
 }
 

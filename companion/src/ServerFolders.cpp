@@ -25,6 +25,7 @@ constexpr mode_t kFolderMode = 0700;
 constexpr mode_t kFileMode = 0600;
 constexpr auto kLockPatience = std::chrono::seconds(30);
 constexpr const char* kStamp = ".stamp";
+constexpr int kMaxDepth = 1000;  // of data, which is copied by recursion
 
 /// An open file; every failure to read or write it is a DataError.
 class File
@@ -201,16 +202,6 @@ fs::path workFolder()
     return fs::path(entry.pw_dir) / ".vrok";
 }
 
-Json parseFile(const fs::path& path, const std::string& content)
-{
-    try {
-        return Json::parse(content);
-    } catch (const Json::parse_error& error) {
-        reportUnreadable(path, error);
-        throw DataError("a data file cannot be parsed");
-    }
-}
-
 /// Which folder an address stands for, and what differs on its server.
 struct AddressEntry {
     std::string folder;
@@ -221,10 +212,15 @@ AddressEntry lookUp(const fs::path& root, const std::string& address)
 {
     const fs::path file = root / "addresses.json";
     if (!fs::exists(file)) return {address, nullptr};
-    const Json addresses = parseFile(file, contentOf(File(file, O_RDONLY)));
-    const Json& entry = member(addresses, address);
-    if (entry.is_null()) return {address, nullptr};
-    return {text(member(entry, "folder")), member(entry, "server")};
+    const Json addresses = parseData(file, contentOf(File(file, O_RDONLY)));
+    try {
+        const Json& entry = member(addresses, address);
+        if (entry.is_null()) return {address, nullptr};
+        return {text(member(entry, "folder")), object(member(entry, "server"))};
+    } catch (const BadValue& error) {
+        reportUnreadable(file, *describe(error, addresses));
+        throw;
+    }
 }
 
 int32_t checksumOf(const std::string& content)
@@ -250,8 +246,8 @@ std::string stringKey(const std::string& context, const std::string& key)
 
 StringTable::StringTable(const Json& contexts)
 {
-    for (const auto& [context, entries] : contexts.items())
-        for (const auto& [key, entry] : entries.items())
+    for (const auto& [context, entries] : object(contexts).items())
+        for (const auto& [key, entry] : object(entries).items())
             m_texts[stringKey(context, key)] = text(entry);
 }
 
@@ -266,9 +262,24 @@ void reportUnreadable(const std::string& file, const std::string& reason)
     std::fprintf(stderr, "%s: %s\n", file.c_str(), reason.c_str());
 }
 
-void reportUnreadable(const std::string& file, const Json::parse_error& error)
+Json parseData(const std::string& file, const std::string& content)
 {
-    reportUnreadable(file, "cannot be parsed at byte " + std::to_string(error.byte));
+    const auto checkDepth = [](int depth, Json::parse_event_t, Json&) {
+        if (depth > kMaxDepth) throw DataError("nested too deeply");
+        return true;
+    };
+    std::string reason;
+    try {
+        return Json::parse(content, checkDepth);
+    } catch (const Json::parse_error& error) {
+        reason = "cannot be parsed at byte " + std::to_string(error.byte);
+    } catch (const Json::out_of_range&) {
+        reason = "holds a number that is too large";
+    } catch (const DataError& error) {
+        reason = error.what();
+    }
+    reportUnreadable(file, reason);
+    throw DataError(reason);
 }
 
 bool isSafeName(const std::string& name)
@@ -370,7 +381,7 @@ void Server::parse(const std::string& file, Document& document)
         const auto status = source.status();
         document.signature = {status.st_size, nanoseconds(status.st_mtim)};
         content = contentOf(source);
-        document.content = parseFile(path, content);
+        document.content = parseData(path, content);
     } else if (file == "server.json") {
         throw DataError("no server.json");
     }
@@ -385,7 +396,12 @@ void Server::change(const std::string& file, const std::function<void(Json&)>& e
     const FolderLock lock(m_folder);
     Document& document = load(file);
     Json content = document.content.is_null() ? Json::object() : document.content;
-    edit(content);
+    try {
+        edit(content);
+    } catch (const BadValue& error) {
+        report(error, file, content);
+        throw;
+    }
 
     Secrets secrets(file, content);
     const std::string bytes = content.dump(1, ' ', false, Json::error_handler_t::replace) + '\n';
@@ -413,6 +429,21 @@ void Server::change(const std::string& file, const std::function<void(Json&)>& e
     m_secrets[file] = std::move(secrets);
 }
 
+void Server::report(const BadValue& error)
+{
+    for (auto& [file, document] : m_documents)
+        report(error, file, document.content);
+}
+
+void Server::report(const BadValue& error, const std::string& file, const Json& copy)
+{
+    Document& document = m_documents[file];
+    const auto description = describe(error, copy);
+    if (!description || document.reported) return;
+    reportUnreadable(m_folder / file, *description);
+    document.reported = true;
+}
+
 template <class T, class Make>
 T& Server::derive(Derived<T>& derived, const std::string& file, const Make& make)
 {
@@ -429,7 +460,7 @@ const ValueEncoding& Server::encoding()
     return derive(m_encoding, "server.json", [](const Json& facts) {
         const Json& name = member(facts, "encoding");
         if (name.is_null()) return ValueEncoding();
-        if (!isEncoding(text(name))) throw DataError("an unknown encoding");
+        if (!isEncoding(text(name))) throw BadValue(name, "no known encoding");
         return ValueEncoding(text(name), texts(member(facts, "utf8_keys")));
     });
 }
@@ -461,6 +492,18 @@ const StringTable& Server::strings(const std::string& locale)
     if (!isSafeName(locale)) return kNone;
     return derive(m_strings[locale], "strings/" + locale + ".json",
                   [](const Json& contexts) { return StringTable(contexts); });
+}
+
+const Json* Server::media(int id)
+{
+    const auto& entries = derive(m_media, "catalog.json", [](const Json& catalog) {
+        std::unordered_map<int, const Json*> byId;
+        for (const Json& entry : list(member(catalog, "entries")))
+            byId.emplace(number<int>(member(entry, "id")), &entry);
+        return byId;
+    });
+    const auto found = entries.find(id);
+    return found == entries.end() ? nullptr : found->second;
 }
 
 fs::path Server::dataPath(const std::string& path) const

@@ -20,7 +20,9 @@ namespace companion
 
 /// One line on the standard error stream: which file cannot be read and why, never its content.
 void reportUnreadable(const std::string& file, const std::string& reason);
-void reportUnreadable(const std::string& file, const Json::parse_error& error);
+
+/// The content of a data file. When it cannot be parsed, that is reported and a DataError.
+Json parseData(const std::string& file, const std::string& content);
 
 /// The rule for addresses, folders and job ids: 1 to 63 characters that are safe as a file name.
 bool isSafeName(const std::string& name);
@@ -57,12 +59,16 @@ public:
     /// To be held while any of the functions below runs and while what they returned is read.
     std::mutex mutex;
 
-    /// The content of a data file, read again when it changed.
+    /// The content of a data file, read again when it changed: that ends what an earlier read of it returned.
     const Json& read(const std::string& file) { return load(file).content; }
     /// Changes with the file's bytes; never negative.
     int32_t checksum(const std::string& file) { return load(file).checksum; }
     /// Edits a data file's content and writes it. When the edit throws, nothing is changed.
     void change(const std::string& file, const std::function<void(Json& content)>& edit);
+    /// Says which file holds a bad value and where, at most once until the file changes.
+    void report(const BadValue& error);
+    /// The same for a value in a copy of this file's content.
+    void report(const BadValue& error, const std::string& file, const Json& copy);
 
     const Json& facts() { return read("server.json"); }
     const ValueEncoding& encoding();
@@ -73,6 +79,8 @@ public:
     bool hasLocale(const std::string& locale);
     /// Empty for a locale that the server lacks.
     const StringTable& strings(const std::string& locale);
+    /// An entry of the paper catalog; null without one.
+    const Json* media(int id);
 
     /// A path below the server's folder. Ends the call with -1 when it would lead out of it.
     std::filesystem::path dataPath(const std::string& path) const;
@@ -99,6 +107,7 @@ private:
         uint64_t revision = 0;  // of all contents read by this process, each has its own
         int32_t checksum = 0;
         bool unreadable = false;
+        bool reported = false;  // a bad value within the content
         Json content;
     };
     /// What is made from a data file, and made again when that changed.
@@ -121,6 +130,7 @@ private:
     Derived<ValueEncoding> m_encoding;
     Derived<FaultList> m_faults;
     std::map<std::string, Derived<StringTable>> m_strings;
+    Derived<std::unordered_map<int, const Json*>> m_media;
 };
 
 }  // namespace companion

@@ -1,7 +1,6 @@
 /* Job Properties for host programs.
  *
- * Plain C. Every function belongs on the host's main thread. Texts are wide strings. Memory that the library
- * hands out goes back through JPW2SDMFree or JPW2JPFree, as each function says.
+ * Plain C. Every function belongs on the host's main thread. Texts are wide strings.
  *
  * Order of calls: JPW2DllLoad; JPW2BeginServerSession; JPW2ServerReady until it is true; the work;
  * JPW2EndServerSession; at the end JPW2DllUnLoad.
@@ -19,9 +18,9 @@ extern "C" {
 #define JPW2_API __attribute__((visibility("default")))
 
 /* Results: 0 for success, one of these, or a code of the server data manager. */
-#define JPW2_FAILED 4096L   /* the job-properties layer reported failure */
+#define JPW2_FAILED 4096L    /* the job-properties layer reported failure */
 #define JPW2_NO_OUTPUT 4102L /* a needed argument is null */
-#define JPW2_REFUSED 4112L  /* no session, or a window of it is open */
+#define JPW2_REFUSED 4112L   /* no session, or a window of it is open */
 
 typedef struct JPW2PICFuncList JPW2PICFuncList;
 typedef struct _JPWTicket _JPWTicket;

@@ -64,6 +64,11 @@ bool StrUtl::SetValue(KeyValues& list, const KeyValue& pair)
     return true;
 }
 
+void StrUtl::SetOrAppend(KeyValues& list, const KeyValue& pair)
+{
+    if (!SetValue(list, pair)) list.push_back(pair);
+}
+
 void StrUtl::SetValues(const KeyValues& from, KeyValues& to)
 {
     for (KeyValue& pair : to) {

@@ -17,6 +17,7 @@ public:
     // Change.
     /// False, and nothing added, when the key is absent.
     static bool SetValue(KeyValues& list, const KeyValue& pair);
+    static void SetOrAppend(KeyValues& list, const KeyValue& pair);
     /// Values of `from` that are not empty replace those of the same keys in `to`; no key is added.
     static void SetValues(const KeyValues& from, KeyValues& to);
     static void AppendSets(const KeyValues& from, KeyValues& to, bool skipPresent);

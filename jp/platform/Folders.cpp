@@ -4,12 +4,12 @@
 #include "jp/platform/Paths.h"
 
 #include <cstdlib>
+#include <glib.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <wx/app.h>
 #include <wx/tokenzr.h>
-#include <wx/utils.h>
 
 namespace fs = std::filesystem;
 using platform::ToPath;
@@ -57,14 +57,17 @@ fs::path HomeSubstitute()
     };
     const bool ours = lstat(folder.c_str(), &found) == 0 && S_ISDIR(found.st_mode) &&
                       found.st_uid == getuid() && (found.st_mode & 077) == 0;
-    return ours ? folder : ToPath(platform::PrivateTempFolder());
+    // Should even the private one be missing, a folder that can't be made is better than the current one.
+    return ours ? folder : "/" / ToPath(platform::PrivateTempFolder());
 }
 
 fs::path BaseFolder(const Base& base)
 {
     const char* chosen = std::getenv(base.variable);
     if (chosen && fs::path(chosen).is_absolute()) return chosen;
-    const fs::path home = ToPath(wxGetUserHome());
+    // The toolkit can't read a home such as /home/jörg in the plain "C" locale.
+    const char* variable = std::getenv("HOME");
+    const fs::path home = variable ? variable : g_get_home_dir();
     return home.is_absolute() && IsFolder(home) ? home / base.belowHome : HomeSubstitute();
 }
 

@@ -108,6 +108,19 @@ TEST_F(EventsTest, ListedEventsReachTheirCallbacks)
                                                           << received.all();
 }
 
+TEST_F(EventsTest, AMistakeInOneEntryIsReportedAndLeavesTheOthers)
+{
+    write(server.source("events.json"),
+          R"([{"kind": "utility", "name": 5}, {"kind": "utility", "name": "U"}])");
+    testing::internal::CaptureStderr();
+    Connected handle;
+    LumetraNBTicket ticket = {};
+    SPECIAL_getUtilityEvents(handle, onUtility, &received, &ticket);
+    EXPECT_TRUE(received.becomes("utility U\n")) << received.all();
+    EXPECT_EQ(server.copy("events.json").string() + ": /0/name: not a text\n",
+              testing::internal::GetCapturedStderr());
+}
+
 TEST_F(EventsTest, ChangesOfJobsAreReportedToThoseWhoAskedForThem)
 {
     Connected handle;

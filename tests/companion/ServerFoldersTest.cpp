@@ -87,6 +87,59 @@ TEST_F(ServerFolders, EditsOfTheCopyShowAtOnce)
     EXPECT_EQ("-2:", events(0)) << "a missing file counts as empty";
 }
 
+TEST_F(ServerFolders, ABadValueIsReportedOnceWithItsPlace)
+{
+    Connected handle;
+    Opened jobs(handle, JOBM_openSession, JOBM_closeSession);
+    Opened attributes(handle, ATTR_openSession, ATTR_closeSession);
+    Opened resources(handle, RESMAN_openSession, RESMAN_closeSession);
+    const auto expect = [&](const std::string& report, const char* file, const std::string& content,
+                            const auto& call) {
+        SCOPED_TRACE(content.substr(0, 60));
+        write(server.copy(file), content);
+        testing::internal::CaptureStderr();
+        EXPECT_EQ(LUMETRA_DATA, call());
+        EXPECT_EQ(LUMETRA_DATA, call());
+        EXPECT_EQ(server.copy(file).string() + ": " + report + '\n', testing::internal::GetCapturedStderr());
+    };
+    const auto messages = [&] { return DEV_getMessages(handle, 0, nullptr, nullptr, nullptr); };
+    expect("/0/messages: not a list", "devices.json", R"([{"messages": "secret"}])", messages);
+    const auto values = [&] {
+        return ATTR_getAttributeValues(attributes, 0, "a", nullptr, nullptr, nullptr, nullptr);
+    };
+    expect("/0/attributes/a/1: not a text", "devices.json", R"([{"attributes": {"a": ["b", 1]}}])", values);
+
+    const auto title = [&] { return JOBM_getJobAttribute(jobs, "7", "title", nullptr, nullptr); };
+    expect("/7/attributes/title: not a text", "jobs.json", R"({"7": {"attributes": {"title": 5}}})", title);
+    const auto all = [&] { return JOBM_getJobAttributes(jobs, "7", nullptr, nullptr); };
+    expect("/7/attributes/a/set/b: not a text", "jobs.json",
+           R"({"7": {"attributes": {"a": {"set": {"b": 5}}}}})", all);
+    const auto setTitle = [&] {
+        const Set set{
+            {"title", "b"}
+        };
+        return JOBM_setJobAttributes(jobs, "7", set, nullptr);
+    };
+    expect("/7/attributes: not an object", "jobs.json", R"({"7": {"attributes": "secret"}})", setTitle);
+    expect("nested too deeply", "jobs.json", std::string(200'000, '[') + std::string(200'000, ']'), setTitle);
+
+    const auto presets = [&] {
+        return RESMAN_getResourcesWithSelectedAttributes(resources, "preset", nullptr, nullptr, nullptr,
+                                                         nullptr, nullptr);
+    };
+    expect("/preset/a/settings/b: not a text", "resources.json",
+           R"({"preset": {"a": {"settings": {"b": 5}}}})", presets);
+    const auto media = [&] { return PCAT_getMIDs(handle, nullptr, nullptr, nullptr, nullptr); };
+    expect("/entries/0/id: out of range", "catalog.json", R"({"entries": [{"id": 5000000000}]})", media);
+    const auto trays = [&] { return PCAT_getAllTrayInfo(handle, "en", nullptr, nullptr, nullptr); };
+    expect("holds a number that is too large", "trays.json", "[1e999]", trays);
+
+    const auto features = [&] { return FEAT_getFeatureList(handle, nullptr, nullptr, nullptr, nullptr); };
+    expect("/features: not an object", "server.json", R"({"features": ["secret"]})", features);
+    const auto encoding = [&] { return LOCL_getDefaultEncoding(handle, nullptr, nullptr); };
+    expect("/encoding: no known encoding", "server.json", R"({"encoding": "secret"})", encoding);
+}
+
 TEST_F(ServerFolders, NoPathLeavesTheFolder)
 {
     write(server.local("outside/secret"), "secret");

@@ -1,5 +1,7 @@
 #include "jp/core/xml/SafeXml.h"
 
+#include "jp/core/TextView.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <string_view>
@@ -14,11 +16,6 @@ constexpr wxFileOffset kMaxSize = 64 * 1024 * 1024;
 constexpr int kMaxDepth = 256;
 /// The toolkit walks over all attributes of an element to add one.
 constexpr uint64_t kMaxSteps = 2000000000;
-
-bool StartsWith(std::string_view text, std::string_view start)
-{
-    return text.substr(0, start.size()) == start;
-}
 
 struct Tag {
     std::string_view text;  ///< from "<" to ">"

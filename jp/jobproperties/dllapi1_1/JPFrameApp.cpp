@@ -42,10 +42,11 @@ void JPFrameApp::OnEnd()
 
 wxIMPLEMENT_DYNAMIC_CLASS(MyFrame, wxFrame);
 
-wxBEGIN_EVENT_TABLE(MyFrame, wxFrame) EVT_MENU(kProcessIdle, MyFrame::OnCommand) EVT_CLOSE(MyFrame::OnClose)
-    wxEND_EVENT_TABLE()
+wxBEGIN_EVENT_TABLE(MyFrame, wxFrame)
+    EVT_MENU(kProcessIdle, MyFrame::OnCommand) EVT_CLOSE(MyFrame::OnClose)
+wxEND_EVENT_TABLE()
 
-        void MyFrame::OnCommand(wxCommandEvent&)
+void MyFrame::OnCommand(wxCommandEvent&)
 {
     if (wxTheApp->ProcessIdle()) wxWakeUpIdle();
 }

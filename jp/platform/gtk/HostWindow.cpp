@@ -209,6 +209,7 @@ wxWindow* FindByWidget(const GtkWidget* widget)
 
 HostPanel* FindPanel(const void* container)
 {
+    if (!container) return nullptr;  // what panels on their way out answer
     for (wxWindow* top : wxTopLevelWindows)
         for (wxWindow* child : top->GetChildren())
             if (const auto panel = dynamic_cast<HostPanel*>(child); panel && panel->Container() == container)

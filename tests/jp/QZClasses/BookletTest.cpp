@@ -161,6 +161,37 @@ TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrim)
     EXPECT_THAT(finish->m_jobSettings, ElementsAre(L"1", L"2"));
 }
 
+TEST_F(Booklets, CustomSizesAreThoseOfTheJob)
+{
+    const std::string printer = std::string(kPrinter) + R"(*OpenUI *QZPrintSize/Paper Size: PickOne
+*DefaultQZPrintSize: SameAsPageSize
+*QZPrintSize SameAsPageSize/Same as document: ""
+*CloseUI: *QZPrintSize
+*CustomPageSize True: ""
+*ParamCustomPageSize Width: 1 points 283 936
+*ParamCustomPageSize Height: 2 points 420 1382
+)";
+    m_model = LoadModel(printer.c_str(), SCOPE_DRIVER);
+    const KeyValue document(Key::PageSize, L"CustomPageSize0");
+    const KeyValue print(Key::QZPrintSize, L"CustomPrintSize");
+    m_model->CreateControlOptions(document.key, {KeyValue(document.value, document.value)}, false);
+    m_model->CreateControlOptions(print.key, {KeyValue(print.value, print.value)}, false);
+    SetUp();
+    m_model->SetCustomPageSizeSetting(L"500 700");
+    m_model->SetCustomDocumentSizeSetting(L"400 600");
+    const QZValueControl* finish = AddNumber(Key::QZSquareFinishWidth, 2, 0, 0, 0);
+
+    m_model->SetControlSetting(print.key, print.value);
+    m_model->UpdateFinishSizeControl();
+    EXPECT_EQ(finish->m_setting, L"35000");
+    EXPECT_EQ(m_model->GetBookletCoverSizeFromBodySize({}, 0), L"500.00 1400.00");
+
+    m_model->SetControlSetting(print.key, L"SameAsPageSize");
+    m_model->SetControlSetting(document.key, document.value);
+    m_model->UpdateFinishSizeControl();
+    EXPECT_EQ(finish->m_setting, L"30000");
+}
+
 TEST_F(Booklets, AJobMayNameAMasterOfItsOwn)
 {
     const auto getMasters = [this](const wchar_t* keyword) {

@@ -128,6 +128,21 @@ TEST_F(Constraints, OneConditionGroupMustHold)
     EXPECT_EQ(CountConstraints(kPaper, L"Film"), 0u);
 }
 
+TEST_F(Constraints, OptionsThatAreNotOfferedLoseConditionsToo)
+{
+    m_model->AddExtraActiveConstraints({
+        {kStaple, L"Left"},
+        {kSides,  L"Both"},
+        {kPaper,  L"Film"}
+    });
+    QZOptionControl* paper = m_model->FindOptionControl(kPaper);
+    const std::vector<QZOption*> all = paper->GetOptions();
+    paper->SetOptionOrder({all.front()});
+    m_model->UpdateControlOptions(kStaple, {});
+    paper->SetOptionOrder(all);
+    EXPECT_EQ(CountConstraints(kPaper, L"Film"), 0u);
+}
+
 TEST_F(Constraints, AnOptionThatBlocksItselfIsNeverAvailable)
 {
     Block({kPaper, L"Film"}, {kPaper, L"Film"});
@@ -247,6 +262,21 @@ TEST_F(Constraints, OnlyTemporaryOnesEndWithTheSession)
     EXPECT_EQ(CountConstraints(Key::PageSize, L"A3"), 1u);
 }
 
+TEST_F(Constraints, ThePrintSizeTakesTheConditionsOfThePageSize)
+{
+    Create(Key::PageSize, {L"A4", L"A3"});
+    Create(Key::QZPrintSize, {L"SameAsPageSize", L"A4"});
+    m_model->AddExtraActiveConstraints({
+        {kSides,        L"Both"},
+        {kStaple,       L"Left"},
+        {Key::PageSize, L"A3"  }
+    });
+    m_model->CreateSameAsPageSizeConstraints(L"A3");
+    EXPECT_FALSE(IsBlocked(kStaple, L"Left"));
+    Set(kSides, L"Both");
+    EXPECT_TRUE(IsBlocked(kStaple, L"Left"));
+}
+
 TEST_F(Constraints, AConstraintMayBeSolvedWithoutAsking)
 {
     m_model->AddConstraint({kSides, L"Both"}, {kPaper, L"Film"}, false, true);
@@ -305,6 +335,7 @@ TEST_F(Constraints, NameOnlyWhatExists)
             m_model->SetControlDynamicOptions(a.key, {KeyValue(a.value), KeyValue(b.value)}, saved);
         },
         [&] { m_model->FindOptionControl(a.key)->DeleteOption(random() % 4, true); },
+        [&] { m_model->FindOptionControl(a.key)->OfferOptions({KeyValue(a.value), KeyValue(b.value)}); },
     };
 
     for (int step = 0; step < 20000; ++step) {

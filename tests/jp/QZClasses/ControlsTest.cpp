@@ -267,6 +267,7 @@ TEST(ControlsOfJobs, AChangeReachesTheSelectedJobs)
 
     // Two custom sizes are the same option, but not the same size.
     EXPECT_EQ(size->GetMultipleJobsSetting({0, 2}), L"CustomPageSize0");
+    model->FindSettingControl(Key::PageSize)->SetJobDefaultSetting(2, L"CustomPageSize0");
     bool changed = true;
     size->HasBeenChanged(2, changed);
     EXPECT_FALSE(changed) << "the size itself is the default one";

@@ -83,6 +83,62 @@ TEST(ConversionForDrivers, KeepsDocumentAndPaperApart)
     EXPECT_EQ(Value(saved, Key::CustomPageSize), L"500 700") << "as the job wrote it";
 }
 
+TEST(ConversionForDrivers, UsesThePageSizeWithoutAPrintSize)
+{
+    const auto model = LoadModel(kPress, SCOPE_DRIVER);
+    KeyValues settings = {
+        {L"PageSize",       L"CustomPageSize0"},
+        {L"CustomPageSize", L"500 700"        }
+    };
+    model->ConvertSettingsToUI(settings);
+    ASSERT_EQ(model->CreateJob(), kOk);
+    model->SetJobProperties(0, settings, {}, true);
+    KeyValues saved;
+    KeyValues mixedMedia;
+    model->GetJobProperties(0, saved, mixedMedia, false, false);
+    EXPECT_EQ(Value(saved, Key::CustomPageSize), L"500.00 700.00");
+
+    model->SetJobSelected({0});
+    model->LoadSelectedJobs();
+    KeyValues shown;
+    model->GetControlsCurrentSettings(shown);
+    EXPECT_EQ(Value(shown, Key::CustomPageSize), L"500.00 700.00");
+}
+
+// The option stays the same while the lengths change.
+TEST(ConversionForDrivers, KnowsAnotherCustomSizeFromTheFormer)
+{
+    const auto model = LoadModel(kDriverPress, SCOPE_DRIVER);
+    const wchar_t* const keys[][2] = {
+        {Key::PageSize,    Key::QZCustomDocumentSizeWidth},
+        {Key::QZPrintSize, Key::QZCustomPrintSizeWidth   }
+    };
+    for (int job = 0; job < 2; ++job) {
+        model->CreateJob();
+        KeyValues settings = {
+            {L"PageSize",        L"Custom" },
+            {L"CustomPageSize",  L"500 700"},
+            {L"CustomPrintSize", L"600 800"}
+        };
+        model->ConvertSettingsToUI(settings);
+        model->SetJobProperties(job, settings, {}, true);
+    }
+    model->SetJobSelected({0, 1});
+    for (const auto& [size, width] : keys) {
+        Strings changed;
+        model->ControlsHaveBeencChanged(changed, 0);
+        EXPECT_LT(StrUtl::FindString(changed, size), 0) << size;
+        model->SetJobControlSetting(0, {width, L"55000"});
+        model->ControlsHaveBeencChanged(changed, 0);
+        EXPECT_GE(StrUtl::FindString(changed, size), 0) << size;
+
+        model->LoadSelectedJobs();
+        String shown;
+        model->GetControlCurrentSetting(size, shown);
+        EXPECT_EQ(shown, GetUnknownSetting()) << size;
+    }
+}
+
 TEST(ConversionForServers, LeavesInstalledOptionsOut)
 {
     for (const bool connected : {false, true}) {

@@ -148,14 +148,16 @@ TEST(InitControls, OffersExpertColoursWithCmyk)
 
 TEST(Reset, MakesTheModelReadyForTheNextSession)
 {
-    const auto model = LoadModel(Description(Control("QZUseMaster") + Control("A")).c_str());
+    const auto model = LoadModel(Description(Control("QZUseMaster") + Control("A") +
+                                             "*UIConstraints: *QZUseMaster b *A b\n"
+                                             "*UIConstraints: *A b *QZUseMaster b\n")
+                                     .c_str());
     for (int job = 0; job < 2; ++job)
         model->CreateJob();
     model->m_loadedJobs = {0, 1};
     model->InitTabsLockUnlockState({L"FPMedia"}, true);
-    model->UpdateControlOptions(Key::QZUseMaster, {
-                                                      {L"form7", L"form7"}
-    });
+    model->FindSettingControl(Key::QZUseMaster)->m_jobSettings[1] = L"Invoice";
+    EXPECT_EQ(model->UpdateTesselMasters(1), kOk);
     model->FindSettingControl(L"*A")->m_setting = L"b";
 
     model->Reset();
@@ -168,4 +170,9 @@ TEST(Reset, MakesTheModelReadyForTheNextSession)
     Strings masters;
     model->GetControlOptionKeys(Key::QZUseMaster, masters);
     EXPECT_EQ(masters, (Strings{L"a", L"b"}));
+    for (const KeyValue& option : {KeyValue(L"*A", L"b"), KeyValue(Key::QZUseMaster, L"b")}) {
+        KeyValues blocking;
+        model->GetControlOptionConstrainingControls(option, blocking);
+        EXPECT_EQ(blocking.size(), 1u) << option.key;
+    }
 }

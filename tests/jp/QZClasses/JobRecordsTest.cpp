@@ -71,10 +71,13 @@ TEST_F(JobRecords, MediaOfExtraSheetsFollowTheirJob)
         EXPECT_EQ(get(0), heavy);
 
         (model.*family.update)(0, plain);
+        (model.*family.load)(1, {
+                                    {key, L"Plain"}
+        });
         (model.*family.reset)(false);
         EXPECT_EQ(get(0), plain);
         (model.*family.reset)(true);
-        EXPECT_EQ(get(0), heavy);
+        EXPECT_EQ(get(0), heavy) << "as it was loaded, whatever was loaded after it";
         (model.*family.resetToServerDefault)();
         EXPECT_TRUE(get(0).empty());
 
@@ -83,6 +86,11 @@ TEST_F(JobRecords, MediaOfExtraSheetsFollowTheirJob)
         });
         EXPECT_EQ(get(0), plain);
         EXPECT_EQ(get(1), plain) << "all selected jobs";
+
+        Load(0, {
+                    {key, L"Heavy"}
+        });
+        EXPECT_LT(StrUtl::FindKey(Save(0), L"*" + key, false), 0) << "the job's list would have it twice";
 
         KeyValues list = {
             {Key::QZMediaType,  L"Heavy"},

@@ -101,6 +101,11 @@ TEST_F(Jobs, ListsHoldTheChangedSettingsOrAll)
                                  {Key::CustomPageSize, L"False"    }
     }));
 
+    // Letter's lengths, but no longer Letter.
+    m_model->SetJobControlSetting(0, {Key::PageSize, L"CustomPageSize0"});
+    EXPECT_EQ(StrUtl::GetValue(Save(0, true), Key::CustomPageSize), L"612.00 792.00");
+    m_model->SetJobControlSetting(0, {Key::PageSize, L"Letter"});
+
     // The booklet maker needs its settings together.
     m_model->SetJobControlSetting(0, {Key::QZRIPBooklet, L"TwoUpLeft"});
     Strings changed;

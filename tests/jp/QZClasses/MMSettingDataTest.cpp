@@ -190,9 +190,18 @@ TEST(MMSettingData, AddsRangesForHostPrograms)
     EXPECT_EQ(data.m_entries[1].m_properties.front().key, Key::TotalCuts);
     EXPECT_EQ(data.m_entries[1].GetProperty(Key::QZDuplex), "False");
 
+    // A slot that no page needs may hold the id of any entry.
+    int unused[] = {2, 0, 0};
+    EXPECT_TRUE(data.AddSetting(MM_PDF_TAB, "8", unused, true));
+    EXPECT_FALSE(data.HasFinishRanges());
+    EXPECT_EQ(data.m_entries[0].m_properties.size(), 1u);
+
     int cover[] = {1, 42};
     EXPECT_TRUE(data.AddSetting(MM_FRONT_COVER, "1", cover, false));
     EXPECT_EQ(data.ConvertMediaIdToIndex(42), data.GetFrontCoverSettingIdx());
+    cover[1] = -1;
+    EXPECT_TRUE(data.AddSetting(MM_BACK_COVER, "-1", cover, false));
+    EXPECT_EQ(cover[1], 43);
     EXPECT_FALSE(data.AddSetting(MM_NONE, "1", cover, false));
 }
 
@@ -337,6 +346,11 @@ TEST(MMSettingData, FoldsCoversForImpositionAndBack)
     EXPECT_EQ(data.GetBackCoverSettingPtr()->GetProperty(Key::QZMMCover), "PrintBack");
     EXPECT_EQ(data.GetBackCoverSettingPtr()->m_paperRange, "-1");
 
+    data.UpdateCoverSetting(MM_FRONT_COVER, false);
+    EXPECT_TRUE(data.ConvertCoverSettings(3, false));
+    data.ConvertToCoverSettings(3);
+    EXPECT_EQ(data.GetBackCoverSettingPtr()->GetProperty(Key::QZMMCover), "PrintBack");
+
     MMSettingData plain;
     EXPECT_FALSE(plain.ConvertCoverSettings(3, false));
 }
@@ -392,6 +406,18 @@ TEST(MMSettingData, SetsDuplexSheetBySheet)
     data.GetPageDuplexRange(text, Key::QZDuplex);
     EXPECT_EQ(text, "4=False\n3=False\n2=True");
     EXPECT_EQ(Ranges(data), "11: 3:1 3:3 3:5");
+
+    // Pages whose sheets are not known cannot be told by them.
+    AddPages(data, "7",
+             {
+                 {Key::QZDuplex, L"False"}
+    });
+    data.m_entries.back().m_pageRange.clear();
+    text.clear();
+    data.GetPageDuplexRange(text, Key::QZDuplex);
+    EXPECT_EQ(text, "3=False\n2=True");
+    EXPECT_EQ(Ranges(data), "11: 3:1 3:3 3:5 3:7");
+    data.DeleteSetting(4);
 
     data.UpdatePageDuplexRange("1,2", "1,0,5");
     EXPECT_EQ(data.m_entries[1].GetProperty(Key::QZDuplex), "*");

@@ -53,6 +53,15 @@ TEST(MediaSelection, TravelsUnderItsPrefix)
                                 {L"*QZPCMID", L"7"},
                                 kCustomSize[0], kCustomSize[1]
         }));
+
+        const KeyValues goneFromCatalog = {
+            {prefix + L"QZPCMID",  L"99"       },
+            {prefix + L"QZPCName", L"Thin blue"}
+        };
+        settings = goneFromCatalog;
+        record->ConvertSettingsToUI(settings);
+        record->ConvertSettingsFromUI(settings);
+        EXPECT_EQ(settings, goneFromCatalog);
     }
 }
 

@@ -169,6 +169,29 @@ TEST(MixedMediaForm, ReadsFormsOfOthers)
     }
 }
 
+// A job keeps what it is not told to drop.
+TEST(MixedMediaForm, DropsFinishingSetsThatAreNoLongerUsed)
+{
+    const MMSettingData data = ReadForm({
+        {"PageRange0",   "1-4"     },
+        {"SheetRange0",  "1-2"     },
+        {"PageRange1",   "5-8"     },
+        {"SheetRange1",  "3-4"     },
+        {"PageRange2",   "9-12"    },
+        {"SheetRange2",  "5-6"     },
+        {"PaperRange",   "1-12"    },
+        {Key::QZStapler, "TopLeft" }
+    });
+    KeyValues sets;
+    data.GetFinishSetKeyValues(sets);
+    EXPECT_EQ(StrUtl::GetValue(sets, "*StapleSet0"), "1-2,3-4,5-6");
+    for (const char* key : {"*StapleSet2", "SheetRange2", "PageRange2"}) {
+        const int index = StrUtl::FindKey(sets, key, false);
+        ASSERT_GE(index, 0) << key;
+        EXPECT_EQ(sets[index].value, "") << key;
+    }
+}
+
 TEST(MixedMediaForm, KeepsPDFTabsWhole)
 {
     const KeyValues form = {

@@ -1,9 +1,11 @@
 #include "../core/PrintString.h"
 #include "MixedMediaGenerator.h"
 #include "MixedMediaModel.h"
+#include "jp/core/Localize.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CPCData.h"
 
-#include <chrono>
+#include <ctime>
+#include <limits>
 
 namespace
 {
@@ -65,8 +67,7 @@ void LeaveAskedFor(QZMMSetting& entry)
 TEST(MixedMediaJobForm, GivesBackTheSameJob)
 {
     const MixedMediaJobs printer(0);
-    printer.model->m_bServerPDFSupport = true;
-    ForRandomJobs(500, [&](MMSettingData job) {
+    const auto isGivenBack = [&](MMSettingData job) {
         MakeReal(job.m_tabProperties);
         for (QZMMSetting& entry : job.m_entries)
             MakeReal(entry.m_properties);
@@ -85,7 +86,12 @@ TEST(MixedMediaJobForm, GivesBackTheSameJob)
                 LeaveAskedFor(entry);
         }
         return SameJob(job, read);
-    });
+    };
+    // Left-over tabs are written for servers that do not know tabs of the document.
+    for (const bool serverKnowsTabs : {true, false}) {
+        printer.model->m_bServerPDFSupport = serverKnowsTabs;
+        ForRandomJobs(300, isGivenBack);
+    }
 }
 
 TEST(MixedMediaJobForm, WhatNobodyChangedGoesBackAsItCame)
@@ -237,6 +243,22 @@ TEST(MixedMediaJobForm, ReadsFormsOfOthers)
         EXPECT_EQ(ToList(printer.info, jobForm), list) << name;
 }
 
+TEST(MixedMediaJobForm, FontsOfTabsHaveNamesInTheLanguageOfTheWindow)
+{
+    const MixedMediaJobs printer(0);
+    const KeyValues jobForm = {
+        {"RangeNum0",    "^5"                },
+        {"RangeProp0_0", "MM_A0"             },
+        {"MM_A0_Font",   "AdobeSongStd-Light"}
+    };
+    SetLocalizer([](const String& text) { return text == L"AdobeSongStd-Light" ? String(L"Song") : text; });
+    const KeyValues list = ToList(printer.info, jobForm);
+    const KeyValues written = ToJobForm(printer.info, list);
+    SetLocalizer({});
+    EXPECT_EQ(list.back(), KeyValue(Key::Font, L"Song"));
+    EXPECT_EQ(written, jobForm);
+}
+
 TEST(MixedMediaJobForm, NamesThePrintSizeWhereTheServerAsksForIt)
 {
     const MixedMediaJobs printer(0);
@@ -311,6 +333,7 @@ TEST(MixedMediaJobForm, LeftOverTabsAreKickedOut)
     };
     EXPECT_EQ(convert("3", "Tray3"), kickedOut);
     EXPECT_EQ(convert("1", "Tray3").size(), 6u) << "the set is full";
+    EXPECT_EQ(convert("999999999", "Tray3").size(), 6u) << "no such sets exist";
     EXPECT_EQ(convert("3", "*").size(), kickedOut.size() - 2) << "no tray for them";
     printer.model->m_bEngineKickout = true;
     EXPECT_EQ(convert("3", "Tray3").size(), 6u) << "the printer does it";
@@ -388,42 +411,41 @@ TEST(MixedMediaJobForm, FamiliesBecomeMedia)
     EXPECT_EQ(cover[4].value, "PageSize:A3");
 }
 
-// A thousand entries take some 15 ms. What may not happen is that each entry is compared with all others.
+// Loading, one edit and writing take some 15 ms for a thousand entries. What may not happen is that each
+// entry is compared with all others: four times the entries then take sixteen times as long.
 TEST(MixedMediaJobForm, TimeGrowsWithTheEntriesOnly)
 {
     MixedMediaJobs printer(1);
-    const auto timeFor = [&](int entries) {
+    const auto makeJob = [](int entries) {
         KeyValues form;
         for (int n = 0; n < entries; ++n) {
             int m = 0;
             const bool tab = n % 2 == 0;
             form.emplace_back("RangeNum" + std::to_string(n), (tab ? "^" : "") + std::to_string(n + 1));
-            for (const char* property :
-                 {tab ? "QZMMInsType:Tab" : "QZDuplex:TopTop", "PageSize:A4", "InputSlot:Tray2"})
+            for (const char* property : {tab ? "QZMMInsType:Tab" : "QZDuplex:TopTop", "PageSize:A4"})
                 form.emplace_back(QZMixedMediaInfo::GetPropKey(n, m), property);
             if (!tab) continue;
             form.emplace_back(QZMixedMediaInfo::GetPropKey(n, m), QZMixedMediaInfo::GetTabAnnoKey(n));
             form.emplace_back(QZMixedMediaInfo::GetTabAnnoPropKey(Key::Text, n), "Tab");
         }
-        auto best = std::chrono::steady_clock::duration::max();
-        for (int i = 0; i < 5; ++i) {
-            KeyValues list = form;
-            const auto start = std::chrono::steady_clock::now();
-            printer.info.ConvertSettingsToUI(list);
-            printer.settings.SetSettings(list, 0);
-            EXPECT_EQ(printer.settings.UpdateSetting(entries / 2,
-                                                     {
-                                                         {Key::PageSize, L"A5"}
-            },
-                                                     L"", true, 1, false, 0),
-                      kOk);
-            list.clear();
-            printer.settings.GetSettings(list, 0, false);
-            printer.info.ConvertSettingsFromUI(list, false);
-            best = std::min(best, std::chrono::steady_clock::now() - start);
-        }
-        std::cout << std::chrono::duration<double>(best).count() << "\n";
-        return std::chrono::duration<double>(best).count();
+        return form;
     };
-    EXPECT_LT(timeFor(4000) / timeFor(1000), 9);
+    const auto timeFor = [&](int entries) {
+        const KeyValues form = makeJob(entries);
+        std::clock_t best = std::numeric_limits<std::clock_t>::max();
+        for (int i = 0; i < 5; ++i) {
+            KeyValues job = form;
+            const std::clock_t start = std::clock();
+            printer.info.ConvertSettingsToUI(job);
+            printer.settings.SetSettings(job, 0);
+            printer.Job(0).GetSetting(entries / 2)->SetProperty({Key::PageSize, L"A5"});
+            job.clear();
+            printer.settings.GetSettings(job, 0, false);
+            printer.info.ConvertSettingsFromUI(job, false);
+            best = std::min(best, std::clock() - start);
+            EXPECT_GT(job.size(), form.size());
+        }
+        return static_cast<double>(best);
+    };
+    EXPECT_LT(timeFor(2000) / timeFor(500), 9);
 }

@@ -120,7 +120,7 @@ TEST(MixedMediaSettings, RefusedPagesReachNoJob)
     MixedMediaJobs jobs(2);
     for (const int job : {0, 1})
         jobs.Add(job, MM_PAGE_RANGE, L"3");
-    jobs.Add(1, MM_PAGE_RANGE, L"7");
+    jobs.Add(1, MM_PAGE_RANGE, L"7", L"A3", true);
     jobs.Show({0, 1});
     jobs.settings.SetJobMaxRange(-1, 10, false);
 
@@ -134,6 +134,13 @@ TEST(MixedMediaSettings, RefusedPagesReachNoJob)
     EXPECT_FALSE(jobs.settings.IsValidJobsPageRange(L"2-4", -1));
     EXPECT_FALSE(jobs.settings.IsValidJobsPageRange(L"6-8", 1));
     EXPECT_EQ(jobs.Job(-1).m_lastRangeCode, ERR_RANGE_OVERLAP);
+
+    // That job keeps its own page 7, whatever becomes of the one in the window.
+    jobs.settings.AddSetting(MM_PAGE_RANGE, {}, L"7", true, 1);
+    EXPECT_EQ(jobs.Pages(0), "3 7");
+    jobs.settings.DeleteSetting(2, -1);
+    EXPECT_EQ(jobs.Pages(0), "3");
+    EXPECT_EQ(jobs.Pages(1), "3 7");
 }
 
 TEST(MixedMediaSettings, EachJobKeepsItsOwnEntries)
@@ -196,6 +203,103 @@ TEST(MixedMediaSettings, SavingTwiceGivesTheSameCovers)
     }
     EXPECT_TRUE(jobs.settings.PrepareStartJob(0, 3));
     EXPECT_EQ(jobs.Pages(0), "1 -1");
+}
+
+// Whatever people do, entries that the window does not show, and jobs that are not selected, stay as they are.
+TEST(MixedMediaSettings, EditsLoseNoEntry)
+{
+    MixedMediaGenerator random(3);
+    for (int round = 0; round < 40; ++round) {
+        MixedMediaJobs jobs(3);
+        QZMixedMediaSettings& settings = jobs.settings;
+        std::vector<int> selected = {0};
+        jobs.Show(selected);
+        const auto anyEntry = [&] {
+            return random.Up(static_cast<int>(jobs.Job(-1).m_entries.size()) + 1) - 1;
+        };
+        const auto anyPages = [&] {
+            const int first = random.Up(12);
+            return QZMMRange::RangesToString({VYXRANGE(first, first + random.Up(3) - 1)});
+        };
+        const auto anyProperties = [&](enumMMSettingType kind) {
+            KeyValues properties;
+            settings.GetCurrentInitSettings(kind, properties);
+            StrUtl::SetValue(properties, {Key::PageSize, random.Chance(2) ? L"A4" : L"A3"});
+            return properties;
+        };
+        const auto save = [&] {
+            std::vector<KeyValues> saved(3);
+            for (const int job : {0, 1, 2}) {
+                KeyValues controls;
+                jobs.model->PrepareSavePICJob(job, 3, false);
+                jobs.model->GetJobProperties(job, controls, saved[job], false, true);
+            }
+            return saved;
+        };
+        const std::pair<const char*, std::function<void()>> edits[] = {
+            {"add pages",
+             [&] { settings.AddSetting(MM_PAGE_RANGE, anyProperties(MM_PAGE_RANGE), anyPages(), true, 1); }},
+            {"insert sheets",
+             [&] {
+                 settings.AddSetting(MM_BLANK_INSERT, anyProperties(MM_BLANK_INSERT),
+                                     StrFmt::GetTxt(random.Up(9)), random.Chance(2), random.Up(3));
+             }},
+            {"insert a tab",
+             [&] {
+                 settings.AddSetting(MM_TAB_INSERT, anyProperties(MM_TAB_INSERT),
+                                     StrFmt::GetTxt(random.Up(9)), random.Chance(2), 1);
+                 settings.UpdateTabNums(-1);
+                 settings.ReorderTabs(-1);
+             }},
+            {"front cover", [&] { settings.UpdateFrontCoverSetting(random.Chance(2), -1); }},
+            {"back cover", [&] { settings.UpdateBackCoverSetting(random.Chance(2), -1); }},
+            {"change",
+             [&] {
+                 const int index = anyEntry();
+                 const enumMMSettingType kind = jobs.Job(-1).GetSettingType(index);
+                 if (kind == MM_PAGE_RANGE)
+                     settings.UpdateSetting(index, anyProperties(kind), anyPages(), true, 1, true, -1);
+             }},
+            {"delete",
+             [&] {
+                 const int index = anyEntry();
+                 if (index > 0) settings.DeleteSetting(index, -1);
+             }},
+            {"save twice", [&] { EXPECT_EQ(save(), save()); }},
+        };
+
+        std::string history;
+        for (int step = 0; step < 40 && !::testing::Test::HasFailure(); ++step) {
+            if (random.Chance(4)) {
+                const std::vector<int> selections[] = {{0}, {1}, {0, 1}, {0, 1, 2}};
+                selected = selections[random.Up(4) - 1];
+                jobs.Show(selected);
+                history += "select " + std::to_string(selected.size()) + "; ";
+            }
+            std::vector<MMSettingData> before;
+            for (const int job : {0, 1, 2})
+                before.push_back(jobs.Job(job));
+            const MMSettingData shown = jobs.Job(-1);
+
+            const auto& [name, edit] = edits[random.Up(static_cast<int>(std::size(edits))) - 1];
+            const bool cancel = random.Chance(4);
+            history += std::string(name) + (cancel ? " and cancel; " : "; ");
+            if (cancel) settings.BackupSettings();
+            edit();
+            if (cancel) settings.RestoreSettings(-1);
+
+            for (const int job : {0, 1, 2}) {
+                const bool edited =
+                    !cancel && std::find(selected.begin(), selected.end(), job) != selected.end();
+                EXPECT_TRUE(edited || jobs.Job(job).IsSame(before[job])) << job << ": " << history;
+                for (const QZMMSetting& entry : before[job].m_entries) {
+                    const bool hidden = !shown.HasSetting(entry) && !entry.IsCover();
+                    EXPECT_TRUE(!hidden || jobs.Job(job).HasSetting(entry)) << job << ": " << history;
+                }
+            }
+            EXPECT_TRUE(selected.size() > 1 || jobs.Job(selected[0]).IsSame(jobs.Job(-1))) << history;
+        }
+    }
 }
 
 TEST(MixedMediaSettings, OpensTabStockAsTabs)

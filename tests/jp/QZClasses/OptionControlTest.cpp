@@ -111,6 +111,20 @@ TEST_F(OptionControl, DeletedOptionsLeaveNoTrace)
     EXPECT_THAT(Blocking(kStaple, L"Left"), IsEmpty());
 }
 
+TEST_F(OptionControl, ARepeatedKeyIsFoundWhileOptionsAreLeftOut)
+{
+    QZOptionControl* paper = m_model->FindOptionControl(kPaper);
+    paper->AddOption({L"Coated", L"Again"}, false);
+    std::vector<QZOption*> order = paper->GetOptions();
+    order.erase(order.begin());
+    paper->SetOptionOrder(order);
+    EXPECT_EQ(paper->DeleteOption(0, true), kOk);
+    ASSERT_TRUE(paper->GetOptionByOptionKeyword(L"Coated"));
+    EXPECT_EQ(paper->DeleteOption(2, true), kOk);
+    EXPECT_THAT(Keys(kPaper), ElementsAre(L"Photo", L"Board"));
+    EXPECT_TRUE(paper->GetOptionByOptionKeyword(L"Plain")) << "comes back with the next order";
+}
+
 TEST_F(OptionControl, ReplacedOptionsKeepWhatTheyBlock)
 {
     m_model->AddConstraint({kPaper, L"Board"}, {kStaple, L"Left"}, true, false);

@@ -1,5 +1,6 @@
 #include "../core/PrintString.h"
 #include "ModelFixture.h"
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogFamilyInfo.h"
@@ -53,7 +54,13 @@ constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
 *QZFold None/Off: ""
 *QZFold Z/Z: ""
 *CloseUI: *QZFold
+*OpenUI *QZBookCoverTray/Cover from: PickOne
+*DefaultQZBookCoverTray: Tray1
+*QZBookCoverTray Tray1/Tray 1: ""
+*QZBookCoverTray Tray2/Tray 2: ""
+*CloseUI: *QZBookCoverTray
 *UIConstraints: *QZStapler 2Left *QZMediaType Heavy
+*UIConstraints: *QZBookCoverTray Tray2 *QZMediaType Heavy
 *UIConstraints: *QZFold Z *PageSize A3
 *UIConstraints: *QZMediaWeight Solid *QZMediaType Heavy
 )";
@@ -321,6 +328,10 @@ TEST_F(PaperCatalog, OtherSettingsExcludeEntries)
     m_catalog.DisablePaperConstraints(false);
     EXPECT_TRUE(m_catalog.IsItemConstrained(board));
 
+    m_model->SetControlCurrentSetting(Key::QZFold, L"None");
+    m_model->SetControlCurrentSetting(Key::QZBookCoverTray, L"Tray2");
+    EXPECT_FALSE(m_catalog.IsItemConstrained(board)) << "the cover has a medium of its own";
+
     KeyValues excluding;
     KeyValues excludingSize;
     m_catalog.GetItemConstraintInfo(board - 1, excluding, excludingSize);
@@ -426,12 +437,27 @@ TEST_F(FamilyCatalog, AnEntrySetsWhatItsFamilySetsInItsSize)
 
 TEST_F(FamilyCatalog, OtherPageSizesBecomeThePageSize)
 {
-    KeyValues values = Pairs(L"*QZUserPageSize=A3|*PageSize=A4|*CustomPageSize=600 800|*QZPrintSize=Letter");
-    m_catalog.ConvertPPDValues(values);
-    EXPECT_EQ(values, Pairs(L"*PageSize=Letter"));
-    values = Pairs(L"*QZUserPageSize=A3");
-    m_catalog.ConvertPPDValues(values);
-    EXPECT_TRUE(values.empty());
+    const auto convert = [this](const wchar_t* settings) {
+        KeyValues values = Pairs(settings);
+        m_catalog.ConvertPPDValues(values);
+        return values;
+    };
+    EXPECT_EQ(convert(L"*QZUserPageSize=A3|*PageSize=A4|*CustomPageSize=600 800|*QZPrintSize=Letter"),
+              Pairs(L"*PageSize=Letter"));
+    EXPECT_EQ(convert(L"*QZUserPageSize=A3"), KeyValues());
+    const KeyValues custom = Pairs(L"*PageSize=CustomPageSize0|*CustomPageSize=600 800");
+    EXPECT_EQ(convert(L"*PageSize=CustomPageSize0|*CustomPageSize=600 800|*QZPrintSize=CustomPrintSize"),
+              custom);
+    EXPECT_EQ(convert(L"*QZUserPageSize=CustomUserPageSize0|*CustomUserPageSize=600 800|*PageSize=A4"),
+              custom);
+
+    // A custom size still follows the feed direction.
+    m_server.Add(L"6", L"DescriptiveName=x|InternalFeedDirection=SEF",
+                 L"PageSize=CustomPageSize0|CustomPageSize=800 600|QZPrintSize=CustomPageSize0");
+    Load();
+    KeyValues values;
+    ASSERT_EQ(m_catalog.GetItemPPDvalues(L"6", values), kOk);
+    EXPECT_EQ(StrUtl::GetValue(values, Key::CustomPageSize), L"600.00 800.00");
 }
 
 TEST_F(FamilyCatalog, AnEntryIsFoundByTheSizeItPrints)

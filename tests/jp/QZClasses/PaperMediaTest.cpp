@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CPCData.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CTrayData.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCoverPageInfo.h"
 
 #include <gmock/gmock.h>
 
@@ -250,6 +251,20 @@ TEST_F(Families, TheServerWantsTheMedium)
     KeyValues unset(1, KeyValue(Key::QZCoverSizePCMID));
     m_model->ConvertPCFMIdtoPCMId(unset);
     EXPECT_EQ(unset.size(), 1u);
+}
+
+TEST_F(Families, ACoverPageKeepsItsMedium)
+{
+    const QZCoverPageInfo cover(m_model.get());
+    for (const wchar_t* medium : {L"1", L"2"}) {
+        KeyValues settings = {
+            {L"CoverPage_QZPCMID", medium}
+        };
+        cover.ConvertSettingsToUI(settings);
+        EXPECT_EQ(settings[0], KeyValue(Key::QZPCMID, L"50"));
+        cover.ConvertSettingsFromUI(settings);
+        EXPECT_EQ(settings[0], KeyValue(L"CoverPage_QZPCMID", medium));
+    }
 }
 
 TEST_F(Families, OfferTheirSizes)

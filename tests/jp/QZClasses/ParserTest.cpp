@@ -393,6 +393,20 @@ TEST(Parser, LeavesOutWhatItCannotUse)
     }
 }
 
+TEST(Parser, AttributesMayNameThePrinterDefault)
+{
+    const TemporaryFile file(
+        "*PPD-Adobe: \"4.3\"\n"
+        "*OpenUI *A/A: PickOne\n*DefaultA: ADEF/As the printer is set\n*A x/X: \"\"\n*CloseUI: *A\n"
+        "*%VYXIcon *A: \"ADEF=4000|x=4007\"\n"
+        "*%VYXAvailableBits *A: \"ADEF=5\"\n");
+    auto model = NewModel();
+    ASSERT_EQ(model->LoadFile(file.Path()), kOk);
+    for (const QZLoadError& warning : model->GetLoadWarnings())
+        ADD_FAILURE() << warning.GetMessage();
+    EXPECT_EQ(model->FindOptionControl(L"*A")->GetOptions().front()->m_availableBits, 5);
+}
+
 TEST(Parser, JoinsRepeatedConstraints)
 {
     const char* const controls =

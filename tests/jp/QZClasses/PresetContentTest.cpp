@@ -1,5 +1,7 @@
 #include "JobsFixture.h"
 
+#include <clocale>
+
 namespace
 {
 class PresetContent : public Jobs
@@ -75,6 +77,17 @@ TEST_F(PresetContent, IsInJobForm)
     const KeyValues settings = Record(TMPLT_LOCAL);
     EXPECT_EQ(StrUtl::GetValue(settings, L"*QZTrimTop"), L"3.50") << "a preset speaks for no job";
     EXPECT_EQ(StrUtl::GetValue(settings, Key::CustomPageSize), L"500.00 700.00");
+}
+
+TEST_F(PresetContent, HasTheSameDecimalPointEverywhere)
+{
+    if (!std::setlocale(LC_NUMERIC, "de_DE.UTF-8")) GTEST_SKIP() << "no locale with a decimal comma";
+    AddNote(Key::QZBookCoverSize, L"612,5 792");
+    m_model->SetControlSetting(Key::PageSize, L"CustomPageSize0");
+    const KeyValues settings = Record(TMPLT_LOCAL);
+    std::setlocale(LC_NUMERIC, "C");
+    EXPECT_EQ(StrUtl::GetValue(settings, Key::QZBookCoverSize), L"612.5 792");
+    EXPECT_EQ(StrUtl::GetValue(settings, Key::CustomPageSize), L"612.00 792.00");
 }
 
 TEST_F(PresetContent, NamesItsWatermark)

@@ -93,6 +93,8 @@ TEST_F(PresetStore, FindsNamesInAnyCase)
     };
     EXPECT_EQ(m_model->UpdateJobTemplate(L"two", changed, {}, TMPLT_LOCAL), kOk);
     EXPECT_EQ(m_model->UpdateJobTemplate(L"four", changed, {}, TMPLT_LOCAL), kFailed);
+    EXPECT_EQ(m_model->UpdateJobTemplate(L"one", changed, {}, TMPLT_SERVER), kFailed)
+        << "the user's preset would leave the presets file";
     EXPECT_EQ(Names(), (Strings{L"One", L"two", L"Three"})) << "in its place";
     EXPECT_EQ(Settings(L"Two"), changed);
 
@@ -288,6 +290,11 @@ TEST_F(PresetStore, SetsWhatThePrinterHas)
         EXPECT_EQ(JobValue(job, L"*Notes1"), L"");
     }
     EXPECT_EQ(Settings(L"From elsewhere"), settings);
+    Create(L"Wide trim", {
+                             {L"*QZTrimTop", L"12.6"}
+    });
+    m_model->ApplyJobTemplate({}, L"Wide trim", false, TMPLT_LOCAL);
+    EXPECT_EQ(StrUtl::GetValue(Save(0), L"*QZTrimTop"), L"3.50") << "this printer trims 12.5 at most";
     EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Unknown", false, TMPLT_LOCAL), kFailed);
     EXPECT_EQ(m_model->ApplyJobTemplate({}, L"From elsewhere", false, TMPLT_SERVER), kFailed)
         << "an empty slot";

@@ -165,6 +165,7 @@ TEST(QZMMRange, CombinesTexts)
         {excludeSet,     "1-10",    "4-5",         "1-3,6-10"     },
         {excludeSet,     "",        "4-5",         ""             },
         {includeSet,     "",        "5-8",         "5-8"          },
+        {includeSet,     "",        "*",           "*"            }, // all sheets
         {includeSet,     "4-5",     "1-2,7-8",     "1-2,4-5,7-8"  },
         {includeSet,     "1-4",     "5-8",         "1-4,5-8"      },
         {includeSet,     "1-4",     "3-8",         "1-4,5-8"      },

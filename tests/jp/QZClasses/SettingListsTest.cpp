@@ -70,6 +70,7 @@ TEST_F(SettingLists, CarryTheCustomSize)
         {{{Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"500 700"}},  L"500.00 700.00"},
         {{{Key::PageSize, L"CustomPageSize0"}, {Key::CustomPrintSize, L"600 800"}}, L"600.00 800.00"},
         {{{Key::PageSize, L"CustomPageSize0"}},                                     L"600.00 800.00"},
+        {{{Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"False"}},    L"600.00 800.00"},
     };
     for (const auto& row : cases) {
         m_model->SetControlsSettings(row.list, false, false);

@@ -3,6 +3,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/records/QZSizeCatalogInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZTrayInfo.h"
 
+#include <clocale>
+
 namespace
 {
 KeyValues Size(const wchar_t* name, const wchar_t* dimension, const wchar_t* feed, const wchar_t* unpublished,
@@ -57,6 +59,14 @@ TEST_F(SizeCatalog, TurnsWhatIsFedLongEdgeFirst)
     EXPECT_EQ(m_catalog.GetPaperDimension(L"Letter"), L"612 792");
     EXPECT_EQ(m_catalog.GetPaperDimension(L"Poster"), L"700 900");
     EXPECT_EQ(m_catalog.GetPaperDimension(L"Nothing"), L"");
+}
+
+TEST_F(SizeCatalog, DimensionsAreWrittenAsServersReadThem)
+{
+    if (!std::setlocale(LC_NUMERIC, "de_DE.UTF-8")) GTEST_SKIP() << "no locale with a decimal comma";
+    const String dimension = m_catalog.GetPaperDimension(L"A4");
+    std::setlocale(LC_NUMERIC, "C");
+    EXPECT_EQ(dimension, L"841.89 595.28");
 }
 
 TEST_F(SizeCatalog, KnowsCustomAndValidSizes)

@@ -159,6 +159,7 @@ TEST_F(SpecialRules, TheDummyCreaseFollowsTheSaddleCrease)
     m_model->AddSaddleConstraints();
     EXPECT_TRUE(Constraint(kSides, Key::QZDummyCrease));
     EXPECT_TRUE(Constraint(Key::QZDummyCrease, kSides));
+    EXPECT_TRUE(Constraint(Key::QZDummyCrease, kTray));
     m_model->SetControlCurrentSetting(kTray, L"True");
     EXPECT_TRUE(IsBlocked(Key::QZDummyCrease));
 }

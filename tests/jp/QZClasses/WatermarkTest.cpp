@@ -176,7 +176,11 @@ TEST_F(Watermarks, AreNumberedLikeTheirOptions)
     }
     EXPECT_EQ(chosen, (Strings{L"3", L"0", L"1", L"0", L"3"}));
 
-    m_model->GetWatermarkInfo()->Reset();
-    m_model->GetWatermarkInfo()->Reset();
+    m_model->SetControlDefaultSetting(Key::QZ_WATERMARK, L"2");
+    m_model->Reset();
+    m_model->Reset();
     EXPECT_EQ(Options().size(), 1u);
+    String standard;
+    m_model->GetControlDefaultSetting(Key::QZ_WATERMARK, standard);
+    EXPECT_EQ(standard, L"0") << "the next session has watermarks of its own";
 }

@@ -129,14 +129,16 @@ TEST(LibraryFile, DriverExtensionFolders)
 TEST(Folders, FollowTheUsersVariables)
 {
     const Scratch scratch;
+    const fs::path userHome = scratch.path / "jörg";
+    fs::create_directory(userHome);
     const Variable data("XDG_DATA_HOME", (scratch.path / "deep/data").string());
     const Variable config("XDG_CONFIG_HOME", "relative");
     const Variable cache("XDG_CACHE_HOME", std::nullopt);
-    const Variable home("HOME", scratch.path.string());
+    const Variable home("HOME", userHome.string());
 
     EXPECT_EQ(platform::DataFolder(), platform::ToText(scratch.path / "deep/data/VYX"));
-    EXPECT_EQ(platform::ConfigFolder(), platform::ToText(scratch.path / ".config/VYX"));
-    EXPECT_EQ(platform::CacheFolder(), platform::ToText(scratch.path / ".cache/VYX"));
+    EXPECT_EQ(platform::ConfigFolder(), platform::ToText(userHome / ".config/VYX"));
+    EXPECT_EQ(platform::CacheFolder(), platform::ToText(userHome / ".cache/VYX"));
     EXPECT_EQ(Mode(scratch.path / "deep/data/VYX"), 0700u);
     EXPECT_EQ(Mode(scratch.path / "deep"), 0700u);
 

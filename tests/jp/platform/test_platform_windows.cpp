@@ -234,7 +234,10 @@ TEST_F(EmbeddedView, OutlivesTheDialogThatItShowsWhileItsHostGoes)
     const wxWindowRef button(new wxButton(view, wxID_ANY, "Open"));
     InHostLoop([&] {
         wxDialog dialog(button, wxID_ANY, "Settings");
-        After(100, [&] { DestroyWindow(); });
+        After(100, [&] {
+            DestroyWindow();
+            platform::ReleaseHostParent(nullptr);
+        });
         EXPECT_EQ(dialog.ShowModal(), wxID_CANCEL);
         EXPECT_TRUE(button) << "its method, which showed the dialog, is still at work";
     });

@@ -12,9 +12,7 @@ bool IsWholeControl(const ControlOption& side)
 QZConstraint* MakeWayBack(const QZConstraint& constraint, QZOption& to)
 {
     auto* back = new QZConstraint(to.m_control, &to, true, true, false);
-    if (constraint.m_useGroups)
-        for (const QZConstraint::Group& conditions : constraint.GetGroups())
-            back->SetExtraActives(conditions);
+    back->TakeConditions(constraint);
     return back;
 }
 }  // namespace

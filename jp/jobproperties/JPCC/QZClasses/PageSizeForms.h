@@ -20,3 +20,5 @@ inline constexpr PageSizeForm kUserPageSize = {Key::QZUserPageSize, Key::CustomU
 /// The print size follows the document.
 inline constexpr wchar_t kSameAsPageSize[] = L"SameAsPageSize";
 inline constexpr wchar_t kNoCustomSize[] = L"False";
+/// The size name, in the server's spelling, of a size that no medium of a family has.
+inline constexpr wchar_t kCustomSizeName[] = L"custom_size_overide";

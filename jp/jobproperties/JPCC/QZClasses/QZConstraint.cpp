@@ -33,8 +33,7 @@ QZConstraint::QZConstraint(const QZConstraint& other)
     : QZConstraint(other.m_control, other.m_option, other.m_enabled, other.m_resolvable, other.m_temporary)
 {
     m_autoSolved = other.m_autoSolved;
-    m_useGroups = other.m_useGroups;
-    if (!other.GetGroups().empty()) GetRare().groups = other.GetGroups();
+    TakeConditions(other);
 }
 
 QZConstraint::~QZConstraint()
@@ -89,6 +88,12 @@ const std::vector<QZConstraint::Group>& QZConstraint::GetGroups() const
 {
     static const std::vector<Group> none;
     return m_rare ? m_rare->groups : none;
+}
+
+void QZConstraint::TakeConditions(const QZConstraint& other)
+{
+    m_useGroups = other.m_useGroups;
+    if (m_rare || !other.GetGroups().empty()) GetRare().groups = other.GetGroups();
 }
 
 QZConstraint::Rare& QZConstraint::GetRare()

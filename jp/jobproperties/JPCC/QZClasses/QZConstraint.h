@@ -39,6 +39,8 @@ public:
     /// Adds a condition group, once; from then on groups are used.
     void SetExtraActives(const Group& group);
     const std::vector<Group>& GetGroups() const;
+    /// Holds under the conditions of the other one, and no others.
+    void TakeConditions(const QZConstraint& other);
 
     // Read only; QZOption moves constraints from one controlling option to another.
     QZControl* m_control;

@@ -1,6 +1,5 @@
 #include "QZControl.h"
 
-#include "Keywords.h"
 #include "QZControlInfo.h"
 #include "jp/core/StrUtl.h"
 #include "records/QZCustomSizeInfo.h"
@@ -277,11 +276,11 @@ int QZSettingControl::HasBeenChanged(int job, bool& changed) const
 {
     if (!IsJob(job)) return kFailed;
     const String& setting = m_jobSettings[job];
-    const QZCustomSizeInfo* customSize = m_model->GetCustomPageSizeInfo();
-    if (customSize && m_keyword == Key::PageSize && m_model->IsCustomPageSizeOptionKey(setting))
-        changed = customSize->HasBeenChanged(job);
-    else
-        changed = !IsUnknownSetting(setting) && !IsSameSetting(setting, m_jobDefaultSettings[job]);
+    changed = !IsUnknownSetting(setting) && !IsSameSetting(setting, m_jobDefaultSettings[job]);
+    if (changed) return kOk;
+    // Another custom size is the same option.
+    const QZCustomSizeInfo* customSize = m_model->FindCustomSizeInfo({m_keyword, setting});
+    changed = customSize && customSize->HasBeenChanged(job);
     return kOk;
 }
 

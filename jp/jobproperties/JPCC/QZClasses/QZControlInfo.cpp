@@ -123,8 +123,8 @@ void QZControlInfo::RestoreMasterOptions()
         Strings present;
         GetControlOptionKeys(keyword, present);
         if (present == described) continue;
-        UpdateControlOptions(keyword, options);
-        m_bUpdateTessel = true;  // the server's names went with the old options
+        FindOptionControl(keyword)->OfferOptions(options);
+        m_bUpdateTessel = true;  // the server's names are gone
     }
 }
 

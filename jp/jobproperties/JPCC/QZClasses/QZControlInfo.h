@@ -622,6 +622,8 @@ public:
     bool IsCustomPageSizeOptionKey(const String& key) const;
     bool IsCustomPageSizeSetting(const KeyValue& setting) const;
     bool IsCustomPrintSizeSetting(const KeyValue& setting) const;
+    /// The record that knows the lengths; null when the setting is no custom size.
+    const QZCustomSizeInfo* FindCustomSizeInfo(const KeyValue& setting) const;
 
     String GetCustomPageSizeSetting(int job) const;
     void SetCustomPageSizeSetting(const String& size);
@@ -729,7 +731,7 @@ public:
     int GetPPDValuesForPCMId(const String& id, KeyValues& values) const;
     bool IsPaperCatalogMediaKey(const String& keyword, const String& value) const;
     bool IsMediaKeyDisabled() const;
-    bool IsPaperCatalogItemShortEdgeFeed(const wxString& id, const String& pageSize) const;
+    bool IsPaperCatalogItemShortEdgeFeed(const wxString& id, const String& member) const;
     bool IsPaperCatalogItemPaperShortEdgeFeed(const String& pageSize) const;
 
     // Jobs.
@@ -771,12 +773,12 @@ public:
     int GetPaperCatalogFamilyItemPageSize(const String& family, String& pageSize, bool* custom,
                                           const String& member) const;
     int GetPaperCatalogFamilyItemsPageSize(const String& family, KeyValues& sizes) const;
-    void GetPCFamilySizeNameOptionsWithSetting(const String& family, const KeyValue& setting, bool flag,
-                                               const VYXRANGE& width, const VYXRANGE& height, bool other,
+    void GetPCFamilySizeNameOptionsWithSetting(const String& family, const KeyValue& setting, bool custom,
+                                               const VYXRANGE& width, const VYXRANGE& height, bool checkRange,
                                                Strings& names) const;
-    bool PaperCatalogFamilyItemHasSetting(const String& family, const KeyValue& setting, bool flag,
-                                          const VYXRANGE& width, const VYXRANGE& height, bool other,
-                                          const String& text) const;
+    bool PaperCatalogFamilyItemHasSetting(const String& family, const KeyValue& setting, bool custom,
+                                          const VYXRANGE& width, const VYXRANGE& height, bool checkRange,
+                                          const String& member) const;
     void CreateSizeNameOptionsConstraints();
     void RemoveSizeNameOptionsConstraints();
 

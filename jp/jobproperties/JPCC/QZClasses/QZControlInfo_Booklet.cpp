@@ -5,6 +5,7 @@
 #include "jp/core/Localize.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "records/QZCustomSizeInfo.h"
 
 #include <algorithm>
 #include <cmath>
@@ -48,6 +49,23 @@ String GetSetting(const QZControlInfo& model, int job, const String& keyword)
 long ToLong(const String& text)
 {
     return std::wcstol(text.wc_str(), nullptr, 10);
+}
+
+/// The page size that the job prints on, under the keyword that has it; `ofMany` where the jobs differ.
+KeyValue GetPaper(const QZControlInfo& model, int job, const String& ofMany)
+{
+    KeyValue paper(model.GetPaperSizeKey(), GetSetting(model, job, model.GetPaperSizeKey()));
+    if (IsUnknownSetting(paper.value)) paper.value = ofMany;
+    if (paper.value != kSameAsPageSize) return paper;
+    return {kPageSize.size, GetSetting(model, job, kPageSize.size)};
+}
+
+/// Lengths of an unknown size stay as they are.
+void Measure(const QZControlInfo& model, int job, const KeyValue& paper, long& width, long& height)
+{
+    const QZCustomSizeInfo* customSize = model.FindCustomSizeInfo(paper);
+    const String size = customSize ? customSize->GetSizeString(L" ", L"Point", job) : paper.value;
+    model.GetPaperSizeDimension(size, width, height, L"Point");
 }
 }  // namespace
 
@@ -100,16 +118,11 @@ bool QZControlInfo::IsSaddleCoverSizeSameAsBodySize() const
 
 String QZControlInfo::GetBookletCoverSizeFromBodySize(const String& bodySize, int job) const
 {
-    const String sizeKey = GetPaperSizeKey();
-    String size = GetSetting(*this, job, sizeKey);
-    if (IsUnknownSetting(size)) size = bodySize;
-    if (sizeKey == kPrintSize.size && size == kSameAsPageSize) size = GetSetting(*this, job, kPageSize.size);
-    if (sizeKey == kPrintSize.size && size == kPrintSize.customOption) size = kPageSize.customOption;
-
+    const KeyValue paper = GetPaper(*this, job, bodySize);
     long width = 0;
     long height = 0;
-    GetPaperSizeDimension(size, width, height, L"Point");
-    if (!IsCustomPageSizeOptionKey(size) && !IsPaperShortEdgeFeed(size)) std::swap(width, height);
+    Measure(*this, job, paper, width, height);
+    if (!IsCustomPageSizeSetting(paper) && !IsPaperShortEdgeFeed(paper.value)) std::swap(width, height);
 
     // Spines have three decimal places of a point.
     float spine = 0;
@@ -163,9 +176,8 @@ void QZControlInfo::UpdateFinishSizeControl()
     const long least = ToLong(trimRange.key);
     const long most = ToLong(trimRange.value);
 
-    String size = GetSetting(*this, kCurrentSettings, GetPaperSizeKey());
-    if (size == kSameAsPageSize) size = GetSetting(*this, kCurrentSettings, kPageSize.size);
-    if (IsUnknownSetting(size)) {
+    const KeyValue paper = GetPaper(*this, kCurrentSettings, GetUnknownSetting());
+    if (IsUnknownSetting(paper.value)) {
         // The jobs keep the widths that belong to their own pages.
         setRange(least, most);
         SetControlCurrentSetting(Key::QZSquareFinishWidth, StrFmt::GetTxt(least));
@@ -175,7 +187,7 @@ void QZControlInfo::UpdateFinishSizeControl()
     // Folding halves the page, and the trim comes off the open edge.
     long width = 79200;
     long height = 61200;
-    GetPaperSizeDimension(size, width, height, L"Point");
+    Measure(*this, kCurrentSettings, paper, width, height);
     const double scale = std::pow(10, std::max(precision - 2, 0));
     const long folded = static_cast<long>(scale * height * 0.5);
     setRange(folded - most, folded - least);
@@ -209,11 +221,10 @@ int QZControlInfo::UpdateTesselMasters(int job)
     Strings keywords;
     GetTesselKeys(keywords);
     for (const String& keyword : keywords) {
+        QZOptionControl* control = FindOptionControl(keyword);
         KeyValue master(keyword);
-        if (GetJobControlSetting(job, master) == kOk && NamesMaster(master.value))
-            return UpdateControlOptions(keyword, {
-                                                     {master.value, master.value}
-            });
+        if (control && GetJobControlSetting(job, master) == kOk && NamesMaster(master.value))
+            return control->OfferOptions({KeyValue(master.value, master.value)});
     }
     return kFailed;
 }

@@ -351,8 +351,10 @@ void QZControlInfo::CreateSameAsPageSizeConstraints(const String& pageSize)
         target.option->AddConstraint(new QZConstraint(*constraint));
         added.emplace_back(controlling, sameAs);
         if (!constraint->m_option) continue;
-        constraint->m_option->AddConstraint(new QZConstraint(
-            target.control, target.option, constraint->m_enabled, constraint->m_resolvable, false));
+        auto* back = new QZConstraint(target.control, target.option, constraint->m_enabled,
+                                      constraint->m_resolvable, false);
+        back->TakeConditions(*constraint);
+        constraint->m_option->AddConstraint(back);
         added.emplace_back(sameAs, controlling);
     }
 }

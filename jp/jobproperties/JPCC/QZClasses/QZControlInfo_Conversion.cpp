@@ -34,7 +34,7 @@ bool AddCustomSizeControls(const QZCustomSizeInfo& record, const String& customS
         !record.ConvertSettingToUI(text, controls))
         return false;
     for (const KeyValue& control : controls)
-        if (!StrUtl::SetValue(settings, control)) settings.push_back(control);
+        StrUtl::SetOrAppend(settings, control);
 
     long width = 0;
     long height = 0;

@@ -273,6 +273,6 @@ void QZControlInfo::ResetFinshKeyValues(KeyValues& target, const KeyValues& sour
     for (const int index : GetFinishSetKeys(source)) {
         KeyValue none(source[index].key);
         StrUtl::RemovePrefix(none.key, L'*');
-        if (!StrUtl::SetValue(target, none)) target.push_back(none);
+        StrUtl::SetOrAppend(target, none);
     }
 }

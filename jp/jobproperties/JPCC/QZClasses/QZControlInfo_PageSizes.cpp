@@ -112,6 +112,12 @@ bool QZControlInfo::IsCustomPrintSizeSetting(const KeyValue& setting) const
     return setting.key == kPrintSize.size && setting.value == kPrintSize.customOption;
 }
 
+const QZCustomSizeInfo* QZControlInfo::FindCustomSizeInfo(const KeyValue& setting) const
+{
+    if (!IsCustomPageSizeSetting(setting)) return nullptr;
+    return setting.key == GetPaperSizeKey() ? m_customPageSize.get() : m_customDocumentSize.get();
+}
+
 // ---------------------------------------------------------------------- Custom sizes
 
 String QZControlInfo::GetCustomPageSizeSetting(int job) const
@@ -202,7 +208,7 @@ void QZControlInfo::SetCustomDocumentSizeOption(KeyValues& settings)
     KeyValues lengths;
     m_customDocumentSize->ConvertSettingToUI(size, lengths);
     for (const KeyValue& length : lengths)
-        if (!StrUtl::SetValue(settings, length)) settings.push_back(length);
+        StrUtl::SetOrAppend(settings, length);
 
     String name;
     if (m_customPageSize->GetControlOptionNameFromKey(size, name, kCurrentSettings) < 0) return;

@@ -36,7 +36,7 @@ void ConvertFamilyToMedium(const QZControlInfo& model, const MediumKeywords& key
     String medium;
     model.GetPCMidForSizeName(family.value, StrUtl::GetValue(settings, keywords.sizeName), medium);
     if (!medium.empty()) settings[found].value = medium;
-    if (!StrUtl::SetValue(settings, family)) settings.push_back(family);
+    StrUtl::SetOrAppend(settings, family);
 }
 
 void ConvertMediumToFamily(const QZControlInfo& model, const MediumKeywords& keywords, KeyValues& settings)
@@ -44,10 +44,10 @@ void ConvertMediumToFamily(const QZControlInfo& model, const MediumKeywords& key
     const int found = StrUtl::FindKey(settings, keywords.medium, false);
     if (found < 0) return;
     const String medium = settings[found].value;
-    const int family = StrUtl::FindKey(settings, keywords.family, false);
+    const String family = StrUtl::GetValue(settings, keywords.family);
     // A custom size of a family is no medium of the server's.
-    if (medium == kNoMedium && family >= 0)
-        settings[found].value = settings[family].value;
+    if (medium == kNoMedium && !family.empty())
+        settings[found].value = family;
     else
         model.GetPCFMIdFromPCMId(medium, settings[found].value);
 }

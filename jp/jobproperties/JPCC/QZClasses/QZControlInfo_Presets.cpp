@@ -67,6 +67,12 @@ constexpr wchar_t kPresetName[] = L"PresetName";
 constexpr wchar_t kPresetType[] = L"PresetType";
 constexpr wchar_t kPresetModified[] = L"PresetTimestampModified";
 
+bool IsSize(const String& keyword)
+{
+    return keyword == Key::CustomPageSize || keyword == Key::CustomPrintSize ||
+           keyword == Key::QZBookCoverSize;
+}
+
 bool NamesCatalogEntry(const KeyValues& settings)
 {
     return std::any_of(settings.begin(), settings.end(), [](const KeyValue& setting) {
@@ -299,6 +305,9 @@ void QZControlInfo::GetCurrentJobPropertiesForPreset(KeyValues& settings, KeyVal
             m_multiJobInfo->UpdateCustomSizeSetting(settings, Key::QZPrintSize, job);
         m_multiJobInfo->m_leaving = {};  // a preset speaks for no job
     }
+    // Only the window writes these with the decimal point of the user.
+    for (KeyValue& setting : settings)
+        if (IsSize(setting.key)) setting.value = StrFmt::GetConvertValue(setting.value);
     if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->GetSettings(mixedMedia, -1, false);
     ConvertJobPropertiesFromUI(settings, mixedMedia, false);
     if (m_mixedMediaInfo && IsPCFamilySupported())

@@ -51,7 +51,7 @@ void QZControlInfo::UpdateSPDOutputBinMapping(int job, const KeyValues& mapping)
 void QZControlInfo::SetSPDMappingFromJobSetting(const int& job, const KeyValues& settings)
 {
     Forward(m_spdMappingInfo, &QZSPDMappingInfo::SetMappingFromJobSetting, job, settings);
-    BackupJobsSPDMapping();
+    Forward(m_spdMappingInfo, &QZSPDMappingInfo::BackupJob, job);
 }
 
 void QZControlInfo::BackupJobsSPDMapping()
@@ -118,7 +118,7 @@ bool QZControlInfo::SetEnTJValueToMapping(int job, bool on)
 void QZControlInfo::SetEnTJMappingInfoFromJobSetting(const int& job, const KeyValues& settings)
 {
     Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::SetMappingFromJobSetting, job, settings);
-    BackupJobsEnTJMappingInfo();
+    Forward(m_enTJMappingInfo, &QZEnTJMappingInfo::BackupJob, job);
 }
 
 void QZControlInfo::BackupJobsEnTJMappingInfo()
@@ -152,7 +152,7 @@ void QZControlInfo::UpdateSlipSheetSettings(int job, const KeyValues& settings)
 void QZControlInfo::SetSlipSheetFromJobSetting(const int& job, const KeyValues& settings)
 {
     Forward(m_slipSheetInfo, &QZMediaSelectionInfo::SetMediaSelectionFromJobSetting, job, settings);
-    BackupSlipSheetSettings();
+    Forward(m_slipSheetInfo, &QZMediaSelectionInfo::BackupJob, job);
 }
 
 void QZControlInfo::BackupSlipSheetSettings()
@@ -220,7 +220,7 @@ void QZControlInfo::UpdateCoverPageSettings(int job, const KeyValues& settings)
 void QZControlInfo::SetCoverPageFromJobSetting(const int& job, const KeyValues& settings)
 {
     Forward(m_coverPageInfo, &QZMediaSelectionInfo::SetMediaSelectionFromJobSetting, job, settings);
-    BackupCoverPageSettings();
+    Forward(m_coverPageInfo, &QZMediaSelectionInfo::BackupJob, job);
 }
 
 void QZControlInfo::BackupCoverPageSettings()
@@ -282,7 +282,7 @@ void QZControlInfo::UpdatePadBackCoverSettings(int job, const KeyValues& setting
 void QZControlInfo::SetPadBackCoverFromJobSetting(const int& job, const KeyValues& settings)
 {
     Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::SetMediaSelectionFromJobSetting, job, settings);
-    BackupPadBackCoverSettings();
+    Forward(m_padBackCoverInfo, &QZMediaSelectionInfo::BackupJob, job);
 }
 
 void QZControlInfo::BackupPadBackCoverSettings()

@@ -1,4 +1,4 @@
-#include "Keywords.h"
+#include "PageSizeForms.h"
 #include "QZControlInfo.h"
 #include "QZOptionControl.h"
 #include "jp/core/StrUtl.h"
@@ -18,6 +18,15 @@ void ForSettingControls(const QZControlInfo& model, Action action)
         QZSettingControl* control = model.FindSettingControl(key);
         if (!control->m_internal) action(*control);
     }
+}
+
+String GetCustomSize(const KeyValues& settings)
+{
+    for (const wchar_t* keyword : {kPageSize.customSize, kPrintSize.customSize}) {
+        const String size = StrUtl::GetValue(settings, keyword);
+        if (!size.empty() && size != kNoCustomSize) return size;
+    }
+    return {};
 }
 }  // namespace
 
@@ -49,8 +58,7 @@ int QZControlInfo::SetControlsSettings(const KeyValues& settings, bool check, bo
         SetControlSetting(setting.key, value);
 
         if (!IsCustomPageSizeSetting(setting)) continue;
-        String size = StrUtl::GetValue(settings, Key::CustomPageSize);
-        if (size.empty()) size = StrUtl::GetValue(settings, Key::CustomPrintSize);
+        const String size = GetCustomSize(settings);
         if (!size.empty()) SetCustomPageSizeSetting(size);
     }
 
@@ -121,7 +129,7 @@ int QZControlInfo::GetControlsSettings(const Strings& keys, KeyValues& settings)
         settings.push_back(setting);
 
         if (!IsCustomPageSizeSetting(setting)) continue;
-        if (m_Scope != SCOPE_DRIVER)
+        if (GetPaperSizeKey() == Key::PageSize)
             settings.emplace_back(Key::CustomPageSize, GetCustomPageSizeSetting(-1));
         else if (IsCustomPrintSizeSetting(setting))
             settings.emplace_back(Key::CustomPrintSize, GetCustomPageSizeSetting(-1));

@@ -15,11 +15,6 @@ bool IsSet(const String& value)
     return !value.empty() && !IsUnknownSetting(value);
 }
 
-void Set(KeyValues& settings, const KeyValue& setting)
-{
-    if (!StrUtl::SetValue(settings, setting)) settings.push_back(setting);
-}
-
 /// The value of a keyword for custom sizes holds one.
 bool IsSize(const String& value)
 {
@@ -166,9 +161,9 @@ int QZControlInfo::ValidateAndHandlePageSizeForCustomSizeCatalog(const String& s
 
     const String ofMedium = StrUtl::GetValue(values, kPageSize.customSize);
     if (IsSameSize(size, ofMedium))
-        Set(settings, {kPageSize.customSize, kNoCustomSize});
+        StrUtl::SetOrAppend(settings, {kPageSize.customSize, kNoCustomSize});
     else if (StrUtl::SetValue(settings, {kPageSize.size, kPageSize.customOption}))
-        Set(settings, {kPageSize.customSize, ofMedium});
+        StrUtl::SetOrAppend(settings, {kPageSize.customSize, ofMedium});
     return kOk;
 }
 
@@ -187,11 +182,11 @@ void QZControlInfo::ValidateAndHandleSizeCatalogSetting(KeyValues& settings) con
         if (!isCustom) return;
         // A job without a size of its own has that of the catalog.
         if (!IsSize(ofJob) || IsSameSize(ofJob, dimension)) {
-            Set(settings, {kUserPageSize.customSize, kNoCustomSize});
+            StrUtl::SetOrAppend(settings, {kUserPageSize.customSize, kNoCustomSize});
             return;
         }
     } else if (listed && (!isCustom || !IsSize(ofJob))) {
-        Set(settings, {kUserPageSize.customSize, dimension});
+        StrUtl::SetOrAppend(settings, {kUserPageSize.customSize, dimension});
     }
     settings[found].value = kUserPageSize.customOption;
 }
@@ -258,11 +253,11 @@ void QZControlInfo::GetSettingsWithPageSizeAndOutputPaperSizeKey(KeyValues& sett
     if (size.empty() || size == kSameAsPageSize) return;
 
     if (size != kPrintSize.customOption) {
-        Set(settings, {kPageSize.size, size});
-        Set(settings, {kPageSize.customSize, kNoCustomSize});
+        StrUtl::SetOrAppend(settings, {kPageSize.size, size});
+        StrUtl::SetOrAppend(settings, {kPageSize.customSize, kNoCustomSize});
         return;
     }
     const String customSize = StrUtl::GetValue(settings, kPrintSize.customSize);
-    if (!customSize.empty()) Set(settings, {kPageSize.customSize, customSize});
-    Set(settings, {kPageSize.size, kPageSize.customOption});
+    if (!customSize.empty()) StrUtl::SetOrAppend(settings, {kPageSize.customSize, customSize});
+    StrUtl::SetOrAppend(settings, {kPageSize.size, kPageSize.customOption});
 }

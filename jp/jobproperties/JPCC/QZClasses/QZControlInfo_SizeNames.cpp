@@ -1,5 +1,6 @@
 #include "ConstraintCopies.h"
 #include "Keywords.h"
+#include "PageSizeForms.h"
 #include "QZControlInfo.h"
 #include "QZOptionControl.h"
 #include "jp/core/Localize.h"
@@ -9,9 +10,6 @@
 
 namespace
 {
-/// The server's name, so spelled, for any size that no medium of the family has.
-constexpr wchar_t kCustomSizeName[] = L"custom_size_overide";
-
 /// Size names are those of the server; only the custom one is translated.
 KeyValue GetSizeNameOption(const String& name)
 {

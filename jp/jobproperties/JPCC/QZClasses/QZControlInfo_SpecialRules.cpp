@@ -1,4 +1,5 @@
 #include "BookletCoverRules.h"
+#include "ConstraintCopies.h"
 #include "Keywords.h"
 #include "QZControlInfo.h"
 #include "QZOptionControl.h"
@@ -153,17 +154,10 @@ int QZControlInfo::GetBookletCoverDynamicConstraints(KeyValues& first, KeyValues
 void QZControlInfo::AddSaddleConstraints()
 {
     const QZOptionControl* crease = FindOptionControl(Key::QZCrease);
-    QZOptionControl* dummy = FindOptionControl(Key::QZDummyCrease);
+    const QZOptionControl* dummy = FindOptionControl(Key::QZDummyCrease);
     const QZOption* saddle = crease ? crease->GetOptionByOptionKeyword(L"Saddle") : nullptr;
     QZOption* follower = dummy ? dummy->GetOptionByOptionKeyword(L"True") : nullptr;
-    if (!saddle || !follower) return;
-
-    const std::vector<QZConstraint*> constraints = saddle->GetConstraints();
-    for (const QZConstraint* constraint : constraints) {
-        follower->AddConstraint(new QZConstraint(*constraint));
-        if (constraint->m_option)
-            constraint->m_option->AddConstraint(new QZConstraint(dummy, follower, true, true, false));
-    }
+    if (saddle && follower) CopyConstraints(*saddle, *follower);
 }
 
 void QZControlInfo::HandleConstraintsForQT861()

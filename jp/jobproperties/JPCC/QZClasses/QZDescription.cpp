@@ -2,6 +2,7 @@
 
 #include "Keywords.h"
 #include "QZDescriptionFile.h"
+#include "jp/core/TextView.h"
 
 #include <algorithm>
 #include <array>
@@ -19,25 +20,6 @@ constexpr size_t kMaxOptions = 1000000;
 constexpr size_t kMaxConstraints = 5000000;  ///< with their conditions, for each option that they block
 constexpr size_t kMaxWarnings = 1000;
 constexpr double kMaxNumber = 1e9;
-
-bool IsBlank(char c)
-{
-    return c == ' ' || (c >= '\t' && c <= '\r');
-}
-
-bool StartsWith(std::string_view text, std::string_view start)
-{
-    return text.substr(0, start.size()) == start;
-}
-
-std::string_view Trim(std::string_view text)
-{
-    while (!text.empty() && IsBlank(text.front()))
-        text.remove_prefix(1);
-    while (!text.empty() && IsBlank(text.back()))
-        text.remove_suffix(1);
-    return text;
-}
 
 /// Numbered keys differ at their ends.
 bool IsSameKey(std::string_view a, std::string_view b)
@@ -106,19 +88,6 @@ std::vector<std::string_view> SplitList(std::string_view text, char separator)
         text.remove_prefix(std::min(end + 1, text.size()));
     }
     return parts;
-}
-
-std::string_view TakeWord(std::string_view& text)
-{
-    size_t start = 0;
-    while (start < text.size() && IsBlank(text[start]))
-        ++start;
-    size_t end = start;
-    while (end < text.size() && !IsBlank(text[end]))
-        ++end;
-    const std::string_view word = text.substr(start, end - start);
-    text.remove_prefix(end);
-    return word;
 }
 
 /// One run over the statements, then over what they say of each control. A step answers false when the error
@@ -852,7 +821,8 @@ const QZDescriptionReader::Rule QZDescriptionReader::kRules[] = {
     {{},                       nullptr,                                 0                                      },
 };
 
-/// In the order in which they build on each other: the unit decides how range and default are read.
+/// In the order in which they build on each other: the unit decides how range and default are read, and the
+/// default may add an option, which icons and available bits may name.
 const QZDescriptionReader::AttributeRule QZDescriptionReader::kAttributeRules[] = {
     {QZDescription::GROUP_NAME,     &QZDescriptionReader::ReadGroupName    },
     {QZDescription::FLAGS,          &QZDescriptionReader::ReadFlags        },
@@ -864,9 +834,9 @@ const QZDescriptionReader::AttributeRule QZDescriptionReader::kAttributeRules[] 
     {QZDescription::UPDATES,        &QZDescriptionReader::ReadUpdates      },
     {QZDescription::DISABLED_BY,    &QZDescriptionReader::ReadDisabledBy   },
     {QZDescription::HIDDEN,         &QZDescriptionReader::ReadHidden       },
+    {QZDescription::DEFAULT,        &QZDescriptionReader::ReadDefault      },
     {QZDescription::ICONS,          &QZDescriptionReader::ReadIcons        },
     {QZDescription::AVAILABLE_BITS, &QZDescriptionReader::ReadAvailableBits},
-    {QZDescription::DEFAULT,        &QZDescriptionReader::ReadDefault      },
     {QZDescription::ATTRIBUTES,     nullptr                                },
 };
 

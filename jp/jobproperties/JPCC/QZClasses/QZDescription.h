@@ -144,6 +144,3 @@ String QZKeyword(std::string_view name);
 
 /// The parts of a list such as "Rerip|MMFinish", without blanks at their ends.
 std::vector<std::string_view> SplitList(std::string_view text, char separator = '|');
-
-/// The next word of a text, which loses it; empty at the end.
-std::string_view TakeWord(std::string_view& text);

@@ -2,6 +2,7 @@
 
 #include "jp/core/Narrow.h"
 #include "jp/core/StrFmt.h"
+#include "jp/core/TextView.h"
 
 #include <algorithm>
 #include <charconv>
@@ -33,9 +34,8 @@ std::shared_ptr<const wxMBConv> FindLanguageEncoding(std::string_view bytes)
         start = bytes.find(kKeyword, start + 1);
     if (start == std::string_view::npos) return nullptr;
 
-    std::string_view name = bytes.substr(start + kKeyword.size());
-    name = name.substr(std::min(name.find_first_not_of(" \t"), name.size()));
-    name = name.substr(0, name.find_first_of(" \t\r\n"));
+    std::string_view value = bytes.substr(start + kKeyword.size());
+    const std::string_view name = TakeWord(value);
     for (const LanguageEncoding& row : kLanguageEncodings)
         if (row.name == name) return std::make_shared<wxCSConv>(row.encoding);
     return nullptr;

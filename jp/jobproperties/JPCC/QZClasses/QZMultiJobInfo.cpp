@@ -44,10 +44,23 @@ constexpr const wchar_t* kMadeBySaving[] = {
     Key::QZEngAuthPwdEncrypted,
 };
 
+/// Of entries that come from the records of the job: its extra sheets, its mapping, its server preset.
+constexpr const wchar_t* kRecordPrefixes[] = {
+    L"*SlipSheet_",
+    L"*CoverPage_",
+    L"*PadCover_",
+    L"*QZSPD_",
+    L"*PresetName",
+    L"*PresetType",
+    L"*PresetTimestampModified",
+};
+
 bool IsMadeBySaving(const KeyValue& setting)
 {
     return std::any_of(std::begin(kMadeBySaving), std::end(kMadeBySaving),
                        [&](const wchar_t* keyword) { return setting.key == keyword; }) ||
+           std::any_of(std::begin(kRecordPrefixes), std::end(kRecordPrefixes),
+                       [&](const wchar_t* prefix) { return setting.key.StartsWith(prefix); }) ||
            !QZMixedMediaInfo::GetFinishSetKeys({setting}).empty();
 }
 }  // namespace
@@ -142,8 +155,7 @@ void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefau
 void QZMultiJobInfo::KeepUnknownSetting(int job, const KeyValue& setting)
 {
     if (m_model->FindQZControlFromKeyword(setting.key) || IsUnknownSetting(setting.value)) return;
-    KeyValues& unknown = m_jobs[job].unknown;
-    if (!IsMadeBySaving(setting) && !StrUtl::SetValue(unknown, setting)) unknown.push_back(setting);
+    if (!IsMadeBySaving(setting)) StrUtl::SetOrAppend(m_jobs[job].unknown, setting);
 }
 
 /// The size lives in controls for width and height, which keep two decimals.
@@ -205,7 +217,7 @@ int QZMultiJobInfo::GetJobSettings(int job, KeyValues& settings, KeyValues& mixe
     String range;
     if (m_model->IsJobVDPRangeDefined(range, job)) {
         const KeyValue noRange(m_model->GetPageRangeKey());
-        if (!StrUtl::SetValue(settings, noRange)) settings.push_back(noRange);
+        StrUtl::SetOrAppend(settings, noRange);
     }
     if (m_mixedMedia) AddMixedMedia(job, settings, mixedMedia, changedOnly, unified);
 
@@ -259,7 +271,7 @@ int QZMultiJobInfo::UpdateCustomSizeSetting(KeyValues& settings, const String& k
 
     String size = kNoCustomSize;
     if (m_model->IsCustomPageSizeSetting(settings[index])) {
-        const bool ofDocument = isPageSize && m_model->m_Scope == SCOPE_DRIVER;
+        const bool ofDocument = isPageSize && m_model->GetPaperSizeKey() != kPageSize.size;
         size = ofDocument ? GetCustomDocumentSizeSetting(job) : GetCustomPrintSizeSetting(job);
     } else if (m_model->m_sizeCatalogInUse) {
         const String paper = StrUtl::GetValue(settings, m_model->GetPaperSizeKey());
@@ -326,6 +338,7 @@ void QZMultiJobInfo::AddMixedMedia(int job, KeyValues& settings, KeyValues& mixe
         mixedMedia.push_back(pageCount);
 
     AddInUseSettings(job, settings, padBackOnly, changedOnly);
+    data.FinishSaveJob(job);
 }
 
 void QZMultiJobInfo::AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const
@@ -346,7 +359,7 @@ void QZMultiJobInfo::AddInUseSettings(int job, KeyValues& settings, bool padBack
         const QZSettingControl* control = m_model->FindSettingControl(subsets.key);
         if (!control || !IsQualifiedControl(control, job, true)) return;
     }
-    if (!StrUtl::SetValue(settings, subsets)) settings.push_back(subsets);
+    StrUtl::SetOrAppend(settings, subsets);
 }
 
 // ---------------------------------------------------------------------- Questions

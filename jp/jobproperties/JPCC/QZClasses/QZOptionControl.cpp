@@ -4,6 +4,7 @@
 #include "QZControlInfo.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "records/QZCustomSizeInfo.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -35,6 +36,13 @@ QZOptionControl::~QZOptionControl()
     }
     for (QZOption* option : m_options)
         delete option;
+}
+
+template <typename Visit>
+void QZOptionControl::VisitAllOptions(Visit visit) const
+{
+    std::for_each(m_options.begin(), m_options.end(), visit);
+    std::for_each(m_leftOut.begin(), m_leftOut.end(), visit);
 }
 
 void QZOptionControl::RemoveAllConstraints()
@@ -136,9 +144,9 @@ QZConstraint* QZOptionControl::FindBlockingConstraint(const QZOption* option, bo
 String QZOptionControl::GetMultipleJobsSetting(const std::vector<int>& jobs) const
 {
     const String common = QZSettingControl::GetMultipleJobsSetting(jobs);
-    if (jobs.size() < 2 || !m_model->IsCustomPageSizeOptionKey(common)) return common;
-    for (const String& keyword :
-         {m_model->GetCustomPageSizeWidthKey(), m_model->GetCustomPageSizeHeightKey()}) {
+    const QZCustomSizeInfo* customSize = m_model->FindCustomSizeInfo({m_keyword, common});
+    if (jobs.size() < 2 || !customSize) return common;
+    for (const String& keyword : {customSize->GetWidthKey(), customSize->GetHeightKey()}) {
         const QZSettingControl* side = m_model->FindSettingControl(keyword);
         if (side && IsUnknownSetting(side->GetMultipleJobsSetting(jobs))) return GetUnknownSetting();
     }
@@ -180,7 +188,8 @@ int QZOptionControl::DeleteOption(int position, bool /*removeConstraints*/)
     m_options.erase(m_options.begin() + position);
     const auto indexed = m_byKey.find(option->m_key.ToStdWstring());
     if (indexed->second == option) m_byKey.erase(indexed);
-    if (m_byKey.size() < m_options.size()) IndexOptions();
+    // Another option may have the same key.
+    if (m_byKey.size() < m_options.size() + m_leftOut.size()) IndexOptions();
     Discard({option});
     return kOk;
 }
@@ -220,15 +229,13 @@ void QZOptionControl::ReplaceConditions(const QZControlInfo& model, const std::v
 
 void QZOptionControl::ReplaceCondition(const QZOption* from, QZOption* to)
 {
-    for (QZOption* option : m_options)
-        option->ReplaceCondition(from, to);
+    VisitAllOptions([=](QZOption* option) { option->ReplaceCondition(from, to); });
 }
 
 void QZOptionControl::IndexOptions()
 {
     m_byKey.clear();
-    for (QZOption* option : m_options)
-        m_byKey.emplace(option->m_key.ToStdWstring(), option);
+    VisitAllOptions([this](QZOption* option) { m_byKey.emplace(option->m_key.ToStdWstring(), option); });
 }
 
 int QZOptionControl::AddPrinterDefault(bool atFront)
@@ -244,6 +251,19 @@ void QZOptionControl::SetOptionOrder(const std::vector<QZOption*>& options)
     std::copy_if(m_options.begin(), m_options.end(), std::back_inserter(m_leftOut),
                  [&](const QZOption* option) { return listed.count(option) == 0; });
     m_options = options;
+}
+
+int QZOptionControl::OfferOptions(const KeyValues& options)
+{
+    const int result = CreateOptions(options);
+    std::vector<QZOption*> offered;
+    for (const KeyValue& option : options) {
+        QZOption* const present = GetOptionByOptionKeyword(option.key);
+        const bool isNew = std::find(offered.begin(), offered.end(), present) == offered.end();
+        if (present && isNew) offered.push_back(present);
+    }
+    SetOptionOrder(offered);
+    return result;
 }
 
 void QZOptionControl::ListAllOptions()
@@ -413,16 +433,18 @@ int QZOptionControl::DisableConstraints(const String& controllingKeyword, bool d
 {
     const QZControl* controlling = m_model->FindQZControlFromKeyword(controllingKeyword);
     if (!controlling) return kOk;
-    for (const QZOption* option : m_options)
+    VisitAllOptions([=](const QZOption* option) {
         for (QZConstraint* constraint : option->GetConstraints())
             if (constraint->m_control == controlling) constraint->m_enabled = !disable;
+    });
     return kOk;
 }
 
 int QZOptionControl::AddAllOptionConstraints(QZControl* control, QZOption* option)
 {
-    for (QZOption* blocked : m_options)
+    VisitAllOptions([=](QZOption* blocked) {
         if (!blocked->IsOff()) blocked->AddConstraint(new QZConstraint(control, option, true, true, false));
+    });
     return kOk;
 }
 
@@ -498,13 +520,13 @@ QZOption* QZOptionControl::FindForServerKey(const String& key, const String& pre
 
 int QZOptionControl::SetDynamicOptoins(const KeyValues& options, std::vector<OptionConstraints>& constraints)
 {
+    ListAllOptions();
     for (const QZOption* option : m_options) {
         OptionConstraints saved(option->m_key, {});
         GetOptionConstrainingControls(option->m_key, saved.second);
         if (!saved.second.empty()) constraints.push_back(std::move(saved));
     }
 
-    ListAllOptions();
     const std::vector<QZOption*> replaced = std::exchange(m_options, {});
     m_byKey.clear();
     const int result = CreateOptions(options);

@@ -49,6 +49,8 @@ public:
     const std::vector<QZOption*>& GetOptions() const { return m_options; }
     /// Another order. Options that are left out are not offered; they come back with the next order.
     void SetOptionOrder(const std::vector<QZOption*>& options);
+    /// Only these, with these names. They are created where they are missing; the others are left out.
+    int OfferOptions(const KeyValues& options);
     QZOption* GetOptionByOptionKeyword(const String& key) const;
     /// Null when the current setting is no option.
     QZOption* GetCurrent() const;
@@ -99,6 +101,9 @@ private:
     friend class QZConstraint;
 
     void ListAllOptions();
+    /// Those that are left out come last.
+    template <typename Visit>
+    void VisitAllOptions(Visit visit) const;
     /// Deletes options that are no longer in the list.
     void Discard(const std::vector<QZOption*>& options);
     void ReplaceCondition(const QZOption* from, QZOption* to);

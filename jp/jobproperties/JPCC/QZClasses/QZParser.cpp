@@ -7,6 +7,7 @@
 #include "QZIconInfo.h"
 #include "QZOptionControl.h"
 #include "QZValueControl.h"
+#include "jp/core/TextView.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,6 +1,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
 
 #include "jp/core/Results.h"
+#include "jp/core/TextView.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZDescriptionFile.h"
 
 #include <algorithm>
@@ -55,25 +56,6 @@ template <size_t N>
 bool IsOneOf(std::string_view text, const std::string_view (&list)[N])
 {
     return std::find(std::begin(list), std::end(list), text) != std::end(list);
-}
-
-bool StartsWith(std::string_view text, std::string_view start)
-{
-    return text.substr(0, start.size()) == start;
-}
-
-bool IsBlank(char c)
-{
-    return c == ' ' || c == '\t' || c == '\v' || c == '\f';
-}
-
-std::string_view Trim(std::string_view text)
-{
-    while (!text.empty() && IsBlank(text.front()))
-        text.remove_prefix(1);
-    while (!text.empty() && IsBlank(text.back()))
-        text.remove_suffix(1);
-    return text;
 }
 
 /// "A4/A4 sheet" is a key and its translation string.
@@ -143,7 +125,7 @@ struct Position {
     bool IsAtEndStatement() const
     {
         size_t start = 0;
-        while (start < rest.size() && (IsBlank(rest[start]) || rest[start] == '\n'))
+        while (start < rest.size() && IsBlank(rest[start]))
             ++start;
         const std::string_view next = rest.substr(start, rest.find('\n', start) - start);
         return Trim(next) == "*End";

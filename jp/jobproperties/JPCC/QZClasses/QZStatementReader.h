@@ -34,8 +34,8 @@ struct QZDescriptionFile;
 /// `QZStatements` that hold the statement; compare with them, and call the functions for what the model
 /// keeps.
 struct QZStatement {
-    std::string_view
-        keyword;  ///< "*PageSize", "*%VYXFlags"; "*%" for a comment value ("*% CapApp Version: 1.2")
+    /// "*PageSize", "*%VYXFlags"; "*%" for a comment value ("*% CapApp Version: 1.2").
+    std::string_view keyword;
     std::string_view option;      ///< "A4"; of a comment value its name, "CapApp Version"
     std::string_view optionText;  ///< "A4 sheet", as written
     std::string_view value;       ///< "code", without the quotes

@@ -53,6 +53,7 @@ void MMSettingData::Reset()
     m_countSheets = false;
     m_nextMediaId = 0;
     m_padBackCover = false;
+    m_storedFinishSets = 0;
     ClearSettings(true);
 }
 
@@ -152,18 +153,18 @@ int MMSettingData::AddSetting(enumMMSettingType kind, const KeyValues& propertie
 bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int* mediaIds, bool pdfTabPages)
 {
     if (kind == MM_NONE) return false;
-    const int slots = mediaIds ? mediaIds[0] : 0;
 
     if (kind == MM_PDF_TAB) {
+        const int firstId = m_nextMediaId;
         if (!AddSetting(MM_TAB_PAGE_RANGE, range, mediaIds, false)) return false;
-        for (int slot = 1; slot <= slots; ++slot) {
-            QZMMSetting* entry = GetSetting(ConvertMediaIdToIndex(mediaIds[slot]));
-            if (!entry) continue;
-            KeyValues properties;
-            GetInitSetting(MM_PDF_TAB, properties);
-            StrUtl::AppendSets(entry->m_properties, properties, true);
+        KeyValues initial;
+        GetInitSetting(MM_PDF_TAB, initial);
+        for (QZMMSetting& entry : m_entries) {
+            if (entry.m_mediaId < firstId) continue;
+            KeyValues properties = initial;
+            StrUtl::AppendSets(entry.m_properties, properties, true);
             properties.emplace_back(Key::Type, pdfTabPages ? L"TabPage" : L"TabInsert");
-            entry->m_properties = std::move(properties);
+            entry.m_properties = std::move(properties);
         }
         m_tabKind = MM_TAB_PAGE_RANGE;
         return true;
@@ -178,6 +179,7 @@ bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int*
                 properties.push_back(property);
     }
 
+    const int slots = mediaIds ? mediaIds[0] : 0;
     int used = 0;
     const auto settle = [&](int index) {
         if (used < slots) UpdateMediaIdFromIndex(kind, index, &mediaIds[++used]);
@@ -231,10 +233,13 @@ void MMSettingData::UpdateMediaIdFromIndex(enumMMSettingType kind, int index, in
     if (index == kNone || !mediaId) return;
     QZMMSetting* entry = GetSetting(index);
     const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
-    if (entry && cover && ConvertMediaIdToIndex(*mediaId) == kNone)
+    if (entry && cover && *mediaId >= 0 && ConvertMediaIdToIndex(*mediaId) == kNone) {
+        // A cover that comes back keeps the id by which the host program knows it.
         entry->m_mediaId = *mediaId;
-    else
+        m_nextMediaId = std::max(m_nextMediaId, *mediaId + 1);
+    } else {
         *mediaId = entry ? entry->m_mediaId : kNone;
+    }
 }
 
 bool MMSettingData::AddRange(int index, const String& range)
@@ -434,6 +439,7 @@ void MMSettingData::CopySettings(const MMSettingData& other)
     m_finishingSubsets = other.m_finishingSubsets;
     m_tabKind = other.m_tabKind;
     m_padBackCover = other.m_padBackCover;
+    m_storedFinishSets = std::max(m_storedFinishSets, other.m_storedFinishSets);
     m_engineTabShift = other.m_engineTabShift;
     m_tabProperties = other.m_tabProperties;
     m_frontCoverProperties = other.m_frontCoverProperties;

@@ -252,6 +252,8 @@ public:
     /// MM_TAB_INSERT, or MM_TAB_PAGE_RANGE once the job has PDF tabs.
     enumMMSettingType m_tabKind = MM_TAB_INSERT;
     bool m_padBackCover = false;
+    /// Numbered finishing sets that the job came with; those that it has no more are written empty.
+    int m_storedFinishSets = 0;
     /// The printer itself shifts images onto tabs.
     bool m_engineTabShift = false;
 
@@ -280,7 +282,8 @@ private:
     // Steps of MergeFinishMM.
     /// Pages with both a finishing and a media of their own move to `overlaps`.
     void SplitOverlaps(MMEntries& overlaps);
-    void SplitOverlap(int first, int second, MMEntries& overlaps);
+    /// The place in `overlaps` of the pages that have the properties of both entries.
+    size_t FindOverlap(int first, int second, MMEntries& overlaps) const;
     /// One piece for each range of the entry, which stands at `index` of this list.
     void AppendPieces(const QZMMSetting& entry, int index, MMEntries& pieces) const;
 };

@@ -116,9 +116,15 @@ bool MMSettingData::ConvertCoverSettings(int binding, bool flag)
 
 bool MMSettingData::ConvertToCoverSettings(int binding)
 {
+    if (binding != kSeparateCovers && binding != kOneCover && binding != kOneCoverOnRequest) return false;
+    QZMMSetting* back = GetBackCoverSettingPtr();
+    if (back) {
+        UseInputSlot(back->m_properties);
+        const String mode = back->GetProperty(Key::ImposeMMBkCover);
+        if (!mode.empty()) back->SetSetting({Key::QZMMCover, mode});
+    }
     QZMMSetting* front = GetFrontCoverSettingPtr();
-    if (!front || (binding != kSeparateCovers && binding != kOneCover && binding != kOneCoverOnRequest))
-        return false;
+    if (!front) return false;
 
     UseInputSlot(front->m_properties);
     const String frontMode = front->GetProperty(Key::ImposeMMFrCover);
@@ -128,11 +134,7 @@ bool MMSettingData::ConvertToCoverSettings(int binding)
         m_frontCoverProperties = front->m_properties;
     }
 
-    if (QZMMSetting* back = GetBackCoverSettingPtr()) {
-        UseInputSlot(back->m_properties);
-        const String mode = back->GetProperty(Key::ImposeMMBkCover);
-        if (!mode.empty()) back->SetSetting({Key::QZMMCover, mode});
-    } else if (binding == kOneCover && !backMode.empty()) {
+    if (!back && binding == kOneCover && !backMode.empty()) {
         m_backCoverProperties = front->m_properties;
         StrUtl::SetValue(m_backCoverProperties, {Key::QZMMCover, backMode});
         UpdateCoverSetting(MM_BACK_COVER, true);

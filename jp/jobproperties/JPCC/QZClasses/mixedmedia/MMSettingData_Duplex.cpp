@@ -32,7 +32,8 @@ int MMSettingData::GetPageDuplexRange(String& text, const String& keyword)
         const QZMMSetting& entry = m_entries[i];
         if (entry.m_kind != MM_PAGE_RANGE || QZMMSetting::IsPDFTab(entry.m_properties)) continue;
         const String value = entry.GetProperty(keyword);
-        if (value.empty() || QZMMSetting::IsDocumentDefaultSetting(value)) continue;
+        if (entry.m_pageRange.empty() || value.empty() || QZMMSetting::IsDocumentDefaultSetting(value))
+            continue;
         if (!text.empty()) text += L"\n";
         text += entry.m_pageRange + L"=" + value;
         if (std::all_of(entry.m_properties.begin(), entry.m_properties.end(), saysNothing)) DeleteSetting(i);

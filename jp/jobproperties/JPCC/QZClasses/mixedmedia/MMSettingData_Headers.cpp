@@ -143,7 +143,7 @@ bool MMSettingData::GetFinishSetKeyValues(KeyValues& out) const
     std::unordered_set<String> present;
     for (const KeyValue& pair : out)
         present.insert(pair.key);
-    for (int n = 0; n < static_cast<int>(m_entries.size()); ++n) {
+    for (int n = 0; n < std::max(static_cast<int>(m_entries.size()), m_storedFinishSets); ++n) {
         for (const String& key :
              {QZMMFinishing::GetStapleSetKey(n), QZMMFinishing::GetPunchSetKey(n),
               QZMMFinishing::GetFoldSetKey(n), Numbered(kPageRange, n), Numbered(kSheetRange, n)})

@@ -102,6 +102,10 @@ private:
             collect(pair, kPageRange, &FinishSet::pages);
             collect(pair, kSheetRange, &FinishSet::sheets);
         }
+        const auto isUsed = [](const auto& set) { return !set.second.sheets.empty(); };
+        m_data.m_storedFinishSets =
+            std::max(m_data.m_storedFinishSets,
+                     static_cast<int>(std::count_if(m_finishSets.begin(), m_finishSets.end(), isUsed)));
     }
 
     void ReadBlock(const String& header, const String& range, KeyValues block)

@@ -36,7 +36,7 @@ int MMSettingData::UpdateSetting(int index, const KeyValues& properties, const S
 
 void MMSettingData::UpdateSetting(KeyValues& list, const KeyValue& property)
 {
-    if (!StrUtl::SetValue(list, property)) list.push_back(property);
+    StrUtl::SetOrAppend(list, property);
 }
 
 void MMSettingData::GetTabs(std::vector<QZMMSetting*>& tabs, wxArrayInt& indexes)

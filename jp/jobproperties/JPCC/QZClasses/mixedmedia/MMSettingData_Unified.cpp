@@ -41,46 +41,55 @@ void MMSettingData::MergeFinishMM(MMEntries& merged) const
 
 void MMSettingData::SplitOverlaps(MMEntries& overlaps)
 {
-    const auto splits = [](const QZMMSetting& entry) {
-        return !entry.m_paperRange.empty() && !entry.IsInsertionType();
-    };
+    // A subset of a long job is cut into many ranges; they become texts only at the end.
     const int count = static_cast<int>(m_entries.size());
+    std::vector<PageRanges> pages(count);
+    for (int i = 0; i < count; ++i)
+        if (!m_entries[i].IsInsertionType())
+            QZMMRange::RangeStringToRangeValues(m_entries[i].m_paperRange, pages[i]);
+
+    std::vector<PageRanges> overlapPages;
+    std::vector<bool> isCut(count);
     for (int i = 0; i < count; ++i) {
-        if (!splits(m_entries[i])) continue;
         const bool subset = m_entries[i].m_kind == MM_FINISHING_SUBSET;
-        for (int j = i + 1; j < count; ++j)
-            if ((subset || m_entries[j].m_kind == MM_FINISHING_SUBSET) && splits(m_entries[j]))
-                SplitOverlap(i, j, overlaps);
+        for (int j = i + 1; j < count && !pages[i].empty(); ++j) {
+            if (!subset && m_entries[j].m_kind != MM_FINISHING_SUBSET) continue;
+            const PageRanges common = QZMMRange::CommonSet(pages[i], pages[j]);
+            if (common.empty()) continue;
+            const size_t place = FindOverlap(i, j, overlaps);
+            overlapPages.resize(overlaps.size());
+            overlapPages[place] = QZMMRange::IncludeSet(common, std::move(overlapPages[place]));
+            for (const int cut : {i, j}) {
+                pages[cut] = QZMMRange::ExcludeSet(common, std::move(pages[cut]));
+                isCut[cut] = true;
+            }
+        }
+    }
+
+    for (size_t i = 0; i < overlaps.size(); ++i)
+        overlaps[i].m_paperRange = overlaps[i].m_pageRange = QZMMRange::RangesToString(overlapPages[i]);
+    for (int i = 0; i < count; ++i) {
+        if (!isCut[i]) continue;
+        QZMMSetting& entry = m_entries[i];
+        entry.m_paperRange = QZMMRange::RangesToString(pages[i]);
+        if (entry.m_kind != MM_FINISHING_SUBSET) entry.m_pageRange = entry.m_paperRange;
     }
 }
 
-void MMSettingData::SplitOverlap(int first, int second, MMEntries& overlaps)
+size_t MMSettingData::FindOverlap(int first, int second, MMEntries& overlaps) const
 {
-    QZMMSetting& a = m_entries[first];
-    QZMMSetting& b = m_entries[second];
-    const String common = QZMMRange::CommonSet(a.m_paperRange, b.m_paperRange);
-    if (common.empty()) return;
-
     KeyValues both = GetFinishSettings(first);
     StrUtl::AppendSets(GetFinishSettings(second), both, false);
     const auto present = std::find_if(overlaps.begin(), overlaps.end(), [&](const QZMMSetting& piece) {
         return StrUtl::IsSameKeyValueSet(piece.m_properties, both);
     });
-    if (present != overlaps.end()) {
-        present->m_paperRange = QZMMRange::IncludeSet(common, present->m_paperRange);
-        present->m_pageRange = QZMMRange::IncludeSet(common, present->m_pageRange);
-    } else {
-        // The media entry gives the kind: a cover stays a cover.
-        overlaps.push_back(b.m_kind == MM_FINISHING_SUBSET ? a : b);
-        overlaps.back().m_properties = std::move(both);
-        overlaps.back().m_paperRange = common;
-        overlaps.back().m_pageRange = common;
-    }
+    if (present != overlaps.end()) return present - overlaps.begin();
 
-    for (QZMMSetting* entry : {&a, &b}) {
-        entry->m_paperRange = QZMMRange::ExcludeSet(common, entry->m_paperRange);
-        if (entry->m_kind != MM_FINISHING_SUBSET) entry->m_pageRange = entry->m_paperRange;
-    }
+    // The media entry gives the kind: a cover stays a cover.
+    const bool secondIsSubset = m_entries[second].m_kind == MM_FINISHING_SUBSET;
+    overlaps.push_back(m_entries[secondIsSubset ? first : second]);
+    overlaps.back().m_properties = std::move(both);
+    return overlaps.size() - 1;
 }
 
 void MMSettingData::AppendPieces(const QZMMSetting& entry, int index, MMEntries& pieces) const

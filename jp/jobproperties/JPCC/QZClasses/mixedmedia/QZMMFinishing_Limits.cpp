@@ -1,6 +1,7 @@
 #include "../Keywords.h"
 #include "../QZControlInfo.h"
 #include "QZMMFinishing.h"
+#include "QZMMRange.h"
 #include "QZMixedMediaInfo.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
@@ -148,34 +149,35 @@ bool QZMMFinishing::IsMaxMinConstrained(const KeyValue& pair, const String& limi
 bool QZMMFinishing::IsMixedPageSizeSet(const MMEntries& /*entries*/, const String& range,
                                        const KeyValues& settings, bool heightOnly) const
 {
-    const size_t hyphen = range.find(L'-');
-    if (hyphen == String::npos || !m_model) return false;
-    const long sheets = wxAtol(range.substr(hyphen + 1)) - wxAtol(range) + 1;
+    PageRanges sheets;
+    if (!m_model || QZMMRange::RangeStringToRangeValues(range, sheets, true) != ERR_RANGE_NONE) return false;
 
-    const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
-    const auto isTab = [&](const String& size, long width, long height) {
-        String name = size;
-        if (IsDimensions(size) && m_model->GetPaperNameFromSize(width, height, name) != kOk) return false;
-        return mixedMedia && mixedMedia->IsTabPageSize({Key::PageSize, name});
-    };
-
-    String previous;
-    long previousWidth = 0;
-    long previousHeight = 0;
-    for (long i = 0; i < sheets; ++i) {
-        const String size = StrUtl::GetValue(settings, L"SheetSize" + StrFmt::GetTxt(i));
-        if (size.empty()) return false;
+    struct Sheet {
+        String size;
         long width = 0;
         long height = 0;
-        GetSheetDimensions(size, height, width);
-        if (i > 0 && std::labs(height - previousHeight) >= kOtherSize) return true;
+    };
+    const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
+    const auto isTab = [&](const Sheet& sheet) {
+        String name = sheet.size;
+        if (IsDimensions(name) && m_model->GetPaperNameFromSize(sheet.width, sheet.height, name) != kOk)
+            return false;
+        return mixedMedia && mixedMedia->IsTabPageSize({Key::PageSize, name});
+    };
+    const auto differ = [&](const Sheet& a, const Sheet& b) {
+        if (std::labs(a.height - b.height) >= kOtherSize) return true;
         // Tabs stick out at the side.
-        if (i > 0 && !heightOnly && std::labs(width - previousWidth) >= kOtherSize &&
-            !isTab(size, width, height) && !isTab(previous, previousWidth, previousHeight))
-            return true;
-        previous = size;
-        previousWidth = width;
-        previousHeight = height;
+        return !heightOnly && std::labs(a.width - b.width) >= kOtherSize && !isTab(a) && !isTab(b);
+    };
+
+    Sheet previous;
+    for (uint64_t i = 0; i <= sheets[0].maximum - sheets[0].minimum; ++i) {
+        Sheet sheet;
+        sheet.size = StrUtl::GetValue(settings, L"SheetSize" + StrFmt::GetTxt(i));
+        if (sheet.size.empty()) return false;
+        GetSheetDimensions(sheet.size, sheet.height, sheet.width);
+        if (i > 0 && differ(previous, sheet)) return true;
+        previous = std::move(sheet);
     }
     return false;
 }

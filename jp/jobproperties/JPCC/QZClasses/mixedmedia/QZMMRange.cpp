@@ -7,6 +7,7 @@
 namespace
 {
 constexpr size_t kMaxDigits = 9;
+constexpr wchar_t kAll[] = L"*";
 /// The last page of an open range while the number of pages is not known.
 constexpr uint64_t kOpenEnd = 999999;
 
@@ -87,24 +88,6 @@ PageRanges Merge(PageRanges ranges)
 bool Overlap(const VYXRANGE& a, const VYXRANGE& b)
 {
     return a.minimum <= b.maximum && b.minimum <= a.maximum;
-}
-
-/// Each range gives way to its pieces outside the removed ones.
-PageRanges Without(PageRanges target, const PageRanges& removed)
-{
-    for (const VYXRANGE& gone : removed) {
-        PageRanges left;
-        for (const VYXRANGE& range : target) {
-            if (!Overlap(range, gone)) {
-                left.push_back(range);
-                continue;
-            }
-            const PageRanges pieces = range.Exclude(gone);
-            left.insert(left.end(), pieces.begin(), pieces.end());
-        }
-        target = std::move(left);
-    }
-    return target;
 }
 
 /// One pass: a range joins the next one, and the joined range no other.
@@ -232,7 +215,7 @@ String QZMMRange::IncludeRange(const wxString& text, const wxString& added, bool
 
 String QZMMRange::ExcludeRange(const wxString& text, const wxString& removed, bool insertions)
 {
-    const PageRanges left = Without(Parse(text), Parse(removed));
+    const PageRanges left = ExcludeSet(Parse(removed), Parse(text));
     if (!insertions) return RangesToString(Merge(left));
 
     // A page that occurs twice has two sheets beside it; both stay.
@@ -244,33 +227,71 @@ String QZMMRange::ExcludeRange(const wxString& text, const wxString& removed, bo
 String QZMMRange::IncludeSet(const wxString& added, const wxString& target)
 {
     if (added.empty()) return target;
-    PageRanges sets = Parse(target);
-    for (const VYXRANGE& range : Parse(added)) {
-        // Where the two overlap, the target's sets keep their bounds.
-        for (const VYXRANGE& piece : Without({range}, sets)) {
-            const auto next = std::find_if(sets.begin(), sets.end(),
-                                           [&](const VYXRANGE& set) { return set.minimum > piece.maximum; });
-            sets.insert(next, piece);
-        }
-    }
-    return RangesToString(sets);
+    if (added == kAll) return added;
+    return RangesToString(IncludeSet(Parse(added), Parse(target)));
 }
 
 String QZMMRange::ExcludeSet(const wxString& removed, const wxString& target, bool joinAdjacent)
 {
     PageRanges sets = Parse(target);
     if (joinAdjacent) JoinAdjacent(sets);
-    return RangesToString(Without(std::move(sets), Parse(removed)));
+    return RangesToString(ExcludeSet(Parse(removed), std::move(sets)));
 }
 
 String QZMMRange::CommonSet(const wxString& range, const wxString& target)
 {
-    return ExcludeSet(ExcludeSet(range, target), target);
+    return RangesToString(CommonSet(Parse(range), Parse(target)));
 }
 
 bool QZMMRange::HasIntersection(const wxString& a, const wxString& b)
 {
-    return !CommonSet(a, b).empty();
+    return !CommonSet(Parse(a), Parse(b)).empty();
+}
+
+PageRanges QZMMRange::IncludeSet(const PageRanges& added, PageRanges target)
+{
+    for (const VYXRANGE& range : added) {
+        // Where the two overlap, the target's sets keep their bounds.
+        for (const VYXRANGE& piece : ExcludeSet(target, {range})) {
+            const auto next = std::find_if(target.begin(), target.end(),
+                                           [&](const VYXRANGE& set) { return set.minimum > piece.maximum; });
+            target.insert(next, piece);
+        }
+    }
+    return target;
+}
+
+PageRanges QZMMRange::ExcludeSet(const PageRanges& removed, PageRanges target)
+{
+    for (const VYXRANGE& gone : removed) {
+        const auto touched = [&](const VYXRANGE& range) { return Overlap(range, gone); };
+        if (std::none_of(target.begin(), target.end(), touched)) continue;
+        PageRanges left;
+        for (const VYXRANGE& range : target) {
+            if (!touched(range)) {
+                left.push_back(range);
+                continue;
+            }
+            const PageRanges pieces = range.Exclude(gone);
+            left.insert(left.end(), pieces.begin(), pieces.end());
+        }
+        target = std::move(left);
+    }
+    return target;
+}
+
+PageRanges QZMMRange::CommonSet(const PageRanges& range, const PageRanges& target)
+{
+    PageRanges common;
+    for (const VYXRANGE& set : target) {
+        PageRanges inside;
+        for (const VYXRANGE& part : range)
+            if (Overlap(set, part))
+                inside.emplace_back(std::max(set.minimum, part.minimum), std::min(set.maximum, part.maximum));
+        inside = Merge(std::move(inside));
+        common.insert(common.end(), inside.begin(), inside.end());
+    }
+    return common;
 }
 
 bool QZMMRange::ValidatePageLengths(const wxString& text)

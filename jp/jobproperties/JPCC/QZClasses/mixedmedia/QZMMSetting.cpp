@@ -87,9 +87,9 @@ QZMMSetting::QZMMSetting(enumMMSettingType kind, const KeyValues& properties, co
 
 bool QZMMSetting::IsSame(const QZMMSetting& other) const
 {
-    return m_kind == other.m_kind && GetInsertCount() == other.GetInsertCount() &&
-           m_paperRange == other.m_paperRange && m_pageRange == other.m_pageRange &&
-           m_insertBefore == other.m_insertBefore && IsSameSettings(m_properties, other.m_properties);
+    return m_kind == other.m_kind && m_paperRange == other.m_paperRange && m_pageRange == other.m_pageRange &&
+           m_insertBefore == other.m_insertBefore && GetInsertCount() == other.GetInsertCount() &&
+           IsSameSettings(m_properties, other.m_properties);
 }
 
 bool QZMMSetting::IsSameSettings(const KeyValues& a, const KeyValues& b)
@@ -106,8 +106,10 @@ bool QZMMSetting::IsInsertionType(enumMMSettingType kind) const
 
 bool QZMMSetting::IsPDFTab(const KeyValues& properties)
 {
-    const String type = StrUtl::GetValue(properties, Key::Type);
-    return type == L"TabInsert" || type == L"TabPage";
+    // Asked of every tab, again and again.
+    static const String key = Key::Type;
+    const int type = StrUtl::FindKey(properties, key, false);
+    return type >= 0 && (properties[type].value == L"TabInsert" || properties[type].value == L"TabPage");
 }
 
 bool QZMMSetting::IsPadBackCover() const

@@ -187,7 +187,9 @@ public:
     static String GetTabAnnoPropKey(const String& key, int t);
     static bool IsTabAnnoKey(const String& key);
     static int GetSettingIndex(const String& key, const String& prefix, const String& other);
+    /// The end of the entry's properties, which stand together from the first one on; -1 without that one.
     static int FindLastPropArrayIndex(int n, const KeyValues& list);
+    /// From index `start` on; inserted sheets do not count.
     static int FindOverlapedPageRange(int start, const String& range, const KeyValues& list);
     int GetFinishKeyType(const String& key) const;
     String GetFinishSetKeyByFinishKey(const String& key, int n) const;
@@ -197,11 +199,13 @@ public:
 
     /// The list form becomes the job form. `flag` has no effect.
     void ConvertSettingsFromUI(KeyValues& list, bool flag) const;
+    /// The properties from `start` on belong to a pre-printed cover; the one that says so moves to their end.
     static bool IsCoverInsert(KeyValues& list, int end, int start);
 
     // ------------------------------------------------------------------ The job form: kick-out of left-over
     // tabs (QZMixedMediaInfo_Kickout.cpp)
 
+    /// A set of tabs is always used up: the printer ejects those that the job has no pages for.
     void AddPDFKickoutMixedMedia(int tabCount, int cutsPerBank, int lastEntry, int lastTabEntry,
                                  const KeyValue& ejectTray, const String& pageCount,
                                  KeyValues& jobForm) const;
@@ -209,6 +213,7 @@ public:
     // ------------------------------------------------------------------ The job form: reading it
     // (QZMixedMediaInfo_JobFormReader.cpp)
 
+    /// The job form becomes the list form.
     void ConvertSettingsToUI(KeyValues& list) const;
     void ConvertTabAnnotations(MixedMediaRanges& ranges, const KeyValues& annotations) const;
     void ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& out) const;
@@ -217,8 +222,12 @@ public:
     // ------------------------------------------------------------------ The job form: families of the
     // catalog (QZMixedMediaInfo_Families.cpp)
 
+    // The window names a medium by its family and a size, the server by its own id. These work on the job
+    // form.
+
     void ConvertSettingForPCFamilyFromUI(KeyValues& list) const;
     void ConvertSettingForPCFamilyToUI(KeyValues& list) const;
+    /// The media and sizes that the entries use, by family.
     void GetPCFamilySettings(const KeyValues& list, std::map<String, KeyValues>& families) const;
 
     // ------------------------------------------------------------------ What the entries forbid the job
@@ -240,6 +249,7 @@ public:
     /// Until the restore, "*QZMMInUse" blocks what the job's entries block. The pair does not nest.
     void CreateSettingsConstraints(int job, bool useDefaults);
     void RestoreSettingsConstraints();
+    /// `flags` receives FinishLimit bits; see QZMMFinishing::IsConstrained.
     bool CheckNonUIFinishingConstraints(int mediaId, KeyValues settings, int* flags) const;
     int RestoreInsertionType();
     bool GetBMCoverSetting(enumMMSettingType& kind, KeyValues& settings, int job) const;
@@ -255,11 +265,13 @@ public:
     int GetBlankPageConstraintFreeControlOptionNames(const String& keyword, Strings& names, Strings& keys);
     int GetCoverConstraintFreeControlOptionNames(const String& keyword, Strings& names, Strings& keys);
     int GetTabConstraintFreeControlOptionNames(const String& keyword, Strings& names, Strings& keys);
-    /// One candidate for each pair of `settings`, so that none blocks another.
+    /// One candidate for each pair of `settings` that the others do not block. One pass: where a setting has
+    /// none, it keeps its first candidate and the setting before it takes another.
     int GetConstraintFreeSettings(const std::vector<Strings>& candidates, wxArrayInt& start,
                                   KeyValues& settings);
     /// `kinds`, as bits: 1 cover, 2 page range, 4 blank insert, 8 tab.
     void GetHeaders(Strings& headers, int kinds, bool display) const;
+    /// Names of tab properties, which have no control; 1 when there is one.
     static int KeyToDisplayString(const String& key, String& name);
 
     // ------------------------------------------------------------------ Fields that other classes read and

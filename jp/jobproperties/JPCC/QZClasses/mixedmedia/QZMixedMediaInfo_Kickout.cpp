@@ -10,6 +10,9 @@
 
 namespace
 {
+/// Jobs come from elsewhere; a set of a billion tabs would use up the memory.
+constexpr int kMostCuts = 999;
+
 constexpr const wchar_t* kMediaKeys[] = {
     Key::PageSize,        Key::QZPrintSize,     Key::CustomPageSize, Key::CustomPrintSize, Key::InputSlot,
     Key::QZPCMID,         Key::QZPCName,        Key::QZMediaType,    Key::QZMediaWeight,   Key::QZMediaColor,
@@ -52,7 +55,8 @@ void QZMixedMediaInfo::AddPDFKickoutMixedMedia(int tabCount, int cutsPerBank, in
                                                const KeyValue& ejectTray, const String& pageCount,
                                                KeyValues& jobForm) const
 {
-    if (cutsPerBank <= 0 || tabCount % cutsPerBank == 0 || ejectTray.key.empty()) return;
+    if (cutsPerBank <= 0 || cutsPerBank > kMostCuts || tabCount % cutsPerBank == 0 || ejectTray.key.empty())
+        return;
 
     // Everything that one left-over tab is, from its first property to its last.
     Strings properties = {GetPropValue(Key::Type, L"TabKickout")};

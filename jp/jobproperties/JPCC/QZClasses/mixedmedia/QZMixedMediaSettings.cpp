@@ -89,7 +89,8 @@ int QZMixedMediaSettings::FindShownEntry(int index, const MMSettingData& data) c
     const QZMMSetting* beside = data.GetSetting(index);
     if (beside && shown->IsSame(*beside)) return index;
     const int same = data.GetSettingIndex(shown);
-    if (same != kNone) return same;
+    // Of several jobs, each may have other media on the same pages, which the window does not show.
+    if (same != kNone || GetModel()->m_loadedJobs.size() > 1) return same;
 
     // Some operations change properties of the current data alone.
     const auto hasSamePages = [=](const QZMMSetting& entry) {
@@ -118,6 +119,7 @@ void QZMixedMediaSettings::DeleteMultiJobSettings()
     m_jobs.clear();
     m_jobDefaults.clear();
     m_jobBackups.clear();
+    m_savedJobs.clear();
 }
 
 void QZMixedMediaSettings::Reset()
@@ -183,7 +185,16 @@ bool QZMixedMediaSettings::PrepareSaveJob(int job, int binding, bool flag)
     if (job == kCurrent) return m_current.ConvertCoverSettings(binding, flag);
     MMSettingData& data = *GetSettingData(job);
     if (IsCurrentDataOf(job)) data.CopySettings(m_current);
+    m_savedJobs[job] = data;
     return data.ConvertCoverSettings(binding, flag);
+}
+
+void QZMixedMediaSettings::FinishSaveJob(int job)
+{
+    const auto saved = m_savedJobs.find(job);
+    if (saved == m_savedJobs.end()) return;
+    *GetSettingData(job) = std::move(saved->second);
+    m_savedJobs.erase(saved);
 }
 
 bool QZMixedMediaSettings::PrepareStartJob(int job, int binding)

@@ -138,6 +138,8 @@ public:
     void RestoreDefaultSettings(int job);
     /// `binding` is the job's imposition binding.
     bool PrepareSaveJob(int job, int binding, bool flag);
+    /// The job has been collected: it gets back the covers that people edit, for it may be saved again.
+    void FinishSaveJob(int job);
     bool PrepareStartJob(int job, int binding);
 
     // The finishing record.
@@ -237,6 +239,8 @@ private:
     // For a dialog that is cancelled: the current data, and each job that was selected.
     MMSettingData m_backup;
     std::map<int, MMSettingData> m_jobBackups;
+    /// Between PrepareSaveJob and FinishSaveJob: the jobs as people edit them.
+    std::map<int, MMSettingData> m_savedJobs;
     // Element j of both belongs to job j.
     std::vector<MMSettingData> m_jobs;
     std::vector<MMSettingData> m_jobDefaults;

@@ -25,8 +25,11 @@ public:
     /// Made when the job has none.
     Record& Get(int job) { return m_current[job]; }
 
-    /// Of all jobs.
     void Backup() { m_backup = m_current; }
+    void Backup(int job)
+    {
+        if (const Record* current = Find(job)) m_backup[job] = *current;
+    }
 
 private:
     template <typename Records>

@@ -353,27 +353,36 @@ bool PaperCatalogItems::ConvertCustomPageSize(int item, KeyValues& settings, con
 
 int PaperCatalogItems::SetConstraints()
 {
-    m_pageSizeConstraintKeys.clear();
-    for (int item = 0; item < GetNumberItems(); ++item)
-        AddConstraints(item, true);
-    return kOk;
+    return AddConstraints(nullptr, nullptr, true);
 }
 
 int PaperCatalogItems::SetConstraints(ContinueCallback goOn, void* user)
 {
+    return AddConstraints(goOn, user, false);
+}
+
+int PaperCatalogItems::AddConstraints(ContinueCallback goOn, void* user, bool blockImpossibleSizes)
+{
     m_pageSizeConstraintKeys.clear();
-    for (int item = 0; item < GetNumberItems() && (!goOn || goOn(user)); ++item)
-        AddConstraints(item, false);
+    const QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
+    bool byCoverTray = false;
+    for (int item = 0; control && item < GetNumberItems() && (!goOn || goOn(user)); ++item) {
+        const KeyValue option(GetMediaKey(), m_items[item].strPCMId);
+        if (!control->GetOptionByOptionKeyword(option.value)) continue;
+        for (const KeyValue& setting : CollectExcludingSettings(item)) {
+            m_model->AddConstraint(setting, option, true, false);
+            byCoverTray = byCoverTray || setting.key == Key::QZBookCoverTray;
+        }
+        if (blockImpossibleSizes && HasImpossibleSize(item))
+            m_model->AddConstraint(option, option, true, false);
+    }
+    // At the end, as this goes through all options.
+    if (byCoverTray) m_model->DisableConstraints(Key::QZBookCoverTray, GetMediaKey(), true);
     return kOk;
 }
 
-void PaperCatalogItems::AddConstraints(int item, bool blockImpossibleSize)
+KeyValues PaperCatalogItems::CollectExcludingSettings(int item)
 {
-    const PaperCatalogRow& row = m_items[item];
-    const QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
-    if (!control || !control->GetOptionByOptionKeyword(row.strPCMId)) return;
-
-    const KeyValue option(GetMediaKey(), row.strPCMId);
     KeyValues excluding;
     KeyValues excludingPageSize;
     GetItemConstraintInfo(item, excluding, excludingPageSize);
@@ -381,17 +390,14 @@ void PaperCatalogItems::AddConstraints(int item, bool blockImpossibleSize)
         m_pageSizeConstraintKeys.insert(setting.key);
         if (StrUtl::FindKeyValue(excluding, setting) < 0) excluding.push_back(setting);
     }
-    for (const KeyValue& setting : excluding) {
-        m_model->AddConstraint(setting, option, true, false);
-        if (setting.key == Key::QZBookCoverTray)
-            m_model->DisableConstraints(Key::QZBookCoverTray, GetMediaKey(), true);
-    }
+    return excluding;
+}
 
-    if (!blockImpossibleSize) return;
-    const KeyValue* customSize = FindCustomSize(row.vPPDValues);
-    if (customSize &&
-        !m_model->IsValidCustomSizeSetting(ReadCustomSize(item, *customSize, String()).GetRange()))
-        m_model->AddConstraint(option, option, true, false);
+bool PaperCatalogItems::HasImpossibleSize(int item) const
+{
+    const KeyValue* customSize = FindCustomSize(m_items[item].vPPDValues);
+    return customSize &&
+           !m_model->IsValidCustomSizeSetting(ReadCustomSize(item, *customSize, String()).GetRange());
 }
 
 void PaperCatalogItems::GetItemConstraintInfo(int item, KeyValues& bySettings, KeyValues& byPageSize) const

@@ -117,7 +117,10 @@ private:
     KeyValue GetPageSizeForModel(const KeyValue& pageSize) const;
     /// Within the printer's limits where that is possible.
     VYXRANGE ReadCustomSize(int item, const KeyValue& customSize, const String& medium) const;
-    void AddConstraints(int item, bool blockImpossibleSize);
+    int AddConstraints(ContinueCallback goOn, void* user, bool blockImpossibleSizes);
+    /// Also notes the keywords of what excludes the page size.
+    KeyValues CollectExcludingSettings(int item);
+    bool HasImpossibleSize(int item) const;
 
     KeyValues m_headers;
     /// What excludes the page size of some item.

@@ -43,6 +43,7 @@ public:
     void AddMapping(int job, const KeyValues& mapping);
 
     void BackupMapping();
+    void BackupJob(int job) { m_mappings.Backup(job); }
     /// With `restore` the pages of the backup come back; without a backup the mapping goes.
     void ResetMapping(int job, bool restore);
 

@@ -59,6 +59,15 @@ bool SetAside(const wxString& path)
     return wxRenameFile(path, name, false);
 }
 
+/// A number may be more than this printer takes. Other texts are for the control to read.
+bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting)
+{
+    const QZSettingControl* control = model.FindSettingControl(setting.key);
+    long number = 0;
+    return control && control->GetSettingType() == SETTING_VALUE && setting.value.ToLong(&number) &&
+           control->IsValidValue(setting.value) != kOk;
+}
+
 /// A setting of another printer may name an option that this one lacks.
 bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting)
 {
@@ -69,13 +78,16 @@ bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting)
     return control->IsValidValue(control->SetValidSetting(setting.value)) != kOk;
 }
 
-void RemoveMissingOptions(const QZControlInfo& model, KeyValues& settings)
+void RemoveForeignSettings(const QZControlInfo& model, KeyValues& settings)
 {
     const auto isMissing = [&](const KeyValue& setting) { return IsMissingOption(model, setting); };
     // The size name only means something beside its medium.
     const int medium = StrUtl::FindKey(settings, Key::QZPCMID, false);
     if (medium >= 0 && isMissing(settings[medium])) StrUtl::DeleteSet(settings, Key::QZSizeName, false);
-    settings.erase(std::remove_if(settings.begin(), settings.end(), isMissing), settings.end());
+    const auto isForeign = [&](const KeyValue& setting) {
+        return isMissing(setting) || IsOutOfRange(model, setting);
+    };
+    settings.erase(std::remove_if(settings.begin(), settings.end(), isForeign), settings.end());
 }
 }  // namespace
 
@@ -264,7 +276,7 @@ int QZJobTemplateInfo::CreateJobTemplate(const String& name, String& timeStamp, 
 int QZJobTemplateInfo::UpdateJobTemplate(const String& name, const KeyValues& settings,
                                          const KeyValues& mixedMedia, const TMPLT_TYPE& type)
 {
-    const int preset = GetJobTemplateIndex(name, TMPLT_LOCAL);
+    const int preset = GetJobTemplateIndex(name, type);
     if (name.empty() || preset == kNoPreset) return kFailed;
     m_presets[preset] = NewPreset(name, settings, mixedMedia, type);
     return kOk;
@@ -395,7 +407,7 @@ KeyValues QZJobTemplateInfo::GetSettingsToApply(const QZTemplate& source, const 
     m_model->ConvertJobPropertiesToUI(settings, noMixedMedia, false);
     // The conversions know other names for some settings.
     removeKept();
-    RemoveMissingOptions(*m_model, settings);
+    RemoveForeignSettings(*m_model, settings);
     return settings;
 }
 

@@ -52,7 +52,7 @@ public:
                           const KeyValues& extra, const KeyValues& imposition, const KeyValues& attributes,
                           const KeyValues& lockedSettings, const KeyValues& lockedImposition,
                           const TMPLT_TYPE& type);
-    /// Replaces a local preset in its place.
+    /// Replaces a preset of that type in its place.
     int UpdateJobTemplate(const String& name, const KeyValues& settings, const KeyValues& mixedMedia,
                           const TMPLT_TYPE& type);
     /// -1 empties the slot.

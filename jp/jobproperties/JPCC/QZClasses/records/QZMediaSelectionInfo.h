@@ -25,6 +25,7 @@ public:
     bool GetMediaSelectionSettings(int job, KeyValues& settings) const;
     bool UpdateMediaSelectionSettings(int job, const KeyValues& settings);
     void BackupMediaSelectionSettings();
+    void BackupJob(int job) { m_settings.Backup(job); }
     void ResetMediaSelectionSettings(int job, bool restore);
     void ResetMediaSelectionToServerDefault(int job);
 
@@ -45,4 +46,6 @@ private:
 
     QZControlInfo* m_model;
     JobRecords<KeyValues> m_settings;
+    /// By id, as jobs brought them: the catalog may lack them.
+    mutable std::map<String, String> m_mediaNames;
 };

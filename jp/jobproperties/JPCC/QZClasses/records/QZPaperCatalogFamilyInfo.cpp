@@ -1,6 +1,6 @@
 #include "QZPaperCatalogFamilyInfo.h"
 
-#include "../Keywords.h"
+#include "../PageSizeForms.h"
 #include "../QZControlInfo.h"
 #include "CUnitConvert.h"
 #include "jp/core/Localize.h"
@@ -13,8 +13,6 @@ namespace
 {
 constexpr wchar_t kNoMedium[] = L"-1";
 constexpr wchar_t kPoint[] = L"Point";
-/// The size name of a custom size, in the server's spelling.
-constexpr wchar_t kCustomSizeName[] = L"custom_size_overide";
 
 /// Null for an entry that cannot be chosen by size.
 const String* FindSizeName(const PaperCatalogData& entry)
@@ -46,15 +44,24 @@ KeyValue Take(KeyValues& settings, const wchar_t* keyword)
     return pair;
 }
 
-/// "*PageSize" takes the value of another page size, which goes with its custom forms.
-void FoldIntoPageSize(KeyValues& settings, const wchar_t* keyword, const wchar_t* customKeyword)
+/// "*PageSize" takes the value of another page size, which goes. Only a custom size keeps its measures.
+void FoldIntoPageSize(KeyValues& settings, const PageSizeForm& form)
 {
-    const int found = StrUtl::FindKey(settings, keyword, false);
+    const int found = StrUtl::FindKey(settings, form.size, false);
     if (found < 0) return;
     const String size = settings[found].value;
-    StrUtl::SetValue(settings, {Key::PageSize, size});
-    for (const wchar_t* folded : {Key::CustomPageSize, keyword, customKeyword})
+    String customSize = StrUtl::GetValue(settings, form.customSize);
+    if (customSize.empty()) customSize = StrUtl::GetValue(settings, kPageSize.customSize);
+    for (const wchar_t* folded : {kPageSize.customSize, form.size, form.customSize})
         Remove(settings, folded);
+
+    const int pageSize = StrUtl::FindKey(settings, kPageSize.size, false);
+    if (pageSize < 0) return;
+    settings[pageSize].value = size;
+    if (size != form.customOption && size != kPageSize.customOption) return;
+    settings[pageSize].value = kPageSize.customOption;
+    if (!customSize.empty())
+        settings.insert(settings.begin() + pageSize + 1, KeyValue(kPageSize.customSize, customSize));
 }
 
 /// Neither empty nor different among the jobs.
@@ -244,8 +251,8 @@ int QZPaperCatalogFamilyInfo::GetItemPPDvalues(const String& id, KeyValues& valu
     if (family < 0) return kFailed;
 
     values = m_items[family].vPPDValues;
-    ConvertCustomPageSize(family, values, String());
     ConvertPPDValues(values);
+    ConvertCustomPageSize(family, values, String());
     const String* sizeName = row ? FindSizeName(GetEntry(*row)) : nullptr;
     if (sizeName) StrUtl::SetValue(values, {Key::QZSizeName, *sizeName});
     return kOk;
@@ -255,12 +262,11 @@ int QZPaperCatalogFamilyInfo::GetPPDValuesForPCMId(const String& medium, KeyValu
                                                    bool convert) const
 {
     const Row* row = FindRow(medium);
-    if (row) {
-        values = GetEntry(*row).vPPDValues;
-        ConvertCustomPageSize(row->family, values, medium);
-    }
+    if (row) values = GetEntry(*row).vPPDValues;
     if (convert) ConvertPPDValues(values);
-    return row ? kOk : kFailed;
+    if (!row) return kFailed;
+    ConvertCustomPageSize(row->family, values, medium);
+    return kOk;
 }
 
 int QZPaperCatalogFamilyInfo::GetMediaKeysRelatedToPC(KeyValues& settings) const
@@ -298,8 +304,8 @@ int QZPaperCatalogFamilyInfo::GetItemsPageSize(const String& family, KeyValues& 
 void QZPaperCatalogFamilyInfo::ConvertPPDValues(KeyValues& settings) const
 {
     if (m_model->FindQZControlFromKeyword(Key::QZUserPageSize)) return;
-    FoldIntoPageSize(settings, Key::QZUserPageSize, Key::CustomUserPageSize);
-    FoldIntoPageSize(settings, Key::QZPrintSize, Key::CustomPrintSize);
+    FoldIntoPageSize(settings, kUserPageSize);
+    FoldIntoPageSize(settings, kPrintSize);
 }
 
 bool QZPaperCatalogFamilyInfo::SameCustomSize(const wxString& first, const wxString& second) const
@@ -376,10 +382,11 @@ int QZPaperCatalogFamilyInfo::GetPPDValuesForSizeName(const String& family, cons
     if (entry) {
         values = entry->vPPDValues;
         Take(values, Key::QZSizeName);
-        ConvertCustomPageSize(GetItemIndex(family), values, entry->strPCMId);
     }
     ConvertPPDValues(values);
-    return entry ? kOk : kFailed;
+    if (!entry) return kFailed;
+    ConvertCustomPageSize(GetItemIndex(family), values, entry->strPCMId);
+    return kOk;
 }
 
 bool QZPaperCatalogFamilyInfo::HasSetting(const String& family, const KeyValue& setting, bool custom,

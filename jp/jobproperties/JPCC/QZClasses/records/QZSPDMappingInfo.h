@@ -31,6 +31,7 @@ public:
     bool UpdateOutputBinMapping(int job, const KeyValues& mapping);
 
     void BackupSPDMapping();
+    void BackupJob(int job) { m_mappings.Backup(job); }
     /// One of the two lists, from the backup.
     void ResetSPDMapping(int job, bool media);
     /// No mapping.

@@ -1,16 +1,12 @@
 #include "QZSizeCatalogInfo.h"
 
+#include "../PageSizeForms.h"
 #include "jp/core/Results.h"
+#include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/VyxRange.h"
 
 #include <cstdlib>
-
-namespace
-{
-constexpr wchar_t kSameAsPageSize[] = L"SameAsPageSize";
-constexpr wchar_t kUserSize[] = L"CustomUserPageSize0";
-}  // namespace
 
 String QZSizeCatalogInfo::GetAttribute(const String& key, const wchar_t* attribute) const
 {
@@ -38,7 +34,7 @@ bool QZSizeCatalogInfo::IsPublished(const String& key) const
 
 bool QZSizeCatalogInfo::IsCustom(const String& key) const
 {
-    if (key == kUserSize) return false;
+    if (key == kUserPageSize.customOption) return false;
     return m_sizes.count(key) == 0 || GetAttribute(key, L"bCustom") == L"True";
 }
 
@@ -56,7 +52,7 @@ String QZSizeCatalogInfo::GetPaperDimension(const String& key) const
     VYXRANGE size;
     size.SetRange(text);
     if (!size.minimum || !size.maximum) return text;
-    return VYXRANGE(size.maximum, size.minimum).GetRange();
+    return StrFmt::GetConvertValue(VYXRANGE(size.maximum, size.minimum).GetRange());
 }
 
 String QZSizeCatalogInfo::GetPaperFeedDirection(const String& key) const

@@ -116,6 +116,7 @@ void QZWatermarkInfo::Reset()
     for (int option = GetCount(); m_control && option > 0; --option)
         m_control->DeleteOption(option, false);
     m_watermarks.clear();
+    if (m_control) m_control->m_setting = m_control->m_defaultSetting = kNoWatermark;
 }
 
 void QZWatermarkInfo::SetFactor(int factor)
@@ -163,11 +164,8 @@ void QZWatermarkInfo::InitControls(QZControlInfo* model)
         }
         return control;
     };
-    m_control = create(UI_INDEX_LIST,
-                       {
-                           Key::QZ_WATERMARK, L"Watermark"
-    },
-                       {{kNoWatermark, L"None"}}, kNoWatermark);
+    const KeyValues none(1, KeyValue(kNoWatermark, L"None"));
+    m_control = create(UI_INDEX_LIST, {Key::QZ_WATERMARK, L"Watermark"}, none, kNoWatermark);
     const KeyValues noAndYes = {
         {L"False", Localize(L"No") },
         {L"True",  Localize(L"Yes")}
