@@ -45,6 +45,10 @@ function(jp_library name)
     jp_use_precompiled(${name} "${ARG_GUI}")
 endfunction()
 
+# For the sanitizers: fonts, GTK and the bus keep memory to the end of the process, and their locks are unknown
+# to the search for races.
+set(JP_WINDOW_TESTS_ENVIRONMENT ASAN_OPTIONS=detect_leaks=0 TSAN_OPTIONS=ignore_noninstrumented_modules=1)
+
 # jp_test(NAME [GUI] SOURCES ... [LINK ...]): one test program; with GUI it runs on a virtual display.
 function(jp_test name)
     cmake_parse_arguments(ARG "GUI" "" "SOURCES;LINK" ${ARGN})
@@ -60,8 +64,7 @@ function(jp_test name)
         LOCPATH=${CMAKE_BINARY_DIR}/locale
         LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/tests/leaks.txt:print_suppressions=0)
     if(ARG_GUI)
-        # Fonts, GTK and the bus keep memory to the end of the process.
-        list(APPEND environment ASAN_OPTIONS=detect_leaks=0)
+        list(APPEND environment ${JP_WINDOW_TESTS_ENVIRONMENT})
     endif()
     set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT "${environment}")
 endfunction()

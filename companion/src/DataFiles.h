@@ -41,10 +41,10 @@ std::optional<std::string> describe(const BadValue& error, const Json& content);
 /// An object; null counts as an empty one.
 const Json& object(const Json& value);
 const Json& member(const Json& object, const std::string& name);
-/// A member to write into: an object, which is made when it was left out.
-Json& openMember(Json& object, const std::string& name);
 /// The same, but a missing member ends the call.
 const Json& require(const Json& object, const std::string& name, LumetraResult failure = LUMETRA_NOT_FOUND);
+/// A member to write into: an object, which is made when it was left out.
+Json& openMember(Json& object, const std::string& name);
 /// An array; null counts as an empty one.
 const Json& list(const Json& value);
 /// An element of an array; a wrong index ends the call.

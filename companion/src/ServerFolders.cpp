@@ -438,8 +438,9 @@ void Server::report(const BadValue& error)
 void Server::report(const BadValue& error, const std::string& file, const Json& copy)
 {
     Document& document = m_documents[file];
+    if (document.reported) return;
     const auto description = describe(error, copy);
-    if (!description || document.reported) return;
+    if (!description) return;
     reportUnreadable(m_folder / file, *description);
     document.reported = true;
 }

@@ -30,8 +30,9 @@ JPW2_API long JPW2DllLoad(void);
 /* Ends what the library started inside the process. Its code stays in memory. */
 JPW2_API long JPW2DllUnLoad(void);
 
-/* Begins to connect to the print server that the JPData document names, and returns at once. The session is the
- * host's to end whatever the result; `table` may be null and belongs to the session. `ticket` is not read. */
+/* Begins to connect to the print server that the JPData document names, and returns at once. The session is
+ * the host's to end whatever the result; `table` may be null and belongs to the session. `ticket` is not
+ * read. */
 JPW2_API long JPW2BeginServerSession(const wchar_t* jpdata, void** session, JPW2PICFuncList** table,
                                      _JPWTicket* ticket);
 

@@ -335,7 +335,9 @@ TEST_F(Constraints, NameOnlyWhatExists)
             m_model->SetControlDynamicOptions(a.key, {KeyValue(a.value), KeyValue(b.value)}, saved);
         },
         [&] { m_model->FindOptionControl(a.key)->DeleteOption(random() % 4, true); },
-        [&] { m_model->FindOptionControl(a.key)->OfferOptions({KeyValue(a.value), KeyValue(b.value)}); },
+        [&] {
+            m_model->FindOptionControl(a.key)->OfferOptions({KeyValue(a.value), KeyValue(b.value)});
+        },
     };
 
     for (int step = 0; step < 20000; ++step) {

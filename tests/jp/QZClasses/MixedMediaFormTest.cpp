@@ -173,14 +173,14 @@ TEST(MixedMediaForm, ReadsFormsOfOthers)
 TEST(MixedMediaForm, DropsFinishingSetsThatAreNoLongerUsed)
 {
     const MMSettingData data = ReadForm({
-        {"PageRange0",   "1-4"     },
-        {"SheetRange0",  "1-2"     },
-        {"PageRange1",   "5-8"     },
-        {"SheetRange1",  "3-4"     },
-        {"PageRange2",   "9-12"    },
-        {"SheetRange2",  "5-6"     },
-        {"PaperRange",   "1-12"    },
-        {Key::QZStapler, "TopLeft" }
+        {"PageRange0",   "1-4"    },
+        {"SheetRange0",  "1-2"    },
+        {"PageRange1",   "5-8"    },
+        {"SheetRange1",  "3-4"    },
+        {"PageRange2",   "9-12"   },
+        {"SheetRange2",  "5-6"    },
+        {"PaperRange",   "1-12"   },
+        {Key::QZStapler, "TopLeft"}
     });
     KeyValues sets;
     data.GetFinishSetKeyValues(sets);
@@ -235,6 +235,9 @@ TEST(MixedMediaForm, TimeGrowsWithTheEntriesOnly)
             EXPECT_EQ(job.UpdateSetting(entries / 2, initial, "3", true, 1, true), kOk);
             KeyValues written = WriteForm(job);
             job.GetFinishSetKeyValues(written);
+            const String pages = QZMMRange::RangesToString({VYXRANGE(1, 3 * entries)});
+            EXPECT_TRUE(job.AddFinishRange(0, pages, pages));
+            job.GetUnifiedMMSettings(written);
             best = std::min(best, std::chrono::steady_clock::now() - start);
         }
         return std::chrono::duration<double>(best).count();

@@ -411,7 +411,7 @@ TEST(MixedMediaJobForm, FamiliesBecomeMedia)
     EXPECT_EQ(cover[4].value, "PageSize:A3");
 }
 
-// Loading, one edit and writing take some 15 ms for a thousand entries. What may not happen is that each
+// Loading, one edit and writing take less than 20 ms for a thousand entries. What may not happen is that each
 // entry is compared with all others: four times the entries then take sixteen times as long.
 TEST(MixedMediaJobForm, TimeGrowsWithTheEntriesOnly)
 {

@@ -58,7 +58,7 @@ void MMSettingData::SplitOverlaps(MMEntries& overlaps)
             if (common.empty()) continue;
             const size_t place = FindOverlap(i, j, overlaps);
             overlapPages.resize(overlaps.size());
-            overlapPages[place] = QZMMRange::IncludeSet(common, std::move(overlapPages[place]));
+            overlapPages[place].insert(overlapPages[place].end(), common.begin(), common.end());
             for (const int cut : {i, j}) {
                 pages[cut] = QZMMRange::ExcludeSet(common, std::move(pages[cut]));
                 isCut[cut] = true;
@@ -66,8 +66,12 @@ void MMSettingData::SplitOverlaps(MMEntries& overlaps)
         }
     }
 
-    for (size_t i = 0; i < overlaps.size(); ++i)
+    for (size_t i = 0; i < overlaps.size(); ++i) {
+        // No two of them overlap: what is common leaves both entries.
+        std::sort(overlapPages[i].begin(), overlapPages[i].end(),
+                  [](const VYXRANGE& a, const VYXRANGE& b) { return a.minimum < b.minimum; });
         overlaps[i].m_paperRange = overlaps[i].m_pageRange = QZMMRange::RangesToString(overlapPages[i]);
+    }
     for (int i = 0; i < count; ++i) {
         if (!isCut[i]) continue;
         QZMMSetting& entry = m_entries[i];

@@ -5,6 +5,7 @@
 #include "jp/core/StrUtl.h"
 
 #include <algorithm>
+#include <cwchar>
 
 #include <wx/crt.h>
 
@@ -30,10 +31,10 @@ const SubGroup* FindSubGroup(const String& name)
     return found == std::end(kSubGroups) ? nullptr : found;
 }
 
-/// The page at which sheets are inserted.
-int PlaceOf(const QZMMSetting& insertion)
+/// The page at which sheets are inserted. Each insertion asks it of all others, so nothing is converted.
+long PlaceOf(const QZMMSetting& insertion)
 {
-    return wxAtoi(insertion.m_paperRange);
+    return std::wcstol(insertion.m_paperRange.wc_str(), nullptr, 10);
 }
 }  // namespace
 
@@ -119,7 +120,7 @@ int QZMMFinishing::GetFinishIdxFromInsertion(const String& page, const MMEntries
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
         const QZMMSetting& entry = entries[i];
         if (!entry.IsInsertionType() || entry.m_paperRange.empty()) continue;
-        const int other = PlaceOf(entry);
+        const long other = PlaceOf(entry);
         if (other < place || (other == place && i < index)) ++sheet;
     }
 

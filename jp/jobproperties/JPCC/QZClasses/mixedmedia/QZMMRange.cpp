@@ -228,7 +228,16 @@ String QZMMRange::IncludeSet(const wxString& added, const wxString& target)
 {
     if (added.empty()) return target;
     if (added == kAll) return added;
-    return RangesToString(IncludeSet(Parse(added), Parse(target)));
+    PageRanges sets = Parse(target);
+    for (const VYXRANGE& range : Parse(added)) {
+        // Where the two overlap, the target's sets keep their bounds.
+        for (const VYXRANGE& piece : ExcludeSet(sets, {range})) {
+            const auto next = std::find_if(sets.begin(), sets.end(),
+                                           [&](const VYXRANGE& set) { return set.minimum > piece.maximum; });
+            sets.insert(next, piece);
+        }
+    }
+    return RangesToString(sets);
 }
 
 String QZMMRange::ExcludeSet(const wxString& removed, const wxString& target, bool joinAdjacent)
@@ -248,34 +257,16 @@ bool QZMMRange::HasIntersection(const wxString& a, const wxString& b)
     return !CommonSet(Parse(a), Parse(b)).empty();
 }
 
-PageRanges QZMMRange::IncludeSet(const PageRanges& added, PageRanges target)
-{
-    for (const VYXRANGE& range : added) {
-        // Where the two overlap, the target's sets keep their bounds.
-        for (const VYXRANGE& piece : ExcludeSet(target, {range})) {
-            const auto next = std::find_if(target.begin(), target.end(),
-                                           [&](const VYXRANGE& set) { return set.minimum > piece.maximum; });
-            target.insert(next, piece);
-        }
-    }
-    return target;
-}
-
 PageRanges QZMMRange::ExcludeSet(const PageRanges& removed, PageRanges target)
 {
     for (const VYXRANGE& gone : removed) {
         const auto touched = [&](const VYXRANGE& range) { return Overlap(range, gone); };
-        if (std::none_of(target.begin(), target.end(), touched)) continue;
-        PageRanges left;
-        for (const VYXRANGE& range : target) {
-            if (!touched(range)) {
-                left.push_back(range);
-                continue;
-            }
-            const PageRanges pieces = range.Exclude(gone);
-            left.insert(left.end(), pieces.begin(), pieces.end());
+        auto range = std::find_if(target.begin(), target.end(), touched);
+        while (range != target.end()) {
+            const PageRanges pieces = range->Exclude(gone);
+            range = target.insert(target.erase(range), pieces.begin(), pieces.end());
+            range = std::find_if(range, target.end(), touched);
         }
-        target = std::move(left);
     }
     return target;
 }

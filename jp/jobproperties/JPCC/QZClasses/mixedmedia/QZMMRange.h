@@ -62,7 +62,6 @@ public:
     static String CommonSet(const wxString& range, const wxString& target);
     static bool HasIntersection(const wxString& a, const wxString& b);
     // The same for ranges that have been read: for many steps with a long list.
-    static PageRanges IncludeSet(const PageRanges& added, PageRanges target);
     static PageRanges ExcludeSet(const PageRanges& removed, PageRanges target);
     static PageRanges CommonSet(const PageRanges& range, const PageRanges& target);
 

@@ -20,14 +20,6 @@ bool StartsWith(const String& text, std::wstring_view prefix)
 {
     return text.ToStdWstring().compare(0, prefix.size(), prefix) == 0;
 }
-
-/// `std::to_wstring` goes through printf, and a job has thousands of these.
-std::wstring Numbered(std::wstring text, int number)
-{
-    const std::string digits = std::to_string(number);
-    text.append(digits.begin(), digits.end());
-    return text;
-}
 }  // namespace
 
 int JobForm::ReadNumber(const String& key, const wchar_t* prefix)
@@ -65,12 +57,13 @@ bool QZMixedMediaInfo::IsPropertyKey(const String& key)
 
 String QZMixedMediaInfo::GetRangeKey(int& n)
 {
-    return Numbered(JobForm::kRangeNum, ++n);
+    return JobForm::kRangeNum + StrFmt::GetTxt(++n);
 }
 
 String QZMixedMediaInfo::GetPropKey(int n, int& m)
 {
-    return Numbered(Numbered(JobForm::kRangeProp, n) + L'_', m++);
+    // A job has thousands of these, and short narrow texts are made without memory of their own.
+    return "RangeProp" + std::to_string(n) + "_" + std::to_string(m++);
 }
 
 String QZMixedMediaInfo::GetPropValue(const String& key, const String& value)
@@ -84,7 +77,7 @@ String QZMixedMediaInfo::GetPropValue(const String& key, const String& value)
 
 String QZMixedMediaInfo::GetTabAnnoKey(int t)
 {
-    return Numbered(JobForm::kTabText, t);
+    return JobForm::kTabText + StrFmt::GetTxt(t);
 }
 
 String QZMixedMediaInfo::GetTabAnnoPropKey(const String& key, int t)
@@ -108,7 +101,7 @@ int QZMixedMediaInfo::FindLastPropArrayIndex(int n, const KeyValues& list)
     int m = 0;
     const int first = StrUtl::FindKey(list, GetPropKey(n, m), false);
     if (first < 0) return -1;
-    const std::wstring prefix = Numbered(JobForm::kRangeProp, n) + L'_';
+    const std::wstring prefix = JobForm::kRangeProp + std::to_wstring(n) + L'_';
     const auto end = std::find_if_not(list.begin() + first, list.end(),
                                       [&](const KeyValue& item) { return StartsWith(item.key, prefix); });
     return static_cast<int>(end - list.begin());
