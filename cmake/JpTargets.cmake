@@ -62,7 +62,7 @@ function(jp_test name)
     endif()
     set(environment
         LOCPATH=${CMAKE_BINARY_DIR}/locale
-        LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/tests/leaks.txt:print_suppressions=0)
+        LSAN_OPTIONS=suppressions='${PROJECT_SOURCE_DIR}/tests/leaks.txt':print_suppressions=0)
     if(ARG_GUI)
         list(APPEND environment ${JP_WINDOW_TESTS_ENVIRONMENT})
     endif()

@@ -236,36 +236,40 @@ TEST(MixedMediaSettings, EditsLoseNoEntry)
             }
             return saved;
         };
+        const auto addPages = [&] {
+            settings.AddSetting(MM_PAGE_RANGE, anyProperties(MM_PAGE_RANGE), anyPages(), true, 1);
+        };
+        const auto insertSheets = [&] {
+            settings.AddSetting(MM_BLANK_INSERT, anyProperties(MM_BLANK_INSERT), StrFmt::GetTxt(random.Up(9)),
+                                random.Chance(2), random.Up(3));
+        };
+        const auto insertTab = [&] {
+            settings.AddSetting(MM_TAB_INSERT, anyProperties(MM_TAB_INSERT), StrFmt::GetTxt(random.Up(9)),
+                                random.Chance(2), 1);
+            settings.UpdateTabNums(-1);
+            settings.ReorderTabs(-1);
+        };
+        const auto switchFrontCover = [&] { settings.UpdateFrontCoverSetting(random.Chance(2), -1); };
+        const auto switchBackCover = [&] { settings.UpdateBackCoverSetting(random.Chance(2), -1); };
+        const auto change = [&] {
+            const int index = anyEntry();
+            if (jobs.Job(-1).GetSettingType(index) == MM_PAGE_RANGE)
+                settings.UpdateSetting(index, anyProperties(MM_PAGE_RANGE), anyPages(), true, 1, true, -1);
+        };
+        const auto deleteEntry = [&] {
+            const int index = anyEntry();
+            if (index > 0) settings.DeleteSetting(index, -1);
+        };
+        const auto saveTwice = [&] { EXPECT_EQ(save(), save()); };
         const std::pair<const char*, std::function<void()>> edits[] = {
-            {"add pages",
-             [&] { settings.AddSetting(MM_PAGE_RANGE, anyProperties(MM_PAGE_RANGE), anyPages(), true, 1); }},
-            {"insert sheets",
-             [&] {
-                 settings.AddSetting(MM_BLANK_INSERT, anyProperties(MM_BLANK_INSERT),
-                                     StrFmt::GetTxt(random.Up(9)), random.Chance(2), random.Up(3));
-             }},
-            {"insert a tab",
-             [&] {
-                 settings.AddSetting(MM_TAB_INSERT, anyProperties(MM_TAB_INSERT),
-                                     StrFmt::GetTxt(random.Up(9)), random.Chance(2), 1);
-                 settings.UpdateTabNums(-1);
-                 settings.ReorderTabs(-1);
-             }},
-            {"front cover", [&] { settings.UpdateFrontCoverSetting(random.Chance(2), -1); }},
-            {"back cover", [&] { settings.UpdateBackCoverSetting(random.Chance(2), -1); }},
-            {"change",
-             [&] {
-                 const int index = anyEntry();
-                 const enumMMSettingType kind = jobs.Job(-1).GetSettingType(index);
-                 if (kind == MM_PAGE_RANGE)
-                     settings.UpdateSetting(index, anyProperties(kind), anyPages(), true, 1, true, -1);
-             }},
-            {"delete",
-             [&] {
-                 const int index = anyEntry();
-                 if (index > 0) settings.DeleteSetting(index, -1);
-             }},
-            {"save twice", [&] { EXPECT_EQ(save(), save()); }},
+            {"add pages",     addPages        },
+            {"insert sheets", insertSheets    },
+            {"insert a tab",  insertTab       },
+            {"front cover",   switchFrontCover},
+            {"back cover",    switchBackCover },
+            {"change",        change          },
+            {"delete",        deleteEntry     },
+            {"save twice",    saveTwice       },
         };
 
         std::string history;
