@@ -1,5 +1,5 @@
 // The mixed media of a job as servers send it; one "key=value" a line.
-#include "tests/jp/QZClasses/MixedMediaModel.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/mixedmedia/MixedMediaModel.h"
 
 #include <cstdint>
 

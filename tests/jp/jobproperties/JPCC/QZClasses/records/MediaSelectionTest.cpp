@@ -1,0 +1,140 @@
+#include "../ModelFixture.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCoverPageInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZPadBackCoverInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZSlipSheetInfo.h"
+#include "tests/jp/core/PrintString.h"
+
+namespace
+{
+constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+*OpenUI *PageSize/Page Size: PickOne
+*DefaultPageSize: A4
+*PageSize A4/A4: ""
+*CloseUI: *PageSize
+*OpenUI *QZPCMID/Medium: PickOne
+*DefaultQZPCMID: 7
+*QZPCMID 7/Thick white: ""
+*CloseUI: *QZPCMID
+)";
+constexpr char kPrintSize[] = R"(*OpenUI *QZPrintSize/Print Size: PickOne
+*DefaultQZPrintSize: A4
+*QZPrintSize A4/A4: ""
+*CloseUI: *QZPrintSize
+)";
+
+const KeyValues kCustomSize = {
+    {L"*PageSize",       L"CustomPageSize0"},
+    {L"*CustomPageSize", L"612 792"        }
+};
+}  // namespace
+
+TEST(MediaSelection, TravelsUnderItsPrefix)
+{
+    const auto model = LoadModel(kPrinter);
+    const QZPadBackCoverInfo pad(model.get());
+    const QZCoverPageInfo cover(model.get());
+    const QZSlipSheetInfo slip(model.get());
+    for (const QZMediaSelectionInfo* record :
+         std::initializer_list<const QZMediaSelectionInfo*>{&pad, &cover, &slip}) {
+        const String prefix = record->GetKeyPredecessor();
+        KeyValues settings = kCustomSize;
+        settings.emplace_back(L"*QZPCMID", L"7");
+        record->ConvertSettingsFromUI(settings);
+        EXPECT_EQ(settings, (KeyValues{
+                                {prefix + L"QZPrintSize",     L"CustomPrintSize"},
+                                {prefix + L"PageSize",        L"CustomPageSize0"},
+                                {prefix + L"CustomPrintSize", L"612 792"        },
+                                {prefix + L"CustomPageSize",  L"612 792"        },
+                                {prefix + L"QZPCMID",         L"7"              },
+                                {prefix + L"QZPCName",        L"Thick white"    }
+        }));
+        record->ConvertSettingsToUI(settings);
+        EXPECT_EQ(settings, (KeyValues{
+                                {L"*QZPCMID", L"7"},
+                                kCustomSize[0], kCustomSize[1]
+        }));
+
+        const KeyValues goneFromCatalog = {
+            {prefix + L"QZPCMID",  L"99"       },
+            {prefix + L"QZPCName", L"Thin blue"}
+        };
+        settings = goneFromCatalog;
+        record->ConvertSettingsToUI(settings);
+        record->ConvertSettingsFromUI(settings);
+        EXPECT_EQ(settings, goneFromCatalog);
+    }
+}
+
+TEST(MediaSelection, LeavesThePageSizeToThePrintSize)
+{
+    const auto model = LoadModel((std::string(kPrinter) + kPrintSize).c_str());
+    KeyValues settings = kCustomSize;
+    const QZPadBackCoverInfo pad(model.get());
+    pad.ConvertSettingsFromUI(settings);
+    EXPECT_EQ(settings.size(), 2u);
+    pad.ConvertSettingsToUI(settings);
+    EXPECT_EQ(settings, kCustomSize);
+    const QZCoverPageInfo cover(model.get());
+    cover.ConvertSettingsFromUI(settings);
+    cover.ConvertSettingsToUI(settings);
+    EXPECT_TRUE(settings.empty());
+}
+
+TEST(MediaSelection, KnowsItsOwnKeys)
+{
+    const auto model = LoadModel(kPrinter);
+    const QZPadBackCoverInfo pad(model.get());
+    const KeyValues job = {
+        {L"QZMediaType",             L"a"},
+        {L"PadCover_QZMediaType",    L"b"},
+        {L"CoverPage_QZMediaType",   L"c"},
+        {L"*PadCover_QZMediaWeight", L"" },
+        {L"PadCover_QZMediaColor",   L"*"}
+    };
+    KeyValues own;
+    pad.FetchPadBackCoverFromJobSetting(job, own);
+    pad.ConvertSettingsToUI(own);
+    pad.GetValidSettings(own);
+    EXPECT_EQ(own, (KeyValues{
+                       {L"*QZMediaType",   L"b"},
+                       {L"*QZMediaWeight", L"" }
+    }));
+    KeyValues foreign = {job[0], job[2]};
+    pad.RemovePadCoverKeyPrefix(foreign);
+    EXPECT_EQ(foreign, (KeyValues{job[0], job[2]}));
+}
+
+TEST(MediaSelection, BelongsToEachJob)
+{
+    const auto model = LoadModel(kPrinter);
+    model->SetSlipSheetFromJobSetting(3, {
+                                             {L"SlipSheet_QZMediaType", L"Plain"}
+    });
+    model->SetSlipSheetFromJobSetting(3, {
+                                             {L"SlipSheet_QZMediaType", L"Heavy"}
+    });
+    const KeyValues loaded = {
+        {L"*QZMediaType", L"Plain"}
+    };
+    KeyValues settings;
+    model->GetSlipSheetSettings(3, settings);
+    EXPECT_EQ(settings, loaded) << "a job keeps what it has";
+
+    QZSlipSheetInfo record(model.get());
+    EXPECT_FALSE(record.GetMediaSelectionSettings(3, settings));
+    record.UpdateMediaSelectionSettings(3, loaded);
+    record.BackupMediaSelectionSettings();
+    record.ResetMediaSelectionToServerDefault(3);
+    EXPECT_TRUE(record.GetMediaSelectionSettings(3, settings));
+    EXPECT_TRUE(settings.empty());
+    record.ResetMediaSelectionSettings(3, false);
+    record.GetMediaSelectionSettings(3, settings);
+    EXPECT_TRUE(settings.empty());
+    record.ResetMediaSelectionSettings(3, true);
+    record.GetMediaSelectionSettings(3, settings);
+    EXPECT_EQ(settings, loaded);
+
+    record.ClearMediaSelectionSettings(false);
+    record.ResetMediaSelectionSettings(3, true);
+    EXPECT_FALSE(record.GetMediaSelectionSettings(3, settings)) << "only a job that is there comes back";
+}
