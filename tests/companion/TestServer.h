@@ -10,6 +10,7 @@
 #include "vrokvyxm.h"
 
 #include <filesystem>
+#include <functional>
 #include <initializer_list>
 #include <string>
 #include <utility>
@@ -62,10 +63,10 @@ private:
 class Opened
 {
 public:
-    using Open = LumetraResult (*)(LumetraServerHandle*, LumetraSessionHandle*, LumetraNBTicket*);
+    using Open = std::function<LumetraResult(LumetraServerHandle*, LumetraSessionHandle*, LumetraNBTicket*)>;
     using Close = LumetraResult (*)(LumetraSessionHandle*, LumetraNBTicket*);
 
-    Opened(LumetraServerHandle* handle, Open open, Close close) : m_close(close)
+    Opened(LumetraServerHandle* handle, const Open& open, Close close) : m_close(close)
     {
         open(handle, &m_session, nullptr);
     }

@@ -57,11 +57,12 @@ constexpr const wchar_t* kRecordPrefixes[] = {
 
 bool IsMadeBySaving(const KeyValue& setting)
 {
-    return std::any_of(std::begin(kMadeBySaving), std::end(kMadeBySaving),
+    // First what a job has by the thousand.
+    return QZMixedMediaInfo::IsFinishSetKey(setting.key) ||
+           std::any_of(std::begin(kMadeBySaving), std::end(kMadeBySaving),
                        [&](const wchar_t* keyword) { return setting.key == keyword; }) ||
            std::any_of(std::begin(kRecordPrefixes), std::end(kRecordPrefixes),
-                       [&](const wchar_t* prefix) { return setting.key.StartsWith(prefix); }) ||
-           !QZMixedMediaInfo::GetFinishSetKeys({setting}).empty();
+                       [&](const wchar_t* prefix) { return setting.key.StartsWith(prefix); });
 }
 }  // namespace
 

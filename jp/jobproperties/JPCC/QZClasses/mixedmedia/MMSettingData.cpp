@@ -116,7 +116,7 @@ int MMSettingData::AddSetting(enumMMSettingType kind, const KeyValues& propertie
     return AddSetting(kind, properties, paperRange, insertBefore, insertCount, taken);
 }
 
-int MMSettingData::AddSetting(enumMMSettingType kind, const KeyValues& properties, const String& paperRange,
+int MMSettingData::AddSetting(enumMMSettingType kind, KeyValues properties, const String& paperRange,
                               bool insertBefore, int insertCount, TakenPages& taken)
 {
     const auto check = [kind](const String& range, const TakenPages& others) {
@@ -126,16 +126,17 @@ int MMSettingData::AddSetting(enumMMSettingType kind, const KeyValues& propertie
         return code;
     };
 
-    QZMMSetting entry(kind, properties, QZMMRange(m_lastPage).ReadTyped(paperRange), insertBefore,
+    const int sheets = StrUtl::FindKey(properties, L"PageRange", false);
+    const String sheetRange = sheets == kNone ? String() : properties[sheets].value;
+    QZMMSetting entry(kind, std::move(properties), QZMMRange(m_lastPage).ReadTyped(paperRange), insertBefore,
                       insertCount);
     m_lastRangeCode = entry.m_paperRange.empty() ? ERR_RANGE_NONE : check(entry.m_paperRange, taken);
     if (m_lastRangeCode != ERR_RANGE_NONE) return kFailed;
 
     entry.m_pageRange = entry.m_paperRange;
-    const int sheets = StrUtl::FindKey(properties, L"PageRange", false);
     if (sheets != kNone) {
         bool ignored = false;
-        entry.m_pageRange = QZMMSetting::RevertInsertRange(properties[sheets].value, ignored);
+        entry.m_pageRange = QZMMSetting::RevertInsertRange(sheetRange, ignored);
         if (entry.m_paperRange.empty()) entry.m_paperRange = entry.m_pageRange;
         // Entries may share a sheet: its two sides can belong to different pages.
         const ERR_RANGECODE code = check(entry.m_pageRange, TakenPages(m_lastSheet));

@@ -22,6 +22,7 @@
 #include <cstdint>
 #include <memory>
 
+class InsertedSheets;
 class QZMMFinishing;
 
 /// Media ids that stand for the covers.
@@ -161,6 +162,7 @@ public:
     int SetSettings(const KeyValues& form);
     /// Copies the keys up to the next header; the index of the last one, or the size of the form at its end.
     static int ExtractSetting(const KeyValues& form, int start, KeyValues& block);
+    bool HasFinishSettings(const KeyValues& block) const;
     /// Moves finishing keys; their number.
     int ExtractFinishSettings(KeyValues& block, KeyValues& finishing) const;
     void InitPDFTabKickoutTray(const KeyValue& tray);
@@ -263,8 +265,8 @@ private:
 
     /// Keeps `taken` up to date, so that a thousand entries are added without looking at all of them each
     /// time.
-    int AddSetting(enumMMSettingType kind, const KeyValues& properties, const String& paperRange,
-                   bool insertBefore, int insertCount, TakenPages& taken);
+    int AddSetting(enumMMSettingType kind, KeyValues properties, const String& paperRange, bool insertBefore,
+                   int insertCount, TakenPages& taken);
     /// The pages that a page range may not name; the range `own` does not count.
     TakenPages GetTakenPages(const String& own, uint64_t limit) const;
     void InsertEntry(QZMMSetting entry, int position);
@@ -275,6 +277,7 @@ private:
     String& CurrentRange(QZMMSetting& entry) const;
     const String& CurrentRange(const QZMMSetting& entry) const;
     KeyValues GetFinishSettings(int index) const;
+    void AppendTabProperties(KeyValues& out) const;
 
     /// The sheet leaves its entry for one with this property; the page on it goes along.
     void SetSheetValue(int sheet, const KeyValue& property, bool alsoPage);
@@ -285,5 +288,6 @@ private:
     /// The place in `overlaps` of the pages that have the properties of both entries.
     size_t FindOverlap(int first, int second, MMEntries& overlaps) const;
     /// One piece for each range of the entry, which stands at `index` of this list.
-    void AppendPieces(const QZMMSetting& entry, int index, MMEntries& pieces) const;
+    void AppendPieces(const QZMMSetting& entry, int index, const InsertedSheets& inserted,
+                      MMEntries& pieces) const;
 };

@@ -4,6 +4,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 
+#include <algorithm>
 #include <unordered_set>
 
 #include <wx/crt.h>
@@ -16,6 +17,11 @@ constexpr wchar_t kSheetRange[] = L"SheetRange";
 String Numbered(const wchar_t* key, int n)
 {
     return key + StrFmt::GetTxt(n);
+}
+
+void Append(KeyValues from, KeyValues& to)
+{
+    std::move(from.begin(), from.end(), std::back_inserter(to));
 }
 
 void MoveToFront(KeyValues& properties, int index)
@@ -83,7 +89,7 @@ bool MMSettingData::GetFinishRanges(KeyValues& out, bool withIds) const
             continue;
         KeyValues properties = withIds ? entry->m_properties : GetFinishSettings(i);
         GetPDFTabExtraSettings(properties);
-        StrUtl::AppendSets(properties, out, false);
+        Append(std::move(properties), out);
     }
     return true;
 }
@@ -147,7 +153,7 @@ bool MMSettingData::GetFinishSetKeyValues(KeyValues& out) const
         for (const String& key :
              {QZMMFinishing::GetStapleSetKey(n), QZMMFinishing::GetPunchSetKey(n),
               QZMMFinishing::GetFoldSetKey(n), Numbered(kPageRange, n), Numbered(kSheetRange, n)})
-            if (present.insert(key).second) out.emplace_back(key, String());
+            if (present.count(key) == 0) out.emplace_back(key, String());
     }
     return true;
 }
@@ -178,19 +184,23 @@ bool MMSettingData::GetHeadersForMMSetting(enumMMSettingType kind, KeyValues& ou
     }
 
     if (kind == MM_TAB_INSERT && m_tabKind == MM_TAB_INSERT)
-        StrUtl::AppendSets(GetTabPropSettings(), out, false);
+        AppendTabProperties(out);
     if (kind == MM_BLANK_INSERT) out.emplace_back(Key::QZMMInsType, L"Blank");
     return true;
 }
 
 KeyValues MMSettingData::GetTabPropSettings() const
 {
-    KeyValues properties = {
-        {Key::QZMMInsType, L"Tab"                   },
-        {Key::TotalCuts,   StrFmt::GetTxt(m_tabCuts)}
-    };
-    StrUtl::AppendSets(m_tabProperties, properties, false);
+    KeyValues properties;
+    AppendTabProperties(properties);
     return properties;
+}
+
+void MMSettingData::AppendTabProperties(KeyValues& out) const
+{
+    out.emplace_back(Key::QZMMInsType, L"Tab");
+    out.emplace_back(Key::TotalCuts, StrFmt::GetTxt(m_tabCuts));
+    StrUtl::AppendSets(m_tabProperties, out, false);
 }
 
 void MMSettingData::GetPDFTabExtraSettings(KeyValues& properties) const
@@ -228,12 +238,12 @@ void MMSettingData::GetCurrentSettings(KeyValues& out, bool withIds) const
             paperRange.clear();
         }
 
-        KeyValues headers;
-        GetHeadersForMMSetting(entry->m_kind, headers, paperRange, pageRange, entry->m_insertBefore, withIds,
-                               i, entry->GetInsertCount());
-        if (!entry->m_replaceRange.empty()) StrUtl::SetValue(headers, {L"PaperRange", entry->m_replaceRange});
+        const size_t header = out.size();
+        if (GetHeadersForMMSetting(entry->m_kind, out, paperRange, pageRange, entry->m_insertBefore, withIds,
+                                   i, entry->GetInsertCount()) &&
+            !entry->m_replaceRange.empty() && !entry->IsCover())
+            out[header].value = entry->m_replaceRange;
         GetPDFTabExtraSettings(properties);
-        StrUtl::AppendSets(headers, out, false);
-        StrUtl::AppendSets(properties, out, false);
+        Append(std::move(properties), out);
     }
 }

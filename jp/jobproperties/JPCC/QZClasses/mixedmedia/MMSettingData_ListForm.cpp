@@ -87,6 +87,10 @@ private:
     struct FinishSet {
         String pages;
         String sheets;
+        /// The pages, once more: each block is compared with them.
+        TakenPages taken{QZMMRange::kNoLimit};
+        /// The finishings that have it already.
+        std::vector<KeyValues> attached;
     };
 
     /// "PageRange0" and "SheetRange0", wherever they stand.
@@ -95,13 +99,16 @@ private:
         const auto collect = [this](const KeyValue& pair, const wchar_t* prefix, String FinishSet::*range) {
             wxString number;
             long n = 0;
-            if (pair.key.StartsWith(prefix, &number) && number.ToLong(&n) && n >= 0)
+            // A job also names the sets that it has no more.
+            if (!pair.value.empty() && pair.key.StartsWith(prefix, &number) && number.ToLong(&n) && n >= 0)
                 m_finishSets[n].*range = pair.value;
         };
         for (const KeyValue& pair : m_form) {
             collect(pair, kPageRange, &FinishSet::pages);
             collect(pair, kSheetRange, &FinishSet::sheets);
         }
+        for (auto& [n, set] : m_finishSets)
+            set.taken.Add(set.pages);
         const auto isUsed = [](const auto& set) { return !set.second.sheets.empty(); };
         m_data.m_storedFinishSets =
             std::max(m_data.m_storedFinishSets,
@@ -110,9 +117,10 @@ private:
 
     void ReadBlock(const String& header, const String& range, KeyValues block)
     {
-        KeyValues media = block;
-        KeyValues finishing;
-        if (m_data.ExtractFinishSettings(media, finishing) > 0) {
+        if (m_data.HasFinishSettings(block)) {
+            KeyValues media = block;
+            KeyValues finishing;
+            m_data.ExtractFinishSettings(media, finishing);
             const bool attached = AttachFinishing(finishing, range);
             if (attached && HasOnlyRanges(media)) return;
             if (attached || HasMark(range)) block = std::move(media);
@@ -126,25 +134,30 @@ private:
         bool attached = false;
         if (HasMark(range)) {
             const String inserted = L"Insert" + WithoutMarks(range);
-            for (const auto& [n, set] : m_finishSets) {
+            for (auto& [n, set] : m_finishSets) {
                 if (set.pages != inserted) continue;
-                AddFinishSet(finishing, String(), set.sheets);
+                AddFinishSet(finishing, String(), set);
                 attached = true;
             }
             return attached;
         }
+        PageRanges pages;
+        QZMMRange::RangeStringToRangeValues(range, pages);
         int next = 0;
-        for (const auto& [n, set] : m_finishSets) {
+        for (auto& [n, set] : m_finishSets) {
             if (n != next++ || set.pages.empty()) break;
-            if (!QZMMRange::HasIntersection(range, set.pages)) continue;
-            AddFinishSet(finishing, set.pages, set.sheets);
+            const auto isFree = [&taken = set.taken](const VYXRANGE& part) { return taken.IsFree(part); };
+            if (std::all_of(pages.begin(), pages.end(), isFree)) continue;
+            AddFinishSet(finishing, set.pages, set);
             attached = true;
         }
         return attached;
     }
 
-    void AddFinishSet(const KeyValues& finishing, const String& pages, const String& sheets)
+    void AddFinishSet(const KeyValues& finishing, const String& pages, FinishSet& set)
     {
+        if (std::find(set.attached.begin(), set.attached.end(), finishing) != set.attached.end()) return;
+        set.attached.push_back(finishing);
         int index = m_data.FindSetting(MM_FINISHING_SUBSET, finishing);
         if (index < 0) {
             m_data.AddSetting(MM_FINISHING_SUBSET, finishing, String(), false, 1, m_taken);
@@ -154,7 +167,7 @@ private:
         if (!subset) return;
         // Several sets may have the same finishing.
         subset->m_paperRange = QZMMRange::IncludeSet(pages, subset->m_paperRange);
-        subset->m_pageRange = QZMMRange::IncludeSet(sheets, subset->m_pageRange);
+        subset->m_pageRange = QZMMRange::IncludeSet(set.sheets, subset->m_pageRange);
     }
 
     struct Entry {
@@ -199,7 +212,7 @@ private:
         }
         if (!entry.sheets.empty())
             properties.emplace(properties.begin(), kPageRange, WithoutMarks(entry.sheets));
-        m_data.AddSetting(entry.kind, properties, entry.range, entry.insertBefore, entry.insertCount,
+        m_data.AddSetting(entry.kind, std::move(properties), entry.range, entry.insertBefore, entry.insertCount,
                           m_taken);
     }
 
@@ -250,13 +263,16 @@ private:
     /// All tabs share these; the first one brings them.
     void ReadTabProperties(KeyValues& block)
     {
-        KeyValues shared;
-        if (m_data.GetInitSetting(MM_TAB, shared) != kOk) return;
-        StrUtl::SetValues(block, shared);
-        for (const KeyValue& property : shared)
-            StrUtl::DeleteSet(block, property.key, false);
-        if (!m_tabPropertiesRead) m_data.m_tabProperties = std::move(shared);
-        m_tabPropertiesRead = true;
+        KeyValues& shared = m_data.m_tabProperties;
+        if (!m_tabPropertiesRead) {
+            if (m_data.GetInitSetting(MM_TAB, shared) != kOk) return;
+            StrUtl::SetValues(block, shared);
+            m_tabPropertiesRead = true;
+        }
+        const auto isShared = [&](const KeyValue& property) {
+            return StrUtl::FindKey(shared, property.key, false) >= 0;
+        };
+        block.erase(std::remove_if(block.begin(), block.end(), isShared), block.end());
     }
 
     /// What an entry of the kind starts from, with the values of the block.
@@ -302,12 +318,18 @@ int MMSettingData::SetSettings(const KeyValues& form)
 
 int MMSettingData::ExtractSetting(const KeyValues& form, int start, KeyValues& block)
 {
-    const int size = static_cast<int>(form.size());
-    for (int i = start; i < size; ++i) {
-        if (QZMMSetting::IsSettingHeader(form[i].key)) return i - 1;
-        block.push_back(form[i]);
-    }
-    return size;
+    const auto first = form.begin() + std::min<std::ptrdiff_t>(start, form.size());
+    const auto next = std::find_if(
+        first, form.end(), [](const KeyValue& pair) { return QZMMSetting::IsSettingHeader(pair.key); });
+    block.insert(block.end(), first, next);
+    return static_cast<int>(next - form.begin()) - (next == form.end() ? 0 : 1);
+}
+
+bool MMSettingData::HasFinishSettings(const KeyValues& block) const
+{
+    return m_finishing && std::any_of(block.begin(), block.end(), [this](const KeyValue& pair) {
+        return m_finishing->GetFinishKeyType(pair.key) != FINISH_KEY_NONE;
+    });
 }
 
 int MMSettingData::ExtractFinishSettings(KeyValues& block, KeyValues& finishing) const
@@ -351,10 +373,7 @@ bool MMSettingData::GetFinishSetting(int mediaId, KeyValues& out) const
 
 int MMSettingData::GetFinishIDFromSettings(int& mediaId, const KeyValues& properties, bool add)
 {
-    KeyValues media = properties;
-    KeyValues finishing;
-    const enumMMSettingType kind =
-        ExtractFinishSettings(media, finishing) > 0 ? MM_FINISHING_SUBSET : MM_PAGE_RANGE;
+    const enumMMSettingType kind = HasFinishSettings(properties) ? MM_FINISHING_SUBSET : MM_PAGE_RANGE;
     const int present = FindSetting(kind, properties);
     if (present >= 0) {
         mediaId = ConvertIndexToMediaId(present);

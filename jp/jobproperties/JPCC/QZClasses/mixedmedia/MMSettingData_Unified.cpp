@@ -28,9 +28,10 @@ void MMSettingData::MergeFinishMM(MMEntries& merged) const
     rest.SplitOverlaps(overlaps);
 
     MMEntries pieces;
+    const InsertedSheets inserted(m_entries);
     for (int i = 0; const QZMMSetting* entry = rest.GetSetting(i); ++i) {
         const size_t first = pieces.size();
-        AppendPieces(*entry, i, pieces);
+        AppendPieces(*entry, i, inserted, pieces);
         std::reverse(pieces.begin() + static_cast<std::ptrdiff_t>(first), pieces.end());
     }
     merged.insert(merged.begin(), std::make_move_iterator(pieces.begin()),
@@ -96,7 +97,8 @@ size_t MMSettingData::FindOverlap(int first, int second, MMEntries& overlaps) co
     return overlaps.size() - 1;
 }
 
-void MMSettingData::AppendPieces(const QZMMSetting& entry, int index, MMEntries& pieces) const
+void MMSettingData::AppendPieces(const QZMMSetting& entry, int index, const InsertedSheets& inserted,
+                                 MMEntries& pieces) const
 {
     const KeyValues own = GetFinishSettings(index);
     const wxArrayString pages = wxSplit(entry.m_paperRange, L',', L'\0');
@@ -107,13 +109,17 @@ void MMSettingData::AppendPieces(const QZMMSetting& entry, int index, MMEntries&
     }
 
     const bool whole = entry.m_paperRange == m_entries[index].m_paperRange && sheets.size() == pages.size();
+    // The texts of all ranges are long, so the pieces do not begin with them.
+    QZMMSetting model = entry;
+    model.m_paperRange.clear();
+    model.m_pageRange.clear();
+    model.m_properties = own;
     for (size_t i = 0; i < pages.size(); ++i) {
-        QZMMSetting piece = entry;
+        QZMMSetting piece = model;
         piece.m_paperRange = pages[i];
         piece.m_pageRange = whole ? sheets[i] : pages[i];
-        piece.m_properties = own;
         if (entry.IsInsertionType() && m_finishing) {
-            const int subset = m_finishing->GetFinishIdxFromInsertion(pages[i], m_entries, index);
+            const int subset = inserted.FindSubset(pages[i], index);
             if (subset >= 0) {
                 piece.m_properties = GetFinishSettings(subset);
                 StrUtl::AppendSets(own, piece.m_properties, false);

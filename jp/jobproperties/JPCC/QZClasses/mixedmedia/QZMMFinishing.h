@@ -9,6 +9,7 @@
 // Empty until Init. Lengths are in hundredths of a point. Output lists grow.
 #pragma once
 
+#include "QZMMRange.h"
 #include "QZMMSetting.h"
 
 #include <map>
@@ -42,6 +43,21 @@ enum FinishLimit : int {
     FINISH_NEEDS_LONG_EDGE_FEED = 0x100,
     FINISH_NEEDS_SHORT_EDGE_FEED = 0x200,
     FINISH_MIXED_SIZES = 0x400,
+};
+
+/// Which finishing subsets inserted sheets fall into: for many questions about one list of entries.
+class InsertedSheets
+{
+public:
+    explicit InsertedSheets(const MMEntries& entries);
+    /// The index of the subset for a sheet that entry `index` inserts at the page, or -1.
+    int FindSubset(const String& page, int index) const;
+
+private:
+    /// (page, entry) of each insertion, sorted.
+    std::vector<std::pair<int, int>> m_places;
+    /// Each finishing subset with its sheets.
+    std::vector<std::pair<int, TakenPages>> m_subsets;
 };
 
 class QZMMFinishing
@@ -86,7 +102,7 @@ public:
     KeyValues GetJobSubsetFinishSettings() const;
     /// An entry's properties; the first entry stands for the job and has its finishing settings too.
     KeyValues GetFinishSettings(const MMEntries& entries, int index) const;
-    /// The finishing subset that a sheet inserted at the page falls into, or -1.
+    /// One answer of InsertedSheets.
     int GetFinishIdxFromInsertion(const String& page, const MMEntries& entries, int index) const;
     /// The place of the first inserted sheet that falls into the finishing subset.
     String GetInsertionFromFinishIdx(int finishIndex, const MMEntries& entries) const;

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <unordered_map>
 
 #include <wx/crt.h>
 
@@ -170,10 +171,14 @@ bool QZMMFinishing::IsMixedPageSizeSet(const MMEntries& /*entries*/, const Strin
         return !heightOnly && std::labs(a.width - b.width) >= kOtherSize && !isTab(a) && !isTab(b);
     };
 
+    // A job has thousands of sheets.
+    std::unordered_map<String, String> values;
+    for (const auto& [key, value] : settings)
+        values.try_emplace(key, value);
     Sheet previous;
     for (uint64_t i = 0; i <= sheets[0].maximum - sheets[0].minimum; ++i) {
         Sheet sheet;
-        sheet.size = StrUtl::GetValue(settings, L"SheetSize" + StrFmt::GetTxt(i));
+        sheet.size = values[L"SheetSize" + StrFmt::GetTxt(i)];
         if (sheet.size.empty()) return false;
         GetSheetDimensions(sheet.size, sheet.height, sheet.width);
         if (i > 0 && differ(previous, sheet)) return true;

@@ -1,11 +1,9 @@
 #include "../Keywords.h"
 #include "QZMMFinishing.h"
-#include "QZMMRange.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 
 #include <algorithm>
-#include <cwchar>
 
 #include <wx/crt.h>
 
@@ -29,12 +27,6 @@ const SubGroup* FindSubGroup(const String& name)
     const auto found = std::find_if(std::begin(kSubGroups), std::end(kSubGroups),
                                     [&](const SubGroup& row) { return name == row.name; });
     return found == std::end(kSubGroups) ? nullptr : found;
-}
-
-/// The page at which sheets are inserted. Each insertion asks it of all others, so nothing is converted.
-long PlaceOf(const QZMMSetting& insertion)
-{
-    return std::wcstol(insertion.m_paperRange.wc_str(), nullptr, 10);
 }
 }  // namespace
 
@@ -115,19 +107,7 @@ KeyValues QZMMFinishing::GetFinishSettings(const MMEntries& entries, int index) 
 
 int QZMMFinishing::GetFinishIdxFromInsertion(const String& page, const MMEntries& entries, int index) const
 {
-    const int place = wxAtoi(page);
-    int sheet = place;
-    for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
-        const QZMMSetting& entry = entries[i];
-        if (!entry.IsInsertionType() || entry.m_paperRange.empty()) continue;
-        const long other = PlaceOf(entry);
-        if (other < place || (other == place && i < index)) ++sheet;
-    }
-
-    const auto subset = std::find_if(entries.begin(), entries.end(), [=](const QZMMSetting& entry) {
-        return entry.m_kind == MM_FINISHING_SUBSET && QZMMRange::HasPage(entry.m_pageRange, sheet);
-    });
-    return subset == entries.end() ? -1 : static_cast<int>(subset - entries.begin());
+    return InsertedSheets(entries).FindSubset(page, index);
 }
 
 String QZMMFinishing::GetInsertionFromFinishIdx(int finishIndex, const MMEntries& entries) const
@@ -135,11 +115,38 @@ String QZMMFinishing::GetInsertionFromFinishIdx(int finishIndex, const MMEntries
     const int count = static_cast<int>(entries.size());
     if (finishIndex < 0 || finishIndex >= count || entries[finishIndex].m_kind != MM_FINISHING_SUBSET)
         return {};
+    const InsertedSheets inserted(entries);
     for (int i = 0; i < count; ++i) {
-        const QZMMSetting& entry = entries[i];
-        if (entry.IsInsertionType() &&
-            GetFinishIdxFromInsertion(entry.m_paperRange, entries, i) == finishIndex)
-            return entry.m_paperRange;
+        const String& page = entries[i].m_paperRange;
+        if (entries[i].IsInsertionType() && inserted.FindSubset(page, i) == finishIndex) return page;
     }
     return {};
+}
+
+// ---------------------------------------------------------------------- Inserted sheets
+
+InsertedSheets::InsertedSheets(const MMEntries& entries)
+{
+    for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
+        const QZMMSetting& entry = entries[i];
+        if (entry.m_kind == MM_FINISHING_SUBSET) {
+            m_subsets.emplace_back(i, TakenPages(QZMMRange::kNoLimit));
+            m_subsets.back().second.Add(entry.m_pageRange);
+        } else if (!entry.m_paperRange.empty() && entry.IsInsertionType()) {
+            m_places.emplace_back(wxAtoi(entry.m_paperRange), i);
+        }
+    }
+    std::sort(m_places.begin(), m_places.end());
+}
+
+int InsertedSheets::FindSubset(const String& page, int index) const
+{
+    // The sheets inserted before it push it back.
+    const int place = wxAtoi(page);
+    const auto own = std::lower_bound(m_places.begin(), m_places.end(), std::make_pair(place, index));
+    const int sheet = place + static_cast<int>(own - m_places.begin());
+    const auto subset = std::find_if(m_subsets.begin(), m_subsets.end(), [=](const auto& row) {
+        return !row.second.IsFree(VYXRANGE(sheet, sheet));
+    });
+    return subset == m_subsets.end() ? -1 : subset->first;
 }

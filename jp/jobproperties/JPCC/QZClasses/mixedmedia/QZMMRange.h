@@ -93,10 +93,9 @@ public:
 
     void Add(const wxString& text);
     ERR_RANGECODE Check(const wxString& text) const;
-
-private:
     bool IsFree(const VYXRANGE& range) const;
 
+private:
     uint64_t m_lastPage;
     /// First page to last page; no two overlap.
     std::map<uint64_t, uint64_t> m_taken;

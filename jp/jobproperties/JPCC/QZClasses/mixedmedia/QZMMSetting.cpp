@@ -72,13 +72,13 @@ size_t NumberStart(const std::wstring& text, size_t end)
 }
 }  // namespace
 
-QZMMSetting::QZMMSetting(enumMMSettingType kind, const KeyValues& properties, const String& paperRange,
+QZMMSetting::QZMMSetting(enumMMSettingType kind, KeyValues properties, const String& paperRange,
                          bool insertBefore, int insertCount)
     : m_kind(kind),
       m_paperRange(paperRange),
       m_insertBefore(insertBefore),
       m_insertCount(insertCount),
-      m_properties(properties)
+      m_properties(std::move(properties))
 {
     StrUtl::DeleteSet(m_properties, L"PageRange", false);
     if (kind == MM_FINISHING_SUBSET && StrUtl::FindKey(m_properties, Key::FinishSet, false) < 0)
@@ -158,10 +158,11 @@ String QZMMSetting::ConvertInsertRange(const String& range, bool insertBefore, i
         mark = insertBefore ? count + kTimes + kMark : String(kMark) + kTimes + count;
     }
 
-    wxArrayString places = wxSplit(range, L',', L'\0');
-    for (wxString& place : places)
-        place = insertBefore ? mark + place : place + mark;
-    return wxJoin(places, L',', L'\0');
+    if (range.empty()) return range;
+    const String separator = insertBefore ? L"," + mark : mark + L",";
+    String places = range;
+    places.Replace(L",", separator.wc_str(), true);
+    return insertBefore ? mark + places : places + mark;
 }
 
 String QZMMSetting::RevertInsertRange(const String& range, bool& insertBefore)

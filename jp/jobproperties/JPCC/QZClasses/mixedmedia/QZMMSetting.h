@@ -26,8 +26,8 @@ class QZMMSetting
 public:
     QZMMSetting() = default;
     /// A key "PageRange" is dropped from the properties; a finishing subset always has "*FinishSet".
-    QZMMSetting(enumMMSettingType kind, const KeyValues& properties, const String& paperRange,
-                bool insertBefore, int insertCount);
+    QZMMSetting(enumMMSettingType kind, KeyValues properties, const String& paperRange, bool insertBefore,
+                int insertCount);
 
     /// Media id, replace range and invalid flag do not count.
     bool IsSame(const QZMMSetting& other) const;

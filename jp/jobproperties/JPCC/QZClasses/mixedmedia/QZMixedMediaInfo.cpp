@@ -6,6 +6,7 @@
 #include "jp/core/StrUtl.h"
 
 #include <algorithm>
+#include <string_view>
 
 namespace
 {
@@ -128,18 +129,20 @@ String QZMixedMediaInfo::GetCustomPaperSizeKey() const
     return m_model->m_Scope == SCOPE_DRIVER ? String(Key::CustomPrintSize) : m_model->GetCustomPageSizeKey();
 }
 
+bool QZMixedMediaInfo::IsFinishSetKey(const String& key)
+{
+    std::wstring_view name = key.ToStdWstring();
+    if (!name.empty() && name[0] == L'*') name.remove_prefix(1);
+    return std::any_of(std::begin(kFinishSetPrefixes), std::end(kFinishSetPrefixes),
+                       [&](std::wstring_view prefix) { return name.substr(0, prefix.size()) == prefix; }) ||
+           std::find(std::begin(kFinishSetKeys), std::end(kFinishSetKeys), name) != std::end(kFinishSetKeys);
+}
+
 wxArrayInt QZMixedMediaInfo::GetFinishSetKeys(const KeyValues& settings)
 {
-    const auto belongs = [](String key) {
-        StrUtl::RemovePrefix(key, L'*');
-        return std::any_of(std::begin(kFinishSetPrefixes), std::end(kFinishSetPrefixes),
-                           [&](const wchar_t* prefix) { return key.StartsWith(prefix); }) ||
-               std::any_of(std::begin(kFinishSetKeys), std::end(kFinishSetKeys),
-                           [&](const wchar_t* name) { return key == name; });
-    };
     wxArrayInt indexes;
     for (size_t i = 0; i < settings.size(); ++i)
-        if (belongs(settings[i].key)) indexes.push_back(static_cast<int>(i));
+        if (IsFinishSetKey(settings[i].key)) indexes.push_back(static_cast<int>(i));
     return indexes;
 }
 
@@ -432,8 +435,13 @@ bool QZMixedMediaInfo::SetMediaSetting(int mediaId, const KeyValue& property)
 int QZMixedMediaInfo::AddMediaRanges(enumMMSettingType kind, const String& range, int* mediaIds,
                                      bool pdfTabPages)
 {
-    if (!m_settings || !UpdateInitSettings(kind)) return 0;
-    return m_settings->AddMediaRanges(kind, range, mediaIds, pdfTabPages);
+    if (!m_settings) return 0;
+    // Values that suit this job now would otherwise fill the gaps of every entry that is read later.
+    const MMEntries initialEntries = *m_settings->GetInitialEntries();
+    const bool added =
+        UpdateInitSettings(kind) && m_settings->AddMediaRanges(kind, range, mediaIds, pdfTabPages);
+    *m_settings->GetInitialEntries() = initialEntries;
+    return added;
 }
 
 bool QZMixedMediaInfo::ConvertInsertTabsToPDFTabs()

@@ -63,6 +63,7 @@ public:
     void InitConstraints(QZControl* control, const Strings& flags);
     String GetPaperSizeKey() const;
     String GetCustomPaperSizeKey() const;
+    static bool IsFinishSetKey(const String& key);
     /// Indexes of the pairs that belong to finishing sets.
     static wxArrayInt GetFinishSetKeys(const KeyValues& settings);
     int GetProperties(enumMMSettingType kind, Strings& keys) const;

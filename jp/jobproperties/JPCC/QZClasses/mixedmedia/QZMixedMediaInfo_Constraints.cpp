@@ -18,11 +18,21 @@ QZOption* FindOption(const QZControlInfo& model, const KeyValue& setting)
     return control ? control->GetOptionByOptionKeyword(setting.value) : nullptr;
 }
 
-/// The booklet maker makes room for the cover that it imposes.
-bool IsAllowedBesideImposedCover(const QZControl& control, const QZConstraint& constraint)
+/// Most options conflict with nothing, and the window asks for each of them, while a job may have a thousand
+/// entries.
+bool MayConflict(const QZOption& option)
 {
-    return control.m_model->IsBookletKey(control.m_keyword) ||
-           (control.m_keyword == Key::QZDuplex && constraint.GetControlKeyword() == Key::QZMMCover);
+    return !option.GetConstraints().empty() || !option.GetControlledConstraints().empty() ||
+           !option.m_control->GetControlledConstraints().empty();
+}
+
+/// The booklet maker makes room for the cover that it imposes.
+bool IsAllowedByImposedCover(const KeyValues& settings, const QZControl& control,
+                             const QZConstraint& constraint)
+{
+    return StrUtl::FindKey(settings, Key::ImposeMMCover, false) >= 0 &&
+           (control.m_model->IsBookletKey(control.m_keyword) ||
+            (control.m_keyword == Key::QZDuplex && constraint.GetControlKeyword() == Key::QZMMCover));
 }
 }  // namespace
 
@@ -42,7 +52,7 @@ bool QZMixedMediaInfo::IsInUse() const
 bool QZMixedMediaInfo::IsOptionConstrainedByMixedMedia(const QZOption* option, const QZControl* control,
                                                        QZConstraint** out, bool checkOwnControl) const
 {
-    if (!option) return false;
+    if (!option || !MayConflict(*option)) return false;
     std::vector<int> jobs;
     m_model->GetJobSelected(jobs);
     // The current settings are those of a single job, and what several jobs share.
@@ -104,12 +114,11 @@ bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, con
         return insertionConstrained && ownKeyword != Key::QZSizeName &&
                QZMMSetting::IsDocumentDefaultSetting(settings[own].value);
 
-    const bool hasImposedCover = StrUtl::FindKey(settings, Key::ImposeMMCover, false) >= 0;
     for (int i = 0; i < static_cast<int>(settings.size()); ++i) {
         if (i == own || QZMMSetting::IsDocumentDefaultSetting(settings[i].value)) continue;
         QZConstraint* constraint = nullptr;
         if (!option->IsOptionConstrainedByOption(FindOption(*m_model, settings[i]), &constraint)) continue;
-        if (constraint && hasImposedCover && IsAllowedBesideImposedCover(*control, *constraint)) continue;
+        if (constraint && IsAllowedByImposedCover(settings, *control, *constraint)) continue;
         if (constraint && out) *out = constraint;
         return true;
     }

@@ -47,7 +47,7 @@ void NameMember(const QZControlInfo& model, KeyValues& properties)
 {
     const String family = GetChoice(properties, Key::QZPCMID);
     const String size = GetChoice(properties, Key::QZSizeName);
-    if (size.empty() || GetChoice(properties, Key::QZPrintSize).empty()) {
+    if (size.empty()) {
         if (family == kNoMedium) MMSettingData::UpdateSetting(properties, {Key::QZPCMGID, kNoMedium});
         return;
     }

@@ -32,8 +32,11 @@ KeyValue JobForm::ReadProperty(const String& text)
 {
     const size_t colon = text.find(L':');
     if (colon == String::npos) return {kRangeProp, text};
-    KeyValue property(text.substr(0, colon), text.substr(colon + 1));
+    KeyValue property;
+    property.key.reserve(colon + 1);
+    property.key.append(text, 0, colon);
     StrUtl::AddPrefix(property.key, L'*');
+    property.value = text.substr(colon + 1);
     return property;
 }
 
@@ -77,12 +80,16 @@ String QZMixedMediaInfo::GetPropValue(const String& key, const String& value)
 
 String QZMixedMediaInfo::GetTabAnnoKey(int t)
 {
-    return JobForm::kTabText + StrFmt::GetTxt(t);
+    return "MM_A" + std::to_string(t);
 }
 
 String QZMixedMediaInfo::GetTabAnnoPropKey(const String& key, int t)
 {
-    return GetTabAnnoKey(t) + L"_" + key.substr(1);
+    String text;
+    text.reserve(key.length() + 16);
+    text.append(GetTabAnnoKey(t)).append(1, L'_');
+    if (!key.empty()) text.append(key, 1, String::npos);
+    return text;
 }
 
 bool QZMixedMediaInfo::IsTabAnnoKey(const String& key)

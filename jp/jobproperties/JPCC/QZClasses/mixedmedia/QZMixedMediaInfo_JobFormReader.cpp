@@ -27,11 +27,10 @@ void ReadValue(const QZMixedMediaInfo& info, KeyValue& property)
     if (info.m_model->ConvertSettingToUI(property.key, property.value) != kOk) return;
     String back = property.value;
     info.m_model->ConvertSettingFromUI(property.key, back);
-    const String written = QZMixedMediaInfo::GetPropValue(property.key, back);
-    if (back == text)
-        info.m_jobTexts.erase(written);
-    else
-        info.m_jobTexts[written] = text;
+    if (back != text)
+        info.m_jobTexts[QZMixedMediaInfo::GetPropValue(property.key, back)] = text;
+    else if (!info.m_jobTexts.empty())
+        info.m_jobTexts.erase(QZMixedMediaInfo::GetPropValue(property.key, back));
 }
 
 /// A model without print sizes knows the paper by its page size.
@@ -93,7 +92,8 @@ void QZMixedMediaInfo::ConvertTabAnnotations(MixedMediaRanges& ranges, const Key
         const size_t separator = item.key.rfind(L'_');
         const auto tab = tabs.find(item.key.substr(0, separator));
         if (separator == String::npos || tab == tabs.end()) continue;
-        KeyValue property(L"*" + item.key.substr(separator + 1), item.value);
+        KeyValue property(item.key.substr(separator), item.value);
+        property.key[0] = L'*';
         if (property.key == Key::Font)
             for (const wchar_t* font : JobForm::kTranslatedFonts)
                 if (item.value == font) property.value = Localize(font);

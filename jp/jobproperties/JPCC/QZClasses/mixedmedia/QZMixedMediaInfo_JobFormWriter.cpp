@@ -127,7 +127,7 @@ private:
 
     // ----------------------------------------------------------------------------------------------- Items
 
-    void WriteItem(KeyValue item)
+    void WriteItem(KeyValue&& item)
     {
         struct Special {
             std::wstring_view key;
@@ -159,6 +159,7 @@ private:
 
     void UseTextOfJob(KeyValue& property) const
     {
+        if (m_info.m_jobTexts.empty()) return;
         const auto text =
             m_info.m_jobTexts.find(QZMixedMediaInfo::GetPropValue(property.key, property.value));
         if (text != m_info.m_jobTexts.end()) property.value = text->second;
@@ -214,7 +215,7 @@ private:
         AddProperty(Key::QZPCName, name);
     }
 
-    void WriteProperty(KeyValue property)
+    void WriteProperty(KeyValue&& property)
     {
         auto& [key, value] = property;
         if (QZMMSetting::IsDocumentDefaultSetting(value) || (key == Key::QZSizeName && value.empty())) return;
@@ -237,7 +238,7 @@ private:
 
     // ------------------------------------------------------------------------------------------------ Tabs
 
-    void WriteTabText(KeyValue item)
+    void WriteTabText(KeyValue&& item)
     {
         auto& [key, value] = item;
         if (m_tabTextIsNew) {
@@ -256,7 +257,7 @@ private:
         if (key == Key::Font && !m_hasPDFTabs)
             for (const wchar_t* font : JobForm::kTranslatedFonts)
                 if (value == Localize(font)) value = font;
-        m_out.emplace_back(QZMixedMediaInfo::GetTabAnnoPropKey(key, m_tabText), value);
+        m_out.emplace_back(QZMixedMediaInfo::GetTabAnnoPropKey(key, m_tabText), std::move(value));
     }
 
     void WritePDFTab(const String& type)

@@ -220,7 +220,14 @@ public:
     QZMMFinishing m_finishing;
 
 private:
+    struct TabStock {
+        int width = 0;
+        int height = 0;
+        int margin = 0;
+    };
+
     QZControlInfo* GetModel() const;
+    bool MeasureTabStock(TabStock& stock) const;
     std::vector<int> GetSelectedJobs() const;
     /// For -1 each selected job, then the current data; the last result.
     template <typename Action>

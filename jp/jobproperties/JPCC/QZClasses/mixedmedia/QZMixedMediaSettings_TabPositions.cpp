@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <cwchar>
 
 #include <wx/crt.h>
 
@@ -21,8 +22,8 @@ constexpr int kHalfInch = 36;
 /// Bounded, so that no number of a job can make the sums below overflow.
 int ReadNumber(const String& text)
 {
-    constexpr int kMost = 1000000;
-    return std::clamp(wxAtoi(text), -kMost, kMost);
+    constexpr long kMost = 1000000;
+    return static_cast<int>(std::clamp(std::wcstol(text.wc_str(), nullptr, 10), -kMost, kMost));
 }
 
 int CountLines(const String& text)
@@ -61,6 +62,8 @@ void QZMixedMediaSettings::CalculateTabPosition(int job)
 
 void QZMixedMediaSettings::CalculateTabPosition(MMEntries& entries, const KeyValues& tabProperties) const
 {
+    TabStock stock;
+    if (!MeasureTabStock(stock)) return;
     int indent = kHalfInch;
     if (StrUtl::FindKey(tabProperties, Key::QZMMTabIndent, false) >= 0) {
         String text = StrUtl::GetValue(tabProperties, Key::QZMMTabIndent);
@@ -76,15 +79,23 @@ void QZMixedMediaSettings::CalculateTabPosition(MMEntries& entries, const KeyVal
         const int alignment = wxAtoi(QZMMSetting::TabTextAlignmentToUI(entry.GetProperty(Key::Align)));
         int x = 0;
         int y = 0;
-        if (GetTabPosition(m_current.m_tabCuts, number(Key::TabNum), CountLines(entry.GetProperty(Key::Text)),
-                           alignment, number(Key::Rotation), &x, &y, number(Key::Fontsize), indent,
-                           firstToLast))
+        if (ComputeTabPosition(m_current.m_tabCuts, number(Key::TabNum), stock.width, stock.height, alignment,
+                               number(Key::Rotation), &x, &y, number(Key::Fontsize), indent, firstToLast,
+                               stock.margin, CountLines(entry.GetProperty(Key::Text))))
             entry.SetProperty({Key::Coord, StrFmt::GetTxt(x) + L":" + StrFmt::GetTxt(y)});
     }
 }
 
 bool QZMixedMediaSettings::GetTabPosition(int cuts, int tabNumber, int lines, int alignment, int rotation,
                                           int* x, int* y, int fontSize, int indent, bool firstToLast) const
+{
+    TabStock stock;
+    return MeasureTabStock(stock) &&
+           ComputeTabPosition(cuts, tabNumber, stock.width, stock.height, alignment, rotation, x, y, fontSize,
+                              indent, firstToLast, stock.margin, lines);
+}
+
+bool QZMixedMediaSettings::MeasureTabStock(TabStock& stock) const
 {
     const QZControlInfo* model = GetModel();
     if (!model) return false;
@@ -114,9 +125,8 @@ bool QZMixedMediaSettings::GetTabPosition(int cuts, int tabNumber, int lines, in
     long unused = 0;
     const bool known = model->GetImageableArea(size, edge, unused, L"Point") == kOk;
     const long margin = !known ? 0 : custom ? edge : width - edge;
-    return ComputeTabPosition(cuts, tabNumber, static_cast<int>(width / 100), static_cast<int>(height / 100),
-                              alignment, rotation, x, y, fontSize, indent, firstToLast,
-                              static_cast<int>(margin / 100), lines);
+    stock = {static_cast<int>(width / 100), static_cast<int>(height / 100), static_cast<int>(margin / 100)};
+    return true;
 }
 
 bool QZMixedMediaSettings::ComputeTabPosition(int cuts, int tabNumber, int width, int height, int alignment,

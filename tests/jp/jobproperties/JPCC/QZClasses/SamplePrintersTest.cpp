@@ -2,11 +2,15 @@
 #include "ModelFixture.h"
 #include "jp/core/StrUtl.h"
 
+#include <fstream>
+#include <nlohmann/json.hpp>
 #include <random>
+#include <set>
 
 namespace
 {
-const std::string kDescriptions = JP_SOURCE_DIR "/companion/servers/sample/descriptions/";
+const std::string kSample = JP_SOURCE_DIR "/companion/servers/sample/";
+const std::string kDescriptions = kSample + "descriptions/";
 
 std::unique_ptr<QZControlInfo> LoadSample(const std::string& file, CTRL_SCOPE scope)
 {
@@ -137,5 +141,42 @@ TEST(SamplePrinters, ReturnJobsAsTheyCame)
                     << setting.key.utf8_string() << " of job " << job << " in scope " << scope;
             }
         }
+    }
+}
+
+// The model adds what the server left to the printer's defaults, and numbers the properties of an entry anew.
+TEST(SamplePrinters, LoseNothingOfTheMixedMediaOfJobs)
+{
+    const auto model = LoadSample("en/press.ppd", SCOPE_APPLICATION);
+    const auto getItems = [](const KeyValues& jobForm) {
+        std::multiset<std::string> items;
+        for (const auto& [key, value] : jobForm)
+            items.insert(
+                (key.substr(0, key.StartsWith("RangeProp") ? key.find(L'_') : String::npos) + " = " + value)
+                    .utf8_string());
+        return items;
+    };
+    const auto jobs = nlohmann::json::parse(std::ifstream(kSample + "jobs.json"));
+    int job = 0;
+    for (const auto& [id, record] : jobs.items()) {
+        KeyValues server;
+        for (const auto& [name, text] : record["attributes"].items()) {
+            const String key(name);
+            if (model->IsMixedMediaPropertyKey(key) || key.StartsWith("Chapters") || key == "SubsetFinishing")
+                server.emplace_back(key, String::FromUTF8(text.get<std::string>()));
+        }
+        KeyValues settings;
+        KeyValues mixedMedia = server;
+        model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
+        model->CreateJob();
+        model->SetJobProperties(job, settings, mixedMedia, true);
+        model->SetJobSelected({job});
+        model->LoadSelectedJobs();
+        model->GetJobProperties(job++, settings, mixedMedia, false, false);
+        model->ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+
+        const std::multiset<std::string> back = getItems(mixedMedia);
+        for (const std::string& item : getItems(server))
+            EXPECT_EQ(back.count(item), 1u) << item << " of job " << id;
     }
 }

@@ -1,6 +1,6 @@
-#include "tests/jp/core/PrintString.h"
 #include "MixedMediaModel.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
+#include "tests/jp/core/PrintString.h"
 
 #include <gmock/gmock.h>
 
@@ -230,6 +230,24 @@ TEST(MixedMediaOptions, SearchForValuesThatGoTogether)
     EXPECT_THAT(size,
                 ElementsAre(KeyValue(Key::PageSize, L"CustomPageSize0"),
                             KeyValue(Key::CustomPageSize, printer.model->GetCustomPageSizeSetting(-1))));
+}
+
+TEST(MixedMediaOptions, WhatANewEntryTakesIsNothingToOthers)
+{
+    Printer printer;
+    printer.Show({0});
+    const KeyValues form = {
+        {"PaperRange",     "^3"   },
+        {Key::QZMMInsType, "Blank"}
+    };
+    const auto readTray = [&] {
+        printer.settings.SetSettings(form, 1);
+        return printer.Job(1).GetSetting(MM_BLANK_INSERT, 0)->GetProperty(Key::InputSlot);
+    };
+    ASSERT_EQ(readTray(), L"*");
+    ASSERT_TRUE(printer.info.AddMediaRanges(MM_BLANK_INSERT, L"5", nullptr, false));
+    ASSERT_EQ(printer.Job(kCurrent).GetSetting(MM_BLANK_INSERT, 0)->GetProperty(Key::InputSlot), L"Tray2");
+    EXPECT_EQ(readTray(), L"*");
 }
 
 TEST(MixedMediaOptions, ColumnsOfTheListOfEntries)
