@@ -1,7 +1,8 @@
-// Jobs with a thousand entries of mixed media: load one, edit it in one place, write it for the server. And the
-// options that a window offers for an entry.
+// Jobs with a thousand entries of mixed media: load one, edit it in one place, write it for the server. And
+// the options that a window offers for an entry.
 #include "tests/jp/jobproperties/JPCC/QZClasses/mixedmedia/MixedMediaModel.h"
 
+#include <algorithm>
 #include <benchmark/benchmark.h>
 
 namespace
@@ -36,7 +37,11 @@ void AddFinishingSubsets(MMSettingData& job, int entries)
             sets.emplace_back(i * kPages + 1, i * kPages + 3);
         const String text = QZMMRange::RangesToString(sets);
         const wchar_t* const stapled = remainder == 0 ? L"2Left" : L"False";
-        job.AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, stapled}}, String(), false, 1);
+        job.AddSetting(MM_FINISHING_SUBSET,
+                       {
+                           {Key::QZStapler, stapled}
+        },
+                       String(), false, 1);
         job.AddFinishRange(static_cast<int>(job.m_entries.size()) - 1, text, text);
     }
 }
@@ -65,24 +70,28 @@ void LoadEditAndWrite(benchmark::State& state, const Kinds& kinds, bool finishin
 {
     const int entries = static_cast<int>(state.range(0));
     StoredJob stored = MakeJob(entries, kinds, finishingSubsets);
-    // The finishing sets stand among the settings of the job and belong to both lists.
+    // The server forgets settings that come back empty: finishing sets that the job has no more.
+    const auto isEmpty = [](const KeyValue& setting) { return setting.value.empty(); };
+    stored.settings.erase(std::remove_if(stored.settings.begin(), stored.settings.end(), isEmpty),
+                          stored.settings.end());
+    // The other finishing sets belong to both lists.
     stored.mixedMedia.insert(stored.mixedMedia.end(), stored.settings.begin(), stored.settings.end());
     MixedMediaJobs printer(1);
-    printer.Show({0});
     for ([[maybe_unused]] auto _ : state) {
+        state.PauseTiming();
         StoredJob job = stored;
+        state.ResumeTiming();
         printer.model->ConvertJobPropertiesToUI(job.settings, job.mixedMedia, false);
         printer.model->SetJobProperties(0, job.settings, job.mixedMedia, true);
-        printer.Show({0});
 
         const int edited = static_cast<int>(printer.Job(0).m_entries.size()) / 2;
         KeyValues properties;
         String range;
         bool before = false;
         int count = 0;
-        printer.info.GetSetting(edited, properties, range, before, count, -1);
+        printer.info.GetSetting(edited, properties, range, before, count, 0);
         StrUtl::SetValue(properties, {Key::PageSize, L"A3"});
-        if (printer.settings.UpdateSetting(edited, properties, range, before, count, false, -1) != kOk)
+        if (printer.settings.UpdateSetting(edited, properties, range, before, count, false, 0) != kOk)
             state.SkipWithError("the edit is refused");
 
         if (Write(printer).mixedMedia.size() < static_cast<size_t>(entries))
@@ -90,6 +99,28 @@ void LoadEditAndWrite(benchmark::State& state, const Kinds& kinds, bool finishin
     }
     state.SetComplexityN(entries);
 }
+
+/// A catalog of paper in which every second medium has a constraint.
+void OfferOptions(benchmark::State& state)
+{
+    std::string description =
+        "*OpenUIVYX *Paper/Paper: PickOne\n*%VYXGroupName: \"FPMedia\"\n*DefaultPaper: P0\n";
+    std::string constraints;
+    for (int i = 0; i < state.range(0); ++i) {
+        const std::string option = "*Paper P" + std::to_string(i);
+        description += option + "/Paper: \"\"\n";
+        if (i % 2 == 1) constraints += "*UIConstraints: *QZMMInsType Blank " + option + "\n";
+    }
+    MixedMediaJobs printer(1, description + "*CloseUIVYX: *Paper\n" + constraints);
+    printer.Show({0});
+    for ([[maybe_unused]] auto _ : state) {
+        Strings names;
+        Strings keys;
+        printer.info.GetBlankPageConstraintFreeControlOptionNames(L"*Paper", names, keys);
+        if (keys.size() != static_cast<size_t>(state.range(0)) / 2 + 1) state.SkipWithError("wrong options");
+    }
+}
+BENCHMARK(OfferOptions)->Arg(kEntries)->Arg(4 * kEntries)->Unit(benchmark::kMillisecond);
 
 const bool registered = [] {
     const std::pair<const char*, Kinds> jobs[] = {

@@ -283,11 +283,12 @@ private:
     void SetSheetValue(int sheet, const KeyValue& property, bool alsoPage);
 
     // Steps of MergeFinishMM.
+    /// `rest`: a copy of this data, which is used up.
+    void MergeFinishMM(MMSettingData& rest, MMEntries& merged) const;
     /// Pages with both a finishing and a media of their own move to `overlaps`.
     void SplitOverlaps(MMEntries& overlaps);
     /// The place in `overlaps` of the pages that have the properties of both entries.
     size_t FindOverlap(int first, int second, MMEntries& overlaps) const;
     /// One piece for each range of the entry, which stands at `index` of this list.
-    void AppendPieces(const QZMMSetting& entry, int index, const InsertedSheets& inserted,
-                      MMEntries& pieces) const;
+    void AppendPieces(QZMMSetting entry, int index, const InsertedSheets& inserted, MMEntries& pieces) const;
 };

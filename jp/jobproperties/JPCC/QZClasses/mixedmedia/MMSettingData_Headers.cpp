@@ -183,8 +183,7 @@ bool MMSettingData::GetHeadersForMMSetting(enumMMSettingType kind, KeyValues& ou
         out.emplace_back(kind == MM_FINISHING_SUBSET ? L"FinishId" : L"MediaId", prefix + id);
     }
 
-    if (kind == MM_TAB_INSERT && m_tabKind == MM_TAB_INSERT)
-        AppendTabProperties(out);
+    if (kind == MM_TAB_INSERT && m_tabKind == MM_TAB_INSERT) AppendTabProperties(out);
     if (kind == MM_BLANK_INSERT) out.emplace_back(Key::QZMMInsType, L"Blank");
     return true;
 }
@@ -216,6 +215,14 @@ void MMSettingData::GetPDFTabExtraSettings(KeyValues& properties) const
 
 void MMSettingData::GetCurrentSettings(KeyValues& out, bool withIds) const
 {
+    // Long jobs have tens of thousands of lines.
+    constexpr size_t kHeaders = 5;
+    size_t lines = out.size();
+    for (const QZMMSetting& entry : m_entries)
+        lines += kHeaders + entry.m_properties.size() +
+                 (entry.m_kind == MM_TAB_INSERT ? m_tabProperties.size() : 0);
+    out.reserve(lines);
+
     const int padBackCover = GetPadBackCoverMediaIndex();
     for (int i = 0; const QZMMSetting* entry = GetSetting(i); ++i) {
         if (entry->m_kind == MM_FINISHING_SUBSET ||

@@ -5,9 +5,8 @@
 #include "jp/core/StrUtl.h"
 
 #include <algorithm>
+#include <cwchar>
 #include <map>
-
-#include <wx/crt.h>
 
 namespace
 {
@@ -118,12 +117,14 @@ private:
     void ReadBlock(const String& header, const String& range, KeyValues block)
     {
         if (m_data.HasFinishSettings(block)) {
-            KeyValues media = block;
             KeyValues finishing;
-            m_data.ExtractFinishSettings(media, finishing);
+            std::copy_if(block.begin(), block.end(), std::back_inserter(finishing),
+                         [&](const KeyValue& pair) {
+                             return m_data.m_finishing->GetFinishKeyType(pair.key) != FINISH_KEY_NONE;
+                         });
             const bool attached = AttachFinishing(finishing, range);
-            if (attached && HasOnlyRanges(media)) return;
-            if (attached || HasMark(range)) block = std::move(media);
+            if (attached || HasMark(range)) m_data.ExtractFinishSettings(block, finishing);
+            if (attached && HasOnlyRanges(block)) return;
         }
         if (!block.empty()) ReadEntry(header, range, std::move(block));
     }
@@ -212,8 +213,8 @@ private:
         }
         if (!entry.sheets.empty())
             properties.emplace(properties.begin(), kPageRange, WithoutMarks(entry.sheets));
-        m_data.AddSetting(entry.kind, std::move(properties), entry.range, entry.insertBefore, entry.insertCount,
-                          m_taken);
+        m_data.AddSetting(entry.kind, std::move(properties), entry.range, entry.insertBefore,
+                          entry.insertCount, m_taken);
     }
 
     /// False for a block that no header opened.
@@ -247,7 +248,7 @@ private:
     {
         String cuts = StrUtl::GetValue(block, Key::JobTotalCuts);
         if (cuts.empty()) cuts = StrUtl::GetValue(block, Key::TotalCuts);
-        if (!cuts.empty()) m_data.m_tabCuts = wxAtoi(cuts);
+        if (!cuts.empty()) m_data.m_tabCuts = static_cast<int>(std::wcstol(cuts.wc_str(), nullptr, 10));
     }
 
     void ReadKickoutTray(const KeyValues& block)
@@ -328,8 +329,8 @@ int MMSettingData::ExtractSetting(const KeyValues& form, int start, KeyValues& b
 bool MMSettingData::HasFinishSettings(const KeyValues& block) const
 {
     return m_finishing && std::any_of(block.begin(), block.end(), [this](const KeyValue& pair) {
-        return m_finishing->GetFinishKeyType(pair.key) != FINISH_KEY_NONE;
-    });
+               return m_finishing->GetFinishKeyType(pair.key) != FINISH_KEY_NONE;
+           });
 }
 
 int MMSettingData::ExtractFinishSettings(KeyValues& block, KeyValues& finishing) const

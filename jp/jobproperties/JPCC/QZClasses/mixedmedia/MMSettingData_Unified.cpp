@@ -11,8 +11,9 @@ int MMSettingData::GetUnifiedMMSettings(KeyValues& out) const
     if (!HasFinishRanges()) return GetSettings(out, false);
 
     MMSettingData unified = *this;
-    unified.m_entries.clear();
-    MergeFinishMM(unified.m_entries);
+    MMEntries merged;
+    MergeFinishMM(unified, merged);
+    unified.m_entries = std::move(merged);
     // The pieces already have the job's finishing settings where they apply.
     unified.m_finishing = nullptr;
     out.clear();
@@ -24,14 +25,19 @@ int MMSettingData::GetUnifiedMMSettings(KeyValues& out) const
 void MMSettingData::MergeFinishMM(MMEntries& merged) const
 {
     MMSettingData rest = *this;
+    MergeFinishMM(rest, merged);
+}
+
+void MMSettingData::MergeFinishMM(MMSettingData& rest, MMEntries& merged) const
+{
     MMEntries overlaps;
     rest.SplitOverlaps(overlaps);
 
     MMEntries pieces;
     const InsertedSheets inserted(m_entries);
-    for (int i = 0; const QZMMSetting* entry = rest.GetSetting(i); ++i) {
+    for (int i = 0; QZMMSetting* entry = rest.GetSetting(i); ++i) {
         const size_t first = pieces.size();
-        AppendPieces(*entry, i, inserted, pieces);
+        AppendPieces(std::move(*entry), i, inserted, pieces);
         std::reverse(pieces.begin() + static_cast<std::ptrdiff_t>(first), pieces.end());
     }
     merged.insert(merged.begin(), std::make_move_iterator(pieces.begin()),
@@ -97,34 +103,32 @@ size_t MMSettingData::FindOverlap(int first, int second, MMEntries& overlaps) co
     return overlaps.size() - 1;
 }
 
-void MMSettingData::AppendPieces(const QZMMSetting& entry, int index, const InsertedSheets& inserted,
+void MMSettingData::AppendPieces(QZMMSetting entry, int index, const InsertedSheets& inserted,
                                  MMEntries& pieces) const
 {
-    const KeyValues own = GetFinishSettings(index);
     const wxArrayString pages = wxSplit(entry.m_paperRange, L',', L'\0');
     const wxArrayString sheets = wxSplit(entry.m_pageRange, L',', L'\0');
     if (pages.empty() && !sheets.empty() && entry.m_kind != MM_FINISHING_SUBSET) {
-        pieces.push_back(entry);
+        pieces.push_back(std::move(entry));
         return;
     }
 
     const bool whole = entry.m_paperRange == m_entries[index].m_paperRange && sheets.size() == pages.size();
+    const bool isInserted = entry.IsInsertionType() && m_finishing;
     // The texts of all ranges are long, so the pieces do not begin with them.
-    QZMMSetting model = entry;
-    model.m_paperRange.clear();
-    model.m_pageRange.clear();
-    model.m_properties = own;
+    entry.m_paperRange.clear();
+    entry.m_pageRange.clear();
+    // The first entry has the job's finishing too.
+    if (index == 0) entry.m_properties = GetFinishSettings(index);
     for (size_t i = 0; i < pages.size(); ++i) {
-        QZMMSetting piece = model;
+        const int subset = isInserted ? inserted.FindSubset(pages[i], index) : -1;
+        pieces.push_back(i + 1 < pages.size() ? entry : std::move(entry));
+        QZMMSetting& piece = pieces.back();
         piece.m_paperRange = pages[i];
         piece.m_pageRange = whole ? sheets[i] : pages[i];
-        if (entry.IsInsertionType() && m_finishing) {
-            const int subset = inserted.FindSubset(pages[i], index);
-            if (subset >= 0) {
-                piece.m_properties = GetFinishSettings(subset);
-                StrUtl::AppendSets(own, piece.m_properties, false);
-            }
-        }
-        pieces.push_back(std::move(piece));
+        if (subset < 0) continue;
+        KeyValues finishing = GetFinishSettings(subset);
+        piece.m_properties.insert(piece.m_properties.begin(), std::make_move_iterator(finishing.begin()),
+                                  std::make_move_iterator(finishing.end()));
     }
 }

@@ -4,8 +4,7 @@
 #include "jp/core/StrUtl.h"
 
 #include <algorithm>
-
-#include <wx/crt.h>
+#include <cwchar>
 
 namespace
 {
@@ -27,6 +26,12 @@ const SubGroup* FindSubGroup(const String& name)
     const auto found = std::find_if(std::begin(kSubGroups), std::end(kSubGroups),
                                     [&](const SubGroup& row) { return name == row.name; });
     return found == std::end(kSubGroups) ? nullptr : found;
+}
+
+/// Asked for every insertion: wxAtoi would copy the text into 8-bit characters first.
+int ReadPage(const String& range)
+{
+    return static_cast<int>(std::wcstol(range.wc_str(), nullptr, 10));
 }
 }  // namespace
 
@@ -133,7 +138,7 @@ InsertedSheets::InsertedSheets(const MMEntries& entries)
             m_subsets.emplace_back(i, TakenPages(QZMMRange::kNoLimit));
             m_subsets.back().second.Add(entry.m_pageRange);
         } else if (!entry.m_paperRange.empty() && entry.IsInsertionType()) {
-            m_places.emplace_back(wxAtoi(entry.m_paperRange), i);
+            m_places.emplace_back(ReadPage(entry.m_paperRange), i);
         }
     }
     std::sort(m_places.begin(), m_places.end());
@@ -142,7 +147,7 @@ InsertedSheets::InsertedSheets(const MMEntries& entries)
 int InsertedSheets::FindSubset(const String& page, int index) const
 {
     // The sheets inserted before it push it back.
-    const int place = wxAtoi(page);
+    const int place = ReadPage(page);
     const auto own = std::lower_bound(m_places.begin(), m_places.end(), std::make_pair(place, index));
     const int sheet = place + static_cast<int>(own - m_places.begin());
     const auto subset = std::find_if(m_subsets.begin(), m_subsets.end(), [=](const auto& row) {

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cwctype>
+#include <string_view>
 
 #include <wx/arrstr.h>
 #include <wx/crt.h>
@@ -16,7 +17,7 @@ namespace
 constexpr wchar_t kMark[] = L"^";
 constexpr wchar_t kTimes[] = L"*";
 
-constexpr const wchar_t* kHeaders[] = {L"PaperRange", L"Front", L"Back", L"Chapters", L"SubsetFinishing"};
+constexpr std::wstring_view kHeaders[] = {L"PaperRange", L"Front", L"Back", L"Chapters", L"SubsetFinishing"};
 
 struct Choice {
     int value;
@@ -201,7 +202,8 @@ String QZMMSetting::RevertInsertRange(const String& range, bool& insertBefore, i
 
 bool QZMMSetting::IsSettingHeader(const String& key)
 {
-    return std::find(std::begin(kHeaders), std::end(kHeaders), key) != std::end(kHeaders);
+    const std::wstring_view name = key.ToStdWstring();
+    return std::find(std::begin(kHeaders), std::end(kHeaders), name) != std::end(kHeaders);
 }
 
 String QZMMSetting::TabFontColorToUI(const String& text)

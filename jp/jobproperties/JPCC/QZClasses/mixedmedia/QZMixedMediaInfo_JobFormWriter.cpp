@@ -35,6 +35,8 @@ public:
                             !m_model.FindQZControlFromKeyword(Key::QZPrintSize))
     {
         if (m_hasPDFTabs && !m_model.m_bEngineKickout) m_ejectTray = {Key::QZTabEjectTray, L"*"};
+        for (const wchar_t* font : JobForm::kTranslatedFonts)
+            m_fonts[Localize(font)] = font;
     }
 
     KeyValues Write()
@@ -254,9 +256,10 @@ private:
         }
 
         if (key == Key::Text && value.empty()) return;
-        if (key == Key::Font && !m_hasPDFTabs)
-            for (const wchar_t* font : JobForm::kTranslatedFonts)
-                if (value == Localize(font)) value = font;
+        if (key == Key::Font && !m_hasPDFTabs) {
+            const auto font = m_fonts.find(value);
+            if (font != m_fonts.end()) value = font->second;
+        }
         m_out.emplace_back(QZMixedMediaInfo::GetTabAnnoPropKey(key, m_tabText), std::move(value));
     }
 
@@ -289,6 +292,8 @@ private:
     KeyValues m_list;
     const bool m_hasPDFTabs;
     const bool m_writesPrintSize;
+    /// By the name that the window shows.
+    std::map<String, const wchar_t*> m_fonts;
     KeyValues m_out;
 
     // Numbers of the entry, of its next property, and of the tab text written last.

@@ -11,8 +11,6 @@
 #include <cstdlib>
 #include <cwchar>
 
-#include <wx/crt.h>
-
 namespace
 {
 /// The depth of a tab, and how far its text may stand from the ends of the tabs unless the job says
@@ -76,7 +74,7 @@ void QZMixedMediaSettings::CalculateTabPosition(MMEntries& entries, const KeyVal
     for (QZMMSetting& entry : entries) {
         if (entry.m_kind != MM_TAB_INSERT) continue;
         const auto number = [&](const wchar_t* key) { return ReadNumber(entry.GetProperty(key)); };
-        const int alignment = wxAtoi(QZMMSetting::TabTextAlignmentToUI(entry.GetProperty(Key::Align)));
+        const int alignment = ReadNumber(QZMMSetting::TabTextAlignmentToUI(entry.GetProperty(Key::Align)));
         int x = 0;
         int y = 0;
         if (ComputeTabPosition(m_current.m_tabCuts, number(Key::TabNum), stock.width, stock.height, alignment,

@@ -1,8 +1,9 @@
 #include "MixedMediaGenerator.h"
 #include "jp/core/StrUtl.h"
 
-#include <chrono>
+#include <ctime>
 #include <gtest/gtest.h>
+#include <limits>
 
 namespace
 {
@@ -215,8 +216,20 @@ TEST(MixedMediaForm, KeepsPDFTabsWhole)
     EXPECT_EQ(WriteForm(data), expected);
 }
 
-// Loading, one edit and writing take some 5 ms for a thousand entries. What may not happen is that each entry
-// is compared with all others: four times the entries then take sixteen times as long.
+// What may not happen is that each entry is compared with all others: four times the entries then take
+// sixteen times as long.
+template <typename Action>
+double MeasureBestTime(Action action)
+{
+    std::clock_t best = std::numeric_limits<std::clock_t>::max();
+    for (int i = 0; i < 5; ++i) {
+        const std::clock_t start = std::clock();  // other processes do not count
+        action();
+        best = std::min(best, std::clock() - start);
+    }
+    return static_cast<double>(best);
+}
+
 TEST(MixedMediaForm, TimeGrowsWithTheEntriesOnly)
 {
     const auto timeFor = [](int entries) {
@@ -228,9 +241,7 @@ TEST(MixedMediaForm, TimeGrowsWithTheEntriesOnly)
             form.emplace_back("PaperRange", QZMMRange::RangesToString({VYXRANGE(3 * i + 1, 3 * i + 2)}));
             StrUtl::AppendSets(initial, form, false);
         }
-        auto best = std::chrono::steady_clock::duration::max();
-        for (int i = 0; i < 5; ++i) {
-            const auto start = std::chrono::steady_clock::now();
+        return MeasureBestTime([&] {
             job.SetSettings(form);
             EXPECT_EQ(job.UpdateSetting(entries / 2, initial, "3", true, 1, true), kOk);
             KeyValues written = WriteForm(job);
@@ -238,9 +249,41 @@ TEST(MixedMediaForm, TimeGrowsWithTheEntriesOnly)
             const String pages = QZMMRange::RangesToString({VYXRANGE(1, 3 * entries)});
             EXPECT_TRUE(job.AddFinishRange(0, pages, pages));
             job.GetUnifiedMMSettings(written);
-            best = std::min(best, std::chrono::steady_clock::now() - start);
+        });
+    };
+    EXPECT_LT(timeFor(4000) / timeFor(1000), 9);
+}
+
+TEST(MixedMediaForm, TimeGrowsWithTheFinishedSheetsOnly)
+{
+    const auto timeFor = [](int entries) {
+        MMSettingData job = NewMixedMedia();
+        KeyValues form;
+        PageRanges sets;
+        for (int i = 0; i < entries; ++i) {
+            const int page = 2 * i + 1;
+            form.emplace_back("PaperRange", L"^" + StrFmt::GetTxt(page));
+            form.emplace_back(Key::QZMMInsType, "Blank");
+            if (i % 4 == 0) sets.emplace_back(page, page + 1);
         }
-        return std::chrono::duration<double>(best).count();
+        job.SetSettings(form);
+        EXPECT_EQ(job.AddSetting(MM_FINISHING_SUBSET,
+                                 {
+                                     {Key::QZStapler, "2Left"}
+        },
+                                 "", false, 1),
+                  kOk);
+        const String text = QZMMRange::RangesToString(sets);
+        EXPECT_TRUE(job.AddFinishRange(entries + 1, text, text));
+        return MeasureBestTime([&] {
+            KeyValues written;
+            job.GetUnifiedMMSettings(written);
+            job.GetFinishSetKeyValues(written);
+            MMSettingData read = NewMixedMedia();
+            read.SetSettings(written);
+            EXPECT_EQ(read.GetSettingCount(MM_BLANK_INSERT), entries);
+            EXPECT_EQ(read.GetSetting(MM_FINISHING_SUBSET, 1)->m_paperRange, text);
+        });
     };
     EXPECT_LT(timeFor(4000) / timeFor(1000), 9);
 }
