@@ -213,8 +213,16 @@ private:
         }
         if (!entry.sheets.empty())
             properties.emplace(properties.begin(), kPageRange, WithoutMarks(entry.sheets));
+        // The form does not tell tab pages from a page range, but only they share pages with another entry.
+        if (entry.kind == MM_PAGE_RANGE && SharesPages(entry.range)) entry.kind = MM_TAB_PAGE_RANGE;
         m_data.AddSetting(entry.kind, std::move(properties), entry.range, entry.insertBefore,
                           entry.insertCount, m_taken);
+    }
+
+    bool SharesPages(const String& range) const
+    {
+        return m_taken.Check(range) == ERR_RANGE_OVERLAP &&
+               TakenPages(m_data.m_lastPage).Check(range) == ERR_RANGE_NONE;
     }
 
     /// False for a block that no header opened.

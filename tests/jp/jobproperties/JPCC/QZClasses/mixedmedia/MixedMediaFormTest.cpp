@@ -1,4 +1,5 @@
 #include "MixedMediaGenerator.h"
+#include "MixedMediaModel.h"
 #include "jp/core/StrUtl.h"
 
 #include <ctime>
@@ -286,4 +287,25 @@ TEST(MixedMediaForm, TimeGrowsWithTheFinishedSheetsOnly)
         });
     };
     EXPECT_LT(timeFor(4000) / timeFor(1000), 9);
+}
+
+TEST(MixedMediaForm, KeepsTabPagesWithinAPageRange)
+{
+    for (const bool tabFirst : {false, true}) {
+        MixedMediaJobs jobs(2);
+        const auto addTab = [&] {
+            EXPECT_TRUE(jobs.Job(0).AddSetting(MM_TAB_PAGE_RANGE, L"4", nullptr, false));
+        };
+        if (tabFirst) addTab();
+        jobs.Add(0, MM_PAGE_RANGE, L"3-5", L"A4");
+        if (!tabFirst) addTab();
+
+        KeyValues list;
+        jobs.Job(0).GetSettings(list, false);
+        jobs.Job(1).SetSettings(list);
+        EXPECT_EQ(jobs.Pages(1), jobs.Pages(0));
+        for (size_t i = 1; i < jobs.Job(0).m_entries.size(); ++i)
+            EXPECT_EQ(jobs.Job(1).m_entries[i].GetProperty(Key::PageSize),
+                      jobs.Job(0).m_entries[i].GetProperty(Key::PageSize));
+    }
 }
