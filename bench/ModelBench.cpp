@@ -1,5 +1,6 @@
 #include "bench/SampleDescription.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
 
 #include <benchmark/benchmark.h>
 #include <cstdio>
@@ -39,6 +40,22 @@ std::unique_ptr<QZControlInfo> Load(const char* path)
         std::make_unique<QZControlInfo>(false, false, SCOPE_APPLICATION, PDL_POSTSCRIPT, eLanguage(0), false);
     return model->LoadFile(path) == 0 ? std::move(model) : nullptr;
 }
+
+/// The first stage alone.
+void ReadStatements(benchmark::State& state)
+{
+    const SampleFile file;
+    for (auto _ : state) {
+        QZStatements statements;
+        QZLoadError error;
+        std::vector<QZLoadError> warnings;
+        if (QZStatementReader::Read(file.Path(), wxConvUTF8, statements, error, warnings) != 0)
+            state.SkipWithError("the sample is not read");
+        benchmark::DoNotOptimize(statements);
+    }
+    state.SetBytesProcessed(state.iterations() * kSize);
+}
+BENCHMARK(ReadStatements)->Unit(benchmark::kMicrosecond);
 
 /// A whole model from a description, and its end.
 void LoadModel(benchmark::State& state)

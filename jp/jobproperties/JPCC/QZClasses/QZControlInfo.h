@@ -73,6 +73,7 @@ class QZSPDMappingInfo;
 class QZTrayInfo;
 class QZWatermark;
 class QZWatermarkInfo;
+class wxBitmap;
 class XMLJob;
 struct PresetInfo;
 struct QZLoadError;
@@ -747,13 +748,14 @@ public:
     void ConvertMMSettingForPCFamilyToUI(KeyValues& mixedMedia) const;
     void GetMMPCFamilySettings(const KeyValues& mixedMedia, std::map<String, KeyValues>& out) const;
 
-    // Trays; the window layer draws the picture of an id.
+    // Trays. The picture of an id is the window layer's: jp/jobproperties/ui.
     void SetTrayInfo(const std::map<int, CTrayData*>& trays);
     void GetTrayDisplayNameForPC(int tray, wxString& name) const;
     void GetTrayLevelForPC(int tray, int& level) const;
     void GetEngineTrayNumberForPC(int tray, int& engineTray) const;
     void GetPCTrayRelatedInfoFromQZTrayInfo(int tray, int& engineTray, int& level) const;
     void GetTrayBitmapId(int engineTray, int level, int& id) const;
+    wxBitmap GetBitmapById(int id) const;
     void UpdatePCTrayBitmapId();
     /// Rounds a percentage to the tens that have pictures.
     void SetPaperLevel(int& level) const;

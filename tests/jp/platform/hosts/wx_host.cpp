@@ -32,7 +32,7 @@ public:
 private:
     int UseModule()
     {
-        DialogModule module;
+        DialogModule module = {};
         void* handle = load_module(argv[1].utf8_str(), &module);
         CHECK(1, handle);
         CHECK(2, module.start());

@@ -5,9 +5,6 @@
 namespace
 {
 constexpr int kUnknown = -2;
-constexpr int kTrays = 16;
-constexpr int kLevels = 11;
-constexpr int kUnknownTrayPicture = 1 + kTrays * kLevels;
 }  // namespace
 
 void QZTrayInfo::SetData(const std::map<int, CTrayData*>& trays)
