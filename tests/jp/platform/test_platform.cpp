@@ -6,6 +6,7 @@
 #include "jp/platform/PluginFiles.h"
 #include "jp/platform/PrintSetup.h"
 #include "jp/platform/Programs.h"
+#include "tests/Scratch.h"
 
 #include <cstdlib>
 #include <dlfcn.h>
@@ -39,26 +40,6 @@ private:
 
     const char* m_name;
     std::optional<std::string> m_old;
-};
-
-class Scratch
-{
-public:
-    Scratch()
-    {
-        std::string pattern = fs::temp_directory_path() / "test-platform-XXXXXX";
-        path = mkdtemp(pattern.data());
-    }
-    ~Scratch() { fs::remove_all(path); }
-
-    fs::path Write(const fs::path& relative, const std::string& text = "")
-    {
-        fs::create_directories((path / relative).parent_path());
-        std::ofstream(path / relative) << text;
-        return path / relative;
-    }
-
-    fs::path path;
 };
 
 mode_t Mode(const fs::path& path)

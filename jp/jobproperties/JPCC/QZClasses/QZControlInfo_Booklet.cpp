@@ -2,9 +2,9 @@
 #include "PageSizeForms.h"
 #include "QZControlInfo.h"
 #include "QZOptionControl.h"
-#include "jp/core/Localize.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 #include "records/QZCustomSizeInfo.h"
 
 #include <algorithm>
@@ -252,7 +252,8 @@ bool QZControlInfo::UpdateTesselControlOptionNames(const String& keyword, const 
     for (int i = 1; i <= last; ++i) {
         const String number = StrFmt::GetTxt(i);
         const int named = StrUtl::FindKey(names, number, true);
-        const String label = number + Localize(L": ") + (named < 0 ? defaultName : names[named].key);
+        const String label =
+            number + UILanguageManager::Localize(L": ") + (named < 0 ? defaultName : names[named].key);
         QZOption* option = control->GetOptions()[i];
         if (option->HasName(label)) continue;
         option->m_name = label;

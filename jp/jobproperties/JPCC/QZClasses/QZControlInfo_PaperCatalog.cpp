@@ -2,9 +2,9 @@
 #include "QZControlInfo.h"
 #include "QZMultiJobInfo.h"
 #include "QZOptionControl.h"
-#include "jp/core/Localize.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 #include "mixedmedia/QZMixedMediaInfo.h"
 #include "records/QZPaperCatalogFamilyInfo.h"
 #include "records/QZPaperCatalogInfo.h"
@@ -97,9 +97,9 @@ int QZControlInfo::ResetPaperCatalogControl()
 void QZControlInfo::SetQZPCMIDControlName(const String& naming)
 {
     if (naming.CompareNoCase(L"SubstrateCatalog") == 0)
-        SetControlName(Key::QZPCMID, Localize(L"Substrate Catalog"));
+        SetControlName(Key::QZPCMID, UILanguageManager::Localize(L"Substrate Catalog"));
     else if (naming.CompareNoCase(L"MediaCatalog") == 0)
-        SetControlName(Key::QZPCMID, Localize(L"Media Catalog"));
+        SetControlName(Key::QZPCMID, UILanguageManager::Localize(L"Media Catalog"));
 }
 
 // ---------------------------------------------------------------------- Questions to the catalog

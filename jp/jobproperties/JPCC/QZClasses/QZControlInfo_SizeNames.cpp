@@ -3,8 +3,8 @@
 #include "PageSizeForms.h"
 #include "QZControlInfo.h"
 #include "QZOptionControl.h"
-#include "jp/core/Localize.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 #include "records/QZPaperCatalogBase.h"
 #include "records/QZSizeCatalogInfo.h"
 
@@ -13,7 +13,7 @@ namespace
 /// Size names are those of the server; only the custom one is translated.
 KeyValue GetSizeNameOption(const String& name)
 {
-    const String custom = Localize(L"Custom");
+    const String custom = UILanguageManager::Localize(L"Custom");
     return name == kCustomSizeName || name == custom ? KeyValue(kCustomSizeName, custom)
                                                      : KeyValue(name, name);
 }

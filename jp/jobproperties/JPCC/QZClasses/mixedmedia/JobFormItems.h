@@ -3,6 +3,7 @@
 #pragma once
 
 #include "QZMixedMediaInfo.h"
+#include "jp/core/UILanguageManager.h"
 
 namespace JobForm
 {
@@ -11,7 +12,8 @@ inline constexpr wchar_t kRangeProp[] = L"RangeProp";
 inline constexpr wchar_t kTabText[] = L"MM_A";
 
 /// Fonts of tab texts that the window shows by a name in its own language.
-inline constexpr const wchar_t* kTranslatedFonts[] = {L"AdobeHeitiStd-Regular", L"AdobeSongStd-Light"};
+inline constexpr const wchar_t* kTranslatedFonts[] = {Localizable(L"AdobeHeitiStd-Regular"),
+                                                      Localizable(L"AdobeSongStd-Light")};
 
 /// The number behind the prefix; 0 when there is none.
 int ReadNumber(const String& key, const wchar_t* prefix);

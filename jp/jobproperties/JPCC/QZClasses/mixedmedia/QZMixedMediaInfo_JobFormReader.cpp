@@ -2,8 +2,8 @@
 #include "../PageSizeForms.h"
 #include "../QZControlInfo.h"
 #include "JobFormItems.h"
-#include "jp/core/Localize.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -96,7 +96,7 @@ void QZMixedMediaInfo::ConvertTabAnnotations(MixedMediaRanges& ranges, const Key
         property.key[0] = L'*';
         if (property.key == Key::Font)
             for (const wchar_t* font : JobForm::kTranslatedFonts)
-                if (item.value == font) property.value = Localize(font);
+                if (item.value == font) property.value = UILanguageManager::Localize1(font);
         tab->second->push_back(std::move(property));
     }
 }

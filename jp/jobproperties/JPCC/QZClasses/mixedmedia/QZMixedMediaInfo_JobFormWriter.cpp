@@ -2,9 +2,9 @@
 #include "../PageSizeForms.h"
 #include "../QZControlInfo.h"
 #include "JobFormItems.h"
-#include "jp/core/Localize.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 
 #include <algorithm>
 #include <string_view>
@@ -36,7 +36,7 @@ public:
     {
         if (m_hasPDFTabs && !m_model.m_bEngineKickout) m_ejectTray = {Key::QZTabEjectTray, L"*"};
         for (const wchar_t* font : JobForm::kTranslatedFonts)
-            m_fonts[Localize(font)] = font;
+            m_fonts[UILanguageManager::Localize1(font)] = font;
     }
 
     KeyValues Write()

@@ -2,6 +2,7 @@
 #include "../QZControlInfo.h"
 #include "QZMixedMediaInfo.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 
 #include <algorithm>
 
@@ -10,16 +11,16 @@ namespace
 constexpr int kFound = 1;
 constexpr int kCurrent = -1;
 
-/// Settings of tabs without a control.
+/// Settings of tabs without a control. The session translates their names.
 constexpr std::pair<const wchar_t*, const wchar_t*> kTabNames[] = {
-    {Key::TabNum,   L"Tab Cut"                },
-    {Key::Text,     L"Tab Text"               },
-    {Key::Font,     L"Font"                   },
-    {Key::Fontsize, L"Size"                   },
-    {Key::Color,    L"Color"                  },
-    {Key::Rotation, L"Text Rotation"          },
-    {Key::Align,    L"Text Alignment"         },
-    {L"TotalCuts",  L"Number of tabs in a set"},
+    {Key::TabNum,   Localizable(L"Tab Cut")                },
+    {Key::Text,     Localizable(L"Tab Text")               },
+    {Key::Font,     Localizable(L"Font")                   },
+    {Key::Fontsize, Localizable(L"Size")                   },
+    {Key::Color,    Localizable(L"Color")                  },
+    {Key::Rotation, Localizable(L"Text Rotation")          },
+    {Key::Align,    Localizable(L"Text Alignment")         },
+    {L"TotalCuts",  Localizable(L"Number of tabs in a set")},
 };
 
 /// The search for values that can stand side by side. It goes from the last setting to the first.

@@ -3,8 +3,8 @@
 #include "../Keywords.h"
 #include "../QZControlInfo.h"
 #include "../QZOptionControl.h"
-#include "jp/core/Localize.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 
 #include <algorithm>
 #include <climits>
@@ -63,7 +63,7 @@ void AppendCustomEntries(const wxString& path, const wchar_t* group, wxArrayStri
 {
     AppendValues(path, group, names);
     names.Add(kSeparator);
-    names.Add(Localize(L"Custom") + L"...");
+    names.Add(UILanguageManager::Localize(L"Custom") + L"...");
 }
 
 bool ToInt(const wxString& text, int& number)

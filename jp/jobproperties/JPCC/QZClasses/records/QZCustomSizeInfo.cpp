@@ -5,6 +5,7 @@
 #include "../QZControlInfo.h"
 #include "CUnitConvert.h"
 #include "jp/core/StrFmt.h"
+#include "jp/core/UILanguageManager.h"
 
 #include <algorithm>
 #include <cwchar>
@@ -20,9 +21,9 @@ struct Unit {
     const wchar_t* name;
 };
 constexpr Unit kUnits[] = {
-    {L"Inch", L"Inches"     },
-    {L"MM",   L"Millimeters"},
-    {kPoint,  L"Points"     },
+    {L"Inch", Localizable(L"Inches")     },
+    {L"MM",   Localizable(L"Millimeters")},
+    {kPoint,  Localizable(L"Points")     },
 };
 
 bool IsDigit(wchar_t c)

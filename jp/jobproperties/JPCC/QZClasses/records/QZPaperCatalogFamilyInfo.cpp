@@ -3,8 +3,8 @@
 #include "../PageSizeForms.h"
 #include "../QZControlInfo.h"
 #include "CUnitConvert.h"
-#include "jp/core/Localize.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -331,7 +331,7 @@ void QZPaperCatalogFamilyInfo::GetSizeNameOptionsForSelectedPCFamily(const Strin
         String size = StrUtl::GetValue(entry.vPPDValues, Key::QZPrintSize);
         if (size.empty()) size = StrUtl::GetValue(entry.vPPDValues, Key::QZUserPageSize);
         if (filter && !size.empty() && size != pageSize) continue;
-        names.push_back(*name == kCustomSizeName ? Localize(L"Custom") : *name);
+        names.push_back(*name == kCustomSizeName ? String(UILanguageManager::Localize(L"Custom")) : *name);
     }
 
     const String* own = FindSizeName(*item);

@@ -3,9 +3,9 @@
 #include "../Keywords.h"
 #include "../QZControlInfo.h"
 #include "../QZOptionControl.h"
-#include "jp/core/Localize.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 
 #include <algorithm>
 
@@ -131,7 +131,7 @@ void QZWatermarkInfo::SetFactor(int factor)
 
 void QZWatermarkInfo::InitControls(QZControlInfo* model)
 {
-    const KeyValue group(Key::FPStamping, L"Stamping");
+    const KeyValue group(Key::FPStamping, Localizable(L"Stamping"));
     String subGroup;
     if (!model->FindGroup(group.key)) {
         model->CreateGroup(group, false);
@@ -141,7 +141,7 @@ void QZWatermarkInfo::InitControls(QZControlInfo* model)
         KeyValues subGroups;
         model->GetSubGroups(group.key, subGroups);
         if (StrUtl::FindKey(subGroups, subGroup, false) < 0) {
-            const KeyValue created(subGroup, L"Watermark");
+            const KeyValue created(subGroup, Localizable(L"Watermark"));
             model->CreateSubGroup(group.key, created, {});
             model->AddLocStrings(KeyValue(group.key));
             model->AddLocStrings(created);
@@ -164,13 +164,14 @@ void QZWatermarkInfo::InitControls(QZControlInfo* model)
         }
         return control;
     };
-    const KeyValues none(1, KeyValue(kNoWatermark, L"None"));
-    m_control = create(UI_INDEX_LIST, {Key::QZ_WATERMARK, L"Watermark"}, none, kNoWatermark);
+    const KeyValues none(1, KeyValue(kNoWatermark, Localizable(L"None")));
+    m_control = create(UI_INDEX_LIST, {Key::QZ_WATERMARK, Localizable(L"Watermark")}, none, kNoWatermark);
     const KeyValues noAndYes = {
-        {L"False", Localize(L"No") },
-        {L"True",  Localize(L"Yes")}
+        {L"False", UILanguageManager::Localize(L"No") },
+        {L"True",  UILanguageManager::Localize(L"Yes")}
     };
-    create(UI_BOOLEAN, {Key::QZ_WATERMARK_FIRSTPAGEONLY, L"First Page Only"}, noAndYes, L"False");
+    create(UI_BOOLEAN, {Key::QZ_WATERMARK_FIRSTPAGEONLY, Localizable(L"First Page Only")}, noAndYes,
+           L"False");
     if (model->m_qzPDL == PDL_PCL)
-        create(UI_BOOLEAN, {Key::QZ_WATERMARK_TRANSPARENT, L"Transparent"}, noAndYes, L"True");
+        create(UI_BOOLEAN, {Key::QZ_WATERMARK_TRANSPARENT, Localizable(L"Transparent")}, noAndYes, L"True");
 }

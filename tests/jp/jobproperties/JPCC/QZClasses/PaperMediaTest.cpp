@@ -1,11 +1,11 @@
 #include "ModelFixture.h"
-#include "jp/core/Localize.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CPCData.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CTrayData.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCoverPageInfo.h"
 #include "tests/jp/core/PrintString.h"
+#include "tests/jp/core/Translations.h"
 
 #include <gmock/gmock.h>
 
@@ -272,9 +272,10 @@ TEST_F(Families, OfferTheirSizes)
     m_model->InitSizeNameOptions(true);
     EXPECT_THAT(OptionNames(Key::QZSizeName), ElementsAre(L"A4", L"A3", L"Custom"));
 
-    SetLocalizer([](const String& text) { return text == L"Custom" ? String(L"Eigenes") : text; });
-    m_model->SetSizeNameOptions({L"A4", L"Eigenes"}, true);
-    SetLocalizer({});
+    {
+        const Translations german("Custom\nEigenes\n");
+        m_model->SetSizeNameOptions({L"A4", L"Eigenes"}, true);
+    }
     EXPECT_THAT(OptionNames(Key::QZSizeName), ElementsAre(L"A4", L"Eigenes"));
     String key;
     m_model->GetControlOptionByIndex(Key::QZSizeName, 1, key);

@@ -1,8 +1,8 @@
 #include "MixedMediaGenerator.h"
 #include "MixedMediaModel.h"
-#include "jp/core/Localize.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CPCData.h"
 #include "tests/jp/core/PrintString.h"
+#include "tests/jp/core/Translations.h"
 
 #include <ctime>
 #include <limits>
@@ -251,10 +251,9 @@ TEST(MixedMediaJobForm, FontsOfTabsHaveNamesInTheLanguageOfTheWindow)
         {"RangeProp0_0", "MM_A0"             },
         {"MM_A0_Font",   "AdobeSongStd-Light"}
     };
-    SetLocalizer([](const String& text) { return text == L"AdobeSongStd-Light" ? String(L"Song") : text; });
+    const Translations german("AdobeSongStd-Light\nSong\n");
     const KeyValues list = ToList(printer.info, jobForm);
     const KeyValues written = ToJobForm(printer.info, list);
-    SetLocalizer({});
     EXPECT_EQ(list.back(), KeyValue(Key::Font, L"Song"));
     EXPECT_EQ(written, jobForm);
 }
