@@ -1,16 +1,33 @@
-// The pictures that are compiled in. assets/pictures.txt lists them.
+// The pictures that are compiled in. pictures.txt lists them with their sizes; README.md says how they are
+// made.
 #pragma once
 
 #include <cstddef>
+#include <string_view>
+
+enum class PictureSet {
+    Shared,    ///< by position, 0 to 55
+    Booklet,   ///< by position, 0 to 86
+    Booklet2,  ///< by position, 0 to 38
+    Icon,      ///< by the ids that printer descriptions name
+    Colour,    ///< by name
+    Tray,      ///< by level, 0, 10, ... 100, and "unknown"
+    Other,     ///< by name
+};
 
 struct Picture {
-    const char* set;
-    /// A number or a name.
+    PictureSet set;
+    /// -1 for a picture that has a name alone.
+    int number;
     const char* name;
     /// A PNG file.
     const unsigned char* bytes;
     size_t length;
 };
 
+/// Null when the set has no such picture.
+const Picture* FindPicture(PictureSet set, int number);
+const Picture* FindPicture(PictureSet set, std::string_view name);
+
 extern const Picture kPictures[];
-extern const int kPictureCount;
+extern const size_t kPictureCount;

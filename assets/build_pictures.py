@@ -1,75 +1,298 @@
 #!/usr/bin/env python3
-"""Draws the pictures of pictures.txt from the shapes and writes them as C++ data.
+"""Draws the pictures of pictures.txt from the shapes. README.md explains how a line is written.
 
-    build_pictures.py pictures.cpp
+    build_pictures.py FOLDER
+
+FOLDER/PictureData.cpp   the pictures that are compiled in
+FOLDER/runtime           those that stand beside the library as files
+FOLDER/drawn             each picture as SVG and PNG; one whose SVG stays the same is not rendered again
 """
 
 import concurrent.futures
+import dataclasses
+import os
 import pathlib
+import re
 import subprocess
 import sys
 import xml.etree.ElementTree as xml
 
-HERE = pathlib.Path(__file__).parent
+HERE = pathlib.Path(__file__).resolve().parent
 SVG = "http://www.w3.org/2000/svg"
 
+# With their names in PictureSet of Pictures.h.
+COMPILED_SETS = {"shared": "Shared", "booklet": "Booklet", "booklet2": "Booklet2", "icon": "Icon",
+                 "colour": "Colour", "tray": "Tray", "other": "Other"}
+# With their folders beside the library.
+FILE_SETS = {"skin": "Resources/skins/default", "file": "."}
+# A control drops every pixel of these that is not fully opaque.
+MASKED_SETS = {"shared", "icon"}
 
-def read_shapes():
+FILTERS = {
+    # Pixels at the outline are mixed with the pale ground of the windows or cleared; the inside stays smooth.
+    "masked": '<feComponentTransfer in="SourceAlpha" result="mask">'
+              '<feFuncA type="discrete" tableValues="0 0 1 1 1"/></feComponentTransfer>'
+              '<feFlood class="frame" flood-color="currentColor"/><feComposite in="SourceGraphic"/>'
+              '<feComposite in2="mask" operator="in"/>',
+    "grey": '<feColorMatrix values=".1 .25 .05 0 .6  .1 .25 .05 0 .6  .1 .25 .05 0 .6  0 0 0 1 0"/>',
+}
+
+NUMBER = r"-?\d+(?:\.\d+)?"
+LINE = re.compile(r"(?P<set>\w+)\s+(?:(?P<number>\d+)(?::|(?=\s)))?(?P<name>[\w-]*)"
+                  r"\s+(?P<width>[1-9]\d*)\s+(?P<height>[1-9]\d*)\s+(?P<flat>flat\s+)?(?P<layers>\S.*)")
+LAYER = re.compile(rf"(?P<what>[^@:]+)(?:@(?P<x>{NUMBER}),(?P<y>{NUMBER})(?:,(?P<angle>{NUMBER}))?)?"
+                   r"(?P<options>(?::[^:]+)*)")
+
+
+class Fault(Exception):
+    """A mistake in the list or in the shapes."""
+
+
+@dataclasses.dataclass
+class Picture:
+    line: int
+    family: str
+    set: str
+    number: int  # -1: it has a name alone
+    name: str
+    width: int
+    height: int
+    flat: bool
+    layers: list
+
+    @property
+    def path(self):
+        return f"{self.set}/{self.name}"
+
+
+@dataclasses.dataclass
+class Layer:
+    what: str
+    x: float
+    y: float
+    angle: float
+    factor: float = 1
+    mirror: bool = False
+    grey: bool = False
+    colour: str = ""
+    size: tuple = ()
+    level: int = -1
+
+
+class Artwork:
+    """The palette, the shapes and the list of one folder."""
+
+    def __init__(self, folder):
+        self.style = re.sub(r"/\*.*?\*/", "", (folder / "palette.css").read_text(encoding="utf-8"), flags=re.S)
+        self.palette = dict(re.findall(r"\.([\w-]+)\s*\{\s*color:\s*(#\w+)", self.style))
+        self.shapes = read_shapes(folder)
+        self.pictures = read_list(folder / "pictures.txt")
+        self.by_key = {}
+        for picture in self.pictures:
+            for key in {picture.name, str(picture.number)} - {"-1"}:
+                if self.by_key.setdefault(f"{picture.set}/{key}", picture) is not picture:
+                    raise Fault(f"pictures.txt:{picture.line}: {picture.set}/{key} is listed twice")
+
+
+def read_shapes(folder):
+    xml.register_namespace("", SVG)
     shapes = {}
-    for file in sorted(HERE.glob("shapes/*.svg")):
-        for symbol in xml.parse(file).iter(f"{{{SVG}}}symbol"):
-            shapes[symbol.get("id")] = symbol
+    for file in sorted([*folder.glob("shapes/*.svg"), *folder.glob("own/*.svg")]):
+        try:
+            elements = xml.parse(file).getroot()
+        except xml.ParseError as error:
+            raise Fault(f"{file.name}: {error}") from None
+        for shape in elements:
+            shape.tail = None
+            if shapes.setdefault(shape.get("id"), shape) is not shape:
+                raise Fault(f"{file.name}: there is another shape {shape.get('id')}")
     return shapes
 
 
-def read_pictures():
-    for line in (HERE / "pictures.txt").read_text(encoding="utf-8").splitlines():
-        if line.strip() and not line.startswith("#"):
-            group, name, width, height, *layers = line.split()
-            yield group, name, int(width), int(height), layers
+def read_list(file):
+    pictures, family = [], ""
+    for number, text in enumerate(file.read_text(encoding="utf-8").splitlines(), 1):
+        if text.startswith("## "):
+            family = text[3:].strip()
+        elif text.strip() and not text.startswith("#"):
+            line = LINE.fullmatch(text)
+            if not line or line["set"] not in COMPILED_SETS | FILE_SETS or not (line["name"] or line["number"]):
+                raise Fault(f"{file.name}:{number}: expected a set, a number or name, width, height, layers")
+            pictures.append(Picture(number, family, line["set"], int(line["number"] or -1),
+                                    line["name"] or line["number"], int(line["width"]), int(line["height"]),
+                                    bool(line["flat"]), line["layers"].split()))
+    return pictures
 
 
-def compose(shapes, width, height, layers):
-    """One picture as SVG: the needed shapes and their uses."""
-    parts = []
-    for number, layer in enumerate(layers):
-        shape, _, option = layer.partition(":")
-        symbol = shapes[shape]
-        clip = ""
-        if option:
-            name, _, level = option.partition("=")
-            if name != "level":
-                raise SystemExit(f"pictures.txt: unknown option {option!r}")
-            top, bottom = int(symbol.get("data-top")), int(symbol.get("data-bottom"))
-            filled = (bottom - top) * int(level) / 100
-            parts.append(f'<clipPath id="level{number}"><rect width="{width}" y="{bottom - filled}" '
-                         f'height="{filled}"/></clipPath>')
-            clip = f' clip-path="url(#level{number})"'
-        parts.append(xml.tostring(symbol, encoding="unicode"))
-        parts.append(f'<g{clip}><use href="#{shape}"/></g>')
-    return f'<svg xmlns="{SVG}" width="{width}" height="{height}">{"".join(parts)}</svg>'
+def read_layer(text, picture, palette):
+    parts = LAYER.fullmatch(text)
+    if not parts:
+        raise Fault(f"{text} is no layer")
+    layer = Layer(parts["what"], float(parts["x"] or picture.width / 2), float(parts["y"] or picture.height / 2),
+                  float(parts["angle"] or 0))
+    for option in parts["options"].split(":")[1:]:
+        if option in ("mirror", "grey"):
+            setattr(layer, option, True)
+        elif option in palette or re.fullmatch(r"#[0-9A-Fa-f]{6}", option):
+            layer.colour = palette.get(option, option)
+        elif re.fullmatch(r"x\d+(\.\d+)?", option) and float(option[1:]) > 0:
+            layer.factor = float(option[1:])
+        elif re.fullmatch(r"\d+x\d+", option):
+            layer.size = tuple(map(int, option.split("x")))
+        elif re.fullmatch(r"level=\d+", option):
+            layer.level = int(option[6:])
+        else:
+            raise Fault(f"unknown option {option}")
+    return layer
+
+
+class Drawing:
+    """One picture as SVG that holds just what it needs, so that it changes only when the picture does."""
+
+    def __init__(self, artwork, picture):
+        self.artwork = artwork
+        self.definitions = {}
+        try:
+            body = self.stack([picture], 1)
+        except Fault as fault:
+            raise Fault(f"pictures.txt:{picture.line}: {fault}") from None
+        size = f'width="{picture.width}" height="{picture.height}"'
+        if picture.flat:
+            body = f'<g shape-rendering="crispEdges"><rect class="solid ground" {size}/>{body}</g>'
+        elif picture.set in MASKED_SETS:
+            body = self.filtered("masked", picture, body)
+        self.svg = (f'<svg xmlns="{SVG}" {size} class="outline" stroke-miterlimit="2">'
+                    f'<style>{artwork.style}</style><defs>{"".join(self.definitions.values())}</defs>{body}</svg>')
+
+    def stack(self, nesting, factor):
+        """The layers of the last picture of `nesting`; each of the others has the next one as a layer."""
+        picture, groups = nesting[-1], []
+        for text in picture.layers:
+            layer = read_layer(text, picture, self.artwork.palette)
+            enlarged = factor * layer.factor
+            content = self.picture(layer, nesting, enlarged) if layer.what[0] == "=" else self.shape(layer)
+            across = -layer.factor if layer.mirror else layer.factor
+            colour = f' color="{layer.colour}"' if layer.colour else ""
+            # Outlines stay one pixel wide at any size.
+            group = (f'<g transform="translate({layer.x:g} {layer.y:g}) rotate({layer.angle:g}) '
+                     f'scale({across:g} {layer.factor:g})" stroke-width="{1 / enlarged:g}"{colour}>{content}</g>')
+            groups.append(self.filtered("grey", picture, group) if layer.grey else group)
+        return "".join(groups)
+
+    def picture(self, layer, nesting, factor):
+        other = self.artwork.by_key.get(layer.what[1:])
+        if not other:
+            raise Fault(f"there is no picture {layer.what[1:]}")
+        if other in nesting:
+            raise Fault(f"{other.path} is a layer of itself")
+        return (f'<g transform="translate({-other.width / 2:g} {-other.height / 2:g})">'
+                f"{self.stack([*nesting, other], factor)}</g>")
+
+    def shape(self, layer):
+        shape = self.need(layer.what)
+        use = self.sized(layer.what, *layer.size) if layer.size else f'<use href="#{layer.what}"/>'
+        if layer.level < 0:
+            return use
+        if "data-top" not in shape.attrib:
+            raise Fault(f"{layer.what} has no level")
+        top, bottom = float(shape.get("data-top")), float(shape.get("data-bottom"))
+        filled, name = (bottom - top) * layer.level / 100, f"{layer.what}-{layer.level}"
+        self.definitions[name] = (f'<clipPath id="{name}"><rect x="-100%" y="{bottom - filled:g}" '
+                                  f'width="200%" height="{filled:g}"/></clipPath>')
+        return f'<g clip-path="url(#{name})">{use}</g>'
+
+    def sized(self, what, width, height):
+        """0% and 100% of the shape come to lie in the middle of its outermost pixels, where the outline runs."""
+        def length(match):
+            whole = height if "y" in match[1] or match[1] == "height" else width
+            return f'{match[1]}="{(whole - 1) * int(match[2]) / 100:g}"'
+
+        name = f"{what}-{width}x{height}"
+        shape = re.sub(r'(\w+)="(\d+)%"', length, self.definitions[what])
+        self.definitions[name] = shape.replace(f'id="{what}"', f'id="{name}"')
+        return f'<use href="#{name}" x="{(1 - width) / 2:g}" y="{(1 - height) / 2:g}"/>'
+
+    def need(self, name):
+        shape = self.artwork.shapes.get(name)
+        if shape is None:
+            raise Fault(f"there is no shape {name}")
+        if name not in self.definitions:
+            self.definitions[name] = xml.tostring(shape, encoding="unicode")
+            for used in re.findall(r'(?:href="|url\()#([\w-]+)', self.definitions[name]):
+                self.need(used)
+        return shape
+
+    def filtered(self, kind, picture, content):
+        name = f"{kind}-{picture.width}-{picture.height}"
+        self.definitions[name] = (f'<filter id="{name}" filterUnits="userSpaceOnUse" x="0" y="0" '
+                                  f'width="{picture.width}" height="{picture.height}" '
+                                  f'color-interpolation-filters="sRGB">{FILTERS[kind]}</filter>')
+        return f'<g filter="url(#{name})">{content}</g>'
 
 
 def render(svg):
     return subprocess.run(["rsvg-convert"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
 
 
-def main(target):
-    xml.register_namespace("", SVG)
-    shapes, pictures = read_shapes(), list(read_pictures())
-    drawings = [compose(shapes, width, height, layers) for _, _, width, height, layers in pictures]
-    with concurrent.futures.ThreadPoolExecutor() as pool:
-        images = list(pool.map(render, drawings))
+def write_if_changed(file, content):
+    if not file.exists() or file.read_bytes() != content:
+        file.parent.mkdir(parents=True, exist_ok=True)
+        file.write_bytes(content)
 
-    lines = ['#include "assets/Pictures.h"', "", "namespace", "{"]
-    for number, image in enumerate(images):
-        lines.append(f"constexpr unsigned char kPicture{number}[] = {{{','.join(map(str, image))}}};")
-    lines += ["}  // namespace", "", "const Picture kPictures[] = {"]
-    for number, (group, name, *_) in enumerate(pictures):
-        lines.append(f'    {{"{group}", "{name}", kPicture{number}, sizeof kPicture{number}}},')
-    lines += ["};", f"const int kPictureCount = {len(pictures)};", ""]
-    pathlib.Path(target).write_text("\n".join(lines), encoding="utf-8")
+
+def draw(artwork, folder):
+    """The PNG of each picture, in the order of the list. `folder` keeps them for the next time."""
+
+    def image(picture, svg):
+        source, png = folder / f"{picture.path}.svg", folder / f"{picture.path}.png"
+        if not (png.exists() and source.exists() and source.read_bytes() == svg.encode()):
+            # The SVG vouches for the PNG, so it goes first and comes back last: a build may be interrupted.
+            source.unlink(missing_ok=True)
+            write_if_changed(png, render(svg))
+            source.write_bytes(svg.encode())
+        return png.read_bytes()
+
+    drawings = [Drawing(artwork, picture).svg for picture in artwork.pictures]
+    with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
+        return list(pool.map(image, artwork.pictures, drawings))
+
+
+def write_source(drawn, file):
+    arrays, rows = {}, []
+    for picture, image in drawn:
+        if picture.set in COMPILED_SETS:
+            array = arrays.setdefault(image, f"kPng{len(arrays)}")
+            rows.append(f'    {{PictureSet::{COMPILED_SETS[picture.set]}, {picture.number}, "{picture.name}", '
+                        f"{array}, sizeof {array}}},")
+    lines = ["// Written by build_pictures.py.", '#include "assets/Pictures.h"', "", "namespace", "{",
+             *(f"constexpr unsigned char {array}[] = {{{','.join(map(str, image))}}};"
+               for image, array in arrays.items()),
+             "}  // namespace", "", "const Picture kPictures[] = {", *rows, "};",
+             f"const size_t kPictureCount = {len(rows)};", ""]
+    write_if_changed(file, "\n".join(lines).encode())
+
+
+def write_files(drawn, folder):
+    files = {folder / FILE_SETS[picture.set] / f"{picture.name}.png": image
+             for picture, image in drawn if picture.set in FILE_SETS}
+    for file, image in files.items():
+        write_if_changed(file, image)
+    for place in FILE_SETS.values():
+        for dropped in set((folder / place).glob("*.png")) - files.keys():
+            dropped.unlink()
+
+
+def build(source, target):
+    artwork = Artwork(source)
+    drawn = list(zip(artwork.pictures, draw(artwork, target / "drawn")))
+    write_files(drawn, target / "runtime")
+    write_source(drawn, target / "PictureData.cpp")
 
 
 if __name__ == "__main__":
-    main(sys.argv[1])
+    if len(sys.argv) != 2:
+        sys.exit(__doc__)
+    try:
+        build(HERE, pathlib.Path(sys.argv[1]))
+    except Fault as error:
+        sys.exit(str(error))

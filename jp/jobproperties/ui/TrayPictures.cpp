@@ -1,14 +1,9 @@
 // The model knows which picture shows a tray; here is the picture itself.
-#include "assets/Pictures.h"
+#include "PictureImage.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZTrayInfo.h"
 
-#include <cstring>
-
 #include <wx/bitmap.h>
-#include <wx/image.h>
-#include <wx/log.h>
-#include <wx/mstream.h>
 
 /// In the order of the ids: the levels of one tray, which serve all trays, and the unknown tray.
 struct QZTrayInfo::Pictures {
@@ -16,13 +11,15 @@ struct QZTrayInfo::Pictures {
 
     Pictures()
     {
-        const wxLogNull quiet;
-        for (int i = 0; i < kPictureCount; ++i) {
-            if (std::strcmp(kPictures[i].set, "tray") != 0) continue;
-            wxMemoryInputStream stream(kPictures[i].bytes, kPictures[i].length);
-            const wxImage image(stream);
-            bitmaps.push_back(image.IsOk() ? wxBitmap(image) : wxBitmap());
-        }
+        for (int level = 0; level < kLevels; ++level)
+            Add(FindPicture(PictureSet::Tray, 10 * level));
+        Add(FindPicture(PictureSet::Tray, "unknown"));
+    }
+
+    void Add(const Picture* picture)
+    {
+        const wxImage image = PictureImage(picture);
+        bitmaps.push_back(image.IsOk() ? wxBitmap(image) : wxBitmap());
     }
 };
 
