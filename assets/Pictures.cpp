@@ -1,4 +1,4 @@
-#include "assets/Pictures.h"
+#include "Pictures.h"
 
 #include <algorithm>
 

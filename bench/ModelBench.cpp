@@ -1,6 +1,6 @@
-#include "bench/SampleDescription.h"
+#include "SampleDescription.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
+#include "jp/jobproperties/JPCC/QZClasses/description/QZStatementReader.h"
 
 #include <benchmark/benchmark.h>
 #include <cstdio>

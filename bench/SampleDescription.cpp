@@ -1,4 +1,4 @@
-#include "bench/SampleDescription.h"
+#include "SampleDescription.h"
 
 #include <cstdio>
 

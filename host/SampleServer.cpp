@@ -1,7 +1,7 @@
 #include "SampleServer.h"
 
 #include "jp/core/StrFmt.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
+#include "jp/jobproperties/JPCC/QZClasses/description/QZStatementReader.h"
 #include "vrok10.h"
 #include "vrokvyxm.h"
 

@@ -1,6 +1,6 @@
-#include "jp/core/AtomicFile.h"
+#include "AtomicFile.h"
 
-#include "jp/core/StrFmt.h"
+#include "StrFmt.h"
 
 #include <random>
 #include <system_error>

@@ -6,7 +6,7 @@
 //     if (!file.Commit()) ...
 #pragma once
 
-#include "jp/core/String.h"
+#include "String.h"
 
 #include <filesystem>
 

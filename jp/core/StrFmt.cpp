@@ -1,6 +1,6 @@
-#include "jp/core/StrFmt.h"
+#include "StrFmt.h"
 
-#include "jp/core/Narrow.h"
+#include "Narrow.h"
 
 #include <charconv>
 #include <clocale>
@@ -154,6 +154,13 @@ wxFontEncoding StrFmt::GetFontEncodingFromEncoding(const wxString& name)
     for (const EncodingName& row : kEncodings)
         if (name == row.name) return row.encoding;
     return wxFONTENCODING_MACROMAN;
+}
+
+std::unique_ptr<wxMBConv> StrFmt::GetConverter(wxFontEncoding encoding)
+{
+    if (encoding == wxFONTENCODING_UTF8) return std::make_unique<wxMBConvStrictUTF8>();
+    if (encoding == wxFONTENCODING_MACROMAN) return std::make_unique<wxCSConv>("MACINTOSH");
+    return std::make_unique<wxCSConv>(encoding);
 }
 
 std::string wxString2MBStr(const wxString& text, const wxMBConv& converter)

@@ -1,8 +1,9 @@
 // Numbers and encodings: the conversions that all parts of the system share.
 #pragma once
 
-#include "jp/core/String.h"
+#include "String.h"
 
+#include <memory>
 #include <string>
 
 #include <wx/fontenc.h>
@@ -41,6 +42,8 @@ public:
     static String bomstring2UnicodeString(const char* bytes, const wxMBConv& converter);
     static std::string UnicodeString2bomstring(const wxString& text, const wxMBConv& converter);
     static wxFontEncoding GetFontEncodingFromEncoding(const wxString& name);
+    /// Never null. The one way to a converter: the toolkit's own takes MacRoman for ISO 8859-1 here.
+    static std::unique_ptr<wxMBConv> GetConverter(wxFontEncoding encoding);
 };
 
 /// The text in that encoding; empty when the converter cannot express it.

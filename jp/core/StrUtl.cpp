@@ -1,4 +1,4 @@
-#include "jp/core/StrUtl.h"
+#include "StrUtl.h"
 
 #include <algorithm>
 #include <string_view>

@@ -1,7 +1,7 @@
 // Helpers over lists of key/value pairs and of strings.
 #pragma once
 
-#include "jp/core/String.h"
+#include "String.h"
 
 /// A call that gets the same list as source and target works as if the source had been copied first.
 class StrUtl

@@ -1,6 +1,6 @@
-#include "jp/core/String.h"
+#include "String.h"
 
-#include "jp/core/Narrow.h"
+#include "Narrow.h"
 
 #include <atomic>
 

@@ -1,4 +1,4 @@
-#include "jp/core/UILanguageManager.h"
+#include "UILanguageManager.h"
 
 #include <cstring>
 #include <filesystem>

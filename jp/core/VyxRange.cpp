@@ -1,6 +1,6 @@
-#include "jp/core/VyxRange.h"
+#include "VyxRange.h"
 
-#include "jp/core/StrFmt.h"
+#include "StrFmt.h"
 
 #include <algorithm>
 

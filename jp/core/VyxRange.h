@@ -1,10 +1,10 @@
 // The {minimum, maximum} pair in which size ranges, sizes and page ranges travel.
 #pragma once
 
+#include "String.h"
+
 #include <cstdint>
 #include <vector>
-
-#include "jp/core/String.h"
 
 /// Both bounds are inclusive. As a size range (or a size: width, height) it holds hundredths of a point; as a
 /// page range plain page or sheet numbers.
@@ -15,7 +15,10 @@ struct VYXRANGE {
     VYXRANGE() = default;
     VYXRANGE(uint64_t minimum, uint64_t maximum) : minimum(minimum), maximum(maximum) {}
 
-    bool operator==(const VYXRANGE& other) const { return minimum == other.minimum && maximum == other.maximum; }
+    bool operator==(const VYXRANGE& other) const
+    {
+        return minimum == other.minimum && maximum == other.maximum;
+    }
     bool operator!=(const VYXRANGE& other) const { return !(*this == other); }
 
     /// "612 792" gives {61200, 79200}; without a blank only the minimum is set.

@@ -1,7 +1,7 @@
-#include "jp/platform/Folders.h"
+#include "Folders.h"
 
-#include "jp/platform/LibraryFile.h"
-#include "jp/platform/Paths.h"
+#include "LibraryFile.h"
+#include "Paths.h"
 
 #include <cstdlib>
 #include <glib.h>

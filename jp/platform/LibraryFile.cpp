@@ -1,6 +1,6 @@
-#include "jp/platform/LibraryFile.h"
+#include "LibraryFile.h"
 
-#include "jp/platform/Paths.h"
+#include "Paths.h"
 
 #include <atomic>
 #include <dlfcn.h>

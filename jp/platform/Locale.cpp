@@ -1,4 +1,4 @@
-#include "jp/platform/Locale.h"
+#include "Locale.h"
 
 #include <ctime>
 #include <glib.h>

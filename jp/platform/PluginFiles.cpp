@@ -1,7 +1,7 @@
-#include "jp/platform/PluginFiles.h"
+#include "PluginFiles.h"
 
-#include "jp/platform/LibraryFile.h"
-#include "jp/platform/Paths.h"
+#include "LibraryFile.h"
+#include "Paths.h"
 
 #include <cstdlib>
 #include <dlfcn.h>

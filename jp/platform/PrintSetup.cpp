@@ -1,4 +1,4 @@
-#include "jp/platform/PrintSetup.h"
+#include "PrintSetup.h"
 
 #include <cmath>
 #include <cstdint>

@@ -1,4 +1,4 @@
-#include "jp/platform/Programs.h"
+#include "Programs.h"
 
 #include <cstdlib>
 #include <gio/gio.h>

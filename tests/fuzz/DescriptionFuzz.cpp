@@ -1,4 +1,4 @@
-#include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
+#include "jp/jobproperties/JPCC/QZClasses/description/QZStatementReader.h"
 
 #include <cstdint>
 #include <cstdlib>

@@ -1,5 +1,5 @@
 #include "jp/core/xml/SafeXml.h"
-#include "jp/jobproperties/JPCC/QZClasses/XMLJob.h"
+#include "jp/jobproperties/JPCC/QZClasses/documents/XMLJob.h"
 
 #include <cstdint>
 

@@ -1,5 +1,5 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZParser.h"
+#include "jp/jobproperties/JPCC/QZClasses/description/QZParser.h"
 
 #include <cstdint>
 #include <cstdlib>

@@ -2,10 +2,10 @@
 // their "*".
 #pragma once
 
+#include "jp/core/COutProfileData.h"
+#include "jp/core/CPCData.h"
+#include "jp/core/CTrayData.h"
 #include "jp/core/String.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/COutProfileData.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/CPCData.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/CTrayData.h"
 #include "tests/companion/TestServer.h"
 
 #include <map>

@@ -2,8 +2,8 @@
 
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZMultiJobInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
+#include "jp/jobproperties/JPCC/QZClasses/description/QZStatementReader.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <gtest/gtest.h>
 

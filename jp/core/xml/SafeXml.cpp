@@ -1,4 +1,4 @@
-#include "jp/core/xml/SafeXml.h"
+#include "SafeXml.h"
 
 #include "jp/core/TextView.h"
 

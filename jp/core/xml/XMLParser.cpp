@@ -1,4 +1,4 @@
-#include "jp/core/xml/XMLParser.h"
+#include "XMLParser.h"
 
 #include "jp/core/Results.h"
 #include "jp/core/StrUtl.h"

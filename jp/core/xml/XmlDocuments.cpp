@@ -1,4 +1,4 @@
-#include "jp/core/xml/XmlDocuments.h"
+#include "XmlDocuments.h"
 
 #include <wx/log.h>
 

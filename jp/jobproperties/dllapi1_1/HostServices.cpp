@@ -1,4 +1,4 @@
-#include "jp/jobproperties/dllapi1_1/HostServices.h"
+#include "HostServices.h"
 
 #include "jp/platform/gtk/HostWindow.h"
 

@@ -1,4 +1,4 @@
-#include "jp/jobproperties/dllapi1_1/JPFrameApp.h"
+#include "JPFrameApp.h"
 
 #include <wx/sysopt.h>
 

@@ -1,6 +1,6 @@
-#include "jp/jobproperties/dllapi1_1/QZwxInit.h"
+#include "QZwxInit.h"
 
-#include "jp/jobproperties/dllapi1_1/JPFrameApp.h"
+#include "JPFrameApp.h"
 #include "jp/platform/gtk/Toolkit.h"
 
 #include <atomic>

@@ -1,7 +1,7 @@
-#include "jp/platform/gtk/HostWindow.h"
+#include "HostWindow.h"
 
+#include "Look.h"
 #include "jp/platform/LibraryFile.h"
-#include "jp/platform/gtk/Look.h"
 
 #include <gtk/gtk.h>
 #include <set>

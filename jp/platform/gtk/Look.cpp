@@ -1,7 +1,7 @@
-#include "jp/platform/gtk/Look.h"
+#include "Look.h"
 
+#include "LookParts.h"
 #include "jp/platform/Locale.h"
-#include "jp/platform/gtk/LookParts.h"
 
 #include <gtk/gtk.h>
 

@@ -1,5 +1,5 @@
-#include "jp/platform/gtk/Look.h"
-#include "jp/platform/gtk/LookParts.h"
+#include "Look.h"
+#include "LookParts.h"
 
 #include <gtk/gtk.h>
 

@@ -1,4 +1,4 @@
-#include "jp/platform/gtk/LookParts.h"
+#include "LookParts.h"
 
 // The rules name node types, never all nodes: a font or colour set on one control stands on that control's
 // own node and wins there.

@@ -1,4 +1,4 @@
-#include "jp/platform/gtk/PrintData.h"
+#include "PrintData.h"
 
 #include <wx/cmndata.h>
 #include <wx/paper.h>

@@ -1,4 +1,4 @@
-#include "jp/platform/gtk/Toolkit.h"
+#include "Toolkit.h"
 
 #include <algorithm>
 #include <atomic>

@@ -1,5 +1,5 @@
+#include "PrintString.h"
 #include "jp/core/StrFmt.h"
-#include "tests/jp/core/PrintString.h"
 
 #include <clocale>
 #include <gtest/gtest.h>

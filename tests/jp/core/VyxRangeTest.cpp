@@ -1,5 +1,5 @@
+#include "PrintString.h"
 #include "jp/core/VyxRange.h"
-#include "tests/jp/core/PrintString.h"
 
 #include <gtest/gtest.h>
 

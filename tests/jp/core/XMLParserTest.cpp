@@ -1,5 +1,5 @@
+#include "PrintString.h"
 #include "jp/core/xml/XMLParser.h"
-#include "tests/jp/core/PrintString.h"
 
 #include <chrono>
 #include <gtest/gtest.h>

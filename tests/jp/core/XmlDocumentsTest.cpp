@@ -1,5 +1,5 @@
+#include "PrintString.h"
 #include "jp/core/xml/XmlDocuments.h"
-#include "tests/jp/core/PrintString.h"
 
 #include <cstdio>
 #include <fstream>

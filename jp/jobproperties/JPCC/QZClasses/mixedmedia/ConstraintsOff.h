@@ -1,9 +1,9 @@
 // While it lives, the job's settings of these keywords block nothing: an entry replaces them by its own.
 #pragma once
 
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <vector>
 

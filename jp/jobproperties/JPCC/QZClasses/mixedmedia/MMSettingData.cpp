@@ -1,9 +1,9 @@
 #include "MMSettingData.h"
 
-#include "../Keywords.h"
 #include "QZMMFinishing.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
 #include <functional>

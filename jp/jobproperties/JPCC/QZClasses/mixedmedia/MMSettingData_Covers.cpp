@@ -1,6 +1,6 @@
-#include "../Keywords.h"
 #include "MMSettingData.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 namespace
 {

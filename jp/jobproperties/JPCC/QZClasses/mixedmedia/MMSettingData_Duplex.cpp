@@ -1,7 +1,7 @@
-#include "../Keywords.h"
 #include "MMSettingData.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
-#include "../Keywords.h"
 #include "MMSettingData.h"
 #include "QZMMFinishing.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
 #include <cwchar>

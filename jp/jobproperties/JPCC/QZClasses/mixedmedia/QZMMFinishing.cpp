@@ -1,9 +1,9 @@
 #include "QZMMFinishing.h"
 
-#include "../Keywords.h"
-#include "../QZControl.h"
-#include "../QZControlInfo.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 
 #include <algorithm>
 #include <cstdlib>

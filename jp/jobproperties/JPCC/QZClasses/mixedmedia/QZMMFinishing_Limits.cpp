@@ -1,10 +1,10 @@
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
 #include "QZMMFinishing.h"
 #include "QZMMRange.h"
 #include "QZMixedMediaInfo.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,8 +1,8 @@
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
-#include "../QZOptionControl.h"
 #include "QZMixedMediaInfo.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
 

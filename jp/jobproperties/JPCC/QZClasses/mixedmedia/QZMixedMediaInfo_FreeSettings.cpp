@@ -1,8 +1,8 @@
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
 #include "ConstraintsOff.h"
 #include "QZMixedMediaInfo.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <algorithm>
 

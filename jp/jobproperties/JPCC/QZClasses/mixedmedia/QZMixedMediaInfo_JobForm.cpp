@@ -1,7 +1,7 @@
-#include "../Keywords.h"
 #include "JobFormItems.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
 #include <cwchar>

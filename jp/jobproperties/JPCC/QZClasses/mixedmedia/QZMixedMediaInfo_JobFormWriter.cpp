@@ -1,10 +1,10 @@
-#include "../Keywords.h"
-#include "../PageSizeForms.h"
-#include "../QZControlInfo.h"
 #include "JobFormItems.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
 #include <string_view>

@@ -1,7 +1,7 @@
-#include "../QZControlInfo.h"
 #include "QZMixedMediaInfo.h"
 #include "QZMixedMediaSettings.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <algorithm>
 

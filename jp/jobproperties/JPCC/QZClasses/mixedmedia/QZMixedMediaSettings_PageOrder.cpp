@@ -1,9 +1,9 @@
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
 #include "QZMixedMediaInfo.h"
 #include "QZMixedMediaSettings.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <cwchar>
 #include <cwctype>

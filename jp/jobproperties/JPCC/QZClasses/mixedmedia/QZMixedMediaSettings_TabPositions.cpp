@@ -1,11 +1,11 @@
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
-#include "../QZOptionControl.h"
 #include "QZMixedMediaInfo.h"
 #include "QZMixedMediaSettings.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/VyxRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
 #include <cstdlib>

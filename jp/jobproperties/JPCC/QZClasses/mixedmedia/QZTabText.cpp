@@ -1,8 +1,8 @@
 #include "QZTabText.h"
 
-#include "../Keywords.h"
 #include "QZMMSetting.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <wx/crt.h>
 

@@ -1,10 +1,10 @@
 #include "CSPDDataProvider.h"
 
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
-#include "../QZOptionControl.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
 #include <climits>

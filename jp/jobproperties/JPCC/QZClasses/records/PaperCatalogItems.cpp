@@ -1,9 +1,9 @@
 #include "PaperCatalogItems.h"
 
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
-#include "../QZOptionControl.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
 #include <cwchar>

@@ -1,11 +1,11 @@
 #include "QZCustomSizeInfo.h"
 
-#include "../Keywords.h"
-#include "../QZControl.h"
-#include "../QZControlInfo.h"
 #include "CUnitConvert.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 
 #include <algorithm>
 #include <cwchar>

@@ -1,8 +1,8 @@
 #include "QZEnTJMappingInfo.h"
 
-#include "../Keywords.h"
 #include "CSPDDataProvider.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 namespace
 {

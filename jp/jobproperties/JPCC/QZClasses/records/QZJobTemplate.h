@@ -2,8 +2,8 @@
 // server.
 #pragma once
 
-#include "../QZTypes.h"
-#include "../mixedmedia/MMSettingData.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
 
 #include <memory>
 

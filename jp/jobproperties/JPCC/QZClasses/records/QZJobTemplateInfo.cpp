@@ -1,14 +1,14 @@
 #include "QZJobTemplateInfo.h"
 
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
-#include "../QZOptionControl.h"
-#include "../XMLInfo.h"
-#include "../mixedmedia/QZMixedMediaInfo.h"
 #include "QZWatermarkInfo.h"
 #include "jp/core/AtomicFile.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
 #include <algorithm>
 #include <cwchar>

@@ -1,9 +1,9 @@
 #include "QZMediaSelectionInfo.h"
 
-#include "../PageSizeForms.h"
-#include "../QZControlInfo.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
 

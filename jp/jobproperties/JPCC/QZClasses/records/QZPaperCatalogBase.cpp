@@ -1,6 +1,6 @@
 #include "QZPaperCatalogBase.h"
 
-#include "../Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 const KeyValues& QZPaperCatalogBase::GetHeaders() const
 {

@@ -11,7 +11,7 @@
 // or an empty text and leave outputs as they were. The base answers for a catalog that lacks an operation.
 #pragma once
 
-#include "CPCData.h"
+#include "jp/core/CPCData.h"
 #include "jp/core/Results.h"
 #include "jp/core/VyxRange.h"
 

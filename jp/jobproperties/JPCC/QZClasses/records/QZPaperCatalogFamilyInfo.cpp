@@ -1,10 +1,10 @@
 #include "QZPaperCatalogFamilyInfo.h"
 
-#include "../PageSizeForms.h"
-#include "../QZControlInfo.h"
 #include "CUnitConvert.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,8 +1,8 @@
 #include "QZPaperCatalogInfo.h"
 
-#include "../Keywords.h"
-#include "../QZControlInfo.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 void QZPaperCatalogInfo::SetData(const std::map<String, CPCData*>& data)
 {

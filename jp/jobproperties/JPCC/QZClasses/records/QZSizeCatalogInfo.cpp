@@ -1,10 +1,10 @@
 #include "QZSizeCatalogInfo.h"
 
-#include "../PageSizeForms.h"
 #include "jp/core/Results.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/VyxRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <cstdlib>
 

@@ -3,7 +3,7 @@
 // Trays are named by the number that a paper-catalog entry carries; an unknown tray answers -2.
 #pragma once
 
-#include "CTrayData.h"
+#include "jp/core/CTrayData.h"
 
 #include <map>
 #include <memory>

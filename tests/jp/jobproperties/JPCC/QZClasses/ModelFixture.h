@@ -2,7 +2,7 @@
 #pragma once
 
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZStatementReader.h"
+#include "jp/jobproperties/JPCC/QZClasses/description/QZStatementReader.h"
 
 #include <gtest/gtest.h>
 #include <memory>

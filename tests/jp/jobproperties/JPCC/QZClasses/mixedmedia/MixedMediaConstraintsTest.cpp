@@ -1,5 +1,5 @@
 #include "MixedMediaModel.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "tests/jp/core/PrintString.h"
 
 #include <gmock/gmock.h>

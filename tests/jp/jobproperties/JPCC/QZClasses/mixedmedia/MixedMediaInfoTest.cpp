@@ -1,6 +1,6 @@
 #include "MixedMediaModel.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <gtest/gtest.h>
 #include <random>

@@ -1,6 +1,6 @@
 #include "MixedMediaGenerator.h"
 #include "MixedMediaModel.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/CPCData.h"
+#include "jp/core/CPCData.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/core/Translations.h"
 

@@ -1,10 +1,10 @@
 // A small printer with every kind of mixed media, and jobs for it.
 #pragma once
 
-#include "../ModelFixture.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 
 #include <string>
 

@@ -1,9 +1,9 @@
-#include "../ModelFixture.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 #include "tests/jp/core/PrintString.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 
 namespace
 {

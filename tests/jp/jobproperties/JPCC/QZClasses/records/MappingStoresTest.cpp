@@ -1,10 +1,10 @@
-#include "../ModelFixture.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZEnTJMappingInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZSPDMappingInfo.h"
 #include "tests/jp/core/PrintString.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 
 namespace
 {

@@ -1,8 +1,8 @@
-#include "../ModelFixture.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCoverPageInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPadBackCoverInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZSlipSheetInfo.h"
 #include "tests/jp/core/PrintString.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 
 namespace
 {

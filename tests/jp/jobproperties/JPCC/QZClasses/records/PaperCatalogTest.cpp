@@ -1,10 +1,10 @@
-#include "../ModelFixture.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogFamilyInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogInfo.h"
 #include "tests/jp/core/PrintString.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 
 #include <deque>
 

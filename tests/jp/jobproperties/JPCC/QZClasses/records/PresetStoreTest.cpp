@@ -1,8 +1,8 @@
-#include "../JobsFixture.h"
-#include "../mixedmedia/MixedMediaModel.h"
-#include "jp/jobproperties/JPCC/QZClasses/XMLInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZWatermarkInfo.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/mixedmedia/MixedMediaModel.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/services/JobsFixture.h"
 
 #include <filesystem>
 

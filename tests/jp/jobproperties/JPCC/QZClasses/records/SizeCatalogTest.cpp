@@ -1,7 +1,7 @@
-#include "../ModelFixture.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZSizeCatalogInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZTrayInfo.h"
 #include "tests/jp/core/PrintString.h"
+#include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 
 #include <clocale>
 

@@ -1,0 +1,9 @@
+// The output profiles of one colourant, as the server reports them.
+#pragma once
+
+#include "String.h"
+
+struct COutProfileData {
+    String m_strDefaultProfileId;
+    Strings m_vecProfileIds;
+};

@@ -1,0 +1,304 @@
+#include "QZControl.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr wchar_t kFlagSeparator = L'|';
+
+/// Position of the flag as a whole token.
+size_t FindFlag(const String& flags, const String& flag)
+{
+    if (flag.empty()) return String::npos;
+    const auto isEnd = [&](size_t position) {
+        return position == flags.length() || flags[position] == kFlagSeparator;
+    };
+    size_t found = flags.find(flag);
+    while (found != String::npos && !((found == 0 || isEnd(found - 1)) && isEnd(found + flag.length())))
+        found = flags.find(flag, found + 1);
+    return found;
+}
+}  // namespace
+
+QZControl::QZControl(QZControlInfo* model, const String& keyword, const String& group, CTRL_UITYPE type,
+                     const String& flags, const String& name)
+    : m_model(model), m_keyword(keyword), m_group(group), m_name(name), m_uiType(type), m_flags(flags)
+{
+}
+
+QZControl::~QZControl() = default;
+
+void QZControl::Reset()
+{
+    m_enabled = m_defaultEnabled;
+    if (m_resetClearsHidden) m_hidden = m_internal = false;
+}
+
+bool QZControl::HasFlags(const String& flag) const
+{
+    return FindFlag(m_flags, flag) != String::npos;
+}
+
+void QZControl::AddFlags(const String& flag)
+{
+    if (flag.empty() || HasFlags(flag)) return;
+    if (!m_flags.empty()) m_flags += kFlagSeparator;
+    m_flags += flag;
+}
+
+void QZControl::RemoveFlags(const String& flag)
+{
+    for (size_t found = FindFlag(m_flags, flag); found != String::npos; found = FindFlag(m_flags, flag)) {
+        // One separator goes with the token.
+        const size_t start = found > 0 ? found - 1 : 0;
+        m_flags.erase(start, flag.length() + 1);
+    }
+}
+
+void QZSettingControl::Reset()
+{
+    QZControl::Reset();
+    m_locked = m_defaultLocked = false;
+    m_shown = m_defaultShown = true;
+    m_setting = m_defaultSetting;
+    m_jobSettings.clear();
+    m_jobDefaultSettings.clear();
+    m_jobEnabled.clear();
+}
+
+bool QZSettingControl::Enabled() const
+{
+    return m_enabled &&
+           std::none_of(m_disablingPairs.begin(), m_disablingPairs.end(), [this](const KeyValue& pair) {
+               const QZSettingControl* control = m_model->FindSettingControl(pair.key);
+               return control && control->m_setting == pair.value;
+           });
+}
+
+bool QZSettingControl::Enabled(int job) const
+{
+    return std::none_of(m_disablingPairs.begin(), m_disablingPairs.end(), [=](const KeyValue& pair) {
+        const QZSettingControl* control = m_model->FindSettingControl(pair.key);
+        return control && control->IsJob(job) && control->m_jobSettings[job] == pair.value;
+    });
+}
+
+// ---------------------------------------------------------------------- Current and default setting
+
+int QZSettingControl::GetDefaultSetting(String& value) const
+{
+    value = m_defaultSetting;
+    return kOk;
+}
+
+int QZSettingControl::SetDefaultCurrentSetting(const String& value)
+{
+    m_defaultSetting = SetValidSetting(value);
+    return kOk;
+}
+
+int QZSettingControl::GetOptionName(const String& value, String& name) const
+{
+    name = value;
+    return kOk;
+}
+
+int QZSettingControl::GetOptionKey(const String& name, String& value, int /*duplicate*/) const
+{
+    value = name;
+    return kOk;
+}
+
+int QZSettingControl::SetCurrentOption(const String& value)
+{
+    const int result = HandleConstraints(value);
+    if (result < 0) return result;
+    m_setting = SetValidSetting(value);
+    return kOk;
+}
+
+int QZSettingControl::GetCurrentOption(String& value) const
+{
+    value = m_setting;
+    return kOk;
+}
+
+int QZSettingControl::HandleConstraints(const String& /*value*/)
+{
+    return kOk;
+}
+
+int QZSettingControl::IsValidValue(const String& /*value*/) const
+{
+    return kOk;
+}
+
+int QZSettingControl::ConvertFromUI(String& /*value*/) const
+{
+    return kFailed;
+}
+
+int QZSettingControl::ConvertToUI(String& /*value*/) const
+{
+    return kFailed;
+}
+
+int QZSettingControl::SetSetting(const String& value)
+{
+    int result = SetCurrentOption(value);
+    std::vector<int> jobs;
+    m_model->GetJobSelected(jobs);
+    for (size_t i = 0; result >= 0 && i < jobs.size(); ++i)
+        result = SetJobSetting(jobs[i], value);
+    return result;
+}
+
+int QZSettingControl::SetDefaultSetting(const String& value)
+{
+    int result = SetDefaultCurrentSetting(value);
+    std::vector<int> jobs;
+    m_model->GetJobSelected(jobs);
+    for (size_t i = 0; result >= 0 && i < jobs.size(); ++i)
+        result = SetJobDefaultSetting(jobs[i], value);
+    return result;
+}
+
+int QZSettingControl::GetPPDDefault(KeyValue& option) const
+{
+    option = m_ppdDefault;
+    return kOk;
+}
+
+int QZSettingControl::GetPPDDefaultKey(String& key) const
+{
+    key = m_ppdDefault.key;
+    return kOk;
+}
+
+void QZSettingControl::SetPPDDefault(const String& key, const String& name)
+{
+    m_ppdDefault = KeyValue(key, name);
+}
+
+// ---------------------------------------------------------------------- Jobs
+
+int QZSettingControl::CreateJob()
+{
+    m_jobSettings.push_back(m_defaultSetting);
+    m_jobDefaultSettings.push_back(m_defaultSetting);
+    m_jobEnabled.push_back(m_enabled);
+    return kOk;
+}
+
+int QZSettingControl::DeleteJob(int job)
+{
+    if (!IsJob(job)) return kFailed;
+    m_jobSettings.erase(m_jobSettings.begin() + job);
+    m_jobDefaultSettings.erase(m_jobDefaultSettings.begin() + job);
+    m_jobEnabled.erase(m_jobEnabled.begin() + job);
+    return kOk;
+}
+
+int QZSettingControl::GetJobSetting(int job, String& value) const
+{
+    if (!IsJob(job)) return kFailed;
+    value = m_jobSettings[job];
+    return kOk;
+}
+
+int QZSettingControl::SetJobSetting(int job, const String& value)
+{
+    if (!IsJob(job)) return kFailed;
+    const int result = HandleConstraints(value);
+    if (result < 0) return result;
+    m_jobSettings[job] = SetValidSetting(value);
+    return kOk;
+}
+
+int QZSettingControl::GetJobDefaultSetting(int job, String& value) const
+{
+    if (!IsJob(job)) return kFailed;
+    value = m_jobDefaultSettings[job];
+    return kOk;
+}
+
+int QZSettingControl::SetJobDefaultSetting(int job, const String& value)
+{
+    if (!IsJob(job)) return kFailed;
+    m_jobDefaultSettings[job] = SetValidSetting(value);
+    return kOk;
+}
+
+int QZSettingControl::GetJobEnabled(int job, bool& enabled) const
+{
+    if (!IsJob(job)) return kFailed;
+    enabled = m_jobEnabled[job] && Enabled(job);
+    return kOk;
+}
+
+int QZSettingControl::SetJobEnabled(int job, bool enabled)
+{
+    if (!IsJob(job)) return kFailed;
+    m_jobEnabled[job] = enabled && m_enabled;
+    return kOk;
+}
+
+String QZSettingControl::GetMultipleJobsSetting(const std::vector<int>& jobs) const
+{
+    if (jobs.empty()) return m_setting;
+    static const String unreadable;
+    const auto setting = [this](int job) -> const String& {
+        return IsJob(job) ? m_jobSettings[job] : unreadable;
+    };
+    const String& first = setting(jobs.front());
+    const bool same = std::all_of(jobs.begin() + 1, jobs.end(),
+                                  [&](int job) { return IsSameSetting(first, setting(job)); });
+    return same ? first : GetUnknownSetting();
+}
+
+bool QZSettingControl::GetMultipleJobsEnabled(const std::vector<int>& jobs) const
+{
+    if (jobs.empty()) return Enabled();
+    return std::all_of(jobs.begin(), jobs.end(), [this](int job) { return IsJob(job) && m_jobEnabled[job]; });
+}
+
+void QZSettingControl::LoadMultipleJobs(const std::vector<int>& jobs)
+{
+    SetCurrentOption(GetMultipleJobsSetting(jobs));
+    m_enabled = GetMultipleJobsEnabled(jobs);
+}
+
+int QZSettingControl::HasBeenChanged(int job, bool& changed) const
+{
+    if (!IsJob(job)) return kFailed;
+    const String& setting = m_jobSettings[job];
+    changed = !IsUnknownSetting(setting) && !IsSameSetting(setting, m_jobDefaultSettings[job]);
+    if (changed) return kOk;
+    // Another custom size is the same option.
+    const QZCustomSizeInfo* customSize = m_model->FindCustomSizeInfo({m_keyword, setting});
+    changed = customSize && customSize->HasBeenChanged(job);
+    return kOk;
+}
+
+// ---------------------------------------------------------------------- For the window
+
+int QZSettingControl::AddUpdateKeyValue(const String& key, const String& value)
+{
+    const KeyValue pair(key, value);
+    if (StrUtl::FindKeyValue(m_updatePairs, pair) < 0) m_updatePairs.push_back(pair);
+    return kOk;
+}
+
+int QZSettingControl::GetOptionIconId(const String& key, int& id) const
+{
+    const auto found = std::find_if(m_icons.begin(), m_icons.end(), [&](const ICON_INFO& row) {
+        return row.option == key || row.option == L"*";
+    });
+    if (found == m_icons.end()) return kFailed;
+    id = found->icon;
+    return kOk;
+}

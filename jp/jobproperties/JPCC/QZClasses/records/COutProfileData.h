@@ -1,9 +1,0 @@
-// The output profiles of one colourant, as the server reports them.
-#pragma once
-
-#include "jp/core/String.h"
-
-struct COutProfileData {
-    String m_strDefaultProfileId;
-    Strings m_vecProfileIds;
-};

@@ -1,0 +1,263 @@
+#include "PageSizeForms.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cwchar>
+
+namespace
+{
+using Keyword = const wchar_t*;
+
+constexpr int kCurrentSettings = -1;
+constexpr wchar_t kNone[] = L"None";
+
+/// Jobs of the older kind name a position ("formC2"), all others the master itself.
+bool NamesMaster(const String& value)
+{
+    return !value.empty() && value != kNone && !IsUnknownSetting(value) && !value.StartsWith(L"formC") &&
+           !value.StartsWith(L"formU");
+}
+
+/// Printers describe some settings under one of two keywords.
+String GetExisting(const QZControlInfo& model, Keyword keyword, Keyword other)
+{
+    for (const Keyword candidate : {keyword, other})
+        if (model.FindQZControlFromKeyword(candidate)) return candidate;
+    return {};
+}
+
+int ReadSetting(const QZControlInfo& model, int job, KeyValue& setting)
+{
+    return job == kCurrentSettings ? model.GetControlCurrentSetting(setting.key, setting.value)
+                                   : model.GetJobControlSetting(job, setting);
+}
+
+String GetSetting(const QZControlInfo& model, int job, const String& keyword)
+{
+    KeyValue setting(keyword);
+    ReadSetting(model, job, setting);
+    return setting.value;
+}
+
+long ToLong(const String& text)
+{
+    return std::wcstol(text.wc_str(), nullptr, 10);
+}
+
+/// The page size that the job prints on, under the keyword that has it; `ofMany` where the jobs differ.
+KeyValue GetPaper(const QZControlInfo& model, int job, const String& ofMany)
+{
+    KeyValue paper(model.GetPaperSizeKey(), GetSetting(model, job, model.GetPaperSizeKey()));
+    if (IsUnknownSetting(paper.value)) paper.value = ofMany;
+    if (paper.value != kSameAsPageSize) return paper;
+    return {kPageSize.size, GetSetting(model, job, kPageSize.size)};
+}
+
+/// Lengths of an unknown size stay as they are.
+void Measure(const QZControlInfo& model, int job, const KeyValue& paper, long& width, long& height)
+{
+    const QZCustomSizeInfo* customSize = model.FindCustomSizeInfo(paper);
+    const String size = customSize ? customSize->GetSizeString(L" ", L"Point", job) : paper.value;
+    model.GetPaperSizeDimension(size, width, height, L"Point");
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Keywords
+
+String QZControlInfo::GetBookMarginKey() const
+{
+    return GetExisting(*this, Key::QZBookMargin, Key::QZBookMarginFloatPoints);
+}
+
+String QZControlInfo::GetBookCenteringKey() const
+{
+    return GetExisting(*this, Key::QZCentering, Key::QZBookCentering);
+}
+
+String QZControlInfo::GetBookSubsetKey() const
+{
+    return GetExisting(*this, Key::QZBMNumPage, Key::QZBookNumSheetPerSubset);
+}
+
+String QZControlInfo::GetBookSpineKey() const
+{
+    return GetExisting(*this, Key::QZBookSpine, Key::QZBookSpineFloatPoints);
+}
+
+bool QZControlInfo::IsBookletKey(const String& keyword) const
+{
+    return ControlHasSubGroup(keyword, Key::FPBookletMaker);
+}
+
+// ---------------------------------------------------------------------- Booklets
+
+bool QZControlInfo::IsBookletJob(int job) const
+{
+    const String type = GetSetting(*this, job, Key::QZRIPBooklet);
+    String name;
+    return type != L"False" &&
+           GetControlOptionNameFromKey(Key::QZRIPBooklet, type, name, kCurrentSettings) >= 0;
+}
+
+bool QZControlInfo::GetPBCoverBodyFirst() const
+{
+    return GetSpecialOption(Key::QZBookPBCoverPos) == L"BodyFirst";
+}
+
+bool QZControlInfo::IsSaddleCoverSizeSameAsBodySize() const
+{
+    return GetSpecialOption(Key::QZBookSaddleCoverDynamic) != L"True";
+}
+
+String QZControlInfo::GetBookletCoverSizeFromBodySize(const String& bodySize, int job) const
+{
+    const KeyValue paper = GetPaper(*this, job, bodySize);
+    long width = 0;
+    long height = 0;
+    Measure(*this, job, paper, width, height);
+    if (!IsCustomPageSizeSetting(paper) && !IsPaperShortEdgeFeed(paper.value)) std::swap(width, height);
+
+    // Spines have three decimal places of a point.
+    float spine = 0;
+    StrFmt::GetNumber(GetSetting(*this, job, GetBookSpineKey()), spine);
+    const long spineWidth = std::lround(spine) / 10;
+
+    // Outside its range, a side gets the largest length that the printer takes.
+    const auto fit = [](long length, const VYXRANGE& range) {
+        const auto side = static_cast<uint64_t>(length);
+        const bool isLimited = range.maximum != 0;
+        return isLimited && (side < range.minimum || side > range.maximum) ? range.maximum : side;
+    };
+    return VYXRANGE(fit(width, m_szCoverHeight), fit(spineWidth + 2 * height, m_szCoverWidth)).GetRange();
+}
+
+void QZControlInfo::ResetBookletMakerSettings(int job)
+{
+    constexpr int kFirstVersion = 40;
+    const String type = GetSetting(*this, job, Key::QZRIPBooklet);
+    if (m_iBMVersion < kFirstVersion || type.empty() || type == L"False") return;
+
+    // Perfect binding wraps a cover around the pages; all other types fold nested sheets.
+    Strings ofOtherTypes;
+    if (type.Contains(L"WrapCoverBook")) {
+        ofOtherTypes = {GetBookSubsetKey(), Key::QZBookletCreep};
+        if (FindQZControlFromKeyword(Key::QZBookBodyShiftH)) ofOtherTypes.push_back(GetBookMarginKey());
+    } else {
+        ofOtherTypes = {Key::QZBookCoverSize,        Key::QZBookAutoSpine,   GetBookSpineKey(),
+                        Key::QZBookSpineContentType, Key::QZBookScaling,     Key::QZBookBodyShiftH,
+                        Key::QZBookBodyShiftV,       Key::QZBookCoverShiftH, Key::QZBookCoverShiftV};
+    }
+    for (const String& keyword : ofOtherTypes) {
+        KeyValue standard(keyword);
+        if (GetControlPPDDefault(keyword, standard.value) != kOk) continue;
+        ConvertSettingToUI(keyword, standard.value);
+        SetJobControlSetting(job, standard);
+    }
+}
+
+void QZControlInfo::UpdateFinishSizeControl()
+{
+    if (!FindQZControlFromKeyword(Key::QZSquareFinishWidth)) return;
+    const auto setRange = [this](long minimum, long maximum) {
+        SetControlRange(Key::QZSquareFinishWidth, {StrFmt::GetTxt(minimum), StrFmt::GetTxt(maximum)});
+    };
+
+    KeyValue trimRange;
+    int increment = 0;
+    int precision = 0;
+    GetControlRange(Key::QZTrimFinishFloatWidth, trimRange, increment, &precision);
+    const long least = ToLong(trimRange.key);
+    const long most = ToLong(trimRange.value);
+
+    const KeyValue paper = GetPaper(*this, kCurrentSettings, GetUnknownSetting());
+    if (IsUnknownSetting(paper.value)) {
+        // The jobs keep the widths that belong to their own pages.
+        setRange(least, most);
+        SetControlCurrentSetting(Key::QZSquareFinishWidth, StrFmt::GetTxt(least));
+        return;
+    }
+
+    // Folding halves the page, and the trim comes off the open edge.
+    long width = 79200;
+    long height = 61200;
+    Measure(*this, kCurrentSettings, paper, width, height);
+    const double scale = std::pow(10, std::max(precision - 2, 0));
+    const long folded = static_cast<long>(scale * height * 0.5);
+    setRange(folded - most, folded - least);
+    const String trim = GetSetting(*this, kCurrentSettings, Key::QZTrimFinishFloatWidth);
+    if (!IsUnknownSetting(trim))
+        SetControlSetting(Key::QZSquareFinishWidth, StrFmt::GetTxt(folded - ToLong(trim)));
+}
+
+// ---------------------------------------------------------------------- Masters of variable data
+
+int QZControlInfo::GetTesselOptionNumbers() const
+{
+    constexpr int kStandard = 100;
+    const String count = GetSpecialOption(Key::NumberOfTesselMasters);
+    return count.empty() ? kStandard : static_cast<int>(ToLong(count));
+}
+
+bool QZControlInfo::IsUseTesselJob(int job) const
+{
+    KeyValue master(Key::QZUseMaster);
+    return ReadSetting(*this, job, master) == kOk && master.value != kNone && !IsUnknownSetting(master.value);
+}
+
+bool QZControlInfo::IsSplitToRecJob(int job) const
+{
+    return GetSetting(*this, job, Key::QZSplitToRec) == L"True";
+}
+
+int QZControlInfo::UpdateTesselMasters(int job)
+{
+    Strings keywords;
+    GetTesselKeys(keywords);
+    for (const String& keyword : keywords) {
+        QZOptionControl* control = FindOptionControl(keyword);
+        KeyValue master(keyword);
+        if (control && GetJobControlSetting(job, master) == kOk && NamesMaster(master.value))
+            return control->OfferOptions({KeyValue(master.value, master.value)});
+    }
+    return kFailed;
+}
+
+bool QZControlInfo::UpdateTesselNames(const KeyValues& names, const String& defaultName)
+{
+    if (!m_bUpdateTessel) return false;
+    m_bUpdateTessel = false;
+    Strings keywords;
+    GetTesselKeys(keywords);
+    bool changed = false;
+    for (const String& keyword : keywords)
+        changed |= UpdateTesselControlOptionNames(keyword, names, defaultName);
+    return changed;
+}
+
+bool QZControlInfo::UpdateTesselControlOptionNames(const String& keyword, const KeyValues& names,
+                                                   const String& defaultName)
+{
+    const QZOptionControl* control = FindOptionControl(keyword);
+    if (!control) return false;
+    const int last = std::min(static_cast<int>(control->GetOptions().size()) - 1, GetTesselOptionNumbers());
+    bool changed = false;
+    // The first option stands for no master.
+    for (int i = 1; i <= last; ++i) {
+        const String number = StrFmt::GetTxt(i);
+        const int named = StrUtl::FindKey(names, number, true);
+        const String label =
+            number + UILanguageManager::Localize(L": ") + (named < 0 ? defaultName : names[named].key);
+        QZOption* option = control->GetOptions()[i];
+        if (option->HasName(label)) continue;
+        option->m_name = label;
+        changed = true;
+    }
+    return changed;
+}

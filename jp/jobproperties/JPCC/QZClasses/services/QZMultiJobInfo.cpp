@@ -1,0 +1,423 @@
+#include "QZMultiJobInfo.h"
+
+#include "PageSizeForms.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr wchar_t kTrue[] = L"True";
+constexpr wchar_t kFalse[] = L"False";
+/// In lists of mixed media.
+constexpr wchar_t kPageCount[] = L"num pages";
+
+// Flags of the description.
+constexpr wchar_t kNeedsRerip[] = L"Rerip";
+constexpr wchar_t kSaveWithBooklet[] = L"ForceSaveBM";
+constexpr wchar_t kSaveWithWrapCover[] = L"ForceSaveWrapCover";
+
+/// Saving makes these from other settings; what the job had of them would be out of date.
+constexpr const wchar_t* kMadeBySaving[] = {
+    Key::PageSize,
+    Key::QZPrintSize,
+    Key::QZUserPageSize,
+    Key::CustomPageSize,
+    Key::CustomPrintSize,
+    Key::CustomUserPageSize,
+    Key::QZPCMID,
+    Key::QZPCMGID,
+    Key::QZPCName,
+    Key::QZSizeName,
+    Key::QZCoverSizePCMID,
+    Key::QZCoverSizePCMGID,
+    Key::QZCoverSizePCName,
+    Key::QZCoverSizePCSizeName,
+    Key::QZMMInUse,
+    Key::QZSubsetFinishingInUse,
+    Key::QZImposeTemplate,
+    Key::QZSubsetBindingForVideoRotation,
+    Key::QZEngAuthPwdEncrypted,
+};
+
+/// Of entries that come from the records of the job: its extra sheets, its mapping, its server preset.
+constexpr const wchar_t* kRecordPrefixes[] = {
+    L"*SlipSheet_",
+    L"*CoverPage_",
+    L"*PadCover_",
+    L"*QZSPD_",
+    L"*PresetName",
+    L"*PresetType",
+    L"*PresetTimestampModified",
+};
+
+bool IsMadeBySaving(const KeyValue& setting)
+{
+    // First what a job has by the thousand.
+    return QZMixedMediaInfo::IsFinishSetKey(setting.key) ||
+           std::any_of(std::begin(kMadeBySaving), std::end(kMadeBySaving),
+                       [&](const wchar_t* keyword) { return setting.key == keyword; }) ||
+           std::any_of(std::begin(kRecordPrefixes), std::end(kRecordPrefixes),
+                       [&](const wchar_t* prefix) { return setting.key.StartsWith(prefix); });
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Texts of a job
+
+void WrittenSettings::Note(const KeyValue& setting, const String& text)
+{
+    m_texts[setting.key] = {setting.value, text};
+}
+
+const String* WrittenSettings::Find(const KeyValue& setting) const
+{
+    if (m_texts.empty()) return nullptr;
+    const auto found = m_texts.find(setting.key);
+    return found != m_texts.end() && found->second.value == setting.value ? &found->second.text : nullptr;
+}
+
+// ---------------------------------------------------------------------- Slots
+
+QZMultiJobInfo::QZMultiJobInfo(QZControlInfo* model)
+    : m_model(model), m_mixedMedia(model->GetMixedMediaInfo())
+{
+}
+
+QZMultiJobInfo::~QZMultiJobInfo() = default;
+
+bool QZMultiJobInfo::CheckJobIndex(int job) const
+{
+    return job >= 0 && job < static_cast<int>(m_jobs.size());
+}
+
+int QZMultiJobInfo::CreateJob()
+{
+    if (m_mixedMedia) m_mixedMedia->m_settings->CreateJob();
+    Strings keys;
+    m_model->GetModelSettingControls(keys);
+    for (const String& key : keys)
+        m_model->FindSettingControl(key)->CreateJob();
+    m_jobs.emplace_back();
+    return kOk;
+}
+
+// ---------------------------------------------------------------------- Lists into the controls
+
+int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia,
+                                   bool asDefault)
+{
+    if (!CheckJobIndex(job)) return kFailed;
+    for (const KeyValue& setting : settings)
+        StoreSetting(job, setting, asDefault);
+    NoteCustomSize(job, kPageSize.size);
+    NoteCustomSize(job, kPrintSize.size);
+
+    const String unitKey = m_model->GetImageShiftUnitKey();
+    if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0) UseDefaultImageShiftUnit(job);
+
+    String range;
+    if (m_model->IsJobVDPRangeDefined(range, job)) {
+        const KeyValue noRange(m_model->GetPageRangeKey(), GetUnknownSetting());
+        m_model->SetJobControlSetting(job, noRange);
+        if (asDefault) m_model->SetJobControlDefaultSetting(job, noRange);
+    }
+    m_model->UpdateTesselMasters(job);
+    if (m_mixedMedia) m_mixedMedia->m_settings->m_finishing.SetJobSettings(settings);
+    return SetJobMixedMediaSettings(job, mixedMedia, asDefault);
+}
+
+void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefault)
+{
+    QZSettingControl* control = m_model->FindSettingControl(setting.key);
+    if (!control) {
+        KeepUnknownSetting(job, setting);
+        return;
+    }
+    if (asDefault) control->SetJobDefaultSetting(job, setting.value);
+    if (control->SetJobSetting(job, setting.value) != kOk) return;
+
+    WrittenSettings& written = m_jobs[job].written;
+    const KeyValue stored(setting.key, control->m_jobSettings[job]);
+    if (const String* text = m_arriving.Find(setting)) {
+        written.Note(stored, *text);
+    } else if (stored.value != setting.value) {
+        String text = setting.value;
+        m_model->ConvertSettingFromUI(setting.key, text);
+        written.Note(stored, text);
+    } else {
+        written.Forget(setting.key);
+    }
+}
+
+void QZMultiJobInfo::KeepUnknownSetting(int job, const KeyValue& setting)
+{
+    if (m_model->FindQZControlFromKeyword(setting.key) || IsUnknownSetting(setting.value)) return;
+    if (!IsMadeBySaving(setting)) StrUtl::SetOrAppend(m_jobs[job].unknown, setting);
+}
+
+/// The size lives in controls for width and height, which keep two decimals.
+void QZMultiJobInfo::NoteCustomSize(int job, const String& sizeKey)
+{
+    KeyValues size = {
+        {sizeKey, GetJobValue(sizeKey, job)}
+    };
+    if (UpdateCustomSizeSetting(size, sizeKey, job) != kOk) return;
+    if (const String* text = m_arriving.Find(size.back())) m_jobs[job].written.Note(size.back(), *text);
+}
+
+/// The unit only says how the window shows the offsets, so the job keeps its own.
+void QZMultiJobInfo::UseDefaultImageShiftUnit(int job)
+{
+    const KeyValue unit(m_model->GetImageShiftUnitKey(), m_model->GetImageShiftDefaultUnit());
+    const String text = GetJobValue(unit.key, job);
+    if (m_model->SetJobControlSetting(job, unit) == kOk && text != unit.value)
+        m_jobs[job].written.Note(unit, text);
+}
+
+int QZMultiJobInfo::SetJobDefaultSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia)
+{
+    if (!CheckJobIndex(job)) return kFailed;
+    for (const KeyValue& setting : settings)
+        m_model->SetJobControlDefaultSetting(job, setting);
+    String range;
+    if (m_model->IsJobVDPRangeDefined(range, job))
+        m_model->SetJobControlDefaultSetting(job, {m_model->GetPageRangeKey(), GetUnknownSetting()});
+    return SetJobMixedMediaSettings(job, mixedMedia, true);
+}
+
+int QZMultiJobInfo::SetJobMixedMediaSettings(int job, const KeyValues& mixedMedia, bool asDefault)
+{
+    if (!m_mixedMedia) return kFailed;
+    if (!mixedMedia.empty()) {
+        QZMixedMediaSettings& data = *m_mixedMedia->m_settings;
+        if (asDefault) {
+            data.SetDefaultSettings(mixedMedia, job);
+            data.RestoreDefaultSettings(job);
+            m_mixedMedia->SetDefaultMixedMediaInUse(job);
+        } else {
+            data.SetSettings(mixedMedia, job);
+        }
+        m_mixedMedia->SetMixedMediaInUse(job);
+        m_mixedMedia->SetMixedFinishingInUse(job);
+    }
+    if (m_model->m_Scope == SCOPE_DRIVER) m_mixedMedia->DeleteFinishSubsetSettings(job);
+    return kOk;
+}
+
+// ---------------------------------------------------------------------- Lists from the controls
+
+int QZMultiJobInfo::GetJobSettings(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
+                                   bool unified)
+{
+    if (!CheckJobIndex(job)) return kFailed;
+    GetJobControlsSettings(job, settings, changedOnly);
+    String range;
+    if (m_model->IsJobVDPRangeDefined(range, job)) {
+        const KeyValue noRange(m_model->GetPageRangeKey());
+        StrUtl::SetOrAppend(settings, noRange);
+    }
+    if (m_mixedMedia) AddMixedMedia(job, settings, mixedMedia, changedOnly, unified);
+
+    if (!changedOnly) StrUtl::AppendSets(m_jobs[job].unknown, settings, true);
+    m_leaving = m_jobs[job].written;
+    return kOk;
+}
+
+int QZMultiJobInfo::GetJobControlsSettings(int job, KeyValues& settings, bool changedOnly) const
+{
+    Strings keys;
+    m_model->GetModelSettingControls(keys);
+    for (const String& key : keys)
+        GetJobControlSetting(key, job, settings, changedOnly);
+    UpdateCustomSizeSetting(settings, kPageSize.size, job);
+    UpdateCustomSizeSetting(settings, kPrintSize.size, job);
+    ConvertBookletCoverSizevalue(settings, Key::QZBookCoverSize);
+    return kOk;
+}
+
+int QZMultiJobInfo::GetJobControlSetting(const String& keyword, int job, KeyValues& settings,
+                                         bool changedOnly) const
+{
+    const QZSettingControl* control = m_model->FindSettingControl(keyword);
+    if (!control || !IsQualifiedControl(control, job, changedOnly)) return kOk;
+    String value;
+    if (control->GetJobSetting(job, value) == kOk && !IsUnknownSetting(value))
+        settings.emplace_back(control->m_keyword, std::move(value));
+    return kOk;
+}
+
+bool QZMultiJobInfo::IsQualifiedControl(const QZSettingControl* control, int job, bool changedOnly) const
+{
+    if (control->m_internal) return false;
+    if (!changedOnly) return true;
+    if (control->HasFlags(kSaveWithBooklet) && GetJobValue(Key::QZRIPBooklet, job) != kFalse) return true;
+    if (control->HasFlags(kSaveWithWrapCover) &&
+        GetJobValue(Key::QZRIPBooklet, job).Contains("WrapCoverBook"))
+        return true;
+    bool changed = false;
+    control->HasBeenChanged(job, changed);
+    return changed;
+}
+
+int QZMultiJobInfo::UpdateCustomSizeSetting(KeyValues& settings, const String& key, int job) const
+{
+    const bool isPageSize = key.CompareNoCase(kPageSize.size) == 0;
+    if (!isPageSize && key.CompareNoCase(kPrintSize.size) != 0) return kFailed;
+    const int index = StrUtl::FindKey(settings, key, false);
+    if (index < 0) return kFailed;
+
+    String size = kNoCustomSize;
+    if (m_model->IsCustomPageSizeSetting(settings[index])) {
+        const bool ofDocument = isPageSize && m_model->GetPaperSizeKey() != kPageSize.size;
+        size = ofDocument ? GetCustomDocumentSizeSetting(job) : GetCustomPrintSizeSetting(job);
+    } else if (m_model->m_sizeCatalogInUse) {
+        const String paper = StrUtl::GetValue(settings, m_model->GetPaperSizeKey());
+        if (m_model->IsSizeCatalogCustom(paper)) {
+            const bool hasSize = !paper.empty() && !IsUnknownSetting(paper);
+            size = hasSize ? m_model->GetPaperDimensionFromSizeCatalog(paper) : String();
+            size = StrFmt::GetConvertValue(size);
+        }
+    }
+    const String companion = isPageSize ? kPageSize.customSize : kPrintSize.customSize;
+    settings.insert(settings.begin() + index + 1, KeyValue(companion, size));
+    return kOk;
+}
+
+String QZMultiJobInfo::GetCustomPrintSizeSetting(int job) const
+{
+    return StrFmt::GetConvertValue(m_model->GetCustomPageSizeSetting(job));
+}
+
+String QZMultiJobInfo::GetCustomDocumentSizeSetting(int job) const
+{
+    return StrFmt::GetConvertValue(m_model->GetCustomDocumentSizeSetting(job));
+}
+
+void QZMultiJobInfo::ConvertBookletCoverSizevalue(KeyValues& settings, const String& key)
+{
+    if (key.CompareNoCase(Key::QZBookCoverSize) != 0) return;
+    const int index = StrUtl::FindKey(settings, key, false);
+    if (index >= 0) settings[index].value = StrFmt::GetConvertValue(settings[index].value);
+}
+
+String QZMultiJobInfo::GetJobValue(const String& keyword, int job) const
+{
+    KeyValue setting(keyword);
+    m_model->GetJobControlSetting(job, setting);
+    return setting.value;
+}
+
+// ---------------------------------------------------------------------- Mixed media of a collected job
+
+void QZMultiJobInfo::AddMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
+                                   bool unified)
+{
+    QZMixedMediaSettings& data = *m_mixedMedia->m_settings;
+    KeyValues all;
+    GetJobControlsSettings(job, all, false);
+    data.m_finishing.SetJobSettings(all);
+    data.CalculateTabPosition(job);
+    m_mixedMedia->GetFinishSetKeyValues(settings, job);
+    const bool padPrinting = StrUtl::GetValue(all, m_model->GetPadCoverKey()) == kTrue;
+    const bool padBackOnly = data.EnablePadBackCover(padPrinting, job);
+
+    const int countIndex = StrUtl::FindKey(mixedMedia, kPageCount, false);
+    const KeyValue pageCount = countIndex < 0 ? KeyValue() : mixedMedia[countIndex];
+    mixedMedia.clear();
+    if (unified) {
+        data.GetUnifiedMMSettings(mixedMedia, job);
+    } else {
+        data.GetSettings(mixedMedia, job, false);
+        const int source = data.IsCurrentDataOf(job) ? -1 : job;
+        data.GetSettingData(source)->GetFinishRanges(mixedMedia, false);
+    }
+    if (countIndex >= 0 && StrUtl::FindKey(mixedMedia, kPageCount, false) < 0)
+        mixedMedia.push_back(pageCount);
+
+    AddInUseSettings(job, settings, padBackOnly, changedOnly);
+    data.FinishSaveJob(job);
+}
+
+void QZMultiJobInfo::AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const
+{
+    if (StrUtl::FindKey(settings, Key::QZMMInUse, false) >= 0) {
+        if (padBackOnly) StrUtl::SetValue(settings, {Key::QZMMInUse, kFalse});
+    } else {
+        const bool inUse = m_mixedMedia->GetMixedMediaInUse(job) && !padBackOnly;
+        const String value = inUse ? kTrue : kFalse;
+        if (!changedOnly || inUse || value != GetJobValue(Key::QZMMInUse, job))
+            settings.emplace_back(Key::QZMMInUse, value);
+    }
+
+    if (!m_mixedMedia->m_finishingSubsetsOffered) return;
+    const KeyValue subsets(Key::QZSubsetFinishingInUse, GetJobValue(Key::QZSubsetFinishingInUse, job));
+    if (IsUnknownSetting(subsets.value)) return;
+    if (changedOnly && subsets.value != kTrue) {
+        const QZSettingControl* control = m_model->FindSettingControl(subsets.key);
+        if (!control || !IsQualifiedControl(control, job, true)) return;
+    }
+    StrUtl::SetOrAppend(settings, subsets);
+}
+
+// ---------------------------------------------------------------------- Questions
+
+bool QZMultiJobInfo::JobNeedsRerip(int job) const
+{
+    Strings keys;
+    m_model->GetModelSettingControls(keys);
+    return std::any_of(keys.begin(), keys.end(), [&](const String& key) {
+        const QZSettingControl* control = m_model->FindSettingControl(key);
+        bool changed = false;
+        return control->HasFlags(kNeedsRerip) && control->HasBeenChanged(job, changed) == kOk && changed;
+    });
+}
+
+void QZMultiJobInfo::ControlsHaveBeencChanged(Strings& keys, int job) const
+{
+    Strings all;
+    m_model->GetModelSettingControls(all);
+    for (const String& key : all)
+        if (IsQualifiedControl(m_model->FindSettingControl(key), job, true)) keys.push_back(key);
+    if (m_mixedMedia && CheckJobIndex(job) && StrUtl::FindString(keys, Key::QZMMInUse) < 0 &&
+        m_mixedMedia->m_settings->HasBeenChanged(job))
+        keys.push_back(Key::QZMMInUse);
+}
+
+int QZMultiJobInfo::SetJobsControlEnabled(const std::vector<int>& jobs, const String& keyword,
+                                          const std::vector<bool>& enabled, bool disableOnly)
+{
+    return m_model->SetJobsControlEnabled(jobs, keyword, enabled, disableOnly);
+}
+
+// ---------------------------------------------------------------------- Mixed media of the selected jobs
+
+int QZMultiJobInfo::ResetMixedMedia(bool flag)
+{
+    if (!m_mixedMedia) return kFailed;
+    for (const int job : m_selectedJobs)
+        m_model->ResetMixedMedia(job, flag);
+    m_mixedMedia->ResetMixedMedia(-1, flag);
+    return kOk;
+}
+
+int QZMultiJobInfo::UpdateMixedMediaInUse()
+{
+    if (!m_mixedMedia) return kFailed;
+    for (const int job : m_selectedJobs)
+        m_mixedMedia->SetMixedMediaInUse(job);
+    m_mixedMedia->SetMixedMediaInUse(-1);
+    return kOk;
+}
+
+int QZMultiJobInfo::UpdateMixedFinishingInUse()
+{
+    if (!m_mixedMedia) return kFailed;
+    for (const int job : m_selectedJobs)
+        m_mixedMedia->SetMixedFinishingInUse(job);
+    m_mixedMedia->SetMixedFinishingInUse(-1);
+    return kOk;
+}

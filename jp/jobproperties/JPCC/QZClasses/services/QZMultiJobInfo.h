@@ -1,0 +1,105 @@
+// The jobs that are edited together: their slots, which of them are selected, and the way of whole lists of
+// settings into the controls and back.
+//
+// A job is the position of its slot; slots are only added. The values themselves live in the setting
+// controls. A job index outside the slots gives 0x80000000 and changes nothing.
+#pragma once
+
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
+
+#include <unordered_map>
+#include <vector>
+
+class QZControlInfo;
+class QZMixedMediaInfo;
+class QZSettingControl;
+
+/// The texts of a job that the model would write in another way: "0.5" where a control writes "0.50". What
+/// nobody changed goes back to the job as it came.
+class WrittenSettings
+{
+public:
+    /// While the setting has this value, the job writes it as `text`.
+    void Note(const KeyValue& setting, const String& text);
+    void Forget(const String& key) { m_texts.erase(key); }
+    /// Null when the job has no text of its own for this value.
+    const String* Find(const KeyValue& setting) const;
+
+private:
+    struct Text {
+        String value;
+        String text;
+    };
+    std::unordered_map<String, Text> m_texts;
+};
+
+class QZMultiJobInfo
+{
+public:
+    explicit QZMultiJobInfo(QZControlInfo* model);
+    virtual ~QZMultiJobInfo();
+
+    // Slots and selection.
+    bool CheckJobIndex(int job) const;
+    int CreateJob();
+    void SetSelectedJobs(const std::vector<int>& jobs) { m_selectedJobs = jobs; }
+    const std::vector<int>& GetSelectedJobs() const { return m_selectedJobs; }
+
+    // Whole lists into the controls. An entry that is refused does not stop the others.
+    int SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool asDefault);
+    int SetJobDefaultSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia);
+    int SetJobMixedMediaSettings(int job, const KeyValues& mixedMedia, bool asDefault);
+
+    // And back; lists of settings grow.
+    /// `mixedMedia` may bring the page count ("num pages"), which stays; the rest is replaced.
+    int GetJobSettings(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);
+    int GetJobControlsSettings(int job, KeyValues& settings, bool changedOnly) const;
+    /// Nothing where jobs differ.
+    int GetJobControlSetting(const String& keyword, int job, KeyValues& settings, bool changedOnly) const;
+    bool IsQualifiedControl(const QZSettingControl* control, int job, bool changedOnly) const;
+    /// Puts the custom size, or "False", behind the page size.
+    int UpdateCustomSizeSetting(KeyValues& settings, const String& key, int job) const;
+    String GetCustomPrintSizeSetting(int job) const;
+    String GetCustomDocumentSizeSetting(int job) const;
+    static void ConvertBookletCoverSizevalue(KeyValues& settings, const String& key);
+
+    // Questions.
+    bool JobNeedsRerip(int job) const;
+    void ControlsHaveBeencChanged(Strings& keys, int job) const;
+
+    int SetJobsControlEnabled(const std::vector<int>& jobs, const String& keyword,
+                              const std::vector<bool>& enabled, bool disableOnly);
+
+    // Mixed media of the selected jobs, then of what the window shows.
+    int ResetMixedMedia(bool flag);
+    int UpdateMixedMediaInUse();
+    int UpdateMixedFinishingInUse();
+
+    // Conversions change a list before it is stored and after it is collected, and know no job.
+    /// Of the list that was converted last on its way into a job.
+    WrittenSettings m_arriving;
+    /// Of the job that was collected last.
+    WrittenSettings m_leaving;
+
+private:
+    /// What a job brought and no control can hold.
+    struct Job {
+        WrittenSettings written;
+        /// Settings that this printer does not know.
+        KeyValues unknown;
+    };
+
+    void StoreSetting(int job, const KeyValue& setting, bool asDefault);
+    void KeepUnknownSetting(int job, const KeyValue& setting);
+    void NoteCustomSize(int job, const String& sizeKey);
+    void UseDefaultImageShiftUnit(int job);
+    void AddMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);
+    void AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const;
+    String GetJobValue(const String& keyword, int job) const;
+
+    QZControlInfo* m_model;
+    /// Null for a printer without mixed media.
+    QZMixedMediaInfo* m_mixedMedia;
+    std::vector<int> m_selectedJobs;
+    std::vector<Job> m_jobs;
+};

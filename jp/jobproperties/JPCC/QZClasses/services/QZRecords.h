@@ -1,0 +1,22 @@
+// Every record that a feature model owns, complete: for the sources that create and destroy them.
+#pragma once
+
+#include "BookletCoverRules.h"
+#include "QZMultiJobInfo.h"
+#include "jp/core/COutProfileData.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZIconInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/description/QZEnglishTexts.h"
+#include "jp/jobproperties/JPCC/QZClasses/documents/JPCustomizationXml.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCoverPageInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZEnTJMappingInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZPadBackCoverInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogBase.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZSPDMappingInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZSizeCatalogInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZSlipSheetInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZTrayInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZWatermarkInfo.h"
