@@ -255,7 +255,7 @@ class Constraints:
                 raise TableError(f"{where}: {keyword} has no None or False: name the options")
             return [keyword]
         words = [option for word in words for option in self.sets.get(word, [word])]
-        unknown = [word for word in words if word.lstrip("!") not in keys]
+        unknown = [word for word in words if word.lstrip("!") not in keys and word != "CustomPageSize0"]
         if unknown:
             raise TableError(f"{where}: {keyword} has no option {', '.join(unknown)}")
         if words[0].startswith("!"):

@@ -103,6 +103,7 @@ BROKEN_FOLDERS = [
     (patch("colour.json", "lists", "SPECIALTYTONERS.Clear.Dovrik.RGBVALUES", None), "has no colour values"),
     (replace("colour.json", "SUBTYPE=SUBSTITUTE", "SUBTYPE=NAMED"), "the spot colours GROUP1 are never offered"),
     (patch("jobs.json", "102", "attributes", "RangeProp1_0", "QZPCMID:77"), "77 is not in the catalog"),
+    (patch("jobs.json", "102", "attributes", "RangeProp1_0", "QZPCMID:31"), "ExtraHeavy and *QZStapler 2Left exclude"),
     (patch("users.json", "Guest", "password", "secret"), "must be a crypt hash"),
     (patch("strings/de.json", "InputSlot", "Tray9", "Fach 9"), "InputSlot Tray9 is not in en.json"),
     (replace(PRESS, "*QZFold/Fold", "*QZFlod/Fold"), "lacks *QZFold, and no reason"),

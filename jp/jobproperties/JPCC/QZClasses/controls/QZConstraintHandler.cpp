@@ -57,6 +57,8 @@ private:
     template <typename Visit>
     void VisitConflicts(Position position, Visit visit) const;
     Positions FindRequestConflicts() const;
+    /// What the entries of the job's mixed media forbid has no constraint of its own.
+    bool IsBlockedByMixedMedia(QZOptionControl* control, const QZOption* option) const;
 
     bool CanChange(const Entry& entry) const;
     /// The printer does not change for the sake of an option that another one could stand for.
@@ -162,14 +164,24 @@ Search::Positions Search::FindRequestConflicts() const
     });
     const auto recorded = m_positions.find(m_recorded);
     const bool isRecorded = recorded != m_positions.end();
-    // What the job's mixed media blocks has no constraint of its own.
     if (isRecorded && m_recorded == m_mixedMedia) found.push_back(recorded->second);
+    if (IsBlockedByMixedMedia(m_plan[m_requested].control, m_plan[m_requested].option))
+        found.push_back(m_positions.at(m_mixedMedia));
 
     std::sort(found.begin(), found.end());
     found.erase(std::unique(found.begin(), found.end()), found.end());
     if (isRecorded)
         std::stable_partition(found.begin(), found.end(), [&](Position p) { return p == recorded->second; });
     return found;
+}
+
+bool Search::IsBlockedByMixedMedia(QZOptionControl* control, const QZOption* option) const
+{
+    // The insertion type describes the next entry; nobody gives up the others for it.
+    if (!option || control == m_mixedMedia || control->m_keyword == Key::QZMMInsType) return false;
+    const auto inUse = m_positions.find(m_mixedMedia);
+    return inUse != m_positions.end() && !m_plan[inUse->second].isWaiting &&
+           option->IsOptionConstrainedByMixedMedia(control, control->m_model->GetMixedMediaInfo(), nullptr);
 }
 
 void Search::GetConflicts(KeyValues& out) const
@@ -248,6 +260,7 @@ bool Search::TryNext(Choice& choice)
         QZOption* const option = choice.candidates[choice.next++];
         ++m_tests;
         if (!option->m_enabled || !IsOnPrinter(choice.position, option)) continue;
+        if (IsBlockedByMixedMedia(entry.control, option)) continue;
         entry.option = option;
         choice.isResolvable = true;
         if (!Await(choice.position, choice.isResolvable)) continue;

@@ -111,6 +111,7 @@ public:
         AddCustomSize("PageSize", "CustomPageSize0", QZDescription::CUSTOM_PAGE_SIZE);
         AddCustomSize("QZPrintSize", "CustomPrintSize", QZDescription::CUSTOM_PRINT_SIZE);
         ReadAttributes();
+        if (std::none_of(statements.begin(), statements.end(), IsExtension)) GatherUngroupedControls();
         return ReadConstraints();
     }
 
@@ -269,6 +270,25 @@ private:
         if (subGroup.boxFlags.empty()) subGroup.boxFlags = boxFlags;
     }
 
+    static bool IsExtension(const QZStatement& statement)
+    {
+        return StartsWith(statement.keyword, "*%VYX") || StartsWith(statement.keyword, "*OpenUIVYX");
+    }
+
+    /// Controls without a group are not shown, and a plain description keeps even its page size so.
+    void GatherUngroupedControls()
+    {
+        static constexpr std::string_view kGeneral = "General";
+        bool isUsed = false;
+        for (QZDescription::Control& control : m_out.controls) {
+            if (!control.group.empty()) continue;
+            control.group = kGeneral;
+            isUsed = true;
+        }
+        if (isUsed && m_groups.count(kGeneral) == 0)
+            m_out.groups.insert(m_out.groups.begin(), {kGeneral, {}, 0, 0, {}});
+    }
+
     bool CheckGroupCount(const QZStatement& statement)
     {
         return m_out.groups.size() + m_subGroupCount <= kMaxGroups ||
@@ -338,9 +358,11 @@ private:
     /// `*OpenUI *Key/Name: PickOne`
     bool OpenControl(const QZStatement& statement, int /*unused*/)
     {
-        if (const Block* outer = FindBlock(CONTROL))
-            return Fail(statement, wxString::Format("\"*%s\" is still open",
-                                                    StrFmt::string2String(std::string(outer->key))));
+        if (const Block* outer = FindBlock(CONTROL)) {
+            Warn(statement, "the control before this one is not closed");
+            AddYesAndNo(statement, outer->position);
+            m_blocks.erase(m_blocks.begin() + (outer - m_blocks.data()));
+        }
         const std::string_view key = WithoutStar(statement.option);
         Block block{CONTROL, key, &statement};
         const auto type = std::find_if(std::begin(kControlTypes), std::end(kControlTypes),

@@ -142,6 +142,60 @@ std::string ReadHexRun(std::string_view text, size_t& length)
     ++length;
     return bytes;
 }
+
+/// The text with the bytes of its runs in their place. `encode` gives the bytes of what stands between them,
+/// or false.
+template <typename Encode>
+bool PutBytesInPlace(std::string_view text, Encode encode, std::string& bytes)
+{
+    bytes.clear();
+    for (size_t run; (run = text.find('<')) != std::string_view::npos;) {
+        size_t length = 0;
+        const std::string escaped = ReadHexRun(text.substr(run), length);
+        if (!encode(text.substr(0, escaped.empty() ? run + length : run), bytes)) return false;
+        bytes += escaped;
+        text.remove_prefix(run + length);
+    }
+    return encode(text, bytes);
+}
+
+/// `text` is UTF-8, as the file was decoded.
+bool DecodeWithRuns(std::string_view text, const wxMBConv& conversion, std::wstring& wide)
+{
+    const auto encode = [&](std::string_view part, std::string& bytes) {
+        const std::string encoded =
+            wxString2MBStr(StrFmt::string2String(part.data(), part.size()), conversion);
+        bytes += encoded;
+        return part.empty() || !encoded.empty();
+    };
+    std::string bytes;
+    return PutBytesInPlace(text, encode, bytes) && ToWide(bytes, conversion, wide);
+}
+
+/// A line in which a character is half written out and half escaped cannot be decoded as it stands: there all
+/// bytes beyond ASCII become runs. False when a line cannot be decoded even so.
+bool EscapeSplitCharacters(std::string& bytes, const wxMBConv& conversion)
+{
+    if (conversion.GetMBNulLen() != 1) return false;
+    const auto keep = [](std::string_view part, std::string& out) { return (out += part, true); };
+    std::string escaped;
+    std::string whole;
+    std::wstring wide;
+    for (std::string_view rest = bytes; !rest.empty();) {
+        const std::string_view line =
+            rest.substr(0, std::min(rest.find_first_of("\r\n"), rest.size() - 1) + 1);
+        rest.remove_prefix(line.size());
+        if (AllAscii(line) || ToWide(line, conversion, wide)) {
+            escaped += line;
+            continue;
+        }
+        if (!PutBytesInPlace(line, keep, whole) || !ToWide(whole, conversion, wide)) return false;
+        for (const unsigned char byte : line)
+            escaped += byte < 0x80 ? std::string(1, byte) : wxString::Format("<%02x>", byte).ToStdString();
+    }
+    bytes = std::move(escaped);
+    return true;
+}
 }  // namespace
 
 bool QZDescriptionFile::Decode(std::string bytes, const wxMBConv& guess, int& errorLine)
@@ -155,9 +209,15 @@ bool QZDescriptionFile::Decode(std::string bytes, const wxMBConv& guess, int& er
     } else {
         if (std::shared_ptr<const wxMBConv> own = FindLanguageEncoding(bytes)) encoding = std::move(own);
         const wxMBConv* const candidates[] = {&guess, &wxConvUTF8, encoding.get()};
-        const auto fitting = std::find_if(
-            std::begin(candidates), std::end(candidates),
-            [&](const wxMBConv* candidate) { return candidate && ConvertToUtf8(bytes, *candidate); });
+        const auto find = [&](auto fits) {
+            return std::find_if(std::begin(candidates), std::end(candidates),
+                                [&](const wxMBConv* candidate) { return candidate && fits(*candidate); });
+        };
+        auto fitting = find([&](const wxMBConv& candidate) { return ConvertToUtf8(bytes, candidate); });
+        if (fitting == std::end(candidates))
+            fitting = find([&](const wxMBConv& candidate) {
+                return EscapeSplitCharacters(bytes, candidate) && ConvertToUtf8(bytes, candidate);
+            });
         if (fitting == std::end(candidates)) {
             errorLine = FirstUndecodableLine(bytes, guess);
             return false;
@@ -172,24 +232,11 @@ bool QZDescriptionFile::Decode(std::string bytes, const wxMBConv& guess, int& er
 
 String QZDescriptionFile::DecodeHexRuns(std::string_view part) const
 {
-    size_t run = part.find('<');
-    if (run == std::string_view::npos) return StrFmt::string2String(part.data(), part.size());
-
-    std::string decoded;
-    std::wstring characters;
-    while (run != std::string_view::npos) {
-        decoded += part.substr(0, run);
-        part.remove_prefix(run);
-        size_t length = 0;
-        const std::string bytes = ReadHexRun(part, length);
-        // In a file of plain ASCII the caller's guess was never put to the test, so the declared encoding
-        // helps out.
-        const bool known = !bytes.empty() && (ToWide(bytes, *conversion, characters) ||
-                                              (encoding && ToWide(bytes, *encoding, characters)));
-        decoded += known ? StrFmt::String2string(characters) : std::string(part.substr(0, length));
-        part.remove_prefix(length);
-        run = part.find('<');
-    }
-    decoded += part;
-    return StrFmt::string2String(decoded);
+    // In a file of plain ASCII the caller's guess was never put to the test, so the declared encoding helps
+    // out.
+    std::wstring wide;
+    const bool decoded =
+        part.find('<') != std::string_view::npos &&
+        (DecodeWithRuns(part, *conversion, wide) || (encoding && DecodeWithRuns(part, *encoding, wide)));
+    return decoded ? String(wide) : StrFmt::string2String(part.data(), part.size());
 }

@@ -137,7 +137,10 @@ int QZParser::ParseXMLFile(const String& path, KeyValues* settings, QZLoadError*
     XMLParser parser;
     if (!ParseXml(path, parser, error)) return kFailed;
     XMLInfo info(m_model);
-    info.Populate(parser.GetRoot());
+    if (info.Populate(parser.GetRoot()) != kOk) {
+        if (error) *error = {path, 0, "not everything in the file is understood"};
+        return kFailed;
+    }
     if (settings) settings->insert(settings->end(), info.GetSettings().begin(), info.GetSettings().end());
     return kOk;
 }

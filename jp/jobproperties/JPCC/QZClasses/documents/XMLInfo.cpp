@@ -45,37 +45,34 @@ int XMLInfo::SaveSettings(const String& path, const KeyValues& pairs)
 
 int XMLInfo::Populate(XMLTag* root)
 {
-    if (root->Name() == String(kSettingsRoot)) HandleSettingsInfo(root, m_settings);
-    if (root->Name() == String(kPresetsRoot))
-        for (XMLTag* preset = root->Child(); preset; preset = preset->Sibling())
-            HandleJobTemplateInfo(preset);
-    return kOk;
+    if (root->Name() == String(kSettingsRoot)) {
+        HandleSettingsInfo(root, m_settings);
+        return kOk;
+    }
+    std::vector<PresetInfo> presets;
+    const int result = PopulatePresets(root, presets);
+    for (const PresetInfo& preset : presets)
+        m_model->CreateJobTemplateFromSettings(preset.title, preset.settings, preset.mixedMedia, TMPLT_LOCAL);
+    return result;
 }
 
 int XMLInfo::PopulatePresets(XMLTag* root, std::vector<PresetInfo>& out)
 {
+    if (root->Name() != String(kPresetsRoot)) return kFailed;
+    int result = kOk;
     for (XMLTag* preset = root->Child(); preset; preset = preset->Sibling()) {
         PresetInfo info;
-        GetJobTemplateInfo(preset, info.title, info.settings, info.mixedMedia);
-        out.push_back(std::move(info));
+        if (GetJobTemplateInfo(preset, info.title, info.settings, info.mixedMedia) != kOk) result = kFailed;
+        if (!info.title.empty()) out.push_back(std::move(info));
     }
-    return kOk;
-}
-
-int XMLInfo::HandleJobTemplateInfo(XMLTag* preset)
-{
-    String title;
-    KeyValues settings;
-    KeyValues mixedMedia;
-    GetJobTemplateInfo(preset, title, settings, mixedMedia);
-    return m_model->CreateJobTemplateFromSettings(title, settings, mixedMedia, TMPLT_LOCAL);
+    return result;
 }
 
 int XMLInfo::GetJobTemplateInfo(XMLTag* preset, String& title, KeyValues& settings, KeyValues& mixedMedia)
 {
     settings.clear();
     mixedMedia.clear();
-    if (!preset->GetAttributeValue(L"Title", title)) return kFailed;
+    if (!preset->GetAttributeValue(L"Title", title) || title.empty()) return kFailed;
     for (XMLTag* list = preset->Child(); list; list = list->Sibling()) {
         const String name = list->Name();
         if (name.CompareNoCase(L"Settings") == 0)

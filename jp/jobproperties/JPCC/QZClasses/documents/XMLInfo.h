@@ -31,10 +31,10 @@ public:
 
     // Reading.
     explicit XMLInfo(QZControlInfo* model) : m_model(model) {}
-    /// Presets go into the model's store, settings of the window into GetSettings.
+    /// Presets go into the model's store, settings of the window into GetSettings. What is understood is
+    /// taken; the result is a failure when anything else stands in the file.
     int Populate(XMLTag* root);
     int PopulatePresets(XMLTag* root, std::vector<PresetInfo>& out);
-    int HandleJobTemplateInfo(XMLTag* preset);
     int GetJobTemplateInfo(XMLTag* preset, String& title, KeyValues& settings, KeyValues& mixedMedia);
     void HandleSettingsInfo(XMLTag* parent, KeyValues& list);
     const KeyValues& GetSettings() const { return m_settings; }

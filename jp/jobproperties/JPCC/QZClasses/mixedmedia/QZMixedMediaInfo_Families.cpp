@@ -47,12 +47,12 @@ void NameMember(const QZControlInfo& model, KeyValues& properties)
 {
     const String family = GetChoice(properties, Key::QZPCMID);
     const String size = GetChoice(properties, Key::QZSizeName);
-    if (size.empty()) {
-        if (family == kNoMedium) MMSettingData::UpdateSetting(properties, {Key::QZPCMGID, kNoMedium});
+    if (family == kNoMedium) {
+        MMSettingData::UpdateSetting(properties, {Key::QZPCMGID, kNoMedium});
         return;
     }
     String member;
-    if (!family.empty()) model.GetPCMidForSizeName(family, size, member);
+    if (!family.empty() && !size.empty()) model.GetPCMidForSizeName(family, size, member);
     if (member.empty()) return;
     StrUtl::SetValue(properties, {Key::QZPCMID, member});
     MMSettingData::UpdateSetting(properties, {Key::QZPCMGID, family});

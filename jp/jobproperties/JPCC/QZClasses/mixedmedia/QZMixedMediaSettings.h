@@ -199,8 +199,8 @@ public:
     // (QZMixedMediaSettings_TabPositions.cpp)
 
     // Whole points on the tab stock: y runs along the edge that carries the tabs.
+    /// From the stock and the cuts of that job, whatever the window shows.
     void CalculateTabPosition(int job);
-    void CalculateTabPosition(MMEntries& entries, const KeyValues& tabProperties) const;
     bool GetTabPosition(int cuts, int tabNumber, int lines, int alignment, int rotation, int* x, int* y,
                         int fontSize, int indent, bool firstToLast) const;
     static bool ComputeTabPosition(int cuts, int tabNumber, int width, int height, int alignment,
@@ -227,7 +227,7 @@ private:
     };
 
     QZControlInfo* GetModel() const;
-    bool MeasureTabStock(TabStock& stock) const;
+    bool MeasureTabStock(int job, TabStock& stock) const;
     std::vector<int> GetSelectedJobs() const;
     /// For -1 each selected job, then the current data; the last result.
     template <typename Action>

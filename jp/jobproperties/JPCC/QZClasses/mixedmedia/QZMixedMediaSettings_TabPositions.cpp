@@ -55,13 +55,9 @@ int Align(int alignment, int start, int end)
 void QZMixedMediaSettings::CalculateTabPosition(int job)
 {
     MMSettingData* data = GetSettingData(job);
-    if (data) CalculateTabPosition(data->m_entries, data->m_tabProperties);
-}
-
-void QZMixedMediaSettings::CalculateTabPosition(MMEntries& entries, const KeyValues& tabProperties) const
-{
     TabStock stock;
-    if (!MeasureTabStock(stock)) return;
+    if (!data || !MeasureTabStock(job, stock)) return;
+    const KeyValues& tabProperties = data->m_tabProperties;
     int indent = kHalfInch;
     if (StrUtl::FindKey(tabProperties, Key::QZMMTabIndent, false) >= 0) {
         String text = StrUtl::GetValue(tabProperties, Key::QZMMTabIndent);
@@ -71,13 +67,13 @@ void QZMixedMediaSettings::CalculateTabPosition(MMEntries& entries, const KeyVal
     const String order = StrUtl::GetValue(tabProperties, Key::QZMMTabOrder);
     const bool firstToLast = order.empty() || order == L"FirstToLast";
 
-    for (QZMMSetting& entry : entries) {
+    for (QZMMSetting& entry : data->m_entries) {
         if (entry.m_kind != MM_TAB_INSERT) continue;
         const auto number = [&](const wchar_t* key) { return ReadNumber(entry.GetProperty(key)); };
         const int alignment = ReadNumber(QZMMSetting::TabTextAlignmentToUI(entry.GetProperty(Key::Align)));
         int x = 0;
         int y = 0;
-        if (ComputeTabPosition(m_current.m_tabCuts, number(Key::TabNum), stock.width, stock.height, alignment,
+        if (ComputeTabPosition(data->m_tabCuts, number(Key::TabNum), stock.width, stock.height, alignment,
                                number(Key::Rotation), &x, &y, number(Key::Fontsize), indent, firstToLast,
                                stock.margin, CountLines(entry.GetProperty(Key::Text))))
             entry.SetProperty({Key::Coord, StrFmt::GetTxt(x) + L":" + StrFmt::GetTxt(y)});
@@ -88,24 +84,25 @@ bool QZMixedMediaSettings::GetTabPosition(int cuts, int tabNumber, int lines, in
                                           int* x, int* y, int fontSize, int indent, bool firstToLast) const
 {
     TabStock stock;
-    return MeasureTabStock(stock) &&
+    return MeasureTabStock(-1, stock) &&
            ComputeTabPosition(cuts, tabNumber, stock.width, stock.height, alignment, rotation, x, y, fontSize,
                               indent, firstToLast, stock.margin, lines);
 }
 
-bool QZMixedMediaSettings::MeasureTabStock(TabStock& stock) const
+bool QZMixedMediaSettings::MeasureTabStock(int job, TabStock& stock) const
 {
     const QZControlInfo* model = GetModel();
     if (!model) return false;
     const String key = m_owner->GetPaperSizeKey();
-    String size = StrUtl::GetValue(m_current.m_tabProperties, key);
+    const KeyValues& tabProperties = GetSettingData(job)->m_tabProperties;
+    String size = StrUtl::GetValue(tabProperties, key);
 
     // In hundredths of a point.
     long width = 0;
     long height = 0;
     const bool custom = model->IsCustomPageSizeSetting({key, size});
     if (custom) {
-        size = StrUtl::GetValue(m_current.m_tabProperties, m_owner->GetCustomPaperSizeKey());
+        size = StrUtl::GetValue(tabProperties, m_owner->GetCustomPaperSizeKey());
         VYXRANGE dimensions;
         dimensions.SetRange(size);
         width = static_cast<long>(dimensions.minimum);
@@ -113,7 +110,8 @@ bool QZMixedMediaSettings::MeasureTabStock(TabStock& stock) const
     } else {
         const QZOptionControl* control = model->FindOptionControl(key);
         if (!control) return false;
-        if (QZMMSetting::IsDocumentDefaultSetting(size)) model->GetControlCurrentSetting(key, size);
+        if (QZMMSetting::IsDocumentDefaultSetting(size) && control->GetJobSetting(job, size) != kOk)
+            model->GetControlCurrentSetting(key, size);
         if (!control->GetOptionByOptionKeyword(size)) return false;
         if (model->GetPaperSizeDimension(size, width, height, L"Point") != kOk) width = height = 0;
     }

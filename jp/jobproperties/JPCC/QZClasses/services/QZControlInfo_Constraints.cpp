@@ -286,7 +286,28 @@ int QZControlInfo::SetControlDynamicOptions(const String& keyword, const KeyValu
                                             std::vector<std::pair<String, KeyValues>>& constraints)
 {
     QZOptionControl* control = FindOptionControl(keyword);
-    return control ? control->SetDynamicOptoins(options, constraints) : kFailed;
+    if (!control) return kFailed;
+    Strings unknownSizes;
+    if (keyword == GetPaperSizeKey())
+        for (const KeyValue& option : options)
+            if (!control->GetOptionByOptionKeyword(option.key)) unknownSizes.push_back(option.key);
+    const KeyValue custom(keyword, GetCustomPaperSizeOptionKey());
+    KeyValues blocking;
+    if (!unknownSizes.empty()) control->GetOptionConstrainingControls(custom.value, blocking);
+
+    const int result = control->SetDynamicOptoins(options, constraints);
+
+    // The description cannot name the sizes that only the server knows: its rules for custom sizes hold.
+    const Side customSize(*this, custom);
+    for (const String& size : unknownSizes) {
+        if (!blocking.empty()) constraints.emplace_back(size, blocking);
+        const Side side(*this, {keyword, size});
+        if (!customSize.option || !side.option) continue;
+        for (const QZConstraint* constraint : customSize.option->GetControlledConstraints())
+            if (!constraint->m_useGroups && constraint->GetBlockedOption())
+                Block(side, constraint->GetBlockedOption(), constraint->m_autoSolved);
+    }
+    return result;
 }
 
 int QZControlInfo::SetOptionExtendedConstraints(QZOption* target, const KeyValue& source,

@@ -320,6 +320,31 @@ TEST(Parser, ReadsPlainDescriptions)
 }
 
 /// One message with its line, and nothing built.
+TEST(Parser, APlainDescriptionShowsControlsWithoutGroupOrEnd)
+{
+    const auto model = LoadModel(R"(*PPD-Adobe: "4.3"
+*OpenGroup: Paper
+*OpenUI *Fold/Fold: Boolean
+*OpenUI *Tray/Tray: PickOne
+*Tray Upper: ""
+*CloseUI: *Tray
+*CloseGroup: Paper
+*OpenUI *PageSize/Size: PickOne
+*PageSize A4: ""
+*CloseUI: *PageSize
+)");
+    ASSERT_EQ(model->GetLoadWarnings().size(), 1u);
+    EXPECT_EQ(model->GetLoadWarnings()[0].line, 4);
+    EXPECT_EQ(model->IsControlValidValue({L"*Fold", L"True"}), kOk);
+    KeyValue group;
+    model->GetControlGroup(L"*PageSize", group);
+    EXPECT_EQ(group.key, L"General");
+    KeyValues shown;
+    model->GetGroups(shown, false);
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(shown[0].key, L"General");
+}
+
 TEST(Parser, RefusesBrokenDescriptions)
 {
     const struct {
@@ -331,7 +356,7 @@ TEST(Parser, RefusesBrokenDescriptions)
         {"another keyword closed", "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*A x: \"\"\n*CloseUI: *B\n",
          4                                                                                                         },
         {"nothing to close",       "*PPD-Adobe: \"4.3\"\n*CloseGroup: G\n",                                       2},
-        {"control in a control",   "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*OpenUI *B/B: PickOne\n",         3},
+        {"last control open",      "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*OpenUI *B/B: PickOne\n",         3},
         {"open quote",             "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*A x/X: \"code\n*CloseUI: *A\n",  3},
         {"no description",         "a letter to a friend\n",                                                      0},
     };

@@ -123,14 +123,21 @@ TEST(QZStatementReader, Encodings)
         const wxMBConv& conversion;
         const wchar_t* option;
     } kCases[] = {
-        {"UTF-8",                   "*A x/\xC3\xA4: 1",                                 wxConvUTF8, L"\xE4"            },
-        {"the caller's conversion", "*A x/\xB1: 1",                                     latin2,     L"\x105"           },
-        {"UTF-8 after all",         "*A x/\xC3\xA4: 1",                                 wxConvLibc, L"\xE4"            },
-        {"UTF-8 mark",              "\xEF\xBB\xBF*A x/\xC3\xA4: 1",                     latin2,     L"\xE4"            },
-        {"UTF-16 mark",             "\xFF\xFE*\0A\0 \0x\0/\0\xE4\0:\0\x31\0"s,          wxConvUTF8, L"\xE4"            },
-        {"declared",                "*A x/\x93\xFA: 1\n*LanguageEncoding: JIS83-RKSJ",  wxConvUTF8, L"\x65E5"          },
-        {"hexadecimal",             "*A x/a<C3a4>_<e4><xy<e>: 1",                       wxConvUTF8, L"a\xE4_<e4><xy<e>"},
-        {"declared for runs",       "*LanguageEncoding: ISOLatin1\n*A x/Bl<e4>tter: 1", wxConvUTF8, L"Bl\xE4tter"      },
+        {"UTF-8",                     "*A x/\xC3\xA4: 1",                                        wxConvUTF8, L"\xE4"        },
+        {"the caller's conversion",   "*A x/\xB1: 1",                                            latin2,     L"\x105"       },
+        {"UTF-8 after all",           "*A x/\xC3\xA4: 1",                                        wxConvLibc, L"\xE4"        },
+        {"UTF-8 mark",                "\xEF\xBB\xBF*A x/\xC3\xA4: 1",                            latin2,     L"\xE4"        },
+        {"UTF-16 mark",               "\xFF\xFE*\0A\0 \0x\0/\0\xE4\0:\0\x31\0"s,                 wxConvUTF8, L"\xE4"        },
+        {"declared",                  "*A x/\x93\xFA: 1\n*LanguageEncoding: JIS83-RKSJ",         wxConvUTF8, L"\x65E5"      },
+        {"hexadecimal",               "*A x/a<C3a4>_<xy<e>: 1",                                  wxConvUTF8, L"a\xE4_<xy<e>"},
+        {"runs that nothing decodes", "*A x/a<e4>: 1",                                           wxConvUTF8, L"a<e4>"       },
+        {"a character in two runs",   "*A x/Gr<c3><b6>sse: 1",                                   wxConvUTF8, L"Gr\xF6sse"   },
+        {"lead bytes escaped",        "*LanguageEncoding: JIS83-RKSJ\n*A x/<83>T<83>C<83>Y: 1",  wxConvUTF8,
+         L"サイズ"                                                                                                       },
+        {"a trail byte escaped",      "*LanguageEncoding: JIS83-RKSJ\n*A x/\x93\xFA\x83<5c>: 1", wxConvUTF8,
+         L"日ソ"                                                                                                          },
+        {"Mac Roman",                 "*LanguageEncoding: MacStandard\n*A x/\x8E: 1",            wxConvUTF8, L"\xE9"        },
+        {"declared for runs",         "*LanguageEncoding: ISOLatin1\n*A x/Bl<e4>tter: 1",        wxConvUTF8, L"Bl\xE4tter"  },
     };
     for (const auto& row : kCases) {
         SCOPED_TRACE(row.name);

@@ -71,8 +71,8 @@ TEST(Presets, AreReadWithTheirLists)
         "</Presets>\n",
         "xml");
     std::vector<PresetInfo> presets;
-    ASSERT_EQ(NewModel()->GetPresetsFromFile(file.Path(), presets), kOk);
-    ASSERT_EQ(presets.size(), 2u);
+    ASSERT_EQ(NewModel()->GetPresetsFromFile(file.Path(), presets), kFailed) << "the second has no title";
+    ASSERT_EQ(presets.size(), 1u);
     EXPECT_EQ(presets[0].title, L"Tea & cakes");
     EXPECT_EQ(presets[0].settings, (KeyValues{
                                        {L"TimeStamp", L"17"    },
@@ -81,8 +81,6 @@ TEST(Presets, AreReadWithTheirLists)
     EXPECT_EQ(presets[0].mixedMedia, (KeyValues{
                                          {L"Range", L"1-4"}
     }));
-    EXPECT_TRUE(presets[1].title.empty());
-    EXPECT_TRUE(presets[1].settings.empty());
 }
 
 TEST(Presets, OfAFileCutOffAreNotTaken)

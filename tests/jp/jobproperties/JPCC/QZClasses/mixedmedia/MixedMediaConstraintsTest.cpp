@@ -118,6 +118,27 @@ TEST(MixedMediaConstraints, AnyOfTheSelectedJobsCounts)
     EXPECT_TRUE(printer.info.IsInUse());
 }
 
+TEST(MixedMediaConstraints, TheWayOutIsWhole)
+{
+    // Heavy paper stands against the staples twice: in the job and in one of its entries.
+    Printer printer;
+    QZControlInfo& model = *printer.model;
+    const KeyValue heavy(Key::QZMediaType, L"Heavy");
+    model.AddConstraint(heavy, {Key::QZStapler, L"2Left"}, true, false);
+    model.SetJobControlSetting(0, heavy);
+    printer.Job(0).AddSetting(MM_PAGE_RANGE, {heavy}, L"1", true, 1);
+    model.SetJobSelected({0});
+    model.LoadSelectedJobs();
+    printer.Show({0});
+
+    ASSERT_EQ(model.SetControlSetting(Key::QZStapler, L"2Left"), kConstrained);
+    KeyValues conflict;
+    KeyValues changes;
+    ASSERT_TRUE(model.GetConstraintInfo(conflict, changes));
+    EXPECT_GE(StrUtl::FindKey(changes, Key::QZMediaType, false), 0);
+    EXPECT_GE(StrUtl::FindKeyValue(changes, {Key::QZMMInUse, L"False"}), 0);
+}
+
 TEST(MixedMediaConstraints, OrdinaryConstraintsKnowTheEntriesForAWhile)
 {
     Printer printer;

@@ -1,6 +1,7 @@
 #include "MixedMediaGenerator.h"
 #include "MixedMediaModel.h"
 #include "jp/core/CPCData.h"
+#include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/core/Translations.h"
 
@@ -341,7 +342,9 @@ TEST(MixedMediaJobForm, LeftOverTabsAreKickedOut)
 TEST(MixedMediaJobForm, FamiliesBecomeMedia)
 {
     auto model = NewModel();
-    ASSERT_EQ(model->LoadFile(TemporaryFile(kMixedMediaPrinter).Path()), kOk);
+    const std::string sizeNames =
+        "*OpenUI *QZSizeName/Size: PickOne\n*%VYXFlags: \"MixedMedia\"\n*CloseUI: *QZSizeName\n";
+    ASSERT_EQ(model->LoadFile(TemporaryFile(kMixedMediaPrinter + sizeNames).Path()), kOk);
     model->m_paperCatalogKind = 1;
     model->InitControls(SCOPE_APPLICATION);
     const auto fill = [](CPCFamilyData& data, const wchar_t* size) {
@@ -395,6 +398,30 @@ TEST(MixedMediaJobForm, FamiliesBecomeMedia)
 
     info.ConvertSettingForPCFamilyToUI(list);
     EXPECT_TRUE(std::is_permutation(list.begin(), list.end(), ofWindow.begin(), ofWindow.end()));
+
+    // A preset holds the window's form, its file the server's.
+    const TemporaryFile file("<Presets></Presets>", "xml");
+    ASSERT_EQ(model->CreateJobTemplate(L"Board", {}, ofServer, TMPLT_LOCAL), kOk);
+    ASSERT_EQ(model->SaveJobTemplates(file.Path()), kOk);
+    std::vector<PresetInfo> presets;
+    ASSERT_EQ(model->GetPresetsFromFile(file.Path(), presets), kOk);
+    EXPECT_GE(StrUtl::FindKey(presets.at(0).mixedMedia, L"QZPCMID:32", true), 0);
+    EXPECT_GE(StrUtl::FindKey(presets.at(0).mixedMedia, L"QZPCMGID:7", true), 0);
+
+    // No medium is no family, whatever the size; a custom size of the catalog goes by its dimensions.
+    model->m_sizeCatalogInUse = true;
+    model->SetSizeCatalogData({
+        {L"Card", {{L"PaperDimension", L"300 450"}, {L"bCustom", L"True"}}}
+    });
+    list = {
+        {"RangeProp0_0", "QZPCMID:-1"      },
+        {"RangeProp0_1", "QZSizeName:A3"   },
+        {"RangeProp1_0", "QZPrintSize:Card"}
+    };
+    info.ConvertSettingForPCFamilyFromUI(list);
+    EXPECT_EQ(StrUtl::GetValue(list, L"RangeProp0_2"), L"QZPCMGID:-1");
+    EXPECT_EQ(StrUtl::GetValue(list, L"RangeProp1_1"), L"CustomPrintSize:300 450");
+    model->m_sizeCatalogInUse = false;
 
     // An imposed cover is as large as its medium; other entries keep their sizes.
     const KeyValues cover = ToJobForm(info, {

@@ -65,13 +65,15 @@ TEST(TabPositions, FollowTheTabStock)
     };
     for (const auto& c : cases) {
         MixedMediaJobs jobs(1, "*ImageableArea A4/A4: \"12 12 583 830\"\n");
-        MMSettingData& current = *jobs.settings.GetSettingData(-1);
-        current.m_tabProperties = {
-            {Key::PageSize,       c.size      },
-            {Key::CustomPageSize, c.customSize}
-        };
+        // The window shows another job, with other tabs.
+        MMSettingData& shown = *jobs.settings.GetSettingData(-1);
+        shown.m_tabProperties = {KeyValue(Key::PageSize, L"A3")};
+        shown.m_tabCuts = 3;
+        jobs.model->SetJobControlSetting(0, {Key::PageSize, L"Letter"});
         jobs.Job(0).m_tabProperties = {
-            {Key::QZMMTabIndent, c.indent}
+            {Key::PageSize,       c.size      },
+            {Key::CustomPageSize, c.customSize},
+            {Key::QZMMTabIndent,  c.indent    }
         };
         KeyValues tab;
         jobs.Job(0).GetInitSetting(MM_TAB_INSERT, tab);

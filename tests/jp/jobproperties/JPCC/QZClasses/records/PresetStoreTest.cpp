@@ -135,6 +135,15 @@ TEST_F(PresetStore, HoldsOneServerPresetBesideTheList)
     EXPECT_EQ(Store().GetJobTemplateType(7), 0);
 }
 
+TEST_F(PresetStore, AServerPresetIsNoLocalOne)
+{
+    Create(L"Shop", {}, TMPLT_SERVER);
+    EXPECT_FALSE(m_model->IsJobTemplate(L"Shop"));
+    EXPECT_EQ(m_model->DeleteJobTemplate(L"Shop", TMPLT_LOCAL), kFailed);
+    EXPECT_EQ(m_model->CreateJobTemplate(L"Shop", {}, {}, TMPLT_LOCAL), kOk);
+    EXPECT_EQ(Names(), Strings{L"Shop"});
+}
+
 TEST(MixedMediaKeys, AreThoseOfTheJobForm)
 {
     const KeyValues settings = {KeyValue(L"RangeNum0"),   KeyValue(L"RangeProp0_1"),
@@ -227,6 +236,19 @@ TEST_F(PresetsFile, ThatIsDamagedStaysBesideTheNewOne)
     EXPECT_EQ(m_model->GetPresetsFromFile(Path(), presets), kOk);
     ASSERT_EQ(m_model->SaveJobTemplates(Path()), kOk);
     EXPECT_FALSE(wxFileExists(Path(L"presets.xml.damaged3")));
+}
+
+TEST_F(PresetsFile, ThatIsNotUnderstoodStaysToo)
+{
+    for (const std::string text :
+         {"<presets><0 Title = \"Mine\"></0></presets>", "<Presets><0 Titel = \"Mine\"></0></Presets>",
+          "<Presets><0 Title = \"Mine\"><Setings></Setings></0></Presets>"}) {
+        Write(Path(), text);
+        EXPECT_EQ(m_model->LoadFile(Path()), kFailed) << text;
+        ASSERT_EQ(m_model->SaveJobTemplates(Path()), kOk);
+        EXPECT_EQ(Read(Path(L"presets.xml.damaged")), text);
+        wxRemoveFile(Path(L"presets.xml.damaged"));
+    }
 }
 
 TEST_F(PresetsFile, HoldsMixedMedia)

@@ -154,6 +154,18 @@ TEST_F(JobRecords, APresetRecordsThemForOneJob)
     EXPECT_EQ(timeStamp, L"17");
 }
 
+TEST_F(JobRecords, APresetBringsThemToTheJobs)
+{
+    for (const Family& family : kFamilies) {
+        const String name = family.prefix;
+        m_model->CreateJobTemplate(name, {KeyValue(name + L"QZMediaType", L"Heavy")}, {}, TMPLT_LOCAL);
+        ASSERT_EQ(m_model->ApplyJobTemplate({}, name, false, TMPLT_LOCAL), kOk);
+        KeyValues settings;
+        ((*m_model).*family.get)(1, settings);
+        EXPECT_EQ(StrUtl::GetValue(settings, Key::QZMediaType), L"Heavy") << name;
+    }
+}
+
 TEST_F(JobRecords, DeletingAnUnknownPresetLeavesTheServerPreset)
 {
     String timeStamp;

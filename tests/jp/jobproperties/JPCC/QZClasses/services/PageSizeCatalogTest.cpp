@@ -131,6 +131,25 @@ TEST(PageSizeCatalog, AnUnpublishedPageSizeBecomesACustomSize)
     }
 }
 
+TEST(PageSizeCatalog, TheRulesForCustomSizesHoldForSizesOfTheServer)
+{
+    const auto model = LoadModel((std::string(kPrinter) + R"(*OpenUI *Punch/Punch: Boolean
+*CloseUI: *Punch
+*%VYXUIConstraints Both: "*PageSize CustomPageSize0 *Punch True"
+)")
+                                     .c_str());
+    std::vector<std::pair<String, KeyValues>> constraints;
+    model->SetControlDynamicOptions(Key::PageSize, Pairs(L"Letter=L|Card=C|CustomPageSize0=Own"),
+                                    constraints);
+    for (const auto& constraint : constraints)
+        model->SetControlConstraint(Key::PageSize, constraint, {});
+    for (const String size : {L"Letter", L"Card"}) {
+        bool blocked = false;
+        model->IsControlOptionConstrainedByOption({L"*Punch", L"True"}, {Key::PageSize, size}, blocked);
+        EXPECT_EQ(blocked, size == L"Card");
+    }
+}
+
 TEST(PageSizeCatalog, JobsKeepTheirSizeWhenTheCatalogChanges)
 {
     const struct {

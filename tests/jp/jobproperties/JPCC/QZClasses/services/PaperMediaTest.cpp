@@ -345,4 +345,6 @@ TEST_F(Families, APageSizeThatTheCatalogsLostComesFromTheMedium)
     };
     EXPECT_EQ(publish(L"500.00 700.00"), L"A3");
     EXPECT_EQ(publish(L"500 710"), L"CustomPageSize0");
+    m_model->m_outputPaperSizeKeys = L"QZPrintSize";
+    EXPECT_EQ(publish(L"500 710"), L"A3") << "this server takes the catalog's names";
 }
