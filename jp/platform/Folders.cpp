@@ -120,6 +120,15 @@ wxString platform::CacheFolder()
     return MadeFolder(kCache);
 }
 
+wxString platform::LogFolder()
+{
+    wxString application = ApplicationName();
+    application.Replace("/", "_");
+    const fs::path folder = ToPath(DataFolder()) / "JPLogs" / ToPath(application);
+    MakeFolder(folder);
+    return ToText(folder);
+}
+
 wxString platform::SettingsFile(const wxString& app, const wxString& vendor)
 {
     wxString name = vendor + " " + (app.empty() ? ApplicationName() : app) + ".conf";

@@ -11,6 +11,8 @@ namespace platform
 wxString DataFolder();
 wxString ConfigFolder();
 wxString CacheFolder();
+/// Where plug-ins write their logs: one folder for each host application.
+wxString LogFolder();
 
 /// The file for the toolkit's file configuration. An empty `app` stands for the application's name.
 wxString SettingsFile(const wxString& app, const wxString& vendor);

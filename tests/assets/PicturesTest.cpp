@@ -1,4 +1,4 @@
-#include "jp/jobproperties/ui/PictureImage.h"
+#include "jp/jobproperties/ui/drawing/PictureImage.h"
 #include "jp/platform/LibraryFile.h"
 
 #include <fstream>

@@ -1,35 +1,9 @@
 // What people do with the jobs of a print server, from the server into the model and back.
-#include "ServerModel.h"
-#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-
-#include <cstdlib>
-#include <filesystem>
-#include <gmock/gmock.h>
+#include "tests/jp/jobproperties/jpmanager/jobs/EditedJobs.h"
 
 namespace
 {
-/// The servers keep what is written to them in a folder of the test.
-class Roads : public testing::Test
-{
-protected:
-    Roads()
-    {
-        std::string pattern = (std::filesystem::temp_directory_path() / "roads-XXXXXX").string();
-        m_work = mkdtemp(pattern.data());
-        setenv("VROK_WORK", m_work.c_str(), 1);
-    }
-    ~Roads() override { std::filesystem::remove_all(m_work); }
-
-private:
-    std::string m_work;
-};
-
-std::string Value(const KeyValues& settings, const String& key)
-{
-    return StrUtl::GetValue(settings, key).utf8_string();
-}
-
 /// One line for each setting, so that a failure shows the difference.
 std::string Text(const KeyValues& settings)
 {
@@ -37,6 +11,48 @@ std::string Text(const KeyValues& settings)
     for (const KeyValue& setting : settings)
         text += (setting.key + " = " + setting.value + "\n").utf8_string();
     return text;
+}
+
+std::string Text(const std::map<std::string, std::string>& attributes)
+{
+    std::string text;
+    for (const auto& [key, value] : attributes)
+        text += key + " = " + value + "\n";
+    return text;
+}
+
+/// All that the model holds of a job.
+KeyValues GetJob(const SampleJobs::Session& session, int job)
+{
+    KeyValues settings;
+    KeyValues mixedMedia;
+    session->GetModel().ReorderTabs(job);
+    session->GetModel().ResetBookletMakerSettings(job);
+    session->GetJobManager().GetJobPropertiesFromUI(job, settings, mixedMedia, false, false, true);
+    StrUtl::AppendSets(mixedMedia, settings, false);
+    return settings;
+}
+
+/// An entry of the catalog or, with a size name, a family; its settings follow it.
+int PickMedium(QZControlInfo& model, const String& id, const String& sizeName)
+{
+    KeyValues settings;
+    model.SetControlSetting(Key::QZPCMID, id);
+    if (sizeName.empty()) {
+        model.GetPaperCatalogItemPPDvalues(id, settings);
+    } else {
+        model.GetPPDValuesForSizeName(id, sizeName, settings);
+        StrUtl::SetOrAppend(settings, {Key::QZSizeName, sizeName});
+    }
+    model.ConvertQZUserPageSizetoPageSize(settings);
+    return model.SetControlsSettings(settings, false, true);
+}
+
+std::string GetOptionName(const SampleJobs::Session& session, const String& keyword, const String& key)
+{
+    String name;
+    session->GetModel().GetControlOptionName(keyword, key, name);
+    return name.utf8_string();
 }
 
 struct Printer {
@@ -55,22 +71,24 @@ constexpr Printer kPrinters[] = {
 };
 }  // namespace
 
-TEST_F(Roads, JobsThatNobodyChangesStayAsTheyAre)
+TEST(Roads, JobsThatNobodyChangesStayAsTheyAre)
 {
     for (const auto& [server, device, scope, locale] : kPrinters) {
         SCOPED_TRACE(testing::Message() << server << ", device " << device << ", scope " << scope);
-        ServerModel printer(server, device, scope, locale);
-        for (const char* id : {"101", "102", "103", "104"}) {
-            printer.OpenJobs({id});
-            const std::string before = Text(printer.GetJob(0, false));
-            printer.SaveJobs();
-            printer.OpenJobs({id});
-            EXPECT_EQ(before, Text(printer.GetJob(0, false))) << id;
+        SampleJobs sample(server);
+        sample.Connect({scope, "admin", locale});
+        const JPUIScope host = scope == SCOPE_DRIVER ? JP_SCOPE_DRIVER : JP_SCOPE_APPLICATION;
+        for (const std::string id : {"101", "102", "103", "104"}) {
+            sample.Set("jobs.json", "/" + id + "/attributes/device index",
+                       '"' + std::to_string(device) + '"');
+            const std::string before = Text(GetJob(sample.Open({id}, host), 0));
+            SaveAndSend(sample, sample.Open({id}, host));
+            EXPECT_EQ(before, Text(GetJob(sample.Open({id}, host), 0))) << id;
         }
     }
 }
 
-TEST_F(Roads, TheServersOptionsAreOffered)
+TEST(Roads, TheServersOptionsAreOffered)
 {
     struct Option {
         const char* server;
@@ -86,30 +104,29 @@ TEST_F(Roads, TheServersOptionsAreOffered)
         {"sample",          "*QZOutProfile",        "DEFAULT_MEDIA", "As defined by the medium"},
         {"sample",          "*QZCurveAdjust",       "None",          "None"                    },
         {"sample",          "*QZCurveAdjust",       "contrast.crv",  "High contrast"           },
-        {"sample",          "*QZSpotPriority",      "GROUP1",        "Group 1"                 },
+        {"sample",          "*QZSpotPriority",      "Shop colours",  "Shop colours"            },
         {"sample",          "*QZProcessNColorants", "CMYKOrange",    "CMYK + orange"           },
     };
-    std::map<std::string, ServerModel> printers;
-    printers.try_emplace("sample", "sample");
-    printers.try_emplace("sample-families", "sample-families");
-    for (const Option& option : kOptions) {
-        String name;
-        printers.at(option.server).model->GetControlOptionName(option.keyword, option.key, name);
-        EXPECT_EQ(name.utf8_string(), option.name) << option.server << " " << option.keyword;
+    for (const std::string server : {"sample", "sample-families"}) {
+        SampleJobs sample(server);
+        const auto session = sample.Open({"101"});
+        for (const Option& option : kOptions) {
+            if (option.server != server) continue;
+            EXPECT_EQ(GetOptionName(session, option.keyword, option.key), option.name) << option.keyword;
+        }
     }
 
-    const ServerModel german("sample", 0, SCOPE_APPLICATION, "de");
-    String name;
-    german.model->GetControlOptionName("*QZCurveAdjust", "contrast.crv", name);
-    EXPECT_EQ(name.utf8_string(), "Hoher Kontrast");
-
-    const QZControlInfo& model = *printers.at("sample").model;
+    SampleJobs sample;
+    sample.Connect({SCOPE_APPLICATION, "admin", "de"});
+    const auto german = sample.Open({"101"});
+    EXPECT_EQ(GetOptionName(german, "*QZCurveAdjust", "contrast.crv"), "Hoher Kontrast");
+    const QZControlInfo& model = german->GetModel();
     EXPECT_TRUE(model.IsPaperCatalogItemInTray("11"));
     EXPECT_FALSE(model.IsPaperCatalogItemInTray("31"));
     EXPECT_FALSE(model.IsControlHidden("*QZMailboxName")) << "the server has mailboxes";
 }
 
-TEST_F(Roads, APickedMediumSetsTheJobAndComesBack)
+TEST(Roads, APickedMediumSetsTheJobAndComesBack)
 {
     struct Pick {
         const char* server;
@@ -127,24 +144,26 @@ TEST_F(Roads, APickedMediumSetsTheJobAndComesBack)
     };
     for (const Pick& pick : kPicks) {
         SCOPED_TRACE(testing::Message() << pick.server << " " << pick.entry << " " << pick.sizeName);
-        ServerModel printer(pick.server);
-        printer.OpenJobs({"101"});
-        ASSERT_EQ(printer.PickMedium(pick.entry, pick.sizeName), kOk);
-        EXPECT_EQ(printer.GetSetting("*QZMediaWeight"), "Heavy");
-        printer.SaveJobs();
+        SampleJobs sample(pick.server);
+        auto session = sample.Open({"101"});
+        ASSERT_EQ(PickMedium(session->GetModel(), pick.entry, pick.sizeName), kOk);
+        EXPECT_EQ(Shown(session, "*QZMediaWeight"), "Heavy");
+        SaveAndSend(sample, session);
+        EXPECT_EQ(sample.JobAttribute("101", "QZPCMID"), pick.medium);
+        EXPECT_EQ(sample.JobAttribute("101", "QZUserPageSize"), pick.pageSize);
+        EXPECT_EQ(sample.JobAttribute("101", "CustomUserPageSize"), pick.customSize);
 
-        const KeyValues stored = printer.server.GetJob("101");
-        EXPECT_EQ(Value(stored, "QZPCMID"), pick.medium);
-        EXPECT_EQ(Value(stored, "QZUserPageSize"), pick.pageSize);
-        EXPECT_EQ(Value(stored, "CustomUserPageSize"), pick.customSize);
-
-        printer.OpenJobs({"101"});
-        EXPECT_EQ(printer.GetSetting("*QZPCMID"), pick.entry);
-        EXPECT_EQ(printer.GetSetting("*QZMediaWeight"), "Heavy");
+        session.reset();
+        session = sample.Open({"101"});
+        EXPECT_EQ(Shown(session, "*QZPCMID"), pick.entry);
+        EXPECT_EQ(Shown(session, "*QZMediaWeight"), "Heavy");
+        const auto before = sample.JobAttributes("101");
+        SaveAndSend(sample, session);
+        EXPECT_THAT(sample.JobAttributes("101"), testing::ContainerEq(before));
     }
 }
 
-TEST_F(Roads, MixedMediaIsAddedAndRemoved)
+TEST(Roads, MixedMediaIsAddedAndRemoved)
 {
     struct Medium {
         const char* server;
@@ -156,53 +175,57 @@ TEST_F(Roads, MixedMediaIsAddedAndRemoved)
     };
     for (const Medium& medium : kMedia) {
         SCOPED_TRACE(medium.server);
-        ServerModel printer(medium.server);
-        printer.OpenJobs({"102"});
-        QZMixedMediaInfo& mixedMedia = *printer.model->GetMixedMediaInfo();
-        ASSERT_EQ(mixedMedia.AddSetting(MM_PAGE_RANGE, medium.properties, "30-33", false, 0), kOk);
-        printer.SaveJobs();
-        EXPECT_THAT(Text(printer.server.GetJob("102")),
+        SampleJobs sample(medium.server);
+        auto session = sample.Open({"102"});
+        ASSERT_EQ(session->GetModel().GetMixedMediaInfo()->AddSetting(MM_PAGE_RANGE, medium.properties,
+                                                                      "30-33", false, 0),
+                  kOk);
+        SaveAndSend(sample, session);
+        EXPECT_THAT(Text(sample.JobAttributes("102")),
                     testing::ContainsRegex("RangeProp3_[0-9] = QZPCMID:22"));
 
-        printer.OpenJobs({"102"});
-        const QZMMSetting& added = mixedMedia.m_settings->GetSettingData(-1)->m_entries.back();
+        session.reset();
+        session = sample.Open({"102"});
+        QZControlInfo& model = session->GetModel();
+        const QZMMSetting& added =
+            model.GetMixedMediaInfo()->m_settings->GetSettingData(-1)->m_entries.back();
         EXPECT_EQ(added.m_paperRange.utf8_string(), "30-33");
         for (const KeyValue& property : medium.properties)
             EXPECT_EQ(Value(added.m_properties, property.key), property.value.utf8_string());
 
-        printer.model->ResetMixedMedia(-1, false);
-        printer.model->UpdateMixedMediaInUse();
-        printer.SaveJobs();
-        const std::string stored = Text(printer.server.GetJob("102"));
+        model.ResetMixedMedia(-1, false);
+        model.UpdateMixedMediaInUse();
+        SaveAndSend(sample, session);
+        const std::string stored = Text(sample.JobAttributes("102"));
         EXPECT_THAT(stored, testing::Not(testing::HasSubstr("Range")));
         EXPECT_THAT(stored, testing::HasSubstr("QZStapler = 2Left"));
     }
 }
 
-TEST_F(Roads, APresetOfTheServerIsApplied)
+TEST(Roads, APresetOfTheServerIsApplied)
 {
-    ServerModel printer("sample");
-    Strings locked;
-    const KeyValues preset = printer.server.GetPreset("Staff newsletter", locked);
-    EXPECT_EQ(locked, (Strings{"QZStapler", "QZColorMode"}));
+    SampleJobs sample;
+    const auto session = sample.Open({"101"});
+    KeyValues open;
+    KeyValues locked;
+    KeyValues others;
+    sample.GetServer().GetServerPresetLockedDataByName(L"Staff newsletter", open, locked, others, others,
+                                                       others);
+    Strings lockedKeys;
+    StrUtl::GetStringArray(locked, lockedKeys, false);
+    EXPECT_THAT(lockedKeys, testing::UnorderedElementsAre("QZStapler", "QZColorMode"));
 
-    printer.OpenJobs({"101"});
-    String changed;
-    ASSERT_EQ(printer.model->CreateJobTemplateFromSettings("Staff newsletter", changed, preset, {}, {}, {},
-                                                           TMPLT_SERVER),
-              kOk);
-    ASSERT_EQ(printer.model->ApplyJobTemplate({}, "Staff newsletter", false, TMPLT_SERVER), kOk);
-    printer.SaveJobs();
-    const KeyValues stored = printer.server.GetJob("101");
-    EXPECT_EQ(Value(stored, "QZStapler"), "1UpLeftS");
-    EXPECT_EQ(Value(stored, "QZDuplex"), "TopTop");
+    ASSERT_EQ(session->ApplyJobTemplate("Staff newsletter", false, TMPLT_SERVER), kOk);
+    SaveAndSend(sample, session);
+    EXPECT_EQ(sample.JobAttribute("101", "QZStapler"), "1UpLeftS");
+    EXPECT_EQ(sample.JobAttribute("101", "QZDuplex"), "TopTop");
 }
 
-TEST_F(Roads, APresetOfOneJobMakesAnotherLikeIt)
+TEST(Roads, APresetOfOneJobMakesAnotherLikeIt)
 {
-    ServerModel printer("sample");
-    QZControlInfo& model = *printer.model;
-    printer.OpenJobs({"101", "102"});
+    SampleJobs sample;
+    const auto session = sample.Open({"101", "102"});
+    QZControlInfo& model = session->GetModel();
     const auto select = [&](int job) {
         model.SetJobSelected({job});
         model.LoadSelectedJobs();
@@ -216,23 +239,23 @@ TEST_F(Roads, APresetOfOneJobMakesAnotherLikeIt)
     ASSERT_EQ(model.ApplyJobTemplate({}, "Report", false, TMPLT_LOCAL), kOk);
 
     // The width of a finished booklet follows the paper.
-    KeyValues source = printer.GetJob(1, false);
-    KeyValues copy = printer.GetJob(0, false);
+    KeyValues source = GetJob(session, 1);
+    KeyValues copy = GetJob(session, 0);
     for (KeyValues* job : {&source, &copy})
-        StrUtl::DeleteSet(*job, "QZSquareFinishWidth", false);
+        StrUtl::DeleteSet(*job, Key::QZSquareFinishWidth, false);
     EXPECT_EQ(Text(source), Text(copy));
 }
 
-TEST_F(Roads, SeveralJobsChangeTogetherOrNotAtAll)
+TEST(Roads, SeveralJobsChangeTogetherOrNotAtAll)
 {
-    ServerModel printer("sample");
-    printer.OpenJobs({"101", "102"});
-    EXPECT_EQ(printer.model->SetControlSetting("*QZOutputBin", "Tray1"), kOk);
-    EXPECT_NE(printer.model->SetControlSetting("*QZDuplex", "TopBottom"), kOk)
+    SampleJobs sample;
+    const auto session = sample.Open({"101", "102"});
+    Choose(session, Key::QZOutputBin, "Tray1");
+    EXPECT_NE(session->GetModel().SetControlSetting(Key::QZRIPBooklet, "TwoUp"), kOk)
         << "102 is stapled at the left";
-    printer.SaveJobs();
-    EXPECT_EQ(Value(printer.server.GetJob("101"), "QZDuplex"), "");
-    const KeyValues report = printer.server.GetJob("102");
-    EXPECT_EQ(Value(report, "QZDuplex"), "TopTop");
-    EXPECT_EQ(Value(report, "QZOutputBin"), "Tray1");
+    SaveAndSend(sample, session);
+    EXPECT_EQ(sample.JobAttribute("101", "QZRIPBooklet"), "");
+    EXPECT_EQ(sample.JobAttribute("102", "QZRIPBooklet"), "");
+    EXPECT_EQ(sample.JobAttribute("102", "QZDuplex"), "TopTop");
+    EXPECT_EQ(sample.JobAttribute("102", "QZOutputBin"), "Tray1");
 }

@@ -1,5 +1,5 @@
 // The model knows which picture shows a tray; here is the picture itself.
-#include "PictureImage.h"
+#include "drawing/PictureImage.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZTrayInfo.h"
 

@@ -13,6 +13,7 @@
 namespace
 {
 constexpr const char* kNoRingClass = "vyxjp-no-ring";
+constexpr const char* kBareClass = "vyxjp-bare";
 
 struct ColourRow {
     wxSystemColour colour;
@@ -109,6 +110,11 @@ void platform::SetFocusRing(wxWindow* field, bool show)
     GtkStyleContext* style = gtk_widget_get_style_context(field->GetHandle());
     show ? gtk_style_context_remove_class(style, kNoRingClass)
          : gtk_style_context_add_class(style, kNoRingClass);
+}
+
+void platform::MakeBare(wxWindow* field)
+{
+    gtk_style_context_add_class(gtk_widget_get_style_context(field->GetHandle()), kBareClass);
 }
 
 void platform::PaintAfterNative(wxWindow* window, std::function<void(wxDC&)> paint)

@@ -30,6 +30,9 @@ wxColour LookColour(wxSystemColour colour);
 /// Shows or hides the coloured frame of a text field while it has the focus.
 void SetFocusRing(wxWindow* field, bool show);
 
+/// Takes frame, padding and background from a text field that is one part of a drawn field.
+void MakeBare(wxWindow* field);
+
 /// Calls the function after each native drawing of the widget, in the widget's coordinates.
 void PaintAfterNative(wxWindow* window, std::function<void(wxDC&)> paint);
 

@@ -25,6 +25,8 @@ const char* const platform::kLibraryStyle = R"css(
 .vyxjp button:focus { border-color: #3875d7; }
 .vyxjp button:disabled { background-color: #f5f5f5; }
 .vyxjp button.flat { background-color: transparent; border-color: transparent; }
+.vyxjp button.flat:hover { border-color: #c8c8c8; }
+.vyxjp button.flat:focus { border-color: #3875d7; }
 .vyxjp combobox button { padding: 2px 6px; }
 .vyxjp entry, .vyxjp spinbutton {
     min-height: 15px; padding: 2px 4px 3px;
@@ -37,6 +39,7 @@ const char* const platform::kLibraryStyle = R"css(
 }
 .vyxjp entry:disabled, .vyxjp spinbutton:disabled { background-color: #f5f5f5; }
 .vyxjp entry.flat { border: none; }
+.vyxjp entry.flat.vyxjp-bare { min-width: 0; padding: 0 1px; box-shadow: none; background-color: transparent; }
 .vyxjp spinbutton { padding: 0; min-height: 20px; }
 .vyxjp spinbutton entry { padding: 0 4px; border: none; box-shadow: none; background-color: transparent; }
 .vyxjp spinbutton button {
@@ -59,6 +62,7 @@ const char* const platform::kLibraryStyle = R"css(
 .vyxjp trough { background-color: #d8d8d8; border-color: #b5b5b5; }
 .vyxjp trough > slider { background-color: white; background-image: none; border-color: #969696; }
 .vyxjp scrollbar slider { background-color: #969696; }
+.vyxjp widget { border-color: #b5b5b5; }
 .vyxjp separator { background-color: #c8c8c8; }
 .vyxjp frame > border, .vyxjp scrolledwindow, .vyxjp notebook, .vyxjp notebook > header {
     border-color: #c8c8c8;

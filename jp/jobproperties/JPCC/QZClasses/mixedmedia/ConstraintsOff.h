@@ -10,12 +10,12 @@
 class ConstraintsOff
 {
 public:
-    ConstraintsOff(QZControlInfo& model, const KeyValues& properties) : m_model(model)
+    ConstraintsOff(QZControlInfo& model, const KeyValues& properties)
+        : ConstraintsOff(model, GetKeywords(properties))
     {
-        Strings keywords;
-        StrUtl::GetStringArray(properties, keywords, false);
-        // The tray of a booklet's cover stands for the tray of the job.
-        if (StrUtl::FindString(keywords, Key::QZBookCoverTray) >= 0) keywords.push_back(Key::InputSlot);
+    }
+    ConstraintsOff(QZControlInfo& model, const Strings& keywords) : m_model(model)
+    {
         // A keyword that came twice would stay switched off.
         StrUtl::AppendKeys(keywords, m_keywords, true);
         m_model.SetControlsConstraintEnabled(m_keywords, m_saved, false);
@@ -25,6 +25,15 @@ public:
     ConstraintsOff& operator=(const ConstraintsOff&) = delete;
 
 private:
+    static Strings GetKeywords(const KeyValues& properties)
+    {
+        Strings keywords;
+        StrUtl::GetStringArray(properties, keywords, false);
+        // The tray of a booklet's cover stands for the tray of the job.
+        if (StrUtl::FindString(keywords, Key::QZBookCoverTray) >= 0) keywords.push_back(Key::InputSlot);
+        return keywords;
+    }
+
     QZControlInfo& m_model;
     Strings m_keywords;
     std::vector<bool> m_saved;

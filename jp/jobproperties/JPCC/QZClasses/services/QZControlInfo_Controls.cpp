@@ -367,9 +367,10 @@ int QZControlInfo::AddPrinterDefault(const String& keyword, bool atFront)
 int QZControlInfo::CreateControlOptions(const String& keyword, const KeyValues& options, bool record)
 {
     if (record) {
-        AddLocStrings(KeyValue(keyword));
-        for (const KeyValue& option : options)
+        for (const KeyValue& option : options) {
+            AddLocStrings(KeyValue(keyword));
             AddLocStrings(option);
+        }
     }
     QZOptionControl* control = FindOptionControl(keyword);
     return control ? control->CreateOptions(options) : kFailed;

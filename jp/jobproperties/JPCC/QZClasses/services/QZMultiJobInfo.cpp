@@ -117,7 +117,7 @@ int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const Key
     NoteCustomSize(job, kPrintSize.size);
 
     const String unitKey = m_model->GetImageShiftUnitKey();
-    if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0) UseDefaultImageShiftUnit(job);
+    if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0) UseDefaultImageShiftUnit(job, asDefault);
 
     String range;
     if (m_model->IsJobVDPRangeDefined(range, job)) {
@@ -170,10 +170,11 @@ void QZMultiJobInfo::NoteCustomSize(int job, const String& sizeKey)
 }
 
 /// The unit only says how the window shows the offsets, so the job keeps its own.
-void QZMultiJobInfo::UseDefaultImageShiftUnit(int job)
+void QZMultiJobInfo::UseDefaultImageShiftUnit(int job, bool asDefault)
 {
     const KeyValue unit(m_model->GetImageShiftUnitKey(), m_model->GetImageShiftDefaultUnit());
     const String text = GetJobValue(unit.key, job);
+    if (asDefault) m_model->SetJobControlDefaultSetting(job, unit);
     if (m_model->SetJobControlSetting(job, unit) == kOk && text != unit.value)
         m_jobs[job].written.Note(unit, text);
 }

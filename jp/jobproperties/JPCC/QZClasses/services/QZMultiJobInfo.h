@@ -92,7 +92,7 @@ private:
     void StoreSetting(int job, const KeyValue& setting, bool asDefault);
     void KeepUnknownSetting(int job, const KeyValue& setting);
     void NoteCustomSize(int job, const String& sizeKey);
-    void UseDefaultImageShiftUnit(int job);
+    void UseDefaultImageShiftUnit(int job, bool asDefault);
     void AddMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);
     void AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const;
     String GetJobValue(const String& keyword, int job) const;

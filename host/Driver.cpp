@@ -1,0 +1,110 @@
+// A print driver as host: it keeps the connection itself, hands the jobs in, and takes them back.
+
+#include "Host.h"
+
+#include <gtk/gtk.h>
+#include <map>
+#include <vyxjp/jp1_1.h>
+
+namespace
+{
+class Connection
+{
+public:
+    Connection()
+    {
+        SDMAllocateFuncList(&table);
+        table->nVersion = SDM_FUNCLIST_VERSION;
+    }
+    ~Connection()
+    {
+        if (begun) JP1_1EndSession(server);
+        SDMTerminate(sdm);
+        SDMDeAllocateFuncList(&table);
+        JP1_1DllEnd();
+        SDMDllEnd();
+    }
+
+    void Connect(const Options& options)
+    {
+        SDMSettings settings{};
+        g_strlcpy(settings.szServer, options.server.c_str(), sizeof settings.szServer);
+        g_strlcpy(settings.szUser, options.user.c_str(), sizeof settings.szUser);
+        g_strlcpy(settings.szLocale, options.language.c_str(), sizeof settings.szLocale);
+        settings.ulDataFlags = SDM_DATA_ALL;
+        begun = SDMInitialize(&settings, table, nullptr, &sdm) == SDM_OK;
+        Require(begun && JP1_1BeginSession(table, &server) == JP_OK,
+                "Cannot connect to the server \"" + options.server + "\".");
+    }
+
+    SDMFuncList* table = nullptr;
+    void* sdm = nullptr;
+    void* server = nullptr;
+    bool begun = false;
+};
+
+bool RunDialog(void* server, JPUIInfo& info)
+{
+    JPRETURN_CODE code = JP_RETURN_CANCELLED;
+    Require(JP1_1OpenUI(server, &info, JP_SCOPE_DRIVER, nullptr, &code) == JP_OK, "Cannot open the window.");
+    return code == JP_RETURN_SAVED || code == JP_RETURN_PLANNED;
+}
+
+/// The view stands in a window of the host, which has the buttons.
+bool RunEmbedded(void* server, JPUIInfo& info)
+{
+    Require(gtk_init_check(nullptr, nullptr), "Cannot open the display.");
+    GtkWidget* dialog = gtk_dialog_new_with_buttons(info.szWindowCaption, nullptr, {}, "_Cancel",
+                                                    GTK_RESPONSE_CANCEL, "_OK", GTK_RESPONSE_OK, nullptr);
+    GtkWidget* container = gtk_box_new(GTK_ORIENTATION_VERTICAL, 0);
+    gtk_box_pack_start(GTK_BOX(gtk_dialog_get_content_area(GTK_DIALOG(dialog))), container, true, true, 0);
+    gtk_widget_show_all(dialog);
+
+    JPRETURN_CODE unused = JP_RETURN_CANCELLED;
+    const bool stands = JP1_1CreateDrvUI(server, &info, JP_SCOPE_EMBEDDED, container, &unused) == JP_OK;
+    bool accepted = false;
+    while (stands && !accepted && gtk_dialog_run(GTK_DIALOG(dialog)) == GTK_RESPONSE_OK)
+        accepted = JP1_1ValidateSettings(server) && JP1_1SaveDrvUI() == JP_OK;
+    JP1_1DestroyDrvUI();
+    gtk_widget_destroy(dialog);
+    Require(stands, "Cannot open the window.");
+    return accepted;
+}
+}  // namespace
+
+void RunDriver(const Options& options, bool embedded)
+{
+    Connection connection;
+    connection.Connect(options);
+
+    std::map<std::string, std::map<std::string, std::string>> before;
+    for (const std::string& job : options.jobs) {
+        SDMKeyValueList* list = nullptr;
+        Require(SDMGetJobProperties(connection.sdm, job.c_str(), &list) == SDM_OK,
+                "Cannot read job " + job + ".");
+        JP1_1SetJobKeyValues(connection.server, list);
+        for (const Setting& setting : ReadList(list))
+            before[job][setting.key] = setting.value;
+        JP1_1Free(reinterpret_cast<void**>(&list));
+    }
+
+    JPUIInfo info{};
+    g_strlcpy(info.szWindowCaption, "Job Properties", sizeof info.szWindowCaption);
+    info.jobFlags = JP_JOB_UNIT_MM;
+    if (!(embedded ? RunEmbedded : RunDialog)(connection.server, info)) return;
+
+    for (size_t index = 0; index < options.jobs.size(); index++) {
+        const std::string& job = options.jobs[index];
+        SDMKeyValueList* list = nullptr;
+        JP1_1GetJobKeyValues(connection.server, static_cast<int>(index), nullptr, &list);
+        const long saved = SDMSaveJobProperties(connection.sdm, Wide(job).c_str(), list);
+        const std::vector<Setting> settings = ReadList(list);
+        JP1_1Free(reinterpret_cast<void**>(&list));
+        Require(saved == SDM_OK, "The server did not take the settings of job " + job + ".");
+
+        // A driver gets all settings back.
+        PrintJob(options, job);
+        for (const Setting& setting : settings)
+            if (before[job][setting.key] != setting.value) Print(setting);
+    }
+}

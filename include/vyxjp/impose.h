@@ -1,0 +1,74 @@
+/* What an imposition plug-in exports. Job Properties loads it as "plugins/Impose/imposemain.so" beside the
+ * library, when that file exists; a host never calls it.
+ *
+ * Plain C. Every call comes on the host's main thread. Texts and lists are lent for the call.
+ *
+ * Order of calls: ImposeCreateInstance; ImposeSetJPJobHandle, again for another job and before each upload;
+ * any of the others; ImposeDeleteInstance. All must exist but SetImposeUnit. True is success.
+ */
+#ifndef VYXJP_IMPOSE_H
+#define VYXJP_IMPOSE_H
+
+#include "jpw2.h"
+
+#ifdef __cplusplus
+extern "C" {
+#endif
+
+typedef int IMPOSE_UNIT;
+enum { IMPOSE_UNIT_POINT = 0, IMPOSE_UNIT_INCH = 1, IMPOSE_UNIT_MM = 2 };
+
+enum { IMPOSE_MODE_JOB_EDITOR = 2 };
+
+/* All windows are wxWindow*. */
+typedef struct ImposeParents {
+    /* Reports a button of the template window to the parent of `window`: id 5100 with the chosen number, or
+     * 5101. True for 5100. */
+    bool (*report)(void* window, void* unused, int id, int value);
+    void* parent;
+    void* topLevel;
+} ImposeParents;
+
+/* On the screen; laid out as a wxPoint. */
+typedef struct ImposePosition {
+    int x;
+    int y;
+} ImposePosition;
+
+typedef struct ImposeTemplateInfo {
+    void* reserved;
+    const wchar_t* key;
+    const wchar_t* displayText;
+    const wchar_t* thirdText;
+    bool flags[3];
+} ImposeTemplateInfo;
+
+typedef bool (*ImposeTemplateCallback)(void* user, const ImposeTemplateInfo* info);
+
+/* Null for failure. */
+JP_API void* ImposeCreateInstance(void);
+JP_API void ImposeDeleteInstance(void* instance);
+/* Through the table the plug-in reads and saves the job. `fromWindow` is 0 for a job that comes by ticket. */
+JP_API void ImposeSetJPJobHandle(void* instance, JPW2PICFuncList* table, const wchar_t* jobId,
+                                 int fromWindow);
+JP_API void SetImposeUnit(void* instance, IMPOSE_UNIT unit);
+/* Shows the chooser of templates; without texts, closes it. */
+JP_API bool ImposeOpenTemplateUI(void* instance, ImposeParents* parents, ImposePosition* position,
+                                 int* selection, const wchar_t** texts);
+JP_API bool ImposeOpenUI(void* instance, int mode, IMPOSE_UNIT unit, void* parent);
+/* Calls back once for each template of the logical printer. */
+JP_API void ImposeEnumerateTemplate(void* instance, const wchar_t* printer, ImposeTemplateCallback callback,
+                                    void* user);
+JP_API bool ImposePopulateTemplate(void* instance, SDMKeyValueList* settings);
+JP_API bool ImposeSetTemplate(void* instance, const wchar_t* templateKey, const wchar_t* reserved);
+JP_API bool ImposeUploadFileToServer(void* instance, const wchar_t* kind, const wchar_t* path);
+JP_API bool ImposeSetCustomTemplateFolder(void* instance, const wchar_t* folder);
+/* These two are never called. */
+JP_API void ImposeGetTemplate(void* instance);
+JP_API void ImposeCanModifyJob(void* instance);
+
+#ifdef __cplusplus
+}
+#endif
+
+#endif

@@ -1,0 +1,159 @@
+/* Single pieces of Job Properties, for hosts with a user interface of their own: a job's settings, what the
+ * printer offers, mixed media, finishing sets, and the media dialogs one by one.
+ *
+ * Plain C. Every function belongs on the host's main thread.
+ *
+ * Order of calls: a server with its jobs (jp1_1.h); JP2PreparePICUI, or JP1_1BeginUISession where no dialog
+ * and no mixed media is needed; the functions below with the slot; JP1_1DeleteUISession.
+ *
+ * Results are JP_OK or JP_FAILED; a function marked "question" answers 1 for yes and 0 for no. A slot without
+ * a session gives JP_FAILED, or no. A null text counts as an empty one. Texts and lists that a host is handed
+ * it frees with JP1_1Free. Here keys carry their "*". "Ids" are arrays whose first element counts the others.
+ */
+#ifndef VYXJP_JP2_H
+#define VYXJP_JP2_H
+
+#include "jp1_1.h"
+
+#ifdef __cplusplus
+extern "C" {
+#endif
+
+/* JP1_1OpenUI under another name. */
+JP_API long JP2OpenUI(void* server, JPUIInfo* info, JPUIScope scope, void* parent, JPRETURN_CODE* code);
+
+/* Begins a UI session and builds its window hidden. A `slot` other than -1 must be deleted, whatever the
+ * result. */
+JP_API long JP2PreparePICUI(void* server, void* parent, JPUIInfo* info, int* slot);
+JP_API long JP2SetPICParentWnd(int slot, void* parent);
+
+/* ---- What the printer offers ---- */
+
+/* Each out-pointer may be null. `options` are pairs (option key, display name). */
+JP_API long JPGetControlInfo(int slot, const wchar_t* key, wchar_t** displayName, SDMKeyValueList** options,
+                             wchar_t** defaultValue);
+/* The same with only those options that the installed equipment allows. */
+JP_API long JP22GetInstalledControlInfo(int slot, const wchar_t* key, wchar_t** displayName,
+                                        SDMKeyValueList** options, wchar_t** defaultValue);
+/* For page-size keys, pairs ("width height", imageable area) in points, and a last pair with the limits of
+ * custom sizes. With `byDimension` the sizes are "width height", and the values the keys that match. */
+JP_API long JPGetSheetSizeInfo(int slot, int count, const wchar_t** sizes, SDMKeyValueList** info,
+                               bool byDimension);
+/* Pairs (option, display name); two nulls for an option that is none. */
+JP_API long JP2GetControlOptionNames(int slot, int count, const wchar_t** keys, const wchar_t** options,
+                                     SDMKeyValueList** names);
+/* Pairs (key, option) that the setting of `otherKey` allows; with null, that all settings allow. */
+JP_API long JP2GetControlConstraintFreeOptions(int slot, const wchar_t* key, const wchar_t* otherKey,
+                                               SDMKeyValueList** options);
+/* Question. */
+JP_API long JP2IsOptionConstrained(int slot, const wchar_t* key, const wchar_t* option);
+JP_API long JP24GetOEMName(int slot, wchar_t** name);
+
+/* ---- The job's settings ---- */
+
+/* A conflict opens the conflict dialog. */
+JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);
+/* `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing. */
+JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
+                                bool* interactive);
+JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList** settings);
+/* Writes settings into the job; what the printer does not know travels along with it. */
+JP_API long JP2UpdateImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* settings);
+/* Sends the job, with these extra settings, to the print server. */
+JP_API long JP2SaveImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* extraSettings);
+/* Question: was there a booklet to reset? */
+JP_API long JP2ResetBooklet(int slot);
+
+/* ---- Media dialogs. JP_OK when the dialog ran; `code` says how it ended, and may be null. ---- */
+
+JP_API long JP2OpenGlobalMediaUI(int slot, void* parent, JPRETURN_CODE* code);
+/* `coverInfo` is null or three numbers. */
+JP_API long JP2OpenCoverMediaUI(int slot, void* parent, int* coverInfo, JPRETURN_CODE* code, bool back);
+/* `mediaId` names the entry to edit, -1 for a new one, and receives its id. */
+JP_API long JP2OpenPageMediaUI(int slot, void* parent, int* mediaId, JPRETURN_CODE* code);
+JP_API long JP2OpenBlankMediaUI(int slot, void* parent, int* mediaId, JPRETURN_CODE* code);
+JP_API long JP2OpenTabMediaUI(int slot, void* parent, JPRETURN_CODE* code);
+JP_API long JP2OpenTabAttributeUI(int slot, void* parent, int* mediaIds, JPRETURN_CODE* code);
+JP_API long JP2OpenMediaExceptionUI(int slot, void* parent, JPRETURN_CODE* code);
+/* `filter` is "All", "Blank", "Range" or "Tab"; `item` is the catalog entry before and after, or null. */
+JP_API long JP2OpenPaperCatalogUI(int slot, void* parent, const wchar_t* filter, int* item,
+                                  JPRETURN_CODE* code);
+
+/* What the next dialogs work on: the pages or sheets, and their "*QZDuplex". */
+JP_API long JP2SetMediaUIInfo(int slot, MEDIA_UI_INTENT intent, const wchar_t* range, const wchar_t* duplex);
+JP_API long JP2SetMaxNumPapers(int slot, unsigned long count, bool sheets);
+JP_API long JP2SetCoversOn(int slot, bool on);
+JP_API long JP2SetCoversDefined(int slot, int front, int back);
+JP_API long JP2GetCoversDefined(int slot, int* front, int* back);
+
+/* ---- Mixed media ---- */
+
+/* Deletes the entries of `mediaIds`, or with null all; with `zFold` it only takes their Z-fold away. */
+JP_API long JPResetMixedMedia(int slot, bool zFold, int* mediaIds);
+/* Which kinds of mixed media the printer has. Each pointer may be null. */
+JP_API long JPGetMixedMediaInfo(int slot, bool* covers, bool* insertions, bool* tabs, bool* tabShift,
+                                bool* chapters, bool* subsets, bool* duplex, bool* subsetsOffered,
+                                bool* noWrapCover);
+JP_API long JPGetMixedMediaToolTips(int slot, int mediaId, const wchar_t* duplex, wchar_t** toolTip);
+/* With null, inserted tabs become tab pages. */
+JP_API long JP2GetMediaRanges(int slot, SDMKeyValueList** ranges);
+/* Pairs (range, media id). With `reset` they replace all ranges, in the order of `order` if there is one. */
+JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool reset,
+                              const SDMKeyValueList* order);
+/* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". */
+JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
+/* The id -1 stands for the job's own settings. */
+JP_API long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings);
+JP_API long JP2SetMMSetting(int slot, const SDMKeyValueList* settings, int mediaId);
+/* Pairs (key, display name) of what an entry of that type can set. */
+JP_API long JP2GetMMProperties(int slot, const wchar_t* type, SDMKeyValueList** properties);
+/* 1, 2, 3, 5 gives "1-3,5"; with `separate` "1,2,3,5". */
+JP_API long JP2GetMMRangeString(int slot, const int* pages, unsigned long count, bool separate,
+                                wchar_t** range);
+JP_API long JP2SetChapterStarts(int slot, const wchar_t* pages);
+JP_API long JP2GetPageDuplexRange(int slot, wchar_t** range);
+/* For the range and value of JP2SetMediaUIInfo. */
+JP_API long JP2SetPageDuplexRange(int slot, bool alsoPages);
+/* Question: does mixed media forbid this "*QZDuplex"? Then `reason`, unless null, is written. */
+JP_API long JP2MixedMediaConstraintDuplex(int slot, int jobIndex, const wchar_t* duplex, wchar_t** reason);
+/* Question: may an entry of this type be added now? */
+JP_API long JP2IsMediaAvailable(int slot, const wchar_t* type);
+
+/* ---- Tabs and the paper catalog ---- */
+
+/* Both arrays are ids. */
+JP_API long JP2ResetTabNums(int slot, const int* oldNumbers, const int* newNumbers);
+/* Questions, all five; the out-pointers of the last four are written for yes. */
+JP_API long JP2IsTabMedia(int slot, int mediaId);
+JP_API long JP2GetPDFTabMediaOptions(int slot, const wchar_t* key, SDMKeyValueList** options, int* selected);
+/* What follows from setting `key` of a tab page: the keys of `current` that stand against it, each followed
+ * by a comma, and the options or settings that go with it. */
+JP_API long JP2ChangingPDFTabMedia(int slot, const wchar_t* key, const wchar_t* value,
+                                   const SDMKeyValueList* current, wchar_t** constrained,
+                                   SDMKeyValueList** options, int* isPaperCatalog);
+JP_API long JP2GetPaperCatalogItemIndex(int slot, const wchar_t* key, int* index);
+JP_API bool JP2GetPaperCatalogItemKey(int slot, int index, wchar_t** key);
+
+/* ---- Finishing sets ---- */
+
+JP_API long JP22GetFinishSubGroups(int slot, SDMKeyValueList** subGroups);
+JP_API long JP22GetKeysInSubGroup(int slot, const wchar_t* subGroup, SDMKeyValueList** keys);
+JP_API long JP22GetFinishType(int slot, const wchar_t* key, const wchar_t* option, JPW_FINISH_TYPE* type);
+JP_API long JP22GetFinishIDFromSettings(int slot, int* finishId, const SDMKeyValueList* settings, bool add);
+/* Unlike its neighbours it gives 1 when `settings` was written. */
+JP_API long JP22GetSettingsFromFinishID(int slot, int finishId, SDMKeyValueList** settings);
+/* Pairs (range, finish id). */
+JP_API long JP22SetFinishSets(int slot, const SDMKeyValueList* sets);
+JP_API long JP22GetFinishSets(int slot, SDMKeyValueList** sets);
+JP_API long JP22GetMediaIDFromFinishID(int slot, int finishId, int* mediaId);
+JP_API long JP22GetZFoldPPDSheetSizeInfo(int slot, const wchar_t* pageSize, wchar_t** sheetSize,
+                                         bool* isZFold);
+/* `limits` receives, as bits, the finisher's limits that the set breaks. */
+JP_API long JP22CheckNonUIFinishingConstraints(int slot, int finishId, SDMKeyValueList* settings,
+                                               int* limits);
+
+#ifdef __cplusplus
+}
+#endif
+
+#endif

@@ -1,0 +1,86 @@
+/* Job Properties for hosts that exchange whole XML documents. The shortest way to the window.
+ *
+ * Plain C. Every function belongs on the host's main thread. Texts are wide strings.
+ *
+ * Order of calls: JPWDllLoad; JPWBeginSession; JPWOpenUI, as often as wanted (it waits for the connection);
+ * JPWEndSession; at the end JPWDllUnLoad.
+ *
+ * The connection document:
+ *   <JPData version="1.1">
+ *     <Configuration ServerIPAddress="..." UserID="..." Pswd="..." Locale="en_US" Flags="All"/>
+ *   </JPData>
+ * "Encoding" is "UTF8" and "TemporaryPath" a private folder unless given. Flags="ConnOnly" reads nothing
+ * but the printer descriptions.
+ *
+ * The job document:
+ *   <JPJobData version="1.1">
+ *     <JobConfiguration WindowCaption="..." DefaultTabSel="FPMedia" Flags="32"
+ *                       PropertiesReadFromServer="true" PropertiesWriteToServer="true"/>
+ *     <ListOfJobs>
+ *       <JobProperties JobID="101"><KeyValue key="PageSize" value="A4"/></JobProperties>
+ *     </ListOfJobs>
+ *     <ListOfLockedVPkeys><KeyValue value="PageSize"/></ListOfLockedVPkeys>
+ *   </JPJobData>
+ * "Flags" is the decimal sum of the JPW_FLAG constants. The application and the profiler edit jobs of the
+ * server, which "PropertiesReadFromServer" loads by their ids. The other kinds edit the settings of the first
+ * "JobProperties". "PropertiesWriteToServer" saves after OK.
+ *
+ * The result document has the same "ListOfJobs" under the root "JPData", each "JobProperties" followed by its
+ * "ImposeProperties". The application and the customisation report only what has changed.
+ */
+#ifndef VYXJP_JPW_H
+#define VYXJP_JPW_H
+
+#include "jptypes.h"
+
+#ifdef __cplusplus
+extern "C" {
+#endif
+
+#define JPW_NO_SESSION (-1L) /* the handle names none, or its connection is not there */
+#define JPW_JOB_FAILED 1L    /* a job could not be read or saved, or the window could not be built */
+
+#define JPW_STATUS_OK 5100
+#define JPW_STATUS_CANCEL 5101
+
+/* With none of the kinds, the application's window; with no unit, points. */
+enum {
+    JPW_FLAG_HOT_FOLDER = 0x04,
+    JPW_FLAG_VIRTUAL_PRINTER = 0x08,
+    JPW_FLAG_INCH = 0x10,
+    JPW_FLAG_MM = 0x20,
+    JPW_FLAG_PROFILER = 0x40,
+    JPW_FLAG_PRESET = 0x80,
+    JPW_FLAG_VIRTUAL_PRINTER_WITHOUT_LOCKS = 0x100,
+    JPW_FLAG_CUSTOMISATION = 0x400
+};
+
+/* Always 0. */
+JP_API long JPWDllLoad(void);
+/* After the last session has ended. Ends what the library started inside the process; its code stays in
+ * memory, and it can be loaded again. Always 0. */
+JP_API long JPWDllUnLoad(void);
+
+/* Begins to connect and returns at once: 0, or a code of sdm.h. The session is the host's to end whatever
+ * the result. */
+JP_API long JPWBeginSession(const wchar_t* connectionDocument, void** session);
+
+/* Runs the window, on a session of this header or of jpw2.h: 0, JPW_JOB_FAILED or JPW_NO_SESSION.
+ * `status` is JPW_STATUS_OK after OK, Plan and Print, else JPW_STATUS_CANCEL. `result` is the result
+ * document, null after Cancel, Print or a failure; it belongs to the session, until the next call or its end.
+ * A session that is disconnected while its window runs is ended here; ending it again does no harm. */
+JP_API long JPWOpenUI(void* session, void* parent, const wchar_t* jobDocument, int* status,
+                      const wchar_t** result);
+
+/* The host has found the connection lost. 0 or JPW_NO_SESSION. */
+JP_API long JPWDisconnect(void* session);
+/* 0; JPW_NO_SESSION also while the session's window runs. */
+JP_API long JPWEndSession(void* session);
+/* Frees a block that the library handed out. 0 or JPW_NO_SESSION. */
+JP_API long JPWFreeMemory(void* session, void* block);
+
+#ifdef __cplusplus
+}
+#endif
+
+#endif

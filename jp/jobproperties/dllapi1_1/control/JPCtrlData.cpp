@@ -1,0 +1,269 @@
+#include "JPCtrlData.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/dllapi1_1/QZwxInit.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/platform/Folders.h"
+#include "jp/platform/gtk/HostWindow.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
+
+#include <wx/filename.h>
+#include <wx/msgdlg.h>
+#include <wx/scopeguard.h>
+
+JPCtrlData& GetGlobalData()
+{
+    static JPCtrlData& data = *new JPCtrlData;
+    return data;
+}
+
+String GetUnitFromFlag(JPJOBFLAGS flags)
+{
+    switch (flags & JP_JOB_UNIT_MASK) {
+        case JP_JOB_UNIT_INCH:
+            return L"Inch";
+        case JP_JOB_UNIT_MM:
+            return L"MM";
+        default:
+            return L"Point";
+    }
+}
+
+JPCtrlData::JPCtrlData()
+{
+    Install(this);
+}
+
+JPCtrlData::~JPCtrlData() = default;
+
+// ---------------------------------------------------------------------- Servers
+
+void* JPCtrlData::AddServer(const SDMFuncList* table)
+{
+    if (!std::exchange(m_toolkitStarted, true)) InitDLL(nullptr);
+    return m_servers.AddServer(table, &ServerDataCallback);
+}
+
+bool JPCtrlData::DeleteServer(void* handle)
+{
+    const JPServer* server = GetServer(handle);
+    if (!server) return true;
+    const std::vector<int> slots = GetSlotsOf(server);
+    const auto inUse = [this](int slot) { return m_slots[slot].users > 0; };
+    if (server->IsBusy() || std::any_of(slots.begin(), slots.end(), inUse)) return false;
+
+    for (const int slot : slots)
+        DeleteUISession(slot);
+    m_servers.DeleteServer(handle);
+    if (m_servers.IsEmpty()) StopToolkit();
+    return true;
+}
+
+void JPCtrlData::StopToolkit()
+{
+    if (!std::exchange(m_toolkitStarted, false)) return;
+    m_language.Release();
+    CleanDLL();
+}
+
+void JPCtrlData::setDisConnectServer(void* handle)
+{
+    for (const int slot : GetSlotsOf(GetServer(handle)))
+        m_slots[slot].session->setDisConnectServer();
+}
+
+void JPCtrlData::ServerLost(const void* owner)
+{
+    for (const int slot : GetSlotsOf(m_servers.GetServerOfOwner(owner))) {
+        // The message before may have let the host end this one.
+        const JPUISession* session = GetUISession(slot);
+        if (!session || session->GetUiType().embedded || !session->GetMainUI().IsOnScreen()) continue;
+        const SlotUse use(*this, slot);
+        wxMessageBox(UILanguageManager::Localize(L"Job Properties lost the Vexon Server connection.\nThe "
+                                                 L"application will now exit without saving changes."),
+                     UILanguageManager::Localize(L"Job Properties"), wxOK | wxICON_ERROR,
+                     wxGetTopLevelParent(dynamic_cast<wxWindow*>(&session->GetMainUI())));
+        session->GetMainUI().EndForLostServer();
+    }
+}
+
+long JPCtrlData::ServerDataCallback(void* handle, const wchar_t* document)
+{
+    if (JPServer* server = GetGlobalData().GetServer(handle)) server->m_strNewServerData = String(document);
+    return 0;
+}
+
+LibraryServices::DeviceStatusCallback JPCtrlData::GetDeviceStatusCallback() const
+{
+    return [](void* handle, const wchar_t* status, const wchar_t* error) -> long {
+        GetGlobalData().m_servers.SetDeviceMessages(handle, status, error);
+        return 0;
+    };
+}
+
+String JPCtrlData::GetDataFolder()
+{
+    const String folder = platform::DataFolder() + "/JPData";
+    wxFileName::Mkdir(folder, wxS_IRUSR | wxS_IWUSR | wxS_IXUSR, wxPATH_MKDIR_FULL);
+    return folder;
+}
+
+// ---------------------------------------------------------------------- Slots
+
+int JPCtrlData::GetNewUISessionID() const
+{
+    for (int slot = 0; slot < kSlotCount; slot++)
+        if (!m_slots[slot].session) return slot;
+    return kNoSlot;
+}
+
+JPUISession* JPCtrlData::GetUISession(int slot)
+{
+    return slot >= 0 && slot < kSlotCount ? m_slots[slot].session.get() : nullptr;
+}
+
+std::vector<int> JPCtrlData::GetSlotsOf(const JPServer* server) const
+{
+    std::vector<int> slots;
+    for (int slot = 0; slot < kSlotCount; slot++)
+        if (m_slots[slot].session && &m_slots[slot].session->GetServer() == server) slots.push_back(slot);
+    return slots;
+}
+
+JPUISession* JPCtrlData::GetUISessionFromServer(void* handle) const
+{
+    for (const int slot : GetSlotsOf(GetServer(handle)))
+        if (!m_slots[slot].summaryAddress) return m_slots[slot].session.get();
+    return nullptr;
+}
+
+int JPCtrlData::CreateUISession(void* handle, JPUIScope scope)
+{
+    JPServer* server = GetServer(handle);
+    const int slot = GetNewUISessionID();
+    if (!server || server->m_lLastJPError != 0 || slot == kNoSlot) return kNoSlot;
+
+    // Another server, with another language, may have been opened since this one.
+    InitLanguage(server->m_Language);
+    auto session = JPUISession::Create(*server, scope, server->GetJobDevIndex(), server->GetGroupName());
+    if (!session) return kNoSlot;
+    session->m_iSessionID = slot;
+    m_slots[slot].session = std::move(session);
+    return slot;
+}
+
+void JPCtrlData::BeginUISession(int slot, const JPUIInfo* info, bool jobsOnly)
+{
+#ifdef NDEBUG
+    wxDisableAsserts();  // their dialog is for developers
+#endif
+    JPUISession* session = GetUISession(slot);
+    if (!session) return;
+    session->SetDefaultUnit(GetUnitFromFlag(info ? info->jobFlags : 0));
+    if (jobsOnly)
+        session->SetJobs();
+    else
+        session->SetUIData();
+}
+
+int JPCtrlData::OpenUISession(void* handle, const JPUIInfo* info, JPUIScope scope)
+{
+    const int slot = CreateUISession(handle, scope);
+    try {
+        BeginUISession(slot, info, false);
+    } catch (...) {
+        DeleteUISession(slot);
+        throw;
+    }
+    return slot;
+}
+
+bool JPCtrlData::DeleteUISession(int index)
+{
+    if (!GetUISession(index)) return true;
+    Slot& slot = m_slots[index];
+    if (slot.users > 0) return false;
+
+    // Windows look their session up by its slot until they are gone.
+    {
+        const SlotUse use(*this, index);
+        delete slot.summary.get();
+        slot.session->EndUI();
+    }
+    slot.session.reset();
+    slot.summaryAddress = nullptr;
+    if (m_driverSlot == index) m_driverSlot = kNoSlot;
+    for (wxWindowHandleHolder& parent : std::exchange(slot.parents, {}))
+        if (!IsParentInUse(parent.m_view)) parent.CleanupHandle();
+    return true;
+}
+
+wxWindow* JPCtrlData::AdoptParent(int slot, void* hostParent)
+{
+    wxWindowHandleHolder holder;
+    holder.m_ownsWindow = true;
+    wxWindow* window = holder.SetupHandle(hostParent, false, *wxCLASSINFO(wxWindow));
+
+    std::vector<wxWindowHandleHolder>& parents = m_slots.at(slot).parents;
+    const auto same = [&](const wxWindowHandleHolder& other) { return other.m_view == hostParent; };
+    if (hostParent && std::none_of(parents.begin(), parents.end(), same)) parents.push_back(holder);
+    return window;
+}
+
+wxWindow* JPCtrlData::AdoptView(int slot, void* hostParent)
+{
+    return hostParent && AdoptParent(slot, hostParent) ? platform::HostView(hostParent) : nullptr;
+}
+
+bool JPCtrlData::IsParentInUse(const void* hostParent) const
+{
+    for (const Slot& slot : m_slots)
+        for (const wxWindowHandleHolder& parent : slot.parents)
+            if (parent.m_view == hostParent) return true;
+    return false;
+}
+
+// ---------------------------------------------------------------------- Running the window
+
+JPRETURN_CODE JPCtrlData::RunUI(int slot, const JPUIInfo* info, void* hostParent,
+                                const SDMKeyValueList* initialSettings)
+{
+    const SlotUse use(*this, slot);
+    JPUISession& session = *GetUISession(slot);
+    wxWindow* parent =
+        session.GetUiType().embedded ? AdoptView(slot, hostParent) : AdoptParent(slot, hostParent);
+    return session.CreateUIs(slot, info, parent, GetLanguage(), initialSettings);
+}
+
+std::optional<JPRETURN_CODE> JPCtrlData::OpenUI(void* handle, const JPUIInfo* info, JPUIScope scope,
+                                                void* hostParent, const SDMKeyValueList* initialSettings)
+{
+    const int slot = OpenUISession(handle, info, scope);
+    if (slot == kNoSlot) return std::nullopt;
+    wxON_BLOCK_EXIT_THIS1(JPCtrlData::DeleteUISession, slot);
+
+    const JPRETURN_CODE code = RunUI(slot, info, hostParent, initialSettings);
+    if (code == JP_RETURN_CANCELLED && GetUISession(slot)->HasFailed()) return std::nullopt;
+    return code;
+}
+
+bool JPCtrlData::JPSetJobControlsSettings(void* handle, const SDMKeyValueList* list)
+{
+    JPUISession* session = GetUISessionFromServer(handle);
+    if (!session) return false;
+    KeyValues settings = ToKeyValues(list);
+    AddStars(settings);
+
+    QZControlInfo& model = session->GetModel();
+    if (session->GetUiType().embedded) {
+        session->SetCustomDocumentSizeOption(settings, false);
+        model.ConvertPCMIdtoPCFMId(settings);
+    }
+    const int result = model.SetControlsSettings(settings, false, true);
+    session->GetMainUI().UpdateUISettings();
+    return result >= 0;
+}

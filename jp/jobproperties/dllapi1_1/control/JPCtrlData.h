@@ -1,0 +1,152 @@
+// All that the library keeps between calls: the open servers, the ten slots for UI sessions, the language.
+// The exported functions work through this one object, and the layers below know it as their LibraryServices.
+//
+//   Topic                                 Source file                 Work done by
+//   Servers, slots, running the window    JPCtrlData.cpp              JPServerManager, JPLanguage
+//   The embedded view, summaries          JPCtrlData_Views.cpp
+//   Which classes the windows are         JPCtrlData_Windows.cpp
+//
+// For the host's main thread. A "handle" names a server; a "host parent" is what a host has passed as its
+// window. A window runs the host's events, so the host may call again from within: what is in use then is not
+// deleted.
+#pragma once
+
+#include "JPLanguage.h"
+#include "JPServerManager.h"
+#include "jp/jobproperties/dllapi1_1/HostServices.h"
+#include "jp/jobproperties/jpmanager/LibraryServices.h"
+
+#include <array>
+#include <vyxjp/jptypes.h>
+
+#include <wx/weakref.h>
+#include <wx/window.h>
+
+constexpr int kNoSlot = -1;
+
+class JPCtrlData : public LibraryServices
+{
+public:
+    static constexpr int kSlotCount = 10;
+
+    JPCtrlData();
+    ~JPCtrlData() override;
+
+    // ------------------------------------------------------------------ Servers (JPCtrlData.cpp)
+
+    /// The toolkit runs from the first server's coming to the last one's going.
+    void* AddServer(const SDMFuncList* table);
+    JPServer* GetServer(void* handle) const { return m_servers.GetServer(handle); }
+    /// With its UI sessions. False, and nothing done, while one of them is in use.
+    bool DeleteServer(void* handle);
+    /// Undoes what the first server has started.
+    void StopToolkit();
+    void setDisConnectServer(void* handle);
+    /// Tells the user and ends the dialogs of the server behind that session of the server data manager.
+    void ServerLost(const void* owner);
+
+    // ------------------------------------------------------------------ Slots
+
+    /// The first free slot, or kNoSlot.
+    int GetNewUISessionID() const;
+    /// kNoSlot when the server is none or has failed to load, and when all slots are taken.
+    int CreateUISession(void* handle, JPUIScope scope);
+    /// Gives the session the server's jobs and, unless `jobsOnly`, their settings. `info` may be null.
+    void BeginUISession(int slot, const JPUIInfo* info, bool jobsOnly);
+    /// Both of these.
+    int OpenUISession(void* handle, const JPUIInfo* info, JPUIScope scope);
+    /// False, and nothing done, while the session is in use.
+    bool DeleteUISession(int slot);
+    /// The first that is no summary's; null when there is none.
+    JPUISession* GetUISessionFromServer(void* handle) const;
+
+    /// The toolkit's window for a host parent, for as long as the slot's session lasts.
+    wxWindow* AdoptParent(int slot, void* hostParent);
+
+    /// Marks a slot's session as in use.
+    class SlotUse
+    {
+    public:
+        SlotUse(JPCtrlData& data, int slot) : m_users(data.m_slots.at(slot).users) { ++m_users; }
+        ~SlotUse() { --m_users; }
+        SlotUse(const SlotUse&) = delete;
+        SlotUse& operator=(const SlotUse&) = delete;
+
+    private:
+        int& m_users;
+    };
+
+    // ------------------------------------------------------------------ Running the window
+
+    /// A session of its own for one run of the window, or for setting `initialSettings` in place of that.
+    /// None when there could be no session or no window, or when the settings could not be kept.
+    std::optional<JPRETURN_CODE> OpenUI(void* handle, const JPUIInfo* info, JPUIScope scope, void* hostParent,
+                                        const SDMKeyValueList* initialSettings);
+    /// Into the server's open window.
+    bool JPSetJobControlsSettings(void* handle, const SDMKeyValueList* settings);
+
+    // ------------------------------------------------------------------ The embedded view, summaries
+    // (JPCtrlData_Views.cpp)
+
+    bool CreateDrvUI(void* handle, const JPUIInfo* info, JPUIScope scope, void* hostParent,
+                     JPRETURN_CODE& code);
+    bool SaveDrvUI();
+    void DestroyDrvUI() { DeleteUISession(m_driverSlot); }
+
+    /// Of the host's groups, or with null of the server's first job. Null when there can be none.
+    wxWindow* CreateSummaryUI(void* handle, void* hostParent, const JPUIInfo* info, JPUIScope scope,
+                              const SDMKeyValueList* groups);
+    bool UpdateSummaryUI(void* handle, const void* summary, const SDMKeyValueList* settings);
+    bool DeleteSummaryUI(const void* summary);
+
+    // ------------------------------------------------------------------ LibraryServices
+
+    void InitLanguage(eLanguage language) override { m_language.Init(language); }
+    wxLanguage GetLanguage() const override { return m_language.Get(); }
+    String GetLanguageShortName() const override { return m_language.GetShortName(); }
+    String GetDataFolder() override;
+    DeviceStatusCallback GetDeviceStatusCallback() const override;
+    JPUISession* GetUISession(int slot) override;
+
+    // (JPCtrlData_Windows.cpp)
+    SessionWindow* MakeWindow(const WindowRequest& request) override;
+    wxWindow* MakeSummary(int slot, wxWindow* parent, const std::vector<SummaryGroup>& groups) override;
+    std::unique_ptr<TrimRules> MakeTrimRules(int slot) override;
+
+private:
+    struct Slot {
+        std::unique_ptr<JPUISession> session;
+        int users = 0;
+        std::vector<wxWindowHandleHolder> parents;
+        /// The host may destroy a summary with its own window, and still names it by its address.
+        wxWeakRef<wxWindow> summary;
+        const void* summaryAddress = nullptr;
+    };
+
+    static long ServerDataCallback(void* handle, const wchar_t* document);
+    /// For a window that MakeSummary has made; the keys are its labels, or keywords without "*".
+    static bool UpdateSummary(wxWindow& summary, const KeyValues& settings);
+
+    std::vector<int> GetSlotsOf(const JPServer* server) const;
+    int GetSlotOfSummary(const void* summary) const;
+    /// For a window inside the host's container.
+    wxWindow* AdoptView(int slot, void* hostParent);
+    bool IsParentInUse(const void* hostParent) const;
+    JPRETURN_CODE RunUI(int slot, const JPUIInfo* info, void* hostParent,
+                        const SDMKeyValueList* initialSettings);
+
+    JPServerManager m_servers;
+    std::array<Slot, kSlotCount> m_slots;
+    int m_driverSlot = kNoSlot;
+    JPLanguage m_language;
+    bool m_toolkitStarted = false;
+};
+
+/// The one object. It is never destroyed: when the process ends, the toolkit may have gone before it.
+JPCtrlData& GetGlobalData();
+
+/// "Inch", "MM" or "Point".
+String GetUnitFromFlag(JPJOBFLAGS flags);
+
+/// The groups of a host's list: a header, its rows, and a pair of two empty texts that closes it.
+std::vector<SummaryGroup> ReadSummaryGroups(const KeyValues& list);

@@ -1,0 +1,258 @@
+#include "JPFrame.h"
+
+#include "jp/core/Pending.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/frame/groups/PanelFactory.h"
+#include "jp/jobproperties/frame/window/CBladeTool.h"
+#include "jp/jobproperties/frame/window/JPDialogBox.h"
+#include "jp/jobproperties/frame/window/JPTopPanel.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/drawing/UIResourceManager.h"
+#include "jp/jobproperties/ui/drawing/Messages.h"
+#include "jp/jobproperties/ui/framework/SettingDialogs.h"
+#include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
+#include "jp/platform/gtk/Look.h"
+
+#include <wx/display.h>
+#include <wx/statline.h>
+
+namespace
+{
+/// The innermost first.
+void CancelDialogsOver(wxWindow* window)
+{
+    for (wxWindow* child : window->GetChildren()) {
+        CancelDialogsOver(child);
+        auto* dialog = dynamic_cast<wxDialog*>(child);
+        if (dialog && dialog->IsModal()) dialog->EndModal(wxID_CANCEL);
+    }
+}
+}  // namespace
+
+JPFrame::JPFrame(long session, wxWindow* parent, JPDialogBox* dialog)
+    : wxPanel(parent), m_lSessionId(session), m_pDialog(dialog), m_groups(session)
+{
+    Bind(wxEVT_CHAR_HOOK, &JPFrame::OnCharHook, this);
+}
+
+JPFrame::~JPFrame()
+{
+    JPUISession* session = GetControlData(m_lSessionId);
+    if (!session || &session->GetMainUI() != this) return;
+    // The host has destroyed the window that this one stood in.
+    SaveUIConfig();
+    session->GetUIManager().ForgetWindow(*this);
+}
+
+JPFrame* JPFrame::Of(long session)
+{
+    return dynamic_cast<JPFrame*>(&GetControlData(session)->GetMainUI());
+}
+
+JPUISession& JPFrame::Session() const
+{
+    return *GetControlData(m_lSessionId);
+}
+
+// ---------------------------------------------------------------------- Content
+
+void JPFrame::SetLanguage(wxLanguage language)
+{
+    UIResourceManager::SetUIFontInfo(language);
+    QZControlInfo& model = Session().GetModel();
+    const String unitKey = model.GetCustomPageSizeUnitKey();
+    model.SetControlOptionName(unitKey, L"Inch", UILanguageManager::Localize1(L"Inches"));
+    model.SetControlOptionName(unitKey, L"MM", UILanguageManager::Localize1(L"Millimeters"));
+    model.SetControlOptionName(unitKey, L"Point", UILanguageManager::Localize1(L"Points"));
+    Session().LocalizeControlStrings();
+    Session().LocalizeCustomPageSizeOption();
+    if (Session().GetUiType().embedded) Session().LocalizeCustomDocumentSizeOption();
+}
+
+/// Those that no printer description has.
+void JPFrame::CreateUIGroups()
+{
+    const UiType& type = Session().GetUiType();
+    QZControlInfo& model = Session().GetModel();
+    if (type.quickAccessGroup) model.CreateUIGroup(kBasicGroup, UILanguageManager::Localize1(L"Quick Access"), true);
+    if (!type.driver) model.CreateUIGroup(kSummaryGroup, UILanguageManager::Localize1(L"Summary"), false);
+    if (type.aboutGroup) model.CreateUIGroup(kAboutGroup, UILanguageManager::Localize1(L"About"), false);
+}
+
+bool JPFrame::CreateContent(wxLanguage language)
+{
+    SetLanguage(language);
+    CreateUIGroups();
+
+    // In the order of Tab.
+    auto* column = new wxBoxSizer(wxVERTICAL);
+    CreateTopPanel();
+    column->Add(m_pTopPanel, 0, wxEXPAND);
+    m_pBladeTool = new CBladeTool(this, [this](int index) { ChooseGroupPanel(index); });
+    m_groups.BuildGroupPanels(this);
+    for (JPGroupPanel* panel : m_groups.GetPanels()) {
+        const KeyValue& group = panel->GetGroup();
+        m_pBladeTool->AddTool(
+            {GetGroupIcon(m_lSessionId, group.key), group.value, Session().GetModel().GetGroupHotKey(group.key)});
+        column->Add(panel, 1, wxEXPAND);
+    }
+    if (m_pDialog) {
+        column->Add(new wxStaticLine(this), 0, wxEXPAND);
+        m_pCmdPanel = new JPCommandPanel(this, Session(), [this](auto command) { RunCommand(command); });
+        column->Add(m_pCmdPanel, 0, wxEXPAND);
+    }
+
+    auto* body = new wxBoxSizer(wxHORIZONTAL);
+    body->Add(m_pBladeTool, 0, wxEXPAND);
+    body->Add(column, 1, wxEXPAND);
+    SetSizer(body);
+    if (m_pDialog) m_pDialog->Place();
+    return true;
+}
+
+void JPFrame::CreateTopPanel()
+{
+    m_pTopPanel = new JPTopPanel(this, Session(),
+                                 {[this] { SelectJobs(); }, [this](bool lock) { LockAll(lock); },
+                                  [this](bool show) { ShowHideAll(show); }});
+    m_pTopPanel->Show(!m_pTopPanel->IsEmpty());
+}
+
+/// The mixed-media panel is yet to come.
+void JPFrame::CreateMixedMediaContent(wxLanguage language)
+{
+    SetLanguage(language);
+    JP_PENDING();
+}
+
+int JPFrame::GetSmallestWidth() const
+{
+    return m_pBladeTool->GetBestSize().x + std::max(m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x);
+}
+
+// ---------------------------------------------------------------------- Life
+
+bool JPFrame::RunModally()
+{
+    if (!m_pDialog) {
+        Show();
+        return false;
+    }
+    wxButton* defaultButton = m_pCmdPanel->GetDefaultButton();
+    defaultButton->SetDefault();
+    if (Session().GetUiType().onlyPrints)
+        defaultButton->SetFocus();
+    else
+        m_pBladeTool->SetFocus();
+    return m_pDialog->ShowModal() == wxID_OK;
+}
+
+void JPFrame::SaveUIConfig()
+{
+    if (m_groups.GetSelectedPanelIndex() < 0) return;
+    JPUIConfig& config = Session().GetUIConfig();
+    const wxRect rect = m_pDialog ? m_pDialog->GetRect() : wxRect(config.m_mainPosition, config.m_mainSize);
+    Session().SetUIConfigInfo(rect.GetPosition(), rect.GetSize(), config.m_bJobOverview,
+                              m_groups.GetSelectedPanelIndex());
+    Session().SaveUIConfig();
+}
+
+void JPFrame::DestroyUI()
+{
+    SaveUIConfig();
+    if (Session().GetUIConfig().m_bPICMode) Session().TerminatePICUI();
+    Session().GetUIManager().ForgetWindow(*this);
+    // Not left to the next idle time: the session ends now, and the host may have no event loop.
+    if (m_pDialog)
+        delete m_pDialog;
+    else
+        delete this;
+}
+
+void JPFrame::EndForLostServer()
+{
+    UIContainer_X::CloseDropDown();
+    CancelDialogsOver(m_pDialog ? static_cast<wxWindow*>(m_pDialog) : this);
+    if (m_pDialog) {
+        if (m_pDialog->IsModal()) m_pDialog->EndModal(JPDialogBox::kServerLost);
+        return;
+    }
+    // The host's view stays until the host ends it.
+    if (!GetSizer() || !m_pBladeTool->IsShown()) return;
+    GetSizer()->ShowItems(false);
+    GetSizer()->Add(UIText::CreateStaticUI(this, UILanguageManager::Localize(L"Server connection lost, please close JP now!")),
+                    0, wxALIGN_CENTRE_VERTICAL | wxALL, Spacing::Margin);
+    Layout();
+}
+
+// ---------------------------------------------------------------------- Pages
+
+void JPFrame::SelectGroupPanel(int index)
+{
+    if (index < 0 || index >= m_pBladeTool->GetToolCount() || index == m_groups.GetSelectedPanelIndex()) return;
+    m_groups.SetSelectedPanelIndex(index);
+    m_pBladeTool->SelectTool(index);
+    Layout();
+}
+
+void JPFrame::SelectGroupPanel(wxWindow* window)
+{
+    SelectGroupPanel(m_groups.GetGroupIndex(window));
+}
+
+void JPFrame::SelectGroupPanel(const String& group)
+{
+    SelectGroupPanel(m_groups.GetGroupIndex(group));
+}
+
+void JPFrame::ChooseGroupPanel(int index)
+{
+    const JPGroupPanel* current = m_groups.GetCurrentPanel();
+    if (current && !current->GetControlUI()->ValidateSettings()) return;
+    // The focus must not stay behind on a hidden page.
+    m_pBladeTool->SetFocus();
+    SelectGroupPanel(index);
+    JPDovrikAnalytics::SelectPaneAction(m_groups.GetCurrentPanel()->GetGroup().key);
+}
+
+void JPFrame::OnCharHook(wxKeyEvent& event)
+{
+    wxUniChar letter;
+    if (!m_pBladeTool || !platform::GroupHotKey(event, letter) || !m_pBladeTool->ProcessHotKey(letter)) event.Skip();
+}
+
+void JPFrame::GetUIGroups(KeyValues& groups)
+{
+    for (const JPGroupPanel* panel : m_groups.GetPanels())
+        groups.push_back(panel->GetGroup());
+}
+
+String JPFrame::GetSelectedPanelTitle()
+{
+    const JPGroupPanel* panel = m_groups.GetCurrentPanel();
+    return panel ? panel->GetGroup().value : String();
+}
+
+// ---------------------------------------------------------------------- Dialogs and the screen
+
+bool JPFrame::OpenConstraintDlg(wxWindow* parent)
+{
+    const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"), {}};
+    return SettingDialogs::Of(m_lSessionId).ResolveConflict(m_lSessionId, parent ? parent : this, conflict).has_value();
+}
+
+void JPFrame::ShowError(const String& text)
+{
+    ::ShowError(IsShownOnScreen() ? this : nullptr, text);
+}
+
+bool JPFrame::IsDialogMaximized() const
+{
+    return m_pDialog && m_pDialog->IsMaximized();
+}
+
+bool JPFrame::IsOnPrimaryDisplay(const wxPoint& point) const
+{
+    return wxDisplay().GetGeometry().Contains(point);
+}

@@ -1,0 +1,71 @@
+#include "JPFrame.h"
+
+void JPFrame::UpdateUIFromControl(const String& keyword, wxWindow* source, int skippedPanel)
+{
+    const std::vector<JPGroupPanel*>& panels = m_groups.GetPanels();
+    for (int i = 0; i < static_cast<int>(panels.size()); ++i)
+        if (i != skippedPanel && panels[i]->GetControlUI()) panels[i]->GetControlUI()->UpdateUIFromControl(keyword, source);
+}
+
+void JPFrame::EnableControlUI(const String& keyword)
+{
+    m_groups.ForEachArea([&](JPGroupControlBase& area) { area.EnableControlUI(keyword); });
+}
+
+void JPFrame::EnableUIs(const String& keyword, bool enable)
+{
+    m_groups.ForEachArea([&](JPGroupControlBase& area) { area.EnableUI(keyword, enable); });
+}
+
+void JPFrame::UpdateControlShowHide(const String& keyword, bool shown)
+{
+    m_groups.ForEachArea([&](JPGroupControlBase& area) { area.UpdateControlShowHide(keyword, shown); });
+}
+
+void JPFrame::UpdateControlLocked(const String& keyword, bool locked)
+{
+    m_groups.ForEachArea([&](JPGroupControlBase& area) { area.UpdateControlLocked(keyword, locked); });
+}
+
+void JPFrame::UpdateUIOptions(const String& keyword, const Strings& names)
+{
+    m_groups.ForEachArea([&](JPGroupControlBase& area) { area.UpdateUIOptions(keyword, names); });
+}
+
+void JPFrame::ResetUIOptions(const String& keyword)
+{
+    m_groups.ForEachArea([&](JPGroupControlBase& area) { area.ResetUIOptions(keyword); });
+}
+
+void JPFrame::SetControlFromUI(const String& keyword)
+{
+    if (JPUIBase* control = GetUIBaseFromKeyword(keyword)) control->SetControlFromUI();
+}
+
+void JPFrame::UpdateRangeControl(const String& keyword)
+{
+    if (JPUIBase* control = GetUIBaseFromKeyword(keyword)) control->UpdateUIToNewName();
+}
+
+JPUIBase* JPFrame::GetUIBaseFromKeyword(const String& keyword)
+{
+    return m_groups.GetUIBaseFromKeyword(keyword);
+}
+
+bool JPFrame::GetUIGroupControlKeys(const String& group, Strings& keywords)
+{
+    const int index = m_groups.GetGroupIndex(group);
+    JPGroupControlBase* area = index < 0 ? nullptr : m_groups.GetPanels()[index]->GetControlUI();
+    if (area) area->GetUIControlKeys(keywords);
+    return !m_groups.GetPanels().empty();
+}
+
+int JPFrame::GetControlUIName(const String& keyword, String& name)
+{
+    return m_groups.GetControlUIName(keyword, name);
+}
+
+int JPFrame::OptionKeyToDisplayStringUIFormat(const String& keyword, const String& value, String& text, int job)
+{
+    return m_groups.OptionKeyToDisplayStringUIFormat(keyword, value, text, job);
+}

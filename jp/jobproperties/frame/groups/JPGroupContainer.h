@@ -1,0 +1,57 @@
+// The pages of all groups, of which one is shown. Updates go to those that are built.
+#pragma once
+
+#include "JPGroupPanel.h"
+
+class JPGroupContainer
+{
+public:
+    explicit JPGroupContainer(long session) : m_lSessionId(session) {}
+
+    /// An unbuilt page for each group that the session shows. They belong to the parent.
+    void BuildGroupPanels(wxWindow* parent);
+    const std::vector<JPGroupPanel*>& GetPanels() const { return m_vGroupPanels; }
+    void BuildAllGroupPanelControls();
+
+    /// -1 for none.
+    int GetGroupIndex(const String& group) const;
+    int GetGroupIndex(wxWindow* window) const;
+    /// The page of the group that the model has the keyword in; null for none.
+    JPGroupPanel* GetPanelOfKeyword(const String& key) const;
+
+    /// Builds that page if need be, and shows it in place of the present one.
+    void SetSelectedPanelIndex(int index);
+    int GetSelectedPanelIndex() const { return m_nSelectedIndex; }
+    /// Null before the first one is shown.
+    JPGroupPanel* GetCurrentPanel() const;
+
+    /// Calls `visit(area)` for the control area of each built page.
+    template <typename Visit>
+    void ForEachArea(Visit visit) const
+    {
+        for (const JPGroupPanel* panel : m_vGroupPanels)
+            if (JPGroupControlBase* area = panel->GetControlUI()) visit(*area);
+    }
+    /// The first built area of that class, or null.
+    template <typename Area>
+    Area* FindArea() const
+    {
+        for (const JPGroupPanel* panel : m_vGroupPanels)
+            if (auto* area = dynamic_cast<Area*>(panel->GetControlUI())) return area;
+        return nullptr;
+    }
+
+    /// The control in the keyword's own group, else one that another page shows; null while none is built.
+    JPUIBase* GetUIBaseFromKeyword(const String& key) const;
+    int GetControlUIName(const String& key, String& name) const;
+    /// The text of a job's value as the window shows it; -1 stands for the current settings.
+    int OptionKeyToDisplayStringUIFormat(const String& key, const String& value, String& text, int job) const;
+
+private:
+    JPUISession& Session() const;
+    bool HasPanel(const String& group) const;
+
+    const long m_lSessionId;
+    std::vector<JPGroupPanel*> m_vGroupPanels;
+    int m_nSelectedIndex = -1;
+};

@@ -1,0 +1,268 @@
+#include "JPGroupControlBase.h"
+
+#include "ControlFactory.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+
+#include <algorithm>
+
+JPGroupControlBase::JPGroupControlBase(long session, wxWindow* parent, const KeyValue& group)
+    : JPUIContainer(session, parent, group.value, wxDefaultPosition, wxDefaultSize, wxTAB_TRAVERSAL),
+      m_kvGroup(group)
+{
+    SetSizer(new wxBoxSizer(wxVERTICAL));
+    const int step = dynamic_cast<JPUIContainer*>(parent) ? 0 : kScrollStep;
+    SetScrollRate(step, step);
+}
+
+// ---------------------------------------------------------------------- Building
+
+void JPGroupControlBase::AddGroupControls()
+{
+    Strings keys;
+    Model().GetGroupControls(m_kvGroup.key, keys, true);
+    AddControls(keys);
+    KeyValues subGroups;
+    Model().GetSubGroups(m_kvGroup.key, subGroups);
+    AddSubGroups(subGroups);
+}
+
+Strings JPGroupControlBase::WithoutHidden(Strings keys) const
+{
+    const auto isHidden = [this](const String& key) { return Model().IsControlHidden(key); };
+    keys.erase(std::remove_if(keys.begin(), keys.end(), isHidden), keys.end());
+    return keys;
+}
+
+void JPGroupControlBase::AddControls(const Strings& keys)
+{
+    const int first = static_cast<int>(GetUIs().size());
+    for (const String& key : WithoutHidden(keys))
+        AddUI(key);
+    LayoutUIs(first);
+}
+
+JPUIBase* JPGroupControlBase::AddUI(const String& key, int flags)
+{
+    return Add(GetControlUI(this, key, flags));
+}
+
+JPUIBase* JPGroupControlBase::GetControlUI(wxWindow* parent, const String& key, int flags)
+{
+    return CreateUIBase(parent, key, Session().GetControlUIType(key), flags);
+}
+
+JPUIBase* JPGroupControlBase::CreateUIBase(wxWindow* parent, const String& key, ControlType type, int flags)
+{
+    return CreateGenericControl({*this, parent, key, type, flags});
+}
+
+void JPGroupControlBase::LayoutUIs(int first)
+{
+    for (size_t i = first; i < GetUIs().size(); ++i) {
+        GetLayoutSizer()->Add(GetUIs()[i], 0, wxLEFT | wxRIGHT, Spacing::Margin);
+        GetLayoutSizer()->AddSpacer(Spacing::Controls);
+    }
+}
+
+std::array<wxBoxSizer*, 2> JPGroupControlBase::CreateSizers()
+{
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    const std::array<wxBoxSizer*, 2> columns = {new wxBoxSizer(wxVERTICAL), new wxBoxSizer(wxVERTICAL)};
+    columns[0]->SetMinSize(kColumnWidth, 0);
+    for (wxBoxSizer* column : columns)
+        row->Add(column);
+    GetLayoutSizer()->Add(row, 0, wxLEFT, Spacing::Margin);
+    return columns;
+}
+
+void JPGroupControlBase::AddSubGroups(const KeyValues& subGroups)
+{
+    for (const KeyValue& subGroup : subGroups)
+        CreateSubGroupUI(m_kvGroup.key, subGroup);
+    AddBoxGroupsToUI();
+}
+
+bool JPGroupControlBase::CreateSubGroupUI(const String& group, const KeyValue& subGroup)
+{
+    Strings keys;
+    Model().GetSubGroupControls(group, subGroup.key, keys);
+    if (WithoutHidden(keys).empty()) return false;
+
+    JPPanelHeader* header = AddSubGroupHeader(subGroup);
+    JPGroupControlBase* area = GetSubGroupControls(subGroup);
+    area->AddControls(keys);
+    SetSubGroup(area, header);
+    return true;
+}
+
+JPGroupControlBase* JPGroupControlBase::GetSubGroupControls(const KeyValue& subGroup)
+{
+    return new JPGroupControlBase(m_lSession, this, subGroup);
+}
+
+JPPanelHeader* JPGroupControlBase::AddSubGroupHeader(const KeyValue& subGroup)
+{
+    AddBoxGroupsToUI();
+    return AddSubHeader(UILanguageManager::Localize1(subGroup.value), true);
+}
+
+void JPGroupControlBase::SetSubGroup(JPUIContainer* area, JPPanelHeader* header)
+{
+    m_vSubGroups.push_back(area);
+    GetLayoutSizer()->Add(area, 0, wxEXPAND | wxTOP | wxBOTTOM, Spacing::Related);
+    area->SetSubHeader(header);
+    if (header) ShowSubGroup(*area, Session().GetUIConfig().GetSubHeaderStatus(area->GetGroup().key));
+}
+
+// ---------------------------------------------------------------------- Folding
+
+void JPGroupControlBase::ShowSubGroup(JPUIContainer& area, bool open)
+{
+    if (area.IsOpen() == open) return;
+    area.ToggleUI();
+    area.Show(open);
+    area.GetSubHeader()->SetArrowButton(open);
+}
+
+void JPGroupControlBase::OnLButtonUp(wxMouseEvent& event)
+{
+    const auto clicked = std::find_if(m_vSubGroups.begin(), m_vSubGroups.end(), [&](JPUIContainer* area) {
+        return area->GetSubHeader() && area->GetSubHeader() == event.GetEventObject();
+    });
+    if (clicked == m_vSubGroups.end()) {
+        event.Skip();
+        return;
+    }
+
+    const bool open = !(*clicked)->IsOpen();
+    for (JPUIContainer* area : m_vSubGroups) {
+        if (area != *clicked && !(event.ControlDown() && area->GetSubHeader())) continue;
+        ShowSubGroup(*area, open);
+        Session().GetUIConfig().UpdateSubHeaderStatus(area->GetGroup().key, open);
+    }
+    DynamicLayout();
+    if (open) (*clicked)->SetUIVisible(GetControlContainer());
+    UpdateUIs();
+}
+
+// ---------------------------------------------------------------------- Own controls and sub-groups
+
+void JPGroupControlBase::SetUIInit(bool filling)
+{
+    JPUIContainer::SetUIInit(filling);
+    for (JPUIContainer* area : m_vSubGroups)
+        area->SetUIInit(filling);
+}
+
+void JPGroupControlBase::SetUISettings()
+{
+    JPUIContainer::SetUISettings();
+    for (JPUIContainer* area : m_vSubGroups)
+        area->SetUISettings();
+}
+
+void JPGroupControlBase::UpdateUIs()
+{
+    JPUIContainer::UpdateUIs();
+    for (JPUIContainer* area : m_vSubGroups)
+        area->UpdateUIs();
+}
+
+void JPGroupControlBase::EnableUIs(bool enable)
+{
+    JPUIContainer::EnableUIs(enable);
+    for (JPUIContainer* area : m_vSubGroups)
+        area->EnableUIs(enable);
+}
+
+bool JPGroupControlBase::EnableControlUI(const String& key)
+{
+    // A sub-group comes first: it may know a reason of its own to hold the control disabled.
+    const auto enables = [&](JPUIContainer* area) { return area->EnableControlUI(key); };
+    return std::any_of(m_vSubGroups.begin(), m_vSubGroups.end(), enables) || JPUIContainer::EnableControlUI(key);
+}
+
+void JPGroupControlBase::UpdateUIFromControl(const String& key, wxWindow* source)
+{
+    JPUIContainer::UpdateUIFromControl(key, source);
+    for (JPUIContainer* area : m_vSubGroups)
+        area->UpdateUIFromControl(key, source);
+}
+
+void JPGroupControlBase::UpdateControlShowHide(const String& key, bool shown)
+{
+    for (JPUIContainer* area : m_vSubGroups)
+        area->UpdateControlShowHide(key, shown);
+}
+
+void JPGroupControlBase::UpdateControlLocked(const String& key, bool locked)
+{
+    for (JPUIContainer* area : m_vSubGroups)
+        area->UpdateControlLocked(key, locked);
+}
+
+void JPGroupControlBase::ResetUIOptions(const String& key)
+{
+    JPUIContainer::ResetUIOptions(key);
+    for (JPUIContainer* area : m_vSubGroups)
+        area->ResetUIOptions(key);
+}
+
+void JPGroupControlBase::ResetUIUnit()
+{
+    JPUIContainer::ResetUIUnit();
+    for (JPUIContainer* area : m_vSubGroups)
+        area->ResetUIUnit();
+}
+
+void JPGroupControlBase::ResetJobsSettings(bool update)
+{
+    JPUIContainer::ResetJobsSettings(update);
+    for (JPUIContainer* area : m_vSubGroups)
+        area->ResetJobsSubGroupControlSettings(update);
+}
+
+void JPGroupControlBase::ApplyDefaults()
+{
+    for (JPUIContainer* area : m_vSubGroups)
+        area->ApplyDefaults();
+}
+
+bool JPGroupControlBase::ValidateSettings()
+{
+    return std::all_of(m_vSubGroups.begin(), m_vSubGroups.end(), std::mem_fn(&JPUIContainer::ValidateSettings)) &&
+           JPUIContainer::ValidateSettings();
+}
+
+bool JPGroupControlBase::ValidatePlanSettings()
+{
+    return std::all_of(m_vSubGroups.begin(), m_vSubGroups.end(),
+                       std::mem_fn(&JPUIContainer::ValidatePlanSettings)) &&
+           JPUIContainer::ValidatePlanSettings();
+}
+
+bool JPGroupControlBase::HasUI(const wxWindow* window) const
+{
+    const auto has = [&](const JPUIContainer* area) { return area->HasUI(window); };
+    return JPUIContainer::HasUI(window) || std::any_of(m_vSubGroups.begin(), m_vSubGroups.end(), has);
+}
+
+JPUIBase* JPGroupControlBase::GetUIBaseFromKeyword(const String& key)
+{
+    if (JPUIBase* own = JPUIContainer::GetUIBaseFromKeyword(key)) return own;
+    for (JPUIContainer* area : m_vSubGroups)
+        if (JPUIBase* control = area->GetUIBaseFromKeyword(key)) return control;
+    return nullptr;
+}
+
+void JPGroupControlBase::GetUIControlKeys(Strings& keys, bool withSubGroupMarkers)
+{
+    JPUIContainer::GetUIControlKeys(keys, false);
+    for (JPUIContainer* area : m_vSubGroups) {
+        if (withSubGroupMarkers) keys.push_back(L" " + area->GetGroupName());
+        area->GetUIControlKeys(keys, false);
+    }
+}

@@ -1,0 +1,65 @@
+#include "JPDialogBox.h"
+
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/UIContainer_X.h"
+#include "jp/platform/gtk/Look.h"
+
+#include <wx/display.h>
+
+namespace
+{
+const wxSize kSmallestSize(600, 450);
+/// What the desktop's title bar and borders may take.
+const wxSize kDecoration(10, 40);
+}  // namespace
+
+JPDialogBox::JPDialogBox(long session, wxWindow* parent, const wxString& title)
+    : wxDialog(parent, wxID_ANY, title, wxDefaultPosition, wxDefaultSize,
+               wxDEFAULT_DIALOG_STYLE | wxMAXIMIZE_BOX | wxRESIZE_BORDER),
+      m_lSessionId(session)
+{
+    platform::UseLibraryLook(this);
+    m_pFrame = new JPFrame(session, this, this);
+    SetSizer(new wxBoxSizer(wxVERTICAL));
+    GetSizer()->Add(m_pFrame, 1, wxEXPAND);
+
+    Bind(wxEVT_CHAR_HOOK, &JPDialogBox::OnCharHook, this);
+    Bind(wxEVT_CLOSE_WINDOW, [this](wxCloseEvent&) { m_pFrame->CloseCancel(); });
+}
+
+void JPDialogBox::Place()
+{
+    const JPUIConfig& config = GetControlData(m_lSessionId)->GetUIConfig();
+    wxSize smallest = kSmallestSize;
+    smallest.IncTo({m_pFrame->GetSmallestWidth(), 0});
+    SetMinSize(smallest);
+    wxSize size = config.m_mainSize;
+    size.IncTo(smallest);
+    SetSize(wxRect(config.m_mainPosition, size));
+    SafePosition();
+    if (config.m_bMaximized) Maximize();
+}
+
+/// The display may be another one than last time, and the buttons must not lie below its edge.
+void JPDialogBox::SafePosition()
+{
+    wxRect rect = GetRect();
+    const int display = wxDisplay::GetFromPoint(rect.GetPosition() + rect.GetSize() / 2);
+    wxRect area = wxDisplay(display == wxNOT_FOUND ? 0u : static_cast<unsigned>(display)).GetClientArea();
+    area.SetSize(area.GetSize() - kDecoration);
+    if (display == wxNOT_FOUND) rect.SetPosition(area.GetPosition());
+    rect.width = std::min(rect.width, area.width);
+    rect.height = std::min(rect.height, area.height);
+    rect.x = std::clamp(rect.x, area.x, area.x + area.width - rect.width);
+    rect.y = std::clamp(rect.y, area.y, area.y + area.height - rect.height);
+    SetSize(rect);
+}
+
+void JPDialogBox::OnCharHook(wxKeyEvent& event)
+{
+    if (event.GetKeyCode() != WXK_ESCAPE)
+        event.Skip();
+    else if (!UIContainer_X::CloseDropDown())
+        m_pFrame->CloseCancel();
+}

@@ -1,0 +1,98 @@
+#include "JobForm.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int kFirstVersionWithPrintSize = 30;
+constexpr const wchar_t* kRecordPrefixes[] = {L"QZSPD_", L"PadCover_", L"SlipSheet_", L"CoverPage_"};
+}  // namespace
+
+String WithStar(String key)
+{
+    StrUtl::AddPrefix(key, L'*');
+    return key;
+}
+
+String WithoutStar(String keyword)
+{
+    StrUtl::RemovePrefix(keyword, L'*');
+    return keyword;
+}
+
+void AddStars(KeyValues& settings)
+{
+    for (KeyValue& setting : settings)
+        StrUtl::AddPrefix(setting.key, L'*');
+}
+
+void RemoveStars(KeyValues& settings)
+{
+    for (KeyValue& setting : settings)
+        StrUtl::RemovePrefix(setting.key, L'*');
+}
+
+bool HasKey(const KeyValues& settings, const String& key)
+{
+    return StrUtl::FindKey(settings, key, false) >= 0;
+}
+
+bool IsDefinite(const String& value)
+{
+    return !value.empty() && !IsUnknownSetting(value);
+}
+
+bool HasAttribute(const KeyValues& attributes, const String& keyword)
+{
+    return HasKey(attributes, WithoutStar(keyword));
+}
+
+String GetAttribute(const KeyValues& attributes, const String& keyword)
+{
+    return StrUtl::GetValue(attributes, WithoutStar(keyword));
+}
+
+bool IsMixedMediaAttribute(const String& key)
+{
+    return QZMixedMediaInfo::IsPropertyKey(key) || key == Attribute::Chapters ||
+           key == Attribute::ChaptersOn || key == Attribute::SubsetFinishing;
+}
+
+bool IsRecordAttribute(const String& key)
+{
+    return IsMixedMediaAttribute(key) ||
+           std::any_of(std::begin(kRecordPrefixes), std::end(kRecordPrefixes),
+                       [&](const wchar_t* prefix) { return key.StartsWith(prefix); });
+}
+
+bool WantsPrintSize(const QZControlInfo& model)
+{
+    return model.m_iBMVersion >= kFirstVersionWithPrintSize;
+}
+
+void AddPrintSizeOfPageSize(const QZControlInfo& model, KeyValues& settings)
+{
+    const String size = StrUtl::GetValue(settings, kPageSize.size);
+    if (!WantsPrintSize(model) || !IsDefinite(size)) return;
+    settings.emplace_back(kPrintSize.size,
+                          model.IsCustomPageSizeOptionKey(size) ? String(kPrintSize.customOption) : size);
+    const String customSize = StrUtl::GetValue(settings, model.GetCustomPageSizeKey());
+    if (!customSize.empty()) settings.emplace_back(kPrintSize.customSize, customSize);
+}
+
+void MergeExtraSettings(const QZControlInfo& model, const KeyValues& extra, const KeyValues& stored,
+                        KeyValues& settings)
+{
+    for (const KeyValue& setting : extra) {
+        const String keyword = WithStar(setting.key);
+        const bool isSize =
+            keyword == kPrintSize.size || keyword == kPrintSize.customSize || keyword == kPageSize.customSize;
+        if (!isSize && !model.FindQZControlFromKeyword(keyword)) StrUtl::SetOrAppend(settings, setting);
+    }
+    if (!model.IsFinshingSubsetDefined(settings)) model.ResetFinshKeyValues(settings, KeyValues(stored));
+}

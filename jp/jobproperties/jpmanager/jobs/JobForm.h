@@ -1,0 +1,50 @@
+// The job form: settings as servers and hosts exchange them, and the rules that several of its writers share.
+// Its keys have no "*"; the model's keywords have one.
+#pragma once
+
+#include "jp/core/String.h"
+
+class QZControlInfo;
+
+/// Attributes of a job that are no settings of the printer.
+namespace Attribute
+{
+inline constexpr wchar_t Chapters[] = L"Chapters";
+inline constexpr wchar_t ChaptersOn[] = L"ChaptersOn";
+inline constexpr wchar_t SubsetFinishing[] = L"SubsetFinishing";
+inline constexpr wchar_t ImposeLayout[] = L"QZImpLayout";
+inline constexpr wchar_t TemplateName[] = L"TmplDispName";
+inline constexpr wchar_t PageCount[] = L"num pages";
+inline constexpr wchar_t Status[] = L"status";
+}  // namespace Attribute
+
+/// The option of the imposition template that stands for the plug-in's default.
+inline constexpr wchar_t kDefaultImposeTemplate[] = L"DefTemplateOpt";
+
+String WithStar(String key);
+String WithoutStar(String keyword);
+void AddStars(KeyValues& settings);
+void RemoveStars(KeyValues& settings);
+
+bool HasKey(const KeyValues& settings, const String& key);
+/// Neither empty nor the marker of differing values.
+bool IsDefinite(const String& value);
+
+// For lists in the job form; the keyword may have its "*".
+bool HasAttribute(const KeyValues& attributes, const String& keyword);
+String GetAttribute(const KeyValues& attributes, const String& keyword);
+
+/// Entries of mixed media and chapters.
+bool IsMixedMediaAttribute(const String& key);
+/// Entries of which every save brings the whole set, so that the old set goes: those of mixed media, of
+/// the page-device mapping and of the extra sheets.
+bool IsRecordAttribute(const String& key);
+
+/// Newer servers also want the page size as the print size.
+bool WantsPrintSize(const QZControlInfo& model);
+/// Where they do; for keywords with their "*".
+void AddPrintSizeOfPageSize(const QZControlInfo& model, KeyValues& settings);
+/// Extra settings that are no matter of the model replace or follow those of the list, which is in the job
+/// form. Without finishing subsets, the finishing sets of `stored` are cleared in it.
+void MergeExtraSettings(const QZControlInfo& model, const KeyValues& extra, const KeyValues& stored,
+                        KeyValues& settings);

@@ -1,0 +1,188 @@
+// The jobs of one session, and their way into the feature model and back.
+//
+//   Topic                                  Source file                  Work done by
+//   Questions about jobs                   JobManager.cpp               JPJob
+//   Imposition and server presets          JobManager_Imposition.cpp
+//   Loading                                JobManager_Load.cpp          SettingCipher
+//   Reading back and saving                JobManager_Save.cpp          SettingCipher, JobForm
+//   Locks, hidden keys, watermarks         JobManager_Restrictions.cpp
+//   Which controls each job allows         JobManager_Permissions.cpp
+//
+// Order of calls: SetJobs, one QZControlInfo::CreateJob for each job, SetCustomPageSizeSettingArray,
+// SetJobsData, ..., SaveJobs. Saving writes into the jobs only; JPServer sends them. An index without a job
+// does nothing and answers false or empty. Lists that are handed in grow. Main thread only.
+#pragma once
+
+#include "JPJob.h"
+#include "jp/jobproperties/jpmanager/UiType.h"
+
+#include <vector>
+
+class QZControlInfo;
+
+class JobManager
+{
+public:
+    using Indexes = std::vector<int>;
+
+    JobManager(QZControlInfo* model, JP_UI_TYPE uiType);
+    virtual ~JobManager();
+
+    // ------------------------------------------------------------------ Questions (JobManager.cpp)
+
+    void SetJobs(JobList jobs);
+    const JobList& GetJobs() const { return m_szJobs; }
+    int GetJobCount() const { return static_cast<int>(m_szJobs.size()); }
+    JPJob* GetJob(int job) const;
+    /// -1 when no job has that id.
+    int GetJobIndex(const wxString& id) const;
+    String GetJobID(int job) const;
+    String GetJobName(int job) const;
+    String GetJobType(int job) const;
+    /// -1 when unknown.
+    int GetJobOriginalNumPages(int job) const;
+    /// For -1, what the selected jobs share.
+    String GetDocumentSize(int job) const;
+    Strings GetLocks(int job) const;
+    Strings GetShowHideKeys(int job) const;
+
+    bool IsJobProcessed(const wxString& id) const;
+    bool IsJobPrintable(int job) const;
+    bool IsJobReadyToPlan(int job) const;
+    bool IsJobTesselDisabled(int job) const;
+    bool IsLocalArchivedJob(int job) const;
+    bool IsLocalArchivedJobExists(int job) const;
+
+    // At least one of the jobs.
+    bool CanJobsPrinted(const Indexes& jobs) const;
+    bool AreJobsReadyToPlan(const Indexes& jobs) const;
+    bool AreJobsProcessed(const Indexes& jobs) const;
+    bool AreLocalArchivedJobsAvailable(const Indexes& jobs) const;
+    /// Of the last local archive among them.
+    bool AreLocalArchivedJobsExists(const Indexes& jobs) const;
+    // All of the jobs, and at least one.
+    bool GetJobsImposeFlag(const Indexes& jobs) const;
+    bool GetJobsVDPFlag(const Indexes& jobs) const;
+
+    // Of the selected jobs.
+    /// False unless all report the same width.
+    bool GetBM4EngineSpineWidth(wxString& width) const;
+    bool IsBM4EngineSpineAvailable() const;
+    /// "Printed", "Archived" or "Held" for the first; untouched without one.
+    void GetQueue(wxString& queue) const;
+
+    // ------------------------------------------------------------------ (JobManager_Imposition.cpp)
+
+    void SetJobExtraSettings(int job, const KeyValues& settings);
+    void RestoreJobDefaultImposeSettings(int job);
+    void SetImposeJobControlSettings(int job);
+    void GetJobImposeSettings(int job, KeyValues& out);
+    void DeImpose(const Indexes& jobs);
+    void UpdateJobsImposeFlags(const Indexes& jobs);
+    bool JobCanbeImposed(int job) const;
+    static int GetImposeBinding(const KeyValues& settings, const String& bindingKey);
+    /// Untouched unless the job was set from a server preset.
+    void GetImposeTemplatePathForPreset(int job, wxString& path) const;
+    bool IsJobServerPresetChanged(int job) const;
+
+    // ------------------------------------------------------------------ Loading (JobManager_Load.cpp)
+
+    /// One for each job.
+    void SetCustomPageSizeSettingArray(const Strings& sizes) { m_szCustomPageSizes = sizes; }
+    /// Loads and selects all jobs. The controls show them after QZControlInfo::LoadSelectedJobs.
+    void SetJobsData(const KeyValues& serverDefaults, bool imposeUI);
+    /// A job's settings as the window would show them, without loading them.
+    void GetJobUIPropSettings(int job, KeyValues& settings, const KeyValues& defaults);
+    void GetJobUISettings(JPJob* job, KeyValues& settings, KeyValues& mixedMedia, const KeyValues& defaults);
+    /// What the job itself says: keywords with their "*", and the mixed media apart.
+    void GetJobSettings(JPJob* job, KeyValues& settings, KeyValues& mixedMedia);
+
+    // ------------------------------------------------------------------ Saving (JobManager_Save.cpp)
+
+    // False when a secret cannot be enciphered; then no job has been touched.
+    [[nodiscard]] bool SaveJobs(bool changedOnly);
+    [[nodiscard]] bool SaveJob(int job, bool changedOnly);
+    [[nodiscard]] bool PlanJobs(bool changedOnly);
+    [[nodiscard]] bool PlanJob(int job, bool changedOnly);
+
+    /// Values as the server wants them, keywords with their "*"; secrets are plain.
+    void GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
+                                bool imposed, bool unified);
+    void SetPaperSizeSettingsForPaperCatalog(int job, KeyValues& settings) const;
+    void SetPaperCatalogSettingsForPageSize(int job, KeyValues& settings) const;
+    void HandleQZColorantRipKey(KeyValues& settings) const;
+
+    // ------------------------------------------------------------------ (JobManager_Restrictions.cpp)
+
+    // The state of the window, into every job.
+    void SaveLocks();
+    void SaveShowHideKeys();
+    void SaveLockedTabs();
+    void SaveHiddenTabs();
+    void SaveWatermarks();
+
+    // ------------------------------------------------------------------ (JobManager_Permissions.cpp)
+
+    void SetJobsControlsEnabled(const Indexes& jobs);
+    /// One answer for each index.
+    void GetJobsControlEnabled(const Indexes& jobs, const String& keyword, std::vector<bool>& enabled) const;
+
+    /// The session serves the host's single dialogs.
+    bool m_bPICUI = false;
+
+private:
+    /// What saving needs to know of how a job was loaded.
+    struct Loaded {
+        /// Secrets that did not decipher; the controls hold them as they came.
+        KeyValues undeciphered;
+        /// The job's own pairs.
+        KeyValues mixedMedia;
+        String mixedMediaInUse;
+        String imposeTemplate;
+        /// Of a job without chapters, for which the model does not keep it.
+        std::optional<String> subsetFinishing;
+    };
+
+    Indexes GetSelectedJobs() const;
+    /// Stores the answers, but never enables what a guest or a read-only job may not change.
+    void SetJobsControlEnabled(const Indexes& jobs, const String& keyword, std::vector<bool> enabled);
+    /// Empty when the model has no such control or job.
+    String GetJobValue(int job, const String& keyword) const;
+    bool IsChanged(int job, const String& keyword) const;
+
+    void RememberJob(int job);
+    void SetJobPropertiesToUI(int job, const KeyValues& defaults);
+    void UpdateTabEjectTrayWithServerDefault(const KeyValues& defaults, int job);
+    void ComposeForUI(JPJob& job, int index, KeyValues& out, KeyValues& mixedMedia,
+                      const KeyValues& defaults);
+    void Decipher(int job, KeyValues& settings);
+    void SetRecordsToUI(int job);
+    void SetRestrictionsToUI(const JPJob& job);
+    bool Is_DefaultsAndJobSettings_Merge_Required() const;
+    void AppendDefaultSettings(const KeyValues& defaults, KeyValues& settings) const;
+    void AddImposeTemplateSettingToControlIfRequired(KeyValues& settings);
+
+    std::optional<KeyValues> CollectJob(int job, bool changedOnly);
+    void PrepareModelForSaving(int job);
+    void RepeatEarlierChanges(int job, KeyValues& settings, bool imposed);
+    void AddImposeTemplate(int job, bool changedOnly, KeyValues& settings) const;
+    void AddRecords(int job, KeyValues& settings) const;
+    bool IsMixedMediaUntouched(int job) const;
+    void KeepOwnMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia);
+    void AddMixedMedia(int job, KeyValues& settings, KeyValues mixedMedia) const;
+    bool Encipher(int job, KeyValues& settings) const;
+    void StoreJob(int job, KeyValues saved, bool changedOnly);
+    void MarkForPlanning(int job);
+    Strings GetLocksToSave(int job) const;
+    void AddPrintSize(int job, KeyValues& settings) const;
+    void AddPageSize(int job, KeyValues& settings) const;
+
+    QZControlInfo* m_pControlInfo;
+    UiType m_uiType;
+    JobList m_szJobs;
+    /// By job index.
+    std::vector<Loaded> m_loaded;
+    Strings m_szCustomPageSizes;
+    /// Only while SetJobsData runs.
+    bool m_bImposeUI = false;
+};

@@ -1,0 +1,293 @@
+#include "EncryptData.h"
+#include "JobForm.h"
+#include "JobManager.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace
+{
+wxArrayString SplitSorted(const String& list)
+{
+    wxArrayString items = wxSplit(list, L',', L'\0');
+    items.Sort();
+    return items;
+}
+
+/// The server lists the chapters that it has made itself among those of the user.
+String GetOwnChapters(const String& chapters, const KeyValues& attributes)
+{
+    const auto internal = std::find_if(attributes.rbegin(), attributes.rend(),
+                                       [](const KeyValue& pair) { return pair.key == L"IntChapters"; });
+    if (internal == attributes.rend() || internal->value.empty()) return chapters;
+    const wxArrayString all = SplitSorted(chapters);
+    const wxArrayString made = SplitSorted(internal->value);
+    wxArrayString own;
+    std::set_difference(all.begin(), all.end(), made.begin(), made.end(), std::back_inserter(own));
+    return wxJoin(own, L',', L'\0');
+}
+
+/// Attributes are settings of controls, mixed media, or no matter of the model.
+void SortAttributes(const QZControlInfo& model, const KeyValues& attributes, KeyValues& settings,
+                    KeyValues& mixedMedia)
+{
+    for (const KeyValue& attribute : attributes) {
+        String keyword = WithStar(attribute.key);
+        if (model.FindQZControlFromKeyword(keyword) || keyword == Key::QZPCMGID)
+            settings.emplace_back(std::move(keyword), attribute.value);
+        else if (attribute.key == Attribute::Chapters)
+            mixedMedia.emplace_back(attribute.key, GetOwnChapters(attribute.value, attributes));
+        else if (IsMixedMediaAttribute(attribute.key))
+            mixedMedia.push_back(attribute);
+    }
+}
+
+/// A custom size among the attributes wins over the size that is named beside it.
+void AddCustomSize(const PageSizeForm& form, const KeyValues& attributes, bool keepName, KeyValues& settings)
+{
+    const String size = GetAttribute(attributes, form.customSize);
+    if (size.empty() || size.CompareNoCase(kNoCustomSize) == 0) return;
+    if (!keepName) StrUtl::SetOrAppend(settings, {form.size, form.customOption});
+    settings.emplace_back(form.customSize, size);
+}
+
+/// For printers that have no control for the print size.
+void TakePrintSizeAsPageSize(const QZControlInfo& model, const KeyValues& attributes, KeyValues& settings)
+{
+    const String size = GetAttribute(attributes, kPrintSize.size);
+    if (size == kPrintSize.customOption) {
+        const String customSize = GetAttribute(attributes, kPrintSize.customSize);
+        if (!customSize.empty()) StrUtl::SetOrAppend(settings, {kPageSize.customSize, customSize});
+        StrUtl::SetOrAppend(settings, {kPageSize.size, kPageSize.customOption});
+    } else if (!size.empty() && model.IsControlValidValue({kPageSize.size, size}) == kOk) {
+        StrUtl::SetOrAppend(settings, {kPageSize.size, size});
+        StrUtl::SetOrAppend(settings, {kPageSize.customSize, kNoCustomSize});
+    }
+}
+
+void AddPageSizes(const QZControlInfo& model, KeyValues attributes, KeyValues& settings)
+{
+    AddCustomSize(kPrintSize, attributes,
+                  model.IsSizeCatalogCustom(StrUtl::GetValue(settings, kPrintSize.size)), settings);
+    AddCustomSize(kPageSize, attributes, false, settings);
+    if (!model.FindQZControlFromKeyword(kPrintSize.size))
+        TakePrintSizeAsPageSize(model, attributes, settings);
+
+    AddStars(attributes);
+    model.ValidateAndHandleSizeCatalogSetting(attributes);
+    RemoveStars(attributes);
+    if (!model.IsSizeCatalogCustom(GetAttribute(attributes, kUserPageSize.size)))
+        AddCustomSize(kUserPageSize, attributes, false, settings);
+    model.ConvertQZUserPageSizetoPageSize(settings);
+}
+
+void TakeImposeTemplate(const UiType& uiType, const KeyValues& attributes, KeyValues& settings)
+{
+    const String source = uiType.namesTemplate ? Attribute::TemplateName : Key::QZTemplatePath;
+    if (!HasAttribute(attributes, source)) return;
+    const KeyValue setting(Key::QZImposeTemplate, GetAttribute(attributes, source));
+    if (!HasKey(settings, setting.key)) {
+        if (!uiType.namesTemplate || !IsUnknownSetting(setting.value)) settings.push_back(setting);
+    } else if (!uiType.namesTemplate && !setting.value.empty()) {
+        StrUtl::SetValue(settings, setting);
+    }
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Into the model
+
+void JobManager::SetJobsData(const KeyValues& serverDefaults, bool imposeUI)
+{
+    Indexes jobs(m_szJobs.size());
+    std::iota(jobs.begin(), jobs.end(), 0);
+    m_bImposeUI = imposeUI;
+    for (const int job : jobs)
+        SetJobPropertiesToUI(job, serverDefaults);
+    m_bImposeUI = false;
+    m_pControlInfo->SetJobSelected(jobs);
+    SetJobsControlsEnabled(jobs);
+}
+
+void JobManager::RememberJob(int job)
+{
+    const KeyValues& attributes = m_szJobs[job]->m_szSettings;
+    Loaded& loaded = m_loaded[job] = {};
+    std::copy_if(attributes.begin(), attributes.end(), std::back_inserter(loaded.mixedMedia),
+                 [](const KeyValue& attribute) { return IsMixedMediaAttribute(attribute.key); });
+    loaded.mixedMediaInUse = GetAttribute(attributes, Key::QZMMInUse);
+    if (HasKey(attributes, Attribute::SubsetFinishing) && !HasKey(attributes, Attribute::ChaptersOn))
+        loaded.subsetFinishing = GetAttribute(attributes, Attribute::SubsetFinishing);
+
+    KeyValues imposition;
+    if (HasAttribute(attributes, Key::QZImposeTemplate))
+        imposition.emplace_back(Key::QZImposeTemplate, GetAttribute(attributes, Key::QZImposeTemplate));
+    TakeImposeTemplate(m_uiType, attributes, imposition);
+    loaded.imposeTemplate = StrUtl::GetValue(imposition, Key::QZImposeTemplate);
+}
+
+void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults)
+{
+    QZControlInfo& model = *m_pControlInfo;
+    JPJob& job = *m_szJobs[index];
+    RememberJob(index);
+    UpdateTabEjectTrayWithServerDefault(defaults, index);
+    KeyValues settings;
+    KeyValues mixedMedia;
+    ComposeForUI(job, index, settings, mixedMedia, defaults);
+    model.ConvertPCMIdtoPCFMId(settings);
+    Decipher(index, settings);
+    model.SetJobProperties(index, settings, mixedMedia, !m_uiType.printingDriver);
+    if (!StrUtl::GetValue(settings, Key::QZImposeTemplate).empty())
+        model.PrepareStartPICJob(index, GetImposeBinding(job.m_szSettings, Key::QZImpBinding));
+    SetRecordsToUI(index);
+
+    // A driver's "Defaults" are those of the server, not what the job came with.
+    if (m_uiType.printingDriver) {
+        settings = defaults;
+        mixedMedia.clear();
+        model.ConvertJobPropertiesToUI(settings, mixedMedia, false);
+        model.SetJobDefaultProperties(index, settings, mixedMedia);
+        model.AddWatermarks(job.m_szWatermarks);
+    }
+    if (m_uiType.savesLocks) SetRestrictionsToUI(job);
+}
+
+void JobManager::UpdateTabEjectTrayWithServerDefault(const KeyValues& defaults, int job)
+{
+    if (!m_pControlInfo->IsMixedMediaTabEnabled() || defaults.empty()) return;
+    QZMixedMediaSettings& mixedMedia = *m_pControlInfo->GetMixedMediaInfo()->m_settings;
+    KeyValues tabs;
+    mixedMedia.GetCurrentInitSettings(MM_TAB, tabs);
+    const int tray = StrUtl::FindKey(defaults, Key::QZTabEjectTray, false);
+    if (tray >= 0) StrUtl::SetValue(tabs, defaults[tray]);
+    mixedMedia.SetCurrentInitSettings(MM_TAB, tabs);
+    mixedMedia.SetTabSetting(tabs, job);
+}
+
+void JobManager::Decipher(int job, KeyValues& settings)
+{
+    const SettingCipher cipher(*m_pControlInfo);
+    for (KeyValue& setting : settings) {
+        if (!IsDefinite(setting.value) || !cipher.IsSecret(setting.key)) continue;
+        if (const std::optional<String> plain = cipher.Decrypt(setting.value))
+            setting.value = *plain;
+        else
+            m_loaded[job].undeciphered.push_back(setting);
+    }
+}
+
+void JobManager::SetRecordsToUI(int job)
+{
+    QZControlInfo& model = *m_pControlInfo;
+    const KeyValues& attributes = m_szJobs[job]->m_szSettings;
+    model.SetJobServerPresetFromJobSettings(job, attributes);
+    model.SetSPDMappingFromJobSetting(job, attributes);
+    model.SetEnTJMappingInfoFromJobSetting(job, attributes);
+    model.SetPadBackCoverFromJobSetting(job, attributes);
+    model.SetCoverPageFromJobSetting(job, attributes);
+    model.SetSlipSheetFromJobSetting(job, attributes);
+}
+
+// ---------------------------------------------------------------------- A job and the defaults
+
+void JobManager::GetJobUIPropSettings(int job, KeyValues& settings, const KeyValues& defaults)
+{
+    KeyValues mixedMedia;
+    if (m_uiType.hasSummary && GetJob(job)) ComposeForUI(*GetJob(job), job, settings, mixedMedia, defaults);
+}
+
+void JobManager::GetJobUISettings(JPJob* job, KeyValues& settings, KeyValues& mixedMedia,
+                                  const KeyValues& defaults)
+{
+    if (job) ComposeForUI(*job, GetJobIndex(job->m_strID), settings, mixedMedia, defaults);
+}
+
+void JobManager::ComposeForUI(JPJob& job, int index, KeyValues& out, KeyValues& mixedMedia,
+                              const KeyValues& defaults)
+{
+    QZControlInfo& model = *m_pControlInfo;
+    KeyValues own;
+    GetJobSettings(&job, own, mixedMedia);
+    if (index >= 0 && index < static_cast<int>(m_szCustomPageSizes.size()) && model.GetCustomPageSizeInfo()) {
+        KeyValues lengths;
+        model.GetCustomPageSizeInfo()->ConvertSettingToUI(m_szCustomPageSizes[index], lengths);
+        StrUtl::AppendSets(lengths, own, true);
+    }
+
+    if (Is_DefaultsAndJobSettings_Merge_Required()) {
+        out = defaults;
+        if (!m_uiType.takesDefaultPageSize) StrUtl::DeleteSet(out, Key::PageSize, false);
+        // The first option of the control is no reason to take a job for an imposed one.
+        if (StrUtl::GetValue(out, Key::QZImposeTemplate) == kDefaultImposeTemplate)
+            StrUtl::DeleteSet(out, Key::QZImposeTemplate, false);
+        for (const KeyValue& setting : own)
+            StrUtl::SetOrAppend(out, setting);
+    } else {
+        out = std::move(own);
+        if (!m_uiType.printingDriver) AppendDefaultSettings(defaults, out);
+    }
+    if (m_bImposeUI) AddImposeTemplateSettingToControlIfRequired(out);
+
+    model.ConvertMMSettingForPCFamilyToUI(mixedMedia);
+    model.ConvertJobPropertiesToUI(out, mixedMedia, false);
+}
+
+bool JobManager::Is_DefaultsAndJobSettings_Merge_Required() const
+{
+    if (m_uiType.printingDriver) return m_pControlInfo->m_bBidi;
+    if (m_uiType.preservesUnbalancedSettings) return m_pControlInfo->m_bMakeReady;
+    return !m_uiType.preservesDocumentSettings;
+}
+
+/// What needs a value even where the documents keep their own settings.
+void JobManager::AppendDefaultSettings(const KeyValues& defaults, KeyValues& settings) const
+{
+    const QZControlInfo& model = *m_pControlInfo;
+    Strings keywords;
+    model.GetGroupSettingsControlKeys(Key::FPGorvel, keywords, false);
+    model.GetGroupSettingsControlKeys(Key::FPWorkflow, keywords, false);
+    keywords.insert(keywords.end(),
+                    {model.GetImageShiftUnitKey(), model.GetAPPEKey(), model.GetFinishInUseKey()});
+    for (const String& keyword : keywords) {
+        if (keyword.empty() || HasKey(settings, keyword)) continue;
+        String value = StrUtl::GetValue(defaults, keyword);
+        if (!HasKey(defaults, keyword)) model.GetControlPPDDefault(keyword, value);
+        settings.emplace_back(keyword, value);
+    }
+}
+
+/// The control must be able to show a template that is not on this computer.
+void JobManager::AddImposeTemplateSettingToControlIfRequired(KeyValues& settings)
+{
+    KeyValue setting(Key::QZImposeTemplate, StrUtl::GetValue(settings, Key::QZImposeTemplate));
+    if (!IsDefinite(setting.value)) {
+        const bool open = m_uiType.preservesDocumentSettings && !HasKey(settings, setting.key);
+        setting.value = open ? GetUnknownSetting() : String();
+        StrUtl::SetOrAppend(settings, setting);
+    }
+    String name;
+    if (m_pControlInfo->GetControlOptionNameFromKey(setting.key, setting.value, name, -1) != kOk)
+        m_pControlInfo->CreateControlOptions(setting.key, {KeyValue(setting.value)}, false);
+}
+
+// ---------------------------------------------------------------------- A job by itself
+
+void JobManager::GetJobSettings(JPJob* job, KeyValues& settings, KeyValues& mixedMedia)
+{
+    if (!job) return;
+    const QZControlInfo& model = *m_pControlInfo;
+    KeyValues attributes = job->m_szSettings;
+    model.ValidateAndHandleSizeCatalogSettingEx(attributes);
+    SortAttributes(model, attributes, settings, mixedMedia);
+    AddPageSizes(model, attributes, settings);
+    TakeImposeTemplate(m_uiType, attributes, settings);
+
+    String documentSize = job->m_bImposedJob ? String() : GetAttribute(attributes, L"document size");
+    if (documentSize.StartsWith(L"Custom")) documentSize = GetAttribute(attributes, kPageSize.customSize);
+    job->SetDocumentSize(documentSize, kPageSize.size, kPageSize.customSize);
+}

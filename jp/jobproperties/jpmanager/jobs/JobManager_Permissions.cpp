@@ -1,0 +1,128 @@
+#include "JobManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+
+#include <algorithm>
+
+namespace
+{
+using Answers = std::vector<bool>;
+using Rule = bool (*)(const JPJob&);
+
+bool IsPicture(const JPJob& job)
+{
+    return job.m_strType.CompareNoCase(L"tiff") == 0 || job.m_strType.CompareNoCase(L"epsf") == 0;
+}
+
+bool HasFixedPages(const JPJob& job)
+{
+    return !job.m_bVDPJob && !job.m_bTJMasterJob;
+}
+
+bool AllowsNUp(const JPJob& job)
+{
+    return HasFixedPages(job) && !IsPicture(job) && job.m_strType.CompareNoCase(L"qdm") != 0;
+}
+
+struct ControlRule {
+    const wchar_t* keyword;
+    Rule allows;
+};
+constexpr ControlRule kControlRules[] = {
+    {Key::VYXPrintTime,     [](const JPJob& job) { return !job.m_bSchedulePrintingDisabled; }},
+    {Key::QZNUpOption,      AllowsNUp                                                        },
+    {Key::QZNUpBoundingBox, AllowsNUp                                                        },
+};
+
+struct FeatureRule {
+    void (QZControlInfo::*apply)(const std::vector<int>&, const Answers&);
+    Rule allows;
+};
+constexpr FeatureRule kFeatureRules[] = {
+    {&QZControlInfo::SetPadPrintingEnabled,   HasFixedPages                                      },
+    {&QZControlInfo::SetBookletEnabled,
+     [](const JPJob& job) { return HasFixedPages(job) && !IsPicture(job); }                      },
+    {&QZControlInfo::SetTesselEnabled,        [](const JPJob& job) { return !job.m_bTJDisabled; }},
+    {&QZControlInfo::SetSplitToRecordEnabled, [](const JPJob& job) { return job.m_bS2REnabled; } },
+};
+
+/// An index without a job allows everything.
+template <typename Test>
+Answers Ask(const JobManager& manager, const JobManager::Indexes& jobs, Test allows)
+{
+    Answers answers;
+    answers.reserve(jobs.size());
+    for (const int job : jobs)
+        answers.push_back(!manager.GetJob(job) || allows(*manager.GetJob(job)));
+    return answers;
+}
+}  // namespace
+
+void JobManager::GetJobsControlEnabled(const Indexes& jobs, const String& keyword, Answers& enabled) const
+{
+    const QZControlInfo& model = *m_pControlInfo;
+    const bool impose = model.ControlHasFlag(keyword, L"Impose");
+    const bool admin = model.ControlHasFlag(keyword, L"Admin");
+    if (model.ControlHasFlag(keyword, L"GrayedOut"))
+        enabled.assign(jobs.size(), false);
+    else
+        enabled = Ask(*this, jobs,
+                      [&](const JPJob& job) { return !job.IsControlDisabled(keyword, impose, admin); });
+}
+
+void JobManager::SetJobsControlEnabled(const Indexes& jobs, const String& keyword, Answers enabled)
+{
+    const Answers open =
+        Ask(*this, jobs, [&](const JPJob& job) { return !job.IsControlDisabled(keyword, true, false); });
+    for (size_t i = 0; i < jobs.size(); ++i)
+        enabled[i] = enabled[i] && open[i];
+    m_pControlInfo->SetJobsControlEnabled(jobs, keyword, enabled, false);
+}
+
+void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
+{
+    QZControlInfo& model = *m_pControlInfo;
+    Answers answers;
+    Strings keywords;
+    model.GetModelSettingControls(keywords);
+    for (const String& keyword : keywords) {
+        GetJobsControlEnabled(jobs, keyword, answers);
+        model.SetJobsControlEnabled(jobs, keyword, answers, false);
+    }
+
+    // What a kind of job takes away.
+    answers = Ask(*this, jobs, [](const JPJob& job) { return !job.m_bMMDisabled; });
+    for (size_t i = 0; i < jobs.size(); ++i)
+        if (GetJob(jobs[i]) && (model.IsPDFTabJob(jobs[i]) || model.IsMixedFinishEnabled(jobs[i])))
+            answers[i] = false;
+    model.SetJobsControlEnabled(jobs, model.GetMixedMediaKey(), answers, true);
+    for (const ControlRule& rule : kControlRules)
+        model.SetJobsControlEnabled(jobs, rule.keyword, Ask(*this, jobs, rule.allows), true);
+    for (const FeatureRule& rule : kFeatureRules)
+        (model.*rule.apply)(jobs, Ask(*this, jobs, rule.allows));
+    GetJobsControlEnabled(jobs, Key::QZPCMID, answers);
+    model.SetJobsPaperCatalogEnabled(jobs, answers);
+
+    // Controls with a rule of their own, which holds for imposed jobs too.
+    answers = Ask(*this, jobs,
+                  [this](const JPJob& job) { return m_uiType.withoutDocument || job.m_bSPDMappingEnable; });
+    SetJobsControlEnabled(jobs, Key::QZUseSPDMediaMapping, answers);
+    SetJobsControlEnabled(jobs, Key::QZUseSPDOutputMapping, answers);
+
+    const Answers anyPaper = Ask(*this, jobs, [](const JPJob& job) {
+        return !job.m_bTrimmerCrossProcess && !job.m_bReadOnlyJob && !job.m_bArchived;
+    });
+    GetJobsControlEnabled(jobs, model.GetPaperSizeKey(), answers);
+    if (std::count(answers.begin(), answers.end(), true) > 0)
+        SetJobsControlEnabled(jobs, model.GetPaperSizeKey(), anyPaper);
+    if (model.GetNumberPaperCatalogItems() != 0) SetJobsControlEnabled(jobs, Key::QZPCMID, anyPaper);
+
+    answers = Ask(*this, jobs, [](const JPJob& job) { return !job.IsAutoAdjustCorrectionEnabled(); });
+    SetJobsControlEnabled(jobs, Key::QZCorrection, answers);
+
+    // What a kind of host takes away or keeps.
+    if (!m_uiType.driver) model.SetControlHidden(Key::QZUserAuthName, true);
+    if (!m_uiType.schedulesPrinting) model.SetControlHidden(Key::VYXPrintTime, true);
+    if (m_uiType.withoutDocument && !jobs.empty())
+        SetJobsControlEnabled({jobs.front()}, Key::PageSize, {true});
+}

@@ -1,0 +1,385 @@
+#include "EncryptData.h"
+#include "JobForm.h"
+#include "JobManager.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include <wx/crt.h>
+
+namespace
+{
+constexpr wchar_t kTrue[] = L"True";
+constexpr wchar_t kNoMedium[] = L"-1";
+
+/// The sheets that the model adds on the way out, and the places of tabs, follow settings of these groups.
+constexpr const wchar_t* kGroupsThatShapeSheets[] = {Key::FPMedia, Key::FPLayout, Key::FPFinishing};
+
+template <typename Test>
+void RemoveIf(KeyValues& list, Test test)
+{
+    list.erase(std::remove_if(list.begin(), list.end(), test), list.end());
+}
+
+/// What the server will hold once it has `saved`. After a save of everything, a setting that is missing has
+/// been left to the document.
+void WorkIn(const QZControlInfo& model, const KeyValues& saved, bool changedOnly, JPJob& job)
+{
+    std::unordered_set<String> replaced;
+    for (const KeyValue& setting : saved)
+        replaced.insert(setting.key);
+    for (const KeyValue& extra : job.m_szExtraSettings)
+        if (extra.value.empty() && !model.FindQZControlFromKeyword(WithStar(extra.key)))
+            replaced.insert(extra.key);
+    replaced.insert(WithoutStar(Key::QZMMInUse));
+    RemoveIf(job.m_szSettings, [&](const KeyValue& old) {
+        return replaced.count(old.key) || IsRecordAttribute(old.key) ||
+               (!changedOnly && model.FindQZControlFromKeyword(WithStar(old.key)));
+    });
+
+    // That a finishing set has been cleared must go out with the next save, too.
+    std::copy_if(saved.begin(), saved.end(), std::back_inserter(job.m_szSettings),
+                 [&](const KeyValue& setting) {
+                     if (!setting.value.empty() || QZMixedMediaInfo::IsFinishSetKey(setting.key)) return true;
+                     const String keyword = WithStar(setting.key);
+                     return keyword != Key::QZImposeTemplate && model.FindQZControlFromKeyword(keyword);
+                 });
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Saving
+
+bool JobManager::SaveJobs(bool changedOnly)
+{
+    std::vector<KeyValues> collected;
+    for (int job = 0; job < GetJobCount(); ++job) {
+        std::optional<KeyValues> settings = CollectJob(job, changedOnly);
+        if (!settings) return false;
+        collected.push_back(std::move(*settings));
+    }
+    for (int job = 0; job < GetJobCount(); ++job)
+        StoreJob(job, std::move(collected[job]), changedOnly);
+    return true;
+}
+
+bool JobManager::SaveJob(int job, bool changedOnly)
+{
+    std::optional<KeyValues> settings = GetJob(job) ? CollectJob(job, changedOnly) : std::nullopt;
+    if (settings) StoreJob(job, std::move(*settings), changedOnly);
+    return settings.has_value();
+}
+
+bool JobManager::PlanJobs(bool changedOnly)
+{
+    if (!SaveJobs(changedOnly)) return false;
+    for (int job = 0; job < GetJobCount(); ++job)
+        MarkForPlanning(job);
+    return true;
+}
+
+bool JobManager::PlanJob(int job, bool changedOnly)
+{
+    if (!SaveJob(job, changedOnly)) return false;
+    MarkForPlanning(job);
+    return true;
+}
+
+void JobManager::MarkForPlanning(int job)
+{
+    if (!m_pControlInfo->m_bMakeReady) return;
+    const KeyValue state(WithoutStar(Key::QZMakeReadyState), L"SendingToPlan");
+    StrUtl::SetOrAppend(m_szJobs[job]->m_szSettings, state);
+    StrUtl::SetOrAppend(*m_szJobs[job]->m_szSaved, state);
+}
+
+/// In the job form; nothing when a secret would have to go in clear.
+std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
+{
+    const JPJob& job = *m_szJobs[index];
+    const bool imposed = job.IsImposedKeyPresent(Attribute::ImposeLayout);
+    const bool untouched = changedOnly && IsMixedMediaUntouched(index);
+    KeyValue pageCount(Attribute::PageCount, GetAttribute(job.m_szExtraSettings, Attribute::PageCount));
+    if (pageCount.value.empty()) pageCount.value = StrFmt::GetTxt(job.m_iOriginalNumPages);
+
+    PrepareModelForSaving(index);
+    KeyValues settings;
+    KeyValues mixedMedia = {pageCount};
+    GetJobPropertiesFromUI(index, settings, mixedMedia, changedOnly, imposed, true);
+    if (changedOnly) {
+        RepeatEarlierChanges(index, settings, imposed);
+        HandleQZColorantRipKey(settings);
+    }
+    if (untouched) KeepOwnMixedMedia(index, settings, mixedMedia);
+    AddImposeTemplate(index, changedOnly, settings);
+    AddRecords(index, settings);
+
+    RemoveStars(settings);
+    AddMixedMedia(index, settings, std::move(mixedMedia));
+    if (!Encipher(index, settings)) return {};
+    return settings;
+}
+
+bool JobManager::IsMixedMediaUntouched(int index) const
+{
+    const QZControlInfo& model = *m_pControlInfo;
+    const JPJob& job = *m_szJobs[index];
+    if (m_bPICUI || job.m_szExtraSettings != job.m_szDefaultExtraSettings) return false;
+    Strings changed;
+    model.ControlsHaveBeencChanged(changed, index);
+    return std::none_of(changed.begin(), changed.end(), [&](const String& keyword) {
+        if (keyword == Key::QZMMInUse) return true;
+        KeyValue group;
+        model.GetControlGroup(keyword, group);
+        return keyword != Key::NumCopies && IsChanged(index, keyword) &&
+               std::count(std::begin(kGroupsThatShapeSheets), std::end(kGroupsThatShapeSheets), group.key) >
+                   0;
+    });
+}
+
+/// The model spells out what the job left to the printer, and works out the places of tabs anew.
+void JobManager::KeepOwnMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia)
+{
+    const Loaded& loaded = m_loaded[job];
+    RemoveIf(mixedMedia, [](const KeyValue& pair) { return IsMixedMediaAttribute(pair.key); });
+    StrUtl::AppendSets(loaded.mixedMedia, mixedMedia, false);
+    StrUtl::DeleteSet(settings, Key::QZMMInUse, false);
+    if (!loaded.mixedMediaInUse.empty()) settings.emplace_back(Key::QZMMInUse, loaded.mixedMediaInUse);
+    m_pControlInfo->RestoreJobDefaultMixedMediaSettings(job);
+}
+
+void JobManager::PrepareModelForSaving(int job)
+{
+    QZControlInfo& model = *m_pControlInfo;
+    const KeyValues& extra = m_szJobs[job]->m_szExtraSettings;
+    if (m_bPICUI || m_szJobs[job]->m_bImposedJob) {
+        KeyValues imposition = extra;
+        imposition.emplace_back(Key::QZRIPBooklet, GetJobValue(job, Key::QZRIPBooklet));
+        const String duplex = GetJobValue(job, Key::QZDuplex);
+        model.PrepareSavePICJob(job, GetImposeBinding(imposition, Key::QZImpBinding),
+                                IsDefinite(duplex) && duplex != L"False");
+    }
+    model.ReorderTabs(job);
+    model.ResetBookletMakerSettings(job);
+
+    // The scaling of an imposition wins over that of the controls.
+    const String automatic = GetAttribute(extra, Key::QZAutoScaling);
+    const String scale = automatic == kTrue ? String(L"100") : GetAttribute(extra, Key::QZScale);
+    if (!automatic.empty()) model.SetJobControlSetting(job, {Key::QZAutoScaling, automatic});
+    if (!scale.empty()) model.SetJobControlSetting(job, {Key::QZScale, scale});
+}
+
+/// The host may not have taken the last save yet, and a setting that is back at its first value must undo it.
+void JobManager::RepeatEarlierChanges(int job, KeyValues& settings, bool imposed)
+{
+    const std::optional<KeyValues>& earlier = m_szJobs[job]->m_szSaved;
+    if (!earlier) return;
+    KeyValues all;
+    KeyValues mixedMedia;
+    GetJobPropertiesFromUI(job, all, mixedMedia, false, imposed, true);
+    RemoveIf(all, [&](const KeyValue& setting) { return !HasAttribute(*earlier, setting.key); });
+    StrUtl::AppendSets(all, settings, true);
+}
+
+/// Every save names the template. Unless the user has chosen one, it is the job's own, also where the control
+/// could not show that.
+void JobManager::AddImposeTemplate(int job, bool changedOnly, KeyValues& settings) const
+{
+    String path = GetJobValue(job, Key::QZImposeTemplate);
+    const String& own = m_loaded[job].imposeTemplate;
+    if (!IsChanged(job, Key::QZImposeTemplate) &&
+        (changedOnly || !own.empty() || path == kDefaultImposeTemplate))
+        path = own;
+    StrUtl::SetOrAppend(settings, {Key::QZImposeTemplate, IsUnknownSetting(path) ? String() : path});
+}
+
+/// What lives in the model beside the controls.
+void JobManager::AddRecords(int job, KeyValues& settings) const
+{
+    const QZControlInfo& model = *m_pControlInfo;
+    KeyValues preset;
+    if (model.RetrieveJobServerPreset(job, preset)) StrUtl::AppendSets(preset, settings, true);
+
+    using Get = void (QZControlInfo::*)(int, KeyValues&) const;
+    using Convert = void (QZControlInfo::*)(KeyValues&) const;
+    const auto append = [&](Get get, Convert convert = nullptr) {
+        KeyValues record;
+        (model.*get)(job, record);
+        if (convert && !record.empty()) (model.*convert)(record);
+        StrUtl::AppendSets(record, settings, false);
+    };
+    append(&QZControlInfo::GetSPDMediaMapping);
+    append(&QZControlInfo::GetSPDOutputBinMapping);
+
+    KeyValues pageMapping;
+    model.GetEnTJMappingInfo(job, pageMapping);
+    StrUtl::DeleteSet(pageMapping, Key::QZEnhancedTJ, false);
+    StrUtl::DeleteSets(pageMapping, settings);
+    StrUtl::AppendSets(pageMapping, settings, false);
+
+    append(&QZControlInfo::GetPadBackCoverSettings, &QZControlInfo::ConvertPadBackCoverSettingsFromUI);
+    if (StrUtl::GetValue(settings, Key::QZCoverPagePaperCatalog).CompareNoCase(L"SameAsJob") != 0)
+        append(&QZControlInfo::GetCoverPageSettings, &QZControlInfo::ConvertCoverPageSettingsFromUI);
+    append(&QZControlInfo::GetSlipSheetSettings, &QZControlInfo::ConvertSlipSheetSettingsFromUI);
+}
+
+/// Finishing subsets are edited only in the host's single dialogs; elsewhere they stay whole or go whole.
+void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMedia) const
+{
+    const QZControlInfo& model = *m_pControlInfo;
+    const JPJob& job = *m_szJobs[index];
+    const std::optional<String>& subsetFinishing = m_loaded[index].subsetFinishing;
+    if (subsetFinishing && StrUtl::GetValue(mixedMedia, Attribute::SubsetFinishing).empty())
+        StrUtl::SetValue(mixedMedia, {Attribute::SubsetFinishing, *subsetFinishing});
+
+    const bool subsets = model.IsMixedFinishEnabled(index);
+    if (!job.m_bPICJob && subsets) {
+        RemoveIf(settings,
+                 [](const KeyValue& setting) { return QZMixedMediaInfo::IsFinishSetKey(setting.key); });
+        mixedMedia.clear();
+        model.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
+    } else if (!job.m_bPICJob) {
+        model.ResetFinshKeyValues(settings, job.m_szSettings);
+    }
+    settings.emplace_back(WithoutStar(Key::QZSubsetBindingForVideoRotation), subsets ? L"1" : L"");
+    RemoveStars(mixedMedia);
+    StrUtl::AppendSets(mixedMedia, settings, false);
+}
+
+bool JobManager::Encipher(int job, KeyValues& settings) const
+{
+    const SettingCipher cipher(*m_pControlInfo);
+    if (!cipher.IsRequired()) return true;
+    bool hasSecrets = false;
+    bool enciphered = false;
+    for (KeyValue& setting : settings) {
+        const String keyword = WithStar(setting.key);
+        if (!cipher.IsSecret(keyword)) continue;
+        hasSecrets = true;
+        if (setting.value.empty() ||
+            StrUtl::FindKeyValue(m_loaded[job].undeciphered, {keyword, setting.value}) >= 0)
+            continue;
+        const std::optional<String> text = cipher.Encrypt(setting.value);
+        if (!text) return false;
+        setting.value = *text;
+        enciphered = true;
+    }
+    if (!hasSecrets) return true;
+
+    // The marker also speaks for the secrets that stay as they came.
+    const KeyValues& stored = m_szJobs[job]->m_szSettings;
+    const bool someStay = std::any_of(stored.begin(), stored.end(), [&](const KeyValue& old) {
+        const int now = StrUtl::FindKey(settings, old.key, false);
+        return !old.value.empty() && cipher.IsSecret(WithStar(old.key)) && (now < 0 || settings[now] == old);
+    });
+    const String marker = enciphered ? String(kTrue)
+                          : someStay ? GetAttribute(stored, Key::QZEngAuthPwdEncrypted)
+                                     : String();
+    settings.emplace_back(WithoutStar(Key::QZEngAuthPwdEncrypted), marker);
+    return true;
+}
+
+void JobManager::StoreJob(int index, KeyValues saved, bool changedOnly)
+{
+    JPJob& job = *m_szJobs[index];
+    const KeyValue imposeTemplate(WithoutStar(Key::QZImposeTemplate),
+                                  GetAttribute(saved, Key::QZImposeTemplate));
+    KeyValues extra = job.m_szExtraSettings;
+    if ((!changedOnly || IsChanged(index, Key::QZImposeTemplate)) && StrUtl::SetValue(extra, imposeTemplate))
+        job.SetExtraSettings(extra);
+    StrUtl::SetOrAppend(saved, {WithoutStar(Key::QZTemplatePath), imposeTemplate.value});
+
+    WorkIn(*m_pControlInfo, saved, changedOnly, job);
+    job.m_szSaved = std::move(saved);
+    job.SplitImposeMixedMedia(Attribute::ImposeLayout);
+}
+
+// ---------------------------------------------------------------------- Reading back
+
+void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
+                                        bool imposed, bool unified)
+{
+    const QZControlInfo& model = *m_pControlInfo;
+    model.GetJobProperties(job, settings, mixedMedia, changedOnly, unified);
+    const KeyValue prePrinted(Key::QZBookCoverInType, L"PrePrinted");
+    if (GetJobValue(job, prePrinted.key) == prePrinted.value &&
+        GetJobValue(job, Key::QZRIPBooklet).Contains(L"TwoUp"))
+        mixedMedia.push_back(prePrinted);
+    SetPaperSizeSettingsForPaperCatalog(job, settings);
+    if (HasKey(settings, model.GetPaperSizeKey()) || HasKey(settings, Key::QZPCMID) ||
+        HasKey(settings, Key::QZSizeName))
+        SetPaperCatalogSettingsForPageSize(job, settings);
+
+    model.ConvertJobPropertiesFromUI(settings, mixedMedia, imposed);
+    model.ConvertPCFMIdtoPCMId(settings);
+    model.ConvertMMSettingForPCFamilyFromUI(mixedMedia);
+    model.ConvertPageSizetoQZUserPageSize(settings);
+    if (m_uiType.savesPrintSize && !model.FindQZControlFromKeyword(kPrintSize.size))
+        AddPrintSize(job, settings);
+    model.GetSettingsWithOutputPaperSizeKey(settings, false);
+}
+
+void JobManager::AddPrintSize(int job, KeyValues& settings) const
+{
+    if (m_bPICUI && WantsPrintSize(*m_pControlInfo) && !HasKey(settings, kPageSize.size)) {
+        AddPageSize(job, settings);
+        const String size = StrUtl::GetValue(settings, kPageSize.size);
+        if (m_pControlInfo->m_sizeCatalogInUse && m_pControlInfo->IsSizeCatalogCustom(size))
+            m_pControlInfo->GetMultiJobInfo()->UpdateCustomSizeSetting(settings, kPageSize.size, job);
+    }
+    AddPrintSizeOfPageSize(*m_pControlInfo, settings);
+}
+
+void JobManager::AddPageSize(int job, KeyValues& settings) const
+{
+    const String size = GetJobValue(job, kPageSize.size);
+    if (!IsDefinite(size)) return;
+    settings.emplace_back(kPageSize.size, size);
+    if (m_pControlInfo->IsCustomPageSizeOptionKey(size))
+        m_pControlInfo->GetMultiJobInfo()->UpdateCustomSizeSetting(settings, kPageSize.size, job);
+}
+
+// A medium and its size go together, even when only one of them has changed.
+
+void JobManager::SetPaperSizeSettingsForPaperCatalog(int job, KeyValues& settings) const
+{
+    if (HasKey(settings, Key::QZPCMID) && StrUtl::GetValue(settings, Key::QZPCMID) != kNoMedium &&
+        !HasKey(settings, kPageSize.size))
+        AddPageSize(job, settings);
+}
+
+void JobManager::SetPaperCatalogSettingsForPageSize(int job, KeyValues& settings) const
+{
+    if (!m_pControlInfo->IsPCFamilySupported()) return;
+    const bool hasSizeName = HasKey(settings, Key::QZSizeName);
+    if ((hasSizeName || HasKey(settings, m_pControlInfo->GetPaperSizeKey())) &&
+        !HasKey(settings, Key::QZPCMID)) {
+        const String medium = GetJobValue(job, Key::QZPCMID);
+        if (medium != kNoMedium && !IsUnknownSetting(medium)) settings.emplace_back(Key::QZPCMID, medium);
+    }
+    const String sizeName = GetJobValue(job, Key::QZSizeName);
+    if (!hasSizeName && !IsUnknownSetting(sizeName)) settings.emplace_back(Key::QZSizeName, sizeName);
+    if (StrUtl::GetValue(settings, Key::QZSizeName) == kNoMedium)
+        StrUtl::SetValue(settings, KeyValue(Key::QZSizeName));
+}
+
+void JobManager::HandleQZColorantRipKey(KeyValues& settings) const
+{
+    if (m_pControlInfo->GetSpecialOption(Key::QZSpecialtyColorLicense).CompareNoCase(kTrue) != 0) return;
+    String stations;
+    m_pControlInfo->GetCDIMaxNValue(stations);
+    for (int station = 1; station <= wxAtoi(stations); ++station) {
+        const String prefix = Key::QZColorant + StrFmt::GetTxt(station);
+        const String rip = prefix + L"Rip";
+        const String area = StrUtl::GetValue(settings, prefix + L"Area");
+        if (area.empty())
+            RemoveIf(settings, [&](const KeyValue& setting) { return setting.key == rip; });
+        else if (area.CompareNoCase(L"None") == 0 && !StrUtl::SetValue(settings, {rip, L"False"}))
+            settings.emplace_back(rip);
+    }
+}

@@ -1,0 +1,323 @@
+// One connected print server: a feature model for each device, the jobs being edited, and what the server
+// knows and does. Everything is read through the session's table of functions.
+//
+//   Topic                              Source file                 Work done by
+//   Loading, building and lending      JPServer.cpp                ServerTable, ServerLocale
+//   Server data into a model           JPServer_Data.cpp
+//   Features and versions              JPServer_Features.cpp       ClearInkHelp
+//   Jobs and the host's key lists      JPServer_Jobs.cpp           JobInfo, JobForm
+//   Presets, colour, printer status    JPServer_Services.cpp
+//   Imposition                         JPServer_Imposition.cpp
+//
+// Where the table lacks a function, an operation answers false, empty or its stated code. Lists that are
+// handed in grow. For the host's main thread, but for GetJobPageBitmap and SetDeviceMessages. Its owner
+// deletes it only while it is not busy and has no model lent.
+#pragma once
+
+#include "ServerLocale.h"
+#include "include/vyxjp/jptypes.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
+#include "jp/jobproperties/jpmanager/jobs/JobInfo.h"
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <vector>
+#include <vyxjp/sdm.h>
+
+#include <wx/arrstr.h>
+
+class QZControlInfo;
+class ServerTable;
+class wxPoint;
+struct CSDMData;
+
+/// Values of the last error.
+constexpr long kErrorModelNotLoaded = 0xA001;
+constexpr long kErrorNoModel = 0xA002;
+constexpr long kErrorLoadingFailed = 0xA003;
+/// The table has no such function.
+constexpr int kNotOffered = 4096;
+
+/// What the window's job-action menu asks for.
+enum JobActionCode {
+    JOB_ACTION_PRINT = 4011,
+    JOB_ACTION_PRINT_AND_HOLD = 4012,
+    JOB_ACTION_PRINT_AND_DELETE = 4013,
+    JOB_ACTION_PROCESS_AND_HOLD = 4014,
+    JOB_ACTION_PROOF_PRINT = 4015,
+    JOB_ACTION_HOLD = 4016,
+};
+
+class JPServer
+{
+public:
+    // ------------------------------------------------------------------ Loading, building and lending
+    // (JPServer.cpp)
+
+    /// The table is borrowed and may be null. `handle` comes back in the status callback.
+    JPServer(void* handle, const SDMFuncList* table);
+    virtual ~JPServer();
+    JPServer(const JPServer&) = delete;
+    JPServer& operator=(const JPServer&) = delete;
+
+    /// Reads the server's data and builds the models. Once.
+    bool GetData();
+    bool IsBusy() const { return m_bGettingData; }
+
+    /// The device's model, or one of its own while another session has that. Null when there is none; the
+    /// session tells the user.
+    QZControlInfo* StartUISession(int dev);
+    void EndUISession(QZControlInfo* model);
+
+    const CSDMData& GetSDMData() const { return *m_pSDMData; }
+    /// The address of the server; empty while closing.
+    String GetDataSourceName() const;
+    /// Keywords with their "*". Those of device 0 when there is no such device.
+    const KeyValues& GetServerDefaults(int dev) const;
+    /// Only a default that exists.
+    void UpdateDefaultUnit(int dev, const KeyValue& pair);
+    /// Keys without "*".
+    KeyValues GetInstallableOptions(int dev) const;
+    /// The highest among the models.
+    int GetBookletMakerVersion() const;
+
+    // Lists and texts of the C boundary; what is made here goes with SDMFree.
+    static void GetKeyValueSet(const SDMKeyValueList* list, KeyValues& out);
+    static void GetKeyValueList(const KeyValues& in, SDMKeyValueList** out);
+    static wchar_t* GetSDMString(const wxString& text);
+
+    // ------------------------------------------------------------------ Server data into a model
+    // (JPServer_Data.cpp)
+
+    /// Takes over what the server has sent since, and brings the caller's model up to date. The models of
+    /// other sessions stay as they are; the rest follow when their turn comes.
+    void CheckNewData(QZControlInfo* model);
+    void InitTesselMasters(QZControlInfo* model);
+    /// These two ask the server first.
+    bool UpdateTesselMasters(QZControlInfo* model);
+    bool UpdateHuevantOptions(QZControlInfo* model, int dev);
+    /// The job that holds the master of that option; empty when there is none.
+    String GetTJMasterJobID(QZControlInfo* model, const String& masterOption) const;
+
+    // ------------------------------------------------------------------ Features and versions
+    // (JPServer_Features.cpp)
+
+    bool IsServerFeatureSupported(const String& name) const;
+    bool GetServerFeatureValue(const String& name, String& value) const;
+    bool GetServerInfo(JPSERVERINFO item, wxString& text) const;
+    /// Nothing when the dictionary has no such entry.
+    std::optional<String> GetServerValueFromDict(int dev, const String& key) const;
+    bool GetServerValueFromAttrKey(int dev, const String& key, String& value) const;
+    bool GetVersionInfo(enumVersionInfo kind, wxString& text) const;
+
+    int GetServerBookletMakerVersion() const;
+    /// 0, 1 or 2.
+    int GetStackwellTabVersion() const;
+    bool IsOstrel4OrHigher() const;
+    bool IsServerPDFTabSupported() const;
+    bool IsEngineKickout() const;
+    bool IsUtf8PpdSupported() const;
+    bool IsSubstrateWidthFeatureSupported() const;
+    bool IsSubstrateFeatureSupported() const;
+    bool IsRipToDocFeatureSupported() const;
+    bool IsMailBoxNameFeatureSupported() const;
+    bool IsTintmarkAppFeatureSupported() const;
+    bool isSetOptimizerShowOn(int dev) const;
+    bool IsAPPEEnabled() const { return m_bAPPEEnabled; }
+    bool IsSPDEnabledForServer() const { return m_bSPDEnabled; }
+    String GetPaperCatalogDisplayString() const { return m_strPCDisplayStr; }
+
+    // ------------------------------------------------------------------ Jobs and the host's key lists
+    // (JPServer_Jobs.cpp)
+
+    /// The first job after a session has taken the list begins a new one. `index` may be null.
+    void AddJob(int sessionId, const SDMKeyValueList* attributes, int* index);
+    const JobList& GetJobs() const { return m_szJobs; }
+    /// For a session: the jobs stay on the list, so the host reads from them what the session saves.
+    JobList ShareJobs();
+    /// A session's jobs are the server's again, whatever has been added meanwhile.
+    void SetJobs(JobList jobs);
+    /// Of the first job.
+    int GetJobDevIndex() const;
+    String GetGroupName() const;
+
+    /// What the host reads: keys without "*", the extra settings worked in.
+    KeyValues GetJobKeyValues(const JPJob& job) const;
+    /// Either pointer may be null; nothing is written without such a job.
+    void JPGetJobKeyValues(int job, wchar_t** jobId, SDMKeyValueList** settings) const;
+
+    // To the server. False when it refuses; nothing follows a save that failed.
+    [[nodiscard]] bool SaveJobWithID(int job, const wxString& jobId);
+    [[nodiscard]] bool SavePrintJob(int job, bool print, bool rerip);
+    /// `action` is a JobActionCode; any other number only saves.
+    [[nodiscard]] bool PerformJobAction(int job, int action, bool printable);
+
+    // Of the first job. Only the keys count, but for watermarks, where only the values do.
+    void JPSetLockedKeys(const SDMKeyValueList* list);
+    void JPSetReadOnlyKeys(const SDMKeyValueList* list);
+    void JPSetHiddenKeys(const SDMKeyValueList* list);
+    void JPSetVeiledKeys(const SDMKeyValueList* list);
+    void JPSetLockedTabs(const SDMKeyValueList* list);
+    void JPSetHiddenTabs(const SDMKeyValueList* list);
+    void JPSetWatermarks(const SDMKeyValueList* list);
+    void JPGetLockedKeys(SDMKeyValueList** out) const;
+    void JPGetHiddenKeys(SDMKeyValueList** out) const;
+    void JPGetLockedTabs(SDMKeyValueList** out) const;
+    void JPGetHiddenTabs(SDMKeyValueList** out) const;
+    void JPGetWatermarks(SDMKeyValueList** out) const;
+
+    bool IsBookletKey(const wchar_t* keyword) const;
+    /// The pair's key has no "*".
+    bool IsKeyValueConstrained(const JPUIScope& scope, const SDMKeyValue* pair, int job);
+
+    // ------------------------------------------------------------------ Presets, colour, printer status
+    // (JPServer_Services.cpp)
+
+    void GetServerPresetNamesList(Strings& names, int dev) const;
+    void GetServerPresetDataByName(const wchar_t* name, KeyValues& jobSettings, KeyValues& imposeSettings,
+                                   KeyValues& attributes) const;
+    void GetServerPresetLockedDataByName(const wchar_t* name, KeyValues& jobSettings,
+                                         KeyValues& lockedJobSettings, KeyValues& imposeSettings,
+                                         KeyValues& lockedImposeSettings, KeyValues& attributes) const;
+    /// Only the file shows whether the template has arrived.
+    void GetServerPresetImposeTemplate(const wchar_t* name, const wchar_t* filePath) const;
+    bool AddServerPreset(int job, const wchar_t* name, QZControlInfo* model) const;
+
+    // 0, or the failure's code.
+    int GetAllDeviceLinkProfiles(unsigned long dev, KeyValues& profiles) const;
+    int GetOutputProfIdsForOptKeys(const Strings& descriptions, KeyValues& ids) const;
+    int GetOutputProfileIdsForSelectedColorant(const String& colorant, Strings& ids, String& defaultId) const;
+    int GetCalibrationInfo(const wxString& profile, wxString& name, wxString& time) const;
+    int GetCalibrationInfoEx(const wxString& jobId, bool processed, wxArrayString& names,
+                             wxArrayString& dates, std::vector<long>& ids) const;
+    int GetNonVexonCalibrationInfo(wxString& text) const;
+    /// Replaces the list.
+    int GetMailBoxNames(int dev, KeyValues& names) const;
+    void GetColorKeysFactoryDefaultValues(int dev, KeyValues& defaults) const;
+    /// Keys with "*".
+    void GetHoldQueueAttributes(KeyValues& attributes) const;
+
+    // Levels are percentages, or -1.
+    bool GetPaperTrayInfo(Strings& names, Strings& mediaNames, Strings& mediaTypes, Strings& mediaWeights,
+                          std::vector<int>& levels) const;
+    /// `colours` gets a letter for each process toner and the name of each special one.
+    bool GetTonerInfo(String& colours, std::vector<int>& levels,
+                      std::map<String, std::vector<int>>& specialColours,
+                      std::vector<bool>& specialFlags) const;
+    void SetDeviceMessages(const wxString& status, const wxString& error);
+    void GetDeviceMessages(wxString& status, wxString& error) const;
+
+    long GetJobThumnailCount(const wxString& jobId) const;
+    /// Pages count from 0. Blocks until the file is written.
+    bool GetJobPageBitmap(const wxString& jobId, long page, const wxString& filePath, int& rotation) const;
+    /// 0 for a valid user, whose rights are written; -1 without the function; else the table's code.
+    long ValidateUserAuthentication(enumSDMUserLoginType type, const wchar_t* user, const wchar_t* password,
+                                    long* rights) const;
+
+    // ------------------------------------------------------------------ Imposition (JPServer_Imposition.cpp)
+
+    bool IsImposeInstalled() const;
+    bool ImposeCreateJob(const wxString& jobId) const;
+    bool ImposeCanModifyJob(const wxString& jobId) const;
+    bool SetImposeTemplate(const wxString& jobId, const wxString& templateName) const;
+    bool SetImposeCustomTemplateFolder(const wxString& jobId, const wxString& folder) const;
+    /// The first is the default template.
+    bool GetImposeTemplates(const wxString& jobId, const wxString& filter, KeyValues& templates) const;
+    bool LaunchImposeTemplate(void* parent, const wxPoint& position, int* result, const wchar_t** names,
+                              int count) const;
+    bool LaunchImpose(const wxString& jobId, void* parent, int mode, int unit) const;
+
+    // ------------------------------------------------------------------ Fields that other classes read and
+    // write
+
+    void* const m_hServer;
+    /// What the server has sent and CheckNewData has not yet taken over.
+    wxString m_strNewServerData;
+    bool m_bGettingData = false;
+    /// The connection is gone, or the object is going: loading stops early.
+    bool m_bClosing = false;
+    long m_lLastJPError = 0;
+
+    // Fixed by GetData.
+    eLanguage m_Language = LANGUAGE_ENGLISH;
+    CTRL_SCOPE m_Scope = SCOPE_NONE;
+    CJobData m_JobData;
+    long m_lMaxCopies = 9999;
+    bool m_bPrintAndDelete = false;
+    bool m_bProofPrint = false;
+    bool m_bJobPreset = false;
+    bool m_bAllowCustomSizeWithPC = false;
+    /// The styles of each font family.
+    std::map<String, Strings> m_mapTabFonts;
+
+private:
+    struct Controller {
+        std::unique_ptr<QZControlInfo> model;
+        /// Beyond the printer descriptions come those for PCL jobs.
+        int device = 0;
+        bool lent = false;
+        /// It has the server's latest data.
+        bool current = true;
+    };
+
+    bool InitInfo();
+    bool ReadXMLData();
+    bool CreateControlInfo();
+    std::unique_ptr<QZControlInfo> CreateController(int dev);
+    bool LoadDescription(QZControlInfo& model, int dev) const;
+    void SetServerValues(QZControlInfo& model, int dev);
+    void SetOEMEncryptionKeys(QZControlInfo& model, int dev) const;
+    void SetClearInk(QZControlInfo& model, int dev) const;
+    bool InitController(QZControlInfo& model, int dev);
+    String GetFileFromDevIndex(int dev) const;
+    QZControlInfo* LendPrivateModel(int dev);
+    /// Null for a model that is not ours.
+    Controller* FindController(const QZControlInfo* model);
+    /// Null when there is none.
+    QZControlInfo* GetModel(int dev) const;
+
+    void SetServerDynamicData(CSDMData&& fresh);
+    void UpdateServerDynamicData(QZControlInfo& model, int dev);
+    void SetOutsideOptions(QZControlInfo& model, int dev) const;
+    void SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data, int dev) const;
+    void SetServerDefaults(QZControlInfo& model, int dev);
+    void AddDefaultsOfServer(const QZControlInfo& model, int dev, Strings keywords,
+                             KeyValues& defaults) const;
+    void SetTabFonts();
+    int GetValidDevIndex(int dev) const;
+
+    void ReadServerLists();
+    void SetSDMUIData();
+    /// Nothing without a value; 0 when it is no number.
+    std::optional<int> GetFeatureNumber(const String& name) const;
+    bool IsDictionaryFlagOn(int dev, const String& key) const;
+
+    JPJob* GetJob(int job) const;
+    void SetNames(Strings JPJob::*list, const Strings& names);
+    void GetNames(Strings JPJob::*list, bool withoutStar, SDMKeyValueList** out) const;
+    void RestrictModel(QZControlInfo& model) const;
+
+    std::unique_ptr<ServerTable> m_table;
+    std::unique_ptr<CSDMData> m_pSDMData;
+    /// By device.
+    std::vector<Controller> m_szControllers;
+    /// These go with their sessions.
+    std::vector<Controller> m_szPrivateControllers;
+    std::map<int, KeyValues> m_defaults;
+
+    JobList m_szJobs;
+    bool m_bJobsStale = false;
+
+    bool m_bAPPEEnabled = false;
+    bool m_bSPDEnabled = false;
+    String m_strPCDisplayStr;
+    // Inside a printer driver, the server is asked for everything at once.
+    KeyValues m_szServerInfo;
+    KeyValues m_szServerFeatures;
+
+    mutable std::mutex m_deviceMessagesLock;
+    wxString m_strDeviceStatus;
+    wxString m_strDeviceError;
+};

@@ -1,0 +1,288 @@
+#include "JPServer.h"
+#include "ServerTable.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLReader.h"
+
+#include <algorithm>
+
+namespace
+{
+/// What the values of constraints from a server's lists may begin with: a byte-order mark in hexadecimal.
+constexpr wchar_t kFromServer[] = L"EFBBBF";
+
+using Constraints = std::vector<std::pair<String, KeyValues>>;
+
+template <typename Key, typename Record>
+std::map<Key, Record*> GetPointers(std::map<Key, Record>& records)
+{
+    std::map<Key, Record*> pointers;
+    for (auto& [key, record] : records)
+        pointers.emplace_hint(pointers.end(), key, &record);
+    return pointers;
+}
+
+/// The options of all controls come first: a constraint may name any of them.
+template <typename Lists>
+void SetDynamicControlsOptions(QZControlInfo& model, const Lists& lists)
+{
+    std::vector<std::pair<String, Constraints>> brought;
+    for (const auto& [key, options] : lists) {
+        auto& [keyword, constraints] = brought.emplace_back(WithStar(key), Constraints());
+        model.SetControlDynamicOptions(keyword, options, constraints);
+    }
+    for (const auto& [keyword, constraints] : brought)
+        for (const auto& constraint : constraints)
+            model.SetControlConstraint(keyword, constraint, kFromServer);
+}
+
+void PutInFront(KeyValuesMap& lists, const String& keyword, const KeyValue& option)
+{
+    const auto found = lists.find(WithoutStar(keyword));
+    if (option.value.empty() || found == lists.end() || HasKey(found->second, option.key)) return;
+    found->second.insert(found->second.begin(), option);
+}
+
+void SetSizeCatalogData(QZControlInfo& model, const KeyValuesMap& catalog)
+{
+    if (!model.m_sizeCatalogInUse || model.IsBrannoc()) return;
+    model.SetSizeCatalogData(catalog);
+    KeyValues sizes;
+    model.GetPaperSizeKeysValuesFromSizeCatalog(sizes, true);
+    KeyValues withCustom = sizes;
+    const String custom =
+        model.m_Scope == SCOPE_DRIVER ? String(kPrintSize.customOption) : model.GetCustomPageSizeOptionKey();
+    if (!HasKey(withCustom, custom)) withCustom.emplace_back(custom);
+    const std::pair<String, KeyValues> lists[] = {
+        {kUserPageSize.size,      sizes     },
+        {model.GetPaperSizeKey(), withCustom}
+    };
+    SetDynamicControlsOptions(model, lists);
+}
+
+void SetNColorsData(QZControlInfo& model, const KeyValues& colorants)
+{
+    Constraints constraints;
+    model.SetControlDynamicOptions(Key::QZProcessNColorants, colorants, constraints);
+    if (!constraints.empty()) model.SetControlConstraint(Key::QZProcessNColorants, constraints.front(), {});
+}
+
+bool UpdateTesselNames(QZControlInfo& model, const std::map<String, TJMasterInfo>& masters)
+{
+    model.m_bUpdateTessel = true;
+    KeyValues names;
+    for (const auto& [job, master] : masters)
+        if (!master.m_strNumber.empty()) names.emplace_back(master.m_strTitle, master.m_strNumber);
+    return model.UpdateTesselNames(names, UILanguageManager::Localize1(L"Not Created"));
+}
+
+const SDMDeviceData& GetDevice(const CSDMData& data, int dev)
+{
+    static const SDMDeviceData none;
+    if (data.m_vecDevices.empty()) return none;
+    return data.m_vecDevices[static_cast<size_t>(dev) < data.m_vecDevices.size() ? dev : 0];
+}
+
+bool Continue(void* server)
+{
+    return !static_cast<JPServer*>(server)->m_bClosing;
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- New data
+
+void JPServer::CheckNewData(QZControlInfo* model)
+{
+    // The answer arrives through the callback, during the call.
+    const bool asked = m_table->Call(Slot::UpdateOpenUIData).has_value();
+    if (asked && !m_strNewServerData.empty()) {
+        CSDMData fresh;
+        if (CSDMDataXMLReader(fresh).ReadXML(m_strNewServerData.wc_str()))
+            SetServerDynamicData(std::move(fresh));
+        m_strNewServerData.clear();
+    }
+    Controller* controller = FindController(model);
+    if (!controller || (asked && controller->current)) return;
+    controller->current = true;
+    UpdateServerDynamicData(*model, controller->device);
+}
+
+/// Connection and descriptions stay.
+void JPServer::SetServerDynamicData(CSDMData&& fresh)
+{
+    CSDMData& data = *m_pSDMData;
+    data.UpdatePCData(std::move(fresh.m_mapPCData), std::move(fresh.m_vecPCColumns), fresh.m_lPCChecksum,
+                      fresh.m_bPCPaperSize);
+    data.m_bPCFamilySupported = fresh.m_bPCFamilySupported;
+    data.m_mapTJMasters = std::move(fresh.m_mapTJMasters);
+    data.m_vecDevices = std::move(fresh.m_vecDevices);
+    data.m_mapTrays = std::move(fresh.m_mapTrays);
+    data.m_mapCurvePresets = std::move(fresh.m_mapCurvePresets);
+    data.m_vecNColors = std::move(fresh.m_vecNColors);
+    data.m_vecOutProfilesWithId = std::move(fresh.m_vecOutProfilesWithId);
+    data.m_mapOutProfiles = std::move(fresh.m_mapOutProfiles);
+    data.m_mapSizeCatalog = std::move(fresh.m_mapSizeCatalog);
+    for (auto* controllers : {&m_szControllers, &m_szPrivateControllers})
+        for (Controller& controller : *controllers)
+            controller.current = false;
+}
+
+void JPServer::UpdateServerDynamicData(QZControlInfo& model, int dev)
+{
+    CSDMData& data = *m_pSDMData;
+    SetSizeCatalogData(model, data.m_mapSizeCatalog);
+    // Media of the catalog, masters and colour management are for PostScript and PDF only.
+    if (model.m_qzPDL != PDL_PCL) {
+        model.SetPCData(data.m_vecPCColumns, GetPointers(data.m_mapPCData), data.m_bPCPaperSize, true,
+                        Continue, this);
+        InitTesselMasters(&model);
+        SetHuevantDynamicData(model, data, dev);
+        SetNColorsData(model, data.m_vecNColors);
+    }
+    SetServerDefaults(model, dev);
+    model.SetTrayInfo(GetPointers(data.m_mapTrays));
+    model.SetCurvePresetData(data.m_mapCurvePresets);
+    model.UpdatePCTrayBitmapId();
+    model.SetOutProfilesWithId(data.m_vecOutProfilesWithId);
+    model.SetNColorProfilesInfo(GetPointers(data.m_mapOutProfiles));
+}
+
+void JPServer::SetOutsideOptions(QZControlInfo& model, int dev) const
+{
+    SetDynamicControlsOptions(model, GetDevice(*m_pSDMData, dev).m_mapOutsidePPD);
+    model.InitHuevantConstraint();
+}
+
+void JPServer::SetTabFonts()
+{
+    SDMPtr<SDMFontInfoArray> fonts;
+    if (!m_table->Succeeds(Slot::GetFonts, fonts.Out()) || !fonts) return;
+    for (unsigned long i = 0; i < fonts->ulCount; ++i) {
+        Strings styles;
+        StrUtl::GetStringArray(ToKeyValues(fonts->pFonts[i].pSizes), styles, false);
+        m_mapTabFonts.emplace(fonts->pFonts[i].pszFontName, std::move(styles));
+    }
+}
+
+// ---------------------------------------------------------------------- Colour
+
+void JPServer::SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data, int dev) const
+{
+    if (model.IsBrannoc()) return;
+    const SDMDeviceData& device = GetDevice(data, dev);
+    KeyValuesMap lists = device.m_mapHuevantDynamic;
+    for (const auto get :
+         {&QZControlInfo::GetMediaDefinedOutputProfile, &QZControlInfo::GetDefaultSpotPriority}) {
+        KeyValue option;
+        const String keyword = (model.*get)(option);
+        PutInFront(lists, keyword, option);
+    }
+    SetDynamicControlsOptions(model, lists);
+    model.InitHuevantConstraint();
+
+    KeyValues defaults = device.m_vecPPDDefaults;
+    AddStars(defaults);
+    model.SetHuevantServerDefaults(defaults);
+    KeyValues links;
+    GetAllDeviceLinkProfiles(0, links);
+    model.SetDeviceLink(links);
+}
+
+bool JPServer::UpdateHuevantOptions(QZControlInfo* model, int dev)
+{
+    SDMText text;
+    m_table->Call(Slot::UpdateHuevantOptions, dev, text.Out());
+    CSDMData fresh;
+    if (!model || !CSDMDataXMLReader(fresh).ReadXML(text.get())) return false;
+    SetHuevantDynamicData(*model, fresh, 0);  // the document has that one device
+    return true;
+}
+
+// ---------------------------------------------------------------------- Masters of variable data
+
+void JPServer::InitTesselMasters(QZControlInfo* model)
+{
+    if (model) UpdateTesselNames(*model, m_pSDMData->m_mapTJMasters);
+}
+
+bool JPServer::UpdateTesselMasters(QZControlInfo* model)
+{
+    SDMText text;
+    m_table->Call(Slot::UpdateTesselMasters, text.Out());
+    CSDMData fresh;
+    if (!model || !CSDMDataXMLReader(fresh).ReadXML(text.get()) ||
+        !UpdateTesselNames(*model, fresh.m_mapTJMasters))
+        return false;
+    m_pSDMData->m_mapTJMasters = std::move(fresh.m_mapTJMasters);
+    return true;
+}
+
+String JPServer::GetTJMasterJobID(QZControlInfo* model, const String& masterOption) const
+{
+    for (const auto& [job, master] : m_pSDMData->m_mapTJMasters) {
+        int number = 0;
+        String option;
+        if (model && master.m_strNumber.ToInt(&number) &&
+            model->GetControlOptionByIndex(Key::QZUseMaster, number, option) == kOk && option == masterOption)
+            return job;
+    }
+    return {};
+}
+
+// ---------------------------------------------------------------------- Defaults
+
+void JPServer::SetServerDefaults(QZControlInfo& model, int dev)
+{
+    const bool driver = model.m_Scope == SCOPE_DRIVER;
+    Strings keywords;
+    model.GetSettingControls(keywords, !driver && !model.m_bBidi);
+    const bool brannocDriver = driver && model.IsBrannoc();
+    const bool descriptionOnly = brannocDriver || !m_table->Offers(Slot::GetPPDDefaults);
+
+    // A driver keeps its own defaults, but for the settings that the description leaves to the server.
+    KeyValues defaults;
+    Strings asked;
+    if (driver && !descriptionOnly) std::reverse(keywords.begin(), keywords.end());
+    for (const String& keyword : keywords) {
+        if (descriptionOnly || (driver && !(model.m_bBidi && model.ControlHasFlag(keyword, L"Dynamic"))))
+            defaults.emplace_back(keyword);
+        else
+            asked.push_back(keyword);
+    }
+    model.GetPPDDefaults(defaults);
+
+    if (!descriptionOnly) {
+        const int device = GetValidDevIndex(dev);
+        AddDefaultsOfServer(model, device, std::move(asked), defaults);
+        model.SetHuevantServerDefaults(defaults);
+        m_bAPPEEnabled = false;
+        m_table->Call(Slot::GetAPPEServerDefault, device, &m_bAPPEEnabled);
+        m_bSPDEnabled = IsDictionaryFlagOn(device, L"SPD_MAPPING_ENABLE");
+    }
+    m_defaults[brannocDriver ? GetValidDevIndex(GetJobDevIndex()) : dev] = std::move(defaults);
+}
+
+void JPServer::AddDefaultsOfServer(const QZControlInfo& model, int dev, Strings keywords,
+                                   KeyValues& defaults) const
+{
+    keywords.push_back(WithoutStar(Key::USEMIXEDMEDIA));
+    if (model.IsPCFamilySupported()) keywords.push_back(Key::QZPCMGID);
+    Strings keys;
+    std::transform(keywords.begin(), keywords.end(), std::back_inserter(keys), WithoutStar);
+    const SDMList list = MakeSDMKeyList(keys);
+    m_table->Call(Slot::GetPPDDefaults, dev, list.get());
+
+    for (size_t i = 0; i < keywords.size(); ++i) {
+        String value = list->pKeyValues[i].pszValue;
+        if (value.empty() || value == L"*") {
+            value.clear();
+            model.GetControlPPDDefault(keywords[i], value);
+        }
+        if (keywords[i] == Key::QZPCMGID && !IsDefinite(value)) value = L"-1";
+        defaults.emplace_back(keywords[i], std::move(value));
+    }
+    if (model.m_sizeCatalogInUse && HasKey(defaults, kUserPageSize.size))
+        StrUtl::SetValue(defaults, {kPageSize.size, StrUtl::GetValue(defaults, kUserPageSize.size)});
+}

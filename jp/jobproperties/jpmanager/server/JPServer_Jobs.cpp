@@ -1,0 +1,307 @@
+#include "JPServer.h"
+#include "ServerTable.h"
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace
+{
+struct JobAction {
+    JobActionCode code;
+    enumSDMJobAction ofServer;
+    bool prints;
+};
+constexpr JobAction kJobActions[] = {
+    {JOB_ACTION_PRINT,            SDM_ACTION_PRINT,            true },
+    {JOB_ACTION_PRINT_AND_HOLD,   SDM_ACTION_PRINT_AND_HOLD,   true },
+    {JOB_ACTION_PRINT_AND_DELETE, SDM_ACTION_PRINT_AND_DELETE, true },
+    {JOB_ACTION_PROCESS_AND_HOLD, SDM_ACTION_PROCESS,          false},
+    {JOB_ACTION_PROOF_PRINT,      SDM_ACTION_PROOF_PRINT,      true },
+    {JOB_ACTION_HOLD,             SDM_ACTION_HOLD,             false},
+};
+
+Strings GetColumn(const SDMKeyValueList* list, bool values)
+{
+    Strings column;
+    StrUtl::GetStringArray(ToKeyValues(list), column, values);
+    return column;
+}
+
+Strings GetKeywords(const SDMKeyValueList* list)
+{
+    Strings keywords = GetColumn(list, false);
+    std::transform(keywords.begin(), keywords.end(), keywords.begin(), WithStar);
+    return keywords;
+}
+
+bool Has(const Strings& keywords, const String& keyword)
+{
+    return StrUtl::FindString(keywords, keyword) >= 0;
+}
+
+/// The controls may show other jobs, or several.
+bool IsConstrainedForJob(const QZControlInfo& model, const KeyValue& option, int job)
+{
+    bool constrained = false;
+    if (model.m_loadedJobs == std::vector<int>{job}) {
+        model.IsControlOptionConstrained(option, constrained);
+        return constrained;
+    }
+    const QZOptionControl* control = model.FindOptionControl(option.key);
+    const QZOption* found = control ? control->GetOptionByOptionKeyword(option.value) : nullptr;
+    if (!found) return false;
+
+    KeyValues settings;
+    model.GetMultiJobInfo()->GetJobControlsSettings(job, settings, false);
+    model.IsControlOptionConstrainedBySettings(option, settings, constrained);
+    if (!constrained) model.IsControlOptionConstrainedByInstallableOptions(option, constrained);
+    const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
+    return constrained ||
+           (mixedMedia && mixedMedia->IsJobOptionConstrained(found, job, control, nullptr, false));
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- The list
+
+void JPServer::AddJob(int sessionId, const SDMKeyValueList* attributes, int* index)
+{
+    if (!attributes) return;
+    if (std::exchange(m_bJobsStale, false)) m_szJobs.clear();
+    std::shared_ptr<JPJob> job =
+        JobInfo::CreateJob(sessionId, ToKeyValues(attributes), m_pSDMData->m_strUserName, m_JobData);
+    if (job->m_bPCLJob) {
+        const bool lastIsPCL = !m_szControllers.empty() && m_szControllers.back().model->m_qzPDL == PDL_PCL;
+        job->m_iDevIndex = static_cast<int>(m_szControllers.size()) - lastIsPCL;
+    }
+    if (job->m_bTJMasterJob && m_JobData.m_bNoVDPImposeUIForTJ1) job->m_bVDPJob = false;
+    if (index) *index = static_cast<int>(m_szJobs.size());
+    m_szJobs.push_back(std::move(job));
+}
+
+JobList JPServer::ShareJobs()
+{
+    m_bJobsStale = true;
+    return m_szJobs;
+}
+
+void JPServer::SetJobs(JobList jobs)
+{
+    m_szJobs = std::move(jobs);
+    m_bJobsStale = true;
+}
+
+JPJob* JPServer::GetJob(int job) const
+{
+    return static_cast<size_t>(job) < m_szJobs.size() ? m_szJobs[job].get() : nullptr;
+}
+
+int JPServer::GetJobDevIndex() const
+{
+    return m_szJobs.empty() ? 0 : m_szJobs.front()->m_iDevIndex;
+}
+
+String JPServer::GetGroupName() const
+{
+    return m_szJobs.empty() ? String() : m_szJobs.front()->m_strDeviceName;
+}
+
+// ---------------------------------------------------------------------- To the host and to the server
+
+KeyValues JPServer::GetJobKeyValues(const JPJob& job) const
+{
+    KeyValues settings = job.GetOutgoingSettings();
+    if (const QZControlInfo* model = GetModel(job.m_iDevIndex))
+        MergeExtraSettings(*model, job.m_szExtraSettings, job.GetOutgoingSettings(), settings);
+    return settings;
+}
+
+void JPServer::JPGetJobKeyValues(int job, wchar_t** jobId, SDMKeyValueList** settings) const
+{
+    if (!GetJob(job)) return;
+    if (settings) GetKeyValueList(GetJobKeyValues(*GetJob(job)), settings);
+    if (jobId) *jobId = GetSDMString(GetJob(job)->m_strID);
+}
+
+bool JPServer::SaveJobWithID(int job, const wxString& jobId)
+{
+    return GetJob(job) && m_table->Succeeds(Slot::PrintSave, jobId.wc_str(),
+                                            MakeSDMList(GetJobKeyValues(*GetJob(job))).get());
+}
+
+bool JPServer::SavePrintJob(int job, bool print, bool rerip)
+{
+    if (!GetJob(job)) return false;
+    const String id = GetJob(job)->m_strID;
+    return SaveJobWithID(job, id) && (!print || m_table->Succeeds(Slot::PrintJob, id.wc_str(), rerip));
+}
+
+bool JPServer::PerformJobAction(int job, int action, bool printable)
+{
+    if (!SavePrintJob(job, false, false)) return false;
+    for (const JobAction& known : kJobActions)
+        if (known.code == action && (printable || !known.prints))
+            return m_table->Succeeds(Slot::PerformJobAction, GetJob(job)->m_strID.wc_str(), known.ofServer,
+                                     true);
+    return true;
+}
+
+// ---------------------------------------------------------------------- The host's restrictions
+
+void JPServer::SetNames(Strings JPJob::*list, const Strings& names)
+{
+    if (GetJob(0)) GetJob(0)->*list = names;
+}
+
+void JPServer::GetNames(Strings JPJob::*list, bool withoutStar, SDMKeyValueList** out) const
+{
+    if (!out || !GetJob(0)) return;
+    Strings names = GetJob(0)->*list;
+    if (withoutStar) std::transform(names.begin(), names.end(), names.begin(), WithoutStar);
+    *out = MakeSDMKeyList(names).release();
+}
+
+void JPServer::JPSetLockedKeys(const SDMKeyValueList* list)
+{
+    if (!list) return;
+    Strings keywords = GetKeywords(list);
+    if (const QZControlInfo* model = GetModel(0)) {
+        // What saving adds to the locks of the window's controls.
+        StrUtl::DeleteKey(keywords, model->GetScaleToFitKey());
+        if (Has(keywords, Key::QZUserPageSize) || Has(keywords, Key::QZPrintSize))
+            StrUtl::AppendKeys({Key::PageSize}, keywords, true);
+        StrUtl::DeleteKey(keywords, Key::QZUserPageSize);
+    }
+    SetNames(&JPJob::m_szLocks, keywords);
+}
+
+void JPServer::JPSetReadOnlyKeys(const SDMKeyValueList* list)
+{
+    if (!list || !GetModel(0)) return;
+    Strings keywords = GetKeywords(list);
+    if (m_Scope == SCOPE_DRIVER && (Has(keywords, Key::PageSize) || Has(keywords, Key::QZPrintSize)))
+        StrUtl::AppendKeys({Key::PageSize, Key::QZPrintSize}, keywords, true);
+    SetNames(&JPJob::m_szLocks, keywords);
+    SetNames(&JPJob::m_szReadOnlyKeys, keywords);
+    if (m_szControllers.front().lent) return;
+    for (const String& keyword : keywords)
+        GetModel(0)->SetControlEnabled(keyword, false);
+}
+
+void JPServer::JPSetVeiledKeys(const SDMKeyValueList* list)
+{
+    if (!list || !GetModel(0)) return;
+    const Strings keywords = GetKeywords(list);
+    SetNames(&JPJob::m_szVeiledKeys, keywords);
+    if (m_szControllers.front().lent) return;
+    for (const String& keyword : keywords)
+        GetModel(0)->SetControlHidden(keyword, true);
+}
+
+/// For a model that was not at hand when the host set its keys.
+void JPServer::RestrictModel(QZControlInfo& model) const
+{
+    if (!GetJob(0)) return;
+    for (const String& keyword : GetJob(0)->m_szReadOnlyKeys)
+        model.SetControlEnabled(keyword, false);
+    for (const String& keyword : GetJob(0)->m_szVeiledKeys)
+        model.SetControlHidden(keyword, true);
+}
+
+void JPServer::JPSetHiddenKeys(const SDMKeyValueList* list)
+{
+    if (!list) return;
+    Strings keywords = GetKeywords(list);
+    if (GetModel(0)) StrUtl::DeleteKey(keywords, GetModel(0)->GetScaleToFitKey());
+    SetNames(&JPJob::m_szHiddenKeys, keywords);
+}
+
+void JPServer::JPSetLockedTabs(const SDMKeyValueList* list)
+{
+    if (list) SetNames(&JPJob::m_szLockedTabs, GetColumn(list, false));
+}
+
+void JPServer::JPSetHiddenTabs(const SDMKeyValueList* list)
+{
+    if (list) SetNames(&JPJob::m_szHiddenTabs, GetColumn(list, false));
+}
+
+void JPServer::JPSetWatermarks(const SDMKeyValueList* list)
+{
+    if (list) SetNames(&JPJob::m_szWatermarks, GetColumn(list, true));
+}
+
+void JPServer::JPGetLockedKeys(SDMKeyValueList** out) const
+{
+    GetNames(&JPJob::m_szLocks, true, out);
+}
+
+void JPServer::JPGetHiddenKeys(SDMKeyValueList** out) const
+{
+    GetNames(&JPJob::m_szHiddenKeys, true, out);
+}
+
+void JPServer::JPGetLockedTabs(SDMKeyValueList** out) const
+{
+    GetNames(&JPJob::m_szLockedTabs, false, out);
+}
+
+void JPServer::JPGetHiddenTabs(SDMKeyValueList** out) const
+{
+    GetNames(&JPJob::m_szHiddenTabs, false, out);
+}
+
+void JPServer::JPGetWatermarks(SDMKeyValueList** out) const
+{
+    if (!GetJob(0)) return;
+    KeyValues numbered;
+    for (const String& watermark : GetJob(0)->m_szWatermarks)
+        numbered.emplace_back(StrFmt::GetTxt(numbered.size()), watermark);
+    GetKeyValueList(numbered, out);
+}
+
+// ---------------------------------------------------------------------- Questions to the first model
+
+bool JPServer::IsBookletKey(const wchar_t* keyword) const
+{
+    return GetModel(0) && GetModel(0)->IsBookletKey(keyword);
+}
+
+bool JPServer::IsKeyValueConstrained(const JPUIScope& scope, const SDMKeyValue* pair, int job)
+{
+    if (!pair || !GetJob(job) || !GetModel(0)) return false;
+    const KeyValue option(WithStar(pair->pszKey), pair->pszValue);
+    std::vector<int> selected;
+    GetModel(0)->GetJobSelected(selected);
+    if (!selected.empty() && GetModel(0)->GetMultiJobInfo()->CheckJobIndex(job))
+        return IsConstrainedForJob(*GetModel(0), option, job);
+
+    // No session has loaded the job, so a short one does.
+    QZControlInfo* model = StartUISession(0);
+    if (!model) return false;
+    const UiType uiType = UiType::FromScope(scope);
+    KeyValues settings;
+    KeyValues mixedMedia;
+    for (const KeyValue& installed : GetInstallableOptions(0))
+        model->SetControlSetting(WithStar(installed.key), installed.value);
+    model->CreateJob();
+    JobManager(model, uiType.id).GetJobUISettings(GetJob(job), settings, mixedMedia, GetServerDefaults(0));
+    model->SetJobProperties(0, settings, mixedMedia, !uiType.printingDriver);
+    model->SetJobSelected({0});
+    model->LoadSelectedJobs();
+    const bool constrained = IsConstrainedForJob(*model, option, 0);
+
+    const bool stale = m_bJobsStale;
+    EndUISession(model);
+    m_bJobsStale = stale;
+    if (!m_szControllers.front().lent) RestrictModel(*GetModel(0));
+    return constrained;
+}

@@ -1,0 +1,223 @@
+// Between the paper catalog and the settings of the jobs.
+#include "SessionParts.h"
+#include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
+
+#include <cwchar>
+
+using namespace session;
+
+namespace
+{
+/// What servers call their catalog, and how that reads.
+constexpr std::pair<const wchar_t*, const wchar_t*> kCatalogNames[] = {
+    {L"SubstrateCatalog", L"Substrate Catalog"},
+    {L"MediaCatalog",     L"Media Catalog"    },
+};
+
+/// For a driver, the size of a medium is the size that it prints on, not that of the document.
+int ToSessionForm(int result, const UiType& type, KeyValues& settings)
+{
+    if (result < 0) return result;
+    const int size = StrUtl::FindKey(settings, kPageSize.size, false);
+    if (!type.driver || size < 0) return kOk;
+
+    settings[size].key = kPrintSize.size;
+    if (const int custom = StrUtl::FindKey(settings, kPageSize.customSize, false); custom >= 0) {
+        settings[custom].key = kPrintSize.customSize;
+        if (settings[custom].value != kNoCustomSize) settings[size].value = kPrintSize.customOption;
+    }
+    return kOk;
+}
+}  // namespace
+
+int JPUISession::GetUIPaperCatalogInfo(KeyValues& headers, std::vector<Strings>& rows) const
+{
+    const int result = m_model.GetPaperCatalogHeaders(headers);
+    return result < 0 ? result : m_model.GetPaperCatalogDataRows(rows);
+}
+
+wxString JPUISession::GetPaperCatalogDisplayMessage(const wxString& text) const
+{
+    wxString message = text;
+    for (const auto& [naming, name] : kCatalogNames)
+        if (SameNoCase(m_server.GetPaperCatalogDisplayString(), naming))
+            message.Replace(L"Paper Catalog", name);
+    return message;
+}
+
+bool JPUISession::GetPaperCatalogSizeOnly() const
+{
+    const MixedMediaPanel* panel = GetMixedMediaUI();
+    return panel && panel->GetPaperCatalogSizeOnly();
+}
+
+// ---------------------------------------------------------------------- The settings of an entry
+
+int JPUISession::GetPaperCatalogItemPPDvalues(const String& id, KeyValues& settings) const
+{
+    return ToSessionForm(m_model.GetPaperCatalogItemPPDvalues(id, settings), GetUiType(), settings);
+}
+
+int JPUISession::GetPPDValuesForPCMId(const String& member, KeyValues& settings) const
+{
+    return ToSessionForm(m_model.GetPPDValuesForPCMId(member, settings), GetUiType(), settings);
+}
+
+int JPUISession::GetPPDValuesForSizeName(const String& family, const String& sizeName,
+                                         KeyValues& settings) const
+{
+    return ToSessionForm(m_model.GetPPDValuesForSizeName(family, sizeName, settings), GetUiType(), settings);
+}
+
+bool JPUISession::CanPaperCatalogPopulated(const String& id, KeyValues& refused, const String& member) const
+{
+    KeyValues settings;
+    if (member.empty())
+        GetPaperCatalogItemPPDvalues(id, settings);
+    else
+        GetPPDValuesForPCMId(member, settings);
+    return m_model.SettingsCanBeSet(settings, refused);
+}
+
+int JPUISession::ApplyCatalogSettings(KeyValues settings, bool check)
+{
+    m_model.ConvertQZUserPageSizetoPageSize(settings);
+    // What a job refuses is skipped; the rest has been set all the same, and must show.
+    const int result = m_model.SetControlsSettings(settings, check, true);
+    for (const KeyValue& setting : settings) {
+        UpdateUIFromControl(setting.key);
+        UpdateJobOverviewSetting(setting.key);
+    }
+    return result < 0 ? kFailed : kOk;
+}
+
+int JPUISession::PopulatePaperCatalog(const String& id, bool check)
+{
+    KeyValues settings;
+    GetPaperCatalogItemPPDvalues(id, settings);
+    // The host has chosen the sheet size itself.
+    if (m_model.IsPCFamilySupported() && m_uiConfig->m_bPICMode)
+        for (const String& keyword :
+             {String(Key::QZSizeName), m_model.GetPaperSizeKey(), m_model.GetCustomPaperSizeKey()})
+            StrUtl::DeleteSet(settings, keyword, false);
+    return ApplyCatalogSettings(std::move(settings), check);
+}
+
+int JPUISession::PopulateFamilyPaperCatalog(const String& sizeName, const String& member, bool check)
+{
+    KeyValues settings;
+    GetPPDValuesForPCMId(member, settings);
+    if (sizeName.empty() && member == kNoCatalogEntry)
+        StrUtl::SetOrAppend(settings, KeyValue(Key::QZSizeName));
+    return ApplyCatalogSettings(std::move(settings), check);
+}
+
+int JPUISession::PopulateSizeId(const String& sizeName, const String& family)
+{
+    const String chosen = family.empty() ? GetSetting(Key::QZPCMID) : family;
+    if (!m_model.IsPCFamilySupported() || chosen == kNoCatalogEntry) return kOk;
+
+    KeyValues settings;
+    GetPPDValuesForSizeName(chosen, sizeName, settings);
+    settings.emplace_back(Key::QZSizeName, sizeName);
+    return ApplyCatalogSettings(std::move(settings), false);
+}
+
+// ---------------------------------------------------------------------- Families
+
+bool JPUISession::PaperCatalogFamilyItemHasSetting(const String& family, const KeyValue& setting, bool custom,
+                                                   const VYXRANGE& width, const VYXRANGE& height,
+                                                   bool checkRange, const String& member) const
+{
+    KeyValue asked = setting;
+    if (GetUiType().driver && asked.key == Key::QZPrintSize) asked.key = Key::PageSize;
+    return m_model.PaperCatalogFamilyItemHasSetting(family, asked, custom, width, height, checkRange, member);
+}
+
+void JPUISession::GetPCFMIdFromPCMId(const String& member, String& family) const
+{
+    m_model.GetPCFMIdFromPCMId(member, family);
+}
+
+void JPUISession::GetPCMidForSizeName(const String& family, const String& sizeName, String& member) const
+{
+    m_model.GetPCMidForSizeName(family, sizeName, member);
+}
+
+void JPUISession::GetSizeNameForPCMid(const String& family, const String& member, String& sizeName) const
+{
+    m_model.GetSizeNameFromPCMID(family, member, sizeName);
+}
+
+void JPUISession::UpdateSizeNameUIOptions()
+{
+    if (!m_model.IsPCFamilySupported()) return;
+    Strings names;
+    String current;
+    m_model.GetSizeNameOptionsForPCFamily(names, current);
+    const bool withCustom = m_server.m_bAllowCustomSizeWithPC && !names.empty();
+
+    m_model.RemoveSizeNameOptionsConstraints();
+    m_model.SetSizeNameOptions(names, withCustom);
+    m_model.CreateSizeNameOptionsConstraints();
+
+    if (withCustom) names.push_back(UILanguageManager::Localize(L"Custom"));
+    std::sort(names.begin(), names.end(),
+              [](const String& a, const String& b) { return std::wcscoll(a.wc_str(), b.wc_str()) < 0; });
+    GetMainUI().UpdateUIOptions(Key::QZSizeName, names);
+}
+
+/// Empty for a catalog without families, and while no job is selected.
+Strings JPUISession::GetPCRelatedKeys() const
+{
+    if (!m_model.IsPCFamilySupported() || GetSelectedJobs().empty()) return {};
+    KeyValues related;
+    m_model.GetMediaKeysRelatedToPC(related);
+    if (GetUiType().driver) StrUtl::DeleteSet(related, Key::PageSize, false);
+    return KeysOf(related);
+}
+
+/// One job that forbids the change is enough.
+bool JPUISession::IsMediaKeyForbidden(const String& keyword) const
+{
+    return IsEditingForbidden() || (GetUiType().embedded && Has(m_jobManager->GetLocks(0), keyword));
+}
+
+bool JPUISession::IsSizeOfImposedJob(const String& keyword) const
+{
+    return SameNoCase(keyword, m_model.GetPaperSizeKey()) &&
+           AnyOf(GetSelectedJobs(), [this](int job) { return IsImposedJob(job); });
+}
+
+void JPUISession::EnablePCRelatedControls()
+{
+    const bool impositionFixesSize =
+        !m_model.m_sizeCatalogInUse || m_model.IsOutputPaperSizeKeysFeatureSupported();
+    for (const String& keyword : GetPCRelatedKeys())
+        if (!IsMediaKeyForbidden(keyword) && !(impositionFixesSize && IsSizeOfImposedJob(keyword)))
+            m_model.SetControlEnabled(keyword, true);
+}
+
+void JPUISession::EnableDisablePCRelatedControls()
+{
+    const String entry = GetSetting(Key::QZPCMID);
+    const bool hasEntry = entry != kNoCatalogEntry && !IsUnknownSetting(entry);
+    const bool hasOwnSize = GetSetting(Key::QZSizeName) == kCustomSizeName;
+    const bool outputSizeKeys = m_model.IsOutputPaperSizeKeysFeatureSupported();
+    const bool impositionFixesSize = outputSizeKeys && !m_uiConfig->m_bPICMode;
+
+    const auto entryAllows = [&](const String& keyword) {
+        if (SameNoCase(keyword, Key::QZSizeName)) return hasEntry;
+        if (!hasEntry) return !m_model.ControlHasFlag(keyword, L"GrayedOut");
+        if (hasOwnSize && SameNoCase(keyword, m_model.GetPaperSizeKey())) return true;
+        return outputSizeKeys && !m_model.IsMediaKeyDisabled();
+    };
+
+    for (const String& keyword : GetPCRelatedKeys()) {
+        const bool enabled = entryAllows(keyword) && !IsMediaKeyForbidden(keyword) &&
+                             !(impositionFixesSize && IsSizeOfImposedJob(keyword));
+        m_model.SetControlEnabled(keyword, enabled);
+        GetMainUI().EnableUIs(keyword, enabled);
+        UpdateUIFromControl(keyword);
+    }
+}

@@ -1,0 +1,249 @@
+// The entries of mixed media and the finishing sets, as hosts read and write them.
+#include "SessionParts.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
+
+using namespace session;
+
+namespace
+{
+/// In place of an entry's id: the job's own settings.
+constexpr int kWholeJob = -1;
+constexpr int kNoEntry = -1;
+
+/// Null for a printer without mixed media.
+const QZMMFinishing* GetFinishing(const QZControlInfo& model)
+{
+    const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
+    return mixedMedia ? &mixedMedia->m_settings->m_finishing : nullptr;
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Ranges
+
+bool JPUISession::GetPICMediaRanges(SDMKeyValueList** ranges)
+{
+    QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
+    if (!mixedMedia) return false;
+    if (!ranges) return mixedMedia->ConvertInsertTabsToPDFTabs();
+
+    const HostRequest request{*this};
+    KeyValues pairs;
+    if (mixedMedia->m_settings->GetSettings(pairs, kCurrent, true) < 0) return false;
+    HandOut(pairs, ranges);
+    return true;
+}
+
+bool JPUISession::SetPICMediaRanges(const SDMKeyValueList* ranges, bool reset, const SDMKeyValueList* order)
+{
+    QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
+    if (!mixedMedia) return false;
+
+    const HostRequest request{*this};
+    const KeyValues pairs = ToKeyValues(ranges);
+    const bool set = reset ? mixedMedia->ResetMediaRanges(pairs) : mixedMedia->SetMediaRanges(pairs);
+    if (const KeyValues sequence = ToKeyValues(order); reset && !sequence.empty())
+        mixedMedia->ReorderMediaRanges(sequence);
+    m_model.UpdateMixedMediaInUse();
+    return set;
+}
+
+bool JPUISession::AddMediaRanges(const wchar_t* type, const wchar_t* range, int* mediaIds)
+{
+    MixedMediaPanel* panel = GetMixedMediaUI();
+    if (!panel) return false;
+
+    const HostRequest request{*this};
+    const bool added = panel->AddMediaRanges(type ? type : L"Page", range, mediaIds);
+    m_model.UpdateMixedMediaInUse();
+    return added;
+}
+
+bool JPUISession::DeleteMixedMedia(const int* mediaIds)
+{
+    return mediaIds && m_model.DeleteMixedMedia(ReadCounted(mediaIds, mediaIds[0]), kCurrent) >= 0;
+}
+
+bool JPUISession::GetMMRangeString(const int* pages, unsigned long count, bool separate, wchar_t** range)
+{
+    if (!range || (count > 0 && !pages)) return false;
+    HandOut(QZMMRange::PagesToStringRange(wxArrayInt(pages, pages + count), separate), range);
+    return true;
+}
+
+bool JPUISession::SetChapterStarts(const wchar_t* pages)
+{
+    QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
+    if (!mixedMedia) return false;
+    mixedMedia->SetChapterSetting(pages, kCurrent);
+    m_model.UpdateMixedMediaInUse();
+    return true;
+}
+
+// ---------------------------------------------------------------------- One entry
+
+bool JPUISession::SetMMSetting(const SDMKeyValueList* settings, int mediaId)
+{
+    MixedMediaPanel* panel = GetMixedMediaUI();
+    if (!panel) return false;
+    const KeyValues pairs = ToKeyValues(settings);
+    return mediaId == kWholeJob ? m_model.SetControlsSettings(pairs, false, true) >= 0
+                                : panel->SetMMSetting(pairs, mediaId);
+}
+
+bool JPUISession::GetMMSetting(int mediaId, SDMKeyValueList** settings)
+{
+    const QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
+    if (!mixedMedia || !settings) return false;
+
+    KeyValues pairs;
+    if (mediaId == kWholeJob) {
+        Strings keywords;
+        if (GetMixedMediaUI()->GetProperties(MM_PAGE_RANGE, keywords) < 0) return false;
+        StrUtl::DeleteKey(keywords, Key::QZMMTabShift);
+        StrUtl::DeleteKey(keywords, Key::QZMMTabImageX);
+        if (m_model.GetControlsSettings(keywords, pairs) < 0) return false;
+    } else if (!mixedMedia->GetMMSetting(mediaId, pairs)) {
+        return false;
+    }
+
+    String colour;
+    if (m_model.GetPaperCatalogItemColor(StrUtl::GetValue(pairs, Key::QZPCMID), colour) >= 0 &&
+        !colour.empty())
+        pairs.emplace_back(L"__PaperCatalogColor", colour);
+    HandOut(pairs, settings);
+    return true;
+}
+
+bool JPUISession::GetMMProperties(const wchar_t* type, SDMKeyValueList** properties)
+{
+    const QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
+    Strings keywords;
+    if (!mixedMedia || !type || !properties ||
+        mixedMedia->GetProperties(GetMixedMediaUI()->GetTypeFromString(type), keywords) < 0)
+        return false;
+
+    KeyValues names;
+    for (const String& keyword : keywords)
+        if (String name; HasControl(keyword) && KeyToDisplayString(keyword, name) >= 0)
+            names.emplace_back(keyword, name);
+    HandOut(names, properties);
+    return true;
+}
+
+bool JPUISession::GetMixedMediaToolTips(int mediaId, const wchar_t* duplex, wchar_t** toolTip)
+{
+    if (!toolTip) return false;
+    *toolTip = nullptr;
+    MixedMediaPanel* panel = GetMixedMediaUI();
+    String tip;
+    if (!panel || !panel->GetEntryToolTip(GetEntryIndex(mediaId), duplex, tip)) return false;
+    HandOut(tip, toolTip);
+    return true;
+}
+
+int JPUISession::GetMixedMediaConstraintFreeSettings(enumMMSettingType kind, KeyValues& properties,
+                                                     bool valuesDiffer)
+{
+    MixedMediaPanel* panel = GetMixedMediaUI();
+    return panel ? panel->GetConstraintFreeSettings(kind, properties, valuesDiffer) : kOk;
+}
+
+// ---------------------------------------------------------------------- Finishing sets
+
+bool JPUISession::GetMMFinishType(const wchar_t* keyword, const wchar_t* option, JPW_FINISH_TYPE* type)
+{
+    const QZMMFinishing* finishing = GetFinishing(m_model);
+    FinishType found = FINISH_NONE;
+    if (!finishing || !type || !finishing->GetFinishType(keyword, option, &found)) return false;
+    *type = found;
+    return true;
+}
+
+bool JPUISession::GetFinishIDFromSettings(int* finishId, const SDMKeyValueList* settings, bool add)
+{
+    QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
+    return finishId && mixedMedia && mixedMedia->m_subsetFinishing &&
+           mixedMedia->GetFinishIDFromSettings(*finishId, ToKeyValues(settings), add) == kOk;
+}
+
+bool JPUISession::GetSettingsFromFinishID(int finishId, SDMKeyValueList** settings)
+{
+    return !GetMMSetting(finishId, settings);
+}
+
+bool JPUISession::SetFinishSets(const SDMKeyValueList* sets)
+{
+    QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
+    if (!mixedMedia) return false;
+    const bool set = mixedMedia->SetFinishRanges(ToKeyValues(sets));
+    m_model.UpdateMixedFinishingInUse();
+    return set;
+}
+
+bool JPUISession::GetFinishSets(SDMKeyValueList** sets)
+{
+    const QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
+    KeyValues pairs;
+    if (!mixedMedia || !mixedMedia->GetFinishRanges(pairs, true)) return false;
+    HandOut(pairs, sets);
+    return true;
+}
+
+/// A Z-fold needs an entry for the large sheet that folds to the size of the document.
+bool JPUISession::GetMediaIDFromFinishID(int finishId, int* mediaId)
+{
+    QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
+    KeyValues properties;
+    if (!mediaId || !mixedMedia || !mixedMedia->GetMMSetting(finishId, properties)) return false;
+
+    const String sizeKey = m_model.GetPaperSizeKey();
+    String sheet;
+    bool isZFoldSize = false;
+    if (!GetFinishing(m_model)->GetZFoldPPDSheetSizeInfo(GetSetting(sizeKey), sheet, &isZFoldSize))
+        return false;
+
+    const String fold = StrUtl::GetValue(properties, Key::QZFold);
+    const bool folds = !fold.empty() && fold != kFalse;
+    if (folds == isZFoldSize)
+        mixedMedia->GetFinishIDFromSettings(*mediaId, {KeyValue(sizeKey, sheet)}, true);
+    else
+        *mediaId = kNoEntry;
+    return true;
+}
+
+bool JPUISession::GetZFoldPPDSheetSizeInfo(const wchar_t* pageSize, wchar_t** sheetSize, bool* isZFold)
+{
+    const QZMMFinishing* finishing = GetFinishing(m_model);
+    String sheet;
+    if (!finishing || !finishing->GetZFoldPPDSheetSizeInfo(pageSize, sheet, isZFold)) return false;
+    if (!sheet.empty()) HandOut(sheet, sheetSize);
+    return true;
+}
+
+bool JPUISession::CheckNonUIFinishingConstraints(int finishId, const SDMKeyValueList* settings, int* limits)
+{
+    const QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
+    if (!mixedMedia || !limits) return false;
+    KeyValues pairs = ToKeyValues(settings);
+    StrUtl::AppendSets(GetSettingsOfJob(0), pairs, true);
+    return mixedMedia->CheckNonUIFinishingConstraints(finishId, pairs, limits);
+}
+
+bool JPUISession::GetFinishSubGroups(SDMKeyValueList** subGroups)
+{
+    const QZMMFinishing* finishing = GetFinishing(m_model);
+    KeyValues pairs;
+    if (!finishing || !finishing->GetSubGroups(pairs)) return false;
+    HandOut(pairs, subGroups);
+    return true;
+}
+
+bool JPUISession::GetKeysInSubGroup(const wchar_t* subGroup, SDMKeyValueList** keywords)
+{
+    const QZMMFinishing* finishing = GetFinishing(m_model);
+    KeyValues pairs;
+    if (!finishing || !finishing->GetKeysInSubGroup(subGroup, pairs)) return false;
+    HandOut(pairs, keywords);
+    return true;
+}

@@ -1,0 +1,186 @@
+// Hosts with an interface of their own read, write and save the settings of a job.
+#include "SessionParts.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
+
+using namespace session;
+
+namespace
+{
+/// In place of a keyword: all of them.
+constexpr wchar_t kEveryKeyword[] = L"*QZ";
+constexpr wchar_t kLogicalPrinter[] = L"LP path";
+
+enumMMSettingType GetInsertionKind(const String& type)
+{
+    if (type == L"Tab") return MM_TAB_INSERT;
+    return type == L"Blank" ? MM_BLANK_INSERT : MM_NONE;
+}
+}  // namespace
+
+bool JPUISession::SetPICJobSetting(const wchar_t* jobId, const KeyValue& setting)
+{
+    if (!jobId || SwitchForHost(setting)) return false;
+    if (setting.key == Key::PageSize) return SetPICPageSize(setting.value);
+    if (setting.key != Key::QZMMInsType)
+        return ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value));
+
+    MixedMediaPanel* panel = GetMixedMediaUI();
+    return panel && panel->SetPreType(GetInsertionKind(setting.value)) >= 0;
+}
+
+/// False for a plain setting.
+bool JPUISession::SwitchForHost(const KeyValue& request)
+{
+    const bool on = request.value == kTrue;
+    wxString keyword;
+    if (request.key.EndsWith(L"|Enable", &keyword)) {
+        m_model.SetControlEnabled(keyword, on);
+    } else if (request.key.EndsWith(L"|ConstraintEnable", &keyword)) {
+        if (keyword == kEveryKeyword)
+            m_model.m_loadedJobs = on ? GetSelectedJobs() : std::vector<int>();
+        else
+            SetConstraintsForSession(keyword, on);
+    } else if (request.key == Key::SelectImposeTemplate) {
+        SelectImposeTemplate(on);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+/// An option, the lengths of a custom size, or nothing for the size of the document.
+bool JPUISession::SetPICPageSize(const String& size)
+{
+    const String wanted = size.empty() ? GetJobDocumentSize(0) : size;
+    String name;
+    const bool custom = !wanted.empty() && m_model.GetControlOptionName(Key::PageSize, wanted, name) < 0;
+    if (!ResolveSetResult(
+            m_model.SetControlSetting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted)))
+        return false;
+    if (custom) m_model.SetCustomPageSizeSetting(wanted);
+    return true;
+}
+
+bool JPUISession::ResolveSetResult(int result)
+{
+    return IsConflict(result) ? GetMainUI().OpenConstraintDlg(GetPICParentWnd()) : result >= 0;
+}
+
+bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings,
+                                      bool& interactive)
+{
+    if (!jobId) return false;
+    const KeyValues pairs = ToKeyValues(settings);
+    if (!interactive) {
+        // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
+        const auto outOfRange = [this](const KeyValue& pair) {
+            KeyValue range;
+            int increment = 0;
+            return IsDefinite(pair.value) &&
+                   m_model.GetControlRange(pair.key, range, increment, nullptr) == kOk &&
+                   m_model.IsControlValidValue({pair.key, GetSetting(pair.key)}) != kOk;
+        };
+        return m_model.SetControlsSettings(pairs, false, true) >= 0 &&
+               std::none_of(pairs.begin(), pairs.end(), outOfRange);
+    }
+
+    interactive = false;
+    const ConstraintsOff amongThemselves(m_model, KeysOf(pairs));
+    for (const KeyValue& setting : pairs) {
+        if (IsConflict(m_model.SetControlSetting(setting.key, setting.value))) {
+            // The solution has changed other settings, so the host's list is out of date.
+            if (GetMainUI().OpenConstraintDlg(nullptr)) return false;
+            interactive = true;
+        }
+        if (setting == KeyValue(Key::QZPCMID, kNoCatalogEntry))
+            m_model.SetControlSetting(Key::QZSizeName, {});
+    }
+    return true;
+}
+
+KeyValues JPUISession::GetSettingsOfJob(int job)
+{
+    KeyValues settings;
+    KeyValues mixedMedia;
+    m_jobManager->GetJobPropertiesFromUI(job, settings, mixedMedia, false, true, false);
+    return settings;
+}
+
+bool JPUISession::GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** settings)
+{
+    const int job = jobId ? m_jobManager->GetJobIndex(jobId) : -1;
+    if (job < 0 || !settings) return false;
+
+    KeyValues pairs = GetSettingsOfJob(job);
+    StrUtl::DeleteSet(pairs, kPrintSize.size, false);
+    StrUtl::DeleteSet(pairs, WithoutStar(kPrintSize.customSize), false);
+    m_jobManager->GetJobImposeSettings(job, pairs);
+    if (HasKey(pairs, Key::QZTemplatePath))
+        StrUtl::SetOrAppend(pairs, {Key::QZImposeTemplate, StrUtl::GetValue(pairs, Key::QZTemplatePath)});
+    if (!HasKey(pairs, kLogicalPrinter)) pairs.emplace_back(kLogicalPrinter, GetLogicalPrinterName());
+    HandOut(pairs, settings);
+    return true;
+}
+
+bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* settings)
+{
+    const int job = m_jobManager->GetJobIndex(String(jobId));
+    if (job < 0) return false;
+
+    KeyValues own;
+    KeyValues extra;
+    const QZCustomSizeInfo* customSize = m_model.GetCustomPageSizeInfo();
+    for (const KeyValue& setting : ToKeyValues(settings)) {
+        if (m_model.IsCustomPageSizeKey(setting.key)) {
+            if (customSize) customSize->ConvertSettingToUI(setting.value, own);
+        } else if (!HasControl(setting.key)) {
+            extra.emplace_back(WithoutStar(setting.key), setting.value);
+        } else if (!setting.value.empty()) {
+            own.push_back(setting);
+        }
+    }
+    // Backwards, so that of a keyword that comes twice the first pair counts, as in every list.
+    for (auto setting = own.rbegin(); setting != own.rend(); ++setting)
+        m_model.SetJobControlSetting(job, *setting);
+    m_jobManager->SetJobExtraSettings(job, extra);
+    return true;
+}
+
+bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* extraSettings)
+{
+    const int job = std::max(m_jobManager->GetJobIndex(String(jobId)), 0);
+    if (!m_jobManager->GetJob(job)) return false;
+
+    // With a new imposition the job is no longer what its preset made of it.
+    if (const std::optional<KeyValue> preset = GetServerPresetOfJob(job); preset && !preset->key.empty())
+        m_model.ResetSelectedJobServerPreset();
+
+    KeyValues extra = ToKeyValues(extraSettings);
+    RemoveStars(extra);
+    m_jobManager->SetJobExtraSettings(job, extra);
+    if (!IsAPPEUIEnabled()) m_model.SetJobControlSetting(job, {m_model.GetAPPEKey(), kFalse});
+
+    if (!m_jobManager->SaveJob(job, GetUiType().changedOnly)) return FailForSecret();
+    UpdateJobsOnServer();
+    return m_server.SaveJobWithID(job, String(jobId)) || FailForJob(job);
+}
+
+bool JPUISession::ResetPICBooklet()
+{
+    const String booklet = GetSetting(Key::QZRIPBooklet);
+    if (!m_uiManager->HasMainUI() || !IsDefinite(booklet) || booklet == kFalse) return false;
+    GetMainUI().ResetBookletControls();
+    return true;
+}
+
+int JPUISession::PICMixedMediaConstraintDuplex(int job, const wxString& duplex, wchar_t** reason)
+{
+    if (job != kCurrent && !m_jobManager->GetJob(job)) return 0;
+    String text = duplex;
+    const int constrained = m_model.MixedMediaConstraintDuplex(job, duplex, text);
+    if (constrained) HandOut(text, reason);
+    return constrained;
+}

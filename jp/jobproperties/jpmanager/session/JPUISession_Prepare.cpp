@@ -1,0 +1,161 @@
+// The model's preparation, before any window exists.
+#include "ColourantTexts.h"
+#include "SessionParts.h"
+
+using namespace session;
+
+namespace
+{
+constexpr wchar_t kClear[] = L"Clear";
+
+constexpr const wchar_t* kStandardPackageControls[] = {
+    Key::QZHTScreen, Key::QZMltClrPrntMap, Key::QZSubstColors, Key::QZPaperSim,     Key::QZProgressives,
+    Key::QZTrapping, Key::QZCompOverprint, Key::QZPigmatch,    Key::QZSpotPriority, Key::QZCompOverprintWSpot,
+};
+
+void Hide(QZControlInfo& model, const Strings& keywords)
+{
+    for (const String& keyword : keywords)
+        model.SetControlHidden(keyword, true);
+}
+}  // namespace
+
+void JPUISession::SetJobs()
+{
+    if (std::exchange(m_hasJobs, true)) return;
+    m_jobManager->SetJobs(m_server.ShareJobs());
+    for (int job = 0; job < m_jobManager->GetJobCount(); ++job)
+        m_model.CreateJob();
+}
+
+void JPUISession::SetUIData()
+{
+    if (std::exchange(m_prepared, true)) return;
+
+    // First what the server has sent, so that equipment that was installed meanwhile counts.
+    m_server.CheckNewData(&m_model);
+    SetInstallableOptions();
+    m_model.SetMixedMediaTabDisabled(m_server.m_JobData.m_bTabsDisabled);
+
+    SetJobs();
+    InitCustomSizes();
+    m_jobManager->SetJobsData(m_server.GetServerDefaults(m_iDevIndex), IsImposeUIOn());
+
+    PrepareDispStrForSpecToner();
+    InitColorOutputProfiles();
+    InitCurvePresetOptions();
+    InitSizeNameOptions();
+    if (GetUiType().followsPackages) ShowControlsOfPackages();
+    m_model.InitQZColorantRipCtrl();
+    m_model.SetQZColorantRipFromQZColorantOpt();
+    HideUnavailableControls();
+
+    for (const wchar_t* profile : {Key::QZTUProfileBody, Key::QZTUProfileCover})
+        m_model.SetControlOptionName(profile, L"None", UILanguageManager::Localize(L"None"));
+}
+
+void JPUISession::SetInstallableOptions()
+{
+    KeyValues installed = GetInstallableOptionKeyValueSet();
+    AddStars(installed);
+    if (!HasKey(installed, Key::QZColorant1Opt) && IsShowSpecColTabForClear())
+        installed.emplace_back(Key::QZColorant1Opt, kClear);
+    for (const KeyValue& option : installed)
+        m_model.SetControlSetting(option.key, option.value);
+}
+
+void JPUISession::PrepareDispStrForSpecToner()
+{
+    if (m_model.IsDispUIStrForSpecTonerFromPPDKey() || !HasColourantStations()) return;
+
+    if (m_model.IsSpecTonerDispStrKeyValueSetEmpty()) {
+        const KeyValues texts = GetColourantTexts(m_model);
+        Strings values;
+        StrUtl::GetStringArray(texts, values, true);
+        m_model.SetSpecTonerDispStrKeyValues(KeysOf(texts), values);
+    }
+
+    const KeyValues installed = GetInstallableOptionKeyValueSet();
+    for (int station = 1, count = GetStationCount(); station <= count; ++station)
+        m_model.UpdateControlInfoWithDynamicStr(station, StrUtl::GetValue(installed, GetStationKey(station)));
+    if (IsShowSpecColTabForClear()) m_model.UpdateControlInfoWithDynamicStr(1, kClear);
+}
+
+void JPUISession::InitColorOutputProfiles()
+{
+    const Strings options = GetOptionKeys(Key::QZOutProfile);
+    KeyValues names;
+    for (const String& option : options)
+        m_model.GetControlOptionName(Key::QZOutProfile, option, names.emplace_back(option).value);
+    m_model.BackupAllOutputProfilesOptName(names);
+
+    KeyValues ids;
+    m_server.GetOutputProfIdsForOptKeys(options, ids);
+    m_model.SetColorOutputProfilesWithProfileIds(ids);
+}
+
+void JPUISession::InitCurvePresetOptions()
+{
+    m_model.InitCurvedPresetOptions();
+}
+
+void JPUISession::InitSizeNameOptions()
+{
+    m_model.InitSizeNameOptions(m_server.m_bAllowCustomSizeWithPC);
+}
+
+void JPUISession::ShowControlsOfPackages()
+{
+    // Without a line to the server, only the printer description can say what there is.
+    const bool connected = m_model.m_bBidi;
+    const auto has = [&](const wchar_t* feature) {
+        return connected && m_server.IsServerFeatureSupported(feature);
+    };
+    const bool trapping =
+        !connected || m_server.m_JobData.m_bTrapping || GetSetting(Key::QZTrappingOpt) == kTrue;
+    const bool pigmatch = m_server.m_JobData.m_bPigmatch ||
+                          (!connected && m_model.GetSpecialOption(Key::QZPigmatchAvailable) == kTrue);
+    const bool halftone = (has(L"GA1_HALFTONE") || has(L"GA2_HALFTONE")) && !has(L"BlackAndWhite");
+    const bool showStandard = m_model.GetSpecialOption(Key::QZShowStandardPackageControls) == kTrue;
+
+    m_model.DisableAllPackageDependentCtrls();
+    if (showStandard)
+        for (const wchar_t* keyword : kStandardPackageControls)
+            m_model.SetControlHidden(keyword, false);
+    m_model.SetGAFeatureJobsControls(has(L"GA_FEATURE_SET"), has(L"GA2_FEATURE_SET"), pigmatch, trapping,
+                                     true, halftone);
+    if (!showStandard && (has(L"GA_EMBEDDED_PLUS") || has(L"GA_EMBEDDED")))
+        m_model.SetControlHidden(Key::QZMltClrPrntMap, false);
+
+    m_model.ShowPPFeatureJobsControls();
+    m_model.ShowFeatureJobsControls(Key::QZEmbeddedPackageOpt);
+    if (connected) m_model.ShowFeatureJobsControls(Key::QZGAEmbeddedFeatureOpt);
+    m_model.InitServerBasedControlDisplay();
+
+    if (GetUiType().printingDriver) m_model.CreateSameAsPageSizeConstraints(GetJobSetting(0, Key::PageSize));
+    m_model.SetSPDMappingJobsControls(m_server.IsSPDEnabledForServer());
+}
+
+void JPUISession::HideUnavailableControls()
+{
+    if (Strings veiled; IsCustomizedDriver(veiled, 0)) Hide(m_model, veiled);
+    Hide(m_model, {Key::QZColorantHelpKey, Key::QZColorantDispString});
+
+    if (!m_model.m_bBidi) {
+        if (GetUiType().driver) Hide(m_model, {Key::QZCurveAdjust, Key::QZSizeName});
+        m_model.SetHuevantControlsHidden();
+    }
+    if (!m_model.m_bBidi || !IsQT861Installed()) {
+        Strings finisherProfile{Key::QZEngageQT861};
+        m_model.GetSubGroupControls(Key::FPFinishing, Key::FPFinisherProfile, finisherProfile);
+        Hide(m_model, finisherProfile);
+    }
+}
+
+bool JPUISession::IsCustomizedDriver(Strings& keywords, int job) const
+{
+    const JPJob* found = m_jobManager->GetJob(job);
+    if (!GetUiType().driver || !found) return false;
+    keywords = found->m_szVeiledKeys;
+    return !keywords.empty();
+}

@@ -1,0 +1,244 @@
+// The user's presets, those of the server, and the server's defaults.
+#include "SessionParts.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
+#include "jp/platform/Paths.h"
+
+using namespace session;
+
+namespace
+{
+// What a job remembers of the server preset that it was set from.
+constexpr wchar_t kPresetName[] = L"PresetName";
+constexpr wchar_t kPresetModified[] = L"PresetTimestampModified";
+constexpr wchar_t kPresetType[] = L"PresetType";
+constexpr wchar_t kServerPreset[] = L"SERVER";
+
+struct ServerPreset {
+    KeyValues settings;
+    KeyValues imposition;
+    KeyValues attributes;
+
+    /// The server has no such preset, or has not answered.
+    bool IsMissing() const { return settings.empty() && imposition.empty() && attributes.empty(); }
+};
+
+ServerPreset FetchPreset(const JPServer& server, const wxString& name)
+{
+    ServerPreset preset;
+    server.GetServerPresetDataByName(name.wc_str(), preset.settings, preset.imposition, preset.attributes);
+    return preset;
+}
+
+void ConvertDefaultsToUI(const QZControlInfo& model, KeyValues& defaults)
+{
+    KeyValues mixedMedia;
+    model.ConvertJobPropertiesToUI(defaults, mixedMedia, false);
+    model.ConvertPCMIdtoPCFMId(defaults);
+}
+}  // namespace
+
+void JPUISession::LoadJobPresets(const wxString& path)
+{
+    if (m_model.LoadFile(path) != kOk && platform::Exists(platform::ToPath(path)))
+        Fail(UILanguageManager::Localize(L"Some of your presets could not be read."));
+}
+
+int JPUISession::ApplyJobTemplate(const String& name, bool flag, TMPLT_TYPE type)
+{
+    if (type != TMPLT_SERVER)
+        m_model.ResetSelectedJobServerPreset();
+    else if (const int result = CreateJobTemplateServerPreset(name, type); result != kOk)
+        return result;
+
+    if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, flag, type);
+    if (type == TMPLT_SERVER) return m_model.ApplyJobTemplate({}, name, flag, type);
+
+    KeyValues settings;
+    m_model.GetJobTemplateSettings(name, settings, type);
+
+    // Finishing sets and tab pages belong to the document, so the preset leaves the mixed media alone.
+    const String mixedMedia = m_model.GetMixedMediaKey();
+    bool wasEnabled = false;
+    const bool protect =
+        IsSequenceFormat(kCurrent) && m_model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
+    if (protect) m_model.SetControlEnabled(mixedMedia, false);
+    const int result = m_model.ApplyJobTemplate({}, name, flag, type);
+    if (protect) m_model.SetControlEnabled(mixedMedia, wasEnabled);
+
+    if (const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate); !path.empty())
+        SetJobImposeSetting(path);
+    return result;
+}
+
+int JPUISession::DeleteJobTemplate(const String& name, TMPLT_TYPE type)
+{
+    const int result = m_model.DeleteJobTemplate(name, type);
+    if (result == kOk) m_model.ResetSelectedJobServerPreset();
+    return result;
+}
+
+Strings JPUISession::GetLocksOfSelectedJob() const
+{
+    const std::vector<int> jobs = GetSelectedJobs();
+    return jobs.empty() ? Strings() : m_jobManager->GetLocks(jobs.front());
+}
+
+void JPUISession::DeleteLockedKeysFromSet(Strings& keywords) const
+{
+    for (const String& locked : GetLocksOfSelectedJob())
+        StrUtl::DeleteKey(keywords, locked);
+}
+
+void JPUISession::DeleteLockedKeysFromSet(KeyValues& settings) const
+{
+    for (const String& locked : GetLocksOfSelectedJob())
+        StrUtl::DeleteSet(settings, locked, false);
+}
+
+// ---------------------------------------------------------------------- Server presets
+
+void JPUISession::GetServerPresetNamesList(Strings& names, bool firstDevice) const
+{
+    m_server.GetServerPresetNamesList(names, firstDevice ? 0 : m_iDevIndex);
+}
+
+bool JPUISession::AddServerPreset(const String& name)
+{
+    const std::vector<int> jobs = GetSelectedJobs();
+    UpdateJobsOnServer();
+    return jobs.size() == 1 && m_server.AddServerPreset(jobs.front(), name.wc_str(), &m_model);
+}
+
+int JPUISession::CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE type)
+{
+    if (GetUiType().takesPresetLocks) return CreateLockedServerPreset(name, type);
+
+    ServerPreset preset = FetchPreset(m_server, name);
+    if (preset.IsMissing()) return kFailed;
+
+    String imposeTemplate;
+    if (GetUiType().driver) {
+        CSPDDataProvider::RemoveTabKeysFromJobSettings(preset.settings);
+        OverWriteExceptionsFromDriver(preset.settings);
+    } else {
+        if (SetImposeTemplatePath(name, preset.imposition))
+            imposeTemplate = StrUtl::GetValue(preset.imposition, WithoutStar(Key::QZImposeTemplate));
+        StrUtl::AppendSets(preset.imposition, preset.settings, false);
+    }
+
+    String timeStamp;
+    const int result = m_model.CreateJobTemplateFromSettings(name, timeStamp, preset.settings, {},
+                                                             preset.imposition, preset.attributes, type);
+    if (result != kOk) return result;
+    MarkSelectedJobs(name, timeStamp);
+    SetJobImposeSetting(imposeTemplate);
+    return kOk;
+}
+
+int JPUISession::CreateLockedServerPreset(const String& name, TMPLT_TYPE type)
+{
+    ServerPreset preset;
+    KeyValues lockedSettings;
+    KeyValues lockedImposition;
+    m_server.GetServerPresetLockedDataByName(name.wc_str(), preset.settings, lockedSettings,
+                                             preset.imposition, lockedImposition, preset.attributes);
+    for (const KeyValues* part : {&lockedSettings, &preset.imposition, &lockedImposition})
+        StrUtl::AppendSets(*part, preset.settings, false);
+    if (preset.IsMissing()) return kFailed;
+
+    String timeStamp;
+    const int result =
+        m_model.CreateJobTemplateFromSettings(name, timeStamp, preset.settings, {}, preset.imposition,
+                                              preset.attributes, lockedSettings, lockedImposition, type);
+    if (result != kOk) return result;
+
+    StrUtl::AppendSets(lockedImposition, lockedSettings, false);
+    AddStars(lockedSettings);
+    m_model.SetControlsLocks(KeysOf(lockedSettings), true, true);
+    MarkSelectedJobs(name, timeStamp);
+    return kOk;
+}
+
+void JPUISession::MarkSelectedJobs(const String& presetName, const String& timeStamp)
+{
+    const KeyValues identity = {
+        {kPresetName,     presetName   },
+        {kPresetModified, timeStamp    },
+        {kPresetType,     kServerPreset}
+    };
+    for (const int job : GetSelectedJobs())
+        m_model.UpdateJobServerPreset(job, identity);
+}
+
+/// The copies and the size of the document are the printing application's, not the preset's.
+void JPUISession::OverWriteExceptionsFromDriver(KeyValues& settings) const
+{
+    if (const JPJob* job = GetFirstSelectedJob()) {
+        const String key = WithoutStar(Key::NumCopies);
+        StrUtl::SetValues({KeyValue(key, StrUtl::GetValue(job->m_szSettings, key))}, settings);
+    }
+    StrUtl::DeleteSet(settings, WithoutStar(kPageSize.size), false);
+    StrUtl::DeleteSet(settings, WithoutStar(kPageSize.customSize), false);
+}
+
+bool JPUISession::IsServerPresetUpdated(const wxString& name, const wxString& timeStamp) const
+{
+    return StrUtl::GetValue(FetchPreset(m_server, name).attributes, L"resman timestamp modified") !=
+           timeStamp;
+}
+
+std::optional<KeyValue> JPUISession::GetServerPresetOfJob(int job) const
+{
+    KeyValues identity;
+    m_model.RetrieveJobServerPreset(job, identity);
+    if (!SameNoCase(StrUtl::GetValue(identity, kPresetType), kServerPreset)) return std::nullopt;
+    return KeyValue(StrUtl::GetValue(identity, kPresetName), StrUtl::GetValue(identity, kPresetModified));
+}
+
+bool JPUISession::IsJobsServerPresetSame(wxString& name, wxString& timeStamp) const
+{
+    const std::optional<KeyValue> first = GetServerPresetOfJob(0);
+    if (!first) return false;
+    for (int job = 1; job < m_jobManager->GetJobCount(); ++job) {
+        const std::optional<KeyValue> other = GetServerPresetOfJob(job);
+        if (!other || other->key != first->key) return false;
+    }
+    name = first->key;
+    timeStamp = first->value;
+    return true;
+}
+
+// ---------------------------------------------------------------------- Defaults
+
+KeyValues JPUISession::GetFactoryDefaults() const
+{
+    KeyValues defaults = m_server.GetServerDefaults(m_iDevIndex);
+    KeyValues colour;
+    m_server.GetColorKeysFactoryDefaultValues(m_iDevIndex, colour);
+    m_model.ConvertSystemKeyToPPDKey(colour);
+    for (const KeyValue& setting : colour)
+        StrUtl::SetValue(defaults, setting);
+
+    m_model.ConvertPCMIdtoPCFMId(defaults);
+    m_model.ConvertQZUserPageSizetoPageSize(defaults);
+    ConvertDefaultsToUI(m_model, defaults);
+    return defaults;
+}
+
+KeyValues JPUISession::GetHoldQueueDefaults() const
+{
+    KeyValues defaults = m_server.GetServerDefaults(m_iDevIndex);
+    const Strings sizeKeys = {Key::PageSize, Key::QZPrintSize, m_model.GetCustomPageSizeHeightKey(),
+                              m_model.GetCustomPageSizeWidthKey()};
+    EraseIf(defaults, [&](const KeyValue& setting) { return Has(sizeKeys, setting.key); });
+    KeyValues queue;
+    m_server.GetHoldQueueAttributes(queue);
+    for (const KeyValue& setting : queue)
+        StrUtl::SetOrAppend(defaults, setting);
+
+    m_model.ConvertPCMIdtoPCFMId(defaults);
+    m_model.ConvertQZUserPageSizetoPageSize(defaults);
+    m_model.GetSettingsWithPageSizeAndOutputPaperSizeKey(defaults, false);
+    ConvertDefaultsToUI(m_model, defaults);
+    return defaults;
+}

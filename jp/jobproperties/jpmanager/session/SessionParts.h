@@ -1,0 +1,85 @@
+// What the source files of JPUISession share.
+#pragma once
+
+#include "JPUISession.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
+
+#include <algorithm>
+
+namespace session
+{
+/// In place of a job: the settings that the controls show.
+constexpr int kCurrent = -1;
+
+constexpr wchar_t kTrue[] = L"True";
+constexpr wchar_t kFalse[] = L"False";
+constexpr wchar_t kNoCatalogEntry[] = L"-1";
+constexpr wchar_t kPoints[] = L"Point";
+/// The colour mode that prints with further process colourants.
+constexpr wchar_t kMoreThanCMYK[] = L"CMYKPLUS";
+/// From this version of the booklet maker on, a booklet counts as an imposition.
+constexpr int kImposingBookletMaker = 30;
+
+inline bool SameNoCase(const wxString& a, const wxString& b)
+{
+    return a.CmpNoCase(b) == 0;
+}
+
+inline bool Has(const Strings& list, const String& text)
+{
+    return StrUtl::FindString(list, text) >= 0;
+}
+
+inline Strings KeysOf(const KeyValues& list)
+{
+    Strings keys;
+    StrUtl::GetStringArray(list, keys, false);
+    return keys;
+}
+
+template <typename List, typename Test>
+bool AnyOf(const List& list, Test test)
+{
+    return std::any_of(list.begin(), list.end(), test);
+}
+
+template <typename List, typename Test>
+void EraseIf(List& list, Test test)
+{
+    list.erase(std::remove_if(list.begin(), list.end(), test), list.end());
+}
+
+inline bool IsConflict(int result)
+{
+    return result == kConstrained || result == kPrinterConflict;
+}
+
+// To the host, unless it has passed null.
+inline void HandOut(const KeyValues& pairs, SDMKeyValueList** out)
+{
+    if (out) *out = MakeSDMList(pairs).release();
+}
+
+inline void HandOut(const wxString& text, wchar_t** out)
+{
+    if (out) *out = MakeSDMText(text).release();
+}
+
+/// The `count` numbers that follow the first element of a host's array.
+inline wxArrayInt ReadCounted(const int* array, int count)
+{
+    wxArrayInt numbers;
+    for (int i = 1; i <= count; ++i)
+        numbers.Add(array[i]);
+    return numbers;
+}
+}  // namespace session

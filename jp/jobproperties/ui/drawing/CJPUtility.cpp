@@ -1,0 +1,26 @@
+#include "CJPUtility.h"
+
+#include "jp/platform/LibraryFile.h"
+
+#include <cwchar>
+
+wxString CJPUtility::GetJP_Module_Path()
+{
+    return platform::LibraryFolder();
+}
+
+bool CJPUtility::IsLionDriver()
+{
+    return platform::IsDriverExtensionFolder(platform::LibraryFolder());
+}
+
+int CJPUtility::CompareStringData(const wxString& a, const wxString& b)
+{
+    return std::wcscoll(a.wc_str(), b.wc_str());
+}
+
+long CJPUtility::RGBtoGrayScale(long colour)
+{
+    const long red = (colour >> 16) & 0xFF, green = (colour >> 8) & 0xFF, blue = colour & 0xFF;
+    return (30 * red + 59 * green + 11 * blue + 50) / 100;
+}

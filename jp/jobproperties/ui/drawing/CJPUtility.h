@@ -1,0 +1,22 @@
+// Small services for all windows. The library's look is light under every desktop theme, so nobody needs to
+// ask for a dark one.
+#pragma once
+
+#include "UIText.h"
+
+class CJPUtility : public UIText
+{
+public:
+    /// The folder of the library's own file, without a trailing separator.
+    static wxString GetJP_Module_Path();
+    /// The same folder. Keys of stored settings contain it.
+    static wxString GetParentFolderOfJPModulePath() { return GetJP_Module_Path(); }
+
+    /// The library runs as a print driver's dialog extension.
+    static bool IsLionDriver();
+
+    /// Negative, zero or positive, by the collation of the current locale.
+    static int CompareStringData(const wxString& a, const wxString& b);
+    /// The grey level, 0 to 255, of 0xRRGGBB.
+    static long RGBtoGrayScale(long colour);
+};

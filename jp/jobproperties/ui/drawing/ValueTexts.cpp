@@ -1,0 +1,84 @@
+#include "ValueTexts.h"
+
+#include "jp/core/StrFmt.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/platform/Locale.h"
+
+#include <algorithm>
+
+#include <wx/datetime.h>
+#include <wx/tokenzr.h>
+
+namespace
+{
+constexpr double kKilobyte = 1024;
+constexpr double kMegabyte = 1024 * kKilobyte;
+constexpr double kGigabyte = 1024 * kMegabyte;
+constexpr double kPointsPerInch = 72;
+constexpr double kMillimetresPerInch = 25.4;
+/// Makes a value that lies exactly between two hundredths round up.
+constexpr double kNudge = 0.00005;
+
+wxString SizeText(double value, const wxString& unit)
+{
+    return wxString::Format("%.1f ", value) + unit;
+}
+
+wxString LengthText(double value, const wxString& unit)
+{
+    return wxString::Format("%.02f", value) + unit;
+}
+}  // namespace
+
+wxString getDateTime(unsigned long seconds, bool date, bool time)
+{
+    return platform::FormatTime(seconds, date, time);
+}
+
+wxString FormatDovrikDate(const wxString& seconds, long offset)
+{
+    if (seconds.empty()) return {};
+    const time_t moment = std::clamp<long long>(wxAtol(seconds), 0, UINT32_MAX) + offset;
+    const wxDateTime day = wxDateTime(moment).GetDateOnly();
+    const wxString clock = getDateTime(moment, false, true);
+    if (day == wxDateTime::Today()) return UILanguageManager::Localize("Today") + " " + clock;
+    if (day == wxDateTime::Today() - wxDateSpan::Day())
+        return UILanguageManager::Localize("Yesterday") + " " + clock;
+    return getDateTime(moment, true, true);
+}
+
+wxString FormatSize(double bytes)
+{
+    if (bytes >= kGigabyte) return SizeText(bytes / kGigabyte, UILanguageManager::Localize("GB"));
+    if (bytes >= kMegabyte) return FormatMBSize(bytes);
+    return SizeText(bytes / kKilobyte, UILanguageManager::Localize("KB"));
+}
+
+wxString FormatMBSize(double bytes)
+{
+    return SizeText(bytes == 0 ? 0 : std::max(0.1, bytes / kMegabyte), UILanguageManager::Localize("MB"));
+}
+
+wxString ConvertPoints(const wxString& points, UNITS unit)
+{
+    double value = 0;
+    StrFmt::GetNumber(points, value);
+    const double inches = value / kPointsPerInch;
+    switch (unit) {
+        case UNITS_POINTS:
+            return LengthText(value, UILanguageManager::Localize("pt"));
+        case UNITS_INCHES:
+            return LengthText(inches + kNudge, UILanguageManager::Localize("in"));
+        case UNITS_MILLIMETRES:
+            return LengthText(inches * kMillimetresPerInch + kNudge, UILanguageManager::Localize("mm"));
+        default:
+            return LengthText(value, {});
+    }
+}
+
+wxString FormatCustomPageSize(const wxString& size, UNITS unit)
+{
+    wxStringTokenizer numbers(size, " ", wxTOKEN_STRTOK);
+    const wxString width = ConvertPoints(numbers.GetNextToken(), unit);
+    return width + " x " + ConvertPoints(numbers.GetNextToken(), unit);
+}

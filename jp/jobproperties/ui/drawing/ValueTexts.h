@@ -1,0 +1,21 @@
+// Dates and page sizes as the user reads them.
+#pragma once
+
+#include <wx/string.h>
+
+enum UNITS { UNITS_POINTS, UNITS_INCHES, UNITS_MILLIMETRES, UNITS_NONE };
+
+/// Seconds since 1970 in local time: the locale's short date, its time with seconds, or both.
+wxString getDateTime(unsigned long seconds, bool date, bool time);
+/// A server's time, with "Today" or "Yesterday" in place of those dates. Empty for an empty text.
+wxString FormatDovrikDate(const wxString& seconds, long offset);
+
+/// "1.5 MB", in KB, MB or GB.
+wxString FormatSize(double bytes);
+/// Always in MB; what is not empty has at least 0.1.
+wxString FormatMBSize(double bytes);
+
+/// "72" in inches is "1.00in". What is no number counts as 0.
+wxString ConvertPoints(const wxString& points, UNITS unit);
+/// "612 792" in inches is "8.50in x 11.00in".
+wxString FormatCustomPageSize(const wxString& size, UNITS unit);

@@ -1,0 +1,269 @@
+#include "JPUIBaseControl.h"
+
+#include "SharedBitmaps.h"
+#include "UIContainer_X.h"
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/widgets/fields/CNNumberField.h"
+
+#include <wx/button.h>
+#include <wx/textctrl.h>
+
+namespace
+{
+struct OnOff {
+    const wchar_t* on;
+    const wchar_t* off;
+};
+/// In the order in which they are tried; the last pair stays when none fits.
+constexpr OnOff kOnOffKeys[] = {
+    {L"ON",     L"OFF"   },
+    {L"True",   L"False" },
+    {L"Yes",    L"No"    },
+    {L"SEPSIM", L"SEPOUT"}
+};
+
+/// The main window's control of a keyword, in the customization tool alone.
+JPUIBase* CustomisedControl(const JPUISession& session, const String& key)
+{
+    if (!session.GetUiType().customisation) return nullptr;
+    return dynamic_cast<JPUIBase*>(session.GetMainUI().GetUIBaseFromKeyword(key));
+}
+}  // namespace
+
+JPUIBaseControl::JPUIBaseControl(long session, wxWindow* parent, const String& keyword, int flags)
+    : JPUIBase(session, parent, keyword, flags)
+{
+    Model().ControlHasIcon(keyword, m_bHasIcon);
+}
+
+JPUIBaseControl::JPUIBaseControl(long session, wxWindow* parent, const String& keyword, const String& label,
+                                 int flags)
+    : JPUIBase(session, parent, keyword, label, flags)
+{
+    Model().ControlHasIcon(keyword, m_bHasIcon);
+}
+
+bool JPUIBaseControl::GetControlSetting(String& value)
+{
+    return Model().GetControlCurrentSetting(m_strKey, value) >= 0;
+}
+
+String JPUIBaseControl::GetSetting()
+{
+    String value;
+    GetControlSetting(value);
+    return value;
+}
+
+bool JPUIBaseControl::SetUIFromControl()
+{
+    const auto updating = Updating();
+    String value;
+    bool shown = GetControlSetting(value);
+    if (shown && m_bIndexSetting)
+        SetUISelection(IsUnknownSetting(value) ? long{wxNOT_FOUND} : wxAtol(value));
+    else if (shown)
+        shown = SetUISetting(value);
+    UpdateUIShowHide();
+    return shown;
+}
+
+int JPUIBaseControl::SetControlFromUI()
+{
+    if (IsUpdating()) return kOk;
+    const long index = GetUISelection();
+    if (!IsSelectable(static_cast<int>(index))) {
+        UpdateUIFromControl();
+        return kFailed;
+    }
+    String value = StrFmt::GetTxt(index);
+    // A text without an option key must not pass for values that differ.
+    if (m_bIndexSetting ? index < 0 : !GetUISetting(value)) return kFailed;
+    return SetControlSetting(value);
+}
+
+int JPUIBaseControl::SetControlSetting(const String& value)
+{
+    if (IsUpdating()) return kFailed;
+    const bool changed = IsSettingChanged(value);
+    const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
+    const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)
+                                      : Model().SetControlSetting(m_strKey, value);
+    if (result >= 0 && changed) UpdateControlSetting();
+    return result;
+}
+
+bool JPUIBaseControl::IsSettingChanged(const String& value)
+{
+    return value != GetSetting();
+}
+
+bool JPUIBaseControl::IsSettingUnknown()
+{
+    return IsUnknownSetting(GetSetting());
+}
+
+bool JPUIBaseControl::DisplayStringToOptionKey(const String& display, String& key)
+{
+    const bool unknown = m_bUnknownShown && display == GetUnknownSettingName();
+    if (!unknown && Model().GetControlOptionKeyFromName(m_strKey, display, key, -1, GetDuplicateNameNumbers()) >= 0)
+        return true;
+    key = GetUnknownSetting();
+    return unknown;
+}
+
+bool JPUIBaseControl::OptionKeyToDisplayString(const String& key, String& display)
+{
+    if (!IsUnknownSetting(key)) return Model().GetControlOptionNameFromKey(m_strKey, key, display, -1) >= 0;
+    display = m_bUnknownShown ? GetUnknownSettingName() : String();
+    return true;
+}
+
+void JPUIBaseControl::GetControlOptionNames(const String& key, Strings& names, bool withUnknown)
+{
+    Model().GetControlOptionNames(key, names);
+    if (withUnknown) SetUnknownSetting(names);
+}
+
+Strings JPUIBaseControl::GetOptionNames(bool withUnknown)
+{
+    Strings names;
+    GetControlOptionNames(m_strKey, names, withUnknown);
+    return names;
+}
+
+void JPUIBaseControl::SetUnknownSetting(Strings& names)
+{
+    m_bUnknownShown = true;
+    names.push_back(GetUnknownSettingName());
+}
+
+String JPUIBaseControl::GetUnknownSettingName() const
+{
+    return Session().GetUnknownSettingName();
+}
+
+bool JPUIBaseControl::IsUnknownSettingAllowed() const
+{
+    return Session().IsUnknownSettingAllowed(m_strKey);
+}
+
+void JPUIBaseControl::InitOnOffKeys(wxString& on, wxString& off) const
+{
+    Strings keys;
+    Model().GetControlOptionKeys(m_strKey, keys);
+    for (const OnOff& pair : kOnOffKeys) {
+        on = pair.on;
+        off = pair.off;
+        const auto find = [&keys](const wchar_t* word) {
+            return std::find_if(keys.begin(), keys.end(), [word](auto& key) { return key.CompareNoCase(word) == 0; });
+        };
+        const auto offKey = find(pair.off);
+        if (offKey == keys.end()) continue;
+        off = *offKey;
+        // The first option may be the printer's default, which is neither.
+        if (const auto onKey = find(pair.on); onKey != keys.end())
+            on = *onKey;
+        else if (keys.size() > 1)
+            on = keys[offKey == keys.begin() ? 1 : 0];
+        return;
+    }
+}
+
+bool JPUIBaseControl::GetControlLocked()
+{
+    if (Session().GetUiType().savesLocks) {
+        bool locked = false;
+        Model().GetControlLocked(m_strKey, locked);
+        return locked;
+    }
+    String value;
+    return GetControlSetting(value) && !IsUnknownSetting(value);
+}
+
+int JPUIBaseControl::SetControlLocked(bool locked)
+{
+    JPUISession& session = Session();
+    if (session.GetUiType().savesLocks) {
+        Model().SetControlLocked(m_strKey, locked);
+        session.UpdateControlLocked(m_strKey, locked);
+        if (JPUIBase* control = CustomisedControl(session, m_strKey)) control->UpdateControlLocked(m_strKey, locked);
+    } else if (locked) {
+        return 0;
+    } else {
+        SetControlSetting(GetUnknownSetting());
+        UpdateUIFromControl();
+    }
+    session.GetMainUI().UpdateUIFromControl(m_strKey, this);
+    return 1;
+}
+
+bool JPUIBaseControl::GetControlShowHide()
+{
+    bool shown = true;
+    Model().GetControlShowHide(m_strKey, shown);
+    return shown;
+}
+
+bool JPUIBaseControl::SetControlShowHide(bool shown)
+{
+    JPUISession& session = Session();
+    Model().SetControlShowHide(m_strKey, shown);
+    session.UpdateControlShowHide(m_strKey, shown);
+    if (JPUIBase* control = CustomisedControl(session, m_strKey)) {
+        control->UpdateControlShowHide(m_strKey, shown);
+        control->UpdateUIShowHide();
+    }
+    session.GetMainUI().UpdateUIFromControl(m_strKey, this);
+    return true;
+}
+
+void JPUIBaseControl::UpdateUIShowHide()
+{
+    if (!GetButton() || !Session().GetUiType().customisation) return;
+    GetButton()->Enable(JPUIBaseControl::GetControlShowHide() && m_strKey.CompareNoCase(Key::QZPCPadCover) != 0);
+}
+
+wxBitmap JPUIBaseControl::GetUIIconBitmap()
+{
+    if (!HasIcon()) return wxNullBitmap;
+    if (IsSettingUnknown() && m_strKey != Key::QZScale) {
+        const bool differs = Session().GetUIConfig().m_bMultiJobSelected;
+        return differs ? SharedBitmaps::GetCommonBitmap(CommonBitmap::IconFrame) : wxNullBitmap;
+    }
+    String value = GetSetting();
+    // Any other value names a control bar of the user's own.
+    if (m_strKey == Key::QZControlBar && value != L"False" && value != Model().GetPrinterDefaultOption(m_strKey))
+        value = L"True";
+    const int id = Session().GetControlOptionIconId(m_strKey, value);
+    return id < 0 ? SharedBitmaps::GetCommonBitmap(CommonBitmap::IconFrame) : SharedBitmaps::GetFramedBitmap(id);
+}
+
+void JPUIBaseControl::HandleRangeErrorMessage(const wxString& min, const wxString& max, long restoreSelection,
+                                              wxWindow* focus)
+{
+    DisplayRangeErrorMessage(min, max);
+    {
+        const auto updating = Updating();
+        SetUISelection(restoreSelection);
+    }
+    SetControlFromUI();
+    RestoreControlUI();
+
+    SessionWindow& mainWindow = Session().GetMainUI();
+    if (!Session().m_bBookletMakerOpen) {
+        const ScopedFlag refreshing(m_bRangeErrorRefresh);
+        mainWindow.UpdateUIFromControl(m_strKey);
+    } else if (UIContainer_X* container = GetUIContainer()) {
+        container->UpdateUI(this, true);
+    }
+    if (!IsSimpleUI()) mainWindow.SelectGroupPanel(this);
+
+    if (!focus) return;
+    focus->SetFocus();
+    if (auto* field = dynamic_cast<CNNumberField*>(focus)) field->SelectAll();
+    if (auto* text = dynamic_cast<wxTextCtrl*>(focus)) text->SelectAll();
+}

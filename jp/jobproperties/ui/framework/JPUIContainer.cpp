@@ -1,0 +1,335 @@
+#include "JPUIContainer.h"
+
+#include "JPDlgContainer.h"
+#include "SettingDialogs.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/widgets/WidgetEvents.h"
+
+wxDEFINE_EVENT(wxEVT_COMMAND_DOCUMENT_SIZE, wxCommandEvent);
+
+namespace
+{
+bool AskForSolution(long session, wxWindow* parent, const String& title, const String& documentSize,
+                    KeyValues& settings)
+{
+    const auto solution = SettingDialogs::Of(session).ResolveConflict(session, parent, {title, documentSize, false});
+    if (solution) StrUtl::AppendSets(solution->settings, settings, false);
+    return solution.has_value();
+}
+}  // namespace
+
+JPUIContainer::JPUIContainer(long session, wxWindow* parent, const String& name, const wxPoint& pos,
+                             const wxSize& size, long style)
+{
+    Create(session, parent, name, pos, size, style);
+}
+
+bool JPUIContainer::Create(long session, wxWindow* parent, const String& name, const wxPoint& pos,
+                           const wxSize& size, long style)
+{
+    m_lSession = session;
+    if (!UIContainer_X::Create(parent, name, pos, size, style)) return false;
+    Bind(wxEVT_LEFT_UP, &JPUIContainer::OnLButtonUp, this);
+    Bind(wxEVT_COMMAND_CNTEXTARROW_DROPDOWN, &JPUIContainer::OnShowDropDown, this);
+    Bind(wxEVT_COMMAND_DOCUMENT_SIZE, &JPUIContainer::OnDocumentSizeEvent, this);
+    return true;
+}
+
+JPUISession& JPUIContainer::Session() const
+{
+    return *GetControlData(m_lSession);
+}
+
+QZControlInfo& JPUIContainer::Model() const
+{
+    return Session().GetModel();
+}
+
+std::vector<JPUIBase*> JPUIContainer::GetControls() const
+{
+    std::vector<JPUIBase*> controls;
+    for (UIBase_X* listed : GetUIs())
+        if (auto* control = dynamic_cast<JPUIBase*>(listed)) controls.push_back(control);
+    return controls;
+}
+
+JPUIBase* JPUIContainer::GetUIBaseFromUIId(int id)
+{
+    return dynamic_cast<JPUIBase*>(UIContainer_X::GetUIBaseFromUIId(id));
+}
+
+JPUIBase* JPUIContainer::GetUIBaseFromKeyword(const String& key)
+{
+    return FindOwnControl(key);
+}
+
+JPUIBase* JPUIContainer::FindOwnControl(const String& key)
+{
+    return dynamic_cast<JPUIBase*>(GetUIBaseFromKeyword(key, 0));
+}
+
+void JPUIContainer::GetUIControlKeys(Strings& keys, bool)
+{
+    for (const UIBase_X* control : GetUIs())
+        control->GetKeys(keys);
+}
+
+bool JPUIContainer::HasUI(const wxWindow* window) const
+{
+    return std::find(GetUIs().begin(), GetUIs().end(), window) != GetUIs().end();
+}
+
+void JPUIContainer::SetInsideDialog(bool inDialog)
+{
+    for (UIBase_X* control : GetUIs())
+        control->SetInDialog(inDialog);
+}
+
+bool JPUIContainer::IsUsersAct(int id)
+{
+    const JPUIBase* control = m_bUIInit ? nullptr : GetUIBaseFromUIId(id);
+    return control && control->IsShown() && !control->IsUpdating();
+}
+
+bool JPUIContainer::OnUIEvents(int id)
+{
+    if (!IsUsersAct(id)) return true;
+    JPUIBase* control = GetUIBaseFromUIId(id);
+    SetControlFromUI(control);
+    UpdateUI(control, true);
+    return true;
+}
+
+bool JPUIContainer::SetControlFromUI(int id)
+{
+    return SetControlFromUI(GetUIBaseFromUIId(id));
+}
+
+bool JPUIContainer::SetControlFromUI(JPUIBase* control)
+{
+    if (!control || control->IsUpdating() || control->GetDialogOn()) return false;
+    return HandleConstraint(control, control->SetControlFromUI());
+}
+
+bool JPUIContainer::SetControlSetting(JPUIBase* control, const String& value)
+{
+    if (!control || control->IsUpdating()) return false;
+    return HandleConstraint(control, control->SetControlSetting(value));
+}
+
+bool JPUIContainer::HandleConstraint(JPUIBase* control, int result)
+{
+    if (result == kPrinterConflict) {
+        TellPreferredPrinter(control);
+        control->Reload();
+        return false;
+    }
+    if (result != kConstrained) {
+        if (result == kFailed && !control->KeepsRefusedInput()) control->Reload();
+        return true;
+    }
+    if (control->IsInDialog() && HandleSpecialConstraint(control)) return true;
+    {
+        const auto dialogOn = control->DialogOn();
+        if (!OpenBaseConstraintDlg(control, control->IsInDialog())) return false;
+    }
+    control->OnConflictResolved();
+    control->UpdateControlSetting();
+    return true;
+}
+
+void JPUIContainer::TellPreferredPrinter(JPUIBase* control)
+{
+    String printer;
+    String name;
+    Model().GetControlCurrentSetting(Key::QZVVPreference, printer);
+    Model().GetControlOptionNameFromKey(Key::QZVVPreference, printer, name, -1);
+    wxString text = UILanguageManager::Localize(L"This option is not selectable because you have chosen the prefered printer %s.");
+    text.Replace(L"%s", name, false);
+    const auto dialogOn = control->DialogOn();
+    ShowMessage(control, text, UILanguageManager::Localize(L"Attention"));
+}
+
+bool JPUIContainer::OpenBaseConstraintDlg(JPUIBase* control, bool inDialog)
+{
+    wxWindow* parent = control->GetParent();
+    if (!parent->IsTopLevel() && parent->GetParent()) parent = parent->GetParent();
+    if (!OpenConstraintDlg(parent, inDialog)) {
+        control->Reload();
+        return false;
+    }
+    const auto updating = control->Updating();
+    control->ResetItems(false);
+    return true;
+}
+
+bool JPUIContainer::OpenConstraintDlg(wxWindow* parent, bool)
+{
+    JPUIBase* pageSize = GetUIBaseFromKeyword(Key::PageSize);
+    const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"),
+                                            pageSize ? pageSize->GetUIText() : String()};
+    const auto solution = SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, parent, conflict);
+    if (!solution) return false;
+
+    JPDlgContainer* dialog = JPDlgContainer::Of(this);
+    if (dialog) dialog->UpdateBackupSettings(solution->backup);
+    if (dialog && dialog == GetParent()) {
+        SetUISettings();
+        for (JPUIBase* control : GetControls())
+            control->DisplayIcons();
+        return true;
+    }
+
+    Strings keys;
+    StrUtl::GetStringArray(solution->settings, keys, false);
+    if (StrUtl::FindString(keys, Key::QZColorMode) >= 0 && Model().FindQZControlFromKeyword(Key::QZCurveAdjust))
+        keys.emplace_back(Key::QZCurveAdjust);
+    UpdateControls(keys, true);
+    return true;
+}
+
+bool JPUIContainer::OpenJobConstraintDlg(wxWindow* parent, int job, KeyValues& settings)
+{
+    String title = UILanguageManager::Localize(L"Conflict");
+    const String name = Session().IsMultiJobLoaded() ? Session().GetJobManager().GetJobName(job) : String();
+    if (!name.empty()) title += UILanguageManager::Localize(L": ") + name;
+    return AskForSolution(m_lSession, parent, title, {}, settings);
+}
+
+bool JPUIContainer::OpenJobConstraintDlg(wxWindow* parent, KeyValues& settings, const String& documentSize)
+{
+    return AskForSolution(m_lSession, parent, UILanguageManager::Localize(L"Conflict"), documentSize, settings);
+}
+
+void JPUIContainer::SetJobControlSettings(int job, const KeyValues& settings)
+{
+    for (const KeyValue& setting : settings)
+        Model().SetJobControlSetting(job, setting);
+}
+
+void JPUIContainer::UpdateControls(const Strings& keys, bool notify)
+{
+    JPUISession& session = Session();
+    for (const String& key : keys) {
+        if (session.GetUIConfig().m_bPopupEdit) session.AddSummaryUpdateKey(key);
+        session.GetMainUI().UpdateUIFromControl(key);
+        session.UpdateControlUpdateKeys(key);
+    }
+    session.UpdateJobOverviewSetting({});
+    const auto isShownHere = [this](const String& key) { return GetUIBaseFromKeyword(key) != nullptr; };
+    if (notify && std::any_of(keys.begin(), keys.end(), isShownHere)) session.GetMainUI().SettingChanged(keys);
+}
+
+void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)
+{
+    JPUIBase* control = FindOwnControl(key);
+    if (!control || !control->CanUpdate(source)) return;
+    {
+        const auto updating = control->Updating();
+        control->ResetCurvePresetItems();
+        control->ResetOutputProfileOptions();
+        control->UpdateUIFromControl();
+    }
+    UpdateUI(control, false);
+    {
+        const auto updating = control->Updating();
+        control->DisplayIcons();
+        control->ResetItems(true);
+    }
+    EnableUpdatedKey(control->GetKey());
+}
+
+void JPUIContainer::SetUISettings()
+{
+    for (JPUIBase* control : GetControls())
+        control->Reload();
+}
+
+void JPUIContainer::UpdateUIs()
+{
+    for (JPUIBase* control : GetControls()) {
+        control->DisplayIcons();
+        UpdateUI(control, false);
+    }
+}
+
+void JPUIContainer::UpdateUIOptions(const String& key, const Strings& options)
+{
+    JPUIBase* control = GetUIBaseFromKeyword(key);
+    if (!control) return;
+    const auto updating = control->Updating();
+    control->SetOptions(options, true);
+}
+
+void JPUIContainer::ResetUIOptions(const String& key)
+{
+    JPUIBase* control = FindOwnControl(key);
+    if (!control) return;
+    const auto updating = control->Updating();
+    control->ResetOptions();
+}
+
+void JPUIContainer::EnableUIs(bool enable)
+{
+    for (JPUIBase* control : GetControls())
+        EnableUI(control, enable);
+}
+
+void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
+{
+    if (!control) return;
+    // What the model does not know, such as a button, stays as asked.
+    if (enable) Model().GetControlEnabled(control->GetKey(), enable);
+    control->EnableUI(enable);
+}
+
+void JPUIContainer::EnableUI(const String& key, bool enable)
+{
+    EnableUI(GetUIBaseFromKeyword(key), enable);
+}
+
+bool JPUIContainer::EnableControlUI(const String& key)
+{
+    JPUIBase* control = FindOwnControl(key);
+    EnableUI(control, true);
+    return control != nullptr;
+}
+
+void JPUIContainer::EnableUpdatedKey(const String& key)
+{
+    KeyValues links;
+    Model().GetControlUpdateKeyValues(key, links);
+    for (const KeyValue& link : links)
+        Session().GetMainUI().EnableControlUI(link.key);
+}
+
+bool JPUIContainer::ShowsDisabledToolTips() const
+{
+    return Session().GetUIConfig().m_bToolTipsWhenDisabled;
+}
+
+void JPUIContainer::OnDocumentSizeEvent(wxCommandEvent&)
+{
+    JPUIBase* control = GetUIBaseFromKeyword(Key::PageSize);
+    auto* documentSize = dynamic_cast<DocumentSizeControl*>(control);
+    if (!documentSize) return;
+    documentSize->TransferDocSizeConstraintsToSameAsPageSize();
+    if (HandlePrintSizeConstraintForSameAsPageSize()) {
+        SetControlFromUI(control);
+    } else {
+        documentSize->ResetDocumentSizeControl();
+        control->Reload();
+    }
+    control->ResetItems(false);
+}
+
+bool JPUIContainer::HandlePrintSizeConstraintForSameAsPageSize()
+{
+    JPUIBase* printSize = GetUIBaseFromKeyword(Key::QZPrintSize);
+    return !printSize || SetControlFromUI(printSize);
+}

@@ -1,0 +1,293 @@
+// The Reset command: every setting of the container goes back to its default, job by job.
+#include "ConstraintsSuspended.h"
+#include "JPUIContainer.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+namespace
+{
+/// Records of the model that are reset along with a keyword; each is told whether that is among the keys.
+constexpr std::pair<const wchar_t*, void (QZControlInfo::*)(bool)> kRecords[] = {
+    {Key::QZUseSPDMediaMapping,    &QZControlInfo::ResetJobsSPDMapping      },
+    {Key::QZEnhancedTJ,            &QZControlInfo::ResetJobsEnTJMappingInfo },
+    {Key::QZPadCover,              &QZControlInfo::ResetPadBackCoverSettings},
+    {Key::QZCoverPagePaperCatalog, &QZControlInfo::ResetCoverPageSettings   },
+    {Key::QZSlipsheet,             &QZControlInfo::ResetSlipSheetSettings   },
+};
+
+bool Has(const Strings& keys, const String& key)
+{
+    return StrUtl::FindString(keys, key) >= 0;
+}
+
+Strings KeysOf(const KeyValues& settings)
+{
+    Strings keys;
+    StrUtl::GetStringArray(settings, keys, false);
+    return keys;
+}
+
+String DefaultPageSize(const QZControlInfo& model)
+{
+    KeyValue size(Key::PageSize);
+    model.GetJobControlDefaultSetting(0, size);
+    return size.value;
+}
+
+/// The values that one job had before its reset.
+class Undo
+{
+public:
+    Undo(QZControlInfo& model, int job) : m_model(model), m_job(job) {}
+
+    /// Before the keyword is written.
+    void Remember(const String& key)
+    {
+        KeyValue former(key);
+        if (StrUtl::FindKey(m_former, key, false) < 0 && m_model.GetJobControlSetting(m_job, former) >= 0)
+            m_former.push_back(former);
+    }
+
+    void Apply() const
+    {
+        const ConstraintsSuspended suspended(m_model, KeysOf(m_former));
+        for (const KeyValue& former : m_former)
+            m_model.SetJobControlSetting(m_job, former);
+    }
+
+private:
+    QZControlInfo& m_model;
+    const int m_job;
+    KeyValues m_former;
+};
+
+/// The model checks a value against the current settings, which say nothing where the jobs differ. While this
+/// lives, those are the settings of a single job.
+class OneJobAtATime
+{
+public:
+    OneJobAtATime(QZControlInfo& model, std::vector<int> jobs) : m_model(model), m_jobs(std::move(jobs))
+    {
+        Strings keys;
+        model.GetModelSettingControls(keys);
+        for (const String& key : keys) {
+            String value;
+            if (model.GetControlCurrentSetting(key, value) >= 0 && IsUnknownSetting(value))
+                m_differing.emplace_back(key, value);
+        }
+    }
+    ~OneJobAtATime() { Show(m_differing, m_jobs); }
+
+    void TurnTo(int job)
+    {
+        KeyValues settings = m_differing;
+        for (KeyValue& setting : settings)
+            m_model.GetJobControlSetting(job, setting);
+        Show(settings, {job});
+    }
+
+private:
+    void Show(const KeyValues& settings, const std::vector<int>& jobs)
+    {
+        // Without loaded jobs nothing is checked.
+        m_model.m_loadedJobs.clear();
+        for (const KeyValue& setting : settings)
+            m_model.SetControlCurrentSetting(setting.key, setting.value);
+        m_model.m_loadedJobs = jobs;
+    }
+
+    QZControlInfo& m_model;
+    const std::vector<int> m_jobs;
+    KeyValues m_differing;
+};
+
+void RestoreLocksAndHiding(QZControlInfo& model, const Strings& keys)
+{
+    for (const String& key : keys) {
+        bool state = false;
+        if (model.GetControlDefaultLocked(key, state) >= 0) model.SetControlLocked(key, state);
+        if (model.GetControlDefaultShown(key, state) >= 0) model.SetControlShowHide(key, state);
+    }
+}
+}  // namespace
+
+void JPUIContainer::GetUIKeysToBeReset(Strings& keys)
+{
+    const QZControlInfo& model = Model();
+    GetUIControlKeys(keys, false);
+    if (Has(keys, model.GetPaperSizeKey())) {
+        keys.insert(keys.end(), {model.GetCustomPageSizeWidthKey(), model.GetCustomPageSizeHeightKey()});
+        if (Session().GetUiType().embedded && IsDocumentSizeControlEnabled())
+            keys.insert(keys.end(), {model.GetCustomDocumentSizeWidthKey(), model.GetCustomDocumentSizeHeightKey()});
+    }
+    Strings ranges;
+    if (Has(keys, Key::QZClearDryInk_RangeType)) model.GetCDIPageRangeKeys(ranges);
+    StrUtl::AppendKeys(ranges, keys, false);
+    if (Has(keys, model.GetPageRangeKey())) model.GetVDPRangeKeys(keys);
+    if (GetMixedMediaUI()) keys.push_back(model.GetMixedMediaKey());
+}
+
+bool JPUIContainer::IsDocumentSizeControlEnabled() const
+{
+    bool enabled = false;
+    Model().GetJobControlEnabled(0, Key::PageSize, enabled);
+    return enabled;
+}
+
+void JPUIContainer::ResetJobsSettings(bool update)
+{
+    JPUISession& session = Session();
+    Strings keys;
+    GetResetKeys(keys);
+    if (session.GetUiType().printingDriver) session.DeleteLockedKeysFromSet(keys);
+    // What a cancelled reset has left alone keeps its records too.
+    if (!ResetJobsControlSettings(keys, update)) return;
+
+    for (const auto& [key, reset] : kRecords)
+        (Model().*reset)(Has(keys, key));
+    session.SetCurvePresetOptions(false);
+    session.ResetQZOutProfileControlOption(false);
+}
+
+bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
+{
+    JPUISession& session = Session();
+    QZControlInfo& model = Model();
+    const std::vector<int> jobs = session.GetSelectedJobs();
+    bool anyReset = false;
+    Strings solved;
+    {
+        const ConstraintsSuspended suspended(model, keys);
+        OneJobAtATime checks(model, jobs);
+        for (const int job : jobs) {
+            checks.TurnTo(job);
+            Strings changed;
+            if (!RestoreControlDefaultSettings(keys, job, changed)) continue;
+            anyReset = true;
+            StrUtl::AppendKeys(changed, solved, true);
+        }
+    }
+
+    StrUtl::AppendKeys(solved, keys, true);
+    LoadSelectedJobsControls(keys);
+    if (anyReset && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
+        session.UpdateSizeNameUIOptions();
+        session.EnableDisablePCRelatedControls();
+    }
+    if (anyReset && session.IsQT861Installed() && (Has(keys, Key::QZTUProfileBody) || Has(keys, Key::QZTUProfileCover)))
+        model.HandleConstraintsForQT861();
+
+    if (update) UpdateControls(keys, true);
+    session.OnControlSettingChange(true, {});
+    return anyReset;
+}
+
+int JPUIContainer::RestoreControlDefaultSetting(const String& key, int job)
+{
+    KeyValue setting(key);
+    const int result = Model().GetJobControlDefaultSetting(job, setting);
+    return result < 0 ? result : Model().SetJobControlSetting(job, setting);
+}
+
+bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, Strings& changed)
+{
+    QZControlInfo& model = Model();
+    const UiType& type = Session().GetUiType();
+    const String mixedMediaKey = model.GetMixedMediaKey();
+    Undo undo(model, job);
+    ConstraintsSuspended solvedKeys(model);
+    bool dropMixedMedia = false;
+
+    const auto resetOne = [&](const String& key) {
+        if (key == mixedMediaKey || (type.driver && !Session().CanResetControl(key))) return true;
+        undo.Remember(key);
+        if (!IsConflict(RestoreControlDefaultSetting(key, job))) return true;
+
+        KeyValues solution;
+        if (!AskForResetSolution(key, job, solution)) return false;
+        Strings others = KeysOf(solution);
+        for (const String& other : others)
+            undo.Remember(other);
+        dropMixedMedia |= Has(others, mixedMediaKey);
+        StrUtl::DeleteKey(others, key);
+        solvedKeys.Add(others);
+        SetJobControlSettings(job, solution);
+        StrUtl::AppendKeys(others, changed, true);
+        return true;
+    };
+
+    if (type.embedded) CreateSameAsPageSizeConstraintForDocumentSizeOption(keys, true);
+    const bool withMixedMedia = Has(keys, mixedMediaKey);
+    if (!std::all_of(keys.begin(), keys.end(), resetOne) ||
+        (withMixedMedia && !RestoreMixedMediaDefaultSettings(job, changed))) {
+        if (type.embedded) CreateSameAsPageSizeConstraintForDocumentSizeOption(keys, false);
+        undo.Apply();
+        return false;
+    }
+    // Entries cannot be brought back, so they go only now that nothing can be cancelled.
+    if (dropMixedMedia && !withMixedMedia) model.ResetMixedMedia(job, false);
+    if (type.savesLocks) RestoreLocksAndHiding(model, keys);
+    return true;
+}
+
+bool JPUIContainer::AskForResetSolution(const String& key, int job, KeyValues& solution)
+{
+    if (key != Key::QZPrintSize || !Session().GetUiType().embedded || !IsDocumentSizeControlEnabled())
+        return OpenJobConstraintDlg(this, job, solution);
+    String documentSize;
+    Model().GetControlOptionNameFromKey(Key::PageSize, DefaultPageSize(Model()), documentSize, -1);
+    return OpenJobConstraintDlg(this, solution, documentSize);
+}
+
+bool JPUIContainer::RestoreMixedMediaDefaultSettings(int job, Strings& changed)
+{
+    QZControlInfo& model = Model();
+    KeyValue former(model.GetMixedMediaKey());
+    KeyValue byDefault(former.key);
+    model.GetJobControlSetting(job, former);
+    model.GetJobControlDefaultSetting(job, byDefault);
+
+    if (byDefault.value == L"True") {
+        model.CreateMixedMediaConstraints(job, true);
+        KeyValues solution;
+        const bool accepted =
+            !IsConflict(RestoreControlDefaultSetting(former.key, job)) || OpenJobConstraintDlg(this, job, solution);
+        SetJobControlSettings(job, accepted ? solution : KeyValues{former});
+        model.RestoreMixedMediaConstraints();
+        if (!accepted) return false;
+        StrUtl::AppendKeys(KeysOf(solution), changed, true);
+    }
+    model.RestoreJobDefaultMixedMediaSettings(job);
+    return true;
+}
+
+// "Same as document size" is blocked by whatever blocks that size, so its constraints move with the reset.
+void JPUIContainer::CreateSameAsPageSizeConstraintForDocumentSizeOption(const Strings& keys, bool before)
+{
+    if (!Has(keys, Key::PageSize) || !IsDocumentSizeControlEnabled()) return;
+    String current;
+    Model().GetControlCurrentSetting(Key::PageSize, current);
+    const String byDefault = DefaultPageSize(Model());
+    Model().RemoveConstraintsFromSameAsPageSize(before ? current : byDefault);
+    Model().CreateSameAsPageSizeConstraints(before ? byDefault : current);
+}
+
+void JPUIContainer::RestorePPDDefaults(const Strings& keys)
+{
+    for (const String& key : keys) {
+        String value;
+        if (Model().GetControlPPDDefault(key, value) < 0) continue;
+        Model().ConvertSettingToUI(key, value);
+        Model().SetControlSetting(key, value);
+    }
+}
+
+void JPUIContainer::ResetUIUnit()
+{
+    const String unit = Model().GetDefaultUnit();
+    for (JPUIBase* control : GetControls()) {
+        const auto updating = control->Updating();
+        control->ResetUnit(unit);
+    }
+}

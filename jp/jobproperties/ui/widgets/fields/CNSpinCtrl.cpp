@@ -1,0 +1,74 @@
+#include "CNSpinCtrl.h"
+
+#include <algorithm>
+
+CNSpinCtrl::CNSpinCtrl(wxWindow* parent, int id, const wxPoint& pos, const wxSize& size)
+    : CNNumberField(parent, id, pos, size)
+{
+    SetRange(m_lMin, m_lMax);
+}
+
+void CNSpinCtrl::SetRange(long min, long max)
+{
+    m_lMin = min;
+    m_lMax = std::max(min, max);
+    const wxString low = TextInRange(m_lMin), high = TextInRange(m_lMax);
+    FitToText(low.length() > high.length() ? low : high);
+}
+
+long CNSpinCtrl::GetValue() const
+{
+    // Too many digits read as the greatest number, and so as out of range.
+    return wxStrtol(GetText(), nullptr, 10);
+}
+
+bool CNSpinCtrl::IsInRange() const
+{
+    return !IsEmpty() && GetText() != "-" && GetValue() >= m_lMin && GetValue() <= m_lMax;
+}
+
+wxString CNSpinCtrl::TextInRange(long value) const
+{
+    return wxString::Format("%ld", std::clamp(value, m_lMin, m_lMax));
+}
+
+void CNSpinCtrl::SetValue(const wxString& text)
+{
+    ReportText(IsValid(text) ? text : wxString());
+}
+
+void CNSpinCtrl::SetValue(long value)
+{
+    ReportText(TextInRange(value));
+}
+
+void CNSpinCtrl::ChangeValue(const wxString& text)
+{
+    ShowText(IsValid(text) ? text : wxString());
+}
+
+void CNSpinCtrl::ChangeValue(long value)
+{
+    ShowText(TextInRange(value));
+}
+
+bool CNSpinCtrl::IsValid(const wxString& text) const
+{
+    const bool negative = m_lMin < 0 && text.StartsWith("-");
+    // The limit follows the maximum; the minimum may be longer.
+    const size_t longest = std::max<size_t>(m_nMaxLength, negative ? TextInRange(m_lMin).length() : 0);
+    if (m_nMaxLength >= 0 && text.length() > longest) return false;
+    return text.find_first_not_of("0123456789", negative ? 1 : 0) == wxString::npos;
+}
+
+void CNSpinCtrl::IncreaseValue(bool up)
+{
+    const long step = std::max(1, m_nStep);
+    const wxString next = TextInRange(IsInRange() ? GetValue() + (up ? step : -step) : GetValue());
+    if (next != GetText()) ReportText(next);
+}
+
+void CNSpinCtrl::OnLeft()
+{
+    if (!IsInRange()) SetValue(IsEmpty() ? m_lMin : GetValue());
+}

@@ -1,0 +1,43 @@
+// The number field for whole numbers. It takes digits, and a minus sign when the range has negative numbers.
+// Left with a value outside the range, it silently takes the nearer bound; but not on the way to the OK
+// button, whose check is to report it, or to Cancel.
+#pragma once
+
+#include "CNNumberField.h"
+
+class CNSpinCtrl : public CNNumberField
+{
+public:
+    /// Empty, with the range 0 to 100.
+    CNSpinCtrl(wxWindow* parent, int id, const wxPoint& pos = wxDefaultPosition,
+               const wxSize& size = wxDefaultSize);
+
+    /// Leaves the value alone, and makes room for the bounds.
+    void SetRange(long min, long max);
+    void SetStep(int step) { m_nStep = step; }
+    /// In characters; -1, as at first, for no limit.
+    void SetMaxLength(int length) { m_nMaxLength = length; }
+
+    /// As typed, so perhaps outside the range; 0 for an empty field.
+    long GetValue() const;
+    bool IsInRange() const;
+
+    /// Sends one wxEVT_TEXT. A text that is not valid empties the field.
+    void SetValue(const wxString& text);
+    /// Sends one wxEVT_TEXT. The number is brought into the range.
+    void SetValue(long value);
+    // The same without the event.
+    void ChangeValue(const wxString& text);
+    void ChangeValue(long value);
+
+    bool IsValid(const wxString& text) const;
+    void IncreaseValue(bool up) override;
+
+private:
+    bool IsAcceptable(const wxString& text) const override { return IsValid(text); }
+    void OnLeft() override;
+    wxString TextInRange(long value) const;
+
+    int m_nStep = 1;
+    int m_nMaxLength = -1;
+};

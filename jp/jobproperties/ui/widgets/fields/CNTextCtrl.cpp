@@ -1,0 +1,130 @@
+#include "CNTextCtrl.h"
+
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/ui/drawing/UIResourceManager.h"
+#include "jp/jobproperties/ui/widgets/WidgetSupport.h"
+#include "jp/platform/Locale.h"
+
+namespace
+{
+bool IsLineBreak(wxUniChar c)
+{
+    return c == '\r' || c == '\n';
+}
+}  // namespace
+
+CNTextCtrl::CNTextCtrl(wxWindow* parent, int id, const wxPoint& pos, const wxSize& size, long style)
+    : wxTextCtrl(parent, id, {}, pos, size, style)
+{
+    Bind(wxEVT_CHAR, &CNTextCtrl::OnChar, this);
+}
+
+bool CNTextCtrl::IsWrongFormat(const wxString& text) const
+{
+    if (m_bMultiLine) return false;
+    if (m_nFilter != 0 && !m_bAllowSpace && text.Contains(" ")) return true;
+    return text.find_first_of("\r\n") != wxString::npos;
+}
+
+bool CNTextCtrl::IsValidChar(wxUniChar c) const
+{
+    if (IsLineBreak(c)) return m_bMultiLine;
+    if (m_nFilter == 0 || (c == ' ' && (m_bAllowSpace || m_bMultiLine))) return true;
+    if (m_nFilter & wxFILTER_INCLUDE_CHAR_LIST) {
+        // The toolkit hands out a validator only to those who may change it.
+        const auto list = dynamic_cast<wxTextValidator*>(const_cast<CNTextCtrl*>(this)->GetValidator());
+        return !list || list->GetCharIncludes().find(c) != wxString::npos;
+    }
+    return ((m_nFilter & wxFILTER_ALPHA) && platform::IsLetter(c)) ||
+           ((m_nFilter & wxFILTER_NUMERIC) && platform::IsDigit(c)) ||
+           ((m_nFilter & wxFILTER_ALPHANUMERIC) && platform::IsLetterOrDigit(c));
+}
+
+int CNTextCtrl::ContainsInvalidChars(const wxString& text) const
+{
+    for (size_t index = 0; index < text.length(); ++index)
+        if (!IsValidChar(text[index])) return index;
+    return wxNOT_FOUND;
+}
+
+wxString CNTextCtrl::GetValidChars(const wxString& text) const
+{
+    wxString valid;
+    for (const wxUniChar c : text)
+        if (IsValidChar(c)) valid += c;
+    return valid;
+}
+
+/// What stands in the field after an edit to this text.
+wxString CNTextCtrl::Accepted(const wxString& text) const
+{
+    if (IsWrongFormat(text)) return m_strValue;
+    const wxString valid = GetValidChars(text);
+    if (IsValidLength(valid)) return valid;
+    // A key too many is dropped, wherever it was typed.
+    return (m_strValue.empty() ? valid : m_strValue).Left(m_nMaxLength);
+}
+
+void CNTextCtrl::DoSetValue(const wxString& text, int flags)
+{
+    if (!(flags & SetValue_SendEvent))
+        m_strValue = text;
+    else if (!IsWrongFormat(text))
+        m_strValue = GetValidChars(text).Left(m_nMaxLength);
+    const wxString shown = m_strValue;
+    wxTextCtrl::DoSetValue(shown, flags);
+}
+
+void CNTextCtrl::ChangeValue(const wxString& text)
+{
+    if (text != GetValue()) DoSetValue(text, SetValue_NoEvent);
+}
+
+/// False when the edit was refused as a whole.
+bool CNTextCtrl::KeepRules()
+{
+    const wxString text = GetValue();
+    if (text == m_strValue) return true;
+    const wxString accepted = Accepted(text);
+    const bool changed = accepted != m_strValue;
+    if (accepted != text) RestoreText(*this, accepted);
+    m_strValue = accepted;
+    return changed;
+}
+
+bool CNTextCtrl::TryBefore(wxEvent& event)
+{
+    // Here, so that no handler ever sees a text that breaks the rules.
+    if (event.GetEventType() == wxEVT_TEXT && !KeepRules()) return true;
+    return wxTextCtrl::TryBefore(event);
+}
+
+void CNTextCtrl::OnChar(wxKeyEvent& event)
+{
+    m_bReturnPressed = PlainKeyCode(event) == WXK_RETURN;
+    if (m_bReturnPressed)
+        event.Skip(m_bMultiLine);
+    else
+        event.Skip(!IsTypedCharacter(event) || IsValidChar(event.GetUnicodeKey()));
+}
+
+void CNTextCtrl::SetNumValidator(wxControl* control, const wxArrayString& extra)
+{
+    wxTextValidator validator(wxFILTER_INCLUDE_CHAR_LIST);
+    for (const wxString& characters : extra)
+        validator.AddCharIncludes(characters);
+    validator.AddCharIncludes("0123456789");
+    control->SetValidator(validator);
+    if (auto field = dynamic_cast<CNTextCtrl*>(control)) {
+        field->m_nFilter = wxFILTER_INCLUDE_CHAR_LIST;
+        field->m_bAllowSpace |= validator.GetCharIncludes().Contains(" ");
+    }
+}
+
+wxString CNTextCtrl::GetCharAllowedTip(int maxLength, long filter)
+{
+    const wxString number = wxString::Format("%d", maxLength);
+    if (filter == wxFILTER_NUMERIC) return number + " " + UILanguageManager::Localize("numeric allowed.");
+    const wxString allowed = UILanguageManager::Localize("chars allowed.");
+    return UIResourceManager::GetLanguageCode() == "ru" ? allowed + " " + number : number + " " + allowed;
+}

@@ -1,0 +1,33 @@
+// Mouse and keyboard for a pop-up window, as a menu has them. The toolkit's transient pop-up takes the mouse
+// alone, so text fields in it never get the focus, and it keeps the mouse while a dialog is open over it.
+#pragma once
+
+#include <functional>
+
+class wxWindow;
+
+namespace platform
+{
+class InputGrab
+{
+public:
+    /// The pop-up is shown. `onOutside` is called for a click outside it, which reaches nobody else, and when
+    /// the desktop takes the input away; it may delete this object. While a modal dialog or another pop-up is
+    /// open over it, the input is theirs.
+    InputGrab(wxWindow* popup, std::function<void()> onOutside);
+    ~InputGrab();
+
+    InputGrab(const InputGrab&) = delete;
+    InputGrab& operator=(const InputGrab&) = delete;
+
+private:
+    struct Signals;
+
+    void TakeDevices();
+    void ReleaseDevices();
+
+    wxWindow* m_popup;
+    std::function<void()> m_onOutside;
+    bool m_hasDevices = false;
+};
+}  // namespace platform

@@ -1,0 +1,188 @@
+#include "ColorSession.h"
+
+namespace vyx_ap_internal_framework
+{
+namespace
+{
+constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
+constexpr size_t kDataSetHeaderSize = 4;
+
+/// `call(texts, count)` fetches the list.
+template <class Call>
+ColorTexts Fetch(Call call)
+{
+    int count = 0;
+    TextList list(count);
+    ColorTexts fetched{call(list.Out(), &count), {}};
+    for (const char* text : list)
+        if (text) fetched.texts.push_back(text);
+    return fetched;
+}
+}  // namespace
+
+long GetFirstPrettyDeviceName(CServerTicket& connection, std::string& name)
+{
+    const ColorTexts names = Fetch([&](char*** texts, int* count) {
+        return DEV_getPrettyDeviceNameList(connection.GetHandle(), texts, count, nullptr);
+    });
+    if (names.result) return names.result;
+    if (names.texts.empty()) return kNoDevices;
+    name = names.texts.front();
+    return kSuccess;
+}
+
+long ColorStatusAsResult(e_color_status status)
+{
+    return IsConnectionLost(status) ? ConvertFromICCMerror(status) : status;
+}
+
+std::optional<KeyValue> ParsePropertyString(const std::string& text)
+{
+    const size_t sign = text.find('=');
+    if (sign == 0 || sign == std::string::npos) return std::nullopt;
+    return KeyValue(Wide(text.substr(0, sign)), Wide(text.substr(sign + 1)));
+}
+
+e_color_status ColorSession::Open(const std::string& device, const char* kind, const std::string& locale)
+{
+    LumetraServerHandle* handle = m_connection.GetHandle();
+    return COLR_openSession(handle, device.c_str(), kind, "ADMIN", locale.c_str(), handle->userName,
+                            handle->password, m_session, nullptr);
+}
+
+e_color_status ColorSession::OpenAsGuest(const std::string& device, const String& user,
+                                         const String& password)
+{
+    return COLR_openSession(m_connection.GetHandle(), device.c_str(), kSettings, "GUEST",
+                            Utf8(m_connection.GetLocale()).c_str(), Utf8(user).c_str(),
+                            Utf8(password).c_str(), m_session, nullptr);
+}
+
+std::optional<std::string> ColorSession::Property(const std::string& name)
+{
+    Text value;
+    if (COLR_getProperty(m_session, name.c_str(), value.Out(), nullptr) != COLR_OK || !value)
+        return std::nullopt;
+    return value.Get();
+}
+
+ColorTexts ColorSession::Properties(const std::string& name)
+{
+    return Fetch([&](char*** texts, int* count) {
+        return COLR_getProperties(m_session, name.c_str(), texts, count, nullptr);
+    });
+}
+
+ColorTexts ColorSession::List(const std::string& name)
+{
+    return Fetch([&](char*** texts, int* count) {
+        return COLR_getList(m_session, name.c_str(), texts, count, nullptr);
+    });
+}
+
+ColorTexts ColorSession::BundleSourceEntries(const char* bundle, const char* entry, const std::string& name)
+{
+    return Fetch([&](char*** texts, int* count) {
+        return COLR_getBundleSourceEntries(m_session, bundle, entry, name.c_str(), texts, count, nullptr);
+    });
+}
+
+std::optional<std::string> ColorSession::DataSet(const std::string& name)
+{
+    Text data;
+    if (DSET_load(m_session, name.c_str(), data.Out(), nullptr) != COLR_OK || !data) return std::nullopt;
+    DSET_delete(m_session, name.c_str(), nullptr);
+    return data.Get() + kDataSetHeaderSize;
+}
+
+e_color_status ColorSession::MapDescription(const std::string& description, std::string& id)
+{
+    Text found;
+    const e_color_status status =
+        ICCM_mapDescriptionToProfile(m_session, description.c_str(), found.Out(), nullptr);
+    id = Narrow(found.Get());
+    return status;
+}
+
+e_color_status ColorSession::FindProfile(const String& description, std::string& id)
+{
+    const std::string plain = Utf8(description);
+    return MapDescription(plain, id) == COLR_OK ? COLR_OK
+                                                : MapDescription(std::string(kByteOrderMark) + plain, id);
+}
+
+long ColorStrings::Open(const std::string& device)
+{
+    const auto open = [&](const String& encoding) {
+        return L10N_openSession(m_connection.GetHandle(), device.c_str(),
+                                Utf8(m_connection.GetLocale()).c_str(), Utf8(encoding).c_str(), m_session,
+                                nullptr);
+    };
+    const long result = open(L"UTF8");
+    if (result == kSuccess || IsConnectionLost(result)) return result;
+    m_utf8 = false;
+    return open(m_connection.GetCodec().GetEncodingName());
+}
+
+std::optional<String> ColorStrings::Get(const std::string& key)
+{
+    Text found;
+    if (!IsOpen() || L10N_getString(m_session, key.c_str(), found.Out(), nullptr) != kSuccess || !found)
+        return std::nullopt;
+    const std::string_view text = found.Get();
+    if (text.substr(0, kByteOrderMark.size()) == kByteOrderMark)
+        return Wide(found.Get() + kByteOrderMark.size());
+    return m_utf8 ? Wide(found.Get()) : m_connection.GetCodec().Decode(found.Get());
+}
+
+String ColorStrings::Translate(const std::string& key)
+{
+    return Get(key).value_or(Wide(key));
+}
+
+long ColorKeyCursor::Open(const std::string& device, Mode mode)
+{
+    return CLDF_openSession(m_connection.GetHandle(), device.c_str(), 0, 0, 0, 0, mode, m_session, nullptr);
+}
+
+bool ColorKeyCursor::CanWalk()
+{
+    int major = -1, minor = -1;
+    CLDF_query_api_version(m_connection.GetHandle(), &major, &minor, nullptr);
+    return major != -1 && minor != -1;
+}
+
+bool ColorKeyCursor::Next(std::string& key)
+{
+    char name[LUMETRA_COLOUR_KEY_SIZE + 1] = {};
+    if (CLDF_setNextKey(m_session, nullptr) != kSuccess ||
+        CLDF_getCurrentKey(m_session, name, nullptr) != kSuccess)
+        return false;
+    key = name;
+    return !key.empty();
+}
+
+bool ColorKeyCursor::MoveTo(const std::string& key)
+{
+    return CLDF_setCurrentKey(m_session, key.c_str(), nullptr) == kSuccess;
+}
+
+bool ColorKeyCursor::GetDefault(std::optional<std::string>& value)
+{
+    Text found;
+    const long result = CLDF_getDefaultValue(m_session, found.Out(), nullptr);
+    value = found ? std::optional<std::string>(found.Get()) : std::nullopt;
+    return result == kSuccess;
+}
+
+std::vector<std::string> ColorKeyCursor::GetValues()
+{
+    std::vector<std::string> values;
+    for (long result = kSuccess; result == kSuccess;) {
+        Text value;
+        result = CLDF_getNextValue(m_session, value.Out(), nullptr);
+        if (value && (result == kSuccess || result == LUMETRA_LAST_VALUE)) values.push_back(value.Get());
+    }
+    return values;
+}
+}  // namespace vyx_ap_internal_framework

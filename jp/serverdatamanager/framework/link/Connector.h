@@ -1,0 +1,95 @@
+// One connect to a server, as a table of steps. The connection becomes known only in the last step, so a
+// connect that fails or is dropped halfway leaves nothing behind.
+#pragma once
+
+#include "CServerTickets.h"
+#include "jp/serverdatamanager/framework/data/AppSettings.h"
+#include "jp/serverdatamanager/framework/data/UserRequest.h"
+
+namespace vyx_ap_internal_framework
+{
+
+/// How this client names itself to a server.
+inline constexpr char kClientName[] = "Yqegyx2_ktdyza";
+/// 32 hexadecimal digits; the environment setting VYX_CLIENT_KEY replaces them.
+const char* GetClientKey();
+
+class Connector : public CDataAction
+{
+public:
+    enum Way {
+        /// The steps that the data flags ask for; each ends at once when the request is cancelled.
+        kQueued,
+        /// Those too, and all that a job-properties session needs.
+        kBlocking,
+        /// The sessions and the features.
+        kLight,
+    };
+
+    /// Fills the request's CDataTransConnect. `lightTimeout` is in seconds.
+    Connector(Way way, CUserRequest& request, const stAppSettings& settings, CDataMgr& data,
+              CServerTickets& tickets, long lightTimeout = 0);
+    ~Connector() override;
+
+    static int GetStepCount();
+    /// A step that this connect does not need succeeds at once.
+    long RunStep(int index);
+    long RunAllSteps();
+
+private:
+    struct Step;
+    static const Step kSteps[];
+
+    // The steps.
+    long Connect();
+    long WaitUntilReady();
+    long ReadEncoding();
+    long OpenSessionATTR();
+    long GetDeviceCount();
+    long OpenSessionsLOCL();
+    long GetDeviceInfo();
+    long GetDeviceSupportPhone();
+    long ReadMediaTypeInfo();
+    long GetColumns();
+    long CacheStrings();
+    long GetDeviceInstallableOptions();
+    long GetDeviceMsg();
+    long GetServerData();
+    long GetRipInfo();
+    long GetFeatureList();
+    long OpenSessionJOBM();
+    long GetInstalledOptions();
+    long OpenSessionACCT();
+    long GetDrivesAndLogo();
+    long ConnectTransactionFinalize();
+
+    long ConnectEx(int timeout);
+    void StartSecondConnection(int timeout);
+    long ReadFeatures(FeatureMap& features);
+    long ReadUtf8Level();
+    long ReadKeyNames(int device, const char* scope, std::vector<std::string>& names);
+    long ReadDefault(int device, const char* key, std::string& value);
+    long ReadDefaults(int device, const std::vector<std::string>& keys, KeyMap& defaults);
+    long SubscribeDataManager();
+
+    /// `start(ticket)` is a call of the frameworks; its result, once it has ended.
+    long Call(const std::function<long(LumetraNBTicket*)>& start);
+    /// Stops at the first device for which `read(index, record)` fails.
+    long ForEachDevice(const std::function<long(int, stDevInfo&)>& read);
+    LumetraServerHandle* Handle() const { return m_connection->GetHandle(); }
+    bool IsGuest() const { return m_payload.m_sUser == "Guest"; }
+
+    const Way m_way;
+    CUserRequest& m_request;
+    CDataTransConnect& m_payload;
+    const stAppSettings& m_settings;
+    CDataMgr& m_data;
+    CServerTickets& m_tickets;
+    const int m_lightTimeout;
+    const String m_server;
+    /// Null once it is published.
+    std::shared_ptr<CServerTicket> m_connection;
+    std::optional<int> m_utf8Level;
+};
+
+}  // namespace vyx_ap_internal_framework

@@ -1,0 +1,174 @@
+#include "JPXMLInput.h"
+
+#include "jp/core/xml/XMLParser.h"
+#include "jp/serverdatamanager/qzsdm/data/XmlEscapes.h"
+
+#include <cwchar>
+#include <string_view>
+
+namespace
+{
+// ---- The hot-folder host does not escape the quotes in what its users have typed.
+
+constexpr const wchar_t* kTypedKeys[] = {L"Notes1", L"Notes2", L"Instruct", L"QZSizeName"};
+
+String GetAPPSessionIDValue(const std::wstring& text)
+{
+    constexpr std::wstring_view opening = L"AppSessionID=\"";
+    size_t start = text.find(opening);
+    if (start == text.npos) return {};
+    start += opening.size();
+    return text.substr(start, text.find(L'"', start) - start);
+}
+
+void EscapeQuotesInValue(std::wstring& text, const std::wstring& key)
+{
+    const std::wstring opening = L'"' + key + L"\" value=\"";
+    size_t start = text.find(opening);
+    if (start == text.npos) return;
+    start += opening.size();
+    const size_t end = std::min(text.find(L"\" />", start), text.find(L"\"/>", start));
+    if (end == text.npos) return;
+
+    String value = text.substr(start, end - start);
+    value.Replace(L"\"", L"&quot;", true);
+    text.replace(start, end - start, value.ToStdWstring());
+}
+
+void HandleQuoteInXMLJobDataBuf(std::wstring& text)
+{
+    if (GetAPPSessionIDValue(text).CompareNoCase(L"HF") != 0) return;
+    for (const wchar_t* key : kTypedKeys)
+        EscapeQuotesInValue(text, key);
+}
+
+// ---- Elements count by their depth, their name and their parent's name.
+
+constexpr struct {
+    const wchar_t* attribute;
+    String CJPXMLInputData::*field;
+} kConfigurationTexts[] = {
+    {L"Locale",          &CJPXMLInputData::locale         },
+    {L"Encoding",        &CJPXMLInputData::encoding       },
+    {L"ServerIPAddress", &CJPXMLInputData::serverAddress  },
+    {L"UserID",          &CJPXMLInputData::user           },
+    {L"Pswd",            &CJPXMLInputData::password       },
+    {L"AppSessionID",    &CJPXMLInputData::appSessionId   },
+    {L"TemporaryPath",   &CJPXMLInputData::temporaryFolder},
+    {L"DeviceName",      &CJPXMLInputData::deviceName     },
+    {L"Flags",           &CJPXMLInputData::flags          },
+    {L"WindowCaption",   &CJPXMLInputData::windowCaption  },
+    {L"MainWindowLabel", &CJPXMLInputData::mainWindowLabel},
+    {L"DefaultTabSel",   &CJPXMLInputData::defaultTab     },
+    {L"UIScope",         &CJPXMLInputData::uiScope        },
+    {L"MaxNumCopies",    &CJPXMLInputData::maxCopies      },
+};
+
+bool Is(const XMLTag& tag, const wchar_t* name)
+{
+    return std::wcscmp(tag.Name(), name) == 0;
+}
+
+/// Leaves the value alone when there is no such attribute.
+void ReadAttribute(const XMLTag& tag, const wchar_t* name, String& value)
+{
+    if (String raw; tag.GetAttributeValue(name, raw)) value = DecodeXmlValue(raw.wc_str());
+}
+
+String Attribute(const XMLTag& tag, const wchar_t* name)
+{
+    String value;
+    ReadAttribute(tag, name, value);
+    return value;
+}
+
+class CJPVYXXMLInputVisitor
+{
+public:
+    explicit CJPVYXXMLInputVisitor(CJPXMLInputData& record) : m_record(record) {}
+
+    void ReadNodeInfo(const XMLTag& tag, int level)
+    {
+        SaveXMLNode(tag, level);
+        if (level == kSettingLevel) return;
+        for (const XMLTag* child = tag.Child(); child; child = child->Sibling())
+            ReadNodeInfo(*child, level + 1);
+    }
+
+private:
+    enum Level { kRootLevel, kConfigurationLevel, kJobLevel, kSettingLevel };
+
+    void SaveXMLNode(const XMLTag& tag, int level)
+    {
+        switch (level) {
+            case kRootLevel:
+                if (Is(tag, L"JPData") || Is(tag, L"JPJobData") || Is(tag, L"JPServerData"))
+                    m_record.version = Attribute(tag, L"version");
+                break;
+            case kConfigurationLevel:
+                if (Is(tag, L"Configuration") || Is(tag, L"JobConfiguration")) ReadConfiguration(tag);
+                break;
+            case kJobLevel:
+                if (Is(tag, L"JobProperties")) ReadJob(tag);
+                if (Is(tag, L"KeyValue") && Is(*tag.Parent(), L"ListOfLockedVPkeys")) ReadLockedKey(tag);
+                break;
+            case kSettingLevel:
+                if (Is(tag, L"KeyValue") &&
+                    (Is(*tag.Parent(), L"JobProperties") || Is(*tag.Parent(), L"ImposeProperties")))
+                    ReadSetting(tag);
+                break;
+        }
+    }
+
+    void ReadConfiguration(const XMLTag& tag)
+    {
+        for (const auto& [attribute, field] : kConfigurationTexts)
+            ReadAttribute(tag, attribute, m_record.*field);
+        m_record.readFromServer |= Attribute(tag, L"PropertiesReadFromServer").CompareNoCase(L"true") == 0;
+        m_record.writeToServer |= Attribute(tag, L"PropertiesWriteToServer").CompareNoCase(L"true") == 0;
+    }
+
+    void ReadJob(const XMLTag& tag)
+    {
+        m_record.jobs.push_back({Attribute(tag, L"JobID"),
+                                 Attribute(tag, L"title"),
+                                 Attribute(tag, L"PPDFileName"),
+                                 {},
+                                 LeadingNumber(Attribute(tag, L"Flags"))});
+    }
+
+    void ReadLockedKey(const XMLTag& tag)
+    {
+        if (String key = Attribute(tag, L"value"); !key.empty())
+            m_record.lockedKeys.push_back(std::move(key));
+    }
+
+    void ReadSetting(const XMLTag& tag)
+    {
+        String key = Attribute(tag, L"key");
+        if (key.empty() || m_record.jobs.empty()) return;
+        m_record.jobs.back().settings.emplace_back(std::move(key), Attribute(tag, L"value"));
+    }
+
+    CJPXMLInputData& m_record;
+};
+}  // namespace
+
+long LoadXMLBuffer(const wchar_t* text, CJPXMLInputData& record)
+{
+    if (!text) return kNoDocument;
+    record = {};
+    if (!*text) return kNoDocument;
+
+    std::wstring repaired = text;
+    HandleQuoteInXMLJobDataBuf(repaired);
+    XMLParser parser;
+    parser.Translate(repaired.c_str(), false);
+    CJPVYXXMLInputVisitor(record).ReadNodeInfo(*parser.GetRoot(), 0);
+    return 0;
+}
+
+long LeadingNumber(const String& text)
+{
+    return std::wcstol(text.wc_str(), nullptr, 10);
+}

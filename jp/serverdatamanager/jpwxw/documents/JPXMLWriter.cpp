@@ -1,0 +1,99 @@
+#include "JPXMLWriter.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+
+#include <wx/sstream.h>
+#include <wx/xml/xml.h>
+
+namespace
+{
+bool IsImposeKey(const String& key)
+{
+    return key.StartsWith(L"QZImp") || key == L"ImposeFile.JobFile" || key == L"TmplDispName";
+}
+
+bool IsSizeKey(const String& key)
+{
+    const String keyword = WithStar(key);
+    return keyword == Key::PageSize || keyword == Key::QZPrintSize || keyword == Key::CustomPageSize ||
+           keyword == Key::CustomPrintSize;
+}
+
+/// Imposition works on the sheet, which is the job's page size.
+void TakePageSizeAsPrintSize(KeyValues& sizes)
+{
+    if (const String size = StrUtl::GetValue(sizes, WithoutStar(Key::PageSize)); !size.empty()) {
+        StrUtl::SetValue(sizes, {WithoutStar(Key::QZPrintSize),
+                                 size == L"CustomPageSize0" ? String(L"CustomPrintSize") : size});
+    }
+    if (const String custom = StrUtl::GetValue(sizes, WithoutStar(Key::CustomPageSize)); !custom.empty())
+        StrUtl::SetValue(sizes, {WithoutStar(Key::CustomPrintSize), custom});
+}
+
+wxXmlNode* AddElement(wxXmlNode* parent, const wxString& name)
+{
+    const auto element = new wxXmlNode(wxXML_ELEMENT_NODE, name);
+    parent->AddChild(element);
+    return element;
+}
+
+void AddSettings(wxXmlNode* list, const wxString& name, const String& jobId, const KeyValues& settings)
+{
+    wxXmlNode* job = AddElement(list, name);
+    job->AddAttribute("JobID", jobId);
+    for (const auto& [key, value] : settings) {
+        wxXmlNode* pair = AddElement(job, "KeyValue");
+        pair->AddAttribute("key", key);
+        pair->AddAttribute("value", value);
+    }
+}
+
+void AddJob(wxXmlNode* list, const CJPXMLOutputData& job)
+{
+    KeyValues plain;
+    KeyValues sizes;
+    KeyValues impose;
+    for (const KeyValue& setting : job.settings) {
+        (IsImposeKey(setting.key) ? impose : plain).push_back(setting);
+        if (IsSizeKey(setting.key)) sizes.push_back(setting);
+    }
+    TakePageSizeAsPrintSize(sizes);
+    impose.insert(impose.begin(), sizes.begin(), sizes.end());
+
+    AddSettings(list, "JobProperties", job.id, plain);
+    AddSettings(list, "ImposeProperties", job.id, impose);
+}
+}  // namespace
+
+void CJPXMLWriter::AddJobKeyValues(const String& jobId, KeyValues settings)
+{
+    m_jobs.push_back({jobId, std::move(settings), {}});
+}
+
+void CJPXMLWriter::AddLockedKeyValues(const KeyValues& keys)
+{
+    if (m_jobs.empty()) m_jobs.emplace_back();
+    StrUtl::GetStringArray(keys, m_jobs.front().lockedKeys, false);
+}
+
+void CJPXMLWriter::WriteChanges(String& text) const
+{
+    wxXmlDocument document;
+    const auto root = new wxXmlNode(wxXML_ELEMENT_NODE, "JPData");
+    document.SetRoot(root);
+    wxXmlNode* list = AddElement(root, "ListOfJobs");
+
+    const bool alone = m_jobs.size() == 1;
+    for (const CJPXMLOutputData& job : m_jobs)
+        if (alone || !job.id.empty()) AddJob(list, job);
+    if (alone && !m_jobs.front().lockedKeys.empty()) {
+        wxXmlNode* locks = AddElement(root, "ListOfLockedVPkeys");
+        for (const String& key : m_jobs.front().lockedKeys)
+            AddElement(locks, "KeyValue")->AddAttribute("value", key);
+    }
+
+    wxStringOutputStream stream;
+    if (document.Save(stream)) text = stream.GetString();
+}

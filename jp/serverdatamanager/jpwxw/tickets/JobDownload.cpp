@@ -1,0 +1,236 @@
+#include "JobDownload.h"
+
+#include "TicketSettings.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/jpmanager/LibraryServices.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/platform/Paths.h"
+#include "jp/serverdatamanager/jpwxw/documents/JobTicket.h"
+#include "jp/serverdatamanager/jpwxw/sessions/CJPWServer.h"
+#include "jp/serverdatamanager/qzsdm/api/SDMInternal.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
+
+#include <vyxjp/jp1_1.h>
+
+namespace
+{
+constexpr struct {
+    const wchar_t* name;
+    enumSDMJobAction action;
+} kActions[] = {
+    {L"process",        SDM_ACTION_PROCESS         },
+    {L"print",          SDM_ACTION_PRINT           },
+    {L"delete",         SDM_ACTION_DELETE          },
+    {L"printanddelete", SDM_ACTION_PRINT_AND_DELETE},
+};
+
+constexpr wchar_t kVirtualPrinter[] = L"VP";
+
+class JobDownload
+{
+public:
+    JobDownload(CJPWServer& session, JobTicket ticket)
+        : m_session(session),
+          m_impose(session.GetImpose()),
+          m_sdm(session.GetSDM()),
+          m_ticket(std::move(ticket))
+    {
+    }
+
+    long Run(wchar_t** jobId)
+    {
+        if (!jobId) {
+            if (const long failure = RunWithoutJob()) return failure;
+            if (const long failure = m_ticket.action.empty() ? 0 : FindJobByTitle()) return failure;
+        } else if (!*jobId) {
+            if (const long failure = sdmDownloadJob(m_sdm, m_ticket.attributes, jobId)) return failure;
+            m_jobId = *jobId;
+            if (const long failure = ApplySettings()) return failure;
+        } else {
+            m_jobId = *jobId;
+        }
+        return m_ticket.action.empty() || m_jobId.empty() ? 0 : JobAction();
+    }
+
+private:
+    long RunWithoutJob()
+    {
+        if (m_ticket.type == L"PDFConvert") return SendOutFiles(L"PDFFileConvert", &JobTicket::File::output);
+        if (m_ticket.type == L"PDFPrint") return SendOutFiles(L"PDFFilePrint", &JobTicket::File::range);
+        return ApplySettings();
+    }
+
+    long SendOutFiles(const wchar_t* operation, String JobTicket::File::*argument)
+    {
+        KeyValues list;
+        for (const JobTicket::File& file : m_ticket.files) {
+            list.emplace_back(operation, file.source);
+            list.emplace_back(String(), file.*argument);
+        }
+        const ImposeBridge::Reference plugin(m_impose);
+        return list.empty() ? JPW2_FAILED : m_impose.Populate(list);
+    }
+
+    /// No such job is no failure; several are, for the action might hit somebody else's.
+    long FindJobByTitle()
+    {
+        SDMPtr<_SDMJobDataList> jobs;
+        if (const long failure = SDMGetServerJobList(m_sdm, jobs.Out(), nullptr)) return failure;
+        for (unsigned long i = 0; jobs && i < jobs->ulCount; i++) {
+            if (m_ticket.name.empty() || m_ticket.name != jobs->pJobs[i].szTitle) continue;
+            if (!m_jobId.empty()) return JPW2_FAILED;
+            m_jobId = jobs->pJobs[i].szJobID;
+        }
+        return 0;
+    }
+
+    long JobAction()
+    {
+        for (const auto& [name, action] : kActions)
+            if (m_ticket.action == name) return sdmPerformJobAction(m_sdm, m_jobId.wc_str(), action);
+        return m_ticket.action == L"flattenPDF" ? FlattenPDF() : JPW2_FAILED;
+    }
+
+    long FlattenPDF()
+    {
+        const ImposeBridge::Reference plugin(m_impose);
+        if (!plugin) return JPW2_FAILED;
+        const CJPWServer::TicketSession ui(m_session, true);
+        m_impose.BindTicketJob(m_jobId);
+        return m_impose.Populate({
+            {L"Imp_Flatten_PDF", m_ticket.output}
+        });
+    }
+
+    // ------------------------------------------------------------------ Settings
+
+    long ApplySettings()
+    {
+        MergeVirtualPrinter();
+        if (m_ticket.settings.empty() && m_ticket.imposeSettings.empty()) return 0;
+
+        const ImposeBridge::Reference plugin(m_impose);
+        const String imposeTemplate = GetAttribute(m_ticket.imposeSettings, Key::QZImposeTemplate);
+        const bool retitle = plugin && !imposeTemplate.empty();
+        KeyValues job;
+        if (const long failure = MakeJob(retitle, job)) return failure;
+        if (!m_jobId.empty()) {
+            if (retitle || !m_ticket.settings.empty())
+                if (const long failure = sdmSetJobProperties(m_sdm, m_jobId.wc_str(), job)) return failure;
+            job.insert(job.begin(), {L"ID", m_jobId});
+        }
+        if (JP1_1SetJobKeyValues(m_session.GetJPServer(), MakeSDMList(job).get()) != JP_OK)
+            return JPW2_FAILED;
+
+        // The job is the only one of this session; its end also keeps the job out of the host's next window.
+        const bool imposes = plugin && !m_ticket.imposeSettings.empty();
+        const CJPWServer::TicketSession ui(m_session, !imposes);
+        if (imposes) return Impose(imposeTemplate, ui.Slot());
+        // Without its template the job would come out as something else than was ordered.
+        return imposeTemplate.empty() || imposeTemplate == kDefaultImposeTemplate ? 0 : JPW2_FAILED;
+    }
+
+    /// Its settings take the place of its name, so that the ticket's later ones prevail.
+    void MergeVirtualPrinter()
+    {
+        KeyValues& settings = m_ticket.settings;
+        const int place = StrUtl::FindKey(settings, kVirtualPrinter, false);
+        if (place < 0) return;
+        SDMList own;
+        SDMList imposeTemplate;
+        if (sdmGetVirtualPrintersInfo(m_sdm, settings[place].value.wc_str(), own.Out(),
+                                      imposeTemplate.Out()) != 0)
+            return;
+
+        if (imposeTemplate) m_ticket.imposeSettings.insert(m_ticket.imposeSettings.begin(), settings[place]);
+        KeyValues printers = ToKeyValues(own.get());
+        RemoveStars(printers);
+        if (HasAttribute(settings, Key::CustomPageSize))
+            StrUtl::DeleteSet(printers, WithoutStar(Key::PageSize), false);
+        settings.insert(settings.erase(settings.begin() + place), printers.begin(), printers.end());
+        for (const KeyValue& setting : std::exchange(settings, {}))
+            StrUtl::SetOrAppend(settings, setting);
+    }
+
+    long MakeJob(bool retitle, KeyValues& job)
+    {
+        if (!m_jobId.empty()) {
+            SDMList stored;
+            const std::string id = StrFmt::String2string(m_jobId);
+            if (const long failure = SDMGetJobProperties(m_sdm, id.c_str(), stored.Out())) return failure;
+            job = ToKeyValues(stored.get());
+            if (retitle) StrUtl::SetOrAppend(job, {L"title", m_ticket.name + L".dbp"});
+        }
+        const CJPWServer::TicketSession ui(m_session, true);
+        JPUISession* printer = GetControlData(ui.Slot());
+        return printer && AddTicketSettings(*printer, m_ticket.settings, job) ? 0 : JPW2_FAILED;
+    }
+
+    // ------------------------------------------------------------------ Imposition
+
+    long Impose(const String& imposeTemplate, int slot)
+    {
+        m_impose.BindTicketJob(m_jobId);
+        KeyValues settings = m_ticket.imposeSettings;
+        StrUtl::DeleteSet(settings, WithoutStar(Key::QZImposeTemplate), false);
+
+        const String path = FindTemplate(imposeTemplate);
+        if (!path.empty()) {
+            if (const long failure = m_impose.SetImposeTemplate(m_jobId, path.wc_str())) return failure;
+        } else if (!imposeTemplate.empty() && imposeTemplate != kDefaultImposeTemplate) {
+            return JPW2_FAILED;
+        } else if (settings.empty()) {
+            return 0;
+        }
+
+        const KeyValues sheet = GetSheetSettings(m_ticket.settings);
+        settings.insert(settings.begin(), sheet.begin(), sheet.end());
+        if (!m_ticket.source.empty()) settings.emplace_back(L"Source", m_ticket.source);
+        if (const long failure = m_impose.Populate(settings)) return failure;
+        if (JPSaveJobs(slot) != JP_OK) return JPW2_FAILED;
+        return m_jobId.empty() ? 0 : SaveImposedJob();
+    }
+
+    /// A ticket names a template by its file or by its display text. Empty when there is no such file.
+    String FindTemplate(const String& name)
+    {
+        const auto isFile = [](const String& path) { return platform::Exists(platform::ToPath(path)); };
+        if (name.empty() || isFile(name)) return name;
+        KeyValues templates;
+        m_impose.EnumImposeTemplates(m_jobId, name.wc_str(), templates);
+        const int found = StrUtl::FindKey(templates, name, true);
+        return found >= 0 && isFile(templates[found].key) ? templates[found].key : String();
+    }
+
+    /// Sends what the plug-in has made of the job.
+    long SaveImposedJob()
+    {
+        SDMList list;
+        if (JP1_1GetJobKeyValues(m_session.GetJPServer(), 0, nullptr, list.Out()) != JP_OK)
+            return JPW2_FAILED;
+        KeyValues job;
+        for (KeyValue& setting : ToKeyValues(list.get())) {
+            if (WithStar(setting.key) == Key::QZImposeTemplate) continue;
+            if (WithStar(setting.key) == Key::QZTemplatePath && !setting.value.empty())
+                setting.key = WithoutStar(Key::QZImposeTemplate);
+            job.push_back(std::move(setting));
+        }
+        return SDMSaveJobProperties(m_sdm, m_jobId.wc_str(), MakeSDMList(job).get());
+    }
+
+    CJPWServer& m_session;
+    ImposeBridge& m_impose;
+    void* const m_sdm;
+    JobTicket m_ticket;
+    /// Empty while the ticket has no job on the server.
+    String m_jobId;
+};
+}  // namespace
+
+long DownloadJob(CJPWServer& session, const wchar_t* text, wchar_t** jobId)
+{
+    std::optional<JobTicket> ticket = JobTicket::Read(text);
+    return ticket ? JobDownload(session, std::move(*ticket)).Run(jobId) : JPW2_FAILED;
+}

@@ -1,0 +1,165 @@
+#include "TicketSettings.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+#include <cwchar>
+
+namespace
+{
+constexpr wchar_t kCoverPrefix[] = L"Cover_";
+constexpr long kHundredths = 100;
+
+KeyValue Setting(const wchar_t* keyword, String value)
+{
+    return {WithoutStar(keyword), std::move(value)};
+}
+
+bool IsSizeKey(const String& key)
+{
+    const String keyword = WithStar(key);
+    return keyword == Key::PageSize || keyword == Key::QZPrintSize || keyword == Key::CustomPageSize ||
+           keyword == Key::CustomPrintSize;
+}
+
+/// A page size given in points becomes the printer's size that matches, or else a custom one.
+void NamePageSize(const JPUISession& printer, KeyValues& settings)
+{
+    const String size = GetAttribute(settings, Key::PageSize);
+    int width = 0;
+    int height = 0;
+    if (std::swscanf(size.wc_str(), L"%9d %9d", &width, &height) != 2) return;
+
+    const String option =
+        printer.GetPaperSizeSettingFromDimension(Key::PageSize, width * kHundredths, height * kHundredths);
+    if (option.empty()) {
+        StrUtl::DeleteSet(settings, WithoutStar(Key::PageSize), false);
+        StrUtl::SetOrAppend(settings, Setting(Key::CustomPageSize, size));
+    } else {
+        StrUtl::SetValue(settings, Setting(Key::PageSize, option));
+    }
+}
+
+/// A size is four settings, of which a ticket gives one. Those that it does give stay.
+void CompleteSize(KeyValues& settings)
+{
+    const String custom = GetAttribute(settings, Key::CustomPageSize);
+    const String named = GetAttribute(settings, Key::PageSize);
+    if (!named.empty() && named != L"CustomPageSize0") {
+        StrUtl::AppendSets({Setting(Key::CustomPageSize, L"False"), Setting(Key::QZPrintSize, named),
+                            Setting(Key::CustomPrintSize, L"False")},
+                           settings, true);
+    } else if (!custom.empty()) {
+        StrUtl::AppendSets(
+            {Setting(Key::PageSize, L"CustomPageSize0"), Setting(Key::QZPrintSize, L"CustomPrintSize"),
+             Setting(Key::CustomPrintSize, custom)},
+            settings, true);
+    }
+}
+
+/// An entry of the paper catalog, as a ticket names it.
+struct Medium {
+    String item;
+    bool byName;
+
+    bool IsNamed() const { return !item.empty() && item != L"-1"; }
+};
+
+Medium FindMedium(const KeyValues& settings, const Medium& preferred, const Medium& other)
+{
+    const Medium medium{GetAttribute(settings, preferred.item), preferred.byName};
+    return medium.IsNamed() ? medium : Medium{GetAttribute(settings, other.item), other.byName};
+}
+
+bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues& job)
+{
+    const Medium medium = FindMedium(settings, {Key::QZPCName, true}, {Key::QZPCMID, false});
+    if (!medium.IsNamed()) return true;
+    KeyValues properties;
+    if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, properties)) return false;
+    RemoveStars(properties);
+    for (const KeyValue& property : properties)
+        StrUtl::SetOrAppend(job, property);
+    return true;
+}
+
+bool AddCoverMedium(JPUISession& printer, const Medium& medium, KeyValues& settings, KeyValues& cover,
+                    KeyValues& job)
+{
+    StrUtl::DeleteSet(job, WithoutStar(medium.byName ? Key::QZCoverSizePCName : Key::QZCoverSizePCMID),
+                      false);
+    if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, cover)) return false;
+
+    String size = StrUtl::GetValue(cover, Key::CustomPageSize);
+    if (size.empty() || size == L"False") size = StrUtl::GetValue(cover, Key::PageSize);
+    cover.emplace_back(Key::QZBookCoverSize, size);
+    StrUtl::SetOrAppend(settings, Setting(Key::QZBookCoverSize, size));
+    StrUtl::SetOrAppend(job, Setting(Key::QZBookCoverSize, size));
+    return true;
+}
+
+bool AddBookTrim(JPUISession& printer, const KeyValues& settings, KeyValues& job)
+{
+    if (!HasAttribute(settings, Key::QZBookTrimType)) return true;
+    KeyValues book;
+    for (const auto& [key, value] : settings)
+        if (key.StartsWith(L"QZBook") || WithStar(key) == Key::PageSize)
+            book.emplace_back(WithStar(key), value);
+    return printer.AddBookTrimValues(GetAttribute(settings, Key::QZBookTrimType), book, job);
+}
+
+void TakeCoverSettings(KeyValues& job, bool withBodySize, KeyValues& cover)
+{
+    for (size_t i = job.size(); i-- > 0;) {
+        if (wxString key; job[i].key.StartsWith(kCoverPrefix, &key)) {
+            cover.emplace_back(WithStar(key), job[i].value);
+            job.erase(job.begin() + i);
+        } else if (withBodySize && IsSizeKey(job[i].key)) {
+            cover.emplace_back(WithStar(job[i].key), job[i].value);
+        }
+    }
+}
+
+bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
+{
+    const String booklet = GetAttribute(settings, Key::QZRIPBooklet);
+    const bool saddle = booklet.StartsWith(L"TwoUp");
+    const bool wrapped = booklet.StartsWith(L"WrapCoverBook");
+    if (!HasAttribute(settings, Key::QZBookCoverEnabled) || !(saddle || wrapped)) return true;
+
+    KeyValues cover;
+    const Medium medium =
+        FindMedium(settings, {Key::QZCoverSizePCMID, false}, {Key::QZCoverSizePCName, true});
+    if (medium.IsNamed() && !AddCoverMedium(printer, medium, settings, cover, job)) return false;
+    if (wrapped && !AddBookTrim(printer, settings, job)) return false;
+    TakeCoverSettings(job, !medium.IsNamed(), cover);
+    printer.AddCoverMixedMediaSetting(cover, saddle, job);
+    return true;
+}
+}  // namespace
+
+bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
+{
+    NamePageSize(printer, settings);
+    CompleteSize(settings);
+    for (const KeyValue& setting : settings)
+        StrUtl::SetOrAppend(job, setting);
+    return AddCatalogMedium(printer, settings, job) && AddBookletCover(printer, settings, job);
+}
+
+KeyValues GetSheetSettings(KeyValues settings)
+{
+    CompleteSize(settings);
+    KeyValues sheet;
+    if (HasAttribute(settings, Key::PageSize)) {
+        sheet = {Setting(Key::PageSize, GetAttribute(settings, Key::PageSize))};
+    } else if (HasAttribute(settings, Key::QZPrintSize)) {
+        const String size = GetAttribute(settings, Key::QZPrintSize);
+        sheet = {Setting(Key::PageSize, size), Setting(Key::QZPrintSize, size)};
+    }
+    if (HasAttribute(settings, Key::QZDuplex))
+        sheet.push_back(Setting(Key::QZDuplex, GetAttribute(settings, Key::QZDuplex)));
+    return sheet;
+}

@@ -1,0 +1,14 @@
+// From the short settings of a ticket to those that a job needs: sizes, catalog media, a booklet's cover.
+// All keys are without "*".
+#pragma once
+
+#include "jp/core/String.h"
+
+class JPUISession;
+
+/// Sets them in `job`; `printer` answers what the printer has. False when they name a medium that its catalog
+/// lacks, or a trim that cannot be worked out.
+bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job);
+
+/// What the imposition plug-in must know of the sheet.
+KeyValues GetSheetSettings(KeyValues settings);

@@ -1,0 +1,202 @@
+// The functions of <vyxjp/sdm.h> and SDMInternal.h. They stand in one file so that the shared library, which
+// calls only some of them itself, gets them all.
+#include "Entry.h"
+#include "FuncList.h"
+#include "SDMInternal.h"
+#include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
+#include "jp/serverdatamanager/qzsdm/operations/Operations.h"
+
+using namespace sdm;
+
+// ---- The life of a session ----
+
+long SDMAllocateFuncList(SDMFuncList** table)
+{
+    if (!table) return SDM_ERR_ARGUMENT;
+    *table = new (std::nothrow) SDMFuncList{};
+    return *table ? SDM_OK : SDM_ERR_MEMORY;
+}
+
+long SDMDeAllocateFuncList(SDMFuncList** table)
+{
+    if (!table || !*table) return SDM_ERR_ARGUMENT;
+    delete std::exchange(*table, nullptr);
+    return SDM_OK;
+}
+
+long SDMInitializeWithScope(SDMSettings* settings, SDMFuncList* table, SDMNBTicket* ticket, void** handle,
+                            const wchar_t* controlScope)
+{
+    if (!settings || !handle) return SDM_ERR_ARGUMENT;
+    *handle = nullptr;
+    return Guarded([&] {
+        const std::shared_ptr<CSDMToAP> session = SessionList::Add(SessionSettings(*settings, controlScope));
+        *handle = session->Handle();
+        session->m_bStartedToolkit = SDMHostServices::Get().StartToolkit();
+        if (!session->Server().empty())
+            if (const long result = SessionList::StartProcessor(session->Settings())) return result;
+        if (table) SDMFillFuncList(*handle, *table);
+        return session->SDMInitialize(ticket);
+    });
+}
+
+long SDMInitialize(SDMSettings* settings, SDMFuncList* table, SDMNBTicket* ticket, void** handle)
+{
+    return SDMInitializeWithScope(settings, table, ticket, handle, CSDMData::kDriverScope);
+}
+
+long SDMWaitForConnection(void* handle, std::chrono::milliseconds limit)
+{
+    const std::shared_ptr<CSDMToAP> session = SessionList::Find(handle);
+    return session ? session->WaitForConnection(limit) : SDM_ERR_ARGUMENT;
+}
+
+long SDMDisconnect(void* handle)
+{
+    return Guarded([handle] {
+        const std::shared_ptr<CSDMToAP> session = SessionList::Find(handle);
+        if (session) session->SDMDisconnect();
+        return session ? SDM_OK : SDM_ERR_ARGUMENT;
+    });
+}
+
+long SDMTerminate(void* handle)
+{
+    return Guarded([handle] { return SessionList::End(handle) ? SDM_OK : SDM_ERR_ARGUMENT; });
+}
+
+long SDMDllEnd()
+{
+    SessionList::EndProcessor();
+    return SDM_OK;
+}
+
+long SDMDllEndEx()
+{
+    return SDMDllEnd();
+}
+
+// ---- Memory ----
+
+long SDMAllocMemory(void* handle, void** block, unsigned long size)
+{
+    if (!SessionList::Find(handle) || !block || size == 0) return SDM_ERR_ARGUMENT;
+    void* const memory = SDMAlloc(size, sdmMemPlain);
+    if (!memory) return SDM_ERR_MEMORY;
+    *block = memory;
+    return SDM_OK;
+}
+
+long SDMFreeMemory(void* handle, void** block)
+{
+    // Blocks outlive their session, so the handle of one that has ended will do.
+    if (!handle || !block) return SDM_ERR_ARGUMENT;
+    SDMFree(*block);
+    return SDM_OK;
+}
+
+// ---- The session and its server ----
+
+long SDMSetUserData(void* handle, void* data)
+{
+    return Entry<SetUserData, kNoGate>::Call(handle, data);
+}
+
+long SDMGetUserData(void* handle, void** data)
+{
+    return Entry<GetUserData, kNoGate>::Call(handle, data);
+}
+
+long SDMGetServerIp(void* handle, wchar_t** address)
+{
+    return Entry<GetServerIp, kNoGate>::Call(handle, address);
+}
+
+long SDMGetServerConnectionXML(void* handle, wchar_t** document)
+{
+    return Entry<GetServerConnectionXML, kNoGate>::Call(handle, document);
+}
+
+long SDMGetServerData(void* handle, wchar_t** document)
+{
+    return Entry<GetServerData>::Call(handle, document);
+}
+
+long SDMGetLumetraServerHandle(void* handle, void** serverHandle)
+{
+    return Entry<GetLumetraServerHandle, kClears | kRaw>::Call(handle, serverHandle);
+}
+
+long SDMGetServerFeatureValue(void* handle, const wchar_t* feature, wchar_t** value)
+{
+    return Entry<GetServerFeatureValue, kNoGate>::Call(handle, feature, value);
+}
+
+long SDMGetServerInfo(void* handle, JPSERVERINFO item, wchar_t** text)
+{
+    return Entry<GetServerInfo, kTruth>::Call(handle, item, text);
+}
+
+long SDMGetServerFontEncoding(void* handle, int* encoding)
+{
+    return Entry<GetServerFontEncoding, kOwnChecks | kTruth>::Call(handle, encoding);
+}
+
+// ---- Jobs ----
+
+long SDMGetServerJobList(void* handle, _SDMJobDataList** jobs, _JPWTicket*)
+{
+    return Entry<GetServerJobList, kUsual, SDM_ERR_NO_SESSION>::Call(handle, jobs);
+}
+
+long SDMGetJobProperties(void* handle, const char* job, SDMKeyValueList** settings)
+{
+    return Entry<GetJobProperties>::Call(handle, job, settings);
+}
+
+long SDMGetJobAttributes(void* handle, const char* job, int count, const wchar_t** keys,
+                         SDMKeyValueList** out)
+{
+    return Entry<GetJobAttributes, kOwnChecks>::Call(handle, job, count, keys, out);
+}
+
+long SDMSaveJobProperties(void* handle, const wchar_t* job, SDMKeyValueList* settings)
+{
+    return Entry<PrintSave>::Call(handle, job, settings);
+}
+
+long sdmSetJobProperties(void* handle, const wchar_t* job, const KeyValues& settings)
+{
+    return Entry<SetJobProperties, kNoGate | kNullTexts>::Call(handle, job, settings);
+}
+
+long sdmPerformJobAction(void* handle, const wchar_t* job, enumSDMJobAction action)
+{
+    return Entry<PerformJobAction, kNullTexts>::Call(handle, job, action, true);
+}
+
+long sdmDownloadJob(void* handle, const KeyValues& parameters, wchar_t** newId)
+{
+    return Entry<DownloadJob, kOwnChecks>::Call(handle, parameters, newId);
+}
+
+// ---- Queues and virtual printers ----
+
+long SDMGetQueueAttributes(void* handle, const wchar_t* queue, SDMKeyValueList** settings,
+                           SDMKeyValueList** locked)
+{
+    return Entry<GetQueueAttributes, kClears | kRaw>::Call(handle, queue, settings, locked);
+}
+
+long SDMGetVPImposeTemplate(void* handle, const wchar_t* printer, SDMKeyValueList** out)
+{
+    return Entry<GetVPImposeTemplate, kNullTexts>::Call(handle, printer, out);
+}
+
+long sdmGetVirtualPrintersInfo(void* handle, const wchar_t* printer, SDMKeyValueList** settings,
+                               SDMKeyValueList** imposeTemplate)
+{
+    return Entry<GetVirtualPrintersInfo, kNoGate | kOwnChecks>::Call(handle, printer, settings,
+                                                                     imposeTemplate);
+}

@@ -1,0 +1,26 @@
+#include "CSDMData.h"
+
+#include "SDMDataLocations.h"
+
+void CSDMData::InitDeviceData(int count, const String& name)
+{
+    const size_t devices = std::max(count, 0);
+    for (const LocationList& list : kLocationLists)
+        (this->*list.paths).assign(devices, String());
+    while (m_vecDevices.size() < devices) {
+        SDMDeviceData device;
+        device.m_lDeviceID = static_cast<long>(m_vecDevices.size());
+        device.m_strDeviceName = name;
+        m_vecDevices.push_back(std::move(device));
+    }
+}
+
+void CSDMData::UpdatePCData(std::map<String, CPCData> entries, KeyValues columns, long checksum,
+                            bool paperSize)
+{
+    m_mapPCData = std::move(entries);
+    m_vecPCColumns = std::move(columns);
+    m_lPCChecksum = checksum;
+    m_bPCPaperSize = paperSize;
+    m_bPCFamilySupported = false;
+}

@@ -1,0 +1,129 @@
+#include "SessionEvents.h"
+
+#include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLWriter.h"
+#include "jp/serverdatamanager/qzsdm/refresh/Server.h"
+
+namespace sdm
+{
+namespace
+{
+constexpr int kServerEventEndsPolling = 7;
+
+/// From this level on a server sends keys to translate, below it texts in its encoding.
+constexpr int kUtf8LevelWithKeys = 3;
+
+struct StatusEvent {
+    int type;
+    bool isKey;
+    bool isSecond;
+};
+
+constexpr StatusEvent kStatusEvents[] = {
+    {51, false, false},
+    {52, false, true },
+    {76, true,  false},
+    {77, true,  true },
+};
+
+std::optional<String> StatusText(const String& server, const char* text, bool isKey)
+{
+    if (!text || !*text) return String();
+    if (!isKey) {
+        const std::shared_ptr<const wxMBConv> converter = Processor().GetServerMBConv(server);
+        if (!converter) return std::nullopt;
+        return String(wxString(text, *converter));
+    }
+    String translation;
+    if (Processor().GetUTF8TranslationFromServer(server, 0, String(), ap::Wide(text), translation) != SDM_OK)
+        return std::nullopt;
+    return translation;
+}
+}  // namespace
+
+SessionEvents::SessionEvents(String server, std::function<void()> stopPolling,
+                             std::function<void()> serverLost)
+    : m_server(std::move(server)), m_stopPolling(std::move(stopPolling)), m_serverLost(std::move(serverLost))
+{
+}
+
+void SessionEvents::Subscribe()
+{
+    const auto onServer = [this](const LumetraServerEvent& event) {
+        if (event.type == kServerEventEndsPolling) m_stopPolling();
+    };
+    const auto onDevice = [this](const LumetraDeviceEvent& event) { DeviceEventCallback(event); };
+
+    // A session works without events, so a refusal is no failure.
+    Tokens tokens(3);
+    Processor().BlockRegisterForServerEvents(m_server, onServer, tokens[0]);
+    Processor().BlockRegisterForDeviceEvents(m_server, onDevice, tokens[1]);
+    Processor().BlockRegisterForServerDisconnectEvents(m_server, m_serverLost, tokens[2]);
+
+    // A token that goes waits for its callback, so it goes after the lock.
+    const std::lock_guard lock(m_mutex);
+    if (!m_ended) m_tokens.swap(tokens);
+}
+
+void SessionEvents::Unsubscribe()
+{
+    Tokens tokens;
+    const std::lock_guard lock(m_mutex);
+    m_ended = true;
+    m_tokens.swap(tokens);
+}
+
+void SessionEvents::WatchConnection(bool watch)
+{
+    const std::lock_guard lock(m_mutex);
+    m_watching = watch;
+}
+
+bool SessionEvents::IsWatchingConnection() const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_watching && !m_ended;
+}
+
+void SessionEvents::RegisterServerDataCallback(SDMServerDataCallback callback, void* user)
+{
+    const std::lock_guard lock(m_mutex);
+    m_pfnServerDataCallback = callback;
+    if (callback) m_pCallbackUserData = user;
+}
+
+void SessionEvents::RegisterDeviceStatusCallback(SDMDeviceStatusCallback callback, void* user)
+{
+    const std::lock_guard call(m_deviceCall);
+    const std::lock_guard lock(m_mutex);
+    m_pfnDeviceStatusCallback = callback;
+    if (callback) m_pCallbackUserData = user;
+}
+
+void SessionEvents::CallServerDataCallback(const CSDMData& data)
+{
+    std::unique_lock lock(m_mutex);
+    const SDMServerDataCallback callback = m_pfnServerDataCallback;
+    void* const user = m_pCallbackUserData;
+    lock.unlock();
+    if (callback) callback(user, CSDMDataXMLWriter(data).WriteXMLChanges().wc_str());
+}
+
+void SessionEvents::DeviceEventCallback(const LumetraDeviceEvent& event)
+{
+    const StatusEvent* kind = std::find_if(std::begin(kStatusEvents), std::end(kStatusEvents),
+                                           [&](const StatusEvent& row) { return row.type == event.type; });
+    if (kind == std::end(kStatusEvents) ||
+        kind->isKey != Processor().IsUTF8VersionGreaterThanOrEqualTo(m_server, kUtf8LevelWithKeys))
+        return;
+    const std::optional<String> text = StatusText(m_server, event.text, kind->isKey);
+    if (!text) return;
+
+    const std::lock_guard call(m_deviceCall);
+    std::unique_lock lock(m_mutex);
+    const SDMDeviceStatusCallback callback = m_pfnDeviceStatusCallback;
+    void* const user = m_pCallbackUserData;
+    lock.unlock();
+    if (callback)
+        callback(user, kind->isSecond ? L"" : text->wc_str(), kind->isSecond ? text->wc_str() : L"");
+}
+}  // namespace sdm

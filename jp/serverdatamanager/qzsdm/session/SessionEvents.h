@@ -1,0 +1,58 @@
+// What a session hears from its server, and whom it tells.
+#pragma once
+
+#include "jp/serverdatamanager/framework/data/Queries.h"
+#include "lumetra_types.h"
+
+#include <functional>
+#include <mutex>
+#include <vyxjp/sdm.h>
+
+struct CSDMData;
+
+namespace sdm
+{
+/// Any thread may call it.
+class SessionEvents
+{
+public:
+    /// Both functions run on the frameworks' event thread.
+    SessionEvents(String server, std::function<void()> stopPolling, std::function<void()> serverLost);
+
+    /// Listens to the connection that exists now, in place of any before it.
+    void Subscribe();
+    /// For good. Afterwards no event is being handled.
+    void Unsubscribe();
+
+    /// Whether the loss of the server is to be told; at first it is.
+    void WatchConnection(bool watch);
+    bool IsWatchingConnection() const;
+
+    void RegisterServerDataCallback(SDMServerDataCallback callback, void* user);
+    /// Waits for a call of the previous one that is under way.
+    void RegisterDeviceStatusCallback(SDMDeviceStatusCallback callback, void* user);
+
+    /// Hands over the record's document, on the calling thread.
+    void CallServerDataCallback(const CSDMData& data);
+
+private:
+    using Tokens = std::vector<vyx_ap_internal_framework::EventToken>;
+
+    void DeviceEventCallback(const LumetraDeviceEvent& event);
+
+    const String m_server;
+    const std::function<void()> m_stopPolling;
+    const std::function<void()> m_serverLost;
+
+    /// Held during a call of the device-status callback, which may itself register.
+    std::recursive_mutex m_deviceCall;
+
+    mutable std::mutex m_mutex;
+    bool m_ended = false;
+    bool m_watching = true;
+    SDMServerDataCallback m_pfnServerDataCallback = nullptr;
+    SDMDeviceStatusCallback m_pfnDeviceStatusCallback = nullptr;
+    void* m_pCallbackUserData = nullptr;
+    Tokens m_tokens;
+};
+}  // namespace sdm

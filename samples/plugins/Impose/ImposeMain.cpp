@@ -1,0 +1,166 @@
+// Stands in for the imposition plug-in: it lists templates and tells of its calls, and imposes nothing.
+// VYX_STANDIN_PICK plays the user: the number of the template to choose, or "window" to see the editor.
+
+#include "samples/plugins/StandInLog.h"
+
+#include <dlfcn.h>
+#include <filesystem>
+#include <set>
+#include <vyxjp/impose.h>
+
+#include <wx/msgdlg.h>
+#include <wx/window.h>
+
+namespace fs = std::filesystem;
+
+namespace
+{
+constexpr char kDefaultTemplate[] = "DefTemplateOpt";
+
+struct Instance {
+    JPW2PICFuncList* table = nullptr;
+    std::string jobId;
+    IMPOSE_UNIT unit = IMPOSE_UNIT_POINT;
+    std::string chosenTemplate;
+    fs::path customFolder;
+};
+
+Instance& Self(void* instance)
+{
+    return *static_cast<Instance*>(instance);
+}
+
+std::string Utf8(const wchar_t* text)
+{
+    return wxString(text ? text : L"").utf8_string();
+}
+
+fs::file_type TypeOf(const wchar_t* path)
+{
+    std::error_code missing;
+    return fs::status(Utf8(path), missing).type();
+}
+
+fs::path OwnFolder()
+{
+    Dl_info info{};
+    dladdr(kDefaultTemplate, &info);
+    return fs::path(info.dli_fname).parent_path();
+}
+
+std::set<fs::path> TemplatesIn(const fs::path& folder)
+{
+    std::set<fs::path> files;
+    std::error_code missing;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, missing))
+        if (entry.path().extension() == ".tpl") files.insert(entry.path());
+    return files;
+}
+}  // namespace
+
+void* ImposeCreateInstance()
+{
+    LogCall(__func__);
+    return new Instance;
+}
+
+void ImposeDeleteInstance(void* instance)
+{
+    LogCall(__func__);
+    delete &Self(instance);
+}
+
+void ImposeSetJPJobHandle(void* instance, JPW2PICFuncList* table, const wchar_t* jobId, int fromWindow)
+{
+    LogCall(__func__, Utf8(jobId), fromWindow);
+    Self(instance).table = table;
+    Self(instance).jobId = Utf8(jobId);
+}
+
+void SetImposeUnit(void* instance, IMPOSE_UNIT unit)
+{
+    LogCall(__func__, unit);
+    Self(instance).unit = unit;
+}
+
+bool ImposeOpenTemplateUI(void*, ImposeParents* parents, ImposePosition*, int*, const wchar_t** texts)
+{
+    LogCall(__func__);
+    if (!texts) return true;
+
+    // The answer goes to the parent of the window that gives it.
+    wxWindow chooser;
+    chooser.Hide();
+    if (parents->parent) chooser.Create(static_cast<wxWindow*>(parents->parent), wxID_ANY);
+    const char* pick = secure_getenv("VYX_STANDIN_PICK");
+    parents->report(&chooser, nullptr, pick ? wxID_OK : wxID_CANCEL, pick ? std::atoi(pick) : -1);
+    return true;
+}
+
+bool ImposeOpenUI(void*, int mode, IMPOSE_UNIT unit, void* parent)
+{
+    LogCall(__func__, mode, unit);
+    if (wxString(secure_getenv("VYX_STANDIN_PICK")) == "window")
+        wxMessageBox("Custom Imposition", "Custom Imposition", wxOK, static_cast<wxWindow*>(parent));
+    return true;
+}
+
+void ImposeEnumerateTemplate(void* instance, const wchar_t* printer, ImposeTemplateCallback callback,
+                             void* user)
+{
+    LogCall(__func__, Utf8(printer));
+    const auto offer = [&](const std::string& key, const std::string& text) {
+        const std::wstring wideKey = wxString::FromUTF8(key).ToStdWstring();
+        const std::wstring wideText = wxString::FromUTF8(text).ToStdWstring();
+        const ImposeTemplateInfo info{nullptr, wideKey.c_str(), wideText.c_str(), nullptr, {}};
+        callback(user, &info);
+    };
+    offer(kDefaultTemplate, "Default");
+    for (const fs::path& folder : {OwnFolder() / "template", Self(instance).customFolder})
+        for (const fs::path& file : TemplatesIn(folder))
+            offer(file, file.stem());
+}
+
+bool ImposePopulateTemplate(void*, SDMKeyValueList* settings)
+{
+    std::string pairs;
+    for (unsigned long i = 0; settings && i < settings->ulCount; i++) {
+        const SDMKeyValue& pair = settings->pKeyValues[i];
+        pairs += (i ? "\t" : "") + Utf8(pair.pszKey) + "=" + Utf8(pair.pszValue);
+    }
+    LogCall(__func__, pairs);
+    return settings != nullptr;
+}
+
+bool ImposeSetTemplate(void* instance, const wchar_t* templateKey, const wchar_t*)
+{
+    LogCall(__func__, Utf8(templateKey));
+    const bool known = strcasecmp(Utf8(templateKey).c_str(), kDefaultTemplate) == 0 ||
+                       TypeOf(templateKey) == fs::file_type::regular;
+    if (known) Self(instance).chosenTemplate = Utf8(templateKey);
+    return known;
+}
+
+bool ImposeUploadFileToServer(void*, const wchar_t* kind, const wchar_t* path)
+{
+    LogCall(__func__, Utf8(kind), Utf8(path));
+    return TypeOf(path) == fs::file_type::regular;
+}
+
+bool ImposeSetCustomTemplateFolder(void* instance, const wchar_t* folder)
+{
+    LogCall(__func__, Utf8(folder));
+    if (TypeOf(folder) != fs::file_type::directory) return false;
+    Self(instance).customFolder = Utf8(folder);
+    return true;
+}
+
+void ImposeGetTemplate(void*)
+{
+    LogCall(__func__);
+}
+
+void ImposeCanModifyJob(void*)
+{
+    LogCall(__func__);
+}

@@ -1,0 +1,174 @@
+// The road of a print driver, and the slots.
+
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "tests/jp/serverdatamanager/jpwxw/HostFixture.h"
+
+#include <cstring>
+
+using testing::Contains;
+
+namespace
+{
+class Driver : public HostTest
+{
+protected:
+    void SetUp() override
+    {
+        SDMSettings settings{};
+        std::strcpy(settings.szServer, "sample");
+        std::strcpy(settings.szUser, "Prepress");
+        settings.ulDataFlags = SDM_DATA_ALL;
+        functions.nVersion = SDM_FUNCLIST_VERSION;
+        ASSERT_EQ(SDMInitialize(&settings, &functions, nullptr, &sdm), SDM_OK);
+        ASSERT_EQ(JP1_1BeginSession(&functions, &handle), JP_OK);
+        SDMList job;
+        ASSERT_EQ(SDMGetJobProperties(sdm, "101", job.Out()), SDM_OK);
+        ASSERT_EQ(JP1_1SetJobKeyValues(handle, job.get()), JP_OK);
+    }
+    ~Driver() override
+    {
+        EXPECT_EQ(JP1_1EndSession(handle), JP_OK);
+        SDMTerminate(sdm);
+    }
+
+    KeyValues FirstJob()
+    {
+        SDMList settings;
+        EXPECT_EQ(JP1_1GetJobKeyValues(handle, 0, nullptr, settings.Out()), JP_OK);
+        return ToKeyValues(settings.get());
+    }
+
+    bool Constrained(std::wstring key, std::wstring value, bool set)
+    {
+        const SDMKeyValue pair{key.data(), value.data()};
+        return IsKeyValueConstrained(handle, nullptr, JP_SCOPE_DRIVER, &pair, 0, set);
+    }
+
+    SDMFuncList functions{};
+    void* sdm = nullptr;
+    void* handle = nullptr;
+};
+}  // namespace
+
+TEST_F(Driver, GetsItsJobBackFromTheWindow)
+{
+    UserSets(Key::QZDuplex, L"TopTop");
+    JPRETURN_CODE code = JP_RETURN_CANCELLED;
+    ASSERT_EQ(JP1_1OpenUI(handle, nullptr, JP_SCOPE_DRIVER, nullptr, &code), JP_OK);
+    EXPECT_EQ(code, JP_RETURN_SAVED);
+    EXPECT_EQ(server.JobAttribute("101", "QZDuplex"), "");
+
+    SDMText id;
+    SDMList settings;
+    ASSERT_EQ(JP1_1GetJobKeyValues(handle, 0, id.Out(), settings.Out()), JP_OK);
+    EXPECT_EQ(SDMSaveJobProperties(sdm, id.get(), settings.get()), SDM_OK);
+    EXPECT_EQ(server.JobAttribute("101", "QZDuplex"), "TopTop");
+    EXPECT_EQ(JP1_1GetJobKeyValues(handle, 1, id.Out(), settings.Out()), JP_FAILED);
+}
+
+TEST_F(Driver, AsksAndSetsOnePairWithoutKeepingASlot)
+{
+    EXPECT_FALSE(Constrained(L"QZMediaType", L"Transparency", false));
+    for (int i = 0; i <= JPCtrlData::kSlotCount; i++)
+        ASSERT_TRUE(Constrained(L"QZDuplex", L"TopTop", true));
+    EXPECT_THAT(FirstJob(), Contains(KeyValue(L"QZDuplex", L"TopTop")));
+    EXPECT_TRUE(Constrained(L"QZMediaType", L"Transparency", false));
+}
+
+TEST_F(Driver, HasTenSlotsWhichEndWithTheirServer)
+{
+    int slot = kNoSlot;
+    for (int i = 0; i < JPCtrlData::kSlotCount; i++) {
+        ASSERT_EQ(JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot), JP_OK);
+        EXPECT_EQ(slot, i);
+    }
+    JPRETURN_CODE code = JP_RETURN_SAVED;
+    EXPECT_EQ(JP1_1OpenUI(handle, nullptr, JP_SCOPE_DRIVER, nullptr, &code), JP_FAILED);
+    EXPECT_EQ(code, JP_RETURN_CANCELLED);
+    EXPECT_EQ(JP2PreparePICUI(handle, nullptr, nullptr, &slot), JP_FAILED);
+    EXPECT_EQ(slot, kNoSlot);
+
+    JP1_1DeleteUISession(4);
+    EXPECT_EQ(JPCreateUISession(handle, &slot), JP_OK);
+    EXPECT_EQ(slot, 4);
+}
+
+TEST_F(Driver, BadHandlesSlotsAndPointersFail)
+{
+    SDMList list;
+    for (const intptr_t number : {-1L, 1L, 1L << 40}) {
+        void* none = reinterpret_cast<void*>(number);
+        unsigned long count = 1;
+        int slot = 0;
+        EXPECT_EQ(JP1_1GetJobCount(none, &count), JP_FAILED);
+        EXPECT_EQ(JP1_1GetJobLockedKeys(none, list.Out()), JP_FAILED);
+        EXPECT_EQ(JP1_1BeginUISession(none, nullptr, JP_SCOPE_DRIVER, &slot), JP_FAILED);
+        EXPECT_FALSE(JP1_1ValidateSettings(none));
+        EXPECT_TRUE(JP1_1IsServerReady(none));
+        EXPECT_EQ(JP1_1EndSession(none), JP_OK);
+    }
+    for (const int slot : {-1, 0, 10, 1 << 30}) {
+        EXPECT_EQ(JP2GetJobProperties(slot, L"101", list.Out()), JP_FAILED);
+        EXPECT_EQ(JPSaveJobs(slot), JP_FAILED);
+        EXPECT_EQ(JP2IsTabMedia(slot, 0), 0);
+    }
+
+    int slot = kNoSlot;
+    ASSERT_EQ(JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot), JP_OK);
+    EXPECT_EQ(JP2GetJobProperties(slot, nullptr, nullptr), JP_FAILED);
+    EXPECT_EQ(JPGetSheetSizeInfo(slot, -1, nullptr, list.Out(), false), JP_FAILED);
+    EXPECT_EQ(JP2GetControlOptionNames(slot, 2, nullptr, nullptr, list.Out()), JP_FAILED);
+    EXPECT_EQ(JP2IsOptionConstrained(slot, nullptr, nullptr), 0);
+    EXPECT_EQ(JPResetMixedMedia(slot, true, nullptr), JP_OK);
+}
+
+TEST_F(Driver, AServerThatFailedToLoadHasAHandleButNoSessions)
+{
+    void* failed = nullptr;
+    EXPECT_EQ(JP1_1BeginSession(nullptr, &failed), JP_FAILED);
+    EXPECT_EQ(failed, reinterpret_cast<void*>(1));
+    int slot = 0;
+    EXPECT_EQ(JP1_1BeginUISession(failed, nullptr, JP_SCOPE_DRIVER, &slot), JP_FAILED);
+
+    // The first free place is used again.
+    JP1_1EndSession(handle);
+    EXPECT_EQ(JP1_1BeginSession(&functions, &handle), JP_OK);
+    EXPECT_EQ(handle, nullptr);
+    JP1_1EndSession(failed);
+}
+
+TEST_F(Driver, KeyListsComeBackAndChangesAreNotified)
+{
+    ASSERT_EQ(JP1_1SetJobHiddenKeys(handle, MakeSDMKeyList({L"QZDuplex"}).get()), JP_OK);
+    SDMList keys;
+    ASSERT_EQ(JP1_1GetJobHiddenKeys(handle, keys.Out()), JP_OK);
+    EXPECT_EQ(ToKeyValues(keys.get()), KeyValues{KeyValue(L"QZDuplex")});
+
+    JPNotificationList* list = nullptr;
+    ASSERT_EQ(JP1_1CreateNotificationList(&list), JP_OK);
+    int heard = 0;
+    *list = {&heard, [](void* count, bool, SDMKeyValueList* settings) {
+                 ++*static_cast<int*>(count);
+                 JP1_1Free(reinterpret_cast<void**>(&settings));
+             }};
+    EXPECT_EQ(JP1_1RegisterNotificationList(handle, list), JP_FAILED);
+    int slot = kNoSlot;
+    JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot);
+    EXPECT_EQ(JP1_1RegisterNotificationList(handle, list), JP_OK);
+    GetControlData(slot)->OnControlSettingChange(true, {{Key::QZDuplex, L"TopTop"}});
+    EXPECT_EQ(JP1_1UnRegisterNotificationList(handle), JP_OK);
+    GetControlData(slot)->OnControlSettingChange(true, {{Key::QZDuplex, L"False"}});
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(JP1_1DestroyNotificationList(&list), JP_OK);
+    EXPECT_EQ(JP1_1DestroyNotificationList(&list), JP_FAILED);
+}
+
+TEST(SummaryGroups, OnlyClosedGroupsWithRowsCount)
+{
+    const auto groups = ReadSummaryGroups({{L"e", L"Empty"}, {}, {L"m", L"Media"}, {L"Size", L"A4"}, {L"", L"x"}, {},
+                                           {L"o", L"Open"}, {L"Copies", L"2"}});
+    ASSERT_EQ(groups.size(), 1u);
+    EXPECT_EQ(groups[0].group, KeyValue(L"m", L"Media"));
+    EXPECT_EQ(groups[0].rows, (KeyValues{{L"Size", L"Size"}, {L"", L""}}));
+    EXPECT_EQ(groups[0].values, (Strings{L"A4", L"x"}));
+}

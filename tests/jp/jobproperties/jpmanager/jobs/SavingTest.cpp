@@ -1,0 +1,267 @@
+// What the server holds after jobs have been saved.
+#include "EditedJobs.h"
+
+namespace
+{
+constexpr const char* kServers[] = {"sample", "sample-families"};
+
+void AddAttributes(SampleJobs& sample, const std::string& job, const std::string& members)
+{
+    sample.Patch("jobs.json", R"({")" + job + R"(": {"attributes": {)" + members + "}}}");
+}
+
+/// Makes the press ask for enciphered passwords.
+void RequireCipher(SampleJobs& sample, const std::string& algorithm, const std::string& keys)
+{
+    const std::string file = "descriptions/en/press.ppd";
+    std::string description = sample.Read(file);
+    description.insert(description.find("*%VYXSpecialOption"),
+                       "*%VYXSpecialOption *QZOEMUseJPEncrypt: \"True\"\n"
+                       "*%VYXSpecialOption *UseSpecialAlgorithm: \"" +
+                           algorithm + "\"\n");
+    sample.Write(file, description);
+    sample.Patch("server.json", R"({"dictionaries": {"XJ7_SYSTEM": {)" + keys + "}}}");
+}
+
+const std::string kDesKeys = R"("QZOEMEncryptKey_Algo": "133457799BBCDFF1")";
+const std::string kAesKeys =
+    R"("QZOEMEncryptKey_Algo": "000102030405060708090A0B0C0D0E0F101112131415161718191A1B1C1D1E1F",
+       "QZOEMEncryptKey_Algo_Extra": "00000000000000000000000000000000")";
+}  // namespace
+
+TEST(Saving, JobsThatNobodyChangesStayAsTheyAreOnTheServer)
+{
+    for (const char* address : kServers) {
+        SampleJobs sample(address);
+        AddAttributes(sample, "101", R"("QZImageUnit": "MM", "QZImageFrontX": "5", "Chapters": "3,10,2",
+            "ChaptersOn": "True", "IntChapters": "10", "QZImpLayout": "2x1", "QZImposeTemplate": "/t/a.tpl",
+            "QZTemplatePath": "/t/a.tpl", "PageChapters": "3", "PageChaptersOn": "True")");
+        for (const std::vector<std::string>& ids :
+             {std::vector<std::string>{"101"}, {"102"}, {"103"}, {"104"}, {"101", "102"}, {"102", "101"}}) {
+            SCOPED_TRACE(address + testing::PrintToString(ids));
+            const auto before = sample.JobAttributes(ids.front());
+            const auto session = sample.Open(ids);
+            Strings changed;
+            session->GetModel().ControlsHaveBeencChanged(changed, 0);
+            EXPECT_THAT(changed, testing::Not(testing::Contains(Key::QZImageUnit)));
+            for (int save = 0; save < 2; ++save) {
+                SaveAndSend(sample, session);
+                EXPECT_THAT(sample.JobAttributes(ids.front()), testing::ContainerEq(before));
+            }
+            EXPECT_FALSE(session->JobNeedsRerip(0));
+        }
+    }
+}
+
+TEST(Saving, WhatLivesBesideTheControlsSurvives)
+{
+    constexpr const char* kJobs[] = {
+        R"("QZSlipsheet": "True", "SlipSheet_QZMediaType": "Plain", "SlipSheet_QZPCMID": "22")",
+        R"("CoverPage_QZMediaType": "Plain", "CoverPage_QZPCMID": "22")",
+        R"("QZPadPrinting": "True", "PadCover_QZMediaType": "Plain")",
+        R"("QZSPD_MediaType_00": "Plain", "QZSPD_MediaColor_00": "White", "QZSPD_PCMID_00": "22",
+           "QZSPD_TraySwitch_00": "Tray1", "QZSPD_OutputBin_00": "Tray2")",
+        R"("QZSubsetFinishingInUse": "True", "QZMMInUse": "True", "FinishDef": "Page", "FinishCount": "1",
+           "PageRange0": "1-2", "StapleSet0": "2Left", "FinishPageRange": "1-2", "RangeNum0": "1-2",
+           "RangeProp0_0": "QZStapler:2Left", "QZSubsetBindingForVideoRotation": "1")",
+        R"("QZRIPBooklet": "TwoUp", "QZDuplex": "TopTop")",
+        R"("PageSize": "CustomPageSize0", "CustomPageSize": "500.5 700")",
+        R"("QZUserPageSize": "Flyer", "PresetName": "Staff newsletter", "PresetType": "SERVER")",
+    };
+    for (const char* address : kServers) {
+        SampleJobs sample(address);
+        const std::string plain = sample.Read("jobs.json");
+        for (const char* attributes : kJobs) {
+            sample.Write("jobs.json", plain);
+            AddAttributes(sample, "101", attributes);
+            const auto before = sample.JobAttributes("101");
+            SaveAndSend(sample, sample.Open({"101"}));
+            // Media get their names, and a booklet the settings that the description wants saved with it.
+            auto after = sample.JobAttributes("101");
+            for (const auto& [key, value] : before)
+                EXPECT_EQ(after[key], value) << address << " " << key;
+        }
+    }
+}
+
+TEST(Saving, ChangingTheCopiesOfTwoJobsKeepsWhatTellsThemApart)
+{
+    for (const char* address : kServers) {
+        SampleJobs sample(address);
+        auto guide = sample.JobAttributes("101");
+        auto report = sample.JobAttributes("102");
+        auto session = sample.Open({"101", "102"});
+        EXPECT_EQ(Shown(session, Key::QZDuplex), "(differs)");
+        Choose(session, Key::NumCopies, "7");
+        SaveAndSend(sample, session);
+        guide["num copies"] = report["num copies"] = "7";
+        EXPECT_THAT(sample.JobAttributes("101"), testing::ContainerEq(guide));
+        EXPECT_THAT(sample.JobAttributes("102"), testing::ContainerEq(report));
+
+        // The same job objects again, not fetched anew.
+        session.reset();
+        session = sample.Open();
+        session->GetModel().SetJobSelected({1});
+        session->GetModel().LoadSelectedJobs();
+        EXPECT_EQ(Shown(session, Key::NumCopies), "7");
+        EXPECT_EQ(Shown(session, Key::QZDuplex), "TopTop");
+        SaveAndSend(sample, session);
+        EXPECT_THAT(sample.JobAttributes("102"), testing::ContainerEq(report));
+    }
+}
+
+TEST(Saving, TheHostGetsTheChangesOfEverySave)
+{
+    SampleJobs sample;
+    auto session = sample.Open({"101"});
+    Choose(session, Key::QZDuplex, "TopTop");
+    Choose(session, Key::Notes1, "Call first");
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_EQ(Value(sample.GetOutgoing(), "QZDuplex"), "TopTop");
+    EXPECT_EQ(Value(sample.GetOutgoing(), "QZColorMode"), "") << "not changed";
+
+    Choose(session, Key::QZDuplex, "False");
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_EQ(Value(sample.GetOutgoing(), "QZDuplex"), "False") << "undoes the first save";
+
+    session.reset();
+    session = sample.Open();
+    Choose(session, Key::NumCopies, "2");
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_EQ(Value(sample.GetOutgoing(), "Notes1"), "Call first");
+    EXPECT_EQ(Value(sample.GetOutgoing(), "num copies"), "2");
+}
+
+TEST(Saving, AStationsColourantGoesOutWithItsArea)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101"});
+    Strings areas;
+    session->GetModel().GetControlOptionKeys(Key::QZColorant1Area, areas);
+    Choose(session, Key::QZColorant1Area, areas.at(1));
+    SaveAndSend(sample, session);
+    EXPECT_EQ(sample.JobAttribute("101", "QZColorant1Rip"), "Clear");
+    EXPECT_EQ(sample.JobAttribute("101", "QZColorant2Rip"), "");
+}
+
+TEST(Saving, SubsetFinishingStaysWithItsJob)
+{
+    SampleJobs sample;
+    AddAttributes(sample, "101", R"("SubsetFinishing": "True")");
+    AddAttributes(sample, "102", R"("SubsetFinishing": null, "ChaptersOn": null, "Chapters": null)");
+    const auto session = sample.Open({"101", "102"});
+    Choose(session, Key::QZOutputBin, "Tray1");
+    SaveAndSend(sample, session);
+    EXPECT_EQ(sample.JobAttribute("101", "SubsetFinishing"), "True");
+    EXPECT_NE(sample.JobAttribute("102", "SubsetFinishing"), "True");
+}
+
+TEST(Saving, AnImpositionIsTakenAway)
+{
+    SampleJobs sample;
+    AddAttributes(sample, "101", R"("QZImpLayout": "2x1", "QZImpBinding": "3", "QZCreepDir": "In")");
+    const auto session = sample.Open({"101"});
+    JobManager& jobs = session->GetJobManager();
+    EXPECT_TRUE(jobs.GetJobsImposeFlag({0}));
+    EXPECT_FALSE(IsEnabled(session, Key::QZNUpOption));
+
+    jobs.DeImpose({0});
+    jobs.UpdateJobsImposeFlags({0});
+    session->GetModel().LoadSelectedJobs();
+    EXPECT_TRUE(IsEnabled(session, Key::QZNUpOption));
+    SaveAndSend(sample, session);
+    for (const char* key : {"QZImpLayout", "QZImpBinding", "QZCreepDir"})
+        EXPECT_EQ(sample.JobAttribute("101", key), "") << key;
+    EXPECT_EQ(sample.JobAttribute("101", "QZColorMode"), "CMYK");
+}
+
+TEST(Saving, ExtraSettingsGoOutWhereTheModelHasNoSay)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101"});
+    session->GetJobManager().SetJobExtraSettings(
+        0, {{"*QZImpGutter", "12"}, {"QZDuplex", "TopTop"}, {"CustomPageSize", "1 1"}, {"QZScale", "85"}});
+    ASSERT_TRUE(session->PlanJobs());
+    const KeyValues outgoing = sample.GetOutgoing();
+    EXPECT_EQ(Value(outgoing, "QZImpGutter"), "12");
+    EXPECT_EQ(Value(outgoing, "QZScale"), "85");
+    EXPECT_EQ(Value(outgoing, "QZDuplex"), "");
+    EXPECT_EQ(Value(outgoing, "CustomPageSize"), "");
+    EXPECT_EQ(Value(outgoing, "QZMakeReadyState"), "SendingToPlan");
+}
+
+TEST(Saving, LocksComeBackAsTheHostGaveThem)
+{
+    SampleJobs sample;
+    sample.AddJob({{"QZDuplex", "TopTop"}});
+    sample.GetServer().GetJobs()[0]->m_szLocks = {Key::QZDuplex, Key::PageSize, Key::QZBookScaling};
+    const auto session = sample.Open(JP_SCOPE_VIRTUAL_PRINTER);
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_THAT(session->GetJobManager().GetLocks(0),
+                testing::UnorderedElementsAre(Key::QZDuplex, Key::QZUserPageSize, Key::QZPrintSize));
+    EXPECT_EQ(Value(sample.GetOutgoing(), "QZColorMode"), Shown(session, Key::QZColorMode)) << "all is saved";
+}
+
+// ---------------------------------------------------------------------- Passwords
+
+TEST(Passwords, LeaveEncipheredAndComeBack)
+{
+    const std::array<std::string, 3> kCiphers[] = {
+        {"1", kDesKeys, "DAADBF9A3C471FC4"},
+        {"2", kAesKeys, "C66FDF141E75EE42A5D66CE5CE2B088E"},
+    };
+    for (const auto& [algorithm, keys, abc] : kCiphers) {
+        SampleJobs sample;
+        RequireCipher(sample, algorithm, keys);
+        auto session = sample.Open({"101"});
+        Choose(session, Key::DeptPassword, "abc");
+        Choose(session, Key::QZUserAuthPwd, L"Grüße");
+        SaveAndSend(sample, session);
+        EXPECT_EQ(Value(sample.FetchJob("101"), "DeptPassword"), abc);
+        const std::string first = Value(sample.FetchJob("101"), "QZUserAuthPwd");
+        EXPECT_THAT(first, testing::MatchesRegex("[0-9A-F]{16,32}"));
+
+        for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_PROFILER}) {
+            session.reset();
+            session = sample.Open({"101"}, scope);
+            EXPECT_EQ(Shown(session, Key::QZUserAuthPwd), "Grüße");
+            Choose(session, Key::DeptPassword, "");
+            SaveAndSend(sample, session);
+            EXPECT_EQ(Value(sample.FetchJob("101"), "QZUserAuthPwd"), first);
+            EXPECT_EQ(Value(sample.FetchJob("101"), "QZEngAuthPwdEncrypted"), "True");
+        }
+    }
+}
+
+TEST(Passwords, NeverLeaveInClear)
+{
+    const std::array<std::string, 3> kCases[] = {
+        {"1", "", "secret"},
+        {"2", kDesKeys, "secret"},
+        {"3", kAesKeys, "secret"},
+        {"1", kDesKeys, "合言葉"},
+    };
+    for (const auto& [algorithm, keys, password] : kCases) {
+        SampleJobs sample;
+        RequireCipher(sample, algorithm, keys);
+        const auto before = sample.JobAttributes("102");
+        const auto session = sample.Open({"101", "102"});
+        Choose(session, Key::NumCopies, "3");
+        session->GetModel().SetJobControlSetting(1, {Key::QZUserAuthPwd, wxString::FromUTF8(password)});
+        EXPECT_FALSE(session->PrintJobs());
+        EXPECT_EQ(Value(sample.GetOutgoing(0), "num copies"), "1") << "no job is saved";
+        EXPECT_EQ(Value(sample.GetOutgoing(1), "QZUserAuthPwd"), "");
+        EXPECT_EQ(sample.JobAttributes("102"), before);
+    }
+}
+
+TEST(Passwords, ThatDoNotDecipherGoBackAsTheyCame)
+{
+    SampleJobs sample;
+    RequireCipher(sample, "1", kDesKeys);
+    AddAttributes(sample, "101", R"("QZUserAuthPwd": "85E813540F0AB405", "QZEngAuthPwdEncrypted": "True")");
+    const auto session = sample.Open({"101"}, JP_SCOPE_PROFILER);
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_EQ(Value(sample.GetOutgoing(), "QZUserAuthPwd"), "85E813540F0AB405");
+    EXPECT_EQ(Value(sample.GetOutgoing(), "QZEngAuthPwdEncrypted"), "True");
+}

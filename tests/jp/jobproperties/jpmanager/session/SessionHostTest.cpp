@@ -1,0 +1,286 @@
+// Hosts that drive a session piece by piece.
+#include "ScriptedWindow.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
+
+using testing::_;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+using testing::Return;
+
+namespace
+{
+class MockPanel : public MixedMediaPanel
+{
+public:
+    MOCK_METHOD(void, SetDialogParent, (wxWindow*), (override));
+    MOCK_METHOD(wxWindow*, GetDialogParent, (), (const, override));
+    MOCK_METHOD(void, SetPICUIInfo, (const PICUIInfo&), (override));
+    MOCK_METHOD(const PICUIInfo&, GetPICUIInfo, (), (const, override));
+    MOCK_METHOD(void, RestorePICSettings, (), (override));
+    MOCK_METHOD(bool, IsPICImpose, (), (const, override));
+    MOCK_METHOD(int, GetLastMediaId, (), (const, override));
+    MOCK_METHOD(bool, HandleButtons, (enumMMSettingType), (override));
+    MOCK_METHOD(bool, EditSetting, (int), (override));
+    MOCK_METHOD(bool, EditCover, (enumMMSettingType, int), (override));
+    MOCK_METHOD(bool, EditTabAttributes, (const std::vector<int>&), (override));
+    MOCK_METHOD(bool, OpenGlobalMediaUI, (wxWindow*), (override));
+    MOCK_METHOD(bool, OpenExceptionUI, (wxWindow*), (override));
+    MOCK_METHOD(bool, OpenPaperCatalogUI, (wxWindow*, enumMMSettingType, const String&, int*), (override));
+    MOCK_METHOD(void, EditMediaSettings, (wxWindow*, const String&), (override));
+    MOCK_METHOD(void, EditPadBackCoverMedia, (wxWindow*), (override));
+    MOCK_METHOD(enumMMSettingType, GetTypeFromString, (const String&), (const, override));
+    MOCK_METHOD(int, GetProperties, (enumMMSettingType, Strings&), (override));
+    MOCK_METHOD(int, GetConstraintFreeSettings, (enumMMSettingType, KeyValues&, bool), (override));
+    MOCK_METHOD(bool, IsMediaAvailable, (const String&), (override));
+    MOCK_METHOD(int, SetPreType, (enumMMSettingType), (override));
+    MOCK_METHOD(bool, AddMediaRanges, (const String&, const String&, int*), (override));
+    MOCK_METHOD(bool, SetMMSetting, (const KeyValues&, int), (override));
+    MOCK_METHOD(bool, GetEntryToolTip, (int, const String&, String&), (override));
+    MOCK_METHOD(bool, GetPaperCatalogSizeOnly, (), (const, override));
+    MOCK_METHOD(bool, SetCoversOn, (bool), (override));
+    MOCK_METHOD(bool, SetCoversDefined, (int, int), (override));
+    MOCK_METHOD(bool, GetCoversDefined, (int*, int*), (override));
+};
+
+class HostSession : public testing::Test
+{
+protected:
+    void Prepare(const std::string& job)
+    {
+        window.panel = &panel;
+        session = sample.Open({job});
+        ASSERT_TRUE(session->PreparePICUI(nullptr, nullptr));
+    }
+
+    KeyValues Properties(const wchar_t* job)
+    {
+        SDMList list;
+        EXPECT_TRUE(session->GetPICJobProperties(job, list.Out()));
+        return ToKeyValues(list.get());
+    }
+
+    QZMixedMediaSettings& Entries() { return *session->GetModel().GetMixedMediaInfo()->m_settings; }
+
+    SampleJobs sample;
+    testing::NiceMock<MockPanel> panel;
+    ScriptedWindow window{sample};
+    SampleJobs::Session session;
+};
+
+TEST_F(HostSession, ADialogRunsOverTheHostsWindowAndEndsTheRequest)
+{
+    Prepare("102");
+    EXPECT_FALSE(session->PreparePICUI(nullptr, nullptr));
+    int windows[2];
+    wxWindow* const usual = reinterpret_cast<wxWindow*>(&windows[0]);
+    wxWindow* const parent = reinterpret_cast<wxWindow*>(&windows[1]);
+    session->SetPICParentWnd(usual);
+
+    int mediaId = Entries().ConvertIndexToMediaId(1, -1);
+    const testing::InSequence inOrder;
+    EXPECT_CALL(panel, SetDialogParent(parent));
+    EXPECT_CALL(panel, EditSetting(1)).WillOnce(Return(false));
+    EXPECT_CALL(panel, GetLastMediaId()).WillOnce(Return(77));
+    EXPECT_CALL(panel, RestorePICSettings());
+    EXPECT_CALL(panel, SetDialogParent(usual));
+    JPRETURN_CODE code = -1;
+    EXPECT_TRUE(session->OpenPageMediaUI(parent, &mediaId, &code));
+    EXPECT_EQ(code, JP_RETURN_CANCELLED);
+    EXPECT_EQ(mediaId, 77);
+}
+
+TEST_F(HostSession, WithoutThePanelNothingOpensAndNothingIsWritten)
+{
+    session = sample.Open({"102"});
+    JPRETURN_CODE code = -1;
+    int mediaId = -1;
+    SDMList list;
+    EXPECT_FALSE(session->OpenPageMediaUI(nullptr, &mediaId, &code));
+    EXPECT_FALSE(session->OpenGlobalMediaUI(nullptr, &code));
+    EXPECT_FALSE(session->GetPICMediaRanges(list.Out()));
+    EXPECT_FALSE(session->SetPICJobSetting(L"102", {Key::QZMMInsType, L"Tab"}));
+    EXPECT_EQ(code, -1);
+    EXPECT_FALSE(list);
+}
+
+TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
+{
+    Prepare("101");
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"600 800"}));
+    EXPECT_EQ(Value(Properties(L"101"), Key::CustomUserPageSize), "600.00 800.00");
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"A3"}));
+    EXPECT_EQ(Value(Properties(L"101"), Key::QZUserPageSize), "A3");
+    EXPECT_FALSE(session->SetPICJobSetting(L"101", {L"*QZNothing", L"True"}));
+    SDMList list;
+    EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
+}
+
+TEST_F(HostSession, AListOfSettingsSaysWhetherAConflictIsLeft)
+{
+    Prepare("102");
+    const SDMList settings = MakeSDMList({
+        {Key::QZRIPBooklet, L"TwoUp"},
+        {Key::NumCopies,    L"4"    }
+    });
+    bool interactive = true;
+    EXPECT_TRUE(session->SetPICJobProperties(L"102", settings.get(), interactive));
+    EXPECT_TRUE(interactive);
+    EXPECT_EQ(window.conflicts, 1);
+    EXPECT_EQ(Shown(session, Key::NumCopies), "4");
+
+    interactive = false;
+    EXPECT_TRUE(session->SetPICJobProperties(L"102", settings.get(), interactive));
+    EXPECT_EQ(window.conflicts, 1);
+}
+
+TEST_F(HostSession, SavesAJobWithWhatThePrinterDoesNotKnow)
+{
+    Prepare("102");
+    const SDMList imposition = MakeSDMList({KeyValue(L"*QZImpLayout", L"2up")});
+    ASSERT_TRUE(
+        session->UpdateImposeJob(L"102", MakeSDMList({
+                                                         {Key::NumCopies, L"9"},
+                                                         {Key::QZDuplex,  L"" }
+    })
+                                             .get()));
+
+    sample.Fail("JOBM_setJobAttributes", -4);
+    EXPECT_FALSE(session->SaveImposeJob(L"102", imposition.get()));
+    sample.ClearFaults();
+    ASSERT_TRUE(session->SaveImposeJob(L"102", imposition.get()));
+    EXPECT_EQ(sample.JobAttribute("102", "num copies"), "9");
+    EXPECT_EQ(sample.JobAttribute("102", "QZImpLayout"), "2up");
+    EXPECT_EQ(sample.JobAttribute("102", "QZDuplex"), "TopTop");
+    // The host goes on editing the cover that it had.
+    EXPECT_TRUE(Entries().GetFrontCoverEnabled(-1));
+    EXPECT_TRUE(Entries().GetFrontCoverEnabled(0));
+}
+
+TEST_F(HostSession, ReadsAndDeletesEntries)
+{
+    Prepare("102");
+    const int mediaId = Entries().ConvertIndexToMediaId(1, -1);
+    SDMList list;
+    ASSERT_TRUE(session->GetMMSetting(mediaId, list.Out()));
+    EXPECT_EQ(Value(ToKeyValues(list.get()), Key::QZPCMID), "22");
+    EXPECT_FALSE(session->IsTabMedia(mediaId));
+    EXPECT_FALSE(session->IsTabMedia(9999));
+
+    const int ids[] = {1, mediaId};
+    EXPECT_TRUE(session->DeleteMixedMedia(ids));
+    EXPECT_FALSE(session->GetMMSetting(mediaId, list.Out()));
+}
+
+TEST_F(HostSession, KnowsTabStock)
+{
+    Prepare("101");
+    ASSERT_GE(Entries().AddSetting(MM_PAGE_RANGE,
+                                   {
+                                       {Key::PageSize,    L"A4Tab"},
+                                       {Key::QZMediaType, L"*"    }
+    },
+                                   L"2", false, 1),
+              0);
+    // The first entry stands for the job.
+    EXPECT_FALSE(session->IsMixedMediaTab(0));
+    EXPECT_TRUE(session->IsMixedMediaTab(1));
+
+    SDMList options;
+    int selected = -1;
+    ASSERT_TRUE(session->GetPDFTabMediaOptions(Key::PageSize, options.Out(), &selected));
+    const KeyValues sizes = ToKeyValues(options.get());
+    EXPECT_NE(Value(sizes, L"A4Tab"), "");
+    EXPECT_NE(sizes.at(selected).value, String(L"*"));
+    EXPECT_TRUE(session->GetModel().GetControlConstraintEnabled(Key::PageSize));
+}
+
+TEST_F(HostSession, DescribesSheetsAndOptions)
+{
+    session = sample.Open({"101"});
+    SDMList list;
+    const wchar_t* sizes[] = {L"Letter"};
+    ASSERT_TRUE(session->GetSheetSizeInfo(1, sizes, list.Out(), false));
+    EXPECT_THAT(ToKeyValues(list.get()), ElementsAre(KeyValue(L"612.0 792.0", L"12.0 12.0 600.0 780.0"), _));
+
+    const wchar_t* dimensions[] = {L"595 842", L"595 841", nullptr};
+    ASSERT_TRUE(session->GetSheetSizeInfo(3, dimensions, list.Out(), true));
+    EXPECT_THAT(ToKeyValues(list.get()), ElementsAre(KeyValue(L"", L"A4"), KeyValue(), KeyValue()));
+    EXPECT_EQ(list->pKeyValues[0].pszKey, nullptr);
+
+    const wchar_t* keywords[] = {Key::PageSize, Key::PageSize};
+    const wchar_t* options[] = {L"B5", L"B99"};
+    ASSERT_TRUE(session->GetControlOptionNames(2, keywords, options, list.Out()));
+    EXPECT_EQ(ToKeyValues(list.get()).front(), KeyValue(L"B5", L"B5 (JIS)"));
+    EXPECT_TRUE(!list->pKeyValues[1].pszKey && !list->pKeyValues[1].pszValue);
+
+    Choose(session, Key::PageSize, L"Postcard");
+    ASSERT_TRUE(session->GetControlConstraintFreeOptions(Key::QZStapler, Key::PageSize, list.Out()));
+    EXPECT_THAT(ToKeyValues(list.get()), Contains(KeyValue(Key::QZStapler, L"False")));
+    EXPECT_THAT(ToKeyValues(list.get()), Not(Contains(KeyValue(Key::QZStapler, L"2Left"))));
+}
+
+TEST_F(HostSession, ExpandsAMediumAndMakesACoverOfIt)
+{
+    session = sample.Open({"101"});
+    KeyValues medium;
+    EXPECT_FALSE(session->AddPaperCatalogSettings(L"Papyrus", true, medium));
+    ASSERT_TRUE(session->AddPaperCatalogSettings(L"Coated gloss 170, SRA3", true, medium));
+    EXPECT_EQ(medium.front(), KeyValue(Key::QZPCMID, L"21"));
+    EXPECT_EQ(Value(medium, Key::CustomPageSize), "False");
+
+    KeyValues entry;
+    ASSERT_TRUE(session->AddCoverMixedMediaSetting(medium, false, entry));
+    EXPECT_EQ(entry.front(), KeyValue(L"RangeNum0", L"-1"));
+    Strings properties;
+    for (size_t i = 1; i < entry.size(); ++i) {
+        EXPECT_EQ(entry[i].key, String(wxString::Format(L"RangeProp0_%zu", i - 1)));
+        properties.push_back(entry[i].value);
+    }
+    EXPECT_THAT(properties, testing::IsSupersetOf({String(L"PageSize:SRA3"), String(L"QZMediaType:Gloss")}));
+    EXPECT_THAT(properties,
+                Not(Contains(testing::Truly([](const String& text) { return text.EndsWith(L":*"); }))));
+}
+
+/// Takes every value, and wants a body of nearly a letter and a cover of no known size.
+class Binder : public TrimRules
+{
+    void setTrimShiftOnOff(bool on, TrimChanges&) override { m_shift = on; }
+    void setFaceTrimOnOff(bool, TrimChanges&) override {}
+    void resetPaperSize(Paper, const String&, double, double, bool, TrimChanges&) override {}
+    void setData(const TrimChanges& values, TrimChanges& changes) override { changes = values; }
+    void switchEntryType(const String&, TrimChanges& changes) override
+    {
+        changes = {
+            {TrimChange::kBodyWidth,  {},                    611.6              },
+            {TrimChange::kBodyHeight, {},                    792                },
+            {TrimChange::kSetting,    {},                    1                  },
+            {TrimChange::kSetting,    Key::QZBookBodyShiftH, m_shift ? 3.0 : 0.0}
+        };
+    }
+
+    bool m_shift = false;
+};
+
+TEST_F(HostSession, GetsWhatTheBinderMakesOfABook)
+{
+    session = sample.Open({"101"});
+    KeyValues out = {KeyValue(L"QZBookFaceTrimValue", L"old")};
+    EXPECT_FALSE(session->AddBookTrimValues(L"TrimByValue", {}, out));
+
+    sample.services.makeTrimRules = [](int) { return std::make_unique<Binder>(); };
+    ASSERT_TRUE(
+        session->AddBookTrimValues(L"TrimByValue", {KeyValue(Key::QZBookFaceTrimValue, L"20.5")}, out));
+    EXPECT_EQ(out.front(), KeyValue(L"QZBookFaceTrimValue", L"20.500000"));
+    EXPECT_EQ(Value(out, L"QZBookBodyShiftH"), "3.000000");
+    EXPECT_EQ(Value(out, L"PageSize"), "Letter");
+    EXPECT_EQ(Value(out, L"CustomPageSize"), "False");
+    EXPECT_EQ(Value(out, L""), "");
+
+    ASSERT_TRUE(session->AddBookTrimValues(L"MinTrim", {KeyValue(Key::PageSize, L"A4")}, out = {}));
+    EXPECT_EQ(Value(out, L"QZBookBodyShiftH"), "0.000000");
+    EXPECT_EQ(Value(out, L"PageSize"), "");
+}
+}  // namespace

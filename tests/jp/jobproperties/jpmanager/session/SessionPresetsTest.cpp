@@ -1,0 +1,184 @@
+// Server presets, and the imposition templates that come with them.
+#include "ScriptedWindow.h"
+#include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
+
+namespace fs = std::filesystem;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+class ImposePlugIn : public SDMHostServices
+{
+public:
+    ImposePlugIn() { Install(this); }
+    ~ImposePlugIn() override { Install(nullptr); }
+
+    long IsImposeInstalled(void*) override { return SDM_OK; }
+    long ImposeCreateJob(void*, const wchar_t*) override { return SDM_OK; }
+    long SetCustomTemplateFolder(void*, const wchar_t*, const wchar_t*) override { return SDM_OK; }
+    long EnumImposeTemplates(void*, const wchar_t*, const wchar_t*, SDMKeyValueList** out) override
+    {
+        return SDMAllocKeyValueListFromKeyValueSet(templates, out);
+    }
+    long SetImposeTemplate(void*, const wchar_t*, const wchar_t* path) override
+    {
+        applied.push_back(wxString(path).utf8_string());
+        return SDM_OK;
+    }
+
+    KeyValues templates = {KeyValue(L"default", L"Default")};
+    std::vector<std::string> applied;
+};
+
+class PresetTemplate : public testing::Test
+{
+protected:
+    PresetTemplate()
+    {
+        setenv("XDG_CONFIG_HOME", (home.path / "config").c_str(), 1);
+        setenv("VYX_PLUGIN_DIR", (home.path / "plugins").c_str(), 1);
+    }
+
+    /// The template that the job names afterwards.
+    std::string Apply()
+    {
+        const auto session = sample.Open({"101"});
+        Build(session);
+        EXPECT_EQ(session->ApplyJobTemplate(L"A5 booklet", true, TMPLT_SERVER), kOk);
+        EXPECT_EQ(Shown(session, Key::QZStapler), "Center");
+        EXPECT_TRUE(session->SaveJobs());
+        return Value(sample.GetOutgoing(), L"QZImposeTemplate");
+    }
+
+    std::vector<std::string> Files() const
+    {
+        std::vector<std::string> files;
+        for (const auto& entry : fs::recursive_directory_iterator(home.path))
+            if (entry.is_regular_file()) files.push_back(entry.path());
+        return files;
+    }
+
+    Scratch home;
+    ImposePlugIn plugIn;
+    SampleJobs sample;
+    ScriptedWindow window{sample};
+};
+
+TEST_F(PresetTemplate, IsFetchedAndApplied)
+{
+    const fs::path path = Apply();
+    EXPECT_EQ(path.filename(), "2-up saddle.tpl");
+    EXPECT_EQ(ReadFile(path), sample.Read("attachments/1"));
+    EXPECT_THAT(Files(), ElementsAre(path));
+    EXPECT_THAT(plugIn.applied, ElementsAre(path));
+    EXPECT_THAT(window.errors, IsEmpty());
+}
+
+TEST_F(PresetTemplate, ThatComesWithThePlugInIsNotFetched)
+{
+    const fs::path standard = home.Write("plugins/Impose/template/2-up saddle.tpl", "ours");
+    EXPECT_EQ(Apply(), standard);
+    EXPECT_THAT(Files(), ElementsAre(standard));
+}
+
+TEST_F(PresetTemplate, LeavesTheUsersOwnOfThatNameAlone)
+{
+    const fs::path own = Apply();
+    std::ofstream(own) << "the user's own";
+    plugIn.templates.emplace_back(own.string(), L"2-up saddle");
+
+    const fs::path path = Apply();
+    EXPECT_EQ(path, own.parent_path() / "#2-up saddle.tpl");
+    EXPECT_EQ(ReadFile(own), "the user's own");
+    sample.Fail("RESMAN_getFileEx", -2);
+    EXPECT_EQ(Apply(), path);
+}
+
+TEST_F(PresetTemplate, ThatDoesNotArriveIsNotNamed)
+{
+    sample.Fail("RESMAN_getFileEx", -2);
+    EXPECT_EQ(Apply(), "");
+    EXPECT_THAT(Files(), IsEmpty());
+    EXPECT_THAT(plugIn.applied, IsEmpty());
+    EXPECT_THAT(window.errors, SizeIs(1));
+}
+
+TEST_F(PresetTemplate, WithAHostileNameIsNeitherFetchedNorNamed)
+{
+    for (const char* name : {R"("a\\../../x")", R"("a/..")", R"("a\\")"}) {
+        sample.Set("resources.json", "/preset/A5 booklet/settings/imposesettings/set/QZImposeTemplate", name);
+        EXPECT_EQ(Apply(), "") << name;
+        EXPECT_THAT(Files(), IsEmpty()) << name;
+    }
+    EXPECT_THAT(window.errors, SizeIs(3));
+}
+
+TEST(ServerPreset, MarksItsJobsUntilTheServerHasANewerOne)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101", "102"});
+    wxString name, timeStamp;
+    EXPECT_FALSE(session->IsJobsServerPresetSame(name, timeStamp));
+
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", true, TMPLT_SERVER), kOk);
+    EXPECT_EQ(Shown(session, Key::QZStapler), "1UpLeftS");
+    ASSERT_TRUE(session->IsJobsServerPresetSame(name, timeStamp));
+    EXPECT_EQ(name, L"Staff newsletter");
+    EXPECT_FALSE(session->IsServerPresetUpdated(name, timeStamp));
+    EXPECT_TRUE(session->IsServerPresetUpdated(name, L"earlier"));
+}
+
+TEST(ServerPreset, ThatIsGoneChangesNothing)
+{
+    SampleJobs sample;
+    for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_VIRTUAL_PRINTER}) {
+        const auto session = sample.Open({"102"}, scope);
+        EXPECT_EQ(session->ApplyJobTemplate(L"Last year's", true, TMPLT_SERVER), kFailed);
+        EXPECT_EQ(Shown(session, Key::QZDuplex), "TopTop");
+    }
+}
+
+TEST(ServerPreset, BringsItsLocksToAVirtualPrinter)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101"}, JP_SCOPE_VIRTUAL_PRINTER);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", true, TMPLT_SERVER), kOk);
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_THAT(session->GetJobManager().GetLocks(0),
+                testing::UnorderedElementsAre(String(Key::QZStapler), String(Key::QZColorMode)));
+    EXPECT_EQ(Value(sample.GetOutgoing(), L"QZStapler"), "1UpLeftS");
+}
+
+TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
+{
+    SampleJobs sample;
+    sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/num copies", R"("50")");
+    sample.Connect({SCOPE_DRIVER});
+    sample.AddJob({
+        {L"num copies", L"2"     },
+        {L"PageSize",   L"Letter"}
+    });
+    const auto session = sample.Open(JP_SCOPE_DRIVER);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", true, TMPLT_SERVER), kOk);
+    EXPECT_EQ(Shown(session, Key::QZDuplex), "TopTop");
+    EXPECT_EQ(Shown(session, Key::NumCopies), "2");
+    EXPECT_EQ(Shown(session, Key::PageSize), "Letter");
+}
+
+TEST(LocalPresets, ADamagedFileIsToldAndAMissingOneIsNot)
+{
+    SampleJobs sample;
+    ScriptedWindow window(sample);
+    const auto session = sample.Open({"101"});
+    Build(session);
+    const wxString file = session->GetResourceManager().GetPresetsFileName();
+    session->LoadJobPresets(file);
+    EXPECT_THAT(window.errors, IsEmpty());
+    std::ofstream(file.utf8_string()) << "<Presets><";
+    session->LoadJobPresets(file);
+    EXPECT_THAT(window.errors, SizeIs(1));
+}
+}  // namespace

@@ -1,0 +1,146 @@
+#include "HostFixture.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::IsSupersetOf;
+
+namespace
+{
+using Attributes = std::map<std::string, std::string>;
+
+class Download : public HostTest
+{
+protected:
+    /// The new job's attributes.
+    Attributes Send(const std::wstring& attributes, const std::wstring& content, long expected = 0)
+    {
+        const std::wstring ticket = L"<Job Name='Flyer' Source='" + source.wstring() + L"' " + attributes +
+                                    L">" + content + L"</Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), id.Out()), expected) << ticket;
+        return id ? server.JobAttributes(Id()) : Attributes();
+    }
+    std::string Id() const { return String(id.get()).ToStdString(); }
+
+    std::filesystem::path source = home.Write("Flyer.pdf", "%PDF-1.4\n");
+    void* session = Begin();
+    SDMText id;
+};
+}  // namespace
+
+TEST_F(Download, TheSampleTicketNeedsNoPluginButItsFile)
+{
+    String ticket = Sample("ticket.xml");
+    const auto before = server.Read("jobs.json");
+    EXPECT_NE(JPW2DownloadJob(session, ticket.wc_str(), id.Out()), 0);
+    EXPECT_FALSE(id);
+    EXPECT_EQ(server.Read("jobs.json"), before);
+
+    ticket.Replace(L"Source=\"Flyer.pdf", (L"Source=\"" + source.wstring()).c_str(), false);
+    ASSERT_EQ(JPW2DownloadJob(session, ticket.wc_str(), id.Out()), 0);
+    EXPECT_THAT(server.JobAttributes(Id()),
+                IsSupersetOf(Attributes{
+                    {"PageSize", "SRA3"        },
+                    {"status",   "done ripping"},
+                    {"title",    "Flyer.pdf"   }
+    }));
+}
+
+TEST_F(Download, ShortSettingsAreCompleted)
+{
+    const struct {
+        const wchar_t* settings;
+        Attributes job;
+    } rows[] = {
+        {L"PageSize='842 1191'",                                                  {{"PageSize", "A3"}, {"QZPrintSize", "A3"}, {"CustomPageSize", "False"}}},
+        {L"PageSize='400 500'",                                                   {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400 500"}}        },
+        {L"CustomPageSize='400 500'",
+         {{"PageSize", "CustomPageSize0"},
+          {"QZPrintSize", "CustomPrintSize"},
+          {"CustomPrintSize", "400 500"}}                                                                                                                 },
+        {L"QZPCName='Copy 80, A3' PageSize='A4'",
+         {{"QZPCMID", "12"}, {"PageSize", "A3"}, {"QZMediaType", "Plain"}}                                                                                },
+        {L"VP='A5 booklets' QZOutputBin='Tray2'",                                 {{"QZStapler", "Center"}, {"QZOutputBin", "Tray2"}}                     },
+        {L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='12'",
+         {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}                                                                                                  },
+    };
+    for (const auto& row : rows)
+        EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
+            << row.settings;
+}
+
+TEST_F(Download, NothingIsPrintedAfterAFailure)
+{
+    const std::string held = Send(L"", L"")["status"];
+    const std::wstring print = L"Action='print'";
+    EXPECT_EQ(Send(print, L"<Settings QZPCName='No such paper'/>", JPW2_FAILED)["status"], held);
+    EXPECT_EQ(Send(print, L"<ImposeSettings QZImposeTemplate='2-up saddle'/>", JPW2_FAILED)["status"], held);
+    EXPECT_EQ(Send(L"Action='Print'", L"", JPW2_FAILED)["status"], held);
+    server.Fail("JOBM_setJobAttributes", -4);
+    EXPECT_EQ(Send(print, L"<Settings PageSize='A3'/>", JPW2_FAILED)["status"], held);
+    EXPECT_NE(Send(print, L"")["status"], held);
+    EXPECT_EQ(JPW2DownloadJob(session, L"<Job Action='print'", nullptr), JPW2_FAILED);
+}
+
+TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)
+{
+    const wchar_t* deleteFlyer = L"<Job Name='Flyer' Action='delete'/>";
+    EXPECT_EQ(JPW2DownloadJob(session, deleteFlyer, nullptr), 0);
+    Send(L"", L"");
+    const std::string first = Id();
+    Send(L"", L"");
+    EXPECT_EQ(JPW2DownloadJob(session, deleteFlyer, nullptr), JPW2_FAILED);
+    EXPECT_TRUE(server.HasJob(first) && server.HasJob(Id()));
+
+    wchar_t* known = id.get();
+    EXPECT_EQ(JPW2DownloadJob(session, deleteFlyer, &known), 0);
+    EXPECT_TRUE(server.HasJob(first) && !server.HasJob(Id()));
+    EXPECT_EQ(JPW2DownloadJob(session, deleteFlyer, nullptr), 0);
+    EXPECT_FALSE(server.HasJob(first));
+}
+
+TEST_F(Download, ThePluginImposesTheNewJobAndTheHostsOwnStaysAsItIs)
+{
+    InstallPlugin(JP_PLUGINS_DIR);
+    ASSERT_EQ(JPW2NewJPJob(session, L"101"), 0);
+    ASSERT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+    const auto before = server.JobAttributes("101");
+    PluginCalls();
+
+    const Attributes job = Send(L"",
+                                L"<Settings PageSize='A3' QZDuplex='TopTop'/>"
+                                L"<ImposeSettings QZImposeTemplate='2-up saddle' Imp_PageOffset1='2'/>");
+    EXPECT_THAT(job, IsSupersetOf(Attributes{
+                         {"PageSize", "A3"       },
+                         {"QZDuplex", "TopTop"   },
+                         {"title",    "Flyer.dbp"}
+    }));
+    EXPECT_THAT(PluginCalls(),
+                IsSupersetOf<testing::Matcher<std::string>>(
+                    {"ImposeSetJPJobHandle\t" + Id() + "\t0", EndsWith("/template/2-up saddle.tpl"),
+                     "ImposePopulateTemplate\tPageSize=A3\tQZDuplex=TopTop\tImp_PageOffset=2\tSource=" +
+                         source.string()}));
+    EXPECT_EQ(server.JobAttributes("101"), before);
+    SDMList settings;
+    EXPECT_EQ(JPW2GetJobProperties(session, L"101", settings.Out()), 0);
+
+    Send(L"", L"<ImposeSettings QZImposeTemplate='No such template'/>", JPW2_FAILED);
+}
+
+TEST_F(Download, FilesGoToThePlugin)
+{
+    const wchar_t* convert =
+        L"<Job Type='PDFConvert'><File Source='a' Output='b'/><File Source='c' Output='d'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, convert, nullptr), JPW2_FAILED);
+    InstallPlugin(JP_PLUGINS_DIR);
+    EXPECT_EQ(JPW2DownloadJob(session, convert, nullptr), 0);
+    EXPECT_THAT(PluginCalls(),
+                ElementsAre("ImposeCreateInstance",
+                            "ImposePopulateTemplate\tPDFFileConvert=a\t=b\tPDFFileConvert=c\t=d",
+                            "ImposeDeleteInstance"));
+    EXPECT_EQ(JPW2DownloadJob(session, L"<Job Type='PDFPrint'/>", nullptr), JPW2_FAILED);
+    EXPECT_EQ(
+        JPW2DownloadJob(session, L"<Job Name='City guide.pdf' Action='flattenPDF' Output='o'/>", nullptr), 0);
+    EXPECT_THAT(PluginCalls(),
+                IsSupersetOf({"ImposeSetJPJobHandle\t101\t0", "ImposePopulateTemplate\tImp_Flatten_PDF=o"}));
+}

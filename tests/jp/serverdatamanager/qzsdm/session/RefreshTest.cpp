@@ -1,0 +1,277 @@
+#include "jp/platform/Folders.h"
+#include "jp/platform/Paths.h"
+#include "jp/serverdatamanager/qzsdm/session/SessionList.h"
+#include "tests/jp/serverdatamanager/qzsdm/TestSession.h"
+
+#include <thread>
+
+using namespace std::chrono_literals;
+using testing::Contains;
+
+namespace
+{
+/// Keeps what the server-data callback brings.
+struct Deliveries {
+    explicit Deliveries(const TestSession& session)
+    {
+        const auto keep = [](void* user, const wchar_t* document) -> long {
+            Deliveries& self = *static_cast<Deliveries*>(user);
+            self.count += CSDMDataXMLReader(self.last).ReadXML(document);
+            return 0;
+        };
+        session.table.RegisterServerDataCallback(session.handle, keep, this);
+    }
+    CSDMData last;
+    int count = 0;
+};
+
+/// Keeps what the device-status callback brings, as "first|second".
+class Statuses
+{
+public:
+    explicit Statuses(const TestSession& session) : m_session(session)
+    {
+        const auto keep = [](void* user, const wchar_t* first, const wchar_t* second) -> long {
+            Statuses& self = *static_cast<Statuses*>(user);
+            const std::lock_guard lock(self.m_mutex);
+            self.m_texts.emplace_back(String(first) + L"|" + second);
+            return 0;
+        };
+        session.table.RegisterDeviceStatusCallback(session.handle, keep, this);
+    }
+    ~Statuses() { m_session.table.RegisterDeviceStatusCallback(m_session.handle, nullptr, nullptr); }
+
+    Strings Texts()
+    {
+        const std::lock_guard lock(m_mutex);
+        return m_texts;
+    }
+    bool Receives(const String& text)
+    {
+        return Eventually([&] { return StrUtl::FindString(Texts(), text) >= 0; });
+    }
+
+private:
+    const TestSession& m_session;
+    std::mutex m_mutex;
+    Strings m_texts;
+};
+
+void PollQuickly(const TestSession& session)
+{
+    sdm::SessionList::Find(session.handle)->SetPollInterval(5ms);
+}
+
+using Refresh = ConnectedTest;
+using Events = ServerTest;
+
+class CatalogCache : public ServerTest
+{
+protected:
+    CatalogCache()
+    {
+        setenv("XDG_CACHE_HOME", cache.path.c_str(), 1);
+        host.isDriver = true;
+    }
+    ~CatalogCache() override { unsetenv("XDG_CACHE_HOME"); }
+
+    std::vector<std::filesystem::path> Files() const
+    {
+        std::vector<std::filesystem::path> files;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(cache.path))
+            if (entry.is_regular_file()) files.push_back(entry.path());
+        return files;
+    }
+
+    Scratch cache;
+};
+}  // namespace
+
+TEST_F(Refresh, AnOpeningWindowGetsWhatChanged)
+{
+    Deliveries deliveries(session);
+    server.Set("trays.json", "/0/level", "3");
+    server.Set("catalog.json", "/entries/0/values/Weight", "\"90\"");
+    ASSERT_EQ(table.UpdateOpenUIData(owner), SDM_OK);
+    EXPECT_EQ(deliveries.count, 1);
+    EXPECT_EQ(deliveries.last.m_mapTrays.at(1).m_nTrayLevel, 3);
+    EXPECT_EQ(deliveries.last.m_mapPCData.at(L"11").m_mapColumnValues.at(L"Weight").value, L"90");
+    EXPECT_EQ(deliveries.last.m_vecDevices[0].m_mapHuevantDynamic.at(L"QZControlBar").size(), 4u);
+}
+
+TEST_F(Refresh, AnUnchangedCatalogIsNotFetched)
+{
+    server.Fail("PCAT_getMIDs", -9);
+    EXPECT_EQ(table.UpdateOpenUIData(owner), SDM_OK);
+    server.Set("catalog.json", "/entries/0/values/Weight", "\"90\"");
+    EXPECT_EQ(table.UpdateOpenUIData(owner), SDM_ERR_CONNECT_FAILED);
+    EXPECT_EQ(session.Data().m_mapPCData.size(), 7u);
+}
+
+TEST_F(Refresh, APartThatFailsStaysAsItWas)
+{
+    const CSDMData before = session.Data();
+    server.Fail("PCAT_getAllTrayInfo", -4);
+    server.Fail("RESMAN_*", -4);
+    ASSERT_EQ(table.UpdateOpenUIData(owner), SDM_OK);
+    const CSDMData after = session.Data();
+    EXPECT_EQ(after.m_mapTrays.size(), 3u);
+    EXPECT_EQ(after.m_mapCurvePresets, before.m_mapCurvePresets);
+    EXPECT_EQ(after.m_vecDevices[0].m_mapHuevantDynamic, before.m_vecDevices[0].m_mapHuevantDynamic);
+}
+
+TEST(RefreshOfFamilies, ARemovedFamilyGoesButOnlyWithAWholeNewCatalog)
+{
+    SampleServer server("sample-families");
+    const TestHost host;
+    const TestSession session(SettingsFor("sample-families"));
+    const auto familiesAfterReopening = [&] {
+        EXPECT_EQ(session.table.UpdateOpenUIData(session.handle), SDM_OK);
+        const CSDMData data = session.Data();
+        EXPECT_TRUE(data.m_bPCFamilySupported);
+        return data.m_mapPCData.size();
+    };
+    EXPECT_EQ(familiesAfterReopening(), 3u);
+    server.Patch("catalog.json", R"({"families": {"300": null}})");
+    EXPECT_EQ(familiesAfterReopening(), 2u);
+
+    server.Fail("PCAT_getFMIDs", -4);
+    server.Patch("catalog.json", R"({"families": {"200": null}})");
+    EXPECT_EQ(familiesAfterReopening(), 2u);
+    server.ClearFaults();
+    EXPECT_EQ(familiesAfterReopening(), 1u);
+}
+
+TEST_F(Refresh, PollsBringTraysAndInstalledOptionsOnTheMainThread)
+{
+    Deliveries deliveries(session);
+    server.Set("trays.json", "/0/level", "3");
+    server.Set("devices.json", "/0/defaults/QZFinisherOpt", "\"FS100\"");
+    PollQuickly(session);
+    ASSERT_TRUE(host.RunUntil([&] { return deliveries.count > 0; }));
+    EXPECT_EQ(deliveries.last.m_mapTrays.at(1).m_nTrayLevel, 3);
+    EXPECT_THAT(deliveries.last.m_vecDevices[0].m_vecInstalledOptions,
+                Contains(KeyValue(L"QZFinisherOpt", L"FS100")));
+    EXPECT_EQ(deliveries.last.m_mapPCData.size(), 7u);
+
+    // What is still posted when the session ends reaches nobody.
+    std::this_thread::sleep_for(50ms);
+    SDMTerminate(owner);
+    const int delivered = deliveries.count;
+    host.RunPosted();
+    EXPECT_EQ(deliveries.count, delivered);
+}
+
+TEST_F(Refresh, PollsAndWindowsDoNotUndoEachOther)
+{
+    PollQuickly(session);
+    const wchar_t keys[] = L"QZControlBar\0";
+    for (int round = 0; round < 10; ++round) {
+        ASSERT_EQ(table.UpdateOutsidePPDOptions(owner, L"dynamic", 0, (wchar_t**)keys), SDM_OK);
+        ASSERT_EQ(table.UpdateOpenUIData(owner), SDM_OK);
+        SDMList options;
+        ASSERT_EQ(table.GetOutsidePPDOptions(owner, 0, L"QZControlBar", options.Out()), SDM_OK);
+    }
+}
+
+TEST_F(Refresh, APollThatLosesTheServerFailsTheSession)
+{
+    server.Fail("PCAT_getAllTrayInfo", -9);
+    PollQuickly(session);
+    ASSERT_TRUE(Eventually([&] { return SDMWaitForConnection(owner, 0ms) == -9; }));
+    EXPECT_EQ(table.PrintJob(owner, L"101", false), SDM_ERR_CONNECT_FAILED);
+}
+
+TEST_F(Refresh, TheServerCanEndThePolling)
+{
+    Statuses statuses(session);
+    server.SendEvent(R"({"kind": "server", "type": 7})");
+    server.SendDeviceEvent(76, "DEVICE_SLEEPING");
+    ASSERT_TRUE(statuses.Receives(L"Energy saving|"));
+    std::this_thread::sleep_for(100ms);
+    PollQuickly(session);
+    std::this_thread::sleep_for(100ms);
+    EXPECT_EQ(host.RunPosted(), 0u);
+    EXPECT_EQ(SDMWaitForConnection(owner, 0ms), SDM_OK);
+}
+
+TEST_F(Events, StatusKeysAreTranslatedForTheSessionsThatAreLeft)
+{
+    const TestSession staying;
+    Statuses statuses(staying);
+    {
+        const TestSession leaving;
+        const Statuses others(leaving);
+    }
+    server.SendDeviceEvent(51, "text of an older server");
+    server.SendDeviceEvent(77, "TRAY_2_LOW");
+    ASSERT_TRUE(statuses.Receives(L"|Tray 2 is nearly empty"));
+    EXPECT_THAT(statuses.Texts(), testing::Not(Contains(L"text of an older server|")));
+}
+
+TEST_F(Events, OlderServersSendTextsInTheirEncoding)
+{
+    server.UseEncoding("MacRoman", 2);
+    SDMSettings settings = SettingsFor("sample");
+    SetField(settings.szEncoding, "MacRoman");
+    const TestSession session(settings);
+    Statuses statuses(session);
+    server.SendDeviceEvent(51, "Prêt");
+    EXPECT_TRUE(statuses.Receives(L"Prêt|"));
+}
+
+TEST_F(Events, ALossReachesTheSessionsThatWatchThatServer)
+{
+    const TestSession watching, deregistered, elsewhere(SettingsFor("sample-families"));
+    deregistered.table.DeregisterServerDisconnectCallback(deregistered.handle);
+    server.LoseConnections();
+    ASSERT_TRUE(host.RunUntil([&] { return !host.lost.empty(); }));
+    std::this_thread::sleep_for(50ms);
+    host.RunPosted();
+    EXPECT_EQ(host.lost, std::vector<void*>{watching.handle});
+    EXPECT_EQ(elsewhere.table.UpdateOpenUIData(elsewhere.handle), SDM_OK);
+}
+
+TEST_F(Events, ReadingAJobConnectsAnewAndListensAgain)
+{
+    const TestSession session;
+    Statuses statuses(session);
+    server.LoseConnections();
+    ASSERT_TRUE(host.RunUntil([&] { return !host.lost.empty(); }));
+
+    SDMList settings;
+    ASSERT_EQ(SDMGetJobProperties(session.handle, "101", settings.Out()), SDM_OK);
+    EXPECT_EQ(Value(settings, L"title"), L"City guide.pdf");
+    EXPECT_EQ(session.table.PrintJob(session.handle, L"101", false), SDM_OK);
+    server.SendDeviceEvent(76, "DEVICE_SLEEPING");
+    EXPECT_TRUE(statuses.Receives(L"Energy saving|"));
+}
+
+TEST_F(CatalogCache, ServesUntilTheCatalogChanges)
+{
+    EXPECT_EQ(TestSession().Data().m_mapPCData.size(), 7u);
+    server.Fail("PCAT_getMIDs", -4);
+    EXPECT_EQ(TestSession().Data().m_mapPCData.size(), 7u);
+
+    server.ClearFaults();
+    server.Set("catalog.json", "/entries/0/values/Publish", R"("0")");
+    EXPECT_EQ(TestSession().Data().m_mapPCData.count(L"11"), 0u);
+}
+
+TEST_F(CatalogCache, ADamagedFileIsWrittenAnew)
+{
+    TestSession().Data();
+    ASSERT_EQ(Files().size(), 1u);
+    const auto size = file_size(Files()[0]);
+    resize_file(Files()[0], size / 2);
+    EXPECT_EQ(TestSession().Data().m_mapPCData.size(), 7u);
+    EXPECT_EQ(file_size(Files()[0]), size);
+}
+
+TEST_F(CatalogCache, TheServersNameIsNoPath)
+{
+    server.Set("server.json", "/info/0", R"("x/../../escaped")");
+    TestSession().Data();
+    ASSERT_EQ(Files().size(), 1u);
+    EXPECT_EQ(Files()[0].parent_path(), platform::ToPath(platform::CacheFolder()));
+}
