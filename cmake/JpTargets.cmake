@@ -49,14 +49,18 @@ endfunction()
 # to the search for races.
 set(JP_WINDOW_TESTS_ENVIRONMENT ASAN_OPTIONS=detect_leaks=0 TSAN_OPTIONS=ignore_noninstrumented_modules=1)
 
-# jp_test(NAME [GUI] SOURCES ... [LINK ...]): one test program; with GUI it runs on a virtual display.
+# jp_test(NAME [GUI [BUS]] SOURCES ... [LINK ...]): one test program. With GUI it runs on a virtual display, with
+# BUS beside a session bus of its own.
 function(jp_test name)
-    cmake_parse_arguments(ARG "GUI" "" "SOURCES;LINK" ${ARGN})
+    cmake_parse_arguments(ARG "GUI;BUS" "" "SOURCES;LINK" ${ARGN})
     add_executable(${name} ${ARG_SOURCES})
     target_link_libraries(${name} PRIVATE ${ARG_LINK} GTest::gmock GTest::gtest_main)
     target_compile_definitions(${name} PRIVATE JP_SOURCE_DIR="${PROJECT_SOURCE_DIR}")
+    if(ARG_BUS)
+        set(bus dbus-run-session --)
+    endif()
     if(ARG_GUI)
-        add_test(NAME ${name} COMMAND xvfb-run -a -s "-screen 0 1600x1200x24" $<TARGET_FILE:${name}>)
+        add_test(NAME ${name} COMMAND xvfb-run -a -s "-screen 0 1600x1200x24" ${bus} $<TARGET_FILE:${name}>)
     else()
         add_test(NAME ${name} COMMAND ${name})
     endif()

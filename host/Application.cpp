@@ -2,7 +2,7 @@
 
 #include "Host.h"
 
-#include <cstring>
+#include <map>
 #include <vyxjp/jpw2.h>
 
 namespace
@@ -42,6 +42,13 @@ public:
         Require(JPW2PreparePICUI(handle, nullptr, JP_JOB_UNIT_MM) == 0, "Cannot edit job " + job + ".");
     }
 
+    std::vector<Setting> GetSettings(const std::string& job) const
+    {
+        SDMKeyValueList* list = nullptr;
+        Require(JPW2GetJobProperties(handle, Wide(job).c_str(), &list) == 0, "Cannot read job " + job + ".");
+        return TakeList(list);
+    }
+
     void CloseJob()
     {
         JPW2SetPICParentWnd(handle, nullptr);
@@ -53,53 +60,39 @@ public:
 
 // ---- With the window
 
-void PrintElement(GMarkupParseContext* context, const char* name, const char** keys, const char** values,
-                  void* options, GError**)
-{
-    const auto attribute = [&](const char* key) -> std::string {
-        for (int i = 0; keys[i]; i++)
-            if (std::strcmp(keys[i], key) == 0) return values[i];
-        return {};
-    };
-    const GSList* parents = g_markup_parse_context_get_element_stack(context)->next;
-    const std::string parent = parents ? static_cast<const char*>(parents->data) : "";
-    if (std::strcmp(name, "JobProperties") == 0)
-        PrintJob(*static_cast<Options*>(options), attribute("JobID"));
-    if (parent == "JobProperties") Print({attribute("key"), attribute("value")});
-    if (parent == "ListOfLockedVPkeys") Print({"locked", attribute("value")});
-}
+/// Prints what the result document holds beyond the jobs' former settings.
+struct ResultPrinter {
+    const Options& options;
+    std::map<std::string, std::vector<Setting>> before;
+    std::string job;
 
-void PrintResult(Options options, const std::string& document)
-{
-    const GMarkupParser parser{&PrintElement, nullptr, nullptr, nullptr, nullptr};
-    g_autoptr(GMarkupParseContext) context = g_markup_parse_context_new(&parser, {}, &options, nullptr);
-    g_markup_parse_context_parse(context, document.c_str(), -1, nullptr);
-}
+    void Element(const std::string& name, const std::string& parent,
+                 std::map<std::string, std::string> attributes)
+    {
+        const Setting setting{attributes["key"], attributes["value"]};
+        if (name == "JobProperties") PrintJob(options, job = attributes["JobID"]);
+        if (parent == "JobProperties" && Differs(setting, before[job])) Print(setting);
+        if (parent == "ListOfLockedVPkeys") Print({"locked", setting.value});
+    }
+
+    void Read(const std::string& document)
+    {
+        GMarkupParser parser{};
+        parser.start_element = [](GMarkupParseContext* context, const char* name, const char** keys,
+                                  const char** values, void* self, GError**) {
+            std::map<std::string, std::string> attributes;
+            for (int i = 0; keys[i]; i++)
+                attributes[keys[i]] = values[i];
+            const GSList* parent = g_markup_parse_context_get_element_stack(context)->next;
+            static_cast<ResultPrinter*>(self)->Element(name, parent ? static_cast<char*>(parent->data) : "",
+                                                       attributes);
+        };
+        g_autoptr(GMarkupParseContext) context = g_markup_parse_context_new(&parser, {}, this, nullptr);
+        g_markup_parse_context_parse(context, document.c_str(), -1, nullptr);
+    }
+};
 
 // ---- Without it
-
-std::vector<Setting> TakeList(SDMKeyValueList* list)
-{
-    std::vector<Setting> settings = ReadList(list);
-    JPW2JPFree(list);
-    return settings;
-}
-
-std::vector<Setting> GetSettings(const Session& session, const std::string& job)
-{
-    SDMKeyValueList* list = nullptr;
-    Require(JPW2GetJobProperties(session.handle, Wide(job).c_str(), &list) == 0,
-            "Cannot read job " + job + ".");
-    return TakeList(list);
-}
-
-/// Null when the list has no such key.
-const std::string* Find(const std::vector<Setting>& settings, const std::string& key)
-{
-    for (const Setting& setting : settings)
-        if (setting.key == key) return &setting.value;
-    return nullptr;
-}
 
 void Set(const Session& session, const std::string& job, const Setting& setting)
 {
@@ -130,6 +123,12 @@ void RunWindow(const Options& options, int flags)
 {
     Session session;
     session.Connect(options);
+    ResultPrinter printer{options, {}, {}};
+    for (const std::string& job : flags ? std::vector<std::string>() : options.jobs) {
+        session.OpenJob(job);
+        printer.before[job] = session.GetSettings(job);
+        session.CloseJob();
+    }
 
     std::string document =
         "<JPJobData version=\"1.1\"><JobConfiguration WindowCaption=\"Job Properties\"" +
@@ -142,8 +141,8 @@ void RunWindow(const Options& options, int flags)
     int status = JPW_STATUS_CANCEL;
     const wchar_t* result = nullptr;
     Require(JPWOpenUI(session.handle, nullptr, Wide(document).c_str(), &status, &result) == 0,
-            "The job could not be read, shown or saved.");
-    if (result) PrintResult(options, Utf8(result));
+            "The job could not be shown or saved.");
+    if (result) printer.Read(Utf8(result));
 }
 
 void RunWithoutWindow(const Options& options)
@@ -152,19 +151,17 @@ void RunWithoutWindow(const Options& options)
     session.Connect(options);
     for (const std::string& job : options.jobs) {
         session.OpenJob(job);
-        const std::vector<Setting> before = GetSettings(session, job);
+        const std::vector<Setting> before = session.GetSettings(job);
         for (const Setting& setting : options.settings)
             Set(session, job, setting);
-        const std::vector<Setting> after = GetSettings(session, job);
+        const std::vector<Setting> after = session.GetSettings(job);
         Require(options.settings.empty() || JPW2SaveJob(session.handle, Wide(job).c_str(), nullptr) == 0,
                 "The server did not take the settings of job " + job + ".");
         session.CloseJob();
 
         PrintJob(options, job);
-        for (const Setting& setting : after) {
-            const std::string* former = Find(before, setting.key);
-            const bool changed = !former || *former != setting.value;
-            if (options.settings.empty() || changed || Find(options.settings, setting.key)) Print(setting);
-        }
+        for (const Setting& setting : after)
+            if (options.settings.empty() || Find(options.settings, setting.key) || Differs(setting, before))
+                Print(setting);
     }
 }

@@ -4,7 +4,7 @@
 
 #include <gtk/gtk.h>
 #include <map>
-#include <vyxjp/jp1_1.h>
+#include <vyxjp/jp2.h>
 
 namespace
 {
@@ -58,6 +58,7 @@ bool RunEmbedded(void* server, JPUIInfo& info)
                                                     GTK_RESPONSE_CANCEL, "_OK", GTK_RESPONSE_OK, nullptr);
     GtkWidget* container = gtk_box_new(GTK_ORIENTATION_VERTICAL, 0);
     gtk_box_pack_start(GTK_BOX(gtk_dialog_get_content_area(GTK_DIALOG(dialog))), container, true, true, 0);
+    gtk_window_set_default_size(GTK_WINDOW(dialog), 780, 790);
     gtk_widget_show_all(dialog);
 
     JPRETURN_CODE unused = JP_RETURN_CANCELLED;
@@ -77,16 +78,24 @@ void RunDriver(const Options& options, bool embedded)
     Connection connection;
     connection.Connect(options);
 
-    std::map<std::string, std::map<std::string, std::string>> before;
     for (const std::string& job : options.jobs) {
         SDMKeyValueList* list = nullptr;
         Require(SDMGetJobProperties(connection.sdm, job.c_str(), &list) == SDM_OK,
                 "Cannot read job " + job + ".");
         JP1_1SetJobKeyValues(connection.server, list);
-        for (const Setting& setting : ReadList(list))
-            before[job][setting.key] = setting.value;
         JP1_1Free(reinterpret_cast<void**>(&list));
     }
+
+    // A driver gets all settings back, also the defaults; so to tell the changes it asks for all beforehand.
+    std::map<std::string, std::vector<Setting>> before;
+    int slot = -1;
+    JP1_1BeginUISession(connection.server, nullptr, JP_SCOPE_DRIVER, &slot);
+    for (const std::string& job : options.jobs) {
+        SDMKeyValueList* list = nullptr;
+        JP2GetJobProperties(slot, Wide(job).c_str(), &list);
+        before[job] = TakeList(list);
+    }
+    JP1_1DeleteUISession(slot);
 
     JPUIInfo info{};
     g_strlcpy(info.szWindowCaption, "Job Properties", sizeof info.szWindowCaption);
@@ -98,13 +107,11 @@ void RunDriver(const Options& options, bool embedded)
         SDMKeyValueList* list = nullptr;
         JP1_1GetJobKeyValues(connection.server, static_cast<int>(index), nullptr, &list);
         const long saved = SDMSaveJobProperties(connection.sdm, Wide(job).c_str(), list);
-        const std::vector<Setting> settings = ReadList(list);
-        JP1_1Free(reinterpret_cast<void**>(&list));
+        const std::vector<Setting> settings = TakeList(list);
         Require(saved == SDM_OK, "The server did not take the settings of job " + job + ".");
 
-        // A driver gets all settings back.
         PrintJob(options, job);
         for (const Setting& setting : settings)
-            if (before[job][setting.key] != setting.value) Print(setting);
+            if (Differs(setting, before[job])) Print(setting);
     }
 }

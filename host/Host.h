@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <string>
 #include <vector>
-#include <vyxjp/sdm.h>
+#include <vyxjp/jp1_1.h>
 
 struct Setting {
     std::string key;
@@ -57,6 +57,28 @@ inline std::vector<Setting> ReadList(const SDMKeyValueList* list)
         settings.push_back({key.substr(key[0] == '*'), Utf8(list->pKeyValues[i].pszValue)});
     }
     return settings;
+}
+
+inline std::vector<Setting> TakeList(SDMKeyValueList* list)
+{
+    std::vector<Setting> settings = ReadList(list);
+    JP1_1Free(reinterpret_cast<void**>(&list));
+    return settings;
+}
+
+/// Null when the list has no such key.
+inline const std::string* Find(const std::vector<Setting>& settings, const std::string& key)
+{
+    for (const Setting& setting : settings)
+        if (setting.key == key) return &setting.value;
+    return nullptr;
+}
+
+/// Every save also carries keys that nobody has touched, most of them empty.
+inline bool Differs(const Setting& setting, const std::vector<Setting>& before)
+{
+    const std::string* former = Find(before, setting.key);
+    return setting.value != (former ? *former : "");
 }
 
 /// Only several jobs need a heading.

@@ -12,6 +12,7 @@ A table of settings reads like this; "English | German" may be one text for both
 
     group KEY: English | German
     box KEY: English | German
+    frame KEY: English | German        a box drawn as a frame, its labels in line
     *Keyword Type: English | German
         range: 1 99                    attributes (see ATTRIBUTES)
         Option = English | German [icon id]
@@ -36,7 +37,7 @@ LANGUAGES = {"en": (ENGLISH, "English", "ISOLatin1"), "de": (GERMAN, "German", "
 # Description file: folder of tables, statements of the whole printer, families.
 PRINTERS = {
     "press.ppd": ("press", "head.ppd", ["job", "media", "layout", "booklet", "colour", "image", "finishing",
-                                        "vdp", "colourants", "installable"]),
+                                        "vdp", "colourants", "pages", "installable"]),
     "press-pcl.pdd": ("press", "head-pcl.ppd", ["job", "media", "finishing", "installable"]),
     "office.ppd": ("office", "head.ppd", ["settings"]),
 }
@@ -95,7 +96,7 @@ class Place:
 
     def __init__(self, key, text):
         self.key, self.names = key, Names(text)
-        self.controls, self.boxes = [], {}
+        self.controls, self.boxes, self.framed = [], {}, False
 
 
 class PageSize:
@@ -138,8 +139,9 @@ class Tables:
                 options = self.lists.setdefault(rest, [])
             elif word == "group":
                 group = place = self.groups.setdefault(key, Place(key, names))
-            elif word == "box":
+            elif word in ("box", "frame"):
                 place = group.boxes.setdefault(key, Place(key, names))
+                place.framed |= word == "frame"
             elif word.startswith("*"):
                 if word in self.controls:
                     raise TableError(f"{where}: {word} is there already")
@@ -301,6 +303,8 @@ class Writer:
             for control in group.controls:
                 self.control(control)
             for box in group.boxes.values():
+                if box.framed:
+                    self.write(f'*%VYXSubGroup {group.key}|{self.named(box)}: "Align"')
                 self.write(f"*OpenSubGroup: {self.named(box)}")
                 for control in box.controls:
                     self.control(control)

@@ -61,14 +61,15 @@ wxString Describe(const wxWindow* window)
     const wxRect place = window->GetRect();
     const wxString label = window->GetLabel();
     return wxString::Format("%s \"%s\" (%d,%d %dx%d) in \"%s\"", window->GetClassInfo()->GetClassName(),
-                            label.empty() ? window->GetName() : label, place.x, place.y, place.width, place.height,
-                            window->GetParent()->GetName());
+                            label.empty() ? window->GetName() : label, place.x, place.y, place.width,
+                            place.height, window->GetParent()->GetName());
 }
 
 bool IsCut(const wxWindow* window)
 {
     if (!IsPressable(window) && !dynamic_cast<const wxStaticText*>(window)) return false;
-    if (window->GetLabel().empty() || window->HasFlag(wxST_ELLIPSIZE_END | wxST_ELLIPSIZE_MIDDLE)) return false;
+    if (window->GetLabel().empty() || window->HasFlag(wxST_ELLIPSIZE_END | wxST_ELLIPSIZE_MIDDLE))
+        return false;
     // The toolkit makes push buttons wider than their text needs.
     const int needed = dynamic_cast<const wxAnyButton*>(window)
                            ? window->GetTextExtent(wxControl::RemoveMnemonics(window->GetLabel())).x
@@ -168,7 +169,8 @@ Strings Driver::Entries(const String& key) const
 wxWindow* Driver::FindButton(const wxString& label) const
 {
     for (wxWindow* window : ShownWindows())
-        if (IsPressable(window) && (Plain(window->GetLabel()) == Plain(label) || window->GetToolTipText() == label))
+        if (IsPressable(window) &&
+            (Plain(window->GetLabel()) == Plain(label) || window->GetToolTipText() == label))
             return window;
     return nullptr;
 }
@@ -212,7 +214,8 @@ void Driver::Type(const String& key, const wxString& text, int field) const
 
 void Driver::Toggle(const String& key) const
 {
-    if (wxCheckBox* box = Nth(Within(key).All<wxCheckBox>()); Reach(box, "the check box of " + key)) Click(box);
+    if (wxCheckBox* box = Nth(Within(key).All<wxCheckBox>()); Reach(box, "the check box of " + key))
+        Click(box);
 }
 
 void Driver::Check(const String& key, bool checked) const
@@ -234,7 +237,8 @@ void Driver::ClickIcon(const String& key, bool (JPUIBase::*isIcon)(const wxObjec
 {
     wxWindow* icon = nullptr;
     for (JPUIBase* control : All<JPUIBase>())
-        for (wxWindow* window : control->HasKey(key) ? Driver(control).ShownWindows() : std::vector<wxWindow*>())
+        for (wxWindow* window :
+             control->HasKey(key) ? Driver(control).ShownWindows() : std::vector<wxWindow*>())
             if (!icon && (control->*isIcon)(window)) icon = window;
     if (Reach(icon, "the icon of " + key)) Click(icon);
 }

@@ -1,6 +1,6 @@
-// Works a window of setting controls as a person would: it finds a control by its keyword, and a button by what
-// it says. Only what is on the screen counts, and what is out of sight is scrolled to. What a person could not
-// do (no such control, disabled, no such entry) fails the test and does nothing.
+// Works a window of setting controls as a person would: it finds a control by its keyword, and a button by
+// what it says. Only what is on the screen counts, and what is out of sight is scrolled to. What a person
+// could not do (no such control, disabled, no such entry) fails the test and does nothing.
 //
 //     Driver window(frame);
 //     window.Press("Media");
@@ -8,7 +8,8 @@
 //     window.Choose(Key::QZMediaType, "Transparency");
 //     EXPECT_EQ(window.Shown(Key::QZMediaType), "Plain");
 //
-// Modal dialogs and message boxes are answered through `Dialogs`; WaitFor and single keys are in WindowTest.h.
+// Modal dialogs and message boxes are answered through `Dialogs`; WaitFor and single keys are in
+// WindowTest.h.
 #pragma once
 
 #include "WindowTest.h"
@@ -66,8 +67,8 @@ public:
     /// A button as FindButton finds it, a header that folds, or a drawn item such as a group of the bar.
     void Press(const wxString& label) const;
 
-    /// What a careful eye would object to: widgets that overlap, stick out of their parent or are smaller than
-    /// their text. One line each; empty when all is well.
+    /// What a careful eye would object to: widgets that overlap, stick out of their parent or are smaller
+    /// than their text. One line each; empty when all is well.
     wxString LayoutFaults() const;
     /// Into the folder that JP_SCREENSHOTS names, if it is set.
     void SaveScreenshot(const wxString& name) const { ui_test::SaveScreenshot(m_window, name); }

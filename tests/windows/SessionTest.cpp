@@ -43,8 +43,8 @@ void SessionTest::OpenSession(const JobIds& jobs, JPUIScope scope)
     m_session = sample.Open(scope);
 }
 
-JPRETURN_CODE SessionTest::Run(const WindowMaker& maker, const JobIds& jobs, const std::function<void(Driver&)>& use,
-                               JPUIScope scope)
+JPRETURN_CODE SessionTest::Run(const WindowMaker& maker, const JobIds& jobs,
+                               const std::function<void(Driver&)>& use, JPUIScope scope)
 {
     OpenSession(jobs, scope);
     sample.services.makeWindow = maker;
@@ -150,7 +150,10 @@ public:
             container.UpdateUIs();
         });
     }
-    void SettingChanged(const Strings& keywords) override { StrUtl::AppendKeys(keywords, m_test.changedKeys, false); }
+    void SettingChanged(const Strings& keywords) override
+    {
+        StrUtl::AppendKeys(keywords, m_test.changedKeys, false);
+    }
     void EnableControlUI(const String& keyword) override
     {
         ForAll([&](JPUIContainer& container) { container.EnableControlUI(keyword); });
@@ -177,7 +180,9 @@ public:
     }
     void SetControlFromUI(const String& keyword) override
     {
-        ForAll([&](JPUIContainer& container) { container.SetControlFromUI(container.GetUIBaseFromKeyword(keyword)); });
+        ForAll([&](JPUIContainer& container) {
+            container.SetControlFromUI(container.GetUIBaseFromKeyword(keyword));
+        });
     }
     UIBase_X* GetUIBaseFromKeyword(const String& keyword) override
     {
@@ -197,7 +202,7 @@ private:
     ControlsTest& m_test;
 };
 
-ControlsTest::ControlsTest() = default;
+ControlsTest::ControlsTest(const std::string& address) : SessionTest(address) {}
 
 ControlsTest::~ControlsTest()
 {

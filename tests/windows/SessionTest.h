@@ -34,14 +34,16 @@ protected:
     using WindowMaker = std::function<SessionWindow*(const WindowRequest&)>;
     using JobIds = std::vector<std::string>;
 
+    /// "sample-families" has a paper catalog of families.
+    explicit SessionTest(const std::string& address = "sample") : sample(address) {}
     ~SessionTest() override;
 
     /// Before the first session: wxLANGUAGE_GERMAN or wxLANGUAGE_JAPANESE, for the library's texts and, where
     /// the sample has them, the server's.
     void UseLanguage(wxLanguage language);
 
-    /// Opens the window on the jobs as a host does, and hands it to `use`. A dialog that is still open then is
-    /// cancelled. The session lasts until the next one, so that the test can ask it.
+    /// Opens the window on the jobs as a host does, and hands it to `use`. A dialog that is still open then
+    /// is cancelled. The session lasts until the next one, so that the test can ask it.
     JPRETURN_CODE Run(const WindowMaker& maker, const JobIds& jobs, const std::function<void(Driver&)>& use,
                       JPUIScope scope = JP_SCOPE_APPLICATION);
     /// A session without a window. No ids stand for the jobs that the test has added to `sample`.
@@ -80,7 +82,8 @@ public:
     std::function<std::optional<String>(JPPaperCatalog&, const String& selection)> onPaperCatalog;
 
 private:
-    std::optional<Solution> ResolveConflict(long session, wxWindow* parent, const Conflict& conflict) override;
+    std::optional<Solution> ResolveConflict(long session, wxWindow* parent,
+                                            const Conflict& conflict) override;
     bool EditCustomSize(long session, wxWindow* parent, const CustomSize& request) override;
     std::optional<String> ChooseFromPaperCatalog(long session, wxWindow* parent, JPPaperCatalog& catalog,
                                                  const String& selection) override;
@@ -91,7 +94,7 @@ private:
 class ControlsTest : public SessionTest
 {
 protected:
-    ControlsTest();
+    explicit ControlsTest(const std::string& address = "sample");
     ~ControlsTest() override;
 
     /// A session whose main window is Window(), with one empty container in it. Once in a test.
@@ -108,7 +111,8 @@ protected:
     template <typename Control, typename... Arguments>
     Control* Make(Arguments&&... arguments)
     {
-        auto* control = Container().Add(new Control(Slot(), &Container(), std::forward<Arguments>(arguments)...));
+        auto* control =
+            Container().Add(new Control(Slot(), &Container(), std::forward<Arguments>(arguments)...));
         Container().GetSizer()->Add(control, 0, wxBOTTOM, Spacing::Controls);
         return control;
     }

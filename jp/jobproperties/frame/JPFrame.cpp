@@ -13,6 +13,7 @@
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 #include "jp/platform/gtk/Look.h"
+#include "toolkit/accessibility/Views.h"
 
 #include <wx/display.h>
 #include <wx/statline.h>
@@ -33,6 +34,7 @@ void CancelDialogsOver(wxWindow* window)
 JPFrame::JPFrame(long session, wxWindow* parent, JPDialogBox* dialog)
     : wxPanel(parent), m_lSessionId(session), m_pDialog(dialog), m_groups(session)
 {
+    accessibility::InstallViews();
     Bind(wxEVT_CHAR_HOOK, &JPFrame::OnCharHook, this);
 }
 

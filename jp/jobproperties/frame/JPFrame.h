@@ -10,6 +10,7 @@
 //   The controls of a keyword          JPFrame_Controls.cpp    JPGroupContainer
 //   Jobs, and what follows a change    JPFrame_Jobs.cpp        JPTopPanel
 //   The buttons that end the dialog    JPFrame_Commands.cpp    JPCommandPanel
+//   The layout group                   JPFrame_Layout.cpp      JPLayoutControls
 //
 // The session calls CreateContent, SetJobs, RunModally and DestroyUI, in this order. Main thread only.
 #pragma once
@@ -90,6 +91,14 @@ public:
     bool HasPlanned() const override { return m_bPlanned; }
     void EnableOKButton(bool enable) override;
     void CloseCancel();
+
+    // ------------------------------------------------------------------ The layout group (JPFrame_Layout.cpp)
+
+    void ShowLayoutUIs(int mode) override;
+    bool SelectBooklet(int mode) override;
+    void EnableBookletUI(bool enable, int part) override;
+    void ResetBookletControls() override;
+    void RefreshImposeTemplates() override;
 
 private:
     JPUISession& Session() const;

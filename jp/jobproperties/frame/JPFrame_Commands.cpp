@@ -1,10 +1,11 @@
 #include "JPFrame.h"
-#include "jp/core/Pending.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/window/JPDialogBox.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
+#include "jp/jobproperties/ui/support/OnlineHelpLauncher.h"
 
 /// Where something fails, the user has been told and the dialog stays open.
 void JPFrame::RunCommand(JPCommandPanel::Command command)
@@ -14,7 +15,9 @@ void JPFrame::RunCommand(JPCommandPanel::Command command)
         RecordButton("Cancel");
         return CloseCancel();
     case JPCommandPanel::kHelp:
-        JP_PENDING();
+        if (!OnlineHelpLauncher::LaunchOnlineHelp({}, "MacDriver"))
+            ShowError(UILanguageManager::Localize(L"The help could not be opened."));
+        return;
     case JPCommandPanel::kJobActions:
         return RunJobAction();
     case JPCommandPanel::kOK:

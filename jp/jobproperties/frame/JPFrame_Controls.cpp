@@ -1,4 +1,5 @@
 #include "JPFrame.h"
+#include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
 
 void JPFrame::UpdateUIFromControl(const String& keyword, wxWindow* source, int skippedPanel)
 {
@@ -44,7 +45,7 @@ void JPFrame::SetControlFromUI(const String& keyword)
 
 void JPFrame::UpdateRangeControl(const String& keyword)
 {
-    if (JPUIBase* control = GetUIBaseFromKeyword(keyword)) control->UpdateUIToNewName();
+    if (auto* range = dynamic_cast<PageSheetsRangeUI*>(GetUIBaseFromKeyword(keyword))) range->UpdateControlSettings();
 }
 
 JPUIBase* JPFrame::GetUIBaseFromKeyword(const String& keyword)

@@ -44,7 +44,6 @@ void JPFrame::SelectJobs()
     m_groups.ForEachArea([](JPGroupControlBase& area) { area.JobsLoaded(); });
 
     model.UpdateFinishSizeControl();
-    session.UpdateNupPageRange();
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);
     UpdateUISettings();

@@ -54,6 +54,8 @@ public:
     virtual void EditPadBackCoverMedia(wxWindow* parent) = 0;
 
     // Entries, without a dialog.
+    /// Brings the panel to the front, with the entry in sight.
+    virtual void ShowEntry(int index) = 0;
     /// "Page", "Blank", "Tab" and the other names by which hosts know the kinds; MM_NONE for any other text.
     virtual enumMMSettingType GetTypeFromString(const String& type) const = 0;
     virtual int GetProperties(enumMMSettingType kind, Strings& keywords) = 0;

@@ -1,18 +1,25 @@
 #include "JobDialogs.h"
 
+#include "conflict/JPDlgConstraint.h"
+#include "catalog/JPDlgPaperCatalog.h"
+#include "sizes/JPDlgCustomPageSize.h"
 #include "jp/core/Pending.h"
 
-std::optional<SettingDialogs::Solution> JobDialogs::ResolveConflict(long, wxWindow*, const Conflict&)
+std::optional<SettingDialogs::Solution> JobDialogs::ResolveConflict(long session, wxWindow* parent,
+                                                                    const Conflict& conflict)
 {
-    JP_PENDING(std::nullopt);
+    return JPDlgConstraint::Resolve(session, parent, conflict);
 }
 
-bool JobDialogs::EditCustomSize(long, wxWindow*, const CustomSize&)
+bool JobDialogs::EditCustomSize(long session, wxWindow* parent, const CustomSize& request)
 {
-    JP_PENDING(false);
+    return JPDlgCustomPageSize(session, parent, request).ShowModal() == wxID_OK;
 }
 
-std::optional<String> JobDialogs::ChooseFromPaperCatalog(long, wxWindow*, JPPaperCatalog&, const String&)
+std::optional<String> JobDialogs::ChooseFromPaperCatalog(long session, wxWindow* parent,
+                                                         JPPaperCatalog& catalog, const String& selection)
 {
-    JP_PENDING(std::nullopt);
+    JPDlgPaperCatalog dialog(session, parent, catalog, selection);
+    if (dialog.ShowModal() != wxID_OK) return std::nullopt;
+    return dialog.GetSelectionKey();
 }

@@ -19,6 +19,11 @@ bool IsPressOutside(GtkWidget* popup, const GdkEvent& event)
     return !area.Contains(event.button.x_root, event.button.y_root);
 }
 
+bool IsManagedWindow(GtkWidget* widget)
+{
+    return GTK_IS_WINDOW(widget) && gtk_window_get_window_type(GTK_WINDOW(widget)) == GTK_WINDOW_TOPLEVEL;
+}
+
 /// A grab that goes to another window of the program comes back.
 bool IsTakenByDesktop(const GdkEvent& event)
 {
@@ -37,12 +42,17 @@ struct platform::InputGrab::Signals {
 
     static void OnGrabNotify(GtkWidget* popup, gboolean uncovered, InputGrab* grab)
     {
+        GdkWindow* surface = gtk_widget_get_window(popup);
+        if (uncovered) {
+            gdk_window_raise(surface);
+            return grab->TakeDevices();
+        }
         // A child, a scroll bar say, may hold a grab of its own for a moment.
         GtkWidget* holder = gtk_grab_get_current();
-        if (uncovered)
-            grab->TakeDevices();
-        else if (!holder || gtk_widget_get_toplevel(holder) != popup)
-            grab->ReleaseDevices();
+        if (holder && gtk_widget_get_toplevel(holder) == popup) return;
+        grab->ReleaseDevices();
+        // A pop-up lies above all that the window manager places, and would hide the dialog.
+        if (IsManagedWindow(holder)) gdk_window_lower(surface);
     }
 };
 

@@ -1,8 +1,167 @@
 #include "FeatureSubGroups.h"
 
 #include "jp/core/Pending.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZGroupControl.h"
+#include "jp/jobproperties/frame/subgroups/EnhanceImageRangeUI.h"
+#include "jp/jobproperties/frame/subgroups/FinishingSubGroups.h"
+#include "jp/jobproperties/frame/subgroups/JPUIAccountingPopup.h"
+#include "jp/jobproperties/frame/subgroups/JPUIAutomaticAdjustment.h"
+#include "jp/jobproperties/frame/subgroups/JPUIBooklet.h"
+#include "jp/jobproperties/frame/subgroups/JPUIImageShift.h"
+#include "jp/jobproperties/frame/subgroups/JPUIUserAuth.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
-bool CreateFeatureSubGroup(JPGroupControls&, const String&, const KeyValue&)
+#include <algorithm>
+
+namespace
 {
-    JP_PENDING(false);
+// ---------------------------------------------------------------------- Conditions
+
+bool HasMixedMedia(const JPUISession& session)
+{
+    return session.GetModel().GetMixedMediaInfo() != nullptr;
+}
+
+bool AsksForLogin(const JPUISession& session)
+{
+    return session.GetUiType().embedded || session.GetUiType().customisation;
+}
+
+bool HasTrimmer(const JPUISession& session)
+{
+    wxArrayString keys;
+    session.GetModel().GetSquareFoldTrimKeys(keys);
+    session.GetModel().Get3WayTrimKeys(keys);
+    return !keys.empty();
+}
+
+bool HasSlipSheets(const JPUISession& session)
+{
+    return session.GetModel().GetRegistry()->IsSubGroupExistUnderGroup(Key::FPFinishing, Key::FPSlipSheet) == kOk;
+}
+
+bool HasBannerPage(const JPUISession& session)
+{
+    return session.GetModel().IsBannerPageSubGroup(Key::FPCoverPage);
+}
+
+// ---------------------------------------------------------------------- Classes
+
+/// It makes the area with its controls, as a child of `parent`.
+using Maker = JPGroupControls* (*)(JPGroupControls& parent, const KeyValue& subGroup, const Strings& keys);
+
+template <typename Area>
+JPGroupControls* Make(JPGroupControls& parent, const KeyValue& subGroup, const Strings& keys)
+{
+    return new Area(parent.GetSessionId(), &parent, subGroup, keys);
+}
+
+/// In place of the panels of the finishers.
+JPGroupControls* MakeFinisherStandIn(JPGroupControls& parent, const KeyValue& subGroup, const Strings& keys)
+{
+    JP_PENDING(Make<JPFeatureControls>(parent, subGroup, keys));
+}
+
+/// In place of the panels of colour management.
+JPGroupControls* MakeColourStandIn(JPGroupControls& parent, const KeyValue& subGroup, const Strings& keys)
+{
+    JP_PENDING(Make<JPFeatureControls>(parent, subGroup, keys));
+}
+
+/// Without its panel mixed media shows nothing.
+void AddMixedMediaUI()
+{
+    JP_PENDING();
+}
+
+// ---------------------------------------------------------------------- The table
+
+/// The lock and hide icons in the header: their keyword, and the kinds of host that have them.
+struct HeaderLock {
+    const wchar_t* key = nullptr;
+    bool UiType::*where = nullptr;
+};
+constexpr bool UiType::*kInTool = &UiType::customisation;
+constexpr bool UiType::*kWithLocks = &UiType::savesLocks;
+
+/// What the customization tool may do with the settings.
+enum InTool { kEditable, kDisabled };
+
+struct Feature {
+    const wchar_t* name;
+    /// Null for always; where it fails, the sub-group is an ordinary one.
+    bool (*condition)(const JPUISession&);
+    /// Null for those of the sub-group.
+    void (QZControlInfo::*keywords)(Strings&) const;
+    Maker make;
+    HeaderLock lock;
+    InTool inTool;
+};
+
+using Model = QZControlInfo;
+
+// clang-format off
+constexpr Feature kFeatures[] = {
+    {Key::FPImageShift,         nullptr,       &Model::GetImageShiftKeys,         Make<JPUIImageShift>,          {Key::QZImageFlag, kInTool},             kEditable},
+    {Key::FPBookletMaker,       nullptr,       nullptr,                           Make<JPUIBooklet>,             {Key::QZRIPBooklet, kInTool},            kEditable},
+    {Key::FPWatermark,          nullptr,       nullptr,                           Make<JPFeatureControls>,       {Key::QZ_WATERMARK, kInTool},            kEditable},
+    {Key::FPUserAuthentication, AsksForLogin,  &Model::GetUserAuthenticationKeys, Make<JPUIUserAuth>,            {Key::JPUserAuthWindows, kInTool},       kEditable},
+    {Key::FPPopupAccounting,    nullptr,       &Model::GetAccountingPopupKeys,    Make<JPUIAccountingPopup>,     {Key::QZDisplayJobTracking, kWithLocks}, kEditable},
+    {Key::FPEnhanceImage,       nullptr,       nullptr,                           Make<EnhanceImageRangeUI>,     {Key::QZImageWiseRange, kWithLocks},     kEditable},
+    {Key::FPClearCoat,          nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kDisabled},
+    {Key::FPGlossLevel,         nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kEditable},
+    {Key::FPColorInput,         nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kEditable},
+    {Key::FPColorSetting,       nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
+    {Key::FPColorGradation,     nullptr,       nullptr,                           Make<JPUIAutomaticAdjustment>, {},                                      kEditable},
+    {Key::FPTrim,               HasTrimmer,    nullptr,                           MakeFinisherStandIn,           {Key::QZTrimmer, kInTool},               kEditable},
+    {Key::FPFold,               nullptr,       nullptr,                           MakeFinisherStandIn,           {Key::QZFold, kWithLocks},               kEditable},
+    {Key::FPCrease,             nullptr,       nullptr,                           MakeFinisherStandIn,           {},                                      kDisabled},
+    {Key::FPSlit,               nullptr,       nullptr,                           MakeFinisherStandIn,           {Key::QZSlit, kWithLocks},               kEditable},
+    {Key::FPFinisherProfile,    nullptr,       nullptr,                           MakeFinisherStandIn,           {},                                      kEditable},
+    {Key::FPPadPrinting,        nullptr,       nullptr,                           Make<JPUIPadPrinting>,         {},                                      kDisabled},
+    {Key::FPOffsetJobs,         nullptr,       nullptr,                           Make<JPUIOffsetSubGroup>,      {},                                      kDisabled},
+    {Key::FPSlipSheet,          HasSlipSheets, nullptr,                           Make<JPUISlipSheetSubGroup>,   {},                                      kDisabled},
+    {Key::FPCoverPage,          HasBannerPage, nullptr,                           Make<JPUIBannerPageSubGroup>,  {},                                      kEditable},
+    {Key::FPMailMaking,         nullptr,       nullptr,                           Make<JPUIMail>,                {},                                      kDisabled},
+};
+// clang-format on
+
+void AddFeature(JPGroupControls& parent, const Feature& feature, const String& group, const KeyValue& subGroup)
+{
+    QZControlInfo& model = parent.Model();
+    const UiType& type = parent.Session().GetUiType();
+    Strings keys;
+    if (feature.keywords)
+        (model.*feature.keywords)(keys);
+    else
+        model.GetSubGroupControls(group, subGroup.key, keys);
+    if (parent.WithoutHidden(keys).empty()) return;
+
+    if (type.customisation && feature.inTool == kDisabled)
+        for (const String& key : keys)
+            model.SetControlEnabled(key, false);
+
+    JPPanelHeader* header = parent.AddSubGroupHeader(subGroup);
+    JPGroupControls* area = feature.make(parent, subGroup, keys);
+    const HeaderLock& lock = feature.lock;
+    if (lock.key && type.*lock.where && model.FindQZControlFromKeyword(lock.key))
+        area->CreateLockUI(header, lock.key);
+    parent.SetSubGroup(area, header);
+}
+}  // namespace
+
+bool CreateFeatureSubGroup(JPGroupControls& area, const String& group, const KeyValue& subGroup)
+{
+    if (subGroup.key == Key::FPMixedMedia && HasMixedMedia(area.Session())) {
+        AddMixedMediaUI();
+        return true;
+    }
+    const auto feature = std::find_if(std::begin(kFeatures), std::end(kFeatures), [&](const Feature& row) {
+        return subGroup.key == row.name && (!row.condition || row.condition(area.Session()));
+    });
+    if (feature == std::end(kFeatures)) return false;
+    AddFeature(area, *feature, group, subGroup);
+    return true;
 }

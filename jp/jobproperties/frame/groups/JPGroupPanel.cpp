@@ -3,7 +3,9 @@
 #include "JPGroupPanelHeader.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/JPUIAPPECheckBox.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
 #include <algorithm>
@@ -43,6 +45,9 @@ void JPGroupPanel::CreateTitle()
 {
     m_pHeader = new JPGroupPanelHeader(m_lSessionId, this, m_kvGroup);
     GetSizer()->Add(m_pHeader, 0, wxEXPAND);
+    if (Session().GetUiType().pdfEngineBox && Session().IsAPPEEnabled() &&
+        Session().GetModel().FindQZControlFromKeyword(Key::QZUseAPPE))
+        m_pHeader->Add_APPE_UI(new JPUIAPPECheckBox(m_lSessionId, m_pHeader, Key::QZUseAPPE));
     AddButtons();
     if (Session().GetUiType().customisation && m_kvGroup.key != Key::FPBasic) m_pHeader->AddTabButtons();
 }
@@ -78,7 +83,7 @@ void JPGroupPanel::RebuildControlUI()
     area->SetUIInit(true);
     area->GetSizer()->AddSpacer(Spacing::Controls);
     area->AddGroupControls();
-    GetSizer()->Add(area, 1, wxEXPAND);
+    GetControlSizer()->Add(area, 1, wxEXPAND);
     m_pControlUI = area;
     ShowSettings();
     if (IsShown()) Layout();

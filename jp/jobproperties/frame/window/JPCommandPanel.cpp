@@ -35,7 +35,7 @@ JPCommandPanel::JPCommandPanel(wxWindow* parent, JPUISession& session, std::func
     AddNotes(m_pNotes);
     AddButtons(buttons);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(m_pNotes, 1, wxALIGN_CENTRE_VERTICAL | wxLEFT, Spacing::Controls);
+    row->Add(m_pNotes, 1, wxALIGN_CENTRE_VERTICAL | wxLEFT | wxRESERVE_SPACE_EVEN_IF_HIDDEN, Spacing::Controls);
     row->Add(buttons, 0, wxALIGN_CENTRE_VERTICAL | wxALL, Spacing::Controls);
     SetSizer(row);
 

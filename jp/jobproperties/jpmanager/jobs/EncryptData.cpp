@@ -21,7 +21,10 @@ class Bytes
 {
 public:
     explicit Bytes(size_t size) : m_bytes(size) {}
-    ~Bytes() { explicit_bzero(m_bytes.data(), m_bytes.size()); }
+    ~Bytes()
+    {
+        if (!m_bytes.empty()) explicit_bzero(m_bytes.data(), m_bytes.size());
+    }
     Bytes(const Bytes&) = delete;
     Bytes& operator=(const Bytes&) = delete;
 

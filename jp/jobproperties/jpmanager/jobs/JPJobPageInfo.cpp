@@ -14,19 +14,21 @@ namespace
 enum Property { ORIENTATION, ROTATION, DUPLEX, PAGE_SIZE, STAPLER, PUNCH, HOLES, MEDIA_TYPE };
 
 /// For each property, the keywords that printers have for it. The last three only show in tool tips.
+// clang-format off
 constexpr const wchar_t* kPropertyKeywords[][3] = {
-    {Key::QZOrientation,   Key::QZDrvOrientation},
-    {Key::QZUserRotate180,                    Key::QZEngRotate180, Key::QZDoRotate180},
+    {Key::QZOrientation, Key::QZDrvOrientation},
+    {Key::QZUserRotate180, Key::QZEngRotate180, Key::QZDoRotate180},
     {Key::QZDuplex},
-    {Key::PageSize                   },
-    {Key::QZStapler                                      },
+    {Key::PageSize},
+    {Key::QZStapler},
     {Key::QZPunchEdge, Key::QZPunch},
-    {Key::QZPunchHoleType,Key::QZPunchHoleNum},
-    {Key::QZMediaType       },
+    {Key::QZPunchHoleType, Key::QZPunchHoleNum},
+    {Key::QZMediaType},
     {Key::QZFold},
-    {Key::QZMediaColor                   },
-    {Key::QZMediaWeight            },
+    {Key::QZMediaColor},
+    {Key::QZMediaWeight},
 };
+// clang-format on
 
 /// Printers name their options freely; a word in the key tells what it is.
 template <typename Meaning>

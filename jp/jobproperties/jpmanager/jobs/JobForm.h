@@ -20,6 +20,8 @@ inline constexpr wchar_t Status[] = L"status";
 
 /// The option of the imposition template that stands for the plug-in's default.
 inline constexpr wchar_t kDefaultImposeTemplate[] = L"DefTemplateOpt";
+/// The job's own imposition, which no template describes.
+inline constexpr wchar_t kCustomImposition[] = L"CustomImposeTemplate";
 
 String WithStar(String key);
 String WithoutStar(String keyword);
@@ -29,6 +31,11 @@ void RemoveStars(KeyValues& settings);
 bool HasKey(const KeyValues& settings, const String& key);
 /// Neither empty nor the marker of differing values.
 bool IsDefinite(const String& value);
+/// The default option is also what the control holds for a job without any template.
+inline bool NamesTemplate(const String& path)
+{
+    return IsDefinite(path) && path.CompareNoCase(kDefaultImposeTemplate) != 0;
+}
 
 // For lists in the job form; the keyword may have its "*".
 bool HasAttribute(const KeyValues& attributes, const String& keyword);

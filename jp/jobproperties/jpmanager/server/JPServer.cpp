@@ -38,7 +38,11 @@ JPServer::JPServer(void* handle, const SDMFuncList* table)
 {
 }
 
-JPServer::~JPServer() = default;
+JPServer::~JPServer()
+{
+    for (const std::future<void>& worker : m_abandonedWorkers)
+        worker.wait();
+}
 
 // ---------------------------------------------------------------------- Loading
 

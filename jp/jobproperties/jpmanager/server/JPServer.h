@@ -19,6 +19,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 #include "jp/jobproperties/jpmanager/jobs/JobInfo.h"
 
+#include <future>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -212,6 +213,9 @@ public:
     long GetJobThumnailCount(const wxString& jobId) const;
     /// Pages count from 0. Blocks until the file is written.
     bool GetJobPageBitmap(const wxString& jobId, long page, const wxString& filePath, int& rotation) const;
+    /// Takes over a worker that is still inside that call, which cannot be broken off. The destructor waits
+    /// for it.
+    void FinishLater(std::future<void> worker);
     /// 0 for a valid user, whose rights are written; -1 without the function; else the table's code.
     long ValidateUserAuthentication(enumSDMUserLoginType type, const wchar_t* user, const wchar_t* password,
                                     long* rights) const;
@@ -320,4 +324,6 @@ private:
     mutable std::mutex m_deviceMessagesLock;
     wxString m_strDeviceStatus;
     wxString m_strDeviceError;
+
+    std::vector<std::future<void>> m_abandonedWorkers;
 };

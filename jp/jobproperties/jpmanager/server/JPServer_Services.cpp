@@ -255,6 +255,16 @@ bool JPServer::GetJobPageBitmap(const wxString& jobId, long page, const wxString
     return m_table->Succeeds(Slot::GetPreviewPageThumbnailPNG, jobId.wc_str(), page, &target, &rotation);
 }
 
+void JPServer::FinishLater(std::future<void> worker)
+{
+    const auto hasEnded = [](const std::future<void>& earlier) {
+        return earlier.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    };
+    auto& workers = m_abandonedWorkers;
+    workers.erase(std::remove_if(workers.begin(), workers.end(), hasEnded), workers.end());
+    workers.push_back(std::move(worker));
+}
+
 long JPServer::ValidateUserAuthentication(enumSDMUserLoginType type, const wchar_t* user,
                                           const wchar_t* password, long* rights) const
 {

@@ -12,6 +12,7 @@ struct ServerLocale {
     wxFontEncoding encoding = wxFONTENCODING_MACROMAN;
 };
 
+// clang-format off
 constexpr ServerLocale kLocales[] = {
     {L"en", LANGUAGE_ENGLISH},
     {L"en_gb", LANGUAGE_BRITISH},
@@ -37,6 +38,7 @@ constexpr ServerLocale kLocales[] = {
     {L"cs_CZ", LANGUAGE_CZECH, wxFONTENCODING_UTF8},
     {L"utf8", LANGUAGE_ENGLISH, wxFONTENCODING_UTF8},
 };
+// clang-format on
 }  // namespace
 
 eLanguage GetLanguageFromLocale(const wxString& locale)

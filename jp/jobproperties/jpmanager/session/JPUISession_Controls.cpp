@@ -25,7 +25,7 @@ constexpr std::pair<CTRL_UITYPE, ControlType> kControlTypes[] = {
     {UI_PAPER_CATALOG,          ControlType::PaperCatalog        },
     {UI_COLOUR_MODE,            ControlType::ColourMode          },
     {UI_PAGE_RANGE,             ControlType::PageRange           },
-    {UI_RADIO,                  ControlType::PageSize            },
+    {UI_RADIO,                  ControlType::RadioButtons        },
     {UI_UNIT_RANGE,             ControlType::UnitRange           },
     {UI_NUP,                    ControlType::NUp                 },
     {UI_DOCUMENT_SIZE,          ControlType::DocumentSize        },

@@ -15,15 +15,6 @@ using platform::ToText;
 
 namespace
 {
-/// The job's own imposition, which no template describes.
-constexpr wchar_t kCustomImposition[] = L"CustomImposeTemplate";
-
-/// The default option is also what the control holds for a job without any template.
-bool NamesTemplate(const String& path)
-{
-    return IsDefinite(path) && !SameNoCase(path, kDefaultImposeTemplate);
-}
-
 /// The path is one of another computer, of any system. Empty when its end is not the name of one file.
 wxString GetTemplateFileName(const wxString& path)
 {

@@ -10,9 +10,11 @@ void JPUIBitmapButtons::CreateButtons(const Strings& keys, const std::vector<wxB
     for (size_t i = 0; i < std::min(keys.size(), bitmaps.size()); ++i) {
         const wxBitmap& picture = bitmaps[i];
         const auto framed = [&picture](const wxColour& colour, RECT_TYPE frame) {
-            return CNBitmapButtonBase::GetBitmapWithRect(picture.GetSize(), colour, picture, wxNullBitmap, frame);
+            return CNBitmapButtonBase::GetBitmapWithRect(picture.GetSize(), colour, picture, wxNullBitmap,
+                                                         frame);
         };
-        CUBitmapButton* button = CreateButton(wxID_ANY, picture.GetSize(), keys[i], framed(*wxWHITE, RECT_ROUNDED));
+        CUBitmapButton* button =
+            CreateButton(wxID_ANY, picture.GetSize(), keys[i], framed(*wxWHITE, RECT_ROUNDED));
         button->SetPressedBitmap(framed(*wxLIGHT_GREY, RECT_SUNKEN));
         button->SetHoverBitmap(framed(*wxLIGHT_GREY, RECT_ROUNDED));
         row->Add(button, 0, wxRIGHT | wxTOP | wxBOTTOM, Spacing::Tight);
@@ -20,14 +22,16 @@ void JPUIBitmapButtons::CreateButtons(const Strings& keys, const std::vector<wxB
     AddSizer(row, wxALIGN_CENTER_VERTICAL);
 }
 
-CUBitmapButton* JPUIBitmapButtons::CreateButton(int id, const wxSize& size, const String& key, const wxBitmap& bitmap)
+CUBitmapButton* JPUIBitmapButtons::CreateButton(int id, const wxSize& size, const String& key,
+                                                const wxBitmap& bitmap)
 {
     auto* button = new CUBitmapButton(this, id, bitmap, size);
     Keep({key, button, true});
     return button;
 }
 
-CBmpButton* JPUIBitmapButtons::CreateCBmpButton(int id, const wxSize& size, const String& key, const wxBitmap& bitmap)
+CBmpButton* JPUIBitmapButtons::CreateCBmpButton(int id, const wxSize& size, const String& key,
+                                                const wxBitmap& bitmap)
 {
     auto* button = new CBmpButton(this, id, bitmap, size);
     Keep({key, button, false});
@@ -80,8 +84,9 @@ String JPUIBitmapButtons::GetUINameFromKey(const String& key) const
 
 void JPUIBitmapButtons::OnButton(wxCommandEvent& event)
 {
-    const auto clicked = std::find_if(m_buttons.begin(), m_buttons.end(),
-                                      [&event](const Button& button) { return button.window == event.GetEventObject(); });
+    const auto clicked = std::find_if(m_buttons.begin(), m_buttons.end(), [&event](const Button& button) {
+        return button.window == event.GetEventObject();
+    });
     if (clicked == m_buttons.end()) {
         JPUIBaseControl::OnButton(event);
         return;
@@ -104,8 +109,8 @@ void JPUIBitmapButtons::SetUISelection(const wxString& display)
 {
     String key;
     DisplayStringToOptionKey(display, key);
-    const auto found =
-        std::find_if(m_buttons.begin(), m_buttons.end(), [&key](const Button& button) { return button.key == key; });
+    const auto found = std::find_if(m_buttons.begin(), m_buttons.end(),
+                                    [&key](const Button& button) { return button.key == key; });
     SetUISelection(found - m_buttons.begin());
 }
 

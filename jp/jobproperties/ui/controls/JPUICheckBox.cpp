@@ -12,7 +12,8 @@ JPUICheckBox::JPUICheckBox(long session, wxWindow* parent, const String& keyword
     InitOnOffKeys(m_strOnKey, m_strOffKey);
 }
 
-JPUICheckBox::JPUICheckBox(long session, wxWindow* parent, const String& keyword, const String& label, int flags)
+JPUICheckBox::JPUICheckBox(long session, wxWindow* parent, const String& keyword, const String& label,
+                           int flags)
     : JPUIBaseControl(session, parent, keyword, label, flags), m_box(AddCheckBox(flags))
 {
     InitOnOffKeys(m_strOnKey, m_strOffKey);
@@ -64,7 +65,8 @@ void JPUICheckBox::CheckButtons()
 {
     if (!m_bCheckButton) return;
     for (wxWindow* child : GetChildren())
-        if (dynamic_cast<wxButton*>(child) && !IsLockedUI(child) && !IsShowHideUI(child)) child->Enable(IsChecked());
+        if (dynamic_cast<wxButton*>(child) && !IsLockedUI(child) && !IsShowHideUI(child))
+            child->Enable(IsChecked());
 }
 
 // The control of the slip sheet's medium, which stands beside it, shows the picture.

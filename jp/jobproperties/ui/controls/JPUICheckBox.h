@@ -1,5 +1,5 @@
-// A check box for a keyword with two states. It carries the name itself: build it with UIFlag::CheckRow, or at
-// least with UIFlag::NoLabel.
+// A check box for a keyword with two states. It carries the name itself: build it with UIFlag::CheckRow, or
+// at least with UIFlag::NoLabel.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"

@@ -7,8 +7,8 @@ class JPUIChoice : public JPUIBaseControl
 {
 public:
     JPUIChoice(long session, wxWindow* parent, const String& keyword, int flags);
-    JPUIChoice(long session, wxWindow* parent, const String& keyword, const String& label, const Strings& names,
-               int flags);
+    JPUIChoice(long session, wxWindow* parent, const String& keyword, const String& label,
+               const Strings& names, int flags);
 
     ControlKind GetUIType() const override { return ControlKind::Choice; }
     void SetUISelection(long index) override;

@@ -6,7 +6,10 @@
 class ConstraintsSuspended
 {
 public:
-    explicit ConstraintsSuspended(QZControlInfo& model, const Strings& keys = {}) : m_model(model) { Add(keys); }
+    explicit ConstraintsSuspended(QZControlInfo& model, const Strings& keys = {}) : m_model(model)
+    {
+        Add(keys);
+    }
     ~ConstraintsSuspended()
     {
         // Backwards, so that a keyword that came twice ends as it was at first.

@@ -11,8 +11,9 @@
 class JPDlgContainer : public UIDlgContainer
 {
 public:
-    JPDlgContainer(long session, wxWindow* parent, const String& title, const wxPoint& pos = wxDefaultPosition,
-                   const wxSize& size = wxDefaultSize, long style = wxDEFAULT_DIALOG_STYLE);
+    JPDlgContainer(long session, wxWindow* parent, const String& title,
+                   const wxPoint& pos = wxDefaultPosition, const wxSize& size = wxDefaultSize,
+                   long style = wxDEFAULT_DIALOG_STYLE);
 
     long GetSessionId() const { return m_lSession; }
     JPUISession& Session() const;

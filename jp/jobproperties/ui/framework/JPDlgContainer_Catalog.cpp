@@ -42,9 +42,11 @@ KeyValues RelatedMediaKeys(const QZControlInfo& model)
 }
 }  // namespace
 
-bool JPDlgContainer::CanPaperCatalogPopulated(const String& name, KeyValues& conflicts, int group, const String& id)
+bool JPDlgContainer::CanPaperCatalogPopulated(const String& name, KeyValues& conflicts, int group,
+                                              const String& id)
 {
-    if (JPUIBase* range = GetUIBaseFromKeyword(kPaperRange); range && range->GetUIText() == kAllPages) return true;
+    if (JPUIBase* range = GetUIBaseFromKeyword(kPaperRange); range && range->GetUIText() == kAllPages)
+        return true;
     KeyValues entry;
     if (id.empty())
         Session().GetPaperCatalogItemPPDvalues(name, entry);
@@ -56,12 +58,14 @@ bool JPDlgContainer::CanPaperCatalogPopulated(const String& name, KeyValues& con
         JPUIBase* control = GetUIBaseFromKeyword(wanted.key, group);
         if (!control || control->IsEnabled()) continue;
         if (wanted.key == Key::QZSizeName && Model().IsPCFamilySupported()) continue;
-        if (DiffersFromCatalogEntry(*control, wanted, entry)) conflicts.emplace_back(wanted.key, control->GetUIName());
+        if (DiffersFromCatalogEntry(*control, wanted, entry))
+            conflicts.emplace_back(wanted.key, control->GetUIName());
     }
     return conflicts.size() == known;
 }
 
-bool JPDlgContainer::DiffersFromCatalogEntry(JPUIBase& control, const KeyValue& wanted, const KeyValues& entry)
+bool JPDlgContainer::DiffersFromCatalogEntry(JPUIBase& control, const KeyValue& wanted,
+                                             const KeyValues& entry)
 {
     KeyValue shown(wanted.key);
     DisplayStringToOptionKey(shown.key, control.GetUIText(), shown.value);
@@ -71,7 +75,8 @@ bool JPDlgContainer::DiffersFromCatalogEntry(JPUIBase& control, const KeyValue& 
 
     const String wantedSize = StrUtl::GetValue(entry, Model().GetCustomPageSizeKey());
     if (wantedSize.empty() || !Model().IsCustomPageSizeSetting(shown)) return false;
-    return Lengths(wantedSize) != Lengths(followsJob ? Model().GetCustomPageSizeSetting(-1) : control.GetCustomSizeText());
+    return Lengths(wantedSize) !=
+           Lengths(followsJob ? Model().GetCustomPageSizeSetting(-1) : control.GetCustomSizeText());
 }
 
 void JPDlgContainer::ShowSettings(const KeyValues& settings, JPUIBase* asking)
@@ -87,7 +92,8 @@ void JPDlgContainer::PopulatePaperCatalog(const String& name, JPUIBase* control)
     Session().GetPaperCatalogItemPPDvalues(name, entry);
     // In a family the size name decides the size.
     if (Model().IsPCFamilySupported())
-        for (const String& key : {String(Key::QZSizeName), Model().GetPaperSizeKey(), Model().GetCustomPaperSizeKey()})
+        for (const String& key :
+             {String(Key::QZSizeName), Model().GetPaperSizeKey(), Model().GetCustomPaperSizeKey()})
             StrUtl::DeleteSet(entry, key, false);
     ShowSettings(entry, control);
 }
@@ -114,7 +120,8 @@ int JPDlgContainer::PopulateSizeId(const String& sizeName, const String& family,
 
 int JPDlgContainer::SelectSizeId(const String& sizeName, JPUIBase* control)
 {
-    if (JPUIBase* names = GetUIBaseFromKeyword(Key::QZSizeName, GetUIGroupNum(control))) SelectQuietly(*names, sizeName);
+    if (JPUIBase* names = GetUIBaseFromKeyword(Key::QZSizeName, GetUIGroupNum(control)))
+        SelectQuietly(*names, sizeName);
     return kOk;
 }
 
@@ -153,7 +160,8 @@ void JPDlgContainer::EnableDisablePCControls(JPUIBase* control)
     if (!catalog) return;
     const String entry = ShownSetting(*catalog);
     const bool chosen = entry != kNoPaperCatalogEntry && !IsUnknownSetting(entry);
-    const bool entryFixesMedia = chosen && model.IsOutputPaperSizeKeysFeatureSupported() && model.IsMediaKeyDisabled();
+    const bool entryFixesMedia =
+        chosen && model.IsOutputPaperSizeKeysFeatureSupported() && model.IsMediaKeyDisabled();
     const bool writable = !Session().IsJobReadOnly();
 
     for (const KeyValue& media : RelatedMediaKeys(model)) {

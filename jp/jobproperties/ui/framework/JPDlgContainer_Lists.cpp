@@ -11,12 +11,14 @@ namespace
 {
 bool IsSizeList(const JPUIBase& control)
 {
-    return (control.HasKey(Key::PageSize) || control.HasKey(Key::QZPrintSize)) && control.HasUIFlag(UIFlag::DropDown);
+    return (control.HasKey(Key::PageSize) || control.HasKey(Key::QZPrintSize)) &&
+           control.HasUIFlag(UIFlag::DropDown);
 }
 
 String CustomOptionKey(const JPUIBase& control)
 {
-    return control.HasKey(Key::PageSize) ? control.Model().GetCustomPageSizeOptionKey() : String(kPrintSize.customOption);
+    return control.HasKey(Key::PageSize) ? control.Model().GetCustomPageSizeOptionKey()
+                                         : String(kPrintSize.customOption);
 }
 
 /// "841.89 595.28", the edge that is fed first at the front; empty for a size without lengths.
@@ -60,8 +62,9 @@ void JPDlgContainer::SetSettingsFromUI(KeyValues& settings, JPUIBase* control)
     settings.push_back(setting);
 
     if (!isPageSize) return;
-    settings.emplace_back(control->HasKey(Key::PageSize) ? Model().GetCustomPageSizeKey() : String(Key::CustomPrintSize),
-                          custom ? control->GetCustomSizeText() : String(kNoCustomSize));
+    settings.emplace_back(
+        control->HasKey(Key::PageSize) ? Model().GetCustomPageSizeKey() : String(Key::CustomPrintSize),
+        custom ? control->GetCustomSizeText() : String(kNoCustomSize));
 }
 
 void JPDlgContainer::SetUIFromSettings(const KeyValues& settings, JPUIBase* control)
@@ -72,7 +75,8 @@ void JPDlgContainer::SetUIFromSettings(const KeyValues& settings, JPUIBase* cont
 
     const auto updating = control->Updating();
     String text;
-    if (IsSizeList(*control) && control->ShowsSizeAsDimensions()) text = DimensionsText(Session(), setting.value);
+    if (IsSizeList(*control) && control->ShowsSizeAsDimensions())
+        text = DimensionsText(Session(), setting.value);
     if (!text.empty()) {
         SetCustomPageSizeSetting(text);
         control->OptionKeyToDisplayString(CustomOptionKey(*control), text);

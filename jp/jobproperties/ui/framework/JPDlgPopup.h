@@ -24,7 +24,8 @@ public:
     }
     /// With false, a click outside accepts.
     void SetMouseCancelable(bool cancels) { m_bMouseCancelable = cancels; }
-    /// The size that the editor needs, with the top left corner as near to this screen position as there is room.
+    /// The size that the editor needs, with the top left corner as near to this screen position as there is
+    /// room.
     void SetBestSize(const wxPoint& position);
     /// wxID_OK or wxID_CANCEL.
     int ShowModal() { return CNPopup::ShowModal(wxRect(m_position, wxSize(0, 0))); }

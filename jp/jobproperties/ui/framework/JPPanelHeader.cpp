@@ -20,8 +20,8 @@ constexpr int kArrowSize = 5;
 constexpr int kButtonMargin = 3;
 }  // namespace
 
-JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap, const wxFont& font,
-                             const wxColour& colour, long style)
+JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap,
+                             const wxFont& font, const wxColour& colour, long style)
     : UIBase_X(parent, title, wxID_ANY, wxDefaultPosition, wxDefaultSize, style | wxFULL_REPAINT_ON_RESIZE),
       m_strTitle(title),
       m_bmpHeader(bitmap),
@@ -53,6 +53,14 @@ void JPPanelHeader::SetTitle(bool show)
     Refresh();
 }
 
+void JPPanelHeader::SetTitleText(const String& title)
+{
+    m_strTitle = title;
+    m_pTitle->SetLabelText(title);
+    Layout();
+    Refresh();
+}
+
 void JPPanelHeader::ShowBitmapAsIcon()
 {
     if (!m_bmpHeader.IsOk()) return;
@@ -74,8 +82,8 @@ void JPPanelHeader::AddArrowButton(bool expanded, const wxColour& colour)
 void JPPanelHeader::SetArrowButton(bool expanded, const wxColour& colour)
 {
     if (!m_pArrowButton) return;
-    m_pArrowButton->SetArrowBitmaps(expanded, expanded ? kArrowDown : kArrowRight, {kArrowSide, kArrowSide}, kArrowSize, colour,
-                                    {0, 0});
+    m_pArrowButton->SetArrowBitmaps(expanded, expanded ? kArrowDown : kArrowRight, {kArrowSide, kArrowSide},
+                                    kArrowSize, colour, {0, 0});
 }
 
 void JPPanelHeader::Toggle(bool withControlKey)
@@ -105,7 +113,8 @@ void JPPanelHeader::OnButton(wxCommandEvent& event)
 
 void JPPanelHeader::AddAtRight(wxWindow* window, bool first)
 {
-    if (first && !m_pRight->IsEmpty()) window->MoveBeforeInTabOrder(m_pRight->GetItem(size_t{0})->GetWindow());
+    if (first && !m_pRight->IsEmpty())
+        window->MoveBeforeInTabOrder(m_pRight->GetItem(size_t{0})->GetWindow());
     m_pRight->Insert(first ? 0 : m_pRight->GetItemCount(), window, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT,
                      Spacing::Controls);
     InvalidateBestSize();
@@ -188,15 +197,16 @@ void JPPanelHeader::DrawBackground(wxDC& dc)
     dc.DrawLine(0, GetTopBorder(), size.x, GetTopBorder());
 }
 
-JPJobSubHeader::JPJobSubHeader(wxWindow* parent, const String& title, const wxBitmap& icon, const wxFont& font,
-                               const wxColour& colour, long style)
+JPJobSubHeader::JPJobSubHeader(wxWindow* parent, const String& title, const wxBitmap& icon,
+                               const wxFont& font, const wxColour& colour, long style)
     : JPPanelHeader(parent, title, icon, font, colour, style)
 {
     ShowBitmapAsIcon();
 }
 
-JPJobOverviewPanelHeader::JPJobOverviewPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap,
-                                                   const wxFont& font, const wxColour& colour, long style)
+JPJobOverviewPanelHeader::JPJobOverviewPanelHeader(wxWindow* parent, const String& title,
+                                                   const wxBitmap& bitmap, const wxFont& font,
+                                                   const wxColour& colour, long style)
     : JPPanelHeader(parent, title, bitmap, font, colour, style)
 {
     AddArrowButton(true, *wxBLACK);

@@ -1,8 +1,8 @@
 // The title bars above a group of settings, a sub-group and the job view.
 //
 // A header folds nothing itself. A click on one that has an arrow, or Space on its arrow, reaches the parent
-// as a wxEVT_LEFT_UP whose object is the header and which carries the state of Ctrl; the parent shows or hides
-// and calls SetArrowButton.
+// as a wxEVT_LEFT_UP whose object is the header and which carries the state of Ctrl; the parent shows or
+// hides and calls SetArrowButton.
 #pragma once
 
 #include "UIBase_X.h"
@@ -24,6 +24,7 @@ public:
     const String& GetTitle() const { return m_strTitle; }
     virtual bool ShowTitle() const { return m_bShowTitle; }
     virtual void SetTitle(bool show);
+    void SetTitleText(const String& title);
 
     static wxColour GetArrowColor() { return {100, 100, 100}; }
     void AddArrowButton(bool expanded, const wxColour& colour = GetArrowColor());
@@ -90,8 +91,8 @@ protected:
 class JPJobOverviewPanelHeader : public JPPanelHeader
 {
 public:
-    JPJobOverviewPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap, const wxFont& font,
-                             const wxColour& colour, long style = 0);
+    JPJobOverviewPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap,
+                             const wxFont& font, const wxColour& colour, long style = 0);
 
     void SetArrow(bool expanded) { SetArrowButton(expanded, *wxBLACK); }
 };

@@ -6,7 +6,8 @@
 #include <wx/spinbutt.h>
 
 JPSpinButton::JPSpinButton(wxWindow* parent, int id, int leastHeight)
-    : CUBitmapButton(parent, id, SharedBitmaps::GetNamedBitmap("jobspin_normal"), {wxDefaultCoord, leastHeight})
+    : CUBitmapButton(parent, id, SharedBitmaps::GetNamedBitmap("jobspin_normal"),
+                     {wxDefaultCoord, leastHeight})
 {
     SetDisabledBitmap(SharedBitmaps::GetNamedBitmap("jobspin_disabled"));
     SetAcceptsFocus(false);
@@ -29,7 +30,8 @@ bool JPSpinButton::TryBefore(wxEvent& event)
 {
     if (event.GetEventType() == wxEVT_LEFT_DOWN || event.GetEventType() == wxEVT_LEFT_DCLICK) {
         m_bUp = static_cast<wxMouseEvent&>(event).GetX() >= GetSize().x / 2;
-        SetPressedBitmap(SharedBitmaps::GetNamedBitmap(m_bUp ? "jobspin_right_pressed" : "jobspin_left_pressed"));
+        SetPressedBitmap(
+            SharedBitmaps::GetNamedBitmap(m_bUp ? "jobspin_right_pressed" : "jobspin_left_pressed"));
     }
     return CUBitmapButton::TryBefore(event);
 }

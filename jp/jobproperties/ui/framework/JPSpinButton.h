@@ -1,6 +1,6 @@
-// The small button that steps through the jobs: its right half goes up, its left half down, and the value wraps
-// at both ends. Each step reaches the parent as a wxEVT_SPIN. It never takes the focus, since the choice beside
-// it does the same by keyboard.
+// The small button that steps through the jobs: its right half goes up, its left half down, and the value
+// wraps at both ends. Each step reaches the parent as a wxEVT_SPIN. It never takes the focus, since the
+// choice beside it does the same by keyboard.
 #pragma once
 
 #include "jp/jobproperties/ui/widgets/buttons/CNBitmapButtonBase.h"

@@ -135,7 +135,8 @@ wxString JPUIBase::GetLabelText(int flags) const
     wxString text = flags & UIFlag::NoLabel ? String() : GetUIName();
     if ((flags & UIFlag::PlainLabel) || wxString(text).Trim().empty()) return text;
     if (!wxString(L",.:?\uFF1A\uFF1F").Contains(text.Last())) text += UILanguageManager::Localize(L":");
-    if ((flags & UIFlag::LabelInLine) && Session().GetUIConfig().m_bAlignedLayout && text.length() >= kLongLabel)
+    if ((flags & UIFlag::LabelInLine) && Session().GetUIConfig().m_bAlignedLayout &&
+        text.length() >= kLongLabel)
         SetMultiLines(this, text, GetStringSize(text, this).x / 2, true);
     return text;
 }
@@ -173,8 +174,8 @@ bool JPUIBase::IsSimpleUI() const
 bool JPUIBase::HasRadioControl() const
 {
     const ControlKind kind = GetUIType();
-    return kind == ControlKind::RadioButtons || kind == ControlKind::PageRange || kind == ControlKind::ColorMode ||
-           kind == ControlKind::ClearInk;
+    return kind == ControlKind::RadioButtons || kind == ControlKind::PageRange ||
+           kind == ControlKind::ColorMode || kind == ControlKind::ClearInk;
 }
 
 bool JPUIBase::KeyToDisplayString(String& name) const

@@ -113,8 +113,8 @@ public:
     virtual int SetControlLocked(bool /*locked*/) { return 0; }
     virtual bool GetControlShowHide() { return true; }
     virtual bool SetControlShowHide(bool /*shown*/) { return false; }
-    /// What the model refuses stays in the widgets, since the user may be halfway through typing it. By default
-    /// that holds for a control with a text field, whose ValidateSetting must then catch it.
+    /// What the model refuses stays in the widgets, since the user may be halfway through typing it. By
+    /// default that holds for a control with a text field, whose ValidateSetting must then catch it.
     virtual bool KeepsRefusedInput() const;
     /// A control takes no refresh that it caused itself.
     virtual bool CanUpdate(const wxWindow* source) const { return source != this; }
@@ -208,7 +208,10 @@ public:
     virtual void SetPCInTrayCount(long /*count*/) {}
 
     // ---- Hooks of mixed-media dialogs
-    virtual bool ResetMMItems(const KeyValues& /*settings*/, const wxString& /*currentText*/) { return false; }
+    virtual bool ResetMMItems(const KeyValues& /*settings*/, const wxString& /*currentText*/)
+    {
+        return false;
+    }
     virtual void GetMMDialogUIKeys(Strings& /*keys*/) {}
     virtual void SetMMDialogUIKeys(const Strings& /*keys*/) {}
 
@@ -228,8 +231,8 @@ protected:
     void OnButton(wxCommandEvent& event) override;
     void SetMainWidget(wxWindow* widget) override;
 
-    // ---- Builders (JPUIBase_Builders.cpp). Add... places what it makes; Create... leaves that to the caller.
-    // The first widget so made is the main one.
+    // ---- Builders (JPUIBase_Builders.cpp). Add... places what it makes; Create... leaves that to the
+    // caller. The first widget so made is the main one.
     /// Labelled with the control's name, with the icons behind it.
     wxCheckBox* AddCheckBox(int flags, bool inColumn = false);
     /// In a row, or in a column with UIFlag::RadiosInColumn; `gap` is added to the usual distance. With as

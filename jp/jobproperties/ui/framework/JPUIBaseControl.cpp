@@ -1,5 +1,6 @@
 #include "JPUIBaseControl.h"
 
+#include "OneJobAtATime.h"
 #include "SharedBitmaps.h"
 #include "UIContainer_X.h"
 #include "jp/core/StrFmt.h"
@@ -63,8 +64,8 @@ bool JPUIBaseControl::SetUIFromControl()
     const auto updating = Updating();
     String value;
     bool shown = GetControlSetting(value);
-    if (shown && m_bIndexSetting)
-        SetUISelection(IsUnknownSetting(value) ? long{wxNOT_FOUND} : wxAtol(value));
+    if (shown && m_bIndexSetting && !IsUnknownSetting(value))
+        SetUISelection(wxAtol(value));
     else if (shown)
         shown = SetUISetting(value);
     UpdateUIShowHide();
@@ -81,7 +82,8 @@ int JPUIBaseControl::SetControlFromUI()
     }
     String value = StrFmt::GetTxt(index);
     // A text without an option key must not pass for values that differ.
-    if (m_bIndexSetting ? index < 0 : !GetUISetting(value)) return kFailed;
+    const bool byIndex = m_bIndexSetting && !(m_bUnknownShown && GetUIText() == GetUnknownSettingName());
+    if (byIndex ? index < 0 : !GetUISetting(value)) return kFailed;
     return SetControlSetting(value);
 }
 
@@ -89,6 +91,7 @@ int JPUIBaseControl::SetControlSetting(const String& value)
 {
     if (IsUpdating()) return kFailed;
     const bool changed = IsSettingChanged(value);
+    if (const int conflict = changed ? CheckInEachJob(Model(), {m_strKey, value}) : kOk; conflict < 0) return conflict;
     const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)
                                       : Model().SetControlSetting(m_strKey, value);
@@ -109,7 +112,8 @@ bool JPUIBaseControl::IsSettingUnknown()
 bool JPUIBaseControl::DisplayStringToOptionKey(const String& display, String& key)
 {
     const bool unknown = m_bUnknownShown && display == GetUnknownSettingName();
-    if (!unknown && Model().GetControlOptionKeyFromName(m_strKey, display, key, -1, GetDuplicateNameNumbers()) >= 0)
+    if (!unknown &&
+        Model().GetControlOptionKeyFromName(m_strKey, display, key, -1, GetDuplicateNameNumbers()) >= 0)
         return true;
     key = GetUnknownSetting();
     return unknown;
@@ -159,7 +163,8 @@ void JPUIBaseControl::InitOnOffKeys(wxString& on, wxString& off) const
         on = pair.on;
         off = pair.off;
         const auto find = [&keys](const wchar_t* word) {
-            return std::find_if(keys.begin(), keys.end(), [word](auto& key) { return key.CompareNoCase(word) == 0; });
+            return std::find_if(keys.begin(), keys.end(),
+                                [word](auto& key) { return key.CompareNoCase(word) == 0; });
         };
         const auto offKey = find(pair.off);
         if (offKey == keys.end()) continue;
@@ -190,7 +195,8 @@ int JPUIBaseControl::SetControlLocked(bool locked)
     if (session.GetUiType().savesLocks) {
         Model().SetControlLocked(m_strKey, locked);
         session.UpdateControlLocked(m_strKey, locked);
-        if (JPUIBase* control = CustomisedControl(session, m_strKey)) control->UpdateControlLocked(m_strKey, locked);
+        if (JPUIBase* control = CustomisedControl(session, m_strKey))
+            control->UpdateControlLocked(m_strKey, locked);
     } else if (locked) {
         return 0;
     } else {
@@ -224,7 +230,8 @@ bool JPUIBaseControl::SetControlShowHide(bool shown)
 void JPUIBaseControl::UpdateUIShowHide()
 {
     if (!GetButton() || !Session().GetUiType().customisation) return;
-    GetButton()->Enable(JPUIBaseControl::GetControlShowHide() && m_strKey.CompareNoCase(Key::QZPCPadCover) != 0);
+    GetButton()->Enable(JPUIBaseControl::GetControlShowHide() &&
+                        m_strKey.CompareNoCase(Key::QZPCPadCover) != 0);
 }
 
 wxBitmap JPUIBaseControl::GetUIIconBitmap()
@@ -236,10 +243,12 @@ wxBitmap JPUIBaseControl::GetUIIconBitmap()
     }
     String value = GetSetting();
     // Any other value names a control bar of the user's own.
-    if (m_strKey == Key::QZControlBar && value != L"False" && value != Model().GetPrinterDefaultOption(m_strKey))
+    if (m_strKey == Key::QZControlBar && value != L"False" &&
+        value != Model().GetPrinterDefaultOption(m_strKey))
         value = L"True";
     const int id = Session().GetControlOptionIconId(m_strKey, value);
-    return id < 0 ? SharedBitmaps::GetCommonBitmap(CommonBitmap::IconFrame) : SharedBitmaps::GetFramedBitmap(id);
+    return id < 0 ? SharedBitmaps::GetCommonBitmap(CommonBitmap::IconFrame)
+                  : SharedBitmaps::GetFramedBitmap(id);
 }
 
 void JPUIBaseControl::HandleRangeErrorMessage(const wxString& min, const wxString& max, long restoreSelection,

@@ -1,6 +1,8 @@
 // What follows from the user's change of a setting, in the model and in the other windows.
 #include "JPDlgContainer.h"
 #include "JPUIBaseControl.h"
+#include "SettingRules.h"
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -67,6 +69,9 @@ void JPUIBaseControl::UpdateControlSetting()
         const String key = changed.front();
         DropPaperCatalogEntry(key, changed);
         FollowSpecialKeyword(key);
+        // A dialog has rules of its own, and must be able to take everything back.
+        if (!IsInDialog())
+            StrUtl::AppendKeys(SettingRules(Model(), Session().GetUiType()).FollowChange(key), changed, true);
     }
     DisplayIcons();
     UpdateButton();
@@ -81,8 +86,10 @@ void JPUIBaseControl::DropPaperCatalogEntry(const String& key, Strings& changed)
     const String entry = CurrentSetting(*this, Key::QZPCMID);
     const bool ofTheEntry = model.IsPaperCatalogMediaKey(key, entry);
     if (ofTheEntry) {
-        if (session.GetServer().m_bAllowCustomSizeWithPC || entry == kNoPaperCatalogEntry ||
-            CurrentSetting(*this, Key::QZSizeName) == kCustomSizeName ||
+        // Without families the size name means nothing, and stays at this default.
+        const bool ownSize =
+            model.IsPCFamilySupported() && CurrentSetting(*this, Key::QZSizeName) == kCustomSizeName;
+        if (session.GetServer().m_bAllowCustomSizeWithPC || ownSize || entry == kNoPaperCatalogEntry ||
             (IsUnknownSetting(entry) && IsUnknownSettingAllowed()))
             return;
     } else if (!session.IsMultiJobLoaded() || !model.ControlHasFlag(key, L"MediaKey")) {

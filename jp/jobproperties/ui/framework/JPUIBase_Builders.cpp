@@ -129,13 +129,16 @@ wxBoxSizer* JPUIBase::CreateRadioButtons(const Strings& labels, int flags, int s
     return sizer;
 }
 
-void JPUIBase::CreateRadioButtonUI(const Strings& labels, int flags, int gap, const std::vector<JPUIBase*>& controls)
+void JPUIBase::CreateRadioButtonUI(const Strings& labels, int flags, int gap,
+                                   const std::vector<JPUIBase*>& controls)
 {
     const int spacing = gap + (flags & UIFlag::RadiosInColumn ? kRadioColumnGap : kRadioRowGap);
-    AddSizer(CreateRadioButtons(labels, flags, spacing, controls), wxTOP | wxBOTTOM | wxALIGN_CENTER_VERTICAL, 1);
+    AddSizer(CreateRadioButtons(labels, flags, spacing, controls), wxTOP | wxBOTTOM | wxALIGN_CENTER_VERTICAL,
+             1);
 }
 
-void JPUIBase::AddRadioButtonToSizer(const String&, wxRadioButton* radio, wxBoxSizer* sizer, int flag, int border)
+void JPUIBase::AddRadioButtonToSizer(const String&, wxRadioButton* radio, wxBoxSizer* sizer, int flag,
+                                     int border)
 {
     sizer->Add(radio, 0, flag, border);
 }
@@ -151,7 +154,8 @@ CNSpinCtrl* JPUIBase::CreateSpinControlUI()
 CNSpinCtrl* JPUIBase::CreateSpinControl(long min, long max, int step)
 {
     auto* spin = new CNSpinCtrl(this, HasMainWidget() ? wxID_ANY : m_nUIId);
-    const size_t digits = std::max(std::to_string(std::labs(min)).size(), std::to_string(std::labs(max)).size());
+    const size_t digits =
+        std::max(std::to_string(std::labs(min)).size(), std::to_string(std::labs(max)).size());
     spin->SetMaxLength(static_cast<int>(digits) + (min < 0 ? 1 : 0));
     spin->SetStep(step);
     spin->SetRange(min, max);
@@ -201,7 +205,8 @@ bool JPUIBase::SetComboBoxWidth(const Strings& labels, wxSize& size)
 {
     if (size.x != wxDefaultCoord) return false;
     const bool inRow = HasUIFlag(UIFlag::Icon) && !HasUIFlag(UIFlag::LabelInLine);
-    const int width = inRow ? Spacing::WidestChoice : CNTextArrow::GetWidthForText(GetStringsMaxWidth(labels, this));
+    const int width =
+        inRow ? Spacing::WidestChoice : CNTextArrow::GetWidthForText(GetStringsMaxWidth(labels, this));
     size = {std::clamp(width, Spacing::NarrowestChoice, Spacing::WidestChoice), wxDefaultCoord};
     return true;
 }

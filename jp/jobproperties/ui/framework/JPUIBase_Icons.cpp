@@ -17,17 +17,17 @@ constexpr const wchar_t* kNotCustomisable[] = {
     Key::QZNumberOfPads, Key::QZOffsetPad, Key::QZPadBackCoverSize, Key::QZPadBackCoverTray, Key::QZPadCover,
     Key::QZPadPrinting, Key::QZPCPadCover, Key::QZSheetsInPad,
     // Creases
-    Key::QZCrease, Key::QZCreasePos1, Key::QZCreasePos2, Key::QZCreasePos3, Key::QZCreasePos4, Key::QZCreaseType,
-    Key::QZCreaseUnit,
+    Key::QZCrease, Key::QZCreasePos1, Key::QZCreasePos2, Key::QZCreasePos3, Key::QZCreasePos4,
+    Key::QZCreaseType, Key::QZCreaseUnit,
     // Cover page and offset
     Key::QZCoverPagePaperCatalog, Key::QZPrintCover, Key::QZOffsetBoundary, Key::QZOffsetFreq,
     Key::QZOffsetWithinJob,
     // Specialty colours
     Key::QZColorant1Area, Key::QZColorant1Graphic, Key::QZColorant1Image, Key::QZColorant1Pass,
     Key::QZColorant1PrintOrder, Key::QZColorant1Spot, Key::QZColorant1Text, Key::QZColorant1_LimitCoverage,
-    Key::QZColorant1_RangeType, Key::QZColorant1_RangeValue, Key::QZColorant_NoTonerLimit, Key::QZColorant2Area,
-    Key::QZColorant2Graphic, Key::QZColorant2Image, Key::QZColorant2Pass, Key::QZColorant2Spot,
-    Key::QZColorant2Text, Key::QZColorantQual,
+    Key::QZColorant1_RangeType, Key::QZColorant1_RangeValue, Key::QZColorant_NoTonerLimit,
+    Key::QZColorant2Area, Key::QZColorant2Graphic, Key::QZColorant2Image, Key::QZColorant2Pass,
+    Key::QZColorant2Spot, Key::QZColorant2Text, Key::QZColorantQual,
     // Clear coat and clear ink
     Key::QZClearCoat, Key::QZClearCoatFormName, Key::QZClearCoatTessel, Key::QZClearCoatPass,
     Key::QZGraphicClearCoat, Key::QZImageClearCoat, Key::QZSpotColorClearCoat, Key::QZTextClearCoat,
@@ -46,7 +46,8 @@ enum LayoutPart { kNormalLayout, kGangUpLayout, kBookletLayout };
 template <size_t N>
 bool IsAmong(const String& key, const wchar_t* const (&keys)[N])
 {
-    return std::any_of(keys, keys + N, [&key](const wchar_t* listed) { return key.CompareNoCase(listed) == 0; });
+    return std::any_of(keys, keys + N,
+                       [&key](const wchar_t* listed) { return key.CompareNoCase(listed) == 0; });
 }
 
 bool HasSlipSheetSubGroup(const QZControlInfo& model)
@@ -58,8 +59,8 @@ bool HasSlipSheetSubGroup(const QZControlInfo& model)
            group.key.CompareNoCase(L"FPFinishing") == 0 && subGroup.key.CompareNoCase(L"FPSlipSheet") == 0;
 }
 
-void ShowState(CNBitmapCheckBox& icon, bool checked, const wxBitmap& (*bitmapOf)(bool, bool), const String& name,
-               const wchar_t* englishTip)
+void ShowState(CNBitmapCheckBox& icon, bool checked, const wxBitmap& (*bitmapOf)(bool, bool),
+               const String& name, const wchar_t* englishTip)
 {
     const wxString tip = UILanguageManager::Localize(englishTip);
     // Every change in the window comes by here.
@@ -91,7 +92,8 @@ bool JPUIBase::IsDMTUnSupported() const
 {
     if (!Session().GetUiType().customisation) return false;
     return IsAmong(m_strKey, kNotCustomisable) ||
-           (IsAmong(m_strKey, kColourantKeys) && Model().FindQZControlFromKeyword(Key::QZProcessNColorants)) ||
+           (IsAmong(m_strKey, kColourantKeys) &&
+            Model().FindQZControlFromKeyword(Key::QZProcessNColorants)) ||
            (IsAmong(m_strKey, kSlipSheetKeys) && HasSlipSheetSubGroup(Model()));
 }
 
@@ -139,8 +141,8 @@ const wxBitmap& JPUIBase::GetArrowBitmap(Arrow direction, bool highlighted)
     }
 }
 
-// Most settings have no picture. The place is kept for all, so that the labels of a column line up, and a window
-// is made for the first picture.
+// Most settings have no picture. The place is kept for all, so that the labels of a column line up, and a
+// window is made for the first picture.
 void JPUIBase::CreateIconUI()
 {
     m_pIconPlace = new wxBoxSizer(wxHORIZONTAL);
@@ -188,7 +190,8 @@ CNBitmapCheckBox* JPUIBase::CreateLockedUI()
 
 CNBitmapCheckBox* JPUIBase::CreateShowHideUI()
 {
-    if (!m_pShowHideIcon) m_pShowHideIcon = new CNBitmapCheckBox(this, wxID_ANY, GetShowHideBitmap(true, false));
+    if (!m_pShowHideIcon)
+        m_pShowHideIcon = new CNBitmapCheckBox(this, wxID_ANY, GetShowHideBitmap(true, false));
     return m_pShowHideIcon;
 }
 
@@ -215,7 +218,8 @@ void JPUIBase::DisplayLockedIcon()
     if (IsLockedForUser()) Disable();
     if (!m_pLockIcon || IsDMTUnSupported()) return;
     const bool locked = GetControlLocked();
-    const wchar_t* tip = locked ? Localizable(L"This value is locked.") : Localizable(L"This value is unlocked.");
+    const wchar_t* tip =
+        locked ? Localizable(L"This value is locked.") : Localizable(L"This value is unlocked.");
     if (Session().GetUiType().preservesDocumentSettings)
         tip = locked ? Localizable(L"This value is set.") : Localizable(L"This value is not set.");
     ShowState(*m_pLockIcon, locked, GetLockedBitmap, GetNewUIName(), tip);
@@ -279,9 +283,11 @@ bool JPUIBase::ConfirmBookletDependence(bool hiding)
     Model().GetControlCurrentSetting(Key::QZRIPBooklet, booklet);
     if (StrUtl::FindString(keys, m_strKey) < 0 || booklet != L"False") return true;
 
-    if (hiding && !AskYesNo(this,
-                            UILanguageManager::Localize(L"Hiding this control will not allow users to create/edit Booklet workflow, Do you wish to proceed with this action?"),
-                            UILanguageManager::Localize(L"Warning")))
+    if (hiding &&
+        !AskYesNo(this,
+                  UILanguageManager::Localize(L"Hiding this control will not allow users to create/edit "
+                                              L"Booklet workflow, Do you wish to proceed with this action?"),
+                  UILanguageManager::Localize(L"Warning")))
         return false;
     Session().EnableBookletUI(true, kNormalLayout);
     Session().EnableBookletUI(!hiding, kGangUpLayout);

@@ -16,7 +16,8 @@ String DisplayValue(const JPUISession& session, KeyValue setting, const KeyValue
 {
     const QZControlInfo& model = session.GetModel();
     const bool followsDocument = QZMMSetting::IsDocumentDefaultSetting(setting.value);
-    if (followsDocument && setting.key != Key::PageSize) model.GetControlCurrentSetting(setting.key, setting.value);
+    if (followsDocument && setting.key != Key::PageSize)
+        model.GetControlCurrentSetting(setting.key, setting.value);
 
     String text = setting.value;
     if (model.IsCustomPageSizeSetting(setting)) {

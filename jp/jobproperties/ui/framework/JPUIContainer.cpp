@@ -17,7 +17,8 @@ namespace
 bool AskForSolution(long session, wxWindow* parent, const String& title, const String& documentSize,
                     KeyValues& settings)
 {
-    const auto solution = SettingDialogs::Of(session).ResolveConflict(session, parent, {title, documentSize, false});
+    const auto solution =
+        SettingDialogs::Of(session).ResolveConflict(session, parent, {title, documentSize, false});
     if (solution) StrUtl::AppendSets(solution->settings, settings, false);
     return solution.has_value();
 }
@@ -149,7 +150,8 @@ void JPUIContainer::TellPreferredPrinter(JPUIBase* control)
     String name;
     Model().GetControlCurrentSetting(Key::QZVVPreference, printer);
     Model().GetControlOptionNameFromKey(Key::QZVVPreference, printer, name, -1);
-    wxString text = UILanguageManager::Localize(L"This option is not selectable because you have chosen the prefered printer %s.");
+    wxString text = UILanguageManager::Localize(
+        L"This option is not selectable because you have chosen the prefered printer %s.");
     text.Replace(L"%s", name, false);
     const auto dialogOn = control->DialogOn();
     ShowMessage(control, text, UILanguageManager::Localize(L"Attention"));
@@ -187,7 +189,8 @@ bool JPUIContainer::OpenConstraintDlg(wxWindow* parent, bool)
 
     Strings keys;
     StrUtl::GetStringArray(solution->settings, keys, false);
-    if (StrUtl::FindString(keys, Key::QZColorMode) >= 0 && Model().FindQZControlFromKeyword(Key::QZCurveAdjust))
+    if (StrUtl::FindString(keys, Key::QZColorMode) >= 0 &&
+        Model().FindQZControlFromKeyword(Key::QZCurveAdjust))
         keys.emplace_back(Key::QZCurveAdjust);
     UpdateControls(keys, true);
     return true;
@@ -203,7 +206,8 @@ bool JPUIContainer::OpenJobConstraintDlg(wxWindow* parent, int job, KeyValues& s
 
 bool JPUIContainer::OpenJobConstraintDlg(wxWindow* parent, KeyValues& settings, const String& documentSize)
 {
-    return AskForSolution(m_lSession, parent, UILanguageManager::Localize(L"Conflict"), documentSize, settings);
+    return AskForSolution(m_lSession, parent, UILanguageManager::Localize(L"Conflict"), documentSize,
+                          settings);
 }
 
 void JPUIContainer::SetJobControlSettings(int job, const KeyValues& settings)
@@ -222,7 +226,8 @@ void JPUIContainer::UpdateControls(const Strings& keys, bool notify)
     }
     session.UpdateJobOverviewSetting({});
     const auto isShownHere = [this](const String& key) { return GetUIBaseFromKeyword(key) != nullptr; };
-    if (notify && std::any_of(keys.begin(), keys.end(), isShownHere)) session.GetMainUI().SettingChanged(keys);
+    if (notify && std::any_of(keys.begin(), keys.end(), isShownHere))
+        session.GetMainUI().SettingChanged(keys);
 }
 
 void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)

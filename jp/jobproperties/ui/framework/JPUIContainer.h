@@ -33,10 +33,10 @@ class JPUIContainer : public UIContainer_X
 {
 public:
     JPUIContainer() = default;
-    JPUIContainer(long session, wxWindow* parent, const String& name = {}, const wxPoint& pos = wxDefaultPosition,
-                  const wxSize& size = wxDefaultSize, long style = 0);
-    bool Create(long session, wxWindow* parent, const String& name = {}, const wxPoint& pos = wxDefaultPosition,
-                const wxSize& size = wxDefaultSize, long style = 0);
+    JPUIContainer(long session, wxWindow* parent, const String& name = {},
+                  const wxPoint& pos = wxDefaultPosition, const wxSize& size = wxDefaultSize, long style = 0);
+    bool Create(long session, wxWindow* parent, const String& name = {},
+                const wxPoint& pos = wxDefaultPosition, const wxSize& size = wxDefaultSize, long style = 0);
 
     long GetSessionId() const { return m_lSession; }
     JPUISession& Session() const;
@@ -143,8 +143,8 @@ public:
     JPPanelHeader* GetSubHeader() const { return m_pSubHeader; }
     void SetSubHeader(JPPanelHeader* header) { m_pSubHeader = header; }
     /// A null sizer stands for the layout sizer.
-    virtual JPPanelHeader* AddSubHeader(const String& title, bool expanded, const wxBitmap& bitmap = wxNullBitmap,
-                                        wxSizer* sizer = nullptr);
+    virtual JPPanelHeader* AddSubHeader(const String& title, bool expanded,
+                                        const wxBitmap& bitmap = wxNullBitmap, wxSizer* sizer = nullptr);
     virtual bool IsOpen() const { return m_bOpen; }
     /// The new state; showing or hiding is the caller's.
     virtual bool ToggleUI() { return m_bOpen = !m_bOpen; }

@@ -19,15 +19,21 @@ int WriteBack(JPUISession& session, const String& key, const Strings& values)
 }
 }  // namespace
 
-void JPUIContainer::BackupSetting(const String& key, SettingsBackup& backup) const
+void BackUpSetting(const JPUISession& session, const String& key, SettingsBackup& backup)
 {
     if (key.empty() || backup.count(key)) return;
     Strings& values = backup[key];
-    const std::vector<int> jobs = Session().GetSelectedJobs();
+    const std::vector<int> jobs = session.GetSelectedJobs();
     KeyValue setting(key);
     for (const int job : jobs)
-        if (Model().GetJobControlSetting(job, setting) >= 0) values.push_back(setting.value);
-    if (jobs.empty() && Model().GetControlCurrentSetting(key, setting.value) >= 0) values.push_back(setting.value);
+        if (session.GetModel().GetJobControlSetting(job, setting) >= 0) values.push_back(setting.value);
+    if (jobs.empty() && session.GetModel().GetControlCurrentSetting(key, setting.value) >= 0)
+        values.push_back(setting.value);
+}
+
+void JPUIContainer::BackupSetting(const String& key, SettingsBackup& backup) const
+{
+    BackUpSetting(Session(), key, backup);
 }
 
 void JPUIContainer::BackupSettings(SettingsBackup& backup) const

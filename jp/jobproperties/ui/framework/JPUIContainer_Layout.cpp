@@ -13,9 +13,11 @@ String JPUIContainer::GetGroupName() const
     return m_pSubHeader ? m_pSubHeader->GetTitle() : String();
 }
 
-JPPanelHeader* JPUIContainer::AddSubHeader(const String& title, bool expanded, const wxBitmap& bitmap, wxSizer* sizer)
+JPPanelHeader* JPUIContainer::AddSubHeader(const String& title, bool expanded, const wxBitmap& bitmap,
+                                           wxSizer* sizer)
 {
-    auto* header = new JPJobSubHeader(this, title, bitmap, UIFontOfSize(kSubHeaderFontSize, wxFONTWEIGHT_BOLD), *wxBLACK);
+    auto* header = new JPJobSubHeader(this, title, bitmap,
+                                      UIFontOfSize(kSubHeaderFontSize, wxFONTWEIGHT_BOLD), *wxBLACK);
     header->AddArrowButton(expanded);
     (sizer ? sizer : GetLayoutSizer())->Add(header, 0, wxEXPAND | wxRIGHT, Spacing::Controls);
     return header;

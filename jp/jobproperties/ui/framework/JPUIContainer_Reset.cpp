@@ -1,6 +1,7 @@
 // The Reset command: every setting of the container goes back to its default, job by job.
 #include "ConstraintsSuspended.h"
 #include "JPUIContainer.h"
+#include "OneJobAtATime.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -62,46 +63,6 @@ private:
     KeyValues m_former;
 };
 
-/// The model checks a value against the current settings, which say nothing where the jobs differ. While this
-/// lives, those are the settings of a single job.
-class OneJobAtATime
-{
-public:
-    OneJobAtATime(QZControlInfo& model, std::vector<int> jobs) : m_model(model), m_jobs(std::move(jobs))
-    {
-        Strings keys;
-        model.GetModelSettingControls(keys);
-        for (const String& key : keys) {
-            String value;
-            if (model.GetControlCurrentSetting(key, value) >= 0 && IsUnknownSetting(value))
-                m_differing.emplace_back(key, value);
-        }
-    }
-    ~OneJobAtATime() { Show(m_differing, m_jobs); }
-
-    void TurnTo(int job)
-    {
-        KeyValues settings = m_differing;
-        for (KeyValue& setting : settings)
-            m_model.GetJobControlSetting(job, setting);
-        Show(settings, {job});
-    }
-
-private:
-    void Show(const KeyValues& settings, const std::vector<int>& jobs)
-    {
-        // Without loaded jobs nothing is checked.
-        m_model.m_loadedJobs.clear();
-        for (const KeyValue& setting : settings)
-            m_model.SetControlCurrentSetting(setting.key, setting.value);
-        m_model.m_loadedJobs = jobs;
-    }
-
-    QZControlInfo& m_model;
-    const std::vector<int> m_jobs;
-    KeyValues m_differing;
-};
-
 void RestoreLocksAndHiding(QZControlInfo& model, const Strings& keys)
 {
     for (const String& key : keys) {
@@ -119,7 +80,8 @@ void JPUIContainer::GetUIKeysToBeReset(Strings& keys)
     if (Has(keys, model.GetPaperSizeKey())) {
         keys.insert(keys.end(), {model.GetCustomPageSizeWidthKey(), model.GetCustomPageSizeHeightKey()});
         if (Session().GetUiType().embedded && IsDocumentSizeControlEnabled())
-            keys.insert(keys.end(), {model.GetCustomDocumentSizeWidthKey(), model.GetCustomDocumentSizeHeightKey()});
+            keys.insert(keys.end(),
+                        {model.GetCustomDocumentSizeWidthKey(), model.GetCustomDocumentSizeHeightKey()});
     }
     Strings ranges;
     if (Has(keys, Key::QZClearDryInk_RangeType)) model.GetCDIPageRangeKeys(ranges);
@@ -175,7 +137,8 @@ bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
         session.UpdateSizeNameUIOptions();
         session.EnableDisablePCRelatedControls();
     }
-    if (anyReset && session.IsQT861Installed() && (Has(keys, Key::QZTUProfileBody) || Has(keys, Key::QZTUProfileCover)))
+    if (anyReset && session.IsQT861Installed() &&
+        (Has(keys, Key::QZTUProfileBody) || Has(keys, Key::QZTUProfileCover)))
         model.HandleConstraintsForQT861();
 
     if (update) UpdateControls(keys, true);
@@ -251,8 +214,8 @@ bool JPUIContainer::RestoreMixedMediaDefaultSettings(int job, Strings& changed)
     if (byDefault.value == L"True") {
         model.CreateMixedMediaConstraints(job, true);
         KeyValues solution;
-        const bool accepted =
-            !IsConflict(RestoreControlDefaultSetting(former.key, job)) || OpenJobConstraintDlg(this, job, solution);
+        const bool accepted = !IsConflict(RestoreControlDefaultSetting(former.key, job)) ||
+                              OpenJobConstraintDlg(this, job, solution);
         SetJobControlSettings(job, accepted ? solution : KeyValues{former});
         model.RestoreMixedMediaConstraints();
         if (!accepted) return false;

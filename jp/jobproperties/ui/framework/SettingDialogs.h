@@ -41,11 +41,13 @@ public:
     virtual ~SettingDialogs() = default;
 
     /// Nothing when the user cancels.
-    virtual std::optional<Solution> ResolveConflict(long session, wxWindow* parent, const Conflict& conflict) = 0;
+    virtual std::optional<Solution> ResolveConflict(long session, wxWindow* parent,
+                                                    const Conflict& conflict) = 0;
     /// True after OK; the model then holds the size.
     virtual bool EditCustomSize(long session, wxWindow* parent, const CustomSize& request) = 0;
     /// The key of the chosen entry; nothing when the user cancels.
-    virtual std::optional<String> ChooseFromPaperCatalog(long session, wxWindow* parent, JPPaperCatalog& catalog,
+    virtual std::optional<String> ChooseFromPaperCatalog(long session, wxWindow* parent,
+                                                         JPPaperCatalog& catalog,
                                                          const String& selection) = 0;
 
     /// In a session that has none, every dialog counts as cancelled.

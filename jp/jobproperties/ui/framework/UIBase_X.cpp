@@ -12,7 +12,8 @@
 #include <wx/sizer.h>
 #include <wx/utils.h>
 
-UIBase_X::UIBase_X(wxWindow* parent, const String& key, int id, const wxPoint& pos, const wxSize& size, long style)
+UIBase_X::UIBase_X(wxWindow* parent, const String& key, int id, const wxPoint& pos, const wxSize& size,
+                   long style)
 {
     Create(parent, key, id, pos, size, style);
 }
@@ -157,7 +158,9 @@ void UIBase_X::OnChildFocus(wxChildFocusEvent& event)
         MakeVisible(container->GetControlContainer(), this);
         MakeVisible(container->GetControlContainer(), child);
     }
-    if (std::any_of(m_watched.begin(), m_watched.end(), [child](auto& known) { return known.get() == child; })) return;
+    if (std::any_of(m_watched.begin(), m_watched.end(),
+                    [child](auto& known) { return known.get() == child; }))
+        return;
     m_watched.emplace_back(child);
     OnFocusLeft(child, [self = wxWeakRef<UIBase_X>(this), child](wxWindow* next) {
         if (self) self->OnChildLeft(child, next);
@@ -263,7 +266,8 @@ std::vector<UIBase_X*> UIBase_X::AddOKCancel(wxSizer* sizer, int flag, int borde
 
 int UIBase_X::GetStringsMaxWidth(const Strings& texts, const wxWindow* window)
 {
-    return GetStringsMaxWidth(texts.size(), [&texts](size_t i) -> const wxString& { return texts[i]; }, window);
+    return GetStringsMaxWidth(
+        texts.size(), [&texts](size_t i) -> const wxString& { return texts[i]; }, window);
 }
 
 wxString UIBase_X::MakeToolTipString(const wxWindow* window, const Strings& names, const Strings& values)

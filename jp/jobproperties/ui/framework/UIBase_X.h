@@ -35,8 +35,8 @@ public:
     /// A panel that holds one push button with this id and label.
     UIBase_X(wxWindow* parent, int id, const String& label);
     ~UIBase_X() override;
-    bool Create(wxWindow* parent, const String& key, int id = wxID_ANY, const wxPoint& pos = wxDefaultPosition,
-                const wxSize& size = wxDefaultSize, long style = 0);
+    bool Create(wxWindow* parent, const String& key, int id = wxID_ANY,
+                const wxPoint& pos = wxDefaultPosition, const wxSize& size = wxDefaultSize, long style = 0);
 
     // ---- Who it is
     int GetUIId() const { return m_nUIId; }
@@ -133,8 +133,9 @@ protected:
     virtual void OnSize(wxSizeEvent& event) { event.Skip(); }
     /// A number field took the focus.
     virtual void OnGetFocus(wxCommandEvent& event) { event.Skip(); }
-    /// A widget inside, the event's object, has lost the focus to another window of its dialog. It comes after
-    /// the move, so a message may be shown; not for the Cancel button, another program or a hidden control.
+    /// A widget inside, the event's object, has lost the focus to another window of its dialog. It comes
+    /// after the move, so a message may be shown; not for the Cancel button, another program or a hidden
+    /// control.
     virtual void OnKillFocus(wxFocusEvent& /*event*/) {}
 
     int m_nUIId = wxID_ANY;

@@ -25,7 +25,8 @@ UIContainer_X::~UIContainer_X()
     }
 }
 
-bool UIContainer_X::Create(wxWindow* parent, const String& name, const wxPoint& pos, const wxSize& size, long style)
+bool UIContainer_X::Create(wxWindow* parent, const String& name, const wxPoint& pos, const wxSize& size,
+                           long style)
 {
     if (!wxScrolledWindow::Create(parent, wxID_ANY, pos, size, style | wxTAB_TRAVERSAL, name)) return false;
     for (const auto& type : {wxEVT_CHOICE, wxEVT_BUTTON, wxEVT_RADIOBUTTON, wxEVT_CHECKBOX, wxEVT_LISTBOX,
@@ -94,7 +95,8 @@ UIBase_X* UIContainer_X::GetUIBaseFromKeyword(const String& key, int n)
 
 int UIContainer_X::GetUIIdOfEvent(const wxEvent& event) const
 {
-    for (auto* window = wxDynamicCast(event.GetEventObject(), wxWindow); window; window = window->GetParent()) {
+    for (auto* window = wxDynamicCast(event.GetEventObject(), wxWindow); window;
+         window = window->GetParent()) {
         const auto found = std::find(m_vecUIBase.begin(), m_vecUIBase.end(), window);
         if (found != m_vecUIBase.end()) return (*found)->GetUIId();
     }

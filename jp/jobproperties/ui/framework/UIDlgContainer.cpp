@@ -85,8 +85,9 @@ UIBase_X* UIDlgContainer::CreateButtonContainer(int id, const String& label)
 
 void UIDlgContainer::CreateOKCancelUIs(wxSizer* sizer, int flag, int border)
 {
-    UIBase_X::AddOKCancel(sizer, flag, border,
-                          [this](int id, const String& label) { return Add(CreateButtonContainer(id, label)); });
+    UIBase_X::AddOKCancel(sizer, flag, border, [this](int id, const String& label) {
+        return Add(CreateButtonContainer(id, label));
+    });
 }
 
 void UIDlgContainer::SetContents(wxSizer* contents, wxSizer* extraButtons)

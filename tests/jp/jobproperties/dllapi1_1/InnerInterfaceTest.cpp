@@ -165,8 +165,14 @@ TEST_F(Driver, KeyListsComeBackAndChangesAreNotified)
 
 TEST(SummaryGroups, OnlyClosedGroupsWithRowsCount)
 {
-    const auto groups = ReadSummaryGroups({{L"e", L"Empty"}, {}, {L"m", L"Media"}, {L"Size", L"A4"}, {L"", L"x"}, {},
-                                           {L"o", L"Open"}, {L"Copies", L"2"}});
+    const auto groups = ReadSummaryGroups({{L"e", L"Empty"},
+                                           {},
+                                           {L"m", L"Media"},
+                                           {L"Size", L"A4"},
+                                           {L"", L"x"},
+                                           {},
+                                           {L"o", L"Open"},
+                                           {L"Copies", L"2"}});
     ASSERT_EQ(groups.size(), 1u);
     EXPECT_EQ(groups[0].group, KeyValue(L"m", L"Media"));
     EXPECT_EQ(groups[0].rows, (KeyValues{{L"Size", L"Size"}, {L"", L""}}));

@@ -1,7 +1,12 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 
 #include "jp/jobproperties/frame/window/CBladeTool.h"
+#include "jp/jobproperties/frame/window/JPCommandPanel.h"
+#include "jp/jobproperties/ui/framework/JPSpinButton.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/SessionTest.h"
+
+#include <wx/dialog.h>
 
 using namespace ui_test;
 
@@ -18,6 +23,10 @@ protected:
             names.push_back(bar.GetAccessibleItem(row, 0).text);
         return names;
     }
+
+    String Page() const { return Session().GetMainUI().GetSelectedPanelTitle(); }
+    /// Without make-ready, Print stands in place of Plan.
+    void OfferPrinting() { sample.Patch("server.json", R"({"features": {"MakeReady": null}})"); }
 };
 }  // namespace
 
@@ -30,4 +39,162 @@ TEST_F(MainWindow, EveryPageIsLaidOutWell)
             EXPECT_EQ(window.LayoutFaults(), "") << group;
         }
     });
+}
+
+TEST_F(MainWindow, EachKindOfHostHasItsGroupsAndButtons)
+{
+    const struct {
+        JPUIScope scope;
+        Strings has, lacks;
+    } cases[] = {
+        {JP_SCOPE_APPLICATION, {"Quick Access", "Summary", "Plan", "OK", "Reset"}, {"About", "Lock All", "Help"}},
+        {JP_SCOPE_DRIVER, {"About", "Help", "OK"}, {"Quick Access", "Summary", "Reset", "Plan"}},
+        {JP_SCOPE_VIRTUAL_PRINTER, {"Summary", "Lock All"}, {"Hide All", "Plan"}},
+        {JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS, {"OK"}, {"Lock All"}},
+        {JP_SCOPE_PROFILER, {"Print", "Cancel"}, {"OK"}},
+        {JP_SCOPE_CUSTOMISATION, {"Quick Access", "Lock All", "Hide All"}, {"Summary", "About"}},
+    };
+    for (const auto& row : cases) {
+        Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+            const Strings groups = Groups(window);
+            const auto offers = [&](const String& label) {
+                return window.FindButton(label) || std::count(groups.begin(), groups.end(), label) == 1;
+            };
+            for (const String& label : row.has)
+                EXPECT_TRUE(offers(label)) << row.scope << ": " << label;
+            for (const String& label : row.lacks)
+                EXPECT_FALSE(offers(label)) << row.scope << ": " << label;
+        }, row.scope);
+    }
+}
+
+TEST_F(MainWindow, TheKeyboardChoosesAGroupAndTheNextSessionFindsIt)
+{
+    const JPRETURN_CODE result = Run(MakeMainWindow, {"101"}, [&](Driver&) {
+        EXPECT_EQ(Page(), "Quick Access");
+        PressKey(WXK_UP);
+        PressKey(WXK_DOWN);
+        EXPECT_EQ(Page(), "Job info");
+        PressKey(WXK_TAB);
+        PressKey('f', wxMOD_ALT);
+        EXPECT_EQ(Page(), "Finishing");
+        PressKey(WXK_ESCAPE);
+    });
+    EXPECT_EQ(result, JP_RETURN_CANCELLED);
+    Run(MakeMainWindow, {"101"}, [&](Driver&) { EXPECT_EQ(Page(), "Finishing"); });
+}
+
+TEST_F(MainWindow, TheJobChoiceSaysWhichJobsChange)
+{
+    const JPRETURN_CODE result = Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        CNChoice& jobs = *window.All<CNChoice>().at(0);
+        EXPECT_EQ(jobs.GetStringSelection(), "All(2)");
+        window.Press("Finishing");
+        EXPECT_EQ(window.Shown(Key::QZStapler), "");
+
+        JPSpinButton* spin = window.All<JPSpinButton>().at(0);
+        Click(spin, {spin->GetSize().x - 5, 10});
+        EXPECT_EQ(jobs.GetStringSelection(), "City guide.pdf");
+        window.Choose(Key::QZStapler, window.Entries(Key::QZStapler).at(2));
+        jobs.Choose(2);
+        EXPECT_EQ(Setting(Key::QZStapler), "2Left");
+        window.Press("OK");
+    });
+    EXPECT_EQ(result, JP_RETURN_SAVED);
+    EXPECT_NE(Outgoing("QZStapler", 0), "");
+    EXPECT_EQ(Outgoing("QZStapler", 1), "");
+}
+
+TEST_F(MainWindow, SubGroupsFoldAndStayFolded)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Finishing");
+        window.Press("Staples");
+        EXPECT_FALSE(window.Has(Key::QZStapler));
+    });
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        EXPECT_FALSE(window.Has(Key::QZStapler));
+        EXPECT_TRUE(window.Has(Key::QZPunchEdge));
+        window.Press("Staples");
+        EXPECT_TRUE(window.Has(Key::QZStapler));
+    });
+}
+
+TEST_F(MainWindow, APrintThatFailsIsToldAndKeepsTheWindowOpen)
+{
+    OfferPrinting();
+    const JPRETURN_CODE result = Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        sample.Fail("JOBM_setJobAttributes", -4);
+        window.Press("Print");
+        EXPECT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_NE(sample.JobAttribute("101", "status"), "done printing");
+        sample.ClearFaults();
+        window.Press("Print");
+    });
+    EXPECT_EQ(result, JP_RETURN_PRINTED);
+    EXPECT_TRUE(Eventually([&] { return sample.JobAttribute("101", "status") == "done printing"; }));
+}
+
+TEST_F(MainWindow, JobActionsFollowTheJob)
+{
+    OfferPrinting();
+    for (const auto& [job, offered] : {std::pair("101", true), std::pair("102", false)}) {
+        Run(MakeMainWindow, {job}, [&, offered = offered](Driver& window) {
+            const auto actions = window.All<JPCommandPanel>().at(0)->GetJobActions();
+            const auto processes = [](const auto& action) { return action.code == JOB_ACTION_PROCESS_AND_HOLD; };
+            EXPECT_EQ(std::any_of(actions.begin(), actions.end(), processes), offered) << "102 is processed";
+        });
+    }
+}
+
+TEST_F(MainWindow, EverythingCanBeLockedAndHidden)
+{
+    const auto isLocked = [&](const wchar_t* keyword) {
+        bool locked = false;
+        Model().GetControlLocked(keyword, locked);
+        return locked;
+    };
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Lock All");
+        EXPECT_TRUE(isLocked(Key::QZStapler));
+        EXPECT_FALSE(isLocked(Key::NumCopies));
+        window.Press("Finishing");
+        window.Press("Unlock Tab");
+        EXPECT_FALSE(isLocked(Key::QZStapler));
+        EXPECT_TRUE(isLocked(Key::QZMediaType));
+
+        window.Press("Hide All");
+        EXPECT_FALSE(window.FindButton("OK")->IsEnabled());
+        window.Press("Show Tab");
+        EXPECT_TRUE(window.FindButton("OK")->IsEnabled());
+    }, JP_SCOPE_CUSTOMISATION);
+}
+
+TEST_F(MainWindow, ALostServerEndsItWithoutSaving)
+{
+    const JPRETURN_CODE result = Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Finishing");
+        window.Choose(Key::QZStapler, window.Entries(Key::QZStapler).at(2));
+        Session().GetMainUI().EndForLostServer();
+        EXPECT_FALSE(Session().GetMainUI().IsOnScreen());
+    });
+    EXPECT_EQ(result, JP_RETURN_CANCELLED);
+    EXPECT_EQ(Outgoing("QZStapler"), "");
+}
+
+TEST_F(MainWindow, TheBarCanHideItsNames)
+{
+    std::vector<int> chosen;
+    auto* bar = new CBladeTool(Window(), [&](int tool) { chosen.push_back(tool); }, true);
+    bar->AddTool({2502, "Media", 'M'});
+    bar->AddTool({-1, "Something else"});
+    bar->SetMinSize({-1, 100});
+    Add(bar);
+    ShowWindow();
+    const int wide = bar->GetBestSize().x;
+    Click(bar, {10, 10});
+    EXPECT_LT(bar->GetBestSize().x, wide / 2);
+    Click(bar, {10, 70});
+    EXPECT_TRUE(bar->ProcessHotKey('m'));
+    EXPECT_EQ(chosen, (std::vector{1, 0}));
 }

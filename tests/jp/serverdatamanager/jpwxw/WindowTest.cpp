@@ -122,6 +122,29 @@ TEST_F(Window, AVirtualPrinterEditsTheDocumentsSettingsAndGetsItsLocksBack)
     EXPECT_EQ(server.Read("jobs.json"), before);
 }
 
+TEST_F(Window, SingleDialogsBeforeItLeaveNoTrace)
+{
+    void* session = Connect();
+    const auto look = [&] {
+        bool mixedMedia = false;
+        window.user = [&](JPUISession& ui) {
+            ui.GetModel().GetControlEnabled(ui.GetModel().GetMixedMediaKey(), mixedMedia);
+            return true;
+        };
+        EXPECT_EQ(Open(session,
+                       L"<J><JobConfiguration PropertiesReadFromServer='true'/>"
+                       L"<L><JobProperties JobID='102'/></L></J>"),
+                  0);
+        return std::pair(mixedMedia, String(result));
+    };
+    const auto before = look();
+    ASSERT_EQ(JPW2NewJPJob(session, L"102"), 0);
+    ASSERT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
+    EXPECT_EQ(look(), before);
+}
+
 TEST_F(Window, WithoutOneTheCallFails)
 {
     services->makeWindow = nullptr;

@@ -308,11 +308,12 @@ void QZPaperCatalogFamilyInfo::ConvertPPDValues(KeyValues& settings) const
     FoldIntoPageSize(settings, kPrintSize);
 }
 
-bool QZPaperCatalogFamilyInfo::SameCustomSize(const wxString& first, const wxString& second) const
+bool QZPaperCatalogFamilyInfo::SameCustomSize(const QZControlInfo& model, const wxString& first,
+                                              const wxString& second)
 {
     VYXRANGE a;
     VYXRANGE b;
-    return Measure(*m_model, first, a) && Measure(*m_model, second, b) && IsSameSize(a, b);
+    return Measure(model, first, a) && Measure(model, second, b) && IsSameSize(a, b);
 }
 
 // ---------------------------------------------------------------------- Size names

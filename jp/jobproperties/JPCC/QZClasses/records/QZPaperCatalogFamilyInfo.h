@@ -31,7 +31,7 @@ public:
     /// For a model without a user page size, "*PageSize" takes the user's or the print size.
     void ConvertPPDValues(KeyValues& settings) const;
     /// Equal, or equal in whole hundredths of an inch or of a millimetre.
-    bool SameCustomSize(const wxString& first, const wxString& second) const;
+    static bool SameCustomSize(const QZControlInfo& model, const wxString& first, const wxString& second);
 
     // Size names.
     void GetSizeNameOptionsForSelectedPCFamily(const String& family, Strings& names, String& selected,

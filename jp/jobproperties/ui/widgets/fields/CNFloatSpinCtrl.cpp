@@ -112,7 +112,9 @@ long CNFloatSpinCtrl::GetValue() const
 
 bool CNFloatSpinCtrl::IsInRange() const
 {
-    return GetValue() >= m_lMin && GetValue() <= m_lMax;
+    // A bound can be typed as it is shown, which may be rounded.
+    const auto shown = [this](long bound) { return GetSettingValue(GetDisplayValue(bound)); };
+    return GetValue() >= std::min(m_lMin, shown(m_lMin)) && GetValue() <= std::max(m_lMax, shown(m_lMax));
 }
 
 long CNFloatSpinCtrl::IntoRange(long value) const

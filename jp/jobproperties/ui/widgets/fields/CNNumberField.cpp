@@ -35,7 +35,7 @@ CNNumberField::CNNumberField(wxWindow* parent, int id, const wxPoint& pos, const
         SendCommand(this, wxEVT_COMMAND_CONTROL_HAS_FOCUS);
     });
     OnFocusLeft(m_text, [this](wxWindow* next) {
-        if (!m_bEdited || next->GetId() == wxID_OK || next->GetId() == wxID_CANCEL || !IsEnabled()) return;
+        if (!NeedsCheck() || next->GetId() == wxID_OK || next->GetId() == wxID_CANCEL || !IsEnabled()) return;
         OnLeft();
         m_bEdited = false;
     });
@@ -126,5 +126,5 @@ void CNNumberField::OnKeyDown(wxKeyEvent& event)
     if (key == WXK_UP || key == WXK_DOWN)
         Step(key == WXK_UP);
     else
-        event.Skip(key != WXK_TAB || !m_bEdited || OnTab());
+        event.Skip(key != WXK_TAB || !NeedsCheck() || OnTab());
 }

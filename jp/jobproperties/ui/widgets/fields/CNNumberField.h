@@ -24,6 +24,9 @@ public:
     /// Empties it without an event, for values that differ.
     void Clear() { ShowText({}); }
 
+    /// An emptied field then stays empty when it is left.
+    void AllowEmpty(bool allow) { m_bMayBeEmpty = allow; }
+
     long GetMin() const { return m_lMin; }
     long GetMax() const { return m_lMax; }
 
@@ -68,10 +71,12 @@ private:
     void OnText(wxCommandEvent& event);
     void OnKeyDown(wxKeyEvent& event);
     void Step(bool up);
+    bool NeedsCheck() const { return m_bEdited && !(m_bMayBeEmpty && IsEmpty()); }
 
     wxTextCtrl* m_text = nullptr;
     SpinArrows* m_arrows = nullptr;
     wxString m_strLastValid;
     int m_leastWidth;
     bool m_bEdited = false;
+    bool m_bMayBeEmpty = false;
 };

@@ -1,5 +1,6 @@
 // What the session tells the window about controls, and the controls that follow others.
 #include "ScriptedWindow.h"
+#include "tests/jp/core/Translations.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -71,6 +72,47 @@ TEST(ControlTypes, OnlySomeHostsLeaveSettingsToTheDocument)
     const auto variant = sample.Open({"101"}, JP_SCOPE_APPLICATION_VARIANT);
     variant->GetModel().m_bMakeReady = false;
     EXPECT_TRUE(variant->IsUnknownSettingAllowed(Key::QZDuplex));
+}
+
+TEST(Texts, EveryOptionThatWasAddedLaterIsTranslated)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101"});
+    QZControlInfo& model = session->GetModel();
+    model.CreateControlOptions(Key::QZMediaType,
+                               {
+                                   {L"Silk", L"Silk"},
+                                   {L"Wool", L"Wool"}
+    },
+                               true);
+    const Translations german("Silk\nSeide\nWool\nWolle\n");
+    session->LocalizeControlStrings();
+
+    Strings names;
+    model.GetControlOptionNames(Key::QZMediaType, names);
+    EXPECT_THAT(names, testing::IsSupersetOf({String(L"Seide"), String(L"Wolle")}));
+}
+
+TEST(Texts, StationsAreNamedAfterTheirColourants)
+{
+    const std::pair<const wchar_t*, const wchar_t*> cases[] = {
+        {L"20", L"Clear toner mode:"         },
+        {L"21", L"Clear Dry Ink Mode"        },
+        {L"22", L"Clear Specialty color mode"}
+    };
+    for (const auto& [version, expected] : cases) {
+        SampleJobs sample;
+        sample.AddJobs({"101"});
+        const auto session = JPUISession::Create(sample.GetServer(), JP_SCOPE_APPLICATION, 0, {});
+        KeyValues& printer = session->GetModel().m_szQZSpecialOptions;
+        StrUtl::SetValue(printer, {Key::QZCDI_Version, version});
+        StrUtl::SetValue(printer, {Key::QZDispUIStrForSpecTonerFromPPDKey, L"False"});
+        session->SetUIData();
+
+        String name;
+        session->KeyToDisplayString(Key::QZColorant1Area, name);
+        EXPECT_EQ(name, String(expected));
+    }
 }
 
 TEST(Equipment, ThatIsMissingTakesItsControlsAlong)

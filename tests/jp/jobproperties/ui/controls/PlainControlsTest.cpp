@@ -19,7 +19,11 @@ protected:
         const String keyword = wxString::Format("*Test%d", ++m_keywords);
         Model().CreateControl(L"FPMedia", UI_PICK_ONE, {}, {keyword, keyword}, false);
         for (const String& option : options)
-            Model().CreateControlOptions(keyword, {{option, option}}, false);
+            Model().CreateControlOptions(keyword,
+                                         {
+                                             {option, option}
+            },
+                                         false);
         return keyword;
     }
 
@@ -35,12 +39,12 @@ TEST_F(PlainControls, ACheckBoxFindsItsTwoOptions)
         const char* on;
         const char* off;
     } cases[] = {
-        {{L"False", L"True"}, "True", "False"},
-        {{L"True", L"False"}, "True", "False"},
-        {{L"Off", L"On"}, "On", "Off"},
-        {{L"No", L"Always"}, "Always", "No"},
-        {{L"TestDEF", L"False", L"True"}, "True", "False"},
-        {{L"SEPOUT", L"SEPSIM"}, "SEPSIM", "SEPOUT"},
+        {{L"False", L"True"},             "True",   "False" },
+        {{L"True", L"False"},             "True",   "False" },
+        {{L"Off", L"On"},                 "On",     "Off"   },
+        {{L"No", L"Always"},              "Always", "No"    },
+        {{L"TestDEF", L"False", L"True"}, "True",   "False" },
+        {{L"SEPOUT", L"SEPSIM"},          "SEPSIM", "SEPOUT"},
     };
     Open({"101"});
     for (const auto& row : cases) {
@@ -93,7 +97,8 @@ TEST_F(PlainControls, OnePictureButtonOfARowStaysDown)
 {
     Open({"101"});
     auto* row = Make<JPUIBitmapButtons>(Key::QZDuplex, UIFlag::None);
-    row->CreateButtons({L"TopTop", L"TopBottom"}, {SharedBitmaps::LoadJPBitmap(4007), SharedBitmaps::LoadJPBitmap(4006)});
+    row->CreateButtons({L"TopTop", L"TopBottom"},
+                       {SharedBitmaps::LoadJPBitmap(4007), SharedBitmaps::LoadJPBitmap(4006)});
     row->SetButtonsToolTip({L"Book", L"Calendar", L"one too many"});
     const Driver window = Show();
     EXPECT_EQ(row->GetUISelection(), wxNOT_FOUND);

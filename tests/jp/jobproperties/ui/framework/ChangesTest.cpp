@@ -93,7 +93,8 @@ TEST_F(Changes, ATextThatIsNoOptionIsRefusedAndTakenBack)
 TEST_F(Changes, PreservingTheDocumentsSettingLeavesEachJobItsOwn)
 {
     Open({"101", "102"});
-    auto* duplex = Make<JPUIChoice>(Key::QZDuplex, L"Sides", Strings{kBook, Session().GetUnknownSettingName()}, 0);
+    auto* duplex =
+        Make<JPUIChoice>(Key::QZDuplex, L"Sides", Strings{kBook, Session().GetUnknownSettingName()}, 0);
     duplex->SetUnknownSetting(true);
     const Driver window = Show();
     EXPECT_EQ(window.Shown(Key::QZDuplex), "Preserve Document Setting");
@@ -123,7 +124,10 @@ TEST_F(Changes, AConflictIsSolvedOrLeavesEverythingAsItWas)
     EXPECT_THAT(changedKeys, IsEmpty());
     EXPECT_EQ(duplex->resolved, 0);
 
-    settingDialogs.Solve({{Key::QZMediaType, L"Plain"}, {Key::QZDuplex, L"TopTop"}});
+    settingDialogs.Solve({
+        {Key::QZMediaType, L"Plain" },
+        {Key::QZDuplex,    L"TopTop"}
+    });
     window.Choose(Key::QZDuplex, kBook);
     EXPECT_EQ(window.Shown(Key::QZMediaType), "Plain");
     EXPECT_EQ(window.Shown(Key::QZDuplex), kBook);
@@ -136,7 +140,11 @@ TEST_F(Changes, WhatThePreferredPrinterLacksIsToldAndTakenBack)
 {
     Open({"101"});
     Model().CreateControl(L"FPMedia", UI_PICK_ONE, {}, {Key::QZVVPreference, L"Printer"}, false);
-    Model().CreateControlOptions(Key::QZVVPreference, {{L"Second", L"100% proofer"}}, false);
+    Model().CreateControlOptions(Key::QZVVPreference,
+                                 {
+                                     {L"Second", L"100% proofer"}
+    },
+                                 false);
     Model().SetControlCurrentSetting(Key::QZVVPreference, L"Second");
     auto* duplex = Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
     Show();
@@ -164,12 +172,9 @@ TEST_F(Changes, ASwitchEnablesTheControlsThatTheDescriptionTiesToIt)
 
 TEST_F(Changes, AnotherMediaTypeDropsTheCatalogEntry)
 {
+    Open({"101"});
+    Make<JPUIChoice>(Key::QZMediaType, UIFlag::Row);
     for (const bool serverAllows : {true, false}) {
-        SCOPED_TRACE(serverAllows);
-        if (serverAllows) {
-            Open({"101"});
-            Make<JPUIChoice>(Key::QZMediaType, UIFlag::Row);
-        }
         Session().GetServer().m_bAllowCustomSizeWithPC = serverAllows;
         ASSERT_EQ(Model().SetControlSetting(Key::QZPCMID, L"22"), kOk);
         Show().Choose(Key::QZMediaType, serverAllows ? "Letterhead" : "Recycled");

@@ -65,7 +65,9 @@ TEST_F(Containers, TheOuterOneScrollsForWheelAndTabAndMakesRoom)
         rows.push_back(inner->Make<JPUIChoice>(Key::QZDuplex));
     inner->SetUISettings();
     Show();
-    const auto inSight = [this](wxWindow* row) { return Container().GetScreenRect().Contains(row->GetScreenRect()); };
+    const auto inSight = [this](wxWindow* row) {
+        return Container().GetScreenRect().Contains(row->GetScreenRect());
+    };
     EXPECT_EQ(inner->GetControlContainer(), &Container());
 
     Wheel(rows[0]->GetUIHandle(), 2);
@@ -98,7 +100,8 @@ TEST_F(ScrollStrip, MovesAndTellsItsTarget)
     auto* strip = Add(new UIScroll(Window(), wxDefaultPosition, {0, 100}, wxVERTICAL));
     auto* target = Add(new wxPanel(Window()));
     std::vector<int> positions;
-    target->Bind(wxEVT_SCROLLWIN_THUMBTRACK, [&](wxScrollWinEvent&) { positions.push_back(strip->GetViewStart().y); });
+    target->Bind(wxEVT_SCROLLWIN_THUMBTRACK,
+                 [&](wxScrollWinEvent&) { positions.push_back(strip->GetViewStart().y); });
     strip->SetTarget(target);
     strip->SetScrollSize(300);
     strip->SetScrollSize(600);

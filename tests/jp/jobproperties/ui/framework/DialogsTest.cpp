@@ -13,7 +13,8 @@ namespace
 class Dialog : public JPDlgContainer
 {
 public:
-    Dialog(long session, wxWindow* parent, const Strings& choices, const wxPoint& position = wxDefaultPosition)
+    Dialog(long session, wxWindow* parent, const Strings& choices,
+           const wxPoint& position = wxDefaultPosition)
         : JPDlgContainer(session, parent, L"Settings", position)
     {
         copies = Add(new Number(session, this, Key::NumCopies, UIFlag::LabelInLine));
@@ -70,8 +71,15 @@ TEST_F(SettingDialog, WritesAtOnceAndTellsTheMainWindowOnOK)
 
 TEST_F(SettingDialog, EveryOtherEndRestoresAllJobsAlsoWhatASolutionChanged)
 {
-    sample.AddJob({{L"title", L"Slides"}, {L"QZMediaType", L"Transparency"}});
-    sample.AddJob({{L"title", L"Flyer"}, {L"num copies", L"7"}, {L"QZMediaType", L"Transparency"}});
+    sample.AddJob({
+        {L"title",       L"Slides"      },
+        {L"QZMediaType", L"Transparency"}
+    });
+    sample.AddJob({
+        {L"title",       L"Flyer"       },
+        {L"num copies",  L"7"           },
+        {L"QZMediaType", L"Transparency"}
+    });
     Open({});
     Show();
     const std::function<void(Dialog&)> ends[] = {
@@ -80,7 +88,10 @@ TEST_F(SettingDialog, EveryOtherEndRestoresAllJobsAlsoWhatASolutionChanged)
         [](Dialog& dialog) { dialog.Close(); },
     };
     for (const auto& end : ends) {
-        settingDialogs.Solve({{Key::QZMediaType, L"Plain"}, {Key::QZDuplex, L"TopTop"}});
+        settingDialogs.Solve({
+            {Key::QZMediaType, L"Plain" },
+            {Key::QZDuplex,    L"TopTop"}
+        });
         const int code = Edit({Key::QZDuplex}, [&](Dialog& dialog, Driver window) {
             window.Choose(Key::QZDuplex, kBook);
             EXPECT_EQ(Setting(Key::QZMediaType), "Plain");
@@ -171,7 +182,11 @@ TEST_F(SettingDialog, ShowsAndReadsAListOfSettingsWithoutWritingTheModel)
 {
     Open({"101"});
     Dialog dialog(Slot(), Window(), {Key::QZDuplex, Key::QZMediaType});
-    const KeyValues settings = {{Key::NumCopies, L"4"}, {Key::QZDuplex, L"TopTop"}, {Key::QZMediaType, L"Gloss"}};
+    const KeyValues settings = {
+        {Key::NumCopies,   L"4"     },
+        {Key::QZDuplex,    L"TopTop"},
+        {Key::QZMediaType, L"Gloss" }
+    };
     KeyValues read;
     for (const KeyValue& setting : settings) {
         dialog.SetUIFromSettings(settings, dialog.GetUIBaseFromKeyword(setting.key));
@@ -181,7 +196,11 @@ TEST_F(SettingDialog, ShowsAndReadsAListOfSettingsWithoutWritingTheModel)
     EXPECT_EQ(Setting(Key::NumCopies), "1");
 
     JPUIBase* type = dialog.GetUIBaseFromKeyword(Key::QZMediaType);
-    dialog.SetUIFromSettings({{Key::QZMediaType, L"QZMediaTypeDEF"}}, type);
+    dialog.SetUIFromSettings(
+        {
+            {Key::QZMediaType, L"QZMediaTypeDEF"}
+    },
+        type);
     EXPECT_EQ(type->GetUIText(), "Plain");
 }
 
@@ -196,9 +215,10 @@ TEST_F(SettingDialog, APageSizeGivesTwoPairs)
     Dialog dialog(Slot(), Window(), {});
     Model().SetControlOptionName(Key::PageSize, L"CustomPageSize0", L"Custom");
     auto* size = dialog.Add(new PageSize(Slot(), &dialog, Key::PageSize, UIFlag::None));
-    for (const KeyValues& settings :
-         {KeyValues{{Key::PageSize, L"A3"}, {Key::CustomPageSize, L"False"}},
-          KeyValues{{Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"500.00 700.00"}}}) {
+    for (const KeyValues& settings : {
+             KeyValues{{Key::PageSize, L"A3"},              {Key::CustomPageSize, L"False"}        },
+             KeyValues{{Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"500.00 700.00"}}
+    }) {
         KeyValues read;
         dialog.SetUIFromSettings(settings, size);
         dialog.SetSettingsFromUI(read, size);
@@ -222,6 +242,35 @@ TEST_F(SettingDialog, ACatalogEntryFillsTheControlsUnlessADisabledOneDiffers)
     EXPECT_TRUE(dialog.CanPaperCatalogPopulated(L"22", conflicts, 0));
 }
 
+struct FamilyDialog : ControlsTest {
+    FamilyDialog() : ControlsTest("sample-families") {}
+};
+
+TEST_F(FamilyDialog, TheSizeNameDecidesTheSizeWhileAFamilyIsChosen)
+{
+    Open({"101"});
+    Dialog dialog(Slot(), Window(), {Key::QZPCMID, Key::QZSizeName, Key::PageSize, Key::QZMediaType});
+    JPUIBase* catalog = dialog.GetUIBaseFromKeyword(Key::QZPCMID);
+    JPUIBase* sizeName = dialog.GetUIBaseFromKeyword(Key::QZSizeName);
+    JPUIBase* pageSize = dialog.GetUIBaseFromKeyword(Key::PageSize);
+    dialog.EnableDisablePCControls(catalog);
+    EXPECT_FALSE(sizeName->IsEnabled());
+
+    String family;
+    String name;
+    Session().GetPCFMIdFromPCMId(L"21", family);  // coated, SRA3
+    Session().GetSizeNameForPCMid(family, L"21", name);
+    catalog->SetUISetting(family);
+    dialog.PopulateFamilyPaperCatalog(family, family, catalog);
+    dialog.EnableDisablePCControls(catalog);
+    EXPECT_TRUE(sizeName->IsEnabled());
+    EXPECT_EQ(dialog.GetUIBaseFromKeyword(Key::QZMediaType)->GetUIText(), "Coated, gloss");
+    EXPECT_EQ(pageSize->GetUIText(), "A4");
+
+    EXPECT_EQ(dialog.PopulateSizeId(name, {}, sizeName), kOk);
+    EXPECT_EQ(pageSize->GetUIText(), "SRA3");
+}
+
 using Popup = WindowTest;
 
 TEST_F(Popup, ReturnAcceptsButNotInATextOfSeveralLines)
@@ -229,7 +278,8 @@ TEST_F(Popup, ReturnAcceptsButNotInATextOfSeveralLines)
     ShowWindow();
     const auto run = [this](long style, const std::vector<int>& keys) {
         JPDlgPopup popup(Window());
-        auto* text = popup.SetPopup(new wxTextCtrl(&popup, wxID_ANY, {}, wxDefaultPosition, {120, 60}, style));
+        auto* text =
+            popup.SetPopup(new wxTextCtrl(&popup, wxID_ANY, {}, wxDefaultPosition, {120, 60}, style));
         popup.SetBestSize({300, 200});
         popup.CallAfter([&] {
             Settle();
@@ -253,8 +303,9 @@ TEST(MessageBox, AnswersWithThePressedButtonAndEscapeSaysNo)
             ShowAndActivate(box);
             answer(Driver(box));
         });
-        const wxString text = "Hiding this control & its neighbours will not allow users to create or edit a booklet "
-                              "workflow in the driver.\n\nProceed?";
+        const wxString text =
+            "Hiding this control & its neighbours will not allow users to create or edit a booklet "
+            "workflow in the driver.\n\nProceed?";
         return ShowMessage(nullptr, text, "Warning", wxYES_NO | wxICON_WARNING);
     };
     EXPECT_EQ(ask([](Driver box) {

@@ -52,7 +52,8 @@ TEST_F(Headers, WhatIsAddedStandsAtTheRightAndReportsToTheParent)
     wxButton* reset = header->AddResetButton(kReset, L"R&eset");
     header->AddHelpButton(kHelp);
     wxButton* customize = header->PrependButton(kCustomize, L"C&ustomize");
-    Add(new JPJobOverviewPanelHeader(Window(), L"Job View", background, VYXFont_TitleBold(), *wxBLACK))->SetMinSize({520, -1});
+    Add(new JPJobOverviewPanelHeader(Window(), L"Job View", background, VYXFont_TitleBold(), *wxBLACK))
+        ->SetMinSize({520, -1});
     Container().SetMinSize({520, 50});
     Container().AddSubHeader(L"Staple", false, SharedBitmaps::GetCommonBitmap(CommonBitmap::MixedMedia));
     Container().AddSubHeader(L"Punch", true);

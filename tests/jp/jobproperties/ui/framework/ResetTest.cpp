@@ -12,8 +12,15 @@ protected:
     /// A job that is two-sided and stapled by default, and now is neither, on a medium that allows neither.
     void OpenOnTransparencies()
     {
-        sample.AddJob({{L"title", L"Report"}, {L"QZDuplex", L"TopTop"}, {L"QZStapler", L"2Left"}});
-        sample.AddJob({{L"title", L"Flyer"}, {L"QZDuplex", L"TopBottom"}});
+        sample.AddJob({
+            {L"title",     L"Report"},
+            {L"QZDuplex",  L"TopTop"},
+            {L"QZStapler", L"2Left" }
+        });
+        sample.AddJob({
+            {L"title",    L"Flyer"    },
+            {L"QZDuplex", L"TopBottom"}
+        });
         Open({});
         Set(0, Key::QZDuplex, L"False");
         Set(0, Key::QZStapler, L"False");
@@ -48,7 +55,10 @@ TEST_F(Reset, TheSolutionOfAConflictIsPartOfIt)
     media->Make<JPUIChoice>(Key::QZMediaType);
     const Driver window = Show();
 
-    settingDialogs.Solve({{Key::QZDuplex, L"TopTop"}, {Key::QZMediaType, L"Plain"}});
+    settingDialogs.Solve({
+        {Key::QZDuplex,    L"TopTop"},
+        {Key::QZMediaType, L"Plain" }
+    });
     Container().ResetJobsSettings(true);
     EXPECT_EQ(settingDialogs.conflicts.at(0).title, "Conflict: Report");
     EXPECT_EQ(JobSetting(0, Key::QZDuplex), "TopTop");
@@ -61,14 +71,18 @@ TEST_F(Reset, CancellingASecondConflictAlsoUndoesTheFirstSolutionButNotOtherJobs
     OpenOnTransparencies();
     Set(0, Key::QZMediaType, L"Plain");
     Set(0, Key::QZUserRotate180, L"True");
-    ASSERT_EQ(Model().AddConstraint({Key::QZUserRotate180, L"True"}, {Key::QZDuplex, L"TopTop"}, true, false), kOk);
+    ASSERT_EQ(Model().AddConstraint({Key::QZUserRotate180, L"True"}, {Key::QZDuplex, L"TopTop"}, true, false),
+              kOk);
     Set(0, Key::QZPunchEdge, L"Right");
     Make<Number>(Key::NumCopies, UIFlag::Row);
     Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
     Make<JPUIChoice>(Key::QZStapler, UIFlag::Row);
     Show();
 
-    settingDialogs.Solve({{Key::QZUserRotate180, L"False"}, {Key::QZDuplex, L"TopTop"}});
+    settingDialogs.Solve({
+        {Key::QZUserRotate180, L"False" },
+        {Key::QZDuplex,        L"TopTop"}
+    });
     settingDialogs.CancelConflict();
     Container().ResetJobsSettings(true);
     EXPECT_EQ(JobSetting(0, Key::NumCopies), "5");
@@ -109,7 +123,10 @@ TEST_F(Reset, ARestoreShowsValuesThatThePresentOnesWouldBlock)
 {
     Open({"101"});
     Set(0, Key::QZMediaType, L"Transparency");
-    EXPECT_TRUE(Container().RestoreControlsSettings({{Key::QZDuplex, {L"TopTop"}}, {Key::QZMediaType, {L"Plain"}}}));
+    EXPECT_TRUE(Container().RestoreControlsSettings({
+        {Key::QZDuplex,    {L"TopTop"}},
+        {Key::QZMediaType, {L"Plain"} }
+    }));
     EXPECT_EQ(Setting(Key::QZDuplex), "TopTop");
 }
 
@@ -118,8 +135,10 @@ TEST_F(Reset, ARestoreWhoseConflictIsCancelledChangesNothing)
     Open({"101"});
     Set(0, Key::QZMediaType, L"Transparency");
     settingDialogs.CancelConflict();
-    EXPECT_FALSE(Container().RestoreControlsSettings({{Key::PageSize, {L"A3"}},
-                                                      {Key::QZDuplex, {L"TopTop"}}}));
+    EXPECT_FALSE(Container().RestoreControlsSettings({
+        {Key::PageSize, {L"A3"}    },
+        {Key::QZDuplex, {L"TopTop"}}
+    }));
     EXPECT_EQ(Setting(Key::PageSize), "A4");
     EXPECT_EQ(Setting(Key::QZDuplex), "False");
 }

@@ -15,7 +15,8 @@ public:
     {
         wxBoxSizer* box = CreateBox();
         auto* copies = new Number(session, this, Key::NumCopies, UIFlag::LabelInLine);
-        box->Add(CreateRadioButtons({L"One & all", L"Some"}, UIFlag::RadiosInColumn, 4, {nullptr, copies}), 0, wxALL, 6);
+        box->Add(CreateRadioButtons({L"One & all", L"Some"}, UIFlag::RadiosInColumn, 4, {nullptr, copies}), 0,
+                 wxALL, 6);
         auto* row = new wxBoxSizer(wxHORIZONTAL);
         CreateFloatSpinControl(0, 1000, row);
         box->Add(row, 0, wxALL, 6);
@@ -61,7 +62,8 @@ TEST_P(Columns, LineUpInEveryLanguage)
     EXPECT_GT(rows[5]->GetButton()->GetPosition().y, rows[5]->GetUIHandle()->GetRect().GetBottom());
 }
 
-INSTANTIATE_TEST_SUITE_P(, Columns, testing::Values(wxLANGUAGE_ENGLISH, wxLANGUAGE_GERMAN, wxLANGUAGE_JAPANESE));
+INSTANTIATE_TEST_SUITE_P(, Columns,
+                         testing::Values(wxLANGUAGE_ENGLISH, wxLANGUAGE_GERMAN, wxLANGUAGE_JAPANESE));
 
 using Rows = ControlsTest;
 }  // namespace
@@ -82,15 +84,16 @@ TEST_F(Rows, LabelsGetAColonUnlessTheyEndInAMark)
         int flags;
         const char* label;
     } cases[] = {
-        {L"Cut & stack", UIFlag::None, "Cut & stack:"},
-        {L"Really?", UIFlag::None, "Really?"},
-        {L"Width:", UIFlag::LabelInLine, "Width:"},
-        {L"Plain", UIFlag::PlainLabel, "Plain"},
-        {L" ", UIFlag::None, " "},
+        {L"Cut & stack", UIFlag::None,        "Cut & stack:"},
+        {L"Really?",     UIFlag::None,        "Really?"     },
+        {L"Width:",      UIFlag::LabelInLine, "Width:"      },
+        {L"Plain",       UIFlag::PlainLabel,  "Plain"       },
+        {L" ",           UIFlag::None,        " "           },
     };
     Open({"101"});
     for (const auto& row : cases)
-        EXPECT_EQ(Make<JPUIBase>(Key::QZDuplex, row.name, row.flags)->GetLabelWindow()->GetLabelText(), row.label);
+        EXPECT_EQ(Make<JPUIBase>(Key::QZDuplex, row.name, row.flags)->GetLabelWindow()->GetLabelText(),
+                  row.label);
 
     auto* choice = Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
     auto* box = Make<JPUICheckBox>(Key::QZTrapping, UIFlag::CheckRow);
@@ -138,7 +141,12 @@ TEST_F(Rows, TipsNameTheValuesAndBreakLongTexts)
     Strings names;
     Strings values;
     Make<JPUIBase>()->GetSettingsTips(
-        {{Key::QZDuplex, L"*"}, {L"*NoSuchKeyword", L"1"}, {Key::Notes1, wxString('x', 120)}}, names, values);
+        {
+            {Key::QZDuplex, L"*"},
+            {           L"*NoSuchKeyword",         L"1"    },
+            { Key::Notes1,         wxString('x',             120)}
+    },
+        names, values);
     ASSERT_EQ(values.size(), 4u);
     EXPECT_THAT(names, ElementsAre("Duplex: ", testing::_, "", ""));
     EXPECT_EQ(values[0], kBook);

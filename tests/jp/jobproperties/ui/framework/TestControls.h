@@ -66,7 +66,10 @@ public:
         SetUISelection(std::find(m_names.begin(), m_names.end(), text) - m_names.begin());
     }
     long GetUISelection() override { return m_radios.GetSelection(); }
-    void GetUISelection(wxString& text) override { text = GetUISelection() < 0 ? String() : m_names[GetUISelection()]; }
+    void GetUISelection(wxString& text) override
+    {
+        text = GetUISelection() < 0 ? String() : m_names[GetUISelection()];
+    }
 
 private:
     const Strings m_names;
@@ -76,7 +79,10 @@ private:
 class Group : public JPUIContainer
 {
 public:
-    Group(long session, wxWindow* parent) : JPUIContainer(session, parent) { SetSizer(new wxBoxSizer(wxVERTICAL)); }
+    Group(long session, wxWindow* parent) : JPUIContainer(session, parent)
+    {
+        SetSizer(new wxBoxSizer(wxVERTICAL));
+    }
 
     template <typename Control>
     Control* Make(const String& keyword, int flags = UIFlag::Row)

@@ -23,14 +23,14 @@ CSDMData FullRecord()
     data.m_strControlScope = CSDMData::kApplicationScope;
     data.InitDeviceData(2, L"press");
     data.m_vecPPDLocations = {L"/a.ppd", L"/b.ppd"};
-    data.m_vecDevices[1] = {
-        7,
-        L"office",
-        {KeyValue(L"Duplex",                 L"")},
-        {{L"Bin", {KeyValue(L"1", L"Top")}}},
-        {{L"Profile", {KeyValue(L"a", kAwkward)}},                   {L"Unused", {}}    },
-        {KeyValue(L"Punch",                          L"True")}
-    };
+    SDMDeviceData& device = data.m_vecDevices[1];
+    device.m_lDeviceID = 7;
+    device.m_strDeviceName = L"office";
+    device.m_vecPPDDefaults = {KeyValue(L"Duplex", L"")};
+    device.m_mapOutsidePPD[L"Bin"] = {KeyValue(L"1", L"Top")};
+    device.m_mapHuevantDynamic[L"Profile"] = {KeyValue(L"a", kAwkward)};
+    device.m_mapHuevantDynamic[L"Unused"] = {};
+    device.m_vecInstalledOptions = {KeyValue(L"Punch", L"True")};
 
     CPCData medium;
     medium.m_strName = L"Copy 80";

@@ -1,0 +1,66 @@
+#include "JPHuevantPanel.h"
+
+#include "jp/core/Pending.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+#include <algorithm>
+
+void JPHuevantControls::AddGroupControls()
+{
+    Strings all, own;
+    Model().GetGroupControls(m_kvGroup.key, all, false);
+    Model().GetGroupControls(m_kvGroup.key, own, true);
+    KeyValues subGroups;
+    Model().GetSubGroups(m_kvGroup.key, subGroups);
+
+    const String mode = Model().GetColorModeKey();
+    if (StrUtl::FindString(all, mode) >= 0) {
+        KeyValue subGroup(Key::FPColorMode, Localizable(L"Color mode"));
+        Strings keys;
+        const auto declared = std::find_if(subGroups.begin(), subGroups.end(), [](const KeyValue& other) {
+            return other.key.CompareNoCase(Key::FPColorMode) == 0;
+        });
+        if (declared != subGroups.end()) {
+            subGroup = *declared;
+            subGroups.erase(declared);
+            Model().GetSubGroupControls(m_kvGroup.key, subGroup.key, keys);
+        }
+        StrUtl::DeleteKey(own, mode);
+        StrUtl::DeleteKey(keys, mode);
+        keys.insert(keys.begin(), mode);
+        if (Session().IsCMYKPLUSSupported())
+            AddColorModeControls(subGroup, keys);
+        else
+            AddControls({mode});
+    }
+    AddControls(own);
+    AddSubGroups(subGroups);
+}
+
+/// An ordinary sub-group stands in for the one with the choice of colourants.
+void JPHuevantControls::AddColorModeControls(const KeyValue& subGroup, const Strings& keys)
+{
+    JPPanelHeader* header = AddSubGroupHeader(subGroup);
+    JPGroupControlBase* area = GetSubGroupControls(subGroup);
+    area->AddControls(keys);
+    SetSubGroup(area, header);
+    JP_PENDING();
+}
+
+void JPHuevantControls::GetUIControlKeys(Strings& keys, bool withSubGroupMarkers)
+{
+    JPGroupControls::GetUIControlKeys(keys, withSubGroupMarkers);
+    Strings expertKeys;
+    Model().GetHuevantExpertKeys(expertKeys, false);
+    StrUtl::AppendKeys(expertKeys, keys, true);
+}
+
+void JPHuevantControls::UpdateUI(UIBase_X* changed, bool byUser)
+{
+    JPGroupControls::UpdateUI(changed, byUser);
+    if (byUser && changed->GetKey() == Key::QZOutProfile) UpdateUIs();
+}

@@ -1,0 +1,134 @@
+#include "JPBasicPanel.h"
+
+#include "HintPreference.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/quickaccess/JPDlgBasicView.h"
+#include "jp/jobproperties/ui/controls/HintCtrl.h"
+
+#include <map>
+
+namespace
+{
+constexpr int kSecondBookletMaker = 20;
+constexpr wchar_t kUnscaled[] = L"100";
+}  // namespace
+
+// ---------------------------------------------------------------------- The controls
+
+void JPBasicControls::AddGroupControls()
+{
+    if (!Session().IsBasicXPSDrvr() && HintPreference::IsDue(Session().GetUiType().id)) AddHint();
+
+    Strings settings;
+    std::multimap<String, KeyValue> subGroups;
+    for (const String& key : Shortcuts::GetCurrent(Session())) {
+        if (Model().FindQZControlFromKeyword(key)) {
+            settings.push_back(key);
+            continue;
+        }
+        const String group = Session().GetSubgroupGroupName(key);
+        String name;
+        if (!group.empty() && Model().GetSubGroupName(group, key, name) >= 0)
+            subGroups.emplace(group, KeyValue(key, name));
+    }
+    AddControls(settings);
+    for (const auto& [group, subGroup] : subGroups)
+        CreateSubGroupUI(group, subGroup);
+    AddBoxGroupsToUI();
+}
+
+void JPBasicControls::AddHint()
+{
+    m_pHintCtrl = new HintCtrl(this, UILanguageManager::Localize(
+        L"Click the customize button to add your favorite print settings to this tab"));
+    GetLayoutSizer()->Prepend(m_pHintCtrl, 0, wxALIGN_RIGHT | wxRIGHT, Spacing::Tight);
+    Bind(wxEVT_COMMAND_HINT_CTRL_CLOSE, [this](wxCommandEvent&) {
+        HintPreference::Dismiss(Session().GetUiType().id);
+        DynamicLayout();
+    });
+}
+
+void JPBasicControls::CloseHintControl()
+{
+    if (m_pHintCtrl) m_pHintCtrl->Close();
+}
+
+bool JPBasicControls::IsScaleFixed()
+{
+    if (Model().m_iBMVersion != kSecondBookletMaker ||
+        Model().GetSpecialOption(Key::QZHandleNupInDriver).CompareNoCase(L"True") != 0)
+        return false;
+    String layout;
+    Model().GetControlCurrentSetting(Key::QZNUpOption, layout);
+    return wxAtoi(layout) >= 2;
+}
+
+void JPBasicControls::EnableUIs(bool enable)
+{
+    JPGroupControls::EnableUIs(enable);
+    if (IsScaleFixed()) EnableUI(Key::QZScale, false);
+}
+
+bool JPBasicControls::EnableControlUI(const String& key)
+{
+    const bool found = JPGroupControls::EnableControlUI(key);
+    if (key == Key::QZScale && IsScaleFixed()) EnableUI(key, false);
+    return found;
+}
+
+void JPBasicControls::UpdateUIs()
+{
+    EnableUIs(true);
+    JPGroupControls::UpdateUIs();
+}
+
+void JPBasicControls::UpdateUIFromControl(const String& key, wxWindow* source)
+{
+    JPGroupControls::UpdateUIFromControl(key, source);
+    if (key == Key::QZNUpOption) EnableControlUI(Key::QZScale);
+}
+
+void JPBasicControls::UpdateUI(UIBase_X* changed, bool byUser)
+{
+    JPGroupControls::UpdateUI(changed, byUser);
+    if (!byUser) return;
+    if (changed->GetKey() == Key::QZOutProfile) UpdateUIs();
+    if (changed->HasKey(Key::QZNUpOption) && GetUIBaseFromKeyword(Key::QZScale) && IsScaleFixed()) {
+        Model().SetControlSetting(Key::QZScale, kUnscaled);
+        UpdateControls({Key::QZScale}, true);
+        EnableUI(Key::QZScale, false);
+    }
+}
+
+// ---------------------------------------------------------------------- The page
+
+JPGroupControlBase* JPBasicPanel::CreateControlUI()
+{
+    return new JPBasicControls(m_lSessionId, this, GetGroup());
+}
+
+void JPBasicPanel::AddButtons()
+{
+    JPGroupPanel::AddButtons();
+    if (!Session().IsBasicXPSDrvr())
+        AddHeaderButton(UILanguageManager::Localize1(L"C&ustomize") + "...", [this] { Customize(); });
+}
+
+void JPBasicPanel::Reset()
+{
+    JPGroupPanel::Reset();
+    GetControlUI()->UpdateUIs();
+}
+
+void JPBasicPanel::Customize()
+{
+    // What is typed but not valid would go with the controls.
+    if (!GetControlUI()->ValidateSettings()) return;
+    static_cast<JPBasicControls*>(GetControlUI())->CloseHintControl();
+    JPFrame::Of(m_lSessionId)->GetGroupContainer().BuildAllGroupPanelControls();
+    if (JPDlgBasicView(m_lSessionId, this).ShowModal() == wxID_OK) RebuildControlUI();
+}

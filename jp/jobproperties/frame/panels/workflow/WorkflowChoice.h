@@ -1,0 +1,28 @@
+// The drop-down of the job's workflow. It offers "None", what the server has listed, and always the workflow
+// that the job has, so that a server which does not answer takes nothing away.
+#pragma once
+
+#include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
+
+/// Neither empty, nor "None" in any form, nor left to each document.
+bool NamesWorkflow(const String& setting);
+
+class WorkflowChoice : public JPUIComboBox
+{
+public:
+    /// `beforeChoice` runs when the user opens the list.
+    WorkflowChoice(long session, wxWindow* parent, std::function<void()> beforeChoice);
+
+    void SetWorkflows(const Strings& names);
+
+    bool SetUIFromControl() override;
+    bool DisplayStringToOptionKey(const String& display, String& key) override;
+    bool OptionKeyToDisplayString(const String& key, String& display) override;
+    void ResetItems(bool) override {}
+
+private:
+    void OnShowDropDown(wxCommandEvent& event) override;
+
+    const std::function<void()> m_beforeChoice;
+    Strings m_names;
+};

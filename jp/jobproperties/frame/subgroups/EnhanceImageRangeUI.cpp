@@ -1,0 +1,39 @@
+#include "EnhanceImageRangeUI.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/ranges/EnhanceImagePageRangeControl.h"
+
+EnhanceImageRangeUI::EnhanceImageRangeUI(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys)
+    : JPGroupControls(session, parent, subGroup)
+{
+    if (StrUtl::FindString(WithoutHidden(keys), Key::QZImageWiseRange) < 0) return;
+    Add(new EnhanceImagePageRangeControl(session, this, Key::QZImageWiseRange, UIFlag::Row));
+    LayoutUIs(0);
+}
+
+void EnhanceImageRangeUI::UpdateUIFromControl(const String& key, wxWindow* source)
+{
+    JPGroupControls::UpdateUIFromControl(key, source);
+    if (key == Key::QZImageWiseRange) UpdateLockHideIcon();
+}
+
+Strings EnhanceImageRangeUI::GetFollowers(const String& key) const
+{
+    if (key != Key::QZImageWiseRange || !Session().GetUiType().customisation) return {};
+    return {Key::QZImageWise_RangeType, Key::QZImageWise_RangeValue};
+}
+
+void EnhanceImageRangeUI::UpdateControlShowHide(const String& key, bool shown)
+{
+    for (const String& follower : GetFollowers(key))
+        Model().SetControlShowHide(follower, shown);
+}
+
+void EnhanceImageRangeUI::UpdateControlLocked(const String& key, bool locked)
+{
+    for (const String& follower : GetFollowers(key))
+        Model().SetControlLocked(follower, locked);
+}

@@ -1,0 +1,190 @@
+#include "JPUIImageShift.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/JPUICheckBox.h"
+#include "jp/jobproperties/ui/controls/numbers/JPUIUnitSize.h"
+#include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
+#include "jp/jobproperties/ui/framework/SettingRules.h"
+#include "jp/jobproperties/ui/framework/SharedBitmaps.h"
+#include "jp/jobproperties/ui/widgets/displays/CNStaticBitmap.h"
+#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
+
+#include <wx/statbox.h>
+#include <wx/stattext.h>
+
+namespace
+{
+using Arrow = JPUIBase::Arrow;
+
+/// Inside its box it is labelled "X"; messages, summary and screen readers say "Front X".
+class OffsetField : public JPUIUnitSize
+{
+public:
+    OffsetField(long session, wxWindow* parent, const String& key, const String& side, const String& axis,
+                int flags)
+        : JPUIUnitSize(session, parent, key, axis, flags, wxHORIZONTAL, L"Point", L"Point")
+    {
+        m_strName = side + L" " + axis;
+        accessibility::SetName(GetSpin(), m_strName);
+        GetSpin()->SetRangeFormat(L"(%s - %s)");
+        GetSpin()->GetRangeControl()->Hide();
+    }
+};
+}  // namespace
+
+// ---------------------------------------------------------------------- Building
+
+JPUIImageShift::JPUIImageShift(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys)
+    : JPFeatureControls(session, parent, subGroup)
+{
+    AddSwitchAndUnit(WithoutHidden(keys));
+
+    const std::array<wxBoxSizer*, 2> columns = CreateSizers();
+    const std::array<wxSizer*, 2> sides = {
+        CreateSide(UILanguageManager::Localize(L"Front"), Key::QZImageFrontX, Key::QZImageFrontY),
+        CreateSide(UILanguageManager::Localize(L"Back"), Key::QZImageBackX, Key::QZImageBackY)};
+    for (const Column column : {kLeft, kRight})
+        if (sides[column]) columns[column]->Add(sides[column], 0, wxLEFT, GetIndent());
+
+    GetLayoutSizer()->AddSpacer(Spacing::Related);
+    const String note = UILanguageManager::Localize(L"Note: Values entered may cause images to bleed off page.");
+    AddRow(UIText::CreateStaticUI(this, note), GetIndent());
+}
+
+/// The customization tool has one lock for all, in the header.
+int JPUIImageShift::WithLock(int flags) const
+{
+    return Session().GetUiType().customisation ? flags & ~UIFlag::Lock : flags | UIFlag::Lock;
+}
+
+void JPUIImageShift::AddSwitchAndUnit(const Strings& keys)
+{
+    const auto has = [&](const String& key) { return StrUtl::FindString(keys, key) >= 0; };
+    const int boxFlags = WithLock(UIFlag::CheckRow);
+    if (has(Key::QZImageFlag)) AddRow(Add(new JPUICheckBox(m_lSession, this, Key::QZImageFlag, boxFlags)));
+
+    const std::array<wxBoxSizer*, 2> columns = CreateSizers();
+    if (has(Key::QZImageAlign))
+        columns[kLeft]->Add(Add(new JPUICheckBox(m_lSession, this, Key::QZImageAlign, boxFlags)));
+    if (has(Key::QZImageUnit))
+        columns[kRight]->Add(Add(new JPUIRadioButton(m_lSession, this, Key::QZImageUnit, UIFlag::Row)));
+    GetLayoutSizer()->AddSpacer(Spacing::Controls);
+}
+
+wxSizer* JPUIImageShift::CreateSide(const String& title, const String& keyX, const String& keyY)
+{
+    if (WithoutHidden({keyX, keyY}).empty()) return nullptr;
+    auto* side = new wxStaticBoxSizer(wxVERTICAL, this, title);
+    wxWindow* box = side->GetStaticBox();
+    side->Add(kNarrowWidth - JPUIBase::GetIconColumnWidth(), Spacing::Related);
+
+    JPUIBase* up = CreateArrow(box, Arrow::Up, keyY, 1);
+    JPUIBase* left = CreateArrow(box, Arrow::Left, keyX, -1);
+    JPUIBase* right = CreateArrow(box, Arrow::Right, keyX, 1);
+    JPUIBase* down = CreateArrow(box, Arrow::Down, keyY, -1);
+    auto* page = new CNStaticBitmap(box, wxID_ANY, SharedBitmaps::GetCommonBitmap(CommonBitmap::ImageShift));
+    accessibility::SetName(page, title);
+
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    for (wxWindow* window : std::initializer_list<wxWindow*>{left, page, right})
+        row->Add(window, 0, wxALIGN_CENTER_VERTICAL);
+    side->Add(up, 0, wxALIGN_CENTER_HORIZONTAL);
+    side->Add(row, 0, wxALIGN_CENTER_HORIZONTAL);
+    side->Add(down, 0, wxALIGN_CENTER_HORIZONTAL | wxBOTTOM, Spacing::Controls);
+
+    std::vector<JPUIBase*> fields;
+    const auto addField = [&](const String& key, const String& axis, std::vector<wxWindow*> arrows) {
+        if (Model().IsControlHidden(key)) {
+            for (wxWindow* arrow : arrows)
+                arrow->Disable();
+            return;
+        }
+        m_offsets.push_back({CreateField(box, key, title, axis), std::move(arrows)});
+        fields.push_back(m_offsets.back().field);
+        side->Add(fields.back(), 0, wxALIGN_CENTER_HORIZONTAL | wxBOTTOM, Spacing::Related);
+    };
+    addField(keyX, L"X", {left, right});
+    addField(keyY, L"Y", {up, down});
+    JPUIBase::AlignLabels(fields);
+
+    m_offsets.back().range = UIText::CreateStaticUI(box, {});
+    side->Add(m_offsets.back().range, 0, wxALIGN_CENTER_HORIZONTAL | wxBOTTOM, Spacing::Controls);
+    return side;
+}
+
+JPUIBase* JPUIImageShift::CreateArrow(wxWindow* box, Arrow direction, const String& key, int step)
+{
+    auto* arrow = new JPUIBase(m_lSession, box, direction);
+    accessibility::SetName(arrow->GetUIHandle(),
+                           box->GetLabel() + UILanguageManager::Localize(L": ") + arrow->GetUIName());
+    arrow->Bind(wxEVT_BUTTON, [=](wxCommandEvent&) { Nudge(key, step); });
+    return arrow;
+}
+
+JPUIUnitSize* JPUIImageShift::CreateField(wxWindow* box, const String& key, const String& side,
+                                          const String& axis)
+{
+    return Add(new OffsetField(m_lSession, box, key, side, axis, WithLock(UIFlag::LabelInLine)));
+}
+
+// ---------------------------------------------------------------------- Changes
+
+void JPUIImageShift::Nudge(const String& key, int step)
+{
+    auto* field = static_cast<JPUIUnitSize*>(GetUIBaseFromKeyword(key));
+    CNFloatSpinCtrl& spin = *field->GetSpin();
+    for (int decimals = spin.GetDisplayPrecision(); decimals < spin.GetPrecision(); ++decimals)
+        step *= 10;
+    // The field reports this as it reports typing.
+    spin.SetValue(spin.GetValue() + step);
+}
+
+void JPUIImageShift::SetUISettings()
+{
+    JPFeatureControls::SetUISettings();
+    UpdateUnits();
+}
+
+void JPUIImageShift::UpdateUIFromControl(const String& key, wxWindow* source)
+{
+    JPFeatureControls::UpdateUIFromControl(key, source);
+    if (key == Key::QZImageUnit) UpdateUnits();
+}
+
+void JPUIImageShift::UpdateUnits()
+{
+    String option;
+    Model().GetControlCurrentSetting(Key::QZImageUnit, option);
+    for (const Offset& offset : m_offsets) {
+        if (!option.empty() && !IsUnknownSetting(option)) {
+            const auto updating = offset.field->Updating();
+            offset.field->UpdateUnits(SettingRules::GetImageShiftUnit(option));
+            offset.field->Reload();
+        }
+        if (offset.range) offset.range->SetLabelText(offset.field->GetSpin()->GetRangeText());
+    }
+    Layout();
+}
+
+// ---------------------------------------------------------------------- States
+
+void JPUIImageShift::ApplyRules(JPUIBase& control)
+{
+    JPFeatureControls::ApplyRules(control);
+    for (const Offset& offset : m_offsets) {
+        if (offset.field != &control) continue;
+        const bool enabled = control.IsThisEnabled() && control.GetUIHandle()->IsThisEnabled();
+        for (wxWindow* arrow : offset.arrows)
+            arrow->Enable(enabled);
+        if (offset.range) offset.range->Enable(enabled);
+    }
+}
+
+bool JPUIImageShift::StandsForAll(const String& key) const
+{
+    return key == Key::QZImageFlag && Session().GetUiType().customisation;
+}

@@ -1,0 +1,148 @@
+#include "JPDlgPaperCatalog.h"
+
+#include "JPPCListCtrl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
+#include "jp/jobproperties/ui/framework/SettingDialogs.h"
+
+#include <wx/statbmp.h>
+#include <wx/stattext.h>
+
+namespace
+{
+const wxSize kLeastListSize(300, 120);
+const wxSize kSwatchSize(16, 16);
+
+String Title(const JPUISession& session)
+{
+    const wxString title = Localizable(L"Paper Catalog");
+    const bool families = session.GetModel().IsPCFamilySupported();
+    return UILanguageManager::Localize(families ? session.GetPaperCatalogDisplayMessage(title) : title);
+}
+
+wxPoint StoredPosition(const JPUISession& session)
+{
+    return session.GetDialogPosition(session.GetUIConfig().m_catalogPosition);
+}
+
+wxBitmap Swatch(const wxColour& colour)
+{
+    wxImage image(kSwatchSize);
+    image.SetRGB(wxRect(kSwatchSize), colour.Red(), colour.Green(), colour.Blue());
+    return image;
+}
+
+/// What the settings of the jobs block: the entry itself, or else the first of its own settings.
+std::optional<KeyValue> FindBlockedSetting(const JPUISession& session, const String& key)
+{
+    const CatalogMedium medium(session, key);
+    KeyValues settings = medium.GetSettings();
+    settings.emplace(settings.begin(), Key::QZPCMID, medium.GetOption());
+    for (const KeyValue& setting : settings) {
+        bool constrained = false;
+        session.GetModel().IsControlOptionConstrained(setting, constrained);
+        if (constrained) return setting;
+    }
+    return std::nullopt;
+}
+}  // namespace
+
+JPDlgPaperCatalog::JPDlgPaperCatalog(long session, wxWindow* parent, const JPPaperCatalog& catalog,
+                                     const String& selection)
+    : JPDlgContainer(session, parent, Title(*GetControlData(session)), StoredPosition(*GetControlData(session)),
+                     wxDefaultSize, wxDEFAULT_DIALOG_STYLE | wxRESIZE_BORDER),
+      m_table(catalog, Session().GetUIConfig()),
+      m_pList(new JPPCListCtrl(this, m_table, wxColour(Session().GetUIConfig().m_clrConstraintText)))
+{
+    accessibility::SetName(m_pList, GetTitle());
+    m_pList->SetMinSize(kLeastListSize);
+    auto* contents = new wxBoxSizer(wxVERTICAL);
+    contents->Add(m_pList, 1, wxEXPAND);
+    SetContents(contents, CreateLegend());
+
+    wxSize size = Session().GetUIConfig().m_catalogSize;
+    size.IncTo(GetSize());
+    SetSize(size);
+    Layout();
+    AdjustPosition();
+
+    for (const auto& type : {wxEVT_LIST_ITEM_SELECTED, wxEVT_LIST_ITEM_DESELECTED})
+        m_pList->Bind(type, [this](wxListEvent&) { UpdateOKButton(); });
+    m_pList->Bind(wxEVT_LIST_ITEM_ACTIVATED, [this](wxListEvent&) {
+        const int row = m_pList->GetSelectedRow();
+        if (row >= 0 && !m_table.CanChoose(row)) ExplainConflict(m_table.GetRow(row).key);
+    });
+    m_pList->SelectRow(m_table.FindRow(selection));
+    UpdateOKButton();
+    m_pList->SetFocus();
+}
+
+JPDlgPaperCatalog::~JPDlgPaperCatalog()
+{
+    // It reads the table, which goes before the child windows do.
+    m_pList->Destroy();
+}
+
+wxSizer* JPDlgPaperCatalog::CreateLegend()
+{
+    const wxString inTray = UILanguageManager::Localize(L"In Tray");
+    const wxString conflict = UILanguageManager::Localize(L"Conflict");
+    const std::pair<wxBitmap, wxString> entries[] = {
+        {JPPCListCtrl::GetInTrayBitmap(),           inTray                    },
+        {Swatch(m_pList->GetConflictColour(false)), conflict                  },
+        {Swatch(m_pList->GetConflictColour(true)),  inTray + L" & " + conflict},
+    };
+    auto* legend = new wxBoxSizer(wxHORIZONTAL);
+    for (const auto& [picture, text] : entries) {
+        legend->Add(new wxStaticBitmap(this, wxID_ANY, picture), 0, wxALIGN_CENTER_VERTICAL | wxRIGHT,
+                    Spacing::Related);
+        legend->Add(UIText::CreateStaticUI(this, text), 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Margin);
+    }
+    return legend;
+}
+
+void JPDlgPaperCatalog::UpdateOKButton()
+{
+    GetUIBaseFromUIId(wxID_OK)->EnableUI(m_table.CanChoose(m_pList->GetSelectedRow()));
+}
+
+// The model records a conflict when it refuses a setting, and leaves the jobs as they are.
+void JPDlgPaperCatalog::ExplainConflict(const String& key)
+{
+    const std::optional<KeyValue> blocked = FindBlockedSetting(Session(), key);
+    if (!blocked) return;
+    SettingsBackup before;
+    Container().BackupSetting(blocked->key, before);
+    const int result = Model().SetControlSetting(blocked->key, blocked->value);
+    if (result >= 0) Container().RestoreControlsSettings(before);
+    if (result != kConstrained) return;
+
+    SettingDialogs::Conflict conflict;
+    conflict.title = UILanguageManager::Localize(L"Conflict");
+    conflict.applyOnOK = false;
+    conflict.informationOnly = true;
+    SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, this, conflict);
+}
+
+void JPDlgPaperCatalog::StoreLayout()
+{
+    JPUIConfig& config = Session().GetUIConfig();
+    config.m_catalogPosition = GetPosition();
+    config.m_catalogSize = GetSize();
+    m_pList->KeepWidths();
+    if (m_table.Store(config)) SortPaperCatalogItems(Session());
+}
+
+bool JPDlgPaperCatalog::OnDialogClose(int code)
+{
+    if (code == wxID_OK) {
+        const int row = m_pList->GetSelectedRow();
+        if (!m_table.CanChoose(row)) return false;
+        m_strSelectionKey = m_table.GetRow(row).key;
+    }
+    StoreLayout();
+    return JPDlgContainer::OnDialogClose(code);
+}

@@ -1,0 +1,220 @@
+#include "ConflictResolver.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/ConstraintsSuspended.h"
+#include "jp/jobproperties/ui/framework/JPUIBase.h"
+#include "jp/jobproperties/ui/framework/OneJobAtATime.h"
+
+#include <algorithm>
+
+namespace
+{
+String GetDocumentSize(const JPUISession& session)
+{
+    if (UIBase_X* control = session.GetMainUI().GetUIBaseFromKeyword(Key::PageSize))
+        return control->GetUIText();
+    String size;
+    String name;
+    session.GetModel().GetControlCurrentSetting(Key::PageSize, size);
+    session.GetModel().GetControlOptionNameFromKey(Key::PageSize, size, name, -1);
+    return name;
+}
+}  // namespace
+
+ConflictResolver::ConflictResolver(JPUISession& session, const String& documentSize)
+    : m_session(session), m_documentSize(documentSize.empty() ? GetDocumentSize(session) : documentSize)
+{
+    QZControlInfo& model = session.GetModel();
+    const std::vector<int> loaded = model.m_loadedJobs;
+    if (loaded.size() < 2) {
+        Examine({});
+    } else {
+        OneJobAtATime jobs(model, loaded);
+        for (const std::vector<int>& alike : jobs.GroupAlikeJobs()) {
+            jobs.TurnTo(alike.front());
+            Examine(alike);
+        }
+    }
+    for (Change& change : m_changes)
+        if (change.jobs.size() == loaded.size()) change.jobs.clear();
+
+    ClearSizeNameWithEntry();
+    m_resolvable =
+        m_resolvable && m_conflicts.size() > 1 && !m_changes.empty() &&
+        std::all_of(m_changes.begin(), m_changes.end(), [this](auto& change) { return CanSet(change); });
+}
+
+// ---------------------------------------------------------------------- The solution
+
+void ConflictResolver::Examine(const std::vector<int>& jobs)
+{
+    KeyValues conflicts;
+    KeyValues changes;
+    const bool solved = m_session.GetConstraintInfo(conflicts, changes);
+    // Among several jobs, some have no conflict; those that have no mixed media have none with them.
+    const KeyValue noMixedMedia(m_session.GetModel().GetMixedMediaKey(), L"False");
+    if (conflicts.size() > 1)
+        conflicts.erase(std::remove(conflicts.begin() + 1, conflicts.end(), noMixedMedia), conflicts.end());
+    if (!solved && conflicts.size() > 1) m_resolvable = false;
+
+    for (const KeyValue& conflict : conflicts)
+        if (StrUtl::FindKeyValue(m_conflicts, conflict) < 0) m_conflicts.push_back(conflict);
+    for (size_t i = 0; i + 1 < changes.size(); i += 2)
+        AddChange({changes[i].key, changes[i].value, changes[i + 1].value, jobs});
+}
+
+void ConflictResolver::AddChange(const Change& change)
+{
+    const auto same = std::find_if(m_changes.begin(), m_changes.end(), [&](const Change& known) {
+        return known.keyword == change.keyword && known.current == change.current &&
+               known.proposed == change.proposed;
+    });
+    if (same == m_changes.end())
+        m_changes.push_back(change);
+    else
+        same->jobs.insert(same->jobs.end(), change.jobs.begin(), change.jobs.end());
+}
+
+// A size name is that of a family's member, so it goes with the family.
+void ConflictResolver::ClearSizeNameWithEntry()
+{
+    const auto dropsEntry = [](const Change& change) {
+        return change.keyword == Key::QZPCMID && change.proposed == kNoPaperCatalogEntry;
+    };
+    if (!IsFamilyKey(Key::QZPCMID) || std::none_of(m_changes.begin(), m_changes.end(), dropsEntry)) return;
+    for (Change& change : m_changes)
+        if (change.keyword == Key::QZSizeName) change.proposed.clear();
+}
+
+bool ConflictResolver::IsFamilyKey(const String& keyword) const
+{
+    return (keyword == Key::QZPCMID || keyword == Key::QZSizeName) &&
+           m_session.GetModel().IsPCFamilySupported();
+}
+
+bool ConflictResolver::CanSet(const Change& change) const
+{
+    QZControlInfo& model = m_session.GetModel();
+    // What a catalog entry holds fixed is free again when the solution changes that entry.
+    const bool freesMedia = model.IsOutputPaperSizeKeysFeatureSupported() &&
+                            std::any_of(m_changes.begin(), m_changes.end(),
+                                        [this](const Change& other) { return IsFamilyKey(other.keyword); });
+    if (freesMedia) m_session.EnablePCRelatedControls();
+
+    const std::vector<int> loaded = model.m_loadedJobs;
+    if (!change.jobs.empty()) model.m_loadedJobs = change.jobs;
+    const bool settable = model.JobsControlValueCanBeSet({change.keyword, change.proposed});
+    model.m_loadedJobs = loaded;
+
+    if (freesMedia) m_session.EnableDisablePCRelatedControls();
+    return settable;
+}
+
+bool ConflictResolver::IsAutoSolved() const
+{
+    return m_resolvable && std::all_of(m_changes.begin(), m_changes.end(), [this](const Change& change) {
+               return m_session.GetModel().IsAutoSolvedConstraint(m_conflicts.front(),
+                                                                  {change.keyword, change.current});
+           });
+}
+
+bool ConflictResolver::IsMixedMediaOff(const Change& change) const
+{
+    return change.keyword == m_session.GetModel().GetMixedMediaKey() && change.proposed == L"False";
+}
+
+bool ConflictResolver::DeletesMixedMedia() const
+{
+    return std::any_of(m_changes.begin(), m_changes.end(),
+                       [this](auto& change) { return IsMixedMediaOff(change); });
+}
+
+KeyValues ConflictResolver::GetKeySettings() const
+{
+    KeyValues settings;
+    for (const Change& change : m_changes)
+        if (StrUtl::FindKey(settings, change.keyword, false) < 0)
+            settings.emplace_back(change.keyword, change.proposed);
+    if (!m_conflicts.empty()) settings.push_back(m_conflicts.front());
+    return settings;
+}
+
+// ---------------------------------------------------------------------- In the user's words
+
+String ConflictResolver::GetName(const String& keyword) const
+{
+    String name;
+    m_session.KeyToDisplayString(keyword, name);
+    return name;
+}
+
+String ConflictResolver::GetValueText(const KeyValue& setting) const
+{
+    if (setting.value == L"SameAsPageSize") return m_documentSize;
+    String text;
+    m_session.GetModel().GetControlOptionNameFromKey(setting.key, setting.value, text, -1);
+    return text;
+}
+
+// ---------------------------------------------------------------------- Applying
+
+SettingsBackup ConflictResolver::Apply()
+{
+    SettingsBackup backup;
+    if (m_conflicts.empty()) return backup;
+    std::vector<Change> changes = m_changes;
+    changes.push_back({m_conflicts.front().key, {}, m_conflicts.front().value, {}});
+
+    Strings keys;
+    for (const Change& change : changes) {
+        keys.push_back(change.keyword);
+        if (IsFamilyKey(change.keyword)) keys.emplace_back(Key::QZSizeName);
+    }
+    const ConstraintsSuspended suspended(m_session.GetModel(), keys);
+    if (DeletesMixedMedia()) m_session.GetModel().ResetMixedMedia(-1, false);
+    for (const Change& change : changes) {
+        if (IsMixedMediaOff(change)) continue;
+        BackUpSetting(m_session, change.keyword, backup);
+        Write(change);
+        UpdateFollowers(change, backup);
+    }
+    return backup;
+}
+
+void ConflictResolver::Write(const Change& change)
+{
+    // The solution is free of conflicts as a whole, but not after each step.
+    QZControlInfo& model = m_session.GetModel();
+    const ChecksSuspended unchecked(model);
+    if (change.jobs.empty()) {
+        model.SetControlSetting(change.keyword, change.proposed);
+        return;
+    }
+    for (const int job : change.jobs)
+        model.SetJobControlSetting(job, {change.keyword, change.proposed});
+    const QZSettingControl* control = model.FindSettingControl(change.keyword);
+    model.SetControlCurrentSetting(change.keyword,
+                                   control->GetMultipleJobsSetting(m_session.GetSelectedJobs()));
+}
+
+void ConflictResolver::UpdateFollowers(const Change& change, SettingsBackup& backup)
+{
+    m_session.UpdateControlUpdateKeys(change.keyword);
+    if (change.keyword == Key::QZColorMode) {
+        for (const wchar_t* follower : {Key::QZCurveAdjust, Key::QZOutProfile})
+            if (m_session.GetModel().FindSettingControl(follower)) BackUpSetting(m_session, follower, backup);
+        m_session.SetCurvePresetOptions(true);
+        m_session.ResetQZOutProfileControlOption(true);
+    }
+    if (!IsFamilyKey(change.keyword)) return;
+    m_session.EnablePCRelatedControls();
+    if (change.proposed == kNoPaperCatalogEntry) {
+        BackUpSetting(m_session, Key::QZSizeName, backup);
+        Write({Key::QZSizeName, {}, {}, change.jobs});
+    }
+    m_session.UpdateSizeNameUIOptions();
+    m_session.EnableDisablePCRelatedControls();
+}

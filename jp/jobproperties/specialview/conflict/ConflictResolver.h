@@ -1,0 +1,56 @@
+// The conflict that the model has on record, and what would solve it in each of the jobs being edited. It
+// needs no window, and changes nothing before Apply.
+#pragma once
+
+#include "jp/jobproperties/ui/framework/SettingsBackup.h"
+
+class JPUISession;
+
+class ConflictResolver
+{
+public:
+    struct Change {
+        String keyword;
+        String current;
+        String proposed;
+        /// Those that need it; empty for all that are edited.
+        std::vector<int> jobs;
+    };
+
+    /// `documentSize` is what "SameAsPageSize" reads as; empty asks the window, then the model.
+    explicit ConflictResolver(JPUISession& session, const String& documentSize = {});
+
+    /// The setting that the user asked for, then those that stand against it.
+    const KeyValues& GetConflicts() const { return m_conflicts; }
+    const std::vector<Change>& GetChanges() const { return m_changes; }
+    /// There is a solution, and every job can take it.
+    bool IsResolvable() const { return m_resolvable; }
+    /// That, and the printer's description says that the user need not be asked.
+    bool IsAutoSolved() const;
+    bool DeletesMixedMedia() const;
+    /// The proposed settings, then the one that the user asked for.
+    KeyValues GetKeySettings() const;
+
+    // In the user's words.
+    String GetName(const String& keyword) const;
+    String GetValueText(const KeyValue& setting) const;
+
+    /// Writes the solution and the setting that was asked for, and answers what they replaced.
+    SettingsBackup Apply();
+
+private:
+    void Examine(const std::vector<int>& jobs);
+    void AddChange(const Change& change);
+    void ClearSizeNameWithEntry();
+    bool CanSet(const Change& change) const;
+    bool IsMixedMediaOff(const Change& change) const;
+    bool IsFamilyKey(const String& keyword) const;
+    void Write(const Change& change);
+    void UpdateFollowers(const Change& change, SettingsBackup& backup);
+
+    JPUISession& m_session;
+    const String m_documentSize;
+    KeyValues m_conflicts;
+    std::vector<Change> m_changes;
+    bool m_resolvable = true;
+};

@@ -1,0 +1,88 @@
+#include "PageTexts.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaSettings.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/JPUIBase.h"
+
+namespace
+{
+const wchar_t* GetInsertionFormat(enumMMSettingType kind, bool before)
+{
+    if (kind == MM_TAB_INSERT) return before ? Localizable(L"Tab before %s") : Localizable(L"Tab after %s");
+    return before ? Localizable(L"Blank before %s") : Localizable(L"Blank after %s");
+}
+
+bool GetEntrySettings(const QZControlInfo& model, int index, KeyValues& settings)
+{
+    if (!model.GetMixedMediaInfo()) return false;
+    // Only by its page does the model give a tab with all that the tabs share.
+    model.GetMixedMediaInfo()->m_settings->SortSettingsByPageOrder();
+    for (int page = 1, found; (found = model.GetMixedMediaSettingIndexFromPageIndex(page)) >= 0; ++page) {
+        if (found != index) continue;
+        enumMMSettingType kind = MM_NONE;
+        String range;
+        model.GetMixedMediaSettingWithPageIndex(kind, range, settings, page, false);
+        if (kind == MM_TAB_INSERT) StrUtl::DeleteSet(settings, Key::TabNum, false);
+        return true;
+    }
+    return false;
+}
+}  // namespace
+
+String DescribeInsertionPage(const JPUISession& session, const String& page)
+{
+    if (page != L"-1") return page;
+    return session.IsImposeSheetUI() ? UILanguageManager::Localize(L"Last Sheet") : UILanguageManager::Localize(L"Last Page");
+}
+
+String DescribeMixedMedia(const JPUISession& session, enumMMSettingType kind, const String& range)
+{
+    if (kind == MM_FRONT_COVER) return UILanguageManager::Localize1(L"Front Cover");
+    if (kind == MM_BACK_COVER) return UILanguageManager::Localize1(L"Back Cover");
+    if (kind != MM_BLANK_INSERT && kind != MM_TAB_INSERT) return range;
+
+    bool before = false;
+    int count = 0;
+    const String page = DescribeInsertionPage(session, QZMMSetting::RevertInsertRange(range, before, count));
+    wxString text = UILanguageManager::Localize(GetInsertionFormat(kind, before));
+    text.Replace(L"%s", page);
+    return count > 1 ? std::to_string(count) + L" " + text : text;
+}
+
+void GetJobPageSetting(const JPUIBase& window, const JPJobPageInfo& info, Strings& names, Strings& values)
+{
+    const QZControlInfo& model = window.Model();
+    for (const String& key : info.GetPropertyKeys()) {
+        String name, value, text;
+        if (key.empty() || !window.GetTipName(key, name) || model.GetControlCurrentSetting(key, value) < 0) continue;
+        if (model.IsCustomPageSizeSetting({key, value}))
+            model.GetCustomPageSizeDisplayString({key, value}, text, model.GetCustomPageSizeSetting(-1), -1);
+        else
+            window.Session().GetMainUI().OptionKeyToDisplayStringUIFormat(key, value, text, -1);
+        names.push_back(name);
+        values.push_back(text);
+    }
+}
+
+bool GetMixedMediaToolTips(const JPUIBase& window, const JPJobPageInfo& info, int entry, const String& duplex, String& tip)
+{
+    Strings names, values;
+    if (entry == 0)
+        GetJobPageSetting(window, info, names, values);
+    else if (KeyValues settings; GetEntrySettings(window.Model(), entry - 1, settings))
+        window.GetSettingsTips(settings, names, values);
+    else
+        return false;
+
+    if (String name; !duplex.empty() && window.GetTipName(Key::QZDuplex, name)) {
+        names.push_back(name);
+        values.push_back(duplex);
+    }
+    tip = UIBase_X::MakeToolTipString(&window, names, values);
+    return true;
+}

@@ -1,0 +1,53 @@
+#include "JPDlgTabPreview.h"
+
+#include "JPUIBitmaps.h"
+#include "jp/core/Results.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/ui/framework/Spacing.h"
+
+#include <algorithm>
+
+#include <wx/button.h>
+#include <wx/sizer.h>
+
+namespace
+{
+const wxSize kStripSize(720, 320);
+/// More would not fit the positions of a scroll bar.
+constexpr long kMostPages = 1000000;
+
+/// On the paper of the jobs that are being edited.
+PageInfo GetPage(const QZControlInfo& model)
+{
+    String name;
+    model.GetControlCurrentSetting(Key::PageSize, name);
+    if (name.empty() || IsUnknownSetting(name)) model.GetAbsentPaperSize(name);
+    PageInfo page;
+    SizeInfo size;
+    if (model.GetPaperSizeDimension(name, size.width, size.height, L"Point") >= 0 && size.width > 0 && size.height > 0)
+        page.paperSize = size;
+    return page;
+}
+}  // namespace
+
+JPDlgTabPreview::JPDlgTabPreview(long session, wxWindow* parent, const wxString& jobId)
+    : UIDlgContainer(parent, UILanguageManager::Localize1(L"Preview"))
+{
+    JPUISession& owner = *GetControlData(session);
+    const long count = std::clamp(owner.GetServer().GetJobThumnailCount(jobId), 0L, kMostPages);
+    auto* strip = new JPUIBitmaps(this, owner, jobId, std::vector(count, GetPage(owner.GetModel())));
+    strip->SetMinSize(kStripSize);
+    accessibility::SetName(strip, GetTitle());
+    auto* close = new wxButton(this, wxID_CANCEL, UILanguageManager::Localize(L"&Close"));
+    close->SetDefault();
+
+    auto* column = new wxBoxSizer(wxVERTICAL);
+    column->Add(strip, 1, wxEXPAND | wxLEFT | wxTOP | wxRIGHT, Spacing::Margin);
+    column->Add(close, 0, wxALIGN_RIGHT | wxALL, Spacing::Margin);
+    SetSizerAndFit(column);
+    CentreOnParent();
+    strip->SetFocus();
+}

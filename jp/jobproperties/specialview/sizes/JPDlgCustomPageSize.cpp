@@ -1,0 +1,106 @@
+#include "JPDlgCustomPageSize.h"
+
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/ui/controls/media/MediaRules.h"
+#include "jp/jobproperties/ui/controls/numbers/JPUIUnitSize.h"
+#include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
+#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
+
+#include <wx/statbox.h>
+#include <wx/stattext.h>
+
+namespace
+{
+constexpr wchar_t kPoint[] = L"Point";
+}
+
+JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener, const SettingDialogs::CustomSize& request)
+    : JPDlgContainer(session, opener, request.title), m_pOpener(opener), m_kvUnit(request.unit)
+{
+    auto* boxes = new wxBoxSizer(wxHORIZONTAL);
+    boxes->Add(CreateLengths(request), 1, wxEXPAND);
+    boxes->Add(CreateUnits(), 0, wxEXPAND | wxLEFT, Spacing::Controls);
+    auto* contents = new wxBoxSizer(wxVERTICAL);
+    contents->Add(boxes, 0, wxEXPAND);
+    if (request.feedEdgeNote) {
+        const wxString note = UILanguageManager::Localize(
+            L"Feed edge is the side of the paper that goes into the printer and must be\nplaced in the tray "
+            L"correctly for the desired output.");
+        contents->Add(UIText::CreateStaticUI(this, L"*" + note), 0, wxTOP, Spacing::Controls);
+    }
+    // The ranges are longest in points, so the dialog that fits them fits every unit.
+    SetContents(contents);
+
+    BackupSettings();
+    if (!request.size.empty()) Model().SetCustomPageSizeSetting(request.size);
+    SetUISettings();
+    UpdateUIs();
+    AdjustPosition();
+    m_lengths[0]->GetSpin()->SetFocus();
+    m_lengths[0]->GetSpin()->SelectAll();
+}
+
+wxSizer* JPDlgCustomPageSize::CreateLengths(const SettingDialogs::CustomSize& request)
+{
+    auto* box = new wxStaticBoxSizer(wxVERTICAL, this, UILanguageManager::Localize(L"Dimensions"));
+    const auto create = [&](const KeyValue& length) {
+        auto* control = Add(new JPUIUnitSize(m_lSession, box->GetStaticBox(), length.key, length.value,
+                                             UIFlag::LabelInLine, wxHORIZONTAL, kPoint, kPoint));
+        control->GetSpin()->SetFormat(L"%.02f");
+        control->GetSpin()->SetRangeFormat(L"(%s - %s)");
+        box->Add(control, 0, wxEXPAND | wxLEFT | wxRIGHT | wxTOP, Spacing::Controls);
+        return control;
+    };
+    m_lengths = {create(request.width), create(request.height)};
+    box->AddSpacer(Spacing::Controls);
+    JPUIBase::AlignLabels({m_lengths[0], m_lengths[1]});
+
+    wxSize widest = m_lengths[0]->GetSpin()->GetEffectiveMinSize();
+    widest.IncTo(m_lengths[1]->GetSpin()->GetEffectiveMinSize());
+    for (JPUIUnitSize* length : m_lengths)
+        length->GetSpin()->SetMinSize(widest);
+    return box;
+}
+
+wxSizer* JPDlgCustomPageSize::CreateUnits()
+{
+    const wxString title = UILanguageManager::Localize(L"Unit");
+    auto* box = new wxStaticBoxSizer(wxHORIZONTAL, this, title);
+    m_pUnit = Add(new JPUIRadioButton(m_lSession, box->GetStaticBox(), m_kvUnit.key,
+                                      UIFlag::NoLabel | UIFlag::RadiosInColumn));
+    m_pUnit->SetNewUIName(title);
+    box->Add(m_pUnit, 0, wxALIGN_CENTER_VERTICAL | wxALL, Spacing::Related);
+    return box;
+}
+
+void JPDlgCustomPageSize::UpdateUI(UIBase_X* changed, bool)
+{
+    String unit;
+    if (changed == m_pUnit && m_pUnit->GetUISetting(unit) && JPUIUnitSize::IsUnitDefined(unit)) ShowLengthsIn(unit);
+}
+
+void JPDlgCustomPageSize::ShowLengthsIn(const String& unit)
+{
+    for (JPUIUnitSize* length : m_lengths) {
+        length->UpdateUnits(unit);
+        length->Reload();
+    }
+}
+
+bool JPDlgCustomPageSize::ValidateSettings()
+{
+    if (!JPDlgContainer::ValidateSettings()) return false;
+    MediaRules* rules = MediaRules::Of(m_pOpener);
+    if (!rules || rules->AllowsCustomSize(*m_pOpener)) return true;
+    ShowMessage(this, UILanguageManager::Localize(L"Selected paper does not satisfy the aspect ratio constraint."),
+                GetTitle(), wxOK | wxICON_ERROR);
+    return false;
+}
+
+bool JPDlgCustomPageSize::OnDialogClose(int code)
+{
+    // First, so that the windows behind show the size in their own unit. The fields keep theirs.
+    Model().SetControlSetting(m_kvUnit.key, m_kvUnit.value);
+    return JPDlgContainer::OnDialogClose(code);
+}

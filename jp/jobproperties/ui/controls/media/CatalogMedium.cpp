@@ -1,0 +1,80 @@
+#include "CatalogMedium.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogFamilyInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+namespace
+{
+VYXRANGE ReadSize(const String& text)
+{
+    VYXRANGE size;
+    size.SetRange(text);
+    return size;
+}
+
+VYXRANGE Turned(const VYXRANGE& size)
+{
+    return {size.maximum, size.minimum};
+}
+
+bool Contains(const VYXRANGE& range, uint64_t length)
+{
+    return range.minimum <= length && length <= range.maximum;
+}
+}  // namespace
+
+CatalogMedium::CatalogMedium(const JPUISession& session, const String& key) : m_session(session)
+{
+    if (session.GetModel().IsPCFamilySupported()) session.GetPCFMIdFromPCMId(key, m_option);
+    (m_option.empty() ? m_option : m_member) = key;
+}
+
+KeyValues CatalogMedium::GetSettings() const
+{
+    KeyValues settings;
+    if (m_member.empty())
+        m_session.GetPaperCatalogItemPPDvalues(m_option, settings);
+    else
+        m_session.GetPPDValuesForPCMId(m_member, settings);
+    return settings;
+}
+
+bool CatalogMedium::GetPageSize(String& size, bool* custom) const
+{
+    return m_session.GetModel().GetPaperCatalogFamilyItemPageSize(m_option, size, custom, m_member) >= 0;
+}
+
+bool CatalogMedium::IsShortEdgeFeed() const
+{
+    return m_session.GetModel().IsPaperCatalogItemShortEdgeFeed(m_option, m_member);
+}
+
+bool CatalogMedium::IsInRanges(const VYXRANGE& width, const VYXRANGE& height, bool checkFeedDirection) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    String text;
+    GetPageSize(text);
+    VYXRANGE size = ReadSize(text);
+    if (checkFeedDirection && IsShortEdgeFeed() &&
+        (model.IsValidPaperSize(Turned(size).GetRange()) ||
+         m_session.IsPaperShortEdgeFeed(StrUtl::GetValue(GetSettings(), model.GetPaperSizeKey()))))
+        size = Turned(size);
+    return Contains(width, size.minimum) && Contains(height, size.maximum);
+}
+
+bool CatalogMedium::HasPaperSize(const String& wanted) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    String text;
+    bool custom = false;
+    if (!GetPageSize(text, &custom)) return wanted.empty();
+
+    VYXRANGE size = ReadSize(text);
+    if (!custom) {
+        if ((size.minimum > size.maximum) == IsShortEdgeFeed()) size = Turned(size);
+        if (!model.IsValidPaperSize(size.GetRange())) size = Turned(size);
+    }
+    return QZPaperCatalogFamilyInfo::SameCustomSize(model, wanted, size.GetRange());
+}

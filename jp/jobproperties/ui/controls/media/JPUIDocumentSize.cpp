@@ -1,0 +1,79 @@
+#include "JPUIDocumentSize.h"
+
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+
+JPUIDocumentSize::JPUIDocumentSize(long session, wxWindow* parent, const String& keyword, int flags)
+    : JPUIPageSize(session, parent, keyword, flags)
+{
+    ShowButton(false);
+}
+
+String JPUIDocumentSize::GetCustomSettingFromControlInfo() const
+{
+    return Session().GetCustomDocumentSizeSetting(-1);
+}
+
+void JPUIDocumentSize::SetCustomSettingToControlInfo(const String& size)
+{
+    Model().SetCustomDocumentSizeSetting(size);
+}
+
+void JPUIDocumentSize::UpdateJPUIConfig(const String& size)
+{
+    Session().GetUIConfig().m_strCustomDocumentSize = size;
+}
+
+void JPUIDocumentSize::OnCloseDropDown(wxCommandEvent& event)
+{
+    JPUIPageSize::OnCloseDropDown(event);
+    if (event.GetId() != wxID_OK) return;
+    String key;
+    if (IsCustomEntrySelected() && Model().GetCustomDocumentSizeInfo()) {
+        if (!EditCustomSize()) Reload();
+    } else if (GetUISetting(key) && key != GetSetting()) {
+        AnnounceSize();
+    }
+}
+
+void JPUIDocumentSize::AnnounceSize()
+{
+    wxCommandEvent event(wxEVT_COMMAND_DOCUMENT_SIZE);
+    GetParent()->HandleWindowEvent(event);
+}
+
+void JPUIDocumentSize::TransferDocSizeConstraintsToSameAsPageSize()
+{
+    GetUISetting(m_strTransferred);
+    Model().RemoveConstraintsFromSameAsPageSize(GetSetting());
+    Model().CreateSameAsPageSizeConstraints(m_strTransferred);
+}
+
+void JPUIDocumentSize::ResetDocumentSizeControl()
+{
+    Model().RemoveConstraintsFromSameAsPageSize(m_strTransferred);
+    Model().CreateSameAsPageSizeConstraints(GetSetting());
+    Reload();
+}
+
+void JPUIDocumentSize::ResetItems(bool currentOnly)
+{
+    CNComboBoxBase& combo = *GetComboBoxHandle();
+    const bool printSizeFollows = GetSettingOf(Key::QZPrintSize) == kSameAsPageSize;
+    for (int entry = 0; entry < combo.GetCount(); ++entry) {
+        String key;
+        if ((currentOnly && entry != combo.GetSelection()) || !DisplayStringToOptionKey(combo.GetString(entry), key))
+            continue;
+        if (key == kPageSize.customOption) key = kPrintSize.customOption;
+        bool constrained = false;
+        if (printSizeFollows) Model().IsControlOptionConstrained({Key::QZPrintSize, key}, constrained);
+        combo.EnableItem(entry, !constrained);
+    }
+}
+
+void JPUIDocumentSize::UpdateUIShowHide()
+{
+    if (Session().GetUiType().customisation) GetComboBoxHandle()->Disable();
+}

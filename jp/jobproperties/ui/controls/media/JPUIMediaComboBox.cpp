@@ -1,0 +1,206 @@
+#include "JPUIMediaComboBox.h"
+
+#include "CatalogMedium.h"
+#include "JPPaperCatalog.h"
+#include "MediaRules.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "jp/jobproperties/ui/framework/SettingDialogs.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+
+namespace
+{
+using CustomSizeOf = JPUIMediaComboBox::CustomSizeOf;
+
+String CustomSizeTitle(const JPServer& server, CustomSizeOf subject)
+{
+    if (subject == CustomSizeOf::Document) return UILanguageManager::Localize1(L"Custom Document Size");
+    if (server.IsSubstrateWidthFeatureSupported() || server.IsSubstrateFeatureSupported())
+        return UILanguageManager::Localize1(L"Custom Substrate Size");
+    return UILanguageManager::Localize1(L"Custom Paper Size");
+}
+
+/// Without keys the entries count by their texts.
+std::vector<JPPaperCatalog::Offer> OffersOf(const CNComboBoxBase& combo, const Strings* keys = nullptr)
+{
+    std::vector<JPPaperCatalog::Offer> offers;
+    const int count = keys ? static_cast<int>(keys->size()) : combo.GetCount();
+    for (int i = 0; i < count; ++i)
+        offers.push_back({keys ? (*keys)[i] : String(combo.GetString(i)), combo.ItemEnabled(i)});
+    return offers;
+}
+}  // namespace
+
+std::optional<JPUIMediaComboBox::SizeRanges> JPUIMediaComboBox::GetPaperSizeRanges(bool rotate) const
+{
+    if (m_ranges.width == VYXRANGE() && m_ranges.height == VYXRANGE()) return std::nullopt;
+    SizeRanges ranges = m_ranges;
+    if (rotate && ranges.rotatable) std::swap(ranges.width, ranges.height);
+    return ranges;
+}
+
+String JPUIMediaComboBox::GetSettingOf(const String& keyword) const
+{
+    String value;
+    Model().GetControlCurrentSetting(keyword, value);
+    return value;
+}
+
+// ---------------------------------------------------------------------- Custom sizes
+
+Strings JPUIMediaComboBox::GetLengthKeys(CustomSizeOf subject) const
+{
+    if (subject == CustomSizeOf::Document) return {Key::QZCustomDocumentSizeWidth, Key::QZCustomDocumentSizeHeight};
+    return {Model().GetCustomPageSizeWidthKey(), Model().GetCustomPageSizeHeightKey()};
+}
+
+std::optional<String> JPUIMediaComboBox::OpenCustomSizeUI(const String& size, CustomSizeOf subject)
+{
+    QZControlInfo& model = Model();
+    const bool document = subject == CustomSizeOf::Document;
+    const bool borrowed = subject == CustomSizeOf::OtherPaper;
+    const Strings lengths = GetLengthKeys(subject);
+
+    SettingDialogs::CustomSize request;
+    request.title = CustomSizeTitle(Session().GetServer(), subject);
+    // That of a document stands in the model already.
+    if (!document) request.size = size;
+    request.width = {lengths[0], UILanguageManager::Localize1(L"Width")};
+    request.height = {lengths[1], UILanguageManager::Localize1(L"Height")};
+    request.unit.key = document ? model.GetCustomDocumentSizeUnitKey() : model.GetCustomPageSizeUnitKey();
+    request.unit.value = GetSettingOf(request.unit.key);
+    request.feedEdgeNote = borrowed;
+    if (borrowed) request.width.value += L"(" + UILanguageManager::Localize1(L"Feed edge") + L"*)";
+
+    BackUpInDialog(lengths);
+    const SettingsBackup before = Save(lengths);
+    const auto dialogOn = DialogOn();
+    // The model exchanges its ranges with ours, so the second call puts its own back.
+    std::optional<SizeRanges> ranges = GetPaperSizeRanges();
+    if (ranges) model.SetCustomSizeRange(lengths, ranges->width, ranges->height);
+    std::optional<String> typed;
+    if (SettingDialogs::Of(m_lSession).EditCustomSize(m_lSession, this, request))
+        typed = document ? Session().GetCustomDocumentSizeSetting(-1) : model.GetCustomPageSizeSetting(-1);
+    if (ranges) model.SetCustomSizeRange(lengths, ranges->width, ranges->height);
+    if (!typed) return std::nullopt;
+
+    JPUIConfig& config = Session().GetUIConfig();
+    if (borrowed) Restore(before);
+    if (subject == CustomSizeOf::Paper) config.SetCustomPageSize(*typed);
+    if (document || (!borrowed && IsInDialog() && GetUIType() == ControlKind::PageSize))
+        config.m_strCustomDocumentSize = *typed;
+    return typed;
+}
+
+// ---------------------------------------------------------------------- The paper catalog
+
+std::optional<String> JPUIMediaComboBox::OpenPaperCatalogUI(const String& selection)
+{
+    JPPaperCatalog catalog(Session());
+    FilterCatalog(catalog);
+    const auto dialogOn = DialogOn();
+    return SettingDialogs::Of(m_lSession).ChooseFromPaperCatalog(m_lSession, this, catalog, selection);
+}
+
+void JPUIMediaComboBox::FilterCatalog(JPPaperCatalog& catalog)
+{
+    if (m_bMixedMediaCatalog) {
+        JPPaperCatalog::Match match;
+        match.byCatalogId = GetUIType() == ControlKind::PaperCatalog;
+        match.byKey = true;
+        const Strings keys = GetEntryKeys();
+        catalog.SetMixedMedia(OffersOf(*GetComboBoxHandle(), &keys), match);
+    } else if (m_pTabMediaCombo) {
+        bool noCustomSizes = false;
+        Model().IsControlOptionConstrained({kPageSize.size, kPageSize.customOption}, noCustomSizes);
+        catalog.SetTabMediaFilter(OffersOf(*m_pTabMediaCombo), Session().IsRegularTabMediaSize(), !noCustomSizes);
+    } else {
+        if (const auto ranges = GetPaperSizeRanges())
+            catalog.SetFilters(ranges->width, ranges->height, ranges->checkFeedDirection);
+        if (MediaRules* rules = MediaRules::Of(this))
+            catalog.KeepRows([&](int row) { return rules->AllowsCatalogRow(*this, row); });
+    }
+}
+
+String JPUIMediaComboBox::GetCurrentMedium() const
+{
+    const String option = GetSettingOf(Key::QZPCMID);
+    if (!Model().IsPCFamilySupported()) return option;
+    String member;
+    Session().GetPCMidForSizeName(option, GetSettingOf(Key::QZSizeName), member);
+    return member;
+}
+
+bool JPUIMediaComboBox::CanJobsTake(const CatalogMedium& medium)
+{
+    // The present medium holds its controls disabled, which must not count against the next.
+    Session().EnablePCRelatedControls();
+    KeyValues refused;
+    return Session().CanPaperCatalogPopulated(medium.GetOption(), refused, medium.GetFamilyMember()) ||
+           ToleratesRefusals(refused);
+}
+
+bool JPUIMediaComboBox::ToleratesRefusals(const KeyValues& refused)
+{
+    // For a driver that is the size of the document, which no medium fixes.
+    if (Session().GetUiType().driver && refused.size() == 1 && refused.front().key == Key::PageSize) return true;
+    if (Session().GetServer().IsRipToDocFeatureSupported()) return false;
+
+    const auto dialogOn = DialogOn();
+    ShowWarning(this, UILanguageManager::Localize(Session().GetPaperCatalogDisplayMessage(Localizable(
+                          L"The page size selected in Paper Catalog must match the sheet size for the imposed job."))));
+    return false;
+}
+
+int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
+{
+    Strings keywords = GetLengthKeys(CustomSizeOf::Paper);
+    StrUtl::GetStringArray(medium.GetSettings(), keywords, false);
+    BackUpInDialog(keywords);
+    const String& member = medium.GetFamilyMember();
+    const int result = member.empty() ? Session().PopulatePaperCatalog(medium.GetOption(), check)
+                                      : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
+    ReportChanges(keywords);
+    return result;
+}
+
+// ---------------------------------------------------------------------- Other keywords that change
+
+void JPUIMediaComboBox::BackUpInDialog(const Strings& keywords)
+{
+    JPDlgContainer* dialog = JPDlgContainer::Of(this);
+    for (const String& keyword : keywords)
+        if (dialog && Model().FindSettingControl(keyword)) dialog->BackupSetting(keyword);
+}
+
+void JPUIMediaComboBox::ReportChanges(const Strings& keywords)
+{
+    if (IsInDialog() || Session().m_bBookletMakerOpen) return;
+    for (const String& keyword : keywords)
+        if (IsSimpleUI()) Session().AddSummaryUpdateKey(keyword);
+    Session().GetMainUI().SettingChanged(keywords);
+}
+
+JPUIContainer* JPUIMediaComboBox::FindContainer()
+{
+    if (auto* container = dynamic_cast<JPUIContainer*>(GetUIContainer())) return container;
+    JPDlgContainer* dialog = JPDlgContainer::Of(this);
+    return dialog ? &dialog->Container() : nullptr;
+}
+
+SettingsBackup JPUIMediaComboBox::Save(const Strings& keywords)
+{
+    SettingsBackup backup;
+    if (const JPUIContainer* container = FindContainer()) container->BackupSettings(keywords, backup);
+    return backup;
+}
+
+void JPUIMediaComboBox::Restore(const SettingsBackup& backup)
+{
+    if (JPUIContainer* container = FindContainer()) container->RestoreControlsSettings(backup);
+}

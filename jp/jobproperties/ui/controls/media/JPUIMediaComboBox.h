@@ -1,0 +1,78 @@
+// The base of the drop-downs for sizes and media. It holds what they share: the sizes that their owner allows,
+// the way to the custom size dialog, and the way to the paper catalog.
+#pragma once
+
+#include "jp/core/VyxRange.h"
+#include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
+#include "jp/jobproperties/ui/framework/SettingsBackup.h"
+
+#include <optional>
+
+class CatalogMedium;
+class JPPaperCatalog;
+class JPUIContainer;
+
+class JPUIMediaComboBox : public JPUIComboBox
+{
+public:
+    using JPUIComboBox::JPUIComboBox;
+
+    /// In hundredths of a point.
+    struct SizeRanges {
+        VYXRANGE width;
+        VYXRANGE height;
+        /// A sheet that is fed short edge first is turned before it is compared.
+        bool checkFeedDirection = false;
+        /// The two ranges may be exchanged.
+        bool rotatable = false;
+    };
+    /// Ranges of zeros take them away.
+    void SetPaperSizeRanges(const SizeRanges& ranges) { m_ranges = ranges; }
+    std::optional<SizeRanges> GetPaperSizeRanges(bool rotate = false) const;
+
+    enum class CustomSizeOf {
+        Paper,
+        /// That of a cover or insert: the jobs keep their own.
+        OtherPaper,
+        Document,
+    };
+    /// Sizes are "width height" in points; nothing when the user cancels. Otherwise the model holds the new size.
+    std::optional<String> OpenCustomSizeUI(const String& size, CustomSizeOf subject);
+    /// The key of a medium; nothing when the user cancels. No setting changes.
+    std::optional<String> OpenPaperCatalogUI(const String& selection);
+
+    /// The catalog dialog offers only what this list does.
+    bool m_bMixedMediaCatalog = false;
+    /// The page sizes of a dialog for tabs; the catalog dialog then offers only tab media of those. Borrowed.
+    CNComboBoxBase* m_pTabMediaCombo = nullptr;
+
+protected:
+    /// Of any keyword; empty when the model lacks it.
+    String GetSettingOf(const String& keyword) const;
+    /// The medium that the jobs print on, also within a family.
+    String GetCurrentMedium() const;
+    /// The keywords of the width and the height.
+    Strings GetLengthKeys(CustomSizeOf subject) const;
+
+    /// No job refuses a setting of the medium. Otherwise the user is told.
+    bool CanJobsTake(const CatalogMedium& medium);
+    /// Whether the refused settings may be passed over. Otherwise the user is told.
+    bool ToleratesRefusals(const KeyValues& refused);
+    /// Gives the jobs all that the medium sets, and shows it. The catalog keyword must name it already.
+    int ApplyMedium(const CatalogMedium& medium, bool check);
+
+    /// Before keywords beside the control's own change: a dialog around it restores them when it is cancelled.
+    void BackUpInDialog(const Strings& keywords);
+    /// After they have changed.
+    void ReportChanges(const Strings& keywords);
+    /// Their values in each job, for Restore.
+    SettingsBackup Save(const Strings& keywords);
+    void Restore(const SettingsBackup& backup);
+    /// The one that lists the control, also in a dialog.
+    JPUIContainer* FindContainer();
+
+private:
+    void FilterCatalog(JPPaperCatalog& catalog);
+
+    SizeRanges m_ranges;
+};

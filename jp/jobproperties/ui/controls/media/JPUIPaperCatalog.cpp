@@ -1,0 +1,323 @@
+#include "JPUIPaperCatalog.h"
+
+#include "CatalogMedium.h"
+#include "CatalogTable.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+
+#include <wx/button.h>
+
+namespace
+{
+bool NamesMedium(const String& key)
+{
+    return key != kNoPaperCatalogEntry && !IsUnknownSetting(key);
+}
+}  // namespace
+
+JPUIPaperCatalog::JPUIPaperCatalog(long session, wxWindow* parent, const String& keyword, int flags)
+    : JPUIMediaComboBox(session, parent, keyword, flags | UIFlag::NoWidget), m_bOptionsOfModel(true)
+{
+    if (Model().GetPaperCatalog() && !Model().IsPaperCatalogSorted()) SortPaperCatalogItems(Session());
+    ReadOptions();
+    CreateUI();
+}
+
+JPUIPaperCatalog::JPUIPaperCatalog(long session, wxWindow* parent, const String& keyword, const String& label,
+                                   const Strings& names, const Strings& keys, int flags)
+    : JPUIMediaComboBox(session, parent, keyword, label, {}, flags | UIFlag::NoWidget),
+      m_allKeys(keys),
+      m_allNames(names),
+      m_bOptionsOfModel(false)
+{
+    m_allKeys.resize(names.size());
+    CreateUI();
+}
+
+void JPUIPaperCatalog::CreateUI()
+{
+    m_keys = m_allKeys;
+    m_names = m_allNames;
+    AddCNComboBox(m_names);
+    if (Model().IsPCFamilySupported() && !Model().IsOutputPaperSizeKeysFeatureSupported()) return;
+    AddButton(UILanguageManager::Localize1(L"Select"), true, true)->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) {
+        HandleButton({});
+    });
+}
+
+// ---------------------------------------------------------------------- The entries
+
+void JPUIPaperCatalog::ReadOptions()
+{
+    m_allNames = GetOptionNames(IsUnknownSettingAllowed());
+    m_allKeys.clear();
+    Model().GetControlOptionKeys(m_strKey, m_allKeys);
+    m_allKeys.resize(m_allNames.size(), GetUnknownSetting());
+}
+
+void JPUIPaperCatalog::FillList()
+{
+    GetComboBoxHandle()->SetSelection(wxNOT_FOUND);
+    SetOptions(m_names, false);
+}
+
+void JPUIPaperCatalog::ResetOptions()
+{
+    if (m_bOptionsOfModel) ReadOptions();
+    m_keys = m_allKeys;
+    m_names = m_allNames;
+    FillList();
+    Reload();
+}
+
+Strings JPUIPaperCatalog::GetEntryKeys()
+{
+    Strings keys = m_keys;
+    keys.resize(GetComboBoxHandle()->GetCount());
+    return keys;
+}
+
+bool JPUIPaperCatalog::GetOptionColor(const String& key, wxColour& colour)
+{
+    if (!Model().IsPaperCatalogItemInTray(key)) return false;
+    colour = *wxGREEN;
+    return true;
+}
+
+bool JPUIPaperCatalog::PaperCatalogItemHasSetting(const String& key, const KeyValue& setting, bool sizeOnly) const
+{
+    const std::optional<SizeRanges> ranges = GetPaperSizeRanges();
+    const SizeRanges limits = ranges.value_or(SizeRanges());
+    if (Model().IsPCFamilySupported())
+        return Session().PaperCatalogFamilyItemHasSetting(key, setting, sizeOnly, limits.width, limits.height,
+                                                          ranges.has_value(), {});
+
+    const CatalogMedium medium(Session(), key);
+    if (sizeOnly) return medium.HasPaperSize(setting.value);
+    return StrUtl::GetValue(medium.GetSettings(), setting.key) == setting.value &&
+           (!ranges || medium.IsInRanges(limits.width, limits.height, true));
+}
+
+// ---------------------------------------------------------------------- The selection
+
+String JPUIPaperCatalog::GetSelectedKey()
+{
+    String key;
+    return GetUISetting(key) ? key : GetUnknownSetting();
+}
+
+bool JPUIPaperCatalog::GetUISetting(wxString& key)
+{
+    const long entry = GetUISelection();
+    if (entry < 0 || entry >= static_cast<long>(m_keys.size())) return false;
+    key = m_keys[entry];
+    return true;
+}
+
+bool JPUIPaperCatalog::SetUISetting(const wxString& key)
+{
+    const int entry = StrUtl::FindString(m_keys, key);
+    GetComboBoxHandle()->SetSelection(entry);
+    SetPPDValueToolTips();
+    return entry >= 0 || IsUnknownSetting(key);
+}
+
+void JPUIPaperCatalog::SetUISelection(long index)
+{
+    GetComboBoxHandle()->SetSelection(static_cast<int>(index));
+    m_strSavedSetting = GetSelectedKey();
+    SetPPDValueToolTips();
+}
+
+void JPUIPaperCatalog::SetUISelection(const wxString& text)
+{
+    SetUISelection(long{FindString(text)});
+}
+
+// The model counts in the whole catalog, however few entries the list shows.
+void JPUIPaperCatalog::SetUISelDuplicateNums(const wxString& text)
+{
+    const int before = std::max(0, StrUtl::FindString(m_allKeys, GetSelectedKey()));
+    SetDuplicateNameNumbers(static_cast<int>(std::count(m_allNames.begin(), m_allNames.begin() + before, text)));
+}
+
+bool JPUIPaperCatalog::RestoreSetting(bool write)
+{
+    return SetUISetting(m_strSavedSetting) && (!write || SetControlFromUI() >= 0);
+}
+
+void JPUIPaperCatalog::SetPPDValueToolTips()
+{
+    const String key = GetSelectedKey();
+    KeyValues settings;
+    Session().GetPaperCatalogItemPPDvalues(key, settings);
+    if (Model().IsPCFamilySupported()) {
+        // The sizes of a family may differ in more than that; the size itself has a control of its own.
+        KeyValues ofSize;
+        Session().GetPPDValuesForSizeName(key, GetSettingOf(Key::QZSizeName), ofSize);
+        for (const KeyValue& setting : ofSize)
+            StrUtl::SetOrAppend(settings, setting);
+        StrUtl::DeleteSet(settings, Model().GetPaperSizeKey(), false);
+        StrUtl::DeleteSet(settings, Key::QZSizeName, false);
+    }
+    Strings names;
+    Strings values;
+    GetSettingsTips(settings, names, values);
+    GetComboBoxHandle()->SetToolTip(MakeToolTipString(this, names, values));
+}
+
+// ---------------------------------------------------------------------- From the model
+
+bool JPUIPaperCatalog::SetUIFromControl()
+{
+    if (JPUIMediaComboBox::SetUIFromControl()) {
+        m_strSavedSetting = GetSelectedKey();
+        Session().GetMainUI().UpdateUIFromControl(Key::QZGlossAdjustment);
+        return true;
+    }
+    // Later: the window is in the middle of a refresh, during which nothing may be written.
+    if (!Session().IsMultiJobLoaded() && std::exchange(m_strMissingEntry, GetSetting()) != GetSetting())
+        CallAfter(&JPUIPaperCatalog::AskAboutMissingEntry);
+    return false;
+}
+
+void JPUIPaperCatalog::AskAboutMissingEntry()
+{
+    if (GetSetting() != m_strMissingEntry || GetUISelection() != wxNOT_FOUND) return;
+    wxString question = UILanguageManager::Localize(Session().GetPaperCatalogDisplayMessage(
+        Localizable(L"The selected Paper Catalog cannot be found. Do you want to set Paper Catalog to \"%s\"?")));
+    question.Replace(L"%s", UILanguageManager::Localize(L"Not defined"), false);
+    if (ShowMessage(this, question, UILanguageManager::Localize(L"Error"), wxYES_NO | wxICON_ERROR) != wxYES) return;
+    SetUISelection(0L);
+    SetControlFromUI();
+}
+
+// ---------------------------------------------------------------------- To the model
+
+int JPUIPaperCatalog::SetControlFromUI()
+{
+    String key;
+    if (IsUpdating()) return kOk;
+    if (!GetUISetting(key)) return kFailed;
+    // Picking the family again is no reason to give up the size within it.
+    if (Model().IsPCFamilySupported() && m_strChosenMedium.empty() && !m_pOwningDialog && NamesMedium(key) &&
+        key == GetSetting())
+        return kOk;
+
+    const CatalogMedium medium(Session(), m_strChosenMedium.empty() ? key : m_strChosenMedium);
+    const SettingsBackup before = Save({m_strKey});
+    int result = CanBePopulated(medium) ? kOk : kFailed;
+    if (result >= 0 && !m_pOwningDialog) result = JPUIMediaComboBox::SetControlFromUI();
+    if (result >= 0 && Populate(medium) < 0) {
+        Restore(before);
+        Session().UpdateSizeNameUIOptions();
+        result = kFailed;
+    }
+    if (result == kFailed) m_pOwningDialog ? void(RestoreSetting(false)) : Reload();
+    FinishChoice();
+    return result;
+}
+
+void JPUIPaperCatalog::OnConflictResolved()
+{
+    Session().EnablePCRelatedControls();
+    const CatalogMedium chosen(Session(), m_strChosenMedium);
+    Populate(chosen.GetOption() == GetSetting() ? chosen : CatalogMedium(Session(), GetSetting()));
+    FinishChoice();
+}
+
+bool JPUIPaperCatalog::CanBePopulated(const CatalogMedium& medium)
+{
+    if (!NamesMedium(medium.GetOption())) return true;
+    if (!m_pOwningDialog) return CanJobsTake(medium);
+
+    m_pOwningDialog->EnablePCControls(this);
+    KeyValues refused;
+    return m_pOwningDialog->CanPaperCatalogPopulated(medium.GetOption(), refused, m_pOwningDialog->GetUIGroupNum(this),
+                                                     medium.GetFamilyMember()) ||
+           ToleratesRefusals(refused);
+}
+
+int JPUIPaperCatalog::Populate(const CatalogMedium& medium)
+{
+    const String& key = medium.GetOption();
+    const String& member = medium.GetFamilyMember();
+    if (!m_pOwningDialog) {
+        BackUpInDialog({Key::QZSizeName});
+        Session().UpdateSizeNameUIOptions();
+        if (key == kNoPaperCatalogEntry && Model().IsPCFamilySupported()) Model().SetControlSetting(Key::QZSizeName, {});
+        if (NamesMedium(key) && ApplyMedium(medium, true) < 0) return kFailed;
+    } else if (!member.empty()) {
+        m_pOwningDialog->PopulateFamilyPaperCatalog(key, member, this);
+    } else if (NamesMedium(key)) {
+        m_pOwningDialog->PopulatePaperCatalog(key, this);
+    }
+
+    m_strSavedSetting = key;
+    if (NamesMedium(key)) SortWith({m_strKey, key}, member);
+    SetUISetting(key);
+    return kOk;
+}
+
+void JPUIPaperCatalog::FinishChoice()
+{
+    if (m_pOwningDialog) m_pOwningDialog->EnableDisablePCControls(this);
+    Session().EnableDisablePCRelatedControls();
+    Session().GetMainUI().UpdateUIFromControl(Key::QZGlossAdjustment);
+}
+
+bool JPUIPaperCatalog::HandleButton(const String& medium)
+{
+    JPDlgContainer* dialog = GetLinkedDialog();
+    String start = medium.empty() ? m_strSavedSetting : medium;
+    if (medium.empty() && Model().IsPCFamilySupported()) {
+        String sizeName = GetSettingOf(Key::QZSizeName);
+        if (dialog) dialog->GetSelectedSizeId(sizeName, this);
+        start.clear();
+        Session().GetPCMidForSizeName(m_strSavedSetting, sizeName, start);
+    }
+    const std::optional<String> key = OpenPaperCatalogUI(start);
+    if (!key) return false;
+
+    // The catalog holds more than a narrowed list does.
+    const CatalogMedium chosen(Session(), *key);
+    if (StrUtl::FindString(m_keys, chosen.GetOption()) < 0) {
+        m_keys = m_allKeys;
+        m_names = m_allNames;
+        FillList();
+    }
+    SetUISetting(chosen.GetOption());
+
+    // From here it goes the way of a choice in the list, which an owning dialog only hears of.
+    m_strChosenMedium = *key;
+    if (!m_pOwningDialog || SetControlFromUI() >= 0) SetParentEvent(wxEVT_TEXT);
+    m_strChosenMedium.clear();
+    if (GetSelectedKey() != chosen.GetOption()) return false;
+
+    if (dialog && !chosen.GetFamilyMember().empty()) {
+        String sizeName;
+        Session().GetSizeNameForPCMid(chosen.GetOption(), *key, sizeName);
+        dialog->SelectSizeId(sizeName, this);
+    }
+    return true;
+}
+
+int JPUIPaperCatalog::SetControlLocked(bool locked)
+{
+    const int result = JPUIMediaComboBox::SetControlLocked(locked);
+    if (!Session().GetUiType().savesLocks) return result;
+
+    KeyValues related;
+    Model().GetMediaKeysRelatedToPC(related);
+    if (StrUtl::FindKey(related, Key::PageSize, false) >= 0) related.emplace_back(Key::QZPrintSize);
+    for (const KeyValue& setting : related) {
+        Model().SetControlLocked(setting.key, locked);
+        Session().GetMainUI().UpdateUIFromControl(setting.key);
+    }
+    return result;
+}

@@ -1,0 +1,96 @@
+#include "JPUISizeName.h"
+
+#include "CatalogMedium.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/drawing/CJPUtility.h"
+
+#include <algorithm>
+
+int JPUISizeName::SetControlFromUI()
+{
+    if (IsUpdating()) return kOk;
+    int result = CanBePopulated() ? JPUIMediaComboBox::SetControlFromUI() : kFailed;
+    if (result >= 0) result = PopulateSizeNamePPDKeys();
+    if (result == kFailed) Reload();
+    Session().EnableDisablePCRelatedControls();
+    return result;
+}
+
+void JPUISizeName::OnConflictResolved()
+{
+    Session().UpdateSizeNameUIOptions();
+    PopulateSizeNamePPDKeys();
+    Session().EnableDisablePCRelatedControls();
+}
+
+bool JPUISizeName::CanBePopulated()
+{
+    String sizeName;
+    String member;
+    if (GetUISetting(sizeName)) Session().GetPCMidForSizeName(GetSettingOf(Key::QZPCMID), sizeName, member);
+    return member.empty() || member == kNoPaperCatalogEntry || CanJobsTake(CatalogMedium(Session(), member));
+}
+
+int JPUISizeName::PopulateSizeNamePPDKeys()
+{
+    const String member = GetCurrentMedium();
+    Session().EnablePCRelatedControls();
+    if (!member.empty() && member != kNoPaperCatalogEntry && ApplyMedium(CatalogMedium(Session(), member), true) < 0)
+        return kFailed;
+    Session().UpdateUIFromControl(Key::QZPCMID);
+    Session().UpdateJobOverviewSetting(Key::QZPCMID);
+    return kOk;
+}
+
+int JPUISizeName::PopulateSizeId(const String& sizeName, const String& family)
+{
+    return sizeName.empty() || IsUnknownSetting(sizeName) ? kOk : Session().PopulateSizeId(sizeName, family);
+}
+
+bool JPUISizeName::SuitsTabs(const String& family, const String& sizeName) const
+{
+    KeyValues settings;
+    Session().GetPPDValuesForSizeName(family, sizeName, settings);
+    const String keyword = Model().GetPaperSizeKey();
+    const String size = StrUtl::GetValue(settings, keyword);
+    bool constrained = false;
+    Model().IsControlOptionConstrained({keyword, size}, constrained);
+    return !size.empty() && !Model().IsSizeCatalogCustom(size) && !constrained;
+}
+
+void JPUISizeName::UpdateUIOptions(const String& family, const String& pageSize, bool custom)
+{
+    const bool followsDocument = Session().GetUiType().driver && pageSize == kSameAsPageSize;
+    const String size = followsDocument ? GetSettingOf(Key::PageSize) : pageSize;
+    KeyValue setting(Key::PageSize, size);
+    if (Model().IsCustomPageSizeSetting(setting)) {
+        setting.value = Model().GetCustomPageSizeSetting(-1);
+        custom = true;
+    }
+
+    const std::optional<SizeRanges> ranges = GetPaperSizeRanges();
+    const SizeRanges limits = ranges.value_or(SizeRanges());
+    Strings names;
+    Model().GetPCFamilySizeNameOptionsWithSetting(family, setting, custom, limits.width, limits.height,
+                                                  ranges.has_value(), names);
+    const bool hasSizes = !names.empty();
+    if (hasSizes && Session().GetServer().m_bAllowCustomSizeWithPC)
+        names.push_back(UILanguageManager::Localize(L"Custom"));
+    if (m_bTabEntry && (size.empty() || IsUnknownSetting(size))) {
+        const auto unsuited = [&](const String& name) { return !SuitsTabs(family, name); };
+        names.erase(std::remove_if(names.begin(), names.end(), unsuited), names.end());
+    }
+    std::sort(names.begin(), names.end(),
+              [](const String& a, const String& b) { return CJPUtility::CompareStringData(a, b) < 0; });
+    if (m_bMMDialog && IsUnknownSetting(size) && hasSizes)
+        names.insert(names.begin(), UILanguageManager::Localize(L"Choose") + L"...");
+
+    const auto updating = Updating();
+    SetOptions(names, true);
+    SetUISelection(0L);
+}

@@ -1,0 +1,91 @@
+#include "JPUIMargin.h"
+
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
+
+namespace
+{
+constexpr wchar_t kPoint[] = L"Point";
+constexpr wchar_t kInch[] = L"Inch";
+constexpr wchar_t kMillimetre[] = L"MM";
+enum UnitButton { kMillimetreButton, kInchButton };
+}  // namespace
+
+JPUIMargin::JPUIMargin(long session, wxWindow* parent, const String& keyword, int flags, bool showRange)
+    : JPUIUnitSize(session, parent, keyword, flags, wxHORIZONTAL, kPoint, kInch)
+{
+    CreateUI(flags, showRange);
+}
+
+JPUIMargin::JPUIMargin(long session, wxWindow* parent, const String& keyword, const String& label, int flags,
+                       bool showRange)
+    : JPUIUnitSize(session, parent, keyword, label, flags, wxHORIZONTAL, kPoint, kInch)
+{
+    CreateUI(flags, showRange);
+}
+
+void JPUIMargin::CreateUI(int flags, bool showRange)
+{
+    if (!(flags & UIFlag::NoUnitChoice)) {
+        const Strings labels = {UILanguageManager::Localize(L"Millimeters"),
+                                UILanguageManager::Localize(L"Inches")};
+        AddSizer(CreateRadioButtons(labels, UIFlag::None, Spacing::Controls),
+                 m_pLabelSizer ? wxTOP : wxLEFT | wxALIGN_CENTER_VERTICAL,
+                 m_pLabelSizer ? Spacing::Tight : Spacing::Related);
+    }
+    if (showRange) GetSpin()->SetRangeFormat(L"(%s-%s)");
+    SetCurrentUnit(Model().GetDefaultUnit());
+}
+
+void JPUIMargin::SetCurrentUnit(const String& unit)
+{
+    const bool inches = unit == kInch;
+    GetSpin()->SetFormat(inches ? L"%.03f" : L"%.01f");
+    UpdateUnits(inches ? kInch : kMillimetre);
+    RestoreControlUI();
+}
+
+void JPUIMargin::ResetUnit(const String& unit)
+{
+    SetCurrentUnit(unit);
+    Reload();
+}
+
+bool JPUIMargin::IsMMSelected() const
+{
+    return GetCurrentUnit() == kMillimetre;
+}
+
+void JPUIMargin::RestoreControlUI()
+{
+    m_radios.SetSelection(IsMMSelected() ? kMillimetreButton : kInchButton);
+}
+
+void JPUIMargin::SetExtraHints(const String& text)
+{
+    GetSpin()->SetExtraHints(text);
+}
+
+// The event goes no further: the container would write the value as it is rounded for the new unit.
+void JPUIMargin::OnRadioButton(wxCommandEvent&)
+{
+    if (GetDialogOn()) return RestoreControlUI();
+    const String unit = m_radios.GetSelection() == kInchButton ? kInch : kMillimetre;
+    ShowInUnit(unit);
+
+    const std::vector<UIUpdateInfo>& links = GetUpdateUIInfo();
+    if (links.empty() || links.front().nCode != kLinkedMargins) return;
+    for (const int id : links.front().arrUIIds) {
+        const wxWindow* field = id == wxID_ANY ? nullptr : GetParent()->FindWindow(id);
+        if (auto* margin = field ? dynamic_cast<JPUIMargin*>(field->GetParent()) : nullptr)
+            margin->ShowInUnit(unit);
+    }
+}
+
+void JPUIMargin::ShowInUnit(const String& unit)
+{
+    ResetUnit(unit);
+    Session().UpdateJobOverviewSetting(m_strKey);
+}

@@ -1,0 +1,63 @@
+#include "JPUINumber.h"
+
+#include "jp/core/Results.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/widgets/fields/CNNumberField.h"
+
+void JPUINumber::SetField(CNNumberField* field)
+{
+    m_pField = field;
+    field->Bind(wxEVT_TEXT, [this](wxCommandEvent& event) {
+        event.Skip();
+        m_bEdited = m_bEdited || !IsUpdating();
+        m_pField->AllowEmpty(MayBeEmpty());
+    });
+}
+
+bool JPUINumber::Clamp(long& value, long min, long max)
+{
+    const long typed = value;
+    value = std::max(min, std::min(value, max));
+    return value == typed;
+}
+
+bool JPUINumber::MayBeEmpty() const
+{
+    return Session().IsMultiJobLoaded() || IsUnknownSettingAllowed();
+}
+
+bool JPUINumber::SetUIFromControl()
+{
+    m_bEdited = false;
+    return JPUIBaseControl::SetUIFromControl();
+}
+
+int JPUINumber::SetControlFromUI()
+{
+    if (IsUpdating()) return kOk;
+    long nearest = 0;
+    if (!IsValidText(m_pField->GetText(), nearest)) return kFailed;
+    if (!m_pField->IsEmpty()) return JPUIBaseControl::SetControlFromUI();
+    return IsUnknownSettingAllowed() ? SetControlSetting(GetUnknownSetting()) : kOk;
+}
+
+bool JPUINumber::ValidateSetting(wxWindow** bad)
+{
+    if (!m_bValidateSetting || (!m_bEdited && !IsInDialog())) return true;
+    long nearest = 0;
+    if (IsValidText(m_pField->GetText(), nearest)) return true;
+
+    if (bad) *bad = m_pField;
+    HandleRangeErrorMessage(GetNumberText(m_pField->GetMin()), GetNumberText(m_pField->GetMax()), nearest,
+                            m_pField);
+    return false;
+}
+
+void JPUINumber::OnKillFocus(wxFocusEvent& event)
+{
+    // OK makes the same check, and a message now would swallow the click.
+    if (!m_bEdited || GetDialogOn() || event.GetWindow()->GetId() == wxID_OK) return;
+    if (!m_pField->IsDescendant(wxDynamicCast(event.GetEventObject(), wxWindow))) return;
+    // The jobs have kept what was typed before the field was emptied.
+    if (ValidateSetting(nullptr) && m_pField->IsEmpty()) Reload();
+}

@@ -1,0 +1,94 @@
+#include "JPUISpinCtrl.h"
+
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/ui/widgets/fields/CNSpinCtrl.h"
+
+JPUISpinCtrl::JPUISpinCtrl(long session, wxWindow* parent, const String& keyword, int flags)
+    : JPUINumber(session, parent, keyword, flags)
+{
+    if (HasUIFlag(UIFlag::NoWidget)) return;
+    CNSpinCtrl* spin = CreateSpinControlUI();
+    SetSpin(spin ? spin : CreateSpinControl(0, 0));
+    AddControl(m_pSpin);
+}
+
+JPUISpinCtrl::JPUISpinCtrl(long session, wxWindow* parent, const String& keyword, const String& label,
+                           long min, long max, int flags)
+    : JPUINumber(session, parent, keyword, label, flags)
+{
+    SetSpin(CreateSpinControl(min, max));
+    AddControl(m_pSpin);
+}
+
+void JPUISpinCtrl::SetSpin(CNSpinCtrl* spin)
+{
+    m_pSpin = spin;
+    SetField(spin);
+    spin->SetToolTip(GetRangeTip(spin->GetMin(), spin->GetMax()));
+}
+
+void JPUISpinCtrl::SetUISelection(long value)
+{
+    m_pSpin->ChangeValue(value);
+}
+
+void JPUISpinCtrl::SetUISelection(const wxString& text)
+{
+    long value = 0;
+    if (!text.empty() && JPUISpinCtrl::IsValidSetting(text, value))
+        m_pSpin->ChangeValue(value);
+    else
+        m_pSpin->Clear();
+}
+
+long JPUISpinCtrl::GetUISelection()
+{
+    return m_pSpin->GetValue();
+}
+
+void JPUISpinCtrl::GetUISelection(wxString& text)
+{
+    text = m_pSpin->GetText();
+}
+
+void JPUISpinCtrl::GetRange(long& min, long& max)
+{
+    min = m_pSpin->GetMin();
+    max = m_pSpin->GetMax();
+}
+
+void JPUISpinCtrl::SetRange(long min, long max)
+{
+    m_pSpin->SetRange(min, max);
+    m_pSpin->SetMaxLength(
+        static_cast<int>(std::max(GetNumberText(min).length(), GetNumberText(max).length())));
+    m_pSpin->SetToolTip(GetRangeTip(min, max));
+}
+
+void JPUISpinCtrl::UpdateUIFromControl()
+{
+    // The range first: the value may fit only the new one.
+    long min = 0;
+    long max = 0;
+    int step = 1;
+    if (GetControlRange(min, max, step) && (min != m_pSpin->GetMin() || max != m_pSpin->GetMax()))
+        SetRange(min, max);
+    Reload();
+}
+
+bool JPUISpinCtrl::IsValidSetting(const wxString& text, long& value)
+{
+    value = text.empty() ? m_pSpin->GetMin() : wxStrtol(text, nullptr, 10);
+    if (text.empty()) return MayBeEmpty();
+    return Clamp(value, m_pSpin->GetMin(), m_pSpin->GetMax()) && text != L"-";
+}
+
+String JPUISpinCtrl::GetNumberText(long value) const
+{
+    return StrFmt::GetTxt(value);
+}
+
+void JPUISpinCtrl::OnKillFocus(wxFocusEvent& event)
+{
+    if (m_bCheckOnKillFocus && !IsSimpleUI()) JPUINumber::OnKillFocus(event);
+}

@@ -1,0 +1,33 @@
+// A length that the model holds in one unit and that is shown in another: "Point", "Inch" or "MM".
+#pragma once
+
+#include "JPUIFloatSpin.h"
+
+class JPUIUnitSize : public JPUIFloatSpin
+{
+public:
+    /// `unit` is the model's, unless the keyword's flags name one; `currentUnit` is shown.
+    JPUIUnitSize(long session, wxWindow* parent, const String& keyword, int flags, int orientation,
+                 const String& unit, const String& currentUnit);
+    JPUIUnitSize(long session, wxWindow* parent, const String& keyword, const String& label, int flags,
+                 int orientation, const String& unit, const String& currentUnit);
+
+    ControlKind GetUIType() const override { return ControlKind::UnitSize; }
+    /// As the model had it when the control was made, or as it was set since.
+    void GetSettingRange(long& min, long& max) const override;
+    void SetSettingRange(long min, long max);
+
+    const String& GetCurrentUnit() const override { return m_strCurrentUnit; }
+    /// Range and value stay as they are.
+    virtual void SetCurrentUnit(const String& unit) { m_strCurrentUnit = unit; }
+    /// Takes the unit, if it is one of the three, and converts the range. Reload then shows the value in it.
+    void UpdateUnits(const String& unit);
+    static bool IsUnitDefined(const String& unit);
+
+private:
+    void InitSetting(const String& unit, const String& currentUnit);
+
+    long m_lSettingMin = 0;
+    long m_lSettingMax = 0;
+    String m_strCurrentUnit;
+};

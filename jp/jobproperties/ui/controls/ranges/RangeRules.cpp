@@ -1,0 +1,96 @@
+#include "RangeRules.h"
+
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/OneJobAtATime.h"
+
+#include <algorithm>
+
+namespace
+{
+JobLayout::State GetState(const JPUISession& session, const String& key, const wchar_t* off)
+{
+    String value;
+    session.GetModel().GetControlCurrentSetting(key, value);
+    if (IsUnknownSetting(value))
+        return session.GetUiType().preservesDocumentSettings ? JobLayout::kOff : JobLayout::kDiffers;
+    return value.empty() || value.CompareNoCase(off) == 0 ? JobLayout::kOff : JobLayout::kOn;
+}
+
+String GetJobSetting(const JPUISession& session, int job, const String& key)
+{
+    KeyValue setting(key);
+    session.GetModel().GetJobControlSetting(job, setting);
+    return setting.value;
+}
+}  // namespace
+
+bool IsValidPrintRange(const String& text)
+{
+    return !text.empty() && QZMMRange().CheckRangeList(text, {}, {}) == ERR_RANGE_NONE;
+}
+
+JobLayout JobLayout::Of(const JPUISession& session)
+{
+    return {session.IsImposeJob(), GetState(session, Key::QZNUpOption, L"1UP"),
+            GetState(session, Key::QZRIPBooklet, L"False")};
+}
+
+FeatureRange::FeatureRange(JPUISession& session, String typeKey, String valueKey)
+    : m_typeKey(std::move(typeKey)), m_valueKey(std::move(valueKey)), m_session(session)
+{
+}
+
+FeatureRange FeatureRange::OfImageEnhancement(JPUISession& session)
+{
+    return {session, Key::QZImageWise_RangeType, Key::QZImageWise_RangeValue};
+}
+
+bool FeatureRange::HasText(const String& type)
+{
+    return type.CompareNoCase(RangeKind::Pages) == 0 || type.CompareNoCase(RangeKind::Sheets) == 0;
+}
+
+String FeatureRange::Get(const String& key) const
+{
+    String value;
+    m_session.GetModel().GetControlCurrentSetting(key, value);
+    return value;
+}
+
+int FeatureRange::Set(const String& type, const String& text)
+{
+    QZControlInfo& model = m_session.GetModel();
+    int result = type == GetType() ? kOk : CheckInEachJob(model, {m_typeKey, type});
+    if (result >= 0) result = model.SetControlSetting(m_typeKey, type);
+    if (result >= 0) model.SetControlSetting(m_valueKey, text);
+    return result;
+}
+
+void FeatureRange::RestoreDefaults()
+{
+    String type;
+    if (m_session.GetModel().GetControlPPDDefault(m_typeKey, type) >= 0) Set(type, {});
+}
+
+bool FeatureRange::IsValidInEachJob() const
+{
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    return std::all_of(jobs.begin(), jobs.end(),
+                       [this](int job) { return IsValidPrintRange(GetJobSetting(m_session, job, m_valueKey)); });
+}
+
+bool FeatureRange::MoveTo(const String& unit)
+{
+    QZControlInfo& model = m_session.GetModel();
+    bool moved = false;
+    for (const int job : m_session.GetSelectedJobs()) {
+        const String type = GetJobSetting(m_session, job, m_typeKey);
+        if (HasText(type) && type.CompareNoCase(unit) != 0)
+            moved = model.SetJobControlSetting(job, {m_typeKey, unit}) >= 0 || moved;
+    }
+    if (moved) model.LoadSelectedJobsControls({m_typeKey});
+    return moved;
+}

@@ -1,0 +1,64 @@
+// What makes a typed range valid, and what it counts. Nothing here needs a window.
+#pragma once
+
+#include "jp/core/String.h"
+
+class JPUISession;
+
+/// The option keys of range types and range units.
+namespace RangeKind
+{
+inline constexpr wchar_t AllPages[] = L"AllPages";
+inline constexpr wchar_t Pages[] = L"Pages";
+inline constexpr wchar_t Records[] = L"Records";
+inline constexpr wchar_t Sheets[] = L"Sheets";
+}  // namespace RangeKind
+
+/// An ascending list such as "1,4,5-20", without overlaps or an open end. There is no last page.
+bool IsValidPrintRange(const String& text);
+
+/// How the selected jobs come onto their sheets.
+struct JobLayout {
+    enum State { kOff, kOn, kDiffers };
+
+    static JobLayout Of(const JPUISession& session);
+
+    bool CountsSheets() const { return imposed || nUp == kOn || booklet == kOn; }
+    bool Differs() const { return !CountsSheets() && (nUp == kDiffers || booklet == kDiffers); }
+    /// RangeKind::Sheets or RangeKind::Pages.
+    String GetUnit() const { return CountsSheets() ? RangeKind::Sheets : RangeKind::Pages; }
+
+    bool imposed = false;
+    State nUp = kOff;
+    State booklet = kOff;
+};
+
+/// The pair of keywords that says to which part of the selected jobs a feature applies.
+class FeatureRange
+{
+public:
+    FeatureRange(JPUISession& session, String typeKey, String valueKey);
+    static FeatureRange OfImageEnhancement(JPUISession& session);
+
+    /// The type names pages or sheets, so that a text belongs to it.
+    static bool HasText(const String& type);
+
+    // What the jobs share; either may be the mark for values that differ.
+    String GetType() const { return Get(m_typeKey); }
+    String GetText() const { return Get(m_valueKey); }
+    /// Nothing is written when the model refuses the type; its result.
+    int Set(const String& type, const String& text);
+    void RestoreDefaults();
+
+    bool IsValidInEachJob() const;
+    /// Each job that has a range counts it in this unit from now on. True when one did not before.
+    bool MoveTo(const String& unit);
+
+    const String m_typeKey;
+    const String m_valueKey;
+
+private:
+    String Get(const String& key) const;
+
+    JPUISession& m_session;
+};

@@ -1,0 +1,254 @@
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaSettings.h"
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/specialview/jobview/JPUIJobOverview.h"
+#include "jp/jobproperties/specialview/jobview/JPUIJobViewPanel1.h"
+#include "jp/jobproperties/specialview/jobview/JPUIJobViewPanel2.h"
+#include "jp/jobproperties/specialview/jobview/PagePicture.h"
+#include "jp/jobproperties/specialview/jobview/PageTexts.h"
+#include "tests/jp/jobproperties/jpmanager/MockPanel.h"
+#include "tests/windows/SessionTest.h"
+
+#include <wx/dialog.h>
+#include <wx/menu.h>
+
+using namespace ui_test;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace
+{
+class JobView : public SessionTest
+{
+protected:
+    /// A driver's window with the view open.
+    void RunOpen(const std::string& job, const std::function<void(Driver&, JPUIJobViewPanel1&, JPUIJobViewPanel2&)>& use)
+    {
+        Run(MakeMainWindow, {job}, [&](Driver& window) {
+            window.Press("Finishing");
+            window.Press("Job View: Finishing");
+            use(window, *window.All<JPUIJobViewPanel1>().at(0), *window.All<JPUIJobViewPanel2>().at(0));
+        }, JP_SCOPE_DRIVER);
+    }
+
+    /// No host shows the view for several jobs, so the test puts one into the application's window.
+    JPUIJobOverview& AddView()
+    {
+        Session().GetUIConfig().m_bJobOverview = true;
+        JPFrame& frame = *JPFrame::Of(Slot());
+        auto* view = new JPUIJobOverview(Slot(), &frame);
+        frame.GetGroupContainer().GetCurrentPanel()->GetContainingSizer()->Add(view, 0, wxEXPAND);
+        view->UpdateJobs();
+        view->SetCurrentGroupUI(frame.GetGroupContainer().GetCurrentPanel()->GetControlUI(), frame.GetSelectedPanelTitle());
+        frame.Layout();
+        Settle();
+        return *view;
+    }
+
+    static std::vector<std::string> Cells(const accessibility::Items& panel, const wxString& title = {})
+    {
+        std::vector<std::string> texts;
+        for (int column = 0; column < panel.GetAccessibleColumnCount(); ++column)
+            for (int row = 0; row < panel.GetAccessibleRowCount(); ++row)
+                if (title.empty() || panel.GetAccessibleColumnTitle(column) == title)
+                    texts.push_back(panel.GetAccessibleItem(row, column).text.utf8_string());
+        return texts;
+    }
+
+    static wxPoint MiddleOf(const accessibility::Items& panel, int row)
+    {
+        const wxRect rect = panel.GetAccessibleItem(row, 0).rect;
+        return rect.GetPosition() + rect.GetSize() / 2;
+    }
+
+    static bool AreSame(const wxImage& a, const wxImage& b)
+    {
+        return a.GetSize() == b.GetSize() && std::equal(a.GetData(), a.GetData() + 3 * a.GetWidth() * a.GetHeight(), b.GetData());
+    }
+
+    /// In which ninths of the sheet the page looks other than a plain one, row by row.
+    static std::string Marks(const PAGEINFO& page, bool mirrored)
+    {
+        const wxImage plain = GetPageBitmap({}, false).ConvertToImage();
+        const wxImage image = GetPageBitmap(page, mirrored).ConvertToImage();
+        std::string marks = "... ... ...";
+        for (int y = 0; y < image.GetHeight(); ++y)
+            for (int x = 0; x < image.GetWidth(); ++x)
+                if (image.GetRed(x, y) != plain.GetRed(x, y)) marks[3 * y / image.GetHeight() * 4 + 3 * x / image.GetWidth()] = 'x';
+        return marks;
+    }
+};
+}  // namespace
+
+TEST_F(JobView, OnlyADriverHasItAndItStaysAsItWasLeft)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) { EXPECT_TRUE(window.All<JPUIJobOverview>().empty()); });
+    RunOpen("101", [&](Driver& window, JPUIJobViewPanel1& page, JPUIJobViewPanel2& strip) {
+        EXPECT_EQ(page.GetTitle(), "Body + Finishing");
+        EXPECT_EQ(strip.GetTitle(), "Media Exceptions");
+        EXPECT_TRUE(Cells(strip).empty());
+        EXPECT_EQ(window.LayoutFaults(), "");
+        window.SaveScreenshot("job view plain");
+        window.Press("About");
+        EXPECT_TRUE(window.All<JPUIJobOverview>().empty());
+    });
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        EXPECT_EQ(window.All<JPUIJobViewBase>().size(), 2u);
+        window.Press("Media");
+        window.Press("Job View: Media");
+        EXPECT_TRUE(window.All<JPUIJobViewBase>().empty());
+    }, JP_SCOPE_DRIVER);
+}
+
+TEST_F(JobView, ThePictureAndItsTipFollowTheUsersChanges)
+{
+    RunOpen("101", [&](Driver& window, JPUIJobViewPanel1& page, JPUIJobViewPanel2&) {
+        const wxImage before = Screenshot(&page);
+        const Strings staples = window.Entries(Key::QZStapler);
+        window.Choose(Key::QZStapler, staples.at(2));
+        EXPECT_TRUE(WaitFor([&] { return !AreSame(Screenshot(&page), before); }));
+        window.Choose(Key::QZStapler, staples.at(0));
+        EXPECT_TRUE(WaitFor([&] { return AreSame(Screenshot(&page), before); }));
+
+        window.Choose(Key::QZStapler, staples.at(2));
+        MoveMouse(&page.GetPageArea());
+        EXPECT_THAT(page.GetPageArea().GetToolTipText().utf8_string(), HasSubstr(staples.at(2).utf8_string()));
+        MoveMouse(&page.GetPageArea(), {5, 5});
+        EXPECT_EQ(page.GetPageArea().GetToolTipText(), "");
+    });
+}
+
+TEST_F(JobView, MixedMediaShowsWithoutItsPanel)
+{
+    RunOpen("102", [&](Driver& window, JPUIJobViewPanel1&, JPUIJobViewPanel2& strip) {
+        window.SaveScreenshot("job view mixed");
+        EXPECT_THAT(Cells(strip), ElementsAre("Front Cover", HasSubstr("Tab ")));
+        EXPECT_THAT(strip.GetTooltip(MiddleOf(strip, 0)).utf8_string(), HasSubstr("Coated gloss 170"));
+        EXPECT_THAT(strip.GetTooltip(MiddleOf(strip, 1)).utf8_string(), testing::StartsWith("Tab "));
+        EXPECT_EQ(strip.GetTooltip({2, 2}), "");
+
+        testing::StrictMock<MockPanel> panel;
+        const int tab = Model().GetMixedMediaSettingIndexFromPageIndex(2);
+        EXPECT_CALL(panel, ShowEntry(tab));
+        EXPECT_CALL(panel, EditSetting(tab));
+        const std::unique_ptr<wxMenu> menu = strip.MakeMenu(panel, 1);
+        for (const wxMenuItem* item : menu->GetMenuItems())
+            menu->SendEvent(item->GetId());
+    });
+}
+
+TEST_F(JobView, ShowingKeepsTheFinishingSubsets)
+{
+    RunOpen("102", [&](Driver&, JPUIJobViewPanel1&, JPUIJobViewPanel2& strip) {
+        MMEntries& entries = Model().GetMixedMediaInfo()->m_settings->GetSettingData(-1)->m_entries;
+        QZMMSetting& subset = entries.emplace_back();
+        subset.m_kind = MM_FINISHING_SUBSET;
+        subset.m_paperRange = subset.m_pageRange = L"3-6";
+        QZMMSetting& blank = entries.emplace_back();
+        blank.m_kind = MM_BLANK_INSERT;
+        blank.m_paperRange = blank.m_pageRange = L"2";
+        blank.m_insertBefore = true;
+        blank.m_insertCount = 2;
+
+        Session().UpdateJobOverviewSetting(Model().GetMixedMediaKey());
+        EXPECT_THAT(Cells(strip), ElementsAre("Front Cover", "2 Blank before 2", HasSubstr("Tab ")));
+        EXPECT_EQ(entries.size(), 4u);
+    });
+}
+
+TEST_F(JobView, SeveralJobsStandInColumnsEachWithItsOwnValue)
+{
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        window.Press("Finishing");
+        JPUIJobOverview& view = AddView();
+        JPUIJobViewPanel1& names = *window.All<JPUIJobViewPanel1>().at(0);
+        JPUIJobViewPanel2& values = *window.All<JPUIJobViewPanel2>().at(0);
+        window.SaveScreenshot("job view several");
+        EXPECT_EQ(names.GetTitle(), "Jobs: ");
+        EXPECT_THAT(Cells(names), ElementsAre("City guide.pdf", testing::_));
+
+        const String title = window.Find(Key::QZStapler)->GetUIName();
+        const std::vector<std::string> before = Cells(values, title);
+        ASSERT_EQ(before.size(), 2u);
+        EXPECT_NE(before[0], before[1]);
+        view.UpdateJobOverviewSetting(Key::QZStapler, L" ");
+        EXPECT_EQ(Cells(values, title), before);
+
+        const String off = window.Entries(Key::QZStapler).at(0);
+        window.Choose(Key::QZStapler, off);
+        view.UpdateJobOverviewSetting(Key::QZStapler, L"False");
+        EXPECT_THAT(Cells(values, title), ElementsAre(off.utf8_string(), off.utf8_string()));
+
+        DoubleClick(&names.GetPageArea(), MiddleOf(names, 1));
+        EXPECT_THAT(Session().GetSelectedJobs(), ElementsAre(1));
+    });
+}
+
+TEST_F(JobView, TheNamesStayLevelWithTheirValues)
+{
+    Run(MakeMainWindow, JobIds(20, "101"), [&](Driver& window) {
+        window.Press("Finishing");
+        AddView();
+        JPUIJobViewPanel1& names = *window.All<JPUIJobViewPanel1>().at(0);
+        JPUIJobViewPanel2& values = *window.All<JPUIJobViewPanel2>().at(0);
+        const wxImage before = Screenshot(&names);
+        values.GetPageArea().Scroll(0, 15);
+        EXPECT_TRUE(WaitFor([&] { return !AreSame(Screenshot(&names), before); }));
+        EXPECT_TRUE(names.GetAccessibleItem(0, 0).rect.IsEmpty());
+        EXPECT_GT(MiddleOf(names, 9).y, 0);
+        EXPECT_EQ(MiddleOf(names, 9).y, MiddleOf(values, 9).y);
+    });
+}
+
+TEST_F(JobView, StaplesAndHolesStandInTheirPlacesOnBothSides)
+{
+    const struct {
+        int staple, punch, holes;
+        const char *front, *back;
+    } cases[] = {
+        {4020, -1, 0, "... ... ...", "... ... ..."},
+        {4054, -1, 0, "... ... ...", "... ... ..."},
+        {4023, -1, 0, "x.. ... x..", "..x ... ..x"},
+        {4034, -1, 0, "..x ... ...", "x.. ... ..."},
+        {4044, -1, 0, "... x.. ...", "... ..x ..."},
+        {4047, -1, 0, "... ... .x.", "... ... .x."},
+        {4052, -1, 0, "... ... x..", "... ... ..x"},
+        {-1, 3211, 2, "x.. ... x..", "..x ... ..x"},
+        {-1, 3213, 3, "..x ..x ..x", "x.. x.. x.."},
+        {4039, 3221, 2, "xxx ... x..", "xxx ... ..x"},
+    };
+    for (const auto& row : cases) {
+        PAGEINFO page;
+        page.m_iStaplerIcon = row.staple;
+        page.m_iPunchIcon = row.punch;
+        page.m_iPunchHoles = row.holes;
+        EXPECT_EQ(Marks(page, false), row.front) << row.staple << " " << row.punch;
+        EXPECT_EQ(Marks(page, true), row.back) << row.staple << " " << row.punch;
+    }
+}
+
+TEST_F(JobView, TheBackOfAPageBoundAtTheShortEdgeIsUpsideDown)
+{
+    const auto picture = [](const PAGEINFO& page, bool back) { return GetPageBitmap(page, back).ConvertToImage(); };
+    PAGEINFO page;
+    page.m_iDuplex = DUPLEX_SHORT_EDGE;
+    const wxImage upright = picture(page, false);
+    EXPECT_FALSE(AreSame(picture(page, true), upright));
+    page.m_bRotate180 = true;
+    EXPECT_TRUE(AreSame(picture(page, true), upright));
+    EXPECT_FALSE(AreSame(picture(page, false), upright));
+}
+
+TEST_F(JobView, TmpGallery)
+{
+    wxImage all(1100, 210); all.SetRGB(wxRect(0,0,1100,210),240,240,240);
+    int x = 5, y = 5;
+    const auto add = [&](PAGEINFO p, bool m = false) { p.m_smallPageSize = {100, 100}; p.m_largePageSize = {150000, 150000}; wxImage i = GetPageBitmap(p, m).ConvertToImage(); all.Paste(i, x, y); x += 72; if (x > 1030) { x = 5; y += 100; } };
+    for (int s = 1; s <= 8; ++s) { PAGEINFO p; p.m_iFrontImageShift = IMAGE_SHIFT(s); add(p); }
+    for (int s = 1; s <= 4; ++s) { PAGEINFO p; p.m_iMediaKind = ENUM_MEDIA_TYPE(s); add(p); }
+    { PAGEINFO p; p.m_iMediaKind = MEDIA_TAB; p.m_iDuplex = DUPLEX_LONG_EDGE; add(p); add(p, true); }
+    for (int s : {4021,4022,4023,4027,4030,4034,4042,4048,6016,6018}) { PAGEINFO p; p.m_iStaplerIcon = s; add(p); }
+    for (int s : {3211,3221,3232}) { PAGEINFO p; p.m_iPunchIcon = s; p.m_iPunchHoles = 4; add(p); }
+    all.Scale(1650,315).SaveFile("/tmp/notes/shots/pv/gallery.png");
+}

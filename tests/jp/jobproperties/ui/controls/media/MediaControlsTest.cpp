@@ -1,0 +1,235 @@
+// What the main window does not show of the size and catalog controls.
+#include "jp/jobproperties/specialview/JobDialogs.h"
+#include "jp/jobproperties/ui/controls/media/JPPaperCatalog.h"
+#include "jp/jobproperties/ui/controls/media/JPUISizeName.h"
+#include "jp/jobproperties/ui/controls/media/JPUISortPC.h"
+#include "jp/jobproperties/ui/controls/media/JPUITrimPageSize.h"
+#include "jp/jobproperties/ui/controls/media/MediaRules.h"
+#include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "tests/windows/SessionTest.h"
+
+using namespace ui_test;
+
+namespace
+{
+class MediaControls : public ControlsTest
+{
+protected:
+    void ChooseFromCatalog(const std::optional<String>& key)
+    {
+        settingDialogs.onPaperCatalog = [this, key](JPPaperCatalog& catalog, const String&) {
+            offered.clear();
+            for (const JPPaperCatalog::Row& row : catalog.m_rows)
+                if (!row.filtered) offered.push_back(row.key);
+            return key;
+        };
+    }
+
+    Strings offered;
+};
+
+/// Wants neither the first medium of the catalog nor any custom size.
+struct ChoosyPage : JPUIContainer, MediaRules {
+    ChoosyPage(long session, wxWindow* parent) : JPUIContainer(session, parent) { SetSizer(new wxBoxSizer(wxVERTICAL)); }
+    bool AllowsCatalogRow(const wxWindow&, int row) override { return row != 0; }
+    bool AllowsCustomSize(const wxWindow&) override { return false; }
+
+    template <typename Control>
+    Control* Make(const String& key)
+    {
+        auto* control = Add(new Control(m_lSession, this, key, UIFlag::Row));
+        GetSizer()->Add(control);
+        return control;
+    }
+};
+
+Strings Keys(JPUIBase& control)
+{
+    Strings keys;
+    control.GetComboBoxKeys(keys);
+    return keys;
+}
+
+TEST_F(MediaControls, TheSortedCatalogListsWhatFitsTheSizeAndThePage)
+{
+    Open({"101"});
+    auto* control = AddContainer(new ChoosyPage(Slot(), Window()))->Make<JPUISortPC>(Key::QZPCMID);
+    Driver window = Show();
+    Model().SetCustomPageSizeSetting(L"652.05 878.70");
+    const std::pair<String, Strings> cases[] = {
+        {L"A3",               {L"-1", L"12", L"32"}                            },
+        {L"*",                {L"-1", L"22", L"31"}                            },
+        {L"Legal",            {L"-1"}                                          },
+        {L"CustomPageSize0",  {L"-1", L"23"}                                   },
+        {GetUnknownSetting(), {L"-1", L"23", L"22", L"21", L"12", L"32", L"31"}},
+    };
+    for (const auto& [size, keys] : cases) {
+        control->SortWith({Key::PageSize, size}, {});
+        EXPECT_EQ(Keys(*control), keys) << size;
+    }
+
+    control->SortWith({Key::PageSize, L"A4"}, {});
+    window.Choose(Key::QZPCMID, "Coated gloss 170, A4");
+    ChooseFromCatalog(std::nullopt);
+    window.Choose(Key::QZPCMID, "Choose from Paper Catalog...");
+    EXPECT_EQ(offered, (Strings{L"12", L"21", L"22", L"23", L"31", L"32"}));
+    EXPECT_EQ(window.Shown(Key::QZPCMID), "Coated gloss 170, A4");
+
+    // A medium of another size takes the list along.
+    ChooseFromCatalog(L"12");
+    window.Choose(Key::QZPCMID, "Choose from Paper Catalog...");
+    EXPECT_EQ(Setting(Key::QZPCMID), "12");
+    EXPECT_EQ(Keys(*control), (Strings{L"-1", L"12", L"32"}));
+    EXPECT_EQ(window.Shown(Key::QZPCMID), "Copy 80, A3");
+}
+
+TEST_F(MediaControls, MediaOfTheSameNameAreToldApart)
+{
+    sample.Set("catalog.json", "/entries/1/values/DescriptiveName", "\"Copy 80, A4\"");
+    Open({"101"});
+    auto* control = Make<JPUIPaperCatalog>(Key::QZPCMID, UIFlag::Row);
+    Driver window = Show();
+    ChooseFromCatalog(L"12");
+    window.Press("Select");
+    EXPECT_EQ(Setting(Key::QZPCMID), "12");
+    EXPECT_EQ(Setting(Key::PageSize), "A3");
+    control->SetUISelDuplicateNums(control->GetUIText());
+    EXPECT_EQ(control->GetDuplicateNameNumbers(), 1);
+}
+
+TEST_F(MediaControls, AnEntryThatTheListLacksIsGivenUpOnlyOnYes)
+{
+    Open({"101"});
+    ASSERT_EQ(Model().SetControlSetting(Key::QZPCMID, L"22"), kOk);
+    auto* control = Make<JPUIPaperCatalog>(Key::QZPCMID, L"Medium", Strings{L"None"}, Strings{L"-1"}, UIFlag::Row);
+    dialogs.AnswerNext(wxID_NO);
+    Show();
+    control->Reload();
+    Settle();
+    EXPECT_EQ(dialogs.messages.size(), 1u);
+    EXPECT_EQ(Setting(Key::QZPCMID), "22");
+
+    ASSERT_EQ(Model().SetControlSetting(Key::QZPCMID, L"21"), kOk);
+    control->Reload();
+    EXPECT_TRUE(WaitFor([&] { return Setting(Key::QZPCMID) == "-1"; }));
+}
+
+TEST_F(MediaControls, CancellingADialogTakesBackAllThatAMediumHasSet)
+{
+    Open({"101"});
+    JPDlgContainer dialog(Slot(), Window(), L"Media");
+    auto* contents = new wxBoxSizer(wxVERTICAL);
+    contents->Add(dialog.Add(new JPUIPaperCatalog(Slot(), &dialog, Key::QZPCMID, UIFlag::None)));
+    dialog.SetContents(contents);
+    dialog.BackupSettings();
+    dialog.SetUISettings();
+    const std::string type = Setting(Key::QZMediaType);
+    dialogs.Expect([&](wxDialog& shown) {
+        Driver(&shown).Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
+        EXPECT_EQ(Setting(Key::PageSize), "SRA3");
+        Driver(&shown).Press("Cancel");
+    });
+    dialog.ShowModal();
+    EXPECT_EQ(Setting(Key::QZPCMID), "-1");
+    EXPECT_EQ(Setting(Key::PageSize), "A4");
+    EXPECT_EQ(Setting(Key::QZMediaType), type);
+}
+
+TEST_F(MediaControls, APageCanRefuseACustomSizeAndABorrowedOneLeavesTheJobAlone)
+{
+    Open({"101"});
+    JobDialogs real;
+    Session().m_pSettingDialogs = &real;
+    auto* choosy = AddContainer(new ChoosyPage(Slot(), Window()))->Make<JPUIPageSize>(Key::PageSize);
+    auto* other = Make<JPUIPageSize>(Key::PageSize, UIFlag::Row);
+    Show();
+    const String before = Model().GetCustomPageSizeSetting(-1);
+
+    dialogs.Expect([&](wxDialog& dialog) {
+        Driver(&dialog).Press("OK");
+        EXPECT_EQ(dialogs.messages.size(), 1u);
+        Driver(&dialog).Press("Cancel");
+    });
+    EXPECT_FALSE(choosy->OpenCustomSizeUI(L"500 600", JPUIPageSize::CustomSizeOf::Paper));
+
+    other->SetPaperSizeRanges({VYXRANGE(40000, 55000), VYXRANGE(50000, 70000)});
+    dialogs.Expect([&](wxDialog& dialog) {
+        const Driver size(&dialog);
+        EXPECT_TRUE(size.ShowsText("*Feed edge is"));
+        EXPECT_EQ(size.LayoutFaults(), "");
+        size.SaveScreenshot("custom size of a cover");
+        size.Choose(Model().GetCustomPageSizeUnitKey(), "Points");
+        EXPECT_TRUE(size.ShowsText("(400.00 - 550.00)"));
+        size.Press("OK");
+    });
+    EXPECT_EQ(other->OpenCustomSizeUI(L"500 600", JPUIPageSize::CustomSizeOf::OtherPaper), String(L"500.00 600.00"));
+    EXPECT_EQ(Model().GetCustomPageSizeSetting(-1), before);
+    EXPECT_TRUE(Model().IsValidCustomSizeSetting(L"900 1800"));
+    Session().m_pSettingDialogs = nullptr;
+}
+
+TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
+{
+    Open({"101"});
+    ASSERT_EQ(Model().SetControlSetting(Key::PageSize, L"A3"), kOk);
+    Model().SetControlEnabled(Key::PageSize, false);
+    auto* control = Make<JPUITrimPageSize>(
+        Key::PageSize, false, UIFlag::Row | JPUITrimPageSize::kOfferCatalog | JPUITrimPageSize::kOfferCustomSize);
+    Driver window = Show();
+    EXPECT_TRUE(window.IsEnabled(Key::PageSize));
+    EXPECT_EQ(window.Shown(Key::PageSize), "A3");
+
+    control->ReloadUI(true);
+    EXPECT_EQ(control->GetOptionStartIndex(), 4);
+    EXPECT_EQ(control->FindString("A3"), wxNOT_FOUND);
+    EXPECT_EQ(Setting(Key::PageSize), "A4");
+
+    ChooseFromCatalog(L"22");
+    window.Choose(Key::PageSize, "Select From Paper Catalog...");
+    EXPECT_EQ(offered, (Strings{L"11", L"22", L"23", L"31"}));
+    EXPECT_EQ(Setting(Key::QZMediaType), "Gloss");
+    EXPECT_EQ(window.Shown(Key::PageSize), "A4");
+    EXPECT_TRUE(window.ShowsText("Coated gloss 170, A4"));
+
+    settingDialogs.onCustomSize = [&](const SettingDialogs::CustomSize&) {
+        Model().SetCustomPageSizeSetting(L"500 600");
+        return true;
+    };
+    window.Choose(Key::PageSize, "Custom Paper Size...");
+    EXPECT_EQ(Setting(Key::PageSize), "CustomPageSize0");
+    EXPECT_EQ(Setting(Key::QZPCMID), "-1");
+    EXPECT_FALSE(window.ShowsText("Coated gloss"));
+
+    control->ReloadUI(false);
+    EXPECT_EQ(control->FindString("Custom Paper Size..."), wxNOT_FOUND);
+    EXPECT_EQ(window.Shown(Key::PageSize), "500.00 x 600.00 Points");
+}
+
+TEST_F(MediaControls, SizeNamesFollowAFamilyAndAPageSize)
+{
+    sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
+    Open({"101"});
+    auto* control = Make<JPUISizeName>(Key::QZSizeName, UIFlag::Row);
+    Driver window = Show();
+    control->UpdateUIOptions(L"200", L"SRA3", false);
+    EXPECT_EQ(window.Entries(Key::QZSizeName), (Strings{L"Custom", L"SRA3"}));
+    control->UpdateUIOptions(L"100", L"SRA3", false);
+    EXPECT_EQ(window.Entries(Key::QZSizeName), Strings());
+
+    control->m_bMMDialog = control->m_bTabEntry = true;
+    control->UpdateUIOptions(L"300", GetUnknownSetting(), false);
+    EXPECT_EQ(window.Entries(Key::QZSizeName), (Strings{L"Choose...", L"A3", L"A4"}));
+}
+
+TEST_F(MediaControls, TheLockOfTheCatalogHoldsWhatAMediumSets)
+{
+    Open({"101"}, JP_SCOPE_VIRTUAL_PRINTER);
+    Make<JPUIPaperCatalog>(Key::QZPCMID, UIFlag::Row);
+    Show().ClickLock(Key::QZPCMID);
+    for (const wchar_t* key : {Key::QZPCMID, Key::PageSize, Key::QZMediaWeight, Key::QZDuplex}) {
+        bool locked = false;
+        Model().GetControlLocked(key, locked);
+        EXPECT_EQ(locked, key != Key::QZDuplex) << String(key);
+    }
+}
+}  // namespace

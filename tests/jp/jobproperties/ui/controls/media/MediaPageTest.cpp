@@ -1,0 +1,385 @@
+// Sizes and media in the real window, with the real dialogs.
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/windows/SessionTest.h"
+
+#include <wx/button.h>
+#include <wx/dialog.h>
+#include <wx/menu.h>
+
+using namespace ui_test;
+
+namespace
+{
+constexpr int kTrayColumn = 0;
+constexpr int kNameColumn = 1;
+
+/// The catalog dialog, as its user works it.
+struct CatalogUser : Driver {
+    explicit CatalogUser(wxDialog& dialog) : Driver(&dialog), list(*All<JPPCListCtrl>().at(0)) {}
+
+    int Row(const wxString& name) const
+    {
+        for (int row = 0; row < list.GetItemCount(); ++row)
+            if (list.GetItemText(row, kNameColumn) == name) return row;
+        ADD_FAILURE() << "no medium " << name;
+        return 0;
+    }
+    wxPoint Place(const wxString& name) const
+    {
+        const wxRect cell = list.GetAccessibleItem(Row(name), kNameColumn).rect;
+        return cell.GetPosition() + cell.GetSize() / 2;
+    }
+    void Select(const wxString& name) const { Click(list.GetRowsWindow(), Place(name)); }
+    bool CanPressOK() const { return FindButton("OK")->IsEnabled(); }
+
+    JPPCListCtrl& list;
+};
+
+class MediaPage : public SessionTest
+{
+protected:
+    /// On the Media page; the window is confirmed afterwards.
+    void Edit(const JobIds& jobs, const std::function<void(Driver&)>& use, JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        const auto onPage = [&](Driver& window) {
+            window.Press("Media");
+            use(window);
+            EXPECT_EQ(window.LayoutFaults(), "");
+            if (scope != JP_SCOPE_EMBEDDED) window.Press("OK");
+        };
+        const JPRETURN_CODE result = Run(MakeMainWindow, jobs, onPage, scope);
+        EXPECT_TRUE(scope == JP_SCOPE_EMBEDDED || result == 0);
+    }
+    void UseFamilies()
+    {
+        sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
+    }
+    void SetJob(const std::string& key, const std::string& value)
+    {
+        sample.Set("jobs.json", "/0/attributes/" + key, '"' + value + '"');
+    }
+    void ExpectAnswer(const wxString& button)
+    {
+        dialogs.Expect([button](wxDialog& dialog) { Driver(&dialog).Press(button); });
+    }
+    /// In millimetres.
+    void TypeSize(const Driver& dialog, const wxString& width, const wxString& height)
+    {
+        const Strings keys = dialog.Keywords();
+        dialog.Choose(keys.at(2), "Millimeters");
+        dialog.Type(keys[0], width);
+        dialog.Type(keys[1], height);
+    }
+    void ExpectSize(const wxString& width, const wxString& height)
+    {
+        dialogs.Expect([=](wxDialog& dialog) {
+            TypeSize(Driver(&dialog), width, height);
+            Driver(&dialog).Press("OK");
+        });
+    }
+};
+
+TEST_F(MediaPage, AMediumBringsItsSettings)
+{
+    Edit({"101"}, [&](Driver& window) {
+        EXPECT_TRUE(window.ShowsText("Document size: A4"));
+        window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
+        EXPECT_EQ(window.Shown(Key::PageSize), "SRA3");
+        window.SaveScreenshot("media page");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID"), "21");
+    EXPECT_EQ(Outgoing("QZMediaType"), "Gloss");
+    EXPECT_EQ(Outgoing("QZMediaWeight"), "Heavy");
+    EXPECT_EQ(Outgoing("QZUserPageSize"), "SRA3");
+}
+
+TEST_F(MediaPage, AMediumOfACustomSizeShowsItAndAnotherSizeDropsTheMedium)
+{
+    Edit({"101"}, [&](Driver& window) {
+        window.Choose(Key::QZPCMID, "Coated gloss 170, 230 x 310 mm");
+        EXPECT_EQ(Setting(Key::PageSize), "CustomPageSize0");
+        EXPECT_EQ(Setting(Key::QZPCMID), "23");
+        EXPECT_TRUE(window.Shown(Key::PageSize).Contains(" x ")) << window.Shown(Key::PageSize);
+        Session().GetServer().m_bAllowCustomSizeWithPC = false;
+        window.Choose(Key::PageSize, "A3");
+        EXPECT_EQ(window.Shown(Key::QZPCMID), "None defined");
+    });
+}
+
+TEST_F(MediaPage, AConflictingMediumIsTakenWholeOrNotAtAll)
+{
+    SetJob("QZDuplex", "TopTop");
+    Edit({"101"}, [&](Driver& window) {
+        ExpectAnswer("Cancel");
+        window.Choose(Key::QZPCMID, "Cover card 250, A3");
+        EXPECT_EQ(window.Shown(Key::QZPCMID), "None defined");
+        EXPECT_EQ(Setting(Key::PageSize), "A4");
+        ExpectAnswer("OK");
+        window.Choose(Key::QZPCMID, "Cover card 250, A3");
+        EXPECT_EQ(window.Shown(Key::PageSize), "A3");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID"), "32");
+    EXPECT_EQ(Outgoing("QZMediaWeight"), "ExtraHeavy");
+    EXPECT_EQ(Outgoing("QZDuplex"), "False");
+}
+
+TEST_F(MediaPage, TheCatalogShowsTraysAndExplainsConflicts)
+{
+    SetJob("QZDuplex", "TopTop");
+    Edit({"101"}, [&](Driver& window) {
+        dialogs.Expect([&](wxDialog& dialog) {
+            const CatalogUser catalog(dialog);
+            EXPECT_EQ(catalog.list.GetItemCount(), 7);
+            EXPECT_EQ(catalog.list.GetItemText(catalog.Row("Copy 80, A4"), kTrayColumn), "Tray 1, Tray 3");
+            EXPECT_FALSE(catalog.CanPressOK());
+
+            bool explained = false;
+            dialogs.Expect([&](wxDialog& conflict) {
+                explained = true;
+                Driver(&conflict).SaveScreenshot("catalog conflict");
+                conflict.Close();
+            });
+            DoubleClick(catalog.list.GetRowsWindow(), catalog.Place("Cover card 250, A4"));
+            EXPECT_TRUE(WaitFor([&] { return explained; }));
+            EXPECT_FALSE(catalog.CanPressOK());
+            EXPECT_EQ(Setting(Key::QZPCMID), "-1");
+            EXPECT_EQ(Setting(Key::QZDuplex), "TopTop");
+
+            ShowAndActivate(&dialog);
+            catalog.Select("Coated gloss 170, A4");
+            EXPECT_EQ(catalog.LayoutFaults(), "");
+            catalog.SaveScreenshot("catalog");
+            catalog.Press("OK");
+        });
+        window.Press("Select");
+        EXPECT_EQ(window.Shown(Key::QZPCMID), "Coated gloss 170, A4");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID"), "22");
+    EXPECT_EQ(Outgoing("QZMediaType"), "Gloss");
+}
+
+TEST_F(MediaPage, TheOrderOfTheCatalogBecomesThatOfTheListAndItsColumnsAreKept)
+{
+    Edit({"101"}, [&](Driver& window) {
+        EXPECT_EQ(window.Entries(Key::QZPCMID).at(1), "Coated gloss 170, 230 x 310 mm");
+        window.Choose(Key::QZPCMID, "Copy 80, A3");
+        int columns = 0;
+        dialogs.Expect([&](wxDialog& dialog) {
+            const CatalogUser catalog(dialog);
+            Click(&catalog.list, {catalog.Place("Copy 80, A3").x, 10});
+            EXPECT_EQ(catalog.Row("Cover card 250, A4"), 0);
+            EXPECT_EQ(catalog.list.GetSelectedRow(), catalog.Row("Copy 80, A3"));
+
+            columns = catalog.list.GetColumnCount();
+            EXPECT_EQ(catalog.list.CreateColumnMenu(kTrayColumn)->GetMenuItemCount(), 0u);
+            const auto menu = catalog.list.CreateColumnMenu(2);
+            menu->SendEvent(menu->FindItem("Delete"));
+            PressKey(WXK_ESCAPE);
+        });
+        window.Press("Select");
+        EXPECT_EQ(window.Entries(Key::QZPCMID).at(1), "Cover card 250, A4");
+        EXPECT_EQ(window.Shown(Key::QZPCMID), "Copy 80, A3");
+
+        dialogs.Expect([&](wxDialog& dialog) {
+            const CatalogUser catalog(dialog);
+            EXPECT_EQ(catalog.list.GetColumnCount(), columns - 1);
+            const auto menu = catalog.list.CreateColumnMenu(columns - 1);
+            menu->SendEvent(menu->FindItem("Size"));
+            EXPECT_EQ(catalog.list.GetOriginalColumnText(columns - 1), "Size");
+
+            // The keyboard alone: the list has the focus, on the present medium.
+            PressKey(WXK_UP);
+            PressKey(WXK_TAB);
+            PressKey(WXK_TAB);
+            PressKey(WXK_RETURN);
+        });
+        window.Press("Select");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID"), "11");
+}
+
+TEST_F(MediaPage, ACustomSizeIsTypedInAnyUnit)
+{
+    Edit({"101"}, [&](Driver& window) {
+        const String unitKey = Model().GetCustomPageSizeUnitKey();
+        const std::string unit = Setting(unitKey);
+        const String before = Model().GetCustomPageSizeSetting(-1);
+        dialogs.Expect([&](wxDialog& dialog) {
+            const Driver size(&dialog);
+            TypeSize(size, "230", "310");
+            size.Type(size.Keywords()[0], "400");
+            size.Press("OK");
+            EXPECT_EQ(dialogs.messages.size(), 1u);
+            size.Press("Cancel");
+        });
+        window.Press("Custom");
+        EXPECT_EQ(window.Shown(Key::PageSize), "A4");
+        EXPECT_EQ(Model().GetCustomPageSizeSetting(-1), before);
+
+        dialogs.Expect([&](wxDialog& dialog) {
+            const Driver size(&dialog);
+            TypeSize(size, "230", "310");
+            size.Choose(unitKey, "Inches");
+            EXPECT_EQ(size.Shown(size.Keywords()[0]), "9.06");
+            EXPECT_EQ(size.LayoutFaults(), "");
+            size.SaveScreenshot("custom size");
+            size.Press("OK");
+        });
+        window.Press("Custom");
+        EXPECT_EQ(Setting(unitKey), unit);
+        EXPECT_EQ(window.Shown(Key::PageSize), "651.97 x 878.74 Points");
+    });
+    EXPECT_EQ(Outgoing("CustomUserPageSize"), "651.97 878.74");
+}
+
+TEST_F(MediaPage, SeveralJobsKeepTheirSizesUntilOneIsChosen)
+{
+    SetJob("PageSize", "CustomPageSize0");
+    SetJob("CustomPageSize", "500.00 600.00");
+    Edit({"101", "104"}, [&](Driver& window) {
+        EXPECT_EQ(window.Shown(Key::PageSize), "");
+        EXPECT_TRUE(window.ShowsText("Document size: Unknown"));
+        dialogs.Expect([&](wxDialog& dialog) {
+            TypeSize(Driver(&dialog), "200", "300");
+            Driver(&dialog).Press("Cancel");
+        });
+        window.Press("Custom");
+        EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "500.00 600.00");
+        EXPECT_EQ(JobSetting(1, Key::PageSize), "A4");
+
+        ExpectSize("254", "508");
+        window.Press("Custom");
+        for (const int job : {0, 1}) {
+            EXPECT_EQ(JobSetting(job, Key::PageSize), "CustomPageSize0");
+            EXPECT_EQ(Model().GetCustomPageSizeSetting(job), "720.00 1440.00");
+        }
+        window.Choose(Key::QZPCMID, "Copy 80, A3");
+    });
+    for (const int job : {0, 1}) {
+        EXPECT_EQ(Outgoing("QZPCMID", job), "12");
+        EXPECT_EQ(Outgoing("QZUserPageSize", job), "A3");
+    }
+}
+
+TEST_F(MediaPage, AFamilyAndASizeNameOneMedium)
+{
+    UseFamilies();
+    Edit({"101", "104"}, [&](Driver& window) {
+        EXPECT_FALSE(window.IsEnabled(Key::QZSizeName));
+        EXPECT_FALSE(window.FindButton("Select"));
+        window.Choose(Key::QZPCMID, "Copy 80");
+        window.Choose(Key::QZPCMID, "None defined");
+        EXPECT_EQ(window.Shown(Key::QZSizeName), "");
+        EXPECT_TRUE(window.IsEnabled(Key::QZMediaType));
+
+        window.Choose(Key::QZPCMID, "Coated gloss 170");
+        EXPECT_FALSE(window.IsEnabled(Key::QZMediaType));
+        for (const wxString size : {"SRA3", "A4"}) {
+            window.Choose(Key::QZSizeName, size);
+            window.Choose(Key::QZPCMID, "Coated gloss 170");
+            EXPECT_EQ(window.Shown(Key::PageSize), size);
+        }
+        window.SaveScreenshot("media page with families");
+    });
+    for (const int job : {0, 1}) {
+        EXPECT_EQ(Outgoing("QZPCMID", job), "22");
+        EXPECT_EQ(Outgoing("QZMediaType", job), "Gloss");
+    }
+}
+
+TEST_F(MediaPage, TheCatalogOfFamiliesOffersEachSize)
+{
+    UseFamilies();
+    sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/OUTPUT_PAPER_SIZE_KEYS", "\"QZPrintSize\"");
+    SetJob("QZDuplex", "TopTop");
+    Edit({"101"}, [&](Driver& window) {
+        wxString former;
+        for (const wxString size : {"A4", "SRA3"}) {
+            const wxString name = "Coated gloss 170, " + size;
+            dialogs.Expect([&](wxDialog& dialog) {
+                const CatalogUser catalog(dialog);
+                EXPECT_EQ(catalog.list.GetSelectedRow(), former.empty() ? -1 : catalog.Row(former));
+                catalog.Select("Cover card 250, A3");
+                EXPECT_FALSE(catalog.CanPressOK());
+                catalog.Select(name);
+                catalog.Press("OK");
+            });
+            window.Press("Select");
+            EXPECT_EQ(window.Shown(Key::QZSizeName), size);
+            EXPECT_EQ(window.Shown(Key::PageSize), size);
+            former = name;
+        }
+    });
+    EXPECT_EQ(Outgoing("QZPCMID"), "21");
+}
+
+class DriverMedia : public MediaPage, public ::testing::WithParamInterface<JPUIScope>
+{
+};
+INSTANTIATE_TEST_SUITE_P(Drivers, DriverMedia, ::testing::Values(JP_SCOPE_DRIVER, JP_SCOPE_EMBEDDED));
+
+TEST_P(DriverMedia, AMediumAndACustomSizeAreThoseOfThePaper)
+{
+    const auto use = [&](Driver& window) {
+        window.SaveScreenshot(wxString::Format("media page of driver %d", GetParam()));
+        window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
+        EXPECT_EQ(window.Shown(Key::QZPrintSize), "SRA3");
+        window.Choose(Key::QZPCMID, "Coated gloss 170, 230 x 310 mm");
+        EXPECT_EQ(Setting(Key::QZPrintSize), "CustomPrintSize");
+        window.Choose(Key::QZPrintSize, "A3");
+        ExpectSize("254", "508");
+        window.Within(Key::QZPrintSize).Press("Custom");
+        EXPECT_EQ(window.Shown(Key::QZPrintSize), "720.00 x 1440.00 Points");
+        EXPECT_EQ(Setting(Key::QZPrintSize), "CustomPrintSize");
+        EXPECT_EQ(window.Shown(Key::PageSize), "A4");
+    };
+    Edit({"101"}, use, GetParam());
+}
+
+TEST_P(DriverMedia, APrintSizeThatFollowsTheDocumentHasItsConflicts)
+{
+    SetJob("QZDuplex", "TopTop");
+    const auto use = [&](Driver& window) {
+        window.Choose(Key::QZPrintSize, "Same as page size");
+        ExpectAnswer("Cancel");
+        window.Choose(Key::PageSize, "A6");
+        EXPECT_EQ(window.Shown(Key::PageSize), "A4");
+        const CNComboBoxBase& sizes = *window.Within(Key::PageSize).All<CNComboBoxBase>().at(0);
+        EXPECT_FALSE(sizes.ItemEnabled(sizes.FindString("A6")));
+        EXPECT_TRUE(sizes.ItemEnabled(sizes.FindString("A3")));
+
+        ExpectAnswer("OK");
+        window.Choose(Key::PageSize, "A6");
+        EXPECT_EQ(Setting(Key::PageSize), "A6");
+        EXPECT_EQ(Setting(Key::QZDuplex), "False");
+
+        const String paper = Model().GetCustomPageSizeSetting(-1);
+        ExpectSize("254", "508");
+        window.Choose(Key::PageSize, window.Entries(Key::PageSize).back());
+        EXPECT_EQ(Setting(Key::PageSize), "CustomPageSize0");
+        EXPECT_EQ(Model().GetCustomDocumentSizeSetting(-1), "720.00 1440.00");
+        EXPECT_EQ(Model().GetCustomPageSizeSetting(-1), paper);
+    };
+    Edit({"101"}, use, GetParam());
+}
+
+TEST_F(MediaPage, TheDialogsHaveRoomForGerman)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        Session().GetMainUI().SelectGroupPanel(String(L"FPMedia"));
+        for (const wchar_t* key : {Key::QZPCMID, Key::PageSize}) {
+            dialogs.Expect([&](wxDialog& dialog) {
+                EXPECT_EQ(Driver(&dialog).LayoutFaults(), "");
+                Driver(&dialog).SaveScreenshot(wxString("German dialog of ") + (key + 1));
+                dialog.Close();
+            });
+            Settle();
+            window.Within(key).Press(window.Find(key)->GetButton()->GetLabel());
+        }
+        window.SaveScreenshot("German media page");
+    });
+}
+}  // namespace
