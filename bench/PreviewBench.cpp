@@ -89,7 +89,8 @@ void JumpUntilThePagesShow(benchmark::State& state)
     wxArrayString files;
     master.session->GetResourceManager().GetJobFileNames("104", files);
     state.counters["most held"] = static_cast<double>(mostHeld);
-    state.counters["fetched per jump"] = benchmark::Counter(static_cast<double>(files.size()), benchmark::Counter::kAvgIterations);
+    state.counters["fetched per jump"] =
+        benchmark::Counter(static_cast<double>(files.size()), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(JumpUntilThePagesShow)->Iterations(10)->UseRealTime()->Unit(benchmark::kMillisecond);
 }  // namespace

@@ -14,7 +14,7 @@ add_library(jp_wxbase INTERFACE)
 add_library(jp::wxbase ALIAS jp_wxbase)
 target_link_libraries(jp_wxbase INTERFACE ${wxWidgets_LIBRARIES})
 
-find_package(wxWidgets 3.2 REQUIRED COMPONENTS adv core xml base)
+find_package(wxWidgets 3.2 REQUIRED COMPONENTS html adv core xml base)
 add_library(jp_wxgui INTERFACE)
 add_library(jp::wxgui ALIAS jp_wxgui)
 target_link_libraries(jp_wxgui INTERFACE ${wxWidgets_LIBRARIES})

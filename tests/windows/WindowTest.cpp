@@ -123,6 +123,7 @@ public:
     explicit Hook(std::vector<Message>& messages) : m_messages(messages) { Register(); }
 
     std::deque<std::function<void(wxDialog&)>> expected;
+    std::function<void(wxDialog&)> anyOther;
     std::deque<int> answers;
 
 private:
@@ -134,6 +135,7 @@ private:
     int Enter(wxDialog* dialog) override
     {
         if (const auto box = dynamic_cast<wxMessageDialogBase*>(dialog)) return Answer(*box);
+        if (expected.empty() && anyOther) expected.push_back(anyOther);
         if (expected.empty()) {
             ADD_FAILURE() << "Unexpected dialog: " << dialog->GetTitle().utf8_string();
             return wxID_CANCEL;
@@ -182,6 +184,11 @@ ui_test::Dialogs::~Dialogs()
 void ui_test::Dialogs::Expect(std::function<void(wxDialog&)> use)
 {
     m_hook->expected.push_back(std::move(use));
+}
+
+void ui_test::Dialogs::AllowAny(std::function<void(wxDialog&)> use)
+{
+    m_hook->anyOther = std::move(use);
 }
 
 void ui_test::Dialogs::AnswerNext(int id)

@@ -70,6 +70,8 @@ public:
     /// The next modal dialog that is no message box is shown, activated and handed to `use`, which must close
     /// it. One that nobody expects fails the test and is cancelled.
     void Expect(std::function<void(wxDialog&)> use);
+    /// The same for all that come while none is expected.
+    void AllowAny(std::function<void(wxDialog&)> use);
 
     /// Message boxes are not shown but listed here, and answered with OK or Yes unless AnswerNext said
     /// otherwise.

@@ -1,5 +1,6 @@
 #include "JPFrame.h"
 
+#include "FramePresets.h"
 #include "jp/core/Pending.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -99,6 +100,7 @@ bool JPFrame::CreateContent(wxLanguage language)
             {GetGroupIcon(m_lSessionId, group.key), group.value, Session().GetModel().GetGroupHotKey(group.key)});
         column->Add(panel, 1, wxEXPAND);
     }
+    CreateJobOverviewPanel(*column);
     if (m_pDialog) {
         column->Add(new wxStaticLine(this), 0, wxEXPAND);
         m_pCmdPanel = new JPCommandPanel(this, Session(), [this](auto command) { RunCommand(command); });
@@ -118,6 +120,10 @@ void JPFrame::CreateTopPanel()
     m_pTopPanel = new JPTopPanel(this, Session(),
                                  {[this] { SelectJobs(); }, [this](bool lock) { LockAll(lock); },
                                   [this](bool show) { ShowHideAll(show); }});
+    if (Session().GetUiType().printingDriver) {
+        m_pPresets = std::make_unique<FramePresets>(Session(), *this);
+        m_pTopPanel->AddPresets([this](wxWindow* parent, int width) { return m_pPresets->CreateUI(parent, width); });
+    }
     m_pTopPanel->Show(!m_pTopPanel->IsEmpty());
 }
 
@@ -195,6 +201,7 @@ void JPFrame::SelectGroupPanel(int index)
     if (index < 0 || index >= m_pBladeTool->GetToolCount() || index == m_groups.GetSelectedPanelIndex()) return;
     m_groups.SetSelectedPanelIndex(index);
     m_pBladeTool->SelectTool(index);
+    ShowJobOverview(*m_groups.GetCurrentPanel());
     Layout();
 }
 

@@ -8,7 +8,8 @@
 //   Topic                              Source file             Work done by
 //   Life, pages, the screen            JPFrame.cpp             JPGroupContainer, CBladeTool, JPDialogBox
 //   The controls of a keyword          JPFrame_Controls.cpp    JPGroupContainer
-//   Jobs, and what follows a change    JPFrame_Jobs.cpp        JPTopPanel
+//   Jobs, and what follows a change    JPFrame_Jobs.cpp        JPTopPanel, FramePresets
+//   Job view and preview               JPFrame_Views.cpp       JPUIJobOverview, JPDlgTabPreview
 //   The buttons that end the dialog    JPFrame_Commands.cpp    JPCommandPanel
 //   The layout group                   JPFrame_Layout.cpp      JPLayoutControls
 //
@@ -20,8 +21,10 @@
 #include "jp/jobproperties/jpmanager/SessionWindow.h"
 
 class CBladeTool;
+class FramePresets;
 class JPDialogBox;
 class JPTopPanel;
+class JPUIJobOverview;
 
 class JPFrame : public wxPanel, public SessionWindow
 {
@@ -79,10 +82,18 @@ public:
 
     void SetJobs() override;
     void SelectJobs() override;
+    /// These in place of the user's choice, until the next SelectJobs.
+    void LoadSelectedJobs(const std::vector<int>& jobs);
     void SelectJob(int job) override;
     void UpdateUISettings() override;
     void SettingChanged(const Strings& keywords) override;
+    void HoldPreset(bool hold) override;
     void ShowEditPresetMessage(const String& text) override;
+
+    // ------------------------------------------------------------------ Job view and preview (JPFrame_Views.cpp)
+
+    void UpdateJobOverviewSetting(const String& keyword, const String& value) override;
+    void PreviewMaster(wxWindow* parent, const String& jobId) override;
 
     // ------------------------------------------------------------------ The buttons (JPFrame_Commands.cpp)
 
@@ -112,6 +123,10 @@ private:
 
     void UpdateCmdMessage();
 
+    void CreateJobOverviewPanel(wxSizer& column);
+    /// As the page that has come to the front asks.
+    void ShowJobOverview(const JPGroupPanel& panel);
+
     void RunCommand(JPCommandPanel::Command command);
     bool Validate(bool (JPGroupControlBase::*check)());
     bool ValidatePlanSettings();
@@ -127,7 +142,10 @@ private:
     JPGroupContainer m_groups;
     CBladeTool* m_pBladeTool = nullptr;
     JPTopPanel* m_pTopPanel = nullptr;
+    JPUIJobOverview* m_pJobOverview = nullptr;
     JPCommandPanel* m_pCmdPanel = nullptr;
+    /// Null for a host without presets.
+    std::unique_ptr<FramePresets> m_pPresets;
     String m_strPresetMessage;
     bool m_bPrinted = false;
     bool m_bPlanned = false;

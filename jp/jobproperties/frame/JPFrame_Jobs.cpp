@@ -1,3 +1,4 @@
+#include "FramePresets.h"
 #include "JPFrame.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
@@ -19,7 +20,10 @@ void JPFrame::SetJobs()
     if (names.size() > 1)
         JPDovrikAnalytics::Action("Multiple Jobs", {std::pair("numberOfJobs ", StrFmt::GetTxt(names.size()))});
     if (m_pTopPanel) m_pTopPanel->SetJobs(names);
+    HoldPreset(true);
     SelectJobs();
+    if (m_pPresets) m_pPresets->LoadJobPresets();
+    HoldPreset(false);
 
     // Only now: a page is filled as it is built, and the jobs were not there before.
     if (!m_pBladeTool || m_groups.GetCurrentPanel()) return;
@@ -34,9 +38,13 @@ void JPFrame::SelectJob(int job)
 
 void JPFrame::SelectJobs()
 {
+    LoadSelectedJobs(m_pTopPanel ? m_pTopPanel->GetChosenJobs() : std::vector<int>{0});
+}
+
+void JPFrame::LoadSelectedJobs(const std::vector<int>& jobs)
+{
     JPUISession& session = Session();
     QZControlInfo& model = session.GetModel();
-    const std::vector<int> jobs = m_pTopPanel ? m_pTopPanel->GetChosenJobs() : std::vector<int>{0};
     model.SetJobSelected(jobs);
     session.GetUIConfig().m_bMultiJobSelected = jobs.size() > 1;
     session.GetUIManager().m_bImposedJobs = session.GetJobManager().GetJobsImposeFlag(jobs);
@@ -57,13 +65,20 @@ void JPFrame::UpdateUISettings()
 {
     for (JPGroupPanel* panel : m_groups.GetPanels())
         panel->ShowSettings();
+    UpdateJobOverviewSetting({}, {});
     UpdateCmdMessage();
 }
 
-void JPFrame::SettingChanged(const Strings& /*keywords*/)
+void JPFrame::SettingChanged(const Strings& keywords)
 {
     UpdateCmdMessage();
+    if (m_pPresets) m_pPresets->SettingChanged(keywords);
     if (Session().GetUiType().embedded) Session().OnControlSettingChange(true, {});
+}
+
+void JPFrame::HoldPreset(bool hold)
+{
+    if (m_pPresets) m_pPresets->Hold(hold);
 }
 
 void JPFrame::ShowEditPresetMessage(const String& text)

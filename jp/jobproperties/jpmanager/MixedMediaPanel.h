@@ -24,6 +24,9 @@ class MixedMediaPanel
 public:
     virtual ~MixedMediaPanel() = default;
 
+    /// False while the page-device mapping chooses the media. True enables only what the jobs allow.
+    virtual void EnableUIs(bool /*enable*/) {}
+
     // The host's request.
     virtual void SetDialogParent(wxWindow* parent) = 0;
     virtual wxWindow* GetDialogParent() const = 0;

@@ -52,6 +52,7 @@ const char* const platform::kLibraryStyle = R"css(
 }
 .vyxjp check:disabled, .vyxjp radio:disabled { border-color: #b5b5b5; color: #969696; }
 .vyxjp textview text, .vyxjp treeview.view, .vyxjp list { background-color: white; color: black; }
+.vyxjp textview text:disabled, .vyxjp treeview.view:disabled { background-color: #f5f5f5; color: #969696; }
 .vyxjp selection, .vyxjp treeview.view:selected, .vyxjp row:selected, .vyxjp menuitem:hover {
     background-color: #3875d7; color: white;
 }

@@ -47,7 +47,8 @@ void AddJob(const char* folder, const char* file, char* id)
 }
 }  // namespace
 
-long RLOpenSession(const char* address, const char* user, const char*, const char* language, void** session, int)
+long RLOpenSession(const char* address, const char* user, const char*, const char* language, void** session,
+                   int)
 {
     LogCall(__func__, address, user, language);
     if (*address) *session = &jobCount;

@@ -4,6 +4,7 @@
 #include "JPCtrlData.h"
 #include "jp/core/Pending.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/specialview/summary/HostSummary.h"
 
 #include <wx/app.h>
 
@@ -12,14 +13,18 @@ SessionWindow* JPCtrlData::MakeWindow(const WindowRequest& request)
     return wxTheApp ? MakeMainWindow(request) : nullptr;
 }
 
-wxWindow* JPCtrlData::MakeSummary(int, wxWindow*, const std::vector<SummaryGroup>&)
+wxWindow* JPCtrlData::MakeSummary(int slot, wxWindow* parent, const std::vector<SummaryGroup>& groups)
 {
-    JP_PENDING(nullptr);
+    return wxTheApp && parent ? new HostSummary(slot, parent, groups) : nullptr;
 }
 
-bool JPCtrlData::UpdateSummary(wxWindow&, const KeyValues&)
+bool JPCtrlData::UpdateSummary(wxWindow& summary, const KeyValues& settings)
 {
-    JP_PENDING(false);
+    auto* list = dynamic_cast<HostSummary*>(&summary);
+    if (!list) return false;
+    for (const KeyValue& setting : settings)
+        list->UpdateSetting(setting);
+    return true;
 }
 
 std::unique_ptr<TrimRules> JPCtrlData::MakeTrimRules(int)

@@ -6,12 +6,15 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/mappings/pagedevice/PageDeviceControls.h"
+#include "jp/jobproperties/mappings/variabledata/EnhancedTJControl.h"
 #include "jp/jobproperties/ui/controls/coating/JPClearCoatRadio.h"
 #include "jp/jobproperties/ui/controls/layout/JPUINUp.h"
 #include "jp/jobproperties/ui/controls/layout/JPUIScale.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBoxWithTextCtl.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIListBox.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIMailBoxNum.h"
+#include "jp/jobproperties/ui/controls/lists/JPUIPreview.h"
 #include "jp/jobproperties/ui/controls/media/JPUIDocumentSize.h"
 #include "jp/jobproperties/ui/controls/media/JPUIPaperCatalog.h"
 #include "jp/jobproperties/ui/controls/media/JPUISizeName.h"
@@ -123,6 +126,15 @@ JPUIBase* CreateScale(const ControlRequest& request)
     if ((container ? container : &request.area)->GetUIBaseFromKeyword(request.key, 0)) return nullptr;
     return new Scale(request.area.GetSessionId(), request.parent, request.area.Model().GetScaleToFitKey(), Key::QZScale);
 }
+
+JPUIBase* CreateMapping(const ControlRequest& request)
+{
+    const auto& [area, parent, key, type, flags] = request;
+    const long session = area.GetSessionId();
+    if (key.CompareNoCase(Key::QZUseSPDMediaMapping) == 0) return new JPUISPDMediaMapping(session, parent, key);
+    if (key.CompareNoCase(Key::QZUseSPDOutputMapping) == 0) return new JPUISPDOutputTray(session, parent, key);
+    return key.CompareNoCase(Key::QZEnhancedTJ) == 0 ? new EnhancedTJControl(session, parent, key) : nullptr;
+}
 }  // namespace
 
 JPUIBase* CreateGenericControl(const ControlRequest& request)
@@ -165,6 +177,9 @@ JPUIBase* CreateGenericControl(const ControlRequest& request)
         return CreateScale<JPUIScale>(request);
     case ControlType::Scale:
         return CreateScale<JPUIScale2>(request);
+    case ControlType::PageDeviceMapping:
+    case ControlType::EnhancedVariableData:
+        return CreateMapping(request);
     case ControlType::NUp:
         return new JPUINUp(session, parent, key, UIFlag::Row);
     case ControlType::CheckBox:
@@ -187,6 +202,8 @@ JPUIBase* CreateGroupControl(const ControlRequest& request)
         return new JPUIPageRange(session, parent, key, UIFlag::Row | UIFlag::NoLabel);
     case ControlType::EnhanceRange:
         return new EnhanceImagePageRangeControl(session, parent, key, UIFlag::Row);
+    case ControlType::MasterPreview:
+        return new JPUIPreview(session, parent, key, UIFlag::Row);
     case ControlType::MailboxNumber:
         return new JPUIMailBoxNum(session, parent, key, UIFlag::Row);
     case ControlType::DateTime:

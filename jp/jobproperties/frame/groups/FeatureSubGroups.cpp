@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZGroupControl.h"
+#include "jp/jobproperties/frame/panels/stamping/JPStampingPanel.h"
 #include "jp/jobproperties/frame/subgroups/EnhanceImageRangeUI.h"
 #include "jp/jobproperties/frame/subgroups/FinishingSubGroups.h"
 #include "jp/jobproperties/frame/subgroups/JPUIAccountingPopup.h"
@@ -39,7 +40,8 @@ bool HasTrimmer(const JPUISession& session)
 
 bool HasSlipSheets(const JPUISession& session)
 {
-    return session.GetModel().GetRegistry()->IsSubGroupExistUnderGroup(Key::FPFinishing, Key::FPSlipSheet) == kOk;
+    return session.GetModel().GetRegistry()->IsSubGroupExistUnderGroup(Key::FPFinishing, Key::FPSlipSheet) ==
+           kOk;
 }
 
 bool HasBannerPage(const JPUISession& session)
@@ -106,7 +108,7 @@ using Model = QZControlInfo;
 constexpr Feature kFeatures[] = {
     {Key::FPImageShift,         nullptr,       &Model::GetImageShiftKeys,         Make<JPUIImageShift>,          {Key::QZImageFlag, kInTool},             kEditable},
     {Key::FPBookletMaker,       nullptr,       nullptr,                           Make<JPUIBooklet>,             {Key::QZRIPBooklet, kInTool},            kEditable},
-    {Key::FPWatermark,          nullptr,       nullptr,                           Make<JPFeatureControls>,       {Key::QZ_WATERMARK, kInTool},            kEditable},
+    {Key::FPWatermark,          nullptr,       nullptr,                           Make<JPStampingControls>,      {Key::QZ_WATERMARK, kInTool},            kEditable},
     {Key::FPUserAuthentication, AsksForLogin,  &Model::GetUserAuthenticationKeys, Make<JPUIUserAuth>,            {Key::JPUserAuthWindows, kInTool},       kEditable},
     {Key::FPPopupAccounting,    nullptr,       &Model::GetAccountingPopupKeys,    Make<JPUIAccountingPopup>,     {Key::QZDisplayJobTracking, kWithLocks}, kEditable},
     {Key::FPEnhanceImage,       nullptr,       nullptr,                           Make<EnhanceImageRangeUI>,     {Key::QZImageWiseRange, kWithLocks},     kEditable},
@@ -128,7 +130,8 @@ constexpr Feature kFeatures[] = {
 };
 // clang-format on
 
-void AddFeature(JPGroupControls& parent, const Feature& feature, const String& group, const KeyValue& subGroup)
+void AddFeature(JPGroupControls& parent, const Feature& feature, const String& group,
+                const KeyValue& subGroup)
 {
     QZControlInfo& model = parent.Model();
     const UiType& type = parent.Session().GetUiType();

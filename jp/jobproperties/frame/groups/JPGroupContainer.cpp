@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/summary/SettingTexts.h"
 
 #include <algorithm>
 
@@ -111,7 +112,7 @@ int JPGroupContainer::GetControlUIName(const String& key, String& name) const
 int JPGroupContainer::OptionKeyToDisplayStringUIFormat(const String& key, const String& value, String& text,
                                                        int job) const
 {
-    JPUIBase* control = GetUIBaseFromKeyword(key);
-    if (control && control->GetKey() == key && control->OptionKeyToDisplayString(value, text)) return kOk;
-    return Session().GetModel().GetControlOptionNameFromKey(key, value, text, job) < 0 ? kFailed : kOk;
+    const std::optional<String> found = SettingTexts(Session()).FindText(key, value, job);
+    text = found.value_or(String());
+    return found ? kOk : kFailed;
 }

@@ -67,9 +67,8 @@ public:
     void GetUIControlKeys(Strings& keys, bool withSubGroupMarkers = false) override;
 
 protected:
-    /// The left of two columns is at least so wide; a narrow control leaves a gap in it.
+    /// The left of two columns is at least so wide.
     static constexpr int kColumnWidth = 312;
-    static constexpr int kNarrowWidth = 272;
 
     virtual JPUIBase* CreateUIBase(wxWindow* parent, const String& key, ControlType type, int flags);
     virtual void AddSubGroups(const KeyValues& subGroups);

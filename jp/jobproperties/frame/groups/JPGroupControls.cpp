@@ -85,7 +85,7 @@ void JPGroupControls::CreateBoxGroup(const String& group, const KeyValue& subGro
 
     auto* box = new wxStaticBoxSizer(wxVERTICAL, this,
                                      wxControl::EscapeMnemonics(UILanguageManager::Localize1(subGroup.value)));
-    box->Add(kNarrowWidth - JPUIBase::GetIconColumnWidth(), Spacing::Related);
+    box->Add(Spacing::WidestChoice, Spacing::Related);
     std::vector<JPUIBase*> controls;
     for (const String& key : keys) {
         JPUIBase* control = Add(GetControlUI(box->GetStaticBox(), key, UIFlag::Row));

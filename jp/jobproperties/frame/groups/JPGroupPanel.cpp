@@ -83,7 +83,7 @@ void JPGroupPanel::RebuildControlUI()
     area->SetUIInit(true);
     area->GetSizer()->AddSpacer(Spacing::Controls);
     area->AddGroupControls();
-    GetControlSizer()->Add(area, 1, wxEXPAND);
+    GetSizer()->Add(area, 1, wxEXPAND);
     m_pControlUI = area;
     ShowSettings();
     if (IsShown()) Layout();

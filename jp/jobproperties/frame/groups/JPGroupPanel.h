@@ -38,8 +38,6 @@ protected:
     JPUISession& Session() const;
     /// An empty area, as a child of the page.
     virtual JPGroupControlBase* CreateControlUI();
-    /// Where the area is placed.
-    virtual wxSizer* GetControlSizer() { return GetSizer(); }
     /// The base adds Reset, but not for a driver that prints.
     virtual void AddButtons();
     /// The label comes translated.

@@ -5,11 +5,13 @@
 #include "jp/jobproperties/frame/panels/colour/JPHuevantPanel.h"
 #include "jp/jobproperties/frame/panels/image/JPImagePanel.h"
 #include "jp/jobproperties/frame/panels/quickaccess/JPBasicPanel.h"
+#include "jp/jobproperties/frame/panels/summary/JPDetailsPanel.h"
 #include "jp/core/Pending.h"
 #include "jp/jobproperties/frame/panels/layout/JPLayoutPanel.h"
 #include "jp/jobproperties/frame/panels/server/JPAboutPanel.h"
 #include "jp/jobproperties/frame/panels/server/JPPrinterPanel.h"
 #include "jp/jobproperties/frame/panels/server/JPToolsPanel.h"
+#include "jp/jobproperties/frame/panels/stamping/JPStampingPanel.h"
 #include "jp/jobproperties/frame/panels/workflow/JPWorkflowPanel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -31,6 +33,8 @@ JPGroupPanel* CreateGroupPanel(long session, wxWindow* parent, const KeyValue& g
         return new JPImagePanel(session, parent, group);
     case kLayoutGroup:
         return new JPLayoutPanel(session, parent, group);
+    case kStampingGroup:
+        return new JPStampingPanel(session, parent, group);
     case kWorkflowGroup:
         return new JPWorkflowPanel(session, parent, group);
     case kPrinterGroup:
@@ -42,6 +46,8 @@ JPGroupPanel* CreateGroupPanel(long session, wxWindow* parent, const KeyValue& g
     case kColourantGroup:
         // The ordinary page stands in for that of the specialty colours.
         JP_PENDING(new JPGroupPanel(session, parent, group));
+    case kSummaryGroup:
+        return new JPDetailsPanel(session, parent, group);
     default:
         break;
     }

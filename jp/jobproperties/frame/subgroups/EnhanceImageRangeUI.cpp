@@ -6,7 +6,8 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/ranges/EnhanceImagePageRangeControl.h"
 
-EnhanceImageRangeUI::EnhanceImageRangeUI(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys)
+EnhanceImageRangeUI::EnhanceImageRangeUI(long session, wxWindow* parent, const KeyValue& subGroup,
+                                         const Strings& keys)
     : JPGroupControls(session, parent, subGroup)
 {
     if (StrUtl::FindString(WithoutHidden(keys), Key::QZImageWiseRange) < 0) return;

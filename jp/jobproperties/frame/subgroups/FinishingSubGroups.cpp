@@ -25,7 +25,8 @@ JPUIMail::JPUIMail(long session, wxWindow* parent, const KeyValue& subGroup, con
 
 // ---------------------------------------------------------------------- Pads
 
-JPUIPadPrinting::JPUIPadPrinting(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys)
+JPUIPadPrinting::JPUIPadPrinting(long session, wxWindow* parent, const KeyValue& subGroup,
+                                 const Strings& keys)
     : JPFeatureControls(session, parent, subGroup)
 {
     for (const String& key : Ordered(WithoutHidden(keys)))
@@ -61,18 +62,23 @@ JPUIFrequencySubGroup::JPUIFrequencySubGroup(long session, wxWindow* parent, con
                                              const Strings& keys, const Line& line)
     : JPFeatureControls(session, parent, subGroup)
 {
-    const auto make = [&](const String& key, int flags) { return Has(keys, key) ? AddUI(key, flags) : nullptr; };
+    const auto make = [&](const String& key, int flags) {
+        return Has(keys, key) ? AddUI(key, flags) : nullptr;
+    };
+
+    // The boundary stands where the widgets of the right column do, and the frequency just before it.
+    auto* left = new wxBoxSizer(wxHORIZONTAL);
+    left->SetMinSize(kColumnWidth + GetIndent(), 0);
+    if (JPUIBase* onOff = make(line.switchKey, UIFlag::CheckRow))
+        left->Add(onOff, 0, wxALIGN_CENTER_VERTICAL);
+    left->AddStretchSpacer();
+    if (JPUIBase* frequency = make(line.frequency, UIFlag::LabelInLine))
+        left->Add(frequency, 0, wxALIGN_CENTER_VERTICAL | wxLEFT | wxRIGHT, Spacing::Related);
 
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    if (JPUIBase* onOff = make(line.switchKey, UIFlag::CheckRow)) {
-        auto* column = new wxBoxSizer(wxHORIZONTAL);
-        column->SetMinSize(kColumnWidth, 0);
-        column->Add(onOff, 0, wxRIGHT, Spacing::Controls);
-        row->Add(column, 0, wxALIGN_CENTER_VERTICAL);
-    }
-    row->AddSpacer(GetIndent());
-    for (JPUIBase* control : {make(line.frequency, UIFlag::LabelInLine), make(line.boundary, UIFlag::NoLabel)})
-        if (control) row->Add(control, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
+    row->Add(left, 0, wxALIGN_CENTER_VERTICAL);
+    if (JPUIBase* boundary = make(line.boundary, UIFlag::NoLabel))
+        row->Add(boundary, 0, wxALIGN_CENTER_VERTICAL);
     GetLayoutSizer()->Add(row, 0, wxLEFT, Spacing::Margin);
     GetLayoutSizer()->AddSpacer(Spacing::Controls);
     AddControls(WithoutBuilt(keys));
@@ -100,7 +106,10 @@ JPUIBannerPageSubGroup::JPUIBannerPageSubGroup(long session, wxWindow* parent, c
 {
     AddRow(AddUI(Key::QZBannerPage));
     if (Has(keys, Key::QZBannerSource)) {
-        const KeyValues below = {{L"Document", Key::QZBannerPageCount}, {L"Templates", Key::QZBannerTemplates}};
+        const KeyValues below = {
+            {L"Document",  Key::QZBannerPageCount},
+            {L"Templates", Key::QZBannerTemplates}
+        };
         AddRow(AddRadiosWithControls(Key::QZBannerSource, below), GetIndent());
     }
 

@@ -87,8 +87,6 @@ bool JPFeatureControls::EnableControlUI(const String& key)
 void JPFeatureControls::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     JPGroupControls::UpdateUIFromControl(key, source);
-    for (const String& dependant : Rules().GetDependants(key))
-        EnableControlUI(dependant);
     if (GetUIBaseFromKeyword(key)) UpdateLockHideIcon();
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "JPFeatureControls.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 class JPUIBooklet : public JPFeatureControls
 {
@@ -12,9 +13,9 @@ protected:
     /// The first control is always there to be used, also where it is not the booklet's switch.
     void ApplyRules(JPUIBase& control) override
     {
-        if (&control == GetUI(0))
-            EnableUI(&control, true);
-        else
-            JPFeatureControls::ApplyRules(control);
+        if (&control != GetUI(0)) return JPFeatureControls::ApplyRules(control);
+        bool enabled = true;
+        Model().GetControlEnabled(control.GetKey(), enabled);
+        control.EnableUI(enabled);
     }
 };

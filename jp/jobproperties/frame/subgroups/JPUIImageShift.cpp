@@ -51,7 +51,8 @@ JPUIImageShift::JPUIImageShift(long session, wxWindow* parent, const KeyValue& s
         if (sides[column]) columns[column]->Add(sides[column], 0, wxLEFT, GetIndent());
 
     GetLayoutSizer()->AddSpacer(Spacing::Related);
-    const String note = UILanguageManager::Localize(L"Note: Values entered may cause images to bleed off page.");
+    const String note =
+        UILanguageManager::Localize(L"Note: Values entered may cause images to bleed off page.");
     AddRow(UIText::CreateStaticUI(this, note), GetIndent());
 }
 
@@ -80,7 +81,8 @@ wxSizer* JPUIImageShift::CreateSide(const String& title, const String& keyX, con
     if (WithoutHidden({keyX, keyY}).empty()) return nullptr;
     auto* side = new wxStaticBoxSizer(wxVERTICAL, this, title);
     wxWindow* box = side->GetStaticBox();
-    side->Add(kNarrowWidth - JPUIBase::GetIconColumnWidth(), Spacing::Related);
+    side->SetMinSize(Spacing::WidestChoice, 0);
+    side->AddSpacer(Spacing::Related);
 
     JPUIBase* up = CreateArrow(box, Arrow::Up, keyY, 1);
     JPUIBase* left = CreateArrow(box, Arrow::Left, keyX, -1);

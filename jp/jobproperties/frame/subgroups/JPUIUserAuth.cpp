@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/displays/CNStaticBitmap.h"
 
@@ -23,8 +24,9 @@ constexpr int kBoxFlags = UIFlag::CheckRow & ~UIFlag::Lock;
 String DescribeRights(long rights)
 {
     if (rights == 0)
-        return UILanguageManager::Localize(L"Validation successful!\nHowever, you do not have any\nVexon "
-                                           L"printing privileges. Please\ncheck with your admin.");
+        return UILanguageManager::Localize(
+            L"Validation successful!\nHowever, you do not have any\nVexon "
+            L"printing privileges. Please\ncheck with your admin.");
     String text = UILanguageManager::Localize(L"Validation successful!\nYour printing privileges are:\n");
     if (rights & SDM_RIGHT_BLACK_AND_WHITE) text += UILanguageManager::Localize(L"B&W printing\n");
     if (rights & SDM_RIGHT_COLOR) text += UILanguageManager::Localize(L"Color printing\n");
@@ -40,28 +42,39 @@ JPUIUserAuth::JPUIUserAuth(long session, wxWindow* parent, const KeyValue& subGr
     AddIntroduction();
     AddRow(AddUI(Key::JPUserAuthWindows, kBoxFlags));
     for (const String& key : WithoutHidden(keys))
-        AddRow(AddUI(key, UIFlag::Icon | UIFlag::SingleLine));
+        AddField(key);
     AddValidateButton();
     GetLayoutSizer()->Add(new wxStaticLine(this), 0, wxEXPAND | wxLEFT | wxRIGHT, Spacing::Margin);
+    GetLayoutSizer()->AddSpacer(Spacing::Controls);
     AddRow(AddUI(Key::JPUserAuthGuest, kBoxFlags));
 }
 
 void JPUIUserAuth::AddIntroduction()
 {
-    String text = UILanguageManager::Localize(L"Please choose Windows login if you are already logged on\nor "
-                                              L"type in your domain\\username and password or select\nI'm a "
-                                              L"Guest.");
+    String text = UILanguageManager::Localize(
+        L"Please choose Windows login if you are already logged on\nor "
+        L"type in your domain\\username and password or select\nI'm a "
+        L"Guest.");
     // In a translation, the backslash before "nome" has been read as a line break.
     text.Replace(L"\nome", L"\\nome", true);
 
-    auto* picture = new CNStaticBitmap(this, wxID_ANY,
-                                       SharedBitmaps::GetCommonBitmap(CommonBitmap::UserAuthPassword),
-                                       wxDefaultPosition, JPUIBase::GetControlIconSize());
+    auto* picture =
+        new CNStaticBitmap(this, wxID_ANY, SharedBitmaps::GetCommonBitmap(CommonBitmap::UserAuthPassword),
+                           wxDefaultPosition, JPUIBase::GetControlIconSize());
     accessibility::SetName(picture, UILanguageManager::Localize1(m_kvGroup.value));
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(picture, 0, wxRIGHT, Spacing::Related);
     row->Add(UIText::CreateStaticUI(this, text), 0, wxALIGN_CENTER_VERTICAL);
     GetLayoutSizer()->Add(row, 0, wxLEFT, Spacing::Margin);
+    GetLayoutSizer()->AddSpacer(Spacing::Controls);
+}
+
+void JPUIUserAuth::AddField(const String& key)
+{
+    auto* field = Add(new JPUIEditText(m_lSession, this, key, UIFlag::Icon | UIFlag::SingleLine));
+    wxWindow* text = field->GetUIHandle();
+    text->SetMinSize({Spacing::WidestChoice, text->GetMinHeight()});
+    AddRow(field);
 }
 
 void JPUIUserAuth::AddValidateButton()
@@ -137,7 +150,8 @@ void JPUIUserAuth::EnableUIs(bool enable)
 
 bool JPUIUserAuth::IsUserAuthControlsLocked() const
 {
-    const Strings keys = {Key::QZUserAuthName, Key::QZUserAuthPwd, Key::JPUserAuthWindows, Key::JPUserAuthGuest};
+    const Strings keys = {Key::QZUserAuthName, Key::QZUserAuthPwd, Key::JPUserAuthWindows,
+                          Key::JPUserAuthGuest};
     return std::none_of(keys.begin(), keys.end(), [this](const String& key) {
         bool enabled = false;
         Model().GetControlEnabled(key, enabled);
@@ -162,8 +176,9 @@ bool JPUIUserAuth::StandsForAll(const String& key) const
 String JPUIUserAuth::HandleValidate()
 {
     if (IsOn(Key::JPUserAuthGuest))
-        return UILanguageManager::Localize(L"Validation successful!\nHowever,you do not have any Vexon printing "
-                                           L"privileges. Please\ncheck with your admin.");
+        return UILanguageManager::Localize(
+            L"Validation successful!\nHowever,you do not have any Vexon printing "
+            L"privileges. Please\ncheck with your admin.");
 
     const bool bySystem = IsOn(Key::JPUserAuthWindows) && !Model().IsEngineUserAuthSupported();
     const String name = GetShownText(Key::QZUserAuthName);

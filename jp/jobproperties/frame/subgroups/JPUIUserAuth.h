@@ -22,6 +22,7 @@ protected:
 
 private:
     void AddIntroduction();
+    void AddField(const String& key);
     void AddValidateButton();
     bool IsOn(const String& key) const;
     String GetShownText(const String& key);

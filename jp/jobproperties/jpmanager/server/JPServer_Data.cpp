@@ -55,6 +55,11 @@ void SetSizeCatalogData(QZControlInfo& model, const KeyValuesMap& catalog)
     const String custom =
         model.m_Scope == SCOPE_DRIVER ? String(kPrintSize.customOption) : model.GetCustomPageSizeOptionKey();
     if (!HasKey(withCustom, custom)) withCustom.emplace_back(custom);
+    // That option of the description is no size, so a catalog need not list it.
+    KeyValue sameAsPage(kSameAsPageSize);
+    if (!HasKey(withCustom, sameAsPage.key) &&
+        model.GetControlOptionName(model.GetPaperSizeKey(), sameAsPage.key, sameAsPage.value) == kOk)
+        withCustom.insert(withCustom.begin(), sameAsPage);
     const std::pair<String, KeyValues> lists[] = {
         {kUserPageSize.size,      sizes     },
         {model.GetPaperSizeKey(), withCustom}

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
+#include "jp/jobproperties/ui/framework/ConstraintsSuspended.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 
 #include <wx/statbmp.h>
@@ -15,6 +16,7 @@ namespace
 {
 const wxSize kLeastListSize(300, 120);
 const wxSize kSwatchSize(16, 16);
+constexpr int kWidestAtFirst = 1000;
 
 String Title(const JPUISession& session)
 {
@@ -41,6 +43,7 @@ std::optional<KeyValue> FindBlockedSetting(const JPUISession& session, const Str
     const CatalogMedium medium(session, key);
     KeyValues settings = medium.GetSettings();
     settings.emplace(settings.begin(), Key::QZPCMID, medium.GetOption());
+    const ConstraintsSuspended replaced(session.GetModel(), CatalogMedium::GetKeywords(session));
     for (const KeyValue& setting : settings) {
         bool constrained = false;
         session.GetModel().IsControlOptionConstrained(setting, constrained);
@@ -52,8 +55,9 @@ std::optional<KeyValue> FindBlockedSetting(const JPUISession& session, const Str
 
 JPDlgPaperCatalog::JPDlgPaperCatalog(long session, wxWindow* parent, const JPPaperCatalog& catalog,
                                      const String& selection)
-    : JPDlgContainer(session, parent, Title(*GetControlData(session)), StoredPosition(*GetControlData(session)),
-                     wxDefaultSize, wxDEFAULT_DIALOG_STYLE | wxRESIZE_BORDER),
+    : JPDlgContainer(session, parent, Title(*GetControlData(session)),
+                     StoredPosition(*GetControlData(session)), wxDefaultSize,
+                     wxDEFAULT_DIALOG_STYLE | wxRESIZE_BORDER),
       m_table(catalog, Session().GetUIConfig()),
       m_pList(new JPPCListCtrl(this, m_table, wxColour(Session().GetUIConfig().m_clrConstraintText)))
 {
@@ -63,9 +67,7 @@ JPDlgPaperCatalog::JPDlgPaperCatalog(long session, wxWindow* parent, const JPPap
     contents->Add(m_pList, 1, wxEXPAND);
     SetContents(contents, CreateLegend());
 
-    wxSize size = Session().GetUIConfig().m_catalogSize;
-    size.IncTo(GetSize());
-    SetSize(size);
+    SetSize(GetOpeningSize());
     Layout();
     AdjustPosition();
 
@@ -86,6 +88,21 @@ JPDlgPaperCatalog::~JPDlgPaperCatalog()
     m_pList->Destroy();
 }
 
+wxSize JPDlgPaperCatalog::GetOpeningSize() const
+{
+    const JPUIConfig& config = Session().GetUIConfig();
+    wxSize size = config.m_catalogSize;
+    size.IncTo(GetSize());
+    if (config.m_catalogPosition != wxDefaultPosition) return size;
+
+    // The first time it makes room for its columns.
+    int width = 3 * Spacing::Margin;
+    for (int column = 0; column < m_pList->GetColumnCount(); ++column)
+        width += m_pList->GetColumnWidth(column);
+    size.x = std::max(size.x, std::min(width, kWidestAtFirst));
+    return size;
+}
+
 wxSizer* JPDlgPaperCatalog::CreateLegend()
 {
     const wxString inTray = UILanguageManager::Localize(L"In Tray");
@@ -99,7 +116,8 @@ wxSizer* JPDlgPaperCatalog::CreateLegend()
     for (const auto& [picture, text] : entries) {
         legend->Add(new wxStaticBitmap(this, wxID_ANY, picture), 0, wxALIGN_CENTER_VERTICAL | wxRIGHT,
                     Spacing::Related);
-        legend->Add(UIText::CreateStaticUI(this, text), 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Margin);
+        legend->Add(UIText::CreateStaticUI(this, text), 0, wxALIGN_CENTER_VERTICAL | wxRIGHT,
+                    Spacing::Margin);
     }
     return legend;
 }

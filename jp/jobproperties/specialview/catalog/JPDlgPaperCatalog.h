@@ -20,6 +20,7 @@ public:
     bool OnDialogClose(int code) override;
 
 private:
+    wxSize GetOpeningSize() const;
     wxSizer* CreateLegend();
     void UpdateOKButton();
     void ExplainConflict(const String& key);

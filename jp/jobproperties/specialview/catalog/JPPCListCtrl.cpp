@@ -18,12 +18,14 @@ constexpr int kCellMargins = 20;
 void AppendCommand(wxMenu& menu, const wxString& label, std::function<void()> command)
 {
     const int id = menu.Append(wxID_ANY, label)->GetId();
-    menu.Bind(wxEVT_MENU, [command = std::move(command)](wxCommandEvent&) { command(); }, id);
+    menu.Bind(
+        wxEVT_MENU, [command = std::move(command)](wxCommandEvent&) { command(); }, id);
 }
 }  // namespace
 
 JPPCListCtrl::JPPCListCtrl(wxWindow* parent, CatalogTable& table, const wxColour& conflictColour)
-    : CNListCtrl(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxLC_REPORT | wxLC_SINGLE_SEL | wxLC_VIRTUAL),
+    : CNListCtrl(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+                 wxLC_REPORT | wxLC_SINGLE_SEL | wxLC_VIRTUAL),
       m_table(table),
       m_conflict(*wxBLUE, conflictColour, GetFont().Underlined()),
       m_conflictInTray(*wxBLUE, wxColour(255, 255, 3), GetFont().Underlined())
@@ -150,7 +152,8 @@ std::unique_ptr<wxMenu> JPPCListCtrl::CreateColumnMenu(int column)
     }
     if (column < GetColumnCount()) {
         if (!hidden.empty()) menu->AppendSeparator();
-        AppendCommand(*menu, UILanguageManager::Localize1(L"De&lete"), [this, column] { HideColumn(column); });
+        AppendCommand(*menu, UILanguageManager::Localize1(L"De&lete"),
+                      [this, column] { HideColumn(column); });
     }
     return menu;
 }
@@ -169,7 +172,8 @@ void JPPCListCtrl::OnMenuKey(wxContextMenuEvent& event)
     const auto menu = CreateColumnMenu(sorted > 0 ? sorted : GetColumnCount());
     auto* titles = new wxMenu;
     for (int column = 0; column < GetColumnCount(); ++column)
-        AppendCommand(*titles, EscapeMnemonics(GetOriginalColumnText(column)), [this, column] { SortBy(column); });
+        AppendCommand(*titles, EscapeMnemonics(GetOriginalColumnText(column)),
+                      [this, column] { SortBy(column); });
     menu->Prepend(wxID_ANY, UILanguageManager::Localize(L"Sort by"), titles);
     PopupMenu(menu.get(), GetRowsWindow()->GetPosition());
 }

@@ -1,6 +1,7 @@
 #include "ConflictResolver.h"
 
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -148,6 +149,8 @@ String ConflictResolver::GetName(const String& keyword) const
 {
     String name;
     m_session.KeyToDisplayString(keyword, name);
+    // The model makes this control itself, and names neither it nor its options.
+    if (name.empty() && keyword == Key::QZMMInUse) return UILanguageManager::Localize(L"Mixed Media");
     return name;
 }
 
@@ -156,6 +159,8 @@ String ConflictResolver::GetValueText(const KeyValue& setting) const
     if (setting.value == L"SameAsPageSize") return m_documentSize;
     String text;
     m_session.GetModel().GetControlOptionNameFromKey(setting.key, setting.value, text, -1);
+    if (setting.key == Key::QZMMInUse && text == setting.value)
+        return text == L"True" ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
     return text;
 }
 

@@ -20,7 +20,10 @@ constexpr int kPageGap = 20;
 constexpr int kCaptionGap = 2;
 }  // namespace
 
-JPJobMediaView::JPJobMediaView(const JPUISession& session) : m_session(session), m_pageInfo(session.GetModel()) {}
+JPJobMediaView::JPJobMediaView(const JPUISession& session)
+    : m_session(session), m_pageInfo(session.GetModel())
+{
+}
 
 bool JPJobMediaView::UpdateMediaViewSetting(const String& key, const String& value)
 {
@@ -70,7 +73,8 @@ void JPJobMediaView::SetMixedMediaViewSize()
 int JPJobMediaView::GetIndexFromScrollPos(int x) const
 {
     const auto endsBefore = [x](const StripPage& page) { return page.rect.GetRight() < x; };
-    return static_cast<int>(std::partition_point(m_pages.begin(), m_pages.end(), endsBefore) - m_pages.begin());
+    return static_cast<int>(std::partition_point(m_pages.begin(), m_pages.end(), endsBefore) -
+                            m_pages.begin());
 }
 
 // ---------------------------------------------------------------------- Drawing
@@ -82,14 +86,16 @@ const JPJobMediaView::Picture& JPJobMediaView::GetPicture(PAGEINFO page)
     for (const Picture& picture : m_pictures)
         if (picture.look == page) return picture;
     const bool duplex = page.m_iDuplex != DUPLEX_NONE;
-    return m_pictures.emplace_back(Picture{page, GetPageBitmap(page, false), duplex ? GetPageBitmap(page, true) : wxBitmap()});
+    return m_pictures.emplace_back(
+        Picture{page, GetPageBitmap(page, false), duplex ? GetPageBitmap(page, true) : wxBitmap()});
 }
 
 void JPJobMediaView::DrawPage(wxDC& dc, const wxPoint& topLeft, const PAGEINFO& page)
 {
     const Picture& picture = GetPicture(page);
     dc.DrawBitmap(picture.front, topLeft);
-    if (picture.back.IsOk()) dc.DrawBitmap(picture.back, topLeft.x + picture.front.GetWidth() + kSideGap, topLeft.y);
+    if (picture.back.IsOk())
+        dc.DrawBitmap(picture.back, topLeft.x + picture.front.GetWidth() + kSideGap, topLeft.y);
     if (page.m_eMMType != MM_NONE) DrawCaption(dc, wxRect(topLeft, GetPageBitmapSize(page)), page);
 }
 
@@ -112,5 +118,6 @@ void JPJobMediaView::DrawCaption(wxDC& dc, const wxRect& picture, const PAGEINFO
     const int y = picture.y + picture.height + kCaptionGap;
     dc.DrawText(text, before ? x + markWidth : x, y);
     if (markWidth)
-        dc.DrawBitmap(mark, before ? x : x + extent.x + kCaptionGap, y + (extent.y - mark.GetHeight()) / 2, true);
+        dc.DrawBitmap(mark, before ? x : x + extent.x + kCaptionGap, y + (extent.y - mark.GetHeight()) / 2,
+                      true);
 }

@@ -21,10 +21,12 @@ String GetViewName()
 }  // namespace
 
 JPUIJobOverview::JPUIJobOverview(long session, wxWindow* parent)
-    : wxPanel(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxTAB_TRAVERSAL | wxBORDER_NONE, GetViewName()),
+    : wxPanel(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxTAB_TRAVERSAL | wxBORDER_NONE,
+              GetViewName()),
       m_session(*GetControlData(session)),
       m_mediaView(m_session),
-      m_pHeader(new JPJobOverviewPanelHeader(this, GetViewName(), SharedBitmaps::GetCommonBitmap(CommonBitmap::PanelHeader),
+      m_pHeader(new JPJobOverviewPanelHeader(this, GetViewName(),
+                                             SharedBitmaps::GetCommonBitmap(CommonBitmap::PanelHeader),
                                              VYXFont_TitleBold(), *wxBLACK)),
       m_pNames(new JPUIJobViewPanel1(session, this, m_mediaView)),
       m_pValues(new JPUIJobViewPanel2(session, this, m_mediaView))
@@ -67,7 +69,8 @@ void JPUIJobOverview::UpdateJobs()
         m_pValues->SetMediaView(true, UILanguageManager::Localize1(L"Media Exceptions"));
         m_mediaView.UpdateMediaViewSettings();
     } else {
-        m_pNames->SetMediaView(false, UILanguageManager::Localize1(L"Jobs") + UILanguageManager::Localize(L": "));
+        m_pNames->SetMediaView(false,
+                               UILanguageManager::Localize1(L"Jobs") + UILanguageManager::Localize(L": "));
         m_pValues->SetMediaView(false, {});
     }
     m_pNames->SetSettings(names);

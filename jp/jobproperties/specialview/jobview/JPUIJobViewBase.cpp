@@ -28,7 +28,8 @@ class JPJobViewPanel : public wxScrolledCanvas
 {
 public:
     JPJobViewPanel(wxWindow* parent, std::function<void()> scrolled)
-        : wxScrolledCanvas(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE | wxFULL_REPAINT_ON_RESIZE),
+        : wxScrolledCanvas(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+                           wxBORDER_NONE | wxFULL_REPAINT_ON_RESIZE),
           m_scrolled(std::move(scrolled))
     {
         SetScrollRate(kScrollStep, kScrollStep);
@@ -58,14 +59,16 @@ JPUIJobViewBase::JPUIJobViewBase(long session, wxWindow* parent, int width, JPJo
     : JPUIBase(session, parent),
       m_mediaView(view),
       m_pTitleStrip(new TitleStrip(this)),
-      m_pPageArea(new JPJobViewPanel(this, [this] {
-          m_pTitleStrip->Refresh();
-          if (onScroll) onScroll();
-      })),
+      m_pPageArea(new JPJobViewPanel(this,
+                                     [this] {
+                                         m_pTitleStrip->Refresh();
+                                         if (onScroll) onScroll();
+                                     })),
       m_nRowHeight(GetTextHeight(*this, GetTitleFont().Bold()) + kRowPadding)
 {
     // The largest page with its caption, above a scroll bar.
-    m_pPageArea->SetMinSize({width, kLargestPageEdge + m_nRowHeight + wxSystemSettings::GetMetric(wxSYS_HSCROLL_Y, this)});
+    m_pPageArea->SetMinSize(
+        {width, kLargestPageEdge + m_nRowHeight + wxSystemSettings::GetMetric(wxSYS_HSCROLL_Y, this)});
     m_pPageArea->SetBackgroundColour(wxColour(kViewBackground));
     m_pTitleStrip->SetBackgroundColour(wxColour(kViewBackground));
     accessibility::Expose(m_pPageArea, accessibility::Role::Table, nullptr, this);
@@ -78,13 +81,14 @@ JPUIJobViewBase::JPUIJobViewBase(long session, wxWindow* parent, int width, JPJo
     m_pTitleStrip->Bind(wxEVT_PAINT, &JPUIJobViewBase::OnPaintTitle, this);
     m_pPageArea->Bind(wxEVT_PAINT, &JPUIJobViewBase::OnPaintArea, this);
     m_pPageArea->Bind(wxEVT_MOTION, &JPUIJobViewBase::OnMouseMove, this);
+    m_pPageArea->Bind(wxEVT_ENTER_WINDOW, &JPUIJobViewBase::OnMouseMove, this);
 }
 
 void JPUIJobViewBase::SetMediaView(bool media, const String& title)
 {
     if (std::exchange(m_bMediaView, media) != media) m_pPageArea->Scroll(0, 0);
     m_strTitle = title;
-    accessibility::SetName(m_pPageArea, title.empty() ? GetParent()->GetName() : title);
+    accessibility::SetName(m_pPageArea, title.empty() ? GetParent()->GetName() : wxString(title));
 }
 
 wxPoint JPUIJobViewBase::GetScrollOffset() const
@@ -143,7 +147,8 @@ void JPUIJobViewBase::OnPaintArea(wxPaintEvent&)
     DrawPanel(dc);
 }
 
-void JPUIJobViewBase::DrawRows(wxDC& dc, int count, int offset, const std::function<void(int, int)>& draw) const
+void JPUIJobViewBase::DrawRows(wxDC& dc, int count, int offset,
+                               const std::function<void(int, int)>& draw) const
 {
     const wxSize size = m_pPageArea->GetClientSize();
     dc.SetPen(*wxWHITE_PEN);

@@ -72,7 +72,8 @@ int JPUIJobViewPanel1::GetRowAt(const wxPoint& point) const
 
 void JPUIJobViewPanel1::DrawPanel(wxDC& dc)
 {
-    if (IsMediaView()) return m_mediaView.DrawPage(dc, GetPageRect().GetPosition(), m_mediaView.GetPageInfo().m_jobPageInfo);
+    if (IsMediaView())
+        return m_mediaView.DrawPage(dc, GetPageRect().GetPosition(), m_mediaView.GetPageInfo().m_jobPageInfo);
 
     const std::vector<int> jobs = Session().GetSelectedJobs();
     const wxBitmap& mark = SharedBitmaps::GetReripBitmap(false);
@@ -109,7 +110,8 @@ int JPUIJobViewPanel1::GetAccessibleRowCount() const
 accessibility::Item JPUIJobViewPanel1::GetAccessibleItem(int row, int) const
 {
     if (IsMediaView()) return {accessibility::Role::Cell, GetPageTip(), 0, GetPageRect()};
-    return {accessibility::Role::Cell, m_names[row], 0, GetNameRect(row).Intersect(GetPageArea().GetClientRect())};
+    return {accessibility::Role::Cell, m_names[row], 0,
+            GetNameRect(row).Intersect(GetPageArea().GetClientRect())};
 }
 
 bool JPUIJobViewPanel1::PressAccessibleItem(int row, int)

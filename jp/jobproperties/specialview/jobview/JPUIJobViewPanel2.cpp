@@ -2,11 +2,11 @@
 
 #include "JPJobMediaView.h"
 #include "PageTexts.h"
-#include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
 
 #include <wx/dc.h>
@@ -26,7 +26,8 @@ JPUIJobViewPanel2::JPUIJobViewPanel2(long session, wxWindow* parent, JPJobMediaV
 wxSize JPUIJobViewPanel2::GetContentSize() const
 {
     if (IsMediaView()) return {m_mediaView.GetStripSize().x, 0};
-    return {GetColumnLeft(static_cast<int>(m_columns.size())) + GetScrollOffset().x, GetJobCount() * GetRowHeight()};
+    return {GetColumnLeft(static_cast<int>(m_columns.size())) + GetScrollOffset().x,
+            GetJobCount() * GetRowHeight()};
 }
 
 void JPUIJobViewPanel2::DrawPanel(wxDC& dc)
@@ -47,10 +48,10 @@ void JPUIJobViewPanel2::SetUIContainer(JPUIContainer* group)
 
 JPUIJobViewPanel2::Column JPUIJobViewPanel2::ReadColumn(const String& key) const
 {
-    Column column{key, {}, {}};
-    if (Session().GetMainUI().GetControlUIName(key, column.title) < 0) Session().KeyToDisplayString(key, column.title);
+    const SettingTexts texts(Session());
+    Column column{key, texts.GetName(key), {}};
     for (const int job : Session().GetSelectedJobs())
-    { KeyValue v(key); String t; Model().GetJobControlSetting(job, v); Session().GetMainUI().OptionKeyToDisplayStringUIFormat(key, v.value, t, job); column.cells.push_back(t); }
+        column.cells.push_back(texts.GetText(key, job));
 
     const wxFont titleFont = GetTitleFont();
     GetTextExtent(column.title, &column.width, nullptr, nullptr, nullptr, &titleFont);
@@ -120,7 +121,8 @@ void JPUIJobViewPanel2::DrawSettings(wxDC& dc)
 wxPoint JPUIJobViewPanel2::GetStripOrigin() const
 {
     const wxSize room = GetPageArea().GetClientSize() - m_mediaView.GetStripSize();
-    return {room.x > 0 ? room.x / 2 : -GetScrollOffset().x, std::max((room.y - GetPageArea().GetCharHeight()) / 2, 0)};
+    return {room.x > 0 ? room.x / 2 : -GetScrollOffset().x,
+            std::max((room.y - GetPageArea().GetCharHeight()) / 2, 0)};
 }
 
 int JPUIJobViewPanel2::GetPageAt(const wxPoint& point) const
@@ -128,7 +130,8 @@ int JPUIJobViewPanel2::GetPageAt(const wxPoint& point) const
     const auto& pages = m_mediaView.GetStripPages();
     const wxPoint inStrip = point - GetStripOrigin();
     const int page = m_mediaView.GetIndexFromScrollPos(inStrip.x);
-    return IsMediaView() && page < static_cast<int>(pages.size()) && pages[page].rect.Contains(inStrip) ? page : -1;
+    return IsMediaView() && page < static_cast<int>(pages.size()) && pages[page].rect.Contains(inStrip) ? page
+                                                                                                        : -1;
 }
 
 String JPUIJobViewPanel2::Describe(int page) const
@@ -156,7 +159,8 @@ wxString JPUIJobViewPanel2::GetTooltip(const wxPoint& point) const
 {
     const int page = GetPageAt(point);
     String settings;
-    if (page < 0 || !GetMixedMediaToolTips(*this, m_mediaView.GetPageInfo(), m_mediaView.GetStripPages()[page].entry + 1, {}, settings))
+    if (page < 0 || !GetMixedMediaToolTips(*this, m_mediaView.GetPageInfo(),
+                                           m_mediaView.GetStripPages()[page].entry + 1, {}, settings))
         return {};
     return (Describe(page) + L"\n" + settings).Trim();
 }
@@ -168,11 +172,15 @@ std::unique_ptr<wxMenu> JPUIJobViewPanel2::MakeMenu(MixedMediaPanel& panel, int 
     Model().GetControlEnabled(Model().GetMixedMediaKey(), editable);
 
     auto menu = std::make_unique<wxMenu>();
-    menu->Append(kGoToMixedMedia, UILanguageManager::Localize(L"Go To") + L" " + UILanguageManager::Localize(L"Mixed Media"));
-    menu->Append(kEditEntry, UILanguageManager::Localize1(L"&Edit") + L" " + wxControl::EscapeMnemonics(Describe(page)) + L"...");
+    menu->Append(kGoToMixedMedia,
+                 UILanguageManager::Localize(L"Go To") + L" " + UILanguageManager::Localize(L"Mixed Media"));
+    menu->Append(kEditEntry, UILanguageManager::Localize1(L"&Edit") + L" " +
+                                 wxControl::EscapeMnemonics(Describe(page)) + L"...");
     menu->Enable(kEditEntry, editable);
-    menu->Bind(wxEVT_MENU, [&panel, entry](wxCommandEvent&) { panel.ShowEntry(entry); }, kGoToMixedMedia);
-    menu->Bind(wxEVT_MENU, [&panel, entry](wxCommandEvent&) { panel.EditSetting(entry); }, kEditEntry);
+    menu->Bind(
+        wxEVT_MENU, [&panel, entry](wxCommandEvent&) { panel.ShowEntry(entry); }, kGoToMixedMedia);
+    menu->Bind(
+        wxEVT_MENU, [&panel, entry](wxCommandEvent&) { panel.EditSetting(entry); }, kEditEntry);
     return menu;
 }
 
@@ -211,7 +219,8 @@ accessibility::Item JPUIJobViewPanel2::GetAccessibleItem(int row, int column) co
         item.rect.Offset(GetStripOrigin());
     } else {
         item.text = m_columns[column].cells.at(row);
-        item.rect = {GetColumnLeft(column), row * GetRowHeight() - GetScrollOffset().y, m_columns[column].width, GetRowHeight()};
+        item.rect = {GetColumnLeft(column), row * GetRowHeight() - GetScrollOffset().y,
+                     m_columns[column].width, GetRowHeight()};
     }
     item.rect.Intersect(GetPageArea().GetClientRect());
     return item;

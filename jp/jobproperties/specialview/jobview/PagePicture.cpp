@@ -34,8 +34,14 @@ void DrawTabBorder(wxDC& dc, const wxSize& size, bool duplex, bool mirrored)
     const int top = foot - kEarHeight;
     const int fold = duplex ? kFoldedCorner : 0;
     const auto at = [&](int x, int y) { return wxPoint(mirrored ? right - x : x, y); };
-    const wxPoint outline[] = {at(edge, top), at(right, top + kEarWidth), at(right, foot - kEarWidth), at(edge, foot),
-        at(0, foot), at(0, 0), at(edge - fold, 0), at(edge, fold)};
+    const wxPoint outline[] = {at(edge, top),
+                               at(right, top + kEarWidth),
+                               at(right, foot - kEarWidth),
+                               at(edge, foot),
+                               at(0, foot),
+                               at(0, 0),
+                               at(edge - fold, 0),
+                               at(edge, fold)};
     dc.DrawPolygon(std::size(outline), outline);
     const wxPoint corner[] = {at(edge - fold, 0), at(edge - fold, fold), at(edge, fold)};
     if (duplex) dc.DrawLines(std::size(corner), corner);
@@ -63,6 +69,14 @@ void DrawMediaType(wxDC& dc, const wxSize& size, ENUM_MEDIA_TYPE type)
 
 // ---------------------------------------------------------------------- What is printed
 
+/// These pictures are drawn on the grey of the view, and must stand on paper of any colour.
+wxBitmap WithoutBackground(wxImage image)
+{
+    const wxColour grey(kViewBackground);
+    image.SetMaskColour(grey.Red(), grey.Green(), grey.Blue());
+    return wxBitmap(image);
+}
+
 struct ShiftMark {
     IMAGE_SHIFT shift;
     /// -1, 0 or 1, as on the screen.
@@ -72,14 +86,14 @@ struct ShiftMark {
     int picture;
 };
 constexpr ShiftMark kShiftMarks[] = {
-    {SHIFT_LEFT, -1, 0, kArrowLeft, 0},
-    {SHIFT_RIGHT, 1, 0, kArrowRight, 0},
-    {SHIFT_UP, 0, -1, kArrowUp, 0},
-    {SHIFT_DOWN, 0, 1, kArrowDown, 0},
-    {SHIFT_UP_LEFT, -1, -1, kArrowNone, 10100},
-    {SHIFT_DOWN_LEFT, -1, 1, kArrowNone, 10101},
-    {SHIFT_UP_RIGHT, 1, -1, kArrowNone, 10102},
-    {SHIFT_DOWN_RIGHT, 1, 1, kArrowNone, 10103},
+    {SHIFT_LEFT,       -1, 0,  kArrowLeft,  0    },
+    {SHIFT_RIGHT,      1,  0,  kArrowRight, 0    },
+    {SHIFT_UP,         0,  -1, kArrowUp,    0    },
+    {SHIFT_DOWN,       0,  1,  kArrowDown,  0    },
+    {SHIFT_UP_LEFT,    -1, -1, kArrowNone,  10100},
+    {SHIFT_DOWN_LEFT,  -1, 1,  kArrowNone,  10101},
+    {SHIFT_UP_RIGHT,   1,  -1, kArrowNone,  10102},
+    {SHIFT_DOWN_RIGHT, 1,  1,  kArrowNone,  10103},
 };
 
 void DrawImageShift(wxDC& dc, const wxRect& frame, const ShiftMark& mark)
@@ -103,17 +117,18 @@ void DrawImageShift(wxDC& dc, const wxRect& frame, const ShiftMark& mark)
     const wxPoint origin(place(mark.x, x, frame.x, frame.width), place(mark.y, y, frame.y, frame.height));
     if (mark.arrow != kArrowNone)
         CNArrowBitmap::DrawArrow(dc, mark.arrow, {kMarkSide, kMarkSide}, kArrowLines, origin, true);
-    else
-        dc.DrawBitmap(SharedBitmaps::LoadJPBitmap(mark.picture), origin - wxPoint(mark.x, mark.y), true);
+    else if (const wxBitmap& picture = SharedBitmaps::LoadJPBitmap(mark.picture); picture.IsOk())
+        dc.DrawBitmap(WithoutBackground(picture.ConvertToImage()), origin - wxPoint(mark.x, mark.y), true);
 }
 
 void DrawContent(wxDC& dc, const wxSize& size, const PAGEINFO& page, bool mirrored)
 {
     constexpr int kFrameGap = 3;
-    wxBitmap glyph = SharedBitmaps::GetCommonBitmap(CommonBitmap::Letters);
-    if (!glyph.IsOk()) return;
-    if (page.m_bRotate180 != (mirrored && page.m_iDuplex == DUPLEX_SHORT_EDGE))
-        glyph = wxBitmap(glyph.ConvertToImage().Rotate180());
+    const wxBitmap& letters = SharedBitmaps::GetCommonBitmap(CommonBitmap::Letters);
+    if (!letters.IsOk()) return;
+    const bool turned = page.m_bRotate180 != (mirrored && page.m_iDuplex == DUPLEX_SHORT_EDGE);
+    const wxBitmap glyph =
+        WithoutBackground(turned ? letters.ConvertToImage().Rotate180() : letters.ConvertToImage());
     const wxRect place = wxRect(glyph.GetSize()).CentreIn(wxRect(size));
     dc.DrawBitmap(glyph, place.GetPosition(), true);
 
@@ -208,15 +223,25 @@ MarkShape GetShape(Mark mark)
 {
     switch (mark) {
         case Mark::Horizontal:
-            return {5, {kStapleLength, 1}};
+            return {
+                5, {kStapleLength, 1}
+            };
         case Mark::Vertical:
-            return {5, {1, kStapleLength}};
+            return {
+                5, {1, kStapleLength}
+            };
         case Mark::Stapleless:
-            return {1, {12, 12}};
+            return {
+                1, {12, 12}
+            };
         case Mark::Hole:
-            return {6, {5, 5}};
+            return {
+                6, {5, 5}
+            };
         default:
-            return {5, {kStapleLength, kStapleLength}};
+            return {
+                5, {kStapleLength, kStapleLength}
+            };
     }
 }
 
@@ -232,7 +257,8 @@ void DrawMark(wxDC& dc, Mark mark, const wxRect& box, bool rises)
         }
         case Mark::Slanted:
         case Mark::Stapleless: {
-            const wxDCPenChanger pen(dc, mark == Mark::Slanted ? *wxBLACK_PEN : wxPen(wxColour(kFaintLine), 2));
+            const wxDCPenChanger pen(dc,
+                                     mark == Mark::Slanted ? *wxBLACK_PEN : wxPen(wxColour(kFaintLine), 2));
             return rises ? dc.DrawLine(box.GetBottomLeft(), box.GetTopRight())
                          : dc.DrawLine(box.GetTopLeft(), box.GetBottomRight());
         }
@@ -251,7 +277,8 @@ void DrawFinishing(wxDC& dc, const wxSize& size, const Finishing& finishing, int
     const wxSize room = size - shape.box - wxSize(shape.inset, shape.inset) * 2;
     const int side = mirrored ? -1 : 1;
     const auto cornerAt = [&](const Spot& spot) {
-        return wxPoint(shape.inset + room.x * (1 + spot.x * side) / 2, shape.inset + room.y * (1 + spot.y) / 2);
+        return wxPoint(shape.inset + room.x * (1 + spot.x * side) / 2,
+                       shape.inset + room.y * (1 + spot.y) / 2);
     };
     const wxPoint first = cornerAt(finishing.from);
     const wxPoint way = cornerAt(finishing.to) - first;

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaSettings.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/ui/framework/JPUIBase.h"
 
 namespace
@@ -15,6 +16,18 @@ const wchar_t* GetInsertionFormat(enumMMSettingType kind, bool before)
 {
     if (kind == MM_TAB_INSERT) return before ? Localizable(L"Tab before %s") : Localizable(L"Tab after %s");
     return before ? Localizable(L"Blank before %s") : Localizable(L"Blank after %s");
+}
+
+/// In place of the mark for "as the document".
+void NameDocumentSize(const QZControlInfo& model, KeyValues& settings)
+{
+    KeyValue size(Key::PageSize, StrUtl::GetValue(settings, Key::PageSize));
+    if (!QZMMSetting::IsDocumentDefaultSetting(size.value)) return;
+    model.GetControlCurrentSetting(size.key, size.value);
+    StrUtl::SetValue(settings, size);
+    if (!model.IsCustomPageSizeSetting(size)) return;
+    StrUtl::DeleteSet(settings, model.GetCustomPageSizeKey(), false);
+    settings.emplace_back(model.GetCustomPageSizeKey(), model.GetCustomPageSizeSetting(-1));
 }
 
 bool GetEntrySettings(const QZControlInfo& model, int index, KeyValues& settings)
@@ -28,6 +41,7 @@ bool GetEntrySettings(const QZControlInfo& model, int index, KeyValues& settings
         String range;
         model.GetMixedMediaSettingWithPageIndex(kind, range, settings, page, false);
         if (kind == MM_TAB_INSERT) StrUtl::DeleteSet(settings, Key::TabNum, false);
+        NameDocumentSize(model, settings);
         return true;
     }
     return false;
@@ -37,7 +51,8 @@ bool GetEntrySettings(const QZControlInfo& model, int index, KeyValues& settings
 String DescribeInsertionPage(const JPUISession& session, const String& page)
 {
     if (page != L"-1") return page;
-    return session.IsImposeSheetUI() ? UILanguageManager::Localize(L"Last Sheet") : UILanguageManager::Localize(L"Last Page");
+    return session.IsImposeSheetUI() ? UILanguageManager::Localize(L"Last Sheet")
+                                     : UILanguageManager::Localize(L"Last Page");
 }
 
 String DescribeMixedMedia(const JPUISession& session, enumMMSettingType kind, const String& range)
@@ -56,20 +71,17 @@ String DescribeMixedMedia(const JPUISession& session, enumMMSettingType kind, co
 
 void GetJobPageSetting(const JPUIBase& window, const JPJobPageInfo& info, Strings& names, Strings& values)
 {
-    const QZControlInfo& model = window.Model();
+    const SettingTexts texts(window.Session());
     for (const String& key : info.GetPropertyKeys()) {
-        String name, value, text;
-        if (key.empty() || !window.GetTipName(key, name) || model.GetControlCurrentSetting(key, value) < 0) continue;
-        if (model.IsCustomPageSizeSetting({key, value}))
-            model.GetCustomPageSizeDisplayString({key, value}, text, model.GetCustomPageSizeSetting(-1), -1);
-        else
-            window.Session().GetMainUI().OptionKeyToDisplayStringUIFormat(key, value, text, -1);
+        String name;
+        if (key.empty() || !window.GetTipName(key, name)) continue;
         names.push_back(name);
-        values.push_back(text);
+        values.push_back(texts.GetText(key, -1));
     }
 }
 
-bool GetMixedMediaToolTips(const JPUIBase& window, const JPJobPageInfo& info, int entry, const String& duplex, String& tip)
+bool GetMixedMediaToolTips(const JPUIBase& window, const JPJobPageInfo& info, int entry, const String& duplex,
+                           String& tip)
 {
     Strings names, values;
     if (entry == 0)

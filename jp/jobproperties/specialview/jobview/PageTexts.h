@@ -16,4 +16,5 @@ String DescribeMixedMedia(const JPUISession& session, enumMMSettingType kind, co
 void GetJobPageSetting(const JPUIBase& window, const JPJobPageInfo& info, Strings& names, Strings& values);
 /// For entry 0 those; else the settings of the model's mixed-media entry `entry - 1`. `duplex`, unless it is
 /// empty, is named too. False, and `tip` as it was, when there is no such entry.
-bool GetMixedMediaToolTips(const JPUIBase& window, const JPJobPageInfo& info, int entry, const String& duplex, String& tip);
+bool GetMixedMediaToolTips(const JPUIBase& window, const JPJobPageInfo& info, int entry, const String& duplex,
+                           String& tip);

@@ -27,7 +27,8 @@ PageInfo GetPage(const QZControlInfo& model)
     if (name.empty() || IsUnknownSetting(name)) model.GetAbsentPaperSize(name);
     PageInfo page;
     SizeInfo size;
-    if (model.GetPaperSizeDimension(name, size.width, size.height, L"Point") >= 0 && size.width > 0 && size.height > 0)
+    if (model.GetPaperSizeDimension(name, size.width, size.height, L"Point") >= 0 && size.width > 0 &&
+        size.height > 0)
         page.paperSize = size;
     return page;
 }

@@ -1,6 +1,7 @@
 #include "JPUIBitmaps.h"
 
-JPUIBitmaps::JPUIBitmaps(wxWindow* parent, JPUISession& session, const wxString& jobId, std::vector<PageInfo> pages)
+JPUIBitmaps::JPUIBitmaps(wxWindow* parent, JPUISession& session, const wxString& jobId,
+                         std::vector<PageInfo> pages)
     : UIBitmaps(parent),
       m_pageControl(session, jobId, std::move(pages), [this] { CallAfter(&JPUIBitmaps::TakeBitmaps); }),
       m_bitmapInfo(m_pageControl, kBitmapHeight)

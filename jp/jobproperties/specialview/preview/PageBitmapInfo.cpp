@@ -14,7 +14,11 @@ constexpr long kEarWidth = 10000;
 void DrawChapterMark(wxDC& dc, const wxSize& size)
 {
     const int third = size.y / 3;
-    const wxPoint corners[] = {{0, third}, {0, 2 * third}, {std::min(2 * size.y / 9, size.x), third + size.y / 6}};
+    const wxPoint corners[] = {
+        {0,                   third},
+        {                       0,          2 * third     },
+        { std::min(2 * size.y / 9, size.x),      third + size.y / 6}
+    };
     dc.SetBrush(*wxYELLOW_BRUSH);
     dc.DrawPolygon(std::size(corners), corners);
 }
@@ -33,7 +37,8 @@ wxSize PageBitmapInfo::GetScaledSize(const SizeInfo& size) const
 wxSize PageBitmapInfo::GetSize(int index) const
 {
     const PageInfo& page = m_pages.GetPages()[index];
-    return GetScaledSize({page.paperSize.width + (page.type == PAGE_TAB ? kEarWidth : 0), page.paperSize.height});
+    return GetScaledSize(
+        {page.paperSize.width + (page.type == PAGE_TAB ? kEarWidth : 0), page.paperSize.height});
 }
 
 ThumbnailRequest PageBitmapInfo::GetRequest(int index) const
@@ -65,15 +70,26 @@ wxBitmap PageBitmapInfo::GetBitmap(int index, const wxImage* image) const
 
 void PageBitmapInfo::DrawTab(wxDC& dc, int index) const
 {
-    const wxSize ear = GetScaledSize({kEarWidth, m_pages.GetPages()[index].paperSize.height / m_pages.GetTabCount()});
+    const wxSize ear =
+        GetScaledSize({kEarWidth, m_pages.GetPages()[index].paperSize.height / m_pages.GetTabCount()});
     const int slant = wxRound(ear.x / 10.0);
     const int right = GetSize(index).x - 1;
     const int foot = GetSize(index).y - 1;
     const int edge = right - ear.x;
     const int top = m_pages.GetTabNum(index) * ear.y;
     const int bottom = std::min(top + ear.y, foot);
-    const wxPoint outline[] = {{0, 0}, {edge, 0}, {edge, top}, {right - slant, top}, {right, top + slant},
-        {right, bottom - slant}, {right - slant, bottom}, {edge, bottom}, {edge, foot}, {0, foot}};
+    const wxPoint outline[] = {
+        {0,             0             },
+        {edge,          0             },
+        {edge,          top           },
+        {right - slant, top           },
+        {right,         top + slant   },
+        {right,         bottom - slant},
+        {right - slant, bottom        },
+        {edge,          bottom        },
+        {edge,          foot          },
+        {0,             foot          }
+    };
     dc.SetBrush(wxColour(kTabPaper));
     dc.DrawPolygon(std::size(outline), outline);
 }

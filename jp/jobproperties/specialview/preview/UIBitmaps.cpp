@@ -92,7 +92,8 @@ void UIBitmaps::BitmapCallback(int item, const wxBitmap& bitmap)
 
 accessibility::Item UIBitmaps::GetAccessibleItem(int row, int) const
 {
-    return {accessibility::Role::ListItem, GetBitmapTitle(row), 0, m_visible.Contains(row) ? GetBitmapRect(row) : wxRect()};
+    return {accessibility::Role::ListItem, GetBitmapTitle(row), 0,
+            m_visible.Contains(row) ? GetBitmapRect(row) : wxRect()};
 }
 
 // ---------------------------------------------------------------------- Drawing

@@ -60,7 +60,8 @@ void JPDlgBasicView::CreateUI()
         new wxListBox(this, wxID_ANY, wxDefaultPosition, kListSize, 0, nullptr, wxLB_EXTENDED | wxLB_HSCROLL);
     m_pMoveUp = MakeButton(Localize(L"Move Up"), [this] { MoveSel(true); });
     m_pMoveDown = MakeButton(Localize(L"Move Down"), [this] { MoveSel(false); });
-    wxButton* defaults = MakeButton(Localize(L"&Defaults"), [this] { InitUI(Shortcuts::GetDefaults(Session())); });
+    wxButton* defaults =
+        MakeButton(Localize(L"&Defaults"), [this] { InitUI(Shortcuts::GetDefaults(Session())); });
 
     accessibility::SetName(m_pAvailableList, availableTitle->GetLabelText());
     accessibility::SetName(m_pCurrentList, currentTitle->GetLabelText());
@@ -204,7 +205,10 @@ bool JPDlgBasicView::Save()
     wxString keys;
     for (const String& key : m_arrCurrentKeys)
         keys << (keys.empty() ? "" : ",") << key;
-    if (!keys.empty()) JPDovrikAnalytics::Action("Quick Access", {{"controls", keys}});
+    if (!keys.empty())
+        JPDovrikAnalytics::Action("Quick Access", {
+                                                      {"controls", keys}
+        });
     return true;
 }
 

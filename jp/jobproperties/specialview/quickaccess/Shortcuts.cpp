@@ -38,7 +38,8 @@ String GetShortcutOfSetting(const QZControlInfo& model, const String& key)
 {
     KeyValue group, subGroup;
     model.GetControlGroupSubGroup(key, group, subGroup);
-    const bool ofInput = model.ControlHasFlag(key, L"HuvntExp") && group.key.CompareNoCase(Key::FPColor) == 0 &&
+    const bool ofInput = model.ControlHasFlag(key, L"HuvntExp") &&
+                         group.key.CompareNoCase(Key::FPColor) == 0 &&
                          subGroup.key.CompareNoCase(Key::FPColorInput) == 0;
     return ofInput && !model.IsControlHidden(key) ? subGroup.key : key;
 }
@@ -84,8 +85,10 @@ bool Shortcuts::IsCustomizedAllowed(const JPUISession& session, const String& ke
         return !session.GetUiType().embedded;
     if (IsOneOf(key, {Key::QZProcessColorantsSpotOnly, Key::QZProcessNColorants}))
         return !session.IsCMYKPLUSSupported();
-    if (IsOneOf(key, {Key::QZGlossAdjustment, Key::QZGlossLevel})) return !session.IsGlossLevelGroupSupported();
-    if (IsOneOf(key, {Key::QZBannerPage, Key::QZBannerSource, Key::QZBannerPageCount, Key::QZBannerTemplates}))
+    if (IsOneOf(key, {Key::QZGlossAdjustment, Key::QZGlossLevel}))
+        return !session.IsGlossLevelGroupSupported();
+    if (IsOneOf(key,
+                {Key::QZBannerPage, Key::QZBannerSource, Key::QZBannerPageCount, Key::QZBannerTemplates}))
         return !model.IsBannerPageSubGroup(Key::FPCoverPage);
     return true;
 }
@@ -106,7 +109,8 @@ std::vector<Shortcuts::Group> Shortcuts::GetAvailable(const JPUISession& session
         for (const String& setting : settings) {
             const String key = GetShortcutOfSetting(session.GetModel(), setting);
             const String name = GetName(session, key);
-            if (name.empty() || StrUtl::FindString(seen, key) >= 0 || !IsCustomizedAllowed(session, key)) continue;
+            if (name.empty() || StrUtl::FindString(seen, key) >= 0 || !IsCustomizedAllowed(session, key))
+                continue;
             seen.push_back(key);
             group.shortcuts.emplace_back(key, name);
         }

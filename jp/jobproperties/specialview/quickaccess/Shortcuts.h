@@ -1,5 +1,5 @@
-// What the quick-access page shows, and what the user may put there. A shortcut is the keyword of a setting, or
-// the key of a sub-group.
+// What the quick-access page shows, and what the user may put there. A shortcut is the keyword of a setting,
+// or the key of a sub-group.
 #pragma once
 
 #include "jp/core/String.h"
@@ -23,6 +23,7 @@ struct Group {
     /// (key, name).
     KeyValues shortcuts;
 };
-/// What the pages of the main window show, which must all be built. Groups with nothing to offer are left out.
+/// What the pages of the main window show, which must all be built. Groups with nothing to offer are left
+/// out.
 std::vector<Group> GetAvailable(const JPUISession& session);
 }  // namespace Shortcuts

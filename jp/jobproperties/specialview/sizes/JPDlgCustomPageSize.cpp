@@ -15,7 +15,8 @@ namespace
 constexpr wchar_t kPoint[] = L"Point";
 }
 
-JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener, const SettingDialogs::CustomSize& request)
+JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener,
+                                         const SettingDialogs::CustomSize& request)
     : JPDlgContainer(session, opener, request.title), m_pOpener(opener), m_kvUnit(request.unit)
 {
     auto* boxes = new wxBoxSizer(wxHORIZONTAL);
@@ -77,7 +78,8 @@ wxSizer* JPDlgCustomPageSize::CreateUnits()
 void JPDlgCustomPageSize::UpdateUI(UIBase_X* changed, bool)
 {
     String unit;
-    if (changed == m_pUnit && m_pUnit->GetUISetting(unit) && JPUIUnitSize::IsUnitDefined(unit)) ShowLengthsIn(unit);
+    if (changed == m_pUnit && m_pUnit->GetUISetting(unit) && JPUIUnitSize::IsUnitDefined(unit))
+        ShowLengthsIn(unit);
 }
 
 void JPDlgCustomPageSize::ShowLengthsIn(const String& unit)
@@ -93,7 +95,8 @@ bool JPDlgCustomPageSize::ValidateSettings()
     if (!JPDlgContainer::ValidateSettings()) return false;
     MediaRules* rules = MediaRules::Of(m_pOpener);
     if (!rules || rules->AllowsCustomSize(*m_pOpener)) return true;
-    ShowMessage(this, UILanguageManager::Localize(L"Selected paper does not satisfy the aspect ratio constraint."),
+    ShowMessage(this,
+                UILanguageManager::Localize(L"Selected paper does not satisfy the aspect ratio constraint."),
                 GetTitle(), wxOK | wxICON_ERROR);
     return false;
 }

@@ -42,10 +42,9 @@ void ResetVariableDataMapping(JPUIBase& control)
     const std::vector<int> jobs = session.GetSelectedJobs();
     if (jobs.size() != 1) return;
     session.ResetEnTJMappingToDefaultMapping(jobs.front());
-    auto* mapping = dynamic_cast<JPUIBase*>(session.GetMainUI().GetUIBaseFromKeyword(Key::QZEnhancedTJ));
-    if (mapping) mapping->SetUISetting(L"False");
-    // Also while the panel of that control is not built.
+    control.Model().SetEnTJValueToMapping(jobs.front(), false);
     SetFollower(control, Key::QZEnhancedTJ, L"False");
+    session.GetMainUI().UpdateUIFromControl(Key::QZEnhancedTJ);
 }
 
 void FollowThirdPartyLogin(JPUIBase& control)

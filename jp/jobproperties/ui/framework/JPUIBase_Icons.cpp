@@ -146,7 +146,9 @@ const wxBitmap& JPUIBase::GetArrowBitmap(Arrow direction, bool highlighted)
 void JPUIBase::CreateIconUI()
 {
     m_pIconPlace = new wxBoxSizer(wxHORIZONTAL);
-    m_pIconPlace->Add(GetControlIconSize().x, GetControlIconSize().y);
+    bool hasIcon = false;
+    Model().ControlHasIcon(m_strKey, hasIcon);
+    m_pIconPlace->Add(GetControlIconSize().x, hasIcon ? GetControlIconSize().y : 0);
     const bool centred = HasUIFlag(UIFlag::PlainLabel | UIFlag::LabelInLine);
     GetSizer()->Add(m_pIconPlace, 0, centred ? wxRIGHT | wxALIGN_CENTER_VERTICAL : wxRIGHT, Spacing::Related);
 }
@@ -197,7 +199,7 @@ CNBitmapCheckBox* JPUIBase::CreateShowHideUI()
 
 void JPUIBase::AddLockIcons(wxSizer* row)
 {
-    if (!IsLockUINeeded()) return;
+    if (!IsLockUINeeded() || IsDMTUnSupported()) return;
     const int flags = wxALIGN_CENTER_VERTICAL | wxLEFT;
     row->Add(CreateLockedUI(), 0, flags, 2 * Spacing::Tight);
     if (Session().GetUiType().customisation) row->Add(CreateShowHideUI(), 0, flags, Spacing::Tight);

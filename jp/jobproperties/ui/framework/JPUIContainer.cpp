@@ -2,6 +2,7 @@
 
 #include "JPDlgContainer.h"
 #include "SettingDialogs.h"
+#include "SettingRules.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -232,6 +233,13 @@ void JPUIContainer::UpdateControls(const Strings& keys, bool notify)
 
 void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)
 {
+    for (const String& dependant : SettingRules(Model(), Session().GetUiType()).GetDependants(key))
+        if (FindOwnControl(dependant)) EnableControlUI(dependant);
+    // A description may say what disables a control without listing it among the updates of that keyword.
+    for (const UIBase_X* other : std::vector(GetUIs()))
+        if (StrUtl::FindKey(Model().GetControlDisabledKeyValue(other->GetKey()), key, false) >= 0)
+            EnableControlUI(other->GetKey());
+
     JPUIBase* control = FindOwnControl(key);
     if (!control || !control->CanUpdate(source)) return;
     {
@@ -290,6 +298,7 @@ void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
     if (!control) return;
     // What the model does not know, such as a button, stays as asked.
     if (enable) Model().GetControlEnabled(control->GetKey(), enable);
+    if (enable && !control->IsInDialog()) enable = SettingRules(Model(), Session().GetUiType()).Allows(control->GetKey());
     control->EnableUI(enable);
 }
 

@@ -3,6 +3,7 @@
 #include "ConstraintsSuspended.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZWatermark.h"
 
 #include <algorithm>
 
@@ -133,6 +134,22 @@ bool UsesSystemLogin(const Values& values)
            !values.IsOn(Key::JPUserAuthGuest);
 }
 
+/// Null for none.
+const QZWatermark* ChosenWatermark(const Values& values)
+{
+    return values.model.GetWatermark(wxAtoi(values[Key::QZ_WATERMARK]));
+}
+
+/// The job leaves where its cover is laid in. One such job decides for all that are selected.
+bool HasCoverAtBinder(const Values& values)
+{
+    if (values.job != SettingRules::kSelectedJobs)
+        return values.IsOn(Key::QZBookCoverEnabled) && values.Is(Key::QZBookCoverTray, L"Outbin12");
+    const std::vector<int> jobs = SelectedJobs(values.model);
+    return std::any_of(jobs.begin(), jobs.end(),
+                       [&](int job) { return HasCoverAtBinder({values.model, values.type, job}); });
+}
+
 struct Dependence {
     /// What the condition reads. The first is given as the reason; a printer without any has no such rule.
     Strings switches;
@@ -181,8 +198,16 @@ const Dependence kDependences[] = {
      [](auto& v) { return v.Shows(Key::QZBannerPage) && HasNoBannerMedium(v); },
      {Key::QZCoverPagePaperCatalog}},
 
+    {{Key::QZUseSPDOutputMapping},
+     [](auto& v) { return v.Shows(Key::QZUseSPDOutputMapping) && v.IsOn(Key::QZUseSPDOutputMapping); },
+     {Key::QZOutputBin}},
+    {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}},
+
     {{Key::QZMailMaker}, nullptr, {}, [](auto& model) { return MailKeys(model, false); }},
     {{Key::QZEnvelopeEncloseSheet}, nullptr, {}, [](auto& model) { return MailKeys(model, true); }},
+
+    {{Key::QZ_WATERMARK}, [](auto& v) { return !ChosenWatermark(v); },
+     {Key::QZ_WATERMARK_FIRSTPAGEONLY, Key::QZ_WATERMARK_TRANSPARENT}},
 
     {{Key::QZDisplayJobTracking}, nullptr, kTrackingKeys},
     {{Key::QZAccountSetting}, [](auto& v) { return !v.Is(Key::QZAccountSetting, L"AlwaysEnter"); },
@@ -203,7 +228,9 @@ const Dependence kDependences[] = {
 KeyValues ResetImageShift(const Values& values, const String& key)
 {
     if (!values.IsOff(key)) return {};
-    KeyValues settings = {{Key::QZImageAlign, kFalse}};
+    KeyValues settings = {
+        {Key::QZImageAlign, kFalse}
+    };
     for (const String& offset : kImageShiftOffsets)
         settings.emplace_back(offset, L"0");
 
@@ -258,7 +285,9 @@ KeyValues FollowBannerPage(const Values& values, const String& key)
 KeyValues FollowBannerSource(const Values& values, const String& key)
 {
     if (values.Is(Key::QZBannerPage, kFalse) || !values.Is(key, L"Document")) return {};
-    return {{Key::QZPrintCover, L"AfterJob"}};
+    return {
+        {Key::QZPrintCover, L"AfterJob"}
+    };
 }
 
 KeyValues ResetMail(const Values& values, const String& key)
@@ -284,11 +313,15 @@ KeyValues FollowLogin(const Values& values, const String& key)
     if (!values.HasLoginPanel()) return {};
     const bool system = values.IsOn(Key::JPUserAuthWindows);
     if (values.IsOn(Key::JPUserAuthGuest) && (key == Key::JPUserAuthGuest || !system))
-        return {{Key::QZUserAuthName, L"guest"}, {Key::QZUserAuthPwd, {}}};
+        return {
+            {Key::QZUserAuthName, L"guest"},
+            {Key::QZUserAuthPwd,  {}      }
+        };
 
     // The login of another system goes with a guest only.
     KeyValues settings;
-    if (values.IsOn(Key::QZAllow3rdPartyUserAuth)) settings.emplace_back(Key::QZAllow3rdPartyUserAuth, kFalse);
+    if (values.IsOn(Key::QZAllow3rdPartyUserAuth))
+        settings.emplace_back(Key::QZAllow3rdPartyUserAuth, kFalse);
     if (system) {
         settings.emplace_back(Key::JPUserAuthGuest, kFalse);
         settings.emplace_back(Key::QZUserAuthName, wxGetUserName());
@@ -296,6 +329,14 @@ KeyValues FollowLogin(const Values& values, const String& key)
     const bool placeholder = system && !values.model.IsEngineUserAuthSupported();
     settings.emplace_back(Key::QZUserAuthPwd, placeholder ? kPasswordPlaceholder : L"");
     return settings;
+}
+
+/// Each watermark remembers whether it is transparent.
+KeyValues FollowWatermark(const Values& values, const String&)
+{
+    const QZWatermark* watermark = ChosenWatermark(values);
+    if (!watermark || !values.model.FindQZControlFromKeyword(Key::QZ_WATERMARK_TRANSPARENT)) return {};
+    return {{Key::QZ_WATERMARK_TRANSPARENT, watermark->m_transparent ? kTrue : kFalse}};
 }
 
 struct Consequence {
@@ -312,6 +353,7 @@ const Consequence kConsequences[] = {
     {{Key::QZBannerPage},                                                          FollowBannerPage},
     {{Key::QZBannerSource},                                                        FollowBannerSource},
     {{Key::QZMailMaker, Key::QZEnvelopeEncloseSheet},                              ResetMail},
+    {{Key::QZ_WATERMARK},                                                          FollowWatermark},
     {{Key::QZDisplayJobTracking},                                                  ResetTracking},
     {{Key::QZAccountSetting},                                                      FollowAccountSetting},
     {{Key::JPUserAuthWindows, Key::JPUserAuthGuest, Key::QZAllow3rdPartyUserAuth}, FollowLogin},

@@ -8,8 +8,8 @@
 #include <wx/bmpbuttn.h>
 #include <wx/dcclient.h>
 
-wxString DovrikHelper::TruncateLongName(const wxString& text, TruncateType type, const wxWindow* window, int width,
-                                        const wxFont* font)
+wxString DovrikHelper::TruncateLongName(const wxString& text, TruncateType type, const wxWindow* window,
+                                        int width, const wxFont* font)
 {
     constexpr size_t kExtension = 3;
     wxClientDC dc(const_cast<wxWindow*>(window));
@@ -53,7 +53,8 @@ void DovrikHelper::AssignBitmaps(const wxString& label, wxBitmapButton& button)
     size.IncTo(smallest);
 
     const auto draw = [&](const wxColour& colour) {
-        return VYXBitmapFactory::CreateTextBitmap(size, wxDefaultPosition, font, label, colour, wxALIGN_CENTER, 0);
+        return VYXBitmapFactory::CreateTextBitmap(size, wxDefaultPosition, font, label, colour,
+                                                  wxALIGN_CENTER, 0);
     };
     button.SetBitmapLabel(draw(*wxBLACK));
     button.SetBitmapDisabled(draw(wxColour(190, 190, 190)));

@@ -14,8 +14,8 @@ public:
 
     /// With dots in place of what does not fit; kBeforeExtension keeps the last three characters. Without a
     /// font, the window's is used.
-    static wxString TruncateLongName(const wxString& text, TruncateType type, const wxWindow* window, int width,
-                                     const wxFont* font = nullptr);
+    static wxString TruncateLongName(const wxString& text, TruncateType type, const wxWindow* window,
+                                     int width, const wxFont* font = nullptr);
     /// By words; by characters in Japanese and Chinese, and where a word is too long.
     static wxString WrapString(const wxString& text, const wxWindow* window, int width);
     /// Each paragraph keeps three lines, or two when there are more than five, and ends with a line break.

@@ -19,24 +19,26 @@ struct Product {
     const char* server;
     const char* path;
     /// Beside the library, with a folder for each language between the two; null for none.
-    const char* localFolder = nullptr;
-    const char* localPage = nullptr;
+    const char* localFolder;
+    const char* localPage;
 };
 
 constexpr Product kProducts[] = {
-    {"Dovrik", kProductServer, "/dovrik/help/"},
-    {"HF", kHelpServer, "/vexonhotfolders/3.6/"},
-    {"VRS", kHelpServer, "/vexonremotescan/6.2/"},
-    {"MacDriver", kProductServer, "/vexondrivermac/6.5/", "HELP", "Output/MacDriverHelp.htm"},
-    {"BookletMaker", kHelpServer, "/VN.bookletmaker/6.x/", "BM_Help", "Output/BookletMaker.htm"},
+    {"Dovrik",       kProductServer, "/dovrik/help/",         nullptr,   nullptr                   },
+    {"HF",           kHelpServer,    "/vexonhotfolders/3.6/", nullptr,   nullptr                   },
+    {"VRS",          kHelpServer,    "/vexonremotescan/6.2/", nullptr,   nullptr                   },
+    {"MacDriver",    kProductServer, "/vexondrivermac/6.5/",  "HELP",    "Output/MacDriverHelp.htm"},
+    {"BookletMaker", kHelpServer,    "/VN.bookletmaker/6.x/", "BM_Help", "Output/BookletMaker.htm" },
 };
 
+// clang-format off
 constexpr std::pair<const char*, const char*> kLocales[] = {
     {"fr", "fr-fr"}, {"it", "it-it"}, {"de", "de-de"}, {"es", "es-es"}, {"nl", "nl-nl"},
     {"pl", "pl-pl"}, {"ru", "ru-ru"}, {"pt", "pt-br"}, {"cs", "cs-cz"}, {"ja", "ja-jp"},
     {"tr", "tr-tr"}, {"ko", "ko-kr"}, {"no", "no-no"}, {"nb", "no-no"}, {"fi", "fi-fi"},
     {"da", "da-dk"}, {"sv", "sv-se"}, {"zh_CN", "zh-cn"}, {"zh_TW", "zh-tw"},
 };
+// clang-format on
 
 const Product* FindProduct(const wxString& key)
 {
@@ -56,7 +58,8 @@ wxString GetOnlineAddress(const Product& product, const wxString& topic, const w
     const wxString base = server + product.path;
     if (wxString(product.key) != "Dovrik") return base + locale + (topic.empty() ? "" : "?context=") + topic;
     // A translation may name an older version, whose help has that language.
-    return topic.empty() ? base : base + topic + "/" + UILanguageManager::Localize(L"6.0") + "/" + locale + "/";
+    return topic.empty() ? base
+                         : base + topic + "/" + UILanguageManager::Localize(L"6.0") + "/" + locale + "/";
 }
 }  // namespace
 
@@ -64,7 +67,8 @@ bool OnlineHelpLauncher::LaunchOnlineHelp(const wxString& topic, const wxString&
 {
     const wxString language = LibraryServices::Get().GetLanguageShortName();
     const Product* known = FindProduct(product);
-    const wxString address = known ? GetOnlineAddress(*known, topic, GetLocaleForOnlineHelp(language)) : wxString();
+    const wxString address =
+        known ? GetOnlineAddress(*known, topic, GetLocaleForOnlineHelp(language)) : wxString();
     const bool online = !address.empty() && platform::NetworkAvailable();
     return platform::OpenOutside(online ? address : GetLocalHelpPath(product, language));
 }
@@ -94,6 +98,7 @@ wxString GetProxyDetails(const char* url)
 {
     wxString proxy = platform::AutomaticProxy(url);
     if (proxy.empty()) proxy = platform::SystemProxy("http");
-    if (proxy.empty() && wxString::FromUTF8(url).Lower().StartsWith("https")) proxy = platform::SystemProxy("https");
+    if (proxy.empty() && wxString::FromUTF8(url).Lower().StartsWith("https"))
+        proxy = platform::SystemProxy("https");
     return proxy;
 }

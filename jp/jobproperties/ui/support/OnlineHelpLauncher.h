@@ -1,5 +1,5 @@
-// Opens help in the user's browser: the pages beside the library, or the maker's online help where its address
-// is set and the network is up.
+// Opens help in the user's browser: the pages beside the library, or the maker's online help where its
+// address is set and the network is up.
 //
 // The addresses come from the environment and begin with "http://" or "https://": VYX_HELP_SERVER for the
 // manuals, VYX_PRODUCT_SERVER for the server that forwards to the help of a product. Main thread only.

@@ -290,6 +290,7 @@ int QZControlInfo::CreateJobTemplate(const String& name, const String& timeStamp
     };
     if (device != 0) origin.emplace_back(L"Device_Index", StrFmt::GetTxt(device));
     recorded.insert(recorded.begin(), origin.begin(), origin.end());
+    if (type == TMPLT_LOCAL && IsJobTemplate(name)) return UpdateJobTemplate(name, recorded, mixedMedia, type);
     return CreateJobTemplateFromSettings(name, recorded, mixedMedia, type);
 }
 

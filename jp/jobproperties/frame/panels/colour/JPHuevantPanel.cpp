@@ -9,6 +9,8 @@
 
 #include <algorithm>
 
+#include <wx/statline.h>
+
 void JPHuevantControls::AddGroupControls()
 {
     Strings all, own;
@@ -48,6 +50,9 @@ void JPHuevantControls::AddColorModeControls(const KeyValue& subGroup, const Str
     JPGroupControlBase* area = GetSubGroupControls(subGroup);
     area->AddControls(keys);
     SetSubGroup(area, header);
+    // What follows has no header, and is no part of it.
+    GetLayoutSizer()->Add(new wxStaticLine(this), 0, wxEXPAND | wxLEFT | wxRIGHT, Spacing::Controls);
+    GetLayoutSizer()->AddSpacer(Spacing::Margin);
     JP_PENDING();
 }
 

@@ -16,7 +16,6 @@ namespace
 constexpr const wchar_t* kBookletKinds[] = {L"TwoUp", L"NestSaddle", L"Perfect", L"WrapCoverBook"};
 constexpr wchar_t kFirstBookletType[] = L"TwoUp";
 constexpr wchar_t kFirstGangupType[] = L"Speed";
-constexpr wchar_t kBinderTray[] = L"Outbin12";
 }  // namespace
 
 LayoutMode GetBookletSelFromOptionKey(const String& type)
@@ -108,19 +107,6 @@ void BookletSettings::ResetImposeCoverMediaSetting() const
     model.SetControlSetting(Key::QZCoverSizePCMID, kNoPaperCatalogEntry);
     model.SetControlSetting(Key::QZCoverSizePCSizeName, kNoPaperCatalogEntry);
     Show({Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZMMInUse});
-}
-
-bool BookletSettings::FixesOutputBin() const
-{
-    const auto has = [this](int job, const wchar_t* key, const wchar_t* value) {
-        KeyValue setting(key);
-        m_session.GetModel().GetJobControlSetting(job, setting);
-        return setting.value == value;
-    };
-    const std::vector<int> jobs = m_session.GetSelectedJobs();
-    return std::any_of(jobs.begin(), jobs.end(), [&](int job) {
-        return has(job, Key::QZBookCoverTray, kBinderTray) && has(job, Key::QZBookCoverEnabled, L"True");
-    });
 }
 
 void BookletSettings::Show(const Strings& keys) const

@@ -23,8 +23,6 @@ public:
     bool Select(LayoutMode mode) const;
     /// Takes the cover of a booklet out of the mixed media; any other cover stays.
     void ResetImposeCoverMediaSetting() const;
-    /// The cover of some job goes to the binder, and so the job does.
-    bool FixesOutputBin() const;
 
 private:
     Strings ResetWhatBlocks(const KeyValue& option) const;

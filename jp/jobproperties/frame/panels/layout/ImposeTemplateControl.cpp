@@ -43,7 +43,8 @@ int ImposeTemplateControl::GetJob() const
 bool ImposeTemplateControl::CanImpose() const
 {
     const int job = GetJob();
-    return job != kNoJob && Session().GetJobManager().JobCanbeImposed(job) && !Session().IsSequenceFormat(job);
+    return job != kNoJob && Session().GetJobManager().JobCanbeImposed(job) &&
+           !Session().IsSequenceFormat(job);
 }
 
 bool ImposeTemplateControl::IsImposed() const
@@ -99,11 +100,13 @@ void ImposeTemplateControl::FetchTemplates()
 bool ImposeTemplateControl::OptionKeyToDisplayString(const String& key, String& display)
 {
     if (key.empty()) {
-        display = UILanguageManager::Localize(Session().IsCustomImposedJob(0) ? L"Custom Imposition" : L"None");
+        display =
+            UILanguageManager::Localize(Session().IsCustomImposedJob(0) ? L"Custom Imposition" : L"None");
         return true;
     }
     // A template of another computer is known by its path alone.
-    if (!JPUIComboPopup::OptionKeyToDisplayString(key, display) || (display.empty() && IsDefinite(key)) || display == key)
+    if (!JPUIComboPopup::OptionKeyToDisplayString(key, display) || (display.empty() && IsDefinite(key)) ||
+        display == key)
         display = wxFileName(key, key.Contains(L"\\") ? wxPATH_DOS : wxPATH_UNIX).GetName();
     return true;
 }
@@ -245,10 +248,12 @@ void ImposeTemplateControl::EditTemplate()
         opened = Session().LaunchImpose(GetJob(), wxGetTopLevelParent(this), kEditorForOneJob, GetUnit());
     }
     Model().SetControlEnabled(Key::PageSize, sizeEnabled);
-    if (!opened) return ShowError(this, UILanguageManager::Localize(L"The imposition plug-in could not be started."));
+    if (!opened)
+        return ShowError(this, UILanguageManager::Localize(L"The imposition plug-in could not be started."));
 
     // The user may have saved a template, or given the job an imposition of its own.
     RefreshImposeTemplates();
-    if (GetSetting().empty() && !Session().IsImposeJob()) Session().SetJobImposeSetting(kDefaultImposeTemplate);
+    if (GetSetting().empty() && !Session().IsImposeJob())
+        Session().SetJobImposeSetting(kDefaultImposeTemplate);
     if (GetSetting() != before) TellWindow();
 }

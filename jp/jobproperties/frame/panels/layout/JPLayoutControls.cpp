@@ -13,7 +13,8 @@
 
 #include <wx/radiobut.h>
 
-JPLayoutControls::JPLayoutControls(long session, wxWindow* parent, const KeyValue& group, JPUICustomRadios* radios)
+JPLayoutControls::JPLayoutControls(long session, wxWindow* parent, const KeyValue& group,
+                                   JPUICustomRadios* radios)
     : JPGroupControls(session, parent, group), m_pRadios(radios), m_pControlsSizer(new wxBoxSizer(wxVERTICAL))
 {
     if (m_pRadios) m_pRadios->Bind(wxEVT_RADIOBUTTON, [this](wxCommandEvent&) { OnModeChosen(); });
@@ -108,12 +109,12 @@ void JPLayoutControls::UpdateUIFromControl(const String& key, wxWindow* source)
     JPGroupControls::UpdateUIFromControl(key, source);
     if (key == Key::QZImposeTemplate) SetRadioButton();
     if (key == Key::QZRIPBooklet) OnBookletTypeChanged(source != nullptr);
-    if (key == Key::QZBookCoverTray || key == Key::QZBookCoverEnabled) EnableOutputTray();
 }
 
 void JPLayoutControls::OnBookletTypeChanged(bool byUser)
 {
-    if (byUser && GetBookletMode() != LayoutMode::Booklet) BookletSettings(Session()).ResetImposeCoverMediaSetting();
+    if (byUser && GetBookletMode() != LayoutMode::Booklet)
+        BookletSettings(Session()).ResetImposeCoverMediaSetting();
     Session().UpdateNupPageRange();
     Session().UpdateImageEnhanceRange();
 }
@@ -124,7 +125,6 @@ void JPLayoutControls::EnableUIs(bool enable)
 {
     JPGroupControls::EnableUIs(enable && !m_bImposeMode);
     if (m_pTemplate) EnableImposition(enable);
-    EnableOutputTray();
     HandleDMTUIUpdate();
 }
 
@@ -147,24 +147,8 @@ void JPLayoutControls::EnableBookletUI(bool enable, LayoutMode mode)
         return;
     }
     const bool locked = StrUtl::FindString(Session().GetJobManager().GetLocks(0), Key::QZRIPBooklet) >= 0;
-    m_pRadios->EnableRadio(kNormalRadio, enable && !locked && !Session().IsArchivedJob() && !Session().IsJobReadOnly());
-}
-
-void JPLayoutControls::EnableOutputTray()
-{
-    QZControlInfo& model = Model();
-    const bool fixed = BookletSettings(Session()).FixesOutputBin();
-    if (!fixed && m_outputBinEnabled.empty()) return;
-
-    bool enabled = !fixed;
-    for (const int job : Session().GetSelectedJobs()) {
-        const auto [former, isNew] = m_outputBinEnabled.try_emplace(job, true);
-        if (isNew) model.GetJobControlEnabled(job, Key::QZOutputBin, former->second);
-        enabled = enabled && former->second;
-        if (!fixed) m_outputBinEnabled.erase(former);
-    }
-    model.SetControlEnabled(Key::QZOutputBin, enabled);
-    Session().GetMainUI().EnableControlUI(Key::QZOutputBin);
+    m_pRadios->EnableRadio(kNormalRadio,
+                           enable && !locked && !Session().IsArchivedJob() && !Session().IsJobReadOnly());
 }
 
 /// The user of a customised driver cannot make a booklet without some settings.

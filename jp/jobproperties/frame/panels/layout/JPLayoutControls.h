@@ -1,11 +1,9 @@
-// The control area of the Layout page. It shows either the group's ordinary controls, the booklet's among them,
-// or the imposition template; the radio buttons beside it follow the jobs, and switch between the two.
+// The control area of the Layout page. It shows either the group's ordinary controls, the booklet's among
+// them, or the imposition template; the radio buttons above it follow the jobs, and switch between the two.
 #pragma once
 
 #include "BookletSettings.h"
 #include "jp/jobproperties/frame/groups/JPGroupControls.h"
-
-#include <map>
 
 class ImposeTemplateControl;
 class JPUICustomRadios;
@@ -45,7 +43,6 @@ private:
     void SetRadioButton();
     void OnBookletTypeChanged(bool byUser);
     void EnableImposition(bool enable);
-    void EnableOutputTray();
     void HandleDMTUIUpdate();
     LayoutMode GetBookletMode() const;
 
@@ -55,6 +52,4 @@ private:
     ImposeTemplateControl* m_pTemplate = nullptr;
     bool m_bImposeMode = false;
     bool m_bSwitching = false;
-    /// While the booklet's cover holds the output bin of a job disabled: how it was before.
-    std::map<int, bool> m_outputBinEnabled;
 };

@@ -9,20 +9,17 @@
 
 namespace
 {
-const wxSize kRadioMargin(20, 16);
+const wxSize kRadioMargin(34, 12);
 }
 
 JPGroupControlBase* JPLayoutPanel::CreateControlUI()
 {
-    m_pRowSizer = new wxBoxSizer(wxHORIZONTAL);
-    GetSizer()->Add(m_pRowSizer, 1, wxEXPAND);
-
     JPUICustomRadios* radios = nullptr;
     if (Session().IsImposeUIOn() && Session().GetModel().FindOptionControl(Key::QZImposeTemplate)) {
         // Impose is the name of the plug-in in every language.
         radios = new JPUICustomRadios(m_lSessionId, this, {UILanguageManager::Localize(L"Normal"), L"Impose"},
-                                      kRadioMargin, {}, {}, UIFlag::NoLabel);
-        m_pRowSizer->Add(radios, 0, wxEXPAND);
+                                      kRadioMargin, {}, {}, UIFlag::NoLabel, wxHORIZONTAL);
+        GetSizer()->Add(radios, 0, wxEXPAND);
     }
     return new JPLayoutControls(m_lSessionId, this, GetGroup(), radios);
 }

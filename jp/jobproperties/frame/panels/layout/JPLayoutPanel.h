@@ -1,4 +1,4 @@
-// The Layout page. Where jobs can be imposed, a column of radio buttons for the mode stands left of its controls.
+// The Layout page. Where jobs can be imposed, radio buttons for the mode stand above its controls.
 #pragma once
 
 #include "jp/jobproperties/frame/groups/JPGroupPanel.h"
@@ -10,7 +10,4 @@ public:
 
 private:
     JPGroupControlBase* CreateControlUI() override;
-    wxSizer* GetControlSizer() override { return m_pRowSizer; }
-
-    wxSizer* m_pRowSizer = nullptr;
 };

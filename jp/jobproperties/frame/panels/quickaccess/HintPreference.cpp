@@ -26,17 +26,18 @@ struct Place {
 std::optional<Place> GetPlace(JP_UI_TYPE type)
 {
     switch (type) {
-    case UITYPE_APPLICATION:
-    case UITYPE_APPLICATION_VARIANT:
-    case UITYPE_VIRTUAL_PRINTER:
-    case UITYPE_SERVER_PRESET:
-        return Place{{}, "VYX Rel3", "/Job Properties/"};
-    case UITYPE_HOT_FOLDER:
-        return Place{"Vexon HotFolder", "VYX Rel3", "/Job Properties/"};
-    case UITYPE_EMBEDDED_DRIVER:
-        return Place{"Job Properties", "VYX", "/Driver/" + CJPUtility::GetParentFolderOfJPModulePath() + "/"};
-    default:
-        return std::nullopt;
+        case UITYPE_APPLICATION:
+        case UITYPE_APPLICATION_VARIANT:
+        case UITYPE_VIRTUAL_PRINTER:
+        case UITYPE_SERVER_PRESET:
+            return Place{{}, "VYX Rel3", "/Job Properties/"};
+        case UITYPE_HOT_FOLDER:
+            return Place{"Vexon HotFolder", "VYX Rel3", "/Job Properties/"};
+        case UITYPE_EMBEDDED_DRIVER:
+            return Place{"Job Properties", "VYX",
+                         "/Driver/" + CJPUtility::GetParentFolderOfJPModulePath() + "/"};
+        default:
+            return std::nullopt;
     }
 }
 }  // namespace

@@ -43,8 +43,9 @@ void JPBasicControls::AddGroupControls()
 
 void JPBasicControls::AddHint()
 {
-    m_pHintCtrl = new HintCtrl(this, UILanguageManager::Localize(
-        L"Click the customize button to add your favorite print settings to this tab"));
+    m_pHintCtrl = new HintCtrl(
+        this, UILanguageManager::Localize(
+                  L"Click the customize button to add your favorite print settings to this tab"));
     GetLayoutSizer()->Prepend(m_pHintCtrl, 0, wxALIGN_RIGHT | wxRIGHT, Spacing::Tight);
     Bind(wxEVT_COMMAND_HINT_CTRL_CLOSE, [this](wxCommandEvent&) {
         HintPreference::Dismiss(Session().GetUiType().id);

@@ -10,7 +10,7 @@
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/support/DovrikHelper.h"
-#include "jp/jobproperties/ui/widgets/displays/CNText.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/button.h>
 #include <wx/hyperlink.h>
@@ -28,12 +28,11 @@ constexpr int kDriverVersion = 1;
 constexpr JPSERVERINFO kFreeMemory = 7;
 constexpr int kLogoFontSize = 30;
 constexpr int kTextWidth = 300;
-constexpr int kNoticeHeight = 60;
 
 /// For a feature that the server has, it may give the version.
 wxString ConvertServerYesNo(const wxString& value)
 {
-    return value.CmpNoCase("yes") == 0 || wxAtoi(value) > 0 ? _("Yes") : _("No");
+    return UILanguageManager::Localize(value.CmpNoCase("yes") == 0 || wxAtoi(value) > 0 ? L"Yes" : L"No");
 }
 
 /// (label, value); the first row names the server.
@@ -48,6 +47,11 @@ KeyValues GetServerFacts(const JPServer& server)
         long long value = 0;
         return text(item).ToLongLong(&value) ? value : 0;
     };
+    const String disk = wxString::Format("%lld / %lld GB", number(SDM_INFO_DISK_FREE) >> 30,
+                                         number(SDM_INFO_DISK_TOTAL) >> 30);
+    const String memory =
+        wxString::Format("%lld / %lld MB", number(kFreeMemory) >> 10, number(SDM_INFO_MEMORY));
+    // clang-format off
     return {
         {Localizable(L"Server"), text(SDM_INFO_NAME)},
         {Localizable(L"Server Version"), text(SDM_INFO_VERSION)},
@@ -56,11 +60,31 @@ KeyValues GetServerFacts(const JPServer& server)
         {Localizable(L"PCL Support"), ConvertServerYesNo(text(SDM_INFO_PCL_SUPPORT))},
         {Localizable(L"PS Support"), ConvertServerYesNo(text(SDM_INFO_POSTSCRIPT_SUPPORT))},
         {Localizable(L"Huevant"), ConvertServerYesNo(text(SDM_INFO_HUEVANT))},
-        {Localizable(L"Disk Space"),
-         wxString::Format("%lld / %lld GB", number(SDM_INFO_DISK_FREE) >> 30, number(SDM_INFO_DISK_TOTAL) >> 30)},
-        {Localizable(L"Memory"), wxString::Format("%lld / %lld MB", number(kFreeMemory) >> 10, number(SDM_INFO_MEMORY))},
+        {Localizable(L"Disk Space"), disk},
+        {Localizable(L"Memory"), memory},
     };
+    // clang-format on
 }
+
+/// Opens the server's own page.
+class ServerLink : public wxGenericHyperlinkCtrl, private accessibility::Widget
+{
+public:
+    ServerLink(long session, wxWindow* parent, const wxString& label)
+        : wxGenericHyperlinkCtrl(parent, wxID_ANY, label, {}, wxDefaultPosition, wxDefaultSize,
+                                 wxHL_ALIGN_LEFT | wxBORDER_NONE)
+    {
+        Bind(wxEVT_HYPERLINK, [=](wxHyperlinkEvent&) { OpenServerPage(session, parent); });
+        accessibility::Expose(this, accessibility::Role::Button, this);
+    }
+
+private:
+    bool PressAccessible() override
+    {
+        SendEvent();
+        return true;
+    }
+};
 
 class JPAboutControls : public JPGroupControls
 {
@@ -75,7 +99,7 @@ private:
     wxSizer* CreateVersionsUI();
     wxSizer* CreateServerInfoUI();
     wxSizer* CreateLinkUI();
-    wxWindow* CreateScrollUI();
+    wxWindow* CreateNoticeUI();
 };
 
 void JPAboutControls::AddGroupControls()
@@ -86,12 +110,13 @@ void JPAboutControls::AddGroupControls()
     column->Add(CreateLogoUI(), section);
     column->Add(CreateVersionsUI(), section);
     if (Model().m_bBidi) column->Add(CreateServerInfoUI(), section);
-    column->Add(CreateScrollUI(), section);
     if (Model().m_bBidi) column->Add(CreateLinkUI(), section);
+    column->Add(CreateNoticeUI(), section);
 
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(column, 1, wxRIGHT, Spacing::Controls);
-    const wxBitmap picture = UIResourceManager::LoadBitmapFromFile(CJPUtility::GetJP_Module_Path() + "/about.png");
+    const wxBitmap picture =
+        UIResourceManager::LoadBitmapFromFile(CJPUtility::GetJP_Module_Path() + "/about.png");
     if (picture.IsOk()) row->Add(new wxStaticBitmap(this, wxID_ANY, picture));
     GetSizer()->AddSpacer(Spacing::Related);
     GetSizer()->Add(row, 0, wxEXPAND | wxLEFT | wxRIGHT, Spacing::Margin);
@@ -109,7 +134,8 @@ wxSizer* JPAboutControls::CreateLogoUI()
     product->SetFont(UIFontOfSize(kLogoFontSize));
 
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(new wxStaticBitmap(this, wxID_ANY, SharedBitmaps::GetCommonBitmap(logo)), 0, wxALIGN_CENTER_VERTICAL);
+    row->Add(new wxStaticBitmap(this, wxID_ANY, SharedBitmaps::GetCommonBitmap(logo)), 0,
+             wxALIGN_CENTER_VERTICAL);
     row->Add(new wxStaticLine(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxLI_VERTICAL), 0,
              wxEXPAND | wxLEFT | wxRIGHT, Spacing::Controls);
     row->Add(product, 0, wxALIGN_CENTER_VERTICAL);
@@ -121,8 +147,9 @@ wxSizer* JPAboutControls::CreateVersionsUI()
     auto* column = new wxBoxSizer(wxVERTICAL);
     const auto addLine = [&](const wchar_t* label, const wxString& value) {
         if (value.empty()) return;
-        column->Add(CreateText(UILanguageManager::Localize(label) + UILanguageManager::Localize(L": ") + value), 0,
-                    wxBOTTOM, Spacing::Tight);
+        column->Add(
+            CreateText(UILanguageManager::Localize(label) + UILanguageManager::Localize(L": ") + value), 0,
+            wxBOTTOM, Spacing::Tight);
     };
     const bool driver = Session().GetUiType().printingDriver;
     wxString driverVersion, descriptionVersion;
@@ -135,10 +162,11 @@ wxSizer* JPAboutControls::CreateVersionsUI()
 
     auto* update = new wxButton(this, wxID_ANY, UILanguageManager::Localize(L"Check for driver update..."));
     update->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) {
-        ShowMessage(this,
-                    UILanguageManager::Localize(
-                        L"To get driver updates, start the Vexon Driver Updater from the Applications folder."),
-                    "Vexon Driver Updater");
+        ShowMessage(
+            this,
+            UILanguageManager::Localize(
+                L"To get driver updates, start the Vexon Driver Updater from the Applications folder."),
+            "Vexon Driver Updater");
     });
     column->Add(update, 0, wxTOP, Spacing::Related);
     return column;
@@ -158,30 +186,19 @@ wxSizer* JPAboutControls::CreateServerInfoUI()
     return grid;
 }
 
-wxWindow* JPAboutControls::CreateScrollUI()
+wxWindow* JPAboutControls::CreateNoticeUI()
 {
-    auto* notice = new CNText(this, wxID_ANY, wxDefaultPosition, {kTextWidth, kNoticeHeight});
-    notice->SetBackgroundColour(*wxWHITE);
-    notice->m_arrLines.Add(UILanguageManager::Localize(L"Copyright") + L" \u00A9 2024-2026,");
-    notice->m_arrLines.Add("VYX");
-    notice->m_arrLines.Add(UILanguageManager::Localize(L"All rights reserved."));
-    notice->m_nMotion = wxVERTICAL;
-    notice->UpdateUI();
-    return notice;
+    return CreateText(UILanguageManager::Localize(L"Copyright") + L" \u00A9 2024-2026, VYX\n" +
+                      UILanguageManager::Localize(L"All rights reserved."));
 }
 
 wxSizer* JPAboutControls::CreateLinkUI()
 {
     const wxString label = UILanguageManager::Localize(L"Click here to access Vexon Utilities");
-    auto* link = new wxGenericHyperlinkCtrl(this, wxID_ANY, label, {}, wxDefaultPosition, wxDefaultSize,
-                                            wxHL_ALIGN_LEFT | wxBORDER_NONE);
-    link->Bind(wxEVT_HYPERLINK, [this](wxHyperlinkEvent&) { OpenServerPage(m_lSession, this); });
-    accessibility::SetName(link, label);
-
     auto* column = new wxBoxSizer(wxVERTICAL);
-    column->Add(link, 0, wxBOTTOM, Spacing::Tight);
+    column->Add(new ServerLink(m_lSession, this, label), 0, wxBOTTOM, Spacing::Tight);
     column->Add(
-        CreateText(UILanguageManager::Localize(L"Check Vexon Status, Download or upgrade useful tools.") + "..."));
+        CreateText(UILanguageManager::Localize(L"Check Vexon Status, Download or upgrade useful tools.")));
     return column;
 }
 }  // namespace

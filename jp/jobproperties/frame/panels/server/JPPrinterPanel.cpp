@@ -24,20 +24,24 @@ wxStaticText* CreateLevelUI(wxWindow* parent, SupplyLevel level)
 
 wxSizer* CreatePaperUI(wxWindow* box, const std::vector<TrayStatus>& trays)
 {
-    auto* grid = new wxFlexGridSizer(6, Spacing::Related, Spacing::Margin);
+    auto* grid = new wxFlexGridSizer(4, Spacing::Controls, Spacing::Margin);
+    grid->AddGrowableCol(1);
     const wxSizerFlags cell = wxSizerFlags().CenterVertical();
     for (const TrayStatus& tray : trays) {
-        for (const wxString& text : {tray.name, tray.size, tray.type, tray.weight})
-            grid->Add(UIText::CreateStaticUI(box, text), cell);
-        grid->Add(new wxStaticBitmap(box, wxID_ANY, CreateTrayBitmap(tray.level, box->GetBackgroundColour())), cell);
-        grid->Add(CreateLevelUI(box, tray.level), wxSizerFlags().Align(wxALIGN_RIGHT | wxALIGN_CENTER_VERTICAL));
+        const wxString paper = tray.size + ", " + tray.type + (tray.weight.empty() ? "" : "\n") + tray.weight;
+        grid->Add(UIText::CreateStaticUI(box, tray.name), cell);
+        grid->Add(UIText::CreateStaticUI(box, paper), cell);
+        grid->Add(new wxStaticBitmap(box, wxID_ANY, CreateTrayBitmap(tray.level, box->GetBackgroundColour())),
+                  cell);
+        grid->Add(CreateLevelUI(box, tray.level),
+                  wxSizerFlags().Align(wxALIGN_RIGHT | wxALIGN_CENTER_VERTICAL));
     }
     return grid;
 }
 
 wxSizer* CreateTonerUI(wxWindow* box, const std::vector<TonerStatus>& toners)
 {
-    auto* row = new wxGridSizer(1, 0, 0, Spacing::Margin);
+    auto* row = new wxFlexGridSizer(1, 0, 0, Spacing::Margin);
     const wxSizerFlags cell = wxSizerFlags().CenterHorizontal();
     for (const TonerStatus& toner : toners) {
         auto* column = new wxBoxSizer(wxVERTICAL);
@@ -64,7 +68,8 @@ public:
         const JPServer& server = Session().GetServer();
         GetSizer()->AddSpacer(Spacing::Related);
         if (Model().IsShowPrinterStatusUI()) AddStatusLine(server);
-        AddBox(Localizable(L"Paper"), m_bDeferred ? std::vector<TrayStatus>() : GetTrayStatus(server), CreatePaperUI);
+        AddBox(Localizable(L"Paper"), m_bDeferred ? std::vector<TrayStatus>() : GetTrayStatus(server),
+               CreatePaperUI);
         const String consumable = Model().GetConsumableTypeName();
         AddBox(consumable.empty() ? String(Localizable(L"Toner")) : consumable,
                m_bDeferred ? std::vector<TonerStatus>() : GetTonerStatus(server), CreateTonerUI);
@@ -76,20 +81,21 @@ private:
         wxString activity, fault;
         server.GetDeviceMessages(activity, fault);
         const wxString text = GetDisplayedDeviceStatusMessage(activity, fault);
-        GetSizer()->Add(UIText::CreateStaticUI(this, DovrikHelper::WrapString(text, this, kStatusLineWidth)), 0,
-                        wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Margin);
+        GetSizer()->Add(UIText::CreateStaticUI(this, DovrikHelper::WrapString(text, this, kStatusLineWidth)),
+                        0, wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Margin);
     }
 
     template <typename Supplies>
-    void AddBox(const wxString& title, const Supplies& supplies, wxSizer* (*create)(wxWindow*, const Supplies&))
+    void AddBox(const wxString& title, const Supplies& supplies,
+                wxSizer* (*create)(wxWindow*, const Supplies&))
     {
-        auto* box =
-            new wxStaticBoxSizer(wxVERTICAL, this, wxControl::EscapeMnemonics(UILanguageManager::Localize(title)));
+        auto* box = new wxStaticBoxSizer(wxVERTICAL, this,
+                                         wxControl::EscapeMnemonics(UILanguageManager::Localize(title)));
         if (supplies.empty())
             box->Add(UIText::CreateStaticUI(box->GetStaticBox(), UILanguageManager::Localize(L"n/a")), 0,
                      wxALIGN_CENTER_HORIZONTAL | wxALL, Spacing::Controls);
         else
-            box->Add(create(box->GetStaticBox(), supplies), 0, wxALL, Spacing::Controls);
+            box->Add(create(box->GetStaticBox(), supplies), 0, wxEXPAND | wxALL, Spacing::Controls);
         GetSizer()->Add(box, 0, wxEXPAND | wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Margin);
     }
 

@@ -27,11 +27,13 @@ struct Tool {
 };
 
 constexpr Tool kTintmark = {
-    "Tintmark-AppIcon.png", wxTRANSLATE("Tintmark"),
-    Localizable(L"Vexon Tintmark makes it easy to print accurate brand colors from Microsoft Office applications."),
+    "Tintmark-AppIcon.png", "Tintmark",
+    Localizable(
+        L"Vexon Tintmark makes it easy to print accurate brand colors from Microsoft Office applications."),
     "/tintmarkhome"};
-constexpr Tool kQuayline = {"VexonQuayline-AppIcon.png", wxTRANSLATE("Quayline"),
-                            Localizable(L"Vexon Quayline offers access to additional Vexon applications"), ""};
+constexpr Tool kQuayline = {"VexonQuayline-AppIcon.png", "Quayline",
+                            Localizable(L"Vexon Quayline offers access to additional Vexon applications"),
+                            ""};
 
 /// One tile: icon, title and description, button.
 class ToolsButtonPanel : public wxPanel
@@ -43,7 +45,7 @@ public:
         SetBackgroundColour(*wxWHITE);
         const wxBitmap icon = UIResourceManager::LoadBitmapFromFile(
             CJPUtility::GetJP_Module_Path() + "/Resources/skins/default/" + tool.icon, kIconSize);
-        const wxString name = wxGetTranslation(tool.title);
+        const wxString name = tool.title;
         wxStaticText* title = UIText::CreateStaticUI(this, name);
         title->SetFont(VYXFont_TitleBold());
         const wxString description =
@@ -58,7 +60,8 @@ public:
         launch->Bind(wxEVT_BUTTON, [=](wxCommandEvent&) { OpenServerPage(session, this, tool.path); });
 
         auto* row = new wxBoxSizer(wxHORIZONTAL);
-        row->Add(new wxStaticBitmap(this, wxID_ANY, icon, wxDefaultPosition, kIconSize), 0, wxALL, Spacing::Margin);
+        row->Add(new wxStaticBitmap(this, wxID_ANY, icon, wxDefaultPosition, kIconSize), 0, wxALL,
+                 Spacing::Margin);
         row->Add(texts, 1, wxALIGN_CENTER_VERTICAL);
         row->Add(launch, 0, wxALIGN_CENTER_VERTICAL | wxALL, Spacing::Margin);
         SetSizer(row);
@@ -80,8 +83,8 @@ public:
 private:
     void AddTile(const Tool& tool)
     {
-        GetSizer()->Add(new ToolsButtonPanel(m_lSession, this, tool), 0, wxEXPAND | wxLEFT | wxRIGHT | wxBOTTOM,
-                        Spacing::Margin);
+        GetSizer()->Add(new ToolsButtonPanel(m_lSession, this, tool), 0,
+                        wxEXPAND | wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Margin);
     }
 };
 }  // namespace

@@ -27,7 +27,11 @@ wxString GetMediaWeightDisplayString(const wxString& weight)
 wxColour GetProcessColour(const wxString& code)
 {
     const std::pair<const char*, wxColour> colours[] = {
-        {"C", {0, 255, 255}}, {"M", {255, 0, 255}}, {"Y", {255, 255, 0}}, {"L", {230, 230, 230}}};
+        {"C", {0, 255, 255}  },
+        {"M", {255, 0, 255}  },
+        {"Y", {255, 255, 0}  },
+        {"L", {230, 230, 230}}
+    };
     for (const auto& [name, colour] : colours)
         if (code == name) return colour;
     return {0, 0, 0};
@@ -77,8 +81,10 @@ std::vector<TrayStatus> GetTrayStatus(const JPServer& server)
     server.GetPaperTrayInfo(names, sizes, types, weights, levels);
     std::vector<TrayStatus> trays;
     for (size_t i = 0; i < levels.size(); ++i)
-        trays.push_back({names[i], TextOr(sizes[i], Localizable(L"Size Unknown")),
-                         TextOr(types[i], Localizable(L"Type Unknown")), GetMediaWeightDisplayString(weights[i]),
+        trays.push_back({names[i],
+                         TextOr(sizes[i], Localizable(L"Size Unknown")),
+                         TextOr(types[i], Localizable(L"Type Unknown")),
+                         GetMediaWeightDisplayString(weights[i]),
                          {levels[i]}});
     return trays;
 }
@@ -95,7 +101,8 @@ std::vector<TonerStatus> GetTonerStatus(const JPServer& server)
         const String code = TakeTonerCode(codes, special[i], colours);
         if (levels[i] < 0) continue;
         toners.push_back({UILanguageManager::Localize(code),
-                          special[i] ? GetSpecialColour(colours, code) : GetProcessColour(code), {levels[i]}});
+                          special[i] ? GetSpecialColour(colours, code) : GetProcessColour(code),
+                          {levels[i]}});
     }
     return toners;
 }

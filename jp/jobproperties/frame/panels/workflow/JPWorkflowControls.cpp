@@ -61,7 +61,8 @@ void JPWorkflowControls::AddSetup(const Strings& keys)
         if (JPUIBase* control = Add(GetControlUI(box->GetStaticBox(), key, UIFlag::Row | UIFlag::SingleLine)))
             box->Add(control, place);
 
-    m_pRetrieveButton = new wxButton(box->GetStaticBox(), wxID_ANY, UILanguageManager::Localize(L"Retrieve Workflows"));
+    m_pRetrieveButton =
+        new wxButton(box->GetStaticBox(), wxID_ANY, UILanguageManager::Localize(L"Retrieve Workflows"));
     m_pRetrieveButton->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { GetRelaypathProfiles(); });
     box->Add(m_pRetrieveButton, place);
 }
@@ -100,7 +101,8 @@ void JPWorkflowControls::UpdateUI(UIBase_X* changed, bool byUser)
 {
     if (changed != m_pChoice) return;
     if (byUser) OnWorkflowChosen();
-    m_pEditButton->Enable(Session().GetUiType().editsWorkflows && NamesWorkflow(GetSetting(Key::QZWorkflowName)));
+    m_pEditButton->Enable(Session().GetUiType().editsWorkflows &&
+                          NamesWorkflow(GetSetting(Key::QZWorkflowName)));
 }
 
 void JPWorkflowControls::GetResetKeys(Strings& keys)
@@ -127,9 +129,11 @@ std::unique_ptr<RelaypathClient> JPWorkflowControls::Connect()
                                                    GetSetting(Key::QZUserPassword));
     }
     if (client->IsOpen()) return client;
-    ShowError(this, client->IsLoaded()
-                        ? UILanguageManager::Localize(L"The workflow server could not be reached. Check its address and the login.")
-                        : UILanguageManager::Localize(L"The client of the workflow server is not installed."));
+    ShowError(this,
+              client->IsLoaded()
+                  ? UILanguageManager::Localize(
+                        L"The workflow server could not be reached. Check its address and the login.")
+                  : UILanguageManager::Localize(L"The client of the workflow server is not installed."));
     return nullptr;
 }
 
@@ -235,8 +239,9 @@ bool JPWorkflowControls::UploadRelaypathXMLFiles(Action action)
     }
 
     const bool create = action == Action::Create;
-    const String newId = create ? client->CreateJob(jobId, folder, Session().GetJobManager().GetJobName(0), file)
-                                : client->DuplicateJob(jobId, folder, file);
+    const String newId = create
+                             ? client->CreateJob(jobId, folder, Session().GetJobManager().GetJobName(0), file)
+                             : client->DuplicateJob(jobId, folder, file);
     if (newId.empty()) {
         ShowError(this, UILanguageManager::Localize(L"The workflow server has not taken the job."));
         return false;

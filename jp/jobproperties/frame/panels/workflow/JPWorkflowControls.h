@@ -1,7 +1,7 @@
 // Ties a single job to a workflow of the workflow server: the choice, the editor, and below them the login.
 //
-// The job's counterpart on that server is created, moved, updated or deleted when the window is confirmed, and
-// only for what the user has chosen or edited here. Every failure is told.
+// The job's counterpart on that server is created, moved, updated or deleted when the window is confirmed,
+// and only for what the user has chosen or edited here. Every failure is told.
 #pragma once
 
 #include "RelaypathClient.h"

@@ -10,5 +10,8 @@ public:
     using JPGroupPanel::JPGroupPanel;
 
 private:
-    JPGroupControlBase* CreateControlUI() override { return new JPWorkflowControls(m_lSessionId, this, GetGroup()); }
+    JPGroupControlBase* CreateControlUI() override
+    {
+        return new JPWorkflowControls(m_lSessionId, this, GetGroup());
+    }
 };

@@ -20,7 +20,8 @@ static_assert(sizeof(RLWorkflow) == 48 && offsetof(RLWorkflow, number) == 44);
 /// Of the buffers for a job id, with its zero.
 constexpr std::size_t kRLJobIdSize = 256;
 
-using RLEnumCallback = long (*)(const RLWorkflow* workflow, void* user, unsigned long index, unsigned long count);
+using RLEnumCallback = long (*)(const RLWorkflow* workflow, void* user, unsigned long index,
+                                unsigned long count);
 
 /// The session stays null when the login fails.
 RL_API long RLOpenSession(const char* address, const char* user, const char* password, const char* language,
@@ -34,7 +35,8 @@ RL_API long RLGetWorkflowDataForJob_DIME(void* session, const char* jobId, const
 RL_API long RLSetWorkflowDataForJob_DIME(void* session, const char* jobId, const char* file);
 
 /// `jobId` comes with the present id and receives the new one.
-RL_API long RLCreateNewJobEx(void* session, const char* folder, const char* jobName, const char* file, char* jobId);
-RL_API long RLDuplicateJob(void* session, const char* jobId, const char* folder, const char* file, char* newId,
-                           int one);
+RL_API long RLCreateNewJobEx(void* session, const char* folder, const char* jobName, const char* file,
+                             char* jobId);
+RL_API long RLDuplicateJob(void* session, const char* jobId, const char* folder, const char* file,
+                           char* newId, int one);
 RL_API long RLDeleteJob(void* session, const char* jobId);

@@ -27,7 +27,8 @@ String ReadId(IdBuffer& id)
     return Wide(id.data());
 }
 
-long RelaypathEnumCallback(const RLWorkflow* record, void* list, unsigned long /*index*/, unsigned long /*count*/)
+long RelaypathEnumCallback(const RLWorkflow* record, void* list, unsigned long /*index*/,
+                           unsigned long /*count*/)
 {
     if (record && record->name && *record->name)
         static_cast<std::vector<Workflow>*>(list)->push_back(
@@ -40,7 +41,8 @@ RelaypathClient::RelaypathClient(const String& address, const String& user, cons
 {
     m_loaded = Load();
     if (m_loaded)
-        m_openSession(Narrow(address).c_str(), Narrow(user).c_str(), Narrow(password).c_str(), "english", &m_session, 0);
+        m_openSession(Narrow(address).c_str(), Narrow(user).c_str(), Narrow(password).c_str(), "english",
+                      &m_session, 0);
 }
 
 RelaypathClient::~RelaypathClient()
@@ -61,7 +63,8 @@ bool RelaypathClient::Load()
         return function != nullptr;
     };
     return lookUp("RLOpenSession", m_openSession) && lookUp("RLCloseSession", m_closeSession) &&
-           lookUp("RLEnumNetworkPrinters", m_enumerate) && lookUp("RLGetModulesForWorkflow_DIME", m_getModules) &&
+           lookUp("RLEnumNetworkPrinters", m_enumerate) &&
+           lookUp("RLGetModulesForWorkflow_DIME", m_getModules) &&
            lookUp("RLGetWorkflowDataForJob_DIME", m_getJobData) &&
            lookUp("RLSetWorkflowDataForJob_DIME", m_setJobData) && lookUp("RLCreateNewJobEx", m_createJob) &&
            lookUp("RLDuplicateJob", m_duplicateJob) && lookUp("RLDeleteJob", m_deleteJob);
@@ -101,7 +104,8 @@ String RelaypathClient::CreateJob(const String& jobId, const String& folder, con
 String RelaypathClient::DuplicateJob(const String& jobId, const String& folder, const String& file) const
 {
     IdBuffer id{};
-    m_duplicateJob(m_session, Narrow(jobId).c_str(), Narrow(folder).c_str(), Narrow(file).c_str(), id.data(), 1);
+    m_duplicateJob(m_session, Narrow(jobId).c_str(), Narrow(folder).c_str(), Narrow(file).c_str(), id.data(),
+                   1);
     return ReadId(id);
 }
 

@@ -31,7 +31,8 @@ public:
     void SetJobData(const String& jobId, const String& file) const;
 
     // The id of the new job; empty when the server gives none.
-    String CreateJob(const String& jobId, const String& folder, const String& jobName, const String& file) const;
+    String CreateJob(const String& jobId, const String& folder, const String& jobName,
+                     const String& file) const;
     String DuplicateJob(const String& jobId, const String& folder, const String& file) const;
     void DeleteJob(const String& jobId) const;
 

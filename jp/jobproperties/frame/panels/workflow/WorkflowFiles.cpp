@@ -24,7 +24,8 @@ String WorkflowFiles::GetPath(const String& workflow)
     static int count = 0;
     File& file = m_files[workflow];
     const wxString folder = platform::PrivateTempFolder();
-    if (file.path.empty() && !folder.empty()) file.path = wxString::Format("%s/workflow-%d.xml", folder, ++count);
+    if (file.path.empty() && !folder.empty())
+        file.path = wxString::Format("%s/workflow-%d.xml", folder, ++count);
     return file.path;
 }
 

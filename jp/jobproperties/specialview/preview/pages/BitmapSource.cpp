@@ -1,21 +1,17 @@
 #include "BitmapSource.h"
 
-#include "jp/platform/Paths.h"
+#include "ImageFile.h"
 
 #include <algorithm>
 #include <utility>
-
-#include <wx/log.h>
 
 namespace
 {
 Thumbnail Decode(const BitmapSource::Request& request)
 {
     auto [index, size, fill] = request.thumbnail;
-    const wxLogNull quiet;
-    auto image = std::make_unique<wxImage>();
-    // By its content: whatever a server sends is stored under the same extension.
-    if (!image->LoadFile(platform::ToText(request.file))) return {index, nullptr};
+    std::unique_ptr<wxImage> image = ReadImage(request.file);
+    if (!image) return {index, nullptr};
 
     const wxSize original = image->GetSize();
     if (!fill && original.x > original.y) size.y = std::min(size.y, original.y * size.x / original.x);

@@ -1,5 +1,6 @@
 #include "JobThread.h"
 
+#include "ImageFile.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/platform/Paths.h"
 
@@ -8,26 +9,7 @@
 #include <deque>
 #include <optional>
 
-#include <wx/image.h>
-#include <wx/log.h>
-
 namespace fs = std::filesystem;
-
-namespace
-{
-constexpr int kQuarterTurn = 90;
-
-/// Turns the file clockwise, by the whole quarter turns in the angle.
-bool SaveRotatedBitmap(const wxString& file, int degrees)
-{
-    const int turns = degrees / kQuarterTurn;
-    if (turns < 1 || turns > 3) return true;
-    const wxLogNull quiet;
-    const wxImage image(file);
-    return image.IsOk() &&
-           (turns == 2 ? image.Rotate180() : image.Rotate90(turns == 1)).SaveFile(file, image.GetType());
-}
-}  // namespace
 
 class JobThread::Downloads
 {
@@ -90,7 +72,7 @@ private:
         const wxString name = platform::ToText(partial);
         int rotation = 0;
         std::error_code error;
-        if (m_server.GetJobPageBitmap(m_jobId, page, name, rotation) && SaveRotatedBitmap(name, rotation))
+        if (m_server.GetJobPageBitmap(m_jobId, page, name, rotation) && SaveRotatedBitmap(partial, rotation))
             fs::rename(partial, file, error);
         fs::remove(partial, error);
     }

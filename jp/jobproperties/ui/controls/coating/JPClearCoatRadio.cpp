@@ -18,21 +18,23 @@ namespace
 constexpr wchar_t kNoCoat[] = L"None";
 constexpr long kByObjects = 2;
 constexpr int kIndent = 16;
-constexpr int kDescriptionWidth = 300;
+constexpr int kDescriptionWidth = 260;
 
-constexpr const wchar_t* kObjectKeys[] = {Key::QZTextClearCoat, Key::QZGraphicClearCoat, Key::QZImageClearCoat,
-                                          Key::QZSpotColorClearCoat};
+constexpr const wchar_t* kObjectKeys[] = {Key::QZTextClearCoat, Key::QZGraphicClearCoat,
+                                          Key::QZImageClearCoat, Key::QZSpotColorClearCoat};
 
 /// By the selection; the first also serves for buttons that have none.
 constexpr const wchar_t* kDescriptions[] = {
     Localizable(L"When selected, this feature allows the choice of how to apply clear dry ink to the printed "
                 L"output."),
     Localizable(L"Adds a layer of clear dry ink over the entire page(s) of the document."),
-    Localizable(L"Adds a layer of clear dry ink over the page(s) of the document based on the 'Clear' spot color "
-                L"defined within the document, and to selected object types. Use Pigmatch 'Clear Dry Ink' group to "
-                L"add additional names of Spot colors to be used for clear dry ink."),
-    Localizable(L"Ignores the 'Clear' spot color defined within the document, and ensures this spot color is not "
-                L"printed. Does not apply clear dry ink."),
+    Localizable(
+        L"Adds a layer of clear dry ink over the page(s) of the document based on the 'Clear' spot color "
+        L"defined within the document, and to selected object types. Use Pigmatch 'Clear Dry Ink' group to "
+        L"add additional names of Spot colors to be used for clear dry ink."),
+    Localizable(
+        L"Ignores the 'Clear' spot color defined within the document, and ensures this spot color is not "
+        L"printed. Does not apply clear dry ink."),
 };
 
 bool IsObjectKey(const String& key)
@@ -53,7 +55,8 @@ void JPClearCoatRadio::CreateChoices(int flags)
 {
     Strings keys;
     Model().GetControlOptionKeys(m_strKey, keys);
-    const auto none = std::find_if(keys.begin(), keys.end(), [](auto& key) { return key.CompareNoCase(kNoCoat) == 0; });
+    const auto none =
+        std::find_if(keys.begin(), keys.end(), [](auto& key) { return key.CompareNoCase(kNoCoat) == 0; });
     if (none != keys.end()) {
         keys.erase(none);
         m_pSwitch = AddCheckBox(flags, true);
@@ -81,7 +84,7 @@ void JPClearCoatRadio::CreateDescription()
     m_pDescription = CreateStaticUI(frame->GetStaticBox(), {});
     m_pDescription->SetMinSize({kDescriptionWidth, wxDefaultCoord});
     frame->Add(m_pDescription, 0, wxALL, Spacing::Related);
-    GetSizer()->AddSpacer(2 * Spacing::Margin);
+    GetSizer()->AddSpacer(Spacing::Margin);
     GetSizer()->Add(frame, 0, wxEXPAND);
 }
 
@@ -210,12 +213,13 @@ wxString JPClearCoatRadio::GetDescription()
         return text;
     };
     const auto element = static_cast<size_t>(GetUISelection());
-    const wxString text =
-        paragraph(UILanguageManager::Localize(kDescriptions[element < std::size(kDescriptions) ? element : 0]));
+    const wxString text = paragraph(
+        UILanguageManager::Localize(kDescriptions[element < std::size(kDescriptions) ? element : 0]));
     if (element != kByObjects ||
         std::none_of(m_objectTypes.begin(), m_objectTypes.end(), std::mem_fn(&JPUICheckBox::IsChecked)))
         return text;
     return text + L"\n\n" +
-           paragraph(UILanguageManager::Localize(L"Automatically detects object elements within the document and adds "
-                                                 L"a layer of clear dry ink over the selected regions."));
+           paragraph(UILanguageManager::Localize(
+               L"Automatically detects object elements within the document and adds "
+               L"a layer of clear dry ink over the selected regions."));
 }

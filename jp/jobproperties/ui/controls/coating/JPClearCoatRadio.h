@@ -1,6 +1,6 @@
-// Whether clear coat is applied, and how: a check box that stands for any option but "None", a radio button for
-// each of those, and a text that explains the choice. The second button coats by the kind of object, and has a
-// check box for each kind below it.
+// Whether clear coat is applied, and how: a check box that stands for any option but "None", a radio button
+// for each of those, and a text that explains the choice. The second button coats by the kind of object, and
+// has a check box for each kind below it.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"

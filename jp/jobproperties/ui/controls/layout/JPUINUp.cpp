@@ -64,7 +64,8 @@ void JPUINUp::ReadCombinations()
         const int count = wxAtoi(key);
         if (count == 1)
             m_orders[count];
-        else if (std::count(std::begin(kPageCounts), std::end(kPageCounts), count) && GetOrder(key) != wxNOT_FOUND)
+        else if (std::count(std::begin(kPageCounts), std::end(kPageCounts), count) &&
+                 GetOrder(key) != wxNOT_FOUND)
             m_orders[count].insert(GetOrder(key));
     }
 }
@@ -77,8 +78,8 @@ void JPUINUp::CreatePageOrderButtons()
         names.push_back(UILanguageManager::Localize1(order.name));
         pictures.push_back(SharedBitmaps::GetCommonBitmap(order.picture));
     }
-    m_pPageOrderButtons =
-        new JPUIBitmapButtons(m_lSession, this, L"PageOrder", UILanguageManager::Localize1(L"Page Order"), UIFlag::None);
+    m_pPageOrderButtons = new JPUIBitmapButtons(m_lSession, this, L"PageOrder",
+                                                UILanguageManager::Localize1(L"Page Order"), UIFlag::None);
     m_pPageOrderButtons->CreateButtons(names, pictures);
     m_pPageOrderButtons->SetButtonsToolTip(names);
     GetControlSizer()->AddSpacer(Spacing::Related);
@@ -95,7 +96,8 @@ bool JPUINUp::DisplayStringToOptionKey(const String& display, String& key)
         return true;
     }
     const int chosen = m_pPageOrderButtons ? static_cast<int>(m_pPageOrderButtons->GetUISelection()) : 0;
-    key = StrFmt::GetTxt(offered->first) + L"U" + kOrders[orders.count(chosen) ? chosen : *orders.begin()].code;
+    key =
+        StrFmt::GetTxt(offered->first) + L"U" + kOrders[orders.count(chosen) ? chosen : *orders.begin()].code;
     return true;
 }
 

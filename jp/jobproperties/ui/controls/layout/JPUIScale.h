@@ -1,5 +1,6 @@
-// Two keywords in one column of radio buttons: scaling by a percentage, which is the control's own keyword, or
-// in one of the ways that make the page fit the paper. Choosing one of those puts the percentage back to 100.
+// Two keywords in one column of radio buttons: scaling by a percentage, which is the control's own keyword,
+// or in one of the ways that make the page fit the paper. Choosing one of those puts the percentage back to
+// 100.
 #pragma once
 
 #include "jp/jobproperties/ui/controls/numbers/JPUISpinCtrl.h"
@@ -28,7 +29,8 @@ public:
 
 protected:
     /// With `everyOption` each way of fitting has a button; else the keyword is a switch, and has one.
-    JPUIScaleBase(long session, wxWindow* parent, const String& fitKey, const String& scaleKey, bool everyOption);
+    JPUIScaleBase(long session, wxWindow* parent, const String& fitKey, const String& scaleKey,
+                  bool everyOption);
 
 private:
     /// (option key, label) of each button.

@@ -62,6 +62,8 @@ void JPUIComboBox::SetUISelection(long index)
 
 void JPUIComboBox::SetUISelection(const wxString& text)
 {
+    // Before anybody sees the entries: a screen reader does so without opening the list.
+    SortIfDue();
     m_pCombo->SetStringSelection(text);
 }
 

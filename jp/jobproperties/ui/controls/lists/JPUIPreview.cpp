@@ -36,7 +36,7 @@ void JPUIPreview::AddButtons()
         m_pPreviewButton->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { PreviewMaster(); });
     }
     if (type.driver && Model().m_bBidi && release < kReleaseWithoutUpdate) {
-        m_pUpdateButton = AddButton(UILanguageManager::Localize(L"&Update"), true, !m_pPreviewButton);
+        m_pUpdateButton = AddButton(UILanguageManager::Localize(L"&Update"), true, true);
         m_pUpdateButton->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { UpdateMasters(); });
     }
 }
@@ -76,7 +76,8 @@ void JPUIPreview::EnableUI(bool enable)
 void JPUIPreview::UpdateButton()
 {
     const bool offered = !Session().GetUiType().customisation || GetControlShowHide();
-    if (m_pPreviewButton) m_pPreviewButton->Enable(offered && !Session().GetTJMasterJobID(GetSetting()).empty());
+    if (m_pPreviewButton)
+        m_pPreviewButton->Enable(offered && !Session().GetTJMasterJobID(GetSetting()).empty());
     if (m_pUpdateButton) m_pUpdateButton->Enable(offered);
 }
 

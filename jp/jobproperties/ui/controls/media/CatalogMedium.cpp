@@ -31,6 +31,15 @@ CatalogMedium::CatalogMedium(const JPUISession& session, const String& key) : m_
     (m_option.empty() ? m_option : m_member) = key;
 }
 
+Strings CatalogMedium::GetKeywords(const JPUISession& session)
+{
+    KeyValues settings;
+    session.GetModel().GetMediaKeysRelatedToPC(settings);
+    Strings keywords{session.GetModel().GetPaperSizeKey()};
+    StrUtl::GetStringArray(settings, keywords, false);
+    return keywords;
+}
+
 KeyValues CatalogMedium::GetSettings() const
 {
     KeyValues settings;

@@ -11,6 +11,8 @@ class CatalogMedium
 {
 public:
     CatalogMedium(const JPUISession& session, const String& key);
+    /// What every medium sets. The present values of these never stand against a medium, which replaces them.
+    static Strings GetKeywords(const JPUISession& session);
 
     /// Its option of the catalog control: the family, where it has one.
     const String& GetOption() const { return m_option; }

@@ -136,6 +136,7 @@ void SortPaperCatalogItems(JPUISession& session)
     int header = StrUtl::FindKey(catalog.m_headers, stored.empty() ? String(kNameHeader) : stored, false);
     if (header < 0 && !catalog.m_headers.empty()) header = 0;
 
-    session.GetModel().UpdatePaperCatalogSortItems(SortRows(catalog, header, config.m_iCatalogSortOrder != 0));
+    session.GetModel().UpdatePaperCatalogSortItems(
+        SortRows(catalog, header, config.m_iCatalogSortOrder != 0));
     session.GetMainUI().ResetUIOptions(Key::QZPCMID);
 }

@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/ConstraintsSuspended.h"
 
 #include <unordered_map>
 
@@ -55,14 +56,15 @@ JPPaperCatalog::JPPaperCatalog(const JPUISession& session, bool noConstraints) :
     std::vector<Strings> cells;
     session.GetUIPaperCatalogInfo(m_headers, cells);
 
+    const ConstraintsSuspended replaced(session.GetModel(), CatalogMedium::GetKeywords(session));
     m_rows.resize(cells.size());
     for (int i = 0; i < static_cast<int>(cells.size()); ++i) {
         Row& row = m_rows[i];
         row.key = families ? model.GetPaperCatalogFamilyItemKey(i) : model.GetPaperCatalogItemKey(i);
         row.cells = std::move(cells[i]);
         row.cells.resize(m_headers.size());
-        row.inTray =
-            families ? model.IsPaperCatalogFamilyItemInTray(row.key) : model.IsPaperCatalogItemInTray(row.key);
+        row.inTray = families ? model.IsPaperCatalogFamilyItemInTray(row.key)
+                              : model.IsPaperCatalogItemInTray(row.key);
         row.constrained = !noConstraints && IsConstrained(i);
     }
     NameTrays();
@@ -75,6 +77,8 @@ void JPPaperCatalog::NameTrays()
     for (Row& row : m_rows) {
         String& cell = row.cells[column];
         row.hasTrays = !cell.empty();
+        // The server's document marks only whole families as loaded.
+        row.inTray = row.inTray || row.hasTrays;
         if (row.hasTrays) cell = TrayNames(m_session->GetModel(), cell);
     }
 }
@@ -88,7 +92,8 @@ bool JPPaperCatalog::IsConstrained(int row) const
     const String& key = m_rows[row].key;
     bool constrained = key.empty() || model.IsPCFamilyItemConstrained(key);
     if (!constrained)
-        model.IsControlOptionConstrained({Key::QZPCMID, CatalogMedium(*m_session, key).GetOption()}, constrained);
+        model.IsControlOptionConstrained({Key::QZPCMID, CatalogMedium(*m_session, key).GetOption()},
+                                         constrained);
     return constrained;
 }
 
@@ -126,8 +131,8 @@ void JPPaperCatalog::SetMixedMedia(const std::vector<Offer>& offers, const Match
     const auto byCatalogId = [&](Row& row) {
         const String option = CatalogMedium(*m_session, row.key).GetOption();
         const bool fits =
-            !model.IsPCFamilySupported() ||
-            m_session->PaperCatalogFamilyItemHasSetting(option, paper.setting, paper.custom, {}, {}, false, row.key);
+            !model.IsPCFamilySupported() || m_session->PaperCatalogFamilyItemHasSetting(
+                                                option, paper.setting, paper.custom, {}, {}, false, row.key);
         return fits && isOffered(row, {Key::QZPCMID, option});
     };
     const auto byPageSize = [&](Row& row) {
@@ -143,7 +148,8 @@ void JPPaperCatalog::SetMixedMedia(const std::vector<Offer>& offers, const Match
     m_bOffersConstrained = true;
 }
 
-void JPPaperCatalog::SetTabMediaFilter(const std::vector<Offer>& pageSizes, bool tabOnly, bool keepCustomSizes)
+void JPPaperCatalog::SetTabMediaFilter(const std::vector<Offer>& pageSizes, bool tabOnly,
+                                       bool keepCustomSizes)
 {
     Match match;
     match.tabOnly = tabOnly;

@@ -1,6 +1,6 @@
 // The copy of the paper catalog from which the user chooses. Its opener narrows it with a filter and hands it
-// to the dialog, which only reads it. Rows stand in the model's order; in a catalog with families a row is one
-// size of a family. No window is involved.
+// to the dialog, which only reads it. Rows stand in the model's order; in a catalog with families a row is
+// one size of a family. No window is involved.
 #pragma once
 
 #include "jp/core/String.h"

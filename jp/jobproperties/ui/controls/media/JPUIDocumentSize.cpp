@@ -62,14 +62,20 @@ void JPUIDocumentSize::ResetItems(bool currentOnly)
 {
     CNComboBoxBase& combo = *GetComboBoxHandle();
     const bool printSizeFollows = GetSettingOf(Key::QZPrintSize) == kSameAsPageSize;
+    const auto isBlocked = [this](const KeyValue& option) {
+        bool constrained = false;
+        Model().IsControlOptionConstrained(option, constrained);
+        return constrained;
+    };
     for (int entry = 0; entry < combo.GetCount(); ++entry) {
         String key;
-        if ((currentOnly && entry != combo.GetSelection()) || !DisplayStringToOptionKey(combo.GetString(entry), key))
+        if ((currentOnly && entry != combo.GetSelection()) ||
+            !DisplayStringToOptionKey(combo.GetString(entry), key))
             continue;
-        if (key == kPageSize.customOption) key = kPrintSize.customOption;
-        bool constrained = false;
-        if (printSizeFollows) Model().IsControlOptionConstrained({Key::QZPrintSize, key}, constrained);
-        combo.EnableItem(entry, !constrained);
+        const String twin = key == kPageSize.customOption ? String(kPrintSize.customOption) : key;
+        const bool blocked =
+            printSizeFollows && (isBlocked({Key::QZPrintSize, twin}) || isBlocked({m_strKey, key}));
+        combo.EnableItem(entry, !blocked);
     }
 }
 

@@ -55,7 +55,8 @@ String JPUIMediaComboBox::GetSettingOf(const String& keyword) const
 
 Strings JPUIMediaComboBox::GetLengthKeys(CustomSizeOf subject) const
 {
-    if (subject == CustomSizeOf::Document) return {Key::QZCustomDocumentSizeWidth, Key::QZCustomDocumentSizeHeight};
+    if (subject == CustomSizeOf::Document)
+        return {Key::QZCustomDocumentSizeWidth, Key::QZCustomDocumentSizeHeight};
     return {Model().GetCustomPageSizeWidthKey(), Model().GetCustomPageSizeHeightKey()};
 }
 
@@ -118,7 +119,8 @@ void JPUIMediaComboBox::FilterCatalog(JPPaperCatalog& catalog)
     } else if (m_pTabMediaCombo) {
         bool noCustomSizes = false;
         Model().IsControlOptionConstrained({kPageSize.size, kPageSize.customOption}, noCustomSizes);
-        catalog.SetTabMediaFilter(OffersOf(*m_pTabMediaCombo), Session().IsRegularTabMediaSize(), !noCustomSizes);
+        catalog.SetTabMediaFilter(OffersOf(*m_pTabMediaCombo), Session().IsRegularTabMediaSize(),
+                                  !noCustomSizes);
     } else {
         if (const auto ranges = GetPaperSizeRanges())
             catalog.SetFilters(ranges->width, ranges->height, ranges->checkFeedDirection);
@@ -148,12 +150,15 @@ bool JPUIMediaComboBox::CanJobsTake(const CatalogMedium& medium)
 bool JPUIMediaComboBox::ToleratesRefusals(const KeyValues& refused)
 {
     // For a driver that is the size of the document, which no medium fixes.
-    if (Session().GetUiType().driver && refused.size() == 1 && refused.front().key == Key::PageSize) return true;
+    if (Session().GetUiType().driver && refused.size() == 1 && refused.front().key == Key::PageSize)
+        return true;
     if (Session().GetServer().IsRipToDocFeatureSupported()) return false;
 
     const auto dialogOn = DialogOn();
-    ShowWarning(this, UILanguageManager::Localize(Session().GetPaperCatalogDisplayMessage(Localizable(
-                          L"The page size selected in Paper Catalog must match the sheet size for the imposed job."))));
+    ShowWarning(
+        this,
+        UILanguageManager::Localize(Session().GetPaperCatalogDisplayMessage(Localizable(
+            L"The page size selected in Paper Catalog must match the sheet size for the imposed job."))));
     return false;
 }
 
@@ -163,8 +168,9 @@ int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
     StrUtl::GetStringArray(medium.GetSettings(), keywords, false);
     BackUpInDialog(keywords);
     const String& member = medium.GetFamilyMember();
-    const int result = member.empty() ? Session().PopulatePaperCatalog(medium.GetOption(), check)
-                                      : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
+    const int result = member.empty()
+                           ? Session().PopulatePaperCatalog(medium.GetOption(), check)
+                           : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
     ReportChanges(keywords);
     return result;
 }

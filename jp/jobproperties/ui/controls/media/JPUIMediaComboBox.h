@@ -1,5 +1,5 @@
-// The base of the drop-downs for sizes and media. It holds what they share: the sizes that their owner allows,
-// the way to the custom size dialog, and the way to the paper catalog.
+// The base of the drop-downs for sizes and media. It holds what they share: the sizes that their owner
+// allows, the way to the custom size dialog, and the way to the paper catalog.
 #pragma once
 
 #include "jp/core/VyxRange.h"
@@ -36,7 +36,8 @@ public:
         OtherPaper,
         Document,
     };
-    /// Sizes are "width height" in points; nothing when the user cancels. Otherwise the model holds the new size.
+    /// Sizes are "width height" in points; nothing when the user cancels. Otherwise the model holds the new
+    /// size.
     std::optional<String> OpenCustomSizeUI(const String& size, CustomSizeOf subject);
     /// The key of a medium; nothing when the user cancels. No setting changes.
     std::optional<String> OpenPaperCatalogUI(const String& selection);
@@ -61,7 +62,8 @@ protected:
     /// Gives the jobs all that the medium sets, and shows it. The catalog keyword must name it already.
     int ApplyMedium(const CatalogMedium& medium, bool check);
 
-    /// Before keywords beside the control's own change: a dialog around it restores them when it is cancelled.
+    /// Before keywords beside the control's own change: a dialog around it restores them when it is
+    /// cancelled.
     void BackUpInDialog(const Strings& keywords);
     /// After they have changed.
     void ReportChanges(const Strings& keywords);

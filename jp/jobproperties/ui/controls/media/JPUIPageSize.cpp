@@ -43,12 +43,12 @@ void JPUIPageSize::InitUI(int flags)
 
     const bool below = !(flags & UIFlag::ExtrasBeside);
     if (m_customSizeMap.empty()) {
-        AddButton(UILanguageManager::Localize1(L"Custom"), true, below)->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) {
-            EditCustomSize();
-        });
+        AddButton(UILanguageManager::Localize1(L"Custom"), true, below)
+            ->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { EditCustomSize(); });
         ShowButton(m_strKey != Key::QZPrintSize || Session().isCustomPrintSizePresent());
     }
-    if (Session().GetUiType().id == UITYPE_APPLICATION && Session().GetServer().IsRipToDocFeatureSupported()) {
+    if (Session().GetUiType().id == UITYPE_APPLICATION &&
+        Session().GetServer().IsRipToDocFeatureSupported()) {
         m_pDocumentSize = AddStaticTextCtl({}, true, below);
         ShowText(false);
     }
@@ -92,7 +92,8 @@ String JPUIPageSize::GetCustomSizeOptionKey() const
 int JPUIPageSize::CountSizes() const
 {
     const CNComboBoxBase& combo = *GetComboBoxHandle();
-    const bool endsWithUnknown = m_bUnknownShown && combo.GetString(combo.GetCount() - 1) == GetUnknownSettingName();
+    const bool endsWithUnknown =
+        m_bUnknownShown && combo.GetString(combo.GetCount() - 1) == GetUnknownSettingName();
     return combo.GetCount() - (endsWithUnknown ? 1 : 0);
 }
 
@@ -105,7 +106,8 @@ void JPUIPageSize::FindCustomEntry()
 
     for (int entry = CountSizes() - 1; entry >= 0; --entry) {
         String key;
-        if (!DisplayStringToOptionKey(combo.GetString(entry), key) || key != GetCustomSizeOptionKey()) continue;
+        if (!DisplayStringToOptionKey(combo.GetString(entry), key) || key != GetCustomSizeOptionKey())
+            continue;
         m_nCustomEntry = entry;
         m_strCustomSize = StrUtl::GetValue(m_customSizeMap, combo.GetString(entry));
         if (m_strCustomSize.empty()) m_strCustomSize = GetCustomSettingFromControlInfo();
@@ -127,7 +129,8 @@ bool JPUIPageSize::IsCustomEntrySelected()
 String JPUIPageSize::GetCustomSizeName(const String& size) const
 {
     String name;
-    if (IsDefinite(size) && Model().GetControlOptionNameFromKey(Key::CustomPageSize, size, name, -1) >= 0) return name;
+    if (IsDefinite(size) && Model().GetControlOptionNameFromKey(Key::CustomPageSize, size, name, -1) >= 0)
+        return name;
     return UILanguageManager::Localize1(L"Custom");
 }
 
@@ -203,7 +206,8 @@ bool JPUIPageSize::OptionKeyToDisplayString(const String& key, String& display)
 
 bool JPUIPageSize::DisplayStringToOptionKey(const String& display, String& key)
 {
-    const bool isCustomEntry = m_nCustomEntry != wxNOT_FOUND && display == GetComboBoxHandle()->GetString(m_nCustomEntry);
+    const bool isCustomEntry =
+        m_nCustomEntry != wxNOT_FOUND && display == GetComboBoxHandle()->GetString(m_nCustomEntry);
     if (!isCustomEntry && StrUtl::FindKey(m_customSizeMap, display, false) < 0) {
         if (JPUIMediaComboBox::DisplayStringToOptionKey(display, key)) return true;
         String size;
@@ -215,7 +219,8 @@ bool JPUIPageSize::DisplayStringToOptionKey(const String& display, String& key)
 
 bool JPUIPageSize::IsSettingChanged(const String& value)
 {
-    const bool otherSize = value == GetCustomSizeOptionKey() && GetCustomSizeText() != GetCustomSettingFromControlInfo();
+    const bool otherSize =
+        value == GetCustomSizeOptionKey() && GetCustomSizeText() != GetCustomSettingFromControlInfo();
     return std::exchange(m_bCustomChanged, false) || otherSize || JPUIMediaComboBox::IsSettingChanged(value);
 }
 

@@ -9,8 +9,8 @@ class JPUIPageSize : public JPUIMediaComboBox
 public:
     /// With UIFlag::NoWidget there is no button and no text either.
     JPUIPageSize(long session, wxWindow* parent, const String& keyword, int flags);
-    JPUIPageSize(long session, wxWindow* parent, const String& keyword, const String& label, const Strings& options,
-                 int flags);
+    JPUIPageSize(long session, wxWindow* parent, const String& keyword, const String& label,
+                 const Strings& options, int flags);
 
     ControlKind GetUIType() const override { return ControlKind::PageSize; }
     void ShowButton(bool show);
@@ -21,8 +21,8 @@ public:
     bool SetUISetting(const wxString& key) override;
     void SetOptions(const Strings& options, bool resize) override;
     bool DisplayStringToOptionKey(const String& display, String& key) override;
-    /// For the custom option `display` may bring a size in place of the model's. While the control is updating,
-    /// the custom entry takes it on.
+    /// For the custom option `display` may bring a size in place of the model's. While the control is
+    /// updating, the custom entry takes it on.
     bool OptionKeyToDisplayString(const String& key, String& display) override;
     bool IsSettingChanged(const String& value) override;
     void UpdateControlSetting() override;

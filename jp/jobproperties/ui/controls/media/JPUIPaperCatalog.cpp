@@ -45,9 +45,8 @@ void JPUIPaperCatalog::CreateUI()
     m_names = m_allNames;
     AddCNComboBox(m_names);
     if (Model().IsPCFamilySupported() && !Model().IsOutputPaperSizeKeysFeatureSupported()) return;
-    AddButton(UILanguageManager::Localize1(L"Select"), true, true)->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) {
-        HandleButton({});
-    });
+    AddButton(UILanguageManager::Localize1(L"Select"), true, true)
+        ->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { HandleButton({}); });
 }
 
 // ---------------------------------------------------------------------- The entries
@@ -89,7 +88,8 @@ bool JPUIPaperCatalog::GetOptionColor(const String& key, wxColour& colour)
     return true;
 }
 
-bool JPUIPaperCatalog::PaperCatalogItemHasSetting(const String& key, const KeyValue& setting, bool sizeOnly) const
+bool JPUIPaperCatalog::PaperCatalogItemHasSetting(const String& key, const KeyValue& setting,
+                                                  bool sizeOnly) const
 {
     const std::optional<SizeRanges> ranges = GetPaperSizeRanges();
     const SizeRanges limits = ranges.value_or(SizeRanges());
@@ -143,7 +143,8 @@ void JPUIPaperCatalog::SetUISelection(const wxString& text)
 void JPUIPaperCatalog::SetUISelDuplicateNums(const wxString& text)
 {
     const int before = std::max(0, StrUtl::FindString(m_allKeys, GetSelectedKey()));
-    SetDuplicateNameNumbers(static_cast<int>(std::count(m_allNames.begin(), m_allNames.begin() + before, text)));
+    SetDuplicateNameNumbers(
+        static_cast<int>(std::count(m_allNames.begin(), m_allNames.begin() + before, text)));
 }
 
 bool JPUIPaperCatalog::RestoreSetting(bool write)
@@ -189,10 +190,11 @@ bool JPUIPaperCatalog::SetUIFromControl()
 void JPUIPaperCatalog::AskAboutMissingEntry()
 {
     if (GetSetting() != m_strMissingEntry || GetUISelection() != wxNOT_FOUND) return;
-    wxString question = UILanguageManager::Localize(Session().GetPaperCatalogDisplayMessage(
-        Localizable(L"The selected Paper Catalog cannot be found. Do you want to set Paper Catalog to \"%s\"?")));
+    wxString question = UILanguageManager::Localize(Session().GetPaperCatalogDisplayMessage(Localizable(
+        L"The selected Paper Catalog cannot be found. Do you want to set Paper Catalog to \"%s\"?")));
     question.Replace(L"%s", UILanguageManager::Localize(L"Not defined"), false);
-    if (ShowMessage(this, question, UILanguageManager::Localize(L"Error"), wxYES_NO | wxICON_ERROR) != wxYES) return;
+    if (ShowMessage(this, question, UILanguageManager::Localize(L"Error"), wxYES_NO | wxICON_ERROR) != wxYES)
+        return;
     SetUISelection(0L);
     SetControlFromUI();
 }
@@ -238,8 +240,8 @@ bool JPUIPaperCatalog::CanBePopulated(const CatalogMedium& medium)
 
     m_pOwningDialog->EnablePCControls(this);
     KeyValues refused;
-    return m_pOwningDialog->CanPaperCatalogPopulated(medium.GetOption(), refused, m_pOwningDialog->GetUIGroupNum(this),
-                                                     medium.GetFamilyMember()) ||
+    return m_pOwningDialog->CanPaperCatalogPopulated(
+               medium.GetOption(), refused, m_pOwningDialog->GetUIGroupNum(this), medium.GetFamilyMember()) ||
            ToleratesRefusals(refused);
 }
 
@@ -250,7 +252,8 @@ int JPUIPaperCatalog::Populate(const CatalogMedium& medium)
     if (!m_pOwningDialog) {
         BackUpInDialog({Key::QZSizeName});
         Session().UpdateSizeNameUIOptions();
-        if (key == kNoPaperCatalogEntry && Model().IsPCFamilySupported()) Model().SetControlSetting(Key::QZSizeName, {});
+        if (key == kNoPaperCatalogEntry && Model().IsPCFamilySupported())
+            Model().SetControlSetting(Key::QZSizeName, {});
         if (NamesMedium(key) && ApplyMedium(medium, true) < 0) return kFailed;
     } else if (!member.empty()) {
         m_pOwningDialog->PopulateFamilyPaperCatalog(key, member, this);

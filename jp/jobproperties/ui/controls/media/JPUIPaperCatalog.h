@@ -31,8 +31,8 @@ public:
     void OnConflictResolved() override;
     /// Also what the medium sets.
     int SetControlLocked(bool locked) override;
-    /// Lets the user choose from the whole catalog, beginning at a medium or else at the shown entry. True when
-    /// one was taken.
+    /// Lets the user choose from the whole catalog, beginning at a medium or else at the shown entry. True
+    /// when one was taken.
     bool HandleButton(const String& medium);
 
     // ---- The entries
@@ -46,11 +46,12 @@ public:
     /// Follows a setting that changed beside it, where the list depends on that.
     virtual void SortWith(const KeyValue& /*changed*/, const String& /*medium*/) {}
 
-    /// The entry sets this, and lies in the control's size ranges. With `sizeOnly` the value is a size, by name
-    /// or by lengths, and nothing else counts. Of a family one medium is enough.
+    /// The entry sets this, and lies in the control's size ranges. With `sizeOnly` the value is a size, by
+    /// name or by lengths, and nothing else counts. Of a family one medium is enough.
     bool PaperCatalogItemHasSetting(const String& key, const KeyValue& setting, bool sizeOnly) const;
 
-    /// A dialog that edits other settings than the job's: it takes the medium in place of the model. Borrowed.
+    /// A dialog that edits other settings than the job's: it takes the medium in place of the model.
+    /// Borrowed.
     JPDlgContainer* m_pOwningDialog = nullptr;
     /// A dialog that only shows the size within the family. Borrowed.
     JPDlgContainer* m_pSizeNameDialog = nullptr;

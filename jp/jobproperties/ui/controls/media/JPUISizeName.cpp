@@ -40,7 +40,8 @@ int JPUISizeName::PopulateSizeNamePPDKeys()
 {
     const String member = GetCurrentMedium();
     Session().EnablePCRelatedControls();
-    if (!member.empty() && member != kNoPaperCatalogEntry && ApplyMedium(CatalogMedium(Session(), member), true) < 0)
+    if (!member.empty() && member != kNoPaperCatalogEntry &&
+        ApplyMedium(CatalogMedium(Session(), member), true) < 0)
         return kFailed;
     Session().UpdateUIFromControl(Key::QZPCMID);
     Session().UpdateJobOverviewSetting(Key::QZPCMID);

@@ -42,7 +42,8 @@ void JPUISortPC::InsertExtraItems()
 {
     CNComboBoxBase& combo = *GetComboBoxHandle();
     combo.AddSeparateLines(wxArrayInt(1, combo.GetCount()));
-    const wxString command = Session().GetPaperCatalogDisplayMessage(Localizable(L"Choose from Paper Catalog"));
+    const wxString command =
+        Session().GetPaperCatalogDisplayMessage(Localizable(L"Choose from Paper Catalog"));
     combo.Append(UILanguageManager::Localize(command) + L"...");
 }
 

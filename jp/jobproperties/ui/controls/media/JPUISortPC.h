@@ -8,8 +8,8 @@ class JPUISortPC : public JPUIPaperCatalog
 {
 public:
     JPUISortPC(long session, wxWindow* parent, const String& keyword, int flags);
-    JPUISortPC(long session, wxWindow* parent, const String& keyword, const String& label, const Strings& names,
-               const Strings& keys, int flags);
+    JPUISortPC(long session, wxWindow* parent, const String& keyword, const String& label,
+               const Strings& names, const Strings& keys, int flags);
 
     /// Narrows the list to a new page size, or to that of its own first entry.
     void SortWith(const KeyValue& changed, const String& medium) override;

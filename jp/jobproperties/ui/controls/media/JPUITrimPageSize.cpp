@@ -41,7 +41,8 @@ long LeastTrim(const QZControlInfo& model, const String& keyword)
 }
 }  // namespace
 
-JPUITrimPageSize::JPUITrimPageSize(long session, wxWindow* parent, const String& keyword, bool limited, int flags)
+JPUITrimPageSize::JPUITrimPageSize(long session, wxWindow* parent, const String& keyword, bool limited,
+                                   int flags)
     : JPUIPageSize(session, parent, keyword, flags | UIFlag::NoWidget)
 {
     CreateUIs(GetOptionNames(), limited);
@@ -98,7 +99,9 @@ bool JPUITrimPageSize::FitsTrimmer(String key) const
     const bool followsDocument = key == kSameAsPageSize;
     if (followsDocument) key = GetSettingOf(Key::PageSize);
     const bool custom = key == kPageSize.customOption || key == kPrintSize.customOption;
-    if (custom) key = followsDocument ? Session().GetCustomDocumentSizeSetting(-1) : GetCustomSettingFromControlInfo();
+    if (custom)
+        key =
+            followsDocument ? Session().GetCustomDocumentSizeSetting(-1) : GetCustomSettingFromControlInfo();
 
     const std::optional<SizeRanges> ranges = GetPaperSizeRanges();
     long width = 0;
@@ -168,7 +171,8 @@ void JPUITrimPageSize::UpdatePaperCatalogName()
     String name;
     if (entry != kNoPaperCatalogEntry) Model().GetControlOptionName(Key::QZPCMID, entry, name);
     wxString shown = name;
-    const bool shortened = GetDottedText(shown, GetComboBoxHandle()->GetEffectiveMinSize().x, m_pPaperCatalogName);
+    const bool shortened =
+        GetDottedText(shown, GetComboBoxHandle()->GetEffectiveMinSize().x, m_pPaperCatalogName);
     m_pPaperCatalogName->SetLabelText(shown);
     m_pPaperCatalogName->SetToolTip(shortened ? wxString(name) : wxString());
     Layout();

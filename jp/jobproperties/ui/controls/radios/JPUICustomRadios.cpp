@@ -8,24 +8,25 @@
 
 JPUICustomRadios::JPUICustomRadios(long session, wxWindow* parent, const Strings& labels,
                                    const wxSize& cellMargin, const String& keyword, const String& label,
-                                   int flags)
+                                   int flags, wxOrientation direction)
     : JPUIBaseControl(session, parent, keyword, label, (flags | UIFlag::NoLabel) & ~UIFlag::Icon),
-      m_labels(labels)
+      m_labels(labels),
+      m_inRow(direction == wxHORIZONTAL)
 {
     wxSize largest;
     for (const wxRadioButton* radio : CreateRadios(labels))
         largest.IncTo(radio->GetBestSize());
-    // The right edge is the last pixel of the column.
-    m_cell = largest + cellMargin - wxSize(1, 0);
+    // The open edge is the last pixel of a cell.
+    m_cell = largest + cellMargin - (m_inRow ? wxSize(0, 1) : wxSize(1, 0));
 
-    auto* column = new wxBoxSizer(wxVERTICAL);
+    auto* cells = new wxBoxSizer(direction);
     for (wxRadioButton* radio : m_radios.GetButtons()) {
         auto* cell = new wxBoxSizer(wxHORIZONTAL);
         cell->SetMinSize(largest + cellMargin);
         cell->Add(radio, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, cellMargin.x / 2);
-        column->Add(cell);
+        cells->Add(cell);
     }
-    GetSizer()->Add(column);
+    GetSizer()->Add(cells);
     Bind(wxEVT_PAINT, &JPUICustomRadios::OnPaint, this);
 }
 
@@ -67,11 +68,14 @@ void JPUICustomRadios::OnPaint(wxPaintEvent&)
 {
     wxPaintDC dc(this);
     dc.SetPen(platform::LookColour(wxSYS_COLOUR_BTNSHADOW));
+    // Reckoned as for a column; a row has the axes swapped.
+    const auto turned = [this](int x, int y) { return m_inRow ? wxPoint(y, x) : wxPoint(x, y); };
+    const wxPoint cell = turned(m_cell.x, m_cell.y);
     int top = 0;
-    for (int index = 0; index < m_radios.GetCount(); ++index, top += m_cell.y) {
-        const int bottom = top + m_cell.y - 1;
-        if (index != m_radios.GetSelection()) dc.DrawLine(m_cell.x, top, m_cell.x, bottom);
-        dc.DrawLine(0, bottom, m_cell.x + 1, bottom);
+    for (int index = 0; index < m_radios.GetCount(); ++index, top += cell.y) {
+        const int bottom = top + cell.y - 1;
+        if (index != m_radios.GetSelection()) dc.DrawLine(turned(cell.x, top), turned(cell.x, bottom));
+        dc.DrawLine(turned(0, bottom), turned(cell.x + 1, bottom));
     }
-    dc.DrawLine(m_cell.x, top, m_cell.x, GetClientSize().y);
+    dc.DrawLine(turned(cell.x, top), turned(cell.x, turned(GetClientSize().x, GetClientSize().y).y));
 }

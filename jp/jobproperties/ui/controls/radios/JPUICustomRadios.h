@@ -1,4 +1,5 @@
-// A column of radio buttons drawn like tabs: the cell of the chosen one is open towards what stands at its right.
+// Radio buttons drawn like tabs: the cell of the chosen one is open towards what stands right of the column,
+// or below the row.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
@@ -6,10 +7,11 @@
 class JPUICustomRadios : public JPUIBaseControl
 {
 public:
-    /// A cell is larger than the widest button by `cellMargin`. Let the control expand downwards: its right edge
-    /// runs on to the bottom.
+    /// A cell is larger than the widest button by `cellMargin`. Let the control expand: its open edge runs on
+    /// to the end.
     JPUICustomRadios(long session, wxWindow* parent, const Strings& labels, const wxSize& cellMargin,
-                     const String& keyword, const String& label, int flags);
+                     const String& keyword, const String& label, int flags,
+                     wxOrientation direction = wxVERTICAL);
 
     ControlKind GetUIType() const override { return ControlKind::RadioButtons; }
     /// An index outside the column, or a text that is no label, chooses none.
@@ -29,5 +31,6 @@ private:
     void OnRadioButton(wxCommandEvent& event) override;
 
     const Strings m_labels;
+    const bool m_inRow;
     wxSize m_cell;
 };

@@ -6,11 +6,13 @@
 
 #include <wx/radiobut.h>
 #include <wx/statbmp.h>
+// The native picture gets no mouse events.
+#include <wx/generic/statbmpg.h>
 
 namespace
 {
 /// What a column of a group panel holds beside the picture.
-constexpr int kWidestRow = 250;
+constexpr int kWidestRow = 210;
 /// The round mark, and the distance to the next button.
 constexpr int kButtonWidth = 32;
 
@@ -56,7 +58,7 @@ void JPUIRadioButton::SetBitmaps(const std::vector<wxBitmap>& bitmaps)
 {
     for (int index = 0; index < std::min(GetRadioCount(), static_cast<int>(bitmaps.size())); ++index) {
         wxRadioButton* radio = GetRadioButton(index);
-        auto* picture = new wxStaticBitmap(this, wxID_ANY, bitmaps[index]);
+        auto* picture = new wxGenericStaticBitmap(this, wxID_ANY, bitmaps[index]);
         picture->Bind(wxEVT_LEFT_UP, [radio](wxMouseEvent&) {
             if (!radio->IsEnabled()) return;
             radio->SetValue(true);

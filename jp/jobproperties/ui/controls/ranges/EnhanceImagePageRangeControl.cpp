@@ -4,8 +4,8 @@
 
 #include <wx/checkbox.h>
 
-EnhanceImagePageRangeControl::EnhanceImagePageRangeControl(long session, wxWindow* parent, const String& keyword,
-                                                           int flags)
+EnhanceImagePageRangeControl::EnhanceImagePageRangeControl(long session, wxWindow* parent,
+                                                           const String& keyword, int flags)
     : JPUIFeatureRange(session, parent, keyword, FeatureRange::OfImageEnhancement(*GetControlData(session)),
                        (flags & UIFlag::Icon) | UIFlag::NoLabel),
       m_pSwitch(AddCheckBox(UIFlag::None, true))
@@ -75,5 +75,7 @@ void EnhanceImagePageRangeControl::RestartRange()
 void EnhanceImagePageRangeControl::TellHost(const String& key, const String& former, const String& present)
 {
     if (!former.empty() && former.CompareNoCase(present) != 0)
-        Session().OnControlSettingChange(true, {{key, present}});
+        Session().OnControlSettingChange(true, {
+                                                   {key, present}
+        });
 }

@@ -1,11 +1,10 @@
 #include "JPUIFeatureRange.h"
 
-#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
-JPUIFeatureRange::JPUIFeatureRange(long session, wxWindow* parent, const String& keyword, const FeatureRange& range,
-                                   int flags)
+JPUIFeatureRange::JPUIFeatureRange(long session, wxWindow* parent, const String& keyword,
+                                   const FeatureRange& range, int flags)
     : JPUIRangeRows(session, parent, keyword, flags), m_range(range)
 {
 }
@@ -13,7 +12,8 @@ JPUIFeatureRange::JPUIFeatureRange(long session, wxWindow* parent, const String&
 void JPUIFeatureRange::GetKeys(Strings& keys) const
 {
     if (m_strKey != m_range.m_typeKey) keys.push_back(m_strKey);
-    StrUtl::AppendKeys({m_range.m_typeKey, m_range.m_valueKey}, keys, false);
+    for (const String& key : {m_range.m_typeKey, m_range.m_valueKey})
+        if (Model().FindQZControlFromKeyword(key)) keys.push_back(key);
 }
 
 bool JPUIFeatureRange::HasKey(const String& key) const
@@ -60,7 +60,8 @@ int JPUIFeatureRange::WriteRange()
     if (!row) return kOk;
     const String text = GetUIText();
     const bool severalJobs = Session().GetSelectedJobs().size() > 1;
-    if (row->key == m_range.GetType() && (text == m_range.GetText() || (text.empty() && severalJobs))) return kOk;
+    if (row->key == m_range.GetType() && (text == m_range.GetText() || (text.empty() && severalJobs)))
+        return kOk;
 
     const int result = m_range.Set(row->key, text);
     if (result >= 0) UpdateControlSetting();

@@ -14,7 +14,8 @@ public:
     bool IsCurrentSettingValid() override;
 
 protected:
-    JPUIFeatureRange(long session, wxWindow* parent, const String& keyword, const FeatureRange& range, int flags);
+    JPUIFeatureRange(long session, wxWindow* parent, const String& keyword, const FeatureRange& range,
+                     int flags);
 
     /// A row for each type that the printer has.
     void CreateRangeRows();

@@ -21,9 +21,13 @@ JPUIPageRange::JPUIPageRange(long session, wxWindow* parent, const String& keywo
 
 void JPUIPageRange::CreateUI()
 {
-    KeyValues ranges = {{RangeKind::Pages, UILanguageManager::Localize1(L"Pages")}};
-    if (Session().IsVDPEnabled()) ranges.emplace_back(RangeKind::Records, UILanguageManager::Localize1(L"Records"));
-    if (Session().IsImposeEnabled()) ranges.emplace_back(RangeKind::Sheets, UILanguageManager::Localize1(L"Sheets"));
+    KeyValues ranges = {
+        {RangeKind::Pages, UILanguageManager::Localize1(L"Pages")}
+    };
+    if (Session().IsVDPEnabled())
+        ranges.emplace_back(RangeKind::Records, UILanguageManager::Localize1(L"Records"));
+    if (Session().IsImposeEnabled())
+        ranges.emplace_back(RangeKind::Sheets, UILanguageManager::Localize1(L"Sheets"));
     Strings keys;
     Model().GetControlOptionKeys(m_strKey, keys);
 
@@ -111,7 +115,8 @@ KeyValue JPUIPageRange::GetCountedRange() const
     if (outputUnits != RangeKind::Sheets && outputUnits != RangeKind::Records)
         range = {get(Key::QZInpPrintUnits), get(Key::QZInpPrintRange)};
 
-    if (range.value.empty()) return outputUnits == RangeKind::Sheets && Session().IsImpose() ? range : KeyValue();
+    if (range.value.empty())
+        return outputUnits == RangeKind::Sheets && Session().IsImpose() ? range : KeyValue();
     return range.key == RangeKind::Sheets || range.key == RangeKind::Records ? range : KeyValue();
 }
 

@@ -5,7 +5,8 @@
 
 wxDEFINE_EVENT(wxEVT_COMMAND_CONTROL_STATE_CHANGED, wxCommandEvent);
 
-PageSheetsRangeUI::PageSheetsRangeUI(long session, wxWindow* parent, const String& typeKey, const String& valueKey)
+PageSheetsRangeUI::PageSheetsRangeUI(long session, wxWindow* parent, const String& typeKey,
+                                     const String& valueKey)
     : JPUIFeatureRange(session, parent, typeKey, {*GetControlData(session), typeKey, valueKey},
                        UIFlag::Lock | UIFlag::NoLabel)
 {

@@ -78,8 +78,9 @@ void FeatureRange::RestoreDefaults()
 bool FeatureRange::IsValidInEachJob() const
 {
     const std::vector<int> jobs = m_session.GetSelectedJobs();
-    return std::all_of(jobs.begin(), jobs.end(),
-                       [this](int job) { return IsValidPrintRange(GetJobSetting(m_session, job, m_valueKey)); });
+    return std::all_of(jobs.begin(), jobs.end(), [this](int job) {
+        return IsValidPrintRange(GetJobSetting(m_session, job, m_valueKey));
+    });
 }
 
 bool FeatureRange::MoveTo(const String& unit)

@@ -1,7 +1,8 @@
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/subgroups/JPUIUserAuth.h"
-#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
+#include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
@@ -15,7 +16,7 @@ namespace
 class FeatureSubGroups : public SessionTest
 {
 protected:
-    /// Its page, with the sub-group unfolded.
+    /// Its page, with the sub-group unfolded and at the top.
     JPFeatureControls* Show(Driver& window, const String& subGroup) const
     {
         Session().GetMainUI().SelectGroupPanel(Session().GetSubgroupGroupName(subGroup));
@@ -23,7 +24,13 @@ protected:
         for (JPGroupControlBase* page : window.All<JPGroupControlBase>())
             for (JPUIContainer* candidate : page->GetSubGroups())
                 if (candidate->GetGroup().key == subGroup) area = dynamic_cast<JPFeatureControls*>(candidate);
-        if (area && !area->IsOpen()) window.Press(area->GetGroupName());
+        if (!area) return nullptr;
+        if (!area->IsOpen()) window.Press(area->GetGroupName());
+        Settle();
+        auto* page = static_cast<wxScrolledWindow*>(area->GetControlContainer());
+        UIBase_X::Scroll(page, page->CalcUnscrolledPosition(area->GetSubHeader()->GetPosition()).y,
+                         wxVERTICAL);
+        Settle();
         return area;
     }
 
@@ -48,7 +55,6 @@ protected:
                                           FPSlipSheet, FPOffsetJobs, FPCoverPage, FPMailMaking}) {
                 JPFeatureControls* area = Show(window, subGroup);
                 ASSERT_TRUE(area) << subGroup;
-                area->SetUIVisible(area->GetControlContainer());
                 window.SaveScreenshot(subGroup + " " + language);
                 EXPECT_EQ(Driver(area).LayoutFaults(), "") << subGroup;
             }
@@ -64,7 +70,9 @@ protected:
     {
         Open({"101"}, JP_SCOPE_EMBEDDED);
         Make<JPUICheckBox>(QZAllow3rdPartyUserAuth, UIFlag::CheckRow);
-        AddContainer(new JPUIUserAuth(Slot(), Window(), {FPUserAuthentication, "Login"}, {QZUserAuthName, QZUserAuthPwd}));
+        auto* panel = new JPUIUserAuth(Slot(), Window(), {FPUserAuthentication, "Login"},
+                                       {QZUserAuthName, QZUserAuthPwd});
+        AddContainer(panel)->SetScrollRate(0, 0);
         return Show();
     }
     String Validate(const Driver& window)
@@ -144,13 +152,13 @@ TEST_F(FeatureSubGroups, SwitchesEnableAndResetTheirDependants)
         Strings switches;
         String dependant, entry, afterwards;
     } cases[] = {
-        {FPColorGradation, {QZGradation}, QZCorrection, "Manual", "False"},
-        {FPMailMaking, {QZMailMaker, QZEnvelopeEncloseSheet}, "*QZEnvelopeInsert1", "", "False"},
-        {FPPopupAccounting, {QZDisplayJobTracking}, QZAccountShowLast, "", "False"},
-        {FPCoverPage, {QZBannerPage}, QZBannerSource, "Template", "Document"},
-        {FPOffsetJobs, {QZOffsetWithinJob}, QZOffsetBoundary, "Sets", "Sets"},
-        {FPSlipSheet, {QZSlipsheet}, QZSlipSheetBoundary, "Before the job", "BeforeJob"},
-        {FPPadPrinting, {QZPadPrinting}, QZOffsetPad, "", "True"},
+        {FPColorGradation,  {QZGradation},                         QZCorrection,         "Manual",         "False"    },
+        {FPMailMaking,      {QZMailMaker, QZEnvelopeEncloseSheet}, "*QZEnvelopeInsert1", "",               "False"    },
+        {FPPopupAccounting, {QZDisplayJobTracking},                QZAccountShowLast,    "",               "False"    },
+        {FPCoverPage,       {QZBannerPage},                        QZBannerSource,       "Template",       "Document" },
+        {FPOffsetJobs,      {QZOffsetWithinJob},                   QZOffsetBoundary,     "Sets",           "Sets"     },
+        {FPSlipSheet,       {QZSlipsheet},                         QZSlipSheetBoundary,  "Before the job", "BeforeJob"},
+        {FPPadPrinting,     {QZPadPrinting},                       QZOffsetPad,          "",               "True"     },
     };
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         for (const auto& row : cases) {
@@ -194,9 +202,16 @@ TEST_F(FeatureSubGroups, ABannerFromTheDocumentComesAfterTheJob)
 
 TEST_F(FeatureSubGroups, ShowingLeavesDifferingJobsAlone)
 {
-    const KeyValues second = {{"QZGradation", "True"}, {"QZCorrection", "Manual"}, {"QZDisplayJobTracking", "True"},
-                              {"QZAccountShowLast", "True"}, {"QZImageAlign", "True"}, {"QZImageFrontX", "300"},
-                              {"QZEnvelopeInsert1", "True"}, {"QZBannerTemplates", "Modern"}};
+    const KeyValues second = {
+        {"QZGradation",          "True"  },
+        {"QZCorrection",         "Manual"},
+        {"QZDisplayJobTracking", "True"  },
+        {"QZAccountShowLast",    "True"  },
+        {"QZImageAlign",         "True"  },
+        {"QZImageFrontX",        "300"   },
+        {"QZEnvelopeInsert1",    "True"  },
+        {"QZBannerTemplates",    "Modern"}
+    };
     KeyValues job = sample.FetchJob("102");
     for (const KeyValue& setting : second)
         StrUtl::SetOrAppend(job, setting);
@@ -204,7 +219,8 @@ TEST_F(FeatureSubGroups, ShowingLeavesDifferingJobsAlone)
     sample.AddJob(job);
 
     Run(MakeMainWindow, {}, [&](Driver& window) {
-        for (const String subGroup : {FPColorGradation, FPPopupAccounting, FPImageShift, FPMailMaking, FPCoverPage})
+        for (const String subGroup :
+             {FPColorGradation, FPPopupAccounting, FPImageShift, FPMailMaking, FPCoverPage})
             EXPECT_TRUE(Show(window, subGroup));
         for (const KeyValue& setting : second) {
             EXPECT_EQ(JobSetting(1, "*" + setting.key), setting.value) << setting.key;
@@ -220,40 +236,50 @@ TEST_F(FeatureSubGroups, OneLockStandsForTheWholeFeature)
         JPUIScope scope;
         String subGroup, lock, other;
     } cases[] = {
-        {JP_SCOPE_CUSTOMISATION, FPImageShift, QZImageFlag, QZImageBackY},
-        {JP_SCOPE_CUSTOMISATION, FPUserAuthentication, JPUserAuthWindows, QZUserAuthPwd},
-        {JP_SCOPE_CUSTOMISATION, FPPopupAccounting, QZDisplayJobTracking, QZAccountShowLast},
-        {JP_SCOPE_VIRTUAL_PRINTER, FPCoverPage, QZBannerPage, QZPrintCover},
+        {JP_SCOPE_CUSTOMISATION,   FPImageShift,         QZImageFlag,          QZImageBackY     },
+        {JP_SCOPE_CUSTOMISATION,   FPUserAuthentication, JPUserAuthWindows,    QZUserAuthPwd    },
+        {JP_SCOPE_CUSTOMISATION,   FPPopupAccounting,    QZDisplayJobTracking, QZAccountShowLast},
+        {JP_SCOPE_VIRTUAL_PRINTER, FPCoverPage,          QZBannerPage,         QZPrintCover     },
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(row.subGroup.ToStdString());
-        Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-            ASSERT_TRUE(Show(window, row.subGroup));
-            window.ClickLock(row.lock);
-            bool state = false;
-            Model().GetControlLocked(row.other, state);
-            EXPECT_TRUE(state);
-            if (row.scope != JP_SCOPE_CUSTOMISATION) return;
+        Run(
+            MakeMainWindow, {"101"},
+            [&](Driver& window) {
+                ASSERT_TRUE(Show(window, row.subGroup));
+                window.ClickLock(row.lock);
+                bool state = false;
+                Model().GetControlLocked(row.other, state);
+                EXPECT_TRUE(state);
+                if (row.scope != JP_SCOPE_CUSTOMISATION) return;
 
-            window.ClickShowHide(row.lock);
-            Model().GetControlShowHide(row.other, state);
-            EXPECT_FALSE(state);
-            window.SaveScreenshot(row.subGroup + " locked");
-        }, row.scope);
+                window.ClickShowHide(row.lock);
+                Model().GetControlShowHide(row.other, state);
+                EXPECT_FALSE(state);
+                window.SaveScreenshot(row.subGroup + " locked");
+            },
+            row.scope);
     }
 }
 
 TEST_F(FeatureSubGroups, TheCustomizationToolCannotEditSome)
 {
-    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        const KeyValues switches = {{FPPadPrinting, QZPadPrinting}, {FPSlipSheet, QZSlipsheet},
-                                    {FPMailMaking, QZMailMaker}, {FPUserAuthentication, JPUserAuthGuest}};
-        for (const auto& [subGroup, key] : switches) {
-            JPFeatureControls* area = Show(window, subGroup);
-            ASSERT_TRUE(area) << subGroup;
-            EXPECT_FALSE(Driver(area).IsEnabled(key)) << key;
-        }
-    }, JP_SCOPE_CUSTOMISATION);
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            const KeyValues switches = {
+                {FPPadPrinting,        QZPadPrinting  },
+                {FPSlipSheet,          QZSlipsheet    },
+                {FPMailMaking,         QZMailMaker    },
+                {FPUserAuthentication, JPUserAuthGuest}
+            };
+            for (const auto& [subGroup, key] : switches) {
+                JPFeatureControls* area = Show(window, subGroup);
+                ASSERT_TRUE(area) << subGroup;
+                EXPECT_FALSE(Driver(area).IsEnabled(key)) << key;
+            }
+        },
+        JP_SCOPE_CUSTOMISATION);
 }
 
 TEST_F(UserAuthentication, EachKindOfLoginFillsAndDisablesTheFields)

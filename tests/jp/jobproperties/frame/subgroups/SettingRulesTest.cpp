@@ -1,7 +1,6 @@
-#include "jp/jobproperties/ui/framework/SettingRules.h"
-
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/ui/framework/SettingRules.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
 
@@ -61,30 +60,32 @@ TEST_F(Rules, NameTheSwitchThatDisablesASetting)
         KeyValues settings;
         String key, reason;
     } cases[] = {
-        {{}, QZImageUnit, QZImageFlag},
-        {{{QZImageFlag, "True"}}, QZImageBackX, ""},
-        {{{QZImageFlag, "True"}, {QZImageAlign, "True"}}, QZImageBackY, QZImageAlign},
-        {{{QZImageFlag, "True"}, {QZImageAlign, "True"}}, QZImageFrontY, ""},
-        {{}, QZCentering, QZRIPBooklet},
-        {{}, QZRIPBooklet, ""},
-        {{{QZRIPBooklet, "TwoUp"}}, QZCentering, ""},
-        {{}, QZCorrection, QZGradation},
-        {{{QZImagePosition, "True"}}, QZCorrection, ""},
-        {{}, QZSheetsInPad, QZPadPrinting},
-        {{{QZPadPrinting, "True"}}, QZPadBackCoverTray, QZPadCover},
-        {{{QZPadPrinting, "True"}, {QZPadCover, "True"}}, QZPadBackCoverTray, ""},
-        {{}, QZCoverPagePaperCatalog, QZBannerPage},
-        {{banner}, QZCoverPagePaperCatalog, ""},
-        {{banner}, QZPrintCover, QZBannerSource},
-        {{banner, templates}, QZBannerPageCount, QZBannerSource},
-        {{banner, templates}, QZCoverPagePaperCatalog, QZBannerTemplates},
-        {{banner, templates, cover}, QZCoverPagePaperCatalog, ""},
-        {{banner, templates, cover, {QZBannerTemplates, "Modern"}}, QZCoverPagePaperCatalog, QZBannerTemplates},
-        {{}, QZEnvelopeEncloseSheet, QZMailMaker},
-        {{{QZMailMaker, "True"}}, "*QZEnvelopeInsert2", QZEnvelopeEncloseSheet},
-        {{{QZDisplayJobTracking, "True"}, {QZAccountSetting, "AlwaysUseLast"}}, QZAccountShowLast, QZAccountSetting},
-        // Without the login panel these are ordinary settings.
-        {{{JPUserAuthGuest, "True"}}, QZUserAuthPwd, ""},
+        {{},                                                                    QZImageUnit,             QZImageFlag           },
+        {{{QZImageFlag, "True"}},                                               QZImageBackX,            ""                    },
+        {{{QZImageFlag, "True"}, {QZImageAlign, "True"}},                       QZImageBackY,            QZImageAlign          },
+        {{{QZImageFlag, "True"}, {QZImageAlign, "True"}},                       QZImageFrontY,           ""                    },
+        {{},                                                                    QZCentering,             QZRIPBooklet          },
+        {{},                                                                    QZRIPBooklet,            ""                    },
+        {{{QZRIPBooklet, "TwoUp"}},                                             QZCentering,             ""                    },
+        {{},                                                                    QZCorrection,            QZGradation           },
+        {{{QZImagePosition, "True"}},                                           QZCorrection,            ""                    },
+        {{},                                                                    QZSheetsInPad,           QZPadPrinting         },
+        {{{QZPadPrinting, "True"}},                                             QZPadBackCoverTray,      QZPadCover            },
+        {{{QZPadPrinting, "True"}, {QZPadCover, "True"}},                       QZPadBackCoverTray,      ""                    },
+        {{},                                                                    QZCoverPagePaperCatalog, QZBannerPage          },
+        {{banner},                                                              QZCoverPagePaperCatalog, ""                    },
+        {{banner},                                                              QZPrintCover,            QZBannerSource        },
+        {{banner, templates},                                                   QZBannerPageCount,       QZBannerSource        },
+        {{banner, templates},                                                   QZCoverPagePaperCatalog, QZBannerTemplates     },
+        {{banner, templates, cover},                                            QZCoverPagePaperCatalog, ""                    },
+        {{banner, templates, cover, {QZBannerTemplates, "Modern"}},
+         QZCoverPagePaperCatalog,                                                                        QZBannerTemplates     },
+        {{},                                                                    QZEnvelopeEncloseSheet,  QZMailMaker           },
+        {{{QZMailMaker, "True"}},                                               "*QZEnvelopeInsert2",    QZEnvelopeEncloseSheet},
+        {{{QZDisplayJobTracking, "True"}, {QZAccountSetting, "AlwaysUseLast"}},
+         QZAccountShowLast,                                                                              QZAccountSetting      },
+ // Without the login panel these are ordinary settings.
+        {{{JPUserAuthGuest, "True"}},                                           QZUserAuthPwd,           ""                    },
     };
     for (const auto& row : cases) {
         Open({"101"});
@@ -110,7 +111,11 @@ TEST_F(Rules, OneJobWithoutABookletDisablesItsSettingsForAllButNotForEach)
 TEST_F(Rules, EachJobMirrorsItsOwnFront)
 {
     Open({"101", "102"});
-    Set({{QZImageFlag, "True"}, {QZImageBackX, "70"}, {QZImageFrontY, "-100"}});
+    Set({
+        {QZImageFlag,   "True"},
+        {QZImageBackX,  "70"  },
+        {QZImageFrontY, "-100"}
+    });
     SetIn(0, {QZImageFrontX, "-25"});
     Change({QZImageAlign, "True"});
     EXPECT_EQ(Get(0, QZImageBackX), "25");
@@ -126,7 +131,10 @@ TEST_F(Rules, EachJobMirrorsItsOwnFront)
 TEST_F(Rules, TheCorrectionIsResetOnlyInJobsThatAdjustNothing)
 {
     Open({"101", "102"});
-    Set({{QZGradation, "True"}, {QZCorrection, "Manual"}});
+    Set({
+        {QZGradation,  "True"  },
+        {QZCorrection, "Manual"}
+    });
     SetIn(1, {QZImagePosition, "True"});
     EXPECT_EQ(Change({QZGradation, "False"}), Strings{QZCorrection});
     EXPECT_EQ(Get(0, QZCorrection), "False");
@@ -140,7 +148,9 @@ TEST_F(Rules, AHotFolderLeavesTheWholeBannerToTheDocumentOrNoneOfIt)
     EXPECT_TRUE(IsUnknownSetting(Get(0, QZBannerSource)));
     EXPECT_TRUE(IsUnknownSetting(Get(0, QZBannerPageCount)));
 
-    Set({{QZBannerTemplates, "Modern"}});
+    Set({
+        {QZBannerTemplates, "Modern"}
+    });
     Change({QZBannerPage, "False"}, UITYPE_HOT_FOLDER);
     EXPECT_EQ(Get(0, QZBannerSource), "Document");
     EXPECT_EQ(Get(0, QZBannerTemplates), "Modern");

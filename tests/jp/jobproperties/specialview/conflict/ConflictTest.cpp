@@ -27,6 +27,12 @@ protected:
         return rows;
     }
 
+    /// As a master it could not be edited.
+    void MakeJob104Plain()
+    {
+        sample.Patch("jobs.json", R"({"104": {"attributes": {"is tessel master?": null, "QZCreateMaster": null}}})");
+    }
+
     void Answer(const wxString& button, const std::function<void(Driver&)>& look = {})
     {
         dialogs.Expect([=](wxDialog& shown) {
@@ -95,9 +101,9 @@ TEST_F(Conflicts, ScalingAProcessedJobWarnsAndCancelChangesNothing)
 {
     const JPRETURN_CODE result = Run(MakeMainWindow, {"102"}, [&](Driver& window) {
         window.Press("Layout");
-        EXPECT_FALSE(window.ShowsText("RIP"));
+        EXPECT_FALSE(window.ShowsText("processed again"));
         window.Type(Key::QZScale, "95");
-        EXPECT_TRUE(window.ShowsText("RIP"));
+        EXPECT_TRUE(window.ShowsText("processed again"));
         window.Press("Cancel");
     });
     EXPECT_EQ(result, JP_RETURN_CANCELLED);
@@ -159,6 +165,7 @@ TEST_F(Conflicts, TheDialogSaysWhatStandsAgainstWhatAndOKSolvesIt)
 
 TEST_F(Conflicts, OfSeveralJobsOnlyThoseInConflictChange)
 {
+    MakeJob104Plain();
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZDuplex": "TopTop", "QZStapler": "1UpLeftS"}},
                                   "104": {"attributes": {"QZStapler": "2Left", "QZOutputBin": "Tray2"}}})");
     Run(MakeMainWindow, {"101", "104"}, [&](Driver& window) {
@@ -176,6 +183,7 @@ TEST_F(Conflicts, OfSeveralJobsOnlyThoseInConflictChange)
 
 TEST_F(Conflicts, ASolutionLeavesTheOtherJobItsOwnValue)
 {
+    MakeJob104Plain();
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZMediaType": "Transparency"}},
                                   "104": {"attributes": {"QZMediaType": "Recycled"}}})");
     Run(MakeMainWindow, {"101", "104"}, [&](Driver& window) {
@@ -198,6 +206,7 @@ TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
             dialogs.AnswerNext(wxID_CANCEL);
             Answer("OK", [&](Driver& dialog) {
                 dialog.SaveScreenshot("conflict mixed media");
+                EXPECT_EQ(Table(dialog, 1), Strings{"Mixed Media|On|Off"});
                 dialog.Press("OK");
                 EXPECT_EQ(JobSetting(0, Key::QZMMInUse), "True");
             });
@@ -254,7 +263,7 @@ TEST_F(Conflicts, ExplainingOrAskingForASolutionChangesNoJob)
             {Key::QZOutputBin, {L"Tray1"}},
             {Key::QZStapler,   {L"False"}}
         };
-        EXPECT_EQ(Provoke(automatic, {L"Conflict"}).value().backup, former);
+        EXPECT_EQ(Provoke(automatic, {L"Conflict", {}}).value().backup, former);
     });
 }
 
@@ -299,7 +308,7 @@ TEST_F(Conflicts, TheDialogFitsGermanAndJapanese)
                 EXPECT_FALSE(dialog.ShowsText("click"));
                 PressKey(WXK_ESCAPE);
             });
-            EXPECT_FALSE(Provoke({Key::QZMediaType, L"Transparency"}, {L"Conflict"}));
+            EXPECT_FALSE(Provoke({Key::QZMediaType, L"Transparency"}, {L"Conflict", {}}));
         });
     }
 }

@@ -6,7 +6,7 @@
 #include "jp/jobproperties/specialview/jobview/JPUIJobViewPanel1.h"
 #include "jp/jobproperties/specialview/jobview/JPUIJobViewPanel2.h"
 #include "jp/jobproperties/specialview/jobview/PagePicture.h"
-#include "jp/jobproperties/specialview/jobview/PageTexts.h"
+#include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "tests/jp/jobproperties/jpmanager/MockPanel.h"
 #include "tests/windows/SessionTest.h"
 
@@ -23,13 +23,17 @@ class JobView : public SessionTest
 {
 protected:
     /// A driver's window with the view open.
-    void RunOpen(const std::string& job, const std::function<void(Driver&, JPUIJobViewPanel1&, JPUIJobViewPanel2&)>& use)
+    void RunOpen(const std::string& job,
+                 const std::function<void(Driver&, JPUIJobViewPanel1&, JPUIJobViewPanel2&)>& use)
     {
-        Run(MakeMainWindow, {job}, [&](Driver& window) {
-            window.Press("Finishing");
-            window.Press("Job View: Finishing");
-            use(window, *window.All<JPUIJobViewPanel1>().at(0), *window.All<JPUIJobViewPanel2>().at(0));
-        }, JP_SCOPE_DRIVER);
+        Run(
+            MakeMainWindow, {job},
+            [&](Driver& window) {
+                window.Press("Finishing");
+                window.Press("Job View: Finishing");
+                use(window, *window.All<JPUIJobViewPanel1>().at(0), *window.All<JPUIJobViewPanel2>().at(0));
+            },
+            JP_SCOPE_DRIVER);
     }
 
     /// No host shows the view for several jobs, so the test puts one into the application's window.
@@ -40,7 +44,8 @@ protected:
         auto* view = new JPUIJobOverview(Slot(), &frame);
         frame.GetGroupContainer().GetCurrentPanel()->GetContainingSizer()->Add(view, 0, wxEXPAND);
         view->UpdateJobs();
-        view->SetCurrentGroupUI(frame.GetGroupContainer().GetCurrentPanel()->GetControlUI(), frame.GetSelectedPanelTitle());
+        view->SetCurrentGroupUI(frame.GetGroupContainer().GetCurrentPanel()->GetControlUI(),
+                                frame.GetSelectedPanelTitle());
         frame.Layout();
         Settle();
         return *view;
@@ -64,7 +69,8 @@ protected:
 
     static bool AreSame(const wxImage& a, const wxImage& b)
     {
-        return a.GetSize() == b.GetSize() && std::equal(a.GetData(), a.GetData() + 3 * a.GetWidth() * a.GetHeight(), b.GetData());
+        return a.GetSize() == b.GetSize() &&
+               std::equal(a.GetData(), a.GetData() + 3 * a.GetWidth() * a.GetHeight(), b.GetData());
     }
 
     /// In which ninths of the sheet the page looks other than a plain one, row by row.
@@ -75,7 +81,8 @@ protected:
         std::string marks = "... ... ...";
         for (int y = 0; y < image.GetHeight(); ++y)
             for (int x = 0; x < image.GetWidth(); ++x)
-                if (image.GetRed(x, y) != plain.GetRed(x, y)) marks[3 * y / image.GetHeight() * 4 + 3 * x / image.GetWidth()] = 'x';
+                if (image.GetRed(x, y) != plain.GetRed(x, y))
+                    marks[3 * y / image.GetHeight() * 4 + 3 * x / image.GetWidth()] = 'x';
         return marks;
     }
 };
@@ -93,12 +100,15 @@ TEST_F(JobView, OnlyADriverHasItAndItStaysAsItWasLeft)
         window.Press("About");
         EXPECT_TRUE(window.All<JPUIJobOverview>().empty());
     });
-    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        EXPECT_EQ(window.All<JPUIJobViewBase>().size(), 2u);
-        window.Press("Media");
-        window.Press("Job View: Media");
-        EXPECT_TRUE(window.All<JPUIJobViewBase>().empty());
-    }, JP_SCOPE_DRIVER);
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            EXPECT_EQ(window.All<JPUIJobViewBase>().size(), 2u);
+            window.Press("Media");
+            window.Press("Job View: Media");
+            EXPECT_TRUE(window.All<JPUIJobViewBase>().empty());
+        },
+        JP_SCOPE_DRIVER);
 }
 
 TEST_F(JobView, ThePictureAndItsTipFollowTheUsersChanges)
@@ -113,9 +123,11 @@ TEST_F(JobView, ThePictureAndItsTipFollowTheUsersChanges)
 
         window.Choose(Key::QZStapler, staples.at(2));
         MoveMouse(&page.GetPageArea());
-        EXPECT_THAT(page.GetPageArea().GetToolTipText().utf8_string(), HasSubstr(staples.at(2).utf8_string()));
+        EXPECT_TRUE(WaitFor([&] { return page.GetPageArea().GetToolTipText().Contains(staples.at(2)); }));
+        // The toolkit reports a pointer that jumps only with its next move.
+        MoveMouse(&page.GetPageArea(), {6, 6});
         MoveMouse(&page.GetPageArea(), {5, 5});
-        EXPECT_EQ(page.GetPageArea().GetToolTipText(), "");
+        EXPECT_TRUE(WaitFor([&] { return page.GetPageArea().GetToolTipText().empty(); }));
     });
 }
 
@@ -123,19 +135,37 @@ TEST_F(JobView, MixedMediaShowsWithoutItsPanel)
 {
     RunOpen("102", [&](Driver& window, JPUIJobViewPanel1&, JPUIJobViewPanel2& strip) {
         window.SaveScreenshot("job view mixed");
-        EXPECT_THAT(Cells(strip), ElementsAre("Front Cover", HasSubstr("Tab ")));
+        EXPECT_THAT(Cells(strip), ElementsAre("Front Cover", "17-24", "Tab before 25"));
         EXPECT_THAT(strip.GetTooltip(MiddleOf(strip, 0)).utf8_string(), HasSubstr("Coated gloss 170"));
-        EXPECT_THAT(strip.GetTooltip(MiddleOf(strip, 1)).utf8_string(), testing::StartsWith("Tab "));
+        EXPECT_THAT(strip.GetTooltip(MiddleOf(strip, 1)).utf8_string(),
+                    testing::ContainsRegex("^17-24\n.*Page size: +A4\n"));
         EXPECT_EQ(strip.GetTooltip({2, 2}), "");
 
         testing::StrictMock<MockPanel> panel;
-        const int tab = Model().GetMixedMediaSettingIndexFromPageIndex(2);
+        const int tab = Model().GetMixedMediaSettingIndexFromPageIndex(3);
         EXPECT_CALL(panel, ShowEntry(tab));
         EXPECT_CALL(panel, EditSetting(tab));
-        const std::unique_ptr<wxMenu> menu = strip.MakeMenu(panel, 1);
+        const std::unique_ptr<wxMenu> menu = strip.MakeMenu(panel, 2);
         for (const wxMenuItem* item : menu->GetMenuItems())
             menu->SendEvent(item->GetId());
     });
+}
+
+TEST_F(JobView, ItSpeaksGerman)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    Run(
+        MakeMainWindow, {"102"},
+        [&](Driver& window) {
+            window.All<JPPanelHeader>().back()->Toggle();
+            Session().GetMainUI().SelectGroupPanel(String(L"FPVDP"));
+            Settle();
+            EXPECT_THAT(Cells(*window.All<JPUIJobViewPanel2>().at(0)),
+                        testing::Contains(testing::EndsWith(" vor 25")));
+            EXPECT_EQ(window.LayoutFaults(), "");
+            window.SaveScreenshot("job view german");
+        },
+        JP_SCOPE_DRIVER);
 }
 
 TEST_F(JobView, ShowingKeepsTheFinishingSubsets)
@@ -152,8 +182,8 @@ TEST_F(JobView, ShowingKeepsTheFinishingSubsets)
         blank.m_insertCount = 2;
 
         Session().UpdateJobOverviewSetting(Model().GetMixedMediaKey());
-        EXPECT_THAT(Cells(strip), ElementsAre("Front Cover", "2 Blank before 2", HasSubstr("Tab ")));
-        EXPECT_EQ(entries.size(), 4u);
+        EXPECT_THAT(Cells(strip), ElementsAre("Front Cover", "2 Blank before 2", "17-24", "Tab before 25"));
+        EXPECT_EQ(entries.size(), 5u);
     });
 }
 
@@ -207,15 +237,15 @@ TEST_F(JobView, StaplesAndHolesStandInTheirPlacesOnBothSides)
         int staple, punch, holes;
         const char *front, *back;
     } cases[] = {
-        {4020, -1, 0, "... ... ...", "... ... ..."},
-        {4054, -1, 0, "... ... ...", "... ... ..."},
-        {4023, -1, 0, "x.. ... x..", "..x ... ..x"},
-        {4034, -1, 0, "..x ... ...", "x.. ... ..."},
-        {4044, -1, 0, "... x.. ...", "... ..x ..."},
-        {4047, -1, 0, "... ... .x.", "... ... .x."},
-        {4052, -1, 0, "... ... x..", "... ... ..x"},
-        {-1, 3211, 2, "x.. ... x..", "..x ... ..x"},
-        {-1, 3213, 3, "..x ..x ..x", "x.. x.. x.."},
+        {4020, -1,   0, "... ... ...", "... ... ..."},
+        {4054, -1,   0, "... ... ...", "... ... ..."},
+        {4023, -1,   0, "x.. ... x..", "..x ... ..x"},
+        {4034, -1,   0, "..x ... ...", "x.. ... ..."},
+        {4044, -1,   0, "... x.. ...", "... ..x ..."},
+        {4047, -1,   0, "... ... .x.", "... ... .x."},
+        {4052, -1,   0, "... ... x..", "... ... ..x"},
+        {-1,   3211, 2, "x.. ... x..", "..x ... ..x"},
+        {-1,   3213, 3, "..x ..x ..x", "x.. x.. x.."},
         {4039, 3221, 2, "xxx ... x..", "xxx ... ..x"},
     };
     for (const auto& row : cases) {
@@ -230,7 +260,9 @@ TEST_F(JobView, StaplesAndHolesStandInTheirPlacesOnBothSides)
 
 TEST_F(JobView, TheBackOfAPageBoundAtTheShortEdgeIsUpsideDown)
 {
-    const auto picture = [](const PAGEINFO& page, bool back) { return GetPageBitmap(page, back).ConvertToImage(); };
+    const auto picture = [](const PAGEINFO& page, bool back) {
+        return GetPageBitmap(page, back).ConvertToImage();
+    };
     PAGEINFO page;
     page.m_iDuplex = DUPLEX_SHORT_EDGE;
     const wxImage upright = picture(page, false);
@@ -238,17 +270,4 @@ TEST_F(JobView, TheBackOfAPageBoundAtTheShortEdgeIsUpsideDown)
     page.m_bRotate180 = true;
     EXPECT_TRUE(AreSame(picture(page, true), upright));
     EXPECT_FALSE(AreSame(picture(page, false), upright));
-}
-
-TEST_F(JobView, TmpGallery)
-{
-    wxImage all(1100, 210); all.SetRGB(wxRect(0,0,1100,210),240,240,240);
-    int x = 5, y = 5;
-    const auto add = [&](PAGEINFO p, bool m = false) { p.m_smallPageSize = {100, 100}; p.m_largePageSize = {150000, 150000}; wxImage i = GetPageBitmap(p, m).ConvertToImage(); all.Paste(i, x, y); x += 72; if (x > 1030) { x = 5; y += 100; } };
-    for (int s = 1; s <= 8; ++s) { PAGEINFO p; p.m_iFrontImageShift = IMAGE_SHIFT(s); add(p); }
-    for (int s = 1; s <= 4; ++s) { PAGEINFO p; p.m_iMediaKind = ENUM_MEDIA_TYPE(s); add(p); }
-    { PAGEINFO p; p.m_iMediaKind = MEDIA_TAB; p.m_iDuplex = DUPLEX_LONG_EDGE; add(p); add(p, true); }
-    for (int s : {4021,4022,4023,4027,4030,4034,4042,4048,6016,6018}) { PAGEINFO p; p.m_iStaplerIcon = s; add(p); }
-    for (int s : {3211,3221,3232}) { PAGEINFO p; p.m_iPunchIcon = s; p.m_iPunchHoles = 4; add(p); }
-    all.Scale(1650,315).SaveFile("/tmp/notes/shots/pv/gallery.png");
 }

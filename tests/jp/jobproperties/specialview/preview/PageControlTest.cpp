@@ -1,7 +1,6 @@
-#include "jp/jobproperties/specialview/preview/pages/PageControl.h"
-
 #include "LongMaster.h"
 #include "jp/jobproperties/specialview/preview/pages/LayoutInfo.h"
+#include "jp/jobproperties/specialview/preview/pages/PageControl.h"
 #include "jp/platform/Paths.h"
 #include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
 
@@ -28,7 +27,9 @@ protected:
     {
         std::vector<ThumbnailRequest> requests;
         for (const int index : indexes)
-            requests.push_back({index, {200, 260}});
+            requests.push_back({
+                index, {200, 260}
+            });
         list.RequestBitmaps(requests);
     }
 
@@ -38,8 +39,10 @@ protected:
         std::vector<std::string> answers;
         Eventually([&] {
             for (const auto& [index, image] : list.TakeBitmaps())
-                answers.push_back(std::to_string(index) + ": " +
-                                  (image ? std::to_string(image->GetWidth()) + "x" + std::to_string(image->GetHeight()) : "none"));
+                answers.push_back(
+                    std::to_string(index) + ": " +
+                    (image ? std::to_string(image->GetWidth()) + "x" + std::to_string(image->GetHeight())
+                           : "none"));
             return answers.size() >= count;
         });
         return answers;
@@ -157,7 +160,14 @@ TEST(StripLayout, TheVisibleItemsFollowThePosition)
     const struct {
         int left;
         ItemRange visible;
-    } cases[] = {{0, {0, 4}}, {220, {0, 5}}, {221, {1, 5}}, {300, {1, 5}}, {1510, {6, 10}}, {9000, {10, 10}}};
+    } cases[] = {
+        {0,    {0, 4}  },
+        {220,  {0, 5}  },
+        {221,  {1, 5}  },
+        {300,  {1, 5}  },
+        {1510, {6, 10} },
+        {9000, {10, 10}}
+    };
     for (const auto& row : cases)
         EXPECT_EQ(layout.GetVisibleItems(row.left, 720), row.visible) << row.left;
 }
@@ -167,7 +177,13 @@ TEST(StripLayout, TheBufferMovesWhenTheVisibleItemsLeaveIt)
     BufferInfo buffer;
     const struct {
         ItemRange visible, held;
-    } steps[] = {{{0, 10}, {0, 50}}, {{40, 50}, {0, 50}}, {{45, 55}, {35, 85}}, {{90, 100}, {50, 100}}, {{5, 8}, {2, 52}}};
+    } steps[] = {
+        {{0, 10},   {0, 50}  },
+        {{40, 50},  {0, 50}  },
+        {{45, 55},  {35, 85} },
+        {{90, 100}, {50, 100}},
+        {{5, 8},    {2, 52}  }
+    };
     for (const auto& step : steps) {
         buffer.UpdateBuffer(step.visible, 100);
         EXPECT_EQ(buffer.GetItems(), step.held) << step.visible.first;

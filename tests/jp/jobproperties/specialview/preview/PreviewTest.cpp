@@ -67,7 +67,9 @@ TEST_F(Preview, OfALongDocumentOnlyThePagesNearbyAreHeld)
     GiveMasterPages(sample, 1001);
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         Look(window, [&](Driver& preview, UIBitmaps& strip) {
-            const auto holds = [&](int item) { return WaitFor([&] { return strip.GetBitmaps().count(item) == 1; }); };
+            const auto holds = [&](int item) {
+                return WaitFor([&] { return strip.GetBitmaps().count(item) == 1; });
+            };
             EXPECT_TRUE(holds(0));
             Focus(&strip);
             PressKey(WXK_END);
@@ -117,7 +119,9 @@ TEST_F(Preview, TabsAndChaptersAreMarked)
     EXPECT_EQ(pictures.GetSize(0), wxSize(234, 260));
     EXPECT_EQ(pictures.GetSize(3), wxSize(201, 260));
 
-    const auto colourAt = [&](int index, int x, int y) { return ColourAt(pictures.GetBitmap(index, nullptr).ConvertToImage(), x, y); };
+    const auto colourAt = [&](int index, int x, int y) {
+        return ColourAt(pictures.GetBitmap(index, nullptr).ConvertToImage(), x, y);
+    };
     const wxColour tab = colourAt(0, 100, 100);
     EXPECT_EQ(colourAt(0, 220, 25), tab);
     EXPECT_NE(colourAt(1, 220, 25), tab);
@@ -128,24 +132,30 @@ TEST_F(Preview, TabsAndChaptersAreMarked)
 
 TEST_F(Preview, ADriverAsksTheServerForNewMasters)
 {
-    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Variable data");
-        window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(2));
-        sample.Patch("jobs.json", R"({"104": {"attributes": {"tessel master number": "2"}}})");
-        const Driver master = window.Within(Key::QZUseMaster);
-        master.Press("Update");
-        EXPECT_TRUE(window.Shown(Key::QZUseMaster).Contains("Letterhead")) << window.Shown(Key::QZUseMaster);
-        EXPECT_TRUE(master.FindButton("Preview Master")->IsEnabled());
-        EXPECT_EQ(Setting(Key::QZUseMaster), "formU2");
-        EXPECT_EQ(window.LayoutFaults(), "");
-        window.SaveScreenshot("master in a driver");
-    }, JP_SCOPE_DRIVER);
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            window.Press("Variable data");
+            window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(2));
+            sample.Patch("jobs.json", R"({"104": {"attributes": {"tessel master number": "2"}}})");
+            const Driver master = window.Within(Key::QZUseMaster);
+            master.Press("Update");
+            EXPECT_TRUE(window.Shown(Key::QZUseMaster).Contains("Letterhead"))
+                << window.Shown(Key::QZUseMaster);
+            EXPECT_TRUE(master.FindButton("Preview Master")->IsEnabled());
+            EXPECT_EQ(Setting(Key::QZUseMaster), "formU2");
+            EXPECT_EQ(window.LayoutFaults(), "");
+            window.SaveScreenshot("master in a driver");
+        },
+        JP_SCOPE_DRIVER);
 }
 
 TEST_F(Preview, MastersForWhichTheServerHasNoRoomCannotBeChosen)
 {
+    wxString description = wxString::From8BitData(sample.Read("descriptions/en/press.ppd").c_str());
+    ASSERT_EQ(description.Replace(R"(NumberOfTesselMasters: "3")", R"(NumberOfTesselMasters: "2")"), 1u);
+    sample.Write("descriptions/en/press.ppd", description.To8BitData().data());
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        Model().SetQZSpecialOption(Key::NumberOfTesselMasters, L"2");
         window.Press("Variable data");
         const CNComboBoxBase& list = *window.Within(Key::QZUseMaster).All<CNComboBoxBase>().at(0);
         std::string selectable;

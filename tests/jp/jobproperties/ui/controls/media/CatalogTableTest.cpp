@@ -1,5 +1,4 @@
 #include "jp/jobproperties/ui/controls/media/CatalogTable.h"
-
 #include "tests/windows/SessionTest.h"
 
 namespace
@@ -12,12 +11,13 @@ JPPaperCatalog SmallCatalog()
         {L"Weight",          L"Weight"},
         {L"TrayNo",          L"No."   }
     };
-    catalog.m_rows = {
-        {L"1", {L"b", L"9", L"Tray 1"}, true},
-        {L"2", {L"hidden", L"1", L""}, false, false, true},
-        {L"3", {L"a", L"10", L""}, true},
-        {L"4", {L"C", L"9", L""}, false, false, false, true},
+    const auto add = [&](const wchar_t* key, const Strings& cells) -> JPPaperCatalog::Row& {
+        return catalog.m_rows.emplace_back(JPPaperCatalog::Row{key, cells});
     };
+    add(L"1", {L"b", L"9", L"Tray 1"}).hasTrays = true;
+    add(L"2", {L"hidden", L"1", L""}).filtered = true;
+    add(L"3", {L"a", L"10", L""}).hasTrays = true;
+    add(L"4", {L"C", L"9", L""}).constrained = true;
     return catalog;
 }
 
@@ -94,6 +94,9 @@ protected:
         OpenSession({"101"});
     }
 
+    /// Only a catalog with families has it.
+    static constexpr wchar_t kUnpublished[] = L"13";
+
     /// The offered media; "!" marks a conflict.
     template <typename Filter>
     std::string Offered(Filter filter)
@@ -102,11 +105,28 @@ protected:
         filter(catalog);
         std::string keys;
         for (const JPPaperCatalog::Row& row : catalog.m_rows)
-            if (!row.filtered) keys += row.key.utf8_string() + (row.constrained ? "! " : " ");
+            if (!row.filtered && row.key != kUnpublished)
+                keys += row.key.utf8_string() + (row.constrained ? "! " : " ");
         return keys;
     }
 };
 INSTANTIATE_TEST_SUITE_P(Families, CatalogFilter, ::testing::Values("\"no\"", "\"yes\""));
+
+TEST_P(CatalogFilter, KnowsWhatLiesInATray)
+{
+    const auto inTrays = [](JPPaperCatalog& all) {
+        all.KeepRows([&](int row) { return all.m_rows[row].inTray; });
+    };
+    EXPECT_EQ(Offered(inTrays), "11 21 ");
+}
+
+// Gloss coating cannot go with the job's plain paper, but a medium brings its own type.
+TEST_P(CatalogFilter, OnlyWhatAMediumLeavesAsItIsStandsAgainstIt)
+{
+    ASSERT_EQ(Model().SetControlSetting(Key::QZMediaType, L"Plain"), kOk);
+    ASSERT_EQ(Model().SetControlSetting(Key::QZDuplex, L"TopTop"), kOk);
+    EXPECT_EQ(Offered([](JPPaperCatalog&) {}), "11 12 21 22 23 31! 32! ");
+}
 
 TEST_P(CatalogFilter, BySize)
 {
@@ -116,13 +136,14 @@ TEST_P(CatalogFilter, BySize)
         const char* offered;
     } cases[] = {
         {{59500, 59500},   {84200, 84200},   false, "11 22 31 "            },
-        {{59501, 70000},   {84200, 90000},   false, "23 "                  },
+        {{59501, 90000},   {60000, 90000},   false, "23 "                  },
         {{84200, 84200},   {119100, 119100}, false, "12 32 "               },
         {{119100, 119100}, {84200, 84200},   true,  "12 32 "               },
         {{30000, 20000},   {0, 1},           false, "11 12 21 22 23 31 32 "},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetFilters(c.width, c.height, c.checkFeed); }), c.offered);
+        EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetFilters(c.width, c.height, c.checkFeed); }),
+                  c.offered);
 }
 
 TEST_P(CatalogFilter, ByThePageSizesOfADropDown)
@@ -131,8 +152,10 @@ TEST_P(CatalogFilter, ByThePageSizesOfADropDown)
         {L"A3",   true },
         {L"SRA3", false}
     };
-    EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetTabMediaFilter(sizes, false, false); }), "12 21! 32 ");
-    EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetTabMediaFilter(sizes, false, true); }), "12 21! 23 32 ");
+    EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetTabMediaFilter(sizes, false, false); }),
+              "12 21! 32 ");
+    EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetTabMediaFilter(sizes, false, true); }),
+              "12 21! 23 32 ");
     EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetTabMediaFilter(sizes, true, true); }), "");
 }
 

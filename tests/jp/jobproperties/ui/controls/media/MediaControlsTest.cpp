@@ -30,7 +30,10 @@ protected:
 
 /// Wants neither the first medium of the catalog nor any custom size.
 struct ChoosyPage : JPUIContainer, MediaRules {
-    ChoosyPage(long session, wxWindow* parent) : JPUIContainer(session, parent) { SetSizer(new wxBoxSizer(wxVERTICAL)); }
+    ChoosyPage(long session, wxWindow* parent) : JPUIContainer(session, parent)
+    {
+        SetSizer(new wxBoxSizer(wxVERTICAL));
+    }
     bool AllowsCatalogRow(const wxWindow&, int row) override { return row != 0; }
     bool AllowsCustomSize(const wxWindow&) override { return false; }
 
@@ -55,7 +58,7 @@ TEST_F(MediaControls, TheSortedCatalogListsWhatFitsTheSizeAndThePage)
     Open({"101"});
     auto* control = AddContainer(new ChoosyPage(Slot(), Window()))->Make<JPUISortPC>(Key::QZPCMID);
     Driver window = Show();
-    Model().SetCustomPageSizeSetting(L"652.05 878.70");
+    Model().SetCustomPageSizeSetting(L"879.03 652.00");
     const std::pair<String, Strings> cases[] = {
         {L"A3",               {L"-1", L"12", L"32"}                            },
         {L"*",                {L"-1", L"22", L"31"}                            },
@@ -86,6 +89,7 @@ TEST_F(MediaControls, TheSortedCatalogListsWhatFitsTheSizeAndThePage)
 TEST_F(MediaControls, MediaOfTheSameNameAreToldApart)
 {
     sample.Set("catalog.json", "/entries/1/values/DescriptiveName", "\"Copy 80, A4\"");
+    sample.Set("catalog.json", "/entries/1/name", "\"Copy 80, A4\"");
     Open({"101"});
     auto* control = Make<JPUIPaperCatalog>(Key::QZPCMID, UIFlag::Row);
     Driver window = Show();
@@ -101,7 +105,8 @@ TEST_F(MediaControls, AnEntryThatTheListLacksIsGivenUpOnlyOnYes)
 {
     Open({"101"});
     ASSERT_EQ(Model().SetControlSetting(Key::QZPCMID, L"22"), kOk);
-    auto* control = Make<JPUIPaperCatalog>(Key::QZPCMID, L"Medium", Strings{L"None"}, Strings{L"-1"}, UIFlag::Row);
+    auto* control =
+        Make<JPUIPaperCatalog>(Key::QZPCMID, L"Medium", Strings{L"None"}, Strings{L"-1"}, UIFlag::Row);
     dialogs.AnswerNext(wxID_NO);
     Show();
     control->Reload();
@@ -162,7 +167,8 @@ TEST_F(MediaControls, APageCanRefuseACustomSizeAndABorrowedOneLeavesTheJobAlone)
         EXPECT_TRUE(size.ShowsText("(400.00 - 550.00)"));
         size.Press("OK");
     });
-    EXPECT_EQ(other->OpenCustomSizeUI(L"500 600", JPUIPageSize::CustomSizeOf::OtherPaper), String(L"500.00 600.00"));
+    EXPECT_EQ(other->OpenCustomSizeUI(L"500 600", JPUIPageSize::CustomSizeOf::OtherPaper),
+              String(L"500.00 600.00"));
     EXPECT_EQ(Model().GetCustomPageSizeSetting(-1), before);
     EXPECT_TRUE(Model().IsValidCustomSizeSetting(L"900 1800"));
     Session().m_pSettingDialogs = nullptr;
@@ -174,7 +180,8 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
     ASSERT_EQ(Model().SetControlSetting(Key::PageSize, L"A3"), kOk);
     Model().SetControlEnabled(Key::PageSize, false);
     auto* control = Make<JPUITrimPageSize>(
-        Key::PageSize, false, UIFlag::Row | JPUITrimPageSize::kOfferCatalog | JPUITrimPageSize::kOfferCustomSize);
+        Key::PageSize, false,
+        UIFlag::Row | JPUITrimPageSize::kOfferCatalog | JPUITrimPageSize::kOfferCustomSize);
     Driver window = Show();
     EXPECT_TRUE(window.IsEnabled(Key::PageSize));
     EXPECT_EQ(window.Shown(Key::PageSize), "A3");

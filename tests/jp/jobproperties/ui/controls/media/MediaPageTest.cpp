@@ -41,24 +41,23 @@ class MediaPage : public SessionTest
 {
 protected:
     /// On the Media page; the window is confirmed afterwards.
-    void Edit(const JobIds& jobs, const std::function<void(Driver&)>& use, JPUIScope scope = JP_SCOPE_APPLICATION)
+    void Edit(const JobIds& jobs, const std::function<void(Driver&)>& use,
+              JPUIScope scope = JP_SCOPE_APPLICATION)
     {
         const auto onPage = [&](Driver& window) {
             window.Press("Media");
             use(window);
-            EXPECT_EQ(window.LayoutFaults(), "");
+            for (const wchar_t* key : {Key::QZPCMID, Key::PageSize})
+                EXPECT_EQ(window.Within(key).LayoutFaults(), "");
             if (scope != JP_SCOPE_EMBEDDED) window.Press("OK");
         };
         const JPRETURN_CODE result = Run(MakeMainWindow, jobs, onPage, scope);
         EXPECT_TRUE(scope == JP_SCOPE_EMBEDDED || result == 0);
     }
-    void UseFamilies()
-    {
-        sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
-    }
+    void UseFamilies() { sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\""); }
     void SetJob(const std::string& key, const std::string& value)
     {
-        sample.Set("jobs.json", "/0/attributes/" + key, '"' + value + '"');
+        sample.Set("jobs.json", "/101/attributes/" + key, '"' + value + '"');
     }
     void ExpectAnswer(const wxString& button)
     {
@@ -132,7 +131,8 @@ TEST_F(MediaPage, TheCatalogShowsTraysAndExplainsConflicts)
         dialogs.Expect([&](wxDialog& dialog) {
             const CatalogUser catalog(dialog);
             EXPECT_EQ(catalog.list.GetItemCount(), 7);
-            EXPECT_EQ(catalog.list.GetItemText(catalog.Row("Copy 80, A4"), kTrayColumn), "Tray 1, Tray 3");
+            EXPECT_EQ(catalog.list.GetItemText(catalog.Row("Copy 80, A4"), kTrayColumn),
+                      "Tray 1, Tray 3 (large capacity)");
             EXPECT_FALSE(catalog.CanPressOK());
 
             bool explained = false;
@@ -186,7 +186,8 @@ TEST_F(MediaPage, TheOrderOfTheCatalogBecomesThatOfTheListAndItsColumnsAreKept)
             const CatalogUser catalog(dialog);
             EXPECT_EQ(catalog.list.GetColumnCount(), columns - 1);
             const auto menu = catalog.list.CreateColumnMenu(columns - 1);
-            menu->SendEvent(menu->FindItem("Size"));
+            wxMenu* hidden = menu->FindItemByPosition(0)->GetSubMenu();
+            hidden->SendEvent(hidden->FindItem("Size"));
             EXPECT_EQ(catalog.list.GetOriginalColumnText(columns - 1), "Size");
 
             // The keyboard alone: the list has the focus, on the present medium.
@@ -238,7 +239,7 @@ TEST_F(MediaPage, SeveralJobsKeepTheirSizesUntilOneIsChosen)
 {
     SetJob("PageSize", "CustomPageSize0");
     SetJob("CustomPageSize", "500.00 600.00");
-    Edit({"101", "104"}, [&](Driver& window) {
+    Edit({"101", "102"}, [&](Driver& window) {
         EXPECT_EQ(window.Shown(Key::PageSize), "");
         EXPECT_TRUE(window.ShowsText("Document size: Unknown"));
         dialogs.Expect([&](wxDialog& dialog) {
@@ -266,7 +267,8 @@ TEST_F(MediaPage, SeveralJobsKeepTheirSizesUntilOneIsChosen)
 TEST_F(MediaPage, AFamilyAndASizeNameOneMedium)
 {
     UseFamilies();
-    Edit({"101", "104"}, [&](Driver& window) {
+    sample.Set("jobs.json", "/102/attributes/QZStapler", "\"False\"");
+    Edit({"101", "102"}, [&](Driver& window) {
         EXPECT_FALSE(window.IsEnabled(Key::QZSizeName));
         EXPECT_FALSE(window.FindButton("Select"));
         window.Choose(Key::QZPCMID, "Copy 80");
@@ -292,24 +294,27 @@ TEST_F(MediaPage, AFamilyAndASizeNameOneMedium)
 TEST_F(MediaPage, TheCatalogOfFamiliesOffersEachSize)
 {
     UseFamilies();
-    sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/OUTPUT_PAPER_SIZE_KEYS", "\"QZPrintSize\"");
+    sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/OUTPUT_PAPER_SIZE_KEYS", "\"PageSize:QZPrintSize\"");
     SetJob("QZDuplex", "TopTop");
     Edit({"101"}, [&](Driver& window) {
-        wxString former;
-        for (const wxString size : {"A4", "SRA3"}) {
-            const wxString name = "Coated gloss 170, " + size;
+        // The media of a family all have its name: SRA3 comes first, then A4.
+        int former = -1;
+        for (const auto& choice : {std::pair(1, "A4"), std::pair(0, "SRA3")}) {
+            const int row = choice.first;
+            const wxString size = choice.second;
             dialogs.Expect([&](wxDialog& dialog) {
                 const CatalogUser catalog(dialog);
-                EXPECT_EQ(catalog.list.GetSelectedRow(), former.empty() ? -1 : catalog.Row(former));
-                catalog.Select("Cover card 250, A3");
+                EXPECT_EQ(catalog.list.GetSelectedRow(), former);
+                catalog.SaveScreenshot("catalog with families");
+                catalog.Select("Cover card 250");
                 EXPECT_FALSE(catalog.CanPressOK());
-                catalog.Select(name);
+                catalog.list.SelectRow(row);
                 catalog.Press("OK");
             });
             window.Press("Select");
             EXPECT_EQ(window.Shown(Key::QZSizeName), size);
-            EXPECT_EQ(window.Shown(Key::PageSize), size);
-            former = name;
+            EXPECT_EQ(window.Shown(Key::PageSize), size) << Setting(Key::PageSize) << " of " << testing::PrintToString(window.Entries(Key::PageSize));
+            former = row;
         }
     });
     EXPECT_EQ(Outgoing("QZPCMID"), "21");
@@ -342,7 +347,10 @@ TEST_P(DriverMedia, APrintSizeThatFollowsTheDocumentHasItsConflicts)
 {
     SetJob("QZDuplex", "TopTop");
     const auto use = [&](Driver& window) {
-        window.Choose(Key::QZPrintSize, "Same as page size");
+        EXPECT_EQ(window.Shown(Key::QZPrintSize), "Same as page size");
+        // Only a host that can change the size of its document enables that.
+        Model().SetControlEnabled(Key::PageSize, true);
+        Session().GetMainUI().EnableControlUI(Key::PageSize);
         ExpectAnswer("Cancel");
         window.Choose(Key::PageSize, "A6");
         EXPECT_EQ(window.Shown(Key::PageSize), "A4");

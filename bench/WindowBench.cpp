@@ -1,0 +1,166 @@
+// What a user waits for in the main window, each until it is drawn: opening, a group that was not yet built,
+// and a change. GTK's own print dialog is the yardstick for opening; the other aims are 100 and 16 ms, and twice
+// that with 100 jobs and a catalog of 5,000. Needs a display.
+
+#include "LargeSample.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/windows/Driver.h"
+
+#include <benchmark/benchmark.h>
+#include <gtk/gtkunixprint.h>
+#include <vyxjp/jpw2.h>
+
+#include <wx/dialog.h>
+#include <wx/modalhook.h>
+
+namespace
+{
+using Clock = std::chrono::steady_clock;
+
+/// Seconds from `start` until the window's next frame is painted.
+double AwaitDrawing(GtkWidget* window, Clock::time_point start)
+{
+    bool drawn = false;
+    const auto onDraw = +[](GtkWidget*, cairo_t*, bool* flag) -> gboolean { return !(*flag = true); };
+    const gulong handler = g_signal_connect_after(window, "draw", G_CALLBACK(onDraw), &drawn);
+    while (!drawn)
+        g_main_context_iteration(nullptr, true);
+    gdk_display_sync(gdk_display_get_default());
+    g_signal_handler_disconnect(window, handler);
+    return std::chrono::duration<double>(Clock::now() - start).count();
+}
+
+/// Seconds for the act and its drawing, from a window at rest.
+template <typename Act>
+double Time(wxWindow& window, Act act)
+{
+    ui_test::Settle();
+    g_usleep(20000);  // GTK would otherwise wait for the end of the last frame's interval
+    const Clock::time_point start = Clock::now();
+    act();
+    return AwaitDrawing(wxGetTopLevelParent(&window)->GetHandle(), start);
+}
+
+/// A host with a ready session on a server of the benchmark's size.
+class Host : private wxModalDialogHook
+{
+public:
+    explicit Host(benchmark::State& state) : m_state(state)
+    {
+        for (const char* name : {"XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
+            setenv(name, m_server.Local(name).c_str(), 1);
+        GrowCatalog(m_server, state.range(1));
+        m_jobs = L"<JPJobData><JobConfiguration PropertiesReadFromServer='true'/><ListOfJobs>";
+        for (const std::string& id : AddPlainJobs(m_server, state.range(0)))
+            m_jobs += L"<JobProperties JobID='" + std::wstring(id.begin(), id.end()) + L"'/>";
+        m_jobs += L"</ListOfJobs></JPJobData>";
+
+        void* connection = nullptr;
+        JPW2DllLoad();
+        JPW2BeginServerSession(L"<JPData><Configuration ServerIPAddress='sample' UserID='me'/></JPData>",
+                               &m_session, nullptr, nullptr);
+        JPW2GetLumetraServerHandle(m_session, &connection);  // it waits
+        Register();
+    }
+    ~Host() override { JPW2EndServerSession(m_session); }
+
+    /// Hands the window to `use` and cancels it. The result is the seconds until it was drawn.
+    double Open(std::function<void(JPFrame&)> use = [](JPFrame&) {})
+    {
+        m_use = std::move(use);
+        m_start = Clock::now();
+        int status = 0;
+        const wchar_t* result = nullptr;
+        if (JPWOpenUI(m_session, nullptr, m_jobs.c_str(), &status, &result) != 0)
+            m_state.SkipWithError("the window did not open");
+        return m_opening;
+    }
+
+private:
+    int Enter(wxDialog* dialog) override
+    {
+        dialog->Show();
+        m_opening = AwaitDrawing(dialog->GetHandle(), m_start);
+        JPFrame& frame = *ui_test::Driver(dialog).All<JPFrame>().at(0);
+        m_use(frame);
+        // The next window opens on the page that this one closes on.
+        frame.SelectGroupPanel(0);
+        return wxID_CANCEL;
+    }
+
+    benchmark::State& m_state;
+    SampleServer m_server;
+    void* m_session = nullptr;
+    std::wstring m_jobs;
+    std::function<void(JPFrame&)> m_use;
+    Clock::time_point m_start;
+    double m_opening = 0;
+};
+
+void OpenWindow(benchmark::State& state)
+{
+    Host host(state);
+    state.counters["first_ms"] = host.Open() * 1000;
+    for (auto _ : state)
+        state.SetIterationTime(host.Open());
+}
+
+void OpenPrintDialogOfGtk(benchmark::State& state)
+{
+    gtk_init(nullptr, nullptr);
+    for (auto _ : state) {
+        const Clock::time_point start = Clock::now();
+        GtkWidget* dialog = gtk_print_unix_dialog_new(nullptr, nullptr);
+        gtk_widget_show(dialog);
+        state.SetIterationTime(AwaitDrawing(dialog, start));
+        gtk_widget_destroy(dialog);
+    }
+}
+
+/// The slowest of the groups, which the label names.
+void ShowGroup(benchmark::State& state)
+{
+    Host host(state);
+    for (auto _ : state) {
+        std::pair<double, std::string> slowest;
+        host.Open([&](JPFrame& frame) {
+            for (int page = 1; page < static_cast<int>(frame.GetGroupContainer().GetPanels().size()); ++page) {
+                const double seconds = Time(frame, [&] { frame.SelectGroupPanel(page); });
+                slowest = std::max(slowest, {seconds, frame.GetSelectedPanelTitle().utf8_string()});
+            }
+        });
+        state.SetIterationTime(slowest.first);
+        state.SetLabel(slowest.second);
+    }
+}
+
+/// With all pages built.
+void ChangeSetting(benchmark::State& state)
+{
+    Host(state).Open([&](JPFrame& frame) {
+        frame.GetGroupContainer().BuildAllGroupPanelControls();
+        frame.SelectGroupPanel(String(Key::FPFinishing));
+        CNComboBoxBase& staples = *ui_test::Driver(&frame).Within(Key::QZStapler).All<CNComboBoxBase>().at(0);
+        int choice = 1;
+        for (auto _ : state)
+            state.SetIterationTime(Time(frame, [&] { staples.Choose(choice = choice == 1 ? 2 : 1); }));
+    });
+}
+
+void Timed(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->Iterations(8)->UseManualTime()->Unit(benchmark::kMillisecond);
+}
+
+void SmallAndLarge(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->Args({1, 50})->Args({100, 5000})->ArgNames({"jobs", "media"})->Apply(Timed);
+}
+
+BENCHMARK(OpenWindow)->Apply(SmallAndLarge);
+BENCHMARK(OpenPrintDialogOfGtk)->Apply(Timed);
+BENCHMARK(ShowGroup)->Apply(SmallAndLarge);
+BENCHMARK(ChangeSetting)->Apply(SmallAndLarge);
+}  // namespace

@@ -1,0 +1,140 @@
+#include "FramePresets.h"
+
+#include "JPFrame.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/frame/panels/layout/JPLayoutControls.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
+
+#include <algorithm>
+
+namespace
+{
+/// They belong to the single job, so the jobs still have their preset when one of them changes.
+// clang-format off
+constexpr const wchar_t* kPresetExceptions[] = {
+    Key::NumCopies, Key::QZ_COPIES, Key::QZPageRange, Key::Instruct, Key::Notes1, Key::Notes2,
+    // Accounts
+    Key::DeptPassword, Key::QZAccountNum, Key::QZAccountNumUse, Key::QZAccountType, Key::QZAccountingSystem,
+    Key::QZPersAccountCode, Key::QZPersUserID, Key::QZPersUserID2, Key::QZPersUserPWD, Key::QZProjectCode,
+    Key::QZProjectPwd, Key::QZDisplayJobTracking, Key::QZAccountSetting, Key::QZAccountShowLast,
+    // Logins and protection
+    Key::QZServerAuthName, Key::QZUserAuthName, Key::QZUserAuthPwd, Key::JPUserAuthWindows, Key::JPUserAuthGuest,
+    Key::QZSecuredPasswd, Key::QZLockJob, Key::QZLockJobNum, Key::QZCopyProtectionMode,
+    // Where the job goes, and when
+    Key::QZDestination, Key::QZMailboxName, Key::QZMailboxNum, Key::QZDocServer, Key::QZDSFileName,
+    Key::QZDSPassword, Key::QZDSUserName, Key::VYXPrintTime, Key::Resume,
+    // Processing
+    Key::QZEngBanner, Key::QZEngineFB, Key::QZPSError, Key::QZRaster, Key::QZRasterEng,
+};
+// clang-format on
+
+bool IsPresetException(const String& keyword)
+{
+    return std::any_of(std::begin(kPresetExceptions), std::end(kPresetExceptions),
+                       [&](const wchar_t* exception) { return keyword == exception; });
+}
+}  // namespace
+
+FramePresets::FramePresets(JPUISession& session, JPFrame& frame)
+    : JPPresets(session, session.GetResourceManager().GetPresetsFileName(), true), m_frame(frame)
+{
+}
+
+void FramePresets::LoadJobPresets()
+{
+    // The model has them already when the session has had a window before.
+    Strings known;
+    m_session.GetModel().GetJobTemplates(known, TMPLT_LOCAL);
+    if (known.empty()) m_session.LoadJobPresets(m_session.GetResourceManager().GetPresetsFileName());
+    InitPresetsUI();
+}
+
+void FramePresets::SettingChanged(const Strings& keywords)
+{
+    if (keywords.empty() || !std::all_of(keywords.begin(), keywords.end(), IsPresetException)) ResetPreset();
+}
+
+bool FramePresets::ApplyPreset(const PresetRow& row)
+{
+    QZControlInfo& model = m_session.GetModel();
+    const std::vector<int> selected = m_session.GetSelectedJobs();
+    std::vector<int> writable;
+    std::copy_if(selected.begin(), selected.end(), std::back_inserter(writable),
+                 [this](int job) { return !m_session.IsJobReadOnly(job); });
+    if (writable.empty()) return false;
+    const bool spares = writable != selected;
+    if (spares) model.SetJobSelected(writable);
+
+    // These constraints are those of one page size, and the preset may bring another.
+    m_session.CreateOrRemoveConstraintsFromSameAsPageSize(true);
+    const bool applied = ApplyToSelectedJobs(row);
+    if (spares)
+        m_frame.SelectJobs();
+    else
+        m_frame.UpdateUISettings();
+    m_session.CreateOrRemoveConstraintsFromSameAsPageSize(false);
+
+    model.UpdateMixedMediaInUse();
+    m_session.UpdateSizeNameUIOptions();
+    m_session.EnableDisablePCRelatedControls();
+    m_session.SetCurvePresetOptions(false);
+    m_session.ResetQZOutProfileControlOption(false);
+    return applied;
+}
+
+bool FramePresets::ApplyToSelectedJobs(const PresetRow& row)
+{
+    if (row.kind == PresetRow::kFactoryDefaults || row.kind == PresetRow::kServerDefaults)
+        ApplyServerOrFactoryDefaults(row.kind);
+    else if (!JPPresets::ApplyPreset(row))
+        return false;
+    m_frame.GetGroupContainer().ForEachArea([](JPGroupControlBase& area) { area.ApplyDefaults(); });
+    return true;
+}
+
+KeyValues FramePresets::GetDefaults(PresetRow::Kind kind) const
+{
+    if (kind == PresetRow::kServerDefaults) return m_session.GetHoldQueueDefaults();
+
+    KeyValues defaults = m_session.GetFactoryDefaults();
+    String byMedium = StrUtl::GetValue(defaults, WithoutStar(Key::USEMIXEDMEDIA));
+    if (byMedium.empty()) byMedium = StrUtl::GetValue(defaults, Key::USEMIXEDMEDIA);
+    const QZHuevantExpertInfo* colour = m_session.GetModel().GetHuevantExpertInfo();
+    if (colour && byMedium == L"ON")
+        StrUtl::SetValue(defaults, {Key::QZOutProfile, colour->GetMediaDefinedOutputProfile().key});
+    return defaults;
+}
+
+void FramePresets::ApplyServerOrFactoryDefaults(PresetRow::Kind kind)
+{
+    JPDovrikAnalytics::Action(
+        "Apply Preset",
+        {std::pair("type ", kind == PresetRow::kFactoryDefaults ? "Factory Default" : "Default")});
+    QZControlInfo& model = m_session.GetModel();
+    KeyValues defaults = GetDefaults(kind);
+    if (m_session.GetUiType().driver) m_session.DeleteLockedKeysFromSet(defaults);
+    // The session has brought them into the model's form.
+    model.SetControlsSettings(defaults, false, false);
+
+    if (!m_session.IsSequenceFormat(-1)) model.ResetMixedMedia(-1, false);
+    m_session.SetJobImposeSetting({});
+    if (auto* layout = m_frame.GetGroupContainer().FindArea<JPLayoutControls>())
+        layout->ResetDefaultSettings();
+    model.ResetSPDMappingToServerDefault();
+    model.ResetPadBackCoverToServerDefault();
+    model.ResetCoverPageToServerDefault();
+    model.ResetSlipSheetToServerDefault();
+    model.UpdateFinishSizeControl();
+    model.ResetSelectedJobServerPreset();
+
+    if (!m_session.GetUiType().embedded) return;
+    KeyValues mixedMedia;
+    model.GetJobMixedMediaSettings(0, mixedMedia);
+    StrUtl::AppendSets(mixedMedia, defaults, false);
+    m_session.OnControlSettingChange(true, defaults);
+}

@@ -1,0 +1,88 @@
+#include "JPDetailsPanel.h"
+
+#include "JobsTable.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/summary/SummaryDocument.h"
+#include "jp/jobproperties/ui/drawing/Fonts.h"
+#include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
+#include "jp/platform/gtk/PrintData.h"
+#include "jp/platform/gtk/Toolkit.h"
+
+#include <wx/html/htmprint.h>
+
+namespace
+{
+/// In points, for the seven sizes of HTML.
+constexpr int kFontSizes[] = {7, 8, 10, 12, 16, 22, 30};
+}  // namespace
+
+void JPDetailsControls::AddGroupControls()
+{
+    // The table fills the page, and scrolls by itself.
+    SetScrollRate(0, 0);
+    GetSizer()->Clear();
+    m_pSummaryUI = new JobsTable(m_lSession, this);
+    m_pSummaryUI->SetMinSize({1, 1});
+    GetSizer()->Add(m_pSummaryUI, 1, wxEXPAND);
+}
+
+void JPDetailsControls::SetUISettings()
+{
+    m_pSummaryUI->UpdateCells();
+}
+
+JPDetailsPanel::JPDetailsPanel(long session, wxWindow* parent, const KeyValue& group)
+    : JPGroupPanel(session, parent, group)
+{
+}
+
+JPDetailsPanel::~JPDetailsPanel() = default;
+
+JPGroupControlBase* JPDetailsPanel::CreateControlUI()
+{
+    return new JPDetailsControls(m_lSessionId, this, GetGroup());
+}
+
+void JPDetailsPanel::AddButtons()
+{
+    AddHeaderButton(UILanguageManager::Localize1(L"Pri&nt Summary") + "...",
+                    [this] { OnBtnPrintProperties(); });
+}
+
+// The other pages may have gained or lost settings since it was last seen.
+void JPDetailsPanel::Selected(bool selected)
+{
+    if (selected) static_cast<JPDetailsControls*>(GetControlUI())->GetTable().Load();
+}
+
+wxString JPDetailsPanel::BuildHTML() const
+{
+    std::vector<SummaryPage> pages;
+    for (const JPGroupPanel* panel : JPFrame::Of(m_lSessionId)->GetGroupContainer().GetPanels()) {
+        SummaryPage page{panel->GetGroup().value, {}};
+        if (panel->GetControlUI()) panel->GetControlUI()->GetUIControlKeys(page.keys, true);
+        if (!page.keys.empty()) pages.push_back(std::move(page));
+    }
+    return BuildSummaryHTML(Session(), pages);
+}
+
+void JPDetailsPanel::OnBtnPrintProperties()
+{
+    JPDovrikAnalytics::ButtonAction(L"Print Summary", {});
+    if (Session().GetJobManager().GetJobCount() == 0) return;
+    if (!m_pHtmlPrinter) {
+        wxWindow* top = wxGetTopLevelParent(this);
+        m_pHtmlPrinter = std::make_unique<wxHtmlEasyPrinting>(top->GetLabel(), top);
+        const wxString face = VYXFont_Default().GetFaceName();
+        m_pHtmlPrinter->SetFonts(face, face, kFontSizes);
+        platform::_wxMacCarbonPrintData().TransferTo(*m_pHtmlPrinter->GetPrintData());
+    }
+    m_pHtmlPrinter->SetFooter(BuildSummaryFooter());
+    bool printed = false;
+    platform::RunNested([&] { printed = m_pHtmlPrinter->PrintText(BuildHTML()); });
+    if (!printed && wxPrinter::GetLastError() == wxPRINTER_ERROR)
+        ShowError(this, UILanguageManager::Localize(L"The summary could not be printed."));
+}

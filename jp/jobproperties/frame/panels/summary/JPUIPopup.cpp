@@ -1,0 +1,193 @@
+#include "JPUIPopup.h"
+
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/frame/groups/JPGroupControls.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/summary/SettingTexts.h"
+#include "jp/jobproperties/ui/controls/lists/JPUIListBox.h"
+#include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
+#include "jp/jobproperties/ui/widgets/WidgetSupport.h"
+#include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
+#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
+
+#include <wx/radiobut.h>
+
+namespace
+{
+enum class Reaction { Stay, Apply, Confirm };
+
+Reaction React(JPUIBase& control, wxEventType event)
+{
+    const bool goesOn = event == wxEVT_TEXT || event == wxEVT_CHECKBOX;
+    switch (control.GetUIType()) {
+        case ControlKind::Choice:
+        case ControlKind::ComboBox:
+        case ControlKind::CheckBox:
+        case ControlKind::RadioButtons:
+        case ControlKind::PaperCatalog:
+        case ControlKind::PageSize:
+        case ControlKind::ColorMode:
+        case ControlKind::Preview:
+        case ControlKind::NUp:
+            return Reaction::Confirm;
+        case ControlKind::DateTime:
+            return goesOn ? Reaction::Stay : Reaction::Confirm;
+        case ControlKind::PageRange:
+            return goesOn || !control.IsCurrentSettingValid() ? Reaction::Stay : Reaction::Confirm;
+        case ControlKind::ClearInk:
+            return event == wxEVT_RADIOBUTTON ? Reaction::Apply : Reaction::Stay;
+        case ControlKind::PageDeviceMapping:
+        case ControlKind::CheckBoxWithButton:
+            // Their dialogs start from the model.
+            return event == wxEVT_CHECKBOX ? Reaction::Apply : Reaction::Confirm;
+        default:
+            // A list closes the pop-up by itself.
+            return Reaction::Stay;
+    }
+}
+
+void ShowInUnit(JPUIUnitSize& length, const String& unit)
+{
+    if (length.GetUIType() == ControlKind::Margin) return length.SetCurrentUnit(unit);
+    length.GetSpin()->SetFormat(L"%.02f");
+    length.UpdateUnits(unit);
+}
+
+wxWindow* FindChosenRadio(const wxWindow& control)
+{
+    for (wxWindow* child : control.GetChildren())
+        if (auto* radio = dynamic_cast<wxRadioButton*>(child); radio && radio->IsShown() && radio->GetValue())
+            return radio;
+    return nullptr;
+}
+}  // namespace
+
+/// Holds the control, and leaves it to the pop-up when that writes.
+class JPUIPopup::Editor : public JPGroupControls
+{
+public:
+    Editor(long session, JPUIPopup& popup) : JPGroupControls(session, &popup, {}), m_popup(popup)
+    {
+        SetScrollRate(0, 0);
+        Bind(wxEVT_COMMAND_DROPDOWN_CLOSED, [this](wxCommandEvent& event) {
+            if (HasUI(wxDynamicCast(event.GetEventObject(), wxWindow))) OnCommandEvent(event);
+        });
+    }
+
+    /// Of a control with two keywords, only one makes it.
+    JPUIBase* AddControlOf(const String& keyword)
+    {
+        Strings keys = {keyword};
+        if (const UIBase_X* onPage = Session().GetMainUI().GetUIBaseFromKeyword(keyword))
+            onPage->GetKeys(keys);
+        for (const String& key : keys)
+            if (JPUIBase* control = AddUI(key)) return control;
+        return nullptr;
+    }
+
+    void OnCommandEvent(wxCommandEvent& event) override
+    {
+        if (!IsQuestion(event) && IsUsersAct(GetUIIdOfEvent(event))) m_popup.OnCommand(event);
+    }
+
+    /// The pop-up is gone from the screen by then.
+    bool OpenConstraintDlg(wxWindow*, bool inDialog) override
+    {
+        return JPGroupControls::OpenConstraintDlg(m_popup.GetParent(), inDialog);
+    }
+
+    wxWindow* GetControlContainer() override { return this; }
+
+private:
+    JPUIPopup& m_popup;
+};
+
+JPUIPopup::JPUIPopup(long session, wxWindow* owner, const String& keyword) : JPDlgPopup(owner)
+{
+    auto* editor = new Editor(session, *this);
+    m_pEditor = editor;
+    // The pop-up shows around the editor as its frame.
+    editor->SetBackgroundColour(editor->GetBackgroundColour());
+    SetOwnBackgroundColour(wxColour(150, 150, 150));
+    SetSizer(new wxBoxSizer(wxVERTICAL));
+    GetSizer()->Add(editor, 1, wxEXPAND | wxALL, 1);
+
+    m_pControl = editor->AddControlOf(keyword);
+    if (!m_pControl) return;
+    editor->GetSizer()->Add(m_pControl, 1, wxEXPAND | wxALL, Spacing::Related);
+    InitUISetting(keyword);
+    editor->SetMinSize(editor->GetSizer()->GetMinSize());
+    GetSizer()->Fit(this);
+}
+
+void JPUIPopup::InitUISetting(const String& keyword)
+{
+    const auto updating = m_pControl->Updating();
+    const SettingTexts texts(m_pControl->Session());
+    if (auto* length = dynamic_cast<JPUIUnitSize*>(m_pControl))
+        ShowInUnit(*length, texts.GetUnit(keyword, -1));
+    if (m_pControl->Model().IsImageShiftSizeKey(keyword)) m_pControl->SetNewUIName(texts.GetName(keyword));
+    if (auto* list = dynamic_cast<JPUIListBox*>(m_pControl)) {
+        list->GetListBox()->SetCloseOnClick(true);
+        // Its selection follows the pointer without a word.
+        m_bChanged = true;
+    }
+    m_pControl->Reload();
+    m_pControl->EnableUI(true);
+    m_pControl->DisplayIcons();
+    m_pControl->ResetItems(false);
+}
+
+void JPUIPopup::Run(const wxRect& cell)
+{
+    if (!m_pControl) return;
+    SettingsBackup before;
+    m_pEditor->BackupSettings(before);
+
+    // Arrow keys start from what is chosen, and a lock icon is not what the user came for.
+    const ControlKind kind = m_pControl->GetUIType();
+    wxWindow* focus = kind == ControlKind::ListBox ? m_pControl->GetUIHandle() : nullptr;
+    if (kind == ControlKind::RadioButtons || kind == ControlKind::PageRange)
+        focus = FindChosenRadio(*m_pControl);
+    while (CNPopup::ShowModal(cell, focus) == wxID_OK) {
+        if (!m_bChanged) return;
+        if (!m_pControl->ValidateSetting(&focus)) continue;
+        m_pEditor->SetControlFromUI(m_pControl);
+        return;
+    }
+
+    SettingsBackup after;
+    m_pEditor->BackupSettings(after);
+    if (after != before) m_pEditor->RestoreControlsSettings(before);
+}
+
+void JPUIPopup::OnCommand(const wxCommandEvent& event)
+{
+    if (m_pControl->GetDialogOn()) return;
+    // The lock has done its work itself, and the setting stays.
+    m_bChanged = !m_pControl->IsLockedUI(event.GetEventObject());
+    const Reaction reaction = m_bChanged ? React(*m_pControl, event.GetEventType()) : Reaction::Confirm;
+    if (reaction == Reaction::Apply) m_pEditor->SetControlFromUI(m_pControl);
+    if (reaction == Reaction::Confirm && !m_bArrowKey) ClosePopup(wxID_OK);
+}
+
+bool JPUIPopup::OnPopupKey(const wxKeyEvent& event)
+{
+    const int key = PlainKeyCode(event);
+    // A text of several lines keeps Return for itself.
+    if (m_pControl->GetUIType() == ControlKind::EditText &&
+        (key == WXK_RETURN ? event.ControlDown() : key == WXK_TAB && !event.ShiftDown())) {
+        ClosePopup(wxID_OK);
+        return true;
+    }
+    m_bArrowKey = key == WXK_UP || key == WXK_DOWN || key == WXK_LEFT || key == WXK_RIGHT;
+    if (m_bArrowKey) CallAfter([this] { m_bArrowKey = false; });
+    return JPDlgPopup::OnPopupKey(event);
+}
+
+bool JPUIPopup::IsMouseCancelable() const
+{
+    const ControlKind kind = m_pControl->GetUIType();
+    return kind == ControlKind::ListBox || kind == ControlKind::PageSize ||
+           kind == ControlKind::PaperCatalog || kind == ControlKind::Preview;
+}

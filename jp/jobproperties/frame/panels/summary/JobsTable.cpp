@@ -1,0 +1,99 @@
+#include "JobsTable.h"
+
+#include "JPUIPopup.h"
+#include "jp/core/Pending.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/summary/SettingTexts.h"
+#include "jp/jobproperties/specialview/summary/SummaryRules.h"
+#include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
+
+namespace
+{
+/// Mixed media and the expert colour settings are edited in dialogs that are yet to come.
+JPSummaryUI::Mark GetMarkWithoutControl()
+{
+    JP_PENDING(JPSummaryUI::Mark::None);
+}
+}  // namespace
+
+JPUISession& JobsTable::Session() const
+{
+    return *GetControlData(m_lSession);
+}
+
+void JobsTable::Load()
+{
+    const JPUISession& session = Session();
+    const SummaryRules rules(session);
+    const SettingTexts texts(session);
+    std::vector<Group> groups;
+    m_marks.clear();
+    for (const KeyValue& page : rules.GetGroups()) {
+        Group group{page, {}, session.GetUIConfig().GetSummaryHeaderStatus(page.key)};
+        std::vector<Mark> marks;
+        for (const String& key : rules.GetKeys(page.key)) {
+            const String name = texts.GetName(key);
+            if (name.empty()) continue;
+            group.settings.emplace_back(key, name);
+            marks.push_back(GetControlArrowType(key));
+        }
+        if (marks.empty()) continue;
+        groups.push_back(std::move(group));
+        m_marks.push_back(std::move(marks));
+    }
+
+    Strings jobs;
+    for (int job = 0; job < session.GetJobManager().GetJobCount(); ++job)
+        jobs.push_back(session.GetJobManager().GetJobName(job));
+    SetContents(std::move(groups), std::move(jobs));
+}
+
+JPSummaryUI::Mark JobsTable::GetControlArrowType(const String& key) const
+{
+    if (!Session().GetMainUI().GetUIBaseFromKeyword(key)) return GetMarkWithoutControl();
+    switch (Session().GetControlUIType(key)) {
+        case ControlType::DateTime:
+            return Mark::Dialog;
+        case ControlType::ComboBox:
+        case ControlType::PaperCatalog:
+        case ControlType::PageSize:
+        case ControlType::MasterPreview:
+            return Mark::List;
+        default:
+            return Mark::Field;
+    }
+}
+
+JPSummaryUI::Cell JobsTable::GetCell(int group, int setting, int job) const
+{
+    const JPUISession& session = Session();
+    const String& key = GetGroups()[group].settings[setting].key;
+    Cell cell{SettingTexts(session).GetText(key, job)};
+    if (session.GetUiType().takesPresetLocks) session.GetModel().GetControlLocked(key, cell.locked);
+    if (SummaryRules(session).IsAllowedToEdit(key, job)) cell.mark = m_marks[group][setting];
+    return cell;
+}
+
+bool JobsTable::NeedsRerip(int job) const
+{
+    return Session().JobNeedsRerip(job);
+}
+
+void JobsTable::Edit(const String& key, int job, const wxRect& cell)
+{
+    JPDovrikAnalytics::Action("Edit Summary", {});
+    JPFrame& frame = *JPFrame::Of(m_lSession);
+    if (Session().GetSelectedJobs() != std::vector{job}) frame.LoadSelectedJobs({job});
+    // Some settings are disabled only as their job is loaded.
+    if (SummaryRules(Session()).IsAllowedToEdit(key, job)) {
+        JPUIConfig& config = Session().GetUIConfig();
+        const ScopedFlag simple(config.m_bSimpleUI);
+        const ScopedFlag editing(config.m_bPopupEdit);
+        JPUIPopup(m_lSession, this, key).Run(cell);
+    }
+    frame.SelectJobs();
+    SetFocus();
+}

@@ -1,0 +1,95 @@
+#include "LocalPresets.h"
+
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+#include <ctime>
+
+#include <wx/log.h>
+
+namespace
+{
+long GetDevice(const KeyValues& settings)
+{
+    for (const KeyValue& setting : settings)
+        if (setting.key.CompareNoCase(L"Device_Index") == 0) return wxAtol(setting.value);
+    return 0;
+}
+}  // namespace
+
+Strings LocalPresets::GetNamesOfAllDevices() const
+{
+    Strings names;
+    m_session.GetModel().GetJobTemplates(names, TMPLT_LOCAL);
+    return names;
+}
+
+Strings LocalPresets::GetNames() const
+{
+    Strings names;
+    for (const String& name : GetNamesOfAllDevices()) {
+        KeyValues settings;
+        m_session.GetModel().GetJobTemplateSettings(name, settings, TMPLT_LOCAL);
+        if (GetDevice(settings) == m_session.m_iDevIndex) names.push_back(name);
+    }
+    return names;
+}
+
+void LocalPresets::CatchUp()
+{
+    Import(m_file, [](const String&) { return Duplicate::Keep; });
+}
+
+bool LocalPresets::Store(const String& name, const KeyValues& settings)
+{
+    const String now = StrFmt::GetTxt(static_cast<long>(std::time(nullptr)));
+    return m_session.GetModel().CreateJobTemplate(name, now, m_session.m_iDevIndex, settings,
+                                                  m_session.IsSequenceFormat(-1), TMPLT_LOCAL) == kOk;
+}
+
+bool LocalPresets::Delete(const String& name)
+{
+    return m_session.GetModel().DeleteJobTemplate(name, TMPLT_LOCAL) == kOk;
+}
+
+bool LocalPresets::Rename(const String& name, const String& newName)
+{
+    QZControlInfo& model = m_session.GetModel();
+    if (!model.IsJobTemplate(name)) return false;
+    if (name.CmpNoCase(newName) != 0 && model.IsJobTemplate(newName) && !Delete(newName)) return false;
+    return model.RenameJobTemplate(newName, name, TMPLT_LOCAL) == kOk;
+}
+
+bool LocalPresets::Write()
+{
+    return m_session.GetModel().SaveJobTemplates(m_file) == kOk;
+}
+
+bool LocalPresets::Export(const String& path)
+{
+    return m_session.GetModel().ExportJobTemplates(path) == kOk;
+}
+
+LocalPresets::ImportResult LocalPresets::Import(const String& path,
+                                                const std::function<Duplicate(const String&)>& ask)
+{
+    QZControlInfo& model = m_session.GetModel();
+    std::vector<PresetInfo> presets;
+    if (const wxLogNull quiet; model.GetPresetsFromFile(path, presets) != kOk)
+        return ImportResult::Unreadable;
+
+    ImportResult outcome = ImportResult::Done;
+    for (const PresetInfo& preset : presets) {
+        int result = model.CreateJobTemplate(preset.title, preset.settings, preset.mixedMedia, TMPLT_LOCAL);
+        if (result == kPresetExists) {
+            const Duplicate answer = ask(preset.title);
+            if (answer == Duplicate::Stop) break;
+            if (answer == Duplicate::Keep) continue;
+            result = model.UpdateJobTemplate(preset.title, preset.settings, preset.mixedMedia, TMPLT_LOCAL);
+        }
+        if (result != kOk) outcome = ImportResult::Incomplete;
+    }
+    return outcome;
+}

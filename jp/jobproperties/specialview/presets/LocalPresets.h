@@ -1,0 +1,45 @@
+// The user's presets, as the model holds them, and their file. Changes reach the file with Write. A name is
+// unique over all devices, whatever its letter case. No window is involved.
+#pragma once
+
+#include "jp/core/String.h"
+
+#include <functional>
+
+class JPUISession;
+
+class LocalPresets
+{
+public:
+    /// What to do with a preset to import whose name is in use.
+    enum class Duplicate { Replace, Keep, Stop };
+    enum class ImportResult {
+        Done,
+        /// Nothing has changed.
+        Unreadable,
+        /// Some preset was refused; the others are there.
+        Incomplete,
+    };
+
+    LocalPresets(JPUISession& session, const String& file) : m_session(session), m_file(file) {}
+
+    /// Those made for the session's device, in the order of the file.
+    Strings GetNames() const;
+    Strings GetNamesOfAllDevices() const;
+
+    /// Takes in the presets that another window has saved meanwhile, which Write would drop otherwise.
+    void CatchUp();
+    /// In place of one of that name. No settings stand for the current ones of the jobs.
+    [[nodiscard]] bool Store(const String& name, const KeyValues& settings);
+    [[nodiscard]] bool Delete(const String& name);
+    /// Another preset of the new name goes.
+    [[nodiscard]] bool Rename(const String& name, const String& newName);
+    [[nodiscard]] bool Write();
+
+    [[nodiscard]] bool Export(const String& path);
+    ImportResult Import(const String& path, const std::function<Duplicate(const String& name)>& ask);
+
+private:
+    JPUISession& m_session;
+    const String m_file;
+};

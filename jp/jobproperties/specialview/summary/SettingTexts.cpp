@@ -1,0 +1,116 @@
+#include "SettingTexts.h"
+
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
+#include "jp/jobproperties/ui/framework/SettingRules.h"
+
+#include <cmath>
+
+namespace
+{
+constexpr wchar_t kPoint[] = L"Point";
+constexpr wchar_t kInch[] = L"Inch";
+constexpr wchar_t kMillimetre[] = L"MM";
+constexpr int kImageShiftDecimals = 2;
+
+String FormatNumber(long value, int precision, int decimals)
+{
+    return wxString::Format("%.*f", decimals, static_cast<double>(value) / std::pow(10, precision));
+}
+}  // namespace
+
+String SettingTexts::GetName(const String& key) const
+{
+    if (m_session.IsMixedMediaKey(key)) return UILanguageManager::Localize1(L"Mixed Media");
+    String name;
+    if (m_session.GetMainUI().GetControlUIName(key, name) < 0) m_session.KeyToDisplayString(key, name);
+    name.Replace(L":", L"", true);
+    return name;
+}
+
+std::optional<String> SettingTexts::GetValue(const String& key, int job) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    KeyValue setting(key);
+    const int result = job < 0 ? model.GetControlCurrentSetting(key, setting.value)
+                               : model.GetJobControlSetting(job, setting);
+    if (result < 0) return std::nullopt;
+    return setting.value;
+}
+
+String SettingTexts::GetText(const String& key, int job) const
+{
+    if (job < 0 || key != m_session.GetModel().GetPageRangeKey())
+        return GetText(key, GetValue(key, job).value_or(String()), job);
+    String range;
+    JPUIPageRange::GetJobPageRangeUISetting(m_session.m_iSessionID, job, key, range);
+    return range;
+}
+
+String SettingTexts::GetText(const String& key, const String& value, int job) const
+{
+    return FindText(key, value, job).value_or(String());
+}
+
+std::optional<String> SettingTexts::FindText(const String& key, const String& value, int job) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    String text;
+    if (IsUnknownSetting(value)) return text;
+    if (model.GetCustomPageSizeDisplayString({key, value}, text, L"*", job)) return text;
+
+    switch (value.empty() ? ControlType::None : m_session.GetControlUIType(key)) {
+        case ControlType::UnitSize:
+        case ControlType::UnitRange:
+            return GetLengthText(key, wxAtol(value), job);
+        case ControlType::FloatSpin:
+            return FormatNumber(wxAtol(value), GetPrecision(key), GetPrecision(key));
+        case ControlType::DateTime:
+            text = UIText::ConvertDateTimeToLocalFormat(value);
+            if (!text.empty()) return text;
+            break;
+        default:
+            break;
+    }
+    if (model.GetControlOptionNameFromKey(key, value, text, job) < 0) return std::nullopt;
+    return model.ControlHasFlag(key, L"Password") ? String(wxString('*', text.length())) : text;
+}
+
+// ---------------------------------------------------------------------- Lengths
+
+String SettingTexts::GetUnit(const String& key, int job) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    const auto unitOf = [&](const String& unitKey) {
+        return SettingRules::GetImageShiftUnit(GetValue(unitKey, job).value_or(String()));
+    };
+    if (model.IsImageShiftSizeKey(key)) return unitOf(model.GetImageShiftUnitKey());
+    if (model.IsCreaseUnitKey(key)) return unitOf(Key::QZCreaseUnit);
+    return model.GetDefaultUnit() == kInch ? kInch : kMillimetre;
+}
+
+int SettingTexts::GetPrecision(const String& key) const
+{
+    KeyValue range;
+    int step = 0;
+    int precision = 0;
+    m_session.GetModel().GetControlRange(key, range, step, &precision);
+    return precision;
+}
+
+String SettingTexts::GetLengthText(const String& key, long value, int job) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    const String held = model.ControlHasFlag(key, L"UnitMM")       ? kMillimetre
+                        : model.ControlHasFlag(key, L"UnitInches") ? kInch
+                                                                   : kPoint;
+    const String unit = GetUnit(key, job);
+    const int decimals = model.IsImageShiftSizeKey(key) ? kImageShiftDecimals : unit == kInch ? 3 : 1;
+    const wxString name = unit == kMillimetre ? wxString(L"mm") : UILanguageManager::Localize1(unit);
+    return FormatNumber(CUnitConvert::ConvertUnits(value, held, unit), GetPrecision(key), decimals) + L" " +
+           name;
+}

@@ -1,0 +1,16 @@
+// The settings of all jobs as a document to print, in the HTML that the toolkit can lay out.
+#pragma once
+
+#include "jp/core/String.h"
+
+class JPUISession;
+
+/// A page of the main window. A keyword that begins with a blank is the title of the sub-group that follows.
+struct SummaryPage {
+    String name;
+    Strings keys;
+};
+
+wxString BuildSummaryHTML(const JPUISession& session, const std::vector<SummaryPage>& pages);
+/// Date, time and the toolkit's markers for the page numbers.
+wxString BuildSummaryFooter();

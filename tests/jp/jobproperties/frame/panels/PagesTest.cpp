@@ -1,0 +1,220 @@
+// The pages about the server, help, what the Layout page does without imposition, and planning a job.
+
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/server/PrinterStatus.h"
+#include "jp/jobproperties/ui/support/DovrikHelper.h"
+#include "jp/jobproperties/ui/support/OnlineHelpLauncher.h"
+#include "jp/platform/Programs.h"
+#include "tests/windows/SessionTest.h"
+
+#include <gmock/gmock.h>
+
+#include <wx/button.h>
+#include <wx/dialog.h>
+#include <wx/hyperlink.h>
+
+using namespace ui_test;
+using testing::ElementsAre;
+using testing::EndsWith;
+
+namespace
+{
+class Pages : public SessionTest
+{
+protected:
+    Pages()
+    {
+        platform::SetOpener([this](const wxString& target) {
+            opened.push_back(target.utf8_string());
+            return true;
+        });
+    }
+    ~Pages() override
+    {
+        platform::SetOpener({});
+        unsetenv("VYX_HELP_SERVER");
+        unsetenv("VYX_PRODUCT_SERVER");
+    }
+
+    std::vector<std::string> opened;
+};
+}  // namespace
+
+TEST_F(Pages, PlanIsRefusedUntilProjectAndOrderAreTyped)
+{
+    const JPRETURN_CODE result = Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Plan");
+        window.Type(Key::QZMakeReadyProjectID, "P1");
+        window.Press("Plan");
+        EXPECT_EQ(dialogs.messages.size(), 2u);
+        window.Type(Key::QZMakeReadyOrderID, "O1");
+        window.Press("Plan");
+    });
+    EXPECT_EQ(result, JP_RETURN_PLANNED);
+    EXPECT_EQ(Outgoing("QZMakeReadyProjectID"), "P1");
+    EXPECT_EQ(Outgoing("QZMakeReadyOrderID"), "O1");
+    EXPECT_EQ(Outgoing("QZMakeReadyState"), "SendingToPlan");
+}
+
+TEST_F(Pages, ACoverAtTheBinderFixesTheOutputBin)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        const auto binEnabled = [&] {
+            window.Press("Finishing");
+            const bool enabled = window.IsEnabled(Key::QZOutputBin);
+            window.Press("Layout");
+            return enabled;
+        };
+        EXPECT_TRUE(binEnabled());
+        EXPECT_TRUE(Session().SelectBooklet(2));
+        EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Saddle, left binding");
+        window.Check(Key::QZBookCoverEnabled);
+        window.Choose(Key::QZBookCoverTray, "Laid in at the binder");
+        EXPECT_FALSE(binEnabled());
+
+        EXPECT_TRUE(Session().ResetPICBooklet());
+        EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Off");
+        EXPECT_FALSE(window.IsChecked(Key::QZBookCoverEnabled));
+        EXPECT_TRUE(binEnabled());
+    });
+}
+
+TEST_F(Pages, WithoutThePaperCatalogACustomisedDriverMakesNoBooklet)
+{
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            for (const bool enabled : {false, true}) {
+                window.Press("Media");
+                window.ClickShowHide(Key::QZPCMID);
+                window.Press("Layout");
+                EXPECT_EQ(window.IsEnabled(Key::QZRIPBooklet), enabled);
+            }
+        },
+        JP_SCOPE_CUSTOMISATION);
+}
+
+TEST_F(Pages, ThePrinterPageShowsSuppliesAndUpdatesThem)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Printer");
+        window.SaveScreenshot("printer");
+        for (const char* text : {"Printer Status: Idle", "Tray 2", "82%", "90%"})
+            EXPECT_TRUE(window.ShowsText(text)) << text;
+        EXPECT_EQ(window.FindButton("Reset"), nullptr);
+
+        sample.GetServer().SetDeviceMessages("Printing", "Paper jam");
+        window.Press("Update");
+        EXPECT_TRUE(window.ShowsText("Printer Status: Paper jam"));
+    });
+}
+
+TEST_F(Pages, LevelsReadAsPercentOrAsAWord)
+{
+    const struct {
+        int level;
+        const char* text;
+        bool low;
+    } cases[] = {
+        {10, "10%",     false},
+        {9,  "9%",      true },
+        {0,  "0%",      true },
+        {-1, "Unknown", false},
+        {-2, "Unknown", false},
+        {-3, "Ready",   false},
+        {-4, "0%",      true }
+    };
+    for (const auto& row : cases) {
+        EXPECT_EQ(SupplyLevel{row.level}.GetText(), row.text);
+        EXPECT_EQ(SupplyLevel{row.level}.IsLow(), row.low) << row.level;
+    }
+}
+
+TEST_F(Pages, ToolsOpenThePagesOfTheServerButNeverOneWithoutHost)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Tools");
+        window.SaveScreenshot("tools");
+        for (wxButton* button : window.All<wxButton>())
+            if (button->GetLabel() == "Launch") Click(button);
+        sample.GetServer().m_bClosing = true;
+        window.Press("Launch");
+        sample.GetServer().m_bClosing = false;
+    });
+    EXPECT_THAT(opened, ElementsAre("http://sample/tintmarkhome", "http://sample"));
+    EXPECT_EQ(dialogs.messages.size(), 1u);
+}
+
+TEST_F(Pages, ADriverHasAboutAndHelp)
+{
+    sample.Patch("server.json", R"({"features": {"FEAT_ENABLE_TINTMARK_APP": null}})");
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            window.Press("Tools");
+            EXPECT_FALSE(window.ShowsText("Tintmark"));
+            window.Press("About");
+            window.SaveScreenshot("about");
+            EXPECT_EQ(window.LayoutFaults(), "");
+            for (const char* text : {"PPD Version: 900_12_2024-03-18", "Sample Server", "312 / 465 GB"})
+                EXPECT_TRUE(window.ShowsText(text)) << text;
+            Click(window.All<wxHyperlinkCtrlBase>().at(0));
+            window.Press("Help");
+        },
+        JP_SCOPE_DRIVER);
+    EXPECT_THAT(opened, ElementsAre("http://sample", EndsWith("/HELP/en/Output/MacDriverHelp.htm")));
+}
+
+TEST_F(Pages, TheyFitInGerman)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            for (const wchar_t* group :
+                 {Key::FPColorant, Key::FPWorkflow, Key::FPPrinterStatus, Key::FPTools, Key::FPAbout}) {
+                Session().GetMainUI().SelectGroupPanel(String(group));
+                EXPECT_EQ(window.LayoutFaults(), "") << String(group);
+                window.SaveScreenshot(wxString("de ") + group);
+            }
+        },
+        JP_SCOPE_DRIVER);
+}
+
+TEST_F(Pages, HelpIsOnlineOnlyWithAnAddressAndANetwork)
+{
+    const struct {
+        const char *language, *topic, *product, *online, *local;
+    } cases[] = {
+        {"en",    "",      "MacDriver",    "https://p.invalid/vexondrivermac/6.5/en-us",            "MacDriverHelp.htm" },
+        {"de",    "color", "Dovrik",       "https://p.invalid/dovrik/help/color/6.0/de-de/",        "LocalHelpPage.html"},
+        {"ja",    "x",     "HF",           "https://h.invalid/vexonhotfolders/3.6/ja-jp?context=x", "LocalHelpPage.html"},
+        {"zh_HK", "",      "BookletMaker", "https://h.invalid/VN.bookletmaker/6.x/en-us",           "BookletMaker.htm"  },
+        {"nb_NO", "",      "VRS",          "https://h.invalid/vexonremotescan/6.2/no-no",           "LocalHelpPage.html"},
+    };
+    for (const bool hasAddress : {false, true}) {
+        setenv("VYX_HELP_SERVER", hasAddress ? "https://h.invalid/" : "", 1);
+        setenv("VYX_PRODUCT_SERVER", hasAddress ? "https://p.invalid" : "no address", 1);
+        for (const auto& row : cases) {
+            sample.services.languageShortName = row.language;
+            ASSERT_TRUE(OnlineHelpLauncher::LaunchOnlineHelp(row.topic, row.product));
+            EXPECT_THAT(opened.back(),
+                        EndsWith(hasAddress && platform::NetworkAvailable() ? row.online : row.local));
+        }
+    }
+}
+
+TEST_F(Pages, LongNamesAreCutWhereTheCallerSays)
+{
+    const wxString name = "Annual report of the print shop.pdf";
+    const int whole = Window()->GetTextExtent(name).x;
+    EXPECT_EQ(DovrikHelper::TruncateLongName(name, DovrikHelper::kAtEnd, Window(), whole + 1), name);
+    for (const auto& [type, pattern] : {std::pair(DovrikHelper::kAtEnd, "Annual*..."),
+                                        std::pair(DovrikHelper::kBeforeExtension, "Annual*....pdf"),
+                                        std::pair(DovrikHelper::kInMiddle, "Annual*...*shop.pdf")}) {
+        const wxString cut = DovrikHelper::TruncateLongName(name, type, Window(), whole);
+        EXPECT_TRUE(cut.Matches(pattern)) << cut;
+        EXPECT_LT(Window()->GetTextExtent(cut).x, whole);
+    }
+    EXPECT_EQ(DovrikHelper::WrapLongNameWithNewLine(name + "\nEnd", Window(), whole / 6).Freq('\n'), 4);
+}

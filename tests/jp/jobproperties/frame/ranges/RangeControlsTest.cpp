@@ -1,0 +1,419 @@
+// The page range, N-up, scale, the ranges of features and clear coat, in the real window.
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
+#include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
+#include "tests/windows/SessionTest.h"
+
+#include <regex>
+
+#include <wx/anybutton.h>
+#include <wx/radiobut.h>
+#include <wx/textctrl.h>
+
+using namespace ui_test;
+
+namespace
+{
+constexpr char kDescription[] = "descriptions/en/press.ppd";
+
+class RangeControls : public SessionTest
+{
+protected:
+    void Give(const std::string& job, const std::string& attributes)
+    {
+        sample.Patch("jobs.json", "{\"" + job + "\": {\"attributes\": {" + attributes + "}}}");
+    }
+    void SendToOfficePrinter(const std::string& job)
+    {
+        Give(job, R"("device index": "1", "device name": "office")");
+    }
+    void ReplaceInDescription(const std::string& pattern, const std::string& text)
+    {
+        sample.Write(kDescription, std::regex_replace(sample.Read(kDescription), std::regex(pattern), text));
+    }
+    JPRETURN_CODE Edit(const JobIds& jobs, const std::function<void(Driver&)>& use,
+                       JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        return Run(MakeMainWindow, jobs, use, scope);
+    }
+};
+
+/// The labels of the radio buttons that can be used; the chosen one is marked with "*", also when it cannot.
+std::string Radios(const Driver& control)
+{
+    std::string labels;
+    for (const wxRadioButton* radio : control.All<wxRadioButton>())
+        if (radio->IsEnabled() || radio->GetValue())
+            labels += (radio->GetValue() ? "*" : "") + radio->GetLabelText().utf8_string() + " ";
+    return labels;
+}
+
+bool CanPress(const Driver& window, const wxString& label)
+{
+    const wxWindow* button = window.FindButton(label);
+    EXPECT_TRUE(button) << label;
+    return button && button->IsEnabled();
+}
+
+void TypeRange(const Driver& window, const String& key, const wxString& row, const wxString& text)
+{
+    window.Choose(key, row);
+    TypeText(text);
+}
+}  // namespace
+
+TEST(PrintRange, IsAnAscendingList)
+{
+    for (const char* text : {"1", "1-3", "1,4,5-20", "7-999999"})
+        EXPECT_TRUE(IsValidPrintRange(text)) << text;
+    for (const char* text : {"", "0", "3-", "-3", "5-2", "4,2", "1-5,3", "1,,2"})
+        EXPECT_FALSE(IsValidPrintRange(text)) << text;
+}
+
+TEST_F(RangeControls, ARangeOfPagesOrAnOptionReachesTheHost)
+{
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Job info");
+        EXPECT_EQ(Radios(window.Within(Key::QZPageRange)), "*All Even pages Odd pages Pages: ");
+        TypeRange(window, Key::QZPageRange, "Pages:", "9");
+        window.Choose(Key::QZPageRange, "Odd pages");
+        EXPECT_EQ(Setting(Key::QZPageRange), "Odd");
+        TypeRange(window, Key::QZPageRange, "Pages:", "1-x3");
+        window.SaveScreenshot("range");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZPageRange"), "1-3");
+    EXPECT_TRUE(dialogs.messages.empty());
+}
+
+TEST_F(RangeControls, WithSeveralPagesOnASheetTheRangeCountsSheets)
+{
+    const JPRETURN_CODE result = Edit({"101"}, [&](Driver& window) {
+        window.Press("Job info");
+        TypeRange(window, Key::QZPageRange, "Pages:", "1-3");
+        window.Press("Layout");
+        window.Choose(Key::QZNUpOption, "4");
+        window.Choose(Key::QZNUpOption, "1");
+        EXPECT_EQ(Setting(Key::QZPageRange), "1-3");
+        window.Choose(Key::QZNUpOption, "4");
+        window.Press("Left Vertical");
+        window.SaveScreenshot("layout");
+        window.Press("Job info");
+        EXPECT_EQ(Radios(window.Within(Key::QZPageRange)), "All Even pages Odd pages *Sheets: ");
+        EXPECT_EQ(window.Shown(Key::QZPageRange), "1-3");
+        String text;
+        JPUIPageRange::GetJobPageRangeUISetting(Slot(), 0, Key::QZPageRange, text);
+        EXPECT_EQ(text, "1-3");
+        window.Press("OK");
+    });
+    EXPECT_EQ(result, JP_RETURN_SAVED);
+    EXPECT_EQ(Outgoing("QZNUpOption"), "4ULV");
+    EXPECT_EQ(Outgoing("QZOutPrintUnits"), "Sheets");
+    EXPECT_EQ(Outgoing("QZOutPrintRange"), "1-3");
+    EXPECT_EQ(Outgoing("QZPageRange"), "");
+}
+
+TEST_F(RangeControls, RecordsAreChosenBeforeTheyAreImposed)
+{
+    Give("101", R"("QZVDPImpose": "yes")");
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Job info");
+        EXPECT_EQ(Radios(window.Within(Key::QZPageRange)), "*All Even pages Odd pages Records: ");
+        TypeRange(window, Key::QZPageRange, "Records:", "2-5");
+        EXPECT_EQ(Setting(Key::QZOutPrintUnits) + Setting(Key::QZOutPrintRange), "Records2-5");
+        window.Choose(Key::QZPageRange, "All");
+        EXPECT_EQ(Setting(Key::QZOutPrintUnits) + Setting(Key::QZOutPrintRange), "");
+    });
+    Give("101", R"("QZNUpOption": "2ULH")");
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Job info");
+        TypeRange(window, Key::QZPageRange, "Records:", "7");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZInpPrintUnits") + Outgoing("QZInpPrintRange"), "Records7");
+    EXPECT_EQ(Outgoing("QZOutPrintRange"), "");
+}
+
+TEST_F(RangeControls, AnInvalidRangeIsToldOnceAndHoldsTheWindowOpen)
+{
+    const JPRETURN_CODE result = Edit({"101"}, [&](Driver& window) {
+        window.Press("Job info");
+        TypeRange(window, Key::QZPageRange, "Pages:", "5-2");
+        wxWindow* field = wxWindow::FindFocus();
+        size_t told = 0;
+        for (const char* button : {"", "OK", "Layout"}) {
+            *button ? window.Press(button) : PressKey(WXK_TAB);
+            Settle();
+            EXPECT_EQ(dialogs.messages.size(), ++told) << button;
+            EXPECT_EQ(wxWindow::FindFocus(), field) << button;
+        }
+        EXPECT_TRUE(dialogs.messages.at(0).text.StartsWith("The print range is not valid."));
+        window.Press("Cancel");
+        EXPECT_EQ(dialogs.messages.size(), told);
+    });
+    EXPECT_EQ(result, JP_RETURN_CANCELLED);
+}
+
+TEST_F(RangeControls, ShowingChangesNoJob)
+{
+    Give("101", R"("QZNUpOption": "4ULH", "QZPageRange": "1-3", "QZAutoScaling": "True", "QZScale": "90",
+                   "QZImageWiseRange": "True", "QZImageWise_RangeType": "Pages", "QZImageWise_RangeValue": "2")");
+    for (const JobIds& jobs : {
+             JobIds{"101" },
+             JobIds{ "101", "102"}
+    }) {
+        Edit(jobs, [&](Driver& window) {
+            for (const char* page : {"Job info", "Layout", "Image", "OK"})
+                window.Press(page);
+        });
+        for (const char* key : {"QZPageRange", "QZOutPrintRange", "QZScale", "QZImageWise_RangeType"})
+            EXPECT_EQ(Outgoing(key), "") << key;
+        EXPECT_EQ(JobSetting(0, Key::QZImageWise_RangeValue), "2");
+        EXPECT_EQ(JobSetting(0, Key::QZPageRange), "1-3");
+    }
+}
+
+TEST_F(RangeControls, NUpOffersOnlyWhatThePrinterHas)
+{
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Layout");
+        EXPECT_FALSE(CanPress(window, "Left Horizontal"));
+        window.Choose(Key::QZNUpOption, "4");
+        EXPECT_TRUE(window.IsEnabled(Key::QZNUpBoundingBox));
+        EXPECT_EQ(Setting(Key::QZNUpOption), "4ULH");
+        window.Press("Right Vertical");
+        EXPECT_EQ(Setting(Key::QZNUpOption), "4URV");
+        window.Choose(Key::QZNUpOption, "2");
+        EXPECT_EQ(Setting(Key::QZNUpOption), "2ULH");
+        EXPECT_FALSE(CanPress(window, "Right Vertical"));
+        EXPECT_TRUE(CanPress(window, "Right Horizontal"));
+        window.Choose(Key::QZNUpOption, "1");
+        EXPECT_EQ(Setting(Key::QZNUpOption), "1UP");
+    });
+}
+
+TEST_F(RangeControls, FittingThePagePutsThePercentageBack)
+{
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Layout");
+        EXPECT_EQ(window.Find(Key::QZScale), window.Find(Key::QZAutoScaling));
+        EXPECT_EQ(window.Find(Key::QZScale, 1), nullptr);
+        window.Type(Key::QZScale, "95");
+        EXPECT_EQ(Setting(Key::QZScale), "95");
+        window.Choose(Key::QZScale, "Scale to fit the paper");
+        EXPECT_EQ(Setting(Key::QZAutoScaling) + Setting(Key::QZScale), "True100");
+        EXPECT_FALSE(window.IsEnabled(Key::QZScale));
+        Click(window.Within(Key::QZScale).All<wxRadioButton>().at(0));
+        window.Type(Key::QZScale, "5");
+        window.Press("OK");
+        EXPECT_EQ(dialogs.messages.size(), 1u);
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZScale"), "25");
+    EXPECT_EQ(JobSetting(0, Key::QZAutoScaling), "False");
+}
+
+TEST_F(RangeControls, EachWayOfFittingHasAButton)
+{
+    ReplaceInDescription(R"(\*QZAutoScaling True/On: "")", "$&\n*QZAutoScaling Fill/Fill the sheet: \"\"");
+    ReplaceInDescription("(QZAutoScaling/[^:]*): Boolean", "$1: PickOne");
+    Give("101", R"("QZAutoScaling": "True")");
+    Edit({"101", "102"}, [&](Driver& window) {
+        window.Press("Layout");
+        EXPECT_EQ(Radios(window.Within(Key::QZScale)), " On Fill the sheet ");
+        EXPECT_FALSE(window.IsEnabled(Key::QZScale));
+        window.Choose(Key::QZScale, "Fill the sheet");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZAutoScaling", 0) + Outgoing("QZAutoScaling", 1), "FillFill");
+}
+
+TEST_F(RangeControls, EnhancementHasARangeThatFollowsTheLayout)
+{
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Image");
+        const Driver control = window.Within(Key::QZImageWiseRange);
+        EXPECT_FALSE(CanPress(control, "All pages"));
+        window.Toggle(Key::QZImageWiseRange);
+        TypeRange(window, Key::QZImageWiseRange, "Pages:", "8");
+        window.Toggle(Key::QZImageWiseRange);
+        EXPECT_EQ(Setting(Key::QZImageWise_RangeType) + Setting(Key::QZImageWise_RangeValue), "AllPages");
+
+        window.Toggle(Key::QZImageWiseRange);
+        window.Choose(Key::QZImageWiseRange, "Pages:");
+        window.Press("OK");
+        EXPECT_EQ(dialogs.messages.size(), 1u);
+        TypeText("3-5");
+        window.SaveScreenshot("image");
+        window.Press("Layout");
+        window.Choose(Key::QZNUpOption, "2");
+        window.Press("Image");
+        EXPECT_EQ(Radios(control), "All pages *Sheets: ");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZImageWiseRange"), "True");
+    EXPECT_EQ(Outgoing("QZImageWise_RangeType") + Outgoing("QZImageWise_RangeValue"), "Sheets3-5");
+}
+
+TEST_F(RangeControls, JobsKeepTheirOwnRangesOfEnhancementWhenTheLayoutChanges)
+{
+    const std::string on =
+        R"("QZImageWiseRange": "True", "QZImageWise_RangeType": "Pages", "QZImageWise_RangeValue": )";
+    Give("101", on + "\"1\"");
+    Give("102", on + "\"2\"");
+    Edit({"101", "102"}, [&](Driver& window) {
+        window.Press("Image");
+        window.Press("Layout");
+        window.Choose(Key::QZNUpOption, "2");
+        window.Press("OK");
+    });
+    EXPECT_TRUE(dialogs.messages.empty());
+    EXPECT_EQ(Outgoing("QZImageWise_RangeType", 0) + JobSetting(0, Key::QZImageWise_RangeValue), "Sheets1");
+    EXPECT_EQ(Outgoing("QZImageWise_RangeType", 1) + JobSetting(1, Key::QZImageWise_RangeValue), "Sheets2");
+}
+
+TEST_F(RangeControls, HidingASwitchHidesWhatBelongsToIt)
+{
+    Edit(
+        {"101"},
+        [&](Driver& window) {
+            window.Press("Layout");
+            window.ClickShowHide(Key::QZScale);
+            EXPECT_FALSE(CanPress(window, "Scale to fit the paper"));
+            window.Press("Image");
+            window.ClickShowHide(Key::QZImageWiseRange);
+            EXPECT_FALSE(window.IsEnabled(Key::QZImageWiseRange));
+            window.SaveScreenshot("image in the tool");
+            for (const wchar_t* key :
+                 {Key::QZAutoScaling, Key::QZImageWise_RangeType, Key::QZImageWise_RangeValue}) {
+                bool shown = true;
+                Model().GetControlShowHide(key, shown);
+                EXPECT_FALSE(shown) << key;
+            }
+        },
+        JP_SCOPE_CUSTOMISATION);
+}
+
+TEST_F(RangeControls, InAHotFolderEachKeywordOfTheScaleHasItsLock)
+{
+    Edit(
+        {"101"},
+        [&](Driver& window) {
+            window.Press("Layout");
+            window.Choose(Key::QZScale, "Scale to fit the paper");
+            window.SaveScreenshot("layout of a hot folder");
+            Click(window.Within(Key::QZAutoScaling).All<wxAnyButton>().at(0));
+            EXPECT_EQ(Setting(Key::QZAutoScaling), "(differs)");
+            EXPECT_EQ(Setting(Key::QZScale), "100");
+            EXPECT_EQ(Radios(window.Within(Key::QZScale)), " Scale to fit the paper ");
+        },
+        JP_SCOPE_HOT_FOLDER);
+}
+
+TEST_F(RangeControls, APrinterWithoutFormsHasOneBlockForClearCoat)
+{
+    SendToOfficePrinter("101");
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Image");
+        EXPECT_EQ(window.Find(Key::QZClearCoat, 1), nullptr);
+        EXPECT_FALSE(CanPress(window, "Whole page"));
+        window.Toggle(Key::QZClearCoat);
+        EXPECT_EQ(Setting(Key::QZClearCoat), "FullPrintArea");
+        EXPECT_FALSE(window.IsEnabled(Key::QZTextClearCoat));
+
+        window.Choose(Key::QZClearCoat, "Spot colour and chosen objects");
+        window.Toggle(Key::QZTextClearCoat);
+        EXPECT_EQ(Setting(Key::QZClearCoat) + Setting(Key::QZTextClearCoat), "SpotColorTrue");
+        EXPECT_TRUE(window.ShowsText("Automatically detects"));
+        EXPECT_EQ(window.LayoutFaults(), "");
+        window.SaveScreenshot("clear coat");
+
+        window.Toggle(Key::QZClearCoat);
+        EXPECT_EQ(Setting(Key::QZClearCoat) + Setting(Key::QZTextClearCoat), "NoneFalse");
+    });
+}
+
+TEST_F(RangeControls, WithoutClearCoatInstalledThereIsNoBlock)
+{
+    SendToOfficePrinter("101");
+    sample.Set("devices.json", "/1/defaults/QZClearCoatOpt", "\"False\"");
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Image");
+        EXPECT_FALSE(window.Has(Key::QZClearCoat));
+        EXPECT_FALSE(window.Has(Key::QZTextClearCoat));
+    });
+}
+
+TEST_F(RangeControls, TheirPagesHaveRoomForGerman)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    Edit({"101"}, [&](Driver& window) {
+        for (const wchar_t* group : {L"FPJobInfo", L"FPLayout", L"FPImage"}) {
+            Session().GetMainUI().SelectGroupPanel(String(group));
+            Settle();
+            window.SaveScreenshot(wxString("de ") + group);
+            EXPECT_EQ(window.LayoutFaults(), "") << group;
+        }
+    });
+}
+
+namespace
+{
+class InkRange : public ControlsTest
+{
+protected:
+    Driver ShowRange(const JobIds& jobs)
+    {
+        Open(jobs);
+        control = Make<PageSheetsRangeUI>(Key::QZClearDryInk_RangeType, Key::QZClearDryInk_RangeValue);
+        Container().Bind(wxEVT_COMMAND_CONTROL_STATE_CHANGED, [this](wxCommandEvent&) { ++stateChanges; });
+        return Show();
+    }
+    std::string Stored(int job) const
+    {
+        return JobSetting(job, Key::QZClearDryInk_RangeType) + JobSetting(job, Key::QZClearDryInk_RangeValue);
+    }
+
+    PageSheetsRangeUI* control = nullptr;
+    int stateChanges = 0;
+};
+}  // namespace
+
+TEST_F(InkRange, PagesBecomeSheetsWhenTheLayoutChanges)
+{
+    const Driver window = ShowRange({"101"});
+    TypeRange(window, Key::QZClearDryInk_RangeType, "Pages:", "3-5");
+    EXPECT_EQ(Stored(0), "Pages3-5");
+    Model().SetControlSetting(Key::QZNUpOption, L"2ULH");
+    control->UpdateControlSettings();
+    Settle();
+    EXPECT_EQ(Radios(window), "All pages *Sheets: ");
+    EXPECT_EQ(Stored(0), "Sheets3-5");
+    EXPECT_EQ(stateChanges, 2);
+
+    control->EnableUI(false);
+    EXPECT_EQ(Radios(window), "*All pages ");
+    control->EnableUI(true);
+    EXPECT_EQ(control->GetUIText(), "3-5");
+}
+
+TEST_F(InkRange, JobsThatDifferKeepTheirsUntilTheUserChooses)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZClearDryInk_RangeType": "Pages",
+                                                         "QZClearDryInk_RangeValue": "1"}}})");
+    const Driver window = ShowRange({"101", "102"});
+    EXPECT_EQ(Radios(window), "All pages Pages: ");
+    control->SetControlFromUI();
+    EXPECT_EQ(Stored(0) + Stored(1), "Pages1AllPages");
+    TypeRange(window, Key::QZClearDryInk_RangeType, "Pages:", "2");
+    PressKey(WXK_BACK);
+    EXPECT_EQ(Stored(0) + Stored(1), "Pages2Pages2");
+    window.Choose(Key::QZClearDryInk_RangeType, "All pages");
+    EXPECT_EQ(Stored(0) + Stored(1), "AllPagesAllPages");
+}
+
+TEST_F(InkRange, JobsWhoseLayoutsDifferCanHaveNoRange)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZNUpOption": "2ULH"}}})");
+    EXPECT_EQ(Radios(ShowRange({"101", "102"})), "*All pages ");
+}

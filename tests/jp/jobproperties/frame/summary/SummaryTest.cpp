@@ -1,0 +1,443 @@
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/summary/JPDetailsPanel.h"
+#include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
+#include "jp/jobproperties/frame/window/CBladeTool.h"
+#include "jp/jobproperties/specialview/summary/HostSummary.h"
+#include "jp/jobproperties/specialview/summary/SettingTexts.h"
+#include "jp/jobproperties/specialview/summary/SummaryRules.h"
+#include "tests/windows/SessionTest.h"
+
+#include <gmock/gmock.h>
+
+#include <wx/dialog.h>
+#include <wx/html/htmlwin.h>
+#include <wx/timer.h>
+
+using namespace ui_test;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+/// The table, as a user reads and works it.
+class Table
+{
+public:
+    explicit Table(JPSummaryUI& table) : ui(table) {}
+    explicit Table(const Driver& window) : ui(*window.All<JPSummaryUI>().at(0)) {}
+
+    void OpenAll() const
+    {
+        for (int row = ui.GetAccessibleRowCount() - 1; row >= 0; --row)
+            if (const unsigned states = ui.GetAccessibleItem(row, 0).states;
+                (states & accessibility::kExpandable) && !(states & accessibility::kExpanded))
+                ui.PressAccessibleItem(row, 0);
+    }
+
+    /// The first one of the keyword in an open group.
+    int Row(const String& key) const
+    {
+        int row = 0;
+        for (const JPSummaryUI::Group& group : ui.GetGroups()) {
+            ++row;
+            if (!group.open) continue;
+            if (const int index = StrUtl::FindKey(group.settings, key, false); index >= 0) return row + index;
+            row += static_cast<int>(group.settings.size());
+        }
+        throw std::out_of_range("no row for " + key.ToStdString());
+    }
+    accessibility::Item Cell(const String& key, int job) const
+    {
+        return ui.GetAccessibleItem(Row(key), job + 1);
+    }
+    std::string Text(const String& key, int job = 0) const { return Cell(key, job).text.utf8_string(); }
+    bool CanEdit(const String& key, int job = 0) const
+    {
+        return !(Cell(key, job).states & accessibility::kDisabled);
+    }
+
+    /// `use` gets the pop-up that `open` brings up, and must close it.
+    void WithPopup(const std::function<void()>& open, const std::function<void(const Driver&)>& use) const
+    {
+        bool used = false;
+        wxTimer timer;
+        timer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
+            JPUIPopup* popup = FindPopup();
+            if (!popup) return;
+            timer.Stop();
+            used = true;
+            Settle();
+            use(Driver(popup));
+            EXPECT_FALSE(popup->IsOpen());
+            popup->ClosePopup(wxID_CANCEL);
+        });
+        timer.Start(1);
+        open();
+        EXPECT_TRUE(used);
+        Settle();
+    }
+    void Edit(const String& key, int job, const std::function<void(const Driver&)>& use) const
+    {
+        WithPopup([&] { ui.PressAccessibleItem(Row(key), job + 1); }, use);
+    }
+    void Type(const String& key, int job, const wxString& text) const
+    {
+        Edit(key, job, [&](const Driver& popup) {
+            popup.Type(key, text);
+            popup.SaveScreenshot("pop-up " + key.Mid(1));
+            PressKey(WXK_RETURN);
+        });
+    }
+    void Choose(const String& key, int job, const wxString& entry) const
+    {
+        Edit(key, job, [&](const Driver& popup) {
+            popup.SaveScreenshot("pop-up " + key.Mid(1));
+            popup.Choose(key, entry);
+        });
+    }
+
+    JPSummaryUI& ui;
+
+private:
+    JPUIPopup* FindPopup() const
+    {
+        for (wxWindow* child : ui.GetChildren())
+            if (auto* popup = dynamic_cast<JPUIPopup*>(child); popup && popup->IsOpen()) return popup;
+        return nullptr;
+    }
+};
+
+class Summary : public SessionTest
+{
+protected:
+    JPRETURN_CODE OnSummary(const JobIds& jobs, const std::function<void(Driver&, const Table&)>& use,
+                            JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        const auto open = [&](Driver& window) {
+            window.Press("Summary");
+            const Table table(window);
+            table.OpenAll();
+            use(window, table);
+        };
+        return Run(MakeMainWindow, jobs, open, scope);
+    }
+
+    KeyValues Changes(int job) const
+    {
+        KeyValues settings, mixedMedia;
+        Model().GetJobProperties(job, settings, mixedMedia, true, false);
+        return settings;
+    }
+
+    void ExpectTheReportUnharmed()
+    {
+        ASSERT_TRUE(sample.Send());
+        for (const auto& [key, value] : {
+                 std::pair("QZDuplex", "TopTop"),
+                 {"QZStapler", "2Left"},
+                 {"RangeNum1", "17-24"},
+                 {"RangeNum2", "^25"  },
+                 {"RangeNum0", "1"    }
+        })
+            EXPECT_EQ(sample.JobAttribute("102", key), value) << key;
+    }
+};
+}  // namespace
+
+TEST_F(Summary, TwoJobsGetTheSameCopiesAndKeepWhatDiffers)
+{
+    const JPRETURN_CODE result = Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        EXPECT_EQ(window.Shown(Key::QZDuplex), "");
+        CBladeTool& bar = *window.All<CBladeTool>().at(0);
+        for (int group = bar.GetAccessibleRowCount() - 1; group >= 0; --group)
+            bar.PressAccessibleItem(group, 0);
+        window.Type(Key::NumCopies, "50");
+        window.Press("OK");
+    });
+    EXPECT_EQ(result, JP_RETURN_SAVED);
+    for (const int job : {0, 1}) {
+        EXPECT_EQ(Outgoing("num copies", job), "50");
+        EXPECT_EQ(Outgoing("QZDuplex", job), "");
+    }
+    ExpectTheReportUnharmed();
+}
+
+TEST_F(Summary, ACellChangesItsJobAlone)
+{
+    const JPRETURN_CODE result = OnSummary({"101", "102"}, [&](Driver& window, const Table& table) {
+        EXPECT_EQ(table.Text(Key::QZDuplex, 0), "Off");
+        EXPECT_EQ(table.Text(Key::QZDuplex, 1), "Book (head to head)");
+        const wxRect cell = table.Cell(Key::NumCopies, 1).rect;
+        table.WithPopup([&] { Click(&table.ui, cell.GetPosition() + cell.GetSize() / 2); },
+                        [](const Driver& popup) {
+                            popup.Type(Key::NumCopies, "7");
+                            PressKey(WXK_RETURN);
+                        });
+        EXPECT_EQ(table.Text(Key::NumCopies, 0), "1");
+        EXPECT_EQ(table.Text(Key::NumCopies, 1), "7");
+        window.SaveScreenshot("summary");
+
+        EXPECT_EQ(Session().GetSelectedJobs(), (std::vector{0, 1}));
+        EXPECT_EQ(Setting(Key::NumCopies), "(differs)");
+        window.Press("OK");
+    });
+    EXPECT_EQ(result, JP_RETURN_SAVED);
+    EXPECT_EQ(Outgoing("num copies", 0), "");
+    EXPECT_EQ(Outgoing("num copies", 1), "7");
+    ExpectTheReportUnharmed();
+}
+
+TEST_F(Summary, TheKeyboardAloneEditsAndTheGroupsStayAsTheyWereLeft)
+{
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        window.Press("Summary");
+        const Table table(window);
+        Focus(&table.ui);
+        // Into Quick Access, to the duplex of the second job.
+        for (const int key : {WXK_RIGHT, WXK_DOWN, WXK_DOWN, WXK_RIGHT})
+            PressKey(key);
+        table.WithPopup([] { PressKey(WXK_RETURN); },
+                        [](const Driver&) {
+                            PressKey(WXK_RIGHT);
+                            PressKey(WXK_RETURN);
+                        });
+        EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopBottom");
+        EXPECT_EQ(JobSetting(0, Key::QZDuplex), "False");
+        EXPECT_TRUE(table.ui.HasFocus());
+        table.WithPopup([] { PressKey(WXK_SPACE); },
+                        [](const Driver&) {
+                            PressKey(WXK_LEFT);
+                            PressKey(WXK_ESCAPE);
+                        });
+        EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopBottom");
+
+        const int edge = table.ui.GetAccessibleItem(1, 0).rect.GetRight();
+        MoveMouse(&table.ui, {edge, 60});
+        MouseDown();
+        MoveMouse(&table.ui, {150, 60});
+        MouseUp();
+    });
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        const Table table(window);
+        EXPECT_TRUE(table.ui.GetGroups().at(0).open);
+        EXPECT_FALSE(table.ui.GetGroups().at(1).open);
+        EXPECT_EQ(table.ui.GetAccessibleItem(1, 0).rect.width, 150);
+    });
+}
+
+TEST_F(Summary, ANoteOfSeveralLinesEndsWithTab)
+{
+    OnSummary({"102"}, [&](Driver&, const Table& table) {
+        table.Edit(Key::Notes1, 0, [](const Driver&) {
+            TypeText("Rush");
+            PressKey(WXK_TAB);
+        });
+        EXPECT_EQ(table.Text(Key::Notes1), "Rush");
+    });
+}
+
+TEST_F(Summary, EveryEditorOpensAndWritesNothingByItself)
+{
+    OnSummary({"101"}, [&](Driver&, const Table& table) {
+        const KeyValues before = Changes(0);
+        for (const JPSummaryUI::Group& group : std::vector(table.ui.GetGroups())) {
+            for (const KeyValue& setting : group.settings) {
+                SCOPED_TRACE(setting.key.ToStdString());
+                if (!table.CanEdit(setting.key)) continue;
+                table.Edit(setting.key, 0, [&](const Driver& popup) {
+                    EXPECT_EQ(popup.LayoutFaults(), "");
+                    popup.SaveScreenshot("editor " + setting.key.Mid(1));
+                    CNPopup::CancelTopmost();
+                });
+            }
+        }
+        // 0.35 mm would come back as 99.
+        for (const KeyValue& setting :
+             {KeyValue(Key::QZImageFlag, L"True"), KeyValue(Key::QZImageFrontX, L"100")}) {
+            EXPECT_EQ(setting.key == Key::QZImageFlag, Changes(0) == before);
+            Model().SetControlSetting(setting.key, setting.value);
+        }
+        table.Edit(Key::QZImageFrontX, 0, [](const Driver&) { PressKey(WXK_RETURN); });
+        EXPECT_EQ(Setting(Key::QZImageFrontX), "100");
+    });
+}
+
+TEST_F(Summary, TheImageShiftFollowsItsSwitchAndMirrors)
+{
+    OnSummary({"101", "102"}, [&](Driver&, const Table& table) {
+        const auto toggle = [&](const String& key) {
+            table.Edit(key, 0, [&](const Driver& popup) { popup.Toggle(key); });
+        };
+        EXPECT_FALSE(table.CanEdit(Key::QZImageFrontX));
+        toggle(Key::QZImageFlag);
+        EXPECT_FALSE(table.CanEdit(Key::QZImageFrontX, 1));
+        toggle(Key::QZImageAlign);
+        table.Choose(Key::QZImageUnit, 0, "mm");
+        table.Type(Key::QZImageFrontX, 0, "2");
+        EXPECT_EQ(JobSetting(0, Key::QZImageBackX), "-567");
+        EXPECT_EQ(table.Text(Key::QZImageBackX), "-2.00 mm");
+        table.Choose(Key::QZImageUnit, 0, "Inches");
+        EXPECT_EQ(table.Text(Key::QZImageFrontX), "0.08 Inch");
+        EXPECT_EQ(table.Text(Key::QZImageFrontX, 1), "0.00 Point");
+        toggle(Key::QZImageFlag);
+        EXPECT_EQ(JobSetting(0, Key::QZImageFrontX), "0");
+    });
+}
+
+TEST_F(Summary, AConflictIsSolvedOrCancelledForThatJob)
+{
+    OnSummary({"101", "102"}, [&](Driver&, const Table& table) {
+        for (const char* answer : {"Cancel", "OK"}) {
+            EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopTop");
+            dialogs.Expect([&](wxDialog& conflict) { Driver(&conflict).Press(answer); });
+            table.Choose(Key::QZMediaType, 1, "Transparency");
+            EXPECT_EQ(Session().GetSelectedJobs(), (std::vector{0, 1}));
+        }
+        EXPECT_EQ(table.Text(Key::QZMediaType, 1), "Transparency");
+        EXPECT_EQ(table.Text(Key::QZDuplex, 1), "Off");
+        EXPECT_NE(table.Text(Key::QZMediaType, 0), "Transparency");
+    });
+}
+
+TEST_F(Summary, TheCatalogAndTheSizeAreChosenInPlace)
+{
+    OnSummary({"101", "102"}, [&](Driver&, const Table& table) {
+        table.Choose(Key::PageSize, 0, "A3");
+        EXPECT_EQ(JobSetting(0, Key::PageSize), "A3");
+        table.Choose(Key::QZPCMID, 0, "Coated gloss 170, A4");
+        EXPECT_EQ(JobSetting(0, Key::QZMediaType), "Gloss");
+        EXPECT_EQ(table.Text(Key::PageSize, 0), "A4");
+        EXPECT_NE(JobSetting(1, Key::QZMediaType), "Gloss");
+    });
+}
+
+TEST_F(Summary, AValueThatIsNotValidKeepsTheEditorOpen)
+{
+    OnSummary({"101"}, [&](Driver&, const Table& table) {
+        const auto typeNoCopies = [&] {
+            table.Edit(Key::NumCopies, 0, [&](const Driver& popup) {
+                popup.Type(Key::NumCopies, "0");
+                PressKey(WXK_RETURN);
+            });
+        };
+        Model().SetControlSetting(Key::NumCopies, L"3");
+        bool cameBack = false;
+        wxTimer timer;
+        timer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
+            if (!dialogs.messages.empty() && CNPopup::CancelTopmost()) cameBack = true;
+        });
+        timer.Start(1);
+        typeNoCopies();
+        EXPECT_TRUE(cameBack);
+        EXPECT_EQ(Setting(Key::NumCopies), "3");
+    });
+}
+
+TEST_F(Summary, WhatCannotBeChangedHasNoEditor)
+{
+    OnSummary({"103"}, [&](Driver&, const Table& table) { EXPECT_FALSE(table.CanEdit(Key::QZDuplex)); });
+
+    OpenSession({"101"});
+    const struct {
+        KeyValue setting;
+        String key;
+        bool allowed;
+    } cases[] = {
+        {{Key::QZBannerPage, L"True"},        Key::QZBannerSource,    false},
+        {{Key::QZTrimmer, L"False"},          Key::QZSpineBurnishing, false},
+        {{Key::QZClearCoat, L"NonWhiteArea"}, Key::QZTextClearCoat,   true },
+        {{Key::QZClearCoat, L"UseTessel"},    Key::QZTextClearCoat,   false},
+        {{Key::QZClearCoat, L"UseTessel"},    Key::QZClearCoatTessel, true },
+        {{Key::QZClearCoat, L"UseTessel"},    Key::QZClearCoatPass,   false},
+    };
+    for (const auto& row : cases) {
+        ASSERT_GE(Model().SetJobControlSetting(0, row.setting), 0) << row.setting.key;
+        EXPECT_EQ(SummaryRules(Session()).IsAllowedToEdit(row.key, 0), row.allowed) << row.key;
+    }
+}
+
+TEST_F(Summary, TextsNeedNoWindow)
+{
+    sample.Patch("jobs.json",
+                 R"({"101": {"attributes": {"PageSize": "custom", "CustomPageSize": "720 864"}}})");
+    OpenSession({"101", "102"});
+    Session().SetDefaultUnit(L"Inch");
+    const SettingTexts texts(Session());
+    EXPECT_EQ(texts.GetText(Key::DeptPassword, L"1234", 0), "****");
+    EXPECT_EQ(texts.GetText(Key::QZDuplex, GetUnknownSetting(), 0), "");
+    EXPECT_EQ(texts.FindText(Key::QZDuplex, L"Nonsense", 0), std::nullopt);
+    EXPECT_THAT(texts.GetText(Key::PageSize, 0).ToStdString(), HasSubstr("12"));
+    EXPECT_EQ(texts.GetText(Key::PageSize, 1), "A4");
+}
+
+TEST_F(Summary, ThePrintoutMasksPasswordsAndEscapesNames)
+{
+    sample.Patch("jobs.json",
+                 R"({"101": {"attributes": {"title": "<img src=x> & co.pdf", "Notes1": "a <b>"}}})");
+    wxString html;
+    OnSummary({"101", "102"}, [&](Driver& window, const Table& table) {
+        Model().SetControlSetting(Key::DeptPassword, L"471147");
+        EXPECT_EQ(table.Text(Key::DeptPassword), "******");
+        html = window.All<JPDetailsPanel>().at(0)->BuildHTML();
+    });
+
+    auto* page = Add(new wxHtmlWindow(Window(), wxID_ANY, wxDefaultPosition, {600, 700}));
+    page->SetPage(html);
+    ShowWindow();
+    SaveScreenshot(Window(), "printout");
+    const std::string printed = page->ToText().utf8_string();
+    for (const char* text : {"Job: <img src=x> & co.pdf", "Notes 1: a <b>", "Annual report.pdf",
+                             "Duplex: Off", "Duplex: Book (head to head)", "******", "Staples"})
+        EXPECT_THAT(printed, HasSubstr(text));
+    EXPECT_THAT(printed, Not(HasSubstr("471147")));
+}
+
+TEST_F(Summary, ItIsLaidOutForGermanAndForManyJobs)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    Run(MakeMainWindow, JobIds(12, "101"), [&](Driver& window) {
+        window.SaveScreenshot("quick access in German");
+        EXPECT_EQ(window.LayoutFaults(), "");
+        Session().GetMainUI().SelectGroupPanel(String(Key::FPSummary));
+        const Table table(window);
+        table.OpenAll();
+        Focus(&table.ui);
+        PressKey(WXK_END);
+        for (int job = 0; job < 12; ++job)
+            PressKey(WXK_RIGHT);
+        window.SaveScreenshot("summary in German");
+        const int last = table.ui.GetAccessibleRowCount() - 1;
+        EXPECT_EQ(table.ui.GetAccessibleItem(last, 12).rect.height,
+                  table.ui.GetAccessibleItem(last - 1, 0).rect.height);
+        EXPECT_GE(table.ui.GetAccessibleItem(last, 12).rect.width, 120);
+    });
+}
+
+TEST_F(Summary, AHostsListIsUpdatedByLabelOrByKeyword)
+{
+    OpenSession({"102"});
+    sample.services.makeSummary = [](int slot, wxWindow* parent, const std::vector<SummaryGroup>& groups) {
+        return new HostSummary(slot, parent, groups);
+    };
+    KeyValues groups;
+    Model().GetGroups(groups, false);
+    auto* ofJob = Add(static_cast<HostSummary*>(Session().CreateJobSummaryUI(Window(), groups)));
+    auto* own = Add(new HostSummary(Slot(), Window(),
+                                    {
+                                        {{L"g", L"Order"}, {{L"Due", L"Due"}}, {L"Monday"}}
+    }));
+    ShowWindow();
+    SaveScreenshot(Window(), "summary of a host");
+
+    EXPECT_EQ(Table(*ofJob).Text(Key::QZDuplex), "Book (head to head)");
+    EXPECT_FALSE(Table(*ofJob).CanEdit(Key::QZDuplex));
+    EXPECT_TRUE(ofJob->UpdateSetting({L"QZDuplex", L"TopBottom"}));
+    EXPECT_EQ(Table(*ofJob).Text(Key::QZDuplex), "Calendar (head to foot)");
+    EXPECT_TRUE(ofJob->UpdateSetting({L"DeptPassword", L"12345"}));
+    EXPECT_THAT(Table(*ofJob).Text(Key::DeptPassword), testing::MatchesRegex("\\*+"));
+
+    EXPECT_TRUE(own->UpdateSetting({L"Due", L"Friday"}));
+    EXPECT_FALSE(own->UpdateSetting({L"Paid", L"No"}));
+    EXPECT_EQ(Table(*own).Text(L"Due"), "Friday");
+}

@@ -1,0 +1,435 @@
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/window/JPTopPanel.h"
+#include "jp/jobproperties/specialview/presets/JPDlgPresets.h"
+#include "jp/jobproperties/specialview/presets/JPPresets.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
+#include "jp/jobproperties/ui/widgets/displays/CNText.h"
+#include "jp/platform/Paths.h"
+#include "tests/windows/SessionTest.h"
+
+#include <fstream>
+
+#include <wx/filedlg.h>
+#include <wx/textctrl.h>
+
+using namespace ui_test;
+namespace fs = std::filesystem;
+
+namespace
+{
+constexpr char kDraft[] = "Draft on recycled paper";
+constexpr char kReport[] = "Report with cover";
+
+std::string Preset(const std::string& title, const std::string& key, const std::string& value)
+{
+    return "<Preset Title = \"" + title + "\"><Settings><Key Control=\"" + key + "\">\"" + value +
+           "\"</Key></Settings></Preset>";
+}
+
+void WriteFile(const fs::path& path, const std::string& text)
+{
+    std::ofstream(path) << text;
+}
+
+Strings Entries(const CNComboBoxBase& chooser)
+{
+    Strings entries;
+    for (int i = 0; i < chooser.GetCount(); ++i)
+        entries.emplace_back(chooser.GetString(i));
+    return entries;
+}
+
+class PresetsTest : public SessionTest
+{
+protected:
+    /// The user has the presets of the samples.
+    void SetUp() override
+    {
+        OpenSession({"101"}, JP_SCOPE_DRIVER);
+        file = platform::ToPath(Session().GetResourceManager().GetPresetsFileName());
+        fs::copy_file(JP_SOURCE_DIR "/samples/user/presets.xml", file);
+        fs::create_directories(sample.Local(""));
+    }
+
+    void RunDriver(const std::function<void(Driver&)>& use, const JobIds& jobs = {"101"},
+                   JPUIScope scope = JP_SCOPE_DRIVER)
+    {
+        const auto findChooser = [&](Driver& window) {
+            chooser = Driver(window.All<JPTopPanel>().at(0)).All<CNChoice>().at(0);
+            use(window);
+        };
+        Run(MakeMainWindow, jobs, findChooser, scope);
+    }
+
+    /// Job 101, as if it had been set from this preset of the server.
+    void AddJobFrom(const wchar_t* preset)
+    {
+        KeyValues job = sample.FetchJob("101");
+        StrUtl::SetOrAppend(job, {L"PresetType", L"SERVER"});
+        StrUtl::SetOrAppend(job, {L"PresetName", preset});
+        sample.AddJob(job);
+    }
+
+    void Pick(const wxString& entry)
+    {
+        const int command = chooser->FindString(entry);
+        EXPECT_TRUE(chooser->Choose(command >= 0 ? command : chooser->FindString("   " + entry))) << entry;
+    }
+    std::string Shown() const { return chooser->GetStringSelection().Trim(false).utf8_string(); }
+
+    void ExpectName(const wxString& name)
+    {
+        dialogs.Expect([name](wxDialog& dialog) {
+            TypeText(name);
+            EXPECT_EQ(Driver(&dialog).LayoutFaults(), "");
+            Driver(&dialog).SaveScreenshot("preset-name");
+            PressKey(WXK_RETURN);
+        });
+    }
+    void ExpectFile(const wxString& path)
+    {
+        // The toolkit announces a file dialog twice.
+        dialogs.Expect([](wxDialog&) {});
+        dialogs.Expect([path](wxDialog& dialog) {
+            auto& files = dynamic_cast<wxFileDialog&>(dialog);
+            files.SetPath(path);
+            EXPECT_TRUE(WaitFor([&] { return files.GetPath() == path; }));
+            files.EndModal(wxID_OK);
+        });
+    }
+    void Save(const wxString& name)
+    {
+        ExpectName(name);
+        Pick("Save Preset...");
+    }
+    void Manage(const std::function<void(Driver&, JPDlgPresets&)>& use)
+    {
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver manager(&dialog);
+            use(manager, dynamic_cast<JPDlgPresets&>(dialog));
+            manager.Press("Close");
+        });
+        Pick("Manage Local Presets...");
+    }
+
+    std::string Stored(const String& preset, const String& key) const
+    {
+        KeyValues settings;
+        Model().GetJobTemplateSettings(preset, settings, TMPLT_LOCAL);
+        return StrUtl::GetValue(settings, key).utf8_string();
+    }
+    bool FileHas(const std::string& title) const
+    {
+        return ReadFile(file).find('"' + title + '"') != std::string::npos;
+    }
+    bool WasTold(const wxString& text)
+    {
+        const auto messages = std::exchange(dialogs.messages, {});
+        return messages.size() == 1 && messages[0].text.Contains(text);
+    }
+
+    fs::path file;
+    CNChoice* chooser = nullptr;
+};
+
+TEST_F(PresetsTest, APresetIsSavedRenamedExportedDeletedImportedAndThereNextTime)
+{
+    const String exported = platform::ToText(sample.Local("mine"));
+    RunDriver([&](Driver& window) {
+        Pick(kDraft);
+        EXPECT_EQ(Shown(), kDraft);
+        window.Press("Media");
+        EXPECT_EQ(window.Shown(Key::QZMediaType), "Recycled");
+        window.SaveScreenshot("presets-window");
+        window.Press("Finishing");
+        window.Choose(Key::QZDuplex, window.Entries(Key::QZDuplex).at(0));
+        EXPECT_EQ(Shown(), "");
+
+        Save("Flyer");
+        EXPECT_EQ(Shown(), "Flyer");
+        Manage([&](Driver& manager, JPDlgPresets&) {
+            ExpectName("Leaflet");
+            manager.Press("Rename");
+            EXPECT_EQ(manager.LayoutFaults(), "");
+            manager.SaveScreenshot("presets-manager");
+            ExpectFile(exported);
+            manager.Press("Export All");
+        });
+        EXPECT_EQ(Shown(), "Leaflet");
+        EXPECT_FALSE(FileHas("Flyer"));
+
+        Manage([](Driver& manager, JPDlgPresets&) { manager.Press("Delete"); });
+        EXPECT_TRUE(WasTold("Are you sure"));
+        EXPECT_EQ(Shown(), "");
+        EXPECT_FALSE(FileHas("Leaflet"));
+
+        Manage([&](Driver&, JPDlgPresets& dialog) {
+            dialogs.Expect([](wxDialog& warning) {
+                Driver(&warning).SaveScreenshot("presets-warning");
+                Driver(&warning).Press("Apply to all duplicates");
+                Driver(&warning).Press("No");
+            });
+            dialog.ImportPresets(exported + L".xml");
+        });
+    });
+
+    RunDriver([&](Driver& window) {
+        EXPECT_EQ(Shown(), "");
+        Pick(kReport);
+        EXPECT_EQ(Setting(Key::QZDuplex), "TopTop");
+        Pick("Leaflet");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZMediaType"), "Recycled");
+    EXPECT_EQ(Outgoing("QZColorMode"), "Grayscale");
+    EXPECT_EQ(Outgoing("QZStapler"), "1UpLeftS");
+    EXPECT_EQ(Outgoing("QZDuplex"), "False");
+    EXPECT_TRUE(dialogs.messages.empty());
+}
+
+TEST_F(PresetsTest, TheListHasThisDevicesPresetsUnderHeadingsAndKeysApplyNothingOnTheWay)
+{
+    WriteFile(file, "<Presets>" + Preset("y", "*QZDuplex", "TopTop") + Preset("Other", "Device_Index", "1") +
+                        Preset("a&amp;b", "*QZDuplex", "TopTop") + "</Presets>");
+    RunDriver([&](Driver&) {
+        EXPECT_EQ(Entries(*chooser), (Strings{"Save Preset...", "Manage Local Presets...", "Factory Default",
+                                              "Default", "Server Presets", "   A5 booklet",
+                                              "   Staff newsletter", "Local Presets", "   a&b", "   y"}));
+        EXPECT_FALSE(chooser->IsSelectable(chooser->FindString("Local Presets")));
+        Focus(chooser);
+        PressKey(WXK_DOWN);
+        EXPECT_TRUE(chooser->GetOpenList());
+        SaveScreenshot(chooser->GetOpenList(), "presets-list");
+        PressKey(WXK_ESCAPE);
+
+        // The name is taken, though by a preset that is not listed.
+        Save("other");
+        EXPECT_TRUE(WasTold("already exists"));
+        EXPECT_EQ(Shown(), "other");
+        EXPECT_EQ(LocalPresets(Session(), {}).GetNamesOfAllDevices(), (Strings{"y", "other", "a&b"}));
+    });
+}
+
+TEST_F(PresetsTest, OnlyASettingThatPresetsCoverEmptiesTheChooser)
+{
+    for (const JPUIScope scope : {JP_SCOPE_DRIVER, JP_SCOPE_EMBEDDED}) {
+        const auto use = [&](Driver& window) {
+            Pick("Staff newsletter");
+            EXPECT_EQ(Setting(Key::QZOutputBin), "Tray2");
+            window.Press("Job info");
+            window.Type(Key::Notes1, "mine");
+            EXPECT_EQ(Shown(), "Staff newsletter");
+            dialogs.Expect([](wxDialog&) { PressKey(WXK_ESCAPE); });
+            Pick("Save Preset...");
+            EXPECT_EQ(Shown(), "Staff newsletter");
+
+            window.Press("Media");
+            window.Choose(Key::QZMediaType, "Recycled");
+            EXPECT_EQ(Shown(), "");
+            KeyValues record;
+            Model().RetrieveJobServerPreset(0, record);
+            EXPECT_EQ(StrUtl::GetValue(record, L"PresetName"), "");
+        };
+        RunDriver(use, {"101"}, scope);
+    }
+}
+
+TEST_F(PresetsTest, DefaultsTakeAPresetBack)
+{
+    RunDriver([&](Driver& window) {
+        window.Press("Media");
+        for (const char* defaults : {"Factory Default", "Default"}) {
+            Pick(kDraft);
+            Pick(defaults);
+            EXPECT_EQ(Shown(), defaults);
+            EXPECT_EQ(window.Shown(Key::QZMediaType), "Plain") << defaults;
+            EXPECT_EQ(Setting(Key::QZStapler), "False") << defaults;
+        }
+    });
+}
+
+TEST_F(PresetsTest, AJobShowsItsServerPresetOrThatItIsGone)
+{
+    AddJobFrom(L"Staff newsletter");
+    RunDriver(
+        [&](Driver&) {
+            EXPECT_EQ(Shown(), "Staff newsletter");
+            EXPECT_EQ(Setting(Key::QZOutputBin), "Tray2");
+        },
+        {});
+
+    AddJobFrom(L"Gone");
+    RunDriver(
+        [&](Driver&) {
+            EXPECT_EQ(Shown(), "*Gone");
+            EXPECT_TRUE(chooser->GetToolTipText().Contains("no longer available"));
+            Pick(kDraft);
+            EXPECT_EQ(Shown(), kDraft);
+            EXPECT_EQ(chooser->GetString(0), "Save Preset...");
+            EXPECT_EQ(chooser->GetToolTipText(), "");
+        },
+        {});
+}
+
+TEST_F(PresetsTest, FailuresAreToldAndADamagedFileImportsNothing)
+{
+    const fs::path damaged = sample.Local("damaged.xml");
+    WriteFile(damaged,
+              "<Presets>" + Preset("Whole", "*QZDuplex", "TopTop") + "<Preset Title = \"Cut\"><Sett");
+    const std::string before = ReadFile(file);
+    RunDriver([&](Driver&) {
+        Manage([&](Driver&, JPDlgPresets& dialog) {
+            dialog.ImportPresets(platform::ToText(damaged));
+            EXPECT_TRUE(WasTold("could not be read"));
+            dialog.ExportPresets(platform::ToText(sample.Local("missing/out.xml")));
+            EXPECT_TRUE(WasTold("could not be exported"));
+        });
+        EXPECT_FALSE(Model().IsJobTemplate(L"Whole"));
+        EXPECT_EQ(ReadFile(file), before);
+
+        fs::remove_all(file.parent_path());
+        Save("Flyer");
+        EXPECT_TRUE(WasTold("could not be saved"));
+    });
+}
+
+TEST_F(PresetsTest, SavingLosesNeitherADamagedFileNorWhatAnotherWindowHasSaved)
+{
+    const std::string damaged =
+        "<Presets>" + Preset("Whole", "*QZDuplex", "TopTop") + "<Preset Title = \"Cut\"><Se";
+    WriteFile(file, damaged);
+    RunDriver([&](Driver&) {
+        EXPECT_TRUE(WasTold("could not be read"));
+        Save("First");
+        EXPECT_EQ(ReadFile(file.string() + ".damaged"), damaged);
+
+        WriteFile(file, "<Presets>" + Preset("Elsewhere", "*QZDuplex", "TopTop") + "</Presets>");
+        Save("Second");
+        EXPECT_TRUE(FileHas("First") && FileHas("Elsewhere") && FileHas("Second"));
+    });
+}
+
+TEST_F(PresetsTest, TheAnswerToADuplicateDecidesWhatIsImported)
+{
+    const fs::path imported = sample.Local("in.xml");
+    WriteFile(imported, "<Presets>" + Preset(kDraft, "*QZDuplex", "False") +
+                            Preset(kReport, "*QZDuplex", "False") + Preset("New", "*QZDuplex", "False") +
+                            "</Presets>");
+    const struct {
+        const char* answer;
+        const char* existing;
+        const char* added;
+    } cases[] = {
+        {"Cancel", "TopTop", ""     },
+        {"No",     "TopTop", "False"},
+        {"Yes",    "False",  "False"},
+    };
+    RunDriver([&](Driver&) {
+        Manage([&](Driver&, JPDlgPresets& dialog) {
+            for (const auto& each : cases) {
+                dialogs.Expect([&](wxDialog& warning) {
+                    Driver(&warning).Press("Apply to all duplicates");
+                    Driver(&warning).Press(each.answer);
+                });
+                dialog.ImportPresets(platform::ToText(imported));
+                EXPECT_EQ(Stored(kDraft, Key::QZDuplex), each.existing) << each.answer;
+                EXPECT_EQ(Stored(kReport, Key::QZDuplex), each.existing) << each.answer;
+                EXPECT_EQ(Stored("New", Key::QZDuplex), each.added) << each.answer;
+            }
+        });
+    });
+}
+
+TEST_F(PresetsTest, TheDetailsSayInTheUsersWordsWhatAPresetHolds)
+{
+    RunDriver([&](Driver&) {
+        Pick(kReport);
+        Model().SetControlsSettings(
+            {KeyValue(Key::QZImageFlag, L"True"), KeyValue(Key::QZImageUnit, L"Inches"),
+             KeyValue(Key::QZImageFrontX, L"1800")},
+            false, false);
+        Save("Shifted");
+        Manage([&](Driver& manager, JPDlgPresets&) {
+            const wxString details = wxJoin(manager.All<CNText>().at(0)->m_arrLines, '\n');
+            for (const char* text : {"Preset Name: Shifted", "Media Settings:", "Mixed Media Settings:",
+                                     ": 2 at the left", ": 0.25\n"})
+                EXPECT_TRUE(details.Contains(text)) << text << " in\n" << details.utf8_string();
+            for (const char* raw : {"QZ", ": *", "catalog: -1", "custom_size", "Chapters: \n"})
+                EXPECT_FALSE(details.Contains(raw)) << raw << " in\n" << details.utf8_string();
+        });
+    });
+    EXPECT_EQ(PresetSummary::GetHeading("Media", "fr").text, "Settings Media:");
+    EXPECT_EQ(PresetSummary::GetHeading("Media", "SV").text, "Settings: Media");
+    EXPECT_EQ(PresetSummary::GetSettingString("Name:", "x").text, "   Name: x");
+}
+
+TEST_F(PresetsTest, ANameHasLettersOfAnyScriptAndIsNoEntryOfTheChooser)
+{
+    EXPECT_TRUE(DlgPresetName::ValidatePresetName(L"Gr\u00FC\u00DFe_2-e\u0301\u30DA\u30FC\u30B8\u8868"));
+    for (const wchar_t* name : {L"a b", L"a.b", L"a/b", L"a\\b", L"\u20AC", L"a{"})
+        EXPECT_FALSE(DlgPresetName::ValidatePresetName(name)) << wxString(name);
+
+    RunDriver([&](Driver&) {
+        dialogs.Expect([&](wxDialog& dialog) {
+            const Driver naming(&dialog);
+            EXPECT_FALSE(naming.FindButton("Save")->IsEnabled());
+            TypeText("de FAULT.");
+            naming.Press("Save");
+            EXPECT_TRUE(WasTold("Invalid preset name \"(deFAULT)\"!"));
+            wxTextCtrl* field = naming.All<wxTextCtrl>().at(0);
+            field->SetValue(wxString('x', 70));
+            EXPECT_EQ(field->GetValue().length(), 64u);
+            naming.Press("Cancel");
+        });
+        Pick("Save Preset...");
+    });
+}
+
+// No main window offers that, so the chooser stands alone.
+TEST_F(PresetsTest, AnAdministratorSavesAPresetOnTheServerUnderANewName)
+{
+    OpenSession({"101"}, JP_SCOPE_APPLICATION);
+    JPPresets presets(Session(), platform::ToText(file), true);
+    chooser = static_cast<CNChoice*>(Add(presets.CreateUI(Window(), 250)));
+    presets.InitPresetsUI();
+    ShowWindow();
+    dialogs.Expect([&](wxDialog& dialog) {
+        const Driver naming(&dialog);
+        TypeText("custom");
+        naming.Press("Server Presets");
+        naming.SaveScreenshot("preset-kinds");
+        naming.Press("Save");
+        EXPECT_TRUE(WasTold("Invalid preset name"));
+        naming.All<wxTextCtrl>().at(0)->SetValue("Shared");
+        naming.Press("Save");
+    });
+    Pick("Save Preset...");
+    EXPECT_TRUE(dialogs.messages.empty());
+    EXPECT_EQ(Shown(), "Shared");
+    EXPECT_TRUE(sample.Get("resources.json", "/preset/Shared"));
+
+    dialogs.Expect([&](wxDialog& dialog) {
+        TypeText("shared");
+        Driver(&dialog).Press("Server Presets");
+        Driver(&dialog).Press("Save");
+        EXPECT_TRUE(WasTold("already in use"));
+        dialog.Close();
+    });
+    Pick("Save Preset...");
+}
+
+TEST_F(PresetsTest, TheManagerFitsGermanTexts)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    RunDriver([&](Driver&) {
+        dialogs.Expect([](wxDialog& dialog) {
+            EXPECT_EQ(Driver(&dialog).LayoutFaults(), "");
+            Driver(&dialog).SaveScreenshot("presets-manager-de");
+            PressKey(WXK_ESCAPE);
+        });
+        Pick(PresetRow{PresetRow::kManage}.GetText());
+    });
+}
+}  // namespace
