@@ -6,7 +6,6 @@
 
 import base64
 import concurrent.futures
-import itertools
 import pathlib
 import re
 import sys
@@ -58,14 +57,15 @@ def cell(picture, image):
     return width, CAPTION + len(GROUNDS) * band, "".join(parts)
 
 
-def sheet(drawn):
+def sheet(cells, sheet_width=WIDTH):
+    """Rows of cells, each (width, height, SVG)."""
     x, y, bottom, parts = GAP, GAP, 0, []
-    for width, height, content in itertools.starmap(cell, drawn):
-        if x > GAP and x + width > WIDTH:
+    for width, height, content in cells:
+        if x > GAP and x + width > sheet_width:
             x, y = GAP, bottom
         parts.append(f'<g transform="translate({x} {y})">{content}</g>')
         x, bottom = x + width + GAP, max(bottom, y + height + GAP)
-    return render(WIDTH, bottom, f'<rect width="100%" height="100%" fill="white"/>{"".join(parts)}')
+    return render(sheet_width, bottom, f'<rect width="100%" height="100%" fill="white"/>{"".join(parts)}')
 
 
 def main(folder):
@@ -74,7 +74,8 @@ def main(folder):
     for picture, image in zip(artwork.pictures, build_pictures.draw(artwork, folder / "drawn")):
         families.setdefault(re.sub(r"\W+", "-", picture.family.lower()), []).append((picture, image))
     with concurrent.futures.ThreadPoolExecutor() as pool:
-        for name, image in zip(families, pool.map(sheet, families.values())):
+        sheets = pool.map(lambda drawn: sheet(cell(*each) for each in drawn), families.values())
+        for name, image in zip(families, sheets):
             (folder / f"{name}.png").write_bytes(image)
     print(f"{len(artwork.pictures)} pictures on {len(families)} sheets in {folder}")
 

@@ -1,6 +1,8 @@
 #include "Calls.h"
 
+#include <cstdlib>
 #include <cstring>
+#include <fstream>
 #include <thread>
 
 namespace companion
@@ -26,8 +28,16 @@ struct Course {
     bool timesOut = false;
 };
 
+/// Tells whoever writes faults which calls there are to meet one.
+void logCall(const char* function)
+{
+    const char* file = std::getenv("VROK_CALL_LOG");
+    if (file && *file) std::ofstream(file, std::ios::app) << function << '\n';
+}
+
 Course courseOf(const Trip& trip)
 {
+    logCall(trip.function);
     auto fault = nextEnvironmentFault(trip.function);
     if (!fault && trip.server) {
         std::lock_guard lock(trip.server->mutex);

@@ -2,6 +2,7 @@
 #include "JPFrame.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/window/CBladeTool.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
@@ -71,6 +72,7 @@ void JPFrame::UpdateUISettings()
 
 void JPFrame::SettingChanged(const Strings& keywords)
 {
+    if (std::count(keywords.begin(), keywords.end(), Key::QZTrimmer) > 0) Session().GetModel().UpdateFinishSizeControl();
     UpdateCmdMessage();
     if (m_pPresets) m_pPresets->SettingChanged(keywords);
     if (Session().GetUiType().embedded) Session().OnControlSettingChange(true, {});

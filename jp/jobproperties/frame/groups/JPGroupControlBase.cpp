@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+#include "jp/platform/gtk/Scrolling.h"
 
 #include <algorithm>
 
@@ -125,6 +126,11 @@ void JPGroupControlBase::ShowSubGroup(JPUIContainer& area, bool open)
     area.ToggleUI();
     area.Show(open);
     area.GetSubHeader()->SetArrowButton(open);
+}
+
+void JPGroupControlBase::ScrollWindow(int dx, int dy, const wxRect* rect)
+{
+    platform::ScrollQuietly(*this, dx, dy, rect);
 }
 
 void JPGroupControlBase::OnLButtonUp(wxMouseEvent& event)

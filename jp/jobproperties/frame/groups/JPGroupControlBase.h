@@ -79,6 +79,7 @@ protected:
     std::array<wxBoxSizer*, 2> CreateSizers();
 
     void OnLButtonUp(wxMouseEvent& event) override;
+    void ScrollWindow(int dx, int dy, const wxRect* rect) override;
 
     const KeyValue m_kvGroup;
 

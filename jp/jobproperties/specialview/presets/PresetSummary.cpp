@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/LibraryServices.h"
@@ -19,8 +20,6 @@ namespace
 {
 constexpr int kMediaGroupIcon = 2502;
 constexpr int kCurrent = -1;
-/// The value of a mixed-media property that the entry leaves to the job.
-constexpr wchar_t kAsTheJob[] = L"*";
 constexpr wchar_t kChapters[] = L"Chapters";
 constexpr wchar_t kSubsetFinishing[] = L"SubsetFinishing";
 
@@ -178,7 +177,7 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
     while (next < entries.size() && entries[next].key != kChapters &&
            !model.IsMixedMediaSettingHeader(entries[next].key)) {
         const KeyValue& property = entries[next++];
-        if (property.value == kAsTheJob) continue;
+        if (QZMMSetting::IsDocumentDefaultSetting(property.value)) continue;
         String text = GetMixedMediaText(property);
         if (next < entries.size() &&
             model.GetCustomPageSizeDisplayString(property, text, entries[next].value, kCurrent))

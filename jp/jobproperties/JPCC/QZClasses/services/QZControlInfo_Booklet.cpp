@@ -192,8 +192,14 @@ void QZControlInfo::UpdateFinishSizeControl()
     const long folded = static_cast<long>(scale * height * 0.5);
     setRange(folded - most, folded - least);
     const String trim = GetSetting(*this, kCurrentSettings, Key::QZTrimFinishFloatWidth);
-    if (!IsUnknownSetting(trim))
-        SetControlSetting(Key::QZSquareFinishWidth, StrFmt::GetTxt(folded - ToLong(trim)));
+    if (IsUnknownSetting(trim)) return;
+    // A job that is not trimmed is not changed for the sake of a number that it does not use.
+    const String finished = StrFmt::GetTxt(folded - ToLong(trim));
+    const String trimmer = GetSetting(*this, kCurrentSettings, Key::QZTrimmer);
+    if (trimmer == L"False" || IsUnknownSetting(trimmer))
+        SetControlCurrentSetting(Key::QZSquareFinishWidth, finished);
+    else
+        SetControlSetting(Key::QZSquareFinishWidth, finished);
 }
 
 // ---------------------------------------------------------------------- Masters of variable data

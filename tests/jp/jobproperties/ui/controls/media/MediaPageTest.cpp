@@ -295,6 +295,10 @@ TEST_F(MediaPage, TheCatalogOfFamiliesOffersEachSize)
 {
     UseFamilies();
     sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/OUTPUT_PAPER_SIZE_KEYS", "\"PageSize:QZPrintSize\"");
+    // Such a server lists its sizes as print sizes.
+    wxString devices = wxString::FromUTF8(sample.Read("devices.json"));
+    ASSERT_GT(devices.Replace(R"("name": "QZUserPageSize")", R"("name": "QZPrintSize")"), 0u);
+    sample.Write("devices.json", devices.utf8_string());
     SetJob("QZDuplex", "TopTop");
     Edit({"101"}, [&](Driver& window) {
         // The media of a family all have its name: SRA3 comes first, then A4.
@@ -313,7 +317,7 @@ TEST_F(MediaPage, TheCatalogOfFamiliesOffersEachSize)
             });
             window.Press("Select");
             EXPECT_EQ(window.Shown(Key::QZSizeName), size);
-            EXPECT_EQ(window.Shown(Key::PageSize), size) << Setting(Key::PageSize) << " of " << testing::PrintToString(window.Entries(Key::PageSize));
+            EXPECT_EQ(window.Shown(Key::PageSize), size);
             former = row;
         }
     });

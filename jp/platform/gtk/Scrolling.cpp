@@ -1,0 +1,16 @@
+#include "Scrolling.h"
+
+#include <cstring>
+#include <glib.h>
+
+#include <wx/window.h>
+
+void platform::ScrollQuietly(wxWindow& window, int dx, int dy, const wxRect* rect)
+{
+    const auto filter = [](const char* domain, GLogLevelFlags level, const char* message, gpointer) {
+        if (!std::strstr(message, "gtk_widget_set_allocation")) g_log_default_handler(domain, level, message, nullptr);
+    };
+    const guint handler = g_log_set_handler("Gtk", G_LOG_LEVEL_CRITICAL, filter, nullptr);
+    window.wxWindow::ScrollWindow(dx, dy, rect);
+    g_log_remove_handler("Gtk", handler);
+}

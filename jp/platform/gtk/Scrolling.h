@@ -1,0 +1,11 @@
+#pragma once
+
+class wxRect;
+class wxWindow;
+
+namespace platform
+{
+/// wxWindow::ScrollWindow for a window with hidden children. wxWidgets 3.2.2 tries to move those too, which
+/// GTK refuses with a line on the host's terminal for each; they get their place when they are shown.
+void ScrollQuietly(wxWindow& window, int dx, int dy, const wxRect* rect);
+}  // namespace platform

@@ -1,0 +1,230 @@
+// Every kind of window, its pages and its dialogs, on both sample printers and in each language.
+// assets/window_sheets.py shows the screenshots; the part of a name before the first blank is the sheet.
+
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/windows/SessionTest.h"
+
+#include <wx/button.h>
+#include <wx/dialog.h>
+#include <wx/filename.h>
+
+using namespace ui_test;
+
+namespace
+{
+/// The window as it would be if it were high enough for all of the area.
+wxImage Unrolled(wxWindow* window, wxScrolledWindow& area)
+{
+    area.Scroll(0, 0);
+    const wxImage shot = Screenshot(window);
+    const int shown = area.GetClientSize().y;
+    const int hidden = area.GetVirtualSize().y - shown;
+    if (hidden <= 0) return shot;
+
+    const wxPoint corner = area.GetScreenPosition() - window->ClientToScreen({0, 0});
+    wxImage whole = shot.Size(shot.GetSize() + wxSize(0, hidden), {0, 0}, 255, 255, 255);
+    const int below = corner.y + shown;
+    whole.Paste(shot.GetSubImage({0, below, shot.GetWidth(), shot.GetHeight() - below}), 0, below + hidden);
+    int step = 1;
+    area.GetScrollPixelsPerUnit(nullptr, &step);
+    for (int top = 0; step > 0 && top < hidden;) {
+        top += shown / step * step;
+        area.Scroll(0, top / step);
+        whole.Paste(Screenshot(&area), corner.x, corner.y + area.CalcUnscrolledPosition({0, 0}).y);
+    }
+    area.Scroll(0, 0);
+    return whole;
+}
+
+class LookTest : public SessionTest
+{
+protected:
+    LookTest()
+    {
+        dialogs.AllowAny([this](wxDialog& dialog) {
+            if (m_seen.insert(dialog.GetTitle()).second) Inspect(&dialog, "dialogs", dialog.GetTitle());
+            PressKey(WXK_ESCAPE);
+        });
+    }
+
+    const std::vector<JPGroupPanel*>& Pages() const
+    {
+        return JPFrame::Of(Slot())->GetGroupContainer().GetPanels();
+    }
+
+    void Inspect(wxWindow* window, const wxString& sheet, wxString name, wxScrolledWindow* area = nullptr)
+    {
+        SCOPED_TRACE((sheet + ": " + name).utf8_string());
+        EXPECT_EQ(Driver(window).LayoutFaults().utf8_string(), "");
+        wxString folder;
+        if (!wxGetEnv("JP_SCREENSHOTS", &folder)) return;
+        // File names must do in every locale.
+        name = wxString::Format("%s-%s %02d %s.png", prefix, sheet, ++m_shots, name.ToAscii());
+        name.Replace("/", "-");
+        const wxImage image = area ? Unrolled(window, *area) : Screenshot(window);
+        EXPECT_TRUE(image.SaveFile(wxFileName(folder, name).GetFullPath(), wxBITMAP_TYPE_PNG));
+    }
+
+    /// With all its sub-groups open.
+    void InspectPage(JPGroupPanel& page, const wxString& sheet, const wxString& name)
+    {
+        JPFrame::Of(Slot())->SelectGroupPanel(&page);
+        for (JPPanelHeader* header : Driver(page.GetControlUI()).All<JPPanelHeader>())
+            if (!header->GetNextSibling() || !header->GetNextSibling()->IsShown()) header->Toggle();
+        Inspect(wxGetTopLevelParent(&page), sheet, name, page.GetControlUI());
+    }
+
+    /// By the buttons and the entries of drop-downs that promise one, and were not tried before.
+    void OpenDialogs(const Driver& window)
+    {
+        const auto isNew = [this](const wxString& label) {
+            const bool opens = label.EndsWith("...") || label == UILanguageManager::Localize1(L"Custom") ||
+                               label == UILanguageManager::Localize1(L"Select") ||
+                               label == UILanguageManager::Localize(L"Preview Master");
+            return opens && m_tried.insert(label).second;
+        };
+        for (const wxButton* button : window.All<wxButton>())
+            if (button->IsEnabled() && isNew(button->GetLabelText())) window.Press(button->GetLabelText());
+        for (CNComboBoxBase* list : window.All<CNComboBoxBase>())
+            for (int i = 0; i < list->GetCount(); ++i)
+                if (list->IsEnabled() && list->GetString(i).EndsWith("...") && isNew(list->GetString(i)))
+                    list->Choose(i);
+    }
+
+    void InspectAllPages(const wxString& sheet)
+    {
+        for (JPGroupPanel* page : Pages()) {
+            InspectPage(*page, sheet, page->GetGroup().key);
+            // The summary's only dialog is the desktop's own, for printing.
+            if (!page->IsDetailsPanel()) OpenDialogs(Driver(JPFrame::Of(Slot())));
+        }
+    }
+
+    wxString prefix = "en";
+
+private:
+    std::set<wxString> m_seen, m_tried;
+    int m_shots = 0;
+};
+
+struct Language {
+    const char* name;
+    wxLanguage id;
+};
+
+class Look : public LookTest, public testing::WithParamInterface<Language>
+{
+protected:
+    Look()
+    {
+        prefix = GetParam().name;
+        if (GetParam().id != wxLANGUAGE_ENGLISH_US) UseLanguage(GetParam().id);
+    }
+
+    void InspectApplicationAndDriver()
+    {
+        Run(MakeMainWindow, {"101"}, [&](Driver&) { InspectAllPages("application"); });
+        Run(MakeMainWindow, {"101"}, [&](Driver&) { InspectAllPages("driver"); }, JP_SCOPE_DRIVER);
+    }
+
+    void Choose(const Driver& window, const String& key, const String& option)
+    {
+        JPFrame& frame = *JPFrame::Of(Slot());
+        frame.SelectGroupPanel(frame.GetGroupContainer().GetPanelOfKeyword(key));
+        String name;
+        Model().GetControlOptionName(key, option, name);
+        window.Choose(key, name);
+    }
+};
+
+INSTANTIATE_TEST_SUITE_P(In, Look,
+                         testing::Values(Language{"en", wxLANGUAGE_ENGLISH_US},
+                                         Language{"de", wxLANGUAGE_GERMAN},
+                                         Language{"ja", wxLANGUAGE_JAPANESE}),
+                         [](const auto& row) { return row.param.name; });
+}  // namespace
+
+TEST_P(Look, ThePress)
+{
+    // These unlock the buttons of further dialogs.
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZUseMaster": "formU1", "QZEnhancedTJ": "True",
+        "QZUseSPDMediaMapping": "True", "QZUseSPDOutputMapping": "True"}}})");
+    InspectApplicationAndDriver();
+}
+
+TEST_P(Look, TheOfficePrinter)
+{
+    prefix += "-office";
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"device index": "1", "device name": "office"}}})");
+    InspectApplicationAndDriver();
+}
+
+TEST_P(Look, TheOtherKindsOfWindow)
+{
+    const std::pair<JPUIScope, const char*> kinds[] = {
+        {JP_SCOPE_APPLICATION_VARIANT, "variant"        },
+        {JP_SCOPE_HOT_FOLDER,          "hot folder"     },
+        {JP_SCOPE_VIRTUAL_PRINTER,     "virtual printer"},
+        {JP_SCOPE_PROFILER,            "profiler"       },
+        {JP_SCOPE_PRESET,              "server preset"  },
+        {JP_SCOPE_CUSTOMISATION,       "customisation"  },
+        {JP_SCOPE_EMBEDDED,            "embedded"       },
+    };
+    for (const auto& kind : kinds) {
+        const auto inspect = [&](Driver&) {
+            InspectPage(*Pages().at(0), "kinds", kind.second);
+            InspectPage(*Pages().at(2), "kinds", kind.second);
+        };
+        Run(MakeMainWindow, {"101"}, inspect, kind.first);
+    }
+}
+
+TEST_P(Look, SeveralJobsAndAConflict)
+{
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        InspectPage(*Pages().front(), "dialogs", "two jobs");
+        InspectPage(*Pages().back(), "dialogs", "two jobs");
+        Choose(window, Key::QZMediaType, "Transparency");
+        EXPECT_NE(Setting(Key::QZMediaType), "Transparency") << "the conflict was cancelled";
+    });
+}
+
+TEST_F(LookTest, ThePictureOfTheReadme)
+{
+    Run(MakeMainWindow, {"102"}, [&](Driver& window) {
+        window.Press("Finishing");
+        Inspect(wxGetTopLevelParent(Pages().front()), "readme", "picture");
+    });
+}
+
+TEST_F(LookTest, APlainDescriptionGivesAWindowThatWorks)
+{
+    sample.Write("descriptions/en/press.ppd", R"(*PPD-Adobe: "4.3"
+*LanguageVersion: English
+*LanguageEncoding: ISOLatin1
+*ModelName: "Plain printer"
+*OpenUI *PageSize/Page size: PickOne
+*DefaultPageSize: A4
+*PageSize A4/A4: ""
+*PageSize Letter/Letter: ""
+*CloseUI: *PageSize
+*PaperDimension A4/A4: "595 842"
+*PaperDimension Letter/Letter: "612 792"
+*OpenUI *Resolution/Resolution: PickOne
+*DefaultResolution: 600dpi
+*Resolution 600dpi/600 dpi: ""
+*Resolution 1200dpi/1200 dpi: ""
+*CloseUI: *Resolution
+)");
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        InspectAllPages("plain");
+        window.Press("General");
+        window.Choose(L"*Resolution", "1200 dpi");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("Resolution"), "1200dpi");
+}
