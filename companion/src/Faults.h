@@ -1,5 +1,5 @@
 // Faults on demand: lists of functions that are to be slow, silent or failing. Without entries nothing fails
-// of itself.
+// of itself. The functions that were called are listed in the file that VROK_CALL_LOG names.
 #pragma once
 
 #include "DataFiles.h"

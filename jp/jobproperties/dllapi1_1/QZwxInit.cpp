@@ -2,6 +2,7 @@
 
 #include "JPFrameApp.h"
 #include "jp/platform/gtk/Toolkit.h"
+#include "jp/platform/gtk/ToolkitStart.h"
 
 #include <atomic>
 
@@ -37,7 +38,7 @@ void QZwxInit(void*, bool& started)
 {
     if (!wxApp::GetInitializerFunction()) wxApp::SetInitializerFunction(&wxCreateApp);
 
-    started = wxInitialize();
+    started = platform::InitializeToolkit();
     if (started)
         platform::ToolkitStarted();
     else

@@ -13,24 +13,12 @@
 #include "jp/jobproperties/ui/drawing/Messages.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
+#include "jp/platform/gtk/DialogCloser.h"
 #include "jp/platform/gtk/Look.h"
 #include "toolkit/accessibility/Views.h"
 
 #include <wx/display.h>
 #include <wx/statline.h>
-
-namespace
-{
-/// The innermost first.
-void CancelDialogsOver(wxWindow* window)
-{
-    for (wxWindow* child : window->GetChildren()) {
-        CancelDialogsOver(child);
-        auto* dialog = dynamic_cast<wxDialog*>(child);
-        if (dialog && dialog->IsModal()) dialog->EndModal(wxID_CANCEL);
-    }
-}
-}  // namespace
 
 JPFrame::JPFrame(long session, wxWindow* parent, JPDialogBox* dialog)
     : wxPanel(parent), m_lSessionId(session), m_pDialog(dialog), m_groups(session)
@@ -180,12 +168,9 @@ void JPFrame::DestroyUI()
 
 void JPFrame::EndForLostServer()
 {
-    UIContainer_X::CloseDropDown();
-    CancelDialogsOver(m_pDialog ? static_cast<wxWindow*>(m_pDialog) : this);
-    if (m_pDialog) {
-        if (m_pDialog->IsModal()) m_pDialog->EndModal(JPDialogBox::kServerLost);
-        return;
-    }
+    wxWindow* outermost = m_pDialog ? static_cast<wxWindow*>(m_pDialog) : this;
+    platform::EndDialogsDownTo(*outermost, JPDialogBox::kServerLost, &UIContainer_X::CloseDropDown);
+    if (m_pDialog) return;
     // The host's view stays until the host ends it.
     if (!GetSizer() || !m_pBladeTool->IsShown()) return;
     GetSizer()->ShowItems(false);

@@ -1,5 +1,6 @@
 #include "HostWindow.h"
 
+#include "DialogCloser.h"
 #include "Look.h"
 #include "jp/platform/LibraryFile.h"
 
@@ -135,26 +136,6 @@ protected:
     void DoGetPosition(int* x, int* y) const override { gtk_window_get_position(GTK_WINDOW(m_widget), x, y); }
 };
 
-bool IsWithin(const wxWindow* window, const wxWindow* ancestor)
-{
-    while (window && window != ancestor)
-        window = window->GetParent();
-    return window != nullptr;
-}
-
-/// True when there were any.
-bool EndModalDialogs(const wxWindow* owner)
-{
-    std::vector<wxDialog*> dialogs;
-    for (wxWindow* window : wxTopLevelWindows) {
-        const auto dialog = dynamic_cast<wxDialog*>(window);
-        if (dialog && dialog->IsModal() && IsWithin(dialog, owner)) dialogs.push_back(dialog);
-    }
-    for (auto dialog = dialogs.rbegin(); dialog != dialogs.rend(); ++dialog)
-        (*dialog)->EndModal(wxID_CANCEL);
-    return !dialogs.empty();
-}
-
 void LeaveContainers(wxWindow* window)
 {
     if (const auto panel = dynamic_cast<HostPanel*>(window)) return panel->LeaveContainer();
@@ -175,10 +156,11 @@ gboolean DeleteOutsideLoops(gpointer window)
 /// returned.
 void Abandon(wxWindow* window)
 {
-    if (!EndModalDialogs(window)) {
+    if (!platform::FindInnermostModal(*window)) {
         delete window;
         return;
     }
+    platform::EndDialogsDownTo(*window, wxID_CANCEL);
     LeaveContainers(window);
     g_timeout_add(20, &DeleteOutsideLoops, window);
 }

@@ -36,6 +36,11 @@ constexpr ColourRow kColours[] = {
 GtkCssProvider* AddStyle(const char* css)
 {
     GtkCssProvider* provider = gtk_css_provider_new();
+    // GTK calls a style property deprecated, on the terminal, unless somebody listens.
+    const auto report = +[](GtkCssProvider*, GtkCssSection*, GError* error, gpointer) {
+        if (error->code != GTK_CSS_PROVIDER_ERROR_DEPRECATED) g_warning("%s", error->message);
+    };
+    g_signal_connect(provider, "parsing-error", G_CALLBACK(report), nullptr);
     gtk_css_provider_load_from_data(provider, css, -1, nullptr);
     gtk_style_context_add_provider_for_screen(gdk_screen_get_default(), GTK_STYLE_PROVIDER(provider),
                                               GTK_STYLE_PROVIDER_PRIORITY_APPLICATION);

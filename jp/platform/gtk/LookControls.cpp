@@ -3,6 +3,7 @@
 
 #include <gtk/gtk.h>
 
+#include <wx/button.h>
 #include <wx/dc.h>
 #include <wx/listctrl.h>
 #include <wx/renderer.h>
@@ -21,6 +22,17 @@ void Lighten(wxWindow* control)
         control->SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_WINDOW));
     if (control->GetForegroundColour() == desktop.colFg)
         control->SetForegroundColour(platform::LookColour(wxSYS_COLOUR_WINDOWTEXT));
+}
+
+/// The toolkit hands a label such as "Cancel" to GTK by name, which shows it in the desktop's language.
+void KeepOwnLabel(wxButton& button)
+{
+    gboolean byName = false;
+    g_object_get(button.GetHandle(), "use-stock", &byName, nullptr);
+    if (!byName) return;
+    wxString label = button.GetLabel();
+    label.Replace("&", "_");
+    g_object_set(button.GetHandle(), "use-stock", false, "label", label.utf8_str().data(), nullptr);
 }
 
 bool InLibraryWindow(wxWindow* window)
@@ -59,6 +71,7 @@ void platform::AdaptControl(wxWindow* control)
 {
     const bool inList = dynamic_cast<wxListCtrl*>(control->GetParent());
     if (inList || dynamic_cast<wxListCtrl*>(control) || dynamic_cast<wxTreeCtrl*>(control)) Lighten(control);
+    if (auto* button = dynamic_cast<wxButton*>(control)) KeepOwnLabel(*button);
 
     // The toolkit counts the inner height of a text field twice, and more of it each time it measures again.
     const auto field = dynamic_cast<wxTextCtrl*>(control);

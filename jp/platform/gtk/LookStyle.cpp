@@ -50,6 +50,9 @@ const char* const platform::kLibraryStyle = R"css(
     border: 1px solid #969696; box-shadow: none; color: black;
     background-color: white; background-image: none;
 }
+/* Themes make these marks from vector pictures, anew for every widget. */
+.vyxjp check, .vyxjp radio { -gtk-icon-source: none; }
+.vyxjp check:checked, .vyxjp check:indeterminate, .vyxjp radio:checked { -gtk-icon-source: builtin; }
 .vyxjp check:disabled, .vyxjp radio:disabled { border-color: #b5b5b5; color: #969696; }
 .vyxjp textview text, .vyxjp treeview.view, .vyxjp list { background-color: white; color: black; }
 .vyxjp textview text:disabled, .vyxjp treeview.view:disabled { background-color: #f5f5f5; color: #969696; }

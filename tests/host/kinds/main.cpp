@@ -18,7 +18,7 @@ void RunInGtk()
 {
     hostKind = HostKind::kGtk;
     gtk_init(nullptr, nullptr);
-    hostWindow = gtk_window_new(GTK_WINDOW_TOPLEVEL);
+    hostWindow = gtk_dialog_new();
     gtk_widget_show(GTK_WIDGET(hostWindow));
     static int result;
     static bool finished = false;

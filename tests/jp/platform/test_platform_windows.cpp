@@ -244,6 +244,24 @@ TEST_F(EmbeddedView, OutlivesTheDialogThatItShowsWhileItsHostGoes)
     EXPECT_TRUE(WaitFor([&] { return !view && !button; }));
 }
 
+TEST_F(EmbeddedView, EndsDialogsThatStandOverOneAnotherWhenItsHostGoes)
+{
+    const wxWindowRef view(platform::HostView(m_box));
+    InHostLoop([&] {
+        wxDialog outer(view, wxID_ANY, "Settings");
+        outer.CallAfter([&] {
+            wxDialog inner(&outer, wxID_ANY, "Details");
+            After(100, [&] {
+                DestroyWindow();
+                platform::ReleaseHostParent(nullptr);
+            });
+            EXPECT_EQ(inner.ShowModal(), wxID_CANCEL);
+        });
+        EXPECT_EQ(outer.ShowModal(), wxID_CANCEL);
+    });
+    EXPECT_TRUE(WaitFor([&] { return !view; }));
+}
+
 TEST_F(Toolkit, NestedFunctionsReportTheirExceptions)
 {
     InHostLoop([] {

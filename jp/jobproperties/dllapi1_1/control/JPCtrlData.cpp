@@ -83,6 +83,7 @@ void JPCtrlData::ServerLost(const void* owner)
         const JPUISession* session = GetUISession(slot);
         if (!session || session->GetUiType().embedded || !session->GetMainUI().IsOnScreen()) continue;
         const SlotUse use(*this, slot);
+        m_slots[slot].serverLost = true;
         wxMessageBox(UILanguageManager::Localize(L"Job Properties lost the Vexon Server connection.\nThe "
                                                  L"application will now exit without saving changes."),
                      UILanguageManager::Localize(L"Job Properties"), wxOK | wxICON_ERROR,
@@ -196,6 +197,7 @@ bool JPCtrlData::DeleteUISession(int index)
     }
     slot.session.reset();
     slot.summaryAddress = nullptr;
+    slot.serverLost = false;
     if (m_driverSlot == index) m_driverSlot = kNoSlot;
     for (wxWindowHandleHolder& parent : std::exchange(slot.parents, {}))
         if (!IsParentInUse(parent.m_view)) parent.CleanupHandle();
@@ -247,7 +249,8 @@ std::optional<JPRETURN_CODE> JPCtrlData::OpenUI(void* handle, const JPUIInfo* in
     wxON_BLOCK_EXIT_THIS1(JPCtrlData::DeleteUISession, slot);
 
     const JPRETURN_CODE code = RunUI(slot, info, hostParent, initialSettings);
-    if (code == JP_RETURN_CANCELLED && GetUISession(slot)->HasFailed()) return std::nullopt;
+    const bool failed = GetUISession(slot)->HasFailed() || m_slots[slot].serverLost;
+    if (code == JP_RETURN_CANCELLED && failed) return std::nullopt;
     return code;
 }
 

@@ -117,6 +117,8 @@ private:
     struct Slot {
         std::unique_ptr<JPUISession> session;
         int users = 0;
+        /// Its window was ended for that, which is not the user's Cancel.
+        bool serverLost = false;
         std::vector<wxWindowHandleHolder> parents;
         /// The host may destroy a summary with its own window, and still names it by its address.
         wxWeakRef<wxWindow> summary;

@@ -30,6 +30,8 @@ void JPGroupControls::LayoutUIs(int first)
 {
     // A column that is shorter by less than this does not draw the next control to its side.
     constexpr int kLevel = 22;
+    // What a window of the usual size leaves for the right column.
+    constexpr int kRightColumnWidth = 264;
     std::array<wxBoxSizer*, 2> columns = {};
     std::array<int, 2> heights = {};
 
@@ -44,7 +46,8 @@ void JPGroupControls::LayoutUIs(int first)
             heights = {};
         }
         Column column = GetReservedColumn(i);
-        if (column == kEither) column = heights[kLeft] > heights[kRight] ? kRight : kLeft;
+        if (column == kEither)
+            column = heights[kLeft] > heights[kRight] && size.x <= kRightColumnWidth ? kRight : kLeft;
         columns[column]->Add(control, 0, wxBOTTOM, Spacing::Controls);
         heights[column] += size.y + Spacing::Controls;
         if (isWide) columns = {};

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
+#include "jp/platform/gtk/Look.h"
 
 #include <algorithm>
 
@@ -197,7 +198,7 @@ void CBladeTool::DrawRow(wxDC& dc, int row) const
     if (!selected) return;
 
     const wxPoint notch[] = {{rect.width - kNotch, middle}, {rect.width, middle - kNotch}, {rect.width, middle + kNotch}};
-    dc.SetBrush(GetParent()->GetBackgroundColour());
+    dc.SetBrush(platform::LookColour(wxSYS_COLOUR_BTNFACE));
     dc.DrawPolygon(3, notch);
     if (!HasFocus()) return;
     dc.SetPen(wxPen(*wxWHITE, 1, wxPENSTYLE_DOT));

@@ -45,6 +45,15 @@ void PutInFront(KeyValuesMap& lists, const String& keyword, const KeyValue& opti
     found->second.insert(found->second.begin(), option);
 }
 
+/// A server lists only what it has; without the description's "None", a job could not do without it.
+KeyValues WithNone(const QZControlInfo& model, const String& keyword, KeyValues options)
+{
+    KeyValue none(L"None");
+    if (!HasKey(options, none.key) && model.GetControlOptionName(keyword, none.key, none.value) == kOk)
+        options.insert(options.begin(), none);
+    return options;
+}
+
 void SetSizeCatalogData(QZControlInfo& model, const KeyValuesMap& catalog)
 {
     if (!model.m_sizeCatalogInUse || model.IsBrannoc()) return;
@@ -70,7 +79,10 @@ void SetSizeCatalogData(QZControlInfo& model, const KeyValuesMap& catalog)
 void SetNColorsData(QZControlInfo& model, const KeyValues& colorants)
 {
     Constraints constraints;
-    model.SetControlDynamicOptions(Key::QZProcessNColorants, colorants, constraints);
+    // An empty list tells that the printer has no further colourants.
+    model.SetControlDynamicOptions(
+        Key::QZProcessNColorants,
+        colorants.empty() ? colorants : WithNone(model, Key::QZProcessNColorants, colorants), constraints);
     if (!constraints.empty()) model.SetControlConstraint(Key::QZProcessNColorants, constraints.front(), {});
 }
 
@@ -184,6 +196,9 @@ void JPServer::SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data,
         const String keyword = (model.*get)(option);
         PutInFront(lists, keyword, option);
     }
+    for (const wchar_t* profile : {Key::QZTUProfileBody, Key::QZTUProfileCover})
+        if (const auto found = lists.find(WithoutStar(profile)); found != lists.end())
+            found->second = WithNone(model, profile, found->second);
     SetDynamicControlsOptions(model, lists);
     model.InitHuevantConstraint();
 

@@ -131,8 +131,6 @@ int JPUISession::KeyToDisplayString(const String& key, String& text) const
 
 void JPUISession::LocalizeControlStrings()
 {
-    m_server.InitTesselMasters(&m_model);
-
     const KeyValues texts = m_model.GetLocStrings();
     String owner;
     for (const KeyValue& text : texts) {
@@ -144,6 +142,8 @@ void JPUISession::LocalizeControlStrings()
         owner.clear();
     }
     m_model.ClearLocalString();
+    // Last: the texts above include the plain numbers that the description has for the masters.
+    m_server.InitTesselMasters(&m_model);
 }
 
 void JPUISession::GetCDIHelpString(const String& key, String& text) const

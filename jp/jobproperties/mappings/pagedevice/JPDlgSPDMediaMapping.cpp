@@ -36,7 +36,7 @@ wxString GetColourHeading()
 
 wxString GetEntryHeading()
 {
-    return L"Paper Catalog " + UILanguageManager::Localize(L"Entry");
+    return UILanguageManager::Localize(L"Paper Catalog Entry");
 }
 
 wxButton* CreateRemoveButton(wxWindow* parent)

@@ -96,7 +96,7 @@ wxString EnhancedTesselDialog::GetHeaderText()
 {
     String name;
     Model().GetControlOptionNameFromKey(Key::QZUseMaster, m_strMasterKey, name, -1);
-    return UILanguageManager::Localize(L"Master Name:") + L" " + name + L"(" +
+    return UILanguageManager::Localize(L"Master Name:") + L" " + name + L" (" +
            UILanguageManager::Localize(L"Total Pages:") + L" " +
            Number(static_cast<long>(m_masterPages.size())) + L")";
 }

@@ -16,7 +16,7 @@ namespace
 {
 const wxSize kLeastListSize(300, 120);
 const wxSize kSwatchSize(16, 16);
-constexpr int kWidestAtFirst = 1000;
+constexpr int kWidestAtFirst = 1200;
 
 String Title(const JPUISession& session)
 {

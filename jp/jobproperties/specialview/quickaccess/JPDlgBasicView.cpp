@@ -61,7 +61,8 @@ void JPDlgBasicView::CreateUI()
     m_pMoveUp = MakeButton(Localize(L"Move Up"), [this] { MoveSel(true); });
     m_pMoveDown = MakeButton(Localize(L"Move Down"), [this] { MoveSel(false); });
     wxButton* defaults =
-        MakeButton(Localize(L"&Defaults"), [this] { InitUI(Shortcuts::GetDefaults(Session())); });
+        MakeButton(UILanguageManager::Localize1(L"&Defaults"),
+                   [this] { InitUI(Shortcuts::GetDefaults(Session())); });
 
     accessibility::SetName(m_pAvailableList, availableTitle->GetLabelText());
     accessibility::SetName(m_pCurrentList, currentTitle->GetLabelText());

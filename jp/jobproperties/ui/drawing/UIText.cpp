@@ -4,6 +4,7 @@
 #include "Messages.h"
 #include "UIResourceManager.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/platform/gtk/Look.h"
 
 #include <algorithm>
 #include <vector>
@@ -115,6 +116,30 @@ bool WrapText(const wxWindow* window, wxString& text, int width, const WrapRules
     text = wxJoin(lines, '\n', '\0');
     return true;
 }
+
+/// A plain label is measured three times as it is made, and builds a whole widget whenever it is asked for
+/// its font. Pages are mostly labels.
+class Label : public wxStaticText
+{
+public:
+    Label(wxWindow* parent, const wxString& text)
+    {
+        Create(parent, wxID_ANY, text);
+        m_made = true;
+        InvalidateBestSize();
+        SetInitialSize();
+    }
+
+    wxVisualAttributes GetDefaultAttributes() const override
+    {
+        return {GetParent()->GetFont(), platform::LookColour(wxSYS_COLOUR_WINDOWTEXT), platform::LookColour(wxSYS_COLOUR_BTNFACE)};
+    }
+
+private:
+    wxSize DoGetBestSize() const override { return m_made ? wxStaticText::DoGetBestSize() : wxSize(1, 1); }
+
+    bool m_made = false;
+};
 }  // namespace
 
 wxFont UIText::GetUIFont(const wxWindow* window)
@@ -228,7 +253,7 @@ bool UIText::SetMultiLinesLocale(const wxWindow* window, wxString& text, int wid
 
 wxStaticText* UIText::CreateStaticUI(wxWindow* parent, const wxString& text, bool smallFont)
 {
-    auto label = new wxStaticText(parent, wxID_ANY, wxControl::EscapeMnemonics(text));
+    auto label = new Label(parent, wxControl::EscapeMnemonics(text));
     if (smallFont) label->SetFont(UIFontOfSize(kSmallLabelSize));
     return label;
 }

@@ -18,6 +18,13 @@ constexpr int kLeastHeight = 24;
 constexpr int kArrowSide = 10;
 constexpr int kArrowSize = 5;
 constexpr int kButtonMargin = 3;
+
+/// Measured before its window is on the screen, a bold title comes out too narrow and would lose a word.
+void FitTitle(wxStaticText& title)
+{
+    constexpr int kSlack = 3;
+    title.SetMinSize({title.GetTextExtent(title.GetLabelText()).x + kSlack, wxDefaultCoord});
+}
 }  // namespace
 
 JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap,
@@ -30,6 +37,7 @@ JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitm
       m_pRight(new wxBoxSizer(wxHORIZONTAL))
 {
     m_pTitle->SetFont(font);
+    FitTitle(*m_pTitle);
     m_pTitle->SetForegroundColour(colour);
     m_pLeft->Add(m_pTitle, 0, wxALIGN_CENTER_VERTICAL);
 
@@ -57,6 +65,7 @@ void JPPanelHeader::SetTitleText(const String& title)
 {
     m_strTitle = title;
     m_pTitle->SetLabelText(title);
+    FitTitle(*m_pTitle);
     Layout();
     Refresh();
 }

@@ -27,7 +27,8 @@ std::set<std::string> Without(std::set<std::string> keys, const std::set<std::st
 
 bool OpensDialogOfOurs(const wxButton& button)
 {
-    return button.IsEnabled() && button.GetLabel().EndsWith("...") && button.GetLabelText() != "Print Summary...";
+    return button.IsEnabled() && button.GetLabel().EndsWith("...") &&
+           button.GetLabelText() != "Print Summary...";
 }
 
 class EverySetting : public SessionTest
@@ -68,11 +69,11 @@ protected:
                 Focus(widget);
                 PressKey(WXK_SPACE);
             } else if (auto* field = dynamic_cast<wxTextCtrl*>(widget)) {
-                Focus(field);
-                PressKey(WXK_UP);
-                if (!changed()) PressKey(WXK_DOWN);
-                if (!changed()) TypeText("1");
-                if (!changed()) TypeText("A");
+                for (const int stroke : {int(WXK_UP), int(WXK_DOWN), int('1'), int('A')}) {
+                    if (changed()) break;
+                    Focus(field);
+                    PressKey(stroke);
+                }
             } else if (items && items->GetAccessibleRowCount() > 1) {
                 items->PressAccessibleItem(1, 0);
             }
@@ -91,58 +92,94 @@ TEST_F(EverySetting, ReachesTheHost)
         Driver(&dialog).Press(dialog.GetTitle() == "Conflict" && ok && ok->IsEnabled() ? "OK" : "Cancel");
     });
     std::set<std::string> seen, arrived;
+    const auto tryControl = [&](JPUIBase& control) {
+        const String key = control.GetKey();
+        if (!Model().FindQZControlFromKeyword(key)) return;
+        seen.insert(key.utf8_string());
+        const bool isSwitch = Driver(&control).All<wxTextCtrl>().empty();
+        if ((arrived.count(key.utf8_string()) && !isSwitch) || !Change(control)) return;
+
+        String chosen = wxString::FromUTF8(Setting(key));
+        Model().ConvertSettingFromUI(key, chosen);
+        EXPECT_TRUE(Session().SaveJobs());
+        const String sent = key == Key::PageSize ? String(L"QZUserPageSize") : key.Mid(1);
+        if (Outgoing(sent) == chosen.utf8_string()) arrived.insert(key.utf8_string());
+    };
     const auto tryPage = [&](JPGroupPanel& page) {
         const size_t before = arrived.size();
-        for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>()) {
-            const String key = control->GetKey();
-            if (!Model().FindQZControlFromKeyword(key)) continue;
-            seen.insert(key.utf8_string());
-            const bool isSwitch = Driver(control).All<wxTextCtrl>().empty();
-            if ((arrived.count(key.utf8_string()) && !isSwitch) || !Change(*control)) continue;
-
-            String chosen = wxString::FromUTF8(Setting(key));
-            Model().ConvertSettingFromUI(key, chosen);
-            EXPECT_TRUE(Session().SaveJobs());
-            const String sent = key == Key::PageSize ? String(L"QZUserPageSize") : key.Mid(1);
-            if (Outgoing(sent) == chosen.utf8_string()) arrived.insert(key.utf8_string());
-        }
+        for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>())
+            tryControl(*control);
         return arrived.size() > before;
     };
     Run(MakeMainWindow, {"101"}, [&](Driver&) {
         ForEachPage([&](JPGroupPanel& page) {
             // Much is enabled by one choice of another setting only, so the switches go round.
             const size_t missing = seen.size() - arrived.size();
-            while (tryPage(page) && seen.size() - arrived.size() > missing) {}
+            while (tryPage(page) && seen.size() - arrived.size() > missing) {
+            }
         });
     });
-    EXPECT_THAT(Without(seen, arrived), testing::IsEmpty());
+
+    // What needs two or more such choices at once.
+    const KeyValues choices[] = {
+        {{Key::QZImageFlag, L"True"},            {Key::QZImageAlign, L"False"}, {Key::QZDuplex, L"TopTop"}},
+        {{Key::QZRIPBooklet, L"WrapCoverBookL"}},
+        {{Key::QZBannerPage, L"True"},      {Key::QZBannerSource, L"Document"},                              {Key::QZPrintCover, L"AfterJob"}                            },
+    };
+    for (const KeyValues& settings : choices) {
+        Run(MakeMainWindow, {"101"}, [&](Driver&) {
+            ForEachPage([&](JPGroupPanel& page) {
+                for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>()) {
+                    const std::string key = control->GetKey().utf8_string();
+                    if (!seen.count(key) || arrived.count(key)) continue;
+                    for (const KeyValue& setting : settings)
+                        EXPECT_EQ(Model().SetControlSetting(setting.key, setting.value), kOk)
+                            << setting.key.utf8_string();
+                    Session().GetMainUI().UpdateUISettings();
+                    tryControl(*control);
+                }
+            });
+        });
+    }
+    // These have tests of their own, since they need a password, a PostScript job or a workflow server.
+    EXPECT_THAT(Without(seen, arrived),
+                testing::IsSubsetOf({"*QZAccountShowLast", "*QZMailboxNum", "*QZUseSPDMediaMapping",
+                                     "*QZUseSPDOutputMapping", "*QZWorkflowName"}));
 }
 
 TEST_F(EverySetting, HasAControlInSomeKindOfWindow)
 {
     std::set<std::string> declared, shown;
     for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_DRIVER, JP_SCOPE_VIRTUAL_PRINTER}) {
-        Run(MakeMainWindow, {"101"}, [&](Driver&) {
-            ForEachPage([&](JPGroupPanel& page) {
-                Strings keys;
-                Model().GetGroupControls(page.GetGroup().key, keys, false);
-                for (const String& key : page.GetControlUI()->WithoutHidden(keys)) {
-                    declared.insert(key.utf8_string());
-                    if (Session().GetMainUI().GetUIBaseFromKeyword(key)) shown.insert(key.utf8_string());
-                }
-                EXPECT_EQ(Driver(&page).LayoutFaults(), "");
-            });
-        }, scope);
+        Run(
+            MakeMainWindow, {"101"},
+            [&](Driver&) {
+                ForEachPage([&](JPGroupPanel& page) {
+                    Strings keys;
+                    Model().GetGroupControls(page.GetGroup().key, keys, false);
+                    for (const String& key : page.GetControlUI()->WithoutHidden(keys)) {
+                        declared.insert(key.utf8_string());
+                        if (Session().GetMainUI().GetUIBaseFromKeyword(key)) shown.insert(key.utf8_string());
+                    }
+                    EXPECT_EQ(Driver(&page).LayoutFaults(), "");
+                });
+            },
+            scope);
     }
     // The first needs the imposition plug-in; the workflow page keeps the others for itself.
-    EXPECT_THAT(Without(declared, shown), testing::ElementsAre("*QZImposeTemplate", "*QZRLJobAction", "*QZRLNewJobID",
-                                                              "*QZRelaypathJobId", "*QZWorkflowFolder"));
+    EXPECT_THAT(Without(declared, shown),
+                testing::ElementsAre("*QZImposeTemplate", "*QZRLJobAction", "*QZRLNewJobID",
+                                     "*QZRelaypathJobId", "*QZWorkflowFolder"));
 }
 
 TEST_F(EverySetting, StaysAsItIsWhenTheUserOnlyLooks)
 {
     dialogs.AllowAny([](wxDialog&) { PressKey(WXK_ESCAPE); });
-    for (const JobIds& jobs : {JobIds{"101"}, JobIds{"102"}, JobIds{"101", "102", "104"}}) {
+    for (const JobIds& jobs : {
+             JobIds{"101"                                          },
+             JobIds{ "102" },
+             JobIds{                                      "101", "102", "104"}
+    }) {
         std::vector<std::map<std::string, std::string>> before;
         for (const std::string& job : jobs)
             before.push_back(sample.JobAttributes(job));

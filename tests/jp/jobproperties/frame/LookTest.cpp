@@ -1,7 +1,6 @@
 // Every kind of window, its pages and its dialogs, on both sample printers and in each language.
 // assets/window_sheets.py shows the screenshots; the part of a name before the first blank is the sheet.
 
-#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
@@ -27,8 +26,6 @@ wxImage Unrolled(wxWindow* window, wxScrolledWindow& area)
 
     const wxPoint corner = area.GetScreenPosition() - window->ClientToScreen({0, 0});
     wxImage whole = shot.Size(shot.GetSize() + wxSize(0, hidden), {0, 0}, 255, 255, 255);
-    const int below = corner.y + shown;
-    whole.Paste(shot.GetSubImage({0, below, shot.GetWidth(), shot.GetHeight() - below}), 0, below + hidden);
     int step = 1;
     area.GetScrollPixelsPerUnit(nullptr, &step);
     for (int top = 0; step > 0 && top < hidden;) {
@@ -37,6 +34,8 @@ wxImage Unrolled(wxWindow* window, wxScrolledWindow& area)
         whole.Paste(Screenshot(&area), corner.x, corner.y + area.CalcUnscrolledPosition({0, 0}).y);
     }
     area.Scroll(0, 0);
+    const int below = corner.y + shown;
+    whole.Paste(shot.GetSubImage({0, below, shot.GetWidth(), shot.GetHeight() - below}), 0, below + hidden);
     return whole;
 }
 
@@ -45,8 +44,10 @@ class LookTest : public SessionTest
 protected:
     LookTest()
     {
+        // The hint of Quick Access remembers that it was closed.
+        wxSetEnv("XDG_CONFIG_HOME", sample.Local("settings").string());
         dialogs.AllowAny([this](wxDialog& dialog) {
-            if (m_seen.insert(dialog.GetTitle()).second) Inspect(&dialog, "dialogs", dialog.GetTitle());
+            Inspect(&dialog, "dialogs", dialog.GetTitle());
             PressKey(WXK_ESCAPE);
         });
     }
@@ -76,23 +77,21 @@ protected:
         for (JPPanelHeader* header : Driver(page.GetControlUI()).All<JPPanelHeader>())
             if (!header->GetNextSibling() || !header->GetNextSibling()->IsShown()) header->Toggle();
         Inspect(wxGetTopLevelParent(&page), sheet, name, page.GetControlUI());
+        EXPECT_LE(page.GetControlUI()->GetVirtualSize().x, page.GetControlUI()->GetClientSize().x)
+            << prefix << " " << sheet << ": " << name << " must be scrolled sideways";
     }
 
     /// By the buttons and the entries of drop-downs that promise one, and were not tried before.
     void OpenDialogs(const Driver& window)
     {
         const auto isNew = [this](const wxString& label) {
-            const bool opens = label.EndsWith("...") || label == UILanguageManager::Localize1(L"Custom") ||
-                               label == UILanguageManager::Localize1(L"Select") ||
-                               label == UILanguageManager::Localize(L"Preview Master");
-            return opens && m_tried.insert(label).second;
+            return label.EndsWith("...") && m_tried.insert(label).second;
         };
         for (const wxButton* button : window.All<wxButton>())
             if (button->IsEnabled() && isNew(button->GetLabelText())) window.Press(button->GetLabelText());
         for (CNComboBoxBase* list : window.All<CNComboBoxBase>())
             for (int i = 0; i < list->GetCount(); ++i)
-                if (list->IsEnabled() && list->GetString(i).EndsWith("...") && isNew(list->GetString(i)))
-                    list->Choose(i);
+                if (list->IsEnabled() && isNew(list->GetString(i))) list->Choose(i);
     }
 
     void InspectAllPages(const wxString& sheet)
@@ -107,7 +106,7 @@ protected:
     wxString prefix = "en";
 
 private:
-    std::set<wxString> m_seen, m_tried;
+    std::set<wxString> m_tried;
     int m_shots = 0;
 };
 
@@ -125,16 +124,20 @@ protected:
         if (GetParam().id != wxLANGUAGE_ENGLISH_US) UseLanguage(GetParam().id);
     }
 
-    void InspectApplicationAndDriver()
+    void InspectWindow(JPUIScope scope, const wxString& sheet)
     {
-        Run(MakeMainWindow, {"101"}, [&](Driver&) { InspectAllPages("application"); });
-        Run(MakeMainWindow, {"101"}, [&](Driver&) { InspectAllPages("driver"); }, JP_SCOPE_DRIVER);
+        Run(
+            MakeMainWindow, {"101"}, [&](Driver&) { InspectAllPages(sheet); }, scope);
+    }
+
+    JPGroupPanel& PageOf(const String& key) const
+    {
+        return *JPFrame::Of(Slot())->GetGroupContainer().GetPanelOfKeyword(key);
     }
 
     void Choose(const Driver& window, const String& key, const String& option)
     {
-        JPFrame& frame = *JPFrame::Of(Slot());
-        frame.SelectGroupPanel(frame.GetGroupContainer().GetPanelOfKeyword(key));
+        JPFrame::Of(Slot())->SelectGroupPanel(&PageOf(key));
         String name;
         Model().GetControlOptionName(key, option, name);
         window.Choose(key, name);
@@ -150,17 +153,45 @@ INSTANTIATE_TEST_SUITE_P(In, Look,
 
 TEST_P(Look, ThePress)
 {
-    // These unlock the buttons of further dialogs.
-    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZUseMaster": "formU1", "QZEnhancedTJ": "True",
-        "QZUseSPDMediaMapping": "True", "QZUseSPDOutputMapping": "True"}}})");
-    InspectApplicationAndDriver();
+    InspectWindow(JP_SCOPE_APPLICATION, "application");
+    InspectWindow(JP_SCOPE_DRIVER, "driver");
 }
 
 TEST_P(Look, TheOfficePrinter)
 {
     prefix += "-office";
     sample.Patch("jobs.json", R"({"101": {"attributes": {"device index": "1", "device name": "office"}}})");
-    InspectApplicationAndDriver();
+    InspectWindow(JP_SCOPE_APPLICATION, "application");
+
+    // A driver always takes the first printer.
+    for (const std::string folder : {"descriptions/en/", "descriptions/de/"})
+        sample.Write(folder + "press.ppd", sample.Read(folder + "office.ppd"));
+    InspectWindow(JP_SCOPE_DRIVER, "driver");
+}
+
+TEST_P(Look, TheDialogsOfMappings)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"pdl": "postscript", "QZUseMaster": "formU1",
+        "QZEnhancedTJ": "True", "QZUseSPDMediaMapping": "True", "QZUseSPDOutputMapping": "True"}}})");
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        for (const wchar_t* key :
+             {Key::QZUseSPDMediaMapping, Key::QZUseSPDOutputMapping, Key::QZEnhancedTJ, Key::QZUseMaster}) {
+            JPFrame::Of(Slot())->SelectGroupPanel(&PageOf(key));
+            const wxButton* button = window.Within(key).All<wxButton>().at(0);
+            window.Within(key).Press(button->GetLabelText());
+        }
+        EXPECT_TRUE(window.Shown(Key::QZUseMaster).Contains("Letterhead")) << window.Shown(Key::QZUseMaster);
+    });
+}
+
+TEST_P(Look, TheJobView)
+{
+    const auto inspect = [&](Driver& window) {
+        window.All<JPJobOverviewPanelHeader>().at(0)->Toggle();
+        for (const wchar_t* key : {Key::QZMediaType, Key::QZNUpOption, Key::QZStapler})
+            InspectPage(PageOf(key), "kinds", "job view");
+    };
+    Run(MakeMainWindow, {"102"}, inspect, JP_SCOPE_DRIVER);
 }
 
 TEST_P(Look, TheOtherKindsOfWindow)
@@ -195,9 +226,14 @@ TEST_P(Look, SeveralJobsAndAConflict)
 
 TEST_F(LookTest, ThePictureOfTheReadme)
 {
+    constexpr int kHeight = 590;
     Run(MakeMainWindow, {"102"}, [&](Driver& window) {
         window.Press("Finishing");
-        Inspect(wxGetTopLevelParent(Pages().front()), "readme", "picture");
+        wxWindow* dialog = wxGetTopLevelParent(Pages().front());
+        dialog->SetSize(wxDefaultCoord, 0, dialog->GetSize().x, kHeight);
+        Settle();
+        MoveMouse(dialog, wxPoint(5, kHeight - 5));
+        Inspect(dialog, "readme", "picture");
     });
 }
 
@@ -223,6 +259,7 @@ TEST_F(LookTest, APlainDescriptionGivesAWindowThatWorks)
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         InspectAllPages("plain");
         window.Press("General");
+        EXPECT_FALSE(window.FindButton("Custom")) << "the printer has no custom sizes";
         window.Choose(L"*Resolution", "1200 dpi");
         window.Press("OK");
     });

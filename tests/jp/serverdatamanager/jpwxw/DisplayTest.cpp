@@ -68,7 +68,7 @@ TEST_F(WithDisplay, ALostServerEndsItsOwnWindowOnly)
         server.LoseConnections();
         return !RunEventsUntil([&] { return window.lost; });
     };
-    EXPECT_EQ(Open(lost, Jobs({L"101"})), 0);
+    EXPECT_EQ(Open(lost, Jobs({L"101"})), JPW_JOB_FAILED);
     EXPECT_EQ(status, JPW_STATUS_CANCEL);
     ASSERT_EQ(messages.size(), 1u);
     EXPECT_TRUE(messages[0].Contains(L"lost"));

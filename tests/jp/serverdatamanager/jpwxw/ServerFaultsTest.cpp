@@ -87,7 +87,6 @@ TEST_P(ServerFaults, TheJobIsTheOldOneOrTheNewOneAndTheHostKnowsWhich)
             const auto start = std::chrono::steady_clock::now();
             const bool saved = visit.Run();
             EXPECT_LT(std::chrono::steady_clock::now() - start, kTimeLimit);
-            if (getenv("DBG")) fprintf(stderr, "%s %d/%d saved=%d %.2f\n", function.c_str(), skip, count, saved, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count()); // DBG
 
             // A connection may go after the server has taken the job: then the host hears of a failure.
             const Job job = visit.server.JobAttributes(kJob);
@@ -106,4 +105,6 @@ TEST_P(ServerFaults, TheJobIsTheOldOneOrTheNewOneAndTheHostKnowsWhich)
 }
 
 INSTANTIATE_TEST_SUITE_P(EachCall, ServerFaults, testing::Values(kRefused, kConnectionLost),
-                         [](const auto& info) { return info.param == kRefused ? "Refused" : "ConnectionLost"; });
+                         [](const auto& info) {
+                             return info.param == kRefused ? "Refused" : "ConnectionLost";
+                         });

@@ -1,5 +1,6 @@
 #include "CatalogTable.h"
 
+#include "CatalogMedium.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -31,6 +32,23 @@ std::vector<int> SortRows(const JPPaperCatalog& catalog, int header, bool descen
     std::stable_sort(order.begin(), order.end(),
                      [&](int a, int b) { return descending ? texts[b] < texts[a] : texts[a] < texts[b]; });
     return order;
+}
+
+/// The first Media page waits for the usual order, and the other columns would take most of that time.
+JPPaperCatalog ReadNamesOnly(const JPUISession& session)
+{
+    const QZControlInfo& model = session.GetModel();
+    const bool families = model.IsPCFamilySupported();
+    JPPaperCatalog catalog;
+    catalog.m_headers.emplace_back(kNameHeader);
+    for (int row = 0;; ++row) {
+        const String key =
+            families ? model.GetPaperCatalogFamilyItemKey(row) : model.GetPaperCatalogItemKey(row);
+        if (key.empty()) return catalog;
+        String& name = catalog.m_rows.emplace_back().cells.emplace_back();
+        model.GetPaperCatalogItemValue(CatalogMedium(session, key).GetOption(), catalog.m_headers[0].key,
+                                       name);
+    }
 }
 }  // namespace
 
@@ -131,9 +149,10 @@ int CatalogTable::GetSortedColumn() const
 void SortPaperCatalogItems(JPUISession& session)
 {
     const JPUIConfig& config = session.GetUIConfig();
-    const JPPaperCatalog catalog(session, true);
     const String stored = config.GetPCSortHeaderKey();
-    int header = StrUtl::FindKey(catalog.m_headers, stored.empty() ? String(kNameHeader) : stored, false);
+    const bool byName = stored.empty() || stored == kNameHeader;
+    const JPPaperCatalog catalog = byName ? ReadNamesOnly(session) : JPPaperCatalog(session, true);
+    int header = StrUtl::FindKey(catalog.m_headers, stored, false);
     if (header < 0 && !catalog.m_headers.empty()) header = 0;
 
     session.GetModel().UpdatePaperCatalogSortItems(

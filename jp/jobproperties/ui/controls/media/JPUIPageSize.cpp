@@ -45,7 +45,8 @@ void JPUIPageSize::InitUI(int flags)
     if (m_customSizeMap.empty()) {
         AddButton(UILanguageManager::Localize1(L"Custom"), true, below)
             ->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { EditCustomSize(); });
-        ShowButton(m_strKey != Key::QZPrintSize || Session().isCustomPrintSizePresent());
+        const bool hasCustomSizes = Model().FindQZControlFromKeyword(Model().GetCustomPageSizeWidthKey());
+        ShowButton(m_strKey == Key::QZPrintSize ? Session().isCustomPrintSizePresent() : hasCustomSizes);
     }
     if (Session().GetUiType().id == UITYPE_APPLICATION &&
         Session().GetServer().IsRipToDocFeatureSupported()) {

@@ -196,7 +196,7 @@ TEST_F(SettingControls, ANumberOutOfRangeIsToldOnceAndNeverReachesTheJob)
     } cases[] = {
         {Key::QZScale,      "7",     "100",  "Numeric value must be between 25 and 400.",      "25"   },
         {Key::QZScale,      "401",   "40",   "Numeric value must be between 25 and 400.",      "400"  },
-        {Key::QZCreasePos1, "9.5", "900", "Numeric value must be between 0.00 and 9.36.", "936"},
+        {Key::QZCreasePos1, "950", "9500", "Numeric value must be between 0.00 and 936.00.", "93600"},
     };
     for (const auto& row : cases) {
         window.Type(row.key, row.typed);

@@ -271,6 +271,8 @@ TEST_F(MediaPage, AFamilyAndASizeNameOneMedium)
     Edit({"101", "102"}, [&](Driver& window) {
         EXPECT_FALSE(window.IsEnabled(Key::QZSizeName));
         EXPECT_FALSE(window.FindButton("Select"));
+        EXPECT_EQ(window.Entries(Key::QZPCMID),
+                  (Strings{L"None defined", L"Coated gloss 170", L"Copy 80", L"Cover card 250"}));
         window.Choose(Key::QZPCMID, "Copy 80");
         window.Choose(Key::QZPCMID, "None defined");
         EXPECT_EQ(window.Shown(Key::QZSizeName), "");

@@ -1,0 +1,60 @@
+#include "DialogCloser.h"
+
+#include <wx/dialog.h>
+#include <wx/evtloop.h>
+#include <wx/timer.h>
+
+namespace
+{
+constexpr int kStepMilliseconds = 20;
+
+class DialogCloser : public wxTimer, public wxClientData
+{
+public:
+    DialogCloser(wxWindow& window, int code, bool (*closePopup)())
+        : m_window(window), m_code(code), m_closePopup(closePopup)
+    {
+    }
+
+    void Notify() override
+    {
+        // A message box holds up the loop under it until the user has answered.
+        const wxEventLoopBase* loop = wxEventLoopBase::GetActive();
+        if (loop && loop == m_endedLoop) return;
+        m_endedLoop = nullptr;
+        if (m_closePopup && m_closePopup()) return;
+
+        wxDialog* dialog = platform::FindInnermostModal(m_window);
+        if (!dialog) return Stop();
+        // It waits for a program, in a loop that is not its own.
+        if (!dialog->IsEnabled()) return;
+        m_endedLoop = loop;
+        if (dialog == &m_window) Stop();
+        dialog->EndModal(dialog == &m_window ? m_code : wxID_CANCEL);
+    }
+
+private:
+    wxWindow& m_window;
+    const int m_code;
+    bool (*const m_closePopup)();
+    const wxEventLoopBase* m_endedLoop = nullptr;
+};
+}  // namespace
+
+wxDialog* platform::FindInnermostModal(wxWindow& window)
+{
+    for (wxWindow* child : window.GetChildren())
+        if (wxDialog* dialog = FindInnermostModal(*child)) return dialog;
+    auto* dialog = dynamic_cast<wxDialog*>(&window);
+    return dialog && dialog->IsModal() ? dialog : nullptr;
+}
+
+void platform::EndDialogsDownTo(wxWindow& window, int code, bool (*closePopup)())
+{
+    const auto* running = dynamic_cast<DialogCloser*>(window.GetClientObject());
+    if (running && running->IsRunning()) return;
+    auto* closer = new DialogCloser(window, code, closePopup);
+    window.SetClientObject(closer);
+    closer->Start(kStepMilliseconds);
+    closer->Notify();
+}

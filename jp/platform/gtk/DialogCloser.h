@@ -1,0 +1,17 @@
+// Ends modal dialogs that stand over one another. The toolkit can end only the innermost loop: a dialog that
+// is ended while another runs over it vanishes, and its ShowModal never returns. So they go one at a time.
+#pragma once
+
+class wxDialog;
+class wxWindow;
+
+namespace platform
+{
+/// Among the window and its descendants; null when none is modal.
+wxDialog* FindInnermostModal(wxWindow& window);
+
+/// Cancels the dialogs over the window; then, if it is a modal dialog itself, ends it with the code. What
+/// cannot be done at once follows from the event loop. `closePopup` is asked first at each step, and answers
+/// whether it has closed something. Takes the window's client object.
+void EndDialogsDownTo(wxWindow& window, int code, bool (*closePopup)() = nullptr);
+}  // namespace platform
