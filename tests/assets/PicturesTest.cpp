@@ -234,7 +234,7 @@ TEST(Pictures, EachSetIsComplete)
         {"colour",   {1024, 65}, "toolbar"},
         {"colour",   {29, 36},   "icon_tooltip"},
         {"tray",     {16, 16},   "0 10 20 30 40 50 60 70 80 90 100 unknown"},
-        {"other",    {16, 16},   "help mapping_arrow mapping_alert"},
+        {"other",    {16, 16},   "help mapping_arrow mapping_alert in_tray"},
         {"other",    {33, 22},   "jobspin_normal jobspin_disabled jobspin_right_pressed "
                                  "jobspin_left_pressed"},
         {"other",    {9, 5},     "JobActions_arrow"},

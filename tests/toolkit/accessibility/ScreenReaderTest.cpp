@@ -71,7 +71,11 @@ TEST(ScreenReader, ChangesASettingAndAnswersAConflict)
     EXPECT_TRUE(Eventually([&] { return !conflict.Is(ATSPI_STATE_SHOWING); }));
 
     ChooseGroup(window, "Summary");
-    const Node row = window.Find(ATSPI_ROLE_TABLE).Row("Media type");
+    const Node table = window.Find(ATSPI_ROLE_TABLE);
+    const int folded = table.ChildCount();
+    EXPECT_TRUE(table.Row("Media").Child(0).Press());
+    EXPECT_TRUE(Eventually([&] { return table.ChildCount() > folded; }));
+    const Node row = table.Row("Media type");
     EXPECT_THAT(row.Name(), HasSubstr("Transparency"));
     EXPECT_EQ(row.Child(1).Name(), "Transparency");
 

@@ -30,7 +30,7 @@ TEST(JPServer, KnowsItsServer)
     EXPECT_TRUE(server.m_JobData.m_bImposeEnabled && server.m_bPrintAndDelete &&
                 server.m_bAllowCustomSizeWithPC);
     EXPECT_TRUE(server.IsOstrel4OrHigher() && server.IsEngineKickout() && server.IsSPDEnabledForServer());
-    EXPECT_FALSE(server.IsTintmarkAppFeatureSupported());
+    EXPECT_TRUE(server.IsTintmarkAppFeatureSupported());
     EXPECT_EQ(server.GetBookletMakerVersion(), 40);
     EXPECT_THAT(server.m_mapTabFonts, testing::Contains(testing::Key(L"Helvetica")));
     EXPECT_EQ(Value(server.GetServerDefaults(0), Key::PageSize),

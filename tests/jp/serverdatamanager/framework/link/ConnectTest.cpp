@@ -70,7 +70,7 @@ TEST_F(Connecting, InstallableOptionsComeOneByOneFromAnOlderServer)
 {
     ASSERT_EQ(Connect(), 0);
     const std::vector<KeyMap> atOnce = Record().m_vecKeyMaps;
-    EXPECT_THAT(atOnce, ElementsAre(SizeIs(19), AllOf(SizeIs(3), Contains(Pair("QZFinisherOpt", "FS100")))));
+    EXPECT_THAT(atOnce, ElementsAre(SizeIs(19), AllOf(SizeIs(4), Contains(Pair("QZFinisherOpt", "FS100")))));
 
     server.Fail("ATTR_getMultipleDefaults", -100);
     ASSERT_EQ(Connect(), 0);
