@@ -1,6 +1,6 @@
 // What a user waits for in the main window, each until it is drawn: opening, a group that was not yet built,
-// and a change. GTK's own print dialog is the yardstick for opening; the other aims are 100 and 16 ms, and twice
-// that with 100 jobs and a catalog of 5,000. Needs a display.
+// and a change. GTK's own print dialog is the yardstick for opening; the other aims are 100 and 16 ms, and
+// twice that with 100 jobs and a catalog of 5,000. Needs a display.
 
 #include "LargeSample.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -126,7 +126,8 @@ void ShowGroup(benchmark::State& state)
     for (auto _ : state) {
         std::pair<double, std::string> slowest;
         host.Open([&](JPFrame& frame) {
-            for (int page = 1; page < static_cast<int>(frame.GetGroupContainer().GetPanels().size()); ++page) {
+            for (int page = 1; page < static_cast<int>(frame.GetGroupContainer().GetPanels().size());
+                 ++page) {
                 const double seconds = Time(frame, [&] { frame.SelectGroupPanel(page); });
                 slowest = std::max(slowest, {seconds, frame.GetSelectedPanelTitle().utf8_string()});
             }

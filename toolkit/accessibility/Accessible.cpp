@@ -31,12 +31,13 @@ AtkObject* GetSpeaker(wxWindow* window)
 void AnnounceStates(AtkObject* object, Answers& answers)
 {
     const unsigned states = answers.GetStates();
-    ForEachAtkState(states ^ std::exchange(answers.announcedStates, states), [&](AtkStateType changed, bool differs) {
-        if (!differs) return;
-        ForEachAtkState(states, [&](AtkStateType state, bool on) {
-            if (state == changed) atk_object_notify_state_change(object, state, on);
-        });
-    });
+    ForEachAtkState(states ^ std::exchange(answers.announcedStates, states),
+                    [&](AtkStateType changed, bool differs) {
+                        if (!differs) return;
+                        ForEachAtkState(states, [&](AtkStateType state, bool on) {
+                            if (state == changed) atk_object_notify_state_change(object, state, on);
+                        });
+                    });
 }
 
 void AnnounceSelection(AtkObject* object, const Answers& answers)
@@ -44,7 +45,8 @@ void AnnounceSelection(AtkObject* object, const Answers& answers)
     // GTK speaks for its own text fields.
     if (!ATK_IS_SELECTION(object)) return;
     g_signal_emit_by_name(object, "selection-changed");
-    AtkObject* current = answers.GetWindow()->HasFocus() ? RefElement(object, {answers.GetCurrentRow()}) : nullptr;
+    AtkObject* current =
+        answers.GetWindow()->HasFocus() ? RefElement(object, {answers.GetCurrentRow()}) : nullptr;
     if (!current) return;
     g_signal_emit_by_name(object, "active-descendant-changed", current);
     g_object_unref(current);
@@ -73,7 +75,8 @@ void SetValue(wxWindow* window, const wxString& value)
 
 void SetSpeakingPart(wxWindow* composite, wxWindow* part)
 {
-    g_object_set_data_full(G_OBJECT(GetObject(composite)), kSpeakingPart, g_object_ref(GetObject(part)), g_object_unref);
+    g_object_set_data_full(G_OBJECT(GetObject(composite)), kSpeakingPart, g_object_ref(GetObject(part)),
+                           g_object_unref);
 }
 
 void Announce(wxWindow* window, Change change)

@@ -11,7 +11,7 @@ GQuark GetAnswersKey()
     static const GQuark key = g_quark_from_static_string("vyxjp-accessibility-answers");
     return key;
 }
-}
+}  // namespace
 
 Answers* Answers::Of(AtkObject* object)
 {
@@ -129,14 +129,25 @@ bool Answers::Press(Place place)
 AtkRole ToAtkRole(Role role)
 {
     static constexpr std::pair<Role, AtkRole> kRoles[] = {
-        {Role::Label, ATK_ROLE_LABEL}, {Role::Image, ATK_ROLE_IMAGE}, {Role::Button, ATK_ROLE_PUSH_BUTTON},
-        {Role::ToggleButton, ATK_ROLE_TOGGLE_BUTTON}, {Role::CheckBox, ATK_ROLE_CHECK_BOX},
-        {Role::RadioButton, ATK_ROLE_RADIO_BUTTON}, {Role::Disclosure, ATK_ROLE_TOGGLE_BUTTON},
-        {Role::ComboBox, ATK_ROLE_COMBO_BOX}, {Role::SpinButton, ATK_ROLE_SPIN_BUTTON},
-        {Role::TextField, ATK_ROLE_TEXT}, {Role::List, ATK_ROLE_LIST}, {Role::ListItem, ATK_ROLE_LIST_ITEM},
-        {Role::Table, ATK_ROLE_TABLE}, {Role::Cell, ATK_ROLE_TABLE_CELL}, {Role::Tree, ATK_ROLE_TREE_TABLE},
-        {Role::TreeItem, ATK_ROLE_TREE_ITEM}, {Role::TabList, ATK_ROLE_PAGE_TAB_LIST},
-        {Role::Tab, ATK_ROLE_PAGE_TAB}, {Role::Calendar, ATK_ROLE_CALENDAR},
+        {Role::Label,        ATK_ROLE_LABEL        },
+        {Role::Image,        ATK_ROLE_IMAGE        },
+        {Role::Button,       ATK_ROLE_PUSH_BUTTON  },
+        {Role::ToggleButton, ATK_ROLE_TOGGLE_BUTTON},
+        {Role::CheckBox,     ATK_ROLE_CHECK_BOX    },
+        {Role::RadioButton,  ATK_ROLE_RADIO_BUTTON },
+        {Role::Disclosure,   ATK_ROLE_TOGGLE_BUTTON},
+        {Role::ComboBox,     ATK_ROLE_COMBO_BOX    },
+        {Role::SpinButton,   ATK_ROLE_SPIN_BUTTON  },
+        {Role::TextField,    ATK_ROLE_TEXT         },
+        {Role::List,         ATK_ROLE_LIST         },
+        {Role::ListItem,     ATK_ROLE_LIST_ITEM    },
+        {Role::Table,        ATK_ROLE_TABLE        },
+        {Role::Cell,         ATK_ROLE_TABLE_CELL   },
+        {Role::Tree,         ATK_ROLE_TREE_TABLE   },
+        {Role::TreeItem,     ATK_ROLE_TREE_ITEM    },
+        {Role::TabList,      ATK_ROLE_PAGE_TAB_LIST},
+        {Role::Tab,          ATK_ROLE_PAGE_TAB     },
+        {Role::Calendar,     ATK_ROLE_CALENDAR     },
     };
     for (const auto& [ours, theirs] : kRoles)
         if (ours == role) return theirs;

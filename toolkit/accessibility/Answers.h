@@ -17,7 +17,10 @@ struct Place {
     int row;
     int column = kWholeRow;
 
-    bool operator<(const Place& other) const { return std::tie(row, column) < std::tie(other.row, other.column); }
+    bool operator<(const Place& other) const
+    {
+        return std::tie(row, column) < std::tie(other.row, other.column);
+    }
 };
 
 class Answers
@@ -43,8 +46,8 @@ public:
     Item GetItem(Place place) const;
     wxString GetColumnTitle(int column) const;
 
-    // These act when the client's call has returned, since what they set off may be a modal dialog. False when
-    // there is nothing to press.
+    // These act when the client's call has returned, since what they set off may be a modal dialog. False
+    // when there is nothing to press.
     bool Press();
     bool Press(Place place);
 

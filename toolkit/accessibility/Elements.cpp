@@ -15,7 +15,10 @@ struct Element {
     Answers& GetAnswers() const { return *Answers::Of(owner); }
     Item GetItem() const { return GetAnswers().GetItem(place); }
     bool IsCell() const { return place.column != Place::kWholeRow; }
-    int GetCellCount() const { return IsCell() || !GetAnswers().Has(place) ? 0 : GetAnswers().GetCellCount(); }
+    int GetCellCount() const
+    {
+        return IsCell() || !GetAnswers().Has(place) ? 0 : GetAnswers().GetCellCount();
+    }
 };
 
 Element& Self(void* object)
@@ -53,7 +56,8 @@ AtkStateSet* RefStates(AtkObject* object)
     const Item item = element.GetItem();
     ForEachAtkState(item.states, add);
     // Clients keep no copy of what is transient.
-    for (const AtkStateType state : {ATK_STATE_TRANSIENT, ATK_STATE_VISIBLE, ATK_STATE_SELECTABLE, ATK_STATE_FOCUSABLE})
+    for (const AtkStateType state :
+         {ATK_STATE_TRANSIENT, ATK_STATE_VISIBLE, ATK_STATE_SELECTABLE, ATK_STATE_FOCUSABLE})
         add(state, true);
     add(ATK_STATE_SHOWING, !item.rect.IsEmpty() && answers.GetWindow()->IsShownOnScreen());
     add(ATK_STATE_SENSITIVE, answers.GetWindow()->IsEnabled());
@@ -97,7 +101,8 @@ void InitClass(void* data, void*)
     type.get_n_children = [](AtkObject* object) { return Self(object).GetCellCount(); };
     type.ref_child = [](AtkObject* object, int index) -> AtkObject* {
         const Element& row = Self(object);
-        return index >= 0 && index < row.GetCellCount() ? RefElement(row.owner, {row.place.row, index}) : nullptr;
+        return index >= 0 && index < row.GetCellCount() ? RefElement(row.owner, {row.place.row, index})
+                                                        : nullptr;
     };
 }
 
@@ -129,7 +134,8 @@ GType RegisterType()
     const GType type = g_type_register_static_simple(ATK_TYPE_OBJECT, "VyxjpElement", sizeof(AtkObjectClass),
                                                      InitClass, sizeof(Element), nullptr, GTypeFlags());
     const GInterfaceInfo component = {
-        [](void* data, void*) { static_cast<AtkComponentIface*>(data)->get_extents = GetExtents; }, nullptr, nullptr};
+        [](void* data, void*) { static_cast<AtkComponentIface*>(data)->get_extents = GetExtents; }, nullptr,
+        nullptr};
     const GInterfaceInfo action = {InitAction, nullptr, nullptr};
     g_type_add_interface_static(type, ATK_TYPE_COMPONENT, &component);
     g_type_add_interface_static(type, ATK_TYPE_ACTION, &action);
@@ -149,7 +155,8 @@ AtkObject* RefElement(AtkObject* owner, Place place)
     element->owner = g_object_ref(owner);
     element->place = place;
     // Set directly: to a client the part has been there all along.
-    element->object.accessible_parent = element->IsCell() ? RefElement(owner, {place.row}) : g_object_ref(owner);
+    element->object.accessible_parent =
+        element->IsCell() ? RefElement(owner, {place.row}) : g_object_ref(owner);
     return answers.elements[place] = &element->object;
 }
 }  // namespace accessibility

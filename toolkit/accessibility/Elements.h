@@ -1,5 +1,5 @@
-// The objects that stand for drawn parts: rows, cells, tabs. One is made when a client asks for it and goes when
-// nobody holds it; it keeps nothing but its place, so its texts are never stale.
+// The objects that stand for drawn parts: rows, cells, tabs. One is made when a client asks for it and goes
+// when nobody holds it; it keeps nothing but its place, so its texts are never stale.
 #pragma once
 
 #include "Answers.h"

@@ -35,8 +35,9 @@ const char* GetName(AtkObject* object)
     const Answers* answers = Answers::Of(object);
     if ((name && *name) || !answers || !answers->GetWindow()) return name;
     const wxString label = wxStripMenuCodes(answers->GetWindow()->GetLabel());
-    g_object_set_data_full(G_OBJECT(object), "vyxjp-name",
-                           g_strdup((label.empty() ? answers->GetWindow()->GetToolTipText() : label).utf8_str()), g_free);
+    g_object_set_data_full(
+        G_OBJECT(object), "vyxjp-name",
+        g_strdup((label.empty() ? answers->GetWindow()->GetToolTipText() : label).utf8_str()), g_free);
     return static_cast<const char*>(g_object_get_data(G_OBJECT(object), "vyxjp-name"));
 }
 
@@ -59,10 +60,13 @@ void InitClass(void* data, void*)
     type.get_name = GetName;
     type.ref_state_set = RefStates;
     // The drawn rows stand before the real children.
-    type.get_n_children = [](AtkObject* object) { return GetRowCount(object) + Base(object).get_n_children(object); };
+    type.get_n_children = [](AtkObject* object) {
+        return GetRowCount(object) + Base(object).get_n_children(object);
+    };
     type.ref_child = [](AtkObject* object, int index) {
         const int rows = GetRowCount(object);
-        return index >= 0 && index < rows ? RefElement(object, {index}) : Base(object).ref_child(object, index - rows);
+        return index >= 0 && index < rows ? RefElement(object, {index})
+                                          : Base(object).ref_child(object, index - rows);
     };
 }
 
@@ -106,7 +110,8 @@ void InitSelection(void* data, void*)
 
 bool IsInLibraryWindow(GtkWidget* widget)
 {
-    while (widget && !gtk_style_context_has_class(gtk_widget_get_style_context(widget), platform::kLibraryClass))
+    while (widget &&
+           !gtk_style_context_has_class(gtk_widget_get_style_context(widget), platform::kLibraryClass))
         widget = gtk_widget_get_parent(widget);
     return widget != nullptr;
 }
@@ -151,8 +156,8 @@ GType Derive(GType widget, GType accessible)
     GTypeQuery base;
     g_type_query(accessible, &base);
     const wxString name = wxString("Vyxjp") + g_type_name(widget) + "Accessible";
-    return g_type_register_static_simple(accessible, g_intern_string(name.utf8_str()), base.class_size, InitClass,
-                                         base.instance_size, nullptr, GTypeFlags());
+    return g_type_register_static_simple(accessible, g_intern_string(name.utf8_str()), base.class_size,
+                                         InitClass, base.instance_size, nullptr, GTypeFlags());
 }
 
 /// The class is never released.
@@ -184,8 +189,8 @@ void InstallViews()
     UseFor(clientArea, area);
 
     InstallButton(GTK_TYPE_RADIO_BUTTON, GTK_TYPE_RADIO_BUTTON_ACCESSIBLE);
-    gtk_widget_class_set_accessible_role(InstallButton(GTK_TYPE_CHECK_BUTTON, GTK_TYPE_TOGGLE_BUTTON_ACCESSIBLE),
-                                         ATK_ROLE_CHECK_BOX);
+    gtk_widget_class_set_accessible_role(
+        InstallButton(GTK_TYPE_CHECK_BUTTON, GTK_TYPE_TOGGLE_BUTTON_ACCESSIBLE), ATK_ROLE_CHECK_BOX);
     InstallButton(GTK_TYPE_BUTTON, GTK_TYPE_BUTTON_ACCESSIBLE);
 }
 }  // namespace accessibility

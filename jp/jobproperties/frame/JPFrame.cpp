@@ -9,8 +9,8 @@
 #include "jp/jobproperties/frame/window/JPDialogBox.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/drawing/UIResourceManager.h"
 #include "jp/jobproperties/ui/drawing/Messages.h"
+#include "jp/jobproperties/ui/drawing/UIResourceManager.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 #include "jp/platform/gtk/DialogCloser.h"
@@ -66,7 +66,8 @@ void JPFrame::CreateUIGroups()
 {
     const UiType& type = Session().GetUiType();
     QZControlInfo& model = Session().GetModel();
-    if (type.quickAccessGroup) model.CreateUIGroup(kBasicGroup, UILanguageManager::Localize1(L"Quick Access"), true);
+    if (type.quickAccessGroup)
+        model.CreateUIGroup(kBasicGroup, UILanguageManager::Localize1(L"Quick Access"), true);
     if (!type.driver) model.CreateUIGroup(kSummaryGroup, UILanguageManager::Localize1(L"Summary"), false);
     if (type.aboutGroup) model.CreateUIGroup(kAboutGroup, UILanguageManager::Localize1(L"About"), false);
 }
@@ -84,8 +85,8 @@ bool JPFrame::CreateContent(wxLanguage language)
     m_groups.BuildGroupPanels(this);
     for (JPGroupPanel* panel : m_groups.GetPanels()) {
         const KeyValue& group = panel->GetGroup();
-        m_pBladeTool->AddTool(
-            {GetGroupIcon(m_lSessionId, group.key), group.value, Session().GetModel().GetGroupHotKey(group.key)});
+        m_pBladeTool->AddTool({GetGroupIcon(m_lSessionId, group.key), group.value,
+                               Session().GetModel().GetGroupHotKey(group.key)});
         column->Add(panel, 1, wxEXPAND);
     }
     CreateJobOverviewPanel(*column);
@@ -110,7 +111,8 @@ void JPFrame::CreateTopPanel()
                                   [this](bool show) { ShowHideAll(show); }});
     if (Session().GetUiType().printingDriver) {
         m_pPresets = std::make_unique<FramePresets>(Session(), *this);
-        m_pTopPanel->AddPresets([this](wxWindow* parent, int width) { return m_pPresets->CreateUI(parent, width); });
+        m_pTopPanel->AddPresets(
+            [this](wxWindow* parent, int width) { return m_pPresets->CreateUI(parent, width); });
     }
     m_pTopPanel->Show(!m_pTopPanel->IsEmpty());
 }
@@ -124,7 +126,8 @@ void JPFrame::CreateMixedMediaContent(wxLanguage language)
 
 int JPFrame::GetSmallestWidth() const
 {
-    return m_pBladeTool->GetBestSize().x + std::max(m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x);
+    return m_pBladeTool->GetBestSize().x +
+           std::max(m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x);
 }
 
 // ---------------------------------------------------------------------- Life
@@ -174,7 +177,8 @@ void JPFrame::EndForLostServer()
     // The host's view stays until the host ends it.
     if (!GetSizer() || !m_pBladeTool->IsShown()) return;
     GetSizer()->ShowItems(false);
-    GetSizer()->Add(UIText::CreateStaticUI(this, UILanguageManager::Localize(L"Server connection lost, please close JP now!")),
+    GetSizer()->Add(UIText::CreateStaticUI(
+                        this, UILanguageManager::Localize(L"Server connection lost, please close JP now!")),
                     0, wxALIGN_CENTRE_VERTICAL | wxALL, Spacing::Margin);
     Layout();
 }
@@ -183,7 +187,8 @@ void JPFrame::EndForLostServer()
 
 void JPFrame::SelectGroupPanel(int index)
 {
-    if (index < 0 || index >= m_pBladeTool->GetToolCount() || index == m_groups.GetSelectedPanelIndex()) return;
+    if (index < 0 || index >= m_pBladeTool->GetToolCount() || index == m_groups.GetSelectedPanelIndex())
+        return;
     m_groups.SetSelectedPanelIndex(index);
     m_pBladeTool->SelectTool(index);
     ShowJobOverview(*m_groups.GetCurrentPanel());
@@ -213,7 +218,8 @@ void JPFrame::ChooseGroupPanel(int index)
 void JPFrame::OnCharHook(wxKeyEvent& event)
 {
     wxUniChar letter;
-    if (!m_pBladeTool || !platform::GroupHotKey(event, letter) || !m_pBladeTool->ProcessHotKey(letter)) event.Skip();
+    if (!m_pBladeTool || !platform::GroupHotKey(event, letter) || !m_pBladeTool->ProcessHotKey(letter))
+        event.Skip();
 }
 
 void JPFrame::GetUIGroups(KeyValues& groups)
@@ -233,7 +239,9 @@ String JPFrame::GetSelectedPanelTitle()
 bool JPFrame::OpenConstraintDlg(wxWindow* parent)
 {
     const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"), {}};
-    return SettingDialogs::Of(m_lSessionId).ResolveConflict(m_lSessionId, parent ? parent : this, conflict).has_value();
+    return SettingDialogs::Of(m_lSessionId)
+        .ResolveConflict(m_lSessionId, parent ? parent : this, conflict)
+        .has_value();
 }
 
 void JPFrame::ShowError(const String& text)

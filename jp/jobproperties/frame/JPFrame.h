@@ -37,7 +37,8 @@ public:
     static JPFrame* Of(long session);
     JPGroupContainer& GetGroupContainer() { return m_groups; }
 
-    // ------------------------------------------------------------------ Life, pages, the screen (JPFrame.cpp)
+    // ------------------------------------------------------------------ Life, pages, the screen
+    // (JPFrame.cpp)
 
     bool CreateContent(wxLanguage language) override;
     void CreateMixedMediaContent(wxLanguage language) override;
@@ -63,7 +64,8 @@ public:
     // ------------------------------------------------------------------ The controls of a keyword
     // (JPFrame_Controls.cpp)
 
-    void UpdateUIFromControl(const String& keyword, wxWindow* source = nullptr, int skippedPanel = -1) override;
+    void UpdateUIFromControl(const String& keyword, wxWindow* source = nullptr,
+                             int skippedPanel = -1) override;
     void EnableControlUI(const String& keyword) override;
     void EnableUIs(const String& keyword, bool enable) override;
     void UpdateControlShowHide(const String& keyword, bool shown) override;
@@ -75,7 +77,8 @@ public:
     JPUIBase* GetUIBaseFromKeyword(const String& keyword) override;
     bool GetUIGroupControlKeys(const String& group, Strings& keywords) override;
     int GetControlUIName(const String& keyword, String& name) override;
-    int OptionKeyToDisplayStringUIFormat(const String& keyword, const String& value, String& text, int job) override;
+    int OptionKeyToDisplayStringUIFormat(const String& keyword, const String& value, String& text,
+                                         int job) override;
 
     // ------------------------------------------------------------------ Jobs, and what follows a change
     // (JPFrame_Jobs.cpp)
@@ -90,7 +93,8 @@ public:
     void HoldPreset(bool hold) override;
     void ShowEditPresetMessage(const String& text) override;
 
-    // ------------------------------------------------------------------ Job view and preview (JPFrame_Views.cpp)
+    // ------------------------------------------------------------------ Job view and preview
+    // (JPFrame_Views.cpp)
 
     void UpdateJobOverviewSetting(const String& keyword, const String& value) override;
     void PreviewMaster(wxWindow* parent, const String& jobId) override;
@@ -103,7 +107,8 @@ public:
     void EnableOKButton(bool enable) override;
     void CloseCancel();
 
-    // ------------------------------------------------------------------ The layout group (JPFrame_Layout.cpp)
+    // ------------------------------------------------------------------ The layout group
+    // (JPFrame_Layout.cpp)
 
     void ShowLayoutUIs(int mode) override;
     bool SelectBooklet(int mode) override;

@@ -11,27 +11,28 @@
 void JPFrame::RunCommand(JPCommandPanel::Command command)
 {
     switch (command) {
-    case JPCommandPanel::kCancel:
-        RecordButton("Cancel");
-        return CloseCancel();
-    case JPCommandPanel::kHelp:
-        if (!OnlineHelpLauncher::LaunchOnlineHelp({}, "MacDriver"))
-            ShowError(UILanguageManager::Localize(L"The help could not be opened."));
-        return;
-    case JPCommandPanel::kJobActions:
-        return RunJobAction();
-    case JPCommandPanel::kOK:
-        if (!ValidateSettings() || !CommitPages()) return;
-        break;
-    case JPCommandPanel::kPrint:
-        RecordButton("Print");
-        if (!ValidateSettings() || !CommitPages() || !Session().PrintJobs()) return;
-        m_bPrinted = true;
-        break;
-    case JPCommandPanel::kPlan:
-        if (!ValidatePlanSettings() || !ValidateSettings() || !CommitPages() || !Session().PlanJobs()) return;
-        m_bPrinted = m_bPlanned = true;
-        break;
+        case JPCommandPanel::kCancel:
+            RecordButton("Cancel");
+            return CloseCancel();
+        case JPCommandPanel::kHelp:
+            if (!OnlineHelpLauncher::LaunchOnlineHelp({}, "MacDriver"))
+                ShowError(UILanguageManager::Localize(L"The help could not be opened."));
+            return;
+        case JPCommandPanel::kJobActions:
+            return RunJobAction();
+        case JPCommandPanel::kOK:
+            if (!ValidateSettings() || !CommitPages()) return;
+            break;
+        case JPCommandPanel::kPrint:
+            RecordButton("Print");
+            if (!ValidateSettings() || !CommitPages() || !Session().PrintJobs()) return;
+            m_bPrinted = true;
+            break;
+        case JPCommandPanel::kPlan:
+            if (!ValidatePlanSettings() || !ValidateSettings() || !CommitPages() || !Session().PlanJobs())
+                return;
+            m_bPrinted = m_bPlanned = true;
+            break;
     }
     // The server may have gone while a message was shown.
     if (m_pDialog->IsModal()) m_pDialog->EndModal(wxID_OK);
@@ -103,7 +104,8 @@ void JPFrame::LockAll(bool lock)
     model.SetControlLocked(Key::NumCopies, false);
     for (JPGroupPanel* panel : m_groups.GetPanels()) {
         const String& group = panel->GetGroup().key;
-        if (Session().GetUiType().customisation && group != Key::FPBasic) model.SetTabLockUnlockState(group, lock);
+        if (Session().GetUiType().customisation && group != Key::FPBasic)
+            model.SetTabLockUnlockState(group, lock);
         panel->ShowSettings();
     }
 }

@@ -5,7 +5,8 @@ void JPFrame::UpdateUIFromControl(const String& keyword, wxWindow* source, int s
 {
     const std::vector<JPGroupPanel*>& panels = m_groups.GetPanels();
     for (int i = 0; i < static_cast<int>(panels.size()); ++i)
-        if (i != skippedPanel && panels[i]->GetControlUI()) panels[i]->GetControlUI()->UpdateUIFromControl(keyword, source);
+        if (i != skippedPanel && panels[i]->GetControlUI())
+            panels[i]->GetControlUI()->UpdateUIFromControl(keyword, source);
 }
 
 void JPFrame::EnableControlUI(const String& keyword)
@@ -45,7 +46,8 @@ void JPFrame::SetControlFromUI(const String& keyword)
 
 void JPFrame::UpdateRangeControl(const String& keyword)
 {
-    if (auto* range = dynamic_cast<PageSheetsRangeUI*>(GetUIBaseFromKeyword(keyword))) range->UpdateControlSettings();
+    if (auto* range = dynamic_cast<PageSheetsRangeUI*>(GetUIBaseFromKeyword(keyword)))
+        range->UpdateControlSettings();
 }
 
 JPUIBase* JPFrame::GetUIBaseFromKeyword(const String& keyword)
@@ -66,7 +68,8 @@ int JPFrame::GetControlUIName(const String& keyword, String& name)
     return m_groups.GetControlUIName(keyword, name);
 }
 
-int JPFrame::OptionKeyToDisplayStringUIFormat(const String& keyword, const String& value, String& text, int job)
+int JPFrame::OptionKeyToDisplayStringUIFormat(const String& keyword, const String& value, String& text,
+                                              int job)
 {
     return m_groups.OptionKeyToDisplayStringUIFormat(keyword, value, text, job);
 }

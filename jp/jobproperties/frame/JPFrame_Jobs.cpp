@@ -19,7 +19,8 @@ void JPFrame::SetJobs()
     for (int job = 0; job < jobs.GetJobCount(); ++job)
         names.push_back(jobs.GetJobName(job));
     if (names.size() > 1)
-        JPDovrikAnalytics::Action("Multiple Jobs", {std::pair("numberOfJobs ", StrFmt::GetTxt(names.size()))});
+        JPDovrikAnalytics::Action("Multiple Jobs",
+                                  {std::pair("numberOfJobs ", StrFmt::GetTxt(names.size()))});
     if (m_pTopPanel) m_pTopPanel->SetJobs(names);
     HoldPreset(true);
     SelectJobs();
@@ -72,7 +73,8 @@ void JPFrame::UpdateUISettings()
 
 void JPFrame::SettingChanged(const Strings& keywords)
 {
-    if (std::count(keywords.begin(), keywords.end(), Key::QZTrimmer) > 0) Session().GetModel().UpdateFinishSizeControl();
+    if (std::count(keywords.begin(), keywords.end(), Key::QZTrimmer) > 0)
+        Session().GetModel().UpdateFinishSizeControl();
     UpdateCmdMessage();
     if (m_pPresets) m_pPresets->SettingChanged(keywords);
     if (Session().GetUiType().embedded) Session().OnControlSettingChange(true, {});
@@ -93,7 +95,9 @@ void JPFrame::UpdateCmdMessage()
 {
     if (!m_pCmdPanel || !Session().GetUiType().application) return;
     const std::vector<int> jobs = Session().GetSelectedJobs();
-    const bool rerip = std::any_of(jobs.begin(), jobs.end(), [this](int job) { return Session().JobNeedsRerip(job); });
-    m_pCmdPanel->ShowMessage(rerip ? UILanguageManager::Localize(L"Job will be processed again before printing.")
-                                   : wxString(m_strPresetMessage));
+    const bool rerip =
+        std::any_of(jobs.begin(), jobs.end(), [this](int job) { return Session().JobNeedsRerip(job); });
+    m_pCmdPanel->ShowMessage(
+        rerip ? UILanguageManager::Localize(L"Job will be processed again before printing.")
+              : wxString(m_strPresetMessage));
 }

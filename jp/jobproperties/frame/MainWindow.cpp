@@ -9,6 +9,7 @@ SessionWindow* MakeMainWindow(const WindowRequest& request)
 {
     static JobDialogs dialogs;
     GetControlData(request.slot)->m_pSettingDialogs = &dialogs;
-    if (!request.type.embedded) return &(new JPDialogBox(request.slot, request.parent, request.caption))->GetFrame();
+    if (!request.type.embedded)
+        return &(new JPDialogBox(request.slot, request.parent, request.caption))->GetFrame();
     return request.parent ? new JPFrame(request.slot, request.parent, nullptr) : nullptr;
 }

@@ -8,7 +8,8 @@
 void platform::ScrollQuietly(wxWindow& window, int dx, int dy, const wxRect* rect)
 {
     const auto filter = [](const char* domain, GLogLevelFlags level, const char* message, gpointer) {
-        if (!std::strstr(message, "gtk_widget_set_allocation")) g_log_default_handler(domain, level, message, nullptr);
+        if (!std::strstr(message, "gtk_widget_set_allocation"))
+            g_log_default_handler(domain, level, message, nullptr);
     };
     const guint handler = g_log_set_handler("Gtk", G_LOG_LEVEL_CRITICAL, filter, nullptr);
     window.wxWindow::ScrollWindow(dx, dy, rect);

@@ -65,18 +65,21 @@ std::string Node::Value() const
     if (g_autoptr(GObject) text = G_OBJECT(atspi_accessible_get_text_iface(m_object.get())))
         return Take(atspi_text_get_text(ATSPI_TEXT(text), 0, -1, nullptr));
     g_autoptr(GObject) selection = G_OBJECT(atspi_accessible_get_selection_iface(m_object.get()));
-    return selection ? Node(atspi_selection_get_selected_child(ATSPI_SELECTION(selection), 0, nullptr)).Name() : "";
+    return selection ? Node(atspi_selection_get_selected_child(ATSPI_SELECTION(selection), 0, nullptr)).Name()
+                     : "";
 }
 
 bool Node::Press() const
 {
-    g_autoptr(GObject) action = m_object ? G_OBJECT(atspi_accessible_get_action_iface(m_object.get())) : nullptr;
+    g_autoptr(GObject) action =
+        m_object ? G_OBJECT(atspi_accessible_get_action_iface(m_object.get())) : nullptr;
     return action && atspi_action_do_action(ATSPI_ACTION(action), 0, nullptr);
 }
 
 bool Node::Focus() const
 {
-    g_autoptr(GObject) component = m_object ? G_OBJECT(atspi_accessible_get_component_iface(m_object.get())) : nullptr;
+    g_autoptr(GObject) component =
+        m_object ? G_OBJECT(atspi_accessible_get_component_iface(m_object.get())) : nullptr;
     return component && atspi_component_grab_focus(ATSPI_COMPONENT(component), nullptr);
 }
 
@@ -122,9 +125,10 @@ HostProgram::HostProgram(std::vector<std::string> arguments)
         words.push_back(argument.c_str());
     words.push_back(nullptr);
 
-    g_autoptr(GSubprocessLauncher) launcher =
-        g_subprocess_launcher_new(GSubprocessFlags(G_SUBPROCESS_FLAGS_STDOUT_PIPE | G_SUBPROCESS_FLAGS_STDERR_PIPE));
-    for (const char* variable : {"HOME", "TMPDIR", "VROK_WORK", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_STATE_HOME"})
+    g_autoptr(GSubprocessLauncher) launcher = g_subprocess_launcher_new(
+        GSubprocessFlags(G_SUBPROCESS_FLAGS_STDOUT_PIPE | G_SUBPROCESS_FLAGS_STDERR_PIPE));
+    for (const char* variable : {"HOME", "TMPDIR", "VROK_WORK", "XDG_CACHE_HOME", "XDG_CONFIG_HOME",
+                                 "XDG_DATA_HOME", "XDG_STATE_HOME"})
         g_subprocess_launcher_setenv(launcher, variable, m_home.path.c_str(), true);
     g_subprocess_launcher_unsetenv(launcher, "NO_AT_BRIDGE");
     m_process = g_subprocess_launcher_spawnv(launcher, words.data(), nullptr);
@@ -156,7 +160,8 @@ Node HostProgram::Window(const std::string& title) const
 
 std::string HostProgram::Finish()
 {
-    if (!Eventually([this] { return !g_subprocess_get_identifier(m_process); })) g_subprocess_force_exit(m_process);
+    if (!Eventually([this] { return !g_subprocess_get_identifier(m_process); }))
+        g_subprocess_force_exit(m_process);
     char* output = nullptr;
     char* errors = nullptr;
     g_subprocess_communicate_utf8(m_process, nullptr, nullptr, &output, &errors, nullptr);
@@ -175,7 +180,9 @@ Listener::Listener(std::vector<const char*> kinds) : m_kinds(std::move(kinds))
     const auto record = [](AtspiEvent* event, void* self) {
         const bool names = G_VALUE_HOLDS_OBJECT(&event->any_data);
         void* subject = names ? g_value_get_object(&event->any_data) : event->source;
-        if (subject) static_cast<Listener*>(self)->m_events.emplace_back(event->type, Node(ATSPI_ACCESSIBLE(g_object_ref(subject))));
+        if (subject)
+            static_cast<Listener*>(self)->m_events.emplace_back(
+                event->type, Node(ATSPI_ACCESSIBLE(g_object_ref(subject))));
         g_boxed_free(ATSPI_TYPE_EVENT, event);
     };
     m_listener = atspi_event_listener_new(record, this, nullptr);
@@ -192,9 +199,12 @@ Listener::~Listener()
 
 bool Listener::Hears(const std::string& event)
 {
-    return Eventually([&] {
-        const auto events = std::exchange(m_events, {});
-        return std::any_of(events.begin(), events.end(),
-                           [&](const auto& heard) { return heard.first + ": " + heard.second.Name() == event; });
-    }, 10);
+    return Eventually(
+        [&] {
+            const auto events = std::exchange(m_events, {});
+            return std::any_of(events.begin(), events.end(), [&](const auto& heard) {
+                return heard.first + ": " + heard.second.Name() == event;
+            });
+        },
+        10);
 }

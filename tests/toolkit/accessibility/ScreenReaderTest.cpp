@@ -28,7 +28,8 @@ void ExpectReadable(const Node& window, const std::string& where)
         const std::string name = node.Name();
         const AtspiRole role = node.Role();
         // Panels hand the focus on to what is in them.
-        const bool holdsOthers = (role == ATSPI_ROLE_PANEL || role == ATSPI_ROLE_SCROLL_PANE) && node.ChildCount() > 0;
+        const bool holdsOthers =
+            (role == ATSPI_ROLE_PANEL || role == ATSPI_ROLE_SCROLL_PANE) && node.ChildCount() > 0;
         if (node.Is(ATSPI_STATE_FOCUSABLE) && !holdsOthers) {
             SCOPED_TRACE(where + ": role " + std::to_string(role) + " after \"" + before + "\"");
             EXPECT_THAT(role, Not(testing::AnyOf(ATSPI_ROLE_UNKNOWN, ATSPI_ROLE_PANEL, ATSPI_ROLE_FILLER)));
@@ -81,7 +82,8 @@ TEST(ScreenReader, ChangesASettingAndAnswersAConflict)
 
     // The row is still held while the window goes.
     window.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press();
-    EXPECT_THAT(host.Finish(), testing::AllOf(HasSubstr("QZMediaType=Transparency"), HasSubstr("QZStapler=False")));
+    EXPECT_THAT(host.Finish(),
+                testing::AllOf(HasSubstr("QZMediaType=Transparency"), HasSubstr("QZStapler=False")));
     EXPECT_FALSE(row.Press());
 }
 
@@ -89,8 +91,8 @@ TEST(ScreenReader, HearsChangesAndCannotPressWhatIsDisabled)
 {
     HostProgram host({"--as", "virtual-printer"});
     const Node window = host.Window();
-    Listener listener({"object:state-changed:focused", "object:state-changed:checked", "object:selection-changed",
-                       "object:active-descendant-changed"});
+    Listener listener({"object:state-changed:focused", "object:state-changed:checked",
+                       "object:selection-changed", "object:active-descendant-changed"});
     ChooseGroup(window, "Finishing");
     EXPECT_TRUE(listener.Hears("object:active-descendant-changed: Finishing"));
 
@@ -110,5 +112,6 @@ TEST(ScreenReader, HearsChangesAndCannotPressWhatIsDisabled)
     EXPECT_FALSE(cover.Is(ATSPI_STATE_SENSITIVE));
     cover.Press();
     window.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press();
-    EXPECT_THAT(host.Finish(), testing::AllOf(HasSubstr("locked=QZStapler"), Not(HasSubstr("QZOffsetPad=True"))));
+    EXPECT_THAT(host.Finish(),
+                testing::AllOf(HasSubstr("locked=QZStapler"), Not(HasSubstr("QZOffsetPad=True"))));
 }

@@ -1,13 +1,13 @@
 #include "ControlFactory.h"
 
 #include "JPGroupControlBase.h"
-#include "jp/jobproperties/ui/controls/JPUICheckBox.h"
 #include "jp/core/Pending.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/mappings/pagedevice/PageDeviceControls.h"
 #include "jp/jobproperties/mappings/variabledata/EnhancedTJControl.h"
+#include "jp/jobproperties/ui/controls/JPUICheckBox.h"
 #include "jp/jobproperties/ui/controls/coating/JPClearCoatRadio.h"
 #include "jp/jobproperties/ui/controls/layout/JPUINUp.h"
 #include "jp/jobproperties/ui/controls/layout/JPUIScale.h"
@@ -100,7 +100,8 @@ JPUIBase* CreateMediaSelection(const ControlRequest& request)
     const bool cover = key.CompareNoCase(Key::QZCoverPagePaperCatalog) == 0;
     if (!cover && key.CompareNoCase(Key::QZSlipSheetPaperCatalog) != 0) return nullptr;
     return new JPUIRadioButtonWithButton(area.GetSessionId(), parent, key,
-                                         cover && IsInBannerPage(request) ? flags : UIFlag::Row, GetDefineLabel());
+                                         cover && IsInBannerPage(request) ? flags : UIFlag::Row,
+                                         GetDefineLabel());
 }
 
 /// A plain list stands in for the controls of colour management.
@@ -124,15 +125,18 @@ JPUIBase* CreateScale(const ControlRequest& request)
 {
     auto* container = dynamic_cast<UIContainer_X*>(request.parent);
     if ((container ? container : &request.area)->GetUIBaseFromKeyword(request.key, 0)) return nullptr;
-    return new Scale(request.area.GetSessionId(), request.parent, request.area.Model().GetScaleToFitKey(), Key::QZScale);
+    return new Scale(request.area.GetSessionId(), request.parent, request.area.Model().GetScaleToFitKey(),
+                     Key::QZScale);
 }
 
 JPUIBase* CreateMapping(const ControlRequest& request)
 {
     const auto& [area, parent, key, type, flags] = request;
     const long session = area.GetSessionId();
-    if (key.CompareNoCase(Key::QZUseSPDMediaMapping) == 0) return new JPUISPDMediaMapping(session, parent, key);
-    if (key.CompareNoCase(Key::QZUseSPDOutputMapping) == 0) return new JPUISPDOutputTray(session, parent, key);
+    if (key.CompareNoCase(Key::QZUseSPDMediaMapping) == 0)
+        return new JPUISPDMediaMapping(session, parent, key);
+    if (key.CompareNoCase(Key::QZUseSPDOutputMapping) == 0)
+        return new JPUISPDOutputTray(session, parent, key);
     return key.CompareNoCase(Key::QZEnhancedTJ) == 0 ? new EnhancedTJControl(session, parent, key) : nullptr;
 }
 }  // namespace
@@ -142,50 +146,51 @@ JPUIBase* CreateGenericControl(const ControlRequest& request)
     const auto& [area, parent, key, type, flags] = request;
     const long session = area.GetSessionId();
     switch (type) {
-    case ControlType::ComboBox:
-    case ControlType::IndexComboBox:
-    case ControlType::SortedComboBox:
-        return CreateList<JPUIComboBox>(request);
-    case ControlType::NoteComboBox:
-    case ControlType::SortedNoteComboBox:
-        return CreateList<JPUIComboBoxWithTextCtl>(request);
-    case ControlType::SizeName:
-        return IsSimpleUI(request) ? CreateList<JPUIComboBox>(request) : nullptr;
-    case ControlType::PageSize:
-        return CreatePageSize(request);
-    case ControlType::DocumentSize:
-        return CreateDocumentSize(request);
-    case ControlType::RadioButtons:
-        return new JPUIRadioButton(session, parent, key, UIFlag::Row);
-    case ControlType::RadioWithControls:
-        // The banner page adds the buttons itself, each with its controls.
-        return new JPUIRadioButton(session, parent, key, IsInBannerPage(request) ? flags | UIFlag::NoWidget : flags);
-    case ControlType::Spin:
-        return new JPUISpinCtrl(session, parent, key, flags);
-    case ControlType::FloatSpin:
-        return new JPUIFloatSpin(session, parent, key, UIFlag::Row);
-    case ControlType::UnitSize:
-        return new JPUIUnitSize(session, parent, key, UIFlag::Row, wxHORIZONTAL, L"Point", L"Point");
-    case ControlType::Note:
-    case ControlType::Text:
-        return CreateText(request);
-    case ControlType::UserAuthName:
-        return new JPUIEditText(session, parent, key, UIFlag::Row | UIFlag::SingleLine);
-    case ControlType::ClearDryInk:
-        return CreateClearInk(request);
-    case ControlType::ScaleToFit:
-        return CreateScale<JPUIScale>(request);
-    case ControlType::Scale:
-        return CreateScale<JPUIScale2>(request);
-    case ControlType::PageDeviceMapping:
-    case ControlType::EnhancedVariableData:
-        return CreateMapping(request);
-    case ControlType::NUp:
-        return new JPUINUp(session, parent, key, UIFlag::Row);
-    case ControlType::CheckBox:
-        return new JPUICheckBox(session, parent, key, flags == UIFlag::Row ? UIFlag::CheckRow : flags);
-    default:
-        return nullptr;
+        case ControlType::ComboBox:
+        case ControlType::IndexComboBox:
+        case ControlType::SortedComboBox:
+            return CreateList<JPUIComboBox>(request);
+        case ControlType::NoteComboBox:
+        case ControlType::SortedNoteComboBox:
+            return CreateList<JPUIComboBoxWithTextCtl>(request);
+        case ControlType::SizeName:
+            return IsSimpleUI(request) ? CreateList<JPUIComboBox>(request) : nullptr;
+        case ControlType::PageSize:
+            return CreatePageSize(request);
+        case ControlType::DocumentSize:
+            return CreateDocumentSize(request);
+        case ControlType::RadioButtons:
+            return new JPUIRadioButton(session, parent, key, UIFlag::Row);
+        case ControlType::RadioWithControls:
+            // The banner page adds the buttons itself, each with its controls.
+            return new JPUIRadioButton(session, parent, key,
+                                       IsInBannerPage(request) ? flags | UIFlag::NoWidget : flags);
+        case ControlType::Spin:
+            return new JPUISpinCtrl(session, parent, key, flags);
+        case ControlType::FloatSpin:
+            return new JPUIFloatSpin(session, parent, key, UIFlag::Row);
+        case ControlType::UnitSize:
+            return new JPUIUnitSize(session, parent, key, UIFlag::Row, wxHORIZONTAL, L"Point", L"Point");
+        case ControlType::Note:
+        case ControlType::Text:
+            return CreateText(request);
+        case ControlType::UserAuthName:
+            return new JPUIEditText(session, parent, key, UIFlag::Row | UIFlag::SingleLine);
+        case ControlType::ClearDryInk:
+            return CreateClearInk(request);
+        case ControlType::ScaleToFit:
+            return CreateScale<JPUIScale>(request);
+        case ControlType::Scale:
+            return CreateScale<JPUIScale2>(request);
+        case ControlType::PageDeviceMapping:
+        case ControlType::EnhancedVariableData:
+            return CreateMapping(request);
+        case ControlType::NUp:
+            return new JPUINUp(session, parent, key, UIFlag::Row);
+        case ControlType::CheckBox:
+            return new JPUICheckBox(session, parent, key, flags == UIFlag::Row ? UIFlag::CheckRow : flags);
+        default:
+            return nullptr;
     }
 }
 
@@ -194,30 +199,32 @@ JPUIBase* CreateGroupControl(const ControlRequest& request)
     const auto& [area, parent, key, type, flags] = request;
     const long session = area.GetSessionId();
     switch (type) {
-    case ControlType::PaperCatalog:
-        return new JPUIPaperCatalog(session, parent, key, UIFlag::Row);
-    case ControlType::SizeName:
-        return CreateSizeName(request);
-    case ControlType::PageRange:
-        return new JPUIPageRange(session, parent, key, UIFlag::Row | UIFlag::NoLabel);
-    case ControlType::EnhanceRange:
-        return new EnhanceImagePageRangeControl(session, parent, key, UIFlag::Row);
-    case ControlType::MasterPreview:
-        return new JPUIPreview(session, parent, key, UIFlag::Row);
-    case ControlType::MailboxNumber:
-        return new JPUIMailBoxNum(session, parent, key, UIFlag::Row);
-    case ControlType::DateTime:
-        return new JPUIDateTime(session, parent, key, UIFlag::CheckRow);
-    case ControlType::UnitRange:
-        return new JPUIMargin(session, parent, key, IsSimpleUI(request) ? UIFlag::Row | UIFlag::NoUnitChoice : UIFlag::Row, true);
-    case ControlType::MediaSelection:
-        return CreateMediaSelection(request);
-    case ControlType::PunchHoleType:
-        return new JPUIPunchHoleType(session, parent, key, UIFlag::Icon);
-    case ControlType::ColourMode:
-    case ControlType::OutputProfile:
-        return CreateColourControl(request);
-    default:
-        return nullptr;
+        case ControlType::PaperCatalog:
+            return new JPUIPaperCatalog(session, parent, key, UIFlag::Row);
+        case ControlType::SizeName:
+            return CreateSizeName(request);
+        case ControlType::PageRange:
+            return new JPUIPageRange(session, parent, key, UIFlag::Row | UIFlag::NoLabel);
+        case ControlType::EnhanceRange:
+            return new EnhanceImagePageRangeControl(session, parent, key, UIFlag::Row);
+        case ControlType::MasterPreview:
+            return new JPUIPreview(session, parent, key, UIFlag::Row);
+        case ControlType::MailboxNumber:
+            return new JPUIMailBoxNum(session, parent, key, UIFlag::Row);
+        case ControlType::DateTime:
+            return new JPUIDateTime(session, parent, key, UIFlag::CheckRow);
+        case ControlType::UnitRange:
+            return new JPUIMargin(session, parent, key,
+                                  IsSimpleUI(request) ? UIFlag::Row | UIFlag::NoUnitChoice : UIFlag::Row,
+                                  true);
+        case ControlType::MediaSelection:
+            return CreateMediaSelection(request);
+        case ControlType::PunchHoleType:
+            return new JPUIPunchHoleType(session, parent, key, UIFlag::Icon);
+        case ControlType::ColourMode:
+        case ControlType::OutputProfile:
+            return CreateColourControl(request);
+        default:
+            return nullptr;
     }
 }

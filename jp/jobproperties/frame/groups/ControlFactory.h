@@ -1,5 +1,5 @@
-// Which control shows a keyword. Each function makes it as a child of the request's parent, neither listed nor
-// placed, or answers null.
+// Which control shows a keyword. Each function makes it as a child of the request's parent, neither listed
+// nor placed, or answers null.
 #pragma once
 
 #include "jp/core/String.h"

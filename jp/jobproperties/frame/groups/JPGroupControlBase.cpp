@@ -188,7 +188,8 @@ bool JPGroupControlBase::EnableControlUI(const String& key)
 {
     // A sub-group comes first: it may know a reason of its own to hold the control disabled.
     const auto enables = [&](JPUIContainer* area) { return area->EnableControlUI(key); };
-    return std::any_of(m_vSubGroups.begin(), m_vSubGroups.end(), enables) || JPUIContainer::EnableControlUI(key);
+    return std::any_of(m_vSubGroups.begin(), m_vSubGroups.end(), enables) ||
+           JPUIContainer::EnableControlUI(key);
 }
 
 void JPGroupControlBase::UpdateUIFromControl(const String& key, wxWindow* source)
@@ -239,7 +240,8 @@ void JPGroupControlBase::ApplyDefaults()
 
 bool JPGroupControlBase::ValidateSettings()
 {
-    return std::all_of(m_vSubGroups.begin(), m_vSubGroups.end(), std::mem_fn(&JPUIContainer::ValidateSettings)) &&
+    return std::all_of(m_vSubGroups.begin(), m_vSubGroups.end(),
+                       std::mem_fn(&JPUIContainer::ValidateSettings)) &&
            JPUIContainer::ValidateSettings();
 }
 

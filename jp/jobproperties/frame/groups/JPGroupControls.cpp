@@ -86,8 +86,8 @@ void JPGroupControls::CreateBoxGroup(const String& group, const KeyValue& subGro
     const ScopedFlag noIcons(config.m_bShowIcons, false);
     const ScopedFlag labelsInLine(config.m_bAlignedLayout, aligned);
 
-    auto* box = new wxStaticBoxSizer(wxVERTICAL, this,
-                                     wxControl::EscapeMnemonics(UILanguageManager::Localize1(subGroup.value)));
+    auto* box = new wxStaticBoxSizer(
+        wxVERTICAL, this, wxControl::EscapeMnemonics(UILanguageManager::Localize1(subGroup.value)));
     box->Add(Spacing::WidestChoice, Spacing::Related);
     std::vector<JPUIBase*> controls;
     for (const String& key : keys) {

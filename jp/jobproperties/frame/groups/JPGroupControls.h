@@ -1,5 +1,5 @@
-// The control area of an ordinary group or sub-group: two columns, boxes, and the sub-groups that have a class
-// of their own. Those classes derive from this one.
+// The control area of an ordinary group or sub-group: two columns, boxes, and the sub-groups that have a
+// class of their own. Those classes derive from this one.
 #pragma once
 
 #include "JPGroupControlBase.h"

@@ -27,12 +27,24 @@ constexpr char kHover[] = "#3A4050";
 constexpr char kSelected[] = "#6CADE5";
 
 constexpr std::pair<int, const char*> kSkinNames[] = {
-    {kBasicGroup, "basic"}, {kJobInfoGroup, "jobinfo"}, {kMediaGroup, "media"}, {kLayoutGroup, "layout"},
-    {kColourGroup, "color"}, {kImageGroup, "image"}, {kFinishingGroup, "finishing"},
-    {kVariableDataGroup, "vdp"}, {kStampingGroup, "stamping"}, {kSummaryGroup, "summary"},
-    {kWorkflowGroup, "workflow"}, {kBalanceGroup, "balance"}, {kPrinterGroup, "printer"},
-    {kAboutGroup, "about"}, {kColourantGroup, "speciality"}, {kCollapseTool, "collapse"},
-    {kExpandTool, "expand"}, {kToolsGroup, "tools"},
+    {kBasicGroup,        "basic"     },
+    {kJobInfoGroup,      "jobinfo"   },
+    {kMediaGroup,        "media"     },
+    {kLayoutGroup,       "layout"    },
+    {kColourGroup,       "color"     },
+    {kImageGroup,        "image"     },
+    {kFinishingGroup,    "finishing" },
+    {kVariableDataGroup, "vdp"       },
+    {kStampingGroup,     "stamping"  },
+    {kSummaryGroup,      "summary"   },
+    {kWorkflowGroup,     "workflow"  },
+    {kBalanceGroup,      "balance"   },
+    {kPrinterGroup,      "printer"   },
+    {kAboutGroup,        "about"     },
+    {kColourantGroup,    "speciality"},
+    {kCollapseTool,      "collapse"  },
+    {kExpandTool,        "expand"    },
+    {kToolsGroup,        "tools"     },
 };
 
 wxString GetSkinFile(int iconId, bool selected, bool hover)
@@ -40,7 +52,8 @@ wxString GetSkinFile(int iconId, bool selected, bool hover)
     const auto known = std::find_if(std::begin(kSkinNames), std::end(kSkinNames),
                                     [&](const auto& row) { return row.first == iconId; });
     wxString name = wxString(known == std::end(kSkinNames) ? "defaulticon" : known->second) + "_16";
-    if (iconId != kCollapseTool && iconId != kExpandTool) name << (selected ? "_selected" : "") << (hover ? "_over" : "");
+    if (iconId != kCollapseTool && iconId != kExpandTool)
+        name << (selected ? "_selected" : "") << (hover ? "_over" : "");
     return CJPUtility::GetJP_Module_Path() + "/Resources/skins/default/" + name + ".png";
 }
 }  // namespace
@@ -53,12 +66,14 @@ QZTabMenuButton::QZTabMenuButton(int iconId, const wxString& label, wxUniChar ho
 const wxBitmap& QZTabMenuButton::GetBitmap(bool selected, bool hover) const
 {
     wxBitmap& bitmap = m_bitmaps[2 * selected + hover];
-    if (!bitmap.IsOk()) bitmap = UIResourceManager::LoadBitmapFromFile(GetSkinFile(m_iconId, selected, hover));
+    if (!bitmap.IsOk())
+        bitmap = UIResourceManager::LoadBitmapFromFile(GetSkinFile(m_iconId, selected, hover));
     return bitmap;
 }
 
 CBladeTool::CBladeTool(wxWindow* parent, std::function<void(int)> choose, bool expandTool)
-    : wxScrolledCanvas(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxFULL_REPAINT_ON_RESIZE),
+    : wxScrolledCanvas(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+                       wxVSCROLL | wxFULL_REPAINT_ON_RESIZE),
       m_choose(std::move(choose)),
       m_bExpandTool(expandTool),
       m_collapse(kCollapseTool, UILanguageManager::Localize(L"Collapse Toolbar")),
@@ -194,10 +209,15 @@ void CBladeTool::DrawRow(wxDC& dc, int row) const
     dc.DrawRectangle(rect);
     if (const wxBitmap& bitmap = tool.GetBitmap(selected, hover); bitmap.IsOk())
         dc.DrawBitmap(bitmap, kMargin, middle - kIconSize / 2, true);
-    if (m_showTitles && row >= GetFirstRow()) dc.DrawText(tool.m_label, kTextLeft, middle - dc.GetCharHeight() / 2);
+    if (m_showTitles && row >= GetFirstRow())
+        dc.DrawText(tool.m_label, kTextLeft, middle - dc.GetCharHeight() / 2);
     if (!selected) return;
 
-    const wxPoint notch[] = {{rect.width - kNotch, middle}, {rect.width, middle - kNotch}, {rect.width, middle + kNotch}};
+    const wxPoint notch[] = {
+        {rect.width - kNotch, middle         },
+        {rect.width,          middle - kNotch},
+        {rect.width,          middle + kNotch}
+    };
     dc.SetBrush(platform::LookColour(wxSYS_COLOUR_BTNFACE));
     dc.DrawPolygon(3, notch);
     if (!HasFocus()) return;
@@ -217,23 +237,23 @@ void CBladeTool::OnKeyDown(wxKeyEvent& event)
 {
     int wanted = m_selected;
     switch (PlainKeyCode(event)) {
-    case WXK_UP:
-    case WXK_LEFT:
-        --wanted;
-        break;
-    case WXK_DOWN:
-    case WXK_RIGHT:
-        ++wanted;
-        break;
-    case WXK_HOME:
-        wanted = 0;
-        break;
-    case WXK_END:
-        wanted = GetToolCount() - 1;
-        break;
-    default:
-        event.Skip();
-        return;
+        case WXK_UP:
+        case WXK_LEFT:
+            --wanted;
+            break;
+        case WXK_DOWN:
+        case WXK_RIGHT:
+            ++wanted;
+            break;
+        case WXK_HOME:
+            wanted = 0;
+            break;
+        case WXK_END:
+            wanted = GetToolCount() - 1;
+            break;
+        default:
+            event.Skip();
+            return;
     }
     if (wanted != m_selected && wanted >= 0 && wanted < GetToolCount()) m_choose(wanted);
 }

@@ -35,7 +35,8 @@ JPCommandPanel::JPCommandPanel(wxWindow* parent, JPUISession& session, std::func
     AddNotes(m_pNotes);
     AddButtons(buttons);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(m_pNotes, 1, wxALIGN_CENTRE_VERTICAL | wxLEFT | wxRESERVE_SPACE_EVEN_IF_HIDDEN, Spacing::Controls);
+    row->Add(m_pNotes, 1, wxALIGN_CENTRE_VERTICAL | wxLEFT | wxRESERVE_SPACE_EVEN_IF_HIDDEN,
+             Spacing::Controls);
     row->Add(buttons, 0, wxALIGN_CENTRE_VERTICAL | wxALL, Spacing::Controls);
     SetSizer(row);
 
@@ -52,14 +53,16 @@ void JPCommandPanel::AddNotes(wxSizer* notes)
 {
     const UiType& type = m_session.GetUiType();
     if (type.application) {
-        std::tie(m_pMessageIcon, m_pCmdMessage) = AddNote(this, notes, SharedBitmaps::GetReripBitmap(true), {});
+        std::tie(m_pMessageIcon, m_pCmdMessage) =
+            AddNote(this, notes, SharedBitmaps::GetReripBitmap(true), {});
         notes->ShowItems(false);
     }
     // These never change, so the dialog makes room for them.
     const auto addFixedNote = [&](CommonBitmap picture, const wxString& text) {
         wxString lines = text;
         UIText::SetMultiLines(this, lines, 400);
-        AddNote(this, notes, SharedBitmaps::GetCommonBitmap(picture), lines).second->SetMinSize(wxDefaultSize);
+        AddNote(this, notes, SharedBitmaps::GetCommonBitmap(picture), lines)
+            .second->SetMinSize(wxDefaultSize);
     };
     if (type.savesLocks && m_session.GetUIManager().AllowsLockControls())
         addFixedNote(CommonBitmap::LockWarning,
@@ -106,8 +109,9 @@ void JPCommandPanel::AddButtons(wxSizer* row)
         m_pPlan = AddButton(row, kPlan, UILanguageManager::Localize1(L"&Plan"));
     } else if (type.application) {
         m_pPrint = AddButton(row, kPrint, UILanguageManager::Localize1(L"&Print"));
-        m_pJobActions = new wxBitmapButton(this, kJobActions, SharedBitmaps::GetNamedBitmap("JobActions_arrow"),
-                                           wxDefaultPosition, wxSize(m_pPrint->GetBestSize().x / 3, -1));
+        m_pJobActions =
+            new wxBitmapButton(this, kJobActions, SharedBitmaps::GetNamedBitmap("JobActions_arrow"),
+                               wxDefaultPosition, wxSize(m_pPrint->GetBestSize().x / 3, -1));
         accessibility::SetName(m_pJobActions, UILanguageManager::Localize(L"Job Actions"));
         row->Add(m_pJobActions, 0, wxEXPAND | wxLEFT, Spacing::Tight);
     }
@@ -134,7 +138,8 @@ void JPCommandPanel::UpdateButtons()
         button->Enable(enable);
     };
     const bool archived = jobs.AreLocalArchivedJobsAvailable(selected);
-    const bool printable = archived ? jobs.AreLocalArchivedJobsExists(selected) : jobs.CanJobsPrinted(selected);
+    const bool printable =
+        archived ? jobs.AreLocalArchivedJobsExists(selected) : jobs.CanJobsPrinted(selected);
     set(m_pPlan, jobs.AreJobsReadyToPlan(selected));
     set(m_pPrint, printable || !m_session.IsThereJob());
     set(m_pJobActions, printable || (!archived && !jobs.AreJobsProcessed(selected)));
@@ -152,11 +157,12 @@ std::vector<JPCommandPanel::JobAction> JPCommandPanel::GetJobActions() const
     const bool canProcess =
         m_session.GetUiType().holdsProcessedJobs && !jobs.AreJobsProcessed(m_session.GetSelectedJobs());
     const std::pair<JobAction, bool> actions[] = {
-        {{JOB_ACTION_PRINT_AND_HOLD, Localizable(L"Print and Hold")}, canProcess},
-        {{JOB_ACTION_PRINT_AND_DELETE, Localizable(L"Print and Delete")}, server.m_bPrintAndDelete},
-        {{JOB_ACTION_PROOF_PRINT, Localizable(L"Proof Print")}, server.m_bProofPrint && !m_session.IsArchivedJob()},
-        {{JOB_ACTION_HOLD, Localizable(L"Hold")}, queue.CmpNoCase(L"Held") != 0},
-        {{JOB_ACTION_PROCESS_AND_HOLD, Localizable(L"Process and Hold")}, canProcess},
+        {{JOB_ACTION_PRINT_AND_HOLD, Localizable(L"Print and Hold")},     canProcess                   },
+        {{JOB_ACTION_PRINT_AND_DELETE, Localizable(L"Print and Delete")}, server.m_bPrintAndDelete     },
+        {{JOB_ACTION_PROOF_PRINT, Localizable(L"Proof Print")},
+         server.m_bProofPrint && !m_session.IsArchivedJob()                                            },
+        {{JOB_ACTION_HOLD, Localizable(L"Hold")},                         queue.CmpNoCase(L"Held") != 0},
+        {{JOB_ACTION_PROCESS_AND_HOLD, Localizable(L"Process and Hold")}, canProcess                   },
     };
     std::vector<JobAction> offered;
     for (const auto& [action, isOffered] : actions)

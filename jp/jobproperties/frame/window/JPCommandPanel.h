@@ -16,7 +16,14 @@ class JPCommandPanel : public wxPanel
 {
 public:
     /// Also the ids of the buttons.
-    enum Command { kPrint = 4001, kPlan = 4008, kHelp = 4009, kJobActions = 4010, kOK = wxID_OK, kCancel = wxID_CANCEL };
+    enum Command {
+        kPrint = 4001,
+        kPlan = 4008,
+        kHelp = 4009,
+        kJobActions = 4010,
+        kOK = wxID_OK,
+        kCancel = wxID_CANCEL
+    };
 
     JPCommandPanel(wxWindow* parent, JPUISession& session, std::function<void(Command)> run);
 

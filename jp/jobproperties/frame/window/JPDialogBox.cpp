@@ -24,7 +24,8 @@ JPDialogBox::JPDialogBox(long session, wxWindow* parent, const wxString& title)
     SetSizer(new wxBoxSizer(wxVERTICAL));
     GetSizer()->Add(m_pFrame, 1, wxEXPAND);
 
-    // While a window manager frames it, the dialog is a few pixels large; GTK objects to scroll bars in those.
+    // While a window manager frames it, the dialog is a few pixels large; GTK objects to scroll bars in
+    // those.
     Bind(wxEVT_SIZE, [this](wxSizeEvent& event) { event.Skip(GetClientSize().y > kDecoration.y); });
     Bind(wxEVT_CHAR_HOOK, &JPDialogBox::OnCharHook, this);
     Bind(wxEVT_CLOSE_WINDOW, [this](wxCloseEvent&) { m_pFrame->CloseCancel(); });

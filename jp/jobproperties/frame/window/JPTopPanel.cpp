@@ -58,9 +58,10 @@ void JPTopPanel::AddToggle(const wchar_t* first, const wchar_t* second, std::fun
 
 void JPTopPanel::AddLogo()
 {
-    GetSizer()->Add(new wxStaticBitmap(this, wxID_ANY, SharedBitmaps::GetCommonBitmap(CommonBitmap::VexonLogo)),
-                    InRow());
-    GetSizer()->Add(new wxStaticLine(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxLI_VERTICAL), 0, wxEXPAND);
+    GetSizer()->Add(
+        new wxStaticBitmap(this, wxID_ANY, SharedBitmaps::GetCommonBitmap(CommonBitmap::VexonLogo)), InRow());
+    GetSizer()->Add(new wxStaticLine(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxLI_VERTICAL), 0,
+                    wxEXPAND);
 }
 
 void JPTopPanel::AddPresets(const std::function<wxWindow*(wxWindow*, int)>& make)
@@ -95,7 +96,8 @@ void JPTopPanel::SetJobs(const Strings& names)
     if (!m_pJobChoice) return;
     m_pJobChoice->DeleteAll();
     if (names.size() > 1)
-        m_pJobChoice->Append(UILanguageManager::Localize1(L"All") + L"(" + StrFmt::GetTxt(names.size()) + L")");
+        m_pJobChoice->Append(UILanguageManager::Localize1(L"All") + L"(" + StrFmt::GetTxt(names.size()) +
+                             L")");
     for (const String& name : names)
         m_pJobChoice->Append(wxControl::EscapeMnemonics(name));
     m_pJobChoice->SetSelection(0);

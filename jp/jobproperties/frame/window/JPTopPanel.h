@@ -1,5 +1,5 @@
-// The strip above the pages. It has what the kind of host calls for: the choice of jobs, the buttons that lock
-// and hide all settings, the logo, the presets.
+// The strip above the pages. It has what the kind of host calls for: the choice of jobs, the buttons that
+// lock and hide all settings, the logo, the presets.
 #pragma once
 
 #include "jp/core/String.h"

@@ -132,7 +132,8 @@ public:
 
     wxVisualAttributes GetDefaultAttributes() const override
     {
-        return {GetParent()->GetFont(), platform::LookColour(wxSYS_COLOUR_WINDOWTEXT), platform::LookColour(wxSYS_COLOUR_BTNFACE)};
+        return {GetParent()->GetFont(), platform::LookColour(wxSYS_COLOUR_WINDOWTEXT),
+                platform::LookColour(wxSYS_COLOUR_BTNFACE)};
     }
 
 private:

@@ -176,9 +176,9 @@ TEST_F(EverySetting, StaysAsItIsWhenTheUserOnlyLooks)
 {
     dialogs.AllowAny([](wxDialog&) { PressKey(WXK_ESCAPE); });
     for (const JobIds& jobs : {
-             JobIds{"101"                                          },
+             JobIds{"101"       },
              JobIds{ "102" },
-             JobIds{                                      "101", "102", "104"}
+             JobIds{   "101", "102", "104"}
     }) {
         std::vector<std::map<std::string, std::string>> before;
         for (const std::string& job : jobs)

@@ -1,5 +1,4 @@
 #include "jp/jobproperties/frame/MainWindow.h"
-
 #include "jp/jobproperties/frame/window/CBladeTool.h"
 #include "jp/jobproperties/frame/window/JPCommandPanel.h"
 #include "jp/jobproperties/ui/framework/JPSpinButton.h"
@@ -47,24 +46,29 @@ TEST_F(MainWindow, EachKindOfHostHasItsGroupsAndButtons)
         JPUIScope scope;
         Strings has, lacks;
     } cases[] = {
-        {JP_SCOPE_APPLICATION, {"Quick Access", "Summary", "Plan", "OK", "Reset"}, {"About", "Lock All", "Help"}},
-        {JP_SCOPE_DRIVER, {"About", "Help", "OK"}, {"Quick Access", "Summary", "Reset", "Plan"}},
-        {JP_SCOPE_VIRTUAL_PRINTER, {"Summary", "Lock All"}, {"Hide All", "Plan"}},
-        {JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS, {"OK"}, {"Lock All"}},
-        {JP_SCOPE_PROFILER, {"Print", "Cancel"}, {"OK"}},
-        {JP_SCOPE_CUSTOMISATION, {"Quick Access", "Lock All", "Hide All"}, {"Summary", "About"}},
+        {JP_SCOPE_APPLICATION,
+         {"Quick Access", "Summary", "Plan", "OK", "Reset"},
+         {"About", "Lock All", "Help"}                                                                                                 },
+        {JP_SCOPE_DRIVER,                        {"About", "Help", "OK"},                  {"Quick Access", "Summary", "Reset", "Plan"}},
+        {JP_SCOPE_VIRTUAL_PRINTER,               {"Summary", "Lock All"},                  {"Hide All", "Plan"}                        },
+        {JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS, {"OK"},                                   {"Lock All"}                                },
+        {JP_SCOPE_PROFILER,                      {"Print", "Cancel"},                      {"OK"}                                      },
+        {JP_SCOPE_CUSTOMISATION,                 {"Quick Access", "Lock All", "Hide All"}, {"Summary", "About"}                        },
     };
     for (const auto& row : cases) {
-        Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-            const Strings groups = Groups(window);
-            const auto offers = [&](const String& label) {
-                return window.FindButton(label) || std::count(groups.begin(), groups.end(), label) == 1;
-            };
-            for (const String& label : row.has)
-                EXPECT_TRUE(offers(label)) << row.scope << ": " << label;
-            for (const String& label : row.lacks)
-                EXPECT_FALSE(offers(label)) << row.scope << ": " << label;
-        }, row.scope);
+        Run(
+            MakeMainWindow, {"101"},
+            [&](Driver& window) {
+                const Strings groups = Groups(window);
+                const auto offers = [&](const String& label) {
+                    return window.FindButton(label) || std::count(groups.begin(), groups.end(), label) == 1;
+                };
+                for (const String& label : row.has)
+                    EXPECT_TRUE(offers(label)) << row.scope << ": " << label;
+                for (const String& label : row.lacks)
+                    EXPECT_FALSE(offers(label)) << row.scope << ": " << label;
+            },
+            row.scope);
     }
 }
 
@@ -141,7 +145,9 @@ TEST_F(MainWindow, JobActionsFollowTheJob)
     for (const auto& [job, offered] : {std::pair("101", true), std::pair("102", false)}) {
         Run(MakeMainWindow, {job}, [&, offered = offered](Driver& window) {
             const auto actions = window.All<JPCommandPanel>().at(0)->GetJobActions();
-            const auto processes = [](const auto& action) { return action.code == JOB_ACTION_PROCESS_AND_HOLD; };
+            const auto processes = [](const auto& action) {
+                return action.code == JOB_ACTION_PROCESS_AND_HOLD;
+            };
             EXPECT_EQ(std::any_of(actions.begin(), actions.end(), processes), offered) << "102 is processed";
         });
     }
@@ -154,20 +160,23 @@ TEST_F(MainWindow, EverythingCanBeLockedAndHidden)
         Model().GetControlLocked(keyword, locked);
         return locked;
     };
-    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Lock All");
-        EXPECT_TRUE(isLocked(Key::QZStapler));
-        EXPECT_FALSE(isLocked(Key::NumCopies));
-        window.Press("Finishing");
-        window.Press("Unlock Tab");
-        EXPECT_FALSE(isLocked(Key::QZStapler));
-        EXPECT_TRUE(isLocked(Key::QZMediaType));
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            window.Press("Lock All");
+            EXPECT_TRUE(isLocked(Key::QZStapler));
+            EXPECT_FALSE(isLocked(Key::NumCopies));
+            window.Press("Finishing");
+            window.Press("Unlock Tab");
+            EXPECT_FALSE(isLocked(Key::QZStapler));
+            EXPECT_TRUE(isLocked(Key::QZMediaType));
 
-        window.Press("Hide All");
-        EXPECT_FALSE(window.FindButton("OK")->IsEnabled());
-        window.Press("Show Tab");
-        EXPECT_TRUE(window.FindButton("OK")->IsEnabled());
-    }, JP_SCOPE_CUSTOMISATION);
+            window.Press("Hide All");
+            EXPECT_FALSE(window.FindButton("OK")->IsEnabled());
+            window.Press("Show Tab");
+            EXPECT_TRUE(window.FindButton("OK")->IsEnabled());
+        },
+        JP_SCOPE_CUSTOMISATION);
 }
 
 TEST_F(MainWindow, ALostServerEndsItWithoutSaving)
@@ -185,7 +194,8 @@ TEST_F(MainWindow, ALostServerEndsItWithoutSaving)
 TEST_F(MainWindow, TheBarCanHideItsNames)
 {
     std::vector<int> chosen;
-    auto* bar = new CBladeTool(Window(), [&](int tool) { chosen.push_back(tool); }, true);
+    auto* bar = new CBladeTool(
+        Window(), [&](int tool) { chosen.push_back(tool); }, true);
     bar->AddTool({2502, "Media", 'M'});
     bar->AddTool({-1, "Something else"});
     bar->SetMinSize({-1, 100});
