@@ -84,7 +84,7 @@ TEST_F(Connecting, ADeviceWithoutOptionsKeepsItsIndex)
     server.Fail("ATTR_getAttributeKeys", -2, 2);
     server.Fail("DEV_getMessages", -4, 1);
     ASSERT_EQ(Run(*ConnectRequest()), 0);
-    EXPECT_THAT(Record().m_vecKeyMaps, ElementsAre(IsEmpty(), SizeIs(3)));
+    EXPECT_THAT(Record().m_vecKeyMaps, ElementsAre(IsEmpty(), SizeIs(4)));
     EXPECT_EQ(Record().m_vecDevices.at(1).m_sStatusMessage, "DEVICE_SLEEPING");
 }
 
