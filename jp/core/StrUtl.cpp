@@ -1,5 +1,7 @@
 #include "StrUtl.h"
 
+#include "Lists.h"
+
 #include <algorithm>
 #include <string_view>
 
@@ -25,12 +27,6 @@ int FindIf(const List& list, Test test)
 {
     const auto found = std::find_if(list.begin(), list.end(), test);
     return found == list.end() ? kNotFound : static_cast<int>(found - list.begin());
-}
-
-template <typename List, typename Test>
-void EraseIf(List& list, Test test)
-{
-    list.erase(std::remove_if(list.begin(), list.end(), test), list.end());
 }
 }  // namespace
 

@@ -80,6 +80,11 @@ using Strings = std::vector<String>;
 /// or spells it out.
 bool IsUnknownSetting(const String& value);
 String GetUnknownSetting();
+/// Neither empty nor that marker.
+inline bool IsDefinite(const String& value)
+{
+    return !value.empty() && !IsUnknownSetting(value);
+}
 
 /// The marker's character; each feature model sets it when it is made.
 void SetUnknownSettingCharacter(wchar_t character);

@@ -1,9 +1,11 @@
 #include "JPJobPageInfo.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 #include <tuple>
@@ -54,7 +56,6 @@ constexpr Word<ENUM_MEDIA_TYPE> kMediaKinds[] = {
     {L"Tab",        MEDIA_TAB         },
 };
 
-constexpr wchar_t kNone[] = L"None";
 /// By how many pixels the largest page is longer than the smallest.
 constexpr double kPixelRange = 32;
 constexpr SizeInfo kSizeWithoutRange = {612, 792};
@@ -232,15 +233,15 @@ bool JPJobPageInfo::UpdateMediaViewSettings()
 
 bool JPJobPageInfo::NeedsUpdateOnKey(const String& key)
 {
-    return !key.empty() && (StrUtl::FindString(m_szPropertyKeys, key) >= 0 ||
-                            key == m_model.GetMixedMediaKey() || HaveMixedMediaDocumentSetting(key));
+    return !key.empty() && (Has(m_szPropertyKeys, key) || key == m_model.GetMixedMediaKey() ||
+                            HaveMixedMediaDocumentSetting(key));
 }
 
 // ---------------------------------------------------------------------- Mixed-media pages
 
 bool JPJobPageInfo::HaveMixedMediaDocumentSetting(const String& key)
 {
-    const bool watched = StrUtl::FindString(m_szPropertyKeys, key) >= 0;
+    const bool watched = Has(m_szPropertyKeys, key);
     for (m_iPage = 1;; ++m_iPage) {
         enumMMSettingType kind = MM_NONE;
         String range;

@@ -42,11 +42,6 @@ bool HasKey(const KeyValues& settings, const String& key)
     return StrUtl::FindKey(settings, key, false) >= 0;
 }
 
-bool IsDefinite(const String& value)
-{
-    return !value.empty() && !IsUnknownSetting(value);
-}
-
 bool HasAttribute(const KeyValues& attributes, const String& keyword)
 {
     return HasKey(attributes, WithoutStar(keyword));

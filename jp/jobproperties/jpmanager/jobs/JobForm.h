@@ -3,20 +3,9 @@
 #pragma once
 
 #include "jp/core/String.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 class QZControlInfo;
-
-/// Attributes of a job that are no settings of the printer.
-namespace Attribute
-{
-inline constexpr wchar_t Chapters[] = L"Chapters";
-inline constexpr wchar_t ChaptersOn[] = L"ChaptersOn";
-inline constexpr wchar_t SubsetFinishing[] = L"SubsetFinishing";
-inline constexpr wchar_t ImposeLayout[] = L"QZImpLayout";
-inline constexpr wchar_t TemplateName[] = L"TmplDispName";
-inline constexpr wchar_t PageCount[] = L"num pages";
-inline constexpr wchar_t Status[] = L"status";
-}  // namespace Attribute
 
 /// The option of the imposition template that stands for the plug-in's default.
 inline constexpr wchar_t kDefaultImposeTemplate[] = L"DefTemplateOpt";
@@ -29,8 +18,6 @@ void AddStars(KeyValues& settings);
 void RemoveStars(KeyValues& settings);
 
 bool HasKey(const KeyValues& settings, const String& key);
-/// Neither empty nor the marker of differing values.
-bool IsDefinite(const String& value);
 /// The default option is also what the control holds for a job without any template.
 inline bool NamesTemplate(const String& path)
 {

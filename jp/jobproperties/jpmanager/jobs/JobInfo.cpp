@@ -1,6 +1,7 @@
 #include "JobInfo.h"
 
 #include "JobForm.h"
+#include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
@@ -15,19 +16,12 @@ bool Is(const KeyValues& attributes, const String& key, const wchar_t* value)
     return GetAttribute(attributes, key).CompareNoCase(value) == 0;
 }
 
-/// 0 unless the whole text is a number.
-int ToNumber(const String& text)
-{
-    int number = 0;
-    return text.ToInt(&number) ? number : 0;
-}
-
 int ReadPageCount(const KeyValues& attributes)
 {
     const String original = GetAttribute(attributes, L"OrigPageCount");
     const String current = GetAttribute(attributes, Attribute::PageCount);
-    if (ToNumber(original) <= 0 && !current.empty()) return ToNumber(current);
-    return original.empty() ? -1 : ToNumber(original);
+    if (WholeInt(original) <= 0 && !current.empty()) return WholeInt(current);
+    return original.empty() ? -1 : WholeInt(original);
 }
 
 void ReadState(JPJob& job, const KeyValues& attributes)
@@ -83,7 +77,7 @@ std::shared_ptr<JPJob> JobInfo::CreateJob(int sessionId, const KeyValues& given,
     if (title.empty()) title = GetAttribute(attributes, L"utf8title");
     auto job = std::make_shared<JPJob>(sessionId, GetAttribute(attributes, L"ID"), title,
                                        GetAttribute(attributes, L"pdl"),
-                                       ToNumber(GetAttribute(attributes, L"device index")));
+                                       WholeInt(GetAttribute(attributes, L"device index")));
     job->m_strDeviceName = GetAttribute(attributes, L"device name");
     job->m_bGuestJob = userName == L"guest";
     job->m_bOperatorJob = userName == L"operator";

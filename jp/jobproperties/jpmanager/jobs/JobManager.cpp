@@ -1,5 +1,6 @@
 #include "JobManager.h"
 
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
@@ -9,12 +10,6 @@
 
 namespace
 {
-template <typename Test>
-bool AnyOf(const JobManager::Indexes& jobs, Test test)
-{
-    return std::any_of(jobs.begin(), jobs.end(), test);
-}
-
 /// The field of a job, or an empty value without one.
 template <typename Value>
 Value FieldOf(const JPJob* job, Value JPJob::*field)

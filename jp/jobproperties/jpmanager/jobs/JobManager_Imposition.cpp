@@ -3,10 +3,10 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 namespace
 {
-constexpr wchar_t kPresetName[] = L"PresetName";
 
 // Bindings of an imposed job.
 constexpr int kBindingNone = 1;
@@ -127,5 +127,6 @@ bool JobManager::IsJobServerPresetChanged(int job) const
     if (!GetJob(job)) return true;
     KeyValues preset;
     m_pControlInfo->RetrieveJobServerPreset(job, preset);
-    return GetAttribute(GetJob(job)->m_szSettings, kPresetName) != GetAttribute(preset, kPresetName);
+    return GetAttribute(GetJob(job)->m_szSettings, Attribute::PresetName) !=
+           GetAttribute(preset, Attribute::PresetName);
 }

@@ -1,4 +1,5 @@
 #include "JobManager.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -28,7 +29,7 @@ Strings JobManager::GetLocksToSave(int job) const
     const QZControlInfo& model = *m_pControlInfo;
     Strings locks;
     model.GetLockedKeys(locks);
-    const auto has = [&](const String& keyword) { return StrUtl::FindString(locks, keyword) >= 0; };
+    const auto has = [&](const String& keyword) { return Has(locks, keyword); };
     const auto add = [&](const Strings& keywords) { StrUtl::AppendKeys(keywords, locks, true); };
 
     if (has(Key::QZScale) && !model.GetScaleToFitKey().empty()) locks.push_back(model.GetScaleToFitKey());
@@ -37,9 +38,7 @@ Strings JobManager::GetLocksToSave(int job) const
         model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, booklet);
         add(booklet);
     } else {
-        locks.erase(std::remove_if(locks.begin(), locks.end(),
-                                   [&](const String& keyword) { return model.IsBookletKey(keyword); }),
-                    locks.end());
+        EraseIf(locks, [&](const String& keyword) { return model.IsBookletKey(keyword); });
     }
     if (has(Key::PageSize)) {
         if (model.m_sizeCatalogInUse && model.FindQZControlFromKeyword(Key::QZUserPageSize)) {

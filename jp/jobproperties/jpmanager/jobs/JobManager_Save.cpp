@@ -1,9 +1,12 @@
 #include "EncryptData.h"
 #include "JobForm.h"
 #include "JobManager.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
@@ -11,21 +14,11 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include <wx/crt.h>
-
 namespace
 {
-constexpr wchar_t kTrue[] = L"True";
-constexpr wchar_t kNoMedium[] = L"-1";
 
 /// The sheets that the model adds on the way out, and the places of tabs, follow settings of these groups.
 constexpr const wchar_t* kGroupsThatShapeSheets[] = {Key::FPMedia, Key::FPLayout, Key::FPFinishing};
-
-template <typename Test>
-void RemoveIf(KeyValues& list, Test test)
-{
-    list.erase(std::remove_if(list.begin(), list.end(), test), list.end());
-}
 
 /// What the server will hold once it has `saved`. After a save of everything, a setting that is missing has
 /// been left to the document.
@@ -38,7 +31,7 @@ void WorkIn(const QZControlInfo& model, const KeyValues& saved, bool changedOnly
         if (extra.value.empty() && !model.FindQZControlFromKeyword(WithStar(extra.key)))
             replaced.insert(extra.key);
     replaced.insert(WithoutStar(Key::QZMMInUse));
-    RemoveIf(job.m_szSettings, [&](const KeyValue& old) {
+    EraseIf(job.m_szSettings, [&](const KeyValue& old) {
         return replaced.count(old.key) || IsRecordAttribute(old.key) ||
                (!changedOnly && model.FindQZControlFromKeyword(WithStar(old.key)));
     });
@@ -146,7 +139,7 @@ bool JobManager::IsMixedMediaUntouched(int index) const
 void JobManager::KeepOwnMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia)
 {
     const Loaded& loaded = m_loaded[job];
-    RemoveIf(mixedMedia, [](const KeyValue& pair) { return IsMixedMediaAttribute(pair.key); });
+    EraseIf(mixedMedia, [](const KeyValue& pair) { return IsMixedMediaAttribute(pair.key); });
     StrUtl::AppendSets(loaded.mixedMedia, mixedMedia, false);
     StrUtl::DeleteSet(settings, Key::QZMMInUse, false);
     if (!loaded.mixedMediaInUse.empty()) settings.emplace_back(Key::QZMMInUse, loaded.mixedMediaInUse);
@@ -182,7 +175,7 @@ void JobManager::RepeatEarlierChanges(int job, KeyValues& settings, bool imposed
     KeyValues all;
     KeyValues mixedMedia;
     GetJobPropertiesFromUI(job, all, mixedMedia, false, imposed, true);
-    RemoveIf(all, [&](const KeyValue& setting) { return !HasAttribute(*earlier, setting.key); });
+    EraseIf(all, [&](const KeyValue& setting) { return !HasAttribute(*earlier, setting.key); });
     StrUtl::AppendSets(all, settings, true);
 }
 
@@ -239,8 +232,8 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
 
     const bool subsets = model.IsMixedFinishEnabled(index);
     if (!job.m_bPICJob && subsets) {
-        RemoveIf(settings,
-                 [](const KeyValue& setting) { return QZMixedMediaInfo::IsFinishSetKey(setting.key); });
+        EraseIf(settings,
+                [](const KeyValue& setting) { return QZMixedMediaInfo::IsFinishSetKey(setting.key); });
         mixedMedia.clear();
         model.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
     } else if (!job.m_bPICJob) {
@@ -373,12 +366,12 @@ void JobManager::HandleQZColorantRipKey(KeyValues& settings) const
     if (m_pControlInfo->GetSpecialOption(Key::QZSpecialtyColorLicense).CompareNoCase(kTrue) != 0) return;
     String stations;
     m_pControlInfo->GetCDIMaxNValue(stations);
-    for (int station = 1; station <= wxAtoi(stations); ++station) {
+    for (int station = 1; station <= LeadingInt(stations); ++station) {
         const String prefix = Key::QZColorant + StrFmt::GetTxt(station);
         const String rip = prefix + L"Rip";
         const String area = StrUtl::GetValue(settings, prefix + L"Area");
         if (area.empty())
-            RemoveIf(settings, [&](const KeyValue& setting) { return setting.key == rip; });
+            EraseIf(settings, [&](const KeyValue& setting) { return setting.key == rip; });
         else if (area.CompareNoCase(L"None") == 0 && !StrUtl::SetValue(settings, {rip, L"False"}))
             settings.emplace_back(rip);
     }

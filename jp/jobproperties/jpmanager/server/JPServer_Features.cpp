@@ -1,6 +1,7 @@
 #include "ClearInkHelp.h"
 #include "JPServer.h"
 #include "ServerTable.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/platform/LibraryFile.h"
@@ -15,13 +16,6 @@ constexpr int kVDPRangeVersion = 21;
 constexpr int kUtf8DescriptionsVersion = 4;
 constexpr int kSpecialInksVersion = 20;
 constexpr int kOstrel4ServerNumber = 11;
-
-/// 0 unless the whole text is a number.
-int ToNumber(const wxString& text)
-{
-    long number = 0;
-    return text.ToLong(&number) ? static_cast<int>(number) : 0;
-}
 
 bool IsYes(const String& value)
 {
@@ -42,7 +36,7 @@ bool JPServer::IsServerFeatureSupported(const String& name) const
 {
     if (m_szServerFeatures.empty()) return m_table->Affirms(Slot::IsServerFeatureSupported, name.wc_str());
     const String value = StrUtl::GetValue(m_szServerFeatures, name);
-    return value.CompareNoCase(L"yes") == 0 || ToNumber(value) >= 1;
+    return value.CompareNoCase(L"yes") == 0 || WholeInt(value) >= 1;
 }
 
 bool JPServer::GetServerFeatureValue(const String& name, String& value) const
@@ -58,7 +52,7 @@ std::optional<int> JPServer::GetFeatureNumber(const String& name) const
 {
     String value;
     if (!GetServerFeatureValue(name, value)) return {};
-    return ToNumber(value);
+    return WholeInt(value);
 }
 
 bool JPServer::GetServerInfo(JPSERVERINFO item, wxString& value) const
@@ -129,14 +123,14 @@ int JPServer::GetStackwellTabVersion() const
     String value;
     if (!GetServerFeatureValue(L"StackwellTabVersion", value) || value.empty() || !wxIsdigit(value[0]))
         return 0;
-    const int version = ToNumber(value);
+    const int version = WholeInt(value);
     return version == 1 || version == 2 ? version : 0;
 }
 
 bool JPServer::IsOstrel4OrHigher() const
 {
     wxString text;
-    if (GetServerInfo(SDM_INFO_SERVER_NUMBER, text) && ToNumber(text) >= kOstrel4ServerNumber) return true;
+    if (GetServerInfo(SDM_INFO_SERVER_NUMBER, text) && WholeInt(text) >= kOstrel4ServerNumber) return true;
     wxString release;
     return GetServerInfo(SDM_INFO_VERSION, text) && text.Upper().StartsWith(L"B_OSTREL", &release) &&
            !release.empty() && release[0] >= L'4' && release[0] <= L'9';
@@ -196,7 +190,7 @@ void JPServer::SetClearInk(QZControlInfo& model, int dev) const
     String version;
     model.GetCDIVersion(version);
     const bool driver = model.m_Scope == SCOPE_DRIVER;
-    if (version == L"10" || (driver && version != L"2" && wxAtoi(version) < kSpecialInksVersion)) return;
+    if (version == L"10" || (driver && version != L"2" && LeadingInt(version) < kSpecialInksVersion)) return;
     model.m_bClearCoat = driver || IsServerFeatureSupported(L"clear_coat/n_color");
 
     Strings keys = driver ? GetCDIHelpKeysFromPPD(model) : Strings();

@@ -1,5 +1,6 @@
 #include "JPServer.h"
 #include "ServerTable.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -41,11 +42,6 @@ Strings GetKeywords(const SDMKeyValueList* list)
     Strings keywords = GetColumn(list, false);
     std::transform(keywords.begin(), keywords.end(), keywords.begin(), WithStar);
     return keywords;
-}
-
-bool Has(const Strings& keywords, const String& keyword)
-{
-    return StrUtl::FindString(keywords, keyword) >= 0;
 }
 
 /// The controls may show other jobs, or several.

@@ -1,5 +1,7 @@
 #include "JPServer.h"
 #include "ServerTable.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
@@ -7,7 +9,6 @@
 
 #include <cstdlib>
 
-#include <wx/crt.h>
 #include <wx/tokenzr.h>
 
 namespace
@@ -28,7 +29,7 @@ wchar_t GetTonerColor(const String& colorant)
         {13, L'L'}
     };
     for (const auto& [number, letter] : kLetters)
-        if (wxAtoi(colorant.AfterLast(L'V')) == number) return letter;
+        if (LeadingInt(colorant.AfterLast(L'V')) == number) return letter;
     return L'K';
 }
 }  // namespace
@@ -261,7 +262,7 @@ void JPServer::FinishLater(std::future<void> worker)
         return earlier.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     };
     auto& workers = m_abandonedWorkers;
-    workers.erase(std::remove_if(workers.begin(), workers.end(), hasEnded), workers.end());
+    EraseIf(workers, hasEnded);
     workers.push_back(std::move(worker));
 }
 

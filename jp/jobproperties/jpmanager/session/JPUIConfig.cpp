@@ -1,5 +1,6 @@
 #include "JPUIConfig.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -51,11 +52,6 @@ void ForStandardKeys(Config& c, Visit visit)
     visit(L"SummaryGroupHeaderWidth", c.m_iSummaryGroupHeaderWidth);
 }
 
-int ToNumber(const wxString& text)
-{
-    return static_cast<int>(std::wcstol(text.wc_str(), nullptr, 10));
-}
-
 /// Reads a number and the comma behind it; false, and the field untouched, when no number comes.
 template <typename Number>
 bool ReadNext(const wchar_t*& text, Number& field)
@@ -77,7 +73,7 @@ template <typename... Numbers>
 void Read(const String& value, Numbers&... fields)
 {
     if constexpr (sizeof...(fields) == 1) {
-        ((fields = ToNumber(value)), ...);
+        ((fields = LeadingInt(value)), ...);
     } else {
         const wchar_t* text = value.wc_str();
         (ReadNext(text, fields) && ...);
@@ -115,18 +111,18 @@ void JPUIConfig::SetValueFromKey(const String& key, const String& value)
     if (standard) return;
 
     if (wxString number; key.StartsWith(kColour, &number)) {
-        const size_t index = ToNumber(number);
-        if (index < m_customColours.size()) m_customColours[index] = ToNumber(value) & 0xFFFFFF;
+        const size_t index = LeadingInt(number);
+        if (index < m_customColours.size()) m_customColours[index] = LeadingInt(value) & 0xFFFFFF;
     } else if (key == kDocumentSize) {
         m_strCustomDocumentSize = value;
     } else if (key == kListWidth) {
-        m_iMixedMediaListCtrlWidth = ToNumber(value);
+        m_iMixedMediaListCtrlWidth = LeadingInt(value);
     } else if (key == kBasicControl) {
         m_szBasicControlKeys.push_back(value);
     } else if (key == kCatalogColumn) {
         AddCatalogColumn(value);
     } else if (key == kHeaderWidth) {
-        m_mixedMediaHeaderWidths.push_back(ToNumber(value));
+        m_mixedMediaHeaderWidths.push_back(LeadingInt(value));
     } else if (key == kCoverSize) {
         m_szBookletCustomCoverSizes.push_back(value);
     } else {
@@ -163,7 +159,7 @@ KeyValues JPUIConfig::GetUIConfig(bool full) const
 bool JPUIConfig::GetSubHeaderStatus(const String& name) const
 {
     const int stored = StrUtl::FindKey(m_szKeyValues, name, false);
-    if (stored >= 0) return ToNumber(m_szKeyValues[stored].value) != 0;
+    if (stored >= 0) return LeadingInt(m_szKeyValues[stored].value) != 0;
     return !name.StartsWith(kSummaryPrefix) && name != Key::FPColorInput && name != Key::FPColorSetting;
 }
 
@@ -191,7 +187,7 @@ void JPUIConfig::AddCatalogColumn(const String& entry)
         sorted = key.AfterLast(L',') == L"1";
         key = key.BeforeLast(L',');
     }
-    if (!key.empty()) AddPCHeaderInfo(key, ToNumber(entry.substr(1)), entry.StartsWith(L"1"), sorted);
+    if (!key.empty()) AddPCHeaderInfo(key, LeadingInt(entry.substr(1)), entry.StartsWith(L"1"), sorted);
 }
 
 void JPUIConfig::AddPCHeaderInfo(const String& key, int width, bool shown, bool sorted)

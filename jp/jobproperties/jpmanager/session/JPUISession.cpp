@@ -230,7 +230,15 @@ template <typename Send>
 bool JPUISession::SendSelectedJobs(Send send)
 {
     if (!SaveJobs()) return false;
-    for (const int job : GetSelectedJobs())
+    const std::vector<int> selected = GetSelectedJobs();
+    // The window ends with this, and the host saves nothing then: what was changed in the others must not be
+    // lost.
+    for (int job = 0; job < m_jobManager->GetJobCount(); ++job) {
+        const bool staysBehind =
+            std::count(selected.begin(), selected.end(), job) == 0 && !IsJobReadOnly(job);
+        if (staysBehind && !m_server.SavePrintJob(job, false, false)) return FailForJob(job);
+    }
+    for (const int job : selected)
         if (!send(job)) return FailForJob(job);
     return true;
 }

@@ -95,7 +95,7 @@ public:
     /// From the model into the job objects, which the host reads or sends.
     [[nodiscard]] bool SaveJobs();
     [[nodiscard]] bool PlanJobs();
-    /// These also send the selected jobs to the server.
+    /// These also send all jobs to the server, and act on the selected ones.
     [[nodiscard]] bool PrintJobs();
     [[nodiscard]] bool PerformJobAction(int action);
 

@@ -1,5 +1,6 @@
 // What the server and the printer's equipment can do.
 #include "SessionParts.h"
+#include "jp/core/Numbers.h"
 
 using namespace session;
 
@@ -89,7 +90,7 @@ int JPUISession::GetColourantVersion() const
 {
     String version;
     m_model.GetCDIVersion(version);
-    return wxAtoi(version);
+    return LeadingInt(version);
 }
 
 bool JPUISession::HasColourantStations() const
@@ -101,7 +102,7 @@ int JPUISession::GetStationCount() const
 {
     String count;
     m_model.GetCDIMaxNValue(count);
-    return wxAtoi(count);
+    return LeadingInt(count);
 }
 
 String JPUISession::GetStationKey(int station)

@@ -107,15 +107,14 @@ int JPUISession::PopulateFamilyPaperCatalog(const String& sizeName, const String
 {
     KeyValues settings;
     GetPPDValuesForPCMId(member, settings);
-    if (sizeName.empty() && member == kNoCatalogEntry)
-        StrUtl::SetOrAppend(settings, KeyValue(Key::QZSizeName));
+    if (sizeName.empty() && member == kNoMedium) StrUtl::SetOrAppend(settings, KeyValue(Key::QZSizeName));
     return ApplyCatalogSettings(std::move(settings), check);
 }
 
 int JPUISession::PopulateSizeId(const String& sizeName, const String& family)
 {
     const String chosen = family.empty() ? GetSetting(Key::QZPCMID) : family;
-    if (!m_model.IsPCFamilySupported() || chosen == kNoCatalogEntry) return kOk;
+    if (!m_model.IsPCFamilySupported() || chosen == kNoMedium) return kOk;
 
     KeyValues settings;
     GetPPDValuesForSizeName(chosen, sizeName, settings);
@@ -201,7 +200,7 @@ void JPUISession::EnablePCRelatedControls()
 void JPUISession::EnableDisablePCRelatedControls()
 {
     const String entry = GetSetting(Key::QZPCMID);
-    const bool hasEntry = entry != kNoCatalogEntry && !IsUnknownSetting(entry);
+    const bool hasEntry = entry != kNoMedium && !IsUnknownSetting(entry);
     const bool hasOwnSize = GetSetting(Key::QZSizeName) == kCustomSizeName;
     const bool outputSizeKeys = m_model.IsOutputPaperSizeKeysFeatureSupported();
     const bool impositionFixesSize = outputSizeKeys && !m_uiConfig->m_bPICMode;

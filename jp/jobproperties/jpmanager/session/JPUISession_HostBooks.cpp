@@ -70,7 +70,7 @@ private:
         const String size = StrUtl::GetValue(m_settings, keyword);
         if (size.empty()) return false;
         long width = 0, height = 0;
-        m_model.GetPaperSizeDimension(size, width, height, kPoints);
+        m_model.GetPaperSizeDimension(size, width, height, kPoint);
         TrimChanges changes;
         m_rules.resetPaperSize(paper, size, width / 100.0, height / 100.0,
                                m_session.IsPaperShortEdgeFeed(size), changes);
@@ -132,7 +132,7 @@ bool JPUISession::AddPaperCatalogSettings(const wxString& item, bool byName, Key
         if (!find()) return false;
     }
 
-    wxString name = kNoCatalogEntry;
+    wxString name = kNoMedium;
     m_model.GetPaperCatalogName(id, name);
     out.insert(out.begin(), {KeyValue(Key::QZPCMID, id), KeyValue(Key::QZPCName, name)});
     if (!HasKey(out, kPageSize.customSize)) out.emplace_back(kPageSize.customSize, kNoCustomSize);
@@ -151,7 +151,7 @@ bool JPUISession::AddCoverMixedMediaSetting(const KeyValues& settings, bool back
     mixedMedia->m_settings->GetInitSettings(MM_IMPOSED_COVER, properties);
     const int medium = StrUtl::FindKey(properties, Key::QZPCMID, false);
     if (medium >= 0 && HasKey(cover, Key::QZPCName) && !HasKey(properties, Key::QZPCName))
-        properties.emplace(properties.begin() + medium + 1, Key::QZPCName, kNoCatalogEntry);
+        properties.emplace(properties.begin() + medium + 1, Key::QZPCName, kNoMedium);
     StrUtl::SetValues(cover, properties);
     StrUtl::SetValue(properties,
                      {Key::QZBookCoverTray,

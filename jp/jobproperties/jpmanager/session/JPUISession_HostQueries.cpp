@@ -1,5 +1,6 @@
 // What the printer offers, for hosts with an interface of their own.
 #include "SessionParts.h"
+#include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
 #include <cwchar>
@@ -25,8 +26,8 @@ String FormatLimits(const QZControlInfo& model, const String& keyword)
     KeyValue range;
     int increment = 0;
     if (model.GetControlRange(keyword, range, increment, nullptr) != kOk) return {};
-    return wxString::Format(L"%.2f %.2f", double(wxAtol(range.key)) / kHundredths,
-                            double(wxAtol(range.value)) / kHundredths);
+    return wxString::Format(L"%.2f %.2f", double(LeadingNumber(range.key)) / kHundredths,
+                            double(LeadingNumber(range.value)) / kHundredths);
 }
 
 /// (width and height, imageable area).
@@ -34,8 +35,8 @@ KeyValue DescribeSheet(const QZControlInfo& model, const String& size)
 {
     long width = 0, height = 0;
     long left = 0, bottom = 0, right = 0, top = 0;
-    model.GetPaperSizeDimension(size, width, height, kPoints);
-    model.GetImageableAreaEx(size, left, bottom, right, top, kPoints);
+    model.GetPaperSizeDimension(size, width, height, kPoint);
+    model.GetImageableAreaEx(size, left, bottom, right, top, kPoint);
     return {FormatLengths({width, height}), FormatLengths({left, bottom, right, top})};
 }
 
@@ -164,17 +165,19 @@ bool JPUISession::GetMixedMediaInfo(bool* covers, bool* insertions, bool* tabs, 
     Strings properties;
     mixedMedia->GetProperties(MM_PAGE_RANGE, properties);
 
+    const bool withDuplex = Has(properties, Key::QZDuplex);
+    const bool unwrapped =
+        HasControl(Key::QZRIPBooklet) && !GetSetting(Key::QZRIPBooklet).Contains(L"WrapCoverBook");
     const std::pair<bool*, bool> answers[] = {
-        {covers,     mixedMedia->m_coverPages     },
-        {insertions, mixedMedia->m_insertion      },
-        {tabs,       mixedMedia->m_tabs           },
-        {tabShift,   HasTabShift()                },
-        {chapters,   mixedMedia->m_chapters       },
-        {subsets,    mixedMedia->m_subsetFinishing},
-        {duplex,     Has(properties,                Key::QZDuplex)},
-        {subsetsOffered,          mixedMedia->m_finishingSubsetsOffered                         },
-        {noWrapCover,
-         HasControl(Key::QZRIPBooklet) && !GetSetting(Key::QZRIPBooklet).Contains(L"WrapCoverBook")   },
+        {covers,         mixedMedia->m_coverPages             },
+        {insertions,     mixedMedia->m_insertion              },
+        {tabs,           mixedMedia->m_tabs                   },
+        {tabShift,       HasTabShift()                        },
+        {chapters,       mixedMedia->m_chapters               },
+        {subsets,        mixedMedia->m_subsetFinishing        },
+        {duplex,         withDuplex                           },
+        {subsetsOffered, mixedMedia->m_finishingSubsetsOffered},
+        {noWrapCover,    unwrapped                            },
     };
     for (const auto& [out, answer] : answers)
         if (out) *out = answer;

@@ -95,8 +95,7 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
             if (GetMainUI().OpenConstraintDlg(nullptr)) return false;
             interactive = true;
         }
-        if (setting == KeyValue(Key::QZPCMID, kNoCatalogEntry))
-            m_model.SetControlSetting(Key::QZSizeName, {});
+        if (setting == KeyValue(Key::QZPCMID, kNoMedium)) m_model.SetControlSetting(Key::QZSizeName, {});
     }
     return true;
 }

@@ -172,7 +172,7 @@ bool JPUISession::ChangingPDFTabMedia(const wxString& keyword, const wxString& v
     if (isPaperCatalog) *isPaperCatalog = answered;
     if (!options) return answered;
 
-    if (keyword == Key::QZPCMID && value != kNoCatalogEntry) {
+    if (keyword == Key::QZPCMID && value != kNoMedium) {
         HandOut(GetTabSettingsOfCatalogEntry(value), options);
         answered = true;
     } else if (keyword == Key::PageSize && !GetOptionKeys(Key::QZPCMID).empty()) {

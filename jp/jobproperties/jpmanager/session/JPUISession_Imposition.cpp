@@ -1,5 +1,6 @@
 // Imposed jobs, the plug-in that imposes them, and the templates that come with server presets.
 #include "SessionParts.h"
+#include "jp/core/Numbers.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/platform/Folders.h"
 #include "jp/platform/Paths.h"
@@ -58,7 +59,7 @@ bool JPUISession::IsImpose() const
         return NamesTemplate(GetJobSetting(job, Key::QZImposeTemplate)) ||
                IsDefinite(GetJobSetting(job, Attribute::TemplateName)) ||
                (m_model.m_iBMVersion >= kImposingBookletMaker && m_model.IsBookletJob(job)) ||
-               wxAtoi(GetJobSetting(job, Key::QZNUpOption)) > 1;
+               LeadingInt(GetJobSetting(job, Key::QZNUpOption)) > 1;
     });
 }
 

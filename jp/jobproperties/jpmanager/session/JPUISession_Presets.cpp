@@ -7,10 +7,6 @@ using namespace session;
 
 namespace
 {
-// What a job remembers of the server preset that it was set from.
-constexpr wchar_t kPresetName[] = L"PresetName";
-constexpr wchar_t kPresetModified[] = L"PresetTimestampModified";
-constexpr wchar_t kPresetType[] = L"PresetType";
 constexpr wchar_t kServerPreset[] = L"SERVER";
 
 struct ServerPreset {
@@ -162,9 +158,9 @@ int JPUISession::CreateLockedServerPreset(const String& name, TMPLT_TYPE type)
 void JPUISession::MarkSelectedJobs(const String& presetName, const String& timeStamp)
 {
     const KeyValues identity = {
-        {kPresetName,     presetName   },
-        {kPresetModified, timeStamp    },
-        {kPresetType,     kServerPreset}
+        {Attribute::PresetName,     presetName   },
+        {Attribute::PresetModified, timeStamp    },
+        {Attribute::PresetType,     kServerPreset}
     };
     for (const int job : GetSelectedJobs())
         m_model.UpdateJobServerPreset(job, identity);
@@ -191,8 +187,9 @@ std::optional<KeyValue> JPUISession::GetServerPresetOfJob(int job) const
 {
     KeyValues identity;
     m_model.RetrieveJobServerPreset(job, identity);
-    if (!SameNoCase(StrUtl::GetValue(identity, kPresetType), kServerPreset)) return std::nullopt;
-    return KeyValue(StrUtl::GetValue(identity, kPresetName), StrUtl::GetValue(identity, kPresetModified));
+    if (!SameNoCase(StrUtl::GetValue(identity, Attribute::PresetType), kServerPreset)) return std::nullopt;
+    return KeyValue(StrUtl::GetValue(identity, Attribute::PresetName),
+                    StrUtl::GetValue(identity, Attribute::PresetModified));
 }
 
 bool JPUISession::IsJobsServerPresetSame(wxString& name, wxString& timeStamp) const

@@ -96,7 +96,7 @@ String JPUISession::GetPaperSizeSettingFromDimension(const wxString& keyword, lo
     for (const String& option : GetOptionKeys(keyword)) {
         long optionWidth = 0;
         long optionHeight = 0;
-        if (m_model.GetPaperSizeDimension(option, optionWidth, optionHeight, kPoints) == kOk &&
+        if (m_model.GetPaperSizeDimension(option, optionWidth, optionHeight, kPoint) == kOk &&
             optionWidth == width && optionHeight == height)
             return option;
     }

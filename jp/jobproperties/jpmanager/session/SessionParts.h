@@ -2,11 +2,13 @@
 #pragma once
 
 #include "JPUISession.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
@@ -20,10 +22,6 @@ namespace session
 /// In place of a job: the settings that the controls show.
 constexpr int kCurrent = -1;
 
-constexpr wchar_t kTrue[] = L"True";
-constexpr wchar_t kFalse[] = L"False";
-constexpr wchar_t kNoCatalogEntry[] = L"-1";
-constexpr wchar_t kPoints[] = L"Point";
 /// The colour mode that prints with further process colourants.
 constexpr wchar_t kMoreThanCMYK[] = L"CMYKPLUS";
 /// From this version of the booklet maker on, a booklet counts as an imposition.
@@ -32,30 +30,6 @@ constexpr int kImposingBookletMaker = 30;
 inline bool SameNoCase(const wxString& a, const wxString& b)
 {
     return a.CmpNoCase(b) == 0;
-}
-
-inline bool Has(const Strings& list, const String& text)
-{
-    return StrUtl::FindString(list, text) >= 0;
-}
-
-inline Strings KeysOf(const KeyValues& list)
-{
-    Strings keys;
-    StrUtl::GetStringArray(list, keys, false);
-    return keys;
-}
-
-template <typename List, typename Test>
-bool AnyOf(const List& list, Test test)
-{
-    return std::any_of(list.begin(), list.end(), test);
-}
-
-template <typename List, typename Test>
-void EraseIf(List& list, Test test)
-{
-    list.erase(std::remove_if(list.begin(), list.end(), test), list.end());
 }
 
 inline bool IsConflict(int result)

@@ -1,6 +1,7 @@
 #include "DataMedia.h"
 
 #include "Texts.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 
 namespace vyx_ap_internal_framework
@@ -22,7 +23,7 @@ String CMediaTypeInfo::GetValue(const String& display) const
 
 int CMediaTypeInfo::GetMediaPositon(size_t index) const
 {
-    return index < m_vecOptions.size() ? static_cast<int>(LeadingNumber(m_vecOptions[index].value)) : -1;
+    return index < m_vecOptions.size() ? LeadingInt(m_vecOptions[index].value) : -1;
 }
 
 String CMediaTypeInfo::GetDisplayValFromMediaPositon(int position) const
@@ -46,7 +47,7 @@ void CMediaTypeInfo::SetDefaultValue(int position)
 
 int CMediaTypeInfo::GetDefaultValuePos() const
 {
-    return static_cast<int>(LeadingNumber(GetValue(m_default.key)));
+    return LeadingInt(GetValue(m_default.key));
 }
 
 void CColumnInfoSrv::AddColumn(const String& scope, const String& name)

@@ -2,6 +2,7 @@
 
 #include "Attributes.h"
 #include "Texts.h"
+#include "jp/core/Numbers.h"
 
 #include <algorithm>
 
@@ -65,7 +66,7 @@ void CJobInfo::GetProperties(KeyValues& out, int& deviceIndex, String& pdl) cons
 {
     for (const CJobAttribute& attribute : m_vecAttributes) {
         const KeyValue& pair = out.emplace_back(Wide(*attribute.m_pKey), Wide(*attribute.m_pValue));
-        if (pair.key == L"device index") deviceIndex = static_cast<int>(LeadingNumber(pair.value));
+        if (pair.key == L"device index") deviceIndex = LeadingInt(pair.value);
         if (pair.key == L"pdl") pdl = pair.value;
     }
 }

@@ -1,6 +1,7 @@
 // Reading the texts of the server frameworks.
 #pragma once
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 
 #include <cstdlib>
@@ -36,12 +37,6 @@ inline std::vector<std::string> Utf8List(const Strings& texts)
     for (const String& text : texts)
         list.push_back(Utf8(text));
     return list;
-}
-
-/// The decimal number that the text begins with; 0 when there is none.
-inline long LeadingNumber(const wxString& text)
-{
-    return std::wcstol(text.wc_str(), nullptr, 10);
 }
 
 inline bool IsYes(const wxString& text)

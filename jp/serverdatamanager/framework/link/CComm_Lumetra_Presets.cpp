@@ -1,5 +1,6 @@
 #include "CComm_Lumetra.h"
 #include "Resources.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "vrokvyxm.h"
 
@@ -15,11 +16,6 @@ constexpr char kPreset[] = "preset";
 constexpr char kJobSettings[] = "jobsettings";
 constexpr char kImposeSettings[] = "imposesettings";
 constexpr char kTemplateFile[] = "template file";
-
-bool IsOneOf(const String& key, std::initializer_list<const wchar_t*> keys)
-{
-    return std::find(keys.begin(), keys.end(), key) != keys.end();
-}
 
 bool IsImposeKey(const String& key)
 {

@@ -1,5 +1,7 @@
 #include "CatalogReader.h"
 
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "vrokpcat.h"
@@ -34,18 +36,6 @@ String CustomPageSize(const String& dimension, const String& feedDirection)
     float first = 0, second = 0;
     if (std::swscanf(size.wc_str(), L"%f %f", &first, &second) != 2) return {};
     return wxString::Format(L"%f %f", second, first);
-}
-
-int MediaId(const String& key)
-{
-    return static_cast<int>(LeadingNumber(key));
-}
-
-Strings KeysOf(const KeyValues& columns)
-{
-    Strings keys;
-    StrUtl::GetStringArray(columns, keys, false);
-    return keys;
 }
 
 void Commit(PCDataMap& read, const KeyValues& readColumns, PCDataMap& catalog, KeyValues& columns)
@@ -257,7 +247,7 @@ long CatalogReader::CompleteEntries(PCDataMap& catalog)
     long failure = kSuccess;
     for (auto& [key, entry] : catalog) {
         if (m_loss) break;
-        const long result = CompleteEntry(query, trays, MediaId(key), entry);
+        const long result = CompleteEntry(query, trays, LeadingInt(key), entry);
         if (failure == kSuccess) failure = result;
     }
     return m_loss ? m_loss : failure;
@@ -330,11 +320,11 @@ long CatalogReader::CompleteFamilies(Rows rows, PCDataMap& catalog, const KeyVal
         family.m_bInTray = false;
         for (auto& [key, member] : family.m_mapFamilies) {
             if (m_loss) return m_loss;
-            member.m_bInTray = trays && trays->count(MediaId(key));
+            member.m_bInTray = trays && trays->count(LeadingInt(key));
             family.m_bInTray |= member.m_bInTray;
 
             KeyValues row;
-            const long result = ReadRow(query, MediaId(key), row);
+            const long result = ReadRow(query, LeadingInt(key), row);
             if (failure == kSuccess) failure = result;
             // The family keeps the values of the first member that has a row.
             for (const KeyValue& value : row) {

@@ -2,6 +2,7 @@
 
 #include "jp/core/Narrow.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/TextView.h"
 #include "jp/serverdatamanager/framework/data/ResultCodes.h"
 #include "jp/serverdatamanager/framework/data/Texts.h"
 
@@ -39,11 +40,6 @@ int Utf8LevelOf(std::string_view key)
 }
 
 using Words = std::initializer_list<std::string_view>;
-
-bool StartsWith(std::string_view text, std::string_view start)
-{
-    return text.substr(0, start.size()) == start;
-}
 
 bool IsOneOf(std::string_view text, Words words)
 {

@@ -1,6 +1,6 @@
 // The calls that block: each checks the state of the data source and runs the link on the caller's thread.
 #include "ApplicationProcessor.h"
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
 #include "jp/serverdatamanager/framework/data/DataMgr.h"
 #include "jp/serverdatamanager/framework/link/CComm_Lumetra.h"
 
@@ -287,7 +287,7 @@ long CApplicationProcessor::GetJobAttribute(const String& server, const String& 
     // The server does not say which of the two it has not found.
     Strings jobs;
     if (const long listed = BlockGetJobList(server, jobs)) return listed;
-    return StrUtl::FindString(jobs, job) < 0 ? kJobNotFound : kJobAttributeNotFound;
+    return !Has(jobs, job) ? kJobNotFound : kJobAttributeNotFound;
 }
 
 long CApplicationProcessor::BlockGetJobAttributes(const String& server, const String& job,

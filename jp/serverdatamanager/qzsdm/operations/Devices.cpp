@@ -56,7 +56,7 @@ void FillSpecialtyToner(const String& server, int device, const String& colorant
     if (Processor().GetColorWithRBGValueFromServer(server, device, values, colorant) != SDM_OK) return;
     int* const components[] = {&toner.nRed, &toner.nGreen, &toner.nBlue};
     for (size_t i = 0; i < std::min(values.size(), std::size(components)); ++i)
-        *components[i] = static_cast<int>(ap::LeadingNumber(values[i]));
+        *components[i] = LeadingInt(values[i]);
 }
 
 void FillToner(const String& server, int device, int number, SDMTonerInfo& toner)

@@ -87,7 +87,7 @@ Strings KeysNamedIn(const String& answer)
     std::wistringstream words(answer.AfterFirst(L' ').ToStdWstring());
     Strings keys;
     std::wstring word;
-    for (long left = ap::LeadingNumber(answer); left > 0 && std::getline(words, word, L' '); --left)
+    for (long left = LeadingNumber(answer); left > 0 && std::getline(words, word, L' '); --left)
         keys.emplace_back(word);
     return keys;
 }

@@ -51,8 +51,8 @@ void SDM_FillOutLumetraData(const KeyValues& attributes, const String& id, _SDMJ
         if (key == L"time") CopyText(value, job.szTime);
         if (key == L"date") CopyText(value, job.szDate);
         if (key == L"ID") CopyText(value, job.szJobID);
-        if (key == L"size") job.lSize = ap::LeadingNumber(value);
-        if (key == L"PQM ID") job.lPQMID = ap::LeadingNumber(value);
+        if (key == L"size") job.lSize = LeadingNumber(value);
+        if (key == L"PQM ID") job.lPQMID = LeadingNumber(value);
         if (key == L"has disk raster" || key == L"held")
             job.ulStatusFlags =
                 value == L"no" ? job.ulStatusFlags & ~SDM_JOB_HELD : job.ulStatusFlags | SDM_JOB_HELD;
@@ -76,7 +76,7 @@ bool EndsWithBlankPage(const String& server, const String& job)
     if (Processor().BlockGetJobAttributes(server, job, attributes) != SDM_OK) return false;
     const String duplex = StrUtl::GetValue(attributes, L"QZDuplex");
     return !duplex.empty() && duplex != L"False" &&
-           ap::LeadingNumber(StrUtl::GetValue(attributes, L"OrigPageCount")) % 2 == 1;
+           LeadingNumber(StrUtl::GetValue(attributes, L"OrigPageCount")) % 2 == 1;
 }
 }  // namespace
 

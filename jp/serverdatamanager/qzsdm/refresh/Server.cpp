@@ -40,7 +40,7 @@ bool HasFeature(const String& server, const String& feature)
 {
     String value;
     return Processor().GetServerFeatureValue(server, feature, value) &&
-           (ap::IsYes(value) || ap::LeadingNumber(value) > 0);
+           (ap::IsYes(value) || LeadingNumber(value) > 0);
 }
 
 long DeviceAttributes::GetAttributeMultipleAsString(const String& name, String& value, Strings& values) const

@@ -32,7 +32,7 @@ public:
 
     // For callers to whom a missing attribute is an empty one.
     String Text(const String& name) const;
-    int Number(const String& name) const { return static_cast<int>(ap::LeadingNumber(Text(name))); }
+    int Number(const String& name) const { return LeadingInt(Text(name)); }
     /// The first value if it carries no flag at all.
     String GetSpecialOptionForKey(const String& name) const;
 

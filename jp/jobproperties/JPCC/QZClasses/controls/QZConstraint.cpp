@@ -1,6 +1,7 @@
 #include "QZConstraint.h"
 
 #include "QZOptionControl.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <algorithm>
@@ -146,9 +147,6 @@ bool QZConstraint::ReplaceCondition(const QZOption* from, QZOption* to)
         to->m_isCondition = true;
         return true;
     }
-    groups.erase(
-        std::remove_if(groups.begin(), groups.end(),
-                       [&](const Group& group) { return std::any_of(group.begin(), group.end(), isFrom); }),
-        groups.end());
+    EraseIf(groups, [&](const Group& group) { return std::any_of(group.begin(), group.end(), isFrom); });
     return !groups.empty() || !m_useGroups;
 }

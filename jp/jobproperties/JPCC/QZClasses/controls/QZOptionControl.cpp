@@ -1,5 +1,6 @@
 #include "QZOptionControl.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -481,8 +482,7 @@ int QZOptionControl::SetOptionExtendedConstraints(const String& key, QZOption* t
     if (!option || !target) return kFailed;
     const std::vector<QZConstraint*> constraints = option->GetConstraints();
     for (QZConstraint* constraint : constraints)
-        if (StrUtl::FindString(exclude, constraint->GetControlKeyword()) < 0)
-            target->BorrowConstraint(constraint);
+        if (!Has(exclude, constraint->GetControlKeyword())) target->BorrowConstraint(constraint);
     return kOk;
 }
 

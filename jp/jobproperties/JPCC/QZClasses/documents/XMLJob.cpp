@@ -1,5 +1,6 @@
 #include "XMLJob.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/xml/SafeXml.h"
 #include "jp/core/xml/XmlDocuments.h"
@@ -14,11 +15,6 @@ namespace
 {
 constexpr wchar_t kLineSeparator[] = L"\\n";
 constexpr wchar_t kEscapedSeparator[] = L"&n;";
-
-int LeadingNumber(const wxString& text)
-{
-    return static_cast<int>(std::wcstol(text.wc_str(), nullptr, 10));
-}
 
 /// The node itself, or the element of that name.
 wxXmlNode* Target(wxXmlNode* node, const wxString& element)
@@ -244,7 +240,7 @@ wxString XMLJob::ValueToString(double value)
 
 void XMLJob::StringToValue(const wxString& text, int& value)
 {
-    value = LeadingNumber(text);
+    value = LeadingInt(text);
 }
 
 void XMLJob::StringToValue(const wxString& text, double& value)
@@ -269,7 +265,7 @@ void XMLJob::GetKeyValueSet(wxXmlNode* node, const wxString& name, KeyValues& pa
         const String text = a->GetValue();
         const size_t blank = text.find(L' ');
         const size_t start = blank == wxString::npos ? 0 : blank + 1;
-        const size_t length = static_cast<size_t>(std::max(LeadingNumber(text), 0));
+        const size_t length = static_cast<size_t>(std::max(LeadingInt(text), 0));
         pairs.emplace_back(text.substr(start, length), text.substr(start + length));
     }
 }
@@ -316,7 +312,7 @@ void XMLJob::GetBoolArray(wxXmlNode* node, const wxString& name, std::vector<boo
     Strings texts;
     GetStringArray(node, name, texts);
     for (const String& text : texts)
-        values.push_back(LeadingNumber(text) != 0);
+        values.push_back(LeadingInt(text) != 0);
 }
 
 // ---------------------------------------------------------------------- Texts of several lines

@@ -1,6 +1,7 @@
 // While it lives, the job's settings of these keywords block nothing: an entry replaces them by its own.
 #pragma once
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -30,7 +31,7 @@ private:
         Strings keywords;
         StrUtl::GetStringArray(properties, keywords, false);
         // The tray of a booklet's cover stands for the tray of the job.
-        if (StrUtl::FindString(keywords, Key::QZBookCoverTray) >= 0) keywords.push_back(Key::InputSlot);
+        if (Has(keywords, Key::QZBookCoverTray)) keywords.push_back(Key::InputSlot);
         return keywords;
     }
 

@@ -1,6 +1,8 @@
 #include "MMSettingData.h"
 
 #include "QZMMFinishing.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -8,8 +10,6 @@
 #include <algorithm>
 #include <functional>
 #include <set>
-
-#include <wx/crt.h>
 
 namespace
 {
@@ -262,7 +262,7 @@ bool MMSettingData::SetMediaSetting(int mediaId, const KeyValue& property)
 bool MMSettingData::SetRanges(const KeyValues& ranges)
 {
     for (const KeyValue& range : ranges)
-        AddRange(ConvertMediaIdToIndex(wxAtoi(range.value)), range.key);
+        AddRange(ConvertMediaIdToIndex(LeadingInt(range.value)), range.key);
     return true;
 }
 
@@ -281,9 +281,7 @@ bool MMSettingData::ReorderRanges(const KeyValues& ranges)
     MMEntries reordered;
     for (const KeyValue& range : ranges)
         Reorder(range.key, range.value, reordered);
-    m_entries.erase(std::remove_if(m_entries.begin(), m_entries.end(),
-                                   [](const QZMMSetting& entry) { return entry.m_kind == MM_NONE; }),
-                    m_entries.end());
+    EraseIf(m_entries, [](const QZMMSetting& entry) { return entry.m_kind == MM_NONE; });
     m_entries.insert(m_entries.end(), std::make_move_iterator(reordered.begin()),
                      std::make_move_iterator(reordered.end()));
     std::stable_partition(m_entries.begin(), m_entries.end(),
@@ -294,7 +292,7 @@ bool MMSettingData::ReorderRanges(const KeyValues& ranges)
 void MMSettingData::Reorder(const String& range, const String& indexes, MMEntries& out)
 {
     for (const wxString& text : wxSplit(indexes, L',', L'\0')) {
-        QZMMSetting* entry = GetSetting(wxAtoi(text));
+        QZMMSetting* entry = GetSetting(LeadingInt(text));
         if (!entry || entry->m_kind == MM_NONE) continue;
         if (CurrentRange(*entry) == range) {
             out.push_back(std::move(*entry));

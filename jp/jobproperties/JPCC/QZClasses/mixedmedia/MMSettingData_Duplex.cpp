@@ -1,4 +1,5 @@
 #include "MMSettingData.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -90,9 +91,9 @@ bool MMSettingData::UpdatePageDuplexRange(const String& mediaIds, const String& 
     const wxArrayString ids = wxSplit(mediaIds, L',', L'\0');
     const wxArrayString flagList = wxSplit(flags, L',', L'\0');
     for (size_t i = 0; i < flagList.size() && !ids.empty(); ++i) {
-        QZMMSetting* entry = GetSetting(ConvertMediaIdToIndex(wxAtoi(ids[std::min(i, ids.size() - 1)])));
+        QZMMSetting* entry = GetSetting(ConvertMediaIdToIndex(LeadingInt(ids[std::min(i, ids.size() - 1)])));
         if (!entry) continue;
-        if (wxAtoi(flagList[i]) == 0)
+        if (LeadingInt(flagList[i]) == 0)
             StrUtl::DeleteSet(entry->m_properties, Key::QZDuplex, false);
         else
             StrUtl::AppendSets(

@@ -1,13 +1,13 @@
 #include "MMSettingData.h"
 #include "QZMMFinishing.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
 #include <unordered_set>
-
-#include <wx/crt.h>
 
 namespace
 {
@@ -35,7 +35,7 @@ bool MMSettingData::SetFinishRanges(const KeyValues& ranges)
     for (size_t i = 0; i + 1 < ranges.size(); i += 2) {
         const String& pageSets = ranges[i].key;
         const String& sheetSets = ranges[i + 1].key;
-        const int mediaId = wxAtoi(ranges[i].value);
+        const int mediaId = LeadingInt(ranges[i].value);
         if (mediaId == -1) {
             AddFinishRange(pageSets.empty() && sheetSets.empty() ? -1 : 0, sheetSets, pageSets);
             continue;
@@ -104,10 +104,7 @@ bool MMSettingData::HasFinishRanges() const
 
 void MMSettingData::DeleteFinishSubsetSettings()
 {
-    m_entries.erase(
-        std::remove_if(m_entries.begin(), m_entries.end(),
-                       [](const QZMMSetting& entry) { return entry.m_kind == MM_FINISHING_SUBSET; }),
-        m_entries.end());
+    EraseIf(m_entries, [](const QZMMSetting& entry) { return entry.m_kind == MM_FINISHING_SUBSET; });
 }
 
 bool MMSettingData::GetFinishSetKeyValues(KeyValues& out) const

@@ -1,8 +1,11 @@
 #include "MMSettingData.h"
 #include "QZMMFinishing.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 #include <cwchar>
@@ -10,8 +13,6 @@
 
 namespace
 {
-constexpr wchar_t kChapters[] = L"Chapters";
-constexpr wchar_t kSubsetFinishing[] = L"SubsetFinishing";
 constexpr wchar_t kPageRange[] = L"PageRange";
 constexpr wchar_t kSheetRange[] = L"SheetRange";
 
@@ -49,8 +50,8 @@ int MMSettingData::GetSettings(KeyValues& out, bool withIds) const
         subsets = GetUnknownSetting();
     else if (!m_chapters.empty())
         subsets = m_finishingSubsets ? L"True" : L"False";
-    out.emplace_back(kChapters, m_chapters);
-    out.emplace_back(kSubsetFinishing, subsets);
+    out.emplace_back(Attribute::Chapters, m_chapters);
+    out.emplace_back(Attribute::SubsetFinishing, subsets);
     GetCurrentSettings(out, withIds);
     return kOk;
 }
@@ -68,9 +69,9 @@ public:
     {
         for (int i = 0; i < static_cast<int>(m_form.size()); ++i) {
             const auto& [key, value] = m_form[i];
-            if (key == kChapters) {
+            if (key == Attribute::Chapters) {
                 m_data.m_chapters = value;
-            } else if (key == kSubsetFinishing) {
+            } else if (key == Attribute::SubsetFinishing) {
                 m_data.m_finishingSubsets = value.CmpNoCase(L"True") == 0;
             } else {
                 KeyValues block;
@@ -256,7 +257,7 @@ private:
     {
         String cuts = StrUtl::GetValue(block, Key::JobTotalCuts);
         if (cuts.empty()) cuts = StrUtl::GetValue(block, Key::TotalCuts);
-        if (!cuts.empty()) m_data.m_tabCuts = static_cast<int>(std::wcstol(cuts.wc_str(), nullptr, 10));
+        if (!cuts.empty()) m_data.m_tabCuts = LeadingInt(cuts);
     }
 
     void ReadKickoutTray(const KeyValues& block)
@@ -281,7 +282,7 @@ private:
         const auto isShared = [&](const KeyValue& property) {
             return StrUtl::FindKey(shared, property.key, false) >= 0;
         };
-        block.erase(std::remove_if(block.begin(), block.end(), isShared), block.end());
+        EraseIf(block, isShared);
     }
 
     /// What an entry of the kind starts from, with the values of the block.

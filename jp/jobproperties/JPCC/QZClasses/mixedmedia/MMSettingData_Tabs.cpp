@@ -1,11 +1,10 @@
 #include "MMSettingData.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
 #include <numeric>
-
-#include <wx/crt.h>
 
 namespace
 {
@@ -19,7 +18,7 @@ int MMSettingData::UpdateSetting(int index, const KeyValues& properties, const S
     QZMMSetting* entry = GetSetting(index);
     if (!entry) return kFailed;
 
-    const int cuts = wxAtoi(StrUtl::GetValue(properties, Key::TotalCuts));
+    const int cuts = LeadingInt(StrUtl::GetValue(properties, Key::TotalCuts));
     const bool pdfTab = !StrUtl::GetValue(properties, Key::Type).empty();
     if (cuts >= 1 && cuts <= (pdfTab ? kMaxPDFTabCuts : kMaxTabCuts)) m_tabCuts = cuts;
 
@@ -76,7 +75,7 @@ void MMSettingData::GetPageTabNums(const wxArrayString& pages, wxArrayInt& numbe
     std::vector<std::pair<int, bool>> places;
     for (const wxString& page : pages) {
         bool before = false;
-        const int number = wxAtoi(QZMMSetting::RevertInsertRange(page, before));
+        const int number = LeadingInt(QZMMSetting::RevertInsertRange(page, before));
         places.emplace_back(number, !before);
     }
     std::vector<size_t> order(places.size());

@@ -1,8 +1,10 @@
 #include "QZMMFinishing.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 
 #include <algorithm>
@@ -10,7 +12,6 @@
 
 namespace
 {
-constexpr wchar_t kPoint[] = L"Point";
 /// Marks the controls that may vary within a job.
 constexpr wchar_t kVaries[] = L"MMFinish";
 /// Sheets that differ by no more are the same size.
@@ -93,7 +94,7 @@ wxArrayString QZMMFinishing::GetHalfZFoldLargeSizeValue() const
     Strings folds;
     if (m_model) m_model->GetControlOptionKeys(Key::QZFold, folds);
     for (const wchar_t* fold : {L"HalfZFoldLargeMedia", L"HalfZFold"})
-        if (values.empty() && StrUtl::FindString(folds, fold) >= 0) values.push_back(fold);
+        if (values.empty() && Has(folds, fold)) values.push_back(fold);
     return values;
 }
 

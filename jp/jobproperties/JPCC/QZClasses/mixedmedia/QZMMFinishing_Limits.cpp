@@ -1,20 +1,19 @@
 #include "QZMMFinishing.h"
 #include "QZMMRange.h"
 #include "QZMixedMediaInfo.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <unordered_map>
 
-#include <wx/crt.h>
-
 namespace
 {
-constexpr wchar_t kPoint[] = L"Point";
 /// Sheets that differ by less are the same size.
 constexpr long kOtherSize = 500;
 
@@ -116,7 +115,7 @@ bool QZMMFinishing::IsConstrained(const MMEntries& entries, const KeyValues& set
     const String pageSize = StrUtl::GetValue(settings, Key::PageSize);
     if (pageSize.empty() || !m_model) return false;
     Subset subset;
-    subset.sheets = wxAtol(sheets);
+    subset.sheets = LeadingNumber(sheets);
     m_model->GetPaperSizeDimension(pageSize, subset.width, subset.height, kPoint);
     const bool shortEdgeFirst = m_model->IsPaperShortEdgeFeed(pageSize);
 
@@ -143,7 +142,7 @@ bool QZMMFinishing::IsMaxMinConstrained(const KeyValue& pair, const String& limi
                                         bool isMaximum) const
 {
     if (pair.key != limit) return false;
-    const long allowed = wxAtol(pair.value);
+    const long allowed = LeadingNumber(pair.value);
     return isMaximum ? allowed < measured : allowed > measured;
 }
 

@@ -1,4 +1,6 @@
 #include "QZMMFinishing.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -31,7 +33,7 @@ const SubGroup* FindSubGroup(const String& name)
 /// Asked for every insertion: wxAtoi would copy the text into 8-bit characters first.
 int ReadPage(const String& range)
 {
-    return static_cast<int>(std::wcstol(range.wc_str(), nullptr, 10));
+    return LeadingInt(range);
 }
 }  // namespace
 
@@ -48,7 +50,7 @@ void QZMMFinishing::AddKeyToSubGroup(const String& name, const String& key)
 String QZMMFinishing::GetSubGroupName(const String& key) const
 {
     for (const auto& [name, keys] : m_subGroupKeys)
-        if (StrUtl::FindString(keys, key) >= 0) return name;
+        if (Has(keys, key)) return name;
     return {};
 }
 

@@ -1,6 +1,7 @@
 #include "QZMMSetting.h"
 
 #include "QZMMRange.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -10,7 +11,6 @@
 #include <string_view>
 
 #include <wx/arrstr.h>
-#include <wx/crt.h>
 
 namespace
 {
@@ -135,7 +135,7 @@ void QZMMSetting::SetProperty(const KeyValue& property)
 
 int QZMMSetting::GetTabNum() const
 {
-    return wxAtoi(GetProperty(Key::TabNum));
+    return LeadingInt(GetProperty(Key::TabNum));
 }
 
 void QZMMSetting::SetTabNum(int number)
@@ -180,7 +180,7 @@ String QZMMSetting::RevertInsertRange(const String& range, bool& insertBefore, i
 
     const size_t times = text.find(kTimes, 1);
     if (times != std::wstring::npos)
-        insertCount = wxAtoi(text.substr(insertBefore ? NumberStart(text, times) : times + 1));
+        insertCount = LeadingInt(text.substr(insertBefore ? NumberStart(text, times) : times + 1));
 
     std::wstring plain;
     for (size_t i = 0; i < text.size(); ++i) {
@@ -220,9 +220,9 @@ String QZMMSetting::TabFontColorToUI(const String& text)
 
 String QZMMSetting::TabTextRotationToUI(const String& text)
 {
-    const int degrees = wxAtoi(text);
+    const int degrees = LeadingInt(text);
     for (const Choice& row : kRotations)
-        if (wxAtoi(row.text) == degrees) return StrFmt::GetTxt(row.value);
+        if (LeadingInt(row.text) == degrees) return StrFmt::GetTxt(row.value);
     return StrFmt::GetTxt(degrees);
 }
 

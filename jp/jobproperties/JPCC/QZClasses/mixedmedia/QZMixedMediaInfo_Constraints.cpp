@@ -2,6 +2,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
@@ -9,7 +10,6 @@
 namespace
 {
 constexpr int kCurrent = -1;
-constexpr wchar_t kTrue[] = L"True";
 
 /// Null when the setting names no option.
 QZOption* FindOption(const QZControlInfo& model, const KeyValue& setting)

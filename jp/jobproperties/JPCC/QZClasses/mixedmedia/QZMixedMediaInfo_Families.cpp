@@ -1,8 +1,10 @@
 #include "JobFormItems.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
@@ -12,7 +14,6 @@
 
 namespace
 {
-constexpr wchar_t kNoMedium[] = L"-1";
 
 bool IsSet(const String& value)
 {
@@ -24,7 +25,7 @@ MixedMediaRanges TakeProperties(KeyValues& list)
 {
     MixedMediaRanges entries;
     const auto isTaken = [&](const KeyValue& item) { return JobForm::CollectProperty(item, entries); };
-    list.erase(std::remove_if(list.begin(), list.end(), isTaken), list.end());
+    EraseIf(list, isTaken);
     return entries;
 }
 
@@ -84,9 +85,7 @@ void QZMixedMediaInfo::ConvertSettingForPCFamilyToUI(KeyValues& list) const
         KeyValues& properties = entry.props;
         const String family = GetChoice(properties, Key::QZPCMGID);
         StrUtl::DeleteSet(properties, Key::QZPCMGID, false);
-        properties.erase(std::remove_if(properties.begin(), properties.end(),
-                                        [](const KeyValue& property) { return !IsSet(property.value); }),
-                         properties.end());
+        EraseIf(properties, [](const KeyValue& property) { return !IsSet(property.value); });
         if (!family.empty()) StrUtl::SetValue(properties, {Key::QZPCMID, family});
         AppendProperties(number, properties, list);
     }

@@ -1,4 +1,5 @@
 #include "QZMixedMediaInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -46,7 +47,7 @@ OptionSet FindExcludedOptions(const QZOptionControl& control, const QZOption* ot
 void RemoveOptionsWithout(const wxString& text, KeyValues& options)
 {
     const auto lacksText = [&](const KeyValue& option) { return !option.key.Contains(text); };
-    options.erase(std::remove_if(options.begin(), options.end(), lacksText), options.end());
+    EraseIf(options, lacksText);
 }
 }  // namespace
 
@@ -125,7 +126,7 @@ int QZMixedMediaInfo::GetPDFTabMediaOptions(const String& keyword, KeyValues& op
             const String media = StrUtl::GetValue(values, Key::QZMediaType);
             return !media.empty() && !media.Contains(L"Tab");
         };
-        offered.erase(std::remove_if(offered.begin(), offered.end(), isOtherMedia), offered.end());
+        EraseIf(offered, isOtherMedia);
     }
     StrUtl::AppendSets(offered, options, false);
     return kOk;

@@ -1,15 +1,15 @@
 #include "JobFormItems.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
 #include <string_view>
-
-#include <wx/crt.h>
 
 namespace
 {
@@ -17,9 +17,7 @@ namespace
 constexpr int kBookletMaker3 = 30;
 
 constexpr wchar_t kAnyPages[] = L"*";
-constexpr wchar_t kTrue[] = L"True";
 constexpr wchar_t kPrePrinted[] = L"PrePrinted";
-constexpr wchar_t kChapters[] = L"Chapters";
 constexpr wchar_t kIsCover[] = L"*IsCover";
 
 class JobFormWriter
@@ -136,15 +134,15 @@ private:
             void (JobFormWriter::*write)(const KeyValue& item);
         };
         static constexpr Special kSpecial[] = {
-            {L"PaperRange",      &JobFormWriter::WriteRange          },
-            {L"PageRange",       &JobFormWriter::WriteSecondRange    },
-            {L"num pages",       &JobFormWriter::KeepPageCount       },
-            {Key::JobTotalCuts,  &JobFormWriter::KeepTotalCuts       },
-            {Key::QZPCMID,       &JobFormWriter::WriteMedium         },
-            {Key::QZPCName,      &JobFormWriter::LeaveOut            }, // comes with the medium
-            {Key::TabNum,        &JobFormWriter::LeaveOut            }, // tabs are numbered anew
-            {kChapters,          &JobFormWriter::WriteChapters       },
-            {L"SubsetFinishing", &JobFormWriter::WriteSubsetFinishing},
+            {L"PaperRange",       &JobFormWriter::WriteRange          },
+            {L"PageRange",        &JobFormWriter::WriteSecondRange    },
+            {L"num pages",        &JobFormWriter::KeepPageCount       },
+            {Key::JobTotalCuts,   &JobFormWriter::KeepTotalCuts       },
+            {Key::QZPCMID,        &JobFormWriter::WriteMedium         },
+            {Key::QZPCName,       &JobFormWriter::LeaveOut            }, // comes with the medium
+            {Key::TabNum,         &JobFormWriter::LeaveOut            }, // tabs are numbered anew
+            {Attribute::Chapters, &JobFormWriter::WriteChapters       },
+            {L"SubsetFinishing",  &JobFormWriter::WriteSubsetFinishing},
         };
 
         if (m_hasPDFTabs && IsNoPropertyOfPDFTabs(item)) return;
@@ -169,7 +167,7 @@ private:
 
     void LeaveOut(const KeyValue&) {}
     void KeepPageCount(const KeyValue& item) { m_pageCount = item.value; }
-    void KeepTotalCuts(const KeyValue& item) { m_totalCuts = wxAtoi(item.value); }
+    void KeepTotalCuts(const KeyValue& item) { m_totalCuts = LeadingInt(item.value); }
 
     void WriteRange(const KeyValue& item)
     {
@@ -201,7 +199,7 @@ private:
     void WriteSubsetFinishing(const KeyValue& item)
     {
         if (!m_info.m_subsetFinishing || IsUnknownSetting(item.value)) return;
-        const bool hasChapters = !StrUtl::GetValue(m_out, kChapters).empty();
+        const bool hasChapters = !StrUtl::GetValue(m_out, Attribute::Chapters).empty();
         m_out.emplace_back(item.key, hasChapters ? item.value : String());
     }
 

@@ -1,12 +1,11 @@
 #include "JobFormItems.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <algorithm>
-
-#include <wx/crt.h>
 
 namespace
 {
@@ -71,7 +70,7 @@ void QZMixedMediaInfo::AddPDFKickoutMixedMedia(int tabCount, int cutsPerBank, in
         properties.push_back(GetPropValue(keyword, standard));
     }
 
-    int page = wxAtoi(pageCount);
+    int page = LeadingInt(pageCount);
     for (int left = cutsPerBank - tabCount % cutsPerBank; left > 0; --left) {
         jobForm.emplace_back(GetRangeKey(lastEntry), StrFmt::GetTxt(page--));
         int m = 0;

@@ -1,4 +1,5 @@
 #include "QZMixedMediaInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -116,7 +117,7 @@ int QZMixedMediaInfo::GetTabConstraintFreeControlOptionNames(const String& keywo
     }
 
     // Tabs without a duplex of their own are printed on one side, whatever the job says.
-    const bool hasDuplex = m_settings && StrUtl::FindString(m_settings->m_tabKeys, Key::QZDuplex) >= 0;
+    const bool hasDuplex = m_settings && Has(m_settings->m_tabKeys, Key::QZDuplex);
     const Strings ignored = hasDuplex ? Strings() : Strings{Key::QZDuplex};
     std::vector<bool> saved;
     m_model->SetControlsConstraintEnabled(ignored, saved, false);

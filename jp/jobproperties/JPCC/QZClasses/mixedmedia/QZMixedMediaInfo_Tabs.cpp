@@ -1,5 +1,5 @@
 #include "QZMixedMediaInfo.h"
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
@@ -49,7 +49,7 @@ int QZMixedMediaInfo::SetControlInsertionType(const String& value, bool constrai
 
 bool QZMixedMediaInfo::IsEngineTabShift(const Strings& keywords) const
 {
-    if (!keywords.empty()) return StrUtl::FindString(keywords, Key::QZEngTabShift) >= 0;
+    if (!keywords.empty()) return Has(keywords, Key::QZEngTabShift);
     Strings tabPages;
     return GetProperties(MM_TAB_PAGE_RANGE, tabPages) == kOk && IsEngineTabShift(tabPages);
 }

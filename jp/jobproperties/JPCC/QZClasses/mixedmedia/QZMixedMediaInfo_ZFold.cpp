@@ -1,4 +1,5 @@
 #include "QZMixedMediaInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -62,7 +63,7 @@ void QZMixedMediaInfo::MatchZFoldSizes(const String& keyword, Strings& names)
         return m_model->GetPaperSizeDimensionWithFeed(key, otherWidth, otherHeight, L"Point") != kOk ||
                std::labs(width - otherWidth) > kTolerance || std::labs(height - otherHeight) > kTolerance;
     };
-    names.erase(std::remove_if(names.begin(), names.end(), isOtherSize), names.end());
+    EraseIf(names, isOtherSize);
     if (!custom) names.push_back(currentName);
     names.push_back(setCustomSize(width, height));
 }

@@ -2,6 +2,7 @@
 
 #include "ConstraintsOff.h"
 #include "QZMixedMediaInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -673,10 +674,10 @@ bool QZMixedMediaSettings::ConvertInsertTabsToPDFTabs()
         if (!engineTabShift) StrUtl::DeleteSet(entry.m_properties, Key::QZMMTabShift, false);
         for (auto& [keyword, value] : entry.m_properties) {
             const Strings& allowed = getAllowed(keyword);
-            if (allowed.empty() || StrUtl::FindString(allowed, value) >= 0) continue;
+            if (allowed.empty() || Has(allowed, value)) continue;
             String current;
             GetModel()->GetControlCurrentSetting(keyword, current);
-            value = StrUtl::FindString(allowed, current) >= 0 ? current : allowed.front();
+            value = Has(allowed, current) ? current : allowed.front();
         }
     }
     return number > 0;

@@ -1,5 +1,6 @@
 #include "QZMixedMediaInfo.h"
 #include "QZMixedMediaSettings.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/VyxRange.h"
@@ -21,7 +22,7 @@ constexpr int kHalfInch = 36;
 int ReadNumber(const String& text)
 {
     constexpr long kMost = 1000000;
-    return static_cast<int>(std::clamp(std::wcstol(text.wc_str(), nullptr, 10), -kMost, kMost));
+    return static_cast<int>(std::clamp(LeadingNumber(text), -kMost, kMost));
 }
 
 int CountLines(const String& text)

@@ -1,10 +1,9 @@
 #include "QZTabText.h"
 
 #include "QZMMSetting.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-
-#include <wx/crt.h>
 
 VYX_TEXT_ATTRIBUTES::VYX_TEXT_ATTRIBUTES(const String& font, const String& fontSize, int rotation,
                                          int alignment, int color)
@@ -14,17 +13,17 @@ VYX_TEXT_ATTRIBUTES::VYX_TEXT_ATTRIBUTES(const String& font, const String& fontS
 
 void VYX_TEXT_ATTRIBUTES::SetFontColor(const String& text)
 {
-    m_color = wxAtoi(QZMMSetting::TabFontColorToUI(text));
+    m_color = LeadingInt(QZMMSetting::TabFontColorToUI(text));
 }
 
 void VYX_TEXT_ATTRIBUTES::SetRotation(const String& text)
 {
-    m_rotation = wxAtoi(QZMMSetting::TabTextRotationToUI(text));
+    m_rotation = LeadingInt(QZMMSetting::TabTextRotationToUI(text));
 }
 
 void VYX_TEXT_ATTRIBUTES::SetAlignment(const String& text)
 {
-    m_alignment = wxAtoi(QZMMSetting::TabTextAlignmentToUI(text));
+    m_alignment = LeadingInt(QZMMSetting::TabTextAlignmentToUI(text));
 }
 
 void VYX_TEXT_ATTRIBUTES::GetSettings(KeyValues& list) const

@@ -1,5 +1,6 @@
 #include "CSPDDataProvider.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -241,7 +242,7 @@ void CSPDDataProvider::RemoveTabKeysFromJobSettings(KeyValues& settings)
         beginnings.push_back(properties);
     }
     const auto belongsToTab = [&](const KeyValue& setting) {
-        return StrUtl::FindString(ranges, setting.key) >= 0 || BeginsWithAny(setting.key, beginnings);
+        return Has(ranges, setting.key) || BeginsWithAny(setting.key, beginnings);
     };
-    settings.erase(std::remove_if(settings.begin(), settings.end(), belongsToTab), settings.end());
+    EraseIf(settings, belongsToTab);
 }

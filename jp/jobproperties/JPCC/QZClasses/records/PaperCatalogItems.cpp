@@ -1,8 +1,10 @@
 #include "PaperCatalogItems.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
@@ -11,7 +13,6 @@
 
 namespace
 {
-constexpr wchar_t kNoMedium[] = L"-1";
 constexpr wchar_t kMediaKeyFlag[] = L"MediaKey";
 
 // Columns that the server sends whether the table shows them or not.
@@ -29,11 +30,6 @@ const String* FindValue(const KeyValues& list, const String& key)
     for (const KeyValue& pair : list)
         if (pair.key.IsSameAs(key, false)) return &pair.value;
     return nullptr;
-}
-
-int ReadNumber(const String& text)
-{
-    return static_cast<int>(std::wcstol(text.wc_str(), nullptr, 10));
 }
 
 int CopyValue(const String* value, String& out)
@@ -464,7 +460,7 @@ bool PaperCatalogItems::ReadTrayNumber(const PaperCatalogData& entry, int& tray)
 {
     const String* text = FindValue(entry.vColumns, kTrayNo);
     if (!text || text->empty()) return false;
-    tray = ReadNumber(*text);
+    tray = LeadingInt(*text);
     return true;
 }
 
@@ -479,7 +475,7 @@ void PaperCatalogItems::UpdateTrayBitmapId(const KeyValues& ids)
     // Backwards: the first pair of an item counts.
     for (auto pair = ids.rbegin(); pair != ids.rend(); ++pair) {
         const int item = GetItemIndex(pair->key);
-        if (item >= 0) m_items[item].nTrayBitmapId = ReadNumber(pair->value);
+        if (item >= 0) m_items[item].nTrayBitmapId = LeadingInt(pair->value);
     }
 }
 

@@ -1,10 +1,12 @@
 #include "QZCustomSizeInfo.h"
 
 #include "CUnitConvert.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 
 #include <algorithm>
@@ -13,7 +15,6 @@
 
 namespace
 {
-constexpr wchar_t kPoint[] = L"Point";
 constexpr wchar_t kNoSize[] = L"False";
 
 struct Unit {
@@ -48,11 +49,6 @@ long ReadHundredths(const String& text)
         if (IsDigit(*c)) value += *c++ - L'0';
     }
     return value;
-}
-
-long ReadNumber(const String& text)
-{
-    return std::wcstol(text.wc_str(), nullptr, 10);
 }
 
 bool HasTwoNumbers(const String& text)
@@ -175,8 +171,8 @@ void QZCustomSizeInfo::GetControlRange(const String& keyword, long* minimum, lon
     KeyValue range;
     int increment = 1;
     if (m_model->GetControlRange(keyword, range, increment, nullptr) < 0) return;
-    if (minimum) *minimum = ReadNumber(range.key);
-    if (maximum) *maximum = ReadNumber(range.value);
+    if (minimum) *minimum = LeadingNumber(range.key);
+    if (maximum) *maximum = LeadingNumber(range.value);
 }
 
 bool QZCustomSizeInfo::IsValidSetting(const String& setting) const
@@ -221,7 +217,7 @@ String QZCustomSizeInfo::GetDefaultSetting(int job) const
             m_model->GetControlDefaultSetting(keyword, setting.value);
         else
             m_model->GetJobControlDefaultSetting(job, setting);
-        return ReadNumber(setting.value);
+        return LeadingNumber(setting.value);
     };
     return GetSetting(length(m_keys.width), length(m_keys.height), kPoint, kPoint, L" ");
 }
@@ -238,7 +234,7 @@ String QZCustomSizeInfo::GetSettingText(const String& keyword, int job) const
 
 long QZCustomSizeInfo::GetSizeValue(const String& keyword, int job) const
 {
-    return ReadNumber(GetSettingText(keyword, job));
+    return LeadingNumber(GetSettingText(keyword, job));
 }
 
 void QZCustomSizeInfo::SetSizeValue(const String& keyword, long value, int job)
@@ -307,8 +303,8 @@ void QZCustomSizeInfo::ConvertSettingFromUI(KeyValues& settings, int start) cons
         return value;
     };
     const String unit = take(m_keys.unit);
-    const long width = ReadNumber(take(m_keys.width));
-    const long height = ReadNumber(take(m_keys.height));
+    const long width = LeadingNumber(take(m_keys.width));
+    const long height = LeadingNumber(take(m_keys.height));
     settings.insert(settings.begin() + start,
                     KeyValue(Key::CustomPageSize,
                              found == 3 ? GetSetting(width, height, unit, kPoint, L" ") : String(kNoSize)));

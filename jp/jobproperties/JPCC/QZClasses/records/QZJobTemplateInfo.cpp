@@ -2,6 +2,8 @@
 
 #include "QZWatermarkInfo.h"
 #include "jp/core/AtomicFile.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -35,12 +37,6 @@ constexpr const wchar_t* kMixedMediaKeys[] = {L"ChaptersOn", L"Chapters", L"Subs
 constexpr const wchar_t* kChangingOptions[] = {Key::QZSizeName,   Key::QZCurveAdjust,
                                                Key::QZOutProfile, Key::QZImposeTemplate,
                                                Key::QZUseMaster,  Key::QZClearCoatTessel};
-
-template <typename List, typename Test>
-bool AnyOf(const List& list, Test test)
-{
-    return std::any_of(std::begin(list), std::end(list), test);
-}
 
 void AppendEntries(const wchar_t* element, const KeyValues& entries, wxString& text)
 {
@@ -87,7 +83,7 @@ void RemoveForeignSettings(const QZControlInfo& model, KeyValues& settings)
     const auto isForeign = [&](const KeyValue& setting) {
         return isMissing(setting) || IsOutOfRange(model, setting);
     };
-    settings.erase(std::remove_if(settings.begin(), settings.end(), isForeign), settings.end());
+    EraseIf(settings, isForeign);
 }
 }  // namespace
 
@@ -425,8 +421,7 @@ int QZJobTemplateInfo::GetJobWatermarkIndex(const String& index, const String& t
 {
     const QZWatermarkInfo* watermarks = m_model->GetWatermarkInfo();
     if (!watermarks || index.empty() || text.empty()) return kKeepWatermark;
-    const QZWatermark* named =
-        watermarks->GetWatermark(static_cast<int>(std::wcstol(index.wc_str(), nullptr, 10)));
+    const QZWatermark* named = watermarks->GetWatermark(LeadingInt(index));
     if (named && named->m_text == text) return kKeepWatermark;
     return std::max(watermarks->GetWatermarkIndex(text), 0);
 }

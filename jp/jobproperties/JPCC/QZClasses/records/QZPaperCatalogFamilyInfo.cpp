@@ -1,9 +1,11 @@
 #include "QZPaperCatalogFamilyInfo.h"
 
 #include "CUnitConvert.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
@@ -11,8 +13,6 @@
 
 namespace
 {
-constexpr wchar_t kNoMedium[] = L"-1";
-constexpr wchar_t kPoint[] = L"Point";
 
 /// Null for an entry that cannot be chosen by size.
 const String* FindSizeName(const PaperCatalogData& entry)
@@ -29,9 +29,7 @@ bool HasSizeName(const PaperCatalogData& entry, const String& name)
 
 void Remove(KeyValues& settings, const wchar_t* keyword)
 {
-    settings.erase(std::remove_if(settings.begin(), settings.end(),
-                                  [&](const KeyValue& setting) { return setting.key == keyword; }),
-                   settings.end());
+    EraseIf(settings, [&](const KeyValue& setting) { return setting.key == keyword; });
 }
 
 /// Takes out the first pair of the keyword; without one the result has neither key nor value.
@@ -62,12 +60,6 @@ void FoldIntoPageSize(KeyValues& settings, const PageSizeForm& form)
     settings[pageSize].value = kPageSize.customOption;
     if (!customSize.empty())
         settings.insert(settings.begin() + pageSize + 1, KeyValue(kPageSize.customSize, customSize));
-}
-
-/// Neither empty nor different among the jobs.
-bool IsSet(const String& value)
-{
-    return !value.empty() && !IsUnknownSetting(value);
 }
 
 bool Measure(const QZControlInfo& model, const String& text, VYXRANGE& size)
@@ -325,7 +317,7 @@ void QZPaperCatalogFamilyInfo::GetSizeNameOptionsForSelectedPCFamily(const Strin
     const PaperCatalogRow* item = FindItem(family);
     if (!item) return;
 
-    const bool filter = IsSet(pageSize);
+    const bool filter = IsDefinite(pageSize);
     for (const PaperCatalogData& entry : item->vSizes) {
         const String* name = FindSizeName(entry);
         if (!name) continue;
@@ -337,7 +329,7 @@ void QZPaperCatalogFamilyInfo::GetSizeNameOptionsForSelectedPCFamily(const Strin
 
     const String* own = FindSizeName(*item);
     if (!own) return;
-    if (!filter || StrUtl::FindString(names, *own) >= 0)
+    if (!filter || Has(names, *own))
         selected = *own;
     else if (!names.empty())
         selected = names.front();
@@ -426,7 +418,7 @@ void QZPaperCatalogFamilyInfo::GetSizeNameOptionsWithSetting(const String& famil
     const int item = GetItemIndex(family);
     if (item < 0) return;
 
-    const bool filter = IsSet(setting.value);
+    const bool filter = IsDefinite(setting.value);
     VYXRANGE customSize;
     if (filter && custom && !Measure(*m_model, setting.value, customSize)) return;
     for (const PaperCatalogData& entry : m_items[item].vSizes) {
@@ -457,7 +449,7 @@ bool QZPaperCatalogFamilyInfo::SizeNameHasCustomPageSizeSetting(const String& fa
                                                                 const String& /*sizeName*/,
                                                                 const String& customSize) const
 {
-    return IsSet(family) && IsSet(medium) && HasCustomPageSizeSetting(family, customSize, medium);
+    return IsDefinite(family) && IsDefinite(medium) && HasCustomPageSizeSetting(family, customSize, medium);
 }
 
 bool QZPaperCatalogFamilyInfo::HasSize(int family, const PaperCatalogData& entry,
@@ -523,7 +515,7 @@ bool QZPaperCatalogFamilyInfo::IsItemsConstrainedWithTab(int family) const
 String QZPaperCatalogFamilyInfo::FindFMIDForPCMID(const String& medium) const
 {
     for (const auto& [group, media] : m_groups)
-        if (StrUtl::FindString(media, medium) >= 0) return group;
+        if (Has(media, medium)) return group;
     return {};
 }
 

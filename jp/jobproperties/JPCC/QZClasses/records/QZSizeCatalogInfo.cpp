@@ -1,5 +1,6 @@
 #include "QZSizeCatalogInfo.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/Results.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
@@ -70,7 +71,7 @@ void QZSizeCatalogInfo::GetStringWithoutQuote(wxString& text)
 
 bool QZSizeCatalogInfo::IsValidPPDValue(const String& value) const
 {
-    return StrUtl::FindString(m_ppdSizes, value) >= 0;
+    return Has(m_ppdSizes, value);
 }
 
 bool QZSizeCatalogInfo::IsValidValue(const String& value) const

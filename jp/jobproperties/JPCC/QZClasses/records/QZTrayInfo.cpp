@@ -1,5 +1,7 @@
 #include "QZTrayInfo.h"
 
+#include "jp/core/Numbers.h"
+
 #include <cwchar>
 
 namespace
@@ -42,7 +44,7 @@ void QZTrayInfo::GetEngineTrayNumberForPC(int tray, int& engineTray) const
     }
     const String& key = data->m_strPPDKey;
     const bool numbered = key.substr(0, 4).CompareNoCase(L"Tray") == 0;
-    engineTray = numbered ? static_cast<int>(std::wcstol(key.substr(4).wc_str(), nullptr, 10)) : 0;
+    engineTray = numbered ? LeadingInt(key.substr(4)) : 0;
 }
 
 void QZTrayInfo::GetTrayBitmapId(int engineTray, int level, int& id)

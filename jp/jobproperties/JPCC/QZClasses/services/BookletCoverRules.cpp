@@ -1,5 +1,6 @@
 #include "BookletCoverRules.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 
 #include <algorithm>
@@ -71,7 +72,7 @@ void BookletCoverRules::GetPreconditionKeys(Strings& keys) const
 {
     for (const Rule& rule : m_rules)
         for (const KeyValue& condition : rule.preconditions)
-            if (StrUtl::FindString(keys, condition.key) < 0) keys.push_back(condition.key);
+            if (!Has(keys, condition.key)) keys.push_back(condition.key);
 }
 
 void BookletCoverRules::GetConstraints(const KeyValues& current, KeyValues& first, KeyValues& second,

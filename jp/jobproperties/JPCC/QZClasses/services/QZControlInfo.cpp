@@ -1,6 +1,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include "QZRecords.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -288,7 +289,7 @@ void QZControlInfo::GetTesselKeys(Strings& out) const
     if (version != L"10") return;
     Strings clearCoat;
     GetSubGroupControls(Key::FPImage, Key::FPClearCoat, clearCoat);
-    if (StrUtl::FindString(clearCoat, Key::QZClearCoatTessel) >= 0) out.push_back(Key::QZClearCoatTessel);
+    if (Has(clearCoat, Key::QZClearCoatTessel)) out.push_back(Key::QZClearCoatTessel);
 }
 
 // ---------------------------------------------------------------------- Properties of the whole model

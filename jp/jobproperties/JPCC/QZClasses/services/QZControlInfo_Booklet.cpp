@@ -1,9 +1,11 @@
 #include "PageSizeForms.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 
@@ -16,7 +18,6 @@ namespace
 using Keyword = const wchar_t*;
 
 constexpr int kCurrentSettings = -1;
-constexpr wchar_t kNone[] = L"None";
 
 /// Jobs of the older kind name a position ("formC2"), all others the master itself.
 bool NamesMaster(const String& value)
@@ -44,11 +45,6 @@ String GetSetting(const QZControlInfo& model, int job, const String& keyword)
     KeyValue setting(keyword);
     ReadSetting(model, job, setting);
     return setting.value;
-}
-
-long ToLong(const String& text)
-{
-    return std::wcstol(text.wc_str(), nullptr, 10);
 }
 
 /// The page size that the job prints on, under the keyword that has it; `ofMany` where the jobs differ.
@@ -173,8 +169,8 @@ void QZControlInfo::UpdateFinishSizeControl()
     int increment = 0;
     int precision = 0;
     GetControlRange(Key::QZTrimFinishFloatWidth, trimRange, increment, &precision);
-    const long least = ToLong(trimRange.key);
-    const long most = ToLong(trimRange.value);
+    const long least = LeadingNumber(trimRange.key);
+    const long most = LeadingNumber(trimRange.value);
 
     const KeyValue paper = GetPaper(*this, kCurrentSettings, GetUnknownSetting());
     if (IsUnknownSetting(paper.value)) {
@@ -194,7 +190,7 @@ void QZControlInfo::UpdateFinishSizeControl()
     const String trim = GetSetting(*this, kCurrentSettings, Key::QZTrimFinishFloatWidth);
     if (IsUnknownSetting(trim)) return;
     // A job that is not trimmed is not changed for the sake of a number that it does not use.
-    const String finished = StrFmt::GetTxt(folded - ToLong(trim));
+    const String finished = StrFmt::GetTxt(folded - LeadingNumber(trim));
     const String trimmer = GetSetting(*this, kCurrentSettings, Key::QZTrimmer);
     if (trimmer == L"False" || IsUnknownSetting(trimmer))
         SetControlCurrentSetting(Key::QZSquareFinishWidth, finished);
@@ -208,7 +204,7 @@ int QZControlInfo::GetTesselOptionNumbers() const
 {
     constexpr int kStandard = 100;
     const String count = GetSpecialOption(Key::NumberOfTesselMasters);
-    return count.empty() ? kStandard : static_cast<int>(ToLong(count));
+    return count.empty() ? kStandard : LeadingInt(count);
 }
 
 bool QZControlInfo::IsUseTesselJob(int job) const

@@ -1,4 +1,5 @@
 #include "jp/core/COutProfileData.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -16,7 +17,7 @@ int GetStationCount(const QZControlInfo& model)
     constexpr long kMost = 100;
     String count;
     model.GetCDIMaxNValue(count);
-    return static_cast<int>(std::min(std::wcstol(count.wc_str(), nullptr, 10), kMost));
+    return static_cast<int>(std::min(LeadingNumber(count), kMost));
 }
 
 String GetStationKey(int station, const wchar_t* part)

@@ -1,3 +1,4 @@
+#include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZGroupControl.h"
@@ -33,12 +34,6 @@ QZValueControl* AsValueControl(QZControl* control)
 {
     const bool isValue = control && control->GetSettingType() == SETTING_VALUE;
     return isValue ? static_cast<QZValueControl*>(control) : nullptr;
-}
-
-/// Leading digits count, as in other setting texts.
-long ToLong(const String& text)
-{
-    return std::wcstol(text.wc_str(), nullptr, 10);
 }
 }  // namespace
 
@@ -110,7 +105,7 @@ int QZControlInfo::SetControlRange(const String& keyword, const KeyValue& range)
 {
     QZValueControl* control = AsValueControl(FindQZControlFromKeyword(keyword));
     if (!control) return kFailed;
-    control->SetRange(ToLong(range.key), ToLong(range.value));
+    control->SetRange(LeadingNumber(range.key), LeadingNumber(range.value));
     return kOk;
 }
 

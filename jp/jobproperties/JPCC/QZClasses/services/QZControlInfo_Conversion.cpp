@@ -1,5 +1,6 @@
 #include "PageSizeForms.h"
 #include "QZMultiJobInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -115,7 +116,7 @@ void QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
         const auto isInstallable = [this](const KeyValue& setting) {
             return IsInstallableInfoControl(setting.key);
         };
-        settings.erase(std::remove_if(settings.begin(), settings.end(), isInstallable), settings.end());
+        EraseIf(settings, isInstallable);
     }
 
     WrittenSettings written;

@@ -1,4 +1,4 @@
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZGroupControl.h"
@@ -115,7 +115,7 @@ bool QZControlInfo::IsBannerPageSubGroup(const String& subGroup) const
 {
     Strings keys;
     return subGroup == Key::FPCoverPage && GetSubGroupControls(Key::FPFinishing, subGroup, keys) == kOk &&
-           StrUtl::FindString(keys, Key::QZBannerPage) >= 0;
+           Has(keys, Key::QZBannerPage);
 }
 
 // ---------------------------------------------------------------------- Image shift
@@ -132,7 +132,7 @@ void QZControlInfo::GetImageShiftSizeKeys(Strings& keys) const
         const QZControl* control = FindQZControlFromKeyword(keyword);
         return !control || control->GetSettingType() != SETTING_VALUE;
     };
-    keys.erase(std::remove_if(keys.begin(), keys.end(), isNoValue), keys.end());
+    EraseIf(keys, isNoValue);
 }
 
 bool QZControlInfo::IsImageShiftSizeKey(const String& keyword) const

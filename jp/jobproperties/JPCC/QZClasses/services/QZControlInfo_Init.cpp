@@ -1,4 +1,5 @@
 #include "QZRecords.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -206,7 +207,7 @@ void QZControlInfo::InitBookletVersion()
         String version = GetSpecialOption(Key::QZBookPBVer);
         if (!version.empty()) {
             version.Replace(L".", L"", true);
-            m_iBMVersion = static_cast<int>(std::wcstol(version.wc_str(), nullptr, 10));
+            m_iBMVersion = LeadingInt(version);
         }
     }
     if (m_mixedMediaInfo && GetSpecialOption(Key::QZBookPBMM) == L"True") m_mixedMediaInfo->m_booklet = true;

@@ -1,5 +1,5 @@
 #include "QZMultiJobInfo.h"
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
@@ -119,8 +119,7 @@ void QZControlInfo::LoadMultipleJobsControls(const std::vector<int>& jobs, const
 {
     for (const String& key : keys)
         if (QZSettingControl* control = FindSettingControl(key)) control->LoadMultipleJobs(jobs);
-    if (m_mixedMediaInfo && StrUtl::FindString(keys, Key::QZMMInUse) >= 0)
-        LoadMultipleJobsMixedMediaSettings(jobs);
+    if (m_mixedMediaInfo && Has(keys, Key::QZMMInUse)) LoadMultipleJobsMixedMediaSettings(jobs);
 }
 
 void QZControlInfo::LoadSelectedJobsControls(const Strings& keys)

@@ -1,7 +1,10 @@
 #include "QZMultiJobInfo.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
@@ -12,7 +15,6 @@ namespace
 {
 constexpr int kDefaultTabCuts = 15;
 constexpr int kDefaultTabNumbers = 99;
-constexpr wchar_t kTrue[] = L"True";
 
 /// Entries of a job, beside its properties of mixed media, that belong to its finishing subsets.
 constexpr const wchar_t* kFinishSubsetKeys[] = {
@@ -22,7 +24,7 @@ constexpr const wchar_t* kFinishSubsetKeys[] = {
 /// The leading number, or 0.
 int ReadNumber(const String& text, int absent)
 {
-    return text.empty() ? absent : static_cast<int>(std::wcstol(text.wc_str(), nullptr, 10));
+    return text.empty() ? absent : LeadingInt(text);
 }
 
 /// Among the selected jobs when the job is -1.
@@ -37,7 +39,7 @@ std::vector<int> GetJobsWithFinishingSubsets(const QZControlInfo& model, int job
         KeyValue inUse(model.GetFinishInUseKey());
         return model.GetJobControlSetting(candidate, inUse) != kOk || inUse.value != kTrue;
     };
-    jobs.erase(std::remove_if(jobs.begin(), jobs.end(), hasNone), jobs.end());
+    EraseIf(jobs, hasNone);
     return jobs;
 }
 }  // namespace

@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZValueControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZSizeCatalogInfo.h"
@@ -16,7 +17,6 @@
 
 namespace
 {
-constexpr wchar_t kPoint[] = L"Point";
 constexpr int kCurrentSettings = -1;
 
 /// The keywords of the paper: driver jobs may print on another size than that of the document.

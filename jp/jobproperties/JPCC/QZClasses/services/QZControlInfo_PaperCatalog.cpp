@@ -4,6 +4,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogFamilyInfo.h"
@@ -14,7 +15,6 @@
 
 namespace
 {
-constexpr wchar_t kNoMedium[] = L"-1";
 constexpr int kUnknownTray = -2;
 
 /// The keywords of a medium that is chosen by family and size name.

@@ -1,8 +1,10 @@
 #include "QZMultiJobInfo.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCoverPageInfo.h"
@@ -63,9 +65,6 @@ constexpr ExcludedKey kExcludedKeys[] = {
 };
 
 // What a job's settings say of the server preset that it was last set from.
-constexpr wchar_t kPresetName[] = L"PresetName";
-constexpr wchar_t kPresetType[] = L"PresetType";
-constexpr wchar_t kPresetModified[] = L"PresetTimestampModified";
 
 bool IsSize(const String& keyword)
 {
@@ -117,7 +116,7 @@ void AppendWatermarkText(const QZControlInfo& model, KeyValues& settings)
 {
     const String number = StrUtl::GetValue(settings, Key::QZ_WATERMARK);
     if (number.empty()) return;
-    const int index = static_cast<int>(std::wcstol(number.wc_str(), nullptr, 10));
+    const int index = LeadingInt(number);
     const QZWatermark* watermark = model.GetWatermark(index);
     if (index == 0 || watermark)
         settings.emplace_back(Key::QZ_INTERNAL_WATERMARK_STRING, watermark ? watermark->m_text : String());
@@ -290,7 +289,8 @@ int QZControlInfo::CreateJobTemplate(const String& name, const String& timeStamp
     };
     if (device != 0) origin.emplace_back(L"Device_Index", StrFmt::GetTxt(device));
     recorded.insert(recorded.begin(), origin.begin(), origin.end());
-    if (type == TMPLT_LOCAL && IsJobTemplate(name)) return UpdateJobTemplate(name, recorded, mixedMedia, type);
+    if (type == TMPLT_LOCAL && IsJobTemplate(name))
+        return UpdateJobTemplate(name, recorded, mixedMedia, type);
     return CreateJobTemplateFromSettings(name, recorded, mixedMedia, type);
 }
 
@@ -350,9 +350,9 @@ void QZControlInfo::GetKeyListToExcludeFromSaveLocalPreset(wxArrayString& keys) 
 
 void QZControlInfo::SetJobServerPresetFromJobSettings(int job, const KeyValues& settings)
 {
-    if (StrUtl::GetValue(settings, kPresetType).empty()) return;
+    if (StrUtl::GetValue(settings, Attribute::PresetType).empty()) return;
     KeyValues record;
-    for (const wchar_t* key : {kPresetName, kPresetType, kPresetModified})
+    for (const wchar_t* key : {Attribute::PresetName, Attribute::PresetType, Attribute::PresetModified})
         record.emplace_back(key, StrUtl::GetValue(settings, key));
     SetJobServerPreset(job, record);
 }
@@ -379,7 +379,8 @@ bool QZControlInfo::RetrieveJobServerPreset(int job, KeyValues& record) const
 
 void QZControlInfo::ResetSelectedJobServerPreset()
 {
-    const KeyValues none = {KeyValue(kPresetName), KeyValue(kPresetModified), KeyValue(kPresetType)};
+    const KeyValues none = {KeyValue(Attribute::PresetName), KeyValue(Attribute::PresetModified),
+                            KeyValue(Attribute::PresetType)};
     ForSelectedJobs([&](int job) { UpdateJobServerPreset(job, none); });
 }
 

@@ -9,16 +9,10 @@
 
 namespace
 {
-/// Neither empty nor different among the jobs.
-bool IsSet(const String& value)
-{
-    return !value.empty() && !IsUnknownSetting(value);
-}
-
 /// The value of a keyword for custom sizes holds one.
 bool IsSize(const String& value)
 {
-    return IsSet(value) && value != kNoCustomSize;
+    return IsDefinite(value) && value != kNoCustomSize;
 }
 
 /// Position of the first pair with the keyword, with or without its "*".
@@ -73,7 +67,7 @@ String GetCustomSizeOfSelectedMedium(const QZControlInfo& model)
 void CopyPageSize(KeyValues& settings, const PageSizeForm& from, const PageSizeForm& to)
 {
     const String size = StrUtl::GetValue(settings, from.size);
-    if (!IsSet(size)) return;
+    if (!IsDefinite(size)) return;
     const bool isCustom = size.CompareNoCase(from.customOption) == 0;
     settings.emplace_back(to.size, isCustom ? String(to.customOption) : size);
     const String customSize = StrUtl::GetValue(settings, from.customSize);
@@ -129,7 +123,7 @@ int QZControlInfo::ValidateAndHandlePageSize()
 {
     String size;
     GetControlCurrentSetting(GetPaperSizeKey(), size);
-    if (!GetSizeCatalog() || !IsSet(size) || size == GetCustomPaperSizeOptionKey()) return kFailed;
+    if (!GetSizeCatalog() || !IsDefinite(size) || size == GetCustomPaperSizeOptionKey()) return kFailed;
 
     KeyValues settings = {
         {GetPaperSizeKey(),       size         },
@@ -240,7 +234,7 @@ void QZControlInfo::GetSettingsWithOutputPaperSizeKey(KeyValues& settings, bool 
     for (const PageSizeForm* form : {&kPrintSize, &kUserPageSize})
         if (isWanted(*form) && !has(*form)) CopyPageSize(settings, source, *form);
 
-    const bool isImposed = IsSet(StrUtl::GetValue(settings, Key::QZImposeTemplate));
+    const bool isImposed = IsDefinite(StrUtl::GetValue(settings, Key::QZImposeTemplate));
     if (!keepPageSize && !isImposed && !isWanted(kPageSize) && m_Scope != SCOPE_DRIVER) remove(kPageSize);
     if (!isWanted(kPrintSize)) remove(kPrintSize);
     if (!isWanted(kUserPageSize)) remove(kUserPageSize);

@@ -1,3 +1,4 @@
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -35,7 +36,7 @@ double QZControlInfo::GetValueFromSpecialOption(const String& key) const
 
 int QZControlInfo::GetServerCodeBaseVersion() const
 {
-    return static_cast<int>(std::wcstol(GetSpecialOption(Key::QZCodeBase).wc_str(), nullptr, 10));
+    return LeadingInt(GetSpecialOption(Key::QZCodeBase));
 }
 
 bool QZControlInfo::IsBrannoc() const

@@ -1,9 +1,11 @@
 #include "QZMultiJobInfo.h"
 
 #include "PageSizeForms.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
@@ -11,8 +13,6 @@
 
 namespace
 {
-constexpr wchar_t kTrue[] = L"True";
-constexpr wchar_t kFalse[] = L"False";
 /// In lists of mixed media.
 constexpr wchar_t kPageCount[] = L"num pages";
 
@@ -117,7 +117,8 @@ int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const Key
     NoteCustomSize(job, kPrintSize.size);
 
     const String unitKey = m_model->GetImageShiftUnitKey();
-    if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0) UseDefaultImageShiftUnit(job, asDefault);
+    if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0)
+        UseDefaultImageShiftUnit(job, asDefault);
 
     String range;
     if (m_model->IsJobVDPRangeDefined(range, job)) {
@@ -383,7 +384,7 @@ void QZMultiJobInfo::ControlsHaveBeencChanged(Strings& keys, int job) const
     m_model->GetModelSettingControls(all);
     for (const String& key : all)
         if (IsQualifiedControl(m_model->FindSettingControl(key), job, true)) keys.push_back(key);
-    if (m_mixedMedia && CheckJobIndex(job) && StrUtl::FindString(keys, Key::QZMMInUse) < 0 &&
+    if (m_mixedMedia && CheckJobIndex(job) && !Has(keys, Key::QZMMInUse) &&
         m_mixedMedia->m_settings->HasBeenChanged(job))
         keys.push_back(Key::QZMMInUse);
 }

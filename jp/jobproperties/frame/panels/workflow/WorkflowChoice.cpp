@@ -6,11 +6,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 
-namespace
-{
-constexpr const wchar_t* kNone = Localizable(L"None");
-}
-
 bool NamesWorkflow(const String& setting)
 {
     // Older clients stored the translation.

@@ -14,7 +14,7 @@
 namespace
 {
 /// A length that differs among the jobs reads as 0.
-bool IsDefinite(const String& text)
+bool HasLengths(const String& text)
 {
     VYXRANGE size;
     size.SetRange(text);
@@ -130,7 +130,7 @@ bool JPUIPageSize::IsCustomEntrySelected()
 String JPUIPageSize::GetCustomSizeName(const String& size) const
 {
     String name;
-    if (IsDefinite(size) && Model().GetControlOptionNameFromKey(Key::CustomPageSize, size, name, -1) >= 0)
+    if (HasLengths(size) && Model().GetControlOptionNameFromKey(Key::CustomPageSize, size, name, -1) >= 0)
         return name;
     return UILanguageManager::Localize1(L"Custom");
 }
@@ -197,7 +197,7 @@ bool JPUIPageSize::OptionKeyToDisplayString(const String& key, String& display)
     const String size = bringsSize ? display : GetCustomSettingFromControlInfo();
     if (IsUpdating()) {
         UpdateCustomPageSize(size);
-        if (IsDefinite(size)) UpdateJPUIConfig(size);
+        if (HasLengths(size)) UpdateJPUIConfig(size);
     }
     display = GetCustomSizeName(size);
     return true;
@@ -233,7 +233,7 @@ void JPUIPageSize::SetCustomSettingToControlInfo(const String& size)
 void JPUIPageSize::UpdateControlSetting()
 {
     const String size = GetCustomSizeText();
-    if (GetSetting() == GetCustomSizeOptionKey() && IsDefinite(size)) {
+    if (GetSetting() == GetCustomSizeOptionKey() && HasLengths(size)) {
         BackUpInDialog(GetLengthKeys(GetSubject()));
         SetCustomSettingToControlInfo(size);
     }
@@ -245,7 +245,7 @@ bool JPUIPageSize::EditCustomSize()
     const String former = GetCustomSettingFromControlInfo();
     const SettingsBackup lengths = Save(GetLengthKeys(GetSubject()));
     String start = m_strCustomSize;
-    if (const std::vector<int> jobs = Session().GetSelectedJobs(); !IsDefinite(start) && !jobs.empty())
+    if (const std::vector<int> jobs = Session().GetSelectedJobs(); !HasLengths(start) && !jobs.empty())
         start = Model().GetCustomPageSizeSetting(jobs.front());
 
     const std::optional<String> size = OpenCustomSizeUI(start, GetSubject());

@@ -190,6 +190,21 @@ TEST(JobActions, NothingFollowsAFailedSave)
     EXPECT_NE(sample.JobAttribute("101", "status"), before.at("status"));
 }
 
+TEST(JobActions, OfOneJobKeepWhatWasChangedInTheOthers)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101", "102"});
+    const std::string held = sample.JobAttribute("101", "status");
+    Choose(session, Key::NumCopies, L"50");
+    session->GetModel().SetJobSelected({1});
+    session->GetModel().LoadSelectedJobs();
+
+    ASSERT_TRUE(session->PrintJobs());
+    EXPECT_EQ(sample.JobAttribute("102", "num copies"), "50");
+    EXPECT_EQ(sample.JobAttribute("101", "num copies"), "50");
+    EXPECT_EQ(sample.JobAttribute("101", "status"), held) << "only the chosen job is printed";
+}
+
 TEST(JobActions, GoToTheSessionsJobsWhateverTheHostHasAddedSince)
 {
     SampleJobs sample;
