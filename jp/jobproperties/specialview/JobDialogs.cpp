@@ -1,9 +1,8 @@
 #include "JobDialogs.h"
 
-#include "conflict/JPDlgConstraint.h"
 #include "catalog/JPDlgPaperCatalog.h"
+#include "conflict/JPDlgConstraint.h"
 #include "sizes/JPDlgCustomPageSize.h"
-#include "jp/core/Pending.h"
 
 std::optional<SettingDialogs::Solution> JobDialogs::ResolveConflict(long session, wxWindow* parent,
                                                                     const Conflict& conflict)

@@ -20,6 +20,9 @@ public:
     InputGrab(const InputGrab&) = delete;
     InputGrab& operator=(const InputGrab&) = delete;
 
+    /// A window that opened later, a dialog say, has the input meanwhile.
+    bool IsCovered() const { return !m_hasDevices; }
+
 private:
     struct Signals;
 

@@ -179,7 +179,10 @@ SettingsBackup ConflictResolver::Apply()
         if (IsFamilyKey(change.keyword)) keys.emplace_back(Key::QZSizeName);
     }
     const ConstraintsSuspended suspended(m_session.GetModel(), keys);
-    if (DeletesMixedMedia()) m_session.GetModel().ResetMixedMedia(-1, false);
+    if (DeletesMixedMedia()) {
+        BackUpMixedMedia(m_session, backup);
+        m_session.GetModel().ResetMixedMedia(-1, false);
+    }
     for (const Change& change : changes) {
         if (IsMixedMediaOff(change)) continue;
         BackUpSetting(m_session, change.keyword, backup);
@@ -208,13 +211,35 @@ void ConflictResolver::Write(const Change& change)
 void ConflictResolver::UpdateFollowers(const Change& change, SettingsBackup& backup)
 {
     m_session.UpdateControlUpdateKeys(change.keyword);
-    if (change.keyword == Key::QZColorMode) {
-        for (const wchar_t* follower : {Key::QZCurveAdjust, Key::QZOutProfile})
-            if (m_session.GetModel().FindSettingControl(follower)) BackUpSetting(m_session, follower, backup);
-        m_session.SetCurvePresetOptions(true);
-        m_session.ResetQZOutProfileControlOption(true);
+    if (change.keyword == Key::QZColorMode) FollowColourMode(change, backup);
+    if (IsFamilyKey(change.keyword)) FollowFamily(change, backup);
+}
+
+// Curves and output profiles are made for one colour mode. A job that keeps its mode keeps them too.
+void ConflictResolver::FollowColourMode(const Change& change, SettingsBackup& backup)
+{
+    QZControlInfo& model = m_session.GetModel();
+    Strings followers;
+    for (const wchar_t* follower : {Key::QZCurveAdjust, Key::QZOutProfile}) {
+        if (!model.FindSettingControl(follower)) continue;
+        followers.emplace_back(follower);
+        BackUpSetting(m_session, follower, backup);
     }
-    if (!IsFamilyKey(change.keyword)) return;
+
+    const std::vector<int> selected = m_session.GetSelectedJobs();
+    if (!change.jobs.empty()) model.SetJobSelected(change.jobs);
+    m_session.SetCurvePresetOptions(true);
+    m_session.ResetQZOutProfileControlOption(true);
+    if (change.jobs.empty()) return;
+
+    model.SetJobSelected(selected);
+    model.LoadSelectedJobsControls(followers);
+    for (const String& follower : followers)
+        m_session.GetMainUI().UpdateUIFromControl(follower);
+}
+
+void ConflictResolver::FollowFamily(const Change& change, SettingsBackup& backup)
+{
     m_session.EnablePCRelatedControls();
     if (change.proposed == kNoPaperCatalogEntry) {
         BackUpSetting(m_session, Key::QZSizeName, backup);

@@ -47,6 +47,8 @@ private:
     bool IsFamilyKey(const String& keyword) const;
     void Write(const Change& change);
     void UpdateFollowers(const Change& change, SettingsBackup& backup);
+    void FollowColourMode(const Change& change, SettingsBackup& backup);
+    void FollowFamily(const Change& change, SettingsBackup& backup);
 
     JPUISession& m_session;
     const String m_documentSize;

@@ -27,10 +27,9 @@ bool HasName(const Strings& names, const String& name)
                        [&](const String& used) { return used.CmpNoCase(name) == 0; });
 }
 
-wxString WithName(wxString message, const String& name)
+wxString WithName(const wxString& message, const String& name)
 {
-    message.Replace(L"%s", L"\"(" + name + L")\"", false);
-    return message;
+    return WithQuoted(message, L"(" + name + L")");
 }
 }  // namespace
 

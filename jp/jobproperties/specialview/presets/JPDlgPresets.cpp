@@ -2,6 +2,7 @@
 
 #include "DlgPresetName.h"
 #include "JPDlgPresetsWarning.h"
+#include "PresetList.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -28,12 +29,6 @@ namespace
 const wxSize kListSize(300, 160);
 constexpr int kWidestList = 520;
 constexpr int kDetailsHeight = 200;
-
-wxString WithPath(wxString message, const String& path)
-{
-    message.Replace(L"%s", L"\"" + path + L"\"", false);
-    return message;
-}
 }  // namespace
 
 // ---------------------------------------------------------------------- Building
@@ -245,12 +240,13 @@ void JPDlgPresets::ExportPresets(String path)
         // The file dialog has asked about another name.
         const wxString question =
             UILanguageManager::Localize(L"The file %s already exists. Do you want to replace it?");
-        if (platform::Exists(platform::ToPath(path)) && !AskYesNo(this, WithPath(question, path), GetTitle()))
+        if (platform::Exists(platform::ToPath(path)) &&
+            !AskYesNo(this, WithQuoted(question, path), GetTitle()))
             return;
     }
     if (!m_presets.Export(path))
         ShowError(this,
-                  WithPath(UILanguageManager::Localize(L"The presets could not be exported to %s."), path));
+                  WithQuoted(UILanguageManager::Localize(L"The presets could not be exported to %s."), path));
 }
 
 void JPDlgPresets::ImportPresets(const String& path)
@@ -274,8 +270,8 @@ void JPDlgPresets::ImportPresets(const String& path)
     if (result == LocalPresets::ImportResult::Unreadable)
         return ShowError(
             this,
-            WithPath(UILanguageManager::Localize(L"The file %s could not be read. No preset was imported."),
-                     path));
+            WithQuoted(UILanguageManager::Localize(L"The file %s could not be read. No preset was imported."),
+                       path));
     m_bModified = true;
     const bool wasEmpty = m_pList->GetCount() == 0;
     InitPresets({});

@@ -1,5 +1,6 @@
 #include "JPDlgPresetsWarning.h"
 
+#include "PresetList.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/framework/Spacing.h"
@@ -18,8 +19,7 @@ constexpr int kTextWidth = 400;
 JPDlgPresetsWarning::JPDlgPresetsWarning(wxWindow* parent, const String& presetName)
     : UIDlgContainer(parent, UILanguageManager::Localize(L"Import Local Presets"))
 {
-    wxString message = UILanguageManager::Localize(L"The preset %s already exists.");
-    message.Replace(L"%s", L"\"" + presetName + L"\"", false);
+    wxString message = WithQuoted(UILanguageManager::Localize(L"The preset %s already exists."), presetName);
     UIText::SetMultiLinesLocale(this, message, kTextWidth);
 
     auto* texts = new wxBoxSizer(wxVERTICAL);

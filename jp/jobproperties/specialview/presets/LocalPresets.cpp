@@ -37,13 +37,33 @@ Strings LocalPresets::GetNames() const
     return names;
 }
 
+std::optional<std::vector<PresetInfo>> LocalPresets::Read(const String& path) const
+{
+    const wxLogNull quiet;
+    std::vector<PresetInfo> presets;
+    if (m_session.GetModel().GetPresetsFromFile(path, presets) != kOk) return std::nullopt;
+    return presets;
+}
+
+bool LocalPresets::Put(const PresetInfo& preset)
+{
+    QZControlInfo& model = m_session.GetModel();
+    if (model.IsJobTemplate(preset.title))
+        return model.UpdateJobTemplate(preset.title, preset.settings, preset.mixedMedia, TMPLT_LOCAL) == kOk;
+    return model.CreateJobTemplate(preset.title, preset.settings, preset.mixedMedia, TMPLT_LOCAL) == kOk;
+}
+
 void LocalPresets::CatchUp()
 {
-    Import(m_file, [](const String&) { return Duplicate::Keep; });
+    const auto saved = Read(m_file);
+    if (!saved) return;
+    for (const PresetInfo& preset : *saved)
+        if (!m_unwritten.count(preset.title.Lower())) Put(preset);
 }
 
 bool LocalPresets::Store(const String& name, const KeyValues& settings)
 {
+    NoteChange(name);
     const String now = StrFmt::GetTxt(static_cast<long>(std::time(nullptr)));
     return m_session.GetModel().CreateJobTemplate(name, now, m_session.m_iDevIndex, settings,
                                                   m_session.IsSequenceFormat(-1), TMPLT_LOCAL) == kOk;
@@ -51,6 +71,7 @@ bool LocalPresets::Store(const String& name, const KeyValues& settings)
 
 bool LocalPresets::Delete(const String& name)
 {
+    NoteChange(name);
     return m_session.GetModel().DeleteJobTemplate(name, TMPLT_LOCAL) == kOk;
 }
 
@@ -59,12 +80,17 @@ bool LocalPresets::Rename(const String& name, const String& newName)
     QZControlInfo& model = m_session.GetModel();
     if (!model.IsJobTemplate(name)) return false;
     if (name.CmpNoCase(newName) != 0 && model.IsJobTemplate(newName) && !Delete(newName)) return false;
+    NoteChange(name);
+    NoteChange(newName);
     return model.RenameJobTemplate(newName, name, TMPLT_LOCAL) == kOk;
 }
 
 bool LocalPresets::Write()
 {
-    return m_session.GetModel().SaveJobTemplates(m_file) == kOk;
+    CatchUp();
+    if (m_session.GetModel().SaveJobTemplates(m_file) != kOk) return false;
+    m_unwritten.clear();
+    return true;
 }
 
 bool LocalPresets::Export(const String& path)
@@ -75,21 +101,18 @@ bool LocalPresets::Export(const String& path)
 LocalPresets::ImportResult LocalPresets::Import(const String& path,
                                                 const std::function<Duplicate(const String&)>& ask)
 {
-    QZControlInfo& model = m_session.GetModel();
-    std::vector<PresetInfo> presets;
-    if (const wxLogNull quiet; model.GetPresetsFromFile(path, presets) != kOk)
-        return ImportResult::Unreadable;
+    const auto presets = Read(path);
+    if (!presets) return ImportResult::Unreadable;
 
     ImportResult outcome = ImportResult::Done;
-    for (const PresetInfo& preset : presets) {
-        int result = model.CreateJobTemplate(preset.title, preset.settings, preset.mixedMedia, TMPLT_LOCAL);
-        if (result == kPresetExists) {
+    for (const PresetInfo& preset : *presets) {
+        if (m_session.GetModel().IsJobTemplate(preset.title)) {
             const Duplicate answer = ask(preset.title);
             if (answer == Duplicate::Stop) break;
             if (answer == Duplicate::Keep) continue;
-            result = model.UpdateJobTemplate(preset.title, preset.settings, preset.mixedMedia, TMPLT_LOCAL);
         }
-        if (result != kOk) outcome = ImportResult::Incomplete;
+        NoteChange(preset.title);
+        if (!Put(preset)) outcome = ImportResult::Incomplete;
     }
     return outcome;
 }

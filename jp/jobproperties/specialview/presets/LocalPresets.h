@@ -5,8 +5,11 @@
 #include "jp/core/String.h"
 
 #include <functional>
+#include <optional>
+#include <set>
 
 class JPUISession;
+struct PresetInfo;
 
 class LocalPresets
 {
@@ -27,19 +30,28 @@ public:
     Strings GetNames() const;
     Strings GetNamesOfAllDevices() const;
 
-    /// Takes in the presets that another window has saved meanwhile, which Write would drop otherwise.
+    /// Takes in what other windows have saved meanwhile. Changes made here and not written yet stay.
     void CatchUp();
     /// In place of one of that name. No settings stand for the current ones of the jobs.
     [[nodiscard]] bool Store(const String& name, const KeyValues& settings);
     [[nodiscard]] bool Delete(const String& name);
     /// Another preset of the new name goes.
     [[nodiscard]] bool Rename(const String& name, const String& newName);
+    /// It catches up first, so that it drops nothing of theirs.
     [[nodiscard]] bool Write();
 
     [[nodiscard]] bool Export(const String& path);
     ImportResult Import(const String& path, const std::function<Duplicate(const String& name)>& ask);
 
 private:
+    /// Nothing unless the whole file can be read.
+    std::optional<std::vector<PresetInfo>> Read(const String& path) const;
+    /// In place of one of that name.
+    bool Put(const PresetInfo& preset);
+    void NoteChange(const String& name) { m_unwritten.insert(name.Lower()); }
+
     JPUISession& m_session;
     const String m_file;
+    /// The names, in lower case, that were stored, deleted or renamed since the last Write.
+    std::set<String> m_unwritten;
 };

@@ -55,3 +55,9 @@ PresetList MakePresetList(const PresetSources& sources)
     addSection(PresetRow::kLocal, sources.localNames);
     return rows;
 }
+
+wxString WithQuoted(wxString message, const String& text)
+{
+    message.Replace(L"%s", L"\"" + text + L"\"", false);
+    return message;
+}

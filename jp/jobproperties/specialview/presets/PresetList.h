@@ -46,3 +46,6 @@ PresetList MakePresetList(const PresetSources& sources);
 
 /// "Local Presets" or "Server Presets", behind the prefix if there is one.
 String GetPresetsTitle(PresetRow::Kind kind, const String& prefix);
+
+/// A translated message, with the text in quotes in place of its "%s".
+wxString WithQuoted(wxString message, const String& text);

@@ -27,6 +27,29 @@ PresetSummary::Line HeadingInUse(const String& title)
 {
     return PresetSummary::GetHeading(title, LibraryServices::Get().GetLanguageShortName());
 }
+
+/// (keyword, name) of what a preset knows by name too: its number may stand for something else by now.
+KeyValues GetStoredNames(const KeyValues& settings)
+{
+    KeyValues names;
+    if (const String medium = StrUtl::GetValue(settings, Key::QZPCName); medium != kNoPaperCatalogEntry)
+        names.emplace_back(Key::QZPCMID, medium);
+    names.emplace_back(Key::QZ_WATERMARK, StrUtl::GetValue(settings, Key::QZ_INTERNAL_WATERMARK_STRING));
+    return names;
+}
+
+/// The pair that opens an entry of mixed media has no control that could name it.
+String GetEntryTitle(const String& header)
+{
+    if (header == L"Front") return UILanguageManager::Localize(L"Front Cover");
+    if (header == L"Back") return UILanguageManager::Localize(L"Back Cover");
+    return header == L"PaperRange" ? String(UILanguageManager::Localize(L"Pages")) : header;
+}
+
+String GetSwitchText(const String& value)
+{
+    return value == L"True" ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
+}
 }  // namespace
 
 PresetSummary::Line PresetSummary::GetSettingString(const String& name, const String& value)
@@ -82,8 +105,7 @@ PresetSummary::Lines PresetSummary::GetPresetSettings(const String& name) const
 void PresetSummary::GetGroupUISettings(KeyValues& settings, const Strings& keys, Lines& lines) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    const String catalogName = StrUtl::GetValue(settings, Key::QZPCName);
-    const bool namesEntry = !catalogName.empty() && catalogName != kNoPaperCatalogEntry;
+    const KeyValues storedNames = GetStoredNames(settings);
     const String shiftUnit = StrUtl::GetValue(settings, model.GetImageShiftUnitKey());
 
     for (const String& key : keys) {
@@ -97,7 +119,8 @@ void PresetSummary::GetGroupUISettings(KeyValues& settings, const Strings& keys,
             continue;
         }
 
-        String text = key == Key::QZPCMID && namesEntry ? catalogName : GetValueText(setting);
+        String text = StrUtl::GetValue(storedNames, key);
+        if (text.empty()) text = GetValueText(setting);
         // The lengths of a custom size are the pair behind it.
         if (next != settings.end() &&
             model.GetCustomPageSizeDisplayString(setting, text, next->value, kCurrent))
@@ -130,6 +153,7 @@ String PresetSummary::GetValueText(const KeyValue& setting) const
 {
     if (setting.key == Key::QZPCMID && setting.value == kNoPaperCatalogEntry)
         return UILanguageManager::Localize(L"None");
+    if (setting.key == Key::QZMMInUse) return GetSwitchText(setting.value);
     if (setting.key == Key::QZSizeName)
         return setting.value == kCustomSizeName ? String(UILanguageManager::Localize(L"Custom"))
                                                 : setting.value;
@@ -167,13 +191,14 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
         lines.push_back(GetSettingString(UILanguageManager::Localize(L"Chapters"), header.value));
         if (next == entries.size() || entries[next].key != kSubsetFinishing) return 1;
         lines.push_back(GetSettingString(UILanguageManager::Localize(L"Subset finishing"),
-                                         UILanguageManager::Localize(entries[next].value)));
+                                         GetSwitchText(entries[next].value)));
         return 2;
     }
     if (!model.IsMixedMediaSettingHeader(header.key)) return 1;
 
     const String title = texts.GetName(header.key);
-    lines.push_back(GetSettingString(title.empty() ? header.key : title, GetMixedMediaText(header)));
+    lines.push_back(
+        GetSettingString(title.empty() ? GetEntryTitle(header.key) : title, GetMixedMediaText(header)));
     while (next < entries.size() && entries[next].key != kChapters &&
            !model.IsMixedMediaSettingHeader(entries[next].key)) {
         const KeyValue& property = entries[next++];
@@ -191,8 +216,9 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
 String PresetSummary::GetMixedMediaText(const KeyValue& property) const
 {
     String text;
-    const bool named =
-        m_session.GetMainUI().GetMixedMediaValueName(property.key, property.value, text) >= 0 ||
-        m_session.GetModel().GetControlOptionNameFromKey(property.key, property.value, text, kCurrent) >= 0;
-    return named ? text : property.value;
+    if (m_session.GetMainUI().GetMixedMediaValueName(property.key, property.value, text) >= 0) return text;
+    text = SettingTexts(m_session).FindText(property.key, property.value, kCurrent).value_or(property.value);
+    // A number that only entries carry has no control to write it.
+    if (text == property.value) m_session.GetModel().ConvertSettingFromUI(property.key, text);
+    return text;
 }

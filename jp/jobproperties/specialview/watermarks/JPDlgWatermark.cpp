@@ -130,6 +130,7 @@ void JPDlgWatermark::AddChoice(const Section& section, const wxString& name, con
     for (const String& entry : entries)
         choice->Append(wxControl::EscapeMnemonics(entry));
     choice->SetSelection(selection);
+    choice->Enable(!entries.empty());
     choice->Bind(wxEVT_CHOICE, [this, choice, set](wxCommandEvent&) {
         set(choice->GetSelection());
         Changed();

@@ -179,8 +179,8 @@ bool JPUIContainer::OpenConstraintDlg(wxWindow* parent, bool)
     const auto solution = SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, parent, conflict);
     if (!solution) return false;
 
+    KeepForCancel(solution->backup);
     JPDlgContainer* dialog = JPDlgContainer::Of(this);
-    if (dialog) dialog->UpdateBackupSettings(solution->backup);
     if (dialog && dialog == GetParent()) {
         SetUISettings();
         for (JPUIBase* control : GetControls())

@@ -130,6 +130,8 @@ public:
     void BackupSettings(SettingsBackup& backup) const;
     void BackupSettings(const Strings& keys, SettingsBackup& backup) const;
     static void UpdateBackupSettings(const SettingsBackup& more, SettingsBackup& backup);
+    /// What the solution of a conflict has replaced. The dialog around the container keeps it.
+    virtual void KeepForCancel(const SettingsBackup& replaced);
     static void GetBackupKeys(Strings& keys, const SettingsBackup& backup);
     /// False, and nothing restored, when the user cancels a conflict.
     bool RestoreControlsSettings(const SettingsBackup& backup);

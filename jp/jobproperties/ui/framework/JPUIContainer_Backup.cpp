@@ -1,10 +1,41 @@
 // Saving the settings of the selected jobs, and writing them back.
 #include "ConstraintsSuspended.h"
+#include "JPDlgContainer.h"
 #include "JPUIContainer.h"
+#include "OneJobAtATime.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+struct MixedMediaBackup {
+    /// By job; -1 is what the window shows.
+    std::map<int, MMSettingData> data;
+};
 
 namespace
 {
+void RestoreMixedMedia(QZControlInfo& model, const MixedMediaBackup& backup)
+{
+    for (const auto& [job, data] : backup.data)
+        *model.GetMixedMediaInfo()->m_settings->GetSettingData(job) = data;
+    const ChecksSuspended asTheyWere(model);
+    model.UpdateMixedMediaInUse();
+    model.UpdateMixedFinishingInUse();
+}
+
+/// What some settings offer depends on others, which have just got their values back.
+void RestoreOptions(JPUISession& session, const SettingsBackup& backup)
+{
+    if (backup.count(Key::QZColorMode)) {
+        session.SetCurvePresetOptions(false);
+        session.ResetQZOutProfileControlOption(false);
+    }
+    if (backup.count(Key::QZPCMID)) {
+        session.UpdateSizeNameUIOptions();
+        session.EnableDisablePCRelatedControls();
+    }
+}
+
 /// A conflict of any job, or else the last result. Jobs beyond the saved values keep what they have.
 int WriteBack(JPUISession& session, const String& key, const Strings& values)
 {
@@ -31,6 +62,18 @@ void BackUpSetting(const JPUISession& session, const String& key, SettingsBackup
         values.push_back(setting.value);
 }
 
+void BackUpMixedMedia(const JPUISession& session, SettingsBackup& backup)
+{
+    const QZMixedMediaInfo* info = session.GetModel().GetMixedMediaInfo();
+    if (!info || backup.mixedMedia) return;
+    auto saved = std::make_shared<MixedMediaBackup>();
+    std::vector<int> jobs = session.GetSelectedJobs();
+    jobs.push_back(-1);
+    for (const int job : jobs)
+        saved->data.emplace(job, *info->m_settings->GetSettingData(job));
+    backup.mixedMedia = std::move(saved);
+}
+
 void JPUIContainer::BackupSetting(const String& key, SettingsBackup& backup) const
 {
     BackUpSetting(Session(), key, backup);
@@ -55,12 +98,19 @@ void JPUIContainer::BackupSettings(const Strings& keys, SettingsBackup& backup) 
 void JPUIContainer::UpdateBackupSettings(const SettingsBackup& more, SettingsBackup& backup)
 {
     backup.insert(more.begin(), more.end());
+    if (!backup.mixedMedia) backup.mixedMedia = more.mixedMedia;
+}
+
+void JPUIContainer::KeepForCancel(const SettingsBackup& replaced)
+{
+    if (JPDlgContainer* dialog = JPDlgContainer::Of(this)) dialog->UpdateBackupSettings(replaced);
 }
 
 void JPUIContainer::GetBackupKeys(Strings& keys, const SettingsBackup& backup)
 {
     for (const auto& entry : backup)
         keys.push_back(entry.first);
+    if (backup.mixedMedia) keys.emplace_back(Key::QZMMInUse);
 }
 
 bool JPUIContainer::RestoreControlsSettings(const SettingsBackup& backup)
@@ -79,7 +129,13 @@ bool JPUIContainer::RestoreControlsSettings(const SettingsBackup& backup)
         }
         if (!restored) RestoreSettings_NoConstraintsHandled(snapshot);
     }
-    LoadSelectedJobsControls(keys);
+    // Not the keyword of the mixed media: loading that would make what they are now their default.
+    Strings saved;
+    for (const auto& entry : backup)
+        saved.push_back(entry.first);
+    LoadSelectedJobsControls(saved);
+    if (restored && backup.mixedMedia) RestoreMixedMedia(Model(), *backup.mixedMedia);
+    RestoreOptions(Session(), backup);
     UpdateControls(keys, false);
     return restored;
 }

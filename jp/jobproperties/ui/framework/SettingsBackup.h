@@ -4,12 +4,21 @@
 #include "jp/core/String.h"
 
 #include <map>
+#include <memory>
 
 class JPUISession;
+struct MixedMediaBackup;
 
 /// For each keyword one value per selected job, in the order of the selection; without a selected job, the
 /// current setting alone. JPUIContainer fills and restores it.
-using SettingsBackup = std::map<String, Strings>;
+struct SettingsBackup : std::map<String, Strings> {
+    using map::map;
+
+    /// The entries of the selected jobs, which no keyword holds; null while nothing has touched them.
+    std::shared_ptr<const MixedMediaBackup> mixedMedia;
+};
 
 /// A keyword keeps the values that were saved first.
 void BackUpSetting(const JPUISession& session, const String& key, SettingsBackup& backup);
+/// So do the mixed media.
+void BackUpMixedMedia(const JPUISession& session, SettingsBackup& backup);

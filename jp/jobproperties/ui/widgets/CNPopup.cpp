@@ -104,7 +104,8 @@ void CNPopup::ClosePopup(int code)
 
 bool CNPopup::CancelTopmost()
 {
-    if (g_openPopups.empty()) return false;
+    // OK and Escape in a dialog are not meant for the pop-up that has opened it.
+    if (g_openPopups.empty() || g_openPopups.back()->m_grab->IsCovered()) return false;
     g_openPopups.back()->ClosePopup(wxID_CANCEL);
     return true;
 }

@@ -48,6 +48,7 @@ JPServer& SampleJobs::Connect(const SampleLogin& login)
     ::Set(settings.szServer, Address());
     ::Set(settings.szUser, login.user);
     ::Set(settings.szLocale, login.locale);
+    ::Set(settings.szPPDPath, login.description);
     settings.ulDataFlags = SDM_DATA_ALL & ~SDM_DATA_POLLING;
     m_table = {};
     m_table.nVersion = SDM_FUNCLIST_VERSION;

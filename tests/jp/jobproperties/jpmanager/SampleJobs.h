@@ -20,6 +20,8 @@ struct SampleLogin {
     CTRL_SCOPE scope = SCOPE_APPLICATION;
     std::string user = "admin";
     std::string locale = "en";
+    /// The file of a host that brings its own printer description.
+    std::string description = {};
 };
 
 class SampleJobs : public SampleServer

@@ -1,8 +1,11 @@
 // The mappings of a job, made in the real window and read back as a host does.
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/mappings/KeyedChoice.h"
 #include "jp/jobproperties/mappings/variabledata/RecordLayout.h"
+#include "jp/jobproperties/ui/framework/ScopedFlag.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/bmpbuttn.h>
@@ -243,4 +246,93 @@ TEST_F(Mappings, SeveralJobsHaveNoDialog)
         EXPECT_EQ(Setting(Key::QZUseSPDMediaMapping), "True");
         EXPECT_FALSE(CanOpen(window, Key::QZUseSPDMediaMapping));
     });
+}
+
+TEST_F(Mappings, ABinThatThePrinterLacksStaysInTheMapping)
+{
+    Give("101",
+         R"("QZUseSPDOutputMapping": "True", "QZSPD_TraySwitch_00": "Tray1", "QZSPD_OutputBin_00": "Attic")");
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Finishing");
+        InDialog(window, Key::QZUseSPDOutputMapping, [&](Driver& dialog) {
+            Pick(dialog, 1, "Stacker");
+            dialog.Press("OK");
+        });
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZSPD_OutputBin_00") + Outgoing("QZSPD_OutputBin_01"), "AtticTray2");
+}
+
+TEST_F(Mappings, AReadOnlySwitchHoldsItsDialogToo)
+{
+    Give("101", R"("QZUseSPDMediaMapping": "True", "QZUseSPDOutputMapping": "True", "QZUseMaster": "formU1",
+        "QZEnhancedTJ": "True")");
+    const KeyValues switches = {
+        {Key::QZUseSPDMediaMapping,  L"Media"        },
+        {Key::QZUseSPDOutputMapping, L"Finishing"    },
+        {Key::QZEnhancedTJ,          L"Variable data"}
+    };
+    sample.Connect({SCOPE_DRIVER, "admin", "en"});
+    sample.AddJobs({"101"});
+    sample.GetServer().JPSetReadOnlyKeys(
+        MakeSDMKeyList({"QZUseSPDMediaMapping", "QZUseSPDOutputMapping", "QZEnhancedTJ"}).get());
+    const auto use = [&](Driver& window) {
+        for (const auto& [key, page] : switches) {
+            window.Press(page);
+            EXPECT_TRUE(window.IsChecked(key)) << key;
+            EXPECT_FALSE(window.IsEnabled(key) || CanOpen(window, key)) << key;
+            Model().SetControlEnabled(key, true);
+            Session().GetMainUI().EnableControlUI(key);
+            EXPECT_TRUE(CanOpen(window, key)) << key;
+        }
+    };
+    Run(MakeMainWindow, {}, use, JP_SCOPE_DRIVER);
+}
+
+TEST_F(Mappings, TheDialogsHaveRoomForGerman)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    Give("101", R"("QZUseSPDMediaMapping": "True", "QZUseSPDOutputMapping": "True", "QZUseMaster": "formU1",
+        "QZSPD_MediaType_00": "Ignore", "QZSPD_MediaColor_00": "Ignore", "QZSPD_PCMID_00": "23",
+        "QZEnhancedTJ": "True", "QZEnTJVarPagesPerRecord": "1", "QZEnTJTotalPagesInRecord": "2",
+        "QZEnTJVariablePageMap": "0 1 ", "QZEnTJMasterPageMap": "1 1 ")");
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        for (const String key : {Key::QZUseSPDMediaMapping, Key::QZUseSPDOutputMapping, Key::QZEnhancedTJ}) {
+            KeyValue group, subGroup;
+            Model().GetControlGroupSubGroup(key, group, subGroup);
+            Session().GetMainUI().SelectGroupPanel(group.key);
+            Settle();
+            InDialog(window, key, [&](Driver& dialog) {
+                // The faulty row keeps it open, with its message.
+                if (key == Key::QZUseSPDMediaMapping) dialog.Press("OK");
+                EXPECT_EQ(dialog.LayoutFaults(), "");
+                dialog.SaveScreenshot("German dialog of " + key.Mid(1));
+                PressKey(WXK_ESCAPE);
+            });
+        }
+    });
+}
+
+TEST_F(Mappings, ADialogOpenedFromThePopUpOfTheSummaryEndsWithTheFirstOK)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        {
+            const ScopedFlag simple(Session().GetUIConfig().m_bSimpleUI);
+            wxWindow* owner = window.FindButton("OK")->GetParent();
+            JPUIPopup popup(Slot(), owner, Key::QZUseSPDOutputMapping);
+            popup.CallAfter([&] {
+                Settle();
+                Driver(&popup).Toggle(Key::QZUseSPDOutputMapping);
+                InDialog(Driver(&popup), Key::QZUseSPDOutputMapping, [](Driver& dialog) {
+                    Pick(dialog, 0, "Stacker");
+                    dialog.Press("OK");
+                });
+                EXPECT_FALSE(popup.IsOpen());
+                popup.ClosePopup(wxID_CANCEL);
+            });
+            popup.Run(owner->GetScreenRect());
+        }
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZUseSPDOutputMapping") + Outgoing("QZSPD_OutputBin_00"), "TrueTray2");
 }

@@ -96,6 +96,11 @@ public:
         return JPGroupControls::OpenConstraintDlg(m_popup.GetParent(), inDialog);
     }
 
+    void KeepForCancel(const SettingsBackup& replaced) override
+    {
+        UpdateBackupSettings(replaced, m_popup.m_replaced);
+    }
+
     wxWindow* GetControlContainer() override { return this; }
 
 private:
@@ -158,7 +163,8 @@ void JPUIPopup::Run(const wxRect& cell)
 
     SettingsBackup after;
     m_pEditor->BackupSettings(after);
-    if (after != before) m_pEditor->RestoreControlsSettings(before);
+    JPUIContainer::UpdateBackupSettings(m_replaced, before);
+    if (after != before || before.mixedMedia) m_pEditor->RestoreControlsSettings(before);
 }
 
 void JPUIPopup::OnCommand(const wxCommandEvent& event)

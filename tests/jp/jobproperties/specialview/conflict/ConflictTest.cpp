@@ -1,8 +1,14 @@
 // Changing settings in the real main window, and the conflicts that come of it.
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
+#include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
+#include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
+#include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/framework/OneJobAtATime.h"
+#include "jp/jobproperties/ui/framework/ScopedFlag.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
@@ -16,6 +22,8 @@ constexpr char kBook[] = "Book (head to head)";
 class Conflicts : public SessionTest
 {
 protected:
+    using SessionTest::SessionTest;
+
     /// The rows of the dialog's n-th table, with "|" between the cells.
     static Strings Table(const Driver& dialog, size_t n)
     {
@@ -30,7 +38,8 @@ protected:
     /// As a master it could not be edited.
     void MakeJob104Plain()
     {
-        sample.Patch("jobs.json", R"({"104": {"attributes": {"is tessel master?": null, "QZCreateMaster": null}}})");
+        sample.Patch("jobs.json",
+                     R"({"104": {"attributes": {"is tessel master?": null, "QZCreateMaster": null}}})");
     }
 
     void Answer(const wxString& button, const std::function<void(Driver&)>& look = {})
@@ -66,6 +75,79 @@ protected:
     {
         EXPECT_EQ(Model().SetControlSetting(setting.key, setting.value), kConstrained);
         return SettingDialogs::Of(Slot()).ResolveConflict(Slot(), nullptr, request);
+    }
+
+    /// Chooses an option in a dialog that has a drop-down for it, accepts the solution of the conflict, and
+    /// ends that dialog with the button.
+    void SolveInDialog(const KeyValue& setting, const wxString& button)
+    {
+        JPDlgContainer dialog(Slot(), wxGetTopLevelParent(wxWindow::FindFocus()), L"Settings");
+        auto* contents = new wxBoxSizer(wxVERTICAL);
+        contents->Add(dialog.Add(new JPUIComboBox(Slot(), &dialog, setting.key, UIFlag::None)));
+        dialog.SetContents(contents);
+        dialog.BackupSettings();
+        dialog.SetUISettings();
+        String name;
+        Model().GetControlOptionName(setting.key, setting.value, name);
+        dialogs.Expect([&](wxDialog& shown) {
+            Answer("OK");
+            Driver(&shown).Choose(setting.key, name);
+            EXPECT_EQ(Setting(setting.key), setting.value.ToStdString());
+            Driver(&shown).Press(button);
+        });
+        dialog.ShowModal();
+    }
+
+    Strings Options(const String& key) const
+    {
+        Strings keys;
+        Model().GetControlOptionKeys(key, keys);
+        return keys;
+    }
+
+    /// Activates each row of the catalog that cannot be chosen; answers how many there are.
+    int ExplainCatalog(const Driver& window)
+    {
+        int explained = 0;
+        dialogs.Expect([&](wxDialog& shown) {
+            const Driver catalog(&shown);
+            JPPCListCtrl& list = *catalog.All<JPPCListCtrl>().at(0);
+            for (int row = 0; row < list.GetItemCount(); ++row) {
+                list.SelectRow(row);
+                if (catalog.FindButton("OK")->IsEnabled()) continue;
+                Answer("Cancel", [&](Driver& conflict) {
+                    ++explained;
+                    EXPECT_GT(Table(conflict, 0).size(), 1u);
+                });
+                Focus(list.GetRowsWindow());
+                PressKey(WXK_RETURN);
+            }
+            catalog.Press("Cancel");
+        });
+        window.Press("Select");
+        return explained;
+    }
+};
+
+class FamilyConflicts : public Conflicts
+{
+protected:
+    FamilyConflicts() : Conflicts("sample-families") {}
+
+    /// Only then may a solution change what the medium has set.
+    void LetTheServerKnowPaperSizes()
+    {
+        sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/OUTPUT_PAPER_SIZE_KEYS",
+                   "\"PageSize:QZPrintSize\"");
+        wxString devices = wxString::FromUTF8(sample.Read("devices.json"));
+        ASSERT_GT(devices.Replace(R"("name": "QZUserPageSize")", R"("name": "QZPrintSize")"), 0u);
+        sample.Write("devices.json", devices.utf8_string());
+    }
+
+    std::string Medium(int job) const
+    {
+        return JobSetting(job, Key::QZPCMID) + "|" + JobSetting(job, Key::QZSizeName) + "|" +
+               JobSetting(job, Key::QZMediaWeight);
     }
 };
 }  // namespace
@@ -219,6 +301,233 @@ TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
             EXPECT_EQ(ConflictsLeft(), "");
         });
     }
+}
+
+TEST_F(Conflicts, CancelOfADialogBringsBackTheMixedMediaThatASolutionInItDeleted)
+{
+    for (const JobIds& jobs : {
+             JobIds{"102" },
+             JobIds{ "102", "101"}
+    }) {
+        Run(MakeMainWindow, jobs, [](Driver& window) { window.Press("OK"); });
+        const KeyValues untouched = sample.GetOutgoing(0);
+
+        Run(MakeMainWindow, jobs, [&](Driver& window) {
+            SolveInDialog({Key::QZPunchEdge, L"2Left"}, "Cancel");
+            EXPECT_EQ(JobSetting(0, Key::QZMMInUse), "True");
+            bool blocked = false;
+            Model().IsControlOptionConstrainedByMixedMedia({Key::QZPunchEdge, L"2Left"}, blocked, false);
+            EXPECT_TRUE(blocked) << "the tab is there again";
+            window.Press("OK");
+        });
+        EXPECT_EQ(sample.GetOutgoing(0), untouched);
+        EXPECT_EQ(Outgoing("MM_A0_Text"), "Accounts");
+
+        Run(MakeMainWindow, jobs, [&](Driver& window) {
+            SolveInDialog({Key::QZPunchEdge, L"2Left"}, "OK");
+            window.Press("OK");
+        });
+        EXPECT_EQ(Outgoing("QZMMInUse") + Outgoing("MM_A0_Text"), "False");
+    }
+}
+
+TEST_F(Conflicts, EscapeInThePopUpOfTheSummaryTakesBackASolutionToo)
+{
+    sample.Patch("jobs.json", R"({"102": {"attributes": {"pdl": "postscript"}}})");
+    Run(MakeMainWindow, {"102"}, [&](Driver& window) {
+        const KeyValue mapping(Key::QZUseSPDOutputMapping, L"True");
+        Model().SetControlConstraintEnabled(mapping.key, true);
+        for (const KeyValue& other :
+             {KeyValue(Key::QZStapler, L"2Left"), KeyValue(Key::QZMMInUse, L"True")}) {
+            Model().SetControlConstraintEnabled(other.key, true);
+            Model().AddConstraint(mapping, other, true, false);
+            Model().AddConstraint(other, mapping, true, false);
+        }
+        wxWindow* owner = window.FindButton("OK")->GetParent();
+        const ScopedFlag simple(Session().GetUIConfig().m_bSimpleUI);
+        JPUIPopup popup(Slot(), owner, mapping.key);
+        popup.CallAfter([&] {
+            Settle();
+            Answer("OK");
+            Driver(&popup).Toggle(mapping.key);
+            EXPECT_EQ(Setting(Key::QZStapler) + Setting(Key::QZMMInUse), "FalseFalse");
+            EXPECT_TRUE(popup.IsOpen());
+            PressKey(WXK_ESCAPE);
+        });
+        popup.Run(owner->GetScreenRect());
+        EXPECT_EQ(Setting(mapping.key) + Setting(Key::QZStapler) + Setting(Key::QZMMInUse), "False2LeftTrue");
+    });
+}
+
+TEST_F(Conflicts, AnotherColourModeBringsItsCurvesAndProfileAndCancelTheFormerOnes)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "Grayscale"}}})");
+    Run(MakeMainWindow, {"101"}, [&](Driver&) {
+        const Strings greyCurves = Options(Key::QZCurveAdjust);
+        const std::string standard = Setting(Key::QZCurveAdjust) + Setting(Key::QZOutProfile);
+        Model().SetControlSetting(Key::QZCurveAdjust, greyCurves.back());
+        Model().SetControlSetting(Key::QZOutProfile, Options(Key::QZOutProfile).back());
+        const std::string own = Setting(Key::QZCurveAdjust) + Setting(Key::QZOutProfile);
+        ASSERT_NE(own, standard);
+
+        SolveInDialog({Key::QZPostFlight, L"ColorCodedJob"}, "Cancel");
+        EXPECT_EQ(Setting(Key::QZColorMode), "Grayscale");
+        EXPECT_EQ(Setting(Key::QZCurveAdjust) + Setting(Key::QZOutProfile), own);
+        EXPECT_EQ(Options(Key::QZCurveAdjust), greyCurves);
+
+        SolveInDialog({Key::QZPostFlight, L"ColorCodedJob"}, "OK");
+        EXPECT_EQ(Setting(Key::QZColorMode), "CMYK");
+        EXPECT_EQ(Setting(Key::QZCurveAdjust) + Setting(Key::QZOutProfile), standard);
+        EXPECT_NE(Options(Key::QZCurveAdjust), greyCurves);
+    });
+}
+
+TEST_F(Conflicts, AJobThatKeepsItsColourModeKeepsItsProfile)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "Grayscale"}}})");
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver&) {
+        const std::string standard = Setting(Key::QZOutProfile);
+        const String own = Options(Key::QZOutProfile).back();
+        ASSERT_NE(own.ToStdString(), standard);
+        Model().SetControlSetting(Key::QZOutProfile, own);
+        SolveInDialog({Key::QZPostFlight, L"ColorCodedJob"}, "OK");
+        EXPECT_EQ(JobSetting(0, Key::QZOutProfile), standard);
+        EXPECT_EQ(JobSetting(1, Key::QZOutProfile), own.ToStdString());
+        EXPECT_EQ(Setting(Key::QZOutProfile), "(differs)");
+    });
+}
+
+TEST_F(Conflicts, NoSolutionChangesWhatTheHostHasMadeReadOnly)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZDuplex": "TopTop", "QZOutputBin": "Tray2"}}})");
+    sample.Connect({SCOPE_DRIVER, "admin", "en"});
+    sample.AddJobs({"101"});
+    sample.GetServer().JPSetReadOnlyKeys(MakeSDMKeyList({"QZDuplex", "QZOutputBin"}).get());
+    const auto use = [&](Driver& window) {
+        const auto refused = [](Driver& dialog) { EXPECT_FALSE(dialog.FindButton("OK")->IsEnabled()); };
+        window.Press("Media");
+        Answer("Cancel", refused);
+        window.Choose(Key::QZMediaType, "Transparency");
+        // Otherwise that is solved without a question.
+        window.Press("Finishing");
+        Answer("Cancel", refused);
+        window.Choose(Key::QZStapler, "In the fold");
+        EXPECT_EQ(Setting(Key::QZDuplex) + Setting(Key::QZOutputBin), "TopTopTray2");
+    };
+    Run(MakeMainWindow, {}, use, JP_SCOPE_DRIVER);
+}
+
+TEST_F(Conflicts, TheCatalogExplainsEachConflictAndChangesNoJob)
+{
+    for (const JobIds& jobs : {
+             JobIds{"102" },
+             JobIds{ "102", "101"}
+    }) {
+        sample.Patch("jobs.json", R"({"101": {"attributes": {"QZDuplex": "TopTop", "QZPCMID": "22"}}})");
+        Run(MakeMainWindow, jobs, [](Driver& window) { window.Press("OK"); });
+        const KeyValues untouched = sample.GetOutgoing(0);
+        Run(MakeMainWindow, jobs, [&](Driver& window) {
+            window.Press("Media");
+            EXPECT_GE(ExplainCatalog(window), 2);
+            window.Press("OK");
+        });
+        EXPECT_EQ(sample.GetOutgoing(0), untouched);
+    }
+}
+
+TEST_F(FamilyConflicts, TheCatalogExplainsEachConflictAndKeepsTheMedium)
+{
+    LetTheServerKnowPaperSizes();
+    Run(MakeMainWindow, {"102"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Choose(Key::QZPCMID, "Copy 80");
+        const std::string medium = Medium(0);
+        EXPECT_GE(ExplainCatalog(window), 3);
+        EXPECT_EQ(Medium(0), medium);
+    });
+}
+
+TEST_F(FamilyConflicts, AMediumThatASolutionDropsTakesItsSizeNameAlong)
+{
+    LetTheServerKnowPaperSizes();
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Choose(Key::QZPCMID, "Cover card 250");
+        const std::string card = Medium(0);
+        const Strings sizes = window.Entries(Key::QZSizeName);
+
+        SolveInDialog({Key::QZDuplex, L"TopTop"}, "Cancel");
+        EXPECT_EQ(Medium(0), card);
+        EXPECT_EQ(window.Entries(Key::QZSizeName), sizes);
+        EXPECT_EQ(window.Shown(Key::QZSizeName), "A4");
+        EXPECT_TRUE(window.IsEnabled(Key::QZSizeName));
+
+        window.Press("Finishing");
+        Answer("OK", [](Driver& dialog) { dialog.SaveScreenshot("conflict with a family"); });
+        window.Choose(Key::QZDuplex, kBook);
+        EXPECT_EQ(Medium(0), "-1||Medium");
+        EXPECT_EQ(ConflictsLeft(), "");
+        window.Press("Media");
+        EXPECT_FALSE(window.IsEnabled(Key::QZSizeName));
+        EXPECT_TRUE(window.IsEnabled(Key::QZMediaWeight));
+    });
+}
+
+TEST_F(FamilyConflicts, OfSeveralJobsOnlyTheOneInConflictLosesItsMedium)
+{
+    LetTheServerKnowPaperSizes();
+    MakeJob104Plain();
+    sample.Patch("jobs.json", R"({
+        "101": {"attributes": {"QZPCMID": "31", "QZSizeName": "A4",
+                               "QZMediaType": "Heavy", "QZMediaWeight": "ExtraHeavy"}},
+        "104": {"attributes": {"QZPCMID": "11", "QZSizeName": "A4"}}})");
+    Run(MakeMainWindow, {"101", "104"}, [&](Driver& window) {
+        EXPECT_EQ(Medium(0), "300|A4|ExtraHeavy");
+        Answer("OK");
+        window.Choose(Key::QZDuplex, kBook);
+        EXPECT_EQ(Medium(0), "-1||Medium");
+        EXPECT_EQ(Medium(1), "100|A4|Medium");
+    });
+}
+
+TEST_F(FamilyConflicts, WhatAMediumHoldsFixedCanOnlyBeCancelled)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Choose(Key::QZPCMID, "Cover card 250");
+        const std::string card = Medium(0);
+        window.Press("Finishing");
+        Answer("Cancel", [](Driver& dialog) { EXPECT_FALSE(dialog.FindButton("OK")->IsEnabled()); });
+        window.Choose(Key::QZDuplex, kBook);
+        EXPECT_EQ(Medium(0), card);
+    });
+}
+
+TEST_F(FamilyConflicts, AFamilyOrASizeInConflictIsTakenWholeOrNotAtAll)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZDuplex": "TopTop"}}})");
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Media");
+        const std::string none = Medium(0);
+        Answer("Cancel");
+        window.Choose(Key::QZPCMID, "Cover card 250");
+        EXPECT_EQ(Medium(0), none);
+        Answer("OK");
+        window.Choose(Key::QZPCMID, "Cover card 250");
+        EXPECT_EQ(Medium(0) + Setting(Key::QZDuplex), "300|A4|ExtraHeavyFalse");
+
+        window.Choose(Key::QZPCMID, "Copy 80");
+        ASSERT_EQ(Model().SetControlSetting(Key::QZStapler, L"StapleFreeUpLeft"), kOk);
+        Answer("Cancel");
+        window.Choose(Key::QZSizeName, "A3");
+        EXPECT_EQ(window.Shown(Key::QZSizeName) + window.Shown(Key::PageSize), "A4A4");
+        Answer("OK", [](Driver& dialog) { dialog.SaveScreenshot("conflict with a size name"); });
+        window.Choose(Key::QZSizeName, "A3");
+        EXPECT_EQ(window.Shown(Key::QZSizeName) + window.Shown(Key::PageSize), "A3A3");
+        EXPECT_EQ(ConflictsLeft(), "");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID"), "12");
 }
 
 TEST_F(Conflicts, WhatCannotBeSolvedCanOnlyBeCancelled)

@@ -1,4 +1,5 @@
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZWatermark.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/specialview/presets/JPDlgPresets.h"
@@ -7,6 +8,7 @@
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/displays/CNText.h"
 #include "jp/platform/Paths.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/windows/SessionTest.h"
 
 #include <fstream>
@@ -99,6 +101,11 @@ protected:
             files.EndModal(wxID_OK);
         });
     }
+    void Import(const Driver& manager, const fs::path& path)
+    {
+        ExpectFile(platform::ToText(path));
+        manager.Press("Import All");
+    }
     void Save(const wxString& name)
     {
         ExpectName(name);
@@ -165,13 +172,14 @@ TEST_F(PresetsTest, APresetIsSavedRenamedExportedDeletedImportedAndThereNextTime
         EXPECT_EQ(Shown(), "");
         EXPECT_FALSE(FileHas("Leaflet"));
 
-        Manage([&](Driver&, JPDlgPresets& dialog) {
+        Manage([&](Driver& manager, JPDlgPresets&) {
+            ExpectFile(exported + L".xml");
             dialogs.Expect([](wxDialog& warning) {
                 Driver(&warning).SaveScreenshot("presets-warning");
                 Driver(&warning).Press("Apply to all duplicates");
                 Driver(&warning).Press("No");
             });
-            dialog.ImportPresets(exported + L".xml");
+            manager.Press("Import All");
         });
     });
 
@@ -273,21 +281,66 @@ TEST_F(PresetsTest, AJobShowsItsServerPresetOrThatItIsGone)
         {});
 }
 
-TEST_F(PresetsTest, FailuresAreToldAndADamagedFileImportsNothing)
+TEST_F(PresetsTest, ADamagedFileImportsNothingAndThatIsTold)
 {
     const fs::path damaged = sample.Local("damaged.xml");
-    WriteFile(damaged,
-              "<Presets>" + Preset("Whole", "*QZDuplex", "TopTop") + "<Preset Title = \"Cut\"><Sett");
+    const std::string whole = Preset("Whole", "*QZDuplex", "TopTop");
     const std::string before = ReadFile(file);
     RunDriver([&](Driver&) {
-        Manage([&](Driver&, JPDlgPresets& dialog) {
-            dialog.ImportPresets(platform::ToText(damaged));
-            EXPECT_TRUE(WasTold("could not be read"));
-            dialog.ExportPresets(platform::ToText(sample.Local("missing/out.xml")));
-            EXPECT_TRUE(WasTold("could not be exported"));
+        Manage([&](Driver& manager, JPDlgPresets& dialog) {
+            for (const std::string& text : {
+                     std::string(),
+                     std::string("\x89PNG\r\n\x1A\n\0\0", 10),
+                     "<Settings>" + whole + "</Settings>",
+                     "<Presets>" + whole + Preset("", "*QZDuplex", "TopTop") + "</Presets>",
+                     "<Presets>" + whole + "<Preset Title = \"Odd\"><Other/></Preset></Presets>",
+                 }) {
+                WriteFile(damaged, text);
+                Import(manager, damaged);
+                EXPECT_TRUE(WasTold("could not be read")) << text;
+            }
+            // Cut off anywhere.
+            const std::string text = "<Presets>" + whole + Preset("Cut", "*QZDuplex", "False") + "</Presets>";
+            for (size_t length = 1; length < text.size(); ++length) {
+                WriteFile(damaged, text.substr(0, length));
+                dialog.ImportPresets(platform::ToText(damaged));
+                EXPECT_TRUE(WasTold("could not be read")) << text.substr(0, length);
+            }
         });
         EXPECT_FALSE(Model().IsJobTemplate(L"Whole"));
         EXPECT_EQ(ReadFile(file), before);
+    });
+}
+
+TEST_F(PresetsTest, AnExportAsksBeforeItsEndingReplacesAFile)
+{
+    const fs::path existing = sample.Local("mine.xml");
+    WriteFile(existing, "mine");
+    // Or the file dialog would complete the name by itself.
+    WriteFile(sample.Local("mine2.xml"), "");
+    RunDriver([&](Driver&) {
+        Manage([&](Driver& manager, JPDlgPresets&) {
+            for (const int answer : {wxID_NO, wxID_YES}) {
+                ExpectFile(platform::ToText(sample.Local("mine")));
+                dialogs.AnswerNext(answer);
+                manager.Press("Export All");
+                EXPECT_TRUE(WasTold("already exists"));
+                EXPECT_EQ(ReadFile(existing) == "mine", answer == wxID_NO);
+            }
+            ExpectFile(platform::ToText(sample.Local("loud.XML")));
+            manager.Press("Export All");
+            EXPECT_EQ(ReadFile(sample.Local("loud.XML")), ReadFile(existing));
+        });
+    });
+}
+
+TEST_F(PresetsTest, AFailedExportOrSaveIsTold)
+{
+    RunDriver([&](Driver&) {
+        Manage([&](Driver&, JPDlgPresets& dialog) {
+            dialog.ExportPresets(platform::ToText(sample.Local("missing/out.xml")));
+            EXPECT_TRUE(WasTold("could not be exported"));
+        });
 
         fs::remove_all(file.parent_path());
         Save("Flyer");
@@ -308,6 +361,114 @@ TEST_F(PresetsTest, SavingLosesNeitherADamagedFileNorWhatAnotherWindowHasSaved)
         WriteFile(file, "<Presets>" + Preset("Elsewhere", "*QZDuplex", "TopTop") + "</Presets>");
         Save("Second");
         EXPECT_TRUE(FileHas("First") && FileHas("Elsewhere") && FileHas("Second"));
+    });
+}
+
+TEST_F(PresetsTest, WhatAnotherWindowSavesWhileTheManagerIsOpenIsKept)
+{
+    RunDriver([&](Driver&) {
+        Manage([&](Driver& manager, JPDlgPresets&) {
+            WriteFile(file, "<Presets>" + Preset(kDraft, "*QZDuplex", "TopTop") +
+                                Preset(kReport, "*QZDuplex", "TopBottom") +
+                                Preset("New", "*QZDuplex", "False") + "</Presets>");
+            manager.Press("Delete");
+        });
+    });
+    RunDriver([&](Driver&) {
+        EXPECT_EQ(LocalPresets(Session(), {}).GetNames(), (Strings{kReport, "New"}));
+        EXPECT_EQ(Stored(kReport, Key::QZDuplex), "TopBottom");
+    });
+}
+
+class PresetsOfMedia : public PresetsTest, public testing::WithParamInterface<const char*>
+{
+protected:
+    /// The parameter says whether the catalog has families.
+    PresetsOfMedia() { sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", GetParam()); }
+
+    std::string Media()
+    {
+        KeyValues entries;
+        Model().GetJobMixedMediaSettings(0, entries);
+        std::string media;
+        for (const KeyValue& entry : entries)
+            media += (entry.key + L"=" + entry.value + L"\n").utf8_string();
+        for (const wchar_t* key : {Key::QZMMInUse, Key::QZPCMID, Key::QZMediaType, Key::QZPrintSize})
+            media += Setting(key) + "\n";
+        return media;
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Catalogs, PresetsOfMedia, testing::Values("\"no\"", "\"yes\""));
+
+TEST_P(PresetsOfMedia, MixedMediaAndTheMediumTravelThroughAFileToAnotherJob)
+{
+    const fs::path exported = sample.Local("out.xml");
+    std::string media;
+    RunDriver(
+        [&](Driver& window) {
+            window.Press("Media");
+            window.Choose(Key::QZPCMID, Model().IsPCFamilySupported() ? "Copy 80" : "Copy 80, A3");
+            if (Model().IsPCFamilySupported()) window.Choose(Key::QZSizeName, "A3");
+            media = Media();
+            Save("Annual");
+            Manage([&](Driver& manager, JPDlgPresets& dialog) {
+                const wxString details = wxJoin(manager.All<CNText>().at(0)->m_arrLines, '\n');
+                for (const char* text : {"Paper catalog: Copy 80", "Mixed Media: On", "Front Cover: 1\n",
+                                         "Pages: 17-24", "Tab Text: Accounts"})
+                    EXPECT_TRUE(details.Contains(text)) << text;
+                EXPECT_FALSE(details.Contains("36000")) << "a length, as the model holds it";
+                dialog.ExportPresets(platform::ToText(exported));
+            });
+        },
+        {"102"});
+
+    fs::remove(file);
+    RunDriver([&](Driver& window) {
+        const std::string plain = Media();
+        Save("Plain");
+        Manage([&](Driver& manager, JPDlgPresets&) { Import(manager, exported); });
+        Pick("Annual");
+        EXPECT_EQ(Media(), media);
+        EXPECT_EQ(Shown(), "Annual");
+        Pick("Plain");
+        EXPECT_EQ(Media(), plain);
+        Pick("Annual");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID") + Outgoing("MM_A0_Text") + Outgoing("Chapters"), "12Accounts5,17");
+    EXPECT_TRUE(dialogs.messages.empty());
+}
+
+TEST_F(PresetsTest, PresetsAndDefaultsSpareWhatIsLocked)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZDuplex": "TopBottom"}}})");
+    sample.AddJobs({"101"});
+    sample.GetServer().JPSetReadOnlyKeys(MakeSDMKeyList({"QZDuplex"}).get());
+    RunDriver(
+        [&](Driver&) {
+            for (const char* preset : {kDraft, "Staff newsletter", "Factory Default", "Default"}) {
+                Pick(preset);
+                EXPECT_EQ(Shown(), preset);
+                EXPECT_EQ(Setting(Key::QZDuplex), "TopBottom") << preset;
+            }
+        },
+        {});
+}
+
+TEST_F(PresetsTest, TheDetailsNameTheWatermarkThatWasSaved)
+{
+    RunDriver([&](Driver&) {
+        for (const wchar_t* text : {L"DRAFT", L"SECRET"}) {
+            QZWatermark* watermark = Model().GetNewWatermark();
+            watermark->m_text = text;
+            Model().AddWatermark(watermark);
+        }
+        Model().SetControlSetting(Key::QZ_WATERMARK, L"1");
+        Save("Marked");
+        Model().DeleteWatermark(1);
+        Manage([&](Driver& manager, JPDlgPresets&) {
+            EXPECT_NE(manager.All<CNText>().at(0)->m_arrLines.Index("   Watermark: DRAFT"), wxNOT_FOUND);
+        });
     });
 }
 
@@ -424,9 +585,15 @@ TEST_F(PresetsTest, TheManagerFitsGermanTexts)
 {
     UseLanguage(wxLANGUAGE_GERMAN);
     RunDriver([&](Driver&) {
-        dialogs.Expect([](wxDialog& dialog) {
+        dialogs.Expect([&](wxDialog& dialog) {
             EXPECT_EQ(Driver(&dialog).LayoutFaults(), "");
             Driver(&dialog).SaveScreenshot("presets-manager-de");
+            dialogs.Expect([](wxDialog& warning) {
+                EXPECT_EQ(Driver(&warning).LayoutFaults(), "");
+                Driver(&warning).SaveScreenshot("presets-warning-de");
+                PressKey(WXK_ESCAPE);
+            });
+            dynamic_cast<JPDlgPresets&>(dialog).ImportPresets(platform::ToText(file));
             PressKey(WXK_ESCAPE);
         });
         Pick(PresetRow{PresetRow::kManage}.GetText());

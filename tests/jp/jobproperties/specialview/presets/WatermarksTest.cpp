@@ -49,7 +49,7 @@ protected:
             Settle();
             use(window);
         };
-        Run(MakeMainWindow, {"101"}, onPage, scope);
+        Run(MakeMainWindow, jobs, onPage, scope);
     }
 
     void Edit(Driver& window, const wxString& button,
@@ -70,6 +70,9 @@ protected:
     }
 
     const Strings& Saved() const { return Session().GetJobManager().GetJobs().at(0)->m_szWatermarks; }
+
+    /// None for a test that adds its own.
+    JobIds jobs = {"101"};
 };
 
 TEST_F(WatermarksTest, TheHostReadsANewWatermarkInPointsAndCancelChangesNothing)
@@ -209,6 +212,79 @@ TEST_F(WatermarksTest, APrinterWithoutColoursOrPositionsOffersDarknessAndStyle)
         EXPECT_EQ(watermark::GetGrey(darkness), grey);
         EXPECT_EQ(watermark::GetDarkness(grey), darkness);
     }
+}
+
+TEST_F(WatermarksTest, InPCLEachWatermarkIsTransparentOrNotAndStaysInTheMiddle)
+{
+    sample.Connect({SCOPE_DRIVER, "admin", "en", sample.Path("descriptions/en/press-pcl.pdd").string()});
+    sample.AddJobs({"101"});
+    jobs.clear();
+    RunStamping([&](Driver& window) {
+        ASSERT_EQ(Model().m_qzPDL, PDL_PCL);
+        EXPECT_FALSE(window.IsEnabled(Key::QZ_WATERMARK_TRANSPARENT));
+        AddWatermark(window, "CLEAR");
+        EXPECT_TRUE(window.IsChecked(Key::QZ_WATERMARK_TRANSPARENT));
+
+        Edit(window, "New", [](Driver& editor, const QZWatermark& mark) {
+            TypeText("SOLID");
+            EXPECT_FALSE(editor.FindButton("Relative to center"));
+            EXPECT_FALSE(editor.All<CNChoice>().front()->IsEnabled()) << "the description names no font";
+            JPWMPreview* preview = editor.All<JPWMPreview>().at(0);
+            const wxPoint middle = MiddleOf(preview->GetPageRect());
+            Drag(preview, middle + wxPoint(3, 0), middle + wxPoint(40, -40));
+            EXPECT_NEAR(mark.m_angle, 45, 2);
+            TypeInto(editor.All<CNSpinCtrl>().at(kAngleField), "30");
+            CNChoice* style = editor.All<CNChoice>().back();
+            style->Choose(style->FindString("Bold"));
+            EXPECT_EQ(editor.LayoutFaults(), "");
+            editor.SaveScreenshot("watermark-editor-pcl");
+            editor.Press("OK");
+        });
+        window.Toggle(Key::QZ_WATERMARK_TRANSPARENT);
+        Edit(window, "Edit", [](Driver& editor, auto&) { editor.Press("OK"); });
+        EXPECT_FALSE(window.IsChecked(Key::QZ_WATERMARK_TRANSPARENT));
+        window.Choose(Key::QZ_WATERMARK, "CLEAR");
+        EXPECT_TRUE(window.IsChecked(Key::QZ_WATERMARK_TRANSPARENT));
+        window.Choose(Key::QZ_WATERMARK, "SOLID");
+        EXPECT_FALSE(window.IsChecked(Key::QZ_WATERMARK_TRANSPARENT));
+        EXPECT_EQ(window.LayoutFaults(), "");
+        window.SaveScreenshot("watermark-page-pcl");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Saved(), (Strings{"0,0,0,120,120,120,0,0,1,0,400,0,72,,CLEAR",
+                                "0,0,0,120,120,120,0,0,0,300,700,0,72,,SOLID"}));
+    EXPECT_EQ(Outgoing("QZ_WATERMARK") + Outgoing("QZ_WATERMARK_TRANSPARENT"), "2False");
+}
+
+TEST_F(WatermarksTest, ThePreviewHasTheShapeOfThePaperThatIsPrintedOn)
+{
+    RunStamping([&](Driver& window) {
+        const auto shape = [&] {
+            Session().GetMainUI().SelectGroupPanel(Key::FPStamping);
+            Settle();
+            const wxRect page = window.All<JPWMPreview>().at(0)->GetPageRect();
+            return 1.0 * page.width / page.height;
+        };
+        EXPECT_NEAR(shape(), 595.0 / 842, 0.01);
+        window.Press("Media");
+        window.Choose(Key::QZPCMID, "Coated gloss 170, 230 x 310 mm");
+        EXPECT_NEAR(shape(), 310.0 / 230, 0.01) << "it is fed long edge first";
+    });
+}
+
+TEST_F(WatermarksTest, AReadOnlyWatermarkCanBeNeitherEditedNorDragged)
+{
+    RunStamping([&](Driver& window) {
+        AddWatermark(window, "WWWWWW");
+        Model().SetControlEnabled(Key::QZ_WATERMARK, false);
+        Session().GetMainUI().UpdateUISettings();
+        for (const char* button : {"New", "Edit", "Delete"})
+            EXPECT_FALSE(window.FindButton(button)->IsEnabled()) << button;
+        JPWMPreview* preview = window.All<JPWMPreview>().at(0);
+        const wxPoint middle = MiddleOf(preview->GetPageRect());
+        Drag(preview, middle, middle - wxPoint(0, 30));
+        EXPECT_EQ(Model().GetWatermark(1)->m_y, 0);
+    });
 }
 
 TEST_F(WatermarksTest, TheCustomizationToolLocksTheSettingsTogetherAndEditsNone)
