@@ -212,6 +212,7 @@ QZControlInfo* JPServer::StartUISession(int dev)
     Controller& shared = m_szControllers[dev];
     if (shared.lent) return LendPrivateModel(dev);
     shared.lent = true;
+    RestrictModel(*shared.model);
     return shared.model.get();
 }
 

@@ -187,22 +187,15 @@ void JPServer::JPSetReadOnlyKeys(const SDMKeyValueList* list)
         StrUtl::AppendKeys({Key::PageSize, Key::QZPrintSize}, keywords, true);
     SetNames(&JPJob::m_szLocks, keywords);
     SetNames(&JPJob::m_szReadOnlyKeys, keywords);
-    if (m_szControllers.front().lent) return;
-    for (const String& keyword : keywords)
-        GetModel(0)->SetControlEnabled(keyword, false);
 }
 
 void JPServer::JPSetVeiledKeys(const SDMKeyValueList* list)
 {
     if (!list || !GetModel(0)) return;
-    const Strings keywords = GetKeywords(list);
-    SetNames(&JPJob::m_szVeiledKeys, keywords);
-    if (m_szControllers.front().lent) return;
-    for (const String& keyword : keywords)
-        GetModel(0)->SetControlHidden(keyword, true);
+    SetNames(&JPJob::m_szVeiledKeys, GetKeywords(list));
 }
 
-/// For a model that was not at hand when the host set its keys.
+/// As a model is lent: one that another session has must stay as it is.
 void JPServer::RestrictModel(QZControlInfo& model) const
 {
     if (!GetJob(0)) return;
@@ -298,6 +291,5 @@ bool JPServer::IsKeyValueConstrained(const JPUIScope& scope, const SDMKeyValue* 
     const bool stale = m_bJobsStale;
     EndUISession(model);
     m_bJobsStale = stale;
-    if (!m_szControllers.front().lent) RestrictModel(*GetModel(0));
     return constrained;
 }

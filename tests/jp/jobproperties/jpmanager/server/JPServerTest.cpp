@@ -147,7 +147,7 @@ TEST(JPServer, NothingFollowsAFailedSave)
 TEST(JPServer, KeepsTheHostsKeyLists)
 {
     SampleJobs sample;
-    const auto summary = sample.Open({"102"});
+    auto summary = sample.Open({"102"});
     sample.AddJobs({"101"});
     JPServer& server = sample.GetServer();
     ASSERT_EQ(server.GetJobs().size(), 1u) << "a new list";
@@ -158,6 +158,9 @@ TEST(JPServer, KeepsTheHostsKeyLists)
     EXPECT_TRUE(IsEnabled(summary, Key::QZDuplex));
 
     const String fit = summary->GetModel().GetScaleToFitKey();
+    summary.reset();
+    EXPECT_FALSE(IsEnabled(sample.Open(), Key::QZDuplex)) << "also in the model that the summary had";
+
     server.JPSetLockedKeys(MakeSDMKeyList({"QZUserPageSize", fit, "QZPrintSize"}).get());
     EXPECT_EQ(GetKeys(server, &JPServer::JPGetLockedKeys), (Strings{"QZPrintSize", "PageSize"}));
     server.JPSetWatermarks(MakeSDMList({
