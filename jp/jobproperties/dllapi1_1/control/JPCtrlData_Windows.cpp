@@ -22,8 +22,7 @@ bool JPCtrlData::UpdateSummary(wxWindow& summary, const KeyValues& settings)
 {
     auto* list = dynamic_cast<HostSummary*>(&summary);
     if (!list) return false;
-    for (const KeyValue& setting : settings)
-        list->UpdateSetting(setting);
+    list->UpdateSettings(settings);
     return true;
 }
 

@@ -211,10 +211,10 @@ public:
     void GetDeviceMessages(wxString& status, wxString& error) const;
 
     long GetJobThumnailCount(const wxString& jobId) const;
-    /// Pages count from 0. Blocks until the file is written.
+    /// Pages count from 0. Blocks until the file is written, or the thread's Interruption asks it to stop.
     bool GetJobPageBitmap(const wxString& jobId, long page, const wxString& filePath, int& rotation) const;
-    /// Takes over a worker that is still inside that call, which cannot be broken off. The destructor waits
-    /// for it.
+    /// Takes over a worker that was told to stop but is still inside that call, as a host's own table may
+    /// keep it for long. The destructor waits for it.
     void FinishLater(std::future<void> worker);
     /// 0 for a valid user, whose rights are written; -1 without the function; else the table's code.
     long ValidateUserAuthentication(enumSDMUserLoginType type, const wchar_t* user, const wchar_t* password,

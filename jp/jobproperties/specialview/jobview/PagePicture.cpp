@@ -223,25 +223,15 @@ MarkShape GetShape(Mark mark)
 {
     switch (mark) {
         case Mark::Horizontal:
-            return {
-                5, {kStapleLength, 1}
-            };
+            return {5, wxSize(kStapleLength, 1)};
         case Mark::Vertical:
-            return {
-                5, {1, kStapleLength}
-            };
+            return {5, wxSize(1, kStapleLength)};
         case Mark::Stapleless:
-            return {
-                1, {12, 12}
-            };
+            return {1, wxSize(12, 12)};
         case Mark::Hole:
-            return {
-                6, {5, 5}
-            };
+            return {6, wxSize(5, 5)};
         default:
-            return {
-                5, {kStapleLength, kStapleLength}
-            };
+            return {5, wxSize(kStapleLength, kStapleLength)};
     }
 }
 

@@ -16,6 +16,7 @@
 namespace
 {
 const wxSize kStripSize(720, 320);
+constexpr int kTallestPage = 260;
 /// More would not fit the positions of a scroll bar.
 constexpr long kMostPages = 1000000;
 
@@ -39,7 +40,8 @@ JPDlgTabPreview::JPDlgTabPreview(long session, wxWindow* parent, const wxString&
 {
     JPUISession& owner = *GetControlData(session);
     const long count = std::clamp(owner.GetServer().GetJobThumnailCount(jobId), 0L, kMostPages);
-    auto* strip = new JPUIBitmaps(this, owner, jobId, std::vector(count, GetPage(owner.GetModel())));
+    auto* strip = new JPUIBitmaps(this, owner, jobId, std::vector(count, GetPage(owner.GetModel())),
+                                  wxHORIZONTAL, {kTallestPage});
     strip->SetMinSize(kStripSize);
     accessibility::SetName(strip, GetTitle());
     auto* close = new wxButton(this, wxID_CANCEL, UILanguageManager::Localize(L"&Close"));

@@ -1,15 +1,42 @@
 #include "JPUIBitmaps.h"
 
 JPUIBitmaps::JPUIBitmaps(wxWindow* parent, JPUISession& session, const wxString& jobId,
-                         std::vector<PageInfo> pages)
-    : UIBitmaps(parent),
+                         std::vector<PageInfo> pages, wxOrientation orientation, const UIInfo& rows)
+    : UIBitmaps(parent, orientation, rows),
       m_pageControl(session, jobId, std::move(pages), [this] { CallAfter(&JPUIBitmaps::TakeBitmaps); }),
-      m_bitmapInfo(m_pageControl, kBitmapHeight)
+      m_bitmapInfo(m_pageControl, rows.bitmapHeight)
 {
-    LayoutInfo layout;
-    for (int item = 0; item < static_cast<int>(m_pageControl.GetPages().size()); ++item)
-        layout.Add(m_bitmapInfo.GetSize(item).x);
-    SetItems(std::move(layout));
+    SetItems(m_bitmapInfo);
+}
+
+void JPUIBitmaps::InsertPage(PageInfo page, int index)
+{
+    const long tallest = m_pageControl.GetPaperMaxHeight();
+    index = m_pageControl.InsertPage(std::move(page), index);
+    ForgetOutdatedBitmaps(tallest);
+    InsertBitmap(index);
+}
+
+void JPUIBitmaps::DeletePage(int index)
+{
+    const long tallest = m_pageControl.GetPaperMaxHeight();
+    m_pageControl.DeletePage(index);
+    ForgetOutdatedBitmaps(tallest);
+    DeleteBitmap(index);
+}
+
+void JPUIBitmaps::ForgetOutdatedBitmaps(long tallestBefore)
+{
+    if (m_pageControl.GetPaperMaxHeight() != tallestBefore) ForgetBitmaps();
+}
+
+wxBitmap JPUIBitmaps::GetBitmapFromGroup(int item) const
+{
+    // What needs nothing of the server shows at once.
+    const PageInfo& page = m_pageControl.GetPages()[item];
+    const wxBitmap held = UIBitmaps::GetBitmapFromGroup(item);
+    const bool isDrawn = page.type != PAGE_OF_JOB || page.chapterStart;
+    return !held.IsOk() && isDrawn ? m_bitmapInfo.GetBitmap(item, nullptr) : held;
 }
 
 void JPUIBitmaps::RequestBitmaps(const std::vector<int>& items)

@@ -10,9 +10,9 @@ class HostSummary : public JPSummaryUI
 public:
     HostSummary(long session, wxWindow* parent, const std::vector<SummaryGroup>& groups);
 
-    /// The key is a label of the host's own list, with the text to show; or a keyword, whose "*" may be
-    /// missing, with a value as a job has it. False when no row has that key.
-    bool UpdateSetting(const KeyValue& setting);
+    /// Each key is a label of the host's own list, with the text to show; or a keyword, whose "*" may be
+    /// missing, with a value as a job has it. False when no row has any of the keys.
+    bool UpdateSettings(const KeyValues& settings);
 
 private:
     Cell GetCell(int group, int setting, int column) const override;

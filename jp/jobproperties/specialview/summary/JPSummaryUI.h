@@ -1,6 +1,6 @@
 // The table of settings: their names at the left, in groups that fold, and one column for each job. Names and
 // column titles stay in place while the rest scrolls. It holds no values: a derived class is asked for the
-// cells that are on the screen, so after a change Refresh is all that is needed.
+// cells that are on the screen, so after a change UpdateCells is all that is needed.
 //
 // Which groups are open and how wide the names are goes into the session's UI configuration.
 //

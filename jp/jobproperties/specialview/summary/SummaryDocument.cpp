@@ -38,6 +38,12 @@ wxString Indent(int level)
     return blanks;
 }
 
+/// At the start of a table's cell.
+wxString Fill(const char* colour)
+{
+    return wxString("<") + kFillTag + " color='" + colour + "'>";
+}
+
 /// The rows of one job.
 class JobTable
 {
@@ -69,15 +75,15 @@ public:
 private:
     void AddTitle(const wxString& title, int level)
     {
-        m_html << "<tr bgcolor='#EAEAEA'><td width='100%' nowrap><font color='#333366' size='2'><strong>"
-               << Indent(level) << Escape(title) << "</strong></font></td></tr>\n";
+        m_html << "<tr><td width='100%' nowrap>" << Fill("#EAEAEA")
+               << "<font color='#333366' size='2'><strong>" << Indent(level) << Escape(title)
+               << "</strong></font></td></tr>\n";
         m_level = level + 1;
     }
 
     void AddLine(const wxString& html)
     {
-        m_html << "<tr><td bgcolor='#FFFFFF'><font size='2'>" << Indent(m_level) << html
-               << "</font></td></tr>\n";
+        m_html << "<tr><td><font size='2'>" << Indent(m_level) << html << "</font></td></tr>\n";
     }
 
     void AddRow(const wxString& name, const wxString& html)
@@ -143,9 +149,9 @@ wxString Caption(const wxString& label, const wxString& text)
 wxString BuildSummaryHTML(const JPUISession& session, const std::vector<SummaryPage>& pages)
 {
     wxString html;
-    html << "<html>\n<body bgcolor='#FFFFFF'>\n"
+    html << "<html>\n<body>\n"
          << "<table width='100%' border='0' cellpadding='4' cellspacing='1'>\n"
-         << "<tr><td nowrap bgcolor='#003366'><strong><font color='#FFFFFF' size='5'>"
+         << "<tr><td nowrap>" << Fill("#003366") << "<strong><font color='#FFFFFF' size='5'>"
          << Escape(Localize(L"Summary")) << "</font></strong></td></tr>\n"
          << "<tr><td nowrap>" << Caption(Localize(L"Server"), GetServerText(session))
          << "</td></tr>\n</table>\n";
@@ -167,9 +173,11 @@ wxString BuildSummaryFooter()
     wxString pages = Escape(Localize(L"Page %d of %d"));
     pages.Replace("%d", "@PAGENUM@", false);
     pages.Replace("%d", "@PAGESCNT@", false);
-    return "<html><body><table width='100%' border='0' cellpadding='5' cellspacing='0' bgcolor='#333366'><tr>"
-           "<td nowrap><font color='#FFFFFF' size='2'>" +
-           wxDateTime::Now().FormatISOCombined(' ') +
-           "</font></td><td nowrap align='right'><font color='#FFFFFF' size='2'>" + pages +
-           "</font></td></tr></table></body></html>";
+    const auto cell = [](const wxString& align, const wxString& html) {
+        return "<td nowrap align='" + align + "'>" + Fill("#333366") + "<font color='#FFFFFF' size='2'>" +
+               html + "</font></td>";
+    };
+    return "<html><body><table width='100%' border='0' cellpadding='5' cellspacing='0'><tr>" +
+           cell("left", wxDateTime::Now().FormatISOCombined(' ')) + cell("right", pages) +
+           "</tr></table></body></html>";
 }

@@ -1,6 +1,6 @@
-// Lets a thread give up a blocking call that is made of many calls to the server, as the reading of a paper
-// catalog is. While the object lives, such a call of this thread ends with kRequestCancelled once `asked` is
-// true.
+// Lets a thread give up a blocking call that may take long, as the reading of a paper catalog or the download
+// of a page does. While the object lives, such a call of this thread ends with kRequestCancelled once `asked`
+// is true.
 #pragma once
 
 #include <functional>

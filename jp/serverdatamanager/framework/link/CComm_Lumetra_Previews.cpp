@@ -21,15 +21,26 @@ struct PageImage {
     }
 };
 
+/// The result says nothing about the page.
+bool IsUnanswered(long result)
+{
+    return IsConnectionLost(result) || result == kRequestCancelled;
+}
+
 long FindImage(LumetraSessionHandle* jobs, const std::string& job, long page, PageImage& image)
 {
     const int number = static_cast<int>(page) + 1;
-    const long result = JOBM_getPreviewFilename2(jobs, job.c_str(), number, 0, 0, 0, 0.0, kImageKind,
-                                                 image.path, &image.orientation, nullptr);
-    if (result == kSuccess || IsConnectionLost(result)) return result;
+    const long result = CallInterruptibly([&](LumetraNBTicket* ticket) {
+        return JOBM_getPreviewFilename2(jobs, job.c_str(), number, 0, 0, 0, 0.0, kImageKind, image.path,
+                                        &image.orientation, ticket);
+    });
+    if (result == kSuccess || IsUnanswered(result)) return result;
     // Older servers know no orientation.
     image = {};
-    return JOBM_getPreviewFilename(jobs, job.c_str(), number, 0, 0, 0, 0.0, kImageKind, image.path, nullptr);
+    return CallInterruptibly([&](LumetraNBTicket* ticket) {
+        return JOBM_getPreviewFilename(jobs, job.c_str(), number, 0, 0, 0, 0.0, kImageKind, image.path,
+                                       ticket);
+    });
 }
 }  // namespace
 
@@ -51,8 +62,9 @@ long CComm_Lumetra::BlockGetPreviewPagesCountEx(const String& server, const Stri
         long pages = 0, result;
         while ((result = FindImage(jobs, Utf8(job), pages, image)) == kSuccess)
             ++pages;
-        if (!IsConnectionLost(result)) count = pages;
-        return OnlyLoss(result);
+        if (IsUnanswered(result)) return result;
+        count = pages;
+        return kSuccess;
     });
 }
 
@@ -75,8 +87,10 @@ long CComm_Lumetra::BlockGetPreviewPageThumbnailPNG(const String& server, const 
         rotation = image.Rotation();
         LumetraSessionHandle* files = nullptr;
         if (result == kSuccess) result = connection.GetFTSession(files);
-        if (result == kSuccess) result = FT_getFile(files, image.path, Utf8(file).c_str(), nullptr);
-        return result;
+        if (result != kSuccess) return result;
+        const std::string local = Utf8(file);
+        return CallInterruptibly(
+            [&](LumetraNBTicket* ticket) { return FT_getFile(files, image.path, local.c_str(), ticket); });
     });
 }
 

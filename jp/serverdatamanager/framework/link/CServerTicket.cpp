@@ -54,8 +54,11 @@ LumetraSessionHandle* CServerTicket::GetLOCLSession(long device)
 long CServerTicket::GetFTSession(LumetraSessionHandle*& session)
 {
     const std::lock_guard lock(m_filesMutex);
+    const auto open = [this](LumetraNBTicket* ticket) {
+        return FT_openSession(GetHandle(), m_files, ticket);
+    };
     if (!m_files.IsOpen())
-        if (const long result = FT_openSession(GetHandle(), m_files, nullptr)) return result;
+        if (const long result = CallInterruptibly(open)) return result;
     session = IfOpen(m_files);
     return session ? kSuccess : kNoSessionHandle;
 }

@@ -1,5 +1,7 @@
 #include "Owners.h"
 
+#include "jp/serverdatamanager/framework/data/Interruption.h"
+
 #include <algorithm>
 #include <thread>
 
@@ -55,6 +57,14 @@ void Ticket::End()
 {
     if (IsActive()) NB_cancel_block_destroy(&m_record);
     m_record = {};
+}
+
+long CallInterruptibly(const std::function<long(LumetraNBTicket*)>& start)
+{
+    Ticket ticket;
+    long result = start(ticket);
+    if (result == kSuccess) result = ticket.Wait(Interruption::IsAsked);
+    return result == Ticket::kStopped ? kRequestCancelled : result;
 }
 
 void Backoff::Pause()

@@ -175,6 +175,10 @@ private:
     LumetraNBTicket m_record{};
 };
 
+/// Runs `start(ticket)` to its end as a blocking call would, but gives up with kRequestCancelled when the
+/// thread's Interruption asks for that.
+long CallInterruptibly(const std::function<long(LumetraNBTicket*)>& start);
+
 /// The pauses between two looks at something that gives no signal: short at first, then longer.
 class Backoff
 {

@@ -6,18 +6,8 @@
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/SummaryDocument.h"
-#include "jp/jobproperties/ui/drawing/Fonts.h"
+#include "jp/jobproperties/specialview/summary/SummaryPrinter.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
-#include "jp/platform/gtk/PrintData.h"
-#include "jp/platform/gtk/Toolkit.h"
-
-#include <wx/html/htmprint.h>
-
-namespace
-{
-/// In points, for the seven sizes of HTML.
-constexpr int kFontSizes[] = {7, 8, 10, 12, 16, 22, 30};
-}  // namespace
 
 void JPDetailsControls::AddGroupControls()
 {
@@ -73,16 +63,7 @@ void JPDetailsPanel::OnBtnPrintProperties()
 {
     JPDovrikAnalytics::ButtonAction(L"Print Summary", {});
     if (Session().GetJobManager().GetJobCount() == 0) return;
-    if (!m_pHtmlPrinter) {
-        wxWindow* top = wxGetTopLevelParent(this);
-        m_pHtmlPrinter = std::make_unique<wxHtmlEasyPrinting>(top->GetLabel(), top);
-        const wxString face = VYXFont_Default().GetFaceName();
-        m_pHtmlPrinter->SetFonts(face, face, kFontSizes);
-        platform::_wxMacCarbonPrintData().TransferTo(*m_pHtmlPrinter->GetPrintData());
-    }
-    m_pHtmlPrinter->SetFooter(BuildSummaryFooter());
-    bool printed = false;
-    platform::RunNested([&] { printed = m_pHtmlPrinter->PrintText(BuildHTML()); });
-    if (!printed && wxPrinter::GetLastError() == wxPRINTER_ERROR)
+    if (!m_pHtmlPrinter) m_pHtmlPrinter = std::make_unique<SummaryPrinter>();
+    if (!m_pHtmlPrinter->Print(wxGetTopLevelParent(this), BuildHTML()))
         ShowError(this, UILanguageManager::Localize(L"The summary could not be printed."));
 }

@@ -6,7 +6,7 @@
 #include <memory>
 
 class JobsTable;
-class wxHtmlEasyPrinting;
+class SummaryPrinter;
 
 class JPDetailsControls : public JPGroupControls
 {
@@ -46,5 +46,5 @@ private:
     void OnBtnPrintProperties();
 
     /// From the first print on: it remembers what the user has chosen in the print dialog.
-    std::unique_ptr<wxHtmlEasyPrinting> m_pHtmlPrinter;
+    std::unique_ptr<SummaryPrinter> m_pHtmlPrinter;
 };

@@ -43,6 +43,14 @@ void BitmapSource::RequestBitmaps(std::vector<Request> requests)
     m_changed.notify_one();
 }
 
+void BitmapSource::Reset()
+{
+    const std::lock_guard lock(m_mutex);
+    m_requests.clear();
+    m_finished.clear();
+    m_answerIsWanted = false;
+}
+
 void BitmapSource::SetFileReady(int page)
 {
     const std::lock_guard lock(m_mutex);
@@ -69,11 +77,13 @@ void BitmapSource::Run()
         }
         const Request request = std::move(*next);
         m_requests.erase(next);
+        m_answerIsWanted = true;
 
         lock.unlock();
         Thumbnail thumbnail = Decode(request);
         lock.lock();
 
+        if (!m_answerIsWanted) continue;
         m_finished.push_back(std::move(thumbnail));
         if (m_finished.size() == 1) m_ready();
     }

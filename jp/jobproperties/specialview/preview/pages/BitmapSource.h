@@ -45,6 +45,8 @@ public:
     // For any thread.
     /// In place of those that still wait.
     void RequestBitmaps(std::vector<Request> requests);
+    /// Drops the requests, also the one in work, and the answers that nobody has taken.
+    void Reset();
     /// The file of the page is there, or will not come.
     void SetFileReady(int page);
     std::vector<Thumbnail> TakeBitmaps();
@@ -58,6 +60,8 @@ private:
     std::condition_variable m_changed;
     std::vector<Request> m_requests;
     std::vector<Thumbnail> m_finished;
+    /// To the request that is being decoded.
+    bool m_answerIsWanted = false;
     bool m_stopped = false;
 
     std::thread m_worker;

@@ -3,6 +3,7 @@
 #include "ImageFile.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/platform/Paths.h"
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 
 #include <atomic>
 #include <condition_variable>
@@ -33,7 +34,7 @@ public:
         m_changed.notify_one();
     }
 
-    /// True when the worker ends at once; false when it is waiting for the server.
+    /// True when the worker ends at once; false when it has a download to break off first.
     bool Stop()
     {
         const std::lock_guard lock(m_mutex);
@@ -44,6 +45,7 @@ public:
 
     void Run()
     {
+        const vyx_ap_internal_framework::Interruption abandon([this] { return m_stopped.load(); });
         std::unique_lock lock(m_mutex);
         for (;;) {
             m_changed.wait(lock, [this] { return m_stopped || !m_pages.empty(); });
@@ -86,7 +88,8 @@ private:
     std::condition_variable m_changed;
     std::deque<int> m_pages;
     std::optional<int> m_current;
-    bool m_stopped = false;
+    /// Set under the mutex; the download looks at it without.
+    std::atomic<bool> m_stopped{false};
 };
 
 JobThread::JobThread(JPServer& server, const wxString& jobId, fs::path folder, Done done)

@@ -20,7 +20,7 @@ public:
 
     /// The server outlives this. Without a folder every page fails.
     JobThread(JPServer& server, const wxString& jobId, std::filesystem::path folder, Done done);
-    /// Does not wait for the server: a download that is under way is abandoned.
+    /// Does not wait for the server: a download that is under way is broken off, and leaves no file.
     ~JobThread();
     JobThread(const JobThread&) = delete;
     JobThread& operator=(const JobThread&) = delete;

@@ -432,12 +432,12 @@ TEST_F(Summary, AHostsListIsUpdatedByLabelOrByKeyword)
 
     EXPECT_EQ(Table(*ofJob).Text(Key::QZDuplex), "Book (head to head)");
     EXPECT_FALSE(Table(*ofJob).CanEdit(Key::QZDuplex));
-    EXPECT_TRUE(ofJob->UpdateSetting({L"QZDuplex", L"TopBottom"}));
+    EXPECT_TRUE(ofJob->UpdateSettings({KeyValue(L"QZDuplex", L"TopBottom")}));
     EXPECT_EQ(Table(*ofJob).Text(Key::QZDuplex), "Calendar (head to foot)");
-    EXPECT_TRUE(ofJob->UpdateSetting({L"DeptPassword", L"12345"}));
+    EXPECT_TRUE(ofJob->UpdateSettings({KeyValue(L"DeptPassword", L"12345")}));
     EXPECT_THAT(Table(*ofJob).Text(Key::DeptPassword), testing::MatchesRegex("\\*+"));
 
-    EXPECT_TRUE(own->UpdateSetting({L"Due", L"Friday"}));
-    EXPECT_FALSE(own->UpdateSetting({L"Paid", L"No"}));
+    EXPECT_TRUE(own->UpdateSettings({KeyValue(L"Due", L"Friday")}));
+    EXPECT_FALSE(own->UpdateSettings({KeyValue(L"Paid", L"No")}));
     EXPECT_EQ(Table(*own).Text(L"Due"), "Friday");
 }

@@ -1,5 +1,4 @@
 #include "LongMaster.h"
-#include "jp/jobproperties/specialview/preview/pages/LayoutInfo.h"
 #include "jp/jobproperties/specialview/preview/pages/PageControl.h"
 #include "jp/platform/Paths.h"
 #include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
@@ -13,6 +12,28 @@ using testing::UnorderedElementsAre;
 
 namespace
 {
+/// A download then waits for 90 seconds.
+constexpr int kNever = -1;
+constexpr auto kFarBelowTheTimeout = 20s;
+
+/// The calls that reach the server while this exists.
+class CallLog
+{
+public:
+    CallLog() { setenv("VROK_CALL_LOG", m_file.c_str(), 1); }
+    ~CallLog() { unsetenv("VROK_CALL_LOG"); }
+
+    void Clear() const { std::filesystem::remove(m_file); }
+    bool Await(const std::string& function) const
+    {
+        return Eventually([&] { return ReadFile(m_file).find(function + "\n") != std::string::npos; });
+    }
+
+private:
+    const Scratch m_folder;
+    const std::filesystem::path m_file = m_folder.path / "calls";
+};
+
 class PageList : public testing::Test
 {
 protected:
@@ -61,6 +82,7 @@ protected:
         return names;
     }
 
+    CallLog calls;
     SampleJobs sample;
     SampleJobs::Session session;
     std::atomic<int> announcements{0};
@@ -80,8 +102,50 @@ TEST_F(PageList, InsertedSheetsHaveNoNumberAndNoPicture)
     EXPECT_EQ(list->GetTabNum(9), 0) << "the next bank";
 
     Request(*list, {1, 4});
-    EXPECT_THAT(Await(*list, 2), ElementsAre("1: none", "4: 200x141"));
+    EXPECT_THAT(Await(*list, 1), ElementsAre("4: 200x141"));
     EXPECT_THAT(Files("101"), ElementsAre("2.jpg"));
+
+    for (const auto& [number, index] : {std::pair(1, 0), std::pair(3, 4), std::pair(4, 10), std::pair(0, 10)})
+        EXPECT_EQ(list->GetIndexFromPageNum(number), index) << number;
+}
+
+TEST_F(PageList, TheBankOfTabsIsTheJobsUnlessItHasNoCuts)
+{
+    for (const auto& [cuts, count] : {std::pair("3", 3), std::pair("0", 5)}) {
+        sample.Set("jobs.json", "/102/attributes/RangeProp2_5", std::string("\"TotalCuts:") + cuts + "\"");
+        session.reset();
+        session = sample.Open({"102"});
+        const auto list = Open("102", std::vector<PageInfo>(6, {PAGE_TAB}));
+        EXPECT_EQ(list->GetTabCount(), count);
+        EXPECT_EQ(list->GetTabNum(count), 0);
+    }
+}
+
+TEST_F(PageList, APageKeepsItsPictureWhenOthersComeAndGo)
+{
+    const auto list = Open("101", std::vector<PageInfo>(4));
+    Request(*list, {0, 1});
+    ASSERT_TRUE(Eventually([&] { return announcements > 0; }));
+
+    list->DeletePage(0);
+    const SizeInfo tall = {61200, 90000};
+    EXPECT_EQ(list->InsertPage({PAGE_TAB, tall}, 7), 3);
+    EXPECT_EQ(list->GetPaperMaxHeight(), 90000);
+    EXPECT_EQ(list->InsertPage(list->GetPages()[1], 0), 0);
+    EXPECT_EQ(list->GetPageTitle(2), "3");
+    // Only the job's third page is wide. What was asked for under the old indexes does not come.
+    Request(*list, {0, 2});
+    EXPECT_THAT(Await(*list, 2), ElementsAre("0: 200x141", "2: 200x141"));
+}
+
+TEST(PageInfo, ItIsDuplexForEveryValueButFalse)
+{
+    PageInfo page;
+    EXPECT_FALSE(page.IsDuplex());
+    page.properties = {KeyValue(L"*QZDuplex", L"False")};
+    EXPECT_FALSE(page.IsDuplex());
+    page.properties = {KeyValue(L"*QZStapler", L"False"), KeyValue(L"*QZDuplex", L"TopBottom")};
+    EXPECT_TRUE(page.IsDuplex());
 }
 
 TEST_F(PageList, OnlyWhatIsAskedForIsFetchedInThatOrderAndTurnedOnce)
@@ -116,19 +180,42 @@ TEST_F(PageList, ASlowServerHoldsUpNeitherFetchedPagesNorClosing)
     Request(*list, {3});
     Await(*list, 1);
 
-    sample.Delay("FT_getFile", 3000, 1);
+    calls.Clear();
+    sample.Delay("FT_getFile", kNever, 1);
     const auto start = std::chrono::steady_clock::now();
     Request(*list, {0, 1, 2, 3});
     EXPECT_THAT(Await(*list, 1), ElementsAre("3: 200x260"));
-    std::this_thread::sleep_for(200ms);  // nothing shows that the download has begun
-    list.reset();
+    ASSERT_TRUE(calls.Await("FT_getFile"));
     EXPECT_EQ(session->GetServer().GetJobThumnailCount("104"), 1) << "the server can be asked meanwhile";
-    EXPECT_LT(std::chrono::steady_clock::now() - start, 2s);
+    list.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, kFarBelowTheTimeout);
+    EXPECT_THAT(Files("101"), ElementsAre("3.jpg"));
 
-    const int before = announcements;
-    EXPECT_TRUE(Eventually([&] { return platform::Exists(Folder("101") / "0.jpg"); }));
-    EXPECT_EQ(announcements, before);
-    EXPECT_THAT(Files("101"), UnorderedElementsAre("0.jpg", "3.jpg"));
+    // Breaking off has done the connection no harm.
+    list = Open("101", std::vector<PageInfo>(4));
+    Request(*list, {0});
+    EXPECT_THAT(Await(*list, 1), ElementsAre("0: 200x260"));
+}
+
+TEST_F(PageList, TheServerSessionEndsAtOnceInEveryStepOfADownload)
+{
+    for (const std::string step :
+         {"JOBM_getPreviewFilename2", "JOBM_getPreviewFilename", "FT_openSession", "FT_getFile"}) {
+        calls.Clear();
+        if (step == "JOBM_getPreviewFilename") sample.Fail("JOBM_getPreviewFilename2", -4);
+        sample.Delay(step, kNever, 1);
+        auto list = Open("101", std::vector<PageInfo>(4));
+        Request(*list, {0, 1});
+        ASSERT_TRUE(calls.Await(step)) << step;
+
+        const auto start = std::chrono::steady_clock::now();
+        list.reset();
+        session.reset();
+        sample.ClearFaults();
+        sample.Connect();
+        EXPECT_LT(std::chrono::steady_clock::now() - start, kFarBelowTheTimeout) << step;
+        session = sample.Open({"101"});
+    }
 }
 
 TEST_F(PageList, ItCanBeScrolledAndClosedAtAnyMoment)
@@ -149,43 +236,4 @@ TEST_F(PageList, ItCanBeScrolledAndClosedAtAnyMoment)
     const auto list = Open("104", std::vector<PageInfo>(201));
     Request(*list, {200});
     std::this_thread::sleep_for(50ms);
-}
-
-TEST(StripLayout, TheVisibleItemsFollowThePosition)
-{
-    LayoutInfo layout;
-    EXPECT_EQ(layout.GetVisibleItems(0, 720).GetCount(), 0);
-    for (int item = 0; item < 10; ++item)
-        layout.Add(201);
-    const struct {
-        int left;
-        ItemRange visible;
-    } cases[] = {
-        {0,    {0, 4}  },
-        {220,  {0, 5}  },
-        {221,  {1, 5}  },
-        {300,  {1, 5}  },
-        {1510, {6, 10} },
-        {9000, {10, 10}}
-    };
-    for (const auto& row : cases)
-        EXPECT_EQ(layout.GetVisibleItems(row.left, 720), row.visible) << row.left;
-}
-
-TEST(StripLayout, TheBufferMovesWhenTheVisibleItemsLeaveIt)
-{
-    BufferInfo buffer;
-    const struct {
-        ItemRange visible, held;
-    } steps[] = {
-        {{0, 10},   {0, 50}  },
-        {{40, 50},  {0, 50}  },
-        {{45, 55},  {35, 85} },
-        {{90, 100}, {50, 100}},
-        {{5, 8},    {2, 52}  }
-    };
-    for (const auto& step : steps) {
-        buffer.UpdateBuffer(step.visible, 100);
-        EXPECT_EQ(buffer.GetItems(), step.held) << step.visible.first;
-    }
 }

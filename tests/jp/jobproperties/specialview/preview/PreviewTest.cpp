@@ -2,6 +2,7 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/specialview/preview/JPUIBitmaps.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "jp/platform/gtk/Look.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
@@ -128,6 +129,15 @@ TEST_F(Preview, TabsAndChaptersAreMarked)
     EXPECT_EQ(colourAt(1, 220, 75), tab);
     EXPECT_EQ(colourAt(2, 10, 130), *wxYELLOW);
     EXPECT_EQ(colourAt(3, 10, 130), *wxWHITE);
+
+    const wxImage back = pictures.GetPlaceholder(0, true).ConvertToImage();
+    EXPECT_EQ(ColourAt(back, 13, 25), tab);
+    EXPECT_TRUE(back.IsTransparent(13, 75));
+    for (const bool earLeft : {false, true}) {
+        const wxImage highlighted = pictures.GetTabBitmap(0, earLeft, true).ConvertToImage();
+        for (const int y : {1, 259})
+            EXPECT_EQ(ColourAt(highlighted, 100, y), platform::LookColour(wxSYS_COLOUR_HIGHLIGHT)) << y;
+    }
 }
 
 TEST_F(Preview, ADriverAsksTheServerForNewMasters)
