@@ -8,11 +8,8 @@ JPUIAccountingPopup::JPUIAccountingPopup(long session, wxWindow* parent, const K
 {
     // The lock is in the header.
     AddRow(AddUI(Key::QZDisplayJobTracking, UIFlag::CheckRow & ~UIFlag::Lock));
-    AddRow(AddRadiosWithControls(Key::QZAccountSetting,
-                                 {
-                                     {L"AlwaysEnter", Key::QZAccountShowLast}
-    }),
-           GetIndent() + Spacing::Margin);
+    const KeyValue below(L"AlwaysEnter", Key::QZAccountShowLast);
+    AddRow(AddRadiosWithControls(Key::QZAccountSetting, {below}), GetIndent() + Spacing::Margin);
     AddControls(WithoutBuilt(keys));
 }
 

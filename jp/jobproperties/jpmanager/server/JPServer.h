@@ -4,7 +4,7 @@
 //   Topic                              Source file                 Work done by
 //   Loading, building and lending      JPServer.cpp                ServerTable, ServerLocale
 //   Server data into a model           JPServer_Data.cpp
-//   Features and versions              JPServer_Features.cpp       ClearInkHelp
+//   Features and versions              JPServer_Features.cpp
 //   Jobs and the host's key lists      JPServer_Jobs.cpp           JobInfo, JobForm
 //   Presets, colour, printer status    JPServer_Services.cpp
 //   Imposition                         JPServer_Imposition.cpp

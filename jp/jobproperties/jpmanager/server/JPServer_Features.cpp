@@ -1,10 +1,11 @@
-#include "ClearInkHelp.h"
 #include "JPServer.h"
 #include "ServerTable.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/platform/LibraryFile.h"
+#include "jp/serverdatamanager/qzsdm/data/InkHelpKeys.h"
 
 #include <wx/crt.h>
 
@@ -193,8 +194,9 @@ void JPServer::SetClearInk(QZControlInfo& model, int dev) const
     if (version == L"10" || (driver && version != L"2" && LeadingInt(version) < kSpecialInksVersion)) return;
     model.m_bClearCoat = driver || IsServerFeatureSupported(L"clear_coat/n_color");
 
-    Strings keys = driver ? GetCDIHelpKeysFromPPD(model) : Strings();
-    if (keys.empty()) keys = GetBuiltInCDIHelpKeys(version);
+    Strings topics;
+    if (driver) model.GetControlOptionKeys(Key::QZColorantHelpKey, topics);
+    const Strings keys = topics.empty() ? GetBuiltInCDIHelpKeys(version) : GetCDIHelpKeys(topics);
     SDMPtr<wchar_t*> answers;
     long count = static_cast<long>(keys.size());
     m_table->Call(Slot::GetLoclHelpStrings, dev, LentTexts(Strings(keys.size())).get(), LentTexts(keys).get(),

@@ -59,6 +59,25 @@ String JPUIBaseControl::GetSetting()
     return value;
 }
 
+String JPUIBaseControl::GetSettingOf(const String& keyword) const
+{
+    String value;
+    Model().GetControlCurrentSetting(keyword, value);
+    return value;
+}
+
+bool JPUIBaseControl::IsBlocked(const KeyValue& option) const
+{
+    bool blocked = false;
+    Model().IsControlOptionConstrained(option, blocked);
+    return blocked;
+}
+
+bool JPUIBaseControl::IsHiddenInTool()
+{
+    return Session().GetUiType().customisation && !GetControlShowHide();
+}
+
 bool JPUIBaseControl::SetUIFromControl()
 {
     const auto updating = Updating();

@@ -66,6 +66,13 @@ public:
                                  wxWindow* focus);
 
 protected:
+    /// Of any keyword; empty when the model lacks it.
+    String GetSettingOf(const String& keyword) const;
+    /// A constraint stands against the option, in the settings that the jobs share.
+    bool IsBlocked(const KeyValue& option) const;
+    /// The customization tool has hidden the setting, which then cannot be edited there.
+    bool IsHiddenInTool();
+
     bool m_bUnknownShown = false;
     bool m_bHasIcon = false;
     bool m_bValidateSetting = true;

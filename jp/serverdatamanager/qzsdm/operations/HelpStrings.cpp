@@ -2,6 +2,7 @@
 // further keys, "2 KEY1 KEY2", whose texts together make the help.
 #include "Answers.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
+#include "jp/serverdatamanager/qzsdm/data/InkHelpKeys.h"
 
 #include <sstream>
 
@@ -9,65 +10,14 @@ namespace sdm
 {
 namespace
 {
-constexpr wchar_t kSpecialtyPrefix[] = L"SPECIALTYTONERS_";
-
-constexpr const wchar_t* kClearCoatKeys[] = {
-    L"ZEP_QZCLEARCOAT_NONWHITEAREA_HELP",
-    L"ZEP_QZCLEARCOAT_NONE_HELP",
-    L"ZEP_QZCLEARCOAT_FULLPRINTAREA_HELP",
-    L"ZEP_QZCLEARCOAT_DONOTAPPLY_HELP",
-    L"ZEP_QZTEXTCLEARCOAT_HELP",
-    L"ZEP_QZGRAPHICCLEARCOAT_HELP",
-    L"ZEP_QZIMAGECLEARCOAT_HELP",
-    L"ZEP_QZSPOTCOLORCLEARCOAT_HELP",
-    L"ZEP_QZCLEARDRYINK_RANGETYPE_ALLPAGES_HELP",
-    L"ZEP_QZCLEARDRYINK_RANGETYPE_PAGES_HELP",
-    L"ZEP_QZCLEARDRYINK_RANGETYPE_SHEETS_HELP",
-    L"ZEP_QZCLEARDRYINK_LIMITCOVERAGE_HELP",
-};
-
-struct SpecialtyItem {
-    const wchar_t* name;
-    /// Null: both versions have it.
-    const wchar_t* version;
-};
-
-constexpr SpecialtyItem kSpecialtyItems[] = {
-    {L"NONWHITEAREA",       nullptr},
-    {L"NONE",               nullptr},
-    {L"FULLPRINTAREA",      nullptr},
-    {L"DONOTAPPLY",         nullptr},
-    {L"QZTEXT",             nullptr},
-    {L"QZGRAPHIC",          nullptr},
-    {L"QZIMAGE",            nullptr},
-    {L"QZSPOTCOLOR",        nullptr},
-    {L"1PASS",              L"20"  },
-    {L"2PASS",              L"20"  },
-    {L"RANGETYPE_ALLPAGES", L"22"  },
-    {L"LIMITCOVERAGE",      L"22"  },
-    {L"CMYKAREA",           L"22"  },
-    {L"REPLACECMYK",        L"22"  },
-};
-
 Strings HelpKeys(const String& server, int device)
 {
     const DeviceAttributes attributes(server, device);
-    Strings keys;
-    if (String inEffect;
-        attributes.GetAttributeMultipleAsString(L"QZColorantHelpKey", inEffect, keys) == SDM_OK) {
-        for (String& key : keys)
-            key.Prepend(kSpecialtyPrefix);
-        return keys;
-    }
-
-    const String version = attributes.Text(L"QZCDI_Version");
-    if (version != L"20" && version != L"22") return {std::begin(kClearCoatKeys), std::end(kClearCoatKeys)};
-    keys.clear();
-    for (const wchar_t* ink : {L"WHITE", L"CLEAR"})
-        for (const SpecialtyItem& item : kSpecialtyItems)
-            if (!item.version || version == item.version)
-                keys.emplace_back(wxString(kSpecialtyPrefix) + item.name + L"_HELP_" + ink);
-    return keys;
+    String inEffect;
+    Strings topics;
+    if (attributes.GetAttributeMultipleAsString(L"QZColorantHelpKey", inEffect, topics) == SDM_OK)
+        return GetCDIHelpKeys(topics);
+    return GetBuiltInCDIHelpKeys(attributes.Text(L"QZCDI_Version"));
 }
 
 /// One text for each key, or none at all.

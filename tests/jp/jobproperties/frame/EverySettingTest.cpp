@@ -1,30 +1,19 @@
 // The whole window, walked without knowing what is in it.
 
-#include "jp/jobproperties/frame/JPFrame.h"
+#include "Moves.h"
 #include "jp/jobproperties/frame/MainWindow.h"
-#include "jp/jobproperties/ui/framework/JPPanelHeader.h"
-#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
 #include <gmock/gmock.h>
 
 #include <wx/button.h>
-#include <wx/checkbox.h>
 #include <wx/dialog.h>
-#include <wx/radiobut.h>
-#include <wx/textctrl.h>
 
 using namespace ui_test;
 
 namespace
 {
-std::set<std::string> Without(std::set<std::string> keys, const std::set<std::string>& others)
-{
-    for (const std::string& key : others)
-        keys.erase(key);
-    return keys;
-}
-
 bool OpensDialogOfOurs(const wxButton& button)
 {
     return button.IsEnabled() && button.GetLabel().EndsWith("...") &&
@@ -34,53 +23,114 @@ bool OpensDialogOfOurs(const wxButton& button)
 class EverySetting : public SessionTest
 {
 protected:
-    /// Shows each page in turn, with all its sub-groups open.
-    void ForEachPage(const std::function<void(JPGroupPanel&)>& visit)
+    EverySetting() { setenv("VYX_PLUGIN_DIR", JP_PLUGINS_DIR, 1); }
+    ~EverySetting() override { unsetenv("VYX_PLUGIN_DIR"); }
+
+    /// Those of this kind of window that are not hidden.
+    void NoteDeclaredSettings()
     {
-        JPFrame& frame = *JPFrame::Of(Slot());
-        for (JPGroupPanel* page : frame.GetGroupContainer().GetPanels()) {
-            frame.SelectGroupPanel(page);
-            for (JPPanelHeader* header : Driver(page->GetControlUI()).All<JPPanelHeader>())
-                if (!header->GetNextSibling() || !header->GetNextSibling()->IsShown()) header->Toggle();
-            Settle();
-            SCOPED_TRACE(page->GetGroup().value.utf8_string());
-            visit(*page);
-        }
+        Strings keys;
+        Model().GetModelSettingControls(keys);
+        for (const String& key : keys)
+            if (!Model().IsControlHidden(key)) m_declared.insert(key);
     }
 
-    /// Tries what the control offers until its setting is another one.
-    bool Change(JPUIBase& control)
+    /// The keywords of the control that the host has not yet received from it.
+    Strings GetMissing(const JPUIBase& control) const
     {
-        const String key = control.GetKey();
-        const std::string before = Setting(key);
-        const auto changed = [&] { return Setting(key) != before; };
-        const Driver inside(&control);
+        Strings keys;
+        control.GetKeys(keys);
+        const auto isDone = [this](const String& key) {
+            return !m_declared.count(key) || m_arrived.count(key);
+        };
+        keys.erase(std::remove_if(keys.begin(), keys.end(), isDone), keys.end());
+        return keys;
+    }
 
-        for (CNComboBoxBase* list : inside.All<CNComboBoxBase>()) {
-            if (dynamic_cast<CNComboPopup*>(list)) continue;
-            const int shown = list->GetSelection();
-            for (int step = 1; step <= list->GetCount() && !changed(); ++step)
-                list->Choose((shown + step) % list->GetCount());
+    std::vector<std::string> GetMissing() const
+    {
+        std::vector<std::string> keys;
+        for (const String& key : m_declared)
+            if (!m_arrived.count(key)) keys.push_back(key.utf8_string());
+        return keys;
+    }
+
+    bool Change(JPUIBase& control, const String& key)
+    {
+        const std::string before = Setting(key);
+        return MoveUntil(control, [&] { return Setting(key) != before; });
+    }
+
+    /// True when the host has received a setting that it had not before.
+    bool ChangeAndSave(JPUIBase& control)
+    {
+        const size_t before = m_arrived.size();
+        for (const String& key : GetMissing(control)) {
+            if (!Change(control, key)) continue;
+            String chosen = wxString::FromUTF8(Setting(key));
+            Model().ConvertSettingFromUI(key, chosen);
+            EXPECT_TRUE(Session().SaveJobs());
+            const String sent = key == Key::PageSize ? String(L"QZUserPageSize") : key.Mid(1);
+            if (!chosen.empty() && Outgoing(sent) == chosen.utf8_string()) m_arrived.insert(key);
         }
-        for (wxWindow* widget : inside.All<wxWindow>()) {
-            auto* items = dynamic_cast<accessibility::Items*>(widget);
-            if (changed() || !widget->IsEnabled() || dynamic_cast<CNComboBoxBase*>(widget)) continue;
-            if (dynamic_cast<wxCheckBox*>(widget) || dynamic_cast<wxRadioButton*>(widget)) {
-                Focus(widget);
-                PressKey(WXK_SPACE);
-            } else if (auto* field = dynamic_cast<wxTextCtrl*>(widget)) {
-                for (const int stroke : {int(WXK_UP), int(WXK_DOWN), int('1'), int('A')}) {
-                    if (changed()) break;
-                    Focus(field);
-                    PressKey(stroke);
-                }
-            } else if (items && items->GetAccessibleRowCount() > 1) {
-                items->PressAccessibleItem(1, 0);
+        return m_arrived.size() > before;
+    }
+
+    /// Much is enabled by one choice of another setting only, so the switches go round while that helps.
+    void WorkThrough(JPGroupPanel& page)
+    {
+        const std::vector<JPUIBase*> controls = Driver(&page).All<JPUIBase>();
+        const auto lacksAny = [this](const JPUIBase* control) { return !GetMissing(*control).empty(); };
+        for (bool helps = true; helps && std::any_of(controls.begin(), controls.end(), lacksAny);) {
+            helps = false;
+            for (JPUIBase* control : controls) {
+                if (lacksAny(control))
+                    helps |= ChangeAndSave(*control);
+                else if (Driver(control).All<wxTextCtrl>().empty() && m_declared.count(control->GetKey()))
+                    Change(*control, control->GetKey());
             }
         }
-        Settle();
-        return changed();
     }
+
+    /// The controls that are still missing, each from these settings.
+    void TryMissing(JPGroupPanel& page, const wxString& settings)
+    {
+        for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>()) {
+            if (GetMissing(*control).empty()) continue;
+            for (const wxString& setting : wxSplit(settings, ' '))
+                EXPECT_EQ(Model().SetControlSetting(setting.BeforeFirst('='), setting.AfterFirst('=')), kOk)
+                    << setting;
+            Session().GetMainUI().UpdateUISettings();
+            ChangeAndSave(*control);
+        }
+    }
+
+    /// So that the list has something to change to.
+    void AddWatermark(const Driver& page)
+    {
+        dialogs.Expect([](wxDialog& editor) {
+            TypeText("Draft");
+            Driver(&editor).Press("OK");
+        });
+        page.Press("New");
+        page.Choose(Key::QZ_WATERMARK, page.Entries(Key::QZ_WATERMARK).at(0));
+    }
+
+    void ForEachPageOf(JPUIScope scope, const std::function<void(JPGroupPanel&)>& visit)
+    {
+        const auto use = [&](Driver&) {
+            NoteDeclaredSettings();
+            ForEachPage(Slot(), [&](JPGroupPanel& page) {
+                EXPECT_EQ(Driver(&page).LayoutFaults(), "");
+                visit(page);
+            });
+        };
+        Run(MakeMainWindow, {"101"}, use, scope);
+    }
+
+private:
+    std::set<String> m_declared;
+    std::set<String> m_arrived;
 };
 }  // namespace
 
@@ -91,101 +141,41 @@ TEST_F(EverySetting, ReachesTheHost)
         const wxWindow* ok = Driver(&dialog).FindButton("OK");
         Driver(&dialog).Press(dialog.GetTitle() == "Conflict" && ok && ok->IsEnabled() ? "OK" : "Cancel");
     });
-    std::set<std::string> seen, arrived;
-    const auto tryControl = [&](JPUIBase& control) {
-        const String key = control.GetKey();
-        if (!Model().FindQZControlFromKeyword(key)) return;
-        seen.insert(key.utf8_string());
-        const bool isSwitch = Driver(&control).All<wxTextCtrl>().empty();
-        if ((arrived.count(key.utf8_string()) && !isSwitch) || !Change(control)) return;
+    // Workflows come from a server.
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZIP": "flow"}}})");
+    ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) { WorkThrough(page); });
 
-        String chosen = wxString::FromUTF8(Setting(key));
-        Model().ConvertSettingFromUI(key, chosen);
-        EXPECT_TRUE(Session().SaveJobs());
-        const String sent = key == Key::PageSize ? String(L"QZUserPageSize") : key.Mid(1);
-        if (Outgoing(sent) == chosen.utf8_string()) arrived.insert(key.utf8_string());
-    };
-    const auto tryPage = [&](JPGroupPanel& page) {
-        const size_t before = arrived.size();
-        for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>())
-            tryControl(*control);
-        return arrived.size() > before;
-    };
-    Run(MakeMainWindow, {"101"}, [&](Driver&) {
-        ForEachPage([&](JPGroupPanel& page) {
-            // Much is enabled by one choice of another setting only, so the switches go round.
-            const size_t missing = seen.size() - arrived.size();
-            while (tryPage(page) && seen.size() - arrived.size() > missing) {
-            }
-        });
+    // With no document at hand it also has the mappings, which a PDF job has not.
+    ForEachPageOf(JP_SCOPE_VIRTUAL_PRINTER, [&](JPGroupPanel& page) { WorkThrough(page); });
+    ForEachPageOf(JP_SCOPE_DRIVER, [&](JPGroupPanel& page) {
+        if (Driver(&page).Has(Key::QZ_WATERMARK)) AddWatermark(Driver(&page));
+        WorkThrough(page);
     });
 
-    // What needs two or more such choices at once.
-    const KeyValues choices[] = {
-        {{Key::QZImageFlag, L"True"},            {Key::QZImageAlign, L"False"}, {Key::QZDuplex, L"TopTop"}},
-        {{Key::QZRIPBooklet, L"WrapCoverBookL"}},
-        {{Key::QZBannerPage, L"True"},      {Key::QZBannerSource, L"Document"},                              {Key::QZPrintCover, L"AfterJob"}                            },
-    };
-    for (const KeyValues& settings : choices) {
-        Run(MakeMainWindow, {"101"}, [&](Driver&) {
-            ForEachPage([&](JPGroupPanel& page) {
-                for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>()) {
-                    const std::string key = control->GetKey().utf8_string();
-                    if (!seen.count(key) || arrived.count(key)) continue;
-                    for (const KeyValue& setting : settings)
-                        EXPECT_EQ(Model().SetControlSetting(setting.key, setting.value), kOk)
-                            << setting.key.utf8_string();
-                    Session().GetMainUI().UpdateUISettings();
-                    tryControl(*control);
-                }
-            });
-        });
-    }
-    // These have tests of their own, since they need a password, a PostScript job or a workflow server.
-    EXPECT_THAT(Without(seen, arrived),
-                testing::IsSubsetOf({"*QZAccountShowLast", "*QZMailboxNum", "*QZUseSPDMediaMapping",
-                                     "*QZUseSPDOutputMapping", "*QZWorkflowName"}));
-}
+    // What needs two or more choices at once.
+    for (const char* settings :
+         {"*QZImageFlag=True *QZImageAlign=False *QZDuplex=TopTop *QZDestination=Mailbox",
+          "*QZDisplayJobTracking=True *QZAccountSetting=AlwaysEnter *QZRIPBooklet=WrapCoverBookL",
+          "*QZBannerPage=True *QZBannerSource=Document *QZPrintCover=AfterJob"})
+        ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) { TryMissing(page, settings); });
 
-TEST_F(EverySetting, HasAControlInSomeKindOfWindow)
-{
-    std::set<std::string> declared, shown;
-    for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_DRIVER, JP_SCOPE_VIRTUAL_PRINTER}) {
-        Run(
-            MakeMainWindow, {"101"},
-            [&](Driver&) {
-                ForEachPage([&](JPGroupPanel& page) {
-                    Strings keys;
-                    Model().GetGroupControls(page.GetGroup().key, keys, false);
-                    for (const String& key : page.GetControlUI()->WithoutHidden(keys)) {
-                        declared.insert(key.utf8_string());
-                        if (Session().GetMainUI().GetUIBaseFromKeyword(key)) shown.insert(key.utf8_string());
-                    }
-                    EXPECT_EQ(Driver(&page).LayoutFaults(), "");
-                });
-            },
-            scope);
-    }
-    // The first needs the imposition plug-in; the workflow page keeps the others for itself.
-    EXPECT_THAT(Without(declared, shown),
-                testing::ElementsAre("*QZImposeTemplate", "*QZRLJobAction", "*QZRLNewJobID",
-                                     "*QZRelaypathJobId", "*QZWorkflowFolder"));
+    // The template needs the imposition plug-in, which only a host loads (panels/ImpositionTest.cpp). The
+    // others have no control: they are the record that the workflow page keeps of the user's choice.
+    EXPECT_THAT(GetMissing(), testing::ElementsAre("*QZImposeTemplate", "*QZRLJobAction", "*QZRLNewJobID",
+                                                   "*QZRelaypathJobId", "*QZWorkflowFolder"));
 }
 
 TEST_F(EverySetting, StaysAsItIsWhenTheUserOnlyLooks)
 {
     dialogs.AllowAny([](wxDialog&) { PressKey(WXK_ESCAPE); });
-    for (const JobIds& jobs : {
-             JobIds{"101"       },
-             JobIds{ "102" },
-             JobIds{   "101", "102", "104"}
-    }) {
+    const JobIds one = {"101"}, mixedMedia = {"102"}, several = {"101", "102", "104"};
+    for (const JobIds& jobs : {one, mixedMedia, several}) {
         std::vector<std::map<std::string, std::string>> before;
         for (const std::string& job : jobs)
             before.push_back(sample.JobAttributes(job));
 
         const JPRETURN_CODE result = Run(MakeMainWindow, jobs, [&](Driver& window) {
-            ForEachPage([&](JPGroupPanel& page) {
+            ForEachPage(Slot(), [&](JPGroupPanel& page) {
                 for (const wxButton* button : Driver(&page).All<wxButton>())
                     if (OpensDialogOfOurs(*button)) Driver(&page).Press(button->GetLabelText());
             });

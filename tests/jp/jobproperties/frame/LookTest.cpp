@@ -5,6 +5,7 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/button.h>
@@ -74,8 +75,7 @@ protected:
     void InspectPage(JPGroupPanel& page, const wxString& sheet, const wxString& name)
     {
         JPFrame::Of(Slot())->SelectGroupPanel(&page);
-        for (JPPanelHeader* header : Driver(page.GetControlUI()).All<JPPanelHeader>())
-            if (!header->GetNextSibling() || !header->GetNextSibling()->IsShown()) header->Toggle();
+        OpenSubGroups(page);
         Inspect(wxGetTopLevelParent(&page), sheet, name, page.GetControlUI());
         EXPECT_LE(page.GetControlUI()->GetVirtualSize().x, page.GetControlUI()->GetClientSize().x)
             << prefix << " " << sheet << ": " << name << " must be scrolled sideways";
@@ -96,11 +96,11 @@ protected:
 
     void InspectAllPages(const wxString& sheet)
     {
-        for (JPGroupPanel* page : Pages()) {
-            InspectPage(*page, sheet, page->GetGroup().key);
+        ForEachPage(Slot(), [&](JPGroupPanel& page) {
+            InspectPage(page, sheet, page.GetGroup().key);
             // The summary's only dialog is the desktop's own, for printing.
-            if (!page->IsDetailsPanel()) OpenDialogs(Driver(JPFrame::Of(Slot())));
-        }
+            if (!page.IsDetailsPanel()) OpenDialogs(Driver(JPFrame::Of(Slot())));
+        });
     }
 
     wxString prefix = "en";

@@ -1,11 +1,14 @@
 #include "JPUIPopup.h"
 
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/groups/JPGroupControls.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIListBox.h"
 #include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
+#include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
@@ -51,6 +54,21 @@ void ShowInUnit(JPUIUnitSize& length, const String& unit)
     if (length.GetUIType() == ControlKind::Margin) return length.SetCurrentUnit(unit);
     length.GetSpin()->SetFormat(L"%.02f");
     length.UpdateUnits(unit);
+}
+
+/// What a control of clear ink or of a colourant takes in.
+Strings GetInkKeys(const QZControlInfo& model, const String& keyword)
+{
+    Strings keys;
+    for (const wchar_t* subGroup : {Key::FPClearCoat, Key::FPClearDryInk}) {
+        Strings more;
+        model.GetSubGroupControls(Key::FPImage, subGroup, more);
+        StrUtl::AppendKeys(more, keys, true);
+    }
+    // "*QZColorant1Area" has the sub-group "FPColorant1Area".
+    if (wxString area; keys.empty() && keyword.StartsWith(Key::QZColorant, &area))
+        model.GetSubGroupControls(Key::FPColorant, Key::FPColorant + area, keys);
+    return keys;
 }
 
 wxWindow* FindChosenRadio(const wxWindow& control)
@@ -107,22 +125,47 @@ private:
     JPUIPopup& m_popup;
 };
 
-JPUIPopup::JPUIPopup(long session, wxWindow* owner, const String& keyword) : JPDlgPopup(owner)
+JPUIPopup::JPUIPopup(long session, wxWindow* owner) : JPDlgPopup(owner), m_pEditor(new Editor(session, *this))
 {
-    auto* editor = new Editor(session, *this);
-    m_pEditor = editor;
     // The pop-up shows around the editor as its frame.
-    editor->SetBackgroundColour(editor->GetBackgroundColour());
+    m_pEditor->SetBackgroundColour(m_pEditor->GetBackgroundColour());
     SetOwnBackgroundColour(wxColour(150, 150, 150));
     SetSizer(new wxBoxSizer(wxVERTICAL));
-    GetSizer()->Add(editor, 1, wxEXPAND | wxALL, 1);
+    GetSizer()->Add(m_pEditor, 1, wxEXPAND | wxALL, 1);
+}
 
-    m_pControl = editor->AddControlOf(keyword);
-    if (!m_pControl) return;
-    editor->GetSizer()->Add(m_pControl, 1, wxEXPAND | wxALL, Spacing::Related);
+JPUIPopup::JPUIPopup(long session, wxWindow* owner, const String& keyword) : JPUIPopup(session, owner)
+{
+    JPUIBase* control = m_pEditor->AddControlOf(keyword);
+    if (!control) return;
+    SetControl(control);
     InitUISetting(keyword);
-    editor->SetMinSize(editor->GetSizer()->GetMinSize());
-    GetSizer()->Fit(this);
+}
+
+JPUIPopup::JPUIPopup(long session, wxWindow* owner, const String& name, const Strings& items)
+    : JPUIPopup(session, owner)
+{
+    SetControl(m_pEditor->Add(new JPUIListBox(session, m_pEditor, {}, name, items, UIFlag::Indent)));
+}
+
+JPUIPopup::JPUIPopup(long session, wxWindow* owner, const String& name, const std::vector<wxBitmap>& bitmaps)
+    : JPUIPopup(session, owner)
+{
+    auto* radios = new JPUIRadioButton(session, m_pEditor, {}, name, Strings(bitmaps.size()), UIFlag::None,
+                                       Spacing::Controls);
+    radios->SetBitmaps(bitmaps);
+    SetControl(m_pEditor->Add(radios));
+}
+
+void JPUIPopup::SetControl(JPUIBase* control)
+{
+    m_pControl = control;
+    m_pEditor->GetSizer()->Add(control, 1, wxEXPAND | wxALL, Spacing::Related);
+    if (auto* list = dynamic_cast<JPUIListBox*>(control)) {
+        list->GetListBox()->SetCloseOnClick(true);
+        // Its selection follows the pointer without a word.
+        m_bChanged = true;
+    }
 }
 
 void JPUIPopup::InitUISetting(const String& keyword)
@@ -132,20 +175,37 @@ void JPUIPopup::InitUISetting(const String& keyword)
     if (auto* length = dynamic_cast<JPUIUnitSize*>(m_pControl))
         ShowInUnit(*length, texts.GetUnit(keyword, -1));
     if (m_pControl->Model().IsImageShiftSizeKey(keyword)) m_pControl->SetNewUIName(texts.GetName(keyword));
-    if (auto* list = dynamic_cast<JPUIListBox*>(m_pControl)) {
-        list->GetListBox()->SetCloseOnClick(true);
-        // Its selection follows the pointer without a word.
-        m_bChanged = true;
+    if (m_pControl->GetUIType() == ControlKind::ClearInk) {
+        m_pControl->CreateAndAddCtrlsFromKeys(
+            m_pEditor->WithoutHidden(GetInkKeys(m_pControl->Model(), keyword)));
+        m_pControl->UpdateUIToNewName();
     }
-    m_pControl->Reload();
+    m_pEditor->SetUISettings();
     m_pControl->EnableUI(true);
     m_pControl->DisplayIcons();
     m_pControl->ResetItems(false);
 }
 
-void JPUIPopup::Run(const wxRect& cell)
+void JPUIPopup::FitToControl()
 {
-    if (!m_pControl) return;
+    m_pEditor->SetMinSize(m_pEditor->GetSizer()->GetMinSize());
+    GetSizer()->Fit(this);
+}
+
+void JPUIPopup::SetUISelection(int index)
+{
+    if (m_pControl) m_pControl->SetUISelection(long{index});
+}
+
+int JPUIPopup::GetUISelection() const
+{
+    return m_pControl ? static_cast<int>(m_pControl->GetUISelection()) : wxNOT_FOUND;
+}
+
+bool JPUIPopup::Run(const wxRect& cell)
+{
+    if (!m_pControl) return false;
+    FitToControl();
     SettingsBackup before;
     m_pEditor->BackupSettings(before);
 
@@ -155,21 +215,27 @@ void JPUIPopup::Run(const wxRect& cell)
     if (kind == ControlKind::RadioButtons || kind == ControlKind::PageRange)
         focus = FindChosenRadio(*m_pControl);
     while (CNPopup::ShowModal(cell, focus) == wxID_OK) {
-        if (!m_bChanged) return;
+        if (!m_bChanged || m_pControl->GetKey().empty()) return true;
         if (!m_pControl->ValidateSetting(&focus)) continue;
-        m_pEditor->SetControlFromUI(m_pControl);
-        return;
+        return m_pEditor->SetControlFromUI(m_pControl);
     }
 
     SettingsBackup after;
     m_pEditor->BackupSettings(after);
     JPUIContainer::UpdateBackupSettings(m_replaced, before);
     if (after != before || before.mixedMedia) m_pEditor->RestoreControlsSettings(before);
+    return false;
 }
 
 void JPUIPopup::OnCommand(const wxCommandEvent& event)
 {
     if (m_pControl->GetDialogOn()) return;
+    // The explanation of an ink changes with each click, and the controls inside write by themselves.
+    if (m_pControl->GetUIType() == ControlKind::ClearInk) FitToControl();
+    if (const int id = m_pEditor->GetUIIdOfEvent(event); id != m_pControl->GetUIId()) {
+        m_pEditor->SetControlFromUI(id);
+        return;
+    }
     // The lock has done its work itself, and the setting stays.
     m_bChanged = !m_pControl->IsLockedUI(event.GetEventObject());
     const Reaction reaction = m_bChanged ? React(*m_pControl, event.GetEventType()) : Reaction::Confirm;

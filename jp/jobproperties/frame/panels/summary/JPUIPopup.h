@@ -1,5 +1,6 @@
 // The pop-up in which one setting of the selected jobs is edited in place, with the control that a page would
 // show. A choice ends it; a text ends with Return, Tab or a click outside; Escape takes everything back.
+// It also serves as a chooser among texts or pictures, which writes nothing.
 //
 // The session's simple UI must be on while it exists.
 #pragma once
@@ -9,26 +10,38 @@
 #include "jp/jobproperties/ui/framework/SettingsBackup.h"
 
 class JPUIBase;
-class JPUIContainer;
 
 class JPUIPopup : public JPDlgPopup
 {
 public:
     JPUIPopup(long session, wxWindow* owner, const String& keyword);
+    /// A list of texts.
+    JPUIPopup(long session, wxWindow* owner, const String& name, const Strings& items);
+    /// A row of pictures, each behind a radio button.
+    JPUIPopup(long session, wxWindow* owner, const String& name, const std::vector<wxBitmap>& bitmaps);
+
+    /// By position; -1 for none.
+    void SetUISelection(int index);
+    int GetUISelection() const;
 
     /// Opens below or above the cell (screen coordinates), and writes what the user chooses. A value that is
     /// not valid is refused, and the pop-up stays. Nothing happens for a keyword without a control.
-    void Run(const wxRect& cell);
+    /// False when the user cancels.
+    bool Run(const wxRect& cell);
 
 private:
     class Editor;
 
+    JPUIPopup(long session, wxWindow* owner);
+    /// The control is the editor's.
+    void SetControl(JPUIBase* control);
     void InitUISetting(const String& keyword);
+    void FitToControl();
     void OnCommand(const wxCommandEvent& event);
     bool OnPopupKey(const wxKeyEvent& event) override;
     bool IsMouseCancelable() const override;
 
-    JPUIContainer* m_pEditor = nullptr;
+    Editor* const m_pEditor;
     JPUIBase* m_pControl = nullptr;
     /// By the solutions of conflicts, while it was open.
     SettingsBackup m_replaced;

@@ -44,8 +44,8 @@ void JPWorkflowControls::AddChoice()
     m_pChoice = Add(new WorkflowChoice(m_lSession, this, [this] {
         if (!m_bAsked && !GetSetting(Key::QZIP).empty()) GetRelaypathProfiles();
     }));
-    m_pEditButton = m_pChoice->AddButton(UILanguageManager::Localize(L"Edit Workflow"), true, false);
-    m_pEditButton->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { EditWorkflow(); });
+    m_pChoice->AddButton(UILanguageManager::Localize(L"Edit Workflow"), true, false)
+        ->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { EditWorkflow(); });
     GetLayoutSizer()->Add(m_pChoice, 0, wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Margin);
 }
 
@@ -101,8 +101,7 @@ void JPWorkflowControls::UpdateUI(UIBase_X* changed, bool byUser)
 {
     if (changed != m_pChoice) return;
     if (byUser) OnWorkflowChosen();
-    m_pEditButton->Enable(Session().GetUiType().editsWorkflows &&
-                          NamesWorkflow(GetSetting(Key::QZWorkflowName)));
+    m_pChoice->UpdateUIShowHide();
 }
 
 void JPWorkflowControls::GetResetKeys(Strings& keys)

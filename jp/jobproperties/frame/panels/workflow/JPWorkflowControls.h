@@ -46,7 +46,6 @@ private:
     bool UploadRelaypathXMLFiles(Action action);
 
     WorkflowChoice* m_pChoice = nullptr;
-    wxButton* m_pEditButton = nullptr;
     wxButton* m_pRetrieveButton = nullptr;
     std::vector<Workflow> m_workflows;
     /// The server was asked for them, with success or not.

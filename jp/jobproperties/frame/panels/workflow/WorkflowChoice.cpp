@@ -5,6 +5,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+#include <wx/button.h>
 
 bool NamesWorkflow(const String& setting)
 {
@@ -35,6 +38,13 @@ bool WorkflowChoice::SetUIFromControl()
         if (NamesWorkflow(name)) StrUtl::AppendKeys({name}, entries, true);
     SetOptions(entries, true);
     return JPUIComboBox::SetUIFromControl();
+}
+
+void WorkflowChoice::UpdateUIShowHide()
+{
+    if (!GetButton()) return;
+    GetButton()->Enable(Session().GetUiType().editsWorkflows && NamesWorkflow(GetSetting()) &&
+                        !IsHiddenInTool());
 }
 
 bool WorkflowChoice::DisplayStringToOptionKey(const String& display, String& key)

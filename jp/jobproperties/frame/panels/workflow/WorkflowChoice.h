@@ -19,6 +19,8 @@ public:
     bool DisplayStringToOptionKey(const String& display, String& key) override;
     bool OptionKeyToDisplayString(const String& key, String& display) override;
     void ResetItems(bool) override {}
+    /// The button that the page has added is for editing the chosen workflow.
+    void UpdateUIShowHide() override;
 
 private:
     void OnShowDropDown(wxCommandEvent& event) override;

@@ -140,7 +140,7 @@ void JPUINUp::LetRangesFollow()
     if (IsInDialog()) return;
     JPUISession& session = Session();
     // In the model, since the page with the control of that range may not be built.
-    if (!session.IsVDP()) FeatureRange::OfImageEnhancement(session).MoveTo(JobLayout::Of(session).GetUnit());
+    if (!session.IsVDP()) FeatureRange::OfImageEnhancement(session).FollowLayout();
     session.UpdateImageEnhanceRange();
     session.UpdateNupPageRange();
 }
@@ -155,7 +155,7 @@ void JPUINUp::EnableUI(bool enable)
 
 void JPUINUp::UpdateUIShowHide()
 {
-    const bool shown = !Session().GetUiType().customisation || GetControlShowHide();
+    const bool shown = !IsHiddenInTool();
     GetComboBoxHandle()->Enable(shown && IsThisEnabled());
     if (!m_pPageOrderButtons) return;
     const auto offered = m_orders.find(wxAtoi(GetUIText()));

@@ -152,7 +152,7 @@ void JPUIScaleBase::EnableUI(bool enable)
 
 void JPUIScaleBase::UpdateUIShowHide()
 {
-    const bool shown = !Session().GetUiType().customisation || GetControlShowHide();
+    const bool shown = !IsHiddenInTool();
     m_radios.Enable(shown);
     GetSpin()->Enable(shown && m_radios.GetSelection() == kByPercentage);
 }

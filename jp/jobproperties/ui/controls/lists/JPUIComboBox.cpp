@@ -206,10 +206,7 @@ void JPUIComboBox::ResetItems(bool currentOnly)
 {
     SortIfDue();
     const auto examine = [this](int index, const String& key) {
-        if (key.empty()) return;
-        bool blocked = false;
-        Model().IsControlOptionConstrained({m_strKey, key}, blocked);
-        MarkEntry(index, key, blocked);
+        if (!key.empty()) MarkEntry(index, key, IsBlocked({m_strKey, key}));
     };
     if (!currentOnly) {
         int index = 0;

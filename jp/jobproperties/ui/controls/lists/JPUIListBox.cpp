@@ -1,7 +1,6 @@
 #include "JPUIListBox.h"
 
 #include "OptionOrder.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 
 namespace
@@ -94,9 +93,8 @@ void JPUIListBox::ResetItems(bool)
     }
     for (int index = 0; index < m_list->GetCount(); ++index) {
         String key;
-        bool blocked = false;
-        if (DisplayStringToOptionKey(m_list->GetString(index), key))
-            Model().IsControlOptionConstrained({m_strKey, key}, blocked);
+        const bool blocked =
+            DisplayStringToOptionKey(m_list->GetString(index), key) && IsBlocked({m_strKey, key});
         m_list->EnableItem(index, !blocked);
     }
 }

@@ -75,7 +75,7 @@ void JPUIPreview::EnableUI(bool enable)
 
 void JPUIPreview::UpdateButton()
 {
-    const bool offered = !Session().GetUiType().customisation || GetControlShowHide();
+    const bool offered = !IsHiddenInTool();
     if (m_pPreviewButton)
         m_pPreviewButton->Enable(offered && !Session().GetTJMasterJobID(GetSetting()).empty());
     if (m_pUpdateButton) m_pUpdateButton->Enable(offered);
@@ -84,7 +84,6 @@ void JPUIPreview::UpdateButton()
 void JPUIPreview::UpdateControlSetting()
 {
     JPUIComboBox::UpdateControlSetting();
-    UpdateButton();
 
     // With a master, ranges count other things.
     JPUISession& session = Session();

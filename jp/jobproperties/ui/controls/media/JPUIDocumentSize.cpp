@@ -62,11 +62,6 @@ void JPUIDocumentSize::ResetItems(bool currentOnly)
 {
     CNComboBoxBase& combo = *GetComboBoxHandle();
     const bool printSizeFollows = GetSettingOf(Key::QZPrintSize) == kSameAsPageSize;
-    const auto isBlocked = [this](const KeyValue& option) {
-        bool constrained = false;
-        Model().IsControlOptionConstrained(option, constrained);
-        return constrained;
-    };
     for (int entry = 0; entry < combo.GetCount(); ++entry) {
         String key;
         if ((currentOnly && entry != combo.GetSelection()) ||
@@ -74,7 +69,7 @@ void JPUIDocumentSize::ResetItems(bool currentOnly)
             continue;
         const String twin = key == kPageSize.customOption ? String(kPrintSize.customOption) : key;
         const bool blocked =
-            printSizeFollows && (isBlocked({Key::QZPrintSize, twin}) || isBlocked({m_strKey, key}));
+            printSizeFollows && (IsBlocked({Key::QZPrintSize, twin}) || IsBlocked({m_strKey, key}));
         combo.EnableItem(entry, !blocked);
     }
 }

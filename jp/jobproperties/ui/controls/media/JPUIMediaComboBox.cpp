@@ -44,13 +44,6 @@ std::optional<JPUIMediaComboBox::SizeRanges> JPUIMediaComboBox::GetPaperSizeRang
     return ranges;
 }
 
-String JPUIMediaComboBox::GetSettingOf(const String& keyword) const
-{
-    String value;
-    Model().GetControlCurrentSetting(keyword, value);
-    return value;
-}
-
 // ---------------------------------------------------------------------- Custom sizes
 
 Strings JPUIMediaComboBox::GetLengthKeys(CustomSizeOf subject) const
@@ -117,10 +110,8 @@ void JPUIMediaComboBox::FilterCatalog(JPPaperCatalog& catalog)
         const Strings keys = GetEntryKeys();
         catalog.SetMixedMedia(OffersOf(*GetComboBoxHandle(), &keys), match);
     } else if (m_pTabMediaCombo) {
-        bool noCustomSizes = false;
-        Model().IsControlOptionConstrained({kPageSize.size, kPageSize.customOption}, noCustomSizes);
         catalog.SetTabMediaFilter(OffersOf(*m_pTabMediaCombo), Session().IsRegularTabMediaSize(),
-                                  !noCustomSizes);
+                                  !IsBlocked({kPageSize.size, kPageSize.customOption}));
     } else {
         if (const auto ranges = GetPaperSizeRanges())
             catalog.SetFilters(ranges->width, ranges->height, ranges->checkFeedDirection);

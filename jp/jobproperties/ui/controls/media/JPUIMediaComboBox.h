@@ -48,8 +48,6 @@ public:
     CNComboBoxBase* m_pTabMediaCombo = nullptr;
 
 protected:
-    /// Of any keyword; empty when the model lacks it.
-    String GetSettingOf(const String& keyword) const;
     /// The medium that the jobs print on, also within a family.
     String GetCurrentMedium() const;
     /// The keywords of the width and the height.

@@ -220,7 +220,10 @@ int JPUIPaperCatalog::SetControlFromUI()
         Session().UpdateSizeNameUIOptions();
         result = kFailed;
     }
-    if (result == kFailed) m_pOwningDialog ? void(RestoreSetting(false)) : Reload();
+    if (result == kFailed && m_pOwningDialog)
+        RestoreSetting(false);
+    else if (result == kFailed)
+        Reload();
     FinishChoice();
     return result;
 }
@@ -276,7 +279,7 @@ void JPUIPaperCatalog::FinishChoice()
 
 bool JPUIPaperCatalog::HandleButton(const String& medium)
 {
-    JPDlgContainer* dialog = GetLinkedDialog();
+    JPDlgContainer* dialog = m_pOwningDialog ? m_pOwningDialog : m_pSizeNameDialog;
     String start = medium.empty() ? m_strSavedSetting : medium;
     if (medium.empty() && Model().IsPCFamilySupported()) {
         String sizeName = GetSettingOf(Key::QZSizeName);

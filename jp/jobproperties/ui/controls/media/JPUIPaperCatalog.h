@@ -76,7 +76,6 @@ private:
     void FinishChoice();
     void SetPPDValueToolTips();
     void AskAboutMissingEntry();
-    JPDlgContainer* GetLinkedDialog() const { return m_pOwningDialog ? m_pOwningDialog : m_pSizeNameDialog; }
 
     const bool m_bOptionsOfModel;
     String m_strSavedSetting = kNoPaperCatalogEntry;

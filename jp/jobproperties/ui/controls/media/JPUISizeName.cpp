@@ -7,7 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/drawing/CJPUtility.h"
+#include "jp/jobproperties/ui/controls/lists/OptionOrder.h"
 
 #include <algorithm>
 
@@ -59,9 +59,7 @@ bool JPUISizeName::SuitsTabs(const String& family, const String& sizeName) const
     Session().GetPPDValuesForSizeName(family, sizeName, settings);
     const String keyword = Model().GetPaperSizeKey();
     const String size = StrUtl::GetValue(settings, keyword);
-    bool constrained = false;
-    Model().IsControlOptionConstrained({keyword, size}, constrained);
-    return !size.empty() && !Model().IsSizeCatalogCustom(size) && !constrained;
+    return !size.empty() && !Model().IsSizeCatalogCustom(size) && !IsBlocked({keyword, size});
 }
 
 void JPUISizeName::UpdateUIOptions(const String& family, const String& pageSize, bool custom)
@@ -86,8 +84,7 @@ void JPUISizeName::UpdateUIOptions(const String& family, const String& pageSize,
         const auto unsuited = [&](const String& name) { return !SuitsTabs(family, name); };
         names.erase(std::remove_if(names.begin(), names.end(), unsuited), names.end());
     }
-    std::sort(names.begin(), names.end(),
-              [](const String& a, const String& b) { return CJPUtility::CompareStringData(a, b) < 0; });
+    SortOptionNames(names);
     if (m_bMMDialog && IsUnknownSetting(size) && hasSizes)
         names.insert(names.begin(), UILanguageManager::Localize(L"Choose") + L"...");
 

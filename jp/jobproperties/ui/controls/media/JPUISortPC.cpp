@@ -57,14 +57,6 @@ void JPUISortPC::OnChoice(wxCommandEvent& event)
     RestoreSetting(false);
 }
 
-bool JPUISortPC::ResetMMItems(const KeyValues& settings, const wxString& currentText)
-{
-    Strings keys = GetEntryKeys();
-    if (const int entry = FindString(currentText); entry != wxNOT_FOUND && keys[entry].empty())
-        keys[entry] = GetSetting();
-    return ResetMMItems(settings, keys);
-}
-
 // ---------------------------------------------------------------------- Narrowing
 
 void JPUISortPC::SortWith(const KeyValue& changed, const String& medium)

@@ -14,8 +14,6 @@ public:
     /// Narrows the list to a new page size, or to that of its own first entry.
     void SortWith(const KeyValue& changed, const String& medium) override;
     int GetOptionStartIndex() override { return 2; }
-    using JPUIPaperCatalog::ResetMMItems;
-    bool ResetMMItems(const KeyValues& settings, const wxString& currentText) override;
     void GetMMDialogUIKeys(Strings& keys) override { keys = m_dialogKeys; }
     void SetMMDialogUIKeys(const Strings& keys) override { m_dialogKeys = keys; }
 

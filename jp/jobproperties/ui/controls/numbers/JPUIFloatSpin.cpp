@@ -41,28 +41,9 @@ void JPUIFloatSpin::SetUISelection(long value)
     m_pSpin->ChangeValue(value);
 }
 
-void JPUIFloatSpin::SetUISelection(const wxString& text)
-{
-    long value = 0;
-    if (!text.empty() && IsValidUISetting(text, value))
-        m_pSpin->ChangeValue(value);
-    else
-        m_pSpin->Clear();
-}
-
 long JPUIFloatSpin::GetUISelection()
 {
     return m_pSpin->GetValue();
-}
-
-void JPUIFloatSpin::GetUISelection(wxString& text)
-{
-    text = m_pSpin->GetText();
-}
-
-void JPUIFloatSpin::GetRange(long& min, long& max)
-{
-    m_pSpin->GetRange(min, max);
 }
 
 void JPUIFloatSpin::SetRange(long min, long max)

@@ -18,12 +18,10 @@ public:
     CNFloatSpinCtrl* GetSpin() const { return m_pSpin; }
 
     // ---- In the unit that is shown
+    using JPUINumber::GetUISelection;
+    using JPUINumber::SetUISelection;
     void SetUISelection(long value) override;
-    /// A text that is empty or outside the range empties the field.
-    void SetUISelection(const wxString& text) override;
     long GetUISelection() override;
-    void GetUISelection(wxString& text) override;
-    void GetRange(long& min, long& max) override;
     void SetRange(long min, long max) override;
     String GetDisplayValue(long value) const;
     long GetUISettingValue(const String& text) const;
@@ -32,7 +30,6 @@ public:
     bool IsValidUISetting(const wxString& text, long& value) override;
 
     // ---- In the model's unit
-    const String& GetSettingUnit() const { return m_strUnit; }
     virtual void GetSettingRange(long& min, long& max) const;
     /// The nearest one within that range.
     long GetValidValue(long value) const;

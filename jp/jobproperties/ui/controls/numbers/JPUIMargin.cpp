@@ -77,10 +77,10 @@ void JPUIMargin::OnRadioButton(wxCommandEvent&)
 
     const std::vector<UIUpdateInfo>& links = GetUpdateUIInfo();
     if (links.empty() || links.front().nCode != kLinkedMargins) return;
-    for (const int id : links.front().arrUIIds) {
-        const wxWindow* field = id == wxID_ANY ? nullptr : GetParent()->FindWindow(id);
-        if (auto* margin = field ? dynamic_cast<JPUIMargin*>(field->GetParent()) : nullptr)
-            margin->ShowInUnit(unit);
+    const std::vector<int>& ids = links.front().arrUIIds;
+    for (wxWindow* sibling : GetParent()->GetChildren()) {
+        auto* margin = dynamic_cast<JPUIMargin*>(sibling);
+        if (margin && std::count(ids.begin(), ids.end(), margin->GetUIId())) margin->ShowInUnit(unit);
     }
 }
 

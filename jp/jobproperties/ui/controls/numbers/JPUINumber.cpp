@@ -14,6 +14,26 @@ void JPUINumber::SetField(CNNumberField* field)
     });
 }
 
+void JPUINumber::SetUISelection(const wxString& text)
+{
+    long value = 0;
+    if (!text.empty() && IsValidText(text, value))
+        SetUISelection(value);
+    else
+        m_pField->Clear();
+}
+
+void JPUINumber::GetUISelection(wxString& text)
+{
+    text = m_pField->GetText();
+}
+
+void JPUINumber::GetRange(long& min, long& max)
+{
+    min = m_pField->GetMin();
+    max = m_pField->GetMax();
+}
+
 bool JPUINumber::Clamp(long& value, long min, long max)
 {
     const long typed = value;

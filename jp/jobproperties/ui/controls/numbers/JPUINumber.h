@@ -1,7 +1,7 @@
 // What the controls with one number field share: when the typed text is written, and when it is checked.
 //
-// A text outside the range is never written; it is told and corrected when the field is left, and on OK. An empty
-// field leaves the setting to each document where the session allows that, and to each job of several.
+// A text outside the range is never written; it is told and corrected when the field is left, and on OK. An
+// empty field leaves the setting to each document where the session allows that, and to each job of several.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
@@ -11,6 +11,14 @@ class CNNumberField;
 class JPUINumber : public JPUIBaseControl
 {
 public:
+    using JPUIBaseControl::GetUISelection;
+    using JPUIBaseControl::SetUISelection;
+    /// A text that is empty or outside the range empties the field.
+    void SetUISelection(const wxString& text) override;
+    /// As typed.
+    void GetUISelection(wxString& text) override;
+    void GetRange(long& min, long& max) override;
+
     int SetControlFromUI() override;
     bool SetUIFromControl() override;
     /// In the main window, what the job came with passes as long as the user leaves it alone.

@@ -32,29 +32,9 @@ void JPUISpinCtrl::SetUISelection(long value)
     m_pSpin->ChangeValue(value);
 }
 
-void JPUISpinCtrl::SetUISelection(const wxString& text)
-{
-    long value = 0;
-    if (!text.empty() && JPUISpinCtrl::IsValidSetting(text, value))
-        m_pSpin->ChangeValue(value);
-    else
-        m_pSpin->Clear();
-}
-
 long JPUISpinCtrl::GetUISelection()
 {
     return m_pSpin->GetValue();
-}
-
-void JPUISpinCtrl::GetUISelection(wxString& text)
-{
-    text = m_pSpin->GetText();
-}
-
-void JPUISpinCtrl::GetRange(long& min, long& max)
-{
-    min = m_pSpin->GetMin();
-    max = m_pSpin->GetMax();
 }
 
 void JPUISpinCtrl::SetRange(long min, long max)
@@ -90,5 +70,5 @@ String JPUISpinCtrl::GetNumberText(long value) const
 
 void JPUISpinCtrl::OnKillFocus(wxFocusEvent& event)
 {
-    if (m_bCheckOnKillFocus && !IsSimpleUI()) JPUINumber::OnKillFocus(event);
+    if (!IsSimpleUI()) JPUINumber::OnKillFocus(event);
 }

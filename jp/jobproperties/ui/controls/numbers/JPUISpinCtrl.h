@@ -6,21 +6,19 @@
 class JPUISpinCtrl : public JPUINumber
 {
 public:
-    /// With UIFlag::NoWidget the derived class makes the field, and names it with SetSpin before anything else.
+    /// With UIFlag::NoWidget the derived class makes the field, and names it with SetSpin before anything
+    /// else.
     JPUISpinCtrl(long session, wxWindow* parent, const String& keyword, int flags);
-    JPUISpinCtrl(long session, wxWindow* parent, const String& keyword, const String& label, long min, long max,
-                 int flags);
+    JPUISpinCtrl(long session, wxWindow* parent, const String& keyword, const String& label, long min,
+                 long max, int flags);
 
     ControlKind GetUIType() const override { return ControlKind::Spin; }
     CNSpinCtrl* GetSpin() const { return m_pSpin; }
 
+    using JPUINumber::GetUISelection;
+    using JPUINumber::SetUISelection;
     void SetUISelection(long value) override;
-    /// A text that is empty or outside the range empties the field.
-    void SetUISelection(const wxString& text) override;
     long GetUISelection() override;
-    /// As typed.
-    void GetUISelection(wxString& text) override;
-    void GetRange(long& min, long& max) override;
     void SetRange(long min, long max) override;
 
     /// Also takes the model's range again.
@@ -32,8 +30,6 @@ protected:
     /// Does not place it.
     void SetSpin(CNSpinCtrl* spin);
     void OnKillFocus(wxFocusEvent& event) override;
-
-    bool m_bCheckOnKillFocus = true;
 
 private:
     bool IsValidText(const wxString& text, long& nearest) override { return IsValidSetting(text, nearest); }

@@ -35,13 +35,6 @@ void JPUIUnitSize::GetSettingRange(long& min, long& max) const
     max = m_lSettingMax;
 }
 
-void JPUIUnitSize::SetSettingRange(long min, long max)
-{
-    m_lSettingMin = min;
-    m_lSettingMax = max;
-    UpdateUnits(GetCurrentUnit());
-}
-
 bool JPUIUnitSize::IsUnitDefined(const String& unit)
 {
     return unit == L"Inch" || unit == L"MM" || unit == L"Point";

@@ -13,9 +13,8 @@ public:
                  int orientation, const String& unit, const String& currentUnit);
 
     ControlKind GetUIType() const override { return ControlKind::UnitSize; }
-    /// As the model had it when the control was made, or as it was set since.
+    /// As the model had it when the control was made.
     void GetSettingRange(long& min, long& max) const override;
-    void SetSettingRange(long min, long max);
 
     const String& GetCurrentUnit() const override { return m_strCurrentUnit; }
     /// Range and value stay as they are.

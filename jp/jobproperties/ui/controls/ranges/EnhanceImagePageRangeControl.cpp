@@ -17,7 +17,11 @@ EnhanceImagePageRangeControl::EnhanceImagePageRangeControl(long session, wxWindo
 String EnhanceImagePageRangeControl::GetRangeUnit() const
 {
     if (Session().IsVDP()) return RangeKind::AllPages;
-    return Session().IsImposeEnabled() ? JobLayout::Of(Session()).GetUnit() : String(RangeKind::Pages);
+    if (!Session().IsImposeEnabled()) return RangeKind::Pages;
+    // Two pages on a sheet and four differ, and both count sheets.
+    const JobLayout layout = JobLayout::Of(Session());
+    return layout.Differs() && FeatureRange::HasText(m_range.GetType()) ? m_range.GetType()
+                                                                        : layout.GetUnit();
 }
 
 bool EnhanceImagePageRangeControl::AreRowsInUse()
@@ -74,8 +78,7 @@ void EnhanceImagePageRangeControl::RestartRange()
 
 void EnhanceImagePageRangeControl::TellHost(const String& key, const String& former, const String& present)
 {
+    const KeyValue setting(key, present);
     if (!former.empty() && former.CompareNoCase(present) != 0)
-        Session().OnControlSettingChange(true, {
-                                                   {key, present}
-        });
+        Session().OnControlSettingChange(true, {setting});
 }

@@ -59,9 +59,8 @@ int JPUIFeatureRange::WriteRange()
     const Row* row = GetChosenRow();
     if (!row) return kOk;
     const String text = GetUIText();
-    const bool severalJobs = Session().GetSelectedJobs().size() > 1;
-    if (row->key == m_range.GetType() && (text == m_range.GetText() || (text.empty() && severalJobs)))
-        return kOk;
+    const String stored = m_range.GetText();
+    if (row->key == m_range.GetType() && text == (IsUnknownSetting(stored) ? String() : stored)) return kOk;
 
     const int result = m_range.Set(row->key, text);
     if (result >= 0) UpdateControlSetting();

@@ -105,15 +105,10 @@ void JPUIPageRange::GetUISelection(wxString& text)
 
 KeyValue JPUIPageRange::GetCountedRange() const
 {
-    const auto get = [this](const wchar_t* key) {
-        String value;
-        Model().GetControlCurrentSetting(key, value);
-        return value;
-    };
-    const String outputUnits = get(Key::QZOutPrintUnits);
-    KeyValue range(outputUnits, get(Key::QZOutPrintRange));
+    const String outputUnits = GetSettingOf(Key::QZOutPrintUnits);
+    KeyValue range(outputUnits, GetSettingOf(Key::QZOutPrintRange));
     if (outputUnits != RangeKind::Sheets && outputUnits != RangeKind::Records)
-        range = {get(Key::QZInpPrintUnits), get(Key::QZInpPrintRange)};
+        range = {GetSettingOf(Key::QZInpPrintUnits), GetSettingOf(Key::QZInpPrintRange)};
 
     if (range.value.empty())
         return outputUnits == RangeKind::Sheets && Session().IsImpose() ? range : KeyValue();
@@ -153,10 +148,17 @@ void JPUIPageRange::UpdateUIFromControl()
     Reload();
 }
 
+bool JPUIPageRange::IsCurrentSettingValid()
+{
+    if (JPUIRangeRows::IsCurrentSettingValid()) return true;
+    const KeyValue stored = GetCountedRange();
+    return GetUIText().empty() && GetChosenRow()->key == stored.key && IsUnknownSetting(stored.value);
+}
+
 int JPUIPageRange::SetControlFromUI()
 {
     const Row* row = GetChosenRow();
-    if (IsUpdating() || !row || !IsCurrentSettingValid()) return kOk;
+    if (IsUpdating() || !row || !JPUIRangeRows::IsCurrentSettingValid()) return kOk;
     if (!row->field) return SetControlSetting(row->key);
     const String text = GetUIText();
     if (row->key == RangeKind::Pages) return SetControlSetting(text);

@@ -24,6 +24,8 @@ public:
 
     bool SetUIFromControl() override;
     void UpdateUIFromControl() override;
+    /// The empty field of jobs whose ranges differ is valid: it leaves each its own.
+    bool IsCurrentSettingValid() override;
     /// A range that is not valid is not written.
     int SetControlFromUI() override;
     /// Takes a range of records or sheets away.

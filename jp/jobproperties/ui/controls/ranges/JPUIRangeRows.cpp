@@ -105,7 +105,7 @@ void JPUIRangeRows::EnableUI(bool enable)
 
 bool JPUIRangeRows::AreRowsInUse()
 {
-    return !Session().GetUiType().customisation || GetControlShowHide();
+    return !IsHiddenInTool();
 }
 
 void JPUIRangeRows::UpdateUIShowHide()

@@ -42,14 +42,16 @@ void PageSheetsRangeUI::EnableUI(bool enable)
 
 int PageSheetsRangeUI::SetControlFromUI()
 {
-    return IsUpdating() ? kOk : WriteRange();
+    // Erasing the field takes no range from several jobs; only another row does.
+    const Row* row = GetChosenRow();
+    const bool erased = row && row->key == m_range.GetType() && GetUIText().empty();
+    return IsUpdating() || (erased && Session().GetSelectedJobs().size() > 1) ? kOk : WriteRange();
 }
 
 void PageSheetsRangeUI::UpdateControlSettings()
 {
     const Row* former = GetChosenRow();
-    const String unit = GetRangeUnit();
-    const bool moved = m_bEnabledByOwner && FeatureRange::HasText(unit) && m_range.MoveTo(unit);
+    const bool moved = m_bEnabledByOwner && !Session().IsVDPJob() && m_range.FollowLayout();
     Reload();
     if (moved) UpdateControlSetting();
     if (GetChosenRow() != former) PostStateChanged();

@@ -10,13 +10,21 @@
 
 namespace
 {
-JobLayout::State GetState(const JPUISession& session, const String& key, const wchar_t* off)
+constexpr wchar_t kNoNUp[] = L"1UP";
+constexpr wchar_t kNoBooklet[] = L"False";
+
+JobLayout::State GetState(const JPUISession& session, const String& value, const wchar_t* off)
 {
-    String value;
-    session.GetModel().GetControlCurrentSetting(key, value);
     if (IsUnknownSetting(value))
         return session.GetUiType().preservesDocumentSettings ? JobLayout::kOff : JobLayout::kDiffers;
     return value.empty() || value.CompareNoCase(off) == 0 ? JobLayout::kOff : JobLayout::kOn;
+}
+
+String GetSetting(const JPUISession& session, const String& key)
+{
+    String value;
+    session.GetModel().GetControlCurrentSetting(key, value);
+    return value;
 }
 
 String GetJobSetting(const JPUISession& session, int job, const String& key)
@@ -34,8 +42,15 @@ bool IsValidPrintRange(const String& text)
 
 JobLayout JobLayout::Of(const JPUISession& session)
 {
-    return {session.IsImposeJob(), GetState(session, Key::QZNUpOption, L"1UP"),
-            GetState(session, Key::QZRIPBooklet, L"False")};
+    return {session.IsImposeJob(), GetState(session, GetSetting(session, Key::QZNUpOption), kNoNUp),
+            GetState(session, GetSetting(session, Key::QZRIPBooklet), kNoBooklet)};
+}
+
+JobLayout JobLayout::OfJob(const JPUISession& session, int job)
+{
+    return {session.IsImposedJob(job),
+            GetState(session, GetJobSetting(session, job, Key::QZNUpOption), kNoNUp),
+            GetState(session, GetJobSetting(session, job, Key::QZRIPBooklet), kNoBooklet)};
 }
 
 FeatureRange::FeatureRange(JPUISession& session, String typeKey, String valueKey)
@@ -53,11 +68,14 @@ bool FeatureRange::HasText(const String& type)
     return type.CompareNoCase(RangeKind::Pages) == 0 || type.CompareNoCase(RangeKind::Sheets) == 0;
 }
 
-String FeatureRange::Get(const String& key) const
+String FeatureRange::GetType() const
 {
-    String value;
-    m_session.GetModel().GetControlCurrentSetting(key, value);
-    return value;
+    return GetSetting(m_session, m_typeKey);
+}
+
+String FeatureRange::GetText() const
+{
+    return GetSetting(m_session, m_valueKey);
 }
 
 int FeatureRange::Set(const String& type, const String& text)
@@ -83,12 +101,13 @@ bool FeatureRange::IsValidInEachJob() const
     });
 }
 
-bool FeatureRange::MoveTo(const String& unit)
+bool FeatureRange::FollowLayout()
 {
     QZControlInfo& model = m_session.GetModel();
     bool moved = false;
     for (const int job : m_session.GetSelectedJobs()) {
         const String type = GetJobSetting(m_session, job, m_typeKey);
+        const String unit = JobLayout::OfJob(m_session, job).GetUnit();
         if (HasText(type) && type.CompareNoCase(unit) != 0)
             moved = model.SetJobControlSetting(job, {m_typeKey, unit}) >= 0 || moved;
     }

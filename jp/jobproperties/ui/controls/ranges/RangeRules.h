@@ -22,6 +22,7 @@ struct JobLayout {
     enum State { kOff, kOn, kDiffers };
 
     static JobLayout Of(const JPUISession& session);
+    static JobLayout OfJob(const JPUISession& session, int job);
 
     bool CountsSheets() const { return imposed || nUp == kOn || booklet == kOn; }
     bool Differs() const { return !CountsSheets() && (nUp == kDiffers || booklet == kDiffers); }
@@ -44,21 +45,20 @@ public:
     static bool HasText(const String& type);
 
     // What the jobs share; either may be the mark for values that differ.
-    String GetType() const { return Get(m_typeKey); }
-    String GetText() const { return Get(m_valueKey); }
+    String GetType() const;
+    String GetText() const;
     /// Nothing is written when the model refuses the type; its result.
     int Set(const String& type, const String& text);
     void RestoreDefaults();
 
     bool IsValidInEachJob() const;
-    /// Each job that has a range counts it in this unit from now on. True when one did not before.
-    bool MoveTo(const String& unit);
+    /// Each job that has a range counts it from now on in what its own layout has. True when one did not
+    /// before.
+    bool FollowLayout();
 
     const String m_typeKey;
     const String m_valueKey;
 
 private:
-    String Get(const String& key) const;
-
     JPUISession& m_session;
 };

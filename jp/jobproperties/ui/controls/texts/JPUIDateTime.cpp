@@ -87,14 +87,7 @@ void JPUIDateTime::OnCheckBox(wxCommandEvent& event)
 
 void JPUIDateTime::UpdateUIShowHide()
 {
-    const bool hidden = Session().GetUiType().customisation && !GetControlShowHide();
-    m_pDateTime->EnableDateTime(CheckSchedulePrint() && !hidden);
-}
-
-void JPUIDateTime::UpdateControlSetting()
-{
-    JPUIBaseControl::UpdateControlSetting();
-    m_bCheckPast = true;
+    m_pDateTime->EnableDateTime(CheckSchedulePrint() && !IsHiddenInTool());
 }
 
 bool JPUIDateTime::GetDialogOn() const
@@ -104,33 +97,36 @@ bool JPUIDateTime::GetDialogOn() const
 
 bool JPUIDateTime::ValidateSetting(wxWindow** bad)
 {
-    if (!m_bCheckPast) return true;
     // A time that is corrected here goes to the model like any other change.
-    const bool valid =
-        (!CheckSchedulePrint() || m_pDateTime->ValidateSetting()) && (IsSimpleUI() || ConfirmPastMoments());
-    if (valid || IsSimpleUI()) return valid;
+    const bool wellFormed = !CheckSchedulePrint() || m_pDateTime->ValidateSetting();
+    if (IsSimpleUI()) return wellFormed;
+    if (wellFormed && (IsShortcut() || ConfirmPastMoments())) return true;
     Session().GetMainUI().SelectGroupPanel(this);
     if (bad) *bad = m_pCheckBox;
     return false;
+}
+
+bool JPUIDateTime::IsShortcut() const
+{
+    const UIBase_X* onOwnPage = Session().GetMainUI().GetUIBaseFromKeyword(m_strKey);
+    return onOwnPage && onOwnPage != this && !IsInDialog();
 }
 
 bool JPUIDateTime::ConfirmPastMoments()
 {
     const auto dialogOn = DialogOn();
     const JobManager& jobs = Session().GetJobManager();
-    bool asked = false;
     for (int job = 0; job < jobs.GetJobCount(); ++job) {
         KeyValue setting(m_strKey);
         Model().GetJobControlSetting(job, setting);
-        if (!IsTimePassed(setting.value)) continue;
+        if (!IsTimePassed(setting.value) || m_agreed[job] == setting.value) continue;
 
         wxString question = UILanguageManager::Localize(
             L"The Schedule Printing date/time '%s' occurs in the past. Continue?");
         question.Replace(L"%s", ConvertDateTimeToLocalFormat(setting.value), false);
         const wxString caption = UILanguageManager::Localize(L"Warning") + L": " + jobs.GetJobName(job);
         if (ShowMessage(this, question, caption, wxYES_NO | wxICON_EXCLAMATION) != wxYES) return false;
-        asked = true;
+        m_agreed[job] = setting.value;
     }
-    m_bCheckPast = !asked;
     return true;
 }

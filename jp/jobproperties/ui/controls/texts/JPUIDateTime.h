@@ -3,6 +3,8 @@
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
 
+#include <map>
+
 class CNDateTime;
 
 class JPUIDateTime : public JPUIBaseControl
@@ -20,18 +22,19 @@ public:
     bool DisplayStringToOptionKey(const String& display, String& setting) override;
     bool OptionKeyToDisplayString(const String& setting, String& display) override;
 
-    /// Asks about each job whose moment has passed, until the user has agreed to all; any No refuses.
+    /// Asks about each job whose moment has passed, until the user has agreed to all; any No refuses. A
+    /// shortcut leaves the question to the control on the keyword's own page, where there is one.
     bool ValidateSetting(wxWindow** bad) override;
-    void UpdateControlSetting() override;
     void UpdateUIShowHide() override;
     bool GetDialogOn() const override;
 
 private:
     void OnCheckBox(wxCommandEvent& event) override;
+    bool IsShortcut() const;
     bool ConfirmPastMoments();
 
     wxCheckBox* const m_pCheckBox;
     CNDateTime* const m_pDateTime;
-    /// The user has not yet agreed to the present setting.
-    bool m_bCheckPast = true;
+    /// By job, the moments in the past to which the user has agreed.
+    std::map<int, String> m_agreed;
 };

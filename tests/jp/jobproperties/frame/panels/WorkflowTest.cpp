@@ -96,6 +96,15 @@ TEST_F(WorkflowPage, TheChoiceDecidesWhatTheServerDoes)
     }
 }
 
+TEST_F(WorkflowPage, TheToolHasNothingToEditWithoutAWorkflow)
+{
+    const auto use = [](Driver& window) {
+        window.Press("Reset");
+        EXPECT_FALSE(window.FindButton("Edit Workflow")->IsEnabled());
+    };
+    Edit(use, JP_SCOPE_CUSTOMISATION);
+}
+
 TEST_F(WorkflowPage, WhatIsEditedIsWhatTheServerGets)
 {
     Edit([&](Driver& window) {

@@ -1,4 +1,4 @@
-// The page range, N-up, scale, the ranges of features and clear coat, in the real window.
+// The page range, N-up, scale, the ranges of features, masters and clear coat, in the real window.
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
 #include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
@@ -272,6 +272,51 @@ TEST_F(RangeControls, JobsKeepTheirOwnRangesOfEnhancementWhenTheLayoutChanges)
     EXPECT_EQ(Outgoing("QZImageWise_RangeType", 1) + JobSetting(1, Key::QZImageWise_RangeValue), "Sheets2");
 }
 
+TEST_F(RangeControls, JobsWhoseRangesOfSheetsDifferKeepThem)
+{
+    const std::string sheets = R"("QZNUpOption": "2ULH", "QZOutPrintUnits": "Sheets", "QZOutPrintRange": )";
+    Give("101", sheets + "\"1\"");
+    Give("102", sheets + "\"2-3\"");
+    const JPRETURN_CODE result = Edit({"101", "102"}, [&](Driver& window) {
+        window.Press("Job info");
+        EXPECT_EQ(window.Shown(Key::QZPageRange), "");
+        window.Press("OK");
+    });
+    EXPECT_EQ(result, JP_RETURN_SAVED);
+    EXPECT_TRUE(dialogs.messages.empty());
+    EXPECT_EQ(JobSetting(0, Key::QZOutPrintRange) + JobSetting(1, Key::QZOutPrintRange), "12-3");
+}
+
+TEST_F(RangeControls, TheRangeOfEnhancementCountsWhatEachJobHasAfterAReset)
+{
+    const std::string on = R"("QZImageWiseRange": "True", "QZImageWise_RangeValue": "1", )";
+    Give("101", on + R"("QZNUpOption": "4ULH", "QZImageWise_RangeType": "Sheets")");
+    for (const auto& [layout, unit] : {std::pair("1UP", "Pages"), std::pair("2ULH", "Sheets")}) {
+        Give("102", on + R"("QZNUpOption": ")" + layout + R"(", "QZImageWise_RangeType": ")" + unit + '"');
+        Edit({"101", "102"}, [&](Driver& window) {
+            window.Press("Image");
+            window.Press("Layout");
+            window.Choose(Key::QZNUpOption, "9");
+            window.Press("Reset");
+        });
+        EXPECT_EQ(JobSetting(0, Key::QZImageWise_RangeType), "Sheets") << layout;
+        EXPECT_EQ(JobSetting(1, Key::QZImageWise_RangeType), unit) << layout;
+    }
+}
+
+TEST_F(RangeControls, AnErasedRangeOfEnhancementIsRefusedAlsoForSeveralJobs)
+{
+    const JPRETURN_CODE result = Edit({"101", "102"}, [&](Driver& window) {
+        window.Press("Image");
+        window.Toggle(Key::QZImageWiseRange);
+        TypeRange(window, Key::QZImageWiseRange, "Pages:", "2");
+        PressKey(WXK_BACK);
+        window.Press("OK");
+    });
+    EXPECT_EQ(result, JP_RETURN_CANCELLED);
+    EXPECT_EQ(dialogs.messages.size(), 1u);
+}
+
 TEST_F(RangeControls, HidingASwitchHidesWhatBelongsToIt)
 {
     Edit(
@@ -308,6 +353,20 @@ TEST_F(RangeControls, InAHotFolderEachKeywordOfTheScaleHasItsLock)
             EXPECT_EQ(Radios(window.Within(Key::QZScale)), " Scale to fit the paper ");
         },
         JP_SCOPE_HOT_FOLDER);
+}
+
+TEST_F(RangeControls, ADriverAsksTheServerForItsPresentMasters)
+{
+    const auto use = [&](Driver& window) {
+        window.Press("Variable data");
+        window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(1));
+        sample.Patch("jobs.json", R"({"104": {"attributes": {"title": "Invoice"}}})");
+        window.Within(Key::QZUseMaster).Press("Update");
+        EXPECT_TRUE(window.Shown(Key::QZUseMaster).Contains("Invoice")) << window.Shown(Key::QZUseMaster);
+        EXPECT_TRUE(window.Entries(Key::QZCreateMaster).at(1).Contains("Invoice"));
+        EXPECT_EQ(Setting(Key::QZUseMaster), "formU1");
+    };
+    Edit({"101"}, use, JP_SCOPE_DRIVER);
 }
 
 TEST_F(RangeControls, APrinterWithoutFormsHasOneBlockForClearCoat)

@@ -12,6 +12,7 @@
 
 #include <wx/dialog.h>
 #include <wx/html/htmlwin.h>
+#include <wx/statbmp.h>
 #include <wx/timer.h>
 
 using namespace ui_test;
@@ -260,6 +261,59 @@ TEST_F(Summary, EveryEditorOpensAndWritesNothingByItself)
         }
         table.Edit(Key::QZImageFrontX, 0, [](const Driver&) { PressKey(WXK_RETURN); });
         EXPECT_EQ(Setting(Key::QZImageFrontX), "100");
+    });
+}
+
+TEST_F(Summary, TheEditorOfClearCoatHasItsKindsOfObject)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"device index": "1", "device name": "office"}}})");
+    OnSummary({"101"}, [&](Driver&, const Table& table) {
+        const auto stored = [&] { return Setting(Key::QZClearCoat) + Setting(Key::QZTextClearCoat); };
+        for (const int key : {WXK_ESCAPE, WXK_RETURN}) {
+            EXPECT_EQ(stored(), "NoneFalse");
+            table.Edit(Key::QZClearCoat, 0, [&](const Driver& popup) {
+                popup.Toggle(Key::QZClearCoat);
+                popup.Choose(Key::QZClearCoat, "Spot colour and chosen objects");
+                popup.Toggle(Key::QZTextClearCoat);
+                EXPECT_EQ(popup.LayoutFaults(), "");
+                popup.SaveScreenshot("editor of clear coat");
+                PressKey(key);
+            });
+        }
+        EXPECT_EQ(stored(), "SpotColorTrue");
+
+        table.Edit(Key::QZClearCoat, 0, [&](const Driver& popup) {
+            EXPECT_TRUE(popup.IsChecked(Key::QZTextClearCoat));
+            popup.Toggle(Key::QZClearCoat);
+            PressKey(WXK_RETURN);
+        });
+        EXPECT_EQ(stored(), "NoneFalse");
+    });
+}
+
+TEST_F(Summary, ThePopUpAlsoChoosesAmongTextsOrPictures)
+{
+    OnSummary({"101"}, [&](Driver&, const Table& table) {
+        const ScopedFlag simple(Session().GetUIConfig().m_bSimpleUI);
+        const auto choose = [&](const auto& items, const std::function<void(const Driver&)>& use) {
+            JPUIPopup popup(Slot(), &table.ui, L"Rotation", items);
+            popup.SetUISelection(1);
+            bool chosen = false;
+            table.WithPopup([&] { chosen = popup.Run(wxRect(table.ui.GetScreenPosition(), wxSize(9, 9))); }, use);
+            return chosen ? popup.GetUISelection() : -1;
+        };
+        const Strings texts = {L"Left", L"Upright", L"Right"};
+        EXPECT_EQ(choose(texts, [](const Driver& popup) { popup.Press("Right"); }), 2);
+        EXPECT_EQ(choose(texts, [](const Driver&) { PressKey(WXK_ESCAPE); }), -1);
+
+        const std::vector<wxBitmap> pictures(3, wxBitmap(20, 20));
+        EXPECT_EQ(choose(pictures, [](const Driver&) { PressKey(WXK_RETURN); }), 1);
+        const auto clickFirst = [](const Driver& popup) {
+            EXPECT_EQ(popup.LayoutFaults(), "");
+            popup.SaveScreenshot("pop-up of pictures");
+            Click(popup.All<wxStaticBitmapBase>().at(0));
+        };
+        EXPECT_EQ(choose(pictures, clickFirst), 0);
     });
 }
 

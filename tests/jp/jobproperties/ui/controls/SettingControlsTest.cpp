@@ -410,6 +410,22 @@ TEST_F(SettingControls, AnyNoToAPastMomentRefuses)
     EXPECT_EQ(dialogs.messages[0].caption, "Warning: City guide.pdf");
 }
 
+TEST_F(SettingControls, APastMomentIsAskedAboutOnceHoweverManyControlsShowIt)
+{
+    Open({"101"});
+    Set(Key::VYXPrintTime, L"1000000000");
+    Make<JPUIDateTime>(Key::VYXPrintTime, UIFlag::CheckRow);
+    Make<JPUIDateTime>(Key::VYXPrintTime, UIFlag::CheckRow);
+    Show();
+    EXPECT_TRUE(Container().ValidateSettings());
+    EXPECT_EQ(dialogs.messages.size(), 1u);
+
+    // As a preset would.
+    Set(Key::VYXPrintTime, L"1100000000");
+    EXPECT_TRUE(Container().ValidateSettings());
+    EXPECT_EQ(dialogs.messages.size(), 2u) << "the Yes was for another moment";
+}
+
 // ---------------------------------------------------------------------- Radio buttons
 
 TEST_F(SettingControls, RadioButtonsStandForTheOptionsWhateverTheirLabels)

@@ -1,7 +1,4 @@
-#include "ClearInkHelp.h"
-
-#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "InkHelpKeys.h"
 
 namespace
 {
@@ -36,13 +33,11 @@ Strings GetKeysOfBothInks(const Strings& ownTopics)
 }
 }  // namespace
 
-Strings GetCDIHelpKeysFromPPD(const QZControlInfo& model)
+Strings GetCDIHelpKeys(Strings topics)
 {
-    Strings keys;
-    model.GetControlOptionKeys(Key::QZColorantHelpKey, keys);
-    for (String& key : keys)
-        key.Prepend(kPrefix);
-    return keys;
+    for (String& topic : topics)
+        topic.Prepend(kPrefix);
+    return topics;
 }
 
 Strings GetBuiltInCDIHelpKeys(const String& version)

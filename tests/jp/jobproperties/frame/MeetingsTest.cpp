@@ -1,0 +1,238 @@
+// Every control of the sample press where it meets the rest of the window: its shortcut, other jobs, a
+// cancelled conflict, Reset, locks.
+
+#include "Moves.h"
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/specialview/quickaccess/Shortcuts.h"
+#include "tests/windows/Pages.h"
+#include "tests/windows/SessionTest.h"
+
+#include <wx/button.h>
+#include <wx/dialog.h>
+
+using namespace ui_test;
+
+namespace
+{
+/// By keyword.
+using Texts = std::map<std::string, std::string>;
+
+/// What its widgets hold.
+std::string Values(JPUIBase& control)
+{
+    wxString text;
+    for (wxWindow* widget : Driver(&control).All<wxWindow>()) {
+        if (auto* box = dynamic_cast<wxCheckBox*>(widget)) text << (box->GetValue() ? "[x]" : "[ ]");
+        if (auto* radio = dynamic_cast<wxRadioButton*>(widget)) text << (radio->GetValue() ? "(x)" : "( )");
+        if (auto* list = dynamic_cast<CNComboBoxBase*>(widget))
+            text << "<" << list->GetStringSelection() << ">";
+        // A moment that is not set runs with the clock.
+        if (auto* field = dynamic_cast<wxTextCtrl*>(widget);
+            field && control.GetUIType() != ControlKind::DateTime)
+            text << "'" << field->GetValue() << "'";
+    }
+    return text.utf8_string();
+}
+
+/// The labels of the widgets that can be used, or their kinds. Lock and eye do not count.
+std::string Usable(JPUIBase& control)
+{
+    wxString text;
+    for (wxWindow* widget : Driver(&control).All<wxWindow>()) {
+        if (!widget->IsEnabled()) continue;
+        if (dynamic_cast<wxCheckBox*>(widget) || dynamic_cast<wxRadioButton*>(widget) ||
+            (dynamic_cast<wxButton*>(widget) && !widget->GetLabel().empty()))
+            text << "\"" << widget->GetLabel() << "\"";
+        if (dynamic_cast<CNComboBoxBase*>(widget) || dynamic_cast<wxListBox*>(widget)) text << "list ";
+        if (dynamic_cast<wxTextCtrl*>(widget)) text << "field ";
+    }
+    return text.utf8_string();
+}
+
+std::string Differences(const Texts& before, Texts after)
+{
+    std::string lines;
+    for (const auto& [key, text] : before)
+        if (after[key] != text) lines += key + ": " + text + " -> " + after[key] + "\n";
+    return lines;
+}
+
+class Meetings : public SessionTest
+{
+protected:
+    std::vector<JPUIBase*> ControlsOf(JPGroupPanel& page) const
+    {
+        std::vector<JPUIBase*> controls;
+        for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>())
+            if (Model().FindSettingControl(control->GetKey())) controls.push_back(control);
+        return controls;
+    }
+
+    Texts SettingsOfJobs() const
+    {
+        Strings keys;
+        Model().GetModelSettingControls(keys);
+        Texts settings;
+        for (const String& key : keys)
+            for (const int job : Session().GetSelectedJobs())
+                settings[key.utf8_string()] += "'" + JobSetting(job, key) + "'";
+        return settings;
+    }
+
+    /// All pages that are built. One that is not in front is enabled anew when it comes there.
+    Texts Picture() const
+    {
+        Texts picture;
+        for (JPGroupPanel* page : JPFrame::Of(Slot())->GetGroupContainer().GetPanels())
+            for (JPUIBase* control : ControlsOf(*page))
+                picture[(page->GetGroup().key + control->GetKey()).utf8_string()] +=
+                    Values(*control) + (page->IsShown() ? Usable(*control) : "");
+        return picture;
+    }
+
+    void ExpectNoControlLeftBehind(const String& after)
+    {
+        const Texts shown = Picture();
+        const Texts settings = SettingsOfJobs();
+        Session().GetMainUI().UpdateUISettings();
+        EXPECT_EQ(Differences(shown, Picture()), "") << "after " << after;
+        EXPECT_EQ(Differences(settings, SettingsOfJobs()), "") << "showing has written, after " << after;
+    }
+
+    void AnswerConflicts(const wxString& button)
+    {
+        dialogs.AllowAny([this, button](wxDialog& dialog) {
+            const wxWindow* wanted = Driver(&dialog).FindButton(button);
+            const bool conflict = dialog.GetTitle().StartsWith("Conflict");
+            const wxString answer = conflict && wanted && wanted->IsEnabled() ? button : "Cancel";
+            m_cancelled = answer == "Cancel";
+            cancelledConflicts += conflict && m_cancelled;
+            Driver(&dialog).Press(answer);
+        });
+    }
+
+    void ChangeEachControl(JPGroupPanel& page)
+    {
+        for (JPUIBase* control : ControlsOf(page)) {
+            const Texts before = SettingsOfJobs();
+            m_cancelled = false;
+            const bool changed = MoveUntil(*control, [&] {
+                const std::string changes = Differences(before, SettingsOfJobs());
+                if (std::exchange(m_cancelled, false)) {
+                    EXPECT_EQ(changes, "") << "cancelled: " << control->GetKey();
+                    ExpectNoControlLeftBehind("cancelling " + control->GetKey());
+                }
+                return !changes.empty();
+            });
+            if (changed) ExpectNoControlLeftBehind(control->GetKey());
+            changedControls += changed;
+        }
+    }
+
+    Texts ValuesOf(JPGroupPanel& page) const
+    {
+        Texts values;
+        for (JPUIBase* control : ControlsOf(page))
+            values[control->GetKey().utf8_string()] = Values(*control);
+        return values;
+    }
+
+    void ChangeAndReset(const JobIds& jobs, JPUIScope scope)
+    {
+        const auto use = [&](Driver&) {
+            std::map<JPGroupPanel*, Texts> atFirst;
+            ForEachPage(Slot(), [&](JPGroupPanel& page) { atFirst[&page] = ValuesOf(page); });
+            ForEachPage(Slot(), [&](JPGroupPanel& page) {
+                if (!Driver(&page).FindButton("Reset")) return;
+                ChangeEachControl(page);
+                Driver(&page).Press("Reset");
+                ExpectNoControlLeftBehind(L"Reset");
+                EXPECT_EQ(Differences(atFirst[&page], ValuesOf(page)), "") << "after Reset";
+            });
+        };
+        Run(MakeMainWindow, jobs, use, scope);
+        EXPECT_GT(changedControls, 50);
+    }
+
+    void ExpectNothingUsable(const std::function<bool(JPUIBase&)>& concerns)
+    {
+        int examined = 0;
+        ForEachPage(Slot(), [&](JPGroupPanel& page) {
+            for (JPUIBase* control : ControlsOf(page)) {
+                if (!concerns(*control)) continue;
+                EXPECT_EQ(Usable(*control), "") << control->GetKey();
+                ++examined;
+            }
+        });
+        EXPECT_GT(examined, 50);
+    }
+
+    int changedControls = 0;
+    int cancelledConflicts = 0;
+
+private:
+    bool m_cancelled = false;
+};
+}  // namespace
+
+TEST_F(Meetings, AShortcutAndItsControlStayInStep)
+{
+    AnswerConflicts("OK");
+    Run(MakeMainWindow, {"101"}, [&](Driver&) {
+        JPFrame::Of(Slot())->GetGroupContainer().BuildAllGroupPanelControls();
+        Strings& shortcuts = Session().GetUIConfig().m_szBasicControlKeys;
+        shortcuts.clear();
+        for (const Shortcuts::Group& group : Shortcuts::GetAvailable(Session()))
+            for (const KeyValue& shortcut : group.shortcuts)
+                shortcuts.push_back(shortcut.key);
+    });
+    Run(MakeMainWindow, {"101"}, [&](Driver&) {
+        JPFrame::Of(Slot())->GetGroupContainer().BuildAllGroupPanelControls();
+        JPGroupPanel& quickAccess = *JPFrame::Of(Slot())->GetGroupContainer().GetPanels().front();
+        JPFrame::Of(Slot())->SelectGroupPanel(&quickAccess);
+        OpenSubGroups(quickAccess);
+        ChangeEachControl(quickAccess);
+    });
+    EXPECT_GT(changedControls, 50);
+}
+
+TEST_F(Meetings, JobsThatDifferLoseNothingToACancelledConflictAndGetTheirOwnBackOnReset)
+{
+    AnswerConflicts("Cancel");
+    ChangeAndReset({"101", "102"}, JP_SCOPE_APPLICATION);
+    EXPECT_GT(cancelledConflicts, 0);
+}
+
+TEST_F(Meetings, AHotFolderFollowsEachSolvedConflictAndReset)
+{
+    AnswerConflicts("OK");
+    ChangeAndReset({"101"}, JP_SCOPE_HOT_FOLDER);
+}
+
+TEST_F(Meetings, ADriversUserCanUseNothingThatIsLocked)
+{
+    const auto use = [&](Driver&) {
+        Strings keys;
+        Model().GetModelSettingControls(keys);
+        for (const String& key : keys)
+            Model().SetControlLocked(key, true);
+        Session().GetMainUI().UpdateUISettings();
+        ExpectNothingUsable([](JPUIBase&) { return true; });
+    };
+    Run(MakeMainWindow, {"101"}, use, JP_SCOPE_DRIVER);
+}
+
+TEST_F(Meetings, TheToolCanEditNothingThatItHides)
+{
+    const auto use = [&](Driver& window) {
+        window.Press("Hide All");
+        ExpectNothingUsable(
+            [](JPUIBase& control) { return !control.GetControlShowHide() && !control.IsDMTUnSupported(); });
+    };
+    Run(MakeMainWindow, {"101"}, use, JP_SCOPE_CUSTOMISATION);
+}
+
+TEST_F(Meetings, NothingOfAnArchivedJobCanBeUsed)
+{
+    Run(MakeMainWindow, {"103"}, [&](Driver&) { ExpectNothingUsable([](JPUIBase&) { return true; }); });
+}

@@ -1,0 +1,27 @@
+// Goes through the pages of the real main window. Link `jp_frame` too.
+#pragma once
+
+#include "Driver.h"
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+
+namespace ui_test
+{
+inline void OpenSubGroups(const JPGroupPanel& page)
+{
+    for (JPPanelHeader* header : Driver(page.GetControlUI()).All<JPPanelHeader>())
+        if (!header->GetNextSibling() || !header->GetNextSibling()->IsShown()) header->Toggle();
+    Settle();
+}
+
+/// Shows each page in turn, with all its sub-groups open.
+inline void ForEachPage(long session, const std::function<void(JPGroupPanel&)>& visit)
+{
+    for (JPGroupPanel* page : JPFrame::Of(session)->GetGroupContainer().GetPanels()) {
+        SCOPED_TRACE(page->GetGroup().value.utf8_string());
+        JPFrame::Of(session)->SelectGroupPanel(page);
+        OpenSubGroups(*page);
+        visit(*page);
+    }
+}
+}  // namespace ui_test
