@@ -96,7 +96,7 @@ public:
     /// other sessions stay as they are; the rest follow when their turn comes.
     void CheckNewData(QZControlInfo* model);
     void InitTesselMasters(QZControlInfo* model);
-    /// These two ask the server first.
+    /// These two ask the server first; false when it does not answer.
     bool UpdateTesselMasters(QZControlInfo* model);
     bool UpdateHuevantOptions(QZControlInfo* model, int dev);
     /// The job that holds the master of that option; empty when there is none.

@@ -86,13 +86,13 @@ void SetNColorsData(QZControlInfo& model, const KeyValues& colorants)
     if (!constraints.empty()) model.SetControlConstraint(Key::QZProcessNColorants, constraints.front(), {});
 }
 
-bool UpdateTesselNames(QZControlInfo& model, const std::map<String, TJMasterInfo>& masters)
+void UpdateTesselNames(QZControlInfo& model, const std::map<String, TJMasterInfo>& masters)
 {
     model.m_bUpdateTessel = true;
     KeyValues names;
     for (const auto& [job, master] : masters)
         if (!master.m_strNumber.empty()) names.emplace_back(master.m_strTitle, master.m_strNumber);
-    return model.UpdateTesselNames(names, UILanguageManager::Localize1(L"Not Created"));
+    model.UpdateTesselNames(names, UILanguageManager::Localize1(L"Not Created"));
 }
 
 const SDMDeviceData& GetDevice(const CSDMData& data, int dev)
@@ -232,9 +232,8 @@ bool JPServer::UpdateTesselMasters(QZControlInfo* model)
     SDMText text;
     m_table->Call(Slot::UpdateTesselMasters, text.Out());
     CSDMData fresh;
-    if (!model || !CSDMDataXMLReader(fresh).ReadXML(text.get()) ||
-        !UpdateTesselNames(*model, fresh.m_mapTJMasters))
-        return false;
+    if (!model || !CSDMDataXMLReader(fresh).ReadXML(text.get())) return false;
+    UpdateTesselNames(*model, fresh.m_mapTJMasters);
     m_pSDMData->m_mapTJMasters = std::move(fresh.m_mapTJMasters);
     return true;
 }

@@ -566,6 +566,7 @@ private:
     bool FailForTemplate();
     bool DownloadTemplate(const String& presetName, const wxString& path);
 
+    void MovePageRange();
     void DisableDependentControl(const KeyValue& dependent);
     KeyValues GetOutputProfilesOfColourants(String& defaultProfile) const;
 

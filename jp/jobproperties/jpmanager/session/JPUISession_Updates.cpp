@@ -86,14 +86,33 @@ void JPUISession::DisableDependentControl(const KeyValue& dependent)
 void JPUISession::UpdateNupPageRange()
 {
     const String pageRangeKey = m_model.GetPageRangeKey();
+    const std::vector<int> jobs = GetSelectedJobs();
+    if (IsUnknownSetting(GetSetting(pageRangeKey)) || IsUnknownSetting(GetSetting(Key::QZOutPrintRange))) {
+        // Each job takes its own range along.
+        const Strings keys = {pageRangeKey,         Key::QZInpPrintUnits, Key::QZInpPrintRange,
+                              Key::QZOutPrintUnits, Key::QZOutPrintRange, Key::QZRIPBooklet};
+        for (const int job : jobs) {
+            m_model.SetJobSelected({job});
+            m_model.LoadSelectedJobsControls(keys);
+            MovePageRange();
+        }
+        m_model.SetJobSelected(jobs);
+        m_model.LoadSelectedJobsControls(keys);
+    } else {
+        MovePageRange();
+    }
     UpdateUIFromControl(pageRangeKey);
+}
 
+/// To the keyword that counts what the selected jobs have.
+void JPUISession::MovePageRange()
+{
+    const String pageRangeKey = m_model.GetPageRangeKey();
     const bool imposed = IsImpose();
     const bool countsSheets = imposed || IsVDP();
     const bool booklet = m_model.m_iBMVersion >= kImposingBookletMaker && m_model.IsBookletJob(kCurrent);
     if (!imposed && booklet != countsSheets) return;
 
-    // The range moves to the keyword that counts what the job has.
     const String range = GetSetting(countsSheets ? pageRangeKey : String(Key::QZOutPrintRange));
     if (!IsDefinite(range)) return;
     if (countsSheets && QZMMRange().CheckRangeList(range, {}, {}) != ERR_RANGE_NONE) return;
@@ -103,7 +122,6 @@ void JPUISession::UpdateNupPageRange()
     m_model.SetControlSetting(Key::QZInpPrintRange, {});
     m_model.SetControlSetting(Key::QZOutPrintRange, countsSheets ? range : String());
     m_model.SetControlSetting(pageRangeKey, countsSheets ? String() : range);
-    UpdateUIFromControl(pageRangeKey);
 }
 
 void JPUISession::UpdatePageRangeUI()

@@ -103,8 +103,12 @@ void JPUIPreview::PreviewMaster()
 
 void JPUIPreview::UpdateMasters()
 {
-    const wxBusyCursor busy;
-    if (!Session().GetServer().UpdateTesselMasters(&Model())) return;
+    wxBeginBusyCursor();
+    const bool answered = Session().GetServer().UpdateTesselMasters(&Model());
+    wxEndBusyCursor();
+    if (!answered)
+        return Session().GetMainUI().ShowError(
+            UILanguageManager::Localize(L"The server did not send its masters."));
     for (const wchar_t* keyword : {Key::QZCreateMaster, Key::QZUseMaster})
         Session().GetMainUI().ResetUIOptions(keyword);
 }

@@ -113,6 +113,20 @@ TEST_F(RangeControls, WithSeveralPagesOnASheetTheRangeCountsSheets)
     EXPECT_EQ(Outgoing("QZPageRange"), "");
 }
 
+TEST_F(RangeControls, JobsWithDifferentRangesEachTakeTheirOwnToTheSheets)
+{
+    Give("101", R"("QZPageRange": "1-3")");
+    Give("102", R"("QZPageRange": "5")");
+    Edit({"101", "102"}, [&](Driver& window) {
+        window.Press("Layout");
+        window.Choose(Key::QZNUpOption, "4");
+        EXPECT_EQ(JobSetting(0, Key::QZOutPrintRange) + " " + JobSetting(1, Key::QZOutPrintRange), "1-3 5");
+        EXPECT_EQ(Setting(Key::QZPageRange), "");
+        window.Choose(Key::QZNUpOption, "1");
+        EXPECT_EQ(JobSetting(0, Key::QZPageRange) + " " + JobSetting(1, Key::QZPageRange), "1-3 5");
+    });
+}
+
 TEST_F(RangeControls, RecordsAreChosenBeforeTheyAreImposed)
 {
     Give("101", R"("QZVDPImpose": "yes")");
@@ -365,6 +379,12 @@ TEST_F(RangeControls, ADriverAsksTheServerForItsPresentMasters)
         EXPECT_TRUE(window.Shown(Key::QZUseMaster).Contains("Invoice")) << window.Shown(Key::QZUseMaster);
         EXPECT_TRUE(window.Entries(Key::QZCreateMaster).at(1).Contains("Invoice"));
         EXPECT_EQ(Setting(Key::QZUseMaster), "formU1");
+
+        window.Within(Key::QZUseMaster).Press("Update");
+        EXPECT_TRUE(dialogs.messages.empty()) << "nothing new is no failure";
+        sample.Fail("JOBM_getNumJobs", -4);
+        window.Within(Key::QZUseMaster).Press("Update");
+        EXPECT_EQ(dialogs.messages.size(), 1u);
     };
     Edit({"101"}, use, JP_SCOPE_DRIVER);
 }
