@@ -25,6 +25,7 @@ JPFrame::JPFrame(long session, wxWindow* parent, JPDialogBox* dialog)
 {
     accessibility::InstallViews();
     Bind(wxEVT_CHAR_HOOK, &JPFrame::OnCharHook, this);
+    Bind(wxEVT_CREATE, &JPFrame::OnChildCreated, this);
 }
 
 JPFrame::~JPFrame()
@@ -220,6 +221,20 @@ void JPFrame::OnCharHook(wxKeyEvent& event)
     wxUniChar letter;
     if (!m_pBladeTool || !platform::GroupHotKey(event, letter) || !m_pBladeTool->ProcessHotKey(letter))
         event.Skip();
+}
+
+// The keys of the groups come first, so "Cancel" must not promise the letter of "Colour".
+void JPFrame::OnChildCreated(wxWindowCreateEvent& event)
+{
+    event.Skip();
+    auto* button = dynamic_cast<wxButton*>(event.GetWindow());
+    if (!button || !m_pBladeTool) return;
+    wxString text;
+    const int mnemonic = wxControl::FindAccelIndex(button->GetLabel(), &text);
+    if (mnemonic < 0 || m_pBladeTool->FindHotKey(text[mnemonic]) < 0) return;
+    // Japanese adds the letter in brackets.
+    text.Replace("(" + text.Mid(mnemonic, 1) + ")", "");
+    button->SetLabelText(text);
 }
 
 void JPFrame::GetUIGroups(KeyValues& groups)

@@ -124,6 +124,7 @@ private:
     /// The user's wish for another page, which the present one may refuse.
     void ChooseGroupPanel(int index);
     void OnCharHook(wxKeyEvent& event);
+    void OnChildCreated(wxWindowCreateEvent& event);
     void SaveUIConfig();
 
     void UpdateCmdMessage();

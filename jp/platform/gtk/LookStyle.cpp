@@ -22,7 +22,7 @@ const char* const platform::kLibraryStyle = R"css(
 }
 .vyxjp button:hover { background-color: #f5f5f5; }
 .vyxjp button:active, .vyxjp button:checked { background-color: #d8d8d8; }
-.vyxjp button:focus { border-color: #3875d7; }
+.vyxjp button:focus { border-color: #3875d7; box-shadow: inset 0 0 0 1px #3875d7; }
 .vyxjp button:disabled { background-color: #f5f5f5; }
 .vyxjp button.flat { background-color: transparent; border-color: transparent; }
 .vyxjp button.flat:hover { border-color: #c8c8c8; }
@@ -50,6 +50,9 @@ const char* const platform::kLibraryStyle = R"css(
     border: 1px solid #969696; box-shadow: none; color: black;
     background-color: white; background-image: none;
 }
+.vyxjp checkbutton:focus check, .vyxjp radiobutton:focus radio, .vyxjp scale:focus slider {
+    border-color: #3875d7; box-shadow: inset 0 0 0 1px #3875d7;
+}
 /* Themes make these marks from vector pictures, anew for every widget. */
 .vyxjp check, .vyxjp radio { -gtk-icon-source: none; }
 .vyxjp check:checked, .vyxjp check:indeterminate, .vyxjp radio:checked { -gtk-icon-source: builtin; }
@@ -59,6 +62,8 @@ const char* const platform::kLibraryStyle = R"css(
 .vyxjp selection, .vyxjp treeview.view:selected, .vyxjp row:selected, .vyxjp menuitem:hover {
     background-color: #3875d7; color: white;
 }
+/* Tab leaves a selection behind in every field, which would look like the focus. */
+.vyxjp entry:not(:focus) selection { background-color: transparent; color: black; }
 .vyxjp treeview.view header button { border-style: none solid solid none; border-radius: 0; }
 .vyxjp menu { background-color: white; border: 1px solid #b5b5b5; }
 .vyxjp menuitem { padding: 2px 8px; min-height: 16px; }

@@ -34,6 +34,9 @@ public:
     /// It lists the settings of all other pages, which are built before it.
     virtual bool IsDetailsPanel() const { return false; }
 
+    /// The toolkit settles the way of Tab while the page is still hidden and empty.
+    bool AcceptsFocusFromKeyboard() const override { return true; }
+
 protected:
     JPUISession& Session() const;
     /// An empty area, as a child of the page.

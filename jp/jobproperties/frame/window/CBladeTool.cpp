@@ -119,14 +119,19 @@ void CBladeTool::SelectTool(int index)
     accessibility::Announce(this, accessibility::Change::Selection);
 }
 
-bool CBladeTool::ProcessHotKey(wxUniChar key)
+int CBladeTool::FindHotKey(wxUniChar key) const
 {
     const auto found = std::find_if(m_tools.begin(), m_tools.end(), [&](const QZTabMenuButton& tool) {
         return tool.m_hotKey != 0 && wxToupper(tool.m_hotKey) == wxToupper(key);
     });
-    if (found == m_tools.end()) return false;
-    m_choose(static_cast<int>(found - m_tools.begin()));
-    return true;
+    return found == m_tools.end() ? -1 : static_cast<int>(found - m_tools.begin());
+}
+
+bool CBladeTool::ProcessHotKey(wxUniChar key)
+{
+    const int tool = FindHotKey(key);
+    if (tool >= 0) m_choose(tool);
+    return tool >= 0;
 }
 
 void CBladeTool::ShowTitles(bool show)

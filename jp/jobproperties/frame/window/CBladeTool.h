@@ -40,7 +40,9 @@ public:
     void SelectTool(int index);
     /// -1 before the first.
     int GetSelectedTool() const { return m_selected; }
-    /// False when no tool has that key, in either letter case.
+    /// The tool that has the key, in either letter case, or -1.
+    int FindHotKey(wxUniChar key) const;
+    /// False when no tool has it.
     bool ProcessHotKey(wxUniChar key);
     void ShowTitles(bool show);
     bool AreTitlesShown() const { return m_showTitles; }

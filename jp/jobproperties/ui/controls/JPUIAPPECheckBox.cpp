@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/OneJobAtATime.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
 #include <algorithm>
@@ -86,8 +87,13 @@ void JPUIAPPECheckBox::OnCheckBox(wxCommandEvent&)
     });
 
     const KeyValue setting(m_strKey, on ? m_strOnKey : m_strOffKey);
-    for (const int job : on ? GetPDFJobs() : Session().GetSelectedJobs())
-        Model().SetJobControlSetting(job, setting);
+    {
+        OneJobAtATime checks(Model(), Session().GetSelectedJobs());
+        for (const int job : on ? GetPDFJobs() : Session().GetSelectedJobs()) {
+            checks.TurnTo(job);
+            Model().SetJobControlSetting(job, setting);
+        }
+    }
     Model().SetControlCurrentSetting(setting.key, setting.value);
     SetUISelection(GetStateOfJobs());
     Session().GetMainUI().SettingChanged({m_strKey});

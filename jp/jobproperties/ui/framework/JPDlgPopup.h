@@ -1,7 +1,7 @@
 // A pop-up that runs modally around one editor, with which a setting is changed in place.
 //
 //     JPDlgPopup popup(owner);
-//     auto* editor = popup.SetPopup(new JPUIPopup(session, &popup, keyword));
+//     auto* editor = popup.SetPopup(new wxTextCtrl(&popup, wxID_ANY));
 //     popup.SetBestSize(point);
 //     if (popup.ShowModal() == wxID_OK) ...
 //

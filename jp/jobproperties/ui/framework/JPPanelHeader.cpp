@@ -48,6 +48,8 @@ JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitm
     row->Add(m_pRight, 0, wxALIGN_CENTER_VERTICAL | wxTOP | wxBOTTOM, kButtonMargin);
     SetSizer(row);
 
+    // Or Tab would stop at a header without buttons.
+    m_container.DisableSelfFocus();
     Bind(wxEVT_PAINT, &JPPanelHeader::OnPaint, this);
     Bind(wxEVT_LEFT_UP, &JPPanelHeader::OnLButtonUp, this);
     m_pTitle->Bind(wxEVT_LEFT_UP, &JPPanelHeader::OnLButtonUp, this);

@@ -293,6 +293,8 @@ private:
     wxSizer* CreateTitleRow(int flags);
     wxString GetLabelText(int flags) const;
     void MakeColumn();
+    /// The main widget has the UI id.
+    int GetNextWidgetId() const { return HasMainWidget() ? wxID_ANY : m_nUIId; }
     void AdoptWidget(wxWindow* widget);
     wxRadioButton* CreateRadio(const String& label);
     void OnLockClicked(wxCommandEvent& event);

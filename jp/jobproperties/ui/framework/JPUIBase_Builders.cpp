@@ -95,7 +95,7 @@ wxCheckBox* JPUIBase::AddCheckBox(int flags, bool inColumn)
 
 wxRadioButton* JPUIBase::CreateRadio(const String& label)
 {
-    wxRadioButton* radio = m_radios.Add(this, HasMainWidget() ? wxID_ANY : m_nUIId, label);
+    wxRadioButton* radio = m_radios.Add(this, GetNextWidgetId(), label);
     AdoptWidget(radio);
     return radio;
 }
@@ -153,7 +153,7 @@ CNSpinCtrl* JPUIBase::CreateSpinControlUI()
 
 CNSpinCtrl* JPUIBase::CreateSpinControl(long min, long max, int step)
 {
-    auto* spin = new CNSpinCtrl(this, HasMainWidget() ? wxID_ANY : m_nUIId);
+    auto* spin = new CNSpinCtrl(this, GetNextWidgetId());
     const size_t digits =
         std::max(std::to_string(std::labs(min)).size(), std::to_string(std::labs(max)).size());
     spin->SetMaxLength(static_cast<int>(digits) + (min < 0 ? 1 : 0));
@@ -165,7 +165,7 @@ CNSpinCtrl* JPUIBase::CreateSpinControl(long min, long max, int step)
 
 CNFloatSpinCtrl* JPUIBase::CreateFloatSpinControl(long min, long max, wxBoxSizer* sizer)
 {
-    auto* spin = new CNFloatSpinCtrl(this, HasMainWidget() ? wxID_ANY : m_nUIId, min, max);
+    auto* spin = new CNFloatSpinCtrl(this, GetNextWidgetId(), min, max);
     AdoptWidget(spin);
     const int centred = sizer->IsVertical() ? 0 : wxALIGN_CENTER_VERTICAL;
     sizer->Add(spin, 0, centred);
@@ -179,7 +179,7 @@ CNFloatSpinCtrl* JPUIBase::CreateFloatSpinControl(long min, long max, wxBoxSizer
 CNComboBoxBase* JPUIBase::CreateCNComboBoxControl(const Strings& labels, wxSize size)
 {
     SetComboBoxWidth(labels, size);
-    auto* combo = new CNComboBox(this, HasMainWidget() ? wxID_ANY : m_nUIId, wxDefaultPosition, size);
+    auto* combo = new CNComboBox(this, GetNextWidgetId(), wxDefaultPosition, size);
     AdoptWidget(combo);
     return Filled(combo, labels);
 }
@@ -187,14 +187,14 @@ CNComboBoxBase* JPUIBase::CreateCNComboBoxControl(const Strings& labels, wxSize 
 CNComboPopup* JPUIBase::CreateCNComboPopupControl(const Strings& labels, wxSize size)
 {
     SetComboBoxWidth(labels, size);
-    auto* combo = new CNComboPopup(this, HasMainWidget() ? wxID_ANY : m_nUIId, wxDefaultPosition, size);
+    auto* combo = new CNComboPopup(this, GetNextWidgetId(), wxDefaultPosition, size);
     AdoptWidget(combo);
     return Filled(combo, labels);
 }
 
 CNListBox* JPUIBase::CreateListBoxControl(const Strings& items)
 {
-    auto* list = new CNListBox(this, HasMainWidget() ? wxID_ANY : m_nUIId);
+    auto* list = new CNListBox(this, GetNextWidgetId());
     for (const String& item : items)
         list->AppendItem(item);
     AdoptWidget(list);

@@ -68,6 +68,12 @@ int CheckInEachJob(QZControlInfo& model, const KeyValue& setting)
     return kOk;
 }
 
+int SetCheckedInEachJob(QZControlInfo& model, const KeyValue& setting)
+{
+    const int conflict = CheckInEachJob(model, setting);
+    return conflict < 0 ? conflict : model.SetControlSetting(setting.key, setting.value);
+}
+
 // Without loaded jobs nothing is checked.
 ChecksSuspended::ChecksSuspended(QZControlInfo& model)
     : m_model(model), m_loadedJobs(std::exchange(model.m_loadedJobs, {}))

@@ -30,6 +30,8 @@ private:
 /// What the model would answer to the setting if each of the loaded jobs were edited alone: 0, or the first
 /// conflict, which it then has on record. Nothing is written.
 int CheckInEachJob(QZControlInfo& model, const KeyValue& setting);
+/// The way to write the user's choice: QZControlInfo::SetControlSetting, unless any job has such a conflict.
+int SetCheckedInEachJob(QZControlInfo& model, const KeyValue& setting);
 
 /// For the length of a scope the model takes any value unchecked.
 class ChecksSuspended

@@ -8,9 +8,6 @@
 #include <wx/listbase.h>
 #include <wx/sizer.h>
 
-wxDEFINE_EVENT(wxEVT_COMMAND_EXTRA_VALIDATE, wxCommandEvent);
-wxDEFINE_EVENT(wxEVT_COMMAND_PAPERCATALOG_FILTER, wxCommandEvent);
-
 UIContainer_X::UIContainer_X(wxWindow* parent, const String& name, const wxPoint& pos, const wxSize& size,
                              long style)
 {
@@ -29,8 +26,8 @@ bool UIContainer_X::Create(wxWindow* parent, const String& name, const wxPoint& 
                            long style)
 {
     if (!wxScrolledWindow::Create(parent, wxID_ANY, pos, size, style | wxTAB_TRAVERSAL, name)) return false;
-    for (const auto& type : {wxEVT_CHOICE, wxEVT_BUTTON, wxEVT_RADIOBUTTON, wxEVT_CHECKBOX, wxEVT_LISTBOX,
-                             wxEVT_TEXT, wxEVT_COMMAND_EXTRA_VALIDATE, wxEVT_COMMAND_PAPERCATALOG_FILTER})
+    for (const auto& type :
+         {wxEVT_CHOICE, wxEVT_BUTTON, wxEVT_RADIOBUTTON, wxEVT_CHECKBOX, wxEVT_LISTBOX, wxEVT_TEXT})
         Bind(type, &UIContainer_X::OnCommandEvent, this);
     for (const auto& type : {wxEVT_LIST_ITEM_SELECTED, wxEVT_LIST_ITEM_DESELECTED})
         Bind(type, [this](wxListEvent& event) { OnCommandEvent(event); });
@@ -147,13 +144,20 @@ bool UIContainer_X::OnUIEvents(int id)
 
 void UIContainer_X::OnCommandEvent(wxCommandEvent& event)
 {
-    if (!IsQuestion(event)) OnUIEvents(GetUIIdOfEvent(event));
+    OnUIEvents(GetUIIdOfEvent(event));
 }
 
-bool UIContainer_X::IsQuestion(const wxEvent& event)
+// The toolkit would hold on to the width that there was before the vertical bar came, and so add the other.
+wxSize UIContainer_X::GetBestVirtualSize() const
 {
-    return event.GetEventType() == wxEVT_COMMAND_EXTRA_VALIDATE ||
-           event.GetEventType() == wxEVT_COMMAND_PAPERCATALOG_FILTER;
+    return GetSizer() ? GetSizer()->CalcMin() : wxScrolledWindow::GetBestVirtualSize();
+}
+
+void UIContainer_X::AdjustScrollbars()
+{
+    const wxSize room = GetClientSize();
+    wxScrolledWindow::AdjustScrollbars();
+    if (GetClientSize() != room) wxScrolledWindow::AdjustScrollbars();
 }
 
 void UIContainer_X::UpdateScrollBars(int width, int height)

@@ -6,10 +6,6 @@
 
 #include <wx/scrolwin.h>
 
-// Questions that a control asks of the windows around it; the answer comes back in the event.
-wxDECLARE_EVENT(wxEVT_COMMAND_EXTRA_VALIDATE, wxCommandEvent);
-wxDECLARE_EVENT(wxEVT_COMMAND_PAPERCATALOG_FILTER, wxCommandEvent);
-
 class UIContainer_X : public wxScrolledWindow
 {
 public:
@@ -52,8 +48,6 @@ public:
     /// A widget of the control with this UI id has reported something.
     virtual bool OnUIEvents(int id);
     virtual void OnCommandEvent(wxCommandEvent& event);
-    /// One of the two events above. It reports no change: a derived OnCommandEvent answers it, or nobody.
-    static bool IsQuestion(const wxEvent& event);
     /// The window that scrolls the controls.
     virtual wxWindow* GetControlContainer() { return this; }
 
@@ -65,6 +59,9 @@ public:
     /// Says which settings hold a control disabled; empty when none of them is shown here.
     wxString GetDisabledToolTip(const Strings& keys);
     virtual bool ShowsDisabledToolTips() const { return true; }
+
+    wxSize GetBestVirtualSize() const override;
+    void AdjustScrollbars() override;
 
 private:
     friend class UIBase_X;

@@ -15,8 +15,7 @@ UIDlgContainer::UIDlgContainer(wxWindow* parent, const String& title, const wxPo
     m_pContainer = new UIContainer_X(this);
     m_pContainer->Hide();
 
-    for (const auto& type : {wxEVT_CHOICE, wxEVT_RADIOBUTTON, wxEVT_CHECKBOX, wxEVT_LISTBOX, wxEVT_TEXT,
-                             wxEVT_COMMAND_EXTRA_VALIDATE, wxEVT_COMMAND_PAPERCATALOG_FILTER})
+    for (const auto& type : {wxEVT_CHOICE, wxEVT_RADIOBUTTON, wxEVT_CHECKBOX, wxEVT_LISTBOX, wxEVT_TEXT})
         Bind(type, &UIDlgContainer::OnCommandEvent, this);
     Bind(wxEVT_BUTTON, &UIDlgContainer::OnButton, this);
     Bind(wxEVT_LIST_ITEM_SELECTED, [this](wxListEvent& event) { OnCommandEvent(event); });
@@ -122,7 +121,6 @@ bool UIDlgContainer::OnUIEvents(int id)
 
 void UIDlgContainer::OnCommandEvent(wxCommandEvent& event)
 {
-    if (UIContainer_X::IsQuestion(event)) return;
     OnUIEvents(m_pContainer ? m_pContainer->GetUIIdOfEvent(event) : event.GetId());
 }
 

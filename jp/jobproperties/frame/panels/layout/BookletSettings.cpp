@@ -8,6 +8,7 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/ConstraintsSuspended.h"
 #include "jp/jobproperties/ui/framework/JPUIBase.h"
+#include "jp/jobproperties/ui/framework/OneJobAtATime.h"
 
 #include <algorithm>
 
@@ -76,8 +77,8 @@ bool BookletSettings::Select(LayoutMode mode) const
     model.GetControlCurrentSetting(Key::QZRIPBooklet, type);
     if (GetBookletSelFromOptionKey(type) == mode) return true;
 
-    const int result = model.SetControlSetting(
-        Key::QZRIPBooklet, mode == LayoutMode::Booklet ? kFirstBookletType : kFirstGangupType);
+    const int result = SetCheckedInEachJob(
+        model, {Key::QZRIPBooklet, mode == LayoutMode::Booklet ? kFirstBookletType : kFirstGangupType});
     if (IsConflict(result) ? !m_session.GetMainUI().OpenConstraintDlg(nullptr) : result < 0) return false;
     // The solution of a conflict may have changed anything.
     m_session.GetMainUI().UpdateUISettings();

@@ -105,7 +105,7 @@ public:
 
     void OnCommandEvent(wxCommandEvent& event) override
     {
-        if (!IsQuestion(event) && IsUsersAct(GetUIIdOfEvent(event))) m_popup.OnCommand(event);
+        if (IsUsersAct(GetUIIdOfEvent(event))) m_popup.OnCommand(event);
     }
 
     /// The pop-up is gone from the screen by then.

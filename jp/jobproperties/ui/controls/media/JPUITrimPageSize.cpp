@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
+#include "jp/jobproperties/ui/framework/OneJobAtATime.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <wx/stattext.h>
@@ -204,7 +205,7 @@ int JPUITrimPageSize::ChooseFromCatalog()
     if (const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium())) {
         const CatalogMedium medium(Session(), *chosen);
         BackUpInDialog({Key::QZPCMID});
-        if (Model().SetControlSetting(Key::QZPCMID, medium.GetOption()) >= 0) {
+        if (SetCheckedInEachJob(Model(), {Key::QZPCMID, medium.GetOption()}) >= 0) {
             Session().UpdateSizeNameUIOptions();
             ApplyMedium(medium, false);
             Session().UpdateUIFromControl(Key::QZPCMID);

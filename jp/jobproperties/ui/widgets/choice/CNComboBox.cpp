@@ -208,7 +208,11 @@ bool CNComboBoxBase::Choose(int n)
 
 void CNComboBoxBase::OpenDropDown()
 {
-    if (!BeginChoice()) return;
+    if (BeginChoice()) ShowList(m_selection);
+}
+
+void CNComboBoxBase::ShowList(int current)
+{
     m_popup = new CNPopup(this);
     m_popup->SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_BTNSHADOW));
     m_list = new CNListBox(m_popup, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE);
@@ -226,8 +230,8 @@ void CNComboBoxBase::OpenDropDown()
     m_popup->Open(GetScreenRect(), m_list);
 
     const int rowsShown = m_list->GetSize().y / m_list->GetItemHeight();
-    if (GetCount() > rowsShown) m_list->ScrollToRow(std::max(0, m_selection - rowsShown / 2));
-    m_list->SetSelection(m_selection);
+    if (GetCount() > rowsShown) m_list->ScrollToRow(std::max(0, current - rowsShown / 2));
+    m_list->SetSelection(current);
     SetDropDownShown(true);
 }
 
@@ -246,7 +250,11 @@ void CNComboBoxBase::ChooseByKey(const std::function<int()>& target)
     // The owner may change the entries first.
     if (IsDropDownShown() || !BeginChoice()) return;
     const int n = target();
-    EndChoice(n != m_selection ? n : wxNOT_FOUND);
+    if (n == m_selection) return EndChoice(wxNOT_FOUND);
+    if (ItemEnabled(n) && !GetString(n).EndsWith("...")) return EndChoice(n);
+    // Such an entry brings up a dialog, whose Cancel leads back: nobody could step past it.
+    ShowList(n);
+    m_list->ContinueTyping(m_keys);
 }
 
 bool CNComboBoxBase::OnKey(const wxKeyEvent& event)

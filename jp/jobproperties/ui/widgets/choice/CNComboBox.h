@@ -4,6 +4,7 @@
 //   wxEVT_COMMAND_CNTEXTARROW_DROPDOWN   the owner may still change, enable or disable entries
 //   wxEVT_COMMAND_DROPDOWN_CLOSED        the selection is set already; id wxID_CANCEL when nothing was chosen
 //   wxEVT_CHOICE                         unless cancelled; also when the same entry was picked from the list
+// A key on the closed face that leads to a grey entry, or to one with "...", opens the list at that entry.
 // Setters send nothing. Texts go in as labels ("&&" stands for "&") and come out as they show.
 #pragma once
 
@@ -85,6 +86,7 @@ private:
     /// False when the owner's handler has destroyed the control.
     bool BeginChoice();
     void EndChoice(int n);
+    void ShowList(int current);
     void ChooseByKey(const std::function<int()>& target);
     void OnPopupClosed(wxCommandEvent& event);
 

@@ -33,6 +33,8 @@ public:
 
     /// For a list within a CNPopup: the selection follows the pointer, and a click accepts the pop-up.
     void SetCloseOnClick(bool close) { m_bCloseOnClick = close; }
+    /// The next letters belong to a word that was begun elsewhere.
+    void ContinueTyping(const ListKeys& keys) { m_keys = keys; }
     int GetItemHeight() const { return m_itemHeight; }
     /// The size that shows every text whole and at most this many rows.
     wxSize GetSizeForRows(int maxRows) const;

@@ -7,6 +7,7 @@
 #include <algorithm>
 
 #include <wx/dcclient.h>
+#include <wx/utils.h>
 
 namespace
 {
@@ -70,6 +71,8 @@ void CNTextArrow::OpenDropDown()
 void CNTextArrow::SetDropDownShown(bool shown)
 {
     m_bDropDownShown = shown;
+    // While the list has the pointer, nobody tells that it has left.
+    m_bHover = m_bHover && GetScreenRect().Contains(wxGetMousePosition());
     Refresh();
     accessibility::Announce(this, accessibility::Change::States);
 }

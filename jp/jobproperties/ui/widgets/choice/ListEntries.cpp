@@ -29,7 +29,9 @@ int FindPrefix(const ListEntries& entries, int first, const wxString& prefix)
     for (size_t tried = 0; tried < entries.size(); ++tried) {
         const size_t index = (first + tried) % entries.size();
         const CNListDataJP& entry = entries[index];
-        if (entry.m_bSelectable && entry.m_strText.Left(prefix.length()).CmpNoCase(prefix) == 0) return index;
+        // Entries under a heading are indented.
+        const wxString start = entry.m_strText.Mid(entry.m_strText.find_first_not_of(' '), prefix.length());
+        if (entry.m_bSelectable && start.CmpNoCase(prefix) == 0) return index;
     }
     return wxNOT_FOUND;
 }

@@ -5,11 +5,25 @@
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/platform/Locale.h"
 
+#include <wx/scrolwin.h>
+
 namespace
 {
 bool IsLineBreak(wxUniChar c)
 {
     return c == '\r' || c == '\n';
+}
+
+/// False when nothing around the field scrolls.
+bool ScrollPage(wxWindow* field, wxMouseEvent& wheel)
+{
+    for (wxWindow* around = field; !around->IsTopLevel(); around = around->GetParent()) {
+        auto* page = dynamic_cast<wxScrolledWindow*>(around);
+        if (!page || page->GetScrollLines(wxVERTICAL) == 0) continue;
+        page->HandleOnMouseWheel(wheel);
+        return true;
+    }
+    return false;
 }
 }  // namespace
 
@@ -17,6 +31,9 @@ CNTextCtrl::CNTextCtrl(wxWindow* parent, int id, const wxPoint& pos, const wxSiz
     : wxTextCtrl(parent, id, {}, pos, size, style)
 {
     Bind(wxEVT_CHAR, &CNTextCtrl::OnChar, this);
+    if (IsMultiLine())
+        Bind(wxEVT_MOUSEWHEEL,
+             [this](wxMouseEvent& event) { event.Skip(HasFocus() || !ScrollPage(this, event)); });
 }
 
 bool CNTextCtrl::IsWrongFormat(const wxString& text) const
@@ -102,8 +119,9 @@ bool CNTextCtrl::TryBefore(wxEvent& event)
 void CNTextCtrl::OnChar(wxKeyEvent& event)
 {
     m_bReturnPressed = PlainKeyCode(event) == WXK_RETURN;
+    // In a field of one line it presses the default button.
     if (m_bReturnPressed)
-        event.Skip(m_bMultiLine);
+        event.Skip(m_bMultiLine || IsSingleLine());
     else
         event.Skip(!IsTypedCharacter(event) || IsValidChar(event.GetUnicodeKey()));
 }

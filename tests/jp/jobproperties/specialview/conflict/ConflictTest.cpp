@@ -1,4 +1,5 @@
 // Changing settings in the real main window, and the conflicts that come of it.
+#include "jp/jobproperties/frame/panels/layout/BookletSettings.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
@@ -261,6 +262,18 @@ TEST_F(Conflicts, OfSeveralJobsOnlyThoseInConflictChange)
     });
     EXPECT_EQ(Outgoing("QZDuplex", 0), "False");
     EXPECT_EQ(Outgoing("QZDuplex", 1), "");
+}
+
+TEST_F(Conflicts, ABookletConflictsWithWhatOnlyOneJobHas)
+{
+    MakeJob104Plain();
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZNUpOption": "2ULH"}}})");
+    Run(MakeMainWindow, {"101", "104"}, [&](Driver&) {
+        Answer("OK");
+        EXPECT_TRUE(BookletSettings(Session()).Select(LayoutMode::Booklet));
+        EXPECT_EQ(Setting(Key::QZRIPBooklet), "TwoUp");
+        EXPECT_EQ(ConflictsLeft(), "");
+    });
 }
 
 TEST_F(Conflicts, ASolutionLeavesTheOtherJobItsOwnValue)

@@ -1,6 +1,8 @@
 // The road of a change, from a widget to the model and back to every window.
 #include "TestControls.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/ui/controls/JPUIAPPECheckBox.h"
+#include "jp/jobproperties/ui/controls/media/JPUITrimPageSize.h"
 
 using Changes = ControlsTest;
 
@@ -239,4 +241,25 @@ TEST_F(Changes, ADocumentSizeStandsOnlyIfThePrintSizeDoes)
     print->result = kOk;
     askForA3();
     EXPECT_EQ(Setting(Key::PageSize), "A3");
+}
+
+// Of these jobs only the second is two-sided.
+TEST_F(Changes, ControlsThatWriteByThemselvesHeedTheConflictsOfEachJob)
+{
+    const std::string description = "descriptions/en/press.ppd";
+    sample.Write(description, sample.Read(description) +
+                                  "*UIConstraints: *QZUseAPPE True *QZDuplex TopTop\n"
+                                  "*UIConstraints: *QZDuplex TopTop *QZUseAPPE True\n");
+    Open({"101", "102"});
+    auto* engine = Make<JPUIAPPECheckBox>(Key::QZUseAPPE);
+    Model().SetControlEnabled(Key::PageSize, false);
+    Make<JPUITrimPageSize>(Key::PageSize, true, UIFlag::Row | JPUITrimPageSize::kOfferCatalog);
+    const Driver window = Show();
+    engine->UpdateUIFromControl();
+    window.Toggle(Key::QZUseAPPE);
+    EXPECT_EQ(JobSetting(0, Key::QZUseAPPE) + JobSetting(1, Key::QZUseAPPE), "TrueFalse");
+
+    settingDialogs.onPaperCatalog = [](JPPaperCatalog&, const String&) { return String(L"31"); };
+    window.Choose(Key::PageSize, "Select From Paper Catalog...");
+    EXPECT_NE(JobSetting(1, Key::QZPCMID), "31") << "a card is printed on one side";
 }

@@ -21,13 +21,12 @@ TEST_F(Containers, FindControlsByKeywordAndIdUntilTheyAreDestroyed)
     EXPECT_EQ(Container().GetUIBaseFromKeyword(Key::QZDuplex), second);
 }
 
-TEST_F(Containers, AQuestionOfAControlIsNoChange)
+TEST_F(Containers, AControlReportsWhatNoWidgetHasReported)
 {
     Open({"101"});
     auto* duplex = Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
     Show();
     duplex->SetUISelection(kBook);
-    duplex->SetParentEvent(wxEVT_COMMAND_PAPERCATALOG_FILTER);
     EXPECT_EQ(Setting(Key::QZDuplex), "False");
     duplex->SetParentEvent(wxEVT_TEXT);
     EXPECT_EQ(Setting(Key::QZDuplex), "TopTop");

@@ -38,6 +38,7 @@ protected:
 
 TEST_F(ComboBox, KeysOnTheClosedFaceChooseAndPassTheRule)
 {
+    combo->EnableItem(3, true);
     const std::pair<int, const char*> steps[] = {
         {WXK_DOWN, "Letter" },
         {WXK_UP,   "A4"     },
@@ -52,6 +53,18 @@ TEST_F(ComboBox, KeysOnTheClosedFaceChooseAndPassTheRule)
         EXPECT_THAT(Events(), ElementsAre("opened", "accepted", "choice")) << text;
         EXPECT_EQ(lastId, kId);
     }
+}
+
+TEST_F(ComboBox, AKeyThatLeadsToAGreyEntryOpensTheListThere)
+{
+    PressKey(WXK_DOWN);
+    ASSERT_TRUE(combo->GetOpenList());
+    EXPECT_EQ(combo->GetOpenList()->GetSelection(), 3);
+    EXPECT_THAT(Events(), ElementsAre("opened"));
+    PressKey(WXK_DOWN);
+    PressKey(WXK_RETURN);
+    EXPECT_EQ(combo->GetValue(), "Legal");
+    EXPECT_THAT(Events(), ElementsAre("accepted", "choice"));
 }
 
 TEST_F(ComboBox, AKeyThatLeadsNowhereChoosesNothingAndKeepsTheFocus)
@@ -327,5 +340,6 @@ TEST(ListKeys, TypingContinuesAWordUntilAPause)
     EXPECT_EQ(keys.Type(entries, 2, '2', start), 2);
     EXPECT_EQ(keys.Type(entries, 2, '2', start + std::chrono::seconds(2)), 3);
     EXPECT_EQ(keys.Type({}, -1, 'x', start), -1);
+    EXPECT_EQ(ListKeys().Type({{""}, {"   Flyer"}}, -1, 'f', start), 1);
 }
 }  // namespace
