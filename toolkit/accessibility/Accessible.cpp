@@ -1,6 +1,7 @@
 #include "Accessible.h"
 
-#include "Elements.h"
+#include "Announcements.h"
+#include "Answers.h"
 #include "Views.h"
 
 #include <gtk/gtk.h>
@@ -27,31 +28,13 @@ AtkObject* GetSpeaker(wxWindow* window)
         object = ATK_OBJECT(part);
     return object;
 }
-
-void AnnounceStates(AtkObject* object, Answers& answers)
-{
-    const unsigned states = answers.GetStates();
-    ForEachAtkState(states ^ std::exchange(answers.announcedStates, states),
-                    [&](AtkStateType changed, bool differs) {
-                        if (!differs) return;
-                        ForEachAtkState(states, [&](AtkStateType state, bool on) {
-                            if (state == changed) atk_object_notify_state_change(object, state, on);
-                        });
-                    });
-}
-
-void AnnounceSelection(AtkObject* object, const Answers& answers)
-{
-    // GTK speaks for its own text fields.
-    if (!ATK_IS_SELECTION(object)) return;
-    g_signal_emit_by_name(object, "selection-changed");
-    AtkObject* current =
-        answers.GetWindow()->HasFocus() ? RefElement(object, {answers.GetCurrentRow()}) : nullptr;
-    if (!current) return;
-    g_signal_emit_by_name(object, "active-descendant-changed", current);
-    g_object_unref(current);
-}
 }  // namespace
+
+std::vector<int> Items::GetAccessibleSelectedRows() const
+{
+    const int row = GetAccessibleCurrentRow();
+    return row < 0 ? std::vector<int>() : std::vector<int>{row};
+}
 
 void Expose(wxWindow* window, Role role, Widget* widget, Items* items)
 {
@@ -59,18 +42,23 @@ void Expose(wxWindow* window, Role role, Widget* widget, Items* items)
     Answers& answers = Answers::Make(object, window);
     answers.widget = widget;
     answers.items = items;
+    answers.role = role;
+    answers.told.states = answers.GetStates();
     atk_object_set_role(object, ToAtkRole(role));
 }
 
 void SetName(wxWindow* window, const wxString& name)
 {
-    atk_object_set_name(GetSpeaker(window), name.utf8_str());
+    // ATK would announce the same name anew, and it would be spoken.
+    AtkObject* object = GetSpeaker(window);
+    const wxScopedCharBuffer text = name.utf8_str();
+    if (g_strcmp0(object->name, text) != 0) atk_object_set_name(object, text);
 }
 
-void SetValue(wxWindow* window, const wxString& value)
+wxString GetName(wxWindow* window)
 {
-    Answers::Make(GetObject(window), window).value = value;
-    Announce(window, Change::Value);
+    const char* name = atk_object_get_name(GetSpeaker(window));
+    return wxString::FromUTF8(name ? name : "");
 }
 
 void SetSpeakingPart(wxWindow* composite, wxWindow* part)
@@ -81,17 +69,6 @@ void SetSpeakingPart(wxWindow* composite, wxWindow* part)
 
 void Announce(wxWindow* window, Change change)
 {
-    AtkObject* object = GetSpeaker(window);
-    Answers* answers = Answers::Of(object);
-    if (!answers || !answers->GetWindow()) return;
-    switch (change) {
-        case Change::States:
-            return AnnounceStates(object, *answers);
-        case Change::Value:
-        case Change::Selection:
-            return AnnounceSelection(object, *answers);
-        case Change::Rows:
-            return g_signal_emit_by_name(object, "visible-data-changed");
-    }
+    TellClients(GetSpeaker(window), change);
 }
 }  // namespace accessibility

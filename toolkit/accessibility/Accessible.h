@@ -3,6 +3,10 @@
 // this is cheap to call. Main thread only.
 #pragma once
 
+#include <climits>
+#include <utility>
+#include <vector>
+
 #include <wx/gdicmn.h>
 #include <wx/string.h>
 
@@ -26,6 +30,8 @@ enum class Role {
     ListItem,
     Table,
     Cell,
+    ColumnHeader,
+    Separator,
     Tree,
     TreeItem,
     TabList,
@@ -39,7 +45,10 @@ enum State : unsigned {
     kSelected = 2,
     kExpandable = 4,
     kExpanded = 8,
+    /// Of an item: it cannot be pressed.
     kDisabled = 16,
+    /// Of an item: it looks disabled, but can be pressed.
+    kGrey = 32,
 };
 
 /// A window whose value or state only it knows.
@@ -66,18 +75,32 @@ struct Item {
     int level = 0;
 };
 
+/// In place of a column.
+inline constexpr int kWholeRow = -1;
+
 /// A window that draws its rows itself. Rows and columns that are passed in lie within the counts.
 class Items
 {
 public:
     virtual int GetAccessibleRowCount() const = 0;
     virtual int GetAccessibleColumnCount() const { return 1; }
-    virtual wxString GetAccessibleColumnTitle(int /*column*/) const { return {}; }
     virtual Item GetAccessibleItem(int row, int column) const = 0;
-    /// The row on which the keyboard acts, or -1.
-    virtual int GetAccessibleCurrentRow() const { return -1; }
     /// What a click on the item would do, with the events of a click; false when that is nothing.
     virtual bool PressAccessibleItem(int /*row*/, int /*column*/) { return false; }
+    /// The first and the last row that may be on the screen. For long lists, to spare asking all.
+    virtual std::pair<int, int> GetAccessibleVisibleRows() const { return {0, INT_MAX}; }
+
+    /// The row on which the keyboard acts, or -1.
+    virtual int GetAccessibleCurrentRow() const { return -1; }
+    /// Where the keyboard moves from cell to cell.
+    virtual int GetAccessibleCurrentColumn() const { return kWholeRow; }
+    /// In rising order; by default the current row.
+    virtual std::vector<int> GetAccessibleSelectedRows() const;
+
+    virtual wxString GetAccessibleColumnTitle(int /*column*/) const { return {}; }
+    /// In the window's client coordinates, though it may lie outside.
+    virtual wxRect GetAccessibleTitleRect(int /*column*/) const { return {}; }
+    virtual void PressAccessibleTitle(int /*column*/) {}
 
 protected:
     ~Items() = default;
@@ -89,8 +112,7 @@ void Expose(wxWindow* window, Role role, Widget* widget = nullptr, Items* items 
 
 /// The name that a sighted user reads beside the window. Without one, its label or else its tool tip counts.
 void SetName(wxWindow* window, const wxString& name);
-/// For a window that is no Widget. Announces the change.
-void SetValue(wxWindow* window, const wxString& value);
+wxString GetName(wxWindow* window);
 /// In a composite window one child takes the focus: names given to the whole go to that child.
 void SetSpeakingPart(wxWindow* composite, wxWindow* part);
 
@@ -103,6 +125,6 @@ enum class Change {
     Rows,
 };
 
-/// After each change, whether the user made it or the program.
+/// With each change, whether the user made it or the program. Clients hear of a run of them once, afterwards.
 void Announce(wxWindow* window, Change change);
 }  // namespace accessibility

@@ -1,5 +1,7 @@
 #include "Answers.h"
 
+#include <algorithm>
+
 #include <wx/window.h>
 
 namespace accessibility
@@ -18,6 +20,13 @@ Answers* Answers::Of(AtkObject* object)
     return static_cast<Answers*>(g_object_get_qdata(G_OBJECT(object), GetAnswersKey()));
 }
 
+Answers* Answers::ForClient(void* object)
+{
+    Answers* answers = Of(ATK_OBJECT(object));
+    if (answers && !answers->told.rowCount) answers->told.rowCount = answers->GetRowCount();
+    return answers;
+}
+
 Answers& Answers::Make(AtkObject* object, wxWindow* window)
 {
     if (Answers* known = Of(object)) return *known;
@@ -26,20 +35,22 @@ Answers& Answers::Make(AtkObject* object, wxWindow* window)
                             [](void* data) { delete static_cast<Answers*>(data); });
     // The window holds its widget, and that the object, until after this event.
     window->Bind(wxEVT_DESTROY, [answers, window](wxWindowDestroyEvent& event) {
-        if (event.GetEventObject() == window) answers->m_window = nullptr;
+        if (event.GetEventObject() == window) answers->OnWindowDestroyed();
         event.Skip();
     });
     return *answers;
 }
 
+void Answers::OnWindowDestroyed()
+{
+    m_window = nullptr;
+    for (const auto& [place, element] : std::exchange(elements, {}))
+        g_object_unref(element);
+}
+
 wxWindow* Answers::GetWindow() const
 {
     return m_window && !m_window->IsBeingDeleted() ? m_window : nullptr;
-}
-
-bool Answers::IsUsable() const
-{
-    return GetWindow() && m_window->IsEnabled() && m_window->IsShownOnScreen();
 }
 
 unsigned Answers::GetStates() const
@@ -49,11 +60,10 @@ unsigned Answers::GetStates() const
 
 wxString Answers::GetValue() const
 {
-    if (!GetWindow()) return {};
-    return widget ? widget->GetAccessibleValue() : value;
+    return GetWindow() && widget ? widget->GetAccessibleValue() : wxString();
 }
 
-// ---------------------------------------------------------------------- Rows
+// ---------------------------------------------------------------------- Rows and columns
 
 bool Answers::HasRows() const
 {
@@ -65,43 +75,105 @@ int Answers::GetRowCount() const
     return HasRows() ? items->GetAccessibleRowCount() : !GetValue().empty();
 }
 
-int Answers::GetCellCount() const
+int Answers::GetColumnCount() const
 {
-    const int columns = HasRows() ? items->GetAccessibleColumnCount() : 0;
-    return columns > 1 ? columns : 0;
+    return GetWindow() && items ? items->GetAccessibleColumnCount() : GetRowCount();
 }
 
-int Answers::GetCurrentRow() const
+int Answers::GetCellCount(int row) const
 {
-    return HasRows() ? items->GetAccessibleCurrentRow() : GetRowCount() - 1;
+    const int columns = GetColumnCount();
+    return columns > 1 || row == Place::kTitles ? columns : 0;
+}
+
+bool Answers::HasTitles() const
+{
+    for (int column = 0; role == Role::Table && column < GetColumnCount(); ++column)
+        if (!GetColumnTitle(column).empty()) return true;
+    return false;
+}
+
+wxString Answers::GetColumnTitle(int column) const
+{
+    return items && column >= 0 && column < GetColumnCount() ? items->GetAccessibleColumnTitle(column)
+                                                             : wxString();
 }
 
 bool Answers::Has(Place place) const
 {
-    return place.row >= 0 && place.row < GetRowCount() && place.column < GetCellCount();
+    const bool hasRow =
+        place.row == Place::kTitles ? HasTitles() : place.row >= 0 && place.row < GetRowCount();
+    return hasRow && place.column >= kWholeRow && place.column < GetCellCount(place.row);
+}
+
+Item Answers::GetCell(int row, int column) const
+{
+    if (row != Place::kTitles) return items->GetAccessibleItem(row, column);
+    return {Role::ColumnHeader, GetColumnTitle(column), 0, items->GetAccessibleTitleRect(column)};
 }
 
 Item Answers::GetItem(Place place) const
 {
     if (!Has(place)) return {};
-    if (!HasRows()) return {Role::ListItem, GetValue(), kSelected, m_window->GetClientRect()};
+    if (place.row != Place::kTitles && !HasRows())
+        return {Role::ListItem, GetValue(), kSelected, m_window->GetClientRect()};
+    if (place.IsCell()) return GetCell(place.row, place.column);
 
-    Item item = items->GetAccessibleItem(place.row, std::max(place.column, 0));
-    if (place.column != Place::kWholeRow) return item;
-    for (int column = 1; column < GetCellCount(); ++column) {
-        const Item cell = items->GetAccessibleItem(place.row, column);
+    Item item = GetCell(place.row, 0);
+    for (int column = 1; column < GetCellCount(place.row); ++column) {
+        const Item cell = GetCell(place.row, column);
         if (!cell.text.empty()) item.text << (item.text.empty() ? "" : ", ") << cell.text;
+        item.states |= cell.states & kSelected;
         item.rect.Union(cell.rect);
     }
-    return item;
+    return place.row == Place::kTitles ? Item{Role::Panel, {}, 0, item.rect} : item;
 }
 
-wxString Answers::GetColumnTitle(int column) const
+int Answers::FindRowAt(const wxPoint& point) const
 {
-    return column >= 0 && column < GetCellCount() ? items->GetAccessibleColumnTitle(column) : wxString();
+    if (GetItem({Place::kTitles}).rect.Contains(point)) return Place::kTitles;
+    if (!HasRows()) return -1;
+    const auto [first, last] = items->GetAccessibleVisibleRows();
+    for (int row = std::max(first, 0); row <= last && row < GetRowCount(); ++row)
+        if (GetItem({row}).rect.Contains(point)) return row;
+    return -1;
+}
+
+// ---------------------------------------------------------------------- Selection
+
+Place Answers::GetCurrentPlace() const
+{
+    if (!HasRows()) return {GetRowCount() - 1};
+    return {items->GetAccessibleCurrentRow(), items->GetAccessibleCurrentColumn()};
+}
+
+std::vector<int> Answers::GetSelectedRows() const
+{
+    return HasRows() ? items->GetAccessibleSelectedRows() : std::vector<int>(GetRowCount(), 0);
 }
 
 // ---------------------------------------------------------------------- Acting
+
+bool IsBlocked(GtkWidget* widget)
+{
+    GtkWidget* top = gtk_widget_get_toplevel(widget);
+    if (!GTK_IS_WINDOW(top)) return true;
+    GtkWidget* grab = gtk_window_group_get_current_grab(gtk_window_get_group(GTK_WINDOW(top)));
+    return grab && gtk_widget_get_toplevel(grab) != top;
+}
+
+bool Answers::IsUsable() const
+{
+    if (!GetWindow() || !m_window->IsEnabled() || !m_window->IsShownOnScreen()) return false;
+    // The open list of a drop-down does not block the drop-down itself.
+    return (GetStates() & kExpanded) || !IsBlocked(m_window->GetHandle());
+}
+
+bool Answers::CanPress(Place place) const
+{
+    if (!IsUsable() || !Has(place)) return false;
+    return place.row == Place::kTitles ? place.IsCell() : HasRows() && !(GetItem(place).states & kDisabled);
+}
 
 // A window drops the calls that wait for it when it is destroyed.
 
@@ -116,49 +188,14 @@ bool Answers::Press()
 
 bool Answers::Press(Place place)
 {
-    const auto canPress = [this, place] { return IsUsable() && HasRows() && Has(place); };
-    if (!canPress()) return false;
-    m_window->CallAfter([this, place, canPress] {
-        if (canPress()) items->PressAccessibleItem(place.row, std::max(place.column, 0));
+    if (!CanPress(place)) return false;
+    m_window->CallAfter([this, place] {
+        if (!CanPress(place)) return;
+        if (place.row == Place::kTitles)
+            items->PressAccessibleTitle(place.column);
+        else
+            items->PressAccessibleItem(place.row, std::max(place.column, 0));
     });
     return true;
-}
-
-// ---------------------------------------------------------------------- Names of the bus
-
-AtkRole ToAtkRole(Role role)
-{
-    static constexpr std::pair<Role, AtkRole> kRoles[] = {
-        {Role::Label,        ATK_ROLE_LABEL        },
-        {Role::Image,        ATK_ROLE_IMAGE        },
-        {Role::Button,       ATK_ROLE_PUSH_BUTTON  },
-        {Role::ToggleButton, ATK_ROLE_TOGGLE_BUTTON},
-        {Role::CheckBox,     ATK_ROLE_CHECK_BOX    },
-        {Role::RadioButton,  ATK_ROLE_RADIO_BUTTON },
-        {Role::Disclosure,   ATK_ROLE_TOGGLE_BUTTON},
-        {Role::ComboBox,     ATK_ROLE_COMBO_BOX    },
-        {Role::SpinButton,   ATK_ROLE_SPIN_BUTTON  },
-        {Role::TextField,    ATK_ROLE_TEXT         },
-        {Role::List,         ATK_ROLE_LIST         },
-        {Role::ListItem,     ATK_ROLE_LIST_ITEM    },
-        {Role::Table,        ATK_ROLE_TABLE        },
-        {Role::Cell,         ATK_ROLE_TABLE_CELL   },
-        {Role::Tree,         ATK_ROLE_TREE_TABLE   },
-        {Role::TreeItem,     ATK_ROLE_TREE_ITEM    },
-        {Role::TabList,      ATK_ROLE_PAGE_TAB_LIST},
-        {Role::Tab,          ATK_ROLE_PAGE_TAB     },
-        {Role::Calendar,     ATK_ROLE_CALENDAR     },
-    };
-    for (const auto& [ours, theirs] : kRoles)
-        if (ours == role) return theirs;
-    return ATK_ROLE_PANEL;
-}
-
-void ForEachAtkState(unsigned states, const std::function<void(AtkStateType, bool)>& visit)
-{
-    visit(ATK_STATE_CHECKED, states & kChecked);
-    visit(ATK_STATE_SELECTED, states & kSelected);
-    visit(ATK_STATE_EXPANDABLE, states & kExpandable);
-    visit(ATK_STATE_EXPANDED, states & kExpanded);
 }
 }  // namespace accessibility

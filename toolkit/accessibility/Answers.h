@@ -2,21 +2,23 @@
 // while a client still holds that object or one of its elements; it then answers nothing.
 #pragma once
 
-#include "Accessible.h"
+#include "AtkTerms.h"
 
-#include <atk/atk.h>
-#include <functional>
+#include <gtk/gtk.h>
 #include <map>
+#include <optional>
 
 namespace accessibility
 {
-/// Where a drawn part stands; a whole row has no column.
+/// Where a drawn part stands.
 struct Place {
-    static constexpr int kWholeRow = -1;
+    /// In place of a row: the one with the titles of the columns.
+    static constexpr int kTitles = -2;
 
     int row;
     int column = kWholeRow;
 
+    bool IsCell() const { return column != kWholeRow; }
     bool operator<(const Place& other) const
     {
         return std::tie(row, column) < std::tie(other.row, other.column);
@@ -28,46 +30,66 @@ class Answers
 public:
     /// Null for an object that GTK answers for alone.
     static Answers* Of(AtkObject* object);
+    /// The same on a client's behalf: from now on the changes of its rows are announced.
+    static Answers* ForClient(void* object);
     static Answers& Make(AtkObject* object, wxWindow* window);
 
     /// Null once it is being destroyed.
     wxWindow* GetWindow() const;
-    /// On the screen and enabled.
-    bool IsUsable() const;
-
     unsigned GetStates() const;
+
     /// A window that has a value but no rows shows that value as its one row.
     int GetRowCount() const;
-    /// 0 where a row has no cells.
-    int GetCellCount() const;
-    int GetCurrentRow() const;
+    int GetColumnCount() const;
+    /// 0 where a row is not divided.
+    int GetCellCount(int row) const;
+    bool HasTitles() const;
+    wxString GetColumnTitle(int column) const;
     bool Has(Place place) const;
     /// The row of a table reads as all its cells.
     Item GetItem(Place place) const;
-    wxString GetColumnTitle(int column) const;
+    /// For a point in client coordinates; -1 when none is there.
+    int FindRowAt(const wxPoint& point) const;
+
+    /// Its row is -1 when there is none.
+    Place GetCurrentPlace() const;
+    std::vector<int> GetSelectedRows() const;
 
     // These act when the client's call has returned, since what they set off may be a modal dialog. False
-    // when there is nothing to press.
+    // when the user could not press it either.
     bool Press();
     bool Press(Place place);
 
+    Role role = Role::Panel;
     Widget* widget = nullptr;
     Items* items = nullptr;
-    wxString value;
-    /// What clients were told last.
-    unsigned announcedStates = 0;
-    /// Those that somebody holds; they leave by themselves.
+
+    /// What clients know; no count while none has asked.
+    struct Told {
+        unsigned states = 0;
+        std::optional<int> rowCount;
+    } told;
+    /// What they are about to hear.
+    struct Due {
+        bool rows = false;
+        bool selection = false;
+    } due;
+
+    /// Those that were asked for, each held until the window goes.
     std::map<Place, AtkObject*> elements;
 
 private:
     explicit Answers(wxWindow* window) : m_window(window) {}
+    void OnWindowDestroyed();
     bool HasRows() const;
+    bool IsUsable() const;
+    bool CanPress(Place place) const;
     wxString GetValue() const;
+    Item GetCell(int row, int column) const;
 
     wxWindow* m_window;
 };
 
-AtkRole ToAtkRole(Role role);
-/// Calls `visit(state, on)` for each state that the bits speak of.
-void ForEachAtkState(unsigned states, const std::function<void(AtkStateType, bool)>& visit);
+/// A modal dialog or a pop-up keeps the user from the widget.
+bool IsBlocked(GtkWidget* widget);
 }  // namespace accessibility

@@ -1,5 +1,6 @@
-// The objects that stand for drawn parts: rows, cells, tabs. One is made when a client asks for it and goes
-// when nobody holds it; it keeps nothing but its place, so its texts are never stale.
+// The objects that stand for drawn parts: rows, cells, column titles, tabs. One is made when a client first
+// asks for it and stands for its place as long as the window lives. It keeps no text and no rectangle, so
+// neither is ever stale.
 #pragma once
 
 #include "Answers.h"
@@ -8,7 +9,9 @@ namespace accessibility
 {
 /// A new reference; null when the owner, which must have Answers, has no such part.
 AtkObject* RefElement(AtkObject* owner, Place place);
+/// The same without a reference of its own.
+AtkObject* GetElement(AtkObject* owner, Place place);
 
-/// The name of the one action that parts and drawn widgets have.
-inline constexpr char kPressAction[] = "click";
+/// Signals how its states have changed since it was made, or since the last call.
+void TellElementStates(AtkObject* element);
 }  // namespace accessibility

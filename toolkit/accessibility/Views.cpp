@@ -1,6 +1,7 @@
 #include "Views.h"
 
 #include "Elements.h"
+#include "Tables.h"
 #include "jp/platform/gtk/LookParts.h"
 
 #include <gtk/gtk-a11y.h>
@@ -17,41 +18,41 @@ AtkObjectClass& Base(void* object)
     return *ATK_OBJECT_CLASS(g_type_class_peek_parent(G_OBJECT_GET_CLASS(object)));
 }
 
-int GetRowCount(void* object)
-{
-    const Answers* answers = Answers::Of(ATK_OBJECT(object));
-    return answers ? answers->GetRowCount() : 0;
-}
-
-int GetCurrentRow(void* object)
-{
-    const Answers* answers = Answers::Of(ATK_OBJECT(object));
-    return answers ? answers->GetCurrentRow() : -1;
-}
-
 const char* GetName(AtkObject* object)
 {
     const char* name = Base(object).get_name(object);
     const Answers* answers = Answers::Of(object);
     if ((name && *name) || !answers || !answers->GetWindow()) return name;
     const wxString label = wxStripMenuCodes(answers->GetWindow()->GetLabel());
-    g_object_set_data_full(
-        G_OBJECT(object), "vyxjp-name",
-        g_strdup((label.empty() ? answers->GetWindow()->GetToolTipText() : label).utf8_str()), g_free);
-    return static_cast<const char*>(g_object_get_data(G_OBJECT(object), "vyxjp-name"));
+    return Lend(object, "vyxjp-name", label.empty() ? answers->GetWindow()->GetToolTipText() : label);
 }
 
 AtkStateSet* RefStates(AtkObject* object)
 {
     AtkStateSet* set = Base(object).ref_state_set(object);
-    const Answers* answers = Answers::Of(object);
+    const Answers* answers = Answers::ForClient(object);
     if (!answers) return set;
-    ForEachAtkState(answers->GetStates(), [set](AtkStateType state, bool on) {
-        if (on) atk_state_set_add_state(set, state);
-    });
-    // Or the bus would fetch every row of every list beforehand.
-    if (answers->items) atk_state_set_add_state(set, ATK_STATE_MANAGES_DESCENDANTS);
+    for (const auto& [ours, theirs] : kAtkStates)
+        if (answers->GetStates() & ours) atk_state_set_add_state(set, theirs);
+    // Or the bus would fetch every row of every list beforehand, and keep it.
+    if (answers->items || atk_object_get_role(object) == ATK_ROLE_COMBO_BOX)
+        atk_state_set_add_state(set, ATK_STATE_MANAGES_DESCENDANTS);
     return set;
+}
+
+/// The drawn rows, and then the row of titles, stand before the real children.
+int CountDrawnChildren(AtkObject* object)
+{
+    const Answers* answers = Answers::ForClient(object);
+    return answers ? answers->GetRowCount() + answers->HasTitles() : 0;
+}
+
+AtkObject* RefChild(AtkObject* object, int index)
+{
+    const int drawn = CountDrawnChildren(object);
+    if (index < 0) return nullptr;
+    if (index >= drawn) return Base(object).ref_child(object, index - drawn);
+    return RefElement(object, {index < Answers::Of(object)->GetRowCount() ? index : Place::kTitles});
 }
 
 void InitClass(void* data, void*)
@@ -59,15 +60,10 @@ void InitClass(void* data, void*)
     AtkObjectClass& type = *ATK_OBJECT_CLASS(data);
     type.get_name = GetName;
     type.ref_state_set = RefStates;
-    // The drawn rows stand before the real children.
     type.get_n_children = [](AtkObject* object) {
-        return GetRowCount(object) + Base(object).get_n_children(object);
+        return CountDrawnChildren(object) + Base(object).get_n_children(object);
     };
-    type.ref_child = [](AtkObject* object, int index) {
-        const int rows = GetRowCount(object);
-        return index >= 0 && index < rows ? RefElement(object, {index})
-                                          : Base(object).ref_child(object, index - rows);
-    };
+    type.ref_child = RefChild;
 }
 
 // ---------------------------------------------------------------------- Client areas
@@ -89,21 +85,29 @@ void InitAreaAction(void* data, void*)
     };
 }
 
-void InitSelection(void* data, void*)
+/// ATK's own search would make an element of every row.
+AtkObject* RefChildAt(AtkComponent* component, int x, int y, AtkCoordType coordinates)
 {
-    AtkSelectionIface& selection = *static_cast<AtkSelectionIface*>(data);
-    selection.get_selection_count = [](AtkSelection* object) -> int { return GetCurrentRow(object) >= 0; };
-    selection.is_child_selected = [](AtkSelection* object, int row) -> gboolean {
-        return row >= 0 && row == GetCurrentRow(object);
-    };
-    selection.ref_selection = [](AtkSelection* object, int index) {
-        const int row = GetCurrentRow(object);
-        return index == 0 && row >= 0 ? RefElement(ATK_OBJECT(object), {row}) : nullptr;
-    };
-    selection.add_selection = [](AtkSelection* object, int row) -> gboolean {
-        Answers* answers = Answers::Of(ATK_OBJECT(object));
-        return answers && answers->Press({row});
-    };
+    AtkObject* object = ATK_OBJECT(component);
+    for (int i = 0, count = Base(object).get_n_children(object); i < count; ++i) {
+        AtkObject* child = Base(object).ref_child(object, i);
+        GtkWidget* widget = gtk_accessible_get_widget(GTK_ACCESSIBLE(child));
+        if (widget && gtk_widget_get_mapped(widget) &&
+            atk_component_contains(ATK_COMPONENT(child), x, y, coordinates))
+            return child;
+        g_object_unref(child);
+    }
+    const Answers* answers = Answers::ForClient(object);
+    if (!answers) return nullptr;
+    wxPoint origin;
+    int width = 0, height = 0;
+    atk_component_get_extents(component, &origin.x, &origin.y, &width, &height, coordinates);
+    return RefElement(object, {answers->FindRowAt(wxPoint(x, y) - origin)});
+}
+
+void InitAreaComponent(void* data, void*)
+{
+    static_cast<AtkComponentIface*>(data)->ref_accessible_at_point = RefChildAt;
 }
 
 // ---------------------------------------------------------------------- Buttons
@@ -118,7 +122,7 @@ bool IsInLibraryWindow(GtkWidget* widget)
 
 bool CanClick(GtkWidget* button)
 {
-    return gtk_widget_is_sensitive(button) && gtk_widget_get_mapped(button);
+    return gtk_widget_is_sensitive(button) && gtk_widget_get_mapped(button) && !IsBlocked(button);
 }
 
 /// GTK clicks within the client's call. A dialog that the click opens would then be deaf to the client.
@@ -144,12 +148,6 @@ void InitButtonAction(void* data, void*)
 }
 
 // ---------------------------------------------------------------------- Types
-
-void AddInterface(GType type, GType interface, GInterfaceInitFunc init)
-{
-    const GInterfaceInfo info = {init, nullptr, nullptr};
-    g_type_add_interface_static(type, interface, &info);
-}
 
 GType Derive(GType widget, GType accessible)
 {
@@ -185,7 +183,9 @@ void InstallViews()
 
     const GType area = Derive(clientArea, GTK_TYPE_CONTAINER_ACCESSIBLE);
     AddInterface(area, ATK_TYPE_ACTION, InitAreaAction);
+    AddInterface(area, ATK_TYPE_COMPONENT, InitAreaComponent);
     AddInterface(area, ATK_TYPE_SELECTION, InitSelection);
+    AddInterface(area, ATK_TYPE_TABLE, InitTable);
     UseFor(clientArea, area);
 
     InstallButton(GTK_TYPE_RADIO_BUTTON, GTK_TYPE_RADIO_BUTTON_ACCESSIBLE);

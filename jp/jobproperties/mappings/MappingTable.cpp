@@ -13,7 +13,18 @@
 namespace
 {
 constexpr int kRowHeight = 30;
-}
+
+/// Without rows, the toolkit would make it a nameless stop of the Tab key.
+class RowArea : public wxScrolledWindow
+{
+public:
+    explicit RowArea(wxWindow* parent)
+        : wxScrolledWindow(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxTAB_TRAVERSAL)
+    {
+        m_container.DisableSelfFocus();
+    }
+};
+}  // namespace
 
 MappingTable::MappingTable(wxWindow* parent, const std::vector<Column>& columns, int rowsShown)
     : wxPanel(parent)
@@ -30,8 +41,7 @@ MappingTable::MappingTable(wxWindow* parent, const std::vector<Column>& columns,
     }
     wxSizer* headingRow = CreateRow(headings);
 
-    m_pArea =
-        new wxScrolledWindow(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxTAB_TRAVERSAL);
+    m_pArea = new RowArea(this);
     m_pArea->SetScrollRate(0, UIContainer_X::kScrollStep);
     m_pArea->SetSizer(new wxBoxSizer(wxVERTICAL));
     m_pArea->SetMinSize({headingRow->GetMinSize().x + wxSystemSettings::GetMetric(wxSYS_VSCROLL_X, this),

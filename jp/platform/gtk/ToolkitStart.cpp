@@ -21,6 +21,11 @@ ssize_t PassOnAllButTheWarning(void* stream, const char* text, size_t length)
 
 bool platform::InitializeToolkit()
 {
+    // A desktop without an accessibility bus is nothing to complain of in the host's name.
+    const guint silence = g_log_set_handler(
+        "dbind", G_LOG_LEVEL_WARNING, [](const char*, GLogLevelFlags, const char*, void*) {}, nullptr);
+    wxON_BLOCK_EXIT2(g_log_remove_handler, "dbind", silence);
+
     // At its first start the toolkit asks GTK to leave the locale alone, and a GTK that the host has started
     // warns that this comes too late. No log handler sees that warning, and the log's writer is the host's to
     // set.

@@ -1,95 +1,57 @@
+// Work that is done through a client alone, in the windows of the host program.
+
 #include "Client.h"
+#include "tests/SampleServer.h"
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 #include <regex>
 
+using testing::AllOf;
 using testing::HasSubstr;
 using testing::Not;
 
 namespace
 {
-void ChooseGroup(const Node& window, const std::string& group)
+class ScreenReader : public testing::Test
 {
-    const Node bar = window.Find(ATSPI_ROLE_PAGE_TAB_LIST);
-    EXPECT_TRUE(bar.Row(group).Press());
-    EXPECT_TRUE(Eventually([&] { return bar.Value() == group; })) << group;
-}
-
-void Choose(const Node& window, const std::string& setting, const std::string& entry)
-{
-    EXPECT_TRUE(window.Find(ATSPI_ROLE_COMBO_BOX, setting).Row(entry).Press());
-}
-
-/// What takes the focus has a role, and a name that is no keyword.
-void ExpectReadable(const Node& window, const std::string& where)
-{
-    std::string before;
-    for (const Node& node : window.Shown()) {
-        const std::string name = node.Name();
-        const AtspiRole role = node.Role();
-        // Panels hand the focus on to what is in them.
-        const bool holdsOthers =
-            (role == ATSPI_ROLE_PANEL || role == ATSPI_ROLE_SCROLL_PANE) && node.ChildCount() > 0;
-        if (node.Is(ATSPI_STATE_FOCUSABLE) && !holdsOthers) {
-            SCOPED_TRACE(where + ": role " + std::to_string(role) + " after \"" + before + "\"");
-            EXPECT_THAT(role, Not(testing::AnyOf(ATSPI_ROLE_UNKNOWN, ATSPI_ROLE_PANEL, ATSPI_ROLE_FILLER)));
-            EXPECT_NE(name, "");
-            EXPECT_FALSE(std::regex_search(name, std::regex(R"(^\*|^QZ|^FP[A-Z])"))) << name;
-        }
-        if (!name.empty()) before = name;
-    }
-}
+protected:
+    SampleServer server;
+};
 }  // namespace
 
-TEST(ScreenReader, FindsARoleAndANameOnEveryPage)
+TEST_F(ScreenReader, ChangesASettingAndAnswersAConflict)
 {
-    for (const char* kind : {"application", "driver", "customisation"}) {
-        HostProgram host({"--as", kind});
-        const Node window = host.Window();
-        const Node bar = window.Find(ATSPI_ROLE_PAGE_TAB_LIST);
-        ASSERT_GT(bar.ChildCount(), 8);
-        for (int i = 0; i < bar.ChildCount(); ++i) {
-            const std::string group = bar.Child(i).Name();
-            ChooseGroup(window, group);
-            ExpectReadable(window, std::string(kind) + ", " + group);
-        }
-        window.Find(ATSPI_ROLE_PUSH_BUTTON, "Cancel").Press();
-        EXPECT_EQ(host.Finish(), "");
-    }
-}
-
-TEST(ScreenReader, ChangesASettingAndAnswersAConflict)
-{
-    HostProgram host({"--job", "102"});
+    Program host({JP_HOST_PROGRAM, "--job", "102"});
     const Node window = host.Window();
     ChooseGroup(window, "Media");
-    EXPECT_EQ(window.Find(ATSPI_ROLE_COMBO_BOX, "Media type").Value(), "Plain");
-    Choose(window, "Media type", "Transparency");
+    const Node type = window.Find(ATSPI_ROLE_PANEL, "Media type").Find(ATSPI_ROLE_COMBO_BOX, "Media type");
+    EXPECT_EQ(type.Value(), "Plain");
 
-    const Node conflict = host.Window("Conflict");
-    ExpectReadable(conflict, "the conflict");
-    EXPECT_TRUE(conflict.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press());
-    EXPECT_TRUE(Eventually([&] { return !conflict.Is(ATSPI_STATE_SHOWING); }));
+    const Node conflict = host.OpenedBy(type.Row("Transparency"));
+    EXPECT_EQ(conflict.Name(), "Conflict");
+    // What lies behind the conflict does not answer.
+    window.Find(ATSPI_ROLE_PUSH_BUTTON, "Cancel").Press();
+    Close(conflict, "OK");
 
     ChooseGroup(window, "Summary");
     const Node table = window.Find(ATSPI_ROLE_TABLE);
-    const int folded = table.ChildCount();
+    const int folded = table.RowCount();
     EXPECT_TRUE(table.Row("Media").Child(0).Press());
-    EXPECT_TRUE(Eventually([&] { return table.ChildCount() > folded; }));
+    EXPECT_TRUE(Await([&] { return table.RowCount() > folded; }));
     const Node row = table.Row("Media type");
     EXPECT_THAT(row.Name(), HasSubstr("Transparency"));
     EXPECT_EQ(row.Child(1).Name(), "Transparency");
 
     // The row is still held while the window goes.
     window.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press();
-    EXPECT_THAT(host.Finish(),
-                testing::AllOf(HasSubstr("QZMediaType=Transparency"), HasSubstr("QZStapler=False")));
+    EXPECT_THAT(host.Finish(), AllOf(HasSubstr("QZMediaType=Transparency"), HasSubstr("QZStapler=False")));
     EXPECT_FALSE(row.Press());
 }
 
-TEST(ScreenReader, HearsChangesAndCannotPressWhatIsDisabled)
+TEST_F(ScreenReader, HearsChangesAndCannotPressWhatIsDisabled)
 {
-    HostProgram host({"--as", "virtual-printer"});
+    Program host({JP_HOST_PROGRAM, "--as", "virtual-printer"});
     const Node window = host.Window();
     Listener listener({"object:state-changed:focused", "object:state-changed:checked",
                        "object:selection-changed", "object:active-descendant-changed"});
@@ -112,6 +74,116 @@ TEST(ScreenReader, HearsChangesAndCannotPressWhatIsDisabled)
     EXPECT_FALSE(cover.Is(ATSPI_STATE_SENSITIVE));
     cover.Press();
     window.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press();
-    EXPECT_THAT(host.Finish(),
-                testing::AllOf(HasSubstr("locked=QZStapler"), Not(HasSubstr("QZOffsetPad=True"))));
+    EXPECT_THAT(host.Finish(), AllOf(HasSubstr("locked=QZStapler"), Not(HasSubstr("QZOffsetPad=True"))));
+}
+
+TEST_F(ScreenReader, EditsOneOfTwoJobsInTheSummary)
+{
+    Program host({JP_HOST_PROGRAM, "--job", "101", "--job", "102"});
+    const Node window = host.Window();
+    ChooseGroup(window, "Summary");
+    const Node table = window.Find(ATSPI_ROLE_TABLE);
+    const int folded = table.RowCount();
+    EXPECT_TRUE(table.Focus() && table.Row("Media").Press());
+    EXPECT_TRUE(Await([&] { return table.RowCount() > folded; }));
+
+    const Node cell = table.Row("Copies").Child(2);
+    EXPECT_NE(cell.OwnColumnHeader().Name(), table.ColumnHeader(1).Name());
+    const std::string before = cell.Name();
+    const Node editor = host.OpenedBy(cell);
+    const Node copies = editor.Find(ATSPI_ROLE_SPIN_BUTTON, "Copies");
+    EXPECT_EQ(copies.Value(), before);
+    EXPECT_TRUE(copies.Type("17"));
+    PressKey(Key::Return);
+    EXPECT_TRUE(Await([&] { return cell.Name() == "17" && !editor.Is(ATSPI_STATE_SHOWING); }));
+    EXPECT_TRUE(Await([&] { return cell.Is(ATSPI_STATE_FOCUSED); }));
+
+    window.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press();
+    host.Finish();
+    EXPECT_EQ(server.JobAttribute("102", "num copies"), "17");
+    EXPECT_NE(server.JobAttribute("101", "num copies"), "17");
+}
+
+TEST_F(ScreenReader, ReadsTheJobView)
+{
+    Program host({JP_HOST_PROGRAM, "--as", "driver"});
+    const Node window = host.Window();
+    ChooseGroup(window, "Media");
+    const Node arrow = window.Find(ATSPI_ROLE_TOGGLE_BUTTON, "Job View: Media");
+    EXPECT_TRUE(arrow.Press() && Await([&] { return arrow.Is(ATSPI_STATE_EXPANDED); }));
+
+    std::string rows;
+    for (const Node& node : window.Shown())
+        if (node.Role() == ATSPI_ROLE_TABLE) rows += node.Child(0).Name() + "\n";
+    EXPECT_THAT(rows, HasSubstr("Plain"));
+    window.Find(ATSPI_ROLE_PUSH_BUTTON, "Cancel").Press();
+    EXPECT_EQ(host.Finish(), "");
+}
+
+TEST_F(ScreenReader, SortsACatalogOfThousandsAndChoosesFromIt)
+{
+    constexpr int kMedia = 5000;
+    auto entry = nlohmann::json::parse(*server.Get("catalog.json", "/entries/0"));
+    auto entries = nlohmann::json::array();
+    for (int id = 10001; id <= 10000 + kMedia; ++id) {
+        entry["id"] = id;
+        entry["name"] = entry["values"]["DescriptiveName"] = "Stock " + std::to_string(id);
+        entries.push_back(entry);
+    }
+    server.Set("catalog.json", "/entries", entries.dump());
+
+    Program host({JP_HOST_PROGRAM});
+    const Node window = host.Window();
+    ChooseGroup(window, "Media");
+    const Node catalog = host.OpenedBy(window.Find(ATSPI_ROLE_PUSH_BUTTON, "Select..."));
+    const Node list = catalog.Find(ATSPI_ROLE_TABLE, catalog.Name());
+    ASSERT_EQ(list.RowCount(), kMedia);
+    EXPECT_FALSE(catalog.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Is(ATSPI_STATE_SENSITIVE))
+        << "nothing is chosen yet";
+
+    const Node last = list.Child(kMedia - 1);
+    EXPECT_THAT(last.Name(), AllOf(HasSubstr("Stock 15000, "), HasSubstr("Plain")));
+    const Node name = last.Row("Stock");
+    const Node title = name.OwnColumnHeader();
+    EXPECT_EQ(title.Name(), "Name");
+    Listener listener({"object:visible-data-changed"});
+    // Upward first, then downward.
+    for (int press = 0; press < 2 && name.Name() != "Stock 10001"; ++press)
+        EXPECT_TRUE(title.Press() && listener.Hears("object:visible-data-changed: " + catalog.Name()));
+    EXPECT_EQ(name.Name(), "Stock 10001");
+
+    EXPECT_TRUE(last.Press());
+    EXPECT_TRUE(Await([&] { return last.Is(ATSPI_STATE_SELECTED); }));
+    Close(catalog, "OK");
+    EXPECT_EQ(last.Name(), "") << "it was held while its dialog went";
+    window.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press();
+    EXPECT_THAT(host.Finish(), HasSubstr("QZPCMID=10001"));
+}
+
+TEST_F(ScreenReader, IsNotMissedWhereThereIsNoBus)
+{
+    // On a display of its own, since ours tells where the bus is.
+    const std::string script = R"(
+        "$0" --as virtual-printer 2>&1 &
+        xdotool search --sync --onlyvisible --name '^Job Properties$' windowfocus --sync >/dev/null
+        while kill -0 $! 2>/dev/null; do xdotool key Escape; sleep 0.2; done
+        wait $!)";
+    const Scratch folder;
+    const std::string bare =
+        folder.Write("bus.conf", R"(<busconfig><type>session</type><listen>unix:tmpdir=/tmp</listen>
+        <policy context="default"><allow send_destination="*"/><allow receive_sender="*"/><allow own="*"/></policy>
+        </busconfig>)");
+    const std::vector<std::string> desktops[] = {
+        {"env", "DBUS_SESSION_BUS_ADDRESS=disabled:"},
+ // A session on which nobody offers the accessibility bus.
+        { "dbus-run-session", "--config-file",                                 bare, "--"},
+    };
+    for (std::vector<std::string> words : desktops) {
+        words.insert(words.end(), {"xvfb-run", "-a", "-s", "-screen 0 1600x1200x24 -noreset", "sh", "-c",
+                                   script, JP_HOST_PROGRAM});
+        // Only what the host prints is of interest.
+        words.insert(words.begin(), {"sh", "-c", "\"$@\" 2>/dev/null", "sh"});
+        EXPECT_EQ(std::regex_replace(Program(words).Finish(), std::regex("pending: .*\n"), ""), "")
+            << testing::PrintToString(words);
+    }
 }

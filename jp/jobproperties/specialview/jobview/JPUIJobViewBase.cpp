@@ -20,6 +20,7 @@ public:
     explicit TitleStrip(wxWindow* parent)
         : wxWindow(parent, wxID_ANY, wxDefaultPosition, {-1, kTitleHeight}, wxFULL_REPAINT_ON_RESIZE)
     {
+        SetCanFocus(false);
     }
     bool AcceptsFocus() const override { return false; }
 };

@@ -215,6 +215,18 @@ accessibility::Item JPSummaryUI::GetAccessibleItem(int row, int column) const
     return {Role::Cell, GetText(place), states, GetCellRect(place).Intersect(view), isGroup ? 0 : 1};
 }
 
+int JPSummaryUI::GetAccessibleCurrentColumn() const
+{
+    // With one job there is no cell to move to, and the whole row says more.
+    const bool onCell = GetColumnCount() > 1 && !m_rows.empty() && !m_rows[m_current.row].IsGroup();
+    return onCell ? m_current.column + 1 : accessibility::kWholeRow;
+}
+
+wxRect JPSummaryUI::GetAccessibleTitleRect(int column) const
+{
+    return GetCellRect({kTitles, column - 1}) * GetClientRect();
+}
+
 bool JPSummaryUI::PressAccessibleItem(int row, int column)
 {
     return Activate({row, column - 1});

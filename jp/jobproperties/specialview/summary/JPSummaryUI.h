@@ -49,6 +49,8 @@ public:
     wxString GetAccessibleColumnTitle(int column) const override;
     accessibility::Item GetAccessibleItem(int row, int column) const override;
     int GetAccessibleCurrentRow() const override { return m_rows.empty() ? -1 : m_current.row; }
+    int GetAccessibleCurrentColumn() const override;
+    wxRect GetAccessibleTitleRect(int column) const override;
     bool PressAccessibleItem(int row, int column) override;
 
 protected:

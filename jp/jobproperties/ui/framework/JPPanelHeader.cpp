@@ -36,6 +36,7 @@ JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitm
       m_pLeft(new wxBoxSizer(wxHORIZONTAL)),
       m_pRight(new wxBoxSizer(wxHORIZONTAL))
 {
+    accessibility::SetName(this, title);
     m_pTitle->SetFont(font);
     FitTitle(*m_pTitle);
     m_pTitle->SetForegroundColour(colour);
@@ -67,6 +68,8 @@ void JPPanelHeader::SetTitleText(const String& title)
 {
     m_strTitle = title;
     m_pTitle->SetLabelText(title);
+    accessibility::SetName(this, title);
+    if (m_pArrowButton) accessibility::SetName(m_pArrowButton, title);
     FitTitle(*m_pTitle);
     Layout();
     Refresh();

@@ -220,9 +220,10 @@ void JPUIBase::NameMainWidget()
 {
     if (!HasMainWidget() || m_strName.empty()) return;
     wxWindow* widget = GetUIHandle();
-    // These say their own label; a group of radio buttons is known by the panel around it.
-    if (dynamic_cast<wxCheckBox*>(widget)) return;
-    accessibility::SetName(dynamic_cast<wxRadioButton*>(widget) ? this : widget, GetNewUIName());
+    accessibility::SetName(this, GetNewUIName());
+    // These say their own label.
+    if (dynamic_cast<wxCheckBox*>(widget) || dynamic_cast<wxRadioButton*>(widget)) return;
+    accessibility::SetName(widget, GetNewUIName());
 }
 
 wxSizer* JPUIBase::GetControlSizer() const

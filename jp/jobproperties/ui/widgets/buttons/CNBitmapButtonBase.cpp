@@ -180,6 +180,18 @@ wxBitmap CNBitmapButtonBase::GetBitmapWithRect(const wxSize& size, const wxColou
     return result;
 }
 
+AUTLTextBitmapButton::AUTLTextBitmapButton(wxWindow* parent, int id, const wxPoint& pos, const wxSize& size)
+    : CNBitmapButtonBase(parent, id, wxNullBitmap, size)
+{
+    Move(pos);
+}
+
+void AUTLTextBitmapButton::SetLabel(const wxString& text)
+{
+    m_label = wxStripMenuCodes(text, wxStrip_Mnemonics);
+    accessibility::SetName(this, m_label);
+}
+
 CNBitmapCheckBox::CNBitmapCheckBox(wxWindow* parent, int id, const wxBitmap& bitmap, const wxSize& size)
     : CNBitmapButtonBase(parent, id, bitmap, size)
 {

@@ -77,6 +77,19 @@ public:
     using CNBitmapButtonBase::CNBitmapButtonBase;
 };
 
+/// A picture button whose text is painted into its pictures. The label is not drawn, but read out.
+class AUTLTextBitmapButton : public CNBitmapButtonBase
+{
+public:
+    AUTLTextBitmapButton(wxWindow* parent, int id, const wxPoint& pos, const wxSize& size);
+
+    void SetLabel(const wxString& text) override;
+    wxString GetLabel() const override { return m_label; }
+
+private:
+    wxString m_label;
+};
+
 /// A picture button that screen readers know as a check box. It too sends wxEVT_BUTTON; the owner then sets
 /// picture and state.
 class CNBitmapCheckBox : public CNBitmapButtonBase

@@ -216,6 +216,7 @@ void CNComboBoxBase::ShowList(int current)
     m_popup = new CNPopup(this);
     m_popup->SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_BTNSHADOW));
     m_list = new CNListBox(m_popup, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE);
+    accessibility::SetName(m_list, accessibility::GetName(this));
     m_list->SetFont(GetFont());
     m_list->SetCloseOnClick(true);
     m_list->Init(m_entries, wxNOT_FOUND);
@@ -274,7 +275,5 @@ bool CNComboBoxBase::OnLetter(wxUniChar letter)
 
 accessibility::Item CNComboBoxBase::GetAccessibleItem(int row, int) const
 {
-    const unsigned states = (row == m_selection ? accessibility::kSelected : 0u) |
-                            (IsSelectable(row) ? 0u : accessibility::kDisabled);
-    return {accessibility::Role::ListItem, GetString(row), states, {}};
+    return m_entries[row].ToAccessibleItem(row == m_selection, {});
 }

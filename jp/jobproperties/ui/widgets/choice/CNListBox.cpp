@@ -207,10 +207,12 @@ void CNListBox::OnMouse(wxMouseEvent& event)
 
 accessibility::Item CNListBox::GetAccessibleItem(int row, int) const
 {
-    const CNListDataJP& item = m_vItems[row];
-    const unsigned states = (row == GetSelection() ? accessibility::kSelected : 0u) |
-                            (item.m_bSelectable ? 0u : accessibility::kDisabled);
-    return {accessibility::Role::ListItem, item.m_strText, states, GetItemRect(row)};
+    return m_vItems[row].ToAccessibleItem(row == GetSelection(), GetItemRect(row));
+}
+
+std::pair<int, int> CNListBox::GetAccessibleVisibleRows() const
+{
+    return {GetVisibleRowsBegin(), static_cast<int>(GetVisibleRowsEnd()) - 1};
 }
 
 bool CNListBox::PressAccessibleItem(int row, int)

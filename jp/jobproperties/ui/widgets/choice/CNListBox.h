@@ -43,6 +43,7 @@ public:
 
     int GetAccessibleRowCount() const override { return GetCount(); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;
+    std::pair<int, int> GetAccessibleVisibleRows() const override;
     int GetAccessibleCurrentRow() const override { return GetSelection(); }
     bool PressAccessibleItem(int row, int column) override;
 

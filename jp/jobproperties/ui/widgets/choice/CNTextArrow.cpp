@@ -1,6 +1,7 @@
 #include "CNTextArrow.h"
 
 #include "jp/jobproperties/ui/drawing/UIText.h"
+#include "jp/jobproperties/ui/widgets/CNPopup.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 
@@ -111,6 +112,8 @@ unsigned CNTextArrow::GetAccessibleStates() const
 
 bool CNTextArrow::PressAccessible()
 {
+    // A click on the face of an open list is one outside the list.
+    if (m_bDropDownShown) return CNPopup::CancelTopmost();
     ShowDropDown();
     return true;
 }

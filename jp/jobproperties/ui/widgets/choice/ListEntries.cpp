@@ -42,6 +42,15 @@ bool CNListDataJP::IsSeparator() const
     return !m_bSelectable && m_strText.find_first_not_of("- ") == wxString::npos;
 }
 
+accessibility::Item CNListDataJP::ToAccessibleItem(bool selected, const wxRect& rect) const
+{
+    using namespace accessibility;
+    if (IsSeparator()) return {Role::Separator, {}, kDisabled, rect};
+    const unsigned states =
+        (selected ? kSelected : 0u) | (m_bSelectable ? 0u : kDisabled) | (m_bEnabled ? 0u : kGrey);
+    return {Role::ListItem, m_strText, states, rect};
+}
+
 int FindEntry(const ListEntries& entries, const wxString& text)
 {
     for (size_t index = 0; index < entries.size(); ++index)

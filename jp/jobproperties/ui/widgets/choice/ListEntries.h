@@ -1,6 +1,8 @@
 // The entries of a list or drop-down, and how the keyboard moves among them. No window is involved.
 #pragma once
 
+#include "toolkit/accessibility/Accessible.h"
+
 #include <chrono>
 #include <vector>
 
@@ -12,6 +14,7 @@ struct CNListDataJP {
 
     /// An unselectable entry of dashes, or without text, is drawn as a rule.
     bool IsSeparator() const;
+    accessibility::Item ToAccessibleItem(bool selected, const wxRect& rect) const;
 
     wxString m_strText;
     /// A disabled entry is grey, but can be chosen: its owner then explains the conflict.

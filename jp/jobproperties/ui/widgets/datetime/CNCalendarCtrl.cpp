@@ -68,7 +68,8 @@ wxSizer* CNCalendarCtrl::CreateTitleRow()
         button->SetAutoRepeat(true);
         button->SetAcceptsFocus(false);
         button->Bind(wxEVT_BUTTON, [this, move](wxCommandEvent&) { MoveSelection(move); });
-        accessibility::Expose(button, accessibility::Role::Button, button);
+        // These arrows expand nothing.
+        accessibility::Expose(button, accessibility::Role::Button);
         return button;
     };
     m_title = new wxStaticText(this, wxID_ANY, GetMonthYearNames(), wxDefaultPosition, wxDefaultSize,

@@ -1,4 +1,4 @@
-// A picture that screen readers know as one; accessibility::SetName says what it shows.
+// A picture that screen readers know as one; its label, which is not drawn, says what it shows.
 #pragma once
 
 #include "toolkit/accessibility/Accessible.h"
@@ -13,5 +13,11 @@ public:
         : wxStaticBitmap(parent, id, bitmap, pos, size, style)
     {
         accessibility::Expose(this, accessibility::Role::Image);
+    }
+
+    void SetLabel(const wxString& label) override
+    {
+        wxStaticBitmap::SetLabel(label);
+        accessibility::SetName(this, GetLabelText());
     }
 };

@@ -25,7 +25,7 @@ CNNumberField::CNNumberField(wxWindow* parent, int id, const wxPoint& pos, const
     sizer->Add(m_text, 1, wxALIGN_CENTER_VERTICAL);
     sizer->Add(m_arrows, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, kArrowGap);
     SetSizer(sizer);
-    accessibility::Expose(m_text, accessibility::Role::SpinButton, this);
+    accessibility::Expose(m_text, accessibility::Role::SpinButton);
     accessibility::SetSpeakingPart(this, m_text);
 
     m_text->Bind(wxEVT_TEXT, &CNNumberField::OnText, this);
@@ -94,7 +94,6 @@ void CNNumberField::ShowText(const wxString& text)
     m_strLastValid = text;
     m_text->ChangeValue(text);
     m_text->SetInsertionPointEnd();
-    accessibility::Announce(m_text, accessibility::Change::Value);
 }
 
 void CNNumberField::ReportText(const wxString& text)
@@ -116,7 +115,6 @@ void CNNumberField::OnText(wxCommandEvent&)
     if (!IsEnabled() || !IsAcceptable(text)) return RestoreText(*m_text, m_strLastValid);
     m_strLastValid = text;
     m_bEdited = true;
-    accessibility::Announce(m_text, accessibility::Change::Value);
     SendCommand(this, wxEVT_TEXT, text);
 }
 

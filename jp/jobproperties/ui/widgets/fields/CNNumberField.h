@@ -15,7 +15,7 @@
 class SpinArrows;
 class wxTextCtrl;
 
-class CNNumberField : public wxPanel, public accessibility::Widget
+class CNNumberField : public wxPanel
 {
 public:
     /// The last text that was accepted.
@@ -40,8 +40,6 @@ public:
     void SetFocus() override;
     bool HasFocus() const override;
     bool SetForegroundColour(const wxColour& colour) override;
-
-    wxString GetAccessibleValue() const override { return m_strLastValid; }
 
 protected:
     /// The size is a minimum.

@@ -44,6 +44,12 @@ bool CNListCtrl::DeleteColumn(int col)
     return wxListCtrl::DeleteColumn(col);
 }
 
+void CNListCtrl::SetItemCount(long count)
+{
+    wxListCtrl::SetItemCount(count);
+    accessibility::Announce(GetRowsWindow(), accessibility::Change::Rows);
+}
+
 void CNListCtrl::RestoreTitles()
 {
     for (size_t col = 0; col < m_titles.size(); ++col)
@@ -159,9 +165,45 @@ int CNListCtrl::GetAccessibleCurrentRow() const
 
 bool CNListCtrl::PressAccessibleItem(int row, int)
 {
-    for (long other = -1; (other = GetNextItem(other, wxLIST_NEXT_ALL, wxLIST_STATE_SELECTED)) != -1;)
+    for (const int other : GetAccessibleSelectedRows())
         if (other != row) SetItemState(other, 0, wxLIST_STATE_SELECTED);
     constexpr long kChosen = wxLIST_STATE_SELECTED | wxLIST_STATE_FOCUSED;
     EnsureVisible(row);
     return SetItemState(row, kChosen, kChosen);
+}
+
+std::pair<int, int> CNListCtrl::GetAccessibleVisibleRows() const
+{
+    if (!InReportView()) return Items::GetAccessibleVisibleRows();
+    // One more than a page: the rows at the edges may show in part.
+    return {GetTopItem(), GetTopItem() + GetCountPerPage() + 1};
+}
+
+std::vector<int> CNListCtrl::GetAccessibleSelectedRows() const
+{
+    std::vector<int> rows;
+    for (long row = -1; (row = GetNextItem(row, wxLIST_NEXT_ALL, wxLIST_STATE_SELECTED)) != -1;)
+        rows.push_back(row);
+    return rows;
+}
+
+wxRect CNListCtrl::GetAccessibleTitleRect(int column) const
+{
+    if (!HasHeader() || column >= GetColumnCount()) return {};
+    const wxWindow& rows = *GetRowsWindow();
+    const int height = rows.GetPosition().y;
+    int left = CalcScrolledPosition(wxPoint(0, 0)).x;
+    for (int before = 0; before < column; ++before)
+        left += GetColumnWidth(before);
+    return wxRect(left, -height, GetColumnWidth(column), height) *
+           wxRect(0, -height, rows.GetClientSize().x, height);
+}
+
+void CNListCtrl::PressAccessibleTitle(int column)
+{
+    if (!HasHeader()) return;
+    wxListEvent click(wxEVT_LIST_COL_CLICK, GetId());
+    click.SetEventObject(this);
+    click.SetColumn(column);
+    HandleWindowEvent(click);
 }

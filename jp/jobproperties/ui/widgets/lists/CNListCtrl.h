@@ -19,6 +19,9 @@ public:
     void CreateListCtrlHeaders(const wxArrayString& titles, const wxArrayInt& widths, int defaultWidth);
     bool DeleteColumn(int col) override;
 
+    /// For a virtual list. The toolkit's own would tell nobody.
+    void SetItemCount(long count);
+
     /// The title as it shows; empty when there is no such column.
     wxString GetColumnText(long col) const;
     /// The whole title.
@@ -45,8 +48,12 @@ public:
     int GetAccessibleColumnCount() const override;
     wxString GetAccessibleColumnTitle(int column) const override { return GetOriginalColumnText(column); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;
+    std::pair<int, int> GetAccessibleVisibleRows() const override;
     int GetAccessibleCurrentRow() const override;
+    std::vector<int> GetAccessibleSelectedRows() const override;
     bool PressAccessibleItem(int row, int column) override;
+    wxRect GetAccessibleTitleRect(int column) const override;
+    void PressAccessibleTitle(int column) override;
 
 protected:
     /// Runs before the rows are painted. To draw over them, use platform::PaintAfterNative on GetRowsWindow.

@@ -55,8 +55,10 @@ void CNVerticalHeaderCtrl::ExpandCollapseGroup(int group)
 {
     CNHeader* header = GetGroup(group);
     if (!header) return;
-    if (HasStyle(kSelectable) && header->m_bExpanded)
+    if (HasStyle(kSelectable) && header->m_bExpanded) {
         header->m_vRowFlags.assign(header->m_vRowFlags.size(), false);
+        ShowSelection();
+    }
     const Place current = Locate(m_current);
     HeaderGroups::ExpandCollapseGroup(group);
     if (current.group >= 0)
@@ -77,14 +79,14 @@ void CNVerticalHeaderCtrl::SetSelection(int row, bool select)
 {
     const auto [group, subRow] = Locate(row);
     if (subRow >= 0) m_vHeaders[group].m_vRowFlags[subRow] = select;
-    Refresh();
+    ShowSelection();
 }
 
 void CNVerticalHeaderCtrl::DeSelectAll()
 {
     for (CNHeader& header : m_vHeaders)
         header.m_vRowFlags.assign(header.m_vRowFlags.size(), false);
-    Refresh();
+    ShowSelection();
 }
 
 void CNVerticalHeaderCtrl::SelectItem(int row)
@@ -135,6 +137,11 @@ int CNVerticalHeaderCtrl::GetHeaderFocus() const
 void CNVerticalHeaderCtrl::SetCurrent(int row)
 {
     m_current = row;
+    ShowSelection();
+}
+
+void CNVerticalHeaderCtrl::ShowSelection()
+{
     Refresh();
     accessibility::Announce(this, accessibility::Change::Selection);
 }
@@ -150,8 +157,8 @@ void CNVerticalHeaderCtrl::OnLeftDown(wxMouseEvent& event)
     const bool header = IsItemExpandable(row);
     if (HasStyle(kSelectable)) SetFocus();
     if (header && event.GetX() - GetOrigin().x < kArrowWidth) {
-        if (HasStyle(kSelectable)) SetCurrent(row);
-        return ToggleByUser(FindGroupIndex(row));
+        PressAccessibleItem(row, 0);
+        return;
     }
     if (!HasStyle(kSelectable)) {
         GetParent()->HandleWindowEvent(event);
@@ -205,6 +212,7 @@ accessibility::Item CNVerticalHeaderCtrl::GetAccessibleItem(int row, int) const
 {
     const bool header = IsItemExpandable(row);
     const unsigned states = (header ? accessibility::kExpandable : 0u) |
+                            (HasStyle(kMarks) && IsSelected(row) ? accessibility::kChecked : 0u) |
                             (IsItemExpanded(row) ? accessibility::kExpanded : 0u) |
                             (HasStyle(kSelectable) && IsSelected(row) ? accessibility::kSelected : 0u);
     return {accessibility::Role::TreeItem, GetRowText(row), states, GetRowRect(row) * GetClientRect(),
@@ -213,11 +221,21 @@ accessibility::Item CNVerticalHeaderCtrl::GetAccessibleItem(int row, int) const
 
 bool CNVerticalHeaderCtrl::PressAccessibleItem(int row, int)
 {
-    if (IsItemExpandable(row))
+    if (IsItemExpandable(row)) {
+        if (HasStyle(kSelectable)) SetCurrent(row);
         ToggleByUser(FindGroupIndex(row));
-    else if (HasStyle(kSelectable))
-        SelectItem(row);
-    else
-        return false;
-    return true;
+        return true;
+    }
+    if (HasStyle(kSelectable)) SelectItem(row);
+    return HasStyle(kSelectable);
+}
+
+std::vector<int> CNVerticalHeaderCtrl::GetAccessibleSelectedRows() const
+{
+    wxArrayInt positions;
+    GetSelections(positions);
+    std::vector<int> rows;
+    for (const int position : positions)
+        if (const int row = ConvertFlatIndex(position); row != wxNOT_FOUND) rows.push_back(row);
+    return rows;
 }

@@ -75,6 +75,7 @@ public:
     wxString GetAccessibleColumnTitle(int column) const override;
     accessibility::Item GetAccessibleItem(int row, int column) const override;
     int GetAccessibleCurrentRow() const override { return m_current; }
+    std::vector<int> GetAccessibleSelectedRows() const override;
     bool PressAccessibleItem(int row, int column) override;
 
     bool AcceptsFocus() const override { return HasStyle(kSelectable); }
@@ -92,6 +93,7 @@ private:
     int GetKeyTarget(int keyCode) const;
     void SelectRange(int row, bool add);
     void SetCurrent(int row);
+    void ShowSelection();
     void SelChanged();
     void ToggleByUser(int group);
 

@@ -116,12 +116,6 @@ void HeaderGroups::AddString(const String& groupLabel, const String& label, cons
     if (!label.empty()) AddSubHeader(group, key, label, false);
 }
 
-void HeaderGroups::ClearGroup(int group)
-{
-    if (CNHeader* header = GetGroup(group)) header->Clear();
-    OnRowsChanged();
-}
-
 void HeaderGroups::Clear()
 {
     m_vHeaders.clear();

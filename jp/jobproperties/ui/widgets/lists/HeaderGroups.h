@@ -46,7 +46,6 @@ public:
                             const std::vector<int>& arrowTypes);
     /// Appends to the group with that label, which is made if need be. An empty label adds no row.
     void AddString(const String& groupLabel, const String& label, const String& key);
-    void ClearGroup(int group);
     void Clear();
     /// Removes the sub-headers at these positions; headers stay.
     void Delete(const wxArrayInt& positions);
