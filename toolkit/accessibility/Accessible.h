@@ -85,6 +85,8 @@ public:
     virtual int GetAccessibleRowCount() const = 0;
     virtual int GetAccessibleColumnCount() const { return 1; }
     virtual Item GetAccessibleItem(int row, int column) const = 0;
+    /// What the row says by a colour or a picture alone.
+    virtual wxString GetAccessibleRowNote(int /*row*/) const { return {}; }
     /// What a click on the item would do, with the events of a click; false when that is nothing.
     virtual bool PressAccessibleItem(int /*row*/, int /*column*/) { return false; }
     /// The first and the last row that may be on the screen. For long lists, to spare asking all.

@@ -99,6 +99,12 @@ wxString Answers::GetColumnTitle(int column) const
                                                              : wxString();
 }
 
+wxString Answers::GetDescription(Place place) const
+{
+    if (place.row == Place::kTitles || !HasRows() || !Has(place)) return {};
+    return place.IsCell() ? GetColumnTitle(place.column) : items->GetAccessibleRowNote(place.row);
+}
+
 bool Answers::Has(Place place) const
 {
     const bool hasRow =

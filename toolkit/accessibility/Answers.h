@@ -45,6 +45,8 @@ public:
     int GetCellCount(int row) const;
     bool HasTitles() const;
     wxString GetColumnTitle(int column) const;
+    /// Of a cell its column, of a row its note.
+    wxString GetDescription(Place place) const;
     bool Has(Place place) const;
     /// The row of a table reads as all its cells.
     Item GetItem(Place place) const;

@@ -160,6 +160,18 @@ TEST_F(ScreenReader, SortsACatalogOfThousandsAndChoosesFromIt)
     EXPECT_THAT(host.Finish(), HasSubstr("QZPCMID=10001"));
 }
 
+TEST_F(ScreenReader, IsToldWhatTheColoursOfTheCatalogMean)
+{
+    server.Set("jobs.json", "/101/attributes/QZDuplex", R"("TopTop")");
+    Program host({JP_HOST_PROGRAM});
+    const Node window = host.Window();
+    ChooseGroup(window, "Media");
+    const Node catalog = host.OpenedBy(window.Find(ATSPI_ROLE_PUSH_BUTTON, "Select..."));
+    const Node list = catalog.Find(ATSPI_ROLE_TABLE, catalog.Name());
+    EXPECT_EQ(list.Row("Copy 80, A4").Description(), "In Tray");
+    EXPECT_THAT(list.Row("Cover card 250, A4").Description(), HasSubstr("Conflict"));
+}
+
 TEST_F(ScreenReader, IsNotMissedWhereThereIsNoBus)
 {
     // On a display of its own, since ours tells where the bus is.

@@ -73,6 +73,14 @@ wxItemAttr* JPPCListCtrl::OnGetItemAttr(long row) const
     return entry.inTray ? &m_conflictInTray : &m_conflict;
 }
 
+wxString JPPCListCtrl::GetAccessibleRowNote(int row) const
+{
+    const JPPaperCatalog::Row& entry = m_table.GetRow(row);
+    wxString note = entry.constrained ? UILanguageManager::Localize(L"Conflict") : wxString();
+    if (entry.inTray) note << (note.empty() ? "" : ", ") << UILanguageManager::Localize(L"In Tray");
+    return note;
+}
+
 int JPPCListCtrl::GetSelectedRow() const
 {
     return static_cast<int>(GetNextItem(-1, wxLIST_NEXT_ALL, wxLIST_STATE_SELECTED));

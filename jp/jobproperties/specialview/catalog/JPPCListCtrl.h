@@ -32,6 +32,7 @@ private:
     wxString OnGetItemText(long row, long column) const override;
     int OnGetItemColumnImage(long row, long column) const override;
     wxItemAttr* OnGetItemAttr(long row) const override;
+    wxString GetAccessibleRowNote(int row) const override;
 
     void InsertTableColumn(int column);
     int GetFittingWidth(int column) const;
