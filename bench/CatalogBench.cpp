@@ -103,7 +103,7 @@ void Fill(CPCFamilyData& record, int family, int size, const String& name)
 
 struct Server {
     std::deque<CPCData> records;
-    std::map<String, CPCData*> data;
+    std::map<String, const CPCData*> data;
 
     Server()
     {

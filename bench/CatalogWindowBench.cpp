@@ -48,7 +48,7 @@ void Time(benchmark::State& state, Work work)
     state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
 }
 
-// Each time with a new connection, since only the first page of a server sorts its catalog.
+// Each time with a new connection, since only the first page of a window sorts its catalog.
 void MediaPage(benchmark::State& state)
 {
     for (auto _ : state) {

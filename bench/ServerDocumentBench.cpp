@@ -1,4 +1,4 @@
-// A record with a paper catalog of 5,000 entries, on its way to an opening window: copied, written and read.
+// A record with a paper catalog of 5,000 entries, on its way to a model: copied, written and read.
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLReader.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLWriter.h"
 
@@ -12,9 +12,9 @@ constexpr int kSettings = 5;
 
 CSDMData LargeRecord()
 {
-    CSDMData data;
+    CSDMData::Media media;
     for (int id = 0; id < kEntries; ++id) {
-        CPCData& entry = data.m_mapPCData[std::to_wstring(id)];
+        CPCData& entry = media[std::to_wstring(id)];
         entry.m_strName = L"Coated gloss " + std::to_wstring(id);
         for (int i = 0; i < kColumns; ++i) {
             const String column = L"MediaColumn" + std::to_wstring(i);
@@ -23,6 +23,8 @@ CSDMData LargeRecord()
         for (int i = 0; i < kSettings; ++i)
             entry.m_vecPPDKeyValues.emplace_back(L"QZMedia" + std::to_wstring(i), L"Plain");
     }
+    CSDMData data;
+    data.UpdatePCData(std::move(media), {}, CSDMData::kNoChecksum, true);
     return data;
 }
 

@@ -1,6 +1,10 @@
 // What a user waits for in the main window, each until it is drawn: opening, a group that was not yet built,
 // and a change. GTK's own print dialog is the yardstick for opening; the other aims are 100 and 16 ms, and
 // twice that with 100 jobs and a catalog of 5,000. Needs a display.
+//
+// A process's first window also pays for fonts, theme and pictures, so first is compared with first and later
+// with later. Each kind opens in processes of its own, because GTK's dialog is slower in one that has shown
+// our window. The clock starts with the toolkit running.
 
 #include "LargeSample.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -9,6 +13,7 @@
 #include "tests/windows/Driver.h"
 
 #include <benchmark/benchmark.h>
+#include <cstdio>
 #include <gtk/gtkunixprint.h>
 #include <vyxjp/jpw2.h>
 
@@ -47,13 +52,13 @@ double Time(wxWindow& window, Act act)
 class Host : private wxModalDialogHook
 {
 public:
-    explicit Host(benchmark::State& state) : m_state(state)
+    Host(int jobs, int media)
     {
         for (const char* name : {"XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
             setenv(name, m_server.Local(name).c_str(), 1);
-        GrowCatalog(m_server, state.range(1));
+        GrowCatalog(m_server, media);
         m_jobs = L"<JPJobData><JobConfiguration PropertiesReadFromServer='true'/><ListOfJobs>";
-        for (const std::string& id : AddPlainJobs(m_server, state.range(0)))
+        for (const std::string& id : AddPlainJobs(m_server, jobs))
             m_jobs += L"<JobProperties JobID='" + std::wstring(id.begin(), id.end()) + L"'/>";
         m_jobs += L"</ListOfJobs></JPJobData>";
 
@@ -64,6 +69,7 @@ public:
         JPW2GetLumetraServerHandle(m_session, &connection);  // it waits
         Register();
     }
+    explicit Host(const benchmark::State& state) : Host(state.range(0), state.range(1)) {}
     ~Host() override { JPW2EndServerSession(m_session); }
 
     /// Hands the window to `use` and cancels it. The result is the seconds until it was drawn.
@@ -74,7 +80,7 @@ public:
         int status = 0;
         const wchar_t* result = nullptr;
         if (JPWOpenUI(m_session, nullptr, m_jobs.c_str(), &status, &result) != 0)
-            m_state.SkipWithError("the window did not open");
+            throw std::runtime_error("the window did not open");
         return m_opening;
     }
 
@@ -90,7 +96,6 @@ private:
         return wxID_CANCEL;
     }
 
-    benchmark::State& m_state;
     SampleServer m_server;
     void* m_session = nullptr;
     std::wstring m_jobs;
@@ -99,24 +104,65 @@ private:
     double m_opening = 0;
 };
 
-void OpenWindow(benchmark::State& state)
-{
-    Host host(state);
-    state.counters["first_ms"] = host.Open() * 1000;
-    for (auto _ : state)
-        state.SetIterationTime(host.Open());
-}
-
-void OpenPrintDialogOfGtk(benchmark::State& state)
+double OpenPrintDialog()
 {
     gtk_init(nullptr, nullptr);
-    for (auto _ : state) {
-        const Clock::time_point start = Clock::now();
-        GtkWidget* dialog = gtk_print_unix_dialog_new(nullptr, nullptr);
-        gtk_widget_show(dialog);
-        state.SetIterationTime(AwaitDrawing(dialog, start));
-        gtk_widget_destroy(dialog);
-    }
+    const Clock::time_point start = Clock::now();
+    GtkWidget* dialog = gtk_print_unix_dialog_new(nullptr, nullptr);
+    gtk_widget_show(dialog);
+    const double seconds = AwaitDrawing(dialog, start);
+    gtk_widget_destroy(dialog);
+    return seconds;
+}
+
+// This program opens windows by itself when it is called with: kOpen, how many, and for our window the
+// numbers of jobs and media. It prints the nanoseconds of each.
+const std::string kOpen = "--open";
+constexpr double kNanoseconds = 1e9;
+
+void OpenAndPrint(int count, const std::function<double()>& open)
+{
+    for (int i = 0; i < count; ++i)
+        std::printf("%.0f\n", open() * kNanoseconds);
+}
+
+/// The seconds of each opening.
+std::vector<double> OpenInNewProcess(int count, const std::string& sizes)
+{
+    const std::string command =
+        "/proc/" + std::to_string(getpid()) + "/exe " + kOpen + ' ' + std::to_string(count) + ' ' + sizes;
+    const std::unique_ptr<FILE, int (*)(FILE*)> child(popen(command.c_str(), "r"), pclose);
+    std::vector<double> seconds;
+    for (long nanoseconds = 0; child && std::fscanf(child.get(), "%ld", &nanoseconds) == 1;)
+        seconds.push_back(nanoseconds / kNanoseconds);
+    if (static_cast<int>(seconds.size()) != count) throw std::runtime_error("a window did not open");
+    return seconds;
+}
+
+void TimeFirst(benchmark::State& state, const std::string& sizes)
+{
+    for (auto _ : state)
+        state.SetIterationTime(OpenInNewProcess(1, sizes).front());
+}
+
+void TimeLater(benchmark::State& state, const std::string& sizes)
+{
+    const std::vector<double> seconds = OpenInNewProcess(1 + state.max_iterations, sizes);
+    auto opening = seconds.begin();
+    for (auto _ : state)
+        state.SetIterationTime(*++opening);
+}
+
+using Timer = void (*)(benchmark::State&, const std::string& sizes);
+
+void OpenWindow(benchmark::State& state, Timer timer)
+{
+    timer(state, std::to_string(state.range(0)) + ' ' + std::to_string(state.range(1)));
+}
+
+void OpenPrintDialogOfGtk(benchmark::State& state, Timer timer)
+{
+    timer(state, "");
 }
 
 /// The slowest of the groups, which the label names.
@@ -160,8 +206,24 @@ void SmallAndLarge(benchmark::internal::Benchmark* benchmark)
     benchmark->Args({1, 50})->Args({100, 5000})->ArgNames({"jobs", "media"})->Apply(Timed);
 }
 
-BENCHMARK(OpenWindow)->Apply(SmallAndLarge);
-BENCHMARK(OpenPrintDialogOfGtk)->Apply(Timed);
+BENCHMARK_CAPTURE(OpenWindow, first, TimeFirst)->Apply(SmallAndLarge);
+BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, first, TimeFirst)->Apply(Timed);
+BENCHMARK_CAPTURE(OpenWindow, later, TimeLater)->Apply(SmallAndLarge);
+BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, later, TimeLater)->Apply(Timed);
 BENCHMARK(ShowGroup)->Apply(SmallAndLarge);
 BENCHMARK(ChangeSetting)->Apply(SmallAndLarge);
 }  // namespace
+
+int main(int argc, char** argv)
+{
+    if (argc == 5 && argv[1] == kOpen) {
+        Host host(std::stoi(argv[3]), std::stoi(argv[4]));
+        OpenAndPrint(std::stoi(argv[2]), [&] { return host.Open(); });
+    } else if (argc == 3 && argv[1] == kOpen) {
+        OpenAndPrint(std::stoi(argv[2]), OpenPrintDialog);
+    } else {
+        benchmark::Initialize(&argc, argv);
+        if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 1;
+        benchmark::RunSpecifiedBenchmarks();
+    }
+}

@@ -363,7 +363,8 @@ Server::Document& Server::load(const std::string& file)
     Document& document = m_documents[file];
     struct stat status;
     Signature now;
-    if (stat((m_folder / file).c_str(), &status) == 0) now = {status.st_size, nanoseconds(status.st_mtim)};
+    const std::string path = m_folder.native() + '/' + file;  // several times a call, so no fs::path
+    if (stat(path.c_str(), &status) == 0) now = {status.st_size, nanoseconds(status.st_mtim)};
     if (!document.revision || !(document.signature == now)) parse(file, document);
     if (document.unreadable) throw DataError("a data file cannot be read");
     return document;

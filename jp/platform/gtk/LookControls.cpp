@@ -81,6 +81,13 @@ void platform::AdaptControl(wxWindow* control)
     const auto field = dynamic_cast<wxTextCtrl*>(control);
     if (field && field->IsSingleLine() && !field->HasFlag(wxBORDER_NONE) && field->GetMinHeight() < 0)
         field->SetMinSize(wxSize(field->GetMinWidth(), kFieldHeight));
+
+    // Until it is told which character hides a password, GTK searches the fonts for one at each change of
+    // style.
+    if (field && GTK_IS_ENTRY(field->GetHandle())) {
+        GtkEntry* entry = GTK_ENTRY(field->GetHandle());
+        gtk_entry_set_invisible_char(entry, gtk_entry_get_invisible_char(entry));
+    }
 }
 
 void platform::LightenListHeaders()

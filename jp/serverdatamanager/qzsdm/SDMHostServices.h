@@ -32,6 +32,11 @@ public:
     /// thread.
     virtual bool IsLionDriver();
 
+    /// The checksum of the paper catalog that this receiver of server data holds, and so need not get again.
+    /// CSDMData::kNoChecksum for a host's own callback, which gets the whole document. Called on the thread
+    /// of the callback.
+    virtual long GetHeldCatalog(SDMServerDataCallback callback, void* user);
+
     // The imposition slots of the table. The handle is that of a live session, and no text is null.
     virtual long ImposeCreateJob(void* /*handle*/, const wchar_t* /*job*/) { return SDM_ERR_ARGUMENT; }
     virtual long OpenImposeTemplateUI(void* /*handle*/, void* /*parent*/, int /*x*/, int /*y*/,

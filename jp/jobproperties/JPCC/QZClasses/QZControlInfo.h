@@ -9,8 +9,8 @@
 //   Special constraint rules    QZControlInfo_SpecialRules.cpp      BookletCoverRules
 //   Jobs                        QZControlInfo_Jobs.cpp              QZMultiJobInfo
 //   Conversion                  QZControlInfo_Conversion.cpp
-//   Groups, icons, languages    QZControlInfo_Groups.cpp            QZGroupControl, QZIconInfo, QZEnglishTexts
-//   Presets                     QZControlInfo_Presets.cpp           QZJobTemplateInfo
+//   Groups, icons, languages    QZControlInfo_Groups.cpp            QZGroupControl, QZIconInfo,
+//   QZEnglishTexts Presets                     QZControlInfo_Presets.cpp           QZJobTemplateInfo
 //   Packages, server's controls QZControlInfo_Packages.cpp
 //   Colour                      QZControlInfo_Colour.cpp            QZHuevantExpertInfo
 //   Special options             QZControlInfo_SpecialOptions.cpp
@@ -695,9 +695,9 @@ public:
 
     // The server's data.
     std::unique_ptr<QZPaperCatalogBase> CreatePaperCatalogInfo();
-    int SetPCData(const KeyValues& headers, const std::map<String, CPCData*>& rows, bool paperSizeEnabled,
-                  bool build, ContinueCallback goOn, void* user);
-    int SetPCData(const KeyValues& headers, const std::map<String, CPCData*>& rows, bool build);
+    int SetPCData(const KeyValues& headers, const std::map<String, const CPCData*>& rows,
+                  bool paperSizeEnabled, bool build, ContinueCallback goOn, void* user);
+    int SetPCData(const KeyValues& headers, const std::map<String, const CPCData*>& rows, bool build);
     int ResetPaperCatalogControl();
     void SetQZPCMIDControlName(const String& naming);
 

@@ -36,6 +36,8 @@ public:
 
     /// The toolkit runs from the first server's coming to the last one's going.
     void* AddServer(const SDMFuncList* table);
+    /// What AddServer registers with the table.
+    static long ServerDataCallback(void* handle, const wchar_t* document);
     JPServer* GetServer(void* handle) const { return m_servers.GetServer(handle); }
     /// With its UI sessions. False, and nothing done, while one of them is in use.
     bool DeleteServer(void* handle);
@@ -125,7 +127,6 @@ private:
         const void* summaryAddress = nullptr;
     };
 
-    static long ServerDataCallback(void* handle, const wchar_t* document);
     /// For a window that MakeSummary has made; the keys are its labels, or keywords without "*".
     static bool UpdateSummary(wxWindow& summary, const KeyValues& settings);
 

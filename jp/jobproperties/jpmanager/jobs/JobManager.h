@@ -151,7 +151,8 @@ private:
     bool IsChanged(int job, const String& keyword) const;
 
     void RememberJob(int job);
-    void SetJobPropertiesToUI(int job, const KeyValues& defaults);
+    /// `settings` is only room to work in: its hundreds of texts serve one job after the other.
+    void SetJobPropertiesToUI(int job, const KeyValues& defaults, KeyValues& settings);
     void UpdateTabEjectTrayWithServerDefault(const KeyValues& defaults, int job);
     void ComposeForUI(JPJob& job, int index, KeyValues& out, KeyValues& mixedMedia,
                       const KeyValues& defaults);

@@ -97,6 +97,16 @@ void TakeImposeTemplate(const UiType& uiType, const KeyValues& attributes, KeyVa
         StrUtl::SetValue(settings, setting);
     }
 }
+
+/// The model would take them out of each job again.
+KeyValues WithoutInstalledOptions(const QZControlInfo& model, const KeyValues& defaults)
+{
+    KeyValues rest;
+    std::copy_if(defaults.begin(), defaults.end(), std::back_inserter(rest), [&](const KeyValue& setting) {
+        return !model.m_bBidi || !model.IsInstallableInfoControl(setting.key);
+    });
+    return rest;
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- Into the model
@@ -106,8 +116,10 @@ void JobManager::SetJobsData(const KeyValues& serverDefaults, bool imposeUI)
     Indexes jobs(m_szJobs.size());
     std::iota(jobs.begin(), jobs.end(), 0);
     m_bImposeUI = imposeUI;
+    const KeyValues defaults = WithoutInstalledOptions(*m_pControlInfo, serverDefaults);
+    KeyValues settings;
     for (const int job : jobs)
-        SetJobPropertiesToUI(job, serverDefaults);
+        SetJobPropertiesToUI(job, defaults, settings);
     m_bImposeUI = false;
     m_pControlInfo->SetJobSelected(jobs);
     SetJobsControlsEnabled(jobs);
@@ -130,13 +142,12 @@ void JobManager::RememberJob(int job)
     loaded.imposeTemplate = StrUtl::GetValue(imposition, Key::QZImposeTemplate);
 }
 
-void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults)
+void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyValues& settings)
 {
     QZControlInfo& model = *m_pControlInfo;
     JPJob& job = *m_szJobs[index];
     RememberJob(index);
     UpdateTabEjectTrayWithServerDefault(defaults, index);
-    KeyValues settings;
     KeyValues mixedMedia;
     ComposeForUI(job, index, settings, mixedMedia, defaults);
     model.ConvertPCMIdtoPCFMId(settings);

@@ -192,7 +192,7 @@ bool JPServer::InitController(QZControlInfo& model, int dev)
     if (m_bClosing) return false;
     const bool hasServerOptions = model.m_bBidi && model.m_qzPDL != PDL_PCL;
     if (hasServerOptions) SetOutsideOptions(model, dev);
-    UpdateServerDynamicData(model, dev);
+    UpdateServerDynamicData(model, dev, true);
     if (m_bClosing) return false;
     if (hasServerOptions && model.IsMixedMediaTabEnabled()) SetTabFonts();
     return true;

@@ -264,6 +264,8 @@ private:
         bool lent = false;
         /// It has the server's latest data.
         bool current = true;
+        /// Its paper catalog, which is long to load, would come out the same with the latest data.
+        bool hasCatalog = true;
     };
 
     bool InitInfo();
@@ -283,7 +285,7 @@ private:
     QZControlInfo* GetModel(int dev) const;
 
     void SetServerDynamicData(CSDMData&& fresh);
-    void UpdateServerDynamicData(QZControlInfo& model, int dev);
+    void UpdateServerDynamicData(QZControlInfo& model, int dev, bool loadCatalog);
     void SetOutsideOptions(QZControlInfo& model, int dev) const;
     void SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data, int dev) const;
     void SetServerDefaults(QZControlInfo& model, int dev);

@@ -2,6 +2,7 @@
 #include "ServerTable.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogBase.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLReader.h"
@@ -15,10 +16,10 @@ constexpr wchar_t kFromServer[] = L"EFBBBF";
 
 using Constraints = std::vector<std::pair<String, KeyValues>>;
 
-template <typename Key, typename Record>
-std::map<Key, Record*> GetPointers(std::map<Key, Record>& records)
+template <typename Records>
+auto GetPointers(Records& records)
 {
-    std::map<Key, Record*> pointers;
+    std::map<typename Records::key_type, decltype(&records.begin()->second)> pointers;
     for (auto& [key, record] : records)
         pointers.emplace_hint(pointers.end(), key, &record);
     return pointers;
@@ -102,6 +103,17 @@ const SDMDeviceData& GetDevice(const CSDMData& data, int dev)
     return data.m_vecDevices[static_cast<size_t>(dev) < data.m_vecDevices.size() ? dev : 0];
 }
 
+/// The lists against which a model checks the media of the catalog.
+bool HaveSameOptions(const CSDMData& a, const CSDMData& b)
+{
+    const auto sameColours = [](const SDMDeviceData& x, const SDMDeviceData& y) {
+        return x.m_mapHuevantDynamic == y.m_mapHuevantDynamic;
+    };
+    return a.m_mapSizeCatalog == b.m_mapSizeCatalog && a.m_vecNColors == b.m_vecNColors &&
+           std::equal(a.m_vecDevices.begin(), a.m_vecDevices.end(), b.m_vecDevices.begin(),
+                      b.m_vecDevices.end(), sameColours);
+}
+
 bool Continue(void* server)
 {
     return !static_cast<JPServer*>(server)->m_bClosing;
@@ -123,16 +135,17 @@ void JPServer::CheckNewData(QZControlInfo* model)
     Controller* controller = FindController(model);
     if (!controller || (asked && controller->current)) return;
     controller->current = true;
-    UpdateServerDynamicData(*model, controller->device);
+    UpdateServerDynamicData(*model, controller->device, !std::exchange(controller->hasCatalog, true));
 }
 
 /// Connection and descriptions stay.
 void JPServer::SetServerDynamicData(CSDMData&& fresh)
 {
     CSDMData& data = *m_pSDMData;
-    data.UpdatePCData(std::move(fresh.m_mapPCData), std::move(fresh.m_vecPCColumns), fresh.m_lPCChecksum,
-                      fresh.m_bPCPaperSize);
-    data.m_bPCFamilySupported = fresh.m_bPCFamilySupported;
+    // Media that we hold already are left out of the document.
+    const bool sameMedia = data.HasCatalogOf(fresh.m_lPCChecksum) && fresh.m_mapPCData->empty();
+    const bool sameCatalog = sameMedia && HaveSameOptions(data, fresh);
+    if (!sameMedia) data.TakePCData(fresh);
     data.m_mapTJMasters = std::move(fresh.m_mapTJMasters);
     data.m_vecDevices = std::move(fresh.m_vecDevices);
     data.m_mapTrays = std::move(fresh.m_mapTrays);
@@ -142,21 +155,27 @@ void JPServer::SetServerDynamicData(CSDMData&& fresh)
     data.m_mapOutProfiles = std::move(fresh.m_mapOutProfiles);
     data.m_mapSizeCatalog = std::move(fresh.m_mapSizeCatalog);
     for (auto* controllers : {&m_szControllers, &m_szPrivateControllers})
-        for (Controller& controller : *controllers)
+        for (Controller& controller : *controllers) {
             controller.current = false;
+            controller.hasCatalog &= sameCatalog;
+        }
 }
 
-void JPServer::UpdateServerDynamicData(QZControlInfo& model, int dev)
+void JPServer::UpdateServerDynamicData(QZControlInfo& model, int dev, bool loadCatalog)
 {
     CSDMData& data = *m_pSDMData;
     SetSizeCatalogData(model, data.m_mapSizeCatalog);
     // Media of the catalog, masters and colour management are for PostScript and PDF only.
     if (model.m_qzPDL != PDL_PCL) {
-        model.SetPCData(data.m_vecPCColumns, GetPointers(data.m_mapPCData), data.m_bPCPaperSize, true,
-                        Continue, this);
         InitTesselMasters(&model);
         SetHuevantDynamicData(model, data, dev);
         SetNColorsData(model, data.m_vecNColors);
+        // After all options: a medium is left out when one of its settings is not among them.
+        if (loadCatalog)
+            model.SetPCData(data.m_vecPCColumns, GetPointers(*data.m_mapPCData), data.m_bPCPaperSize, true,
+                            Continue, this);
+        else if (QZPaperCatalogBase* catalog = model.GetPaperCatalog())
+            catalog->ResetPresentation();
     }
     SetServerDefaults(model, dev);
     model.SetTrayInfo(GetPointers(data.m_mapTrays));

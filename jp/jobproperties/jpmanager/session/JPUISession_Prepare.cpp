@@ -1,6 +1,7 @@
 // The model's preparation, before any window exists.
 #include "ColourantTexts.h"
 #include "SessionParts.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 using namespace session;
 
@@ -24,8 +25,7 @@ void JPUISession::SetJobs()
 {
     if (std::exchange(m_hasJobs, true)) return;
     m_jobManager->SetJobs(m_server.ShareJobs());
-    for (int job = 0; job < m_jobManager->GetJobCount(); ++job)
-        m_model.CreateJob();
+    if (QZMultiJobInfo* jobs = m_model.GetMultiJobInfo()) jobs->CreateJobs(m_jobManager->GetJobCount());
 }
 
 void JPUISession::SetUIData()

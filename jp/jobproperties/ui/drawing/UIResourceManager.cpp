@@ -2,6 +2,8 @@
 
 #include "Fonts.h"
 
+#include <map>
+
 #include <wx/filefn.h>
 #include <wx/image.h>
 #include <wx/intl.h>
@@ -66,8 +68,10 @@ wxBitmap UIResourceManager::LoadBitmapFromFile(const wxString& name, const wxSiz
 {
     const wxLogNull quiet;
     const wxString path = FindBitmapFile(name, type);
-    wxImage image;
-    if (path.empty() || !image.LoadFile(path, type)) return {};
-    if (size.x > 0 && size.y > 0) image.Rescale(size.x, size.y);
-    return wxBitmap(image);
+    if (path.empty()) return {};
+    // These files come with the library, and every window shows the same.
+    static std::map<wxString, wxImage> images;
+    wxImage& image = images[path];
+    if (!image.IsOk() && !image.LoadFile(path, type)) return {};
+    return wxBitmap(size.x > 0 && size.y > 0 ? image.Scale(size.x, size.y) : image);
 }

@@ -426,12 +426,8 @@ long JPW2SetFinishSets(void* session, const JPFinishSet* set)
     return OnServerSession(session, [&](CJPWServer& s) {
         if (!set) return JPW2_NO_OUTPUT;
         const String id = std::to_wstring(set->finishId);
-        return ToJPW2Result(
-            JP22SetFinishSets(s.GetUISession(), MakeSDMList({
-                                                                {set->second, id},
-                                                                {set->first,  id}
-        })
-                                                    .get()));
+        const KeyValues ranges = {KeyValue(set->second, id), KeyValue(set->first, id)};
+        return ToJPW2Result(JP22SetFinishSets(s.GetUISession(), MakeSDMList(ranges).get()));
     });
 }
 

@@ -1,5 +1,6 @@
 #include "JPXMLWriter.h"
 
+#include "SizeKeys.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
@@ -14,19 +15,12 @@ bool IsImposeKey(const String& key)
     return key.StartsWith(L"QZImp") || key == L"ImposeFile.JobFile" || key == L"TmplDispName";
 }
 
-bool IsSizeKey(const String& key)
-{
-    const String keyword = WithStar(key);
-    return keyword == Key::PageSize || keyword == Key::QZPrintSize || keyword == Key::CustomPageSize ||
-           keyword == Key::CustomPrintSize;
-}
-
 /// Imposition works on the sheet, which is the job's page size.
 void TakePageSizeAsPrintSize(KeyValues& sizes)
 {
     if (const String size = StrUtl::GetValue(sizes, WithoutStar(Key::PageSize)); !size.empty()) {
         StrUtl::SetValue(sizes, {WithoutStar(Key::QZPrintSize),
-                                 size == L"CustomPageSize0" ? String(L"CustomPrintSize") : size});
+                                 size == kPageSize.customOption ? String(kPrintSize.customOption) : size});
     }
     if (const String custom = StrUtl::GetValue(sizes, WithoutStar(Key::CustomPageSize)); !custom.empty())
         StrUtl::SetValue(sizes, {WithoutStar(Key::CustomPrintSize), custom});

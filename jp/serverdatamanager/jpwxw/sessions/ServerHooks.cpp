@@ -3,9 +3,10 @@
 #include "CJPWServer.h"
 #include "HostSessions.h"
 #include "jp/jobproperties/dllapi1_1/QZwxInit.h"
-#include "jp/platform/LibraryFile.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/serverdatamanager/jpwxw/impose/ImposeDll.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
+#include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 #include <wx/app.h>
@@ -62,7 +63,12 @@ public:
         });
     }
 
-    bool IsLionDriver() override { return platform::IsDriverExtensionFolder(platform::LibraryFolder()); }
+    long GetHeldCatalog(SDMServerDataCallback callback, void* user) override
+    {
+        const JPServer* server =
+            callback == &JPCtrlData::ServerDataCallback ? GetGlobalData().GetServer(user) : nullptr;
+        return server ? server->GetSDMData().m_lPCChecksum : CSDMData::kNoChecksum;
+    }
 
     long IsImposeInstalled(void*) override { return PICInstalled() ? SDM_OK : SDM_ERR_FAILED; }
 

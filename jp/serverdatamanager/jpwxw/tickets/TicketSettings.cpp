@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/serverdatamanager/jpwxw/documents/SizeKeys.h"
 
 #include <cwchar>
 
@@ -15,13 +16,6 @@ constexpr long kHundredths = 100;
 KeyValue Setting(const wchar_t* keyword, String value)
 {
     return {WithoutStar(keyword), std::move(value)};
-}
-
-bool IsSizeKey(const String& key)
-{
-    const String keyword = WithStar(key);
-    return keyword == Key::PageSize || keyword == Key::QZPrintSize || keyword == Key::CustomPageSize ||
-           keyword == Key::CustomPrintSize;
 }
 
 /// A page size given in points becomes the printer's size that matches, or else a custom one.
@@ -47,14 +41,14 @@ void CompleteSize(KeyValues& settings)
 {
     const String custom = GetAttribute(settings, Key::CustomPageSize);
     const String named = GetAttribute(settings, Key::PageSize);
-    if (!named.empty() && named != L"CustomPageSize0") {
-        StrUtl::AppendSets({Setting(Key::CustomPageSize, L"False"), Setting(Key::QZPrintSize, named),
-                            Setting(Key::CustomPrintSize, L"False")},
+    if (!named.empty() && named != kPageSize.customOption) {
+        StrUtl::AppendSets({Setting(Key::CustomPageSize, kNoCustomSize), Setting(Key::QZPrintSize, named),
+                            Setting(Key::CustomPrintSize, kNoCustomSize)},
                            settings, true);
     } else if (!custom.empty()) {
         StrUtl::AppendSets(
-            {Setting(Key::PageSize, L"CustomPageSize0"), Setting(Key::QZPrintSize, L"CustomPrintSize"),
-             Setting(Key::CustomPrintSize, custom)},
+            {Setting(Key::PageSize, kPageSize.customOption),
+             Setting(Key::QZPrintSize, kPrintSize.customOption), Setting(Key::CustomPrintSize, custom)},
             settings, true);
     }
 }
@@ -93,7 +87,7 @@ bool AddCoverMedium(JPUISession& printer, const Medium& medium, KeyValues& setti
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, cover)) return false;
 
     String size = StrUtl::GetValue(cover, Key::CustomPageSize);
-    if (size.empty() || size == L"False") size = StrUtl::GetValue(cover, Key::PageSize);
+    if (size.empty() || size == kNoCustomSize) size = StrUtl::GetValue(cover, Key::PageSize);
     cover.emplace_back(Key::QZBookCoverSize, size);
     StrUtl::SetOrAppend(settings, Setting(Key::QZBookCoverSize, size));
     StrUtl::SetOrAppend(job, Setting(Key::QZBookCoverSize, size));

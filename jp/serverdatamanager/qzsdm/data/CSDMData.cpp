@@ -15,12 +15,20 @@ void CSDMData::InitDeviceData(int count, const String& name)
     }
 }
 
-void CSDMData::UpdatePCData(std::map<String, CPCData> entries, KeyValues columns, long checksum,
-                            bool paperSize)
+void CSDMData::UpdatePCData(Media entries, KeyValues columns, long checksum, bool paperSize)
 {
-    m_mapPCData = std::move(entries);
+    m_mapPCData = std::make_shared<Media>(std::move(entries));
     m_vecPCColumns = std::move(columns);
     m_lPCChecksum = checksum;
     m_bPCPaperSize = paperSize;
     m_bPCFamilySupported = false;
+}
+
+void CSDMData::TakePCData(const CSDMData& other)
+{
+    m_mapPCData = other.m_mapPCData;
+    m_vecPCColumns = other.m_vecPCColumns;
+    m_lPCChecksum = other.m_lPCChecksum;
+    m_bPCPaperSize = other.m_bPCPaperSize;
+    m_bPCFamilySupported = other.m_bPCFamilySupported;
 }

@@ -8,6 +8,7 @@
 #include "jp/core/String.h"
 
 #include <map>
+#include <memory>
 
 /// Keyword, or another name, to its list of pairs.
 using KeyValuesMap = std::map<String, KeyValues>;
@@ -32,6 +33,9 @@ struct TJMasterInfo {
 };
 
 struct CSDMData {
+    /// By media id.
+    using Media = std::map<String, CPCData>;
+
     static constexpr long kNoChecksum = -1;
     static constexpr const wchar_t* kDriverScope = L"Driver";
     static constexpr const wchar_t* kApplicationScope = L"Dovrik";
@@ -57,8 +61,8 @@ struct CSDMData {
     long m_lDataFlags = 0;
 
     long m_lPCChecksum = kNoChecksum;
-    /// By media id.
-    std::map<String, CPCData> m_mapPCData;
+    /// Never null. There may be thousands, so the copies of a record share them.
+    std::shared_ptr<const Media> m_mapPCData = std::make_shared<Media>();
     /// Column key and display name.
     KeyValues m_vecPCColumns;
     bool m_bPCPaperSize = true;
@@ -83,6 +87,9 @@ struct CSDMData {
     void InitDeviceData(int count, const String& name);
 
     /// Replaces the paper catalog by one without families; the caller sets that flag.
-    void UpdatePCData(std::map<String, CPCData> entries, KeyValues columns, long checksum, bool paperSize);
-    void ClearPCData(bool paperSize) { UpdatePCData({}, {}, kNoChecksum, paperSize); }
+    void UpdatePCData(Media entries, KeyValues columns, long checksum, bool paperSize);
+    /// Replaces the paper catalog by that of the other record.
+    void TakePCData(const CSDMData& other);
+    /// Never for a catalog without a checksum.
+    bool HasCatalogOf(long checksum) const { return checksum != kNoChecksum && checksum == m_lPCChecksum; }
 };

@@ -164,7 +164,7 @@ Medium* ReadMedium(const Node& node, std::map<String, Medium>& media)
     return &medium;
 }
 
-void ReadPaperCatalog(const Node& node, CSDMData& data)
+void ReadPaperCatalog(const Node& node, CSDMData& data, CSDMData::Media& media)
 {
     node.Read(L"Checksum", data.m_lPCChecksum);
     node.Read(L"PCPaperSize", data.m_bPCPaperSize);
@@ -173,7 +173,7 @@ void ReadPaperCatalog(const Node& node, CSDMData& data)
         AddKeyValue(data.m_vecPCColumns, {column.Text(L"value"), column.Text(L"displayvalue")});
     });
     node.Each(L"PCMedia", [&](const Node& medium) {
-        if (CPCData* entry = ReadMedium(medium, data.m_mapPCData))
+        if (CPCData* entry = ReadMedium(medium, media))
             medium.EachGrandchild(L"PCFamilyAttributes",
                                   [&](const Node& family) { ReadMedium(family, entry->m_mapFamilies); });
     });
@@ -219,7 +219,9 @@ CSDMData ReadDocument(const Node& root)
     };
     root.Each(L"Configuration", into(ReadConfiguration));
     root.Each(L"Device", into(ReadDevice));
-    root.Each(L"PaperCatalog", into(ReadPaperCatalog));
+    const auto media = std::make_shared<CSDMData::Media>();
+    root.Each(L"PaperCatalog", [&](const Node& node) { ReadPaperCatalog(node, data, *media); });
+    data.m_mapPCData = media;
     root.EachGrandchild(L"TJMaster", into(ReadMaster));
     root.EachGrandchild(L"TrayRow", into(ReadTray));
     root.EachGrandchild(L"ColorModeOrProcessColor", into(ReadCurvePresets));

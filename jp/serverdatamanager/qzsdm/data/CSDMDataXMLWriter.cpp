@@ -137,7 +137,7 @@ void WritePaperCatalog(Element& root, const CSDMData& data)
     catalog.Flag(L"PCFamilySupported", data.m_bPCFamilySupported);
     for (const KeyValue& column : data.m_vecPCColumns)
         Element(catalog, L"PCColumn").Text(L"value", column.key).Text(L"displayvalue", column.value);
-    for (const auto& [id, entry] : data.m_mapPCData) {
+    for (const auto& [id, entry] : *data.m_mapPCData) {
         Element element(catalog, L"PCMedia");
         element.Text(L"mid", id).Text(L"name", entry.m_strName).Text(L"TrayNo", entry.m_bInTray ? L"1" : L"");
         WriteMedium(element, entry);

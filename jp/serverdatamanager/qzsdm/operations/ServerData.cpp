@@ -51,7 +51,6 @@ long GetPPDDefaults(CSDMToAP& session, unsigned long device, SDMKeyValueList* li
 
     for (size_t i = 0; i < asked.size(); ++i)
         Store(query.m_mapKeyDefaults[asked[i].key], &list->pKeyValues[i].pszValue);
-    // A copy of the record costs as much as its paper catalog is long.
     if (HasDefaults(known, query.m_mapKeyDefaults)) return SDM_OK;
     return session.Change([&](CSDMData& copy) {
         refresh::MergeDefaults(query.m_mapKeyDefaults, copy.m_vecDevices[device]);

@@ -19,7 +19,7 @@ bool HasPaperCatalog(const String& server)
 bool IsPaperCatalogUpdateNeeded(const CSDMData& data, long checksum)
 {
     // A server without checksums is read once.
-    return checksum != data.m_lPCChecksum || (checksum == CSDMData::kNoChecksum && data.m_mapPCData.empty());
+    return checksum != data.m_lPCChecksum || (checksum == CSDMData::kNoChecksum && data.m_mapPCData->empty());
 }
 
 long FetchCatalog(CSDMData& data, long checksum)
@@ -62,9 +62,7 @@ long UpdatePaperCatalogFromFile(CSDMData& data, long checksum)
     CSDMData cached;
     if (CSDMDataXMLReader(cached).ReadXMLFromFile(path) && cached.m_lPCChecksum == checksum &&
         cached.m_strLocale == data.m_strLocale) {
-        data.UpdatePCData(std::move(cached.m_mapPCData), std::move(cached.m_vecPCColumns), checksum,
-                          cached.m_bPCPaperSize);
-        data.m_bPCFamilySupported = cached.m_bPCFamilySupported;
+        data.TakePCData(cached);
         return SDM_OK;
     }
     const long result = FetchCatalog(data, checksum);

@@ -29,9 +29,9 @@ void CSDMToAP::SDMDisconnect()
     m_changed.notify_all();
     lock.unlock();
 
+    // Inside the ticket's callback, the thread's last act; it owns the session till then.
     if (thread.get_id() == std::this_thread::get_id())
-        thread
-            .detach();  // inside the ticket's callback, the thread's last act; it owns the session till then
+        thread.detach();
     else if (thread.joinable())
         thread.join();
     m_events.Unsubscribe();

@@ -1,5 +1,6 @@
 #include "SessionEvents.h"
 
+#include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLWriter.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Server.h"
 
@@ -105,7 +106,12 @@ void SessionEvents::CallServerDataCallback(const CSDMData& data)
     const SDMServerDataCallback callback = m_pfnServerDataCallback;
     void* const user = m_pCallbackUserData;
     lock.unlock();
-    if (callback) callback(user, CSDMDataXMLWriter(data).WriteXMLChanges().wc_str());
+    if (!callback) return;
+
+    CSDMData news = data;
+    if (data.HasCatalogOf(SDMHostServices::Get().GetHeldCatalog(callback, user)))
+        news.m_mapPCData = std::make_shared<CSDMData::Media>();
+    callback(user, CSDMDataXMLWriter(news).WriteXMLChanges().wc_str());
 }
 
 void SessionEvents::DeviceEventCallback(const LumetraDeviceEvent& event)

@@ -32,7 +32,8 @@ public:
     /// Waits for a call of the previous one that is under way.
     void RegisterDeviceStatusCallback(SDMDeviceStatusCallback callback, void* user);
 
-    /// Hands over the record's document, on the calling thread.
+    /// Hands over the record's document, on the calling thread. A receiver that holds the paper catalog gets
+    /// its checksum without the media.
     void CallServerDataCallback(const CSDMData& data);
 
 private:

@@ -65,8 +65,8 @@ void QZSettingControl::Reset()
     m_locked = m_defaultLocked = false;
     m_shown = m_defaultShown = true;
     m_setting = m_defaultSetting;
-    m_jobSettings.clear();
-    m_jobDefaultSettings.clear();
+    m_jobSettings.Clear();
+    m_jobDefaultSettings.Clear();
     m_jobEnabled.clear();
 }
 
@@ -188,8 +188,8 @@ void QZSettingControl::SetPPDDefault(const String& key, const String& name)
 
 int QZSettingControl::CreateJob()
 {
-    m_jobSettings.push_back(m_defaultSetting);
-    m_jobDefaultSettings.push_back(m_defaultSetting);
+    m_jobSettings.Append(m_defaultSetting);
+    m_jobDefaultSettings.Append(m_defaultSetting);
     m_jobEnabled.push_back(m_enabled);
     return kOk;
 }
@@ -197,8 +197,8 @@ int QZSettingControl::CreateJob()
 int QZSettingControl::DeleteJob(int job)
 {
     if (!IsJob(job)) return kFailed;
-    m_jobSettings.erase(m_jobSettings.begin() + job);
-    m_jobDefaultSettings.erase(m_jobDefaultSettings.begin() + job);
+    m_jobSettings.Erase(job);
+    m_jobDefaultSettings.Erase(job);
     m_jobEnabled.erase(m_jobEnabled.begin() + job);
     return kOk;
 }
@@ -215,7 +215,7 @@ int QZSettingControl::SetJobSetting(int job, const String& value)
     if (!IsJob(job)) return kFailed;
     const int result = HandleConstraints(value);
     if (result < 0) return result;
-    m_jobSettings[job] = SetValidSetting(value);
+    if (!m_jobSettings.SetIfKnown(job, value)) m_jobSettings.Set(job, SetValidSetting(value));
     return kOk;
 }
 
@@ -229,7 +229,7 @@ int QZSettingControl::GetJobDefaultSetting(int job, String& value) const
 int QZSettingControl::SetJobDefaultSetting(int job, const String& value)
 {
     if (!IsJob(job)) return kFailed;
-    m_jobDefaultSettings[job] = SetValidSetting(value);
+    if (!m_jobDefaultSettings.SetIfKnown(job, value)) m_jobDefaultSettings.Set(job, SetValidSetting(value));
     return kOk;
 }
 

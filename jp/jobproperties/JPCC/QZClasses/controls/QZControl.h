@@ -4,6 +4,7 @@
 // states that the window needs. Option, value and note controls derive from it.
 #pragma once
 
+#include "JobValues.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 
 #include <vector>
@@ -138,7 +139,7 @@ public:
     KeyValues m_disablingPairs;
     std::vector<ICON_INFO> m_icons;
     // One entry per job.
-    std::vector<String> m_jobSettings;
-    std::vector<String> m_jobDefaultSettings;
+    JobValues m_jobSettings;
+    JobValues m_jobDefaultSettings;
     std::vector<bool> m_jobEnabled;
 };

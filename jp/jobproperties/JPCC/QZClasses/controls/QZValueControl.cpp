@@ -106,8 +106,8 @@ void QZValueControl::ChangeNumbers(Change change)
     };
     changeText(m_setting);
     changeText(m_defaultSetting);
-    std::for_each(m_jobSettings.begin(), m_jobSettings.end(), changeText);
-    std::for_each(m_jobDefaultSettings.begin(), m_jobDefaultSettings.end(), changeText);
+    m_jobSettings.ChangeAll(changeText);
+    m_jobDefaultSettings.ChangeAll(changeText);
 }
 
 void QZValueControl::SetPrecision(int places)

@@ -25,6 +25,7 @@ constexpr SubGroup kSubGroups[] = {
 
 const SubGroup* FindSubGroup(const String& name)
 {
+    if (name.empty()) return nullptr;  // as for most settings of every job
     const auto found = std::find_if(std::begin(kSubGroups), std::end(kSubGroups),
                                     [&](const SubGroup& row) { return name == row.name; });
     return found == std::end(kSubGroups) ? nullptr : found;

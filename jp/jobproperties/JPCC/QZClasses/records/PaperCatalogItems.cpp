@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cwchar>
+#include <numeric>
 #include <unordered_map>
 
 namespace
@@ -51,11 +52,8 @@ uint64_t MoveIntoRange(uint64_t length, uint64_t minimum, uint64_t maximum)
 
 // ---------------------------------------------------------------------- Loading
 
-PaperCatalogData PaperCatalogItems::ReadRecord(const String& id, CPCFamilyData& record)
+PaperCatalogData PaperCatalogItems::ReadRecord(const String& id, const CPCFamilyData& record)
 {
-    for (KeyValue& setting : record.m_vecPPDKeyValues)
-        StrUtl::AddPrefix(setting.key, L'*');
-
     PaperCatalogData entry;
     entry.strPCMId = id;
     entry.strName = record.m_strName;
@@ -66,6 +64,8 @@ PaperCatalogData PaperCatalogItems::ReadRecord(const String& id, CPCFamilyData& 
         pair.value = value.value;
     }
     entry.vPPDValues = record.m_vecPPDKeyValues;
+    for (KeyValue& setting : entry.vPPDValues)
+        StrUtl::AddPrefix(setting.key, L'*');
     entry.bInTray = record.m_bInTray;
     return entry;
 }
@@ -93,6 +93,13 @@ void PaperCatalogItems::MeasureKnownSizes()
 
 int PaperCatalogItems::SetOptions()
 {
+    m_itemsWithTray.clear();
+    for (const PaperCatalogRow& row : m_items) {
+        int tray = -1;
+        GetPCTrayNo(row.strPCMId, tray);
+        if (tray != -1) m_itemsWithTray.push_back(row.strPCMId);
+    }
+
     KeyValues items;
     GetItems(items);
     QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
@@ -101,6 +108,17 @@ int PaperCatalogItems::SetOptions()
     control->DeleteAllOptions(true);
     if (m_model->CreateControlOptions(GetMediaKey(), items, false) >= 0) m_sorted = false;
     return kFailed;
+}
+
+void PaperCatalogItems::ResetPresentation()
+{
+    for (PaperCatalogRow& row : m_items)
+        row.nTrayBitmapId = -1;
+    if (!m_sorted) return;
+    std::vector<int> items(m_items.size());
+    std::iota(items.begin(), items.end(), 0);
+    SetOptionOrder(items);
+    m_sorted = false;
 }
 
 void PaperCatalogItems::SetOptionOrder(const std::vector<int>& items)

@@ -38,6 +38,7 @@ public:
     void SetHeaders(const KeyValues& headers) override { m_headers = headers; }
     const KeyValues& GetHeaders() const override { return m_headers; }
     int SetOptions() override;
+    void ResetPresentation() override;
 
     QZControl* FindQZControlFromKeyword(const String& keyword) const override;
     int GetNumberItems() const override { return static_cast<int>(m_items.size()); }
@@ -78,12 +79,13 @@ public:
     bool IsSorted() const override { return m_sorted; }
 
     bool IsItemInTray(const String& id) const override;
+    Strings GetItemsWithTray() const override { return m_itemsWithTray; }
     void UpdateTrayBitmapId(const KeyValues& ids) override;
     int GetPCTrayBitmapId(const String& id) const override;
 
 protected:
-    /// The keywords in the record get their "*".
-    static PaperCatalogData ReadRecord(const String& id, CPCFamilyData& record);
+    /// The keywords get their "*".
+    static PaperCatalogData ReadRecord(const String& id, const CPCFamilyData& record);
     /// There may be hundreds of page sizes, and those of the description never change. Ends each loading.
     void MeasureKnownSizes();
     /// False, and the tray as it was, for a medium in no tray.
@@ -125,6 +127,7 @@ private:
     KeyValues m_headers;
     /// What excludes the page size of some item.
     std::set<String> m_pageSizeConstraintKeys;
+    Strings m_itemsWithTray;
     bool m_sorted = false;
     bool m_dynamicConstraint = false;
 };

@@ -219,7 +219,9 @@ String QZHuevantExpertInfo::GetServerDefault(const String& keyword) const
 
 bool QZHuevantExpertInfo::IsPrinterDefault(const KeyValue& setting) const
 {
-    return setting.value.CmpNoCase(m_model->GetPrinterDefaultOption(setting.key)) == 0;
+    // That option is named after its keyword; most values are too short for it.
+    return setting.value.length() > setting.key.length() &&
+           setting.value.CmpNoCase(m_model->GetPrinterDefaultOption(setting.key)) == 0;
 }
 
 void QZHuevantExpertInfo::ConvertToServerDefault(KeyValue& setting) const
@@ -240,7 +242,7 @@ int QZHuevantExpertInfo::ConvertSettings(KeyValues& settings) const
     }
     if (!IsExpertColorMode(mode.value)) return kOk;
     for (KeyValue& setting : settings)
-        if (ConfirmPropertyKey(setting.key) == kOk && IsPrinterDefault(setting))
+        if (IsPrinterDefault(setting) && ConfirmPropertyKey(setting.key) == kOk)
             ConvertToServerDefault(setting);
     return kOk;
 }

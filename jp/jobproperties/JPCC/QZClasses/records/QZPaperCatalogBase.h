@@ -32,8 +32,8 @@ public:
     /// (column key, title) in display order.
     virtual void SetHeaders(const KeyValues& /*headers*/) {}
     virtual const KeyValues& GetHeaders() const;
-    /// Keywords in the records get their "*". Entries that the printer cannot take are left out.
-    virtual void SetData(const std::map<String, CPCData*>& /*data*/) {}
+    /// Keywords get their "*". Entries that the printer cannot take are left out.
+    virtual void SetData(const std::map<String, const CPCData*>& /*data*/) {}
     /// The server's switch for optional paper sizes; neither kind of catalog depends on it.
     virtual void SetPaperSizeEnabled(bool /*enabled*/) {}
     /// Rebuilds the options of "*QZPCMID"; the result is of no use.
@@ -42,6 +42,8 @@ public:
     virtual int SetConstraints() { return kOk; }
     /// The same with a way to stop, and without blocking impossible sizes.
     virtual int SetConstraints(ContinueCallback /*goOn*/, void* /*user*/) { return kOk; }
+    /// In place of loading the same data again: the items are unsorted and have no tray pictures.
+    virtual void ResetPresentation() {}
 
     // Items.
     virtual QZControl* FindQZControlFromKeyword(const String& /*keyword*/) const { return nullptr; }
@@ -98,6 +100,8 @@ public:
     // Trays.
     virtual bool IsItemInTray(const String& /*item*/) const { return false; }
     virtual bool IsFamilyItemInTray(const String& /*medium*/) const { return false; }
+    /// The keys of the items that name a tray.
+    virtual Strings GetItemsWithTray() const { return {}; }
     /// (item key, picture id).
     virtual void UpdateTrayBitmapId(const KeyValues& /*ids*/) {}
     virtual void GetPCTrayNo(const String& /*item*/, int& /*tray*/) const {}

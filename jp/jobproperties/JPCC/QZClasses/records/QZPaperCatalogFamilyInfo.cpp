@@ -101,7 +101,7 @@ bool Contains(const VYXRANGE& range, uint64_t length)
 
 // ---------------------------------------------------------------------- Loading
 
-void QZPaperCatalogFamilyInfo::SetData(const std::map<String, CPCData*>& data)
+void QZPaperCatalogFamilyInfo::SetData(const std::map<String, const CPCData*>& data)
 {
     m_items.clear();
     m_items.reserve(data.size());

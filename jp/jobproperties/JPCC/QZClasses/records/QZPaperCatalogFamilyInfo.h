@@ -11,7 +11,7 @@ class QZPaperCatalogFamilyInfo : public PaperCatalogItems
 public:
     using PaperCatalogItems::PaperCatalogItems;
 
-    void SetData(const std::map<String, CPCData*>& data) override;
+    void SetData(const std::map<String, const CPCData*>& data) override;
     int GetPaperCatalogDataRows(std::vector<Strings>& rows) const override;
     void UpdateSortItems(const std::vector<int>& rows) override;
     void GetPCTrayNo(const String& family, int& tray) const override;

@@ -4,7 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
-void QZPaperCatalogInfo::SetData(const std::map<String, CPCData*>& data)
+void QZPaperCatalogInfo::SetData(const std::map<String, const CPCData*>& data)
 {
     m_items.clear();
     m_items.reserve(data.size());

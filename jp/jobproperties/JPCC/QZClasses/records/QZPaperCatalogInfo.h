@@ -8,7 +8,7 @@ class QZPaperCatalogInfo : public PaperCatalogItems
 public:
     using PaperCatalogItems::PaperCatalogItems;
 
-    void SetData(const std::map<String, CPCData*>& data) override;
+    void SetData(const std::map<String, const CPCData*>& data) override;
     int GetItemPPDvalues(const String& id, KeyValues& values) const override;
     int GetPPDValuesForPCMId(const String& medium, KeyValues& values, bool convert) const override;
     int GetPaperCatalogDataRows(std::vector<Strings>& rows) const override;

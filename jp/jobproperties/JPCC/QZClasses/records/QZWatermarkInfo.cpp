@@ -107,8 +107,8 @@ void QZWatermarkInfo::MoveChoices(int deleted)
     };
     move(m_control->m_setting);
     move(m_control->m_defaultSetting);
-    std::for_each(m_control->m_jobSettings.begin(), m_control->m_jobSettings.end(), move);
-    std::for_each(m_control->m_jobDefaultSettings.begin(), m_control->m_jobDefaultSettings.end(), move);
+    m_control->m_jobSettings.ChangeAll(move);
+    m_control->m_jobDefaultSettings.ChangeAll(move);
 }
 
 void QZWatermarkInfo::Reset()

@@ -112,6 +112,7 @@ void QZControlInfo::Reset()
     if (m_jobTemplateInfo) m_jobTemplateInfo->Reset();
     if (m_watermarkInfo) m_watermarkInfo->Reset();
     RestoreMasterOptions();
+    HandleConstraintsForQT861();  // a job's finisher profile may have released the page size
     DeleteConstraints();
 }
 

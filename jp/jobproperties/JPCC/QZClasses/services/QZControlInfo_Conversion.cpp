@@ -1,6 +1,5 @@
 #include "PageSizeForms.h"
 #include "QZMultiJobInfo.h"
-#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -44,6 +43,19 @@ bool AddCustomSizeControls(const QZCustomSizeInfo& record, const String& customS
     const String size = QZCustomSizeInfo::GetSetting(width, height, L"Point", L"Point", L" ");
     written.Note({customSizeKey, StrFmt::GetConvertValue(size)}, text);
     return true;
+}
+
+/// Notes the job's text where the control would write it in another way.
+void ConvertValueToUI(const QZSettingControl& control, KeyValue& setting, WrittenSettings& written)
+{
+    const String text = setting.value;
+    if (control.ConvertToUI(setting.value) != kOk) return;
+    String back = setting.value;
+    control.ConvertFromUI(back);
+    if (back == text)
+        written.Forget(setting.key);
+    else
+        written.Note(setting, text);
 }
 
 void ConvertCustomSizesToUI(const QZControlInfo& model, KeyValues& settings, WrittenSettings& written)
@@ -109,27 +121,20 @@ int QZControlInfo::ConvertSettingFromUI(const String& keyword, String& value) co
 
 void QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
 {
-    for (KeyValue& setting : settings)
-        StrUtl::AddPrefix(setting.key, L'*');
-    if (m_bBidi) {
-        // What the server has installed is no setting of a job.
-        const auto isInstallable = [this](const KeyValue& setting) {
-            return IsInstallableInfoControl(setting.key);
-        };
-        EraseIf(settings, isInstallable);
-    }
-
     WrittenSettings written;
+    const String installable = Key::InstallableOptions;
+    auto kept = settings.begin();
     for (KeyValue& setting : settings) {
-        const String text = setting.value;
-        if (ConvertSettingToUI(setting.key, setting.value) != kOk) continue;
-        String back = setting.value;
-        ConvertSettingFromUI(setting.key, back);
-        if (back == text)
-            written.Forget(setting.key);
-        else
-            written.Note(setting, text);
+        StrUtl::AddPrefix(setting.key, L'*');
+        const QZSettingControl* control = FindSettingControl(setting.key);
+        // What the server has installed is no setting of a job.
+        if (control && m_bBidi && control->m_group == installable) continue;
+        if (control && control->GetSettingType() == SETTING_VALUE)
+            ConvertValueToUI(*control, setting, written);
+        if (&*kept != &setting) *kept = std::move(setting);
+        ++kept;
     }
+    settings.erase(kept, settings.end());
     ConvertCustomSizesToUI(*this, settings, written);
     if (m_multiJobInfo) m_multiJobInfo->m_arriving = std::move(written);
 

@@ -133,8 +133,9 @@ int QZControlInfo::SetJobsControlEnabled(const std::vector<int>& jobs, const Str
                                          const std::vector<bool>& enabled, bool disableOnly)
 {
     const size_t count = std::min(jobs.size(), enabled.size());
-    for (size_t i = 0; i < count; ++i)
-        if (!disableOnly || !enabled[i]) SetJobControlEnabled(jobs[i], keyword, enabled[i]);
+    QZSettingControl* control = FindSettingControl(keyword);
+    for (size_t i = 0; control && i < count; ++i)
+        if (!disableOnly || !enabled[i]) control->SetJobEnabled(jobs[i], enabled[i]);
     return kOk;
 }
 

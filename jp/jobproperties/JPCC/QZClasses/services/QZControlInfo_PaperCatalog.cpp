@@ -67,7 +67,7 @@ std::unique_ptr<QZPaperCatalogBase> QZControlInfo::CreatePaperCatalogInfo()
     }
 }
 
-int QZControlInfo::SetPCData(const KeyValues& headers, const std::map<String, CPCData*>& rows,
+int QZControlInfo::SetPCData(const KeyValues& headers, const std::map<String, const CPCData*>& rows,
                              bool paperSizeEnabled, bool build, ContinueCallback goOn, void* user)
 {
     if (!m_paperCatalog) return kFailed;
@@ -79,7 +79,8 @@ int QZControlInfo::SetPCData(const KeyValues& headers, const std::map<String, CP
     return m_paperCatalog->SetConstraints(goOn, user);
 }
 
-int QZControlInfo::SetPCData(const KeyValues& headers, const std::map<String, CPCData*>& rows, bool build)
+int QZControlInfo::SetPCData(const KeyValues& headers, const std::map<String, const CPCData*>& rows,
+                             bool build)
 {
     if (!m_paperCatalog) return kFailed;
     m_paperCatalog->SetHeaders(headers);
@@ -389,13 +390,10 @@ void QZControlInfo::GetTrayBitmapId(int engineTray, int level, int& id) const
 void QZControlInfo::UpdatePCTrayBitmapId()
 {
     if (!m_paperCatalog) return;
-    Strings media;
-    GetControlOptionKeys(Key::QZPCMID, media);
     KeyValues pictures;
-    for (const String& medium : media) {
+    for (const String& medium : m_paperCatalog->GetItemsWithTray()) {
         int tray = -1;
         GetPCTrayNo(medium, tray);
-        if (tray == -1) continue;
         int engineTray = -1;
         int level = -1;
         GetPCTrayRelatedInfoFromQZTrayInfo(tray, engineTray, level);

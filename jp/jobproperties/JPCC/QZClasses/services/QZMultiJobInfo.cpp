@@ -94,14 +94,21 @@ bool QZMultiJobInfo::CheckJobIndex(int job) const
     return job >= 0 && job < static_cast<int>(m_jobs.size());
 }
 
-int QZMultiJobInfo::CreateJob()
+int QZMultiJobInfo::CreateJobs(int count)
 {
-    if (m_mixedMedia) m_mixedMedia->m_settings->CreateJob();
-    Strings keys;
-    m_model->GetModelSettingControls(keys);
-    for (const String& key : keys)
-        m_model->FindSettingControl(key)->CreateJob();
-    m_jobs.emplace_back();
+    for (int job = 0; m_mixedMedia && job < count; ++job)
+        m_mixedMedia->m_settings->CreateJob();
+    std::vector<QZControl*> controls;
+    m_model->GetAllControls(controls);
+    // What a connected server has installed is no setting of a job.
+    const String leftOut = Key::InstallableOptions;
+    for (QZControl* control : controls) {
+        if (!m_model->IsSettingControl(control) || (m_model->m_bBidi && control->m_group == leftOut))
+            continue;
+        for (int job = 0; job < count; ++job)
+            static_cast<QZSettingControl*>(control)->CreateJob();
+    }
+    m_jobs.resize(m_jobs.size() + count);
     return kOk;
 }
 
@@ -142,13 +149,13 @@ void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefau
     if (control->SetJobSetting(job, setting.value) != kOk) return;
 
     WrittenSettings& written = m_jobs[job].written;
-    const KeyValue stored(setting.key, control->m_jobSettings[job]);
+    const String& stored = control->m_jobSettings[job];
     if (const String* text = m_arriving.Find(setting)) {
-        written.Note(stored, *text);
-    } else if (stored.value != setting.value) {
+        written.Note({setting.key, stored}, *text);
+    } else if (stored != setting.value) {
         String text = setting.value;
         m_model->ConvertSettingFromUI(setting.key, text);
-        written.Note(stored, text);
+        written.Note({setting.key, stored}, text);
     } else {
         written.Forget(setting.key);
     }

@@ -41,7 +41,8 @@ public:
 
     // Slots and selection.
     bool CheckJobIndex(int job) const;
-    int CreateJob();
+    int CreateJob() { return CreateJobs(1); }
+    int CreateJobs(int count);
     void SetSelectedJobs(const std::vector<int>& jobs) { m_selectedJobs = jobs; }
     const std::vector<int>& GetSelectedJobs() const { return m_selectedJobs; }
 

@@ -95,6 +95,23 @@ TEST(JPServer, NewDataReachesOnlyTheSessionThatAsks)
     EXPECT_EQ(nameIn(sample.Open({"101"})), "Renamed");
 }
 
+TEST(JPServer, AFinisherProfileReleasesThePageSizeOnlyForItsOwnSession)
+{
+    SampleJobs sample;
+    const auto rulesOfA3 = [](const SampleJobs::Session& session) {
+        KeyValues blocking;
+        session->GetModel().GetControlOptionConstrainingControls({Key::PageSize, L"A3"}, blocking);
+        return blocking.size();
+    };
+    auto session = sample.Open({"101"});
+    const size_t rules = rulesOfA3(session);
+    session->GetModel().SetControlCurrentSetting(Key::QZTUProfileBody, L"A4 report trim");
+    session->GetModel().HandleConstraintsForQT861();
+    ASSERT_LT(rulesOfA3(session), rules);
+    session.reset();
+    EXPECT_EQ(rulesOfA3(sample.Open({"101"})), rules);
+}
+
 TEST(JPServer, EachJobGetsTheModelOfItsDevice)
 {
     SampleJobs sample;

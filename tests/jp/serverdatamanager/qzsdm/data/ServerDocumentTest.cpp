@@ -90,7 +90,7 @@ TEST(ServerDocument, EverythingButThePasswordComesBackExactly)
     EXPECT_EQ(device.m_vecInstalledOptions, (KeyValues{KeyValue(L"Punch", L"True")}));
     EXPECT_EQ(read.m_mapSizeCatalog, written.m_mapSizeCatalog) << "each device repeats it";
 
-    const CPCData& medium = read.m_mapPCData.at(L"100");
+    const CPCData& medium = read.m_mapPCData->at(L"100");
     EXPECT_TRUE(medium.m_bInTray);
     EXPECT_EQ(medium.m_mapColumnValues.at(L"Weight").value, L"80");
     EXPECT_EQ(medium.m_mapFamilies.at(L"12").m_strName, L"Copy 80");
@@ -171,9 +171,9 @@ TEST(ServerDocument, OddEntriesArePassedOver)
     EXPECT_TRUE(data.m_vecDevices[0].m_vecPPDDefaults.empty());
     EXPECT_FALSE(data.m_bPCPaperSize);
     EXPECT_TRUE(data.m_vecPCColumns.empty());
-    ASSERT_EQ(data.m_mapPCData.size(), 1u);
-    EXPECT_EQ(data.m_mapPCData.at(L"1").m_strName, L"first");
-    EXPECT_EQ(data.m_mapPCData.at(L"1").m_vecPPDKeyValues.size(), 1u);
+    ASSERT_EQ(data.m_mapPCData->size(), 1u);
+    EXPECT_EQ(data.m_mapPCData->at(L"1").m_strName, L"first");
+    EXPECT_EQ(data.m_mapPCData->at(L"1").m_vecPPDKeyValues.size(), 1u);
 }
 
 TEST(ServerDocument, WhatIsNoReferenceStays)

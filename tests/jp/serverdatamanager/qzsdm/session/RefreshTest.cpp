@@ -95,7 +95,7 @@ TEST_F(Refresh, AnOpeningWindowGetsWhatChanged)
     ASSERT_EQ(table.UpdateOpenUIData(owner), SDM_OK);
     EXPECT_EQ(deliveries.count, 1);
     EXPECT_EQ(deliveries.last.m_mapTrays.at(1).m_nTrayLevel, 3);
-    EXPECT_EQ(deliveries.last.m_mapPCData.at(L"11").m_mapColumnValues.at(L"Weight").value, L"90");
+    EXPECT_EQ(deliveries.last.m_mapPCData->at(L"11").m_mapColumnValues.at(L"Weight").value, L"90");
     EXPECT_EQ(deliveries.last.m_vecDevices[0].m_mapHuevantDynamic.at(L"QZControlBar").size(), 4u);
 }
 
@@ -105,7 +105,7 @@ TEST_F(Refresh, AnUnchangedCatalogIsNotFetched)
     EXPECT_EQ(table.UpdateOpenUIData(owner), SDM_OK);
     server.Set("catalog.json", "/entries/0/values/Weight", "\"90\"");
     EXPECT_EQ(table.UpdateOpenUIData(owner), SDM_ERR_CONNECT_FAILED);
-    EXPECT_EQ(session.Data().m_mapPCData.size(), 7u);
+    EXPECT_EQ(session.Data().m_mapPCData->size(), 7u);
 }
 
 TEST_F(Refresh, APartThatFailsStaysAsItWas)
@@ -129,7 +129,7 @@ TEST(RefreshOfFamilies, ARemovedFamilyGoesButOnlyWithAWholeNewCatalog)
         EXPECT_EQ(session.table.UpdateOpenUIData(session.handle), SDM_OK);
         const CSDMData data = session.Data();
         EXPECT_TRUE(data.m_bPCFamilySupported);
-        return data.m_mapPCData.size();
+        return data.m_mapPCData->size();
     };
     EXPECT_EQ(familiesAfterReopening(), 3u);
     server.Patch("catalog.json", R"({"families": {"300": null}})");
@@ -152,7 +152,7 @@ TEST_F(Refresh, PollsBringTraysAndInstalledOptionsOnTheMainThread)
     EXPECT_EQ(deliveries.last.m_mapTrays.at(1).m_nTrayLevel, 3);
     EXPECT_THAT(deliveries.last.m_vecDevices[0].m_vecInstalledOptions,
                 Contains(KeyValue(L"QZFinisherOpt", L"FS100")));
-    EXPECT_EQ(deliveries.last.m_mapPCData.size(), 7u);
+    EXPECT_EQ(deliveries.last.m_mapPCData->size(), 7u);
 
     // What is still posted when the session ends reaches nobody.
     std::this_thread::sleep_for(50ms);
@@ -249,13 +249,13 @@ TEST_F(Events, ReadingAJobConnectsAnewAndListensAgain)
 
 TEST_F(CatalogCache, ServesUntilTheCatalogChanges)
 {
-    EXPECT_EQ(TestSession().Data().m_mapPCData.size(), 7u);
+    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 7u);
     server.Fail("PCAT_getMIDs", -4);
-    EXPECT_EQ(TestSession().Data().m_mapPCData.size(), 7u);
+    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 7u);
 
     server.ClearFaults();
     server.Set("catalog.json", "/entries/0/values/Publish", R"("0")");
-    EXPECT_EQ(TestSession().Data().m_mapPCData.count(L"11"), 0u);
+    EXPECT_EQ(TestSession().Data().m_mapPCData->count(L"11"), 0u);
 }
 
 TEST_F(CatalogCache, ADamagedFileIsWrittenAnew)
@@ -264,7 +264,7 @@ TEST_F(CatalogCache, ADamagedFileIsWrittenAnew)
     ASSERT_EQ(Files().size(), 1u);
     const auto size = file_size(Files()[0]);
     resize_file(Files()[0], size / 2);
-    EXPECT_EQ(TestSession().Data().m_mapPCData.size(), 7u);
+    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 7u);
     EXPECT_EQ(file_size(Files()[0]), size);
 }
 

@@ -262,7 +262,7 @@ TEST(ControlsOfJobs, AChangeReachesTheSelectedJobs)
     model->SetControlEnabled(Key::PageSize, false);
 
     const QZSettingControl* size = model->FindSettingControl(Key::PageSize);
-    EXPECT_EQ(size->m_jobSettings, (Strings{L"CustomPageSize0", L"A4", L"CustomPageSize0"}));
+    EXPECT_EQ(size->m_jobSettings.GetAll(), (Strings{L"CustomPageSize0", L"A4", L"CustomPageSize0"}));
     EXPECT_EQ(size->m_jobEnabled, (std::vector<bool>{false, true, false}));
 
     // Two custom sizes are the same option, but not the same size.

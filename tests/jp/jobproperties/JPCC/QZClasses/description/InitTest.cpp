@@ -156,7 +156,7 @@ TEST(Reset, MakesTheModelReadyForTheNextSession)
         model->CreateJob();
     model->m_loadedJobs = {0, 1};
     model->InitTabsLockUnlockState({L"FPMedia"}, true);
-    model->FindSettingControl(Key::QZUseMaster)->m_jobSettings[1] = L"Invoice";
+    model->FindSettingControl(Key::QZUseMaster)->m_jobSettings.Set(1, L"Invoice");
     EXPECT_EQ(model->UpdateTesselMasters(1), kOk);
     model->FindSettingControl(L"*A")->m_setting = L"b";
 

@@ -95,9 +95,10 @@ public:
     void AddSize(const wchar_t* family, const wchar_t* id, const String& columns, const String& settings,
                  bool inTray = false)
     {
-        Fill(m_data[family]->m_mapFamilies[id], id, columns, settings, inTray);
+        for (CPCData& record : m_records)
+            if (&record == m_data[family]) Fill(record.m_mapFamilies[id], id, columns, settings, inTray);
     }
-    const std::map<String, CPCData*>& Data() const { return m_data; }
+    const std::map<String, const CPCData*>& Data() const { return m_data; }
 
 private:
     static void Fill(CPCFamilyData& data, const wchar_t* id, const String& columns, const String& settings,
@@ -111,7 +112,7 @@ private:
     }
 
     std::deque<CPCData> m_records;
-    std::map<String, CPCData*> m_data;
+    std::map<String, const CPCData*> m_data;
 };
 
 Strings OptionKeys(const QZControlInfo& model, const wchar_t* keyword)

@@ -143,7 +143,7 @@ TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrim)
     m_model->UpdateFinishSizeControl();
     EXPECT_EQ(finish->m_minimum, 39600 - 2000);
     EXPECT_EQ(finish->m_maximum, 39600 - 500);
-    EXPECT_THAT(finish->m_jobSettings, ElementsAre(L"38600", L"38600"));
+    EXPECT_THAT(finish->m_jobSettings.GetAll(), ElementsAre(L"38600", L"38600"));
 
     trim->m_precision = 4;
     m_model->UpdateFinishSizeControl();
@@ -153,12 +153,12 @@ TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrim)
     finish->m_jobSettings = {L"1", L"2"};
     trim->m_setting = GetUnknownSetting();
     m_model->UpdateFinishSizeControl();
-    EXPECT_THAT(finish->m_jobSettings, ElementsAre(L"1", L"2"));
+    EXPECT_THAT(finish->m_jobSettings.GetAll(), ElementsAre(L"1", L"2"));
     m_model->SetControlCurrentSetting(Key::PageSize, GetUnknownSetting());
     m_model->UpdateFinishSizeControl();
     EXPECT_EQ(finish->m_minimum, 500);
     EXPECT_EQ(finish->m_setting, L"500");
-    EXPECT_THAT(finish->m_jobSettings, ElementsAre(L"1", L"2"));
+    EXPECT_THAT(finish->m_jobSettings.GetAll(), ElementsAre(L"1", L"2"));
 }
 
 TEST_F(Booklets, CustomSizesAreThoseOfTheJob)

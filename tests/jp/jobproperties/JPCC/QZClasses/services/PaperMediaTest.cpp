@@ -78,7 +78,7 @@ void FillFamily(CPCFamilyData& data, const wchar_t* size)
     data.m_vecPPDKeyValues.emplace_back(Key::QZSizeName, size);
 }
 
-int SendCatalog(QZControlInfo& model, const std::map<String, CPCData*>& papers)
+int SendCatalog(QZControlInfo& model, const std::map<String, const CPCData*>& papers)
 {
     return model.SetPCData(KeyValues(), papers, true, true, nullptr, nullptr);
 }
@@ -98,7 +98,7 @@ protected:
 
     void Load()
     {
-        std::map<String, CPCData*> families;
+        std::map<String, const CPCData*> families;
         families[L"50"] = &m_board;
         EXPECT_EQ(SendCatalog(*m_model, families), kOk);
     }

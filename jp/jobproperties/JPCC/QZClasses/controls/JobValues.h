@@ -1,0 +1,31 @@
+// One control's value in each of the jobs that are edited together.
+#pragma once
+
+#include "jp/core/String.h"
+
+#include <memory>
+
+/// Hundreds of jobs agree in most of hundreds of settings, so neighbours with one value share its text. A job
+/// must be below `size()`.
+class JobValues
+{
+public:
+    JobValues() = default;
+    JobValues(std::initializer_list<String> values);
+
+    size_t size() const { return m_values.size(); }
+    const String& operator[](size_t job) const { return *m_values[job]; }
+    Strings GetAll() const;
+
+    void Append(const String& value);
+    void Erase(size_t job) { m_values.erase(m_values.begin() + job); }
+    void Clear() { m_values.clear(); }
+
+    void Set(size_t job, const String& value);
+    /// Sets only a value that this job or the one before it has already; false for any other.
+    bool SetIfKnown(size_t job, const String& value);
+    void ChangeAll(const std::function<void(String&)>& change);
+
+private:
+    std::vector<std::shared_ptr<const String>> m_values;
+};

@@ -1,0 +1,108 @@
+// A model keeps its paper catalog from one window to the next, and yet no window shows stale data.
+
+#include "HostFixture.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/serverdatamanager/jpwxw/sessions/HostSessions.h"
+#include "jp/serverdatamanager/qzsdm/api/FuncList.h"
+#include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLReader.h"
+
+using testing::Contains;
+using testing::Not;
+
+namespace
+{
+class Reopening : public HostTest
+{
+protected:
+    /// What `look` finds in the model of the next window.
+    template <typename Look>
+    auto InWindow(Look look)
+    {
+        if (!session) session = Connect();
+        decltype(look(std::declval<QZControlInfo&>())) found{};
+        window.user = [&](JPUISession& ui) {
+            found = look(ui.GetModel());
+            return false;
+        };
+        EXPECT_EQ(Open(session, Jobs({L"101"})), 0);
+        return found;
+    }
+
+    Strings Media()
+    {
+        return InWindow([](QZControlInfo& model) {
+            Strings keys;
+            model.GetControlOptionKeys(Key::QZPCMID, keys);
+            return keys;
+        });
+    }
+
+    void* session = nullptr;
+};
+}  // namespace
+
+TEST_F(Reopening, AnUnchangedCatalogIsNotLoadedAgainButLosesTheUsersOrder)
+{
+    const Strings media = Media();
+    InWindow([](QZControlInfo& model) {
+        model.UpdatePaperCatalogSortItems({3, 0});
+        return model.SetControlOptionName(Key::QZPCMID, L"11", L"Marked");
+    });
+    const String name = InWindow([](QZControlInfo& model) {
+        EXPECT_FALSE(model.IsPaperCatalogSorted());
+        String text;
+        model.GetControlOptionName(Key::QZPCMID, L"11", text);
+        return text;
+    });
+    EXPECT_EQ(name, L"Marked");
+    EXPECT_EQ(Media(), media);
+}
+
+TEST_F(Reopening, AChangedCatalogShows)
+{
+    EXPECT_THAT(Media(), Contains(L"12"));
+    server.Set("catalog.json", "/entries/1/id", "14");
+    for (int opening = 0; opening < 2; ++opening)
+        EXPECT_THAT(Media(), testing::AllOf(Contains(L"14"), Not(Contains(L"12"))));
+    server.Set("catalog.json", "/entries", "[]");
+    EXPECT_EQ(Media(), Strings{L"-1"});
+}
+
+TEST_F(Reopening, AChangedTrayShows)
+{
+    const auto picture = [](QZControlInfo& model) { return model.GetPCTrayBitmapId(L"21"); };
+    const int nearlyEmpty = InWindow(picture);
+    server.Set("trays.json", "/1/level", "90");
+    const int nearlyFull = InWindow(picture);
+    EXPECT_NE(nearlyFull, nearlyEmpty);
+    server.Write("trays.json", "[]");
+    EXPECT_THAT(InWindow(picture), testing::AllOf(Not(nearlyFull), Not(nearlyEmpty)));
+}
+
+TEST_F(Reopening, AMediumComesAndGoesWithTheServerOptionThatItNeeds)
+{
+    server.Set("catalog.json", "/ppd_keys/-", R"("QZControlBar")");
+    server.Set("catalog.json", "/entries/1/ppd/QZControlBar", R"("Register marks")");
+    const std::string resources = server.Read("resources.json");
+    EXPECT_THAT(Media(), Contains(L"12"));
+    server.Patch("resources.json", R"({"controlbar": {"Register marks": null}})");
+    EXPECT_THAT(Media(), Not(Contains(L"12")));
+    server.Write("resources.json", resources);
+    EXPECT_THAT(Media(), Contains(L"12"));
+}
+
+TEST_F(Reopening, AHostsOwnCallbackGetsTheWholeCatalog)
+{
+    Media();
+    SDMFuncList table{};
+    table.nVersion = SDM_FUNCLIST_VERSION;
+    SDMFillFuncList(HostSessions::Find(session)->GetSDM(), table);
+    static CSDMData delivered;
+    const auto keep = [](void*, const wchar_t* text) -> long {
+        return CSDMDataXMLReader(delivered).ReadXML(text);
+    };
+    // With the very value that the library has registered for itself.
+    table.RegisterServerDataCallback(table.pOwner, keep, HostSessions::Find(session)->GetJPServer());
+    ASSERT_EQ(table.UpdateOpenUIData(table.pOwner), SDM_OK);
+    EXPECT_EQ(delivered.m_mapPCData->size(), 7u);
+}
