@@ -45,6 +45,45 @@ AtkRole GetRole(AtkObject* object)
 
 AtkStateSet* RefStates(AtkObject* object)
 {
+    const Place place = Self(object).place;
+    const Answers& answers = Self(object).GetAnswers();
+    AtkStateSet* set = atk_state_set_new();
+    const auto add = [set](AtkStateType state, bool on) {
+        if (on) atk_state_set_add_state(set, state);
+    };
+    // Clients keep no copy of what is transient.
+    add(ATK_STATE_TRANSIENT, true);
+    add(ATK_STATE_DEFUNCT, !answers.Has(place));
+    if (!answers.Has(place)) return set;
+
+    const Item item = answers.GetItem(place);
+    const wxWindow& window = *answers.GetWindow();
+    const Place current = answers.GetCurrentPlace();
+    const bool sensitive = window.IsEnabled() && !(item.states & kDisabled);
+    const bool selectable = place.row != Place::kTitles && !IsInert(item.role);
+    for (const auto& [ours, theirs] : kAtkStates)
+        add(theirs, item.states & ours);
+    add(ATK_STATE_VISIBLE, true);
+    add(ATK_STATE_SHOWING, !item.rect.IsEmpty() && window.IsShownOnScreen());
+    add(ATK_STATE_SENSITIVE, sensitive);
+    add(ATK_STATE_ENABLED, sensitive && !(item.states & kGrey));
+    add(ATK_STATE_SELECTABLE, selectable);
+    add(ATK_STATE_FOCUSABLE, selectable);
+    add(ATK_STATE_FOCUSED, window.HasFocus() && current.row == place.row && current.column == place.column);
+    return set;
+}
+
+AtkAttributeSet* GetAttributes(AtkObject* object)
+{
+    const Item item = Self(object).GetItem();
+    if (item.level == 0 && !(item.states & kExpandable)) return nullptr;
+    auto* level = g_new(AtkAttribute, 1);
+    *level = {g_strdup("level"), g_strdup_printf("%d", item.level + 1)};
+    return g_slist_append(nullptr, level);
+}
+
+const char* GetDescription(AtkObject* object)
+{
     return Lend(object, "vyxjp-description", Self(object).GetAnswers().GetDescription(Self(object).place));
 }
 

@@ -1,6 +1,7 @@
 #include "JPGroupControlBase.h"
 
 #include "ControlFactory.h"
+#include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -33,7 +34,7 @@ void JPGroupControlBase::AddGroupControls()
 Strings JPGroupControlBase::WithoutHidden(Strings keys) const
 {
     const auto isHidden = [this](const String& key) { return Model().IsControlHidden(key); };
-    keys.erase(std::remove_if(keys.begin(), keys.end(), isHidden), keys.end());
+    EraseIf(keys, isHidden);
     return keys;
 }
 

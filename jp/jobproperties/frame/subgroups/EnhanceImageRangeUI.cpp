@@ -1,6 +1,6 @@
 #include "EnhanceImageRangeUI.h"
 
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -10,7 +10,7 @@ EnhanceImageRangeUI::EnhanceImageRangeUI(long session, wxWindow* parent, const K
                                          const Strings& keys)
     : JPGroupControls(session, parent, subGroup)
 {
-    if (StrUtl::FindString(WithoutHidden(keys), Key::QZImageWiseRange) < 0) return;
+    if (!Has(WithoutHidden(keys), Key::QZImageWiseRange)) return;
     Add(new EnhanceImagePageRangeControl(session, this, Key::QZImageWiseRange, UIFlag::Row));
     LayoutUIs(0);
 }

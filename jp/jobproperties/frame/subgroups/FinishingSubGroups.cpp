@@ -1,5 +1,6 @@
 #include "FinishingSubGroups.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/Pending.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -7,14 +8,6 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <algorithm>
-
-namespace
-{
-bool Has(const Strings& keys, const String& key)
-{
-    return StrUtl::FindString(keys, key) >= 0;
-}
-}  // namespace
 
 JPUIMail::JPUIMail(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys)
     : JPFeatureControls(session, parent, subGroup)

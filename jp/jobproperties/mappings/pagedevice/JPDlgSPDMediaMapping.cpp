@@ -1,6 +1,7 @@
 #include "JPDlgSPDMediaMapping.h"
 
 #include "PageDeviceTexts.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -77,8 +78,7 @@ void JPDlgSPDMediaMapping::ReadOptions()
     Model().GetControlOptionKeys(Key::QZPCMID, keys);
     Model().GetControlOptionNames(Key::QZPCMID, names);
     StrUtl::GetSetArray(keys, names, m_entries);
-    if (m_entries.empty())
-        m_entries.emplace_back(kNoPaperCatalogEntry, UILanguageManager::Localize(L"Not defined"));
+    if (m_entries.empty()) m_entries.emplace_back(kNoMedium, UILanguageManager::Localize(L"Not defined"));
 }
 
 void JPDlgSPDMediaMapping::CreateUI()
@@ -169,8 +169,7 @@ bool JPDlgSPDMediaMapping::IsAcceptable(const CSPDMediaRowData& data) const
 {
     const auto& [type, colour] = data.media;
     if (type.CompareNoCase(kIgnore) == 0 && colour.CompareNoCase(kIgnore) == 0) return false;
-    if (StrUtl::FindString(m_placeholders, type) >= 0 || StrUtl::FindString(m_placeholders, colour) >= 0)
-        return false;
+    if (Has(m_placeholders, type) || Has(m_placeholders, colour)) return false;
     return std::find(m_accepted.begin(), m_accepted.end(), data) == m_accepted.end();
 }
 

@@ -1,5 +1,6 @@
 #include "EnhancedTesselDialog.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -210,7 +211,7 @@ KeyValues EnhancedTesselDialog::GetData() const
 {
     RecordLayout layout = m_layout;
     for (int position = 0; position < layout.GetTotalPages(); ++position)
-        layout.SetMasterPage(position, wxAtoi(m_rows[position].master->GetKey()));
+        layout.SetMasterPage(position, LeadingInt(m_rows[position].master->GetKey()));
     return layout.ToSettings();
 }
 

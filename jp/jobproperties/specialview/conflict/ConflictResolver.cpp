@@ -83,7 +83,7 @@ void ConflictResolver::AddChange(const Change& change)
 void ConflictResolver::ClearSizeNameWithEntry()
 {
     const auto dropsEntry = [](const Change& change) {
-        return change.keyword == Key::QZPCMID && change.proposed == kNoPaperCatalogEntry;
+        return change.keyword == Key::QZPCMID && change.proposed == kNoMedium;
     };
     if (!IsFamilyKey(Key::QZPCMID) || std::none_of(m_changes.begin(), m_changes.end(), dropsEntry)) return;
     for (Change& change : m_changes)
@@ -241,7 +241,7 @@ void ConflictResolver::FollowColourMode(const Change& change, SettingsBackup& ba
 void ConflictResolver::FollowFamily(const Change& change, SettingsBackup& backup)
 {
     m_session.EnablePCRelatedControls();
-    if (change.proposed == kNoPaperCatalogEntry) {
+    if (change.proposed == kNoMedium) {
         BackUpSetting(m_session, Key::QZSizeName, backup);
         Write({Key::QZSizeName, {}, {}, change.jobs});
     }

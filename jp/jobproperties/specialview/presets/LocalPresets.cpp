@@ -1,5 +1,6 @@
 #include "LocalPresets.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
@@ -14,7 +15,7 @@ namespace
 long GetDevice(const KeyValues& settings)
 {
     for (const KeyValue& setting : settings)
-        if (setting.key.CompareNoCase(L"Device_Index") == 0) return wxAtol(setting.value);
+        if (setting.key.CompareNoCase(L"Device_Index") == 0) return LeadingNumber(setting.value);
     return 0;
 }
 }  // namespace

@@ -1,10 +1,12 @@
 #include "PresetSummary.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -20,8 +22,6 @@ namespace
 {
 constexpr int kMediaGroupIcon = 2502;
 constexpr int kCurrent = -1;
-constexpr wchar_t kChapters[] = L"Chapters";
-constexpr wchar_t kSubsetFinishing[] = L"SubsetFinishing";
 
 PresetSummary::Line HeadingInUse(const String& title)
 {
@@ -32,7 +32,7 @@ PresetSummary::Line HeadingInUse(const String& title)
 KeyValues GetStoredNames(const KeyValues& settings)
 {
     KeyValues names;
-    if (const String medium = StrUtl::GetValue(settings, Key::QZPCName); medium != kNoPaperCatalogEntry)
+    if (const String medium = StrUtl::GetValue(settings, Key::QZPCName); medium != kNoMedium)
         names.emplace_back(Key::QZPCMID, medium);
     names.emplace_back(Key::QZ_WATERMARK, StrUtl::GetValue(settings, Key::QZ_INTERNAL_WATERMARK_STRING));
     return names;
@@ -142,7 +142,7 @@ void PresetSummary::AddImageShift(const KeyValue& offset, const String& unit, Ke
     }
     String value = offset.value;
     model.ConvertSettingToUI(offset.key, value);
-    long hundredths = wxAtol(value);
+    long hundredths = LeadingNumber(value);
     if (!unit.empty())
         hundredths = CUnitConvert::ConvertUnits(hundredths, L"Point", SettingRules::GetImageShiftUnit(unit));
     lines.push_back(GetSettingString(texts.GetName(offset.key), StrFmt::GetTxt(hundredths / 100.0)));
@@ -151,7 +151,7 @@ void PresetSummary::AddImageShift(const KeyValue& offset, const String& unit, Ke
 /// An option that this printer lacks reads as it is stored.
 String PresetSummary::GetValueText(const KeyValue& setting) const
 {
-    if (setting.key == Key::QZPCMID && setting.value == kNoPaperCatalogEntry)
+    if (setting.key == Key::QZPCMID && setting.value == kNoMedium)
         return UILanguageManager::Localize(L"None");
     if (setting.key == Key::QZMMInUse) return GetSwitchText(setting.value);
     if (setting.key == Key::QZSizeName)
@@ -185,11 +185,11 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
     size_t next = start + 1;
 
     // The list has the pair of the chapters also when there are none.
-    if (header.key == kChapters && header.value.empty())
-        return next < entries.size() && entries[next].key == kSubsetFinishing ? 2 : 1;
-    if (header.key == kChapters) {
+    if (header.key == Attribute::Chapters && header.value.empty())
+        return next < entries.size() && entries[next].key == Attribute::SubsetFinishing ? 2 : 1;
+    if (header.key == Attribute::Chapters) {
         lines.push_back(GetSettingString(UILanguageManager::Localize(L"Chapters"), header.value));
-        if (next == entries.size() || entries[next].key != kSubsetFinishing) return 1;
+        if (next == entries.size() || entries[next].key != Attribute::SubsetFinishing) return 1;
         lines.push_back(GetSettingString(UILanguageManager::Localize(L"Subset finishing"),
                                          GetSwitchText(entries[next].value)));
         return 2;
@@ -199,7 +199,7 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
     const String title = texts.GetName(header.key);
     lines.push_back(
         GetSettingString(title.empty() ? GetEntryTitle(header.key) : title, GetMixedMediaText(header)));
-    while (next < entries.size() && entries[next].key != kChapters &&
+    while (next < entries.size() && entries[next].key != Attribute::Chapters &&
            !model.IsMixedMediaSettingHeader(entries[next].key)) {
         const KeyValue& property = entries[next++];
         if (QZMMSetting::IsDocumentDefaultSetting(property.value)) continue;

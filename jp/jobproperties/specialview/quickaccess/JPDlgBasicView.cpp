@@ -1,5 +1,6 @@
 #include "JPDlgBasicView.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -60,9 +61,8 @@ void JPDlgBasicView::CreateUI()
         new wxListBox(this, wxID_ANY, wxDefaultPosition, kListSize, 0, nullptr, wxLB_EXTENDED | wxLB_HSCROLL);
     m_pMoveUp = MakeButton(Localize(L"Move Up"), [this] { MoveSel(true); });
     m_pMoveDown = MakeButton(Localize(L"Move Down"), [this] { MoveSel(false); });
-    wxButton* defaults =
-        MakeButton(UILanguageManager::Localize1(L"&Defaults"),
-                   [this] { InitUI(Shortcuts::GetDefaults(Session())); });
+    wxButton* defaults = MakeButton(UILanguageManager::Localize1(L"&Defaults"),
+                                    [this] { InitUI(Shortcuts::GetDefaults(Session())); });
 
     accessibility::SetName(m_pAvailableList, availableTitle->GetLabelText());
     accessibility::SetName(m_pCurrentList, currentTitle->GetLabelText());
@@ -109,7 +109,7 @@ void JPDlgBasicView::InitUI(const Strings& keys)
     for (const Shortcuts::Group& group : m_groups) {
         m_pAvailableList->AddGroup({{}, group.name}, false);
         for (const KeyValue& shortcut : group.shortcuts)
-            if (StrUtl::FindString(m_arrCurrentKeys, shortcut.key) < 0)
+            if (!Has(m_arrCurrentKeys, shortcut.key))
                 m_pAvailableList->AddString(group.name, shortcut.value, shortcut.key);
     }
     UpdateButtons();

@@ -1,6 +1,6 @@
 #include "Shortcuts.h"
 
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -12,19 +12,13 @@ namespace
 {
 constexpr int kThirdBookletMaker = 30;
 
-bool IsOneOf(const String& key, std::initializer_list<String> keys)
-{
-    return std::find(keys.begin(), keys.end(), key) != keys.end();
-}
-
 bool BelongsToSubGroup(const QZControlInfo& model, const String& key)
 {
     Strings splitKeys;
     model.GetSplitToRecKeys(splitKeys);
     return model.IsClearCoatKey(key) || model.IsImageShiftKey(key) || model.IsScaleToFitKey(key) ||
            model.IsEnhanceImageKey(key) || key.StartsWith(L"*QZImp") || model.IsSquareFoldTrimKey(key) ||
-           model.IsMailMakingKey(key) || model.IsCreaseUnitKey(key) ||
-           StrUtl::FindString(splitKeys, key) >= 0 ||
+           model.IsMailMakingKey(key) || model.IsCreaseUnitKey(key) || Has(splitKeys, key) ||
            IsOneOf(key, {Key::QZCoverPagePaperCatalog, Key::QZPrintCover, Key::QZSlipSheetBoundary,
                          Key::QZSlipSheetFreq, Key::QZSlipSheetPaperCatalog, Key::QZSlipsheet,
                          Key::QZOffsetBoundary, Key::QZOffsetFreq, Key::QZOffsetWithinJob,
@@ -58,7 +52,7 @@ Strings Shortcuts::GetCurrent(const JPUISession& session)
     const Strings& stored = session.GetUIConfig().m_szBasicControlKeys;
     Strings keys;
     for (const String& key : stored.empty() ? GetDefaults(session) : stored)
-        if (StrUtl::FindString(keys, key) < 0) keys.push_back(key);
+        if (!Has(keys, key)) keys.push_back(key);
     return keys;
 }
 
@@ -109,8 +103,7 @@ std::vector<Shortcuts::Group> Shortcuts::GetAvailable(const JPUISession& session
         for (const String& setting : settings) {
             const String key = GetShortcutOfSetting(session.GetModel(), setting);
             const String name = GetName(session, key);
-            if (name.empty() || StrUtl::FindString(seen, key) >= 0 || !IsCustomizedAllowed(session, key))
-                continue;
+            if (name.empty() || Has(seen, key) || !IsCustomizedAllowed(session, key)) continue;
             seen.push_back(key);
             group.shortcuts.emplace_back(key, name);
         }

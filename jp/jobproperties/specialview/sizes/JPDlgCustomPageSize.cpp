@@ -2,6 +2,7 @@
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/ui/controls/media/MediaRules.h"
 #include "jp/jobproperties/ui/controls/numbers/JPUIUnitSize.h"
 #include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
@@ -12,7 +13,6 @@
 
 namespace
 {
-constexpr wchar_t kPoint[] = L"Point";
 }
 
 JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener,

@@ -1,8 +1,10 @@
 #include "SettingTexts.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
@@ -12,9 +14,6 @@
 
 namespace
 {
-constexpr wchar_t kPoint[] = L"Point";
-constexpr wchar_t kInch[] = L"Inch";
-constexpr wchar_t kMillimetre[] = L"MM";
 constexpr int kImageShiftDecimals = 2;
 
 String FormatNumber(long value, int precision, int decimals)
@@ -66,9 +65,9 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
     switch (value.empty() ? ControlType::None : m_session.GetControlUIType(key)) {
         case ControlType::UnitSize:
         case ControlType::UnitRange:
-            return GetLengthText(key, wxAtol(value), job);
+            return GetLengthText(key, LeadingNumber(value), job);
         case ControlType::FloatSpin:
-            return FormatNumber(wxAtol(value), GetPrecision(key), GetPrecision(key));
+            return FormatNumber(LeadingNumber(value), GetPrecision(key), GetPrecision(key));
         case ControlType::DateTime:
             text = UIText::ConvertDateTimeToLocalFormat(value);
             if (!text.empty()) return text;

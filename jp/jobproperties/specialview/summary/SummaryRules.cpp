@@ -1,6 +1,7 @@
 #include "SummaryRules.h"
 
 #include "SettingTexts.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -22,11 +23,6 @@ const Strings kClearInkDetails = {Key::QZClearDryInk_GlossReduction, Key::QZClea
                                   Key::QZClearDryInk_RangeType};
 const Strings kBannerKeys = {Key::QZBannerPage,      Key::QZBannerSource, Key::QZBannerPageCount,
                              Key::QZBannerTemplates, Key::QZPrintCover,   Key::QZCoverPagePaperCatalog};
-
-bool Has(const Strings& keys, const String& key)
-{
-    return StrUtl::FindString(keys, key) >= 0;
-}
 
 int GetIcon(const QZControlInfo& model, const String& group)
 {
@@ -64,7 +60,7 @@ Strings SummaryRules::GetKeys(const String& group) const
     }
     if (foldsBooklet) StrUtl::AppendKeys({Key::QZRIPBooklet}, keys, true);
     const auto isHidden = [&](const String& key) { return model.IsControlHidden(key); };
-    keys.erase(std::remove_if(keys.begin(), keys.end(), isHidden), keys.end());
+    EraseIf(keys, isHidden);
     return keys;
 }
 

@@ -2,10 +2,12 @@
 
 #include "JPWMPreview.h"
 #include "WatermarkValues.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/Spacing.h"
@@ -33,7 +35,6 @@ constexpr int kLargestFont = 600;
 constexpr int kNumberWidth = 60;
 constexpr int kLabelWidth = 56;
 const wxSize kPreviewSize(220, 220);
-constexpr wchar_t kPoint[] = L"Point";
 
 enum { kToner, kCustomColour };
 enum { kCentred, kRelative };
@@ -69,7 +70,7 @@ bool IsUseSpecTonerSupported(const JPUISession& session)
     String stations;
     session.GetModel().GetCDIVersion(version);
     session.GetModel().GetCDIMaxNValue(stations);
-    for (int station = 1; version == L"24" && station <= wxAtoi(stations); ++station)
+    for (int station = 1; version == L"24" && station <= LeadingInt(stations); ++station)
         if (session.IsClearCoatInstalled(station)) return true;
     return false;
 }

@@ -1,5 +1,6 @@
 #include "JPUIAPPECheckBox.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
@@ -35,7 +36,7 @@ std::vector<int> JPUIAPPECheckBox::GetPDFJobs() const
         const String type = Session().GetJobManager().GetJobType(job);
         return type.CompareNoCase(L"pdf") != 0 && type.CompareNoCase(L"pdf/vt") != 0;
     };
-    jobs.erase(std::remove_if(jobs.begin(), jobs.end(), isOther), jobs.end());
+    EraseIf(jobs, isOther);
     return jobs;
 }
 

@@ -1,5 +1,6 @@
 #include "ValueTexts.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/platform/Locale.h"
@@ -38,7 +39,7 @@ wxString getDateTime(unsigned long seconds, bool date, bool time)
 wxString FormatDovrikDate(const wxString& seconds, long offset)
 {
     if (seconds.empty()) return {};
-    const time_t moment = std::clamp<long long>(wxAtol(seconds), 0, UINT32_MAX) + offset;
+    const time_t moment = std::clamp<long long>(LeadingNumber(seconds), 0, UINT32_MAX) + offset;
     const wxDateTime day = wxDateTime(moment).GetDateOnly();
     const wxString clock = getDateTime(moment, false, true);
     if (day == wxDateTime::Today()) return UILanguageManager::Localize("Today") + " " + clock;

@@ -109,7 +109,7 @@ int JPDlgContainer::PopulateSizeId(const String& sizeName, const String& family,
     JPUIBase* catalog = GetUIBaseFromKeyword(Key::QZPCMID, GetUIGroupNum(control));
     if (family.empty() && !catalog) return kFailed;
     const String chosen = family.empty() ? ShownSetting(*catalog) : family;
-    if (chosen == kNoPaperCatalogEntry) return kOk;
+    if (chosen == kNoMedium) return kOk;
 
     KeyValues settings;
     Session().GetPPDValuesForSizeName(chosen, sizeName, settings);
@@ -159,7 +159,7 @@ void JPDlgContainer::EnableDisablePCControls(JPUIBase* control)
     JPUIBase* catalog = GetUIBaseFromKeyword(Key::QZPCMID, group);
     if (!catalog) return;
     const String entry = ShownSetting(*catalog);
-    const bool chosen = entry != kNoPaperCatalogEntry && !IsUnknownSetting(entry);
+    const bool chosen = entry != kNoMedium && !IsUnknownSetting(entry);
     const bool entryFixesMedia =
         chosen && model.IsOutputPaperSizeKeysFeatureSupported() && model.IsMediaKeyDisabled();
     const bool writable = !Session().IsJobReadOnly();

@@ -17,6 +17,7 @@
 #include "ControlKinds.h"
 #include "Spacing.h"
 #include "UIBase_X.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/ui/widgets/buttons/CNRadioGroup.h"
 
 #include <wx/bitmap.h>
@@ -34,9 +35,6 @@ class wxButton;
 class wxCheckBox;
 class wxRadioButton;
 class wxStaticBitmap;
-
-/// The setting of the paper-catalog control while no entry is chosen.
-inline constexpr wchar_t kNoPaperCatalogEntry[] = L"-1";
 
 class JPUIBase : public UIBase_X
 {

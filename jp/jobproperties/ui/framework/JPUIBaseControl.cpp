@@ -3,6 +3,7 @@
 #include "OneJobAtATime.h"
 #include "SharedBitmaps.h"
 #include "UIContainer_X.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -84,7 +85,7 @@ bool JPUIBaseControl::SetUIFromControl()
     String value;
     bool shown = GetControlSetting(value);
     if (shown && m_bIndexSetting && !IsUnknownSetting(value))
-        SetUISelection(wxAtol(value));
+        SetUISelection(LeadingNumber(value));
     else if (shown)
         shown = SetUISetting(value);
     UpdateUIShowHide();
@@ -110,7 +111,8 @@ int JPUIBaseControl::SetControlSetting(const String& value)
 {
     if (IsUpdating()) return kFailed;
     const bool changed = IsSettingChanged(value);
-    if (const int conflict = changed ? CheckInEachJob(Model(), {m_strKey, value}) : kOk; conflict < 0) return conflict;
+    if (const int conflict = changed ? CheckInEachJob(Model(), {m_strKey, value}) : kOk; conflict < 0)
+        return conflict;
     const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)
                                       : Model().SetControlSetting(m_strKey, value);

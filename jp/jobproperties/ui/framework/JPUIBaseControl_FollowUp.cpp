@@ -88,7 +88,7 @@ void JPUIBaseControl::DropPaperCatalogEntry(const String& key, Strings& changed)
         // Without families the size name means nothing, and stays at this default.
         const bool ownSize =
             model.IsPCFamilySupported() && CurrentSetting(*this, Key::QZSizeName) == kCustomSizeName;
-        if (session.GetServer().m_bAllowCustomSizeWithPC || ownSize || entry == kNoPaperCatalogEntry ||
+        if (session.GetServer().m_bAllowCustomSizeWithPC || ownSize || entry == kNoMedium ||
             (IsUnknownSetting(entry) && IsUnknownSettingAllowed()))
             return;
     } else if (!session.IsMultiJobLoaded() || !model.ControlHasFlag(key, L"MediaKey")) {

@@ -1,7 +1,7 @@
 // The picture of the chosen option, the lock icon and the show/hide icon.
 #include "JPUIBase.h"
 #include "SharedBitmaps.h"
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -283,7 +283,7 @@ bool JPUIBase::ConfirmBookletDependence(bool hiding)
     Session().GetBookletDependantKeys(keys);
     String booklet;
     Model().GetControlCurrentSetting(Key::QZRIPBooklet, booklet);
-    if (StrUtl::FindString(keys, m_strKey) < 0 || booklet != L"False") return true;
+    if (!Has(keys, m_strKey) || booklet != L"False") return true;
 
     if (hiding &&
         !AskYesNo(this,

@@ -3,6 +3,7 @@
 #include "JPDlgContainer.h"
 #include "SettingDialogs.h"
 #include "SettingRules.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -190,8 +191,7 @@ bool JPUIContainer::OpenConstraintDlg(wxWindow* parent, bool)
 
     Strings keys;
     StrUtl::GetStringArray(solution->settings, keys, false);
-    if (StrUtl::FindString(keys, Key::QZColorMode) >= 0 &&
-        Model().FindQZControlFromKeyword(Key::QZCurveAdjust))
+    if (Has(keys, Key::QZColorMode) && Model().FindQZControlFromKeyword(Key::QZCurveAdjust))
         keys.emplace_back(Key::QZCurveAdjust);
     UpdateControls(keys, true);
     return true;
@@ -298,7 +298,8 @@ void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
     if (!control) return;
     // What the model does not know, such as a button, stays as asked.
     if (enable) Model().GetControlEnabled(control->GetKey(), enable);
-    if (enable && !control->IsInDialog()) enable = SettingRules(Model(), Session().GetUiType()).Allows(control->GetKey());
+    if (enable && !control->IsInDialog())
+        enable = SettingRules(Model(), Session().GetUiType()).Allows(control->GetKey());
     control->EnableUI(enable);
 }
 

@@ -2,6 +2,7 @@
 #include "ConstraintsSuspended.h"
 #include "JPUIContainer.h"
 #include "OneJobAtATime.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -16,18 +17,6 @@ constexpr std::pair<const wchar_t*, void (QZControlInfo::*)(bool)> kRecords[] = 
     {Key::QZCoverPagePaperCatalog, &QZControlInfo::ResetCoverPageSettings   },
     {Key::QZSlipsheet,             &QZControlInfo::ResetSlipSheetSettings   },
 };
-
-bool Has(const Strings& keys, const String& key)
-{
-    return StrUtl::FindString(keys, key) >= 0;
-}
-
-Strings KeysOf(const KeyValues& settings)
-{
-    Strings keys;
-    StrUtl::GetStringArray(settings, keys, false);
-    return keys;
-}
 
 String DefaultPageSize(const QZControlInfo& model)
 {

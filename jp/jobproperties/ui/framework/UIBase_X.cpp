@@ -1,6 +1,7 @@
 #include "UIBase_X.h"
 
 #include "UIContainer_X.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/ui/widgets/WidgetEvents.h"
@@ -104,7 +105,7 @@ void UIBase_X::EnableUI(bool enable)
 
 int UIBase_X::AddDisabledKey(const String& key)
 {
-    if (StrUtl::FindString(m_arrDisabledKeys, key) < 0) m_arrDisabledKeys.push_back(key);
+    if (!Has(m_arrDisabledKeys, key)) m_arrDisabledKeys.push_back(key);
     UpdateDisabledToolTip();
     return StrUtl::FindString(m_arrDisabledKeys, key);
 }

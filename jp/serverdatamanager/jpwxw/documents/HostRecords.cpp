@@ -1,5 +1,6 @@
 #include "HostRecords.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/platform/Folders.h"
 #include "jp/platform/Locale.h"

@@ -1,5 +1,6 @@
 #include "JPXMLInput.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/xml/XMLParser.h"
 #include "jp/serverdatamanager/qzsdm/data/XmlEscapes.h"
 
@@ -166,9 +167,4 @@ long LoadXMLBuffer(const wchar_t* text, CJPXMLInputData& record)
     parser.Translate(repaired.c_str(), false);
     CJPVYXXMLInputVisitor(record).ReadNodeInfo(*parser.GetRoot(), 0);
     return 0;
-}
-
-long LeadingNumber(const String& text)
-{
-    return std::wcstol(text.wc_str(), nullptr, 10);
 }

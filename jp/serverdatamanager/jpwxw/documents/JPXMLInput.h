@@ -45,6 +45,3 @@ constexpr long kNoDocument = -3004;
 /// Replaces the record: 0, also for a damaged document, of which it keeps what stood before the damage.
 /// kNoDocument for an empty text, and for a null one, which changes nothing.
 long LoadXMLBuffer(const wchar_t* text, CJPXMLInputData& record);
-
-/// The decimal number at the start of a text; 0 without one.
-long LeadingNumber(const String& text);

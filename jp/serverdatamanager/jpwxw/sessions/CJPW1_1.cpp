@@ -1,5 +1,6 @@
 #include "CJPW1_1.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/serverdatamanager/jpwxw/documents/HostRecords.h"
 #include "jp/serverdatamanager/jpwxw/documents/JPXMLWriter.h"

@@ -1,5 +1,6 @@
 #include "CJPWServer.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"

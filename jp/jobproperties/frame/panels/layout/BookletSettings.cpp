@@ -105,8 +105,8 @@ void BookletSettings::ResetImposeCoverMediaSetting() const
     settings.UpdateBackCoverSetting(false, -1);
     mixedMedia->SetBackCoverSetting(back);
 
-    model.SetControlSetting(Key::QZCoverSizePCMID, kNoPaperCatalogEntry);
-    model.SetControlSetting(Key::QZCoverSizePCSizeName, kNoPaperCatalogEntry);
+    model.SetControlSetting(Key::QZCoverSizePCMID, kNoMedium);
+    model.SetControlSetting(Key::QZCoverSizePCSizeName, kNoMedium);
     Show({Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZMMInUse});
 }
 

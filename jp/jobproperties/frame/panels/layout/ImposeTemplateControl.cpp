@@ -1,5 +1,6 @@
 #include "ImposeTemplateControl.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -90,7 +91,7 @@ void ImposeTemplateControl::FetchTemplates()
     Strings known;
     Model().GetControlOptionKeys(m_strKey, known);
     for (const KeyValue& entry : m_templates) {
-        if (StrUtl::FindString(known, entry.key) < 0)
+        if (!Has(known, entry.key))
             Model().CreateControlOptions(m_strKey, {entry}, false);
         else
             Model().SetControlOptionName(m_strKey, entry.key, entry.value);

@@ -1,6 +1,7 @@
 #include "JPAboutPanel.h"
 
 #include "ServerPages.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -32,7 +33,7 @@ constexpr int kTextWidth = 300;
 /// For a feature that the server has, it may give the version.
 wxString ConvertServerYesNo(const wxString& value)
 {
-    return UILanguageManager::Localize(value.CmpNoCase("yes") == 0 || wxAtoi(value) > 0 ? L"Yes" : L"No");
+    return UILanguageManager::Localize(value.CmpNoCase("yes") == 0 || LeadingInt(value) > 0 ? L"Yes" : L"No");
 }
 
 /// (label, value); the first row names the server.

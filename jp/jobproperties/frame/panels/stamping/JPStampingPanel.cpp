@@ -1,6 +1,7 @@
 #include "JPStampingPanel.h"
 
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -27,7 +28,7 @@ JPGroupControlBase* JPStampingPanel::CreateControlUI()
 {
     Strings ownKeys;
     Session().GetModel().GetGroupControls(GetGroup().key, ownKeys, true);
-    if (StrUtl::FindString(ownKeys, Key::QZ_WATERMARK) < 0) return JPGroupPanel::CreateControlUI();
+    if (!Has(ownKeys, Key::QZ_WATERMARK)) return JPGroupPanel::CreateControlUI();
     return new JPStampingControls(m_lSessionId, this, GetGroup());
 }
 
@@ -50,7 +51,7 @@ void JPStampingControls::AddControls(const Strings& keys)
     const Strings shown = WithoutHidden(keys);
     // The customization tool locks all of them at once, in the header.
     const bool lockInHeader = Session().GetUiType().customisation && m_kvGroup.key == Key::FPWatermark;
-    if (StrUtl::FindString(shown, Key::QZ_WATERMARK) >= 0)
+    if (Has(shown, Key::QZ_WATERMARK))
         m_pList = AddUI(Key::QZ_WATERMARK, lockInHeader ? UIFlag::Icon : UIFlag::Row);
     if (!m_pList) return JPFeatureControls::AddControls(keys);
 
@@ -102,7 +103,7 @@ int JPStampingControls::GetWatermarkSelection() const
 {
     String number;
     Model().GetControlCurrentSetting(Key::QZ_WATERMARK, number);
-    return Model().GetWatermark(wxAtoi(number)) ? wxAtoi(number) : 0;
+    return Model().GetWatermark(LeadingInt(number)) ? LeadingInt(number) : 0;
 }
 
 void JPStampingControls::UpdateWatermarkUIs()

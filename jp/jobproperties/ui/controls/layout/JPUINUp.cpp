@@ -1,5 +1,6 @@
 #include "JPUINUp.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -61,7 +62,7 @@ void JPUINUp::ReadCombinations()
     Strings keys;
     Model().GetControlOptionKeys(m_strKey, keys);
     for (const String& key : keys) {
-        const int count = wxAtoi(key);
+        const int count = LeadingInt(key);
         if (count == 1)
             m_orders[count];
         else if (std::count(std::begin(kPageCounts), std::end(kPageCounts), count) &&
@@ -88,7 +89,7 @@ void JPUINUp::CreatePageOrderButtons()
 
 bool JPUINUp::DisplayStringToOptionKey(const String& display, String& key)
 {
-    const auto offered = m_orders.find(wxAtoi(display));
+    const auto offered = m_orders.find(LeadingInt(display));
     if (offered == m_orders.end()) return JPUIComboBox::DisplayStringToOptionKey(display, key);
     const std::set<int>& orders = offered->second;
     if (orders.empty()) {
@@ -109,7 +110,7 @@ bool JPUINUp::SetUIFromControl()
     const auto updating = Updating();
     if (m_pPageOrderButtons) m_pPageOrderButtons->SetUISelection(long{GetOrder(m_strShownKey)});
     SetUISelection(IsUnknownSetting(m_strShownKey) ? GetUnknownSettingName()
-                                                   : String(StrFmt::GetTxt(wxAtoi(m_strShownKey))));
+                                                   : String(StrFmt::GetTxt(LeadingInt(m_strShownKey))));
     UpdateUIShowHide();
     return true;
 }
@@ -158,7 +159,7 @@ void JPUINUp::UpdateUIShowHide()
     const bool shown = !IsHiddenInTool();
     GetComboBoxHandle()->Enable(shown && IsThisEnabled());
     if (!m_pPageOrderButtons) return;
-    const auto offered = m_orders.find(wxAtoi(GetUIText()));
+    const auto offered = m_orders.find(LeadingInt(GetUIText()));
     const bool ordered = offered != m_orders.end() && !offered->second.empty();
     m_pPageOrderButtons->Enable(shown && ordered);
     for (int order = 0; order < kOrderCount; ++order)

@@ -1,6 +1,7 @@
 #include "JPPaperCatalog.h"
 
 #include "CatalogMedium.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -22,7 +23,7 @@ String TrayNames(const QZControlInfo& model, const String& numbers)
     String names;
     for (const wxString& number : wxSplit(numbers, ',', 0)) {
         wxString name;
-        model.GetTrayDisplayNameForPC(wxAtoi(number), name);
+        model.GetTrayDisplayNameForPC(LeadingInt(number), name);
         if (name.empty() || name == kUnknownTray) continue;
         if (!names.empty()) names += L", ";
         names += name;

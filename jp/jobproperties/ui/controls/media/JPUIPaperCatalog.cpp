@@ -2,6 +2,7 @@
 
 #include "CatalogMedium.h"
 #include "CatalogTable.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -16,7 +17,7 @@ namespace
 {
 bool NamesMedium(const String& key)
 {
-    return key != kNoPaperCatalogEntry && !IsUnknownSetting(key);
+    return key != kNoMedium && !IsUnknownSetting(key);
 }
 }  // namespace
 
@@ -255,8 +256,7 @@ int JPUIPaperCatalog::Populate(const CatalogMedium& medium)
     if (!m_pOwningDialog) {
         BackUpInDialog({Key::QZSizeName});
         Session().UpdateSizeNameUIOptions();
-        if (key == kNoPaperCatalogEntry && Model().IsPCFamilySupported())
-            Model().SetControlSetting(Key::QZSizeName, {});
+        if (key == kNoMedium && Model().IsPCFamilySupported()) Model().SetControlSetting(Key::QZSizeName, {});
         if (NamesMedium(key) && ApplyMedium(medium, true) < 0) return kFailed;
     } else if (!member.empty()) {
         m_pOwningDialog->PopulateFamilyPaperCatalog(key, member, this);
@@ -292,7 +292,7 @@ bool JPUIPaperCatalog::HandleButton(const String& medium)
 
     // The catalog holds more than a narrowed list does.
     const CatalogMedium chosen(Session(), *key);
-    if (StrUtl::FindString(m_keys, chosen.GetOption()) < 0) {
+    if (!Has(m_keys, chosen.GetOption())) {
         m_keys = m_allKeys;
         m_names = m_allNames;
         FillList();

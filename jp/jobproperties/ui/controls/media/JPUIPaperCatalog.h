@@ -78,7 +78,7 @@ private:
     void AskAboutMissingEntry();
 
     const bool m_bOptionsOfModel;
-    String m_strSavedSetting = kNoPaperCatalogEntry;
+    String m_strSavedSetting = kNoMedium;
     /// While a medium from the dialog is being taken; the list knows only its family.
     String m_strChosenMedium;
     /// The user is asked about it once.

@@ -1,6 +1,7 @@
 #include "JPUISizeName.h"
 
 #include "CatalogMedium.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -33,15 +34,14 @@ bool JPUISizeName::CanBePopulated()
     String sizeName;
     String member;
     if (GetUISetting(sizeName)) Session().GetPCMidForSizeName(GetSettingOf(Key::QZPCMID), sizeName, member);
-    return member.empty() || member == kNoPaperCatalogEntry || CanJobsTake(CatalogMedium(Session(), member));
+    return member.empty() || member == kNoMedium || CanJobsTake(CatalogMedium(Session(), member));
 }
 
 int JPUISizeName::PopulateSizeNamePPDKeys()
 {
     const String member = GetCurrentMedium();
     Session().EnablePCRelatedControls();
-    if (!member.empty() && member != kNoPaperCatalogEntry &&
-        ApplyMedium(CatalogMedium(Session(), member), true) < 0)
+    if (!member.empty() && member != kNoMedium && ApplyMedium(CatalogMedium(Session(), member), true) < 0)
         return kFailed;
     Session().UpdateUIFromControl(Key::QZPCMID);
     Session().UpdateJobOverviewSetting(Key::QZPCMID);
@@ -82,7 +82,7 @@ void JPUISizeName::UpdateUIOptions(const String& family, const String& pageSize,
         names.push_back(UILanguageManager::Localize(L"Custom"));
     if (m_bTabEntry && (size.empty() || IsUnknownSetting(size))) {
         const auto unsuited = [&](const String& name) { return !SuitsTabs(family, name); };
-        names.erase(std::remove_if(names.begin(), names.end(), unsuited), names.end());
+        EraseIf(names, unsuited);
     }
     SortOptionNames(names);
     if (m_bMMDialog && IsUnknownSetting(size) && hasSizes)

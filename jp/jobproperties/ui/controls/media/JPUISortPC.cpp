@@ -62,7 +62,7 @@ void JPUISortPC::OnChoice(wxCommandEvent& event)
 void JPUISortPC::SortWith(const KeyValue& changed, const String& medium)
 {
     const bool ofFamily = Model().IsPCFamilySupported() && !medium.empty();
-    if (HasKey(changed.key) && changed.value != kNoPaperCatalogEntry && (ofFamily || !m_bSizeFilter)) {
+    if (HasKey(changed.key) && changed.value != kNoMedium && (ofFamily || !m_bSizeFilter)) {
         m_bSizeFilter = true;
         SortAndResetUIControl(GetPageSizeOfMedium(ofFamily ? medium : changed.value));
     } else if (changed.key == Model().GetPaperSizeKey()) {
@@ -92,7 +92,7 @@ JPUISortPC::PageSize JPUISortPC::GetPageSizeOfSetting(String value, const String
 {
     const String keyword = Model().GetPaperSizeKey();
     if (QZMMSetting::IsDocumentDefaultSetting(value)) {
-        if (!medium.empty() && medium != kNoPaperCatalogEntry) return GetPageSizeOfMedium(medium);
+        if (!medium.empty() && medium != kNoMedium) return GetPageSizeOfMedium(medium);
         value = GetSettingOf(keyword);
     }
     const bool followsDocument = value == kSameAsPageSize;
@@ -113,9 +113,9 @@ void JPUISortPC::SortAndResetUIControl(const PageSize& size)
                (!m_bSizeFilter || PaperCatalogItemHasSetting(key, size.setting, size.sizeOnly));
     };
 
-    m_keys = {kNoPaperCatalogEntry};
+    m_keys = {kNoMedium};
     m_names.assign(1, {});
-    Model().GetControlOptionName(m_strKey, kNoPaperCatalogEntry, m_names.front());
+    Model().GetControlOptionName(m_strKey, kNoMedium, m_names.front());
     for (size_t i = 0; i < m_allKeys.size(); ++i) {
         if (!isOffered(m_allKeys[i])) continue;
         m_keys.push_back(m_allKeys[i]);

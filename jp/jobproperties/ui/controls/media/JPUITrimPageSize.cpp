@@ -1,6 +1,7 @@
 #include "JPUITrimPageSize.h"
 
 #include "CatalogMedium.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -35,7 +36,7 @@ long LeastTrim(const QZControlInfo& model, const String& keyword)
     int step = 0;
     int precision = 0;
     if (model.GetControlRange(keyword, range, step, &precision) < 0) return 0;
-    long least = wxAtol(range.key);
+    long least = LeadingNumber(range.key);
     for (; precision > 2; --precision)
         least /= 10;
     return least;
@@ -170,7 +171,7 @@ void JPUITrimPageSize::UpdatePaperCatalogName()
     if (!m_pPaperCatalogName) return;
     const String entry = GetSettingOf(Key::QZPCMID);
     String name;
-    if (entry != kNoPaperCatalogEntry) Model().GetControlOptionName(Key::QZPCMID, entry, name);
+    if (entry != kNoMedium) Model().GetControlOptionName(Key::QZPCMID, entry, name);
     wxString shown = name;
     const bool shortened =
         GetDottedText(shown, GetComboBoxHandle()->GetEffectiveMinSize().x, m_pPaperCatalogName);

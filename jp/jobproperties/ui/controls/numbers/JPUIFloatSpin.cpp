@@ -1,5 +1,6 @@
 #include "JPUIFloatSpin.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
@@ -94,14 +95,14 @@ long JPUIFloatSpin::ToCurrentUnit(long value) const
 
 String JPUIFloatSpin::GetDisplayString(const String& key) const
 {
-    return GetDisplayValue(ToCurrentUnit(wxAtol(key))) + L" " +
+    return GetDisplayValue(ToCurrentUnit(LeadingNumber(key))) + L" " +
            UILanguageManager::Localize1(GetCurrentUnit());
 }
 
 bool JPUIFloatSpin::OptionKeyToDisplayString(const String& key, String& display)
 {
     if (IsUnknownSetting(key)) return JPUINumber::OptionKeyToDisplayString(key, display);
-    display = GetDisplayValue(ToCurrentUnit(GetValidValue(wxAtol(key))));
+    display = GetDisplayValue(ToCurrentUnit(GetValidValue(LeadingNumber(key))));
     return true;
 }
 

@@ -2,14 +2,12 @@
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 
 namespace
 {
-constexpr wchar_t kPoint[] = L"Point";
-constexpr wchar_t kInch[] = L"Inch";
-constexpr wchar_t kMillimetre[] = L"MM";
 enum UnitButton { kMillimetreButton, kInchButton };
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "JPUIRadioButton.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
@@ -109,6 +110,6 @@ void JPUIRadioButton::GetUISelection(wxString& text)
     const int index = m_radios.GetSelection();
     text = index == wxNOT_FOUND ? wxString() : GetRadioButton(index)->GetLabelText();
     const Strings names = GetModelNames();
-    if (index != wxNOT_FOUND && index < static_cast<int>(names.size()) && StrUtl::FindString(names, text) < 0)
+    if (index != wxNOT_FOUND && index < static_cast<int>(names.size()) && !Has(names, text))
         text = names[index];
 }

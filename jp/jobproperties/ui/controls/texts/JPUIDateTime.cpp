@@ -1,5 +1,6 @@
 #include "JPUIDateTime.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -24,7 +25,7 @@ bool IsScheduled(const String& setting)
 
 wxDateTime ToMoment(const String& setting)
 {
-    const long seconds = wxAtol(setting);
+    const long seconds = LeadingNumber(setting);
     return seconds == kNoMoment ? wxInvalidDateTime : wxDateTime(static_cast<time_t>(seconds));
 }
 }  // namespace

@@ -1,5 +1,6 @@
 #include "CNTime.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
@@ -56,7 +57,7 @@ void CNTimeTextCtrl::Init(const wxString& name, int textWidth)
 
 long CNTimeTextCtrl::GetCurrentValue() const
 {
-    return m_arrValues.empty() ? wxAtol(GetValue()) : m_arrValues.Index(GetValue());
+    return m_arrValues.empty() ? LeadingNumber(GetValue()) : m_arrValues.Index(GetValue());
 }
 
 std::optional<long> CNTimeTextCtrl::GetValidValue() const

@@ -1,5 +1,6 @@
 #include "CNFloatSpinCtrl.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
@@ -78,7 +79,7 @@ int CNFloatSpinCtrl::GetDivisor() const
 
 int CNFloatSpinCtrl::GetDisplayPrecision() const
 {
-    return std::clamp(wxAtoi(m_strFormat.AfterFirst('.')), 0, kMostDecimals);
+    return std::clamp(LeadingInt(m_strFormat.AfterFirst('.')), 0, kMostDecimals);
 }
 
 wxString CNFloatSpinCtrl::GetDisplayValue(long value) const
