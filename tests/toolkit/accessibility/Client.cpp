@@ -207,9 +207,14 @@ Node Node::Find(AtspiRole role, const std::string& name) const
 
 Node Node::Row(const std::string& text) const
 {
-    for (int i = 0, count = ChildCount(); i < count; ++i)
-        if (Node row = Child(i); row.Name().rfind(text, 0) == 0) return row;
-    ADD_FAILURE() << Name() << " has no row " << text;
+    std::string others;
+    for (int i = 0, count = ChildCount(); i < count; ++i) {
+        const Node row = Child(i);
+        const std::string name = row.Name();
+        if (name.rfind(text, 0) == 0) return row;
+        others += "\n" + name;
+    }
+    ADD_FAILURE() << Name() << " has no row " << text << " among:" << others;
     return Node();
 }
 

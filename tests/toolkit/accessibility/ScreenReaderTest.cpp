@@ -160,7 +160,7 @@ TEST_F(ScreenReader, SortsACatalogOfThousandsAndChoosesFromIt)
     EXPECT_THAT(host.Finish(), HasSubstr("QZPCMID=10001"));
 }
 
-TEST_F(ScreenReader, IsToldWhatTheColoursOfTheCatalogMean)
+TEST_F(ScreenReader, IsToldWhichMediaOfTheCatalogConflict)
 {
     server.Set("jobs.json", "/101/attributes/QZDuplex", R"("TopTop")");
     Program host({JP_HOST_PROGRAM});
@@ -168,8 +168,8 @@ TEST_F(ScreenReader, IsToldWhatTheColoursOfTheCatalogMean)
     ChooseGroup(window, "Media");
     const Node catalog = host.OpenedBy(window.Find(ATSPI_ROLE_PUSH_BUTTON, "Select..."));
     const Node list = catalog.Find(ATSPI_ROLE_TABLE, catalog.Name());
-    EXPECT_EQ(list.Row("Copy 80, A4").Description(), "In Tray");
-    EXPECT_THAT(list.Row("Cover card 250, A4").Description(), HasSubstr("Conflict"));
+    EXPECT_EQ(list.Row("Copy 80, A3").Description(), "");
+    EXPECT_EQ(list.Row("Cover card 250, A4").Description(), "Conflict");
 }
 
 TEST_F(ScreenReader, IsNotMissedWhereThereIsNoBus)

@@ -9,8 +9,8 @@
 //   Special constraint rules    QZControlInfo_SpecialRules.cpp      BookletCoverRules
 //   Jobs                        QZControlInfo_Jobs.cpp              QZMultiJobInfo
 //   Conversion                  QZControlInfo_Conversion.cpp
-//   Groups, icons, languages    QZControlInfo_Groups.cpp            QZGroupControl, QZIconInfo,
-//   QZEnglishTexts Presets                     QZControlInfo_Presets.cpp           QZJobTemplateInfo
+//   Groups, icons, languages    QZControlInfo_Groups.cpp            QZGroupControl, QZIconInfo
+//   Presets                     QZControlInfo_Presets.cpp           QZJobTemplateInfo
 //   Packages, server's controls QZControlInfo_Packages.cpp
 //   Colour                      QZControlInfo_Colour.cpp            QZHuevantExpertInfo
 //   Special options             QZControlInfo_SpecialOptions.cpp

@@ -75,10 +75,7 @@ wxItemAttr* JPPCListCtrl::OnGetItemAttr(long row) const
 
 wxString JPPCListCtrl::GetAccessibleRowNote(int row) const
 {
-    const JPPaperCatalog::Row& entry = m_table.GetRow(row);
-    wxString note = entry.constrained ? UILanguageManager::Localize(L"Conflict") : wxString();
-    if (entry.inTray) note << (note.empty() ? "" : ", ") << UILanguageManager::Localize(L"In Tray");
-    return note;
+    return m_table.GetRow(row).constrained ? UILanguageManager::Localize(L"Conflict") : wxString();
 }
 
 int JPPCListCtrl::GetSelectedRow() const

@@ -58,6 +58,27 @@ TEST_F(Reopening, AnUnchangedCatalogIsNotLoadedAgainButLosesTheUsersOrder)
     EXPECT_EQ(Media(), media);
 }
 
+TEST_F(Reopening, TheKeptMediaKeepTheirConflicts)
+{
+    server.Set("jobs.json", "/101/attributes/QZDuplex", R"("TopTop")");
+    server.Set("jobs.json", "/101/attributes/QZStapler", R"("2Left")");
+    const auto blocked = [](QZControlInfo& model) {
+        Strings all, found;
+        model.GetControlOptionKeys(Key::QZPCMID, all);
+        for (const String& medium : all) {
+            bool constrained = false;
+            model.IsControlOptionConstrained({Key::QZPCMID, medium}, constrained);
+            if (constrained) found.push_back(medium);
+        }
+        return found;
+    };
+    const Strings first = InWindow(blocked);
+    EXPECT_THAT(first, testing::AllOf(Contains(L"21"), Contains(L"31"), Not(Contains(L"11"))))
+        << "by size and by weight";
+    EXPECT_EQ(InWindow(blocked), first);
+    EXPECT_EQ(InWindow(blocked), first);
+}
+
 TEST_F(Reopening, AChangedCatalogShows)
 {
     EXPECT_THAT(Media(), Contains(L"12"));
