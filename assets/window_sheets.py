@@ -3,6 +3,9 @@
 
     window_sheets.py [BUILD]            BUILD is a folder that ./test has built, else build/release
     window_sheets.py --readme [BUILD]   makes only window.png, the picture of the README
+    window_sheets.py --screen 1366x768  on a screen of that size
+
+GTK_THEME=Adwaita:dark and GDK_SCALE=2 in the environment show the windows on such desktops.
 """
 
 import argparse
@@ -25,10 +28,10 @@ PROGRAM = "tests/jp/jobproperties/frame/test_look"
 WIDTH = 4000
 
 
-def take_screenshots(build, folder, tests):
+def take_screenshots(build, folder, tests, screen):
     """False when the tests object to something; the screenshots then help to see it."""
     environment = dict(os.environ, JP_SCREENSHOTS=str(folder), LOCPATH=str(build / "locale"), GTEST_BRIEF="1")
-    command = ["xvfb-run", "-a", "-s", "-screen 0 1600x1200x24", build / PROGRAM, f"--gtest_filter={tests}"]
+    command = ["xvfb-run", "-a", "-s", f"-screen 0 {screen}x24", build / PROGRAM, f"--gtest_filter={tests}"]
     return subprocess.run(command, env=environment).returncode == 0
 
 
@@ -58,6 +61,8 @@ def main():
     parser = argparse.ArgumentParser(usage=__doc__)
     parser.add_argument("build", nargs="?", type=pathlib.Path, default=HERE.parent / "build/release")
     parser.add_argument("--readme", action="store_true")
+    scale = int(os.environ.get("GDK_SCALE", 1))
+    parser.add_argument("--screen", default=f"{1600 * scale}x{1200 * scale}")
     arguments = parser.parse_args()
     build = arguments.build.resolve()
     if not (build / PROGRAM).exists():
@@ -65,7 +70,7 @@ def main():
 
     with tempfile.TemporaryDirectory() as name:
         folder = pathlib.Path(name)
-        passed = take_screenshots(build, folder, "*Readme" if arguments.readme else "-*Readme")
+        passed = take_screenshots(build, folder, "*Readme" if arguments.readme else "-*Readme", arguments.screen)
         if not arguments.readme:
             write_sheets(folder)
         elif passed:

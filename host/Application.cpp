@@ -49,6 +49,16 @@ public:
         return TakeList(list);
     }
 
+    /// Runs the window. The result document is empty unless the user has confirmed it.
+    std::string Edit(const std::string& document)
+    {
+        int status = JPW_STATUS_CANCEL;
+        const wchar_t* result = nullptr;
+        Require(JPWOpenUI(handle, nullptr, Wide(document).c_str(), &status, &result) == 0,
+                "The job could not be shown or saved.");
+        return Utf8(result);
+    }
+
     void CloseJob()
     {
         JPW2SetPICParentWnd(handle, nullptr);
@@ -119,30 +129,31 @@ void Set(const Session& session, const std::string& job, const Setting& setting)
 }
 }  // namespace
 
-void RunWindow(const Options& options, int flags)
+void RunWindow(const Options& options)
 {
     Session session;
     session.Connect(options);
     ResultPrinter printer{options, {}, {}};
-    for (const std::string& job : flags ? std::vector<std::string>() : options.jobs) {
+    std::string document =
+        "<JPJobData version=\"1.1\"><JobConfiguration WindowCaption=\"Job Properties\"" +
+        Attribute("Flags", std::to_string(JPW_FLAG_MM)) +
+        " PropertiesReadFromServer=\"true\" PropertiesWriteToServer=\"true\"/><ListOfJobs>";
+    for (const std::string& job : options.jobs) {
         session.OpenJob(job);
         printer.before[job] = session.GetSettings(job);
         session.CloseJob();
-    }
-
-    std::string document =
-        "<JPJobData version=\"1.1\"><JobConfiguration WindowCaption=\"Job Properties\"" +
-        Attribute("Flags", std::to_string(flags | JPW_FLAG_MM)) +
-        " PropertiesReadFromServer=\"true\" PropertiesWriteToServer=\"true\"/><ListOfJobs>";
-    for (const std::string& job : options.jobs)
         document += "<JobProperties" + Attribute("JobID", job) + "/>";
-    document += "</ListOfJobs></JPJobData>";
+    }
+    printer.Read(session.Edit(document + "</ListOfJobs></JPJobData>"));
+}
 
-    int status = JPW_STATUS_CANCEL;
-    const wchar_t* result = nullptr;
-    Require(JPWOpenUI(session.handle, nullptr, Wide(document).c_str(), &status, &result) == 0,
-            "The job could not be shown or saved.");
-    if (result) printer.Read(Utf8(result));
+void RunDocument(const Options& options, const std::string& file)
+{
+    g_autofree gchar* document = nullptr;
+    Require(g_file_get_contents(file.c_str(), &document, nullptr, nullptr), "Cannot read " + file + ".");
+    Session session;
+    session.Connect(options);
+    ResultPrinter{options, {}, {}}.Read(session.Edit(document));
 }
 
 void RunWithoutWindow(const Options& options)

@@ -3,8 +3,6 @@
 #include "Host.h"
 
 #include <gtk/gtk.h>
-#include <map>
-#include <vyxjp/jp2.h>
 
 namespace
 {
@@ -37,11 +35,44 @@ public:
                 "Cannot connect to the server \"" + options.server + "\".");
     }
 
+    /// They take the place of those that an ended UI session has left.
+    void HandIn(const std::vector<std::string>& jobs) const
+    {
+        for (const std::string& job : jobs) {
+            SDMKeyValueList* list = nullptr;
+            Require(SDMGetJobProperties(sdm, job.c_str(), &list) == SDM_OK, "Cannot read job " + job + ".");
+            JP1_1SetJobKeyValues(server, list);
+            JP1_1Free(reinterpret_cast<void**>(&list));
+        }
+    }
+
+    SDMKeyValueList* TakeBack(size_t index) const
+    {
+        SDMKeyValueList* list = nullptr;
+        JP1_1GetJobKeyValues(server, static_cast<int>(index), nullptr, &list);
+        return list;
+    }
+
     SDMFuncList* table = nullptr;
     void* sdm = nullptr;
     void* server = nullptr;
     bool begun = false;
 };
+
+/// A driver gets all settings back, also the defaults. To tell the changes, this is what it gets without any.
+std::vector<std::vector<Setting>> GetUntouched(const Connection& connection, const Options& options,
+                                               JPUIInfo info, JPUIScope scope)
+{
+    connection.HandIn(options.jobs);
+    int slot = -1;
+    Require(JP1_1BeginUISession(connection.server, &info, scope, &slot) == JP_OK && JPSaveJobs(slot) == JP_OK,
+            "Cannot edit the jobs.");
+    JP1_1DeleteUISession(slot);
+    std::vector<std::vector<Setting>> jobs;
+    for (size_t index = 0; index < options.jobs.size(); index++)
+        jobs.push_back(TakeList(connection.TakeBack(index)));
+    return jobs;
+}
 
 bool RunDialog(void* server, JPUIInfo& info)
 {
@@ -78,40 +109,23 @@ void RunDriver(const Options& options, bool embedded)
     Connection connection;
     connection.Connect(options);
 
-    for (const std::string& job : options.jobs) {
-        SDMKeyValueList* list = nullptr;
-        Require(SDMGetJobProperties(connection.sdm, job.c_str(), &list) == SDM_OK,
-                "Cannot read job " + job + ".");
-        JP1_1SetJobKeyValues(connection.server, list);
-        JP1_1Free(reinterpret_cast<void**>(&list));
-    }
-
-    // A driver gets all settings back, also the defaults; so to tell the changes it asks for all beforehand.
-    std::map<std::string, std::vector<Setting>> before;
-    int slot = -1;
-    JP1_1BeginUISession(connection.server, nullptr, JP_SCOPE_DRIVER, &slot);
-    for (const std::string& job : options.jobs) {
-        SDMKeyValueList* list = nullptr;
-        JP2GetJobProperties(slot, Wide(job).c_str(), &list);
-        before[job] = TakeList(list);
-    }
-    JP1_1DeleteUISession(slot);
-
     JPUIInfo info{};
     g_strlcpy(info.szWindowCaption, "Job Properties", sizeof info.szWindowCaption);
     info.jobFlags = JP_JOB_UNIT_MM;
+    const auto before =
+        GetUntouched(connection, options, info, embedded ? JP_SCOPE_EMBEDDED : JP_SCOPE_DRIVER);
+    connection.HandIn(options.jobs);
     if (!(embedded ? RunEmbedded : RunDialog)(connection.server, info)) return;
 
     for (size_t index = 0; index < options.jobs.size(); index++) {
         const std::string& job = options.jobs[index];
-        SDMKeyValueList* list = nullptr;
-        JP1_1GetJobKeyValues(connection.server, static_cast<int>(index), nullptr, &list);
+        SDMKeyValueList* list = connection.TakeBack(index);
         const long saved = SDMSaveJobProperties(connection.sdm, Wide(job).c_str(), list);
         const std::vector<Setting> settings = TakeList(list);
         Require(saved == SDM_OK, "The server did not take the settings of job " + job + ".");
 
         PrintJob(options, job);
         for (const Setting& setting : settings)
-            if (Differs(setting, before[job])) Print(setting);
+            if (Differs(setting, before[index])) Print(setting);
     }
 }

@@ -22,8 +22,10 @@ struct Options {
 };
 
 // Application.cpp: a session that the library keeps, through jpw.h and jpw2.h.
-/// `flags` is a JPW_FLAG constant, or 0 for the application's window.
-void RunWindow(const Options& options, int flags);
+/// The application's window on the options' jobs.
+void RunWindow(const Options& options);
+/// The window that a job document asks for; prints all that comes back.
+void RunDocument(const Options& options, const std::string& file);
 /// Sets the options' settings and prints them; without any, prints all.
 void RunWithoutWindow(const Options& options);
 

@@ -3,8 +3,7 @@
 #include "Host.h"
 
 #include <clocale>
-#include <map>
-#include <vyxjp/jpw.h>
+#include <set>
 
 namespace
 {
@@ -15,19 +14,13 @@ Opens the window on a job of a print server and, after OK, prints the changed se
   --job ID           the job (101); repeat it to edit several together
   --language CODE    en, de, ... (en)
   --as KIND          application, driver, embedded, virtual-printer, hot-folder, preset or customisation;
-                     the last four edit settings of their own, not a job
+                     the last four edit no job, but the settings in samples/hosts/KIND.xml
   --list             prints the job's settings
   Key=Value          sets it without the window, and prints the result
   --help             prints this
 )";
 
-const std::map<std::string, int> kWindowFlags = {
-    {"application",     0                       },
-    {"virtual-printer", JPW_FLAG_VIRTUAL_PRINTER},
-    {"hot-folder",      JPW_FLAG_HOT_FOLDER     },
-    {"preset",          JPW_FLAG_PRESET         },
-    {"customisation",   JPW_FLAG_CUSTOMISATION  },
-};
+const std::set<std::string> kKindsWithDocument = {"virtual-printer", "hot-folder", "preset", "customisation"};
 
 bool HasDisplay()
 {
@@ -65,11 +58,15 @@ void Run(const std::vector<std::string>& arguments)
     }
     if (options.jobs.empty()) options.jobs = {"101"};
     const bool driver = kind == "driver" || kind == "embedded";
-    Require(driver || kWindowFlags.count(kind), "\"" + kind + "\" is no kind of host; --help lists them.");
+    const bool document = kKindsWithDocument.count(kind) > 0;
+    Require(driver || document || kind == "application",
+            "\"" + kind + "\" is no kind of host; --help lists them.");
 
     const bool window = !list && options.settings.empty();
-    if (window && HasDisplay())
-        return driver ? RunDriver(options, kind == "embedded") : RunWindow(options, kWindowFlags.at(kind));
+    if (window && HasDisplay()) {
+        if (document) return RunDocument(options, SAMPLE_DOCUMENTS "/" + kind + ".xml");
+        return driver ? RunDriver(options, kind == "embedded") : RunWindow(options);
+    }
 
     if (window)
         std::fputs("There is no display, so here are the job's settings in place of the window.\n", stderr);

@@ -6,7 +6,8 @@
 
 Each printer has a folder of tables: one file for each family of settings, the page
 sizes, the constraints, and the statements about the printer as a whole, which are
-copied as they stand. The same tables give the description of every language.
+copied as they stand. The same tables give the description of every language; the
+Japanese texts stand apart, in japanese.txt.
 
 A table of settings reads like this; "English | German" may be one text for both:
 
@@ -21,6 +22,7 @@ A table of settings reads like this; "English | German" may be one text for both
     end                                "_" in a value stands for a blank
 """
 
+import functools
 import itertools
 import json
 import pathlib
@@ -31,8 +33,9 @@ HERE = pathlib.Path(__file__).resolve().parent
 TABLES = HERE / "tables"
 SAMPLE = HERE / "sample"
 
-ENGLISH, GERMAN = 0, 1
-LANGUAGES = {"en": (ENGLISH, "English", "ISOLatin1"), "de": (GERMAN, "German", "UTF-8")}
+ENGLISH, GERMAN, JAPANESE = range(3)
+LANGUAGES = {"en": (ENGLISH, "English", "ISOLatin1"), "de": (GERMAN, "German", "UTF-8"),
+             "ja": (JAPANESE, "Japanese", "UTF-8")}
 
 # Description file: folder of tables, statements of the whole printer, families.
 PRINTERS = {
@@ -62,12 +65,17 @@ class TableError(Exception):
     """A fault in a table; the text begins with file and line."""
 
 
+@functools.cache
+def japanese():
+    return dict(line.split(" | ") for _, line in expand(TABLES / "japanese.txt"))
+
+
 class Names:
-    """A display text in both languages."""
+    """A display text in all languages."""
 
     def __init__(self, text):
         parts = [part.strip() for part in text.split(" | ")]
-        self.texts = (parts[ENGLISH], parts[-1])
+        self.texts = (parts[ENGLISH], parts[-1], japanese().get(parts[ENGLISH], parts[ENGLISH]))
 
     def __getitem__(self, language):
         return self.texts[language]
@@ -236,7 +244,7 @@ class Constraints:
         if None in sides or any(word not in self.controls for word in conditions[::2]):
             return  # about a setting that this description leaves out
         both = arrow == "<>"
-        for one, other in itertools.product(*sides):
+        for one, other in itertools.product(*map(self._with_print_sizes, sides)):
             if auto or condition:
                 words = "|".join(word for word, wanted in (("Auto", auto), ("Both", both)) if wanted)
                 text = f"{one} {other}" + (f" | {condition}" if condition else "")
@@ -245,6 +253,12 @@ class Constraints:
                 self.statements[f"*UIConstraints: {one} {other}"] = None
                 if both:
                     self.statements[f"*UIConstraints: {other} {one}"] = None
+
+    def _with_print_sizes(self, side):
+        if "*QZPrintSize" not in self.controls:
+            return side
+        return side + [choice.replace("*PageSize", "*QZPrintSize").replace("CustomPageSize0", "CustomPrintSize")
+                       for choice in side if choice.startswith("*PageSize ")]
 
     def _side(self, where, text):
         """"*Keyword option" for each option meant; None for a setting that is not there."""

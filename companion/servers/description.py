@@ -171,6 +171,8 @@ class Description:
     def _add_custom_sizes(self):
         if self.custom_sizes and "*PageSize" in self.controls:
             self.controls["*PageSize"].options.append("CustomPageSize0")
+        if self.custom_sizes and "*QZPrintSize" in self.controls:
+            self.controls["*QZPrintSize"].options.append("CustomPrintSize")
 
     def _check_references(self):
         for line, keyword, value in self._defaults:

@@ -133,7 +133,8 @@ void ui_test::MoveMouse(wxWindow* window, const wxPoint& point)
     Settle();
     const wxPoint middle = wxPoint(0, 0) + window->GetClientSize() / 2;
     const wxPoint target = window->ClientToScreen(point == wxDefaultPosition ? middle : point);
-    XTestFakeMotionEvent(Server(), -1, target.x, target.y, CurrentTime);
+    const int scale = wxRound(window->GetContentScaleFactor());
+    XTestFakeMotionEvent(Server(), -1, scale * target.x, scale * target.y, CurrentTime);
     Settle();
 }
 

@@ -101,7 +101,12 @@ bool JPFrame::CreateContent(wxLanguage language)
     body->Add(m_pBladeTool, 0, wxEXPAND);
     body->Add(column, 1, wxEXPAND);
     SetSizer(body);
-    if (m_pDialog) m_pDialog->Place();
+    // Until its host gives it room, the view has the size that it is made for.
+    const wxSize kViewSize(780, 750);
+    if (m_pDialog)
+        m_pDialog->Place();
+    else
+        SetSize(kViewSize);
     return true;
 }
 
@@ -127,8 +132,9 @@ void JPFrame::CreateMixedMediaContent(wxLanguage language)
 
 int JPFrame::GetSmallestWidth() const
 {
+    constexpr int kPage = Spacing::Margin + ControlColumns::kColumnWidth + ControlColumns::kRightColumnWidth;
     return m_pBladeTool->GetBestSize().x +
-           std::max(m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x);
+           std::max({kPage, m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x});
 }
 
 // ---------------------------------------------------------------------- Life

@@ -115,6 +115,8 @@ public:
     void EnableBookletUI(bool enable, int part) override;
     void ResetBookletControls() override;
     void RefreshImposeTemplates() override;
+    /// The job view follows the page that is in front, and its settings.
+    void ShowJobOverview(const JPGroupPanel& panel);
 
 private:
     JPUISession& Session() const;
@@ -131,7 +133,6 @@ private:
 
     void CreateJobOverviewPanel(wxSizer& column);
     /// As the page that has come to the front asks.
-    void ShowJobOverview(const JPGroupPanel& panel);
 
     void RunCommand(JPCommandPanel::Command command);
     bool Validate(bool (JPGroupControlBase::*check)());

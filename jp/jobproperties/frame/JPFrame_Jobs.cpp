@@ -30,7 +30,7 @@ void JPFrame::SetJobs()
     // Only now: a page is filled as it is built, and the jobs were not there before.
     if (!m_pBladeTool || m_groups.GetCurrentPanel()) return;
     const int remembered = Session().GetUiType().driver ? 0 : Session().GetUIConfig().m_iActivePanel;
-    SelectGroupPanel(remembered >= 0 && remembered < m_pBladeTool->GetToolCount() ? remembered : 0);
+    SelectGroupPanel(m_groups.GetOpeningIndex(remembered));
 }
 
 void JPFrame::SelectJob(int job)

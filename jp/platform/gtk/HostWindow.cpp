@@ -74,7 +74,9 @@ private:
             if (only) return;
             only = child;
         }
-        if (only) only->SetSize(GetClientSize());
+        // The panel is tiny until the host has laid it out, and GTK objects to squeezed widgets.
+        constexpr int kTiny = 20;
+        if (only && GetClientSize().y > kTiny) only->SetSize(GetClientSize());
     }
 
     GtkWidget* m_container;  // null once left

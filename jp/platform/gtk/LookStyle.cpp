@@ -57,6 +57,8 @@ const char* const platform::kLibraryStyle = R"css(
 .vyxjp check, .vyxjp radio { -gtk-icon-source: none; }
 .vyxjp check:checked, .vyxjp check:indeterminate, .vyxjp radio:checked { -gtk-icon-source: builtin; }
 .vyxjp check:disabled, .vyxjp radio:disabled { border-color: #b5b5b5; color: #969696; }
+.vyxjp textview { padding: 2px 4px; background-color: white; }
+.vyxjp frame > label { margin-right: 4px; }
 .vyxjp textview text, .vyxjp treeview.view, .vyxjp list { background-color: white; color: black; }
 .vyxjp textview text:disabled, .vyxjp treeview.view:disabled { background-color: #f5f5f5; color: #969696; }
 .vyxjp selection, .vyxjp treeview.view:selected, .vyxjp row:selected, .vyxjp menuitem:hover {

@@ -51,7 +51,7 @@ class Sample(unittest.TestCase):
         for keyword, value in pairs:
             control = press.controls.get("*" + keyword)
             if control and control.has_options():
-                self.assertIn(value, control.options, keyword)
+                self.assertIn(value, [*control.options, "ÿ"], keyword)  # left to each document
 
 
 def patch(name, *path_and_value):

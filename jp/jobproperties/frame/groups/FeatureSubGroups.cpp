@@ -142,9 +142,7 @@ void AddFeature(JPGroupControls& parent, const Feature& feature, const String& g
         model.GetSubGroupControls(group, subGroup.key, keys);
     if (parent.WithoutHidden(keys).empty()) return;
 
-    if (type.customisation && feature.inTool == kDisabled)
-        for (const String& key : keys)
-            model.SetControlEnabled(key, false);
+    if (feature.inTool == kDisabled) parent.DisableInCustomisation(keys);
 
     JPPanelHeader* header = parent.AddSubGroupHeader(subGroup);
     JPGroupControls* area = feature.make(parent, subGroup, keys);

@@ -69,6 +69,13 @@ JPGroupPanel* JPGroupContainer::GetCurrentPanel() const
     return m_nSelectedIndex < 0 ? nullptr : m_vGroupPanels[m_nSelectedIndex];
 }
 
+int JPGroupContainer::GetOpeningIndex(int wanted) const
+{
+    if (static_cast<size_t>(wanted) < m_vGroupPanels.size() && m_vGroupPanels[wanted]->HasContent())
+        return wanted;
+    return std::max(0, FindIndex(m_vGroupPanels, std::mem_fn(&JPGroupPanel::HasContent)));
+}
+
 void JPGroupContainer::SetSelectedPanelIndex(int index)
 {
     if (index == m_nSelectedIndex) return;

@@ -19,6 +19,8 @@ public:
     /// The page of the group that the model has the keyword in; null for none.
     JPGroupPanel* GetPanelOfKeyword(const String& key) const;
 
+    /// The page to open with: the wanted one if it is there and has content, else the first that has.
+    int GetOpeningIndex(int wanted) const;
     /// Builds that page if need be, and shows it in place of the present one.
     void SetSelectedPanelIndex(int index);
     int GetSelectedPanelIndex() const { return m_nSelectedIndex; }

@@ -4,12 +4,13 @@
 // Construct it, call AddGroupControls once, and it stays as it is for the life of the window.
 #pragma once
 
+#include "ControlRows.h"
 #include "jp/jobproperties/jpmanager/session/ControlType.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
 
 #include <array>
 
-class JPGroupControlBase : public JPUIContainer
+class JPGroupControlBase : public JPUIContainer, protected ControlColumns
 {
 public:
     /// `group` is (key, name as the model has it). An area inside another one does not scroll.
@@ -67,9 +68,6 @@ public:
     void GetUIControlKeys(Strings& keys, bool withSubGroupMarkers = false) override;
 
 protected:
-    /// The left of two columns is at least so wide.
-    static constexpr int kColumnWidth = 312;
-
     virtual JPUIBase* CreateUIBase(wxWindow* parent, const String& key, ControlType type, int flags);
     virtual void AddSubGroups(const KeyValues& subGroups);
     /// An empty area for an ordinary sub-group.

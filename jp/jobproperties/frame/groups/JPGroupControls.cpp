@@ -9,8 +9,28 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
+#include "jp/jobproperties/ui/widgets/FieldLook.h"
 
 #include <wx/statbox.h>
+#include <wx/stattext.h>
+
+namespace
+{
+/// A check box stands on the line of its neighbour's field, not on that of the label above it.
+int GetDrop(const UIBase_X& control, const UIBase_X& neighbour)
+{
+    const auto* box = dynamic_cast<const JPUIBase*>(&control);
+    const auto* labelled = dynamic_cast<const JPUIBase*>(&neighbour);
+    if (!box || box->GetUIType() != ControlKind::CheckBox || box->GetLabelWindow()) return 0;
+    if (!labelled || !labelled->GetLabelWindow() || !labelled->GetUIHandle()) return 0;
+
+    const int title = labelled->GetLabelWindow()->GetContainingSizer()->GetMinSize().y + Spacing::Tight;
+    const int field = std::min(labelled->GetUIHandle()->GetEffectiveMinSize().y, kFieldHeight);
+    const int height = box->GetEffectiveMinSize().y;
+    // One with a picture is as high as the row.
+    return height > title + field ? 0 : std::max(0, title + (field - height) / 2);
+}
+}  // namespace
 
 JPUIBase* JPGroupControls::CreateUIBase(wxWindow* parent, const String& key, ControlType type, int flags)
 {
@@ -28,29 +48,19 @@ JPGroupControlBase* JPGroupControls::GetSubGroupControls(const KeyValue& subGrou
 
 void JPGroupControls::LayoutUIs(int first)
 {
-    // A column that is shorter by less than this does not draw the next control to its side.
-    constexpr int kLevel = 22;
-    // What a window of the usual size leaves for the right column.
-    constexpr int kRightColumnWidth = 264;
-    std::array<wxBoxSizer*, 2> columns = {};
-    std::array<int, 2> heights = {};
+    const std::vector<UIBase_X*> controls(GetUIs().begin() + first, GetUIs().end());
+    std::vector<ControlCell> cells;
+    for (const UIBase_X* control : controls)
+        cells.push_back({control->GetEffectiveMinSize(), GetReservedColumn(first++)});
 
-    for (int i = first; i < static_cast<int>(GetUIs().size()); ++i) {
-        UIBase_X* control = GetUIs()[i];
-        const wxSize size = control->GetEffectiveMinSize();
-        const bool isWide = size.x > kColumnWidth - Spacing::Controls;
-        // Controls of about the same height stand side by side, in a row of their own.
-        const bool isLevel = heights[kRight] > 0 && std::abs(heights[kLeft] - heights[kRight]) < kLevel;
-        if (!columns[kLeft] || isWide || isLevel) {
-            columns = CreateSizers();
-            heights = {};
+    for (const ControlRow& row : ArrangeInRows(cells)) {
+        const std::array<wxBoxSizer*, 2> columns = CreateSizers();
+        const bool pair = row[kLeft].size() == 1 && row[kRight].size() == 1;
+        for (const auto& [own, other] : {std::pair(kLeft, kRight), std::pair(kRight, kLeft)}) {
+            if (pair) columns[own]->AddSpacer(GetDrop(*controls[row[own][0]], *controls[row[other][0]]));
+            for (const size_t index : row[own])
+                columns[own]->Add(controls[index], 0, wxBOTTOM, Spacing::Controls);
         }
-        Column column = GetReservedColumn(i);
-        if (column == kEither)
-            column = heights[kLeft] > heights[kRight] && size.x <= kRightColumnWidth ? kRight : kLeft;
-        columns[column]->Add(control, 0, wxBOTTOM, Spacing::Controls);
-        heights[column] += size.y + Spacing::Controls;
-        if (isWide) columns = {};
     }
 }
 
@@ -65,11 +75,10 @@ bool JPGroupControls::CreateSubGroupUI(const String& group, const KeyValue& subG
         CreateBoxGroup(group, subGroup, boxFlags);
         return false;
     }
-    if (Session().GetUiType().customisation && subGroup.key.CompareNoCase(Key::FPCoverPage) == 0) {
+    if (subGroup.key.CompareNoCase(Key::FPCoverPage) == 0) {
         Strings keys;
         Model().GetSubGroupControls(group, subGroup.key, keys);
-        for (const String& key : keys)
-            Model().SetControlEnabled(key, false);
+        DisableInCustomisation(keys);
     }
     return JPGroupControlBase::CreateSubGroupUI(group, subGroup);
 }
@@ -102,12 +111,20 @@ void JPGroupControls::CreateBoxGroup(const String& group, const KeyValue& subGro
 
 void JPGroupControls::AddBoxGroupsToUI()
 {
-    std::array<wxBoxSizer*, 2> columns = {};
-    for (size_t i = 0; i < m_vBoxSizers.size(); ++i) {
-        if (i % 2 == 0) columns = CreateSizers();
-        // The edge of a box stands under the labels of the controls.
-        columns[i % 2]->Add(m_vBoxSizers[i], 0, wxLEFT, JPUIBase::GetIconColumnWidth());
-        columns[i % 2]->AddSpacer(Spacing::Controls);
+    // The edge of a box stands under the labels of the controls.
+    const int indent = JPUIBase::GetIconColumnWidth();
+    // Two in a row are made equally high, so their heights do not count.
+    std::vector<ControlCell> cells;
+    for (wxSizer* box : m_vBoxSizers)
+        cells.push_back({wxSize(indent + box->GetMinSize().x, 0)});
+
+    for (const ControlRow& row : ArrangeInRows(cells)) {
+        const std::array<wxBoxSizer*, 2> columns = CreateSizers();
+        if (!row[kRight].empty()) SetSameHeight(m_vBoxSizers[row[kLeft][0]], m_vBoxSizers[row[kRight][0]]);
+        for (const Column column : {kLeft, kRight})
+            for (const size_t index : row[column])
+                columns[column]->Add(m_vBoxSizers[index], 0, wxLEFT, indent);
+        GetLayoutSizer()->AddSpacer(Spacing::Controls);
     }
     m_vBoxSizers.clear();
 }
@@ -123,6 +140,13 @@ void JPGroupControls::CreateLockUI(JPPanelHeader* header, const String& key)
 void JPGroupControls::UpdateLockHideIcon()
 {
     if (m_pLockUI) m_pLockUI->DisplayIcons();
+}
+
+void JPGroupControls::DisableInCustomisation(const Strings& keys)
+{
+    if (!Session().GetUiType().customisation) return;
+    for (const String& key : keys)
+        Model().SetControlEnabled(key, false);
 }
 
 void JPGroupControls::UpdateUIs()

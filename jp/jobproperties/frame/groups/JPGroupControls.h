@@ -17,10 +17,10 @@ public:
     /// The lock and hide icons in the header of this sub-group; `key` stands for all of its settings.
     void CreateLockUI(JPPanelHeader* header, const String& key);
     void UpdateLockHideIcon();
+    /// The customisation tool shows these settings, but lets nobody change them.
+    void DisableInCustomisation(const Strings& keys);
 
 protected:
-    enum Column { kLeft, kRight, kEither };
-
     /// Where the control at that position of the list has to stand.
     virtual Column GetReservedColumn(int /*index*/) const { return kEither; }
 
@@ -32,7 +32,7 @@ private:
     void CreateBoxGroup(const String& group, const KeyValue& subGroup, const String& boxFlags);
     void DisableFinishingOfSubsets();
 
-    /// Boxes that wait to be placed, two in a row.
+    /// Boxes that wait to be placed, two in a row where they fit.
     std::vector<wxSizer*> m_vBoxSizers;
     JPUIBase* m_pLockUI = nullptr;
 };

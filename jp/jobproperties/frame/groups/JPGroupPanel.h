@@ -29,6 +29,8 @@ public:
 
     /// It has come to the front, or left it.
     virtual void Selected(bool /*selected*/) {}
+    /// False when it has nothing to offer as yet, so that the window should not open on it.
+    virtual bool HasContent() const { return true; }
     /// The job view stands below it.
     virtual bool GetShowOverview() const { return true; }
     /// It lists the settings of all other pages, which are built before it.

@@ -18,7 +18,7 @@ JPUIClearCoat::JPUIClearCoat(long session, wxWindow* parent, const KeyValue& sub
     m_pControl->CreateAndAddCtrlsFromKeys(WithoutHidden(keys));
     m_pControl->UpdateUIToNewName();
     if (m_pControl->GetUIType() != ControlKind::ClearInk) AddPlainControls(keys);
-    if (withLine) GetSizer()->Add(new wxStaticLine(this), 0, wxEXPAND | wxTOP | wxBOTTOM, Spacing::Related);
+    if (withLine) GetSizer()->Add(new wxStaticLine(this), 0, wxEXPAND | wxALL, Spacing::Controls);
 }
 
 /// The list that stands in for the newer clear-ink controls takes in no keywords.

@@ -68,12 +68,10 @@ void JPUIImageShift::AddSwitchAndUnit(const Strings& keys)
     const int boxFlags = WithLock(UIFlag::CheckRow);
     if (has(Key::QZImageFlag)) AddRow(Add(new JPUICheckBox(m_lSession, this, Key::QZImageFlag, boxFlags)));
 
-    const std::array<wxBoxSizer*, 2> columns = CreateSizers();
-    if (has(Key::QZImageAlign))
-        columns[kLeft]->Add(Add(new JPUICheckBox(m_lSession, this, Key::QZImageAlign, boxFlags)));
-    if (has(Key::QZImageUnit))
-        columns[kRight]->Add(Add(new JPUIRadioButton(m_lSession, this, Key::QZImageUnit, UIFlag::Row)));
-    GetLayoutSizer()->AddSpacer(Spacing::Controls);
+    const int first = static_cast<int>(GetUIs().size());
+    if (has(Key::QZImageAlign)) Add(new JPUICheckBox(m_lSession, this, Key::QZImageAlign, boxFlags));
+    if (has(Key::QZImageUnit)) Add(new JPUIRadioButton(m_lSession, this, Key::QZImageUnit, UIFlag::Row));
+    LayoutUIs(first);
 }
 
 wxSizer* JPUIImageShift::CreateSide(const String& title, const String& keyX, const String& keyY)

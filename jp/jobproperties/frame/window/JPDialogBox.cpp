@@ -9,7 +9,7 @@
 
 namespace
 {
-const wxSize kSmallestSize(600, 450);
+constexpr int kSmallestHeight = 450;
 /// What the desktop's title bar and borders may take.
 const wxSize kDecoration(10, 40);
 }  // namespace
@@ -21,26 +21,32 @@ JPDialogBox::JPDialogBox(long session, wxWindow* parent, const wxString& title)
 {
     platform::UseLibraryLook(this);
     m_pFrame = new JPFrame(session, this, this);
-    SetSizer(new wxBoxSizer(wxVERTICAL));
-    GetSizer()->Add(m_pFrame, 1, wxEXPAND);
 
-    // While a window manager frames it, the dialog is a few pixels large; GTK objects to scroll bars in
-    // those.
-    Bind(wxEVT_SIZE, [this](wxSizeEvent& event) { event.Skip(GetClientSize().y > kDecoration.y); });
+    Bind(wxEVT_SIZE, [this](wxSizeEvent&) { Layout(); });
     Bind(wxEVT_CHAR_HOOK, &JPDialogBox::OnCharHook, this);
     Bind(wxEVT_CLOSE_WINDOW, [this](wxCloseEvent&) { m_pFrame->CloseCancel(); });
+}
+
+// While a window manager frames it, the dialog is smaller than it may be; GTK objects to squeezed buttons and
+// scroll bars.
+bool JPDialogBox::Layout()
+{
+    wxSize size = GetClientSize();
+    size.IncTo(GetMinSize() - kDecoration);
+    m_pFrame->SetSize(size);
+    return true;
 }
 
 void JPDialogBox::Place()
 {
     const JPUIConfig& config = GetControlData(m_lSessionId)->GetUIConfig();
-    wxSize smallest = kSmallestSize;
-    smallest.IncTo({m_pFrame->GetSmallestWidth(), 0});
+    const wxSize smallest(m_pFrame->GetSmallestWidth(), kSmallestHeight);
     SetMinSize(smallest);
     wxSize size = config.m_mainSize;
     size.IncTo(smallest);
     SetSize(wxRect(config.m_mainPosition, size));
     SafePosition();
+    Layout();
     if (config.m_bMaximized) Maximize();
 }
 

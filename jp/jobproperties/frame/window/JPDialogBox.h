@@ -16,6 +16,7 @@ public:
     JPFrame& GetFrame() const { return *m_pFrame; }
     /// After the frame has its content.
     void Place();
+    bool Layout() override;
 
 private:
     void SafePosition();

@@ -136,10 +136,25 @@ public:
                 platform::LookColour(wxSYS_COLOUR_BTNFACE)};
     }
 
+    bool SetFont(const wxFont& font) override
+    {
+        m_ownFont = m_made;
+        return wxStaticText::SetFont(font);
+    }
+
 private:
-    wxSize DoGetBestSize() const override { return m_made ? wxStaticText::DoGetBestSize() : wxSize(1, 1); }
+    wxSize DoGetBestSize() const override
+    {
+        if (!m_made) return {1, 1};
+        wxSize size = wxStaticText::DoGetBestSize();
+        // GTK may measure in the former font until the label is drawn.
+        constexpr int kSlack = 3;
+        if (m_ownFont) size.IncTo(GetTextExtent(GetLabelText()) + wxSize(kSlack, 0));
+        return size;
+    }
 
     bool m_made = false;
+    bool m_ownFont = false;
 };
 }  // namespace
 

@@ -18,13 +18,6 @@ constexpr int kLeastHeight = 24;
 constexpr int kArrowSide = 10;
 constexpr int kArrowSize = 5;
 constexpr int kButtonMargin = 3;
-
-/// Measured before its window is on the screen, a bold title comes out too narrow and would lose a word.
-void FitTitle(wxStaticText& title)
-{
-    constexpr int kSlack = 3;
-    title.SetMinSize({title.GetTextExtent(title.GetLabelText()).x + kSlack, wxDefaultCoord});
-}
 }  // namespace
 
 JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap,
@@ -38,13 +31,12 @@ JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitm
 {
     accessibility::SetName(this, title);
     m_pTitle->SetFont(font);
-    FitTitle(*m_pTitle);
     m_pTitle->SetForegroundColour(colour);
     m_pLeft->Add(m_pTitle, 0, wxALIGN_CENTER_VERTICAL);
 
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->SetMinSize(kLeastWidth, bitmap.IsOk() ? bitmap.GetHeight() : kLeastHeight);
-    row->Add(m_pLeft, 0, wxALIGN_CENTER_VERTICAL | wxLEFT | wxRIGHT, Spacing::Related);
+    row->Add(m_pLeft, 0, wxALIGN_CENTER_VERTICAL | wxLEFT | wxRIGHT, Spacing::Controls);
     row->AddStretchSpacer();
     row->Add(m_pRight, 0, wxALIGN_CENTER_VERTICAL | wxTOP | wxBOTTOM, kButtonMargin);
     SetSizer(row);
@@ -70,7 +62,6 @@ void JPPanelHeader::SetTitleText(const String& title)
     m_pTitle->SetLabelText(title);
     accessibility::SetName(this, title);
     if (m_pArrowButton) accessibility::SetName(m_pArrowButton, title);
-    FitTitle(*m_pTitle);
     Layout();
     Refresh();
 }

@@ -112,7 +112,7 @@ void JPUIBase::MakeColumn()
 {
     if (m_pLabelSizer) return;
     m_pLabelSizer = new wxBoxSizer(wxVERTICAL);
-    GetSizer()->Add(m_pLabelSizer, 1, wxALIGN_CENTER_VERTICAL);
+    GetSizer()->Add(m_pLabelSizer, 1);
 }
 
 wxSizer* JPUIBase::CreateTitleRow(int flags)

@@ -1,5 +1,6 @@
 // The builders of widgets: they fix the distances, so that all controls line up.
 #include "JPUIBase.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
@@ -207,7 +208,9 @@ bool JPUIBase::SetComboBoxWidth(const Strings& labels, wxSize& size)
     const bool inRow = HasUIFlag(UIFlag::Icon) && !HasUIFlag(UIFlag::LabelInLine);
     const int width =
         inRow ? Spacing::WidestChoice : CNTextArrow::GetWidthForText(GetStringsMaxWidth(labels, this));
-    size = {std::clamp(width, Spacing::NarrowestChoice, Spacing::WidestChoice), wxDefaultCoord};
+    const int least =
+        Session().GetUIConfig().m_bAlignedLayout ? Spacing::FieldInBox : Spacing::NarrowestChoice;
+    size = {std::clamp(width, least, Spacing::WidestChoice), wxDefaultCoord};
     return true;
 }
 

@@ -15,4 +15,6 @@ constexpr int Margin = 16;
 constexpr int NarrowestChoice = 60;
 /// Also the width of every drop-down and text field in the rows of a group panel.
 constexpr int WidestChoice = 180;
+/// In a box, where the label takes its share of the column.
+constexpr int FieldInBox = 120;
 }  // namespace Spacing

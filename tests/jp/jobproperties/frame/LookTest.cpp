@@ -23,7 +23,8 @@ wxImage Unrolled(wxWindow* window, wxScrolledWindow& area)
     const wxImage shot = Screenshot(window);
     const int shown = area.GetClientSize().y;
     const int hidden = area.GetVirtualSize().y - shown;
-    if (hidden <= 0) return shot;
+    // On a scaled desktop the picture has more pixels than the window counts.
+    if (hidden <= 0 || window->GetContentScaleFactor() > 1) return shot;
 
     const wxPoint corner = area.GetScreenPosition() - window->ClientToScreen({0, 0});
     wxImage whole = shot.Size(shot.GetSize() + wxSize(0, hidden), {0, 0}, 255, 255, 255);
@@ -40,6 +41,13 @@ wxImage Unrolled(wxWindow* window, wxScrolledWindow& area)
     return whole;
 }
 
+void OpenSubGroups(const JPGroupPanel& page)
+{
+    for (JPPanelHeader* header : Driver(page.GetControlUI()).All<JPPanelHeader>())
+        if (!header->GetNextSibling() || !header->GetNextSibling()->IsShown()) header->Toggle();
+    Settle();
+}
+
 class LookTest : public SessionTest
 {
 protected:
@@ -48,6 +56,7 @@ protected:
         // The hint of Quick Access remembers that it was closed.
         wxSetEnv("XDG_CONFIG_HOME", sample.Local("settings").string());
         dialogs.AllowAny([this](wxDialog& dialog) {
+            ++dialogsSeen;
             Inspect(&dialog, "dialogs", dialog.GetTitle());
             PressKey(WXK_ESCAPE);
         });
@@ -74,6 +83,8 @@ protected:
     /// With all its sub-groups open.
     void InspectPage(JPGroupPanel& page, const wxString& sheet, const wxString& name)
     {
+        for (const JPGroupPanel* other : Pages())
+            Session().GetUIConfig().UpdateSummaryHeaderStatus(other->GetGroup().key, true);
         JPFrame::Of(Slot())->SelectGroupPanel(&page);
         OpenSubGroups(page);
         Inspect(wxGetTopLevelParent(&page), sheet, name, page.GetControlUI());
@@ -104,6 +115,7 @@ protected:
     }
 
     wxString prefix = "en";
+    int dialogsSeen = 0;
 
 private:
     std::set<wxString> m_tried;
@@ -164,7 +176,7 @@ TEST_P(Look, TheOfficePrinter)
     InspectWindow(JP_SCOPE_APPLICATION, "application");
 
     // A driver always takes the first printer.
-    for (const std::string folder : {"descriptions/en/", "descriptions/de/"})
+    for (const std::string folder : {"descriptions/en/", "descriptions/de/", "descriptions/ja/"})
         sample.Write(folder + "press.ppd", sample.Read(folder + "office.ppd"));
     InspectWindow(JP_SCOPE_DRIVER, "driver");
 }
@@ -180,6 +192,7 @@ TEST_P(Look, TheDialogsOfMappings)
             const wxButton* button = window.Within(key).All<wxButton>().at(0);
             window.Within(key).Press(button->GetLabelText());
         }
+        EXPECT_EQ(dialogsSeen, 4);
         EXPECT_TRUE(window.Shown(Key::QZUseMaster).Contains("Letterhead")) << window.Shown(Key::QZUseMaster);
     });
 }
@@ -189,7 +202,7 @@ TEST_P(Look, TheJobView)
     const auto inspect = [&](Driver& window) {
         window.All<JPJobOverviewPanelHeader>().at(0)->Toggle();
         for (const wchar_t* key : {Key::QZMediaType, Key::QZNUpOption, Key::QZStapler})
-            InspectPage(PageOf(key), "kinds", "job view");
+            InspectPage(PageOf(key), "driver", "job view");
     };
     Run(MakeMainWindow, {"102"}, inspect, JP_SCOPE_DRIVER);
 }
@@ -198,17 +211,17 @@ TEST_P(Look, TheOtherKindsOfWindow)
 {
     const std::pair<JPUIScope, const char*> kinds[] = {
         {JP_SCOPE_APPLICATION_VARIANT, "variant"        },
-        {JP_SCOPE_HOT_FOLDER,          "hot folder"     },
-        {JP_SCOPE_VIRTUAL_PRINTER,     "virtual printer"},
+        {JP_SCOPE_HOT_FOLDER,          "hot-folder"     },
+        {JP_SCOPE_VIRTUAL_PRINTER,     "virtual-printer"},
         {JP_SCOPE_PROFILER,            "profiler"       },
-        {JP_SCOPE_PRESET,              "server preset"  },
+        {JP_SCOPE_PRESET,              "server-preset"  },
         {JP_SCOPE_CUSTOMISATION,       "customisation"  },
         {JP_SCOPE_EMBEDDED,            "embedded"       },
     };
     for (const auto& kind : kinds) {
         const auto inspect = [&](Driver&) {
-            InspectPage(*Pages().at(0), "kinds", kind.second);
-            InspectPage(*Pages().at(2), "kinds", kind.second);
+            for (JPGroupPanel* page : Pages())
+                InspectPage(*page, kind.second, page->GetGroup().key);
         };
         Run(MakeMainWindow, {"101"}, inspect, kind.first);
     }
@@ -224,9 +237,25 @@ TEST_P(Look, SeveralJobsAndAConflict)
     });
 }
 
+TEST_F(LookTest, TheFieldsOfARowStandLevel)
+{
+    const auto inspect = [&](Driver& window) {
+        const auto middle = [&](const String& key) {
+            const wxRect rect = window.Find(key)->GetUIHandle()->GetScreenRect();
+            return rect.y + rect.height / 2;
+        };
+        window.Press("Media");
+        EXPECT_EQ(middle(Key::QZPCMID), middle(Key::PageSize)) << "with buttons below them";
+        EXPECT_EQ(middle(Key::QZMediaCoatType), middle(Key::QZMediaColor)) << "one with a picture";
+        OpenSubGroups(*Pages().at(2));
+        EXPECT_NEAR(middle(Key::QZGlossAdjustment), middle(Key::QZGlossLevel), 1) << "one without a label";
+    };
+    Run(MakeMainWindow, {"101"}, inspect);
+}
+
 TEST_F(LookTest, ThePictureOfTheReadme)
 {
-    constexpr int kHeight = 590;
+    constexpr int kHeight = 540;
     Run(MakeMainWindow, {"102"}, [&](Driver& window) {
         window.Press("Finishing");
         wxWindow* dialog = wxGetTopLevelParent(Pages().front());
@@ -257,6 +286,7 @@ TEST_F(LookTest, APlainDescriptionGivesAWindowThatWorks)
 *CloseUI: *Resolution
 )");
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        EXPECT_TRUE(window.Has(L"*Resolution")) << "it opens on a page with settings";
         InspectAllPages("plain");
         window.Press("General");
         EXPECT_FALSE(window.FindButton("Custom")) << "the printer has no custom sizes";

@@ -46,6 +46,7 @@ void JPHuevantControls::AddGroupControls()
 /// An ordinary sub-group stands in for the one with the choice of colourants.
 void JPHuevantControls::AddColorModeControls(const KeyValue& subGroup, const Strings& keys)
 {
+    DisableInCustomisation(keys);
     JPPanelHeader* header = AddSubGroupHeader(subGroup);
     JPGroupControlBase* area = GetSubGroupControls(subGroup);
     area->AddControls(keys);

@@ -37,6 +37,7 @@ void JPImageGroupControls::AddZeptonClearCoatControls()
     }
     constexpr int kAnyStation = -1;
     if (keys.empty() || !Session().IsClearCoatInstalled(kAnyStation)) return;
+    DisableInCustomisation(keys);
     SetSubGroup(new JPUIClearCoat(m_lSession, this, *first, keys, {}, true), nullptr);
 }
 

@@ -13,6 +13,11 @@
 
 #include <wx/radiobut.h>
 
+namespace
+{
+constexpr int kThirdBookletMaker = 30;
+}
+
 JPLayoutControls::JPLayoutControls(long session, wxWindow* parent, const KeyValue& group,
                                    JPUICustomRadios* radios)
     : JPGroupControls(session, parent, group), m_pRadios(radios), m_pControlsSizer(new wxBoxSizer(wxVERTICAL))
@@ -169,7 +174,8 @@ void JPLayoutControls::HandleDMTUIUpdate()
 void JPLayoutControls::GetResetKeys(Strings& keys)
 {
     JPGroupControls::GetResetKeys(keys);
-    // Booklets and templates bring their own medium.
+    // Templates, and the booklets of the newer booklet makers, bring their own medium.
+    if (Model().m_iBMVersion < kThirdBookletMaker && !Session().IsImposeUIOn()) return;
     keys.insert(keys.end(), {Model().GetPaperSizeKey(), Key::QZPCMID});
     if (Model().IsPCFamilySupported()) keys.emplace_back(Key::QZSizeName);
 }

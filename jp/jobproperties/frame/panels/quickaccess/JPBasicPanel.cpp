@@ -15,6 +15,30 @@ namespace
 {
 constexpr int kSecondBookletMaker = 20;
 constexpr wchar_t kUnscaled[] = L"100";
+
+/// The shortcuts that this printer knows.
+struct Content {
+    Strings settings;
+    /// By their group.
+    std::multimap<String, KeyValue> subGroups;
+};
+
+Content GetContent(const JPUISession& session)
+{
+    const QZControlInfo& model = session.GetModel();
+    Content content;
+    for (const String& key : Shortcuts::GetCurrent(session)) {
+        if (model.FindQZControlFromKeyword(key)) {
+            if (!model.IsControlHidden(key)) content.settings.push_back(key);
+            continue;
+        }
+        const String group = session.GetSubgroupGroupName(key);
+        String name;
+        if (!group.empty() && model.GetSubGroupName(group, key, name) >= 0)
+            content.subGroups.emplace(group, KeyValue(key, name));
+    }
+    return content;
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- The controls
@@ -23,20 +47,9 @@ void JPBasicControls::AddGroupControls()
 {
     if (!Session().IsBasicXPSDrvr() && HintPreference::IsDue(Session().GetUiType().id)) AddHint();
 
-    Strings settings;
-    std::multimap<String, KeyValue> subGroups;
-    for (const String& key : Shortcuts::GetCurrent(Session())) {
-        if (Model().FindQZControlFromKeyword(key)) {
-            settings.push_back(key);
-            continue;
-        }
-        const String group = Session().GetSubgroupGroupName(key);
-        String name;
-        if (!group.empty() && Model().GetSubGroupName(group, key, name) >= 0)
-            subGroups.emplace(group, KeyValue(key, name));
-    }
-    AddControls(settings);
-    for (const auto& [group, subGroup] : subGroups)
+    const Content content = GetContent(Session());
+    AddControls(content.settings);
+    for (const auto& [group, subGroup] : content.subGroups)
         CreateSubGroupUI(group, subGroup);
     AddBoxGroupsToUI();
 }
@@ -107,6 +120,12 @@ void JPBasicControls::UpdateUI(UIBase_X* changed, bool byUser)
 
 // ---------------------------------------------------------------------- The page
 
+bool JPBasicPanel::HasContent() const
+{
+    const Content content = GetContent(Session());
+    return !content.settings.empty() || !content.subGroups.empty();
+}
+
 JPGroupControlBase* JPBasicPanel::CreateControlUI()
 {
     return new JPBasicControls(m_lSessionId, this, GetGroup());
@@ -131,5 +150,7 @@ void JPBasicPanel::Customize()
     if (!GetControlUI()->ValidateSettings()) return;
     static_cast<JPBasicControls*>(GetControlUI())->CloseHintControl();
     JPFrame::Of(m_lSessionId)->GetGroupContainer().BuildAllGroupPanelControls();
-    if (JPDlgBasicView(m_lSessionId, this).ShowModal() == wxID_OK) RebuildControlUI();
+    if (JPDlgBasicView(m_lSessionId, this).ShowModal() != wxID_OK) return;
+    RebuildControlUI();
+    JPFrame::Of(m_lSessionId)->ShowJobOverview(*this);
 }

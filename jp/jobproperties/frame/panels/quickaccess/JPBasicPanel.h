@@ -33,6 +33,8 @@ class JPBasicPanel : public JPGroupPanel
 public:
     using JPGroupPanel::JPGroupPanel;
 
+    bool HasContent() const override;
+
 protected:
     JPGroupControlBase* CreateControlUI() override;
     void AddButtons() override;

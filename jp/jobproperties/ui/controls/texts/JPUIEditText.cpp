@@ -19,10 +19,6 @@ namespace
 {
 /// From this maximum length on, a text gets more room than a drop-down.
 constexpr int kLongText = 32;
-/// What a column of a group panel holds.
-constexpr int kWidestField = 200;
-/// In a box, where the label takes its share of the column.
-constexpr int kFieldInBox = 120;
 constexpr int kLinesOfLongText = 6;
 
 /// What the display of a printer can show.
@@ -58,10 +54,12 @@ CNTextCtrl* JPUIEditText::CreateField()
     const bool password = HasFlag(L"Password");
     const bool isShort = maxLength < kLongText && (password || !HasUIFlag(UIFlag::TextByLength));
 
-    wxSize size(Session().GetUIConfig().m_bAlignedLayout ? kFieldInBox : Spacing::WidestChoice, kFieldHeight);
+    wxSize size(Session().GetUIConfig().m_bAlignedLayout ? Spacing::FieldInBox : Spacing::WidestChoice,
+                kFieldHeight);
     long style = password ? wxTE_PASSWORD : 0;
     if (!isShort && (password || HasUIFlag(UIFlag::SingleLine))) {
-        size.x = std::clamp(GetUICharWidth(this) * maxLength, Spacing::NarrowestChoice, kWidestField);
+        size.x =
+            std::clamp(GetUICharWidth(this) * maxLength, Spacing::NarrowestChoice, Spacing::WidestChoice);
     } else if (!isShort) {
         size.y = kLinesOfLongText * GetUICharHeight(this);
         style = wxTE_MULTILINE | wxBORDER_SIMPLE;

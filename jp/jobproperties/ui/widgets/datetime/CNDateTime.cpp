@@ -46,7 +46,7 @@ CNDateTime::CNDateTime(wxWindow* parent, int id, bool amPm, bool dateOnly, const
         grid->Add(m_pTime, 0, wxTOP, kGap - 1);
     }
     auto sizer = new wxBoxSizer(wxVERTICAL);
-    sizer->Add(grid, 0, wxLEFT, kGap);
+    sizer->Add(grid);
     SetSizerAndFit(sizer);
 
     m_pDateText->Bind(wxEVT_COMMAND_CNTEXTARROW_DROPDOWN, &CNDateTime::OnShowDropDown, this);

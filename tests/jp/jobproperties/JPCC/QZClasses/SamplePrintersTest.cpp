@@ -43,8 +43,9 @@ std::string Text(const KeyValues& settings)
 
 TEST(SamplePrinters, AreReadWithoutWarning)
 {
-    for (const char* file : {"en/press.ppd", "de/press.ppd", "en/press-pcl.pdd", "de/press-pcl.pdd",
-                             "en/office.ppd", "de/office.ppd"}) {
+    for (const char* file :
+         {"en/press.ppd", "de/press.ppd", "en/press-pcl.pdd", "de/press-pcl.pdd", "en/office.ppd",
+          "de/office.ppd", "ja/press.ppd", "ja/press-pcl.pdd", "ja/office.ppd"}) {
         for (const CTRL_SCOPE scope : {SCOPE_DRIVER, SCOPE_APPLICATION}) {
             SCOPED_TRACE(file);
             Strings controls;

@@ -94,6 +94,46 @@ TEST_F(Pages, WithoutThePaperCatalogACustomisedDriverMakesNoBooklet)
         JP_SCOPE_CUSTOMISATION);
 }
 
+TEST_F(Pages, ResetOnLayoutTakesBackTheMediumOnlyWhereBookletsBringTheirOwn)
+{
+    for (const auto& row : {std::pair(20, "A3"), std::pair(30, "A4")}) {
+        Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+            Model().m_iBMVersion = row.first;
+            window.Press("Media");
+            window.Choose(Key::PageSize, "A3");
+            window.Press("Layout");
+            window.Press("Reset");
+            EXPECT_EQ(Setting(Key::PageSize), row.second) << "booklet maker " << row.first;
+        });
+    }
+}
+
+TEST_F(Pages, ACustomisedDriverKeepsItsColourants)
+{
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            window.Press("Colour");
+            EXPECT_FALSE(window.IsEnabled(Key::QZColorMode));
+            EXPECT_TRUE(window.IsEnabled(Key::QZCurveAdjust));
+        },
+        JP_SCOPE_CUSTOMISATION);
+}
+
+TEST_F(Pages, ADriversPaperSizeHasTheRulesOfThePageSize)
+{
+    Run(
+        MakeMainWindow, {"102"},
+        [&](Driver& window) {
+            window.Press("Media");
+            dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("OK"); });
+            window.Choose(Key::QZPrintSize, "SRA3");
+        },
+        JP_SCOPE_DRIVER);
+    EXPECT_EQ(Setting(Key::QZPrintSize), "SRA3");
+    EXPECT_NE(Setting(Key::QZStapler), "2Left");
+}
+
 TEST_F(Pages, ThePrinterPageShowsSuppliesAndUpdatesThem)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {

@@ -1,0 +1,60 @@
+// The sample documents of the hosts that edit no job, in the real window.
+
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "tests/jp/core/PrintString.h"
+#include "tests/jp/serverdatamanager/jpwxw/HostFixture.h"
+#include "tests/windows/Driver.h"
+
+#include <wx/dialog.h>
+
+using namespace ui_test;
+
+namespace
+{
+class HostDocuments : public HostTest
+{
+protected:
+    HostDocuments() : HostTest(true)
+    {
+        StartToolkit();
+        dialogs.emplace();
+        services->makeWindow = MakeMainWindow;
+    }
+
+    std::optional<Dialogs> dialogs;
+};
+}  // namespace
+
+TEST_F(HostDocuments, EachOpensItsKindOfWindowOnItsSettingsAndLocks)
+{
+    const struct {
+        const char* file;
+        JP_UI_TYPE type;
+        const wchar_t* duplex;
+        const wchar_t* staple;
+    } cases[] = {
+        {"virtual-printer.xml", UITYPE_VIRTUAL_PRINTER, L"Book (head to head)",     L"2 at the left"            },
+        {"hot-folder.xml",      UITYPE_HOT_FOLDER,      L"Calendar (head to foot)", L"Preserve Document Setting"},
+        {"preset.xml",          UITYPE_SERVER_PRESET,   L"Book (head to head)",     L"Top left, slanted"        },
+        {"customisation.xml",   UITYPE_CUSTOMISATION,   L"Book (head to head)",     L"Off"                      },
+    };
+    void* session = Connect();
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.file);
+        dialogs->Expect([&](wxDialog& dialog) {
+            const Driver window(&dialog);
+            window.Press("Finishing");
+            JPUIBase* duplex = window.Find(Key::QZDuplex);
+            EXPECT_EQ(duplex->Session().GetUiType().id, row.type);
+            EXPECT_EQ(window.Shown(Key::QZDuplex), row.duplex);
+            EXPECT_TRUE(duplex->GetControlLocked());
+            EXPECT_EQ(window.Shown(Key::QZStapler), row.staple);
+            window.Choose(Key::QZOutputBin, "Stacker");
+            window.Press("OK");
+        });
+        ASSERT_EQ(Open(session, Sample(row.file)), 0);
+        EXPECT_THAT(wxString(result ? result : L"").utf8_string(),
+                    testing::HasSubstr(R"(key="QZOutputBin" value="Tray2")"));
+    }
+}
