@@ -1,5 +1,5 @@
 # What all targets share: warnings, visibility, the toolkit, precompiled headers;
-# and the three functions by which the folders declare their targets.
+# and the functions by which the folders declare their targets.
 
 add_compile_options(-Wall -Wextra -fvisibility=hidden $<$<COMPILE_LANGUAGE:CXX>:-fvisibility-inlines-hidden> -fPIC)
 if(JP_SANITIZE)
@@ -45,32 +45,61 @@ function(jp_library name)
     jp_use_precompiled(${name} "${ARG_GUI}")
 endfunction()
 
-# For the sanitizers: fonts, GTK and the bus keep memory to the end of the process, and their locks are unknown
-# to the search for races.
-set(JP_WINDOW_TESTS_ENVIRONMENT ASAN_OPTIONS=detect_leaks=0 TSAN_OPTIONS=ignore_noninstrumented_modules=1)
+# What `./test tsan` builds; it runs the tests with the label "threads".
+add_custom_target(threaded_tests)
 
-# jp_test(NAME [GUI [BUS]] SOURCES ... [LINK ...]): one test program. With GUI it runs on a virtual display, with
-# BUS beside a session bus of its own.
+# jp_run_test(NAME [GUI [BUS]] [THREADS] [ENVIRONMENT ...] COMMAND ...): one entry of CTest. With GUI it runs on a
+# virtual display, with BUS beside a session bus of its own, with THREADS also under the thread sanitizer.
+# Whatever a sanitizer reports fails it.
+function(jp_run_test name)
+    cmake_parse_arguments(ARG "GUI;BUS;THREADS" "" "ENVIRONMENT;COMMAND" ${ARGN})
+    set(environment ${ARG_ENVIRONMENT}
+        LOCPATH=${CMAKE_BINARY_DIR}/locale
+        UBSAN_OPTIONS=halt_on_error=1:print_stacktrace=1)
+    set(leaks leaks.txt)
+    if(ARG_BUS)
+        list(PREPEND ARG_COMMAND dbus-run-session --)
+    endif()
+    if(ARG_GUI)
+        list(PREPEND ARG_COMMAND xvfb-run -a -s "-screen 0 1600x1200x24")
+        set(leaks window_leaks.txt)
+        # The locks of GTK and its libraries are unknown to the search for races.
+        list(APPEND environment TSAN_OPTIONS=ignore_noninstrumented_modules=1)
+    endif()
+    list(APPEND environment LSAN_OPTIONS=suppressions='${PROJECT_SOURCE_DIR}/tests/${leaks}':print_suppressions=0)
+    set(seconds 300)
+    if(JP_SANITIZE)
+        set(seconds 1800)
+    endif()
+
+    add_test(NAME ${name} COMMAND ${ARG_COMMAND})
+    set_tests_properties(${name} PROPERTIES TIMEOUT ${seconds} ENVIRONMENT "${environment}")
+    if(ARG_THREADS)
+        set_tests_properties(${name} PROPERTIES LABELS threads)
+    endif()
+endfunction()
+
+# jp_test(NAME [GUI [BUS]] [THREADS] [SHARDS N] SOURCES ... [LINK ...]): one test program, run as above. With SHARDS
+# its tests are dealt out to N processes, which CTest can run side by side.
 function(jp_test name)
-    cmake_parse_arguments(ARG "GUI;BUS" "" "SOURCES;LINK" ${ARGN})
+    cmake_parse_arguments(ARG "" "SHARDS" "SOURCES;LINK" ${ARGN})
     add_executable(${name} ${ARG_SOURCES})
     target_link_libraries(${name} PRIVATE ${ARG_LINK} GTest::gmock GTest::gtest_main)
     target_compile_definitions(${name} PRIVATE JP_SOURCE_DIR="${PROJECT_SOURCE_DIR}")
-    if(ARG_BUS)
-        set(bus dbus-run-session --)
+    set(how ${ARG_UNPARSED_ARGUMENTS})
+    if(THREADS IN_LIST how)
+        add_dependencies(threaded_tests ${name})
     endif()
-    if(ARG_GUI)
-        add_test(NAME ${name} COMMAND xvfb-run -a -s "-screen 0 1600x1200x24" ${bus} $<TARGET_FILE:${name}>)
-    else()
-        add_test(NAME ${name} COMMAND ${name})
+
+    if(NOT ARG_SHARDS)
+        jp_run_test(${name} ${how} COMMAND $<TARGET_FILE:${name}>)
+        return()
     endif()
-    set(environment
-        LOCPATH=${CMAKE_BINARY_DIR}/locale
-        LSAN_OPTIONS=suppressions='${PROJECT_SOURCE_DIR}/tests/leaks.txt':print_suppressions=0)
-    if(ARG_GUI)
-        list(APPEND environment ${JP_WINDOW_TESTS_ENVIRONMENT})
-    endif()
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT "${environment}")
+    foreach(shard RANGE 1 ${ARG_SHARDS})
+        math(EXPR index "${shard} - 1")
+        jp_run_test(${name}_${shard} ${how} COMMAND $<TARGET_FILE:${name}>
+            ENVIRONMENT GTEST_TOTAL_SHARDS=${ARG_SHARDS} GTEST_SHARD_INDEX=${index})
+    endforeach()
 endfunction()
 
 # jp_benchmark(NAME SOURCES ... [LINK ...])

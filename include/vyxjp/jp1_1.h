@@ -51,12 +51,14 @@ JP_API long JP1_1OpenUI(void* server, JPUIInfo* info, JPUIScope scope, void* par
 
 /* Builds the view of JP_SCOPE_EMBEDDED inside `parent`, an empty container, and returns at once. The result
  * tells whether the view stands; `code` is JP_RETURN_CANCELLED in either case. One view at a time. It is made
- * for 780 by 750 pixels, and takes whatever room the host gives the container. */
+ * for 780 by 750 pixels, and takes whatever room the host gives the container. It goes on without a
+ * message when the server is lost. */
 JP_API long JP1_1CreateDrvUI(void* server, JPUIInfo* info, JPUIScope scope, void* parent,
                              JPRETURN_CODE* code);
 /* Takes the view's settings into the jobs, unless they were printed from it. */
 JP_API long JP1_1SaveDrvUI(void);
-/* Before the host destroys the container. Always JP_OK. */
+/* Before or after the host destroys the container. JP_FAILED, and the view stays, while one of its dialogs
+ * runs; JP_OK also when there is none. */
 JP_API long JP1_1DestroyDrvUI(void);
 
 /* True when all that was typed in the server's open window is valid. */

@@ -235,7 +235,7 @@ enum { SDM_FONTS_ALL = 0, SDM_FONTS_STANDARD = 1, SDM_FONTS_TABS = 32 };
 
 typedef int enumSDMUserLoginType;
 enum {
-    SDM_LOGIN_SYSTEM = 0,  /* "domain\user" of the person who runs this process; no password */
+    SDM_LOGIN_SYSTEM = 0,  /* the person who runs this process, with or without a domain; no password */
     SDM_LOGIN_PASSWORD = 1 /* the server checks name and password */
 };
 

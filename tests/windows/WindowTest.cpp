@@ -5,6 +5,10 @@
 #include <deque>
 #include <gtk/gtk.h>
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
 #include <wx/app.h>
 #include <wx/dialog.h>
 #include <wx/init.h>
@@ -81,6 +85,10 @@ void ui_test::StartToolkit()
         g_log_set_writer_func(&OnGtkMessage, nullptr, nullptr);
         if (!wxTheApp) wxApp::SetInstance(new wxApp);
         if (!wxInitialize()) return false;
+#ifdef __SANITIZE_ADDRESS__
+        // The toolkit is never stopped, and what its static lists hold looks lost once these are destroyed.
+        std::atexit(&__lsan_do_leak_check);
+#endif
         wxTheApp->SetExitOnFrameDelete(false);
         if (!wxImage::FindHandler(wxBITMAP_TYPE_PNG)) wxInitAllImageHandlers();
         delete wxLog::SetActiveTarget(new FailingLog);

@@ -178,16 +178,8 @@ void JPFrame::DestroyUI()
 
 void JPFrame::EndForLostServer()
 {
-    wxWindow* outermost = m_pDialog ? static_cast<wxWindow*>(m_pDialog) : this;
-    platform::EndDialogsDownTo(*outermost, JPDialogBox::kServerLost, &UIContainer_X::CloseDropDown);
-    if (m_pDialog) return;
-    // The host's view stays until the host ends it.
-    if (!GetSizer() || !m_pBladeTool->IsShown()) return;
-    GetSizer()->ShowItems(false);
-    GetSizer()->Add(UIText::CreateStaticUI(
-                        this, UILanguageManager::Localize(L"Server connection lost, please close JP now!")),
-                    0, wxALIGN_CENTRE_VERTICAL | wxALL, Spacing::Margin);
-    Layout();
+    if (m_pDialog)
+        platform::EndDialogsDownTo(*m_pDialog, JPDialogBox::kServerLost, &UIContainer_X::CloseDropDown);
 }
 
 // ---------------------------------------------------------------------- Pages

@@ -2,6 +2,7 @@
 
 #include "DialogCloser.h"
 #include "Look.h"
+#include "Toolkit.h"
 #include "jp/platform/LibraryFile.h"
 
 #include <gtk/gtk.h>
@@ -15,6 +16,8 @@
 
 namespace
 {
+constexpr int kRetryMilliseconds = 20;
+
 void Abandon(wxWindow* window);
 
 /// Abandon may have set a timer for it.
@@ -145,11 +148,12 @@ void LeaveContainers(wxWindow* window)
         if (const auto panel = dynamic_cast<HostPanel*>(child)) panel->LeaveContainer();
 }
 
-gboolean DeleteOutsideLoops(gpointer window)
+gboolean DeleteOutsideLoops(gpointer data)
 {
+    auto* window = static_cast<wxWindow*>(data);
     const wxEventLoopBase* loop = wxEventLoopBase::GetActive();
-    if (loop && !loop->IsMain()) return G_SOURCE_CONTINUE;
-    delete static_cast<wxWindow*>(window);
+    if ((loop && !loop->IsMain()) || platform::WaitsForDialog(*window)) return G_SOURCE_CONTINUE;
+    delete window;
     return G_SOURCE_REMOVE;
 }
 
@@ -158,13 +162,13 @@ gboolean DeleteOutsideLoops(gpointer window)
 /// returned.
 void Abandon(wxWindow* window)
 {
-    if (!platform::FindInnermostModal(*window)) {
+    if (!platform::FindInnermostModal(*window) && !platform::WaitsForDialog(*window)) {
         delete window;
         return;
     }
     platform::EndDialogsDownTo(*window, wxID_CANCEL);
     LeaveContainers(window);
-    g_timeout_add(20, &DeleteOutsideLoops, window);
+    g_timeout_add(kRetryMilliseconds, &DeleteOutsideLoops, window);
 }
 
 wxWindow* FindInTree(const wxWindowList& windows, const void* handle)

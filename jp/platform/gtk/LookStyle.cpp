@@ -10,6 +10,9 @@ const char* const platform::kLibraryStyle = R"css(
 .vyxjp combobox, .vyxjp cellview, .vyxjp textview, .vyxjp treeview, .vyxjp list, .vyxjp menuitem {
     font-size: 11px; color: black; text-shadow: none; -gtk-icon-shadow: none;
 }
+/* A theme would let the font glide to that size, and each step on the way is a new font that the process keeps.
+   It would also let the marks of a new page fade in. */
+.vyxjp entry, .vyxjp spinbutton, .vyxjp button, .vyxjp check, .vyxjp radio { transition-property: none; }
 .vyxjp label:disabled, .vyxjp button:disabled, .vyxjp entry:disabled, .vyxjp spinbutton:disabled,
 .vyxjp checkbutton:disabled, .vyxjp radiobutton:disabled, .vyxjp combobox:disabled, .vyxjp cellview:disabled,
 .vyxjp textview:disabled, .vyxjp treeview:disabled, .vyxjp menuitem:disabled {

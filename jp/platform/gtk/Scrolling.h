@@ -1,3 +1,4 @@
+// Scrolling without a word on the host's terminal.
 #pragma once
 
 class wxRect;

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <atomic>
+#include <csignal>
 #include <exception>
 #include <gtk/gtk.h>
+#include <list>
 
 #include <wx/app.h>
 #include <wx/dialog.h>
@@ -11,6 +13,7 @@
 #include <wx/modalhook.h>
 #include <wx/scopeguard.h>
 #include <wx/utils.h>
+#include <wx/weakref.h>
 
 namespace
 {
@@ -37,14 +40,21 @@ gboolean CallAndQuit(gpointer data)
     return G_SOURCE_REMOVE;
 }
 
-/// Shows every modal dialog inside RunNested.
+/// Shows every modal dialog inside RunNested, and knows which ones run.
 class DialogHook : public wxModalDialogHook
 {
+public:
+    /// Weak, since no Exit follows when a hook of the host answers in the dialog's place.
+    std::list<wxWeakRef<wxDialog>> running;
+
 protected:
     int Enter(wxDialog* dialog) override
     {
         const bool showing = std::find(m_showing.begin(), m_showing.end(), dialog) != m_showing.end();
-        if (showing || !InPlainGtkLoop()) return wxID_NONE;
+        if (showing || !InPlainGtkLoop()) {
+            running.emplace_back(dialog);
+            return wxID_NONE;
+        }
 
         m_showing.push_back(dialog);
         wxON_BLOCK_EXIT_OBJ0(m_showing, std::vector<wxDialog*>::pop_back);
@@ -53,7 +63,10 @@ protected:
         // "None" would have the toolkit show the dialog again.
         return result == wxID_NONE ? wxID_CANCEL : result;
     }
-    void Exit(wxDialog*) override {}
+    void Exit(wxDialog* dialog) override
+    {
+        running.remove_if([dialog](const wxDialog* other) { return !other || other == dialog; });
+    }
 
 private:
     std::vector<wxDialog*> m_showing;
@@ -88,6 +101,15 @@ void platform::RunNested(const std::function<void()>& function)
     if (call.error) std::rethrow_exception(call.error);
 }
 
+bool platform::WaitsForDialog(wxWindow& window)
+{
+    // A message box belongs to the top-level window, whatever parent it was given.
+    const wxWindow* top = wxGetTopLevelParent(&window);
+    return std::any_of(Hook().running.begin(), Hook().running.end(), [&](const wxDialog* dialog) {
+        return dialog && (dialog->GetParent() == top || window.IsDescendant(dialog->GetParent()));
+    });
+}
+
 int platform::RunProgram(const wxString& program, const std::vector<wxString>& args)
 {
     // The toolkit would report a missing program as one that ended with 255, and runs none without a display.
@@ -102,6 +124,13 @@ int platform::RunProgram(const wxString& program, const std::vector<wxString>& a
     for (const std::string& word : words)
         argv.push_back(word.c_str());
     argv.push_back(nullptr);
+
+    // The toolkit never takes its handler back. That displaces the host's, and once the toolkit was stopped
+    // and started again, it crashes at the end of any child.
+    struct sigaction former {
+    };
+    sigaction(SIGCHLD, nullptr, &former);
+    wxON_BLOCK_EXIT3(sigaction, SIGCHLD, &former, nullptr);
 
     long code = -1;
     RunNested([&] { code = wxExecute(argv.data(), wxEXEC_SYNC); });

@@ -7,6 +7,8 @@
 
 #include <wx/string.h>
 
+class wxWindow;
+
 namespace platform
 {
 /// After each successful start of the toolkit.
@@ -18,6 +20,10 @@ void ToolkitStopping();
 /// whether it shall end too; a plain GTK loop would simply end, and the host with it. Here one of our own
 /// takes that blow.
 void RunNested(const std::function<void()>& function);
+
+/// A modal dialog or message box over the window has not yet returned to its caller, which may be a method of
+/// the window or of a child: these must not be deleted now.
+bool WaitsForDialog(wxWindow& window);
 
 /// Runs a program and waits for it; meanwhile the windows are disabled and go on repainting.
 /// The program's exit code, or -1 when it did not start; without a display none does.

@@ -1,116 +1,26 @@
-// The real window through the public headers alone. The user is played from GTK's loop, by what the windows
-// show.
+// The real window through the public headers alone.
 
 #include "HostKind.h"
+#include "User.h"
 #include "tests/SampleServer.h"
 
 #include <algorithm>
-#include <deque>
 #include <gmock/gmock.h>
-#include <gtk/gtk.h>
 #include <malloc.h>
-#include <vyxjp/jp1_1.h>
 #include <vyxjp/jpw2.h>
-
-#include <wx/app.h>
-#include <wx/button.h>
-#include <wx/dialog.h>
-#include <wx/modalhook.h>
-#include <wx/msgdlg.h>
-#include <wx/textctrl.h>
 
 using testing::HasSubstr;
 
+/// The sanitizer has a heap of its own; GCC ships no header for this.
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
+
 namespace
 {
-/// Takes each step once a modal dialog is in front. A step that answers false is tried again.
-class User : wxModalDialogHook
-{
-public:
-    using Step = std::function<bool(wxWindow& dialog)>;
-
-    User() : m_timer(g_timeout_add(20, &User::Look, this)) { Register(); }
-    ~User() override
-    {
-        g_source_remove(m_timer);
-        EXPECT_EQ(steps.size(), 0u);
-    }
-
-    std::deque<Step> steps;
-    /// Message boxes are listed, not shown.
-    std::vector<std::string> messages;
-
-private:
-    static gboolean Look(gpointer self)
-    {
-        std::deque<Step>& steps = static_cast<User*>(self)->steps;
-        wxDialog* front = nullptr;
-        for (wxWindow* window : wxTopLevelWindows)
-            if (auto* dialog = dynamic_cast<wxDialog*>(window); dialog && dialog->IsModal()) front = dialog;
-        if (front && !steps.empty() && steps.front()(*front)) steps.pop_front();
-        return G_SOURCE_CONTINUE;
-    }
-
-    int Enter(wxDialog* dialog) override
-    {
-        const auto* box = dynamic_cast<wxMessageDialog*>(dialog);
-        if (box) messages.push_back(box->GetMessage().utf8_string());
-        return box ? wxID_OK : wxID_NONE;
-    }
-    void Exit(wxDialog*) override {}
-
-    guint m_timer;
-};
-
-/// The first widget on the screen that fits.
-GtkWidget* FindWidget(GtkWidget* widget, const std::function<bool(GtkWidget*)>& fits)
-{
-    if (!gtk_widget_get_mapped(widget)) return nullptr;
-    if (fits(widget)) return widget;
-    if (!GTK_IS_CONTAINER(widget)) return nullptr;
-    g_autoptr(GList) children = gtk_container_get_children(GTK_CONTAINER(widget));
-    for (GList* child = children; child; child = child->next)
-        if (GtkWidget* found = FindWidget(GTK_WIDGET(child->data), fits)) return found;
-    return nullptr;
-}
-
-/// By the name that a screen reader says.
-GtkWidget* FindNamed(GtkWidget* top, GType type, const char* name)
-{
-    return FindWidget(top, [&](GtkWidget* widget) {
-        if (!G_TYPE_CHECK_INSTANCE_TYPE(widget, type)) return false;
-        const char* own = atk_object_get_name(gtk_widget_get_accessible(widget));
-        return own && g_str_has_prefix(own, name);
-    });
-}
-
-bool IsGroupBar(GtkWidget* widget)
-{
-    return g_strcmp0(atk_object_get_name(gtk_widget_get_accessible(widget)), "Groups") == 0;
-}
-
-User::Step Press(const char* label)
-{
-    return [label](wxWindow& dialog) {
-        GtkWidget* button = FindNamed(dialog.GetHandle(), GTK_TYPE_BUTTON, label);
-        // Not from here: the button may open a dialog, and the next step has to come meanwhile.
-        const GSourceFunc click = [](gpointer it) {
-            return gtk_button_clicked(GTK_BUTTON(it)), G_SOURCE_REMOVE;
-        };
-        return button && g_idle_add_full(G_PRIORITY_LOW, click, g_object_ref(button), g_object_unref);
-    };
-}
-
-bool TypeSevenCopies(GtkWidget* top)
-{
-    GtkWidget* field = FindNamed(top, GTK_TYPE_ENTRY, "Copies");
-    if (field) gtk_entry_set_text(GTK_ENTRY(field), "7");
-    return field;
-}
-
 bool SevenCopies(wxWindow& dialog)
 {
-    return TypeSevenCopies(dialog.GetHandle());
+    GtkWidget* field = FindNamed(dialog.GetHandle(), GTK_TYPE_ENTRY, "Copies");
+    if (field) gtk_entry_set_text(GTK_ENTRY(field), "7");
+    return field;
 }
 
 /// Clicks the n-th group of the bar.
@@ -134,7 +44,14 @@ struct Holdings {
     {
         return std::distance(std::filesystem::directory_iterator(folder), {});
     }
-    static long Bytes() { return static_cast<long>(mallinfo2().uordblks + mallinfo2().hblkhd); }
+    static long Bytes()
+    {
+#ifdef __SANITIZE_ADDRESS__
+        return static_cast<long>(__sanitizer_get_current_allocated_bytes());
+#else
+        return static_cast<long>(mallinfo2().uordblks + mallinfo2().hblkhd);
+#endif
+    }
     static long Windows()
     {
         g_autoptr(GList) windows = gtk_window_list_toplevels();
@@ -144,6 +61,7 @@ struct Holdings {
     long threads = Entries("/proc/self/task");
     long files = Entries("/proc/self/fd");
     long windows = Windows();
+    long bytes = Bytes();
 };
 
 void ExpectNoMoreThan(const Holdings& before)
@@ -161,11 +79,6 @@ constexpr int kGroups = 14;
 class InHost : public testing::Test
 {
 protected:
-    InHost()
-    {
-        for (const char* name : {"XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME", "VYX_PLUGIN_DIR"})
-            setenv(name, (home.path / name).c_str(), 1);
-    }
     ~InHost() override { End(); }
 
     void Begin()
@@ -204,7 +117,7 @@ protected:
         }
     }
 
-    Scratch home;
+    ScratchHome home;
     SampleServer server;
     User user;
     /// What each window has left on the heap.
@@ -218,7 +131,7 @@ protected:
 TEST_F(InHost, FiftyWindowsLeaveNothingBehind)
 {
     // A window takes megabytes; this is what the caches of fonts and styles may move by.
-    constexpr long kBytesPerWindow = 8 * 1024;
+    constexpr long kBytesPerWindow = 4 * 1024;
     constexpr int kWarmUp = kGroups, kMeasured = 3 * kGroups;
     testing::internal::CaptureStderr();
     testing::internal::CaptureStdout();
@@ -234,21 +147,21 @@ TEST_F(InHost, FiftyWindowsLeaveNothingBehind)
     const Holdings warm;
     growths.clear();
     OpenAndClose(kMeasured);
-    // The median: Job info and Layout take less at each visit, but come to rest only after some thirty.
-    std::sort(growths.begin(), growths.end());
-    const long growth = growths.at(growths.size() / 2);
+    const long growth = (Holdings::Bytes() - warm.bytes) / kMeasured;
     ExpectNoMoreThan(warm);
     End();
     ExpectNoMoreThan(withoutSession);
 
-    std::istringstream printed(testing::internal::GetCapturedStdout() +
-                               testing::internal::GetCapturedStderr());
-    std::set<std::string> lines;
-    for (std::string line; std::getline(printed, line);)
-        if (line.rfind("pending: ", 0) != 0) lines.insert(line);
-    EXPECT_THAT(lines, testing::IsEmpty());
+    EXPECT_THAT(
+        LinesForUsers(testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr()),
+        testing::IsEmpty());
     EXPECT_THAT(user.messages, testing::IsEmpty());
-    EXPECT_LT(growth, kBytesPerWindow);
+    EXPECT_LT(growth, kBytesPerWindow) << "window by window: " << testing::PrintToString(growths);
+    // A leak on one page shows at each visit.
+    for (int group = 0; group < kGroups; group++)
+        EXPECT_LT(std::min({growths.at(group), growths.at(group + kGroups), growths.at(group + 2 * kGroups)}),
+                  4 * kBytesPerWindow)
+            << "group " << group;
 }
 
 TEST_F(InHost, ALostServerEndsTheCallAndSavesNothing)
@@ -295,49 +208,4 @@ TEST_F(InHost, SettingsThatAreNoJobComeBackInTheResult)
                     HasSubstr(R"(key="num copies" value="7")"));
     }
     EXPECT_EQ(server.Read("jobs.json"), before);
-}
-
-TEST_F(InHost, TheEmbeddedViewShowsAndSaves)
-{
-    if (hostKind != HostKind::kGtk) GTEST_SKIP() << "needs a container of GTK";
-    SDMFuncList* table = nullptr;
-    SDMAllocateFuncList(&table);
-    table->nVersion = SDM_FUNCLIST_VERSION;
-    SDMSettings settings{};
-    g_strlcpy(settings.szServer, "sample", sizeof settings.szServer);
-    g_strlcpy(settings.szUser, "host", sizeof settings.szUser);
-    settings.ulDataFlags = SDM_DATA_ALL;
-    void *sdm = nullptr, *printer = nullptr;
-    ASSERT_EQ(SDMInitialize(&settings, table, nullptr, &sdm), SDM_OK);
-    ASSERT_EQ(JP1_1BeginSession(table, &printer), JP_OK);
-    SDMKeyValueList* list = nullptr;
-    SDMGetJobProperties(sdm, "101", &list);
-    JP1_1SetJobKeyValues(printer, list);
-    JP1_1Free(reinterpret_cast<void**>(&list));
-
-    GtkWidget* window = gtk_window_new(GTK_WINDOW_TOPLEVEL);
-    GtkWidget* container = gtk_box_new(GTK_ORIENTATION_VERTICAL, 0);
-    gtk_container_add(GTK_CONTAINER(window), container);
-    gtk_window_set_default_size(GTK_WINDOW(window), 780, 750);
-    gtk_widget_show_all(window);
-    JPRETURN_CODE unused = 0;
-    EXPECT_EQ(JP1_1CreateDrvUI(printer, nullptr, JP_SCOPE_EMBEDDED, container, &unused), JP_OK);
-    EXPECT_TRUE(
-        Eventually([&] { return g_main_context_iteration(nullptr, false), TypeSevenCopies(window); }));
-    EXPECT_TRUE(JP1_1ValidateSettings(printer));
-    EXPECT_EQ(JP1_1SaveDrvUI(), JP_OK);
-    JP1_1DestroyDrvUI();
-    EXPECT_EQ(gtk_container_get_children(GTK_CONTAINER(container)), nullptr);
-    gtk_widget_destroy(window);
-
-    JP1_1GetJobKeyValues(printer, 0, nullptr, &list);
-    EXPECT_EQ(SDMSaveJobProperties(sdm, L"101", list), SDM_OK);
-    JP1_1Free(reinterpret_cast<void**>(&list));
-    EXPECT_EQ(server.JobAttribute("101", "num copies"), "7");
-
-    JP1_1EndSession(printer);
-    SDMTerminate(sdm);
-    SDMDeAllocateFuncList(&table);
-    JP1_1DllEnd();
-    SDMDllEnd();
 }

@@ -1,7 +1,7 @@
 #include "PrintString.h"
 #include "jp/core/xml/XMLParser.h"
 
-#include <chrono>
+#include <ctime>
 #include <gtest/gtest.h>
 
 namespace
@@ -103,10 +103,10 @@ TEST(XMLParser, HostileTextsTakeNoTime)
         L"<r>" + Repeat(L"<!-- -->", 100000) + L"</r>",
         L"<r " + Repeat(L"a='' ", 100000) + L"/>",
     };
-    const auto start = std::chrono::steady_clock::now();
+    const auto start = std::clock();
     for (const std::wstring& text : kTexts) {
         XMLParser parser;
         parser.Translate(text.c_str(), true);
     }
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
+    EXPECT_LT(std::clock() - start, 10 * CLOCKS_PER_SEC) << "of the processor's time";
 }

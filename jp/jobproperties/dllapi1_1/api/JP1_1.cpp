@@ -123,10 +123,7 @@ long JP1_1SaveDrvUI()
 
 long JP1_1DestroyDrvUI()
 {
-    return OnLibrary([](JPCtrlData& data) {
-        data.DestroyDrvUI();
-        return true;
-    });
+    return OnLibrary([](JPCtrlData& data) { return data.DestroyDrvUI(); });
 }
 
 bool JP1_1ValidateSettings(void* server)

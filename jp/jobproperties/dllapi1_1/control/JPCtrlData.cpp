@@ -9,6 +9,7 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/platform/Folders.h"
 #include "jp/platform/gtk/HostWindow.h"
+#include "jp/platform/gtk/Toolkit.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 #include <wx/filename.h>
@@ -53,7 +54,7 @@ bool JPCtrlData::DeleteServer(void* handle)
     const JPServer* server = GetServer(handle);
     if (!server) return true;
     const std::vector<int> slots = GetSlotsOf(server);
-    const auto inUse = [this](int slot) { return m_slots[slot].users > 0; };
+    const auto inUse = [this](int slot) { return IsInUse(slot); };
     if (server->IsBusy() || std::any_of(slots.begin(), slots.end(), inUse)) return false;
 
     for (const int slot : slots)
@@ -183,11 +184,20 @@ int JPCtrlData::OpenUISession(void* handle, const JPUIInfo* info, JPUIScope scop
     return slot;
 }
 
+bool JPCtrlData::IsInUse(int slot) const
+{
+    if (m_slots[slot].users > 0) return true;
+    // The user opens the dialogs of an embedded view while no call of the host is at work.
+    auto* view =
+        slot == m_driverSlot ? dynamic_cast<wxWindow*>(&m_slots[slot].session->GetMainUI()) : nullptr;
+    return view && platform::WaitsForDialog(*view);
+}
+
 bool JPCtrlData::DeleteUISession(int index)
 {
     if (!GetUISession(index)) return true;
+    if (IsInUse(index)) return false;
     Slot& slot = m_slots[index];
-    if (slot.users > 0) return false;
 
     // Windows look their session up by its slot until they are gone.
     {

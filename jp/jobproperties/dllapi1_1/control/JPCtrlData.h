@@ -44,7 +44,8 @@ public:
     /// Undoes what the first server has started.
     void StopToolkit();
     void setDisConnectServer(void* handle);
-    /// Tells the user and ends the dialogs of the server behind that session of the server data manager.
+    /// Tells the user and ends the dialogs of the server behind that session of the server data manager. An
+    /// embedded view stays: its settings go to the driver, which needs no server to keep them.
     void ServerLost(const void* owner);
 
     // ------------------------------------------------------------------ Slots
@@ -93,7 +94,8 @@ public:
     bool CreateDrvUI(void* handle, const JPUIInfo* info, JPUIScope scope, void* hostParent,
                      JPRETURN_CODE& code);
     bool SaveDrvUI();
-    void DestroyDrvUI() { DeleteUISession(m_driverSlot); }
+    /// False, and nothing done, while the view is in use.
+    bool DestroyDrvUI() { return DeleteUISession(m_driverSlot); }
 
     /// Of the host's groups, or with null of the server's first job. Null when there can be none.
     wxWindow* CreateSummaryUI(void* handle, void* hostParent, const JPUIInfo* info, JPUIScope scope,
@@ -131,6 +133,7 @@ private:
     static bool UpdateSummary(wxWindow& summary, const KeyValues& settings);
 
     std::vector<int> GetSlotsOf(const JPServer* server) const;
+    bool IsInUse(int slot) const;
     int GetSlotOfSummary(const void* summary) const;
     /// For a window inside the host's container.
     wxWindow* AdoptView(int slot, void* hostParent);

@@ -17,7 +17,9 @@ constexpr int kViewHeight = 750;
 bool JPCtrlData::CreateDrvUI(void* handle, const JPUIInfo* info, JPUIScope scope, void* hostParent,
                              JPRETURN_CODE& code)
 {
-    if (m_driverSlot != kNoSlot) return false;
+    // A view that has gone with the host's window stands in nobody's way.
+    JPUISession* former = GetUISession(m_driverSlot);
+    if (former && (former->GetUIManager().HasMainUI() || !DestroyDrvUI())) return false;
     const int slot = OpenUISession(handle, info, scope);
     if (slot == kNoSlot) return false;
     m_driverSlot = slot;

@@ -10,7 +10,9 @@
 
 SessionWindow* JPCtrlData::MakeWindow(const WindowRequest& request)
 {
-    return wxTheApp ? MakeMainWindow(request) : nullptr;
+    if (!wxTheApp) return nullptr;
+    MakeMeTheFrontProcess();
+    return MakeMainWindow(request);
 }
 
 wxWindow* JPCtrlData::MakeSummary(int slot, wxWindow* parent, const std::vector<SummaryGroup>& groups)

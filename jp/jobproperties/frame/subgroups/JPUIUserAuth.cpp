@@ -8,6 +8,7 @@
 #include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/displays/CNStaticBitmap.h"
+#include "jp/platform/User.h"
 
 #include <algorithm>
 
@@ -121,7 +122,7 @@ void JPUIUserAuth::ShowSystemUser()
     JPUIBase* name = GetUIBaseFromKeyword(Key::QZUserAuthName);
     if (name && IsOn(Key::JPUserAuthWindows) && !IsOn(Key::JPUserAuthGuest) &&
         !Session().GetUiType().customisation)
-        name->SetUISetting(wxGetUserName());
+        name->SetUISetting(platform::UserName());
 }
 
 void JPUIUserAuth::UpdateUI(UIBase_X* changed, bool byUser)
@@ -185,9 +186,11 @@ String JPUIUserAuth::HandleValidate()
     const String password = GetShownText(Key::QZUserAuthPwd);
     long rights = 0;
     const wxBusyCursor waiting;
-    if (Session().GetServer().ValidateUserAuthentication(bySystem ? SDM_LOGIN_SYSTEM : SDM_LOGIN_PASSWORD,
-                                                         name.wc_str(), password.wc_str(), &rights) == 0)
-        return DescribeRights(rights);
+    const long result = Session().GetServer().ValidateUserAuthentication(
+        bySystem ? SDM_LOGIN_SYSTEM : SDM_LOGIN_PASSWORD, name.wc_str(), password.wc_str(), &rights);
+    if (result == SDM_OK) return DescribeRights(rights);
+    if (result != SDM_NOT_VALIDATED)
+        return UILanguageManager::Localize(L"The server could not check the login. Please try again later.");
     return UILanguageManager::Localize(
         L"Sorry! The username or password was incorrect.\nPlease check and try again.");
 }

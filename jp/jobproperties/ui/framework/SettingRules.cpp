@@ -4,10 +4,9 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZWatermark.h"
+#include "jp/platform/User.h"
 
 #include <algorithm>
-
-#include <wx/utils.h>
 
 namespace
 {
@@ -146,8 +145,9 @@ bool HasCoverAtBinder(const Values& values)
     if (values.job != SettingRules::kSelectedJobs)
         return values.IsOn(Key::QZBookCoverEnabled) && values.Is(Key::QZBookCoverTray, L"Outbin12");
     const std::vector<int> jobs = SelectedJobs(values.model);
-    return std::any_of(jobs.begin(), jobs.end(),
-                       [&](int job) { return HasCoverAtBinder({values.model, values.type, job}); });
+    return std::any_of(jobs.begin(), jobs.end(), [&](int job) {
+        return HasCoverAtBinder({values.model, values.type, job});
+    });
 }
 
 struct Dependence {
@@ -324,7 +324,7 @@ KeyValues FollowLogin(const Values& values, const String& key)
         settings.emplace_back(Key::QZAllow3rdPartyUserAuth, kFalse);
     if (system) {
         settings.emplace_back(Key::JPUserAuthGuest, kFalse);
-        settings.emplace_back(Key::QZUserAuthName, wxGetUserName());
+        settings.emplace_back(Key::QZUserAuthName, platform::UserName());
     }
     const bool placeholder = system && !values.model.IsEngineUserAuthSupported();
     settings.emplace_back(Key::QZUserAuthPwd, placeholder ? kPasswordPlaceholder : L"");
@@ -336,7 +336,9 @@ KeyValues FollowWatermark(const Values& values, const String&)
 {
     const QZWatermark* watermark = ChosenWatermark(values);
     if (!watermark || !values.model.FindQZControlFromKeyword(Key::QZ_WATERMARK_TRANSPARENT)) return {};
-    return {{Key::QZ_WATERMARK_TRANSPARENT, watermark->m_transparent ? kTrue : kFalse}};
+    return {
+        {Key::QZ_WATERMARK_TRANSPARENT, watermark->m_transparent ? kTrue : kFalse}
+    };
 }
 
 struct Consequence {

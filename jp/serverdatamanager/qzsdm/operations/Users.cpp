@@ -1,8 +1,7 @@
 // Who may print, and who is connected.
 #include "Answers.h"
 #include "CUserAuthProvider.h"
-
-#include <wx/utils.h>
+#include "jp/platform/User.h"
 
 namespace sdm
 {
@@ -25,12 +24,15 @@ struct Login {
 long Validate(const String& server, enumSDMUserLoginType type, const Login& login, const String& password)
 {
     // No password is asked for, so this can only vouch for whom the operating system has checked.
-    if (type == SDM_LOGIN_SYSTEM)
-        return login.hasDomain && !login.name.empty() && login.name == wxGetUserId() ? SDM_OK
-                                                                                     : SDM_NOT_VALIDATED;
+    if (type == SDM_LOGIN_SYSTEM) return platform::IsOwnName(login.name) ? SDM_OK : SDM_NOT_VALIDATED;
     if (login.hasDomain)
         return CUserAuthProvider::ValidateLDAPUserAuth(server, login.domain, login.name, password);
-    const long result = Processor().ValidateServerUserAuth(server, login.name, password);
+    return Processor().ValidateServerUserAuth(server, login.name, password);
+}
+
+/// Any other failure is the server's, and says nothing of the user.
+long FoldRefusals(long result)
+{
     return result == LUMETRA_DENIED || result == LUMETRA_NOT_FOUND ? SDM_NOT_VALIDATED : result;
 }
 }  // namespace
@@ -40,10 +42,10 @@ long ValidateUserAuthentication(CSDMToAP& session, enumSDMUserLoginType type, co
 {
     if (!user || !rights) return SDM_NOT_VALIDATED;
     const Login login(user);
-    if (const long result = Validate(session.Server(), type, login, password)) return result;
+    if (const long result = Validate(session.Server(), type, login, password)) return FoldRefusals(result);
     const String name =
         login.domain.empty() ? login.name : ap::CApplicationProcessor::GetLDAPName(login.name, login.domain);
-    return Processor().BlockGetServerUserPrintRights(session.Server(), name, *rights);
+    return FoldRefusals(Processor().BlockGetServerUserPrintRights(session.Server(), name, *rights));
 }
 
 long GetLumetraUserNamePwd(CSDMToAP& session, wchar_t** user, wchar_t** password)

@@ -41,13 +41,6 @@ wxImage Unrolled(wxWindow* window, wxScrolledWindow& area)
     return whole;
 }
 
-void OpenSubGroups(const JPGroupPanel& page)
-{
-    for (JPPanelHeader* header : Driver(page.GetControlUI()).All<JPPanelHeader>())
-        if (!header->GetNextSibling() || !header->GetNextSibling()->IsShown()) header->Toggle();
-    Settle();
-}
-
 class LookTest : public SessionTest
 {
 protected:

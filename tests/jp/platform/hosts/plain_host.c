@@ -1,6 +1,8 @@
 /* A program without any window. With a second argument it expects that there is no display. */
 #include "dialog_module.h"
 
+#include <signal.h>
+
 int main(int argc, char** argv)
 {
     DialogModule module;
@@ -15,6 +17,7 @@ int main(int argc, char** argv)
             continue;
         }
         CHECK(5, module.start());
+        raise(SIGCHLD); /* as when a child of the host ends: nothing of the former start may hear it */
         CHECK(6, module.show_dialog(0, 40 + i) == 40 + i);
         CHECK(7, module.run_program(i) == i);
         module.stop(); /* the only start's: a full stop */

@@ -1,3 +1,4 @@
+#include "jp/core/Numbers.h"
 #include "jp/serverdatamanager/jpwxw/documents/HostRecords.h"
 #include "jp/serverdatamanager/jpwxw/documents/JPXMLWriter.h"
 #include "jp/serverdatamanager/jpwxw/documents/JobTicket.h"

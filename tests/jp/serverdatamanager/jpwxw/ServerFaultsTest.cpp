@@ -63,48 +63,80 @@ Recording Record()
     return recording;
 }
 
-/// Of a call that is repeated for each entry of a list, the first ones and the last stand for all.
-std::set<int> Occurrences(int count)
+struct Call {
+    std::string function;
+    /// How many calls of that function come before it.
+    int earlier;
+};
+
+/// All of them, over a thousand. Only the optimised build has the time for that; in the others, unless
+/// JP_EVERY_CALL is set, the first two calls of a function and its last stand for the rest.
+std::vector<Call> CallsToFail(const Recording& recording)
 {
-    return {0, std::min(1, count - 1), count - 1};
+#ifdef NDEBUG
+    const bool all = true;
+#else
+    const bool all = std::getenv("JP_EVERY_CALL");
+#endif
+    std::vector<Call> calls;
+    for (const auto& [function, count] : recording.calls)
+        for (int earlier = 0; earlier < count; earlier++)
+            if (all || earlier < 2 || earlier == count - 1) calls.push_back({function, earlier});
+    return calls;
 }
 
-using ServerFaults = testing::TestWithParam<int>;
+/// One line for each setting that only one of the two has so.
+std::string Difference(const Job& one, const Job& other)
+{
+    std::vector<std::pair<std::string, std::string>> settings;
+    std::set_symmetric_difference(one.begin(), one.end(), other.begin(), other.end(),
+                                  std::back_inserter(settings), std::less<decltype(settings)::value_type>());
+    std::string text;
+    for (const auto& [key, value] : settings)
+        text += key + " = " + value + "\n";
+    return text;
+}
+
+/// The calls are dealt out to this many tests for each kind of fault, so that these can run side by side.
+constexpr int kShares = 4;
+
+/// The fault's result, and the share.
+using ServerFaults = testing::TestWithParam<std::tuple<int, int>>;
 }  // namespace
 
 TEST_P(ServerFaults, TheJobIsTheOldOneOrTheNewOneAndTheHostKnowsWhich)
 {
+    const auto [fault, share] = GetParam();
     const Recording good = Record();
     ASSERT_EQ(good.after.at("num copies"), "7");
     ASSERT_TRUE(good.calls.count("JOBM_setJobAttributes"));
 
+    const std::vector<Call> calls = CallsToFail(good);
     int failures = 0;
-    for (const auto& [function, count] : good.calls) {
-        for (const int skip : Occurrences(count)) {
-            SCOPED_TRACE(function + ", call " + std::to_string(skip + 1) + " of " + std::to_string(count));
-            Visit visit;
-            visit.server.Fail(function, GetParam(), 1, skip);
-            const auto start = std::chrono::steady_clock::now();
-            const bool saved = visit.Run();
-            EXPECT_LT(std::chrono::steady_clock::now() - start, kTimeLimit);
+    for (size_t i = share; i < calls.size(); i += kShares) {
+        const auto& [function, earlier] = calls[i];
+        SCOPED_TRACE(function + ", call " + std::to_string(earlier + 1));
+        Visit visit;
+        visit.server.Fail(function, fault, 1, earlier);
+        const auto start = std::chrono::steady_clock::now();
+        const bool saved = visit.Run();
+        EXPECT_LT(std::chrono::steady_clock::now() - start, kTimeLimit);
 
-            // A connection may go after the server has taken the job: then the host hears of a failure.
-            const Job job = visit.server.JobAttributes(kJob);
-            if (saved || job != good.before) {
-                Job strange, missing;
-                std::set_difference(job.begin(), job.end(), good.after.begin(), good.after.end(),
-                                    std::inserter(strange, strange.end()));
-                std::set_difference(good.after.begin(), good.after.end(), job.begin(), job.end(),
-                                    std::inserter(missing, missing.end()));
-                EXPECT_EQ(strange, missing) << (saved ? "reported as saved" : "reported as failed");
-            }
-            failures += !saved;
+        // A connection may go after the server has taken the job: then the host hears of a failure.
+        const Job job = visit.server.JobAttributes(kJob);
+        if (saved || job != good.before) {
+            EXPECT_EQ(Difference(job, good.after), "")
+                << (saved ? "reported as saved" : "reported as failed");
         }
+        failures += !saved;
     }
     EXPECT_GT(failures, 0) << "no fault has met its call";
 }
 
-INSTANTIATE_TEST_SUITE_P(EachCall, ServerFaults, testing::Values(kRefused, kConnectionLost),
+INSTANTIATE_TEST_SUITE_P(EachCall, ServerFaults,
+                         testing::Combine(testing::Values(kRefused, kConnectionLost),
+                                          testing::Range(0, kShares)),
                          [](const auto& info) {
-                             return info.param == kRefused ? "Refused" : "ConnectionLost";
+                             return (std::get<0>(info.param) == kRefused ? "Refused" : "ConnectionLost") +
+                                    std::to_string(std::get<1>(info.param));
                          });

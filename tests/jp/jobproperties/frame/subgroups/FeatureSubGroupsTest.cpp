@@ -3,6 +3,7 @@
 #include "jp/jobproperties/frame/subgroups/JPUIUserAuth.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+#include "jp/platform/User.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
@@ -287,7 +288,7 @@ TEST_F(UserAuthentication, EachKindOfLoginFillsAndDisablesTheFields)
     const Driver window = ShowPanel();
     window.SaveScreenshot("login");
     EXPECT_EQ(window.LayoutFaults(), "");
-    EXPECT_EQ(window.Shown(QZUserAuthName), wxGetUserName());
+    EXPECT_EQ(window.Shown(QZUserAuthName), platform::UserName());
     EXPECT_EQ(Setting(QZUserAuthName), "");
     EXPECT_FALSE(window.IsEnabled(JPUserAuthGuest));
 
@@ -306,6 +307,7 @@ TEST_F(UserAuthentication, EachKindOfLoginFillsAndDisablesTheFields)
     EXPECT_EQ(Setting(QZUserAuthName), wxGetUserName());
     EXPECT_EQ(Setting(QZUserAuthPwd), "quilbent");
     EXPECT_FALSE(window.IsEnabled(QZUserAuthPwd));
+    EXPECT_TRUE(Validate(window).Contains("Color printing"));
 }
 
 TEST_F(UserAuthentication, TheServerSaysWhatTheUserMayPrint)
@@ -318,6 +320,8 @@ TEST_F(UserAuthentication, TheServerSaysWhatTheUserMayPrint)
     EXPECT_TRUE(Validate(window).Contains("incorrect"));
     window.Type(QZUserAuthPwd, "secret");
     EXPECT_TRUE(Validate(window).Contains("B&W printing\nColor printing"));
+    sample.Fail("AUTH_*", -9);
+    EXPECT_TRUE(Validate(window).Contains("could not check"));
 }
 
 TEST_F(UserAuthentication, TheLoginOfAnotherSystemGoesWithAGuestOnly)

@@ -268,7 +268,8 @@ TEST_F(Queries, UsersAreValidatedByPasswordOrAsTheProcesssOwnLogin)
         {SDM_LOGIN_PASSWORD, L"SHOP\\Ann",    L"secret", SDM_NOT_VALIDATED},
         {SDM_LOGIN_SYSTEM,   L"SHOP\\" + own, L"",       SDM_OK           },
         {SDM_LOGIN_SYSTEM,   L"SHOP\\Ann",    L"",       SDM_NOT_VALIDATED},
-        {SDM_LOGIN_SYSTEM,   own,             L"",       SDM_NOT_VALIDATED},
+        {SDM_LOGIN_SYSTEM,   own,             L"",       SDM_OK           },
+        {SDM_LOGIN_SYSTEM,   L"Ann",          L"secret", SDM_NOT_VALIDATED},
     };
     for (const Case& row : cases) {
         long rights = 0;
