@@ -1,6 +1,6 @@
 #include "JPUIImageShift.h"
 
-#include "jp/core/StrUtl.h"
+#include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -64,7 +64,7 @@ int JPUIImageShift::WithLock(int flags) const
 
 void JPUIImageShift::AddSwitchAndUnit(const Strings& keys)
 {
-    const auto has = [&](const String& key) { return StrUtl::FindString(keys, key) >= 0; };
+    const auto has = [&](const String& key) { return Has(keys, key); };
     const int boxFlags = WithLock(UIFlag::CheckRow);
     if (has(Key::QZImageFlag)) AddRow(Add(new JPUICheckBox(m_lSession, this, Key::QZImageFlag, boxFlags)));
 

@@ -1,5 +1,6 @@
 #include "JPUIBase.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -318,7 +319,7 @@ bool JPUIBase::GetControlRange(long& min, long& max, int& step, int* precision) 
 {
     KeyValue range;
     if (Model().GetControlRange(m_strKey, range, step, precision) < 0) return false;
-    min = wxAtol(range.key);
-    max = wxAtol(range.value);
+    min = LeadingNumber(range.key);
+    max = LeadingNumber(range.value);
     return true;
 }

@@ -1,8 +1,11 @@
 #include "SettingRules.h"
 
 #include "ConstraintsSuspended.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZWatermark.h"
 #include "jp/platform/User.h"
 
@@ -12,8 +15,6 @@ namespace
 {
 using Keyword = const wchar_t*;
 
-constexpr wchar_t kTrue[] = L"True";
-constexpr wchar_t kFalse[] = L"False";
 /// Fills the password field while the system's login is used, for which the server asks no password.
 constexpr wchar_t kPasswordPlaceholder[] = L"quilbent";
 
@@ -136,7 +137,7 @@ bool UsesSystemLogin(const Values& values)
 /// Null for none.
 const QZWatermark* ChosenWatermark(const Values& values)
 {
-    return values.model.GetWatermark(wxAtoi(values[Key::QZ_WATERMARK]));
+    return values.model.GetWatermark(LeadingInt(values[Key::QZ_WATERMARK]));
 }
 
 /// The job leaves where its cover is laid in. One such job decides for all that are selected.
@@ -237,7 +238,7 @@ KeyValues ResetImageShift(const Values& values, const String& key)
     // What the jobs do not share was not shown, and is left to each.
     const Values shown{values.model, values.type, SettingRules::kSelectedJobs};
     const auto differs = [&](const KeyValue& setting) { return IsUnknownSetting(shown[setting.key]); };
-    settings.erase(std::remove_if(settings.begin(), settings.end(), differs), settings.end());
+    EraseIf(settings, differs);
     settings.emplace_back(Key::QZImageUnit, values.model.GetImageShiftDefaultUnit());
     return settings;
 }
@@ -361,11 +362,6 @@ const Consequence kConsequences[] = {
     {{Key::JPUserAuthWindows, Key::JPUserAuthGuest, Key::QZAllow3rdPartyUserAuth}, FollowLogin},
 };
 // clang-format on
-
-bool Has(const Strings& keys, const String& key)
-{
-    return StrUtl::FindString(keys, key) >= 0;
-}
 }  // namespace
 
 String SettingRules::GetDisablingKey(const String& key, int job) const

@@ -1,5 +1,6 @@
 #include "JPHuevantPanel.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/Pending.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
@@ -20,7 +21,7 @@ void JPHuevantControls::AddGroupControls()
     Model().GetSubGroups(m_kvGroup.key, subGroups);
 
     const String mode = Model().GetColorModeKey();
-    if (StrUtl::FindString(all, mode) >= 0) {
+    if (Has(all, mode)) {
         KeyValue subGroup(Key::FPColorMode, Localizable(L"Color mode"));
         Strings keys;
         const auto declared = std::find_if(subGroups.begin(), subGroups.end(), [](const KeyValue& other) {

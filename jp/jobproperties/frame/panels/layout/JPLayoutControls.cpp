@@ -1,6 +1,7 @@
 #include "JPLayoutControls.h"
 
 #include "ImposeTemplateControl.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -151,7 +152,7 @@ void JPLayoutControls::EnableBookletUI(bool enable, LayoutMode mode)
         m_pRadios->EnableRadio(kImposeRadio, enable);
         return;
     }
-    const bool locked = StrUtl::FindString(Session().GetJobManager().GetLocks(0), Key::QZRIPBooklet) >= 0;
+    const bool locked = Has(Session().GetJobManager().GetLocks(0), Key::QZRIPBooklet);
     m_pRadios->EnableRadio(kNormalRadio,
                            enable && !locked && !Session().IsArchivedJob() && !Session().IsJobReadOnly());
 }

@@ -1,6 +1,7 @@
 #include "JPBasicPanel.h"
 
 #include "HintPreference.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -78,7 +79,7 @@ bool JPBasicControls::IsScaleFixed()
         return false;
     String layout;
     Model().GetControlCurrentSetting(Key::QZNUpOption, layout);
-    return wxAtoi(layout) >= 2;
+    return LeadingInt(layout) >= 2;
 }
 
 void JPBasicControls::EnableUIs(bool enable)

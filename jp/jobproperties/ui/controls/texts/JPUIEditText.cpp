@@ -1,5 +1,6 @@
 #include "JPUIEditText.h"
 
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -109,7 +110,7 @@ bool JPUIEditText::ValidateSetting(wxWindow** bad)
 {
     const String flag = Session().GetMinLengthPPDFlag(m_strKey);
     if (flag.empty()) return true;
-    const int least = wxAtoi(flag.substr(flag.find_last_not_of(L"0123456789") + 1));
+    const int least = LeadingInt(flag.substr(flag.find_last_not_of(L"0123456789") + 1));
     const int most = Model().GetTextControlMaxLength(m_strKey);
 
     for (int job = 0; job < Session().GetJobManager().GetJobCount(); ++job) {
