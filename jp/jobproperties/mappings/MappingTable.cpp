@@ -14,7 +14,7 @@ namespace
 {
 constexpr int kRowHeight = 30;
 
-/// Without rows, the toolkit would make it a nameless stop of the Tab key.
+/// Like the table around it: on the way of the Tab key, but never a stop itself.
 class RowArea : public wxScrolledWindow
 {
 public:
@@ -23,12 +23,14 @@ public:
     {
         m_container.DisableSelfFocus();
     }
+    bool AcceptsFocusFromKeyboard() const override { return true; }
 };
 }  // namespace
 
 MappingTable::MappingTable(wxWindow* parent, const std::vector<Column>& columns, int rowsShown)
     : wxPanel(parent)
 {
+    m_container.DisableSelfFocus();
     std::vector<wxWindow*> headings;
     for (const Column& column : columns) {
         wxWindow* heading = nullptr;

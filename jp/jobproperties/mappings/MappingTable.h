@@ -33,6 +33,9 @@ public:
     /// Scrolls the cell into view and gives it the focus.
     void GoTo(wxWindow* cell);
 
+    /// The toolkit settles the way of Tab while there are no rows yet.
+    bool AcceptsFocusFromKeyboard() const override { return true; }
+
     /// The bold line above a table.
     static wxWindow* CreateTitle(wxWindow* parent, const wxString& text);
 
