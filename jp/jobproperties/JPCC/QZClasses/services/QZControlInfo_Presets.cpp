@@ -419,8 +419,17 @@ void QZControlInfo::ApplyJobTemplateToEnTJMapping(const KeyValues& settings)
     std::vector<int> jobs;
     GetJobSelected(jobs);
     if (!m_enTJMappingInfo || jobs.size() != 1) return;
-    m_enTJMappingInfo->ClearCurrentMapping(jobs.front());
-    m_enTJMappingInfo->SetMappingFromJobSetting(jobs.front(), WithoutPrefix(settings));
+    const KeyValues plain = WithoutPrefix(settings);
+    const auto names = [&](const wchar_t* keyword) {
+        return StrUtl::FindKey(plain, keyword + 1, false) >= 0;
+    };
+    // A preset that is silent about the switch leaves it on, and so must leave it a mapping.
+    if (names(Key::QZEnhancedTJ)) {
+        m_enTJMappingInfo->ClearCurrentMapping(jobs.front());
+        m_enTJMappingInfo->SetMappingFromJobSetting(jobs.front(), plain);
+    } else if (names(Key::QZUseMaster)) {
+        m_enTJMappingInfo->ResetMappingToDefault(jobs.front());
+    }
 }
 
 void QZControlInfo::ApplyJobTemplateToPadBackCover(const KeyValues& settings)

@@ -136,6 +136,25 @@ TEST_F(JobRecords, PresetsReplaceTheMappingsOfSelectedJobsOnly)
     EXPECT_EQ(SpdMedia(0), row(L"Old", L""));
 }
 
+TEST_F(JobRecords, APresetTakesThePageMappingAwayOnlyWithItsSwitch)
+{
+    const auto variablePagesAfter = [&](const KeyValue& preset) {
+        m_model->ApplyJobTemplateToEnTJMapping({preset});
+        KeyValues mapping;
+        m_model->GetEnTJMappingInfo(0, mapping);
+        const int index = StrUtl::FindKey(mapping, L"*QZEnTJVariablePageMap", false);
+        return index < 0 ? String() : mapping[index].value;
+    };
+    KeyValues mapping;
+    CSPDDataProvider::ConvertEnTJMappingToKeyValueSet(true, 1, 2, {1, 1}, {0, 1}, mapping);
+    m_model->SetJobSelected({0});
+    m_model->ApplyJobTemplateToEnTJMapping(mapping);
+
+    EXPECT_EQ(variablePagesAfter({L"*QZDuplex", L"TopTop"}), L"0 1 ");
+    EXPECT_EQ(variablePagesAfter({L"*QZUseMaster", L"formU2"}), L"1 ");
+    EXPECT_EQ(variablePagesAfter({L"*QZEnhancedTJ", L"False"}), L"");
+}
+
 TEST_F(JobRecords, APresetRecordsThemForOneJob)
 {
     m_model->SetSlipSheetFromJobSetting(0, {
