@@ -63,6 +63,7 @@ function(jp_run_test name)
     if(ARG_GUI)
         list(PREPEND ARG_COMMAND xvfb-run -a -s "-screen 0 1600x1200x24")
         set(leaks window_leaks.txt)
+        list(APPEND environment ASAN_OPTIONS=suppressions='${PROJECT_SOURCE_DIR}/tests/window_faults.txt')
         # The locks of GTK and its libraries are unknown to the search for races.
         list(APPEND environment TSAN_OPTIONS=ignore_noninstrumented_modules=1)
     endif()
