@@ -12,5 +12,5 @@
 #include <unordered_map>
 #include <vector>
 
-#include <wx/string.h>
 #include <wx/strconv.h>
+#include <wx/string.h>

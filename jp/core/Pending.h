@@ -9,10 +9,10 @@
 #define JP_PENDING(...) return __VA_ARGS__
 #else
 #include <cstdio>
-#define JP_PENDING(...)                                                        \
-    do {                                                                       \
+#define JP_PENDING(...)                                                                         \
+    do {                                                                                        \
         static const int reported = std::fprintf(stderr, "pending: %s\n", __PRETTY_FUNCTION__); \
-        (void)reported;                                                        \
-        return __VA_ARGS__;                                                    \
+        (void)reported;                                                                         \
+        return __VA_ARGS__;                                                                     \
     } while (false)
 #endif

@@ -1,3 +1,4 @@
+#include "SourceDir.h"
 #include "jp/jobproperties/ui/drawing/PictureImage.h"
 #include "jp/platform/LibraryFile.h"
 

@@ -1,5 +1,6 @@
 #include "SessionTest.h"
 
+#include "SourceDir.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"

@@ -45,8 +45,8 @@ public:
     /// The user ended the dialog with Print, Plan or a job action, which have saved the jobs already.
     virtual bool HasPrinted() const { return false; }
     virtual bool HasPlanned() const { return false; }
-    /// Destroys the windows at once, and this object if it is one of them. A window that goes in any other way
-    /// says so with JPUIManager::ForgetWindow.
+    /// Destroys the windows at once, and this object if it is one of them. A window that goes in any other
+    /// way says so with JPUIManager::ForgetWindow.
     virtual void DestroyUI() {}
 
     /// Closes the dialogs over the window, and the window itself without saving.
@@ -60,7 +60,10 @@ public:
     // ------------------------------------------------------------------ The controls of a keyword
 
     /// They show the model's setting again, but for `source`, which has made the change.
-    virtual void UpdateUIFromControl(const String& /*keyword*/, wxWindow* /*source*/ = nullptr, int /*skippedPanel*/ = -1) {}
+    virtual void UpdateUIFromControl(const String& /*keyword*/, wxWindow* /*source*/ = nullptr,
+                                     int /*skippedPanel*/ = -1)
+    {
+    }
     /// The same for all keywords.
     virtual void UpdateUISettings() {}
     /// The user has changed these settings: the preset chooser and the message about processing again follow.
@@ -131,8 +134,8 @@ public:
 
     // ------------------------------------------------------------------ Dialogs and the screen
 
-    /// Shows the model's last conflict over `parent`, or over the main window for null. True when the user has
-    /// accepted the solution, which is applied then.
+    /// Shows the model's last conflict over `parent`, or over the main window for null. True when the user
+    /// has accepted the solution, which is applied then.
     virtual bool OpenConstraintDlg(wxWindow* /*parent*/) { return false; }
     /// Tells the user that something failed; the text is translated already.
     virtual void ShowError(const String& /*text*/) {}

@@ -84,8 +84,10 @@ struct UiType {
     bool onlyPrints = In({UITYPE_PROFILER});
     /// The job actions that keep the processed job are offered.
     bool holdsProcessedJobs = !In({UITYPE_APPLICATION_VARIANT});
-    /// The job reaches its workflow later, with the document; the window sends nothing to the workflow server.
-    bool defersWorkflow = In({UITYPE_DRIVER, UITYPE_HOT_FOLDER, UITYPE_EMBEDDED_DRIVER, UITYPE_CUSTOMISATION});
+    /// The job reaches its workflow later, with the document; the window sends nothing to the workflow
+    /// server.
+    bool defersWorkflow =
+        In({UITYPE_DRIVER, UITYPE_HOT_FOLDER, UITYPE_EMBEDDED_DRIVER, UITYPE_CUSTOMISATION});
     bool editsWorkflows = !In({UITYPE_HOT_FOLDER});
 
     /// What the name of a session's folder begins with.

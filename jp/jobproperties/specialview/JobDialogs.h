@@ -6,7 +6,8 @@
 class JobDialogs : public SettingDialogs
 {
 public:
-    std::optional<Solution> ResolveConflict(long session, wxWindow* parent, const Conflict& conflict) override;
+    std::optional<Solution> ResolveConflict(long session, wxWindow* parent,
+                                            const Conflict& conflict) override;
     bool EditCustomSize(long session, wxWindow* parent, const CustomSize& request) override;
     std::optional<String> ChooseFromPaperCatalog(long session, wxWindow* parent, JPPaperCatalog& catalog,
                                                  const String& selection) override;

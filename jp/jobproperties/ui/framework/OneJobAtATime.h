@@ -1,5 +1,6 @@
-// The model checks a value against the current settings, in which the values that differ among the selected jobs
-// are unknown. For the length of a scope, this lets it check against the settings of one job after the other.
+// The model checks a value against the current settings, in which the values that differ among the selected
+// jobs are unknown. For the length of a scope, this lets it check against the settings of one job after the
+// other.
 #pragma once
 
 #include "jp/core/String.h"

@@ -1,6 +1,6 @@
-// What a setting means for the settings that depend on it: a switch that is off holds its dependants disabled,
-// and switching it off resets them; the back of an aligned image shift mirrors the front. The rules are two
-// tables in the source file, and need no window.
+// What a setting means for the settings that depend on it: a switch that is off holds its dependants
+// disabled, and switching it off resets them; the back of an aligned image shift mirrors the front. The rules
+// are two tables in the source file, and need no window.
 //
 // Asking never writes. Every control outside a dialog calls FollowChange after the user's change.
 #pragma once
@@ -21,7 +21,10 @@ public:
     /// The keyword whose value holds this one disabled; empty when none does. The model's own enabled state
     /// is not part of the answer.
     String GetDisablingKey(const String& key, int job = kSelectedJobs) const;
-    bool Allows(const String& key, int job = kSelectedJobs) const { return GetDisablingKey(key, job).empty(); }
+    bool Allows(const String& key, int job = kSelectedJobs) const
+    {
+        return GetDisablingKey(key, job).empty();
+    }
     /// The keywords for which those answers may change with this one.
     Strings GetDependants(const String& key) const;
 

@@ -2,6 +2,7 @@
 // that does what the test says, so the roads around the window need no display.
 #pragma once
 
+#include "SourceDir.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"

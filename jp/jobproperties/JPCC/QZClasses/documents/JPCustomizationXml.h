@@ -1,5 +1,5 @@
-// What a print shop hides or fills in for the users of its printer driver: the customization file in the present
-// folder, "PRINTERDMT.xml" for the description "PRINTER.PPD".
+// What a print shop hides or fills in for the users of its printer driver: the customization file in the
+// present folder, "PRINTERDMT.xml" for the description "PRINTER.PPD".
 #pragma once
 
 #include "jp/core/String.h"

@@ -45,7 +45,8 @@ public:
     /// With the option key of each entry; one whose key is empty is left alone.
     bool ResetMMItems(const KeyValues& settings, const Strings& optionKeys);
 
-    /// The mixed-media dialog around it says which entries are grey, so opening the list does not ask the model.
+    /// The mixed-media dialog around it says which entries are grey, so opening the list does not ask the
+    /// model.
     bool m_bMMDialog = false;
 
 protected:

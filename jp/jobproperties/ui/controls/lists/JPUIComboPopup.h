@@ -1,5 +1,5 @@
-// A drop-down that opens no list: its container gets wxEVT_COMMAND_CNTEXTARROW_DROPDOWN and opens a chooser of
-// its own.
+// A drop-down that opens no list: its container gets wxEVT_COMMAND_CNTEXTARROW_DROPDOWN and opens a chooser
+// of its own.
 #pragma once
 
 #include "JPUIComboBox.h"

@@ -8,8 +8,8 @@ class JPUIListBox : public JPUIBaseControl
 public:
     JPUIListBox(long session, wxWindow* parent, const String& keyword, int flags);
     /// Of the caller's texts. The keyword may be empty.
-    JPUIListBox(long session, wxWindow* parent, const String& keyword, const String& label, const Strings& items,
-                int flags);
+    JPUIListBox(long session, wxWindow* parent, const String& keyword, const String& label,
+                const Strings& items, int flags);
 
     ControlKind GetUIType() const override { return ControlKind::ListBox; }
     void SetUISelection(long index) override;

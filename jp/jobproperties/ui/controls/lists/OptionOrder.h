@@ -9,6 +9,7 @@
 /// By the collation of the locale.
 inline void SortOptionNames(Strings& names)
 {
-    std::stable_sort(names.begin(), names.end(),
-                     [](const String& a, const String& b) { return CJPUtility::CompareStringData(a, b) < 0; });
+    std::stable_sort(names.begin(), names.end(), [](const String& a, const String& b) {
+        return CJPUtility::CompareStringData(a, b) < 0;
+    });
 }

@@ -1,5 +1,5 @@
-// A length with a choice between millimetres and inches, unless UIFlag::NoUnitChoice is given. The choice changes
-// what is shown, never the setting.
+// A length with a choice between millimetres and inches, unless UIFlag::NoUnitChoice is given. The choice
+// changes what is shown, never the setting.
 #pragma once
 
 #include "JPUIUnitSize.h"

@@ -1,5 +1,5 @@
-// The options of a keyword as radio buttons: in a row, or in a column with UIFlag::RadiosInColumn. Button i stands
-// for option i, whatever its label. For values that differ none is chosen.
+// The options of a keyword as radio buttons: in a row, or in a column with UIFlag::RadiosInColumn. Button i
+// stands for option i, whatever its label. For values that differ none is chosen.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
@@ -7,8 +7,8 @@
 class JPUIRadioButton : public JPUIBaseControl
 {
 public:
-    /// `gap` is added to the usual distance. With UIFlag::NoWidget the buttons are left to a derived class or to
-    /// AddRadioButtonWithControls.
+    /// `gap` is added to the usual distance. With UIFlag::NoWidget the buttons are left to a derived class or
+    /// to AddRadioButtonWithControls.
     JPUIRadioButton(long session, wxWindow* parent, const String& keyword, int flags, int gap = 0);
     JPUIRadioButton(long session, wxWindow* parent, const String& keyword, const Strings& labels, int flags,
                     int gap = 0);

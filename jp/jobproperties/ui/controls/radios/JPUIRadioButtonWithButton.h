@@ -1,5 +1,5 @@
-// The media of a cover page or slip sheet: a column of radio buttons, and beside the option "Custom" a button that
-// opens the media settings. It can be used while any option but the first is chosen.
+// The media of a cover page or slip sheet: a column of radio buttons, and beside the option "Custom" a button
+// that opens the media settings. It can be used while any option but the first is chosen.
 #pragma once
 
 #include "JPUIRadioButton.h"

@@ -1,5 +1,5 @@
-// A text. The keyword's flags say which characters it takes, whether it is masked and how short it may be; its
-// maximum length gives the field its shape.
+// A text. The keyword's flags say which characters it takes, whether it is masked and how short it may be;
+// its maximum length gives the field its shape.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"

@@ -1,5 +1,6 @@
 // The model on the sample server's printers: everything that a real description brings together.
 #include "ModelFixture.h"
+#include "SourceDir.h"
 #include "jp/core/StrUtl.h"
 
 #include <fstream>

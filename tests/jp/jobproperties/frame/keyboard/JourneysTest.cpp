@@ -1,5 +1,6 @@
 // What the people of a print shop do all day, from the opening of the window to what the host reads back.
 #include "Keyboard.h"
+#include "SourceDir.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"

@@ -299,7 +299,8 @@ TEST_F(Summary, ThePopUpAlsoChoosesAmongTextsOrPictures)
             JPUIPopup popup(Slot(), &table.ui, L"Rotation", items);
             popup.SetUISelection(1);
             bool chosen = false;
-            table.WithPopup([&] { chosen = popup.Run(wxRect(table.ui.GetScreenPosition(), wxSize(9, 9))); }, use);
+            table.WithPopup([&] { chosen = popup.Run(wxRect(table.ui.GetScreenPosition(), wxSize(9, 9))); },
+                            use);
             return chosen ? popup.GetUISelection() : -1;
         };
         const Strings texts = {L"Left", L"Upright", L"Right"};

@@ -1,4 +1,5 @@
 // The server object on tables that are missing, old, or give odd answers.
+#include "SourceDir.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"

@@ -1,6 +1,6 @@
 // Changing settings in the real main window, and the conflicts that come of it.
-#include "jp/jobproperties/frame/panels/layout/BookletSettings.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/layout/BookletSettings.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"

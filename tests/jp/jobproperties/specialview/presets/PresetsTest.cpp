@@ -1,3 +1,4 @@
+#include "SourceDir.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZWatermark.h"
 #include "jp/jobproperties/frame/MainWindow.h"

@@ -194,8 +194,8 @@ TEST_F(SettingControls, ANumberOutOfRangeIsToldOnceAndNeverReachesTheJob)
         const wchar_t* key;
         const char *typed, *whileTyping, *message, *corrected;
     } cases[] = {
-        {Key::QZScale,      "7",     "100",  "Numeric value must be between 25 and 400.",      "25"   },
-        {Key::QZScale,      "401",   "40",   "Numeric value must be between 25 and 400.",      "400"  },
+        {Key::QZScale,      "7",   "100",  "Numeric value must be between 25 and 400.",      "25"   },
+        {Key::QZScale,      "401", "40",   "Numeric value must be between 25 and 400.",      "400"  },
         {Key::QZCreasePos1, "950", "9500", "Numeric value must be between 0.00 and 936.00.", "93600"},
     };
     for (const auto& row : cases) {
