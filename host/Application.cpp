@@ -39,6 +39,11 @@ public:
     void OpenJob(const std::string& job)
     {
         Require(JPW2NewJPJob(handle, Wide(job).c_str()) == 0, "Cannot read job " + job + ".");
+        Prepare(job);
+    }
+
+    void Prepare(const std::string& job)
+    {
         Require(JPW2PreparePICUI(handle, nullptr, JP_JOB_UNIT_MM) == 0, "Cannot edit job " + job + ".");
     }
 
@@ -49,10 +54,9 @@ public:
         return TakeList(list);
     }
 
-    /// Runs the window. The result document is empty unless the user has confirmed it.
-    std::string Edit(const std::string& document)
+    /// Runs the window. The result document is empty when the user has cancelled it, or printed from it.
+    std::string Edit(const std::string& document, int& status)
     {
-        int status = JPW_STATUS_CANCEL;
         const wchar_t* result = nullptr;
         Require(JPWOpenUI(handle, nullptr, Wide(document).c_str(), &status, &result) == 0,
                 "The job could not be shown or saved.");
@@ -70,10 +74,28 @@ public:
 
 // ---- With the window
 
+/// The jobs as the server has them: their settings as the window shows them do not tell all that it can
+/// change.
+std::map<std::string, std::vector<Setting>> GetAttributes(const Options& options)
+{
+    SDMSettings settings = Login(options);
+    void* sdm = nullptr;
+    SDMInitialize(&settings, nullptr, nullptr, &sdm);
+    std::map<std::string, std::vector<Setting>> jobs;
+    for (const std::string& job : options.jobs) {
+        SDMKeyValueList* list = nullptr;
+        SDMGetJobProperties(sdm, job.c_str(), &list);
+        jobs[job] = TakeList(list);
+    }
+    SDMTerminate(sdm);
+    return jobs;
+}
+
 /// Prints what the result document holds beyond the jobs' former settings.
 struct ResultPrinter {
     const Options& options;
     std::map<std::string, std::vector<Setting>> before;
+    std::map<std::string, std::vector<Setting>> onServer;
     std::string job;
 
     void Element(const std::string& name, const std::string& parent,
@@ -81,7 +103,8 @@ struct ResultPrinter {
     {
         const Setting setting{attributes["key"], attributes["value"]};
         if (name == "JobProperties") PrintJob(options, job = attributes["JobID"]);
-        if (parent == "JobProperties" && Differs(setting, before[job])) Print(setting);
+        if (parent == "JobProperties" && Differs(setting, before[job]) && Differs(setting, onServer[job]))
+            Print(setting);
         if (parent == "ListOfLockedVPkeys") Print({"locked", setting.value});
     }
 
@@ -101,6 +124,20 @@ struct ResultPrinter {
         g_markup_parse_context_parse(context, document.c_str(), -1, nullptr);
     }
 };
+
+/// After Print there is no result document, but the server has the changes.
+void PrintFromServer(Session& session, const Options& options, ResultPrinter& printer)
+{
+    for (const std::string& job : options.jobs) {
+        PrintJob(options, job);
+        // The printer may have deleted the job with the last page.
+        if (JPW2NewJPJob(session.handle, Wide(job).c_str()) != 0) continue;
+        session.Prepare(job);
+        for (const Setting& setting : session.GetSettings(job))
+            if (Differs(setting, printer.before[job])) Print(setting);
+        session.CloseJob();
+    }
+}
 
 // ---- Without it
 
@@ -133,7 +170,7 @@ void RunWindow(const Options& options)
 {
     Session session;
     session.Connect(options);
-    ResultPrinter printer{options, {}, {}};
+    ResultPrinter printer{options, {}, GetAttributes(options), {}};
     std::string document =
         "<JPJobData version=\"1.1\"><JobConfiguration WindowCaption=\"Job Properties\"" +
         Attribute("Flags", std::to_string(JPW_FLAG_MM)) +
@@ -144,7 +181,12 @@ void RunWindow(const Options& options)
         session.CloseJob();
         document += "<JobProperties" + Attribute("JobID", job) + "/>";
     }
-    printer.Read(session.Edit(document + "</ListOfJobs></JPJobData>"));
+    int status = JPW_STATUS_CANCEL;
+    const std::string result = session.Edit(document + "</ListOfJobs></JPJobData>", status);
+    if (result.empty() && status == JPW_STATUS_OK)
+        PrintFromServer(session, options, printer);
+    else
+        printer.Read(result);
 }
 
 void RunDocument(const Options& options, const std::string& file)
@@ -153,7 +195,8 @@ void RunDocument(const Options& options, const std::string& file)
     Require(g_file_get_contents(file.c_str(), &document, nullptr, nullptr), "Cannot read " + file + ".");
     Session session;
     session.Connect(options);
-    ResultPrinter{options, {}, {}}.Read(session.Edit(document));
+    int status = JPW_STATUS_CANCEL;
+    ResultPrinter{options, {}, {}, {}}.Read(session.Edit(document, status));
 }
 
 void RunWithoutWindow(const Options& options)

@@ -25,10 +25,7 @@ public:
 
     void Connect(const Options& options)
     {
-        SDMSettings settings{};
-        g_strlcpy(settings.szServer, options.server.c_str(), sizeof settings.szServer);
-        g_strlcpy(settings.szUser, options.user.c_str(), sizeof settings.szUser);
-        g_strlcpy(settings.szLocale, options.language.c_str(), sizeof settings.szLocale);
+        SDMSettings settings = Login(options);
         settings.ulDataFlags = SDM_DATA_ALL;
         begun = SDMInitialize(&settings, table, nullptr, &sdm) == SDM_OK;
         Require(begun && JP1_1BeginSession(table, &server) == JP_OK,
@@ -57,6 +54,56 @@ public:
     void* sdm = nullptr;
     void* server = nullptr;
     bool begun = false;
+};
+
+/// Watermarks are the user's and not the job's, so the driver keeps them from one window to the next.
+class Watermarks
+{
+public:
+    explicit Watermarks(void* server) : m_server(server) {}
+
+    void HandIn() const
+    {
+        g_autoptr(GKeyFile) file = g_key_file_new();
+        g_key_file_load_from_file(file, Path().c_str(), G_KEY_FILE_NONE, nullptr);
+        gsize count = 0;
+        g_auto(GStrv) records = g_key_file_get_string_list(file, kGroup, kKey, &count, nullptr);
+        std::vector<std::wstring> texts;
+        for (gsize i = 0; i < count; i++)
+            texts.push_back(Wide(records[i]));
+        std::vector<SDMKeyValue> pairs;
+        for (std::wstring& text : texts)
+            pairs.push_back({nullptr, text.data()});
+        const SDMKeyValueList list{pairs.size(), pairs.data()};
+        JP1_1SetWatermarks(m_server, &list);
+    }
+
+    void Keep() const
+    {
+        SDMKeyValueList* list = nullptr;
+        JP1_1GetWatermarks(m_server, &list);
+        const std::vector<Setting> records = TakeList(list);
+        std::vector<const char*> texts;
+        for (const Setting& record : records)
+            texts.push_back(record.value.c_str());
+        g_autoptr(GKeyFile) file = g_key_file_new();
+        g_key_file_set_string_list(file, kGroup, kKey, texts.data(), texts.size());
+        g_autofree gchar* folder = g_path_get_dirname(Path().c_str());
+        g_mkdir_with_parents(folder, 0700);
+        Require(g_key_file_save_to_file(file, Path().c_str(), nullptr), "Cannot write " + Path() + ".");
+    }
+
+private:
+    static constexpr char kGroup[] = "Driver";
+    static constexpr char kKey[] = "Watermarks";
+
+    static std::string Path()
+    {
+        g_autofree gchar* path = g_build_filename(g_get_user_data_dir(), "jobproperties", "driver", nullptr);
+        return path;
+    }
+
+    void* const m_server;
 };
 
 /// A driver gets all settings back, also the defaults. To tell the changes, this is what it gets without any.
@@ -115,7 +162,10 @@ void RunDriver(const Options& options, bool embedded)
     const auto before =
         GetUntouched(connection, options, info, embedded ? JP_SCOPE_EMBEDDED : JP_SCOPE_DRIVER);
     connection.HandIn(options.jobs);
+    const Watermarks watermarks(connection.server);
+    watermarks.HandIn();
     if (!(embedded ? RunEmbedded : RunDialog)(connection.server, info)) return;
+    watermarks.Keep();
 
     for (size_t index = 0; index < options.jobs.size(); index++) {
         const std::string& job = options.jobs[index];

@@ -68,6 +68,16 @@ inline std::vector<Setting> TakeList(SDMKeyValueList* list)
     return settings;
 }
 
+/// For a connection of the host's own.
+inline SDMSettings Login(const Options& options)
+{
+    SDMSettings settings{};
+    g_strlcpy(settings.szServer, options.server.c_str(), sizeof settings.szServer);
+    g_strlcpy(settings.szUser, options.user.c_str(), sizeof settings.szUser);
+    g_strlcpy(settings.szLocale, options.language.c_str(), sizeof settings.szLocale);
+    return settings;
+}
+
 /// Null when the list has no such key.
 inline const std::string* Find(const std::vector<Setting>& settings, const std::string& key)
 {

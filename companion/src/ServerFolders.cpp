@@ -490,7 +490,7 @@ bool Server::hasLocale(const std::string& locale)
 
 const StringTable& Server::strings(const std::string& locale)
 {
-    static const StringTable kNone;
+    static const StringTable& kNone = *new StringTable;  // threads may outlast the static objects
     if (!isSafeName(locale)) return kNone;
     return derive(m_strings[locale], "strings/" + locale + ".json",
                   [](const Json& contexts) { return StringTable(contexts); });

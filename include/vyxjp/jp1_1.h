@@ -12,7 +12,8 @@
  *
  * Results are JP_OK or JP_FAILED unless a function says otherwise. A `server` that names none, a `slot`
  * without a session or a missing out-pointer gives JP_FAILED (false, for a question). Lists that a host
- * passes stay its own; texts and lists that it is handed it frees with JP1_1Free. Keys carry no "*".
+ * passes stay its own; texts and lists that it is handed it frees with JP1_1Free. Keys that a host gets have
+ * no "*"; those that it passes may have one, and JP1_1IsBookletKey needs it.
  */
 #ifndef VYXJP_JP1_1_H
 #define VYXJP_JP1_1_H
@@ -30,13 +31,15 @@ extern "C" {
 /* ---- Servers ---- */
 
 /* Reads all that the table's server knows, and blocks meanwhile. `server` is written, and must be ended, also
- * when that fails. It is a small number, so null is a good one. The table must outlive it. */
+ * when that fails. It is a small number, so null is a good one; after the end of its server it goes to the
+ * next. The table must outlive it. */
 JP_API long JP1_1BeginSession(SDMFuncList* table, void** server);
 /* False only while the server is being read. */
 JP_API bool JP1_1IsServerReady(void* server);
 /* Ends the server's UI sessions too. JP_FAILED while its window runs; JP_OK for a server that is none. */
 JP_API long JP1_1EndSession(void* server);
-/* Removes what the library added to the toolkit. Always JP_OK. */
+/* Removes what the library added to the toolkit; while a server is left, that waits for its end. Always
+ * JP_OK. */
 JP_API long JP1_1DllEnd(void);
 /* Hands in a newer server-data document; the next window shows it. */
 JP_API long JP1_1SetServerData(void* server, const wchar_t* document);
@@ -46,19 +49,20 @@ JP_API long setDisConnectServer(void* server);
 /* ---- Windows ---- */
 
 /* Runs the window on the server's jobs and returns when it has closed; `code` says how. JP_FAILED when the
- * server failed to load, all ten slots are taken, there is no display, or the settings could not be kept. */
+ * server failed to load, all ten slots are taken, there is no display, the settings could not be kept, or the
+ * first job's printer is unknown, which the user is told. */
 JP_API long JP1_1OpenUI(void* server, JPUIInfo* info, JPUIScope scope, void* parent, JPRETURN_CODE* code);
 
 /* Builds the view of JP_SCOPE_EMBEDDED inside `parent`, an empty container, and returns at once. The result
  * tells whether the view stands; `code` is JP_RETURN_CANCELLED in either case. One view at a time. It is made
- * for 780 by 750 pixels, and takes whatever room the host gives the container. It goes on without a
- * message when the server is lost. */
+ * for 780 by 750 pixels, and takes whatever room the host gives the container; below 480 by 360 its edge is
+ * cut off. It goes on without a message when the server is lost. */
 JP_API long JP1_1CreateDrvUI(void* server, JPUIInfo* info, JPUIScope scope, void* parent,
                              JPRETURN_CODE* code);
 /* Takes the view's settings into the jobs, unless they were printed from it. */
 JP_API long JP1_1SaveDrvUI(void);
 /* Before or after the host destroys the container. JP_FAILED, and the view stays, while one of its dialogs
- * runs; JP_OK also when there is none. */
+ * runs, and while it tells the host of a change; JP_OK also when there is none. */
 JP_API long JP1_1DestroyDrvUI(void);
 
 /* True when all that was typed in the server's open window is valid. */

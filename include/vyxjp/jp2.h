@@ -49,7 +49,8 @@ JP_API long JP2GetControlConstraintFreeOptions(int slot, const wchar_t* key, con
 JP_API long JP2IsOptionConstrained(int slot, const wchar_t* key, const wchar_t* option);
 JP_API long JP24GetOEMName(int slot, wchar_t** name);
 
-/* ---- The job's settings ---- */
+/* ---- The job's settings. Of several jobs `jobId` names one. A value that the printer can't take is refused,
+ * and so is any change of a job that the window shows read-only. ---- */
 
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);
@@ -57,7 +58,8 @@ JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_
 JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
                                 bool* interactive);
 JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList** settings);
-/* Writes settings into the job; what the printer does not know travels along with it. */
+/* Writes settings into the job. What the printer does not know is kept beside them, and goes with the job
+ * only until JP2SaveImposeJob, which puts its own extra settings in that place. */
 JP_API long JP2UpdateImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* settings);
 /* Sends the job, with these extra settings, to the print server. */
 JP_API long JP2SaveImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* extraSettings);

@@ -4,6 +4,10 @@
  *
  * Wherever a function takes a `parent`, the host passes a GtkWidget*, a wxWindow* when it uses that toolkit
  * itself, or null.
+ *
+ * One call at a time: while a window or dialog runs, calls of other threads wait until it has closed, but for
+ * those of sdm.h, JP1_1Free and JPW2JPFree. The main thread may call meanwhile, from its events and from
+ * callbacks. What is in use then can't be ended: the call that would is refused.
  */
 #ifndef VYXJP_JPTYPES_H
 #define VYXJP_JPTYPES_H
@@ -47,13 +51,15 @@ enum { JP_JOB_UNIT_INCH = 0x1000, JP_JOB_UNIT_MM = 0x2000, JP_JOB_UNIT_MASK = 0x
 /* Clear it before filling it. Every text ends with a zero byte. */
 typedef struct JPUIInfo {
     char szWindowCaption[256];   /* UTF-8 */
-    char szMainWindowLabel[256]; /* this and the two below: the locale's encoding */
+    char szMainWindowLabel[256]; /* not used, as the two below */
     JPJOBFLAGS jobFlags;
-    char szDefaultTabSel[256]; /* the key of the group that is shown first */
+    char szDefaultTabSel[256];
     char szUIScope[256];
 } JPUIInfo;
 
-/* Tells a host of each change that the user makes in the window. The host frees the list with JP1_1Free. */
+/* Tells a host, on the main thread, that the user has changed something: in the embedded view each time, in
+ * the dialogs only after a reset. `settings` may be empty; its keys carry their "*". The host frees it with
+ * JP1_1Free. It can't end the window from there. */
 typedef struct JPNotificationList {
     void* pUserData;
     void (*pfnSettingsChanged)(void* userData, bool changed, struct SDMKeyValueList* settings);

@@ -10,11 +10,13 @@
  *     <Configuration ServerIPAddress="..." UserID="..." Pswd="..." Locale="en_US" Flags="All"/>
  *   </JPData>
  * "Encoding" is "UTF8" and "TemporaryPath" a private folder unless given. Flags="ConnOnly" reads nothing
- * but the printer descriptions.
+ * but the printer descriptions. A <JobProperties PPDFileName="..."/> in a list below the root names a printer
+ * description (or, ending in "pdd", a PDD file) to use in place of the server's; without
+ * "ServerIPAddress" the session works offline, on that description.
  *
  * The job document:
  *   <JPJobData version="1.1">
- *     <JobConfiguration WindowCaption="..." DefaultTabSel="FPMedia" Flags="32"
+ *     <JobConfiguration WindowCaption="..." Flags="32"
  *                       PropertiesReadFromServer="true" PropertiesWriteToServer="true"/>
  *     <ListOfJobs>
  *       <JobProperties JobID="101"><KeyValue key="PageSize" value="A4"/></JobProperties>
@@ -23,10 +25,15 @@
  *   </JPJobData>
  * "Flags" is the decimal sum of the JPW_FLAG constants. The application and the profiler edit jobs of the
  * server, which "PropertiesReadFromServer" loads by their ids. The other kinds edit the settings of the first
- * "JobProperties". "PropertiesWriteToServer" saves after OK.
+ * "JobProperties". "PropertiesWriteToServer" saves after OK. UIScope="CPS" leaves out imposition, from that
+ * window on. AppSessionID="HF" is for a host that does not escape the quotes in its users' notes.
+ * "MainWindowLabel" and "DefaultTabSel" may stand there, and are not used.
  *
  * The result document has the same "ListOfJobs" under the root "JPData", each "JobProperties" followed by its
- * "ImposeProperties". The application and the customisation report only what has changed.
+ * "ImposeProperties". The application and the customisation report what has changed, mixed media and mappings
+ * as a whole, and some keys that every save carries, most of them empty; the others report all settings. For
+ * a virtual printer and a preset, "ListOfLockedVPkeys" follows if the user has left a setting locked. In
+ * documents keys have no "*".
  */
 #ifndef VYXJP_JPW_H
 #define VYXJP_JPW_H
@@ -65,7 +72,8 @@ JP_API long JPWDllUnLoad(void);
  * the result. */
 JP_API long JPWBeginSession(const wchar_t* connectionDocument, void** session);
 
-/* Runs the window, on a session of this header or of jpw2.h: 0, JPW_JOB_FAILED or JPW_NO_SESSION.
+/* Runs the window, on a session of this header or of jpw2.h: 0, JPW_JOB_FAILED or JPW_NO_SESSION. Jobs that
+ * JPW2NewJPJob has added since the last window are in it too.
  * `status` is JPW_STATUS_OK after OK, Plan and Print, else JPW_STATUS_CANCEL. `result` is the result
  * document, null after Cancel, Print or a failure; it belongs to the session, until the next call or its end.
  * A session that is disconnected while its window runs is ended here; ending it again does no harm. */

@@ -11,8 +11,15 @@
  *
  * Results are 0 for success, one of the codes below, or a code of sdm.h. Most functions are those of the like
  * name in jp2.h, which tells their arguments; their failure becomes JPW2_FAILED. "As is" marks those that
- * hand that header's result on unchanged; a "question" answers 1 or 0, and 0 for a handle that is no session.
- * "Waits" marks those that wait for the connection, and give JPW_NO_SESSION when it has failed.
+ * hand that header's result on unchanged. "Waits" marks those that wait for the connection, and give
+ * JPW_NO_SESSION when it has failed.
+ *
+ * Yes is 1 for a "question"; no is 0, also for a handle that is no session. Two differ:
+ * JPW2IsOptionConstrained says yes with JPW2_FAILED, and JPW2GetSettingsFromFinishID gives 1 for success.
+ *
+ * Keys carry their "*", but not in documents and tickets, nor for JPW2GetJobInfo, which takes the server's
+ * own names. JPW2SaveJob takes both.
+ *
  * Texts and lists that a host is handed it frees with JPW2JPFree or JPW2SDMFree, which do the same.
  */
 #ifndef VYXJP_JPW2_H
@@ -129,12 +136,14 @@ JP_API long JPW2GetJobInfo(void* session, const wchar_t* jobId, int count, const
 JP_API long JPW2GetVPImposeTemplate(void* session, const wchar_t* virtualPrinter, SDMKeyValueList** settings);
 /* A document that begins another session like this one. It holds the password. */
 JP_API long JPW2GetServerHandle(void* session, wchar_t** connectionDocument);
-/* Called by JPWDisconnect. It replaces the one before; null removes it. */
+/* Called inside JPWDisconnect. It may call again, but not end the session. It replaces the one before; null
+ * removes it. */
 JP_API long JPW2RegisterServerConnectionLostCallback(void* session, void (*callback)(void*), void* user);
 
 /* ---- Jobs and the UI session ---- */
 
-/* Waits. Adds the server's job of that id; with null, an empty one. 1 when it can't be added. */
+/* Waits. Adds the server's job of that id; with null, an empty one. 1 when it can't be added. The next window
+ * or UI session has all that were added since the last. */
 JP_API long JPW2NewJPJob(void* session, const wchar_t* jobId);
 /* Waits. Begins the UI session for the jobs added so far. Until JPW2SetPICParentWnd gets null, the session
  * can't be ended. */
@@ -171,7 +180,7 @@ JP_API long JPW2GetInstalledPPDControlInfo(void* session, const wchar_t* key, SD
 /* As is. */
 JP_API long JPW2GetZFoldPPDSheetSizeInfo(void* session, const wchar_t* pageSize, wchar_t** sheetSize,
                                          bool* isZFold);
-/* JPW2_FAILED when it is, 0 when it is not. */
+/* JPW2_FAILED for yes, 0 for no. */
 JP_API long JPW2IsOptionConstrained(void* session, const wchar_t* key, const wchar_t* option);
 JP_API long JPW2GetControlOptionNames(void* session, int count, const wchar_t** keys, const wchar_t** options,
                                       SDMKeyValueList** names);

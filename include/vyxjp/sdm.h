@@ -6,11 +6,11 @@
  *
  * Order of calls:
  *
- *     SDMAllocateFuncList(&table);  table->nVersion = SDM_FUNCLIST_VERSION;
- *     SDMInitialize(&settings, table, NULL, &handle);
- *     ... table->GetServerData(table->pOwner, &document), SDMGetJobProperties(handle, ...), JP1_1BeginSession
- * ... SDMTerminate(handle);         also when SDMInitialize failed SDMDeAllocateFuncList(&table);
- *     SDMDllEnd();                  before the library is unloaded
+ *   SDMAllocateFuncList, and in the table nVersion = SDM_FUNCLIST_VERSION;
+ *   SDMInitialize;
+ *   the work: table->GetServerData(table->pOwner, &document), SDMGetJobProperties, JP1_1BeginSession ...;
+ *   SDMTerminate, also when SDMInitialize has failed; SDMDeAllocateFuncList;
+ *   SDMDllEnd, before the library is unloaded.
  *
  * Results: SDM_OK, one of the codes below, or a negative code of the server (-9 and -102: the connection is
  * lost). A null, ended or foreign handle and a missing argument give SDM_ERR_ARGUMENT. A call that needs the
@@ -73,7 +73,7 @@ typedef struct SDMSettings {
     char szUser[512];
     char szPassword[512];
     char szTempPath[512]; /* for downloaded files; empty: a private folder */
-    char szLocale[64];    /* "de"; "de_DE" counts as "de" */
+    char szLocale[64];    /* "de"; "de_DE" counts as "de"; "en" if the server lacks it */
     char szEncoding[64];  /* of the server's texts; empty: "UTF8" */
     unsigned long ulDataFlags;
     unsigned long ulTimeout; /* seconds; 0: 30 */
@@ -89,7 +89,8 @@ typedef struct SDMNBTicket {
     int nProgress; /* 1 running, 100 succeeded, -1 failed */
     long lResult;
     /* May be null. Called once, on the session's thread, before bBusy falls; not for a session that is
-     * ending. An offline session calls it inside SDMInitialize. */
+     * ending. An offline session calls it inside SDMInitialize. It may ask the table; the rest is for the
+     * main thread. */
     void (*pfnCallback)(struct SDMNBTicket* ticket);
     void* pUserData;
 } SDMNBTicket;
@@ -291,8 +292,8 @@ typedef struct SDMFuncList {
     long (*PrintJob)(void* owner, const wchar_t* job, bool unused);
     /* SDMSaveJobProperties. */
     long (*PrintSave)(void* owner, const wchar_t* job, SDMKeyValueList* settings);
-    /* Called with the new document: on the main thread after a poll, and inside UpdateOpenUIData. Null
-     * unregisters. The two callbacks share one `user`: the last one given. */
+    /* Called with the new document: on the main thread after a poll, and inside UpdateOpenUIData. It may ask
+     * the table. Null unregisters. The two callbacks share one `user`: the last one given. */
     long (*RegisterServerDataCallback)(void* owner, SDMServerDataCallback callback, void* user);
     /* Releases *block and sets it to null. */
     long (*Free)(void** block);
@@ -335,7 +336,8 @@ typedef struct SDMFuncList {
     long (*GetCalibration)(void* owner, const wchar_t* name, wchar_t** first, wchar_t** second);
     long (*GetAPPEServerDefault)(void* owner, int device, bool* enabled);                         /* [3] */
     long (*GetServerValueFromDict)(void* owner, int device, wchar_t** value, const wchar_t* key); /* [6] */
-    /* [2] Called on the server's event thread, which it must not hold up. Null unregisters. */
+    /* [2] Called on the server's event thread, which it must not hold up. It may ask the table; SDMTerminate
+     * is refused there with SDM_ERR_FAILED. Null unregisters. */
     long (*RegisterDeviceStatusCallback)(void* owner, SDMDeviceStatusCallback callback, void* user);
     /* [3] Always SDM_ERR_ARGUMENT. */
     long (*GetVersionInfo)(void* owner, enumVersionInfo item, wchar_t** text);
@@ -422,7 +424,8 @@ SDM_API long SDMDeAllocateFuncList(SDMFuncList** table);
  * result. */
 SDM_API long SDMInitialize(SDMSettings* settings, SDMFuncList* table, SDMNBTicket* ticket, void** handle);
 
-/* Stops the session's thread, disconnects, and removes the downloaded files. */
+/* Stops the session's thread, disconnects, and removes the downloaded files. A host that leaves `main`
+ * without it does no harm. */
 SDM_API long SDMTerminate(void* handle);
 
 /* Ends the threads that the sessions share. Call it when no session is left. */
