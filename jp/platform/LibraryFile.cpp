@@ -3,6 +3,7 @@
 #include "Paths.h"
 
 #include <atomic>
+#include <cstring>
 #include <dlfcn.h>
 #include <link.h>
 
@@ -100,7 +101,7 @@ void platform::SetSystemRelease(int n)
 
 bool platform::IsDriverExtensionFolder(const wxString& folder)
 {
-    static const wxString printers = "/Library/Printers/";
-    const size_t start = folder.find(printers);
-    return start != wxString::npos && folder.find("PDEs", start + printers.length()) != wxString::npos;
+    constexpr char kPrinters[] = "/Library/Printers/";
+    const size_t start = folder.find(kPrinters);
+    return start != wxString::npos && folder.find("PDEs", start + std::strlen(kPrinters)) != wxString::npos;
 }

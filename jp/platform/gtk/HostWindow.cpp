@@ -79,7 +79,11 @@ private:
         }
         // The panel is tiny until the host has laid it out, and GTK objects to squeezed widgets.
         constexpr int kTiny = 20;
-        if (only && GetClientSize().y > kTiny) only->SetSize(GetClientSize());
+        if (!only || GetClientSize().y <= kTiny) return;
+        // In a smaller container its right and lower edge are cut off.
+        wxSize size = GetClientSize();
+        size.IncTo(only->GetMinSize());
+        only->SetSize(size);
     }
 
     GtkWidget* m_container;  // null once left

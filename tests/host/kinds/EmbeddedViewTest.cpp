@@ -118,7 +118,7 @@ protected:
         gtk_container_add(GTK_CONTAINER(column), above = gtk_entry_new());
         gtk_container_add(GTK_CONTAINER(column), container = gtk_box_new(GTK_ORIENTATION_VERTICAL, 0));
         gtk_container_add(GTK_CONTAINER(column), below = gtk_button_new_with_label("Print"));
-        gtk_window_set_default_size(GTK_WINDOW(window), 780, 820);
+        if (height > 0) gtk_window_set_default_size(GTK_WINDOW(window), 780, height);
         gtk_widget_show_all(window);
 
         // The virtual display has no window manager to give it the keyboard.
@@ -133,6 +133,8 @@ protected:
     User user;
     SDMFuncList* table = nullptr;
     void *sdm = nullptr, *printer = nullptr;
+    /// Of the host's window; 0 for the size that GTK gives it.
+    int height = 820;
     GtkWidget *window = nullptr, *above = nullptr, *container = nullptr, *below = nullptr;
 };
 }  // namespace
@@ -263,6 +265,51 @@ TEST_F(EmbeddedView, IsNotDeletedUnderOneOfItsDialogs)
     gtk_button_clicked(GTK_BUTTON(FindNamed(container, GTK_TYPE_BUTTON, "Customize")));
     EXPECT_TRUE(WaitFor([] { return wxTopLevelWindows.empty(); }));
     EXPECT_EQ(JP1_1DestroyDrvUI(), JP_OK);
+}
+
+TEST_F(EmbeddedView, IsNotDeletedWhileItTellsTheHostOfAChange)
+{
+    JPNotificationList* list = nullptr;
+    JP1_1CreateNotificationList(&list);
+    struct Ending {
+        std::vector<long> results;
+        void* printer;
+    } ending{{}, printer};
+    list->pUserData = &ending;
+    list->pfnSettingsChanged = [](void* user, bool, SDMKeyValueList* settings) {
+        Ending& own = *static_cast<Ending*>(user);
+        JP1_1Free(reinterpret_cast<void**>(&settings));
+        own.results = {JP1_1DestroyDrvUI(), JP1_1EndSession(own.printer)};
+    };
+    ASSERT_EQ(JP1_1RegisterNotificationList(printer, list), JP_OK);
+    TypeSevenCopies();
+    gtk_widget_grab_focus(above);
+    EXPECT_TRUE(WaitFor([&] { return !ending.results.empty(); }));
+    EXPECT_THAT(ending.results, testing::ElementsAre(JP_FAILED, JP_FAILED));
+    JP1_1UnRegisterNotificationList(printer);
+    JP1_1DestroyNotificationList(&list);
+    EXPECT_EQ(JP1_1DestroyDrvUI(), JP_OK);
+}
+
+TEST_F(EmbeddedView, TheToolkitStaysUntilItHasGone)
+{
+    JP1_1DllEnd();
+    SDMTerminate(std::exchange(sdm, nullptr));
+    TypeSevenCopies();
+    EXPECT_EQ(JP1_1SaveDrvUI(), JP_OK);
+    EXPECT_EQ(CopiesOfJob(), L"7");
+}
+
+TEST_F(EmbeddedView, FitsAWindowOfAnySize)
+{
+    for (const int next : {0, 200, 60}) {
+        SCOPED_TRACE(next);
+        JP1_1DestroyDrvUI();
+        gtk_widget_destroy(window);
+        height = next;
+        MakeHostWindow();
+        Create();
+    }
 }
 
 /// The settings go to the driver, which needs no server to keep them.

@@ -209,3 +209,15 @@ TEST_F(InHost, SettingsThatAreNoJobComeBackInTheResult)
     }
     EXPECT_EQ(server.Read("jobs.json"), before);
 }
+
+TEST_F(InHost, AFailedSaveOfASingleJobIsToldByItsResult)
+{
+    Begin();
+    ASSERT_EQ(JPW2NewJPJob(session, L"101"), 0);
+    ASSERT_EQ(JPW2PreparePICUI(session, hostWindow, 0), 0);
+    server.Fail("JOBM_setJobAttributes", -4);
+    EXPECT_EQ(JPW2SaveJob(session, L"101", nullptr), JPW2_FAILED);
+    EXPECT_THAT(user.messages, testing::IsEmpty());
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
+}

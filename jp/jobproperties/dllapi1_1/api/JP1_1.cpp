@@ -164,7 +164,7 @@ long JP1_1DestroyNotificationList(JPNotificationList** list)
 long JP1_1RegisterNotificationList(void* server, JPNotificationList* list)
 {
     return ToResult(AskServersSession(server, [&](JPUISession& session) {
-        session.RegisterNotificationList(list);
+        GetGlobalData().RegisterNotificationList(session.m_iSessionID, list);
         return true;
     }));
 }

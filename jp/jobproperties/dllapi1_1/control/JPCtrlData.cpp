@@ -12,9 +12,22 @@
 #include "jp/platform/gtk/Toolkit.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
+#include <wx/app.h>
 #include <wx/filename.h>
 #include <wx/msgdlg.h>
 #include <wx/scopeguard.h>
+
+namespace
+{
+/// A job may name a printer that its server does not have.
+void TellOfMissingModel()
+{
+    if (!wxTheApp) return;
+    wxMessageBox(
+        UILanguageManager::Localize(L"Either controller failed to create or Dynamic data is corrupt"),
+        UILanguageManager::Localize(L"JP failed to start UI"));
+}
+}  // namespace
 
 JPCtrlData& GetGlobalData()
 {
@@ -60,13 +73,13 @@ bool JPCtrlData::DeleteServer(void* handle)
     for (const int slot : slots)
         DeleteUISession(slot);
     m_servers.DeleteServer(handle);
-    if (m_servers.IsEmpty()) StopToolkit();
+    StopToolkit();
     return true;
 }
 
 void JPCtrlData::StopToolkit()
 {
-    if (!std::exchange(m_toolkitStarted, false)) return;
+    if (!m_servers.IsEmpty() || !std::exchange(m_toolkitStarted, false)) return;
     m_language.Release();
     CleanDLL();
 }
@@ -152,7 +165,10 @@ int JPCtrlData::CreateUISession(void* handle, JPUIScope scope)
     // Another server, with another language, may have been opened since this one.
     InitLanguage(server->m_Language);
     auto session = JPUISession::Create(*server, scope, server->GetJobDevIndex(), server->GetGroupName());
-    if (!session) return kNoSlot;
+    if (!session) {
+        TellOfMissingModel();
+        return kNoSlot;
+    }
     session->m_iSessionID = slot;
     m_slots[slot].session = std::move(session);
     return slot;
@@ -262,6 +278,21 @@ std::optional<JPRETURN_CODE> JPCtrlData::OpenUI(void* handle, const JPUIInfo* in
     const bool failed = GetUISession(slot)->HasFailed() || m_slots[slot].serverLost;
     if (code == JP_RETURN_CANCELLED && failed) return std::nullopt;
     return code;
+}
+
+void JPCtrlData::RegisterNotificationList(int slot, JPNotificationList* list)
+{
+    Slot& place = m_slots.at(slot);
+    place.observer = list;
+    place.relay = {&place, [](void* user, bool changed, SDMKeyValueList* settings) {
+                       Slot& from = *static_cast<Slot*>(user);
+                       const JPNotificationList host = *from.observer;
+                       if (!host.pfnSettingsChanged) return SDMFree(settings);
+                       ++from.users;
+                       host.pfnSettingsChanged(host.pUserData, changed, settings);
+                       --from.users;
+                   }};
+    place.session->RegisterNotificationList(list ? &place.relay : nullptr);
 }
 
 bool JPCtrlData::JPSetJobControlsSettings(void* handle, const SDMKeyValueList* list)

@@ -41,7 +41,7 @@ public:
     JPServer* GetServer(void* handle) const { return m_servers.GetServer(handle); }
     /// With its UI sessions. False, and nothing done, while one of them is in use.
     bool DeleteServer(void* handle);
-    /// Undoes what the first server has started.
+    /// Undoes what the first server has started; while there is one, that is left to the last.
     void StopToolkit();
     void setDisConnectServer(void* handle);
     /// Tells the user and ends the dialogs of the server behind that session of the server data manager. An
@@ -85,6 +85,8 @@ public:
     /// None when there could be no session or no window, or when the settings could not be kept.
     std::optional<JPRETURN_CODE> OpenUI(void* handle, const JPUIInfo* info, JPUIScope scope, void* hostParent,
                                         const SDMKeyValueList* initialSettings);
+    /// Tells the host of the user's changes. The session is in use meanwhile.
+    void RegisterNotificationList(int slot, JPNotificationList* list);
     /// Into the server's open window.
     bool JPSetJobControlsSettings(void* handle, const SDMKeyValueList* settings);
 
@@ -124,6 +126,9 @@ private:
         /// Its window was ended for that, which is not the user's Cancel.
         bool serverLost = false;
         std::vector<wxWindowHandleHolder> parents;
+        /// The host's, and what stands between it and the session.
+        JPNotificationList* observer = nullptr;
+        JPNotificationList relay{};
         /// The host may destroy a summary with its own window, and still names it by its address.
         wxWeakRef<wxWindow> summary;
         const void* summaryAddress = nullptr;

@@ -12,6 +12,9 @@ namespace
 {
 constexpr int kViewWidth = 780;
 constexpr int kViewHeight = 750;
+/// Less would squeeze the pages to nothing.
+constexpr int kSmallestWidth = 480;
+constexpr int kSmallestHeight = 360;
 }  // namespace
 
 bool JPCtrlData::CreateDrvUI(void* handle, const JPUIInfo* info, JPUIScope scope, void* hostParent,
@@ -31,6 +34,7 @@ bool JPCtrlData::CreateDrvUI(void* handle, const JPUIInfo* info, JPUIScope scope
     if (session.HasFailed()) return false;
 
     if (const auto view = dynamic_cast<wxWindow*>(&session.GetMainUI())) {
+        view->SetMinSize(wxSize(kSmallestWidth, kSmallestHeight));
         view->SetClientSize(kViewWidth, kViewHeight);
         view->Layout();
     }

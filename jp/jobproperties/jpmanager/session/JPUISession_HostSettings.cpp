@@ -162,9 +162,10 @@ bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* ext
     m_jobManager->SetJobExtraSettings(job, extra);
     if (!IsAPPEUIEnabled()) m_model.SetJobControlSetting(job, {m_model.GetAPPEKey(), kFalse});
 
-    if (!m_jobManager->SaveJob(job, GetUiType().changedOnly)) return FailForSecret();
+    // The host has no window open, so it hears of a failure by the result alone.
+    if (!m_jobManager->SaveJob(job, GetUiType().changedOnly)) return false;
     UpdateJobsOnServer();
-    return m_server.SaveJobWithID(job, String(jobId)) || FailForJob(job);
+    return m_server.SaveJobWithID(job, String(jobId));
 }
 
 bool JPUISession::ResetPICBooklet()

@@ -137,6 +137,8 @@ public:
                                           const Strings& keys, Strings& texts);
     long GetUTF8DisplayStringsWithContextFast(const String& server, long device, const Strings& contexts,
                                               const Strings& keys, Strings& texts);
+    /// Whether the server has texts in that language.
+    bool HasLocale(const String& server, const String& locale);
     /// 0, and nothing changed, for an unknown server.
     long BlockGetServerDefaultLocale(const String& server, String& locale);
 

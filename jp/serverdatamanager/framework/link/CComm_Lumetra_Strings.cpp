@@ -103,6 +103,13 @@ long CComm_Lumetra::GetUTF8DisplayStringsWithContextFast(const String& server, l
     });
 }
 
+bool CComm_Lumetra::HasLocale(const String& server, const String& locale)
+{
+    return WithConnection(server, [&](CServerTicket& connection) {
+               return StringSession(connection).Open(0, Utf8(locale).c_str());
+           }) != LUMETRA_NO_LOCALE;
+}
+
 long CComm_Lumetra::BlockGetServerDefaultLocale(const String& server, String& locale)
 {
     const auto read = [&](CServerTicket& connection) {

@@ -22,7 +22,7 @@ constexpr int kTabTextLevel = 5;
 int Utf8LevelOf(std::string_view key)
 {
     // clang-format off
-    static const std::unordered_map<std::string_view, int> levels = {
+    static const auto& levels = *new std::unordered_map<std::string_view, int>{
         {"Notes1", 3}, {"Notes2", 3}, {"Instruct", 3}, {"QZMailboxName", 3}, {"PresetName", 3},
         {"QZVDPFilePath", 3}, {"PrintedBy", 3}, {"QZImposeTemplate", 3}, {"QZTemplatePath", 3},
         {"TmplDispName", 3}, {"QZCurveAdjust", 3}, {"QZTUProfileBody", 3}, {"QZTUProfileCover", 3},
@@ -142,7 +142,10 @@ std::optional<std::string> Codec::ConvertValue_FromUnicode(const std::string& ke
     const wxMBConv* converter = AllAscii(utf8) ? nullptr : ConverterFor(key.c_str(), utf8);
     if (!converter) return utf8;
     std::string encoded = StrFmt::UnicodeString2bomstring(value, *converter);
-    return encoded.empty() ? std::string(kUtf8Mark) + utf8 : encoded;
+    if (!encoded.empty()) return encoded;
+    // Readers look for the mark behind the prefix of a profile.
+    return utf8.insert(IsColorProfileKey(key) && StartsWith(utf8, kProfilePrefix) ? kProfilePrefix.size() : 0,
+                       kUtf8Mark);
 }
 
 void Codec::ConvertToKeyValueSet(KeyValues& out, const char* const* keys, const char* const* values,

@@ -3,6 +3,7 @@
 #include "Subscriptions.h"
 #include "jp/serverdatamanager/framework/data/Attributes.h"
 #include "jp/serverdatamanager/framework/data/DataMgr.h"
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "vrokvyxm.h"
 
 #include <algorithm>
@@ -162,8 +163,10 @@ long Connector::RunStep(int index)
 
 long Connector::RunAllSteps()
 {
-    for (int index = 0; index < GetStepCount(); ++index)
+    for (int index = 0; index < GetStepCount(); ++index) {
+        if (Interruption::IsAsked()) return kRequestCancelled;
         if (const long result = RunStep(index)) return result;
+    }
     return kSuccess;
 }
 
@@ -210,7 +213,11 @@ long Connector::ConnectEx(int timeout)
     const bool trusted = m_payload.m_sUser.empty() || m_settings.m_bHalvorn;
     ServerHandle& handle = m_connection->m_handle;
 
-    long result = Call([&](LumetraNBTicket* ticket) {
+    // A server that does not answer must not hold up a session that ends.
+    const auto call = [this](const std::function<long(LumetraNBTicket*)>& start) {
+        return m_way == kBlocking ? m_connection->Note(CallInterruptibly(start)) : Call(start);
+    };
+    long result = call([&](LumetraNBTicket* ticket) {
         return trusted
                    ? VYXM_connectUTF8(address, user, "JobProperties", "JP", timeout, -1, handle.Out(), ticket)
                    : INIT_connectUTF8(address, user, password, kClientName, GetClientKey(), kApplicationTag,
@@ -220,7 +227,7 @@ long Connector::ConnectEx(int timeout)
     if (result == kRequestCancelled || m_utf8Level > 1) return result;
 
     // A server that does not speak UTF-8 needs the older connect, which then alone decides.
-    return Call([&](LumetraNBTicket* ticket) {
+    return call([&](LumetraNBTicket* ticket) {
         return trusted ? VYXM_connect(address, timeout, -1, handle.OwnRecord(), ticket)
                        : INIT_connectToNonStandardServer(address, user, password, kApplicationTag, -1, -1,
                                                          timeout, handle.OwnRecord(), ticket);

@@ -38,11 +38,6 @@ CApplicationProcessor* g_instance = nullptr;
 
 CApplicationProcessor& CApplicationProcessor::Instance()
 {
-    // For a host that ends without unloading the library.
-    static const struct AtExit {
-        ~AtExit() { DestroySingleton(); }
-    } atExit;
-
     const std::lock_guard lock(g_instanceMutex);
     if (!g_instance) g_instance = new CApplicationProcessor;
     return *g_instance;

@@ -36,7 +36,7 @@ long CApplicationProcessor::BlockConnectJP(const String& server, const String& u
         if (const long result = CheckLogin(server, user, password)) return result;
         m_pData->GetDeviceCount(server, deviceCount);
         m_pData->GetDeviceName(server, 0, firstDevice);
-        locale = m_pComm->GetLocale(server);
+        if (!m_pComm->HasLocale(server, locale)) locale = L"en";
     } else {
         BlockingConnect request(server, user, password);
         if (const long result = m_pComm->BlockConnectJP(request, deviceCount, firstDevice, locale))

@@ -1,19 +1,35 @@
 #include "JobTicket.h"
 
-#include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
-#include "jp/core/xml/SafeXml.h"
-#include "jp/core/xml/XmlDocuments.h"
+#include "jp/core/xml/XMLParser.h"
+#include "jp/serverdatamanager/qzsdm/data/XmlEscapes.h"
+
+#include <cwchar>
 
 namespace
 {
-KeyValues Attributes(const wxXmlNode* element)
+bool Is(const XMLTag& tag, const wchar_t* name)
+{
+    return std::wcscmp(tag.Name(), name) == 0;
+}
+
+KeyValues Attributes(const XMLTag* tag)
 {
     KeyValues pairs;
-    for (auto attribute = element ? element->GetAttributes() : nullptr; attribute;
-         attribute = attribute->GetNext())
-        pairs.emplace_back(attribute->GetName(), attribute->GetValue());
+    if (!tag) return pairs;
+    for (const XMLAttribute& attribute : tag->Attributes())
+        pairs.emplace_back(attribute.Name(), DecodeXmlValue(attribute.Value()));
     return pairs;
+}
+
+/// A child of that name; else the first that stands below one.
+const XMLTag* Find(const XMLTag& parent, const wchar_t* name)
+{
+    for (const XMLTag* child = parent.Child(); child; child = child->Sibling())
+        if (Is(*child, name)) return child;
+    for (const XMLTag* child = parent.Child(); child; child = child->Sibling())
+        if (const XMLTag* found = Find(*child, name)) return found;
+    return nullptr;
 }
 
 /// The plug-in takes this key any number of times; an element can't repeat an attribute, so hosts count them.
@@ -22,26 +38,28 @@ constexpr wchar_t kPageOffset[] = L"Imp_PageOffset";
 
 std::optional<JobTicket> JobTicket::Read(const wchar_t* text)
 {
-    wxXmlDocument document;
-    if (!SafeXml::LoadText(StrFmt::String2string(String(text)), document)) return std::nullopt;
-    wxXmlNode* root = document.GetRoot();
+    XMLParser parser;
+    if (!text || parser.Translate(text, false) != 0) return std::nullopt;
+    const XMLTag& root = *parser.GetRoot();
 
     JobTicket ticket;
-    ticket.attributes = Attributes(root);
+    ticket.attributes = Attributes(&root);
+    const auto value = [&](const wchar_t* name) { return StrUtl::GetValue(ticket.attributes, name); };
+    ticket.action = value(L"Action");
+    ticket.type = value(L"Type");
+    ticket.name = value(L"Name");
+    ticket.source = value(L"Source");
+    ticket.output = value(L"Output");
     StrUtl::DeleteSet(ticket.attributes, L"Action", false);
-    ticket.action = root->GetAttribute("Action");
-    ticket.type = root->GetAttribute("Type");
-    ticket.name = root->GetAttribute("Name");
-    ticket.source = root->GetAttribute("Source");
-    ticket.output = root->GetAttribute("Output");
-    for (const wxXmlNode* child = root->GetChildren(); child; child = child->GetNext()) {
-        if (child->GetType() != wxXML_ELEMENT_NODE || child->GetName() != "File") continue;
-        ticket.files.push_back(
-            {child->GetAttribute("Source"), child->GetAttribute("Output"), child->GetAttribute("Range")});
+    for (const XMLTag* child = root.Child(); child; child = child->Sibling()) {
+        if (!Is(*child, L"File")) continue;
+        const KeyValues file = Attributes(child);
+        ticket.files.push_back({StrUtl::GetValue(file, L"Source"), StrUtl::GetValue(file, L"Output"),
+                                StrUtl::GetValue(file, L"Range")});
     }
 
-    ticket.settings = Attributes(CXmlNodeHelper::Find(root, "Settings", true));
-    ticket.imposeSettings = Attributes(CXmlNodeHelper::Find(root, "ImposeSettings", true));
+    ticket.settings = Attributes(Find(root, L"Settings"));
+    ticket.imposeSettings = Attributes(Find(root, L"ImposeSettings"));
     for (KeyValue& setting : ticket.imposeSettings)
         if (setting.key.StartsWith(kPageOffset)) setting.key = kPageOffset;
     return ticket;

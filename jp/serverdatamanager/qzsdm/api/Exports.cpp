@@ -63,6 +63,8 @@ long SDMDisconnect(void* handle)
 
 long SDMTerminate(void* handle)
 {
+    // The event that is being told belongs to the session's own connection.
+    if (SessionEvents::IsInDeviceCall()) return SDM_ERR_FAILED;
     return Guarded([handle] { return SessionList::End(handle) ? SDM_OK : SDM_ERR_ARGUMENT; });
 }
 

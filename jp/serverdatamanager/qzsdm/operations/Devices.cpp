@@ -109,11 +109,17 @@ long GetFonts(CSDMToAP& session, SDMFontInfoArray** fonts)
 {
     constexpr int kSmallestSize = 6;
     constexpr int kLargestSize = 36;
-    if (!session.m_bFontListLoaded)
-        GetFontList(session,
-                    HasFeature(session.Server(), L"FEAT_TAB_FONTS") ? SDM_FONTS_TABS : SDM_FONTS_STANDARD);
+    const String& server = session.Server();
     ap::FontLists lists;
-    Processor().GetFonts(session.Server(), lists);
+    if (session.m_bFontListLoaded) Processor().GetFonts(server, lists);
+    // A new connection begins without fonts.
+    if (lists.empty() || lists.front().empty()) {
+        const bool forTabs = HasFeature(server, L"FEAT_TAB_FONTS");
+        if (const long result = GetFontList(session, forTabs ? SDM_FONTS_TABS : SDM_FONTS_STANDARD))
+            return result;
+        lists.clear();
+        Processor().GetFonts(server, lists);
+    }
 
     auto array = MakeSDMBlock<SDMFontInfoArray>(1, sdmMemFontInfoArray);
     if (!lists.empty() && !lists.front().empty()) {

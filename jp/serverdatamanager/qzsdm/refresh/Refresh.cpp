@@ -17,9 +17,10 @@ struct Step {
     const char* name;
 };
 
-const std::vector<Step>& StepsOf(Occasion occasion)
+/// Made anew each time: a session's thread may still run while the process destroys its static objects.
+std::vector<Step> StepsOf(Occasion occasion)
 {
-    static const std::vector<Step> connect = {
+    const std::vector<Step> connect = {
         {UpdatePaperCatalog,        SDM_DATA_PAPER_CATALOG,       "12"},
         {UpdateInstallableOptions,  SDM_DATA_INSTALLABLE_OPTIONS, "14"},
         {UpdateDynamicOptions,      SDM_DATA_DYNAMIC_OPTIONS,     "16"},
@@ -32,11 +33,11 @@ const std::vector<Step>& StepsOf(Occasion occasion)
         {UpdateQT861ProfileOptions, kAlways,                      "19"},
         {UpdateUserPageSizeOptions, kAlways,                      "19"},
     };
-    static const std::vector<Step> poll = {
+    const std::vector<Step> poll = {
         {UpdateTrayInfo,           SDM_DATA_TRAYS,               "8" },
         {UpdateInstallableOptions, SDM_DATA_INSTALLABLE_OPTIONS, "10"},
     };
-    static const std::vector<Step> openWindow = {
+    const std::vector<Step> openWindow = {
         {UpdatePaperCatalog,        kAlways, ""},
         {UpdateHuevantOptions,      kAlways, ""},
         {UpdateTesselMasters,       kAlways, ""},

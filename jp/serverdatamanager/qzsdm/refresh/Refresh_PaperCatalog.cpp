@@ -66,7 +66,9 @@ long UpdatePaperCatalogFromFile(CSDMData& data, long checksum)
         return SDM_OK;
     }
     const long result = FetchCatalog(data, checksum);
-    if (result == SDM_OK) CSDMDataXMLWriter(data).SaveXMLToFile(path, CSDMDataXMLWriter::kPaperCatalog);
+    // The texts are in the language of the connection, which another session may have made.
+    if (result == SDM_OK && Processor().GetLocale(data.m_strServer) == data.m_strLocale)
+        CSDMDataXMLWriter(data).SaveXMLToFile(path, CSDMDataXMLWriter::kPaperCatalog);
     return result;
 }
 }  // namespace

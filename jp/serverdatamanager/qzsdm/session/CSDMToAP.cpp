@@ -1,5 +1,6 @@
 #include "CSDMToAP.h"
 
+#include "SessionList.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Server.h"
 
@@ -166,7 +167,7 @@ long CSDMToAP::WithConnection(Reconnect when, const std::function<long()>& query
     result = Processor().BlockConnectJP(Server(), m_settings.user, m_settings.password, name, devices,
                                         firstDevice, locale);
     if (result != SDM_OK) return result;
-    m_events.Subscribe();
+    sdm::SessionList::FollowConnection(Server());
     result = query();
     // The session is counted as a user already, and so keeps the new connection.
     Processor().Disconnect(Server(), true);

@@ -1,5 +1,7 @@
 // The session's thread: it makes the one attempt to connect, and then polls until it is stopped.
 #include "CSDMToAP.h"
+#include "SessionList.h"
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Server.h"
 
 #include <cstdio>
@@ -127,6 +129,7 @@ void CSDMToAP::Run(SDMNBTicket* ticket)
 
 Failure CSDMToAP::InitializeSDM()
 {
+    const ap::Interruption interruption([this] { return IsStopping(); });
     auto data = std::make_shared<CSDMData>(NewRecord());
     if (const long result = Connect(*data)) return {result, "6"};
     if (IsStopping()) return {ap::kRequestCancelled};
@@ -141,6 +144,7 @@ Failure CSDMToAP::InitializeSDM()
     const Failure failure = refresh::Run(Occasion::kConnect, *data, [this] { return IsStopping(); });
     if (failure.result != SDM_OK) return failure;
     m_events.Subscribe();
+    SessionList::FollowConnection(Server());
     ReadServerTexts();
 
     const std::lock_guard lock(m_mutex);

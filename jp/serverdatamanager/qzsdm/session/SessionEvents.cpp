@@ -10,6 +10,8 @@ namespace
 {
 constexpr int kServerEventEndsPolling = 7;
 
+thread_local int deviceCalls = 0;
+
 /// From this level on a server sends keys to translate, below it texts in its encoding.
 constexpr int kUtf8LevelWithKeys = 3;
 
@@ -53,6 +55,8 @@ void SessionEvents::Subscribe()
         if (event.type == kServerEventEndsPolling) m_stopPolling();
     };
     const auto onDevice = [this](const LumetraDeviceEvent& event) { DeviceEventCallback(event); };
+    std::shared_ptr<LumetraServerHandle> connection;
+    Processor().GetLumetraServerHandle(m_server, connection);
 
     // A session works without events, so a refusal is no failure.
     Tokens tokens(3);
@@ -62,7 +66,19 @@ void SessionEvents::Subscribe()
 
     // A token that goes waits for its callback, so it goes after the lock.
     const std::lock_guard lock(m_mutex);
-    if (!m_ended) m_tokens.swap(tokens);
+    if (m_ended) return;
+    m_tokens.swap(tokens);
+    m_connection = connection;
+}
+
+void SessionEvents::Follow()
+{
+    std::shared_ptr<LumetraServerHandle> connection;
+    Processor().GetLumetraServerHandle(m_server, connection);
+    std::unique_lock lock(m_mutex);
+    const bool isCurrent = m_tokens.empty() || m_connection.lock() == connection;
+    lock.unlock();
+    if (!isCurrent) Subscribe();
 }
 
 void SessionEvents::Unsubscribe()
@@ -129,7 +145,14 @@ void SessionEvents::DeviceEventCallback(const LumetraDeviceEvent& event)
     const SDMDeviceStatusCallback callback = m_pfnDeviceStatusCallback;
     void* const user = m_pCallbackUserData;
     lock.unlock();
-    if (callback)
-        callback(user, kind->isSecond ? L"" : text->wc_str(), kind->isSecond ? text->wc_str() : L"");
+    if (!callback) return;
+    ++deviceCalls;
+    callback(user, kind->isSecond ? L"" : text->wc_str(), kind->isSecond ? text->wc_str() : L"");
+    --deviceCalls;
+}
+
+bool SessionEvents::IsInDeviceCall()
+{
+    return deviceCalls > 0;
 }
 }  // namespace sdm

@@ -21,6 +21,8 @@ public:
 
     /// Listens to the connection that exists now, in place of any before it.
     void Subscribe();
+    /// The same for a session that has subscribed before, if the connection is another one now.
+    void Follow();
     /// For good. Afterwards no event is being handled.
     void Unsubscribe();
 
@@ -35,6 +37,9 @@ public:
     /// Hands over the record's document, on the calling thread. A receiver that holds the paper catalog gets
     /// its checksum without the media.
     void CallServerDataCallback(const CSDMData& data);
+
+    /// Whether this thread is inside a device-status callback, of whatever session.
+    static bool IsInDeviceCall();
 
 private:
     using Tokens = std::vector<vyx_ap_internal_framework::EventToken>;
@@ -55,5 +60,7 @@ private:
     SDMDeviceStatusCallback m_pfnDeviceStatusCallback = nullptr;
     void* m_pCallbackUserData = nullptr;
     Tokens m_tokens;
+    /// What the tokens belong to.
+    std::weak_ptr<const void> m_connection;
 };
 }  // namespace sdm

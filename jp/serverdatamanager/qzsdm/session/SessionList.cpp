@@ -26,6 +26,28 @@ Sessions& TheSessions()
 
 /// Keeps the start and the end of the processor apart.
 std::mutex processorMutex;
+
+std::vector<std::shared_ptr<CSDMToAP>> Live()
+{
+    Sessions& sessions = TheSessions();
+    const std::lock_guard lock(sessions.mutex);
+    std::vector<std::shared_ptr<CSDMToAP>> live;
+    for (const auto& [handle, session] : sessions.live)
+        live.push_back(session);
+    return live;
+}
+
+/// For a host that leaves its main function without ending its sessions: their threads must have gone before
+/// the static objects that they use. What such a thread makes static goes earlier still, and so must need no
+/// destruction.
+struct AtExit {
+    ~AtExit()
+    {
+        for (const auto& session : Live())
+            session->SDMDisconnect();
+        ap::CApplicationProcessor::DestroySingleton();
+    }
+};
 }  // namespace
 
 std::shared_ptr<CSDMToAP> Add(SessionSettings settings)
@@ -59,6 +81,12 @@ bool End(void* handle)
     return true;
 }
 
+void FollowConnection(const String& server)
+{
+    for (const auto& session : Live())
+        if (session->Server() == server) session->Events().Follow();
+}
+
 long StartProcessor(const SessionSettings& settings)
 {
     ap::stAppSettings framework;
@@ -67,6 +95,7 @@ long StartProcessor(const SessionSettings& settings)
     framework.m_strEncoding = settings.encoding;
     framework.m_lTimeout = settings.timeout;
 
+    static const AtExit atExit;
     const std::lock_guard lock(processorMutex);
     const long result = Processor().Initialize(ap::kProtocolLumetra, &framework);
     return result == ap::kAlreadyInitialized ? SDM_OK : ConvertResult(result);

@@ -13,6 +13,9 @@ std::shared_ptr<CSDMToAP> Find(void* handle);
 /// Disconnects the session and forgets it. False for any other handle.
 bool End(void* handle);
 
+/// For when one session has connected: all sessions of that server share the connection, which may be new.
+void FollowConnection(const String& server);
+
 /// The first session's settings hold for all that follow.
 long StartProcessor(const SessionSettings& settings);
 /// Does nothing while a session lives.

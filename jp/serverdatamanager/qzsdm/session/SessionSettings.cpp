@@ -28,7 +28,11 @@ String ReduceLocale(const String& given)
     // Servers tell these from the other forms of their languages.
     for (const wchar_t* regional : {L"en_GB", L"pt_BR", L"zh_CN", L"zh_TW"})
         if (name.CompareNoCase(regional) == 0) return regional;
-    return name.empty() ? String(L"en") : String(name.BeforeFirst(L'_'));
+    const String language = name.BeforeFirst(L'_').Lower();
+    // And these they know by no other name.
+    for (const String national : {L"ko_KR", L"cs_CZ"})
+        if (language == national.BeforeFirst(L'_')) return national;
+    return language.empty() ? String(L"en") : language;
 }
 
 String TempPath(const String& given)

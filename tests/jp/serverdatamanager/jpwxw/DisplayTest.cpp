@@ -79,6 +79,22 @@ TEST_F(WithDisplay, ALostServerEndsItsOwnWindowOnly)
     EXPECT_EQ(status, JPW_STATUS_OK);
 }
 
+TEST_F(WithDisplay, AJobOfAnUnknownPrinterIsTold)
+{
+    void* session = Connect();
+    void* handle = HostSessions::Find(session)->GetJPServer();
+    const SDMList job = MakeSDMList({
+        {L"ID",           L"101"},
+        {L"device index", L"7"  }
+    });
+    ASSERT_EQ(JP1_1SetJobKeyValues(handle, job.get()), JP_OK);
+    int slot = 0;
+    EXPECT_EQ(JP1_1BeginUISession(handle, nullptr, JP_SCOPE_APPLICATION, &slot), JP_FAILED);
+    EXPECT_EQ(slot, kNoSlot);
+    EXPECT_THAT(messages,
+                testing::ElementsAre(L"Either controller failed to create or Dynamic data is corrupt"));
+}
+
 TEST_F(WithDisplay, ASummaryHoldsASlotThatTheEmbeddedViewLeavesAlone)
 {
     void* session = Connect();

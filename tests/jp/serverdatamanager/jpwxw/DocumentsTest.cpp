@@ -198,3 +198,12 @@ TEST(JobTicket, IsReadAtAnyDepthAndRefusedWhenDamaged)
     EXPECT_FALSE(JobTicket::Read(L"<T Action='delete'"));
     EXPECT_FALSE(JobTicket::Read(nullptr));
 }
+
+TEST(JobTicket, ALongValueTakesNoLongTime)
+{
+    const std::wstring value(4 * 1024 * 1024, L'x');
+    const auto start = std::chrono::steady_clock::now();
+    const auto ticket = JobTicket::Read((L"<T Name='" + value + L"'/>").c_str());
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+    EXPECT_EQ(ticket->name, value);
+}

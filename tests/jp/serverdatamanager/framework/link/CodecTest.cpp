@@ -51,6 +51,9 @@ TEST(Codec, NoValueBecomesEmpty)
     for (const Codec& codec : {Codec(L"MacRoman", 2), Codec(L"ISO8859_1", 0)})
         for (const char* key : {"title", "MM_A0_Text"})
             EXPECT_EQ(codec.ConvertValue_FromUnicode(key, L"é東"), "\uFEFFé東");
+    // The printer's options have the mark behind the prefix.
+    EXPECT_EQ(Codec(L"MacRoman", 2).ConvertValue_FromUnicode("QZOutProfile", L"ICC:///é東"),
+              "ICC:///\uFEFFé東");
     EXPECT_EQ(Codec(L"UTF8", 7).ConvertValue_ToUnicode("title", "caf\xE9"), String(L"café"));
 
     std::vector<std::string> keys, values;

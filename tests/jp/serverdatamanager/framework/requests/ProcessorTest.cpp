@@ -46,7 +46,7 @@ TEST(ProcessorStart, TheSingletonComesBackFresh)
     }
 }
 
-TEST_F(ProcessorTest, ASecondSessionLearnsTheSameAndTheLastOneDisconnects)
+TEST_F(ProcessorTest, ASecondSessionLearnsTheSameInItsLanguageAndTheLastOneDisconnects)
 {
     server.Set("server.json", "/info/0", R"("Café \t ")");
     for (const wchar_t* wanted : {L"de", L"en"}) {
@@ -56,7 +56,7 @@ TEST_F(ProcessorTest, ASecondSessionLearnsTheSameAndTheLastOneDisconnects)
         EXPECT_EQ(name, L"Café");
         EXPECT_EQ(device, L"press");
         EXPECT_EQ(count, 2);
-        EXPECT_EQ(locale, L"de");
+        EXPECT_EQ(locale, wanted);
     }
     ASSERT_EQ(processor->BlockConnectJPLight(kSample, L"Prepress", L"secret", 5), 0);
 

@@ -79,6 +79,65 @@ TEST_F(Connect, DescriptionsComeInTheHostsLanguageOrInEnglish)
     }
 }
 
+TEST_F(Connect, EachSessionOfAServerHasItsOwnLanguage)
+{
+    const TestSession first;
+    for (const auto& [asked, language] : {std::pair("de", "de"), std::pair("fr", "en")}) {
+        SDMSettings settings = SettingsFor("sample");
+        SetField(settings.szLocale, asked);
+        const TestSession second(settings);
+        EXPECT_EQ(second.Data().m_strLocale, language);
+        EXPECT_EQ(ReadFile(ToPath(second.Data().m_vecPPDLocations[0])),
+                  server.Read(std::string("descriptions/") + language + "/press.ppd"));
+    }
+    EXPECT_EQ(first.Data().m_strLocale, L"en");
+}
+
+TEST_F(Connect, LocalesAreKnownByTheNamesThatServersUse)
+{
+    const std::pair<const char*, const wchar_t*> rows[] = {
+        {"",            L"en"   },
+        {"de_AT",       L"de"   },
+        {"en-gb",       L"en_GB"},
+        {"ko_KR",       L"ko_KR"},
+        {"ko",          L"ko_KR"},
+        {"cs_CZ.UTF-8", L"cs_CZ"},
+    };
+    for (const auto& [asked, name] : rows) {
+        SDMSettings settings = SettingsFor("");
+        SetField(settings.szLocale, asked);
+        EXPECT_EQ(TestSession(settings).Data().m_strLocale, name) << asked;
+    }
+}
+
+TEST_F(Connect, AServerThatDoesNotAnswerHoldsUpNobody)
+{
+    server.Delay("VYXM_connectUTF8", -1);
+    SDMSettings settings = SettingsFor("sample");
+    settings.ulTimeout = 60;
+    Ticket ticket;
+    const TestSession session(settings, &ticket);
+    std::this_thread::sleep_for(50ms);
+    const auto start = std::chrono::steady_clock::now();
+    SDMTerminate(session.handle);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
+}
+
+TEST_F(Connect, TheProcessMayEndMeanwhile)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    server.Delay("PCAT_*", 2);
+    for (const auto delay : {1ms, 50ms, 150ms}) {
+        const auto leave = [&] {
+            Ticket& ticket = *new Ticket;
+            new TestSession(SettingsFor("sample"), &ticket);
+            std::this_thread::sleep_for(delay);
+            std::exit(0);
+        };
+        EXPECT_EXIT(leave(), testing::ExitedWithCode(0), "");
+    }
+}
+
 TEST_F(Connect, DownloadsLieInAFolderOfTheirOwnAndGoWithTheSession)
 {
     const Scratch scratch;

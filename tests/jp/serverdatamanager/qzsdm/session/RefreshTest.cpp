@@ -247,6 +247,49 @@ TEST_F(Events, ReadingAJobConnectsAnewAndListensAgain)
     EXPECT_TRUE(statuses.Receives(L"Energy saving|"));
 }
 
+TEST_F(Events, AllSessionsFollowToTheNewConnection)
+{
+    const TestSession reading, idle;
+    Statuses statuses(idle);
+    const auto fontsOfIdle = [&] {
+        SDMPtr<SDMFontInfoArray> fonts;
+        EXPECT_EQ(idle.table.GetFonts(idle.handle, fonts.Out()), SDM_OK);
+        return fonts->ulCount;
+    };
+    const unsigned long fonts = fontsOfIdle();
+    EXPECT_GT(fonts, 0u);
+    for (int loss = 1; loss <= 2; ++loss) {
+        SCOPED_TRACE(loss);
+        host.lost.clear();
+        server.LoseConnections();
+        EXPECT_TRUE(host.RunUntil([&] { return host.lost.size() == 2; }));
+        SDMList settings;
+        ASSERT_EQ(SDMGetJobProperties(reading.handle, "101", settings.Out()), SDM_OK);
+        EXPECT_EQ(fontsOfIdle(), fonts);
+        server.SendDeviceEvent(76, loss == 1 ? "DEVICE_SLEEPING" : "TRAY_2_LOW");
+        EXPECT_TRUE(statuses.Receives(loss == 1 ? L"Energy saving|" : L"Tray 2 is nearly empty|"));
+    }
+}
+
+TEST_F(Events, TheStatusCallbackCannotEndItsSession)
+{
+    const TestSession session;
+    struct Ending {
+        void* handle;
+        std::atomic<long> result{-1};
+    } ending{session.handle};
+    const auto end = [](void* user, const wchar_t*, const wchar_t*) -> long {
+        Ending& own = *static_cast<Ending*>(user);
+        own.result = SDMTerminate(own.handle);
+        return 0;
+    };
+    session.table.RegisterDeviceStatusCallback(session.handle, end, &ending);
+    server.SendDeviceEvent(76, "DEVICE_SLEEPING");
+    EXPECT_TRUE(Eventually([&] { return ending.result == SDM_ERR_FAILED; }));
+    session.table.RegisterDeviceStatusCallback(session.handle, nullptr, nullptr);
+    EXPECT_EQ(SDMTerminate(session.handle), SDM_OK);
+}
+
 TEST_F(CatalogCache, ServesUntilTheCatalogChanges)
 {
     EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 7u);
