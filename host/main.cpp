@@ -10,17 +10,39 @@ namespace
 constexpr char kHelp[] = R"(Usage: jobproperties [OPTION]... [Key=Value]...
 Opens the window on a job of a print server and, after OK, prints the changed settings.
 
-  --server ADDRESS   the print server (sample)
+  --server ADDRESS   the print server (sample); those of the sample are below
   --job ID           the job (101); repeat it to edit several together
   --language CODE    en, de, ... (en)
-  --as KIND          application, driver, embedded, virtual-printer, hot-folder, preset or customisation;
+  --as KIND          application, driver, embedded, virtual-printer, hot-folder, preset or customization;
                      the last four edit no job, but the settings in samples/hosts/KIND.xml
   --list             prints the job's settings
   Key=Value          sets it without the window, and prints the result
   --help             prints this
+
+Servers of the sample, and their jobs:
+  sample             a press and an office printer
+     101             a guide: nothing is set yet
+     102             a report with a cover, coated pages and a tab
+     103             a price list, archived
+     104             a letterhead, a master for variable data
+     105             a program: saddle-stitched, with a cover
+     106             a company's history: a perfect-bound book, trimmed
+     107             a course folder: two parts that are stapled apart
+     108             a list of parts in PostScript, with pages on tabs
+     109             opening hours, on the office printer
+     110             club cards, imposed
+     111             a poster whose color profiles the server has no more
+  sample-families    the same; its paper catalog has families with sizes
+  sample-printing    the same with an older booklet maker in the office; it calibrates itself
+  sample-studio      five smaller printers; calibrations that expire
+     201             stories: a bound book with clear ink, by an older booklet maker
+     202             a menu with clear and white ink
+     203             certificates in black and gold, with a tab
+     204             window stickers: white under the colors
+     205             greeting cards with white and silver
 )";
 
-const std::set<std::string> kKindsWithDocument = {"virtual-printer", "hot-folder", "preset", "customisation"};
+const std::set<std::string> kKindsWithDocument = {"virtual-printer", "hot-folder", "preset", "customization"};
 
 bool HasDisplay()
 {

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes the sample server's printer descriptions and display strings from the tables beside this file.
+"""Writes the sample servers' printer descriptions and display strings from the tables beside this file.
 
     build_descriptions.py            write them
     build_descriptions.py --check    write nothing; fail when one is out of date
@@ -20,8 +20,12 @@ A table of settings reads like this; "English | German" may be one text for both
     list NAME                          options for several settings (options: NAME)
     repeat n: 1, 2                     the lines up to "end", with {n} filled in;
     end                                "_" in a value stands for a blank
+    include press/media without *A *B  the settings of another table, but for these
+    include press/media only *A *B     these alone; "?" and "*" stand for any letters
+    change *Keyword                    other attributes for an included setting
 """
 
+import fnmatch
 import functools
 import itertools
 import json
@@ -31,18 +35,19 @@ import sys
 
 HERE = pathlib.Path(__file__).resolve().parent
 TABLES = HERE / "tables"
-SAMPLE = HERE / "sample"
 
 ENGLISH, GERMAN, JAPANESE = range(3)
 LANGUAGES = {"en": (ENGLISH, "English", "ISOLatin1"), "de": (GERMAN, "German", "UTF-8"),
              "ja": (JAPANESE, "Japanese", "UTF-8")}
 
-# Description file: folder of tables, statements of the whole printer, families.
+# Server and description file: folder of tables, statements of the whole printer, families.
 PRINTERS = {
-    "press.ppd": ("press", "head.ppd", ["job", "media", "layout", "booklet", "colour", "image", "finishing",
-                                        "vdp", "colourants", "pages", "installable"]),
-    "press-pcl.pdd": ("press", "head-pcl.ppd", ["job", "media", "finishing", "installable"]),
-    "office.ppd": ("office", "head.ppd", ["settings"]),
+    ("sample", "press.ppd"): ("press", "head.ppd", ["job", "media", "layout", "booklet", "colour", "image",
+                                                    "finishing", "vdp", "colourants", "pages", "installable"]),
+    ("sample", "press-pcl.pdd"): ("press", "head-pcl.ppd", ["job", "media", "finishing", "installable"]),
+    ("sample", "office.ppd"): ("office", "head.ppd", ["settings"]),
+    **{("sample-studio", f"{name}.ppd"): ("studio", f"{name}-head.ppd", ["common", name])
+       for name in ("book", "color", "foil", "white", "card")},
 }
 
 # Attribute of a table: statement that carries it.
@@ -123,6 +128,8 @@ class Tables:
         self.waiting = []  # (control, place of the statement, list name): lists may stand further down
         for family in families:
             self._read(folder / f"{family}.txt")
+        for group in self.groups.values():
+            group.boxes = {key: box for key, box in group.boxes.items() if box.controls}
         for control, where, name, position in reversed(self.waiting):
             if name not in self.lists:
                 raise TableError(f"{where}: no list {name!r}")
@@ -130,7 +137,7 @@ class Tables:
         for control in self.controls.values():
             self._finish(control)
 
-    def _read(self, path):
+    def _read(self, path, choice="without", chosen=()):
         group = place = control = options = None
         for where, line in expand(path):
             text = line.strip()
@@ -143,19 +150,28 @@ class Tables:
             word, _, rest = text.partition(" ")
             key, _, names = rest.partition(": ")
             control = options = None
-            if word == "list":
-                options = self.lists.setdefault(rest, [])
+            if word == "include":
+                name, *choice = rest.split()
+                self._read(TABLES / f"{name}.txt", *choice[:1], choice[1:])
+            elif word == "change":
+                control = self.controls[rest]
+                options = control.options
+            elif word == "list":
+                options = self.lists[rest] = []
             elif word == "group":
                 group = place = self.groups.setdefault(key, Place(key, names))
             elif word in ("box", "frame"):
                 place = group.boxes.setdefault(key, Place(key, names))
                 place.framed |= word == "frame"
             elif word.startswith("*"):
+                control = Control(word, key, names)
+                options = control.options
+                if any(fnmatch.fnmatchcase(word[1:], pattern[1:]) for pattern in chosen) != (choice == "only"):
+                    continue
                 if word in self.controls:
                     raise TableError(f"{where}: {word} is there already")
-                control = self.controls[word] = Control(word, key, names)
+                self.controls[word] = control
                 place.controls.append(control)
-                options = control.options
             else:
                 raise TableError(f"{where}: not understood: {text}")
 
@@ -333,9 +349,9 @@ class Writer:
             self.write(f"*%PaperFeedDirection {size.option.key}: {size.feed}")
 
 
-def describe(name, locale):
+def describe(server, name, locale):
     """The text of one description."""
-    folder, head, families = PRINTERS[name]
+    folder, head, families = PRINTERS[server, name]
     folder = TABLES / folder
     tables = Tables(folder, families)
     language, language_name, encoding = LANGUAGES[locale]
@@ -361,7 +377,7 @@ def describe(name, locale):
 
 def display_strings(locale):
     """The server's texts in one language: strings.txt, with the option names of the press."""
-    folder, _, families = PRINTERS["press.ppd"]
+    folder, _, families = PRINTERS["sample", "press.ppd"]
     controls = Tables(TABLES / folder, families).controls
     language, contexts, texts = LANGUAGES[locale][0], {}, None
     for where, line in expand(TABLES / "strings.txt"):
@@ -380,9 +396,10 @@ def display_strings(locale):
 
 def outputs():
     for locale in LANGUAGES:
-        for name in PRINTERS:
-            yield SAMPLE / "descriptions" / locale / name, describe(name, locale)
-        yield SAMPLE / "strings" / f"{locale}.json", display_strings(locale)
+        for server, name in PRINTERS:
+            yield HERE / server / "descriptions" / locale / name, describe(server, name, locale)
+        for server in dict.fromkeys(server for server, _ in PRINTERS):
+            yield HERE / server / "strings" / f"{locale}.json", display_strings(locale)
 
 
 def main(arguments):
