@@ -104,7 +104,7 @@ TEST(Roads, TheServersOptionsAreOffered)
         {"sample",          "*QZOutProfile",        "DEFAULT_MEDIA", "As defined by the medium"},
         {"sample",          "*QZCurveAdjust",       "None",          "None"                    },
         {"sample",          "*QZCurveAdjust",       "contrast.crv",  "High contrast"           },
-        {"sample",          "*QZSpotPriority",      "Shop colours",  "Shop colours"            },
+        {"sample",          "*QZSpotPriority",      "Shop colors",   "Shop colors"             },
         {"sample",          "*QZProcessNColorants", "CMYKOrange",    "CMYK + orange"           },
     };
     for (const std::string server : {"sample", "sample-families"}) {

@@ -32,7 +32,9 @@ def description_of(text):
 
 class Sample(unittest.TestCase):
     def test_fits_together(self):
-        self.assertEqual(check(SERVERS / "sample")[0], 0, check(SERVERS / "sample")[1])
+        for name in ("sample", "sample-studio"):
+            code, output = check(SERVERS / name)
+            self.assertEqual(code, 0, output)
 
     def test_made_from_its_tables(self):
         for path, text in build_descriptions.outputs():

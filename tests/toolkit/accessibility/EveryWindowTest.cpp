@@ -206,7 +206,7 @@ TEST_F(EveryWindow, OfADriver)
 
 TEST_F(EveryWindow, OfTheCustomisationTool)
 {
-    Start({"--as", "customisation"});
+    Start({"--as", "customization"});
     ExploreAllGroups();
     Finish();
 }

@@ -221,7 +221,9 @@ Strings PaperCatalogItems::GetTableRow(int item, const PaperCatalogData& entry, 
         cells.push_back(StrUtl::GetValue(entry.vColumns, header.key));
         if (!header.key.IsSameAs(kDimension, false)) continue;
 
-        // A custom size is shown as the window names it, in the user's unit.
+        // A custom size that the server has no name for is shown as the window names it, in the user's unit.
+        const bool isNamed = cells.back().find_first_not_of(L"0123456789. ") != String::npos;
+        if (isNamed) continue;
         const KeyValue* customSize = FindCustomSize(entry.vPPDValues);
         if (!customSize) continue;
         const String size = ReadCustomSize(item, *customSize, medium).GetRange();

@@ -176,6 +176,7 @@ TEST(SamplePrinters, LoseNothingOfTheMixedMediaOfJobs)
         model->LoadSelectedJobs();
         model->GetJobProperties(job++, settings, mixedMedia, false, false);
         model->ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+        StrUtl::AppendSets(settings, mixedMedia, false);  // finishing sets are among them
 
         const std::multiset<std::string> back = getItems(mixedMedia);
         for (const std::string& item : getItems(server))

@@ -316,7 +316,7 @@ TEST_F(Journeys, TheCatalogExplainsOneMediumAndGivesAnother)
         keys.OpenPage("Media");
         InDialogOf(keys, "Select", [&](const Keyboard& catalog) {
             const CNListCtrl& list = *catalog.sees.All<CNListCtrl>().at(0);
-            EXPECT_EQ(list.GetItemCount(), 7);
+            EXPECT_EQ(list.GetItemCount(), 8);
             Keyboard::MoveTo(list, "Copy 80, A4", kNames);
             EXPECT_EQ(list.GetItemText(list.GetAccessibleCurrentRow()), "Tray 1, Tray 3 (large capacity)");
             Keyboard::MoveTo(list, "Cover card 250, A4", kNames);

@@ -214,7 +214,7 @@ TEST_F(Keys, ArrowsPassGreyEntriesWithoutAConflict)
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         const Keyboard keys(window);
         keys.Choose(Key::QZDuplex, "Book (head to head)");
-        keys.Choose(Key::QZMediaType, "Coloured");
+        keys.Choose(Key::QZMediaType, "Colored");
         for (const int key : {WXK_DOWN, WXK_DOWN, WXK_RETURN})
             PressKey(key);
         EXPECT_EQ(Setting(Key::QZMediaType), "Gloss") << "\"Heavy\" lies between";

@@ -113,7 +113,7 @@ TEST_F(Pages, ACustomisedDriverKeepsItsColourants)
     Run(
         MakeMainWindow, {"101"},
         [&](Driver& window) {
-            window.Press("Colour");
+            window.Press("Color");
             EXPECT_FALSE(window.IsEnabled(Key::QZColorMode));
             EXPECT_TRUE(window.IsEnabled(Key::QZCurveAdjust));
         },

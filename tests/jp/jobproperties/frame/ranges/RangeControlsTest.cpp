@@ -400,7 +400,7 @@ TEST_F(RangeControls, APrinterWithoutFormsHasOneBlockForClearCoat)
         EXPECT_EQ(Setting(Key::QZClearCoat), "FullPrintArea");
         EXPECT_FALSE(window.IsEnabled(Key::QZTextClearCoat));
 
-        window.Choose(Key::QZClearCoat, "Spot colour and chosen objects");
+        window.Choose(Key::QZClearCoat, "Spot color and chosen objects");
         window.Toggle(Key::QZTextClearCoat);
         EXPECT_EQ(Setting(Key::QZClearCoat) + Setting(Key::QZTextClearCoat), "SpotColorTrue");
         EXPECT_TRUE(window.ShowsText("Automatically detects"));

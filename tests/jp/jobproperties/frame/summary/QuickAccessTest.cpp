@@ -161,7 +161,7 @@ TEST_F(QuickAccess, OffersOnlyWhatCanStandAlone)
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         window.Press("Quick Access");
         EXPECT_TRUE(window.Has(Key::QZOutputBin));
-        EXPECT_TRUE(window.ShowsText("Colour input"));
+        EXPECT_TRUE(window.ShowsText("Color input"));
         EXPECT_EQ(window.LayoutFaults(), "");
     });
 }
@@ -191,7 +191,7 @@ TEST_F(QuickAccess, ADriverThatPlacesPagesItselfDoesNotScaleThem)
 TEST_F(QuickAccess, TheColourModeComesFirstAndOnce)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Colour");
+        window.Press("Color");
         window.SaveScreenshot("colour");
         Strings keys = window.Keywords();
         keys.erase(std::remove(keys.begin(), keys.end(), Key::QZUseAPPE), keys.end());

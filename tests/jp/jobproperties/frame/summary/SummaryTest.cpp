@@ -273,7 +273,7 @@ TEST_F(Summary, TheEditorOfClearCoatHasItsKindsOfObject)
             EXPECT_EQ(stored(), "NoneFalse");
             table.Edit(Key::QZClearCoat, 0, [&](const Driver& popup) {
                 popup.Toggle(Key::QZClearCoat);
-                popup.Choose(Key::QZClearCoat, "Spot colour and chosen objects");
+                popup.Choose(Key::QZClearCoat, "Spot color and chosen objects");
                 popup.Toggle(Key::QZTextClearCoat);
                 EXPECT_EQ(popup.LayoutFaults(), "");
                 popup.SaveScreenshot("editor of clear coat");

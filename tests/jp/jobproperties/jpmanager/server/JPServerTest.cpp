@@ -27,8 +27,8 @@ TEST(JPServer, KnowsItsServer)
     JPServer& server = sample.Connect({SCOPE_APPLICATION, "admin", "de"});
     EXPECT_EQ(sample.services.languageCode, LANGUAGE_GERMAN);
     EXPECT_EQ(server.GetDataSourceName(), L"sample");
-    EXPECT_TRUE(server.m_JobData.m_bImposeEnabled && server.m_bPrintAndDelete &&
-                server.m_bAllowCustomSizeWithPC);
+    EXPECT_TRUE(server.m_JobData.m_bImposeEnabled && server.m_bPrintAndDelete);
+    EXPECT_FALSE(server.m_bAllowCustomSizeWithPC) << "only the server with families allows it";
     EXPECT_TRUE(server.IsOstrel4OrHigher() && server.IsEngineKickout() && server.IsSPDEnabledForServer());
     EXPECT_TRUE(server.IsTintmarkAppFeatureSupported());
     EXPECT_EQ(server.GetBookletMakerVersion(), 40);

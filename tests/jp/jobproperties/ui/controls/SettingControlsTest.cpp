@@ -118,8 +118,8 @@ TEST_F(SettingControls, ASortedListWritesTheEntryThatWasChosen)
     const String site = L"*QZDeliverySite";
     Make<JPUIComboBox>(site, UIFlag::Row)->SetResortItems(true);
     Driver window = Show();
-    window.Choose(site, "Harbour");
-    EXPECT_EQ(window.Entries(site), (Strings{"Harbour", "Main office", "Works"}));
+    window.Choose(site, "Harbor");
+    EXPECT_EQ(window.Entries(site), (Strings{"Harbor", "Main office", "Works"}));
     EXPECT_EQ(Setting(site), "Harbour");
 }
 

@@ -44,7 +44,7 @@ TEST_F(Catalog, HasThePublishedEntriesWithTheirTraysAndSizes)
 {
     Reconnect(L"de");
     ASSERT_EQ(ReadEntries(), 0);
-    EXPECT_THAT(catalog, AllOf(SizeIs(7), Not(Contains(Key("13")))));
+    EXPECT_THAT(catalog, AllOf(SizeIs(8), Not(Contains(Key("13")))));
     EXPECT_THAT(columns, Contains(KeyValue(L"Dimension", L"Format")));
     EXPECT_TRUE(catalog[L"11"].m_bInTray);
     EXPECT_FALSE(catalog[L"12"].m_bInTray);
@@ -72,7 +72,7 @@ TEST_F(FamilyCatalog, HasItsMembersWhicheverWayTheRowsCome)
     EXPECT_EQ(link->BlockGetValueFromSysConfig(id, L"IsFamilySupportedServer", supported), 0);
     EXPECT_EQ(supported, "yes");
     ASSERT_EQ(ReadFamilies(), 0);
-    ASSERT_THAT(catalog, ElementsAre(Key("100"), Key("200"), Key("300")));
+    ASSERT_THAT(catalog, ElementsAre(Key("100"), Key("200"), Key("300"), Key("400")));
     const CPCData& coated = catalog[L"200"];
     ASSERT_THAT(coated.m_mapFamilies, ElementsAre(Key("21"), Key("22"), Key("23")));
     EXPECT_EQ(Describe(coated), Describe(coated.m_mapFamilies.at(L"21")));
@@ -114,7 +114,7 @@ TEST_F(Catalog, AHalfReadCatalogIsNeverASuccess)
         {"PCAT_getRowForMID",           -4,   2,  false, false},
         {"PCAT_getPPDValues",           -9,   4,  true,  true },
         {"PCAT_getRowForMID",           -102, 15, true,  false},
-        {"PCAT_getRowForMID",           -4,   9,  true,  false},
+        {"PCAT_getRowForMID",           -4,   10, true,  false},
     };
     for (const auto& row : kCases) {
         SCOPED_TRACE(Message() << row.function << ' ' << row.skip);

@@ -49,7 +49,7 @@ TEST_F(Color, KeysComeWithLabelsDefaultsAndSpotColors)
                 ElementsAre(KeyValue(L"NONE", L"None"), KeyValue(L"sRGB", L"sRGB"),
                             KeyValue(L"Unlabelled", L"+++Unlabelled+++")));
     EXPECT_THAT(keys.m_mapKeyOptions[L"QZSpotPriority"],
-                ElementsAre(KeyValue(L"Shop colours", L"Shop colours"), KeyValue(L"ICC:///a=b", L"a=b")));
+                ElementsAre(KeyValue(L"Shop colors", L"Shop colors"), KeyValue(L"ICC:///a=b", L"a=b")));
     EXPECT_EQ(defaults.m_mapKeyDefaults[L"QZRGBOverride"], L"sRGB");
     EXPECT_EQ(defaults.m_mapKeyDefaults[L"QZSimulation"], L"earlier");
     EXPECT_EQ(defaults.m_mapKeyDefaults[L"USEMIXEDMEDIA"], L"ON");
@@ -149,7 +149,7 @@ TEST_F(Color, DeviceLinksAreToldByTheirDisplayNames)
     ASSERT_EQ(processor->BlockGetAllDeviceLinkProfiles(kSample, 0, links), 0);
     EXPECT_THAT(
         links, ElementsAre(KeyValue(L"ISO Coated for coated paper", L"Sample Press coated\tISO Coated\tcmyk"),
-                           KeyValue(L"Web colours for coated paper", L"Sample Press coated\tsRGB\tRGB")));
+                           KeyValue(L"Web colors for coated paper", L"Sample Press coated\tsRGB\tRGB")));
 
     const struct {
         int device;
@@ -157,10 +157,10 @@ TEST_F(Color, DeviceLinksAreToldByTheirDisplayNames)
         long result;
         String profile;
     } rows[] = {
-        {0, L"ICC:///sRGB", 0,          L"Web colours for coated paper"},
-        {0, L"Monitor",     0,          L""                            },
-        {0, L"unknown",     -3212,      L""                            },
-        {2, L"sRGB",        kNoDevices, L""                            },
+        {0, L"ICC:///sRGB", 0,          L"Web colors for coated paper"},
+        {0, L"Monitor",     0,          L""                           },
+        {0, L"unknown",     -3212,      L""                           },
+        {2, L"sRGB",        kNoDevices, L""                           },
     };
     for (const auto& row : rows) {
         String profile;

@@ -93,7 +93,7 @@ TEST_F(Queries, AttributesAndDictionaries)
     int count = 0;
     ASSERT_TRUE(table.GetAttributeValues(owner, 0, L"QZColorantHelpKey", text.Out(), &values, &count));
     EXPECT_STREQ(text.get(), L"NONWHITEAREA_HELP_CLEAR");
-    EXPECT_EQ(TakeCallocTexts(values, count).size(), 6u);
+    EXPECT_EQ(TakeCallocTexts(values, count).size(), 39u);
     EXPECT_FALSE(table.GetAttributeValues(owner, 0, L"missing", text.Out(), &values, &count));
     EXPECT_TRUE(values == nullptr && count == 0);
     EXPECT_FALSE(table.GetAttributeValue(owner, 1UL << 32, L"PHYSMEMSIZE", text.Out())) << "not device 0";
@@ -172,7 +172,7 @@ TEST_F(Queries, HelpIsPiecedTogetherForDrivers)
     EXPECT_TRUE(help().empty());
     host.isDriver = true;
     const Strings texts = help();
-    ASSERT_EQ(texts.size(), 6u);
+    ASSERT_EQ(texts.size(), 39u);
     EXPECT_EQ(texts[1].utf8_string(), *server.Get("strings/en.json", "//HELP_CLEAR_PAGE") +
                                           *server.Get("strings/en.json", "//HELP_CLEAR_COST"));
 
@@ -204,7 +204,7 @@ TEST_F(Queries, Colour)
 
     SDMList list;
     ASSERT_EQ(table.GetAllDeviceLinkProfiles(owner, 0, list.Out()), SDM_OK);
-    EXPECT_EQ(list->ulCount, 2u);
+    EXPECT_EQ(list->ulCount, 3u);
     wchar_t description[] = L"sRGB";
     wchar_t* descriptions[] = {description};
     long one = 1;

@@ -43,7 +43,7 @@ TEST_F(Connect, ReadsTheWholeServer)
     EXPECT_EQ(Keys(press.m_mapHuevantDynamic.at(L"QZControlBar")),
               (Strings{L"False", L"True", L"Density wedge", L"Register marks"}));
     EXPECT_THAT(Keys(press.m_mapHuevantDynamic.at(L"QZTUProfileCover")), Contains(L"A5 booklet trim"));
-    EXPECT_EQ(data.m_mapPCData->size(), 7u);
+    EXPECT_EQ(data.m_mapPCData->size(), 8u);
     EXPECT_FALSE(data.m_bPCFamilySupported);
     EXPECT_EQ(data.m_mapTrays.at(2).m_nMediaID, 21);
     EXPECT_EQ(data.m_mapTJMasters.at(L"104").m_strNumber, L"1");
@@ -52,7 +52,7 @@ TEST_F(Connect, ReadsTheWholeServer)
     EXPECT_EQ(Keys(data.m_vecNColors), Strings{L"CMYKOrange"});
     EXPECT_THAT(data.m_vecOutProfilesWithId, Contains(KeyValue(L"Sample Press Coated", L"ICC0OC01")));
     EXPECT_EQ(data.m_mapOutProfiles.at(L"CMYKOrange").m_strDefaultProfileId, L"ICC0OO01");
-    EXPECT_EQ(session.Data().m_mapPCData->size(), 7u) << "the document is there as often as it is asked for";
+    EXPECT_EQ(session.Data().m_mapPCData->size(), 8u) << "the document is there as often as it is asked for";
 }
 
 TEST_F(Connect, DataFlagsChooseWhatIsRead)
@@ -275,7 +275,7 @@ TEST_F(Connect, ASessionCanBeEndedWhileItConnectsAndTheLibraryStartedAgain)
         SDMDllEnd();
     }
     server.ClearFaults();
-    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 7u);
+    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 8u);
 }
 
 TEST_F(Connect, TheTicketsCallbackMayEndTheSession)

@@ -105,7 +105,7 @@ TEST_F(Refresh, AnUnchangedCatalogIsNotFetched)
     EXPECT_EQ(table.UpdateOpenUIData(owner), SDM_OK);
     server.Set("catalog.json", "/entries/0/values/Weight", "\"90\"");
     EXPECT_EQ(table.UpdateOpenUIData(owner), SDM_ERR_CONNECT_FAILED);
-    EXPECT_EQ(session.Data().m_mapPCData->size(), 7u);
+    EXPECT_EQ(session.Data().m_mapPCData->size(), 8u);
 }
 
 TEST_F(Refresh, APartThatFailsStaysAsItWas)
@@ -131,15 +131,15 @@ TEST(RefreshOfFamilies, ARemovedFamilyGoesButOnlyWithAWholeNewCatalog)
         EXPECT_TRUE(data.m_bPCFamilySupported);
         return data.m_mapPCData->size();
     };
-    EXPECT_EQ(familiesAfterReopening(), 3u);
+    EXPECT_EQ(familiesAfterReopening(), 4u);
     server.Patch("catalog.json", R"({"families": {"300": null}})");
-    EXPECT_EQ(familiesAfterReopening(), 2u);
+    EXPECT_EQ(familiesAfterReopening(), 3u);
 
     server.Fail("PCAT_getFMIDs", -4);
     server.Patch("catalog.json", R"({"families": {"200": null}})");
-    EXPECT_EQ(familiesAfterReopening(), 2u);
+    EXPECT_EQ(familiesAfterReopening(), 3u);
     server.ClearFaults();
-    EXPECT_EQ(familiesAfterReopening(), 1u);
+    EXPECT_EQ(familiesAfterReopening(), 2u);
 }
 
 TEST_F(Refresh, PollsBringTraysAndInstalledOptionsOnTheMainThread)
@@ -152,7 +152,7 @@ TEST_F(Refresh, PollsBringTraysAndInstalledOptionsOnTheMainThread)
     EXPECT_EQ(deliveries.last.m_mapTrays.at(1).m_nTrayLevel, 3);
     EXPECT_THAT(deliveries.last.m_vecDevices[0].m_vecInstalledOptions,
                 Contains(KeyValue(L"QZFinisherOpt", L"FS100")));
-    EXPECT_EQ(deliveries.last.m_mapPCData->size(), 7u);
+    EXPECT_EQ(deliveries.last.m_mapPCData->size(), 8u);
 
     // What is still posted when the session ends reaches nobody.
     std::this_thread::sleep_for(50ms);
@@ -292,9 +292,9 @@ TEST_F(Events, TheStatusCallbackCannotEndItsSession)
 
 TEST_F(CatalogCache, ServesUntilTheCatalogChanges)
 {
-    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 7u);
+    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 8u);
     server.Fail("PCAT_getMIDs", -4);
-    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 7u);
+    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 8u);
 
     server.ClearFaults();
     server.Set("catalog.json", "/entries/0/values/Publish", R"("0")");
@@ -307,7 +307,7 @@ TEST_F(CatalogCache, ADamagedFileIsWrittenAnew)
     ASSERT_EQ(Files().size(), 1u);
     const auto size = file_size(Files()[0]);
     resize_file(Files()[0], size / 2);
-    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 7u);
+    EXPECT_EQ(TestSession().Data().m_mapPCData->size(), 8u);
     EXPECT_EQ(file_size(Files()[0]), size);
 }
 

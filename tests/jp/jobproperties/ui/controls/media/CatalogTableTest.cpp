@@ -125,7 +125,7 @@ TEST_P(CatalogFilter, OnlyWhatAMediumLeavesAsItIsStandsAgainstIt)
 {
     ASSERT_EQ(Model().SetControlSetting(Key::QZMediaType, L"Plain"), kOk);
     ASSERT_EQ(Model().SetControlSetting(Key::QZDuplex, L"TopTop"), kOk);
-    EXPECT_EQ(Offered([](JPPaperCatalog&) {}), "11 12 21 22 23 31! 32! ");
+    EXPECT_EQ(Offered([](JPPaperCatalog&) {}), "11 12 21 22 23 31! 32! 41! ");
 }
 
 TEST_P(CatalogFilter, BySize)
@@ -135,11 +135,11 @@ TEST_P(CatalogFilter, BySize)
         bool checkFeed;
         const char* offered;
     } cases[] = {
-        {{59500, 59500},   {84200, 84200},   false, "11 22 31 "            },
-        {{59501, 90000},   {60000, 90000},   false, "23 "                  },
-        {{84200, 84200},   {119100, 119100}, false, "12 32 "               },
-        {{119100, 119100}, {84200, 84200},   true,  "12 32 "               },
-        {{30000, 20000},   {0, 1},           false, "11 12 21 22 23 31 32 "},
+        {{59500, 59500},   {84200, 84200},   false, "11 22 31 "               },
+        {{59501, 90000},   {60000, 90000},   false, "23 41 "                  },
+        {{84200, 84200},   {119100, 119100}, false, "12 32 "                  },
+        {{119100, 119100}, {84200, 84200},   true,  "12 32 "                  },
+        {{30000, 20000},   {0, 1},           false, "11 12 21 22 23 31 32 41 "},
     };
     for (const auto& c : cases)
         EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetFilters(c.width, c.height, c.checkFeed); }),

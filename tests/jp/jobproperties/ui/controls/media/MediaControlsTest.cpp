@@ -60,11 +60,11 @@ TEST_F(MediaControls, TheSortedCatalogListsWhatFitsTheSizeAndThePage)
     Driver window = Show();
     Model().SetCustomPageSizeSetting(L"879.03 652.00");
     const std::pair<String, Strings> cases[] = {
-        {L"A3",               {L"-1", L"12", L"32"}                            },
-        {L"*",                {L"-1", L"22", L"31"}                            },
-        {L"Legal",            {L"-1"}                                          },
-        {L"CustomPageSize0",  {L"-1", L"23"}                                   },
-        {GetUnknownSetting(), {L"-1", L"23", L"22", L"21", L"12", L"32", L"31"}},
+        {L"A3",               {L"-1", L"12", L"32"}                                   },
+        {L"*",                {L"-1", L"22", L"31"}                                   },
+        {L"Legal",            {L"-1"}                                                 },
+        {L"CustomPageSize0",  {L"-1", L"23"}                                          },
+        {GetUnknownSetting(), {L"-1", L"23", L"22", L"21", L"12", L"41", L"32", L"31"}},
     };
     for (const auto& [size, keys] : cases) {
         control->SortWith({Key::PageSize, size}, {});
@@ -75,7 +75,7 @@ TEST_F(MediaControls, TheSortedCatalogListsWhatFitsTheSizeAndThePage)
     window.Choose(Key::QZPCMID, "Coated gloss 170, A4");
     ChooseFromCatalog(std::nullopt);
     window.Choose(Key::QZPCMID, "Choose from Paper Catalog...");
-    EXPECT_EQ(offered, (Strings{L"12", L"21", L"22", L"23", L"31", L"32"}));
+    EXPECT_EQ(offered, (Strings{L"12", L"21", L"22", L"23", L"31", L"32", L"41"}));
     EXPECT_EQ(window.Shown(Key::QZPCMID), "Coated gloss 170, A4");
 
     // A medium of another size takes the list along.
@@ -193,7 +193,7 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
 
     ChooseFromCatalog(L"22");
     window.Choose(Key::PageSize, "Select From Paper Catalog...");
-    EXPECT_EQ(offered, (Strings{L"11", L"22", L"23", L"31"}));
+    EXPECT_EQ(offered, (Strings{L"11", L"22", L"23", L"31", L"41"}));
     EXPECT_EQ(Setting(Key::QZMediaType), "Gloss");
     EXPECT_EQ(window.Shown(Key::PageSize), "A4");
     EXPECT_TRUE(window.ShowsText("Coated gloss 170, A4"));
@@ -215,6 +215,7 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
 TEST_F(MediaControls, SizeNamesFollowAFamilyAndAPageSize)
 {
     sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
+    sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/AllowCustomSizeWithPaperCatalog", "\"YES\"");
     Open({"101"});
     auto* control = Make<JPUISizeName>(Key::QZSizeName, UIFlag::Row);
     Driver window = Show();

@@ -130,7 +130,7 @@ TEST_F(MediaPage, TheCatalogShowsTraysAndExplainsConflicts)
     Edit({"101"}, [&](Driver& window) {
         dialogs.Expect([&](wxDialog& dialog) {
             const CatalogUser catalog(dialog);
-            EXPECT_EQ(catalog.list.GetItemCount(), 7);
+            EXPECT_EQ(catalog.list.GetItemCount(), 8);
             EXPECT_EQ(catalog.list.GetItemText(catalog.Row("Copy 80, A4"), kTrayColumn),
                       "Tray 1, Tray 3 (large capacity)");
             EXPECT_FALSE(catalog.CanPressOK());
@@ -271,8 +271,8 @@ TEST_F(MediaPage, AFamilyAndASizeNameOneMedium)
     Edit({"101", "102"}, [&](Driver& window) {
         EXPECT_FALSE(window.IsEnabled(Key::QZSizeName));
         EXPECT_FALSE(window.FindButton("Select"));
-        EXPECT_EQ(window.Entries(Key::QZPCMID),
-                  (Strings{L"None defined", L"Coated gloss 170", L"Copy 80", L"Cover card 250"}));
+        EXPECT_EQ(window.Entries(Key::QZPCMID), (Strings{L"None defined", L"Coated gloss 170", L"Copy 80",
+                                                         L"Copy tabs 160", L"Cover card 250"}));
         window.Choose(Key::QZPCMID, "Copy 80");
         window.Choose(Key::QZPCMID, "None defined");
         EXPECT_EQ(window.Shown(Key::QZSizeName), "");
