@@ -55,7 +55,7 @@ void LoadChangeAndReadJobs(benchmark::State& state)
             KeyValues settings;
             KeyValues mixedMedia;
             model.GetJobProperties(job, settings, mixedMedia, false, true);
-            model.ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+            model.ConvertJobPropertiesFromUI(settings, mixedMedia);
             benchmark::DoNotOptimize(settings);
         }
         state.PauseTiming();

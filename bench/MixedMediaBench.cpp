@@ -24,7 +24,7 @@ StoredJob Write(MixedMediaJobs& printer)
 {
     StoredJob job;
     printer.model->GetJobProperties(0, job.settings, job.mixedMedia, false, true);
-    printer.model->ConvertJobPropertiesFromUI(job.settings, job.mixedMedia, false);
+    printer.model->ConvertJobPropertiesFromUI(job.settings, job.mixedMedia);
     return job;
 }
 

@@ -254,7 +254,7 @@ JP_API long JPW2GetPPDSheetInfoWithSource(void* session, SDMKeyValueList** pageS
                                           SDMKeyValueList** sources);
 JP_API long JPW2IsPaperShortEdgeFeed(void* session, const wchar_t* media, bool* shortEdge);
 JP_API long JPW2IsMixedMediaConstrained(void* session, const wchar_t* key, bool flag, bool* constrained);
-JP_API long JPW2SetTabBlankPageKO(void* session, bool flag);
+JP_API long JPW2SetTabBlankPageKO(void* session, bool on);
 
 /* ---- The same as a table, for callers that hold nothing else. It lives as long as its session. ---- */
 
@@ -348,7 +348,7 @@ struct JPW2PICFuncList {
     long (*JPW2GetPaperCatalogItemIndex)(void* session, const wchar_t* key, int* index);
     bool (*JPW2GetPaperCatalogItemKey)(void* session, int index, wchar_t** key);
     long (*JPW2GetServerHandle)(void* session, wchar_t** connectionDocument);
-    long (*JPW2SetTabBlankPageKO)(void* session, bool flag);
+    long (*JPW2SetTabBlankPageKO)(void* session, bool on);
     void* reserved;
     long (*JPW2GetPPDSheetInfoWithSource)(void* session, SDMKeyValueList** pageSizes,
                                           wchar_t** defaultPageSize, SDMKeyValueList** sheetSizes,

@@ -356,8 +356,8 @@ typedef struct SDMFuncList {
     long (*AddServerPreset)(void* owner, const wchar_t* preset, SDMKeyValueList* settings,
                             int device); /* [7] */
     /* [8] free(). Three arrays of *count entries; *numbers may be null. */
-    long (*GetCalibrationEx)(void* owner, const wchar_t* name, bool flag, wchar_t*** names, wchar_t*** values,
-                             long** numbers, unsigned long* count);
+    long (*GetCalibrationEx)(void* owner, const wchar_t* name, bool rendered, wchar_t*** names,
+                             wchar_t*** values, long** numbers, unsigned long* count);
     long (*ImposeSetCustomTemplateFolder)(void* owner, const wchar_t* job, const wchar_t* folder); /* [9] */
     /* [11] Help on special toners; stores nothing outside a printer driver. `keys` and `contexts` are not
      * read. Release each text, then the array, with Free. */

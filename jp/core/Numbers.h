@@ -7,6 +7,12 @@
 
 #include <wx/string.h>
 
+/// "0" to "9" only, in any locale.
+inline bool IsDigit(wchar_t c)
+{
+    return c >= L'0' && c <= L'9';
+}
+
 /// The decimal number that the text begins with: 12 for "12 mm", 0 when there is none.
 inline long LeadingNumber(const wxString& text)
 {

@@ -9,7 +9,6 @@
 
 namespace
 {
-constexpr char kUtf8Mark[] = "\xEF\xBB\xBF";
 constexpr wchar_t kByteOrderMark = 0xFEFF;
 
 struct EncodingName {

@@ -9,6 +9,9 @@
 #include <wx/fontenc.h>
 #include <wx/strconv.h>
 
+/// The byte-order mark at the head of a text in UTF-8.
+inline constexpr char kUtf8Mark[] = "\xEF\xBB\xBF";
+
 class StrFmt
 {
 public:

@@ -1,5 +1,7 @@
 #include "UILanguageManager.h"
 
+#include "StrFmt.h"
+
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -14,8 +16,6 @@ std::map<wxString, wxString> UILanguageManager::m_strTable;
 
 namespace
 {
-constexpr char kByteOrderMark[] = "\xEF\xBB\xBF";
-
 /// Empty when the language has none.
 wxString FindTableFile(const wxString& dir, wxLanguage language)
 {
@@ -50,8 +50,8 @@ bool UILanguageManager::LoadStringTable(const wxString& dir, const wxLanguage& l
     if (!ReadFileIntoBuffer(FindTableFile(dir, language), &rest, &length)) return false;
     const std::unique_ptr<char[]> buffer(rest);
 
-    const size_t markLength = std::strlen(kByteOrderMark);
-    if (std::strncmp(rest, kByteOrderMark, markLength) == 0) rest += markLength;
+    const size_t markLength = std::strlen(kUtf8Mark);
+    if (std::strncmp(rest, kUtf8Mark, markLength) == 0) rest += markLength;
     while (rest) {
         const wxString source = TakeLine(rest);
         if (!rest || !*rest) break;

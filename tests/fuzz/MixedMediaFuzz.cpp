@@ -21,6 +21,6 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     model->ConvertJobPropertiesToUI(settings, mixedMedia, true);
     model->SetJobProperties(0, settings, mixedMedia, true);
     model->GetJobProperties(0, settings, mixedMedia, false, false);
-    model->ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+    model->ConvertJobPropertiesFromUI(settings, mixedMedia);
     return 0;
 }

@@ -28,7 +28,7 @@ KeyValues GetJob(const SampleJobs::Session& session, int job)
     KeyValues mixedMedia;
     session->GetModel().ReorderTabs(job);
     session->GetModel().ResetBookletMakerSettings(job);
-    session->GetJobManager().GetJobPropertiesFromUI(job, settings, mixedMedia, false, false, true);
+    session->GetJobManager().GetJobPropertiesFromUI(job, settings, mixedMedia, false, true);
     StrUtl::AppendSets(mixedMedia, settings, false);
     return settings;
 }
@@ -215,7 +215,7 @@ TEST(Roads, APresetOfTheServerIsApplied)
     StrUtl::GetStringArray(locked, lockedKeys, false);
     EXPECT_THAT(lockedKeys, testing::UnorderedElementsAre("QZStapler", "QZColorMode"));
 
-    ASSERT_EQ(session->ApplyJobTemplate("Staff newsletter", false, TMPLT_SERVER), kOk);
+    ASSERT_EQ(session->ApplyJobTemplate("Staff newsletter", TMPLT_SERVER), kOk);
     SaveAndSend(sample, session);
     EXPECT_EQ(sample.JobAttribute("101", "QZStapler"), "1UpLeftS");
     EXPECT_EQ(sample.JobAttribute("101", "QZDuplex"), "TopTop");
@@ -236,7 +236,7 @@ TEST(Roads, APresetOfOneJobMakesAnotherLikeIt)
     model.GetCurrentJobPropertiesForPreset(settings, mixedMedia, {}, TMPLT_LOCAL, 1);
     ASSERT_EQ(model.CreateJobTemplate("Report", settings, mixedMedia, TMPLT_LOCAL), kOk);
     select(0);
-    ASSERT_EQ(model.ApplyJobTemplate({}, "Report", false, TMPLT_LOCAL), kOk);
+    ASSERT_EQ(model.ApplyJobTemplate({}, "Report", TMPLT_LOCAL), kOk);
 
     // The width of a finished booklet follows the paper.
     KeyValues source = GetJob(session, 1);

@@ -74,8 +74,7 @@ JPRETURN_CODE SessionTest::Run(const WindowMaker& maker, const JobIds& jobs,
 
 std::string SessionTest::Setting(const String& keyword) const
 {
-    String value;
-    Model().GetControlCurrentSetting(keyword, value);
+    const String value = Model().GetSetting(keyword);
     return IsUnknownSetting(value) ? "(differs)" : value.utf8_string();
 }
 

@@ -43,7 +43,7 @@ AtkRole GetRole(AtkObject* object)
     return element.place.IsCell() && isPlain ? ATK_ROLE_TABLE_CELL : ToAtkRole(role);
 }
 
-AtkStateSet* RefStates(AtkObject* object)
+AtkStateSet* RefElementStates(AtkObject* object)
 {
     const Place place = Self(object).place;
     const Answers& answers = Self(object).GetAnswers();
@@ -94,7 +94,7 @@ int GetIndexInParent(AtkObject* object)
     return place.row == Place::kTitles ? Self(object).GetAnswers().GetRowCount() : place.row;
 }
 
-void InitClass(void* data, void*)
+void InitElementClass(void* data, void*)
 {
     G_OBJECT_CLASS(data)->finalize = [](GObject* object) {
         g_object_unref(Self(object).owner);
@@ -104,7 +104,7 @@ void InitClass(void* data, void*)
     type.get_name = [](AtkObject* object) { return Lend(object, "vyxjp-name", Self(object).GetItem().text); };
     type.get_description = GetDescription;
     type.get_role = GetRole;
-    type.ref_state_set = RefStates;
+    type.ref_state_set = RefElementStates;
     type.get_attributes = GetAttributes;
     type.get_index_in_parent = GetIndexInParent;
     type.get_n_children = [](AtkObject* object) { return Self(object).GetCellCount(); };
@@ -177,8 +177,9 @@ void InitTableCell(void* data, void*)
 
 GType RegisterElementType()
 {
-    const GType type = g_type_register_static_simple(ATK_TYPE_OBJECT, "VyxjpElement", sizeof(AtkObjectClass),
-                                                     InitClass, sizeof(Element), nullptr, GTypeFlags());
+    const GType type =
+        g_type_register_static_simple(ATK_TYPE_OBJECT, "VyxjpElement", sizeof(AtkObjectClass),
+                                      InitElementClass, sizeof(Element), nullptr, GTypeFlags());
     AddInterface(type, ATK_TYPE_COMPONENT, InitComponent);
     AddInterface(type, ATK_TYPE_ACTION, InitAction);
     return type;

@@ -27,7 +27,7 @@ const char* GetName(AtkObject* object)
     return Lend(object, "vyxjp-name", label.empty() ? answers->GetWindow()->GetToolTipText() : label);
 }
 
-AtkStateSet* RefStates(AtkObject* object)
+AtkStateSet* RefViewStates(AtkObject* object)
 {
     AtkStateSet* set = Base(object).ref_state_set(object);
     const Answers* answers = Answers::ForClient(object);
@@ -55,11 +55,11 @@ AtkObject* RefChild(AtkObject* object, int index)
     return RefElement(object, {index < Answers::Of(object)->GetRowCount() ? index : Place::kTitles});
 }
 
-void InitClass(void* data, void*)
+void InitViewClass(void* data, void*)
 {
     AtkObjectClass& type = *ATK_OBJECT_CLASS(data);
     type.get_name = GetName;
-    type.ref_state_set = RefStates;
+    type.ref_state_set = RefViewStates;
     type.get_n_children = [](AtkObject* object) {
         return CountDrawnChildren(object) + Base(object).get_n_children(object);
     };
@@ -155,7 +155,7 @@ GType Derive(GType widget, GType accessible)
     g_type_query(accessible, &base);
     const wxString name = wxString("Vyxjp") + g_type_name(widget) + "Accessible";
     return g_type_register_static_simple(accessible, g_intern_string(name.utf8_str()), base.class_size,
-                                         InitClass, base.instance_size, nullptr, GTypeFlags());
+                                         InitViewClass, base.instance_size, nullptr, GTypeFlags());
 }
 
 /// The class is never released.

@@ -1,5 +1,6 @@
 #include "SafeXml.h"
 
+#include "XMLParser.h"
 #include "jp/core/TextView.h"
 
 #include <algorithm>
@@ -13,7 +14,6 @@
 namespace
 {
 constexpr wxFileOffset kMaxSize = 64 * 1024 * 1024;
-constexpr int kMaxDepth = 256;
 /// The toolkit walks over all attributes of an element to add one.
 constexpr uint64_t kMaxSteps = 2000000000;
 
@@ -78,7 +78,7 @@ bool IsHarmless(std::string_view text)
                 --depth;
             else if (!tag.IsEmpty())
                 ++depth;
-            if (depth > kMaxDepth || steps > kMaxSteps) return false;
+            if (depth > kMaxXmlDepth || steps > kMaxSteps) return false;
         }
         text.remove_prefix(length);
     }

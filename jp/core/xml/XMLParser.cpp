@@ -10,7 +10,6 @@
 namespace
 {
 constexpr size_t kMaxCharacters = 64 * 1024 * 1024;
-constexpr size_t kMaxDepth = 256;
 
 constexpr std::wstring_view kWhiteSpace = L" \t\r\n";
 constexpr std::wstring_view kNameEnd = L" \t\r\n<>/=\"'";
@@ -188,7 +187,7 @@ private:
         std::wstring_view name;
         ++m_position;
         if (!ReadName(name)) return false;
-        if (m_open.size() == kMaxDepth) {
+        if (m_open.size() == kMaxXmlDepth) {
             m_position = start;
             return false;
         }

@@ -7,6 +7,9 @@
 #include <memory_resource>
 #include <vector>
 
+/// A document that nests its elements more deeply is refused.
+constexpr int kMaxXmlDepth = 256;
+
 class XMLAttribute
 {
 public:

@@ -121,7 +121,7 @@ void FramePresets::ApplyServerOrFactoryDefaults(PresetRow::Kind kind)
     // The session has brought them into the model's form.
     model.SetControlsSettings(defaults, false, false);
 
-    if (!m_session.IsSequenceFormat(-1)) model.ResetMixedMedia(-1, false);
+    if (!m_session.IsSequenceFormat(kSelectedJobs)) model.ResetMixedMedia(kSelectedJobs, false);
     m_session.SetJobImposeSetting({});
     if (auto* layout = m_frame.GetGroupContainer().FindArea<JPLayoutControls>())
         layout->ResetDefaultSettings();

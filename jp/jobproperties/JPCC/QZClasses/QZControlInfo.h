@@ -27,8 +27,8 @@
 //
 // Results: 0 for success, 0x80000000 for failure, and the codes of jp/core/Results.h. A keyword that names no
 // control, or a control of the wrong kind, gives 0x80000000 and changes nothing. "Appends" means that an
-// output list is not emptied first. A job is the position of its slot; -1 stands for the current settings
-// where an operation says so. One model belongs to one thread at a time.
+// output list is not emptied first. A job is the position of its slot, or kSelectedJobs where an operation
+// says so. One model belongs to one thread at a time.
 #pragma once
 
 #include "QZTypes.h"
@@ -184,6 +184,8 @@ public:
     // (QZControlInfo_Controls.cpp)
 
     // Settings.
+    /// Of one job, or those that the selected jobs share; empty without such a control.
+    String GetSetting(const String& keyword, int job = kSelectedJobs) const;
     int GetControlCurrentSetting(const String& keyword, String& value) const;
     /// The current setting only; refused with the code of a conflict.
     int SetControlCurrentSetting(const String& keyword, const String& value);
@@ -392,8 +394,8 @@ public:
     void ConvertSettingsToUI(KeyValues& settings) const;
     void ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia, bool openEndedRange) const;
     /// For the list that GetJobProperties gave last: what nobody changed gets the job's own text again.
-    void ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia, bool flag) const;
-    void ConvertMixedMediaSettings(KeyValues& mixedMedia, bool flag) const;
+    void ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia) const;
+    void ConvertMixedMediaSettings(KeyValues& mixedMedia) const;
     void ConvertPageSizetoQZUserPageSize(KeyValues& settings) const;
     void ConvertQZUserPageSizetoPageSize(KeyValues& settings) const;
     int GetAbsentPaperSize(String& size) const;
@@ -436,8 +438,8 @@ public:
     int AddVYXKeyValue(const String& flag, const String& scope);
     String GetScopedAttrValueString(const String& flag, const String& scope) const;
     void RemoveUnnecessaryFont(const String& name);
-    void PrepareStartPICJob(int first, int second);
-    void PrepareSavePICJob(int first, int second, bool flag);
+    void PrepareStartPICJob(int job, int binding);
+    void PrepareSavePICJob(int job, int binding, bool duplex);
 
     // ------------------------------------------------------------------ Presets (QZControlInfo_Presets.cpp)
 
@@ -468,7 +470,7 @@ public:
                                              TMPLT_TYPE type) const;
     int GetJobTemplateTimeStamp(const String& name, String& timeStamp) const;
     /// Onto the selected jobs; locked keys stay.
-    int ApplyJobTemplate(const Strings& lockedKeys, const String& name, bool flag, TMPLT_TYPE type);
+    int ApplyJobTemplate(const Strings& lockedKeys, const String& name, TMPLT_TYPE type);
     int RestoreTemplateInfo();
 
     // What a preset records.
@@ -794,19 +796,20 @@ public:
     bool IsBookletMixedMedia() const;
     bool IsMixedMediaPropertyKey(const String& key) const;
     bool IsMixedMediaSettingHeader(const String& key) const;
-    int ResetMixedMedia(int job, bool flag);
+    int ResetMixedMedia(int job, bool coversOnly);
     void UpdateMixedMediaInUse();
     void UpdateMixedFinishingInUse();
     int DeleteMixedMedia(const wxArrayInt& ids, int job);
     int ResetZFoldMizedMedia(int* position, int job);
     int RestoreJobDefaultMixedMediaSettings(int job);
     int GetMixedMediaSettingWithPageIndex(enumMMSettingType& kind, String& range, KeyValues& properties,
-                                          int page, bool flag) const;
+                                          int page, bool sizeOnly) const;
     int GetMixedMediaSettingIndexFromPageIndex(int page) const;
     int GetJobMixedMediaSettings(int job, KeyValues& mixedMedia) const;
-    void CreateMixedMediaConstraints(int job, bool flag);
+    void CreateMixedMediaConstraints(int job, bool useDefaults);
     void RestoreMixedMediaConstraints();
-    int IsControlOptionConstrainedByMixedMedia(const KeyValue& option, bool& constrained, bool flag) const;
+    int IsControlOptionConstrainedByMixedMedia(const KeyValue& option, bool& constrained,
+                                               bool checkOwnControl) const;
     void LoadMultipleJobsMixedMediaSettings(const std::vector<int>& jobs);
     void ReorderTabs(int job);
     bool IsPDFTabJob(int job) const;

@@ -16,6 +16,13 @@ enum QZ_PDL { PDL_POSTSCRIPT = 0, PDL_PCL = 1 };
 /// Local presets are the user's; a server preset lives on the print server.
 enum TMPLT_TYPE { TMPLT_LOCAL = 2, TMPLT_SERVER = 3 };
 
+/// In place of a job: the current settings, which are those that the selected jobs share.
+inline constexpr int kSelectedJobs = -1;
+
+/// Versions of the booklet maker that printers and rules tell apart.
+inline constexpr int kBookletMaker2 = 20;
+inline constexpr int kBookletMaker3 = 30;
+
 /// How a control appears in the window.
 enum CTRL_UITYPE {
     UI_NONE = 0,

@@ -4,6 +4,8 @@
 inline constexpr wchar_t kTrue[] = L"True";
 inline constexpr wchar_t kFalse[] = L"False";
 inline constexpr wchar_t kNone[] = L"None";
+/// Of a cover that is not printed here.
+inline constexpr wchar_t kPrePrinted[] = L"PrePrinted";
 /// In place of the id of a medium: none from the paper catalog.
 inline constexpr wchar_t kNoMedium[] = L"-1";
 

@@ -8,8 +8,6 @@
 
 namespace
 {
-constexpr int kEditedJobs = -1;
-
 const wchar_t* Text(const wchar_t* text)
 {
     return text ? text : L"";
@@ -221,11 +219,11 @@ long JPResetMixedMedia(int slot, bool zFold, int* mediaIds)
 {
     return OnSession(slot, [&](JPUISession& s) {
         if (zFold)
-            s.GetModel().ResetZFoldMizedMedia(mediaIds, kEditedJobs);
+            s.GetModel().ResetZFoldMizedMedia(mediaIds, kSelectedJobs);
         else if (mediaIds)
             s.DeleteMixedMedia(mediaIds);
         else
-            s.GetModel().ResetMixedMedia(kEditedJobs, false);
+            s.GetModel().ResetMixedMedia(kSelectedJobs, false);
         return true;
     });
 }

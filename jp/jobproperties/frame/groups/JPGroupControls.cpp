@@ -158,7 +158,8 @@ void JPGroupControls::UpdateUIs()
 void JPGroupControls::EnableUIs(bool enable)
 {
     JPGroupControlBase::EnableUIs(enable);
-    if (m_kvGroup.key == Key::FPFinishing && Model().IsMixedFinishEnabled(-1)) DisableFinishingOfSubsets();
+    if (m_kvGroup.key == Key::FPFinishing && Model().IsMixedFinishEnabled(kSelectedJobs))
+        DisableFinishingOfSubsets();
 }
 
 /// Each subset of the job has a finishing of its own then.

@@ -66,11 +66,6 @@ wxButton* JPGroupPanel::AddHeaderButton(const String& label, std::function<void(
     return button;
 }
 
-JPPanelHeader& JPGroupPanel::GetHeader() const
-{
-    return *m_pHeader;
-}
-
 JPGroupControlBase* JPGroupPanel::CreateControlUI()
 {
     return new JPGroupControls(m_lSessionId, this, m_kvGroup);

@@ -47,7 +47,6 @@ protected:
     virtual void AddButtons();
     /// The label comes translated.
     wxButton* AddHeaderButton(const String& label, std::function<void()> action);
-    JPPanelHeader& GetHeader() const;
     /// The selected jobs get back what they had in this group.
     virtual void Reset();
     /// A new area in place of the present one.

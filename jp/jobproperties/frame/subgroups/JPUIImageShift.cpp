@@ -157,8 +157,7 @@ void JPUIImageShift::UpdateUIFromControl(const String& key, wxWindow* source)
 
 void JPUIImageShift::UpdateUnits()
 {
-    String option;
-    Model().GetControlCurrentSetting(Key::QZImageUnit, option);
+    const String option = Model().GetSetting(Key::QZImageUnit);
     for (const Offset& offset : m_offsets) {
         if (!option.empty() && !IsUnknownSetting(option)) {
             const auto updating = offset.field->Updating();

@@ -3,6 +3,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
@@ -91,9 +92,8 @@ void JPUIUserAuth::AddValidateButton()
 
 bool JPUIUserAuth::IsOn(const String& key) const
 {
-    String value;
-    Model().GetControlCurrentSetting(key, value);
-    return value.CompareNoCase(L"True") == 0 || value.CompareNoCase(L"ON") == 0;
+    const String value = Model().GetSetting(key);
+    return value.CompareNoCase(kTrue) == 0 || value.CompareNoCase(L"ON") == 0;
 }
 
 String JPUIUserAuth::GetShownText(const String& key)

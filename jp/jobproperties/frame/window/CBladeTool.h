@@ -45,7 +45,6 @@ public:
     /// False when no tool has it.
     bool ProcessHotKey(wxUniChar key);
     void ShowTitles(bool show);
-    bool AreTitlesShown() const { return m_showTitles; }
 
     int GetAccessibleRowCount() const override { return GetToolCount() + GetFirstRow(); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;

@@ -3,6 +3,7 @@
 #include "JobForm.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 
@@ -123,8 +124,8 @@ bool JPJob::GetBM4EngineSpineWidth(wxString& width) const
 
 bool JPJob::IsAutoAdjustCorrectionEnabled() const
 {
-    return GetAttribute(m_szSettings, Key::QZGradation).CompareNoCase(L"True") != 0 &&
-           GetAttribute(m_szSettings, Key::QZImagePosition).CompareNoCase(L"True") != 0;
+    return GetAttribute(m_szSettings, Key::QZGradation).CompareNoCase(kTrue) != 0 &&
+           GetAttribute(m_szSettings, Key::QZImagePosition).CompareNoCase(kTrue) != 0;
 }
 
 String JPJob::GetLogicalPrinterName() const

@@ -70,8 +70,7 @@ Meaning FindMeaning(const Word<Meaning> (&words)[N], const String& option, Meani
 
 ENUM_DUPLEX ReadDuplex(const String& option)
 {
-    if (option == L"False" || option.CompareNoCase(L"OFF") == 0 || option == L"QZDuplexDEF")
-        return DUPLEX_NONE;
+    if (option == kFalse || option.CompareNoCase(L"OFF") == 0 || option == L"QZDuplexDEF") return DUPLEX_NONE;
     return option == L"TopBottom" || option == L"ShortEdge" ? DUPLEX_SHORT_EDGE : DUPLEX_LONG_EDGE;
 }
 
@@ -132,7 +131,7 @@ bool JPJobPageInfo::UpdateMediaViewSetting(const String& key, const String& give
             record.m_bPortrait = value != L"Landscape";
             return true;
         case ROTATION:
-            record.m_bRotate180 = value == L"True" || value.CompareNoCase(L"ON") == 0;
+            record.m_bRotate180 = value == kTrue || value.CompareNoCase(L"ON") == 0;
             return true;
         case DUPLEX:
             record.m_iDuplex = ReadDuplex(value);
@@ -158,7 +157,8 @@ bool JPJobPageInfo::UpdateMediaViewSetting(const String& key, const String& give
 
 void JPJobPageInfo::SetPageSize(const String& key, String value, PAGEINFO& record) const
 {
-    if (m_model.IsCustomPageSizeSetting({key, value})) value = m_model.GetCustomPageSizeSetting(-1);
+    if (m_model.IsCustomPageSizeSetting({key, value}))
+        value = m_model.GetCustomPageSizeSetting(kSelectedJobs);
     SizeInfo size;
     if (m_model.GetPaperSizeDimension(value, size.width, size.height, L"Point") != kOk) return;
     record.m_strPageSize = value;
@@ -189,10 +189,8 @@ int JPJobPageInfo::GetIcon(const String& key, const String& option) const
 void JPJobPageInfo::SetImageShift(PAGEINFO& record) const
 {
     const auto read = [this](const String& keyword) {
-        String text;
         double offset = 0;
-        m_model.GetControlCurrentSetting(keyword, text);
-        StrFmt::GetNumber(text, offset);
+        StrFmt::GetNumber(m_model.GetSetting(keyword), offset);
         return offset;
     };
     record.m_iFrontImageShift = GetImageShiftValue(read(Key::QZImageFrontX), read(Key::QZImageFrontY));

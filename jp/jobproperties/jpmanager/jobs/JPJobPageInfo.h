@@ -2,6 +2,7 @@
 // record follows the job's own settings, one the mixed-media page being drawn. Main thread only.
 #pragma once
 
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 
 #include <wx/gdicmn.h>
@@ -47,7 +48,7 @@ struct PAGEINFO {
     String m_strMediaRange = L"X";
     SizeInfo m_pageSize = {61200, 79200};
     String m_strPageSize;
-    String m_strStapler = L"False";
+    String m_strStapler = kFalse;
     int m_iStaplerIcon = -1;
     String m_strPunch = L"None";
     int m_iPunchIcon = -1;

@@ -9,7 +9,6 @@
 
 namespace
 {
-constexpr int kFirstVersionWithPrintSize = 30;
 constexpr const wchar_t* kRecordPrefixes[] = {L"QZSPD_", L"PadCover_", L"SlipSheet_", L"CoverPage_"};
 }  // namespace
 
@@ -67,7 +66,7 @@ bool IsRecordAttribute(const String& key)
 
 bool WantsPrintSize(const QZControlInfo& model)
 {
-    return model.m_iBMVersion >= kFirstVersionWithPrintSize;
+    return model.m_iBMVersion >= kBookletMaker3;
 }
 
 void AddPrintSizeOfPageSize(const QZControlInfo& model, KeyValues& settings)

@@ -3,6 +3,7 @@
 #include "JobForm.h"
 #include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 
@@ -93,7 +94,7 @@ std::shared_ptr<JPJob> JobInfo::CreateJob(int sessionId, const KeyValues& given,
     }
 
     job->m_iOriginalNumPages = ReadPageCount(attributes);
-    job->m_bTrimmerCrossProcess = Is(attributes, Key::QZTrimmerCrossProcess, L"True");
+    job->m_bTrimmerCrossProcess = Is(attributes, Key::QZTrimmerCrossProcess, kTrue);
     job->m_bPDFTabJob = GetAttribute(attributes, L"MM_A0_Type") == L"TabInsert";
     job->m_szSettings = std::move(attributes);
     job->MergeImposeMixedMedia(Attribute::ImposeLayout);

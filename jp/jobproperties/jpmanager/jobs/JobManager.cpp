@@ -87,7 +87,7 @@ int JobManager::GetJobOriginalNumPages(int job) const
 
 String JobManager::GetDocumentSize(int job) const
 {
-    if (job != -1) return FieldOf(GetJob(job), &JPJob::m_strDocSize);
+    if (job != kSelectedJobs) return FieldOf(GetJob(job), &JPJob::m_strDocSize);
     String common;
     for (const int selected : GetSelectedJobs()) {
         const String size = FieldOf(GetJob(selected), &JPJob::m_strDocSize);

@@ -107,7 +107,7 @@ public:
 
     /// Values as the server wants them, keywords with their "*"; secrets are plain.
     void GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
-                                bool imposed, bool unified);
+                                bool unified);
     void SetPaperSizeSettingsForPaperCatalog(int job, KeyValues& settings) const;
     void SetPaperCatalogSettingsForPageSize(int job, KeyValues& settings) const;
     void HandleQZColorantRipKey(KeyValues& settings) const;
@@ -165,7 +165,7 @@ private:
 
     std::optional<KeyValues> CollectJob(int job, bool changedOnly);
     void PrepareModelForSaving(int job);
-    void RepeatEarlierChanges(int job, KeyValues& settings, bool imposed);
+    void RepeatEarlierChanges(int job, KeyValues& settings);
     void AddImposeTemplate(int job, bool changedOnly, KeyValues& settings) const;
     void AddRecords(int job, KeyValues& settings) const;
     bool IsMixedMediaUntouched(int job) const;

@@ -282,7 +282,7 @@ void JobManager::AddImposeTemplateSettingToControlIfRequired(KeyValues& settings
         StrUtl::SetOrAppend(settings, setting);
     }
     String name;
-    if (m_pControlInfo->GetControlOptionNameFromKey(setting.key, setting.value, name, -1) != kOk)
+    if (m_pControlInfo->GetControlOptionNameFromKey(setting.key, setting.value, name, kSelectedJobs) != kOk)
         m_pControlInfo->CreateControlOptions(setting.key, {KeyValue(setting.value)}, false);
 }
 

@@ -16,7 +16,6 @@
 
 namespace
 {
-
 /// The sheets that the model adds on the way out, and the places of tabs, follow settings of these groups.
 constexpr const wchar_t* kGroupsThatShapeSheets[] = {Key::FPMedia, Key::FPLayout, Key::FPFinishing};
 
@@ -95,7 +94,6 @@ void JobManager::MarkForPlanning(int job)
 std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
 {
     const JPJob& job = *m_szJobs[index];
-    const bool imposed = job.IsImposedKeyPresent(Attribute::ImposeLayout);
     const bool untouched = changedOnly && IsMixedMediaUntouched(index);
     KeyValue pageCount(Attribute::PageCount, GetAttribute(job.m_szExtraSettings, Attribute::PageCount));
     if (pageCount.value.empty()) pageCount.value = StrFmt::GetTxt(job.m_iOriginalNumPages);
@@ -103,9 +101,9 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
     PrepareModelForSaving(index);
     KeyValues settings;
     KeyValues mixedMedia = {pageCount};
-    GetJobPropertiesFromUI(index, settings, mixedMedia, changedOnly, imposed, true);
+    GetJobPropertiesFromUI(index, settings, mixedMedia, changedOnly, true);
     if (changedOnly) {
-        RepeatEarlierChanges(index, settings, imposed);
+        RepeatEarlierChanges(index, settings);
         HandleQZColorantRipKey(settings);
     }
     if (untouched) KeepOwnMixedMedia(index, settings, mixedMedia);
@@ -155,7 +153,7 @@ void JobManager::PrepareModelForSaving(int job)
         imposition.emplace_back(Key::QZRIPBooklet, GetJobValue(job, Key::QZRIPBooklet));
         const String duplex = GetJobValue(job, Key::QZDuplex);
         model.PrepareSavePICJob(job, GetImposeBinding(imposition, Key::QZImpBinding),
-                                IsDefinite(duplex) && duplex != L"False");
+                                IsDefinite(duplex) && duplex != kFalse);
     }
     model.ReorderTabs(job);
     model.ResetBookletMakerSettings(job);
@@ -168,13 +166,13 @@ void JobManager::PrepareModelForSaving(int job)
 }
 
 /// The host may not have taken the last save yet, and a setting that is back at its first value must undo it.
-void JobManager::RepeatEarlierChanges(int job, KeyValues& settings, bool imposed)
+void JobManager::RepeatEarlierChanges(int job, KeyValues& settings)
 {
     const std::optional<KeyValues>& earlier = m_szJobs[job]->m_szSaved;
     if (!earlier) return;
     KeyValues all;
     KeyValues mixedMedia;
-    GetJobPropertiesFromUI(job, all, mixedMedia, false, imposed, true);
+    GetJobPropertiesFromUI(job, all, mixedMedia, false, true);
     EraseIf(all, [&](const KeyValue& setting) { return !HasAttribute(*earlier, setting.key); });
     StrUtl::AppendSets(all, settings, true);
 }
@@ -295,11 +293,11 @@ void JobManager::StoreJob(int index, KeyValues saved, bool changedOnly)
 // ---------------------------------------------------------------------- Reading back
 
 void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
-                                        bool imposed, bool unified)
+                                        bool unified)
 {
     const QZControlInfo& model = *m_pControlInfo;
     model.GetJobProperties(job, settings, mixedMedia, changedOnly, unified);
-    const KeyValue prePrinted(Key::QZBookCoverInType, L"PrePrinted");
+    const KeyValue prePrinted(Key::QZBookCoverInType, kPrePrinted);
     if (GetJobValue(job, prePrinted.key) == prePrinted.value &&
         GetJobValue(job, Key::QZRIPBooklet).Contains(L"TwoUp"))
         mixedMedia.push_back(prePrinted);
@@ -308,7 +306,7 @@ void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues&
         HasKey(settings, Key::QZSizeName))
         SetPaperCatalogSettingsForPageSize(job, settings);
 
-    model.ConvertJobPropertiesFromUI(settings, mixedMedia, imposed);
+    model.ConvertJobPropertiesFromUI(settings, mixedMedia);
     model.ConvertPCFMIdtoPCMId(settings);
     model.ConvertMMSettingForPCFamilyFromUI(mixedMedia);
     model.ConvertPageSizetoQZUserPageSize(settings);
@@ -372,7 +370,7 @@ void JobManager::HandleQZColorantRipKey(KeyValues& settings) const
         const String area = StrUtl::GetValue(settings, prefix + L"Area");
         if (area.empty())
             EraseIf(settings, [&](const KeyValue& setting) { return setting.key == rip; });
-        else if (area.CompareNoCase(L"None") == 0 && !StrUtl::SetValue(settings, {rip, L"False"}))
+        else if (area.CompareNoCase(kNone) == 0 && !StrUtl::SetValue(settings, {rip, kFalse}))
             settings.emplace_back(rip);
     }
 }

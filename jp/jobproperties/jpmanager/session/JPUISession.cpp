@@ -145,7 +145,7 @@ int JPUISession::SetInitialSetting(KeyValue setting)
     }
 
     m_model.ConvertSettingToUI(setting.key, setting.value);
-    if (HasControl(setting.key) && GetSetting(setting.key) == setting.value) return kOk;
+    if (HasControl(setting.key) && m_model.GetSetting(setting.key) == setting.value) return kOk;
     // The model would put another value in the place of one that it does not know.
     if (forbidden || m_model.IsControlValidValue(setting) != kOk) return kFailed;
     return m_model.SetControlSetting(setting.key, setting.value);
@@ -166,7 +166,7 @@ wxWindow* JPUISession::CreateJobSummaryUI(wxWindow* parent, const KeyValues& gro
         for (const String& keyword : keywords) {
             KeyToDisplayString(keyword, section.rows.emplace_back(keyword).value);
             m_model.GetControlOptionNameFromKey(keyword, StrUtl::GetValue(settings, keyword),
-                                                section.values.emplace_back(), kCurrent);
+                                                section.values.emplace_back(), kSelectedJobs);
         }
     }
     return LibraryServices::Get().MakeSummary(m_iSessionID, parent, summary);
@@ -258,20 +258,6 @@ bool JPUISession::PerformJobAction(int action)
 
 // ---------------------------------------------------------------------- Questions about jobs
 
-String JPUISession::GetSetting(const String& keyword) const
-{
-    String value;
-    m_model.GetControlCurrentSetting(keyword, value);
-    return value;
-}
-
-String JPUISession::GetJobSetting(int job, const String& keyword) const
-{
-    KeyValue setting(keyword);
-    m_model.GetJobControlSetting(job, setting);
-    return setting.value;
-}
-
 bool JPUISession::HasControl(const String& keyword) const
 {
     return m_model.FindQZControlFromKeyword(keyword) != nullptr;
@@ -352,7 +338,7 @@ bool JPUISession::JobNeedsRerip(int job) const
 
 bool JPUISession::IsLandscapeJob() const
 {
-    return GetSetting(HasControl(Key::QZOrientation) ? Key::QZOrientation : Key::QZDrvOrientation) ==
+    return m_model.GetSetting(HasControl(Key::QZOrientation) ? Key::QZOrientation : Key::QZDrvOrientation) ==
            L"Landscape";
 }
 

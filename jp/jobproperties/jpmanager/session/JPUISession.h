@@ -274,7 +274,7 @@ public:
     // (JPUISession_Presets.cpp)
 
     void LoadJobPresets(const wxString& path);
-    int ApplyJobTemplate(const String& name, bool flag, TMPLT_TYPE type);
+    int ApplyJobTemplate(const String& name, TMPLT_TYPE type);
     int DeleteJobTemplate(const String& name, TMPLT_TYPE type);
     void AllowPresetToChange(bool allow) { GetMainUI().HoldPreset(!allow); }
     // The locks of the first selected job.
@@ -331,7 +331,7 @@ public:
     // ------------------------------------------------------------------ Controls that follow others
     // (JPUISession_Updates.cpp)
 
-    void UpdateUIFromControl(const String& keyword, wxWindow* source = nullptr, int job = -1);
+    void UpdateUIFromControl(const String& keyword, wxWindow* source = nullptr, int skippedPanel = -1);
     /// Those that the model ties to a changed keyword.
     void UpdateControlUpdateKeys(const String& keyword);
     void UpdateControlShowHide(const String& keyword, bool shown);
@@ -505,9 +505,6 @@ private:
     JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope, int deviceIndex,
                 const String& groupName);
 
-    /// The current setting; empty when the model has no such control.
-    String GetSetting(const String& keyword) const;
-    String GetJobSetting(int job, const String& keyword) const;
     bool HasControl(const String& keyword) const;
     String GetPPDDefault(const String& keyword) const;
     Strings GetOptionKeys(const String& keyword) const;

@@ -181,7 +181,7 @@ bool JPUISession::IsAPPEEnabled() const
 /// Older servers cannot process tab pages with that interpreter.
 bool JPUISession::IsAPPEUIEnabled() const
 {
-    return !m_model.IsPDFTabJob(kCurrent) || m_server.IsOstrel4OrHigher() ||
+    return !m_model.IsPDFTabJob(kSelectedJobs) || m_server.IsOstrel4OrHigher() ||
            m_server.GetStackwellTabVersion() > 1;
 }
 

@@ -113,7 +113,7 @@ int JPUISession::PopulateFamilyPaperCatalog(const String& sizeName, const String
 
 int JPUISession::PopulateSizeId(const String& sizeName, const String& family)
 {
-    const String chosen = family.empty() ? GetSetting(Key::QZPCMID) : family;
+    const String chosen = family.empty() ? m_model.GetSetting(Key::QZPCMID) : family;
     if (!m_model.IsPCFamilySupported() || chosen == kNoMedium) return kOk;
 
     KeyValues settings;
@@ -199,9 +199,9 @@ void JPUISession::EnablePCRelatedControls()
 
 void JPUISession::EnableDisablePCRelatedControls()
 {
-    const String entry = GetSetting(Key::QZPCMID);
+    const String entry = m_model.GetSetting(Key::QZPCMID);
     const bool hasEntry = entry != kNoMedium && !IsUnknownSetting(entry);
-    const bool hasOwnSize = GetSetting(Key::QZSizeName) == kCustomSizeName;
+    const bool hasOwnSize = m_model.GetSetting(Key::QZSizeName) == kCustomSizeName;
     const bool outputSizeKeys = m_model.IsOutputPaperSizeKeysFeatureSupported();
     const bool impositionFixesSize = outputSizeKeys && !m_uiConfig->m_bPICMode;
 

@@ -122,7 +122,7 @@ bool JPUISession::AddPaperCatalogSettings(const wxString& item, bool byName, Key
 {
     String id = item;
     const auto find = [&] {
-        if (byName && m_model.GetControlOptionKeyFromName(Key::QZPCMID, item, id, kCurrent, 0) < 0)
+        if (byName && m_model.GetControlOptionKeyFromName(Key::QZPCMID, item, id, kSelectedJobs, 0) < 0)
             return false;
         return GetPaperCatalogItemPPDvalues(id, out) == kOk;
     };
@@ -178,7 +178,7 @@ void JPUISession::SetCoverSizeForBody(KeyValues& cover, KeyValues& out)
         m_model.SetControlSetting(Key::PageSize, body);
         if (m_model.IsCustomPageSizeOptionKey(body))
             m_model.SetCustomPageSizeSetting(StrUtl::GetValue(cover, kPageSize.customSize));
-        size = m_model.GetBookletCoverSizeFromBodySize({}, kCurrent);
+        size = m_model.GetBookletCoverSizeFromBodySize({}, kSelectedJobs);
         StrUtl::SetOrAppend(out, {key, size});
     }
     if (size.empty()) return;

@@ -28,8 +28,8 @@ bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
     m_jobManager->m_bPICUI = true;
 
     // The host knows covers only as mixed media.
-    if (GetJobSetting(0, Key::QZBookCoverEnabled) == kTrue &&
-        GetJobSetting(0, Key::QZRIPBooklet).Contains(L"TwoUp"))
+    if (m_model.GetSetting(Key::QZBookCoverEnabled, 0) == kTrue &&
+        m_model.GetSetting(Key::QZRIPBooklet, 0).Contains(L"TwoUp"))
         m_model.ConvertJobSaddleCoverToMixedMedia(0);
     m_model.DisableConstraints(Key::QZRIPBooklet, mixedMedia, true);
     m_model.PrepareStartPICJob(0, JobManager::GetImposeBinding(job->m_szSettings, Key::QZImpBinding));
@@ -89,7 +89,7 @@ bool JPUISession::SetMaxNumPapers(unsigned long count, bool sheets)
 {
     QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
     return m_uiConfig->m_bPICMode && mixedMedia &&
-           mixedMedia->m_settings->SetJobMaxRange(kCurrent, count, sheets);
+           mixedMedia->m_settings->SetJobMaxRange(kSelectedJobs, count, sheets);
 }
 
 bool JPUISession::SetCoversOn(bool on)
@@ -127,7 +127,7 @@ bool JPUISession::RunHostDialog(wxWindow* parent, JPRETURN_CODE* code, Dialog di
 int JPUISession::GetEntryIndex(int mediaId) const
 {
     const QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
-    return mixedMedia ? mixedMedia->m_settings->ConvertMediaIdToIndex(mediaId, kCurrent) : -1;
+    return mixedMedia ? mixedMedia->m_settings->ConvertMediaIdToIndex(mediaId, kSelectedJobs) : -1;
 }
 
 bool JPUISession::OpenGlobalMediaUI(wxWindow* parent, JPRETURN_CODE* code)
@@ -208,7 +208,7 @@ void JPUISession::EditMediaSettings(wxWindow* parent, const String& keyword)
     if (!panel) return;
 
     // A slip sheet is a blank insert, and the dialog shall offer what those may be made of.
-    const String former = GetSetting(Key::QZMMInsType);
+    const String former = m_model.GetSetting(Key::QZMMInsType);
     const Strings types = GetOptionKeys(Key::QZMMInsType);
     const auto blank =
         std::find_if(types.begin(), types.end(), [](auto& type) { return SameNoCase(type, L"Blank"); });

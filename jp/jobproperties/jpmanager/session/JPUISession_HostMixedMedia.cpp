@@ -9,7 +9,6 @@ namespace
 {
 /// In place of an entry's id: the job's own settings.
 constexpr int kWholeJob = -1;
-constexpr int kNoEntry = -1;
 
 /// Null for a printer without mixed media.
 const QZMMFinishing* GetFinishing(const QZControlInfo& model)
@@ -29,7 +28,7 @@ bool JPUISession::GetPICMediaRanges(SDMKeyValueList** ranges)
 
     const HostRequest request{*this};
     KeyValues pairs;
-    if (mixedMedia->m_settings->GetSettings(pairs, kCurrent, true) < 0) return false;
+    if (mixedMedia->m_settings->GetSettings(pairs, kSelectedJobs, true) < 0) return false;
     HandOut(pairs, ranges);
     return true;
 }
@@ -61,7 +60,7 @@ bool JPUISession::AddMediaRanges(const wchar_t* type, const wchar_t* range, int*
 
 bool JPUISession::DeleteMixedMedia(const int* mediaIds)
 {
-    return mediaIds && m_model.DeleteMixedMedia(ReadCounted(mediaIds, mediaIds[0]), kCurrent) >= 0;
+    return mediaIds && m_model.DeleteMixedMedia(ReadCounted(mediaIds, mediaIds[0]), kSelectedJobs) >= 0;
 }
 
 bool JPUISession::GetMMRangeString(const int* pages, unsigned long count, bool separate, wchar_t** range)
@@ -75,7 +74,7 @@ bool JPUISession::SetChapterStarts(const wchar_t* pages)
 {
     QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
     if (!mixedMedia) return false;
-    mixedMedia->SetChapterSetting(pages, kCurrent);
+    mixedMedia->SetChapterSetting(pages, kSelectedJobs);
     m_model.UpdateMixedMediaInUse();
     return true;
 }
@@ -200,7 +199,7 @@ bool JPUISession::GetMediaIDFromFinishID(int finishId, int* mediaId)
     const String sizeKey = m_model.GetPaperSizeKey();
     String sheet;
     bool isZFoldSize = false;
-    if (!GetFinishing(m_model)->GetZFoldPPDSheetSizeInfo(GetSetting(sizeKey), sheet, &isZFoldSize))
+    if (!GetFinishing(m_model)->GetZFoldPPDSheetSizeInfo(m_model.GetSetting(sizeKey), sheet, &isZFoldSize))
         return false;
 
     const String fold = StrUtl::GetValue(properties, Key::QZFold);

@@ -83,8 +83,8 @@ bool JPUISession::GetControlOptionNames(int count, const wchar_t** keywords, con
         if (m_model.GetControlOptionName(option.key, option.value, pairs[i].value) < 0)
             unknown.push_back(i);
         else if (m_model.IsCustomPageSizeSetting(option))
-            m_model.GetControlOptionKeyFromName(Key::CustomPageSize, pairs[i].value, pairs[i].key, kCurrent,
-                                                0);
+            m_model.GetControlOptionKeyFromName(Key::CustomPageSize, pairs[i].value, pairs[i].key,
+                                                kSelectedJobs, 0);
         else
             pairs[i].key = option.value;
     }
@@ -100,7 +100,7 @@ bool JPUISession::GetControlConstraintFreeOptions(const wchar_t* keyword, const 
     const Strings keys = GetOptionKeys(keyword);
     if (keys.empty() || !options) return false;
 
-    const KeyValue other(otherKeyword, GetSetting(otherKeyword));
+    const KeyValue other(otherKeyword, m_model.GetSetting(otherKeyword));
     KeyValues free;
     for (const String& key : keys) {
         const KeyValue option(keyword, key);
@@ -167,7 +167,7 @@ bool JPUISession::GetMixedMediaInfo(bool* covers, bool* insertions, bool* tabs, 
 
     const bool withDuplex = Has(properties, Key::QZDuplex);
     const bool unwrapped =
-        HasControl(Key::QZRIPBooklet) && !GetSetting(Key::QZRIPBooklet).Contains(L"WrapCoverBook");
+        HasControl(Key::QZRIPBooklet) && !m_model.GetSetting(Key::QZRIPBooklet).Contains(L"WrapCoverBook");
     const std::pair<bool*, bool> answers[] = {
         {covers,         mixedMedia->m_coverPages             },
         {insertions,     mixedMedia->m_insertion              },

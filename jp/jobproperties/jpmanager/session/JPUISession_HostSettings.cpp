@@ -81,7 +81,7 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
             int increment = 0;
             return IsDefinite(pair.value) &&
                    m_model.GetControlRange(pair.key, range, increment, nullptr) == kOk &&
-                   m_model.IsControlValidValue({pair.key, GetSetting(pair.key)}) != kOk;
+                   m_model.IsControlValidValue({pair.key, m_model.GetSetting(pair.key)}) != kOk;
         };
         return m_model.SetControlsSettings(pairs, false, true) >= 0 &&
                std::none_of(pairs.begin(), pairs.end(), outOfRange);
@@ -104,7 +104,7 @@ KeyValues JPUISession::GetSettingsOfJob(int job)
 {
     KeyValues settings;
     KeyValues mixedMedia;
-    m_jobManager->GetJobPropertiesFromUI(job, settings, mixedMedia, false, true, false);
+    m_jobManager->GetJobPropertiesFromUI(job, settings, mixedMedia, false, false);
     return settings;
 }
 
@@ -170,7 +170,7 @@ bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* ext
 
 bool JPUISession::ResetPICBooklet()
 {
-    const String booklet = GetSetting(Key::QZRIPBooklet);
+    const String booklet = m_model.GetSetting(Key::QZRIPBooklet);
     if (!m_uiManager->HasMainUI() || !IsDefinite(booklet) || booklet == kFalse) return false;
     GetMainUI().ResetBookletControls();
     return true;
@@ -178,7 +178,7 @@ bool JPUISession::ResetPICBooklet()
 
 int JPUISession::PICMixedMediaConstraintDuplex(int job, const wxString& duplex, wchar_t** reason)
 {
-    if (job != kCurrent && !m_jobManager->GetJob(job)) return 0;
+    if (job != kSelectedJobs && !m_jobManager->GetJob(job)) return 0;
     String text = duplex;
     const int constrained = m_model.MixedMediaConstraintDuplex(job, duplex, text);
     if (constrained) HandOut(text, reason);

@@ -86,12 +86,13 @@ bool JPUISession::IsMixedMediaTab(int index) const
     enumMMSettingType kind = MM_NONE;
     KeyValues properties;
     String range;
-    if (!mixedMedia || !HasTabShift() || !mixedMedia->GetSetting(index, kind, properties, range, kCurrent))
+    if (!mixedMedia || !HasTabShift() ||
+        !mixedMedia->GetSetting(index, kind, properties, range, kSelectedJobs))
         return false;
     if (kind != MM_PAGE_RANGE && kind != MM_TAB_PAGE_RANGE) return false;
 
     String size = StrUtl::GetValue(properties, Key::PageSize);
-    if (QZMMSetting::IsDocumentDefaultSetting(size)) size = GetSetting(Key::PageSize);
+    if (QZMMSetting::IsDocumentDefaultSetting(size)) size = m_model.GetSetting(Key::PageSize);
     if (String name; !IsDefinite(size) || m_model.GetControlOptionName(Key::PageSize, size, name) < 0)
         return false;
 
@@ -161,7 +162,7 @@ int JPUISession::ChooseTabOption(const String& keyword, KeyValues& options) cons
         options.erase(options.begin());
     else
         options.front() = {L"*", UILanguageManager::Localize(L"Document Setting")};
-    return keyword == Key::PageSize ? positionOf(GetSetting(keyword)) : 0;
+    return keyword == Key::PageSize ? positionOf(m_model.GetSetting(keyword)) : 0;
 }
 
 bool JPUISession::ChangingPDFTabMedia(const wxString& keyword, const wxString& value,

@@ -45,7 +45,7 @@ bool JPUISession::IsImposeUIOn() const
 
 bool JPUISession::IsImposeEnabled() const
 {
-    return m_server.m_JobData.m_bImposeEnabled || m_model.m_iBMVersion >= kImposingBookletMaker ||
+    return m_server.m_JobData.m_bImposeEnabled || m_model.m_iBMVersion >= kBookletMaker3 ||
            HasControl(Key::QZNUpOption);
 }
 
@@ -56,10 +56,10 @@ bool JPUISession::IsImpose() const
 
     const std::vector<int> jobs = GetSelectedJobs();
     return std::all_of(jobs.begin(), jobs.end(), [&](int job) {
-        return NamesTemplate(GetJobSetting(job, Key::QZImposeTemplate)) ||
-               IsDefinite(GetJobSetting(job, Attribute::TemplateName)) ||
-               (m_model.m_iBMVersion >= kImposingBookletMaker && m_model.IsBookletJob(job)) ||
-               LeadingInt(GetJobSetting(job, Key::QZNUpOption)) > 1;
+        return NamesTemplate(m_model.GetSetting(Key::QZImposeTemplate, job)) ||
+               IsDefinite(m_model.GetSetting(Attribute::TemplateName, job)) ||
+               (m_model.m_iBMVersion >= kBookletMaker3 && m_model.IsBookletJob(job)) ||
+               LeadingInt(m_model.GetSetting(Key::QZNUpOption, job)) > 1;
     });
 }
 
@@ -137,7 +137,7 @@ void JPUISession::SetJobImposeSetting(const wxString& path)
         m_jobManager->DeImpose(jobs);
     } else if (path != kCustomImposition) {
         // A template names a medium of its own; the user's choice stays.
-        const String medium = GetSetting(Key::QZPCMID);
+        const String medium = m_model.GetSetting(Key::QZPCMID);
         for (const int job : jobs)
             SetImposeTemplate(job, path);
         if (!IsUnknownSetting(medium)) m_model.SetControlSetting(Key::QZPCMID, medium);
@@ -150,7 +150,7 @@ void JPUISession::SetJobImposeSetting(const wxString& path)
 void JPUISession::SelectImposeTemplate(bool selected)
 {
     m_bImposeTemplateSelected = selected;
-    if (selected) m_model.ResetMixedMedia(kCurrent, true);
+    if (selected) m_model.ResetMixedMedia(kSelectedJobs, true);
     m_model.SetControlEnabled(m_model.GetMixedMediaKey(), selected && m_bMixedMediaEnabled);
 }
 

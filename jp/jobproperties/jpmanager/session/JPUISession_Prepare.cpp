@@ -112,7 +112,7 @@ void JPUISession::ShowControlsOfPackages()
         return connected && m_server.IsServerFeatureSupported(feature);
     };
     const bool trapping =
-        !connected || m_server.m_JobData.m_bTrapping || GetSetting(Key::QZTrappingOpt) == kTrue;
+        !connected || m_server.m_JobData.m_bTrapping || m_model.GetSetting(Key::QZTrappingOpt) == kTrue;
     const bool pigmatch = m_server.m_JobData.m_bPigmatch ||
                           (!connected && m_model.GetSpecialOption(Key::QZPigmatchAvailable) == kTrue);
     const bool halftone = (has(L"GA1_HALFTONE") || has(L"GA2_HALFTONE")) && !has(L"BlackAndWhite");
@@ -132,7 +132,8 @@ void JPUISession::ShowControlsOfPackages()
     if (connected) m_model.ShowFeatureJobsControls(Key::QZGAEmbeddedFeatureOpt);
     m_model.InitServerBasedControlDisplay();
 
-    if (GetUiType().printingDriver) m_model.CreateSameAsPageSizeConstraints(GetJobSetting(0, Key::PageSize));
+    if (GetUiType().printingDriver)
+        m_model.CreateSameAsPageSizeConstraints(m_model.GetSetting(Key::PageSize, 0));
     m_model.SetSPDMappingJobsControls(m_server.IsSPDEnabledForServer());
 }
 

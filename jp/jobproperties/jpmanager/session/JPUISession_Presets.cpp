@@ -39,15 +39,15 @@ void JPUISession::LoadJobPresets(const wxString& path)
         Fail(UILanguageManager::Localize(L"Some of your presets could not be read."));
 }
 
-int JPUISession::ApplyJobTemplate(const String& name, bool flag, TMPLT_TYPE type)
+int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
 {
     if (type != TMPLT_SERVER)
         m_model.ResetSelectedJobServerPreset();
     else if (const int result = CreateJobTemplateServerPreset(name, type); result != kOk)
         return result;
 
-    if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, flag, type);
-    if (type == TMPLT_SERVER) return m_model.ApplyJobTemplate({}, name, flag, type);
+    if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, type);
+    if (type == TMPLT_SERVER) return m_model.ApplyJobTemplate({}, name, type);
 
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
@@ -56,9 +56,9 @@ int JPUISession::ApplyJobTemplate(const String& name, bool flag, TMPLT_TYPE type
     const String mixedMedia = m_model.GetMixedMediaKey();
     bool wasEnabled = false;
     const bool protect =
-        IsSequenceFormat(kCurrent) && m_model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
+        IsSequenceFormat(kSelectedJobs) && m_model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
     if (protect) m_model.SetControlEnabled(mixedMedia, false);
-    const int result = m_model.ApplyJobTemplate({}, name, flag, type);
+    const int result = m_model.ApplyJobTemplate({}, name, type);
     if (protect) m_model.SetControlEnabled(mixedMedia, wasEnabled);
 
     if (const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate); !path.empty())

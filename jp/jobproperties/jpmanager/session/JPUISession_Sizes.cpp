@@ -23,7 +23,7 @@ std::optional<String> FindCustomSize(const JPJob& job, const PageSizeForm& form)
 void NameCustomOption(QZControlInfo& model, const PageSizeForm& form, const String& size)
 {
     String name;
-    if (model.GetControlOptionNameFromKey(Key::CustomPageSize, size, name, kCurrent) >= 0)
+    if (model.GetControlOptionNameFromKey(Key::CustomPageSize, size, name, kSelectedJobs) >= 0)
         model.SetControlOptionName(form.size, form.customOption, name);
 }
 }  // namespace
@@ -67,7 +67,7 @@ String JPUISession::PrepareCustomPageSizeSetting(const JPJob& job) const
 String JPUISession::GetJobDocumentSize(int job) const
 {
     if (!GetUiType().driver && !GetUiType().application) return {};
-    const String chosen = GetUiType().driver ? GetSetting(Key::PageSize) : String();
+    const String chosen = GetUiType().driver ? m_model.GetSetting(Key::PageSize) : String();
     return IsDefinite(chosen) ? chosen : m_jobManager->GetDocumentSize(job);
 }
 
@@ -78,7 +78,7 @@ String JPUISession::GetCustomDocumentSizeSetting(int job) const
 
 String JPUISession::GetBookletCoverSizeFromBodySize() const
 {
-    return m_model.GetBookletCoverSizeFromBodySize(GetJobDocumentSize(0), kCurrent);
+    return m_model.GetBookletCoverSizeFromBodySize(GetJobDocumentSize(0), kSelectedJobs);
 }
 
 bool JPUISession::isCustomPrintSizePresent() const
@@ -116,7 +116,7 @@ void JPUISession::LocalizeCustomPageSizeOption()
 {
     const PageSizeForm& form = GetUiType().driver ? kPrintSize : kPageSize;
     if (!HasControl(form.size)) return;
-    NameCustomOption(m_model, form, m_model.GetCustomPageSizeSetting(kCurrent));
+    NameCustomOption(m_model, form, m_model.GetCustomPageSizeSetting(kSelectedJobs));
     if (!GetUiType().driver) return;
 
     // A document of a custom size has come with its lengths as the option's name.
@@ -128,7 +128,7 @@ void JPUISession::LocalizeCustomPageSizeOption()
 void JPUISession::LocalizeCustomDocumentSizeOption()
 {
     if (!HasControl(Key::PageSize)) return;
-    const String size = GetCustomDocumentSizeSetting(kCurrent);
+    const String size = GetCustomDocumentSizeSetting(kSelectedJobs);
     NameCustomOption(m_model, kPageSize, size);
     m_model.SetCustomDocumentSizeSetting(size);
 }
@@ -137,7 +137,7 @@ void JPUISession::CreateOrRemoveConstraintsFromSameAsPageSize(bool remove)
 {
     if (!GetUiType().driver) return;
     if (remove)
-        m_model.RemoveConstraintsFromSameAsPageSize(GetSetting(Key::PageSize));
+        m_model.RemoveConstraintsFromSameAsPageSize(m_model.GetSetting(Key::PageSize));
     else
-        m_model.CreateSameAsPageSizeConstraints(GetSetting(Key::PageSize));
+        m_model.CreateSameAsPageSizeConstraints(m_model.GetSetting(Key::PageSize));
 }

@@ -18,9 +18,9 @@ void SetRangeStart(QZControlInfo& model, const String& keyword, const String& mi
 }
 }  // namespace
 
-void JPUISession::UpdateUIFromControl(const String& keyword, wxWindow* source, int job)
+void JPUISession::UpdateUIFromControl(const String& keyword, wxWindow* source, int skippedPanel)
 {
-    GetMainUI().UpdateUIFromControl(keyword, source, job);
+    GetMainUI().UpdateUIFromControl(keyword, source, skippedPanel);
 }
 
 void JPUISession::UpdateControlShowHide(const String& keyword, bool shown)
@@ -40,7 +40,7 @@ void JPUISession::AddSummaryUpdateKey(const String& keyword)
 
 void JPUISession::UpdateJobOverviewSetting(const String& keyword)
 {
-    GetMainUI().UpdateJobOverviewSetting(keyword, GetSetting(keyword));
+    GetMainUI().UpdateJobOverviewSetting(keyword, m_model.GetSetting(keyword));
 }
 
 void JPUISession::UpdateControlUpdateKeys(const String& keyword)
@@ -72,7 +72,7 @@ void JPUISession::DisableDependentControl(const KeyValue& dependent)
     }
 
     if (keyword == Key::QZSplitToRecNum) SetRangeStart(m_model, keyword, value);
-    if (String name; m_model.GetControlOptionNameFromKey(keyword, value, name, kCurrent) >= 0)
+    if (String name; m_model.GetControlOptionNameFromKey(keyword, value, name, kSelectedJobs) >= 0)
         UpdateUIFromControl(keyword);
     if (keyword == Key::QZSlipSheetFreq) {
         m_model.SetControlSetting(keyword, GetPPDDefault(keyword));
@@ -87,7 +87,8 @@ void JPUISession::UpdateNupPageRange()
 {
     const String pageRangeKey = m_model.GetPageRangeKey();
     const std::vector<int> jobs = GetSelectedJobs();
-    if (IsUnknownSetting(GetSetting(pageRangeKey)) || IsUnknownSetting(GetSetting(Key::QZOutPrintRange))) {
+    if (IsUnknownSetting(m_model.GetSetting(pageRangeKey)) ||
+        IsUnknownSetting(m_model.GetSetting(Key::QZOutPrintRange))) {
         // Each job takes its own range along.
         const Strings keys = {pageRangeKey,         Key::QZInpPrintUnits, Key::QZInpPrintRange,
                               Key::QZOutPrintUnits, Key::QZOutPrintRange, Key::QZRIPBooklet};
@@ -110,10 +111,10 @@ void JPUISession::MovePageRange()
     const String pageRangeKey = m_model.GetPageRangeKey();
     const bool imposed = IsImpose();
     const bool countsSheets = imposed || IsVDP();
-    const bool booklet = m_model.m_iBMVersion >= kImposingBookletMaker && m_model.IsBookletJob(kCurrent);
+    const bool booklet = m_model.m_iBMVersion >= kBookletMaker3 && m_model.IsBookletJob(kSelectedJobs);
     if (!imposed && booklet != countsSheets) return;
 
-    const String range = GetSetting(countsSheets ? pageRangeKey : String(Key::QZOutPrintRange));
+    const String range = m_model.GetSetting(countsSheets ? pageRangeKey : String(Key::QZOutPrintRange));
     if (!IsDefinite(range)) return;
     if (countsSheets && QZMMRange().CheckRangeList(range, {}, {}) != ERR_RANGE_NONE) return;
 
@@ -146,8 +147,8 @@ void JPUISession::UpdateImageEnhanceRange()
 void JPUISession::UpdateAutoAdjustmentControl()
 {
     if (!HasControl(Key::QZCorrection)) return;
-    const String gradation = GetSetting(Key::QZGradation);
-    const String position = GetSetting(Key::QZImagePosition);
+    const String gradation = m_model.GetSetting(Key::QZGradation);
+    const String position = m_model.GetSetting(Key::QZImagePosition);
     const auto isOff = [](const String& value) { return value == kFalse || IsUnknownSetting(value); };
     const bool adjusts = !(isOff(gradation) && isOff(position)) && !(gradation.empty() && position.empty());
 
@@ -168,11 +169,11 @@ void JPUISession::SetCurvePresetOptions(bool reset)
 /// (option, name). The server's default for these colourants replaces `defaultProfile`.
 KeyValues JPUISession::GetOutputProfilesOfColourants(String& defaultProfile) const
 {
-    const bool extended = SameNoCase(GetSetting(Key::QZColorMode), kMoreThanCMYK);
+    const bool extended = SameNoCase(m_model.GetSetting(Key::QZColorMode), kMoreThanCMYK);
     Strings ids;
     String defaultId;
     m_server.GetOutputProfileIdsForSelectedColorant(
-        extended ? GetSetting(Key::QZProcessNColorants) : String(L"CMYK"), ids, defaultId);
+        extended ? m_model.GetSetting(Key::QZProcessNColorants) : String(L"CMYK"), ids, defaultId);
 
     KeyValues profileIds;
     m_model.GetColorOutputProfilesWithProfileIds(profileIds);
@@ -243,15 +244,15 @@ bool JPUISession::UpdateCoverMixedMediaSetting(const KeyValues& settings)
     QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
     enumMMSettingType kind = MM_NONE;
     KeyValues cover;
-    if (!mixedMedia || !mixedMedia->GetBMCoverSetting(kind, cover, kCurrent)) return false;
+    if (!mixedMedia || !mixedMedia->GetBMCoverSetting(kind, cover, kSelectedJobs)) return false;
 
     StrUtl::SetValues(settings, cover);
     if (kind == MM_FRONT_COVER) {
         mixedMedia->SetFrontCoverSetting(cover);
-        mixedMedia->m_settings->UpdateFrontCoverSetting(true, kCurrent);
+        mixedMedia->m_settings->UpdateFrontCoverSetting(true, kSelectedJobs);
     } else {
         mixedMedia->SetBackCoverSetting(cover);
-        mixedMedia->m_settings->UpdateBackCoverSetting(true, kCurrent);
+        mixedMedia->m_settings->UpdateBackCoverSetting(true, kSelectedJobs);
     }
     return true;
 }

@@ -19,13 +19,8 @@
 
 namespace session
 {
-/// In place of a job: the settings that the controls show.
-constexpr int kCurrent = -1;
-
 /// The colour mode that prints with further process colourants.
 constexpr wchar_t kMoreThanCMYK[] = L"CMYKPLUS";
-/// From this version of the booklet maker on, a booklet counts as an imposition.
-constexpr int kImposingBookletMaker = 30;
 
 inline bool SameNoCase(const wxString& a, const wxString& b)
 {

@@ -20,7 +20,7 @@ namespace
 {
 constexpr int kNameWidth = 120;
 constexpr int kEntryWidth = 220;
-constexpr int kRowsShown = 10;
+constexpr int kMediaShown = 10;
 constexpr size_t kPlaceholderCount = 2;
 /// A word of the page-device language, and so never translated.
 constexpr wchar_t kIgnore[] = L"Ignore";
@@ -106,7 +106,7 @@ void JPDlgSPDMediaMapping::CreateUI()
         {GetEntryHeading(), kEntryWidth       },
         {{},                removeWidth}
     };
-    m_pTable = new MappingTable(this, columns, kRowsShown);
+    m_pTable = new MappingTable(this, columns, kMediaShown);
 
     auto* contents = new wxBoxSizer(wxVERTICAL);
     contents->Add(top, 0, wxEXPAND);

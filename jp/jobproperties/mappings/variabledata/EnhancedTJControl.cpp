@@ -27,9 +27,7 @@ bool EnhancedTJControl::IsValidEnTJJobType() const
 
 bool EnhancedTJControl::IsValidMasterSelected() const
 {
-    String master;
-    Model().GetControlCurrentSetting(Key::QZUseMaster, master);
-    return !Session().GetTJMasterJobID(master).empty();
+    return !Session().GetTJMasterJobID(Model().GetSetting(Key::QZUseMaster)).empty();
 }
 
 bool EnhancedTJControl::IsTJ1NoRecord() const

@@ -20,17 +20,10 @@ namespace
 {
 constexpr int kHeaderWidth = 450;
 constexpr int kTextWidth = 90;
-constexpr int kRowsShown = 6;
+constexpr int kPagesShown = 6;
 constexpr int kUp = -1;
 constexpr int kDown = 1;
 const wxSize kMoveButtonSize(30, 24);
-
-String GetMasterKey(const QZControlInfo& model)
-{
-    String key;
-    model.GetControlCurrentSetting(Key::QZUseMaster, key);
-    return key;
-}
 
 wxString Number(long number)
 {
@@ -52,7 +45,7 @@ wxString InRow(const wxString& name, int position)
 
 EnhancedTesselDialog::EnhancedTesselDialog(long session, wxWindow* parent, const KeyValues& mapping)
     : JPDlgContainer(session, parent, UILanguageManager::Localize(L"Define Mapping")),
-      m_strMasterKey(GetMasterKey(Model())),
+      m_strMasterKey(Model().GetSetting(Key::QZUseMaster)),
       m_strMasterJob(Session().GetTJMasterJobID(m_strMasterKey))
 {
     const long pages = m_strMasterJob.empty() ? 1 : Session().GetServer().GetJobThumnailCount(m_strMasterJob);
@@ -85,7 +78,7 @@ void EnhancedTesselDialog::CreateUI()
         {{},                                              kMoveButtonSize.x + Spacing::Controls},
         {UILanguageManager::Localize(L"Master Pages"),                                              Spacing::WidestChoice                     }
     };
-    m_pTable = new MappingTable(this, columns, kRowsShown);
+    m_pTable = new MappingTable(this, columns, kPagesShown);
     contents->Add(m_pTable, 1, wxEXPAND);
 
     auto* extra = new wxBoxSizer(wxHORIZONTAL);
@@ -96,7 +89,7 @@ void EnhancedTesselDialog::CreateUI()
 wxString EnhancedTesselDialog::GetHeaderText()
 {
     String name;
-    Model().GetControlOptionNameFromKey(Key::QZUseMaster, m_strMasterKey, name, -1);
+    Model().GetControlOptionNameFromKey(Key::QZUseMaster, m_strMasterKey, name, kSelectedJobs);
     return UILanguageManager::Localize(L"Master Name:") + L" " + name + L" (" +
            UILanguageManager::Localize(L"Total Pages:") + L" " +
            Number(static_cast<long>(m_masterPages.size())) + L")";

@@ -12,7 +12,7 @@ namespace
 {
 constexpr int kInTrayImage = 0;
 constexpr int kNoImage = -1;
-constexpr int kWidestColumn = 280;
+constexpr int kWidestCatalogColumn = 280;
 constexpr int kCellMargins = 20;
 
 void AppendCommand(wxMenu& menu, const wxString& label, std::function<void()> command)
@@ -118,7 +118,7 @@ int JPPCListCtrl::GetFittingWidth(int column) const
     const auto textAt = [&](size_t row) -> const wxString& { return m_table.GetText(row, column); };
     int width = UIText::GetStringsMaxWidth(m_table.GetRowCount(), textAt, this) + kCellMargins;
     if (m_table.IsTrayColumn(column) && GetInTrayBitmap().IsOk()) width += GetInTrayBitmap().GetWidth();
-    return std::clamp(width, CatalogTable::kColumnWidth, kWidestColumn);
+    return std::clamp(width, CatalogTable::kColumnWidth, kWidestCatalogColumn);
 }
 
 void JPPCListCtrl::KeepWidths()

@@ -3,6 +3,7 @@
 #include "PagePicture.h"
 #include "jp/jobproperties/specialview/PageColours.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
+#include "jp/jobproperties/ui/framework/UIContainer_X.h"
 
 #include <wx/dcclient.h>
 #include <wx/settings.h>
@@ -10,9 +11,7 @@
 namespace
 {
 constexpr int kTitleHeight = 22;
-constexpr int kTitleSize = 12;
-constexpr int kRowPadding = 6;
-constexpr int kScrollStep = 10;
+constexpr int kLinePadding = 6;
 
 class TitleStrip : public wxWindow
 {
@@ -33,7 +32,7 @@ public:
                            wxBORDER_NONE | wxFULL_REPAINT_ON_RESIZE),
           m_scrolled(std::move(scrolled))
     {
-        SetScrollRate(kScrollStep, kScrollStep);
+        SetScrollRate(UIContainer_X::kScrollStep, UIContainer_X::kScrollStep);
     }
 
     /// Only while there is something for the keys to scroll to.
@@ -65,7 +64,7 @@ JPUIJobViewBase::JPUIJobViewBase(long session, wxWindow* parent, int width, JPJo
                                          m_pTitleStrip->Refresh();
                                          if (onScroll) onScroll();
                                      })),
-      m_nRowHeight(GetTextHeight(*this, GetTitleFont().Bold()) + kRowPadding)
+      m_nRowHeight(GetTextHeight(*this, GetTitleFont().Bold()) + kLinePadding)
 {
     // The largest page with its caption, above a scroll bar.
     m_pPageArea->SetMinSize(
@@ -117,7 +116,7 @@ void JPUIJobViewBase::OnMouseMove(wxMouseEvent& event)
 
 wxFont JPUIJobViewBase::GetTitleFont()
 {
-    return UIFontOfSize(kTitleSize);
+    return UIFontOfSize(kSubHeaderFontSize);
 }
 
 void JPUIJobViewBase::OnPaintTitle(wxPaintEvent&)

@@ -15,7 +15,7 @@ namespace
 constexpr unsigned long kColouredPaper = 0xB4FAB4;
 /// Of a transparency, and of a seam without a staple.
 constexpr unsigned long kFaintLine = 0xE0CCCC;
-constexpr int kEarWidth = 8;
+constexpr int kDrawnEarWidth = 8;
 constexpr int kEarHeight = 32;
 constexpr int kFoldedCorner = 10;
 
@@ -30,13 +30,13 @@ void DrawTabBorder(wxDC& dc, const wxSize& size, bool duplex, bool mirrored)
 {
     const int right = size.x - 1;
     const int foot = size.y - 1;
-    const int edge = right - kEarWidth;
+    const int edge = right - kDrawnEarWidth;
     const int top = foot - kEarHeight;
     const int fold = duplex ? kFoldedCorner : 0;
     const auto at = [&](int x, int y) { return wxPoint(mirrored ? right - x : x, y); };
     const wxPoint outline[] = {at(edge, top),
-                               at(right, top + kEarWidth),
-                               at(right, foot - kEarWidth),
+                               at(right, top + kDrawnEarWidth),
+                               at(right, foot - kDrawnEarWidth),
                                at(edge, foot),
                                at(0, foot),
                                at(0, 0),
@@ -46,7 +46,7 @@ void DrawTabBorder(wxDC& dc, const wxSize& size, bool duplex, bool mirrored)
     const wxPoint corner[] = {at(edge - fold, 0), at(edge - fold, fold), at(edge, fold)};
     if (duplex) dc.DrawLines(std::size(corner), corner);
     // What marks the kind of paper stays off the ear.
-    dc.SetClippingRegion(mirrored ? kEarWidth : 0, fold, edge, size.y);
+    dc.SetClippingRegion(mirrored ? kDrawnEarWidth : 0, fold, edge, size.y);
 }
 
 void DrawMediaType(wxDC& dc, const wxSize& size, ENUM_MEDIA_TYPE type)
@@ -305,7 +305,7 @@ wxSize GetPageSideSize(const PAGEINFO& page)
     const int longEdge = std::max(size.x, size.y);
     if (longEdge > kLargestPageEdge) size = size * kLargestPageEdge / longEdge;
     size.IncTo({1, 1});
-    return size + wxSize(IsTabPage(page) ? kEarWidth : 0, 0);
+    return size + wxSize(IsTabPage(page) ? kDrawnEarWidth : 0, 0);
 }
 
 wxBitmap GetPageBitmap(const PAGEINFO& page, bool mirrored)

@@ -27,7 +27,7 @@ void NameDocumentSize(const QZControlInfo& model, KeyValues& settings)
     StrUtl::SetValue(settings, size);
     if (!model.IsCustomPageSizeSetting(size)) return;
     StrUtl::DeleteSet(settings, model.GetCustomPageSizeKey(), false);
-    settings.emplace_back(model.GetCustomPageSizeKey(), model.GetCustomPageSizeSetting(-1));
+    settings.emplace_back(model.GetCustomPageSizeKey(), model.GetCustomPageSizeSetting(kSelectedJobs));
 }
 
 bool GetEntrySettings(const QZControlInfo& model, int index, KeyValues& settings)
@@ -76,7 +76,7 @@ void GetJobPageSetting(const JPUIBase& window, const JPJobPageInfo& info, String
         String name;
         if (key.empty() || !window.GetTipName(key, name)) continue;
         names.push_back(name);
-        values.push_back(texts.GetText(key, -1));
+        values.push_back(texts.GetText(key, kSelectedJobs));
     }
 }
 

@@ -26,7 +26,7 @@
 
 namespace
 {
-const wxSize kListSize(300, 160);
+const wxSize kPresetListSize(300, 160);
 constexpr int kWidestList = 520;
 constexpr int kDetailsHeight = 200;
 }  // namespace
@@ -45,7 +45,7 @@ JPDlgPresets::JPDlgPresets(const JPUISession& session, wxWindow* parent, LocalPr
     contents->Add(CreateList(), 0, wxEXPAND);
     contents->Add(CreateDetailsTitle(), 0, wxEXPAND | wxTOP, Spacing::Controls);
     m_pDetails = new CNText(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxBORDER_SIMPLE);
-    m_pDetails->SetMinSize(wxSize(kListSize.x, kDetailsHeight));
+    m_pDetails->SetMinSize(wxSize(kPresetListSize.x, kDetailsHeight));
     accessibility::SetName(m_pDetails, UILanguageManager::Localize(L"Details"));
     contents->Add(m_pDetails, 1, wxEXPAND | wxTOP, Spacing::Related);
     SetSizer(new wxBoxSizer(wxVERTICAL));
@@ -53,7 +53,7 @@ JPDlgPresets::JPDlgPresets(const JPUISession& session, wxWindow* parent, LocalPr
 
     InitPresets(current);
     m_pList->SetMinSize(
-        wxSize(std::clamp(m_pList->GetSizeForRows(1).x, kListSize.x, kWidestList), kListSize.y));
+        wxSize(std::clamp(m_pList->GetSizeForRows(1).x, kPresetListSize.x, kWidestList), kPresetListSize.y));
     ShowDetails(m_pList->GetCount() > 0);
     CentreOnParent();
     if (m_pList->GetCount() > 0) m_pList->SetFocus();

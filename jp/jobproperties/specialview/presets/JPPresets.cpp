@@ -212,7 +212,7 @@ void JPPresets::Apply(const PresetRow& row)
 bool JPPresets::ApplyPreset(const PresetRow& row)
 {
     const TMPLT_TYPE type = row.kind == PresetRow::kServer ? TMPLT_SERVER : TMPLT_LOCAL;
-    if (m_session.ApplyJobTemplate(row.name, false, type) < 0) {
+    if (m_session.ApplyJobTemplate(row.name, type) < 0) {
         m_session.GetMainUI().ShowError(UILanguageManager::Localize(L"The preset could not be applied."));
         return false;
     }

@@ -67,7 +67,8 @@ bool LocalPresets::Store(const String& name, const KeyValues& settings)
     NoteChange(name);
     const String now = StrFmt::GetTxt(static_cast<long>(std::time(nullptr)));
     return m_session.GetModel().CreateJobTemplate(name, now, m_session.m_iDevIndex, settings,
-                                                  m_session.IsSequenceFormat(-1), TMPLT_LOCAL) == kOk;
+                                                  m_session.IsSequenceFormat(kSelectedJobs),
+                                                  TMPLT_LOCAL) == kOk;
 }
 
 bool LocalPresets::Delete(const String& name)

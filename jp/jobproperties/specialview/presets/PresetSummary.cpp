@@ -21,7 +21,6 @@
 namespace
 {
 constexpr int kMediaGroupIcon = 2502;
-constexpr int kCurrent = -1;
 
 PresetSummary::Line HeadingInUse(const String& title)
 {
@@ -48,7 +47,7 @@ String GetEntryTitle(const String& header)
 
 String GetSwitchText(const String& value)
 {
-    return value == L"True" ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
+    return value == kTrue ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
 }
 }  // namespace
 
@@ -123,7 +122,7 @@ void PresetSummary::GetGroupUISettings(KeyValues& settings, const Strings& keys,
         if (text.empty()) text = GetValueText(setting);
         // The lengths of a custom size are the pair behind it.
         if (next != settings.end() &&
-            model.GetCustomPageSizeDisplayString(setting, text, next->value, kCurrent))
+            model.GetCustomPageSizeDisplayString(setting, text, next->value, kSelectedJobs))
             settings.erase(next);
         lines.push_back(GetSettingString(SettingTexts(m_session).GetName(key), text));
     }
@@ -159,7 +158,7 @@ String PresetSummary::GetValueText(const KeyValue& setting) const
                                                 : setting.value;
     String value = setting.value;
     m_session.GetModel().ConvertSettingToUI(setting.key, value);
-    return SettingTexts(m_session).FindText(setting.key, value, kCurrent).value_or(setting.value);
+    return SettingTexts(m_session).FindText(setting.key, value, kSelectedJobs).value_or(setting.value);
 }
 
 // ---------------------------------------------------------------------- Mixed media
@@ -205,7 +204,7 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
         if (QZMMSetting::IsDocumentDefaultSetting(property.value)) continue;
         String text = GetMixedMediaText(property);
         if (next < entries.size() &&
-            model.GetCustomPageSizeDisplayString(property, text, entries[next].value, kCurrent))
+            model.GetCustomPageSizeDisplayString(property, text, entries[next].value, kSelectedJobs))
             ++next;
         if (const String name = texts.GetName(property.key); !name.empty())
             lines.push_back(GetSettingString(name, text));
@@ -217,7 +216,9 @@ String PresetSummary::GetMixedMediaText(const KeyValue& property) const
 {
     String text;
     if (m_session.GetMainUI().GetMixedMediaValueName(property.key, property.value, text) >= 0) return text;
-    text = SettingTexts(m_session).FindText(property.key, property.value, kCurrent).value_or(property.value);
+    text = SettingTexts(m_session)
+               .FindText(property.key, property.value, kSelectedJobs)
+               .value_or(property.value);
     // A number that only entries carry has no control to write it.
     if (text == property.value) m_session.GetModel().ConvertSettingFromUI(property.key, text);
     return text;

@@ -23,8 +23,7 @@ constexpr long kMostPages = 1000000;
 /// On the paper of the jobs that are being edited.
 PageInfo GetPage(const QZControlInfo& model)
 {
-    String name;
-    model.GetControlCurrentSetting(Key::PageSize, name);
+    String name = model.GetSetting(Key::PageSize);
     if (name.empty() || IsUnknownSetting(name)) model.GetAbsentPaperSize(name);
     PageInfo page;
     SizeInfo size;

@@ -4,6 +4,7 @@
 #include "jp/jobproperties/specialview/PageColours.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
+#include "jp/jobproperties/ui/framework/UIContainer_X.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/platform/gtk/Look.h"
 
@@ -13,9 +14,7 @@
 
 namespace
 {
-constexpr int kScrollStep = 10;
 constexpr int kWheelStep = 120;
-constexpr int kTitleSize = 12;
 constexpr int kTitleGap = 6;
 constexpr int kMediaNameGap = 5;
 constexpr int kRowFoot = 8;
@@ -38,8 +37,8 @@ UIBitmaps::UIBitmaps(wxWindow* parent, wxOrientation orientation, const UIInfo& 
       m_rows(rows)
 {
     SetBackgroundColour(wxColour(kViewBackground));
-    SetFont(UIFontOfSize(kTitleSize));
-    SetScrollRate(kScrollStep, IsVertical() ? kScrollStep : 0);
+    SetFont(UIFontOfSize(kSubHeaderFontSize));
+    SetScrollRate(UIContainer_X::kScrollStep, IsVertical() ? UIContainer_X::kScrollStep : 0);
     accessibility::Expose(this, accessibility::Role::List, nullptr, this);
 
     Bind(wxEVT_PAINT, &UIBitmaps::OnPaint, this);
@@ -323,7 +322,7 @@ void UIBitmaps::DrawCell(wxDC& dc, const CellInfo& cell) const
 void UIBitmaps::ScrollBy(int pixels)
 {
     const wxRect view = GetViewRect();
-    const int step = std::max((IsVertical() ? view.y : view.x) + pixels, 0) / kScrollStep;
+    const int step = std::max((IsVertical() ? view.y : view.x) + pixels, 0) / UIContainer_X::kScrollStep;
     Scroll(IsVertical() ? wxPoint(wxDefaultCoord, step) : wxPoint(step, wxDefaultCoord));
 }
 
@@ -340,10 +339,10 @@ void UIBitmaps::OnKeyDown(wxKeyEvent& event)
     switch (PlainKeyCode(event)) {
         case WXK_LEFT:
         case WXK_UP:
-            return ScrollBy(-kScrollStep);
+            return ScrollBy(-UIContainer_X::kScrollStep);
         case WXK_RIGHT:
         case WXK_DOWN:
-            return ScrollBy(kScrollStep);
+            return ScrollBy(UIContainer_X::kScrollStep);
         case WXK_PAGEUP:
             return ScrollBy(-along(GetClientSize()));
         case WXK_PAGEDOWN:

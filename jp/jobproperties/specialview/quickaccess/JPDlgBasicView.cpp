@@ -15,7 +15,7 @@
 
 namespace
 {
-const wxSize kListSize(230, 300);
+const wxSize kKeywordListSize(230, 300);
 
 wxString Localize(const wchar_t* label)
 {
@@ -51,14 +51,14 @@ void JPDlgBasicView::CreateUI()
     using List = CNVerticalHeaderCtrl;
     wxStaticText* availableTitle = UIText::CreateStaticUI(this, Localize(L"Available Shortcuts"));
     m_pAvailableList =
-        new List(this, wxID_ANY, wxDefaultPosition, kListSize,
+        new List(this, wxID_ANY, wxDefaultPosition, kKeywordListSize,
                  List::kBorder | List::kSelectable | List::kScrollHorizontally | List::kScrollVertically);
     m_pAvailableList->m_textColour = *wxBLACK;
     m_pAdd = MakeButton(Localize(L"&Add") + " >", [this] { AddTo(); });
     m_pRemove = MakeButton("< " + Localize(L"Remove"), [this] { RemoveFrom(); });
     wxStaticText* currentTitle = UIText::CreateStaticUI(this, Localize(L"Current Shortcuts"));
-    m_pCurrentList =
-        new wxListBox(this, wxID_ANY, wxDefaultPosition, kListSize, 0, nullptr, wxLB_EXTENDED | wxLB_HSCROLL);
+    m_pCurrentList = new wxListBox(this, wxID_ANY, wxDefaultPosition, kKeywordListSize, 0, nullptr,
+                                   wxLB_EXTENDED | wxLB_HSCROLL);
     m_pMoveUp = MakeButton(Localize(L"Move Up"), [this] { MoveSel(true); });
     m_pMoveDown = MakeButton(Localize(L"Move Down"), [this] { MoveSel(false); });
     wxButton* defaults = MakeButton(UILanguageManager::Localize1(L"&Defaults"),

@@ -10,8 +10,6 @@
 
 namespace
 {
-constexpr int kThirdBookletMaker = 30;
-
 bool BelongsToSubGroup(const QZControlInfo& model, const String& key)
 {
     Strings splitKeys;
@@ -74,7 +72,7 @@ bool Shortcuts::IsCustomizedAllowed(const JPUISession& session, const String& ke
 {
     const QZControlInfo& model = session.GetModel();
     if (BelongsToSubGroup(model, key)) return false;
-    if (model.IsBookletKey(key)) return model.m_iBMVersion < kThirdBookletMaker;
+    if (model.IsBookletKey(key)) return model.m_iBMVersion < kBookletMaker3;
     if (IsOneOf(key, {Key::QZUserAuthName, Key::QZUserAuthPwd, Key::JPUserAuthWindows, Key::JPUserAuthGuest}))
         return !session.GetUiType().embedded;
     if (IsOneOf(key, {Key::QZProcessColorantsSpotOnly, Key::QZProcessNColorants}))

@@ -4,6 +4,7 @@
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
+#include "jp/jobproperties/ui/framework/UIContainer_X.h"
 #include "jp/platform/gtk/Look.h"
 
 #include <algorithm>
@@ -15,7 +16,6 @@ using platform::LookColour;
 namespace
 {
 constexpr int kRowPadding = 8;
-constexpr int kScrollStep = 10;
 constexpr int kNarrowestColumn = 120;
 /// For the sake of its title; a column that has the room grows further.
 constexpr int kWidestColumn = 220;
@@ -96,7 +96,7 @@ void JPSummaryUI::MeasureTexts()
     const bool titled =
         std::any_of(m_titles.begin(), m_titles.end(), [](auto& title) { return !title.empty(); });
     m_titlesHeight = titled ? m_rowHeight + kPadding : 0;
-    SetScrollRate(kScrollStep, m_rowHeight);
+    SetScrollRate(UIContainer_X::kScrollStep, m_rowHeight);
 
     wxArrayString names;
     for (const Group& group : m_groups) {
@@ -162,7 +162,9 @@ void JPSummaryUI::EnsureVisible(const Place& place)
     if (place.column != kNames) {
         const int left = place.column * m_columnWidth;
         const int hidden = left + m_columnWidth - (GetClientSize().x - m_namesWidth);
-        start.x = std::min(std::max(start.x, (hidden + kScrollStep - 1) / kScrollStep), left / kScrollStep);
+        start.x = std::min(
+            std::max(start.x, (hidden + UIContainer_X::kScrollStep - 1) / UIContainer_X::kScrollStep),
+            left / UIContainer_X::kScrollStep);
     }
     Scroll(start);
 }

@@ -114,8 +114,8 @@ private:
             const String title = GetEntryTitle(setting.key);
             if (!title.empty() && i > 0) AddLine(wxString('-', 41));
             String text;
-            if (i + 1 < m_mixedMedia.size() &&
-                m_model.GetCustomPageSizeDisplayString(setting, text, m_mixedMedia[i + 1].value, -1))
+            if (i + 1 < m_mixedMedia.size() && m_model.GetCustomPageSizeDisplayString(
+                                                   setting, text, m_mixedMedia[i + 1].value, kSelectedJobs))
                 ++i;
             else if (m_session.GetMainUI().GetMixedMediaValueName(setting.key, setting.value, text) < 0)
                 text = m_texts.GetText(setting.key, setting.value, m_job);

@@ -5,6 +5,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/SettingRules.h"
 
@@ -12,7 +13,6 @@
 
 namespace
 {
-constexpr int kThirdBookletMaker = 30;
 // The pictures by which groups are known, whatever their keys are.
 constexpr int kLayoutIcon = 2503;
 constexpr int kImageIcon = 2505;
@@ -48,7 +48,7 @@ Strings SummaryRules::GetKeys(const String& group) const
     String inkVersion;
     model.GetCDIVersion(inkVersion);
     // One row stands for the whole booklet, and one for the whole clear coat.
-    const bool foldsBooklet = icon == kLayoutIcon && model.m_iBMVersion >= kThirdBookletMaker;
+    const bool foldsBooklet = icon == kLayoutIcon && model.m_iBMVersion >= kBookletMaker3;
     const bool foldsClearCoat = icon == kImageIcon && inkVersion == L"2";
 
     Strings shown, keys;
@@ -83,14 +83,14 @@ bool SummaryRules::IsAllowedToEdit(const String& key, int job) const
         return watermark != L"0" && !IsUnknownSetting(watermark);
     }
     if (key == Key::QZSpineBurnishing || key == Key::QZTrimFinishFloatWidth)
-        return GetValue(Key::QZTrimmer, job) == L"True";
+        return GetValue(Key::QZTrimmer, job) == kTrue;
     return !model.IsClearCoatKey(key) || IsClearCoatOpen(key, job);
 }
 
 bool SummaryRules::IsSetByBookletMaker(const String& key, int job) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    if (model.m_iBMVersion < kThirdBookletMaker || key == Key::QZRIPBooklet || !model.IsBookletJob(job))
+    if (model.m_iBMVersion < kBookletMaker3 || key == Key::QZRIPBooklet || !model.IsBookletJob(job))
         return false;
     KeyValue group;
     model.GetControlGroup(key, group);

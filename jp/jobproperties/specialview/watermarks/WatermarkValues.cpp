@@ -44,14 +44,13 @@ long GetGrey(int darkness)
 
 wxSize GetPreviewPaperSize(const QZControlInfo& model)
 {
-    String size;
-    String printSize;
-    model.GetControlCurrentSetting(Key::PageSize, size);
-    model.GetControlCurrentSetting(Key::QZPrintSize, printSize);
+    String size = model.GetSetting(Key::PageSize);
+    const String printSize = model.GetSetting(Key::QZPrintSize);
     if (printSize == L"CustomPrintSize") {
         String name;
         model.GetControlOptionName(Key::QZPrintSize, printSize, name);
-        if (model.GetControlOptionKeyFromName(Key::CustomPrintSize, name, size, -1, 0) < 0) size = printSize;
+        if (model.GetControlOptionKeyFromName(Key::CustomPrintSize, name, size, kSelectedJobs, 0) < 0)
+            size = printSize;
     } else if (!printSize.empty() && printSize.CompareNoCase(L"SameAsPageSize") != 0 &&
                printSize.CompareNoCase(L"QZPrintSizeDEF") != 0) {
         size = printSize;

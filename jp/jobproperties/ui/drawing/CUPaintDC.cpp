@@ -1,5 +1,7 @@
 #include "CUPaintDC.h"
 
+#include "UIText.h"
+
 #include <algorithm>
 #include <functional>
 #include <utility>
@@ -10,8 +12,6 @@
 
 namespace
 {
-constexpr const char* kEllipsis = "...";
-
 using Measure = std::function<int(const wxString&)>;
 
 /// Copies slices of a bitmap to places along a rectangle.
@@ -59,22 +59,22 @@ wxColour Between(const wxColour& first, const wxColour& last, double share)
 wxString CutEnd(const wxString& text, int width, const Measure& measure)
 {
     for (size_t length = text.length(); length-- > 1;) {
-        const wxString candidate = text.Left(length) + kEllipsis;
+        const wxString candidate = text.Left(length) + UIText::kEllipsis;
         if (measure(candidate) <= width) return candidate;
     }
-    return kEllipsis;
+    return UIText::kEllipsis;
 }
 
 wxString CutMiddle(const wxString& text, int width, const Measure& measure)
 {
     int left = text.length() / 2, right = left;
     for (int step = 0; left > 0 || right > 0; ++step) {
-        const wxString candidate = text.Left(left) + kEllipsis + text.Right(right);
+        const wxString candidate = text.Left(left) + UIText::kEllipsis + text.Right(right);
         if (measure(candidate) <= width) return candidate;
         int& side = step % 2 == 0 ? left : right;
         side = std::max(0, side - (step == 0 ? 1 : 2));
     }
-    return kEllipsis;
+    return UIText::kEllipsis;
 }
 
 wxString Cut(const wxString& text, int width, bool middle, const Measure& measure)
@@ -175,7 +175,7 @@ void DrawTextTruncate(wxDC* dc, const wxString& text, const wxRect& rect, int al
 wxString CUTruncateText(wxWindow* window, wxSize size, const wxString& text, bool middle)
 {
     const Measure measure = [window](const wxString& part) { return window->GetTextExtent(part).x; };
-    return measure(text) + measure(kEllipsis) <= size.x ? text : Cut(text, size.x, middle, measure);
+    return measure(text) + measure(UIText::kEllipsis) <= size.x ? text : Cut(text, size.x, middle, measure);
 }
 
 void CUDivideStrings(wxDC* dc, wxSize size, const wxString& text, wxArrayString& lines)

@@ -9,6 +9,7 @@ wxFont UIFontOfSize(int size, wxFontWeight weight = wxFONTWEIGHT_NORMAL);
 constexpr int kSmallFontSize = 9;
 constexpr int kDefaultFontSize = 11;
 constexpr int kTitleFontSize = 13;
+constexpr int kSubHeaderFontSize = 12;
 
 // Functions, since no font can be made before the toolkit runs. Their text colour is black.
 inline wxFont VYXFont_Default()

@@ -14,7 +14,6 @@
 
 namespace
 {
-constexpr const char* kEllipsis = "...";
 constexpr int kSmallLabelSize = 10;
 constexpr size_t kMostTextsMeasured = 24;
 
@@ -44,13 +43,13 @@ size_t RoughWidth(const wxString& text)
 bool Shorten(wxString& text, int width, const Measure& measure)
 {
     if (text.length() < 2 || measure(text) < width) return false;
-    const int room = width - measure(kEllipsis);
+    const int room = width - measure(UIText::kEllipsis);
     size_t fits = 1;
     for (size_t tooLong = text.length(); tooLong - fits > 1;) {
         const size_t middle = (fits + tooLong) / 2;
         (measure(text.Left(middle)) < room ? fits : tooLong) = middle;
     }
-    text = text.Left(fits) + kEllipsis;
+    text = text.Left(fits) + UIText::kEllipsis;
     return true;
 }
 
@@ -107,7 +106,7 @@ bool WrapText(const wxWindow* window, wxString& text, int width, const WrapRules
     if (maxLines > 0 && lines.size() > static_cast<size_t>(maxLines)) {
         lines.resize(maxLines);
         wxString& last = lines.back();
-        last = last.Left(last.length() - std::min<size_t>(last.length(), 3)) + kEllipsis;
+        last = last.Left(last.length() - std::min<size_t>(last.length(), 3)) + UIText::kEllipsis;
     }
     if (alignRight)
         for (wxString& line : lines)

@@ -17,6 +17,9 @@ class wxWindow;
 class UIText
 {
 public:
+    /// Stands for what was cut off.
+    static constexpr const char* kEllipsis = "...";
+
     /// The UI font, lowered to the window's size when that is smaller. The window may be null.
     static wxFont GetUIFont(const wxWindow* window);
     static void GetDC(wxDC& dc, const wxWindow* window);

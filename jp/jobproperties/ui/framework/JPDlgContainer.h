@@ -43,7 +43,6 @@ public:
     void BackupSettings();
     void UpdateBackupSettings(const SettingsBackup& more);
     void GetBackupKeys(Strings& keys) const;
-    const SettingsBackup& GetBackup() const { return m_BackupSettings; }
     void RestoreSettings();
     virtual void RestoreLocks() {}
 

@@ -75,8 +75,8 @@ bool JPDlgContainer::DiffersFromCatalogEntry(JPUIBase& control, const KeyValue& 
 
     const String wantedSize = StrUtl::GetValue(entry, Model().GetCustomPageSizeKey());
     if (wantedSize.empty() || !Model().IsCustomPageSizeSetting(shown)) return false;
-    return Lengths(wantedSize) !=
-           Lengths(followsJob ? Model().GetCustomPageSizeSetting(-1) : control.GetCustomSizeText());
+    return Lengths(wantedSize) != Lengths(followsJob ? Model().GetCustomPageSizeSetting(kSelectedJobs)
+                                                     : control.GetCustomSizeText());
 }
 
 void JPDlgContainer::ShowSettings(const KeyValues& settings, JPUIBase* asking)

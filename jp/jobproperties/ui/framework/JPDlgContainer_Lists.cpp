@@ -34,12 +34,12 @@ String DimensionsText(const JPUISession& session, const String& size)
 
 int JPDlgContainer::DisplayStringToOptionKey(const String& keyword, const String& display, String& key)
 {
-    return Model().GetControlOptionKeyFromName(keyword, display, key, -1, 0);
+    return Model().GetControlOptionKeyFromName(keyword, display, key, kSelectedJobs, 0);
 }
 
 int JPDlgContainer::OptionKeyToDisplayString(const String& keyword, const String& key, String& display)
 {
-    return Model().GetControlOptionNameFromKey(keyword, key, display, -1);
+    return Model().GetControlOptionNameFromKey(keyword, key, display, kSelectedJobs);
 }
 
 void JPDlgContainer::SetSettingsFromUI(KeyValues& settings, JPUIBase* control)

@@ -7,6 +7,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/fields/CNNumberField.h"
 
@@ -22,7 +23,7 @@ struct OnOff {
 /// In the order in which they are tried; the last pair stays when none fits.
 constexpr OnOff kOnOffKeys[] = {
     {L"ON",     L"OFF"   },
-    {L"True",   L"False" },
+    {kTrue,     kFalse   },
     {L"Yes",    L"No"    },
     {L"SEPSIM", L"SEPOUT"}
 };
@@ -57,13 +58,6 @@ String JPUIBaseControl::GetSetting()
 {
     String value;
     GetControlSetting(value);
-    return value;
-}
-
-String JPUIBaseControl::GetSettingOf(const String& keyword) const
-{
-    String value;
-    Model().GetControlCurrentSetting(keyword, value);
     return value;
 }
 
@@ -133,8 +127,8 @@ bool JPUIBaseControl::IsSettingUnknown()
 bool JPUIBaseControl::DisplayStringToOptionKey(const String& display, String& key)
 {
     const bool unknown = m_bUnknownShown && display == GetUnknownSettingName();
-    if (!unknown &&
-        Model().GetControlOptionKeyFromName(m_strKey, display, key, -1, GetDuplicateNameNumbers()) >= 0)
+    if (!unknown && Model().GetControlOptionKeyFromName(m_strKey, display, key, kSelectedJobs,
+                                                        GetDuplicateNameNumbers()) >= 0)
         return true;
     key = GetUnknownSetting();
     return unknown;
@@ -142,7 +136,8 @@ bool JPUIBaseControl::DisplayStringToOptionKey(const String& display, String& ke
 
 bool JPUIBaseControl::OptionKeyToDisplayString(const String& key, String& display)
 {
-    if (!IsUnknownSetting(key)) return Model().GetControlOptionNameFromKey(m_strKey, key, display, -1) >= 0;
+    if (!IsUnknownSetting(key))
+        return Model().GetControlOptionNameFromKey(m_strKey, key, display, kSelectedJobs) >= 0;
     display = m_bUnknownShown ? GetUnknownSettingName() : String();
     return true;
 }
@@ -264,9 +259,9 @@ wxBitmap JPUIBaseControl::GetUIIconBitmap()
     }
     String value = GetSetting();
     // Any other value names a control bar of the user's own.
-    if (m_strKey == Key::QZControlBar && value != L"False" &&
+    if (m_strKey == Key::QZControlBar && value != kFalse &&
         value != Model().GetPrinterDefaultOption(m_strKey))
-        value = L"True";
+        value = kTrue;
     const int id = Session().GetControlOptionIconId(m_strKey, value);
     return id < 0 ? SharedBitmaps::GetCommonBitmap(CommonBitmap::IconFrame)
                   : SharedBitmaps::GetFramedBitmap(id);

@@ -66,8 +66,6 @@ public:
                                  wxWindow* focus);
 
 protected:
-    /// Of any keyword; empty when the model lacks it.
-    String GetSettingOf(const String& keyword) const;
     /// A constraint stands against the option, in the settings that the jobs share.
     bool IsBlocked(const KeyValue& option) const;
     /// The customization tool has hidden the setting, which then cannot be edited there.

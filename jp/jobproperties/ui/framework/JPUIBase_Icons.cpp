@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/buttons/CNBitmapButtonBase.h"
 #include "jp/jobproperties/ui/widgets/displays/CNStaticBitmap.h"
@@ -281,9 +282,8 @@ bool JPUIBase::ConfirmBookletDependence(bool hiding)
 {
     Strings keys;
     Session().GetBookletDependantKeys(keys);
-    String booklet;
-    Model().GetControlCurrentSetting(Key::QZRIPBooklet, booklet);
-    if (!Has(keys, m_strKey) || booklet != L"False") return true;
+    const String booklet = Model().GetSetting(Key::QZRIPBooklet);
+    if (!Has(keys, m_strKey) || booklet != kFalse) return true;
 
     if (hiding &&
         !AskYesNo(this,

@@ -21,11 +21,11 @@ String DisplayValue(const JPUISession& session, KeyValue setting, const KeyValue
 
     String text = setting.value;
     if (model.IsCustomPageSizeSetting(setting)) {
-        const String size = followsDocument ? model.GetCustomPageSizeSetting(-1)
+        const String size = followsDocument ? model.GetCustomPageSizeSetting(kSelectedJobs)
                                             : StrUtl::GetValue(settings, model.GetCustomPageSizeKey());
-        model.GetCustomPageSizeDisplayString(setting, text, size, -1);
+        model.GetCustomPageSizeDisplayString(setting, text, size, kSelectedJobs);
     } else if (session.GetMainUI().GetMixedMediaValueName(setting.key, setting.value, text) < 0 &&
-               model.GetControlOptionNameFromKey(setting.key, setting.value, text, -1) < 0) {
+               model.GetControlOptionNameFromKey(setting.key, setting.value, text, kSelectedJobs) < 0) {
         text = setting.value;
     }
     return text;

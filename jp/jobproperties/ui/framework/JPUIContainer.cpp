@@ -148,10 +148,9 @@ bool JPUIContainer::HandleConstraint(JPUIBase* control, int result)
 
 void JPUIContainer::TellPreferredPrinter(JPUIBase* control)
 {
-    String printer;
     String name;
-    Model().GetControlCurrentSetting(Key::QZVVPreference, printer);
-    Model().GetControlOptionNameFromKey(Key::QZVVPreference, printer, name, -1);
+    Model().GetControlOptionNameFromKey(Key::QZVVPreference, Model().GetSetting(Key::QZVVPreference), name,
+                                        kSelectedJobs);
     wxString text = UILanguageManager::Localize(
         L"This option is not selectable because you have chosen the prefered printer %s.");
     text.Replace(L"%s", name, false);

@@ -68,7 +68,7 @@ void BackUpMixedMedia(const JPUISession& session, SettingsBackup& backup)
     if (!info || backup.mixedMedia) return;
     auto saved = std::make_shared<MixedMediaBackup>();
     std::vector<int> jobs = session.GetSelectedJobs();
-    jobs.push_back(-1);
+    jobs.push_back(kSelectedJobs);
     for (const int job : jobs)
         saved->data.emplace(job, *info->m_settings->GetSettingData(job));
     backup.mixedMedia = std::move(saved);

@@ -5,7 +5,6 @@
 
 namespace
 {
-constexpr int kSubHeaderFontSize = 12;
 }
 
 String JPUIContainer::GetGroupName() const

@@ -5,6 +5,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 namespace
@@ -188,7 +189,7 @@ bool JPUIContainer::AskForResetSolution(const String& key, int job, KeyValues& s
     if (key != Key::QZPrintSize || !Session().GetUiType().embedded || !IsDocumentSizeControlEnabled())
         return OpenJobConstraintDlg(this, job, solution);
     String documentSize;
-    Model().GetControlOptionNameFromKey(Key::PageSize, DefaultPageSize(Model()), documentSize, -1);
+    Model().GetControlOptionNameFromKey(Key::PageSize, DefaultPageSize(Model()), documentSize, kSelectedJobs);
     return OpenJobConstraintDlg(this, solution, documentSize);
 }
 
@@ -200,7 +201,7 @@ bool JPUIContainer::RestoreMixedMediaDefaultSettings(int job, Strings& changed)
     model.GetJobControlSetting(job, former);
     model.GetJobControlDefaultSetting(job, byDefault);
 
-    if (byDefault.value == L"True") {
+    if (byDefault.value == kTrue) {
         model.CreateMixedMediaConstraints(job, true);
         KeyValues solution;
         const bool accepted = !IsConflict(RestoreControlDefaultSetting(former.key, job)) ||
@@ -218,8 +219,7 @@ bool JPUIContainer::RestoreMixedMediaDefaultSettings(int job, Strings& changed)
 void JPUIContainer::CreateSameAsPageSizeConstraintForDocumentSizeOption(const Strings& keys, bool before)
 {
     if (!Has(keys, Key::PageSize) || !IsDocumentSizeControlEnabled()) return;
-    String current;
-    Model().GetControlCurrentSetting(Key::PageSize, current);
+    const String current = Model().GetSetting(Key::PageSize);
     const String byDefault = DefaultPageSize(Model());
     Model().RemoveConstraintsFromSameAsPageSize(before ? current : byDefault);
     Model().CreateSameAsPageSizeConstraints(before ? byDefault : current);

@@ -354,7 +354,7 @@ public:
     long BlockGetFilteredJETemplate(const String& server, const String& job, KeyValues& templates);
     long BlockGetJobType(const String& server, const String& job, int& type);
     long BlockApplyJEJobsTemplate(const String& server, const Strings& jobs, long value, long workflow,
-                                  bool flag);
+                                  bool pressQueue);
 
 private:
     /// The frame of every call: `work(connection)` runs while the connection is held.

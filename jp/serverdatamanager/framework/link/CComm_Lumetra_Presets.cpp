@@ -15,7 +15,7 @@ namespace
 constexpr char kPreset[] = "preset";
 constexpr char kJobSettings[] = "jobsettings";
 constexpr char kImposeSettings[] = "imposesettings";
-constexpr char kTemplateFile[] = "template file";
+constexpr char kTemplateFileKind[] = "template file";
 
 bool IsImposeKey(const String& key)
 {
@@ -135,7 +135,8 @@ long BuildPreset(CServerTicket& connection, const KeyValues& job, const KeyValue
 long AttachTemplate(ResourceSession& session, const std::string& name, const std::string& path)
 {
     int number = 0;
-    return RESMAN_addFileEx(session, kPreset, name.c_str(), path.c_str(), 1, kTemplateFile, &number, nullptr);
+    return RESMAN_addFileEx(session, kPreset, name.c_str(), path.c_str(), 1, kTemplateFileKind, &number,
+                            nullptr);
 }
 
 /// A path that is no file here is one on the server or on another client, so the preset may well have no
@@ -145,7 +146,7 @@ long UpdateImposeTemplateFile(ResourceSession& session, const std::string& name,
 {
     if (path.empty() && previous.empty()) return kSuccess;
     if (path.empty()) {
-        const long result = RESMAN_deleteFile(session, kPreset, name.c_str(), kTemplateFile, nullptr);
+        const long result = RESMAN_deleteFile(session, kPreset, name.c_str(), kTemplateFileKind, nullptr);
         return result == LUMETRA_NOT_FOUND ? kSuccess : result;
     }
     // Also under the same path: the file may have changed, or the last upload may have failed.
@@ -153,7 +154,7 @@ long UpdateImposeTemplateFile(ResourceSession& session, const std::string& name,
     if (!std::filesystem::is_regular_file(path, ignored)) return kSuccess;
     if (!previous.empty()) {
         const long result =
-            RESMAN_updateFileEx(session, kPreset, name.c_str(), kTemplateFile, 1, path.c_str(), nullptr);
+            RESMAN_updateFileEx(session, kPreset, name.c_str(), kTemplateFileKind, 1, path.c_str(), nullptr);
         if (result != LUMETRA_NOT_FOUND) return result;
     }
     return AttachTemplate(session, name, path);
@@ -218,7 +219,7 @@ long CComm_Lumetra::BlockGetServerPresetImposeTemplate(const String& server, con
     return WithConnection(server, [&](CServerTicket& connection) {
         return WithResources(connection, [&](ResourceSession& session) {
             const long result = RESMAN_getFileEx(session, kPreset, Utf8(name).c_str(), Utf8(file).c_str(), 1,
-                                                 kTemplateFile, nullptr);
+                                                 kTemplateFileKind, nullptr);
             return result == LUMETRA_NOT_FOUND ? kSuccess : result;
         });
     });

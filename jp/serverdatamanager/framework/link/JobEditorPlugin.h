@@ -22,9 +22,9 @@ struct ITemplates {
 };
 
 struct IApply {
-    virtual void Apply0(const Texts& jobs, int value, bool flag) = 0;
+    virtual void Apply0(const Texts& jobs, int value, bool pressQueue) = 0;
     virtual void Reserved() {}
-    virtual void Apply1(const Texts& jobs, int value, bool flag) = 0;
+    virtual void Apply1(const Texts& jobs, int value, bool pressQueue) = 0;
     virtual ~IApply() = default;
 };
 

@@ -165,7 +165,7 @@ public:
     long BlockGetDeviceCurrentEvents(const String& server, int device, String& status, String& error);
     /// Sets the value of each pair to the display text of its key.
     long BlockGetDeviceMailBoxNames(const String& server, int device, KeyValues& boxes);
-    long BlockGetDeviceProfileNamesList(const String& server, bool flag, Strings& names, int device);
+    long BlockGetDeviceProfileNamesList(const String& server, Strings& names, int device);
     /// Reads them into the server's record, where GetFonts finds them.
     long BlockGetFontList(const String& server, enumFlagFontFormat format);
     long GetFonts(const String& server, FontLists& fonts);
@@ -276,7 +276,7 @@ public:
     long BlockGetJobType(const String& server, const String& job, int& type);
     /// A workflow other than 0 and 1 applies nothing.
     long BlockApplyJEJobsTemplate(const String& server, const Strings& jobs, long value, long workflow,
-                                  bool flag);
+                                  bool pressQueue);
 
     // ---- Users ----
 

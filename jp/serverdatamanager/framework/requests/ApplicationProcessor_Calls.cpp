@@ -132,8 +132,7 @@ long CApplicationProcessor::BlockGetDeviceMailBoxNames(const String& server, int
     return ToServer(&Link::BlockGetDeviceMailBoxNames, server, device, boxes);
 }
 
-long CApplicationProcessor::BlockGetDeviceProfileNamesList(const String& server, bool, Strings& names,
-                                                           int device)
+long CApplicationProcessor::BlockGetDeviceProfileNamesList(const String& server, Strings& names, int device)
 {
     return ToServer(&Link::BlockGetDeviceProfileNamesList, server, names, device);
 }

@@ -10,7 +10,7 @@
 
 namespace
 {
-long ToResult(bool success)
+long ToImposeResult(bool success)
 {
     return success ? 0 : JPW2_FAILED;
 }
@@ -91,17 +91,17 @@ long ImposeBridge::OpenImposeTemplateUI(wxWindow* parent, int x, int y, int* sel
     if (m_dll->setUnit) m_dll->setUnit(m_instance, unit);
     ImposeParents parents{&TemplateUICallback, parent, wxGetTopLevelParent(parent)};
     ImposePosition position{x, y};
-    return ToResult(m_dll->openTemplateUI(m_instance, &parents, &position, selection, texts));
+    return ToImposeResult(m_dll->openTemplateUI(m_instance, &parents, &position, selection, texts));
 }
 
 long ImposeBridge::OpenImposeUI(wxWindow* parent, int mode, int unit)
 {
-    return ToResult(m_instance && m_dll->openUI(m_instance, mode, unit, parent));
+    return ToImposeResult(m_instance && m_dll->openUI(m_instance, mode, unit, parent));
 }
 
 long ImposeBridge::Populate(const KeyValues& settings)
 {
-    return ToResult(m_instance && m_dll->populateTemplate(m_instance, MakeSDMList(settings).get()));
+    return ToImposeResult(m_instance && m_dll->populateTemplate(m_instance, MakeSDMList(settings).get()));
 }
 
 long ImposeBridge::EnumImposeTemplates(const String& jobId, const wchar_t* logicalPrinter,
@@ -109,13 +109,13 @@ long ImposeBridge::EnumImposeTemplates(const String& jobId, const wchar_t* logic
 {
     return OnJob(jobId, [&] {
         m_dll->enumerateTemplates(m_instance, logicalPrinter, &EnumTemplateCallback, &templates);
-        return ToResult(true);
+        return ToImposeResult(true);
     });
 }
 
 long ImposeBridge::SetImposeTemplate(const String& jobId, const wchar_t* key)
 {
-    return OnJob(jobId, [&] { return ToResult(m_dll->setTemplate(m_instance, key, nullptr)); });
+    return OnJob(jobId, [&] { return ToImposeResult(m_dll->setTemplate(m_instance, key, nullptr)); });
 }
 
 long ImposeBridge::ImposeUploadFileToServer(const String& jobId, const wchar_t* path)
@@ -123,11 +123,12 @@ long ImposeBridge::ImposeUploadFileToServer(const String& jobId, const wchar_t* 
     return OnJob(jobId, [&] {
         if (jobId.empty()) return kImposeNoJob;
         Bind(jobId, true);
-        return ToResult(m_dll->uploadFile(m_instance, WithoutStar(Key::QZImposeTemplate).wc_str(), path));
+        return ToImposeResult(
+            m_dll->uploadFile(m_instance, WithoutStar(Key::QZImposeTemplate).wc_str(), path));
     });
 }
 
 long ImposeBridge::SetCustomTemplateFolder(const String& jobId, const wchar_t* folder)
 {
-    return OnJob(jobId, [&] { return ToResult(m_dll->setCustomTemplateFolder(m_instance, folder)); });
+    return OnJob(jobId, [&] { return ToImposeResult(m_dll->setCustomTemplateFolder(m_instance, folder)); });
 }

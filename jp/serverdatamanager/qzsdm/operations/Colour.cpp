@@ -57,12 +57,12 @@ long GetCalibration(CSDMToAP& session, const wchar_t* name, wchar_t** first, wch
     return Store(time, second);
 }
 
-long GetCalibrationEx(CSDMToAP& session, const wchar_t* name, bool flag, wchar_t*** names, wchar_t*** values,
-                      long** numbers, unsigned long* count)
+long GetCalibrationEx(CSDMToAP& session, const wchar_t* name, bool rendered, wchar_t*** names,
+                      wchar_t*** values, long** numbers, unsigned long* count)
 {
     if (!HasServerHandle(session)) return SDM_ERR_NO_SERVER_HANDLE;
     std::vector<ap::Calibration> calibrations;
-    if (const long result = Processor().GetCalibrationEx(session.Server(), name, flag, calibrations))
+    if (const long result = Processor().GetCalibrationEx(session.Server(), name, rendered, calibrations))
         return result;
 
     Strings calibrationNames, times;

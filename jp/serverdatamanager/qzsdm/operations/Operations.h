@@ -80,8 +80,8 @@ long GetDeviceLinkProfile(CSDMToAP& session, unsigned long device, const SDMKeyV
                           const SDMKeyValue* destination, wchar_t** profile);
 long GetAllDeviceLinkProfiles(CSDMToAP& session, unsigned long device, SDMKeyValueList** profiles);
 long GetCalibration(CSDMToAP& session, const wchar_t* name, wchar_t** first, wchar_t** second);
-long GetCalibrationEx(CSDMToAP& session, const wchar_t* name, bool flag, wchar_t*** names, wchar_t*** values,
-                      long** numbers, unsigned long* count);
+long GetCalibrationEx(CSDMToAP& session, const wchar_t* name, bool rendered, wchar_t*** names,
+                      wchar_t*** values, long** numbers, unsigned long* count);
 long GetNonVexonCalibrationInfo(CSDMToAP& session, wchar_t** text);
 long GetSoftCalibrationValue(CSDMToAP& session, int device, wchar_t** value, const wchar_t* key);
 long GetOutputProfIdForSelColorant(CSDMToAP& session, const wchar_t* colorant, wchar_t*** ids,

@@ -64,8 +64,7 @@ long UpdateDeviceControlBarOptions(CSDMData& data, int device)
 long UpdateQT861DeviceProfileOptions(CSDMData& data, int device)
 {
     Strings names;
-    if (const long result =
-            Processor().BlockGetDeviceProfileNamesList(data.m_strServer, false, names, device))
+    if (const long result = Processor().BlockGetDeviceProfileNamesList(data.m_strServer, names, device))
         return result;
     KeyValues options;
     AppendNames(names, options);

@@ -3,6 +3,7 @@
 #include "QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -242,7 +243,7 @@ Search::Choice Search::MakeChoice(Position position) const
         if (option && std::find(candidates.begin(), end, option) == end) candidates.push_back(option);
     };
     if (control != m_mixedMedia) add(control->GetOptionByOptionKeyword(control->m_ppdDefault.key));
-    add(control->GetOptionByOptionKeyword(L"False"));
+    add(control->GetOptionByOptionKeyword(kFalse));
     if (control != m_mixedMedia) {
         add(control->GetOptionByOptionKeyword(L"None"));
         for (QZOption* option : control->GetOptions())

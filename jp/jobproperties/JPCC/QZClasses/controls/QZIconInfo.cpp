@@ -2,6 +2,7 @@
 
 #include "jp/core/Results.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 namespace
 {
@@ -11,7 +12,7 @@ struct BuiltInIcon {
     int icon;
 };
 constexpr BuiltInIcon kBuiltInIcons[] = {
-    {Key::QZStapler,                L"False",                4020},
+    {Key::QZStapler,                kFalse,                  4020},
     {Key::QZStapler,                L"Center",               4021},
     {Key::QZStapler,                L"2ShortCenter",         4021},
     {Key::QZStapler,                L"Stitch",               4022},
@@ -86,8 +87,8 @@ constexpr BuiltInIcon kBuiltInIcons[] = {
     {Key::QZPunchEdge,              L"4Right",               3232},
     {Key::QZPunchEdge,              L"4RightGroup",          3235},
     {Key::QZPunchEdge,              L"Right_WireComb",       3241},
-    {Key::QZTrimmer,                L"False",                80  },
-    {Key::QZTrimmer,                L"True",                 81  },
+    {Key::QZTrimmer,                kFalse,                  80  },
+    {Key::QZTrimmer,                kTrue,                   81  },
     {Key::QZTrimmer,                L"1Way",                 5003},
     {Key::QZTrimmer,                L"3Way",                 5004},
     {Key::QZTrimmer,                L"FinishingSize",        5005},
@@ -99,9 +100,9 @@ constexpr BuiltInIcon kBuiltInIcons[] = {
     {Key::QZDestination,            L"Printer",              116 },
     {Key::QZDestination,            L"SecuredPrint",         117 },
     {Key::QZDestination,            L"File",                 4834},
-    {Key::QZRaster,                 L"False",                3989},
+    {Key::QZRaster,                 kFalse,                  3989},
     {Key::QZRaster,                 L"RipNHold",             3990},
-    {Key::QZRaster,                 L"True",                 3991},
+    {Key::QZRaster,                 kTrue,                   3991},
     {Key::QZRaster,                 L"QZRasterDEF",          3992},
     {Key::QZRaster,                 L"Hold",                 3993},
     {Key::QZRaster,                 L"PrintNDelete",         3994},
@@ -131,7 +132,7 @@ constexpr BuiltInIcon kBuiltInIcons[] = {
     {L"*QZMixedPaperSizes",         L"LetterLedgerRight",    4726},
     {L"*QZMixedPaperSizes",         L"LetterLegalLeft",      4727},
     {L"*QZMixedPaperSizes",         L"LetterLegalRight",     4728},
-    {L"*QZCompression",             L"False",                4898},
+    {L"*QZCompression",             kFalse,                  4898},
     {L"*QZCompression",             L"NormalQuality",        4899},
     {L"*QZCompression",             L"BestQuality",          4900},
     {L"*QZOutputDelivery",          L"QZPageDeliveryDEF",    4937},
@@ -140,14 +141,14 @@ constexpr BuiltInIcon kBuiltInIcons[] = {
     {L"*QZOutputDelivery",          L"SameOrderFaceDown",    4940},
     {L"*QZOutputDelivery",          L"FanFold",              4942},
     {L"*QZOutputDelivery",          L"ReverseOrderFaceUp",   4943},
-    {Key::QZPostFlight,             L"False",                4956},
+    {Key::QZPostFlight,             kFalse,                  4956},
     {Key::QZPostFlight,             L"ReportVerbose",        4957},
     {Key::QZPostFlight,             L"ReportConcise",        4958},
     {Key::QZPostFlight,             L"ColorCodedJob",        4959},
     {Key::QZPostFlight,             L"TestPage",             4960},
     {Key::QZPostFlight,             L"All",                  4961},
-    {Key::QZProgressives,           L"False",                4962},
-    {Key::QZProgressives,           L"True",                 4963},
+    {Key::QZProgressives,           kFalse,                  4962},
+    {Key::QZProgressives,           kTrue,                   4963},
     {Key::QZClearCoat,              L"None",                 6000},
     {Key::QZClearCoat,              L"FullPrintArea",        6001},
     {Key::QZClearCoat,              L"NonWhiteArea",         6002},
@@ -159,9 +160,9 @@ constexpr BuiltInIcon kBuiltInIcons[] = {
     {L"*QZWireCombBindEdge",        L"None",                 6013},
     {L"*QZWireCombBindEdge",        L"Right",                6014},
     {L"*QZWireCombBindEdge",        L"Top",                  6015},
-    {L"*QZPDF_PS_RGB_Transparency", L"True",                 6044},
-    {L"*QZPDF_PS_RGB_Transparency", L"False",                6045},
-    {Key::QZDuplex,                 L"False",                4000},
+    {L"*QZPDF_PS_RGB_Transparency", kTrue,                   6044},
+    {L"*QZPDF_PS_RGB_Transparency", kFalse,                  6045},
+    {Key::QZDuplex,                 kFalse,                  4000},
     {Key::QZDuplex,                 L"TopTop",               4007},
     {Key::QZDuplex,                 L"TopBottom",            4006},
     {Key::QZUserAuthName,           L"*",                    4001},

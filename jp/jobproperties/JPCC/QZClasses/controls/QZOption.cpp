@@ -2,6 +2,7 @@
 
 #include "QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
 #include <algorithm>
@@ -13,7 +14,7 @@ const std::vector<QZConstraint*> kNoConstraints;
 
 bool IsWordOfYesOrNo(const String& text)
 {
-    constexpr const wchar_t* words[] = {L"True", L"False", L"On", L"Off", L"Yes", L"No"};
+    constexpr const wchar_t* words[] = {kTrue, kFalse, L"On", L"Off", L"Yes", L"No"};
     return std::any_of(std::begin(words), std::end(words),
                        [&](const wchar_t* word) { return text.CompareNoCase(word) == 0; });
 }
@@ -31,7 +32,7 @@ QZOption::QZOption(QZOptionControl* control, const KeyValue& keyAndName)
     : m_control(control),
       m_key(keyAndName.key),
       m_name(keyAndName.value),
-      m_isOff(keyAndName.key == L"None" || keyAndName.key == L"False")
+      m_isOff(keyAndName.key == kNone || keyAndName.key == kFalse)
 {
 }
 

@@ -5,6 +5,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 
 #include <algorithm>
@@ -128,18 +129,16 @@ QZConstraint* QZOptionControl::FindBlockingConstraint(const QZOption* option, bo
     QZConstraint* blocking = nullptr;
     if (option->IsOptionConstrained(this, nullptr, &blocking)) return blocking;
 
-    if (unavailable) {
-        String printer;
-        m_model->GetControlCurrentSetting(Key::QZVVPreference, printer);
-        return new QZConstraint(m_model, {Key::QZVVPreference, printer}, true, true, true);
-    }
+    if (unavailable)
+        return new QZConstraint(m_model, {Key::QZVVPreference, m_model->GetSetting(Key::QZVVPreference)},
+                                true, true, true);
 
     if (!option->IsOptionConstrainedByMixedMedia(this, m_model->GetMixedMediaInfo(), &blocking))
         return nullptr;
     // What blocks is set in an entry, so only giving up the mixed media would help the job. The insertion
     // type describes the next entry; nobody gives up the others for it.
     if (blocking && m_keyword == Key::QZMMInsType) return blocking;
-    return new QZConstraint(m_model, {Key::QZMMInUse, L"True"}, true, true, true);
+    return new QZConstraint(m_model, {Key::QZMMInUse, kTrue}, true, true, true);
 }
 
 String QZOptionControl::GetMultipleJobsSetting(const std::vector<int>& jobs) const

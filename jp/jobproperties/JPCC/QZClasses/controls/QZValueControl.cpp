@@ -9,7 +9,6 @@
 namespace
 {
 constexpr int kMaxPrecision = 6;
-constexpr double kRounding = 0.5;
 constexpr wchar_t kModelUnit[] = L"Point";
 
 bool BeginsWithNumber(const String& text)
@@ -63,7 +62,8 @@ int QZValueControl::ConvertToUI(String& value) const
     if (m_unit.empty()) return kFailed;
     if (IsNoValue(value)) return kOk;
     if (!BeginsWithNumber(value)) return kFailed;
-    const long steps = CUnitConvert::AdjustValue(ToNumber(value) * std::pow(10, m_precision), kRounding);
+    const long steps =
+        CUnitConvert::AdjustValue(ToNumber(value) * std::pow(10, m_precision), CUnitConvert::kRounding);
     value = StrFmt::GetTxt(CUnitConvert::ConvertUnits(steps, m_unit, kModelUnit));
     return kOk;
 }
@@ -115,7 +115,8 @@ void QZValueControl::SetPrecision(int places)
     places = std::clamp(places, 0, kMaxPrecision);
     if (places == m_precision) return;
     const double factor = std::pow(10, places - m_precision);
-    ChangeNumbers([=](long number) { return CUnitConvert::AdjustValue(number * factor, kRounding); });
+    ChangeNumbers(
+        [=](long number) { return CUnitConvert::AdjustValue(number * factor, CUnitConvert::kRounding); });
     m_precision = places;
 }
 

@@ -18,7 +18,6 @@ constexpr size_t kMaxControls = 10000;
 constexpr size_t kMaxGroups = 10000;
 constexpr size_t kMaxOptions = 1000000;
 constexpr size_t kMaxConstraints = 5000000;  ///< with their conditions, for each option that they block
-constexpr size_t kMaxWarnings = 1000;
 constexpr double kMaxNumber = 1e9;
 
 /// Numbered keys differ at their ends.

@@ -4,6 +4,7 @@
 #include "jp/core/TextView.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZGroupControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZIconInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
@@ -332,7 +333,7 @@ void QZParser::SetModelFields(const QZDescription& description)
 
     m_model->m_strPPDName = fact(QZDescription::FILE_NAME);
     m_model->m_strOEM = fact(QZDescription::MANUFACTURER);
-    m_model->m_bColorDevice = fact(QZDescription::COLOUR_DEVICE) == L"True";
+    m_model->m_bColorDevice = fact(QZDescription::COLOUR_DEVICE) == kTrue;
     if (m_model->m_qzPDL != PDL_PCL) m_model->m_strDefaultFont = fact(QZDescription::DEFAULT_FONT);
     m_model->m_strHWMargin = fact(QZDescription::MARGINS);
     m_model->m_strWidthOffset = offset("WidthOffset");

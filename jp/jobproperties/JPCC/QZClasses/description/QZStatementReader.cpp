@@ -17,7 +17,6 @@ constexpr size_t kMaxTotalSize = 64 * 1024 * 1024;
 constexpr size_t kMaxIncludeLevels = 8;
 constexpr size_t kMaxValueLength = 1024 * 1024;
 constexpr size_t kMaxStatements = 1000000;
-constexpr size_t kMaxWarnings = 1000;
 
 /// Comments that are statements all the same.
 constexpr std::string_view kExtensionKeywords[] = {

@@ -18,6 +18,9 @@
 
 #include <wx/strconv.h>
 
+/// What a damaged description can fill the memory with ends here.
+constexpr size_t kMaxWarnings = 1000;
+
 /// An error or a warning, with its place.
 struct QZLoadError {
     String file;

@@ -6,6 +6,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 #include <functional>
@@ -13,13 +14,11 @@
 
 namespace
 {
-constexpr int kNone = -1;
-
 template <typename Test>
 int FindEntry(const MMEntries& entries, Test test)
 {
     const auto found = std::find_if(entries.begin(), entries.end(), test);
-    return found == entries.end() ? kNone : static_cast<int>(found - entries.begin());
+    return found == entries.end() ? kNoEntry : static_cast<int>(found - entries.begin());
 }
 }  // namespace
 
@@ -83,18 +82,18 @@ int MMSettingData::GetInitSetting(enumMMSettingType kind, KeyValues& properties)
         };
         StrUtl::AppendSets(m_tabProperties, properties, false);
         StrUtl::AppendSets(tabPages, properties, true);
-        StrUtl::SetValue(properties, {Key::QZDuplex, L"False"});
+        StrUtl::SetValue(properties, {Key::QZDuplex, kFalse});
         return kOk;
     }
 
     const int index =
         m_initialEntries
             ? FindEntry(*m_initialEntries, [=](const QZMMSetting& entry) { return entry.m_kind == kind; })
-            : kNone;
-    if (index == kNone) return kFailed;
+            : kNoEntry;
+    if (index == kNoEntry) return kFailed;
     properties = (*m_initialEntries)[index].m_properties;
     if (kind == MM_TAB_PAGE_RANGE && m_tabKind == MM_TAB_PAGE_RANGE && m_engineTabShift)
-        StrUtl::SetValue(properties, {Key::QZEngTabShift, L"True"});
+        StrUtl::SetValue(properties, {Key::QZEngTabShift, kTrue});
     return kOk;
 }
 
@@ -127,14 +126,14 @@ int MMSettingData::AddSetting(enumMMSettingType kind, KeyValues properties, cons
     };
 
     const int sheets = StrUtl::FindKey(properties, L"PageRange", false);
-    const String sheetRange = sheets == kNone ? String() : properties[sheets].value;
+    const String sheetRange = sheets == kNoEntry ? String() : properties[sheets].value;
     QZMMSetting entry(kind, std::move(properties), QZMMRange(m_lastPage).ReadTyped(paperRange), insertBefore,
                       insertCount);
     m_lastRangeCode = entry.m_paperRange.empty() ? ERR_RANGE_NONE : check(entry.m_paperRange, taken);
     if (m_lastRangeCode != ERR_RANGE_NONE) return kFailed;
 
     entry.m_pageRange = entry.m_paperRange;
-    if (sheets != kNone) {
+    if (sheets != kNoEntry) {
         bool ignored = false;
         entry.m_pageRange = QZMMSetting::RevertInsertRange(sheetRange, ignored);
         if (entry.m_paperRange.empty()) entry.m_paperRange = entry.m_pageRange;
@@ -193,9 +192,9 @@ bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int*
         QZMMRange::RangeStringToRangeValues(range, ranges);
         QZMMRange::RangesToSinglePages(ranges, pages, false);
         for (const int page : pages)
-            settle(UpdateRangeSetting(kind, properties, StrFmt::GetTxt(page), kNone));
+            settle(UpdateRangeSetting(kind, properties, StrFmt::GetTxt(page), kNoEntry));
     } else if (!pdfTabPages) {
-        settle(UpdateRangeSetting(kind, properties, range, kNone));
+        settle(UpdateRangeSetting(kind, properties, range, kNoEntry));
     } else {
         for (const wxString& piece : wxSplit(range, L',', L'\0'))
             settle(AddNewSetting(kind, properties, piece));
@@ -216,7 +215,7 @@ int MMSettingData::UpdateRangeSetting(enumMMSettingType kind, const KeyValues& p
                                       const String& range, int modelIndex)
 {
     const int present = FindSetting(kind, properties);
-    if (present != kNone) {
+    if (present != kNoEntry) {
         AddRange(present, range);
         return present;
     }
@@ -231,15 +230,15 @@ int MMSettingData::UpdateRangeSetting(enumMMSettingType kind, const KeyValues& p
 
 void MMSettingData::UpdateMediaIdFromIndex(enumMMSettingType kind, int index, int* mediaId)
 {
-    if (index == kNone || !mediaId) return;
+    if (index == kNoEntry || !mediaId) return;
     QZMMSetting* entry = GetSetting(index);
     const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
-    if (entry && cover && *mediaId >= 0 && ConvertMediaIdToIndex(*mediaId) == kNone) {
+    if (entry && cover && *mediaId >= 0 && ConvertMediaIdToIndex(*mediaId) == kNoEntry) {
         // A cover that comes back keeps the id by which the host program knows it.
         entry->m_mediaId = *mediaId;
         m_nextMediaId = std::max(m_nextMediaId, *mediaId + 1);
     } else {
-        *mediaId = entry ? entry->m_mediaId : kNone;
+        *mediaId = entry ? entry->m_mediaId : kNoEntry;
     }
 }
 
@@ -342,7 +341,7 @@ QZMMSetting* MMSettingData::GetSetting(enumMMSettingType kind, int n)
 int MMSettingData::GetSettingIndex(const QZMMSetting* entry) const
 {
     return entry ? FindEntry(m_entries, [&](const QZMMSetting& other) { return entry->IsSame(other); })
-                 : kNone;
+                 : kNoEntry;
 }
 
 enumMMSettingType MMSettingData::GetSettingType(int index) const
@@ -365,7 +364,7 @@ int MMSettingData::ConvertMediaIdToIndex(int mediaId) const
 int MMSettingData::ConvertIndexToMediaId(int index) const
 {
     const QZMMSetting* entry = GetSetting(index);
-    return entry ? entry->m_mediaId : kNone;
+    return entry ? entry->m_mediaId : kNoEntry;
 }
 
 int MMSettingData::GetPadBackCoverIndex(const MMEntries& entries)
@@ -378,14 +377,14 @@ int MMSettingData::GetPadBackCoverIndex(const MMEntries& entries)
 int MMSettingData::FindSetting(enumMMSettingType kind, const KeyValues& properties) const
 {
     // Each tab page keeps an entry of its own.
-    if (kind == MM_TAB_PAGE_RANGE) return kNone;
+    if (kind == MM_TAB_PAGE_RANGE) return kNoEntry;
     for (int i = 0; const QZMMSetting* entry = GetSetting(i); ++i) {
         if (entry->m_kind != kind) continue;
         if (QZMMSetting::IsSameSettings(entry->m_properties, properties)) return i;
         if (kind == MM_FINISHING_SUBSET && QZMMSetting::IsSameSettings(GetFinishSettings(i), properties))
             return i;
     }
-    return kNone;
+    return kNoEntry;
 }
 
 int MMSettingData::FindSettingFromPage(int page, enumMMSettingType kind) const
@@ -397,7 +396,7 @@ int MMSettingData::FindSettingFromPage(int page, enumMMSettingType kind) const
 
 bool MMSettingData::FindSameSetting(const MMEntries& list, const QZMMSetting& entry)
 {
-    return FindEntry(list, [&](const QZMMSetting& other) { return entry.IsSame(other); }) != kNone;
+    return FindEntry(list, [&](const QZMMSetting& other) { return entry.IsSame(other); }) != kNoEntry;
 }
 
 bool MMSettingData::IsSame(const MMSettingData& other) const
@@ -481,8 +480,8 @@ int MMSettingData::GetSettingPosition(enumMMSettingType kind, const MMEntries& e
 {
     const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
     const int present =
-        cover ? FindEntry(entries, [=](const QZMMSetting& entry) { return entry.m_kind == kind; }) : kNone;
-    return present == kNone ? GetEndPosition(entries) : present;
+        cover ? FindEntry(entries, [=](const QZMMSetting& entry) { return entry.m_kind == kind; }) : kNoEntry;
+    return present == kNoEntry ? GetEndPosition(entries) : present;
 }
 
 bool MMSettingData::IsValidRange(enumMMSettingType kind, ERR_RANGECODE& code, const String& range,

@@ -28,6 +28,12 @@ class QZMMFinishing;
 /// Media ids that stand for the covers.
 constexpr int kFrontCoverId = -3;
 constexpr int kBackCoverId = -4;
+/// In place of a position or a media id.
+constexpr int kNoEntry = -1;
+
+// Keys of the list form.
+inline constexpr wchar_t kPageRange[] = L"PageRange";
+inline constexpr wchar_t kSheetRange[] = L"SheetRange";
 
 class MMSettingData
 {
@@ -212,9 +218,9 @@ public:
     void UpdateCoverSetting(enumMMSettingType kind, bool on);
     /// Makes the front cover from the booklet cover settings of a job.
     void ConvertSaddleCover(const KeyValues& saddle);
-    void ConvertImposeCover(int binding, QZMMSetting* cover, bool flag);
+    void ConvertImposeCover(int binding, QZMMSetting* cover, bool duplex);
     /// Before a job is saved: both covers become one imposed cover, where the binding asks for it.
-    bool ConvertCoverSettings(int binding, bool flag);
+    bool ConvertCoverSettings(int binding, bool duplex);
     /// When a job is opened: the reverse.
     bool ConvertToCoverSettings(int binding);
 

@@ -1,6 +1,7 @@
 #include "MMSettingData.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 namespace
 {
@@ -9,7 +10,6 @@ constexpr int kSeparateCovers = 1;
 constexpr int kOneCover = 3;
 constexpr int kOneCoverOnRequest = 5;
 
-constexpr wchar_t kPrePrinted[] = L"PrePrinted";
 constexpr wchar_t kPrintBoth[] = L"PrintBoth";
 
 String PrintMode(const String& side)
@@ -85,7 +85,7 @@ void MMSettingData::ConvertSaddleCover(const KeyValues& saddle)
     UpdateCoverSetting(MM_FRONT_COVER, true);
 }
 
-void MMSettingData::ConvertImposeCover(int binding, QZMMSetting* cover, bool flag)
+void MMSettingData::ConvertImposeCover(int binding, QZMMSetting* cover, bool duplex)
 {
     if (!cover || StrUtl::FindKey(cover->m_properties, Key::QZMMCover, false) < 0) return;
     const String mode = cover->GetProperty(Key::QZMMCover);
@@ -94,18 +94,18 @@ void MMSettingData::ConvertImposeCover(int binding, QZMMSetting* cover, bool fla
     if (cover->m_kind != MM_FRONT_COVER) std::swap(side, otherSide);
 
     if (binding == kSeparateCovers) StrUtl::DeleteSet(cover->m_properties, Key::ImposeMMCover, false);
-    if (binding == kOneCover || (binding == kOneCoverOnRequest && flag))
+    if (binding == kOneCover || (binding == kOneCoverOnRequest && duplex))
         cover->SetSetting({Key::QZMMCover, kPrintBoth});
     StrUtl::DeleteSet(cover->m_properties, otherSide, false);
     cover->SetProperty({side, mode});
 }
 
-bool MMSettingData::ConvertCoverSettings(int binding, bool flag)
+bool MMSettingData::ConvertCoverSettings(int binding, bool duplex)
 {
     QZMMSetting* front = GetFrontCoverSettingPtr();
     QZMMSetting* back = GetBackCoverSettingPtr();
-    ConvertImposeCover(binding, front, flag);
-    ConvertImposeCover(binding, back, flag);
+    ConvertImposeCover(binding, front, duplex);
+    ConvertImposeCover(binding, back, duplex);
     if (front && back && binding == kOneCover) {
         const String mode = back->GetProperty(Key::ImposeMMBkCover);
         if (!mode.empty()) front->SetProperty({Key::ImposeMMBkCover, mode});

@@ -3,6 +3,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 
@@ -98,7 +99,7 @@ bool MMSettingData::UpdatePageDuplexRange(const String& mediaIds, const String& 
         else
             StrUtl::AppendSets(
                 {
-                    {Key::QZDuplex, L"False"}
+                    {Key::QZDuplex, kFalse}
             },
                 entry->m_properties, true);
     }

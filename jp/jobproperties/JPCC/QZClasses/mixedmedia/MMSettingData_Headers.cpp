@@ -11,9 +11,6 @@
 
 namespace
 {
-constexpr wchar_t kPageRange[] = L"PageRange";
-constexpr wchar_t kSheetRange[] = L"SheetRange";
-
 String Numbered(const wchar_t* key, int n)
 {
     return key + StrFmt::GetTxt(n);

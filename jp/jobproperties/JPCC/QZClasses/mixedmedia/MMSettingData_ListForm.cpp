@@ -13,9 +13,6 @@
 
 namespace
 {
-constexpr wchar_t kPageRange[] = L"PageRange";
-constexpr wchar_t kSheetRange[] = L"SheetRange";
-
 bool HasMark(const String& range)
 {
     return range.find(L'^') != String::npos;
@@ -49,7 +46,7 @@ int MMSettingData::GetSettings(KeyValues& out, bool withIds) const
     if (IsUnknownSetting(m_chapters))
         subsets = GetUnknownSetting();
     else if (!m_chapters.empty())
-        subsets = m_finishingSubsets ? L"True" : L"False";
+        subsets = m_finishingSubsets ? kTrue : kFalse;
     out.emplace_back(Attribute::Chapters, m_chapters);
     out.emplace_back(Attribute::SubsetFinishing, subsets);
     GetCurrentSettings(out, withIds);
@@ -72,7 +69,7 @@ public:
             if (key == Attribute::Chapters) {
                 m_data.m_chapters = value;
             } else if (key == Attribute::SubsetFinishing) {
-                m_data.m_finishingSubsets = value.CmpNoCase(L"True") == 0;
+                m_data.m_finishingSubsets = value.CmpNoCase(kTrue) == 0;
             } else {
                 KeyValues block;
                 i = ExtractSetting(m_form, i + 1, block);
@@ -247,7 +244,7 @@ private:
         if (insertType == L"Tab") {
             entry.kind = MM_TAB_INSERT;
             ReadTabProperties(block);
-        } else if (StrUtl::GetValue(block, Key::QZBookCoverInType) == L"PrePrinted") {
+        } else if (StrUtl::GetValue(block, Key::QZBookCoverInType) == kPrePrinted) {
             // Pre-printed covers travel as inserted sheets.
             entry.kind = entry.range == L"1" ? MM_FRONT_COVER : MM_BACK_COVER;
         }

@@ -14,8 +14,6 @@ namespace
 {
 /// Marks the controls that may vary within a job.
 constexpr wchar_t kVaries[] = L"MMFinish";
-/// Sheets that differ by no more are the same size.
-constexpr long kTolerance = 500;
 
 constexpr const wchar_t* kStaplesAndPunches[] = {Key::QZStapler, Key::QZPunch, Key::QZPunchEdge,
                                                  Key::QZPunchHoleType, Key::QZPunchHoleNumbers};
@@ -27,7 +25,7 @@ struct Sheet {
     /// Also when one is turned.
     bool IsLike(const Sheet& other) const
     {
-        const auto near = [](long a, long b) { return std::labs(a - b) <= kTolerance; };
+        const auto near = [](long a, long b) { return std::labs(a - b) <= kSheetTolerance; };
         return (near(width, other.width) && near(height, other.height)) ||
                (near(width, other.height) && near(height, other.width));
     }

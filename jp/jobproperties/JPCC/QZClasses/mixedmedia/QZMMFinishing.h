@@ -60,6 +60,9 @@ private:
     std::vector<std::pair<int, TakenPages>> m_subsets;
 };
 
+/// Sheets whose lengths differ by no more, in hundredths of a point, are the same size and fold alike.
+constexpr long kSheetTolerance = 500;
+
 class QZMMFinishing
 {
 public:

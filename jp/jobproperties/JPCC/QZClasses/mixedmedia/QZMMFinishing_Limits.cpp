@@ -107,7 +107,7 @@ bool QZMMFinishing::IsConstrained(const MMEntries& entries, const KeyValues& set
     }
 
     const bool isFolded = m_halfZFoldValues.Index(StrUtl::GetValue(settings, Key::QZFold)) != wxNOT_FOUND;
-    const bool isStapled = StrUtl::GetValue(settings, Key::QZStapler) != L"False";
+    const bool isStapled = StrUtl::GetValue(settings, Key::QZStapler) != kFalse;
     if ((isFolded || isStapled) &&
         IsMixedPageSizeSet(entries, StrUtl::GetValue(settings, L"RasterRange"), settings, isFolded))
         *flags |= FINISH_MIXED_SIZES;

@@ -1,5 +1,7 @@
 #include "QZMMRange.h"
 
+#include "jp/core/Numbers.h"
+
 #include <algorithm>
 #include <cwctype>
 #include <unordered_set>
@@ -10,11 +12,6 @@ constexpr size_t kMaxDigits = 9;
 constexpr wchar_t kAll[] = L"*";
 /// The last page of an open range while the number of pages is not known.
 constexpr uint64_t kOpenEnd = 999999;
-
-bool IsDigit(wchar_t c)
-{
-    return c >= L'0' && c <= L'9';
-}
 
 bool IsSeparator(wchar_t c)
 {

@@ -5,6 +5,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 #include <cwctype>
@@ -83,7 +84,7 @@ QZMMSetting::QZMMSetting(enumMMSettingType kind, KeyValues properties, const Str
 {
     StrUtl::DeleteSet(m_properties, L"PageRange", false);
     if (kind == MM_FINISHING_SUBSET && StrUtl::FindKey(m_properties, Key::FinishSet, false) < 0)
-        m_properties.emplace_back(Key::FinishSet, L"True");
+        m_properties.emplace_back(Key::FinishSet, kTrue);
 }
 
 bool QZMMSetting::IsSame(const QZMMSetting& other) const

@@ -21,6 +21,9 @@ enum enumMMSettingType : int {
     MM_FINISHING_SUBSET = 11,
 };
 
+/// The value of a property that follows the document.
+inline constexpr wchar_t kDocumentDefault[] = L"*";
+
 class QZMMSetting
 {
 public:
@@ -67,7 +70,7 @@ public:
     /// The keys that open a block in the list form of a job's mixed media.
     static bool IsSettingHeader(const String& key);
     /// "*": the entry takes the document's own setting.
-    static bool IsDocumentDefaultSetting(const String& value) { return value == L"*"; }
+    static bool IsDocumentDefaultSetting(const String& value) { return value == kDocumentDefault; }
 
     // The look of a tab's text: stored texts to choices of the window and back.
     static String TabFontColorToUI(const String& text);

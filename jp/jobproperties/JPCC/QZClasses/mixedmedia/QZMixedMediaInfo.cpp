@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
@@ -10,10 +11,6 @@
 
 namespace
 {
-constexpr int kCurrent = -1;
-/// From this version on, the booklet maker takes over the covers of a booklet.
-constexpr int kBookletMaker3 = 30;
-
 constexpr const wchar_t* kEntryFlags[] = {L"MMCover", L"MixedMedia", L"MMInsertion",
                                           L"MMBlank", L"MMTab",      L"MMFinish"};
 
@@ -25,7 +22,7 @@ constexpr const wchar_t* kFinishSetKeys[] = {L"FinishDef", L"FinishPageRange", L
 
 String YesOrNo(bool yes)
 {
-    return yes ? L"True" : L"False";
+    return yes ? kTrue : kFalse;
 }
 
 /// Jobs that are edited together can have entries that they do not share, so what their common data says
@@ -33,7 +30,7 @@ String YesOrNo(bool yes)
 bool SetForEachJob(QZMixedMediaInfo& info, int job, int (QZMixedMediaInfo::*set)(int))
 {
     std::vector<int> selected;
-    if (job == kCurrent) info.m_model->GetJobSelected(selected);
+    if (job == kSelectedJobs) info.m_model->GetJobSelected(selected);
     if (selected.size() < 2) return false;
     for (const int one : selected)
         (info.*set)(one);
@@ -61,12 +58,12 @@ QZMixedMediaInfo::QZMixedMediaInfo(QZControlInfo* model, const KeyValues& switch
     inUse->m_subGroup = Key::FPMixedMedia;
     m_model->CreateControlOptions(Key::QZMMInUse,
                                   {
-                                      {L"False", L"False"},
-                                      {L"True",  L"True" }
+                                      {kFalse, kFalse},
+                                      {kTrue,  kTrue }
     },
                                   false);
-    inUse->SetPPDDefault(L"False", L"False");
-    inUse->m_setting = inUse->m_defaultSetting = L"False";
+    inUse->SetPPDDefault(kFalse, kFalse);
+    inUse->m_setting = inUse->m_defaultSetting = kFalse;
 }
 
 QZMixedMediaInfo::~QZMixedMediaInfo() = default;
@@ -206,7 +203,7 @@ bool QZMixedMediaInfo::GetMixedMediaInUse(int job) const
 int QZMixedMediaInfo::SetMixedMediaInUse(int job)
 {
     const KeyValue setting(Key::QZMMInUse, YesOrNo(GetMixedMediaInUse(job)));
-    if (job != kCurrent) return m_model->SetJobControlSetting(job, setting);
+    if (job != kSelectedJobs) return m_model->SetJobControlSetting(job, setting);
     return SetForEachJob(*this, job, &QZMixedMediaInfo::SetMixedMediaInUse)
                ? m_model->SetControlCurrentSetting(setting.key, setting.value)
                : m_model->SetControlSetting(setting.key, setting.value);
@@ -215,7 +212,7 @@ int QZMixedMediaInfo::SetMixedMediaInUse(int job)
 int QZMixedMediaInfo::SetDefaultMixedMediaInUse(int job)
 {
     const KeyValue setting(Key::QZMMInUse, YesOrNo(GetMixedMediaInUse(job)));
-    if (job != kCurrent) return m_model->SetJobControlDefaultSetting(job, setting);
+    if (job != kSelectedJobs) return m_model->SetJobControlDefaultSetting(job, setting);
     if (!SetForEachJob(*this, job, &QZMixedMediaInfo::SetDefaultMixedMediaInUse))
         return m_model->SetControlDefaultSetting(setting.key, setting.value);
     QZSettingControl* control = m_model->FindSettingControl(setting.key);
@@ -227,7 +224,7 @@ int QZMixedMediaInfo::SetMixedFinishingInUse(int job)
     const bool inUse = m_settings && m_settings->HasFinishRanges(job);
     const KeyValue setting(Key::QZSubsetFinishingInUse, YesOrNo(inUse));
     if (inUse) SetMixedMediaInUse(job);
-    if (job != kCurrent) return m_model->SetJobControlSetting(job, setting);
+    if (job != kSelectedJobs) return m_model->SetJobControlSetting(job, setting);
     return SetForEachJob(*this, job, &QZMixedMediaInfo::SetMixedFinishingInUse)
                ? m_model->SetControlCurrentSetting(setting.key, setting.value)
                : m_model->SetControlSetting(setting.key, setting.value);
@@ -235,10 +232,8 @@ int QZMixedMediaInfo::SetMixedFinishingInUse(int job)
 
 bool QZMixedMediaInfo::CheckConstraint()
 {
-    String inUse;
-    m_model->GetControlCurrentSetting(Key::QZMMInUse, inUse);
-    if (inUse == L"True") return false;
-    const int result = m_model->SetControlSetting(Key::QZMMInUse, L"True");
+    if (m_model->GetSetting(Key::QZMMInUse) == kTrue) return false;
+    const int result = m_model->SetControlSetting(Key::QZMMInUse, kTrue);
     return result == kPrinterConflict || result == kConstrained;
 }
 
@@ -248,7 +243,7 @@ bool QZMixedMediaInfo::CheckConstraint()
 int QZMixedMediaInfo::GetChapterSetting(String& chapters) const
 {
     if (!m_chapters || !m_settings) return kFailed;
-    chapters = m_settings->GetSettingData(kCurrent)->m_chapters;
+    chapters = m_settings->GetSettingData(kSelectedJobs)->m_chapters;
     return kOk;
 }
 
@@ -265,7 +260,7 @@ void QZMixedMediaInfo::SetCurrentChapterSetting(const String& chapters)
 int QZMixedMediaInfo::GetFinishingSubset(bool& on) const
 {
     if (!m_subsetFinishing || !m_settings) return kFailed;
-    on = m_settings->GetSettingData(kCurrent)->m_finishingSubsets;
+    on = m_settings->GetSettingData(kSelectedJobs)->m_finishingSubsets;
     return kOk;
 }
 
@@ -307,13 +302,13 @@ int QZMixedMediaInfo::GetPageRangeSetting(int index, KeyValues& properties, Stri
                                           int insertCount) const
 {
     bool insertBefore = true;
-    return GetSetting(index, properties, range, insertBefore, insertCount, kCurrent);
+    return GetSetting(index, properties, range, insertBefore, insertCount, kSelectedJobs);
 }
 
 int QZMixedMediaInfo::GetTabPageSetting(int index, KeyValues& properties, String& range, bool& insertBefore,
                                         int insertCount) const
 {
-    return GetSetting(index, properties, range, insertBefore, insertCount, kCurrent);
+    return GetSetting(index, properties, range, insertBefore, insertCount, kSelectedJobs);
 }
 
 int QZMixedMediaInfo::AddSetting(enumMMSettingType kind, const KeyValues& properties, const String& range,
@@ -348,12 +343,12 @@ int QZMixedMediaInfo::GetBackCoverSetting(KeyValues& properties, int job) const
 
 int QZMixedMediaInfo::SetFrontCoverSetting(const KeyValues& properties)
 {
-    return m_settings ? m_settings->SetFrontCoverSetting(properties, kCurrent) : kFailed;
+    return m_settings ? m_settings->SetFrontCoverSetting(properties, kSelectedJobs) : kFailed;
 }
 
 int QZMixedMediaInfo::SetBackCoverSetting(const KeyValues& properties)
 {
-    return m_settings ? m_settings->SetBackCoverSetting(properties, kCurrent) : kFailed;
+    return m_settings ? m_settings->SetBackCoverSetting(properties, kSelectedJobs) : kFailed;
 }
 
 int QZMixedMediaInfo::GetTabSetting(KeyValues& properties, int job) const
@@ -388,7 +383,7 @@ void QZMixedMediaInfo::SetCoverSettingSame(bool same)
 
 void QZMixedMediaInfo::SetTabNumCuts(int cuts)
 {
-    if (m_settings) m_settings->SetTabNumCuts(cuts, kCurrent);
+    if (m_settings) m_settings->SetTabNumCuts(cuts, kSelectedJobs);
 }
 
 bool QZMixedMediaInfo::GetFrontCoverEnabled(int job) const
@@ -472,6 +467,6 @@ bool QZMixedMediaInfo::GetFinishRanges(KeyValues& out, bool withIds) const
 int QZMixedMediaInfo::GetFinishSetKeyValues(KeyValues& out, int job) const
 {
     if (!m_settings) return 0;
-    const int source = m_settings->IsCurrentDataOf(job) ? kCurrent : job;
+    const int source = m_settings->IsCurrentDataOf(job) ? kSelectedJobs : job;
     return m_settings->GetSettingData(source)->GetFinishSetKeyValues(out);
 }

@@ -198,8 +198,8 @@ public:
     // ------------------------------------------------------------------ The job form: writing it
     // (QZMixedMediaInfo_JobFormWriter.cpp)
 
-    /// The list form becomes the job form. `flag` has no effect.
-    void ConvertSettingsFromUI(KeyValues& list, bool flag) const;
+    /// The list form becomes the job form.
+    void ConvertSettingsFromUI(KeyValues& list) const;
     /// The properties from `start` on belong to a pre-printed cover; the one that says so moves to their end.
     static bool IsCoverInsert(KeyValues& list, int end, int start);
 

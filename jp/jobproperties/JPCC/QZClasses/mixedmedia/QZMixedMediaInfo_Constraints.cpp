@@ -9,8 +9,6 @@
 
 namespace
 {
-constexpr int kCurrent = -1;
-
 /// Null when the setting names no option.
 QZOption* FindOption(const QZControlInfo& model, const KeyValue& setting)
 {
@@ -57,7 +55,7 @@ bool QZMixedMediaInfo::IsOptionConstrainedByMixedMedia(const QZOption* option, c
     m_model->GetJobSelected(jobs);
     // The current settings are those of a single job, and what several jobs share.
     if (jobs.size() == 1) jobs.clear();
-    jobs.push_back(kCurrent);
+    jobs.push_back(kSelectedJobs);
     return std::any_of(jobs.begin(), jobs.end(), [&](int job) {
         return IsJobOptionConstrained(option, job, control, out, checkOwnControl);
     });
@@ -128,7 +126,7 @@ bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, con
 bool QZMixedMediaInfo::CheckNonUIFinishingConstraints(int mediaId, KeyValues settings, int* flags) const
 {
     if (!m_settings) return false;
-    const MMSettingData& data = *m_settings->GetSettingData(kCurrent);
+    const MMSettingData& data = *m_settings->GetSettingData(kSelectedJobs);
     if (const QZMMSetting* entry = data.GetSetting(std::max(data.ConvertMediaIdToIndex(mediaId), 0)))
         StrUtl::AppendSets(entry->m_properties, settings, true);
     return m_settings->CheckNonUIFinishingConstraints(settings, flags);
@@ -149,7 +147,7 @@ void QZMixedMediaInfo::CreateSettingsConstraints(int job, bool useDefaults)
         StrUtl::GetStringArray(entry.m_properties, ownKeywords, false);
         for (KeyValue property : entry.m_properties) {
             if (QZMMSetting::IsDocumentDefaultSetting(property.value)) {
-                if (job == kCurrent)
+                if (job == kSelectedJobs)
                     m_model->GetControlCurrentSetting(property.key, property.value);
                 else
                     m_model->GetJobControlSetting(job, property);
@@ -178,12 +176,12 @@ bool QZMixedMediaInfo::GetBMCoverSetting(enumMMSettingType& kind, KeyValues& set
 
 void QZMixedMediaInfo::ApplyJobTemplate(const MMSettingData& preset)
 {
-    if (m_settings) m_settings->ApplyJobTemplate(preset, kCurrent);
+    if (m_settings) m_settings->ApplyJobTemplate(preset, kSelectedJobs);
 }
 
 void QZMixedMediaInfo::DeleteSetting(int index)
 {
-    if (m_settings) m_settings->DeleteSetting(index, kCurrent);
+    if (m_settings) m_settings->DeleteSetting(index, kSelectedJobs);
 }
 
 void QZMixedMediaInfo::DeleteFinishSubsetSettings(int job)

@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
@@ -10,7 +11,6 @@
 
 namespace
 {
-constexpr wchar_t kDocumentDefault[] = L"*";
 constexpr wchar_t kDocumentDefaultKey[] = L"-1";
 
 using OptionSet = std::unordered_set<const QZOption*>;
@@ -63,7 +63,7 @@ int QZMixedMediaInfo::GetConstraintFreeControlOptionNames(const String& keyword,
 
     const QZOptionControl* inUse = m_model->FindOptionControl(Key::QZMMInUse);
     const OptionSet noMixedMedia =
-        FindExcludedOptions(*control, inUse ? inUse->GetOptionByOptionKeyword(L"True") : nullptr);
+        FindExcludedOptions(*control, inUse ? inUse->GetOptionByOptionKeyword(kTrue) : nullptr);
     const OptionSet notForKind = FindExcludedOptions(*control, extra);
 
     const auto isBlocked = [&](const QZOption* option) {
@@ -113,9 +113,9 @@ int QZMixedMediaInfo::GetPDFTabMediaOptions(const String& keyword, KeyValues& op
             keys[i] == kDocumentDefaultKey && names[i] == kDocumentDefault ? String() : keys[i], names[i]);
 
     if (!engineTabShift && keyword == Key::QZEngTabShift) {
-        if (StrUtl::FindKey(offered, L"True", false) >= 0)
+        if (StrUtl::FindKey(offered, kTrue, false) >= 0)
             offered = {
-                {L"True", L"False"}
+                {kTrue, kFalse}
             };
     } else if (engineTabShift && keyword == Key::QZMediaType) {
         RemoveOptionsWithout(L"Tab", offered);

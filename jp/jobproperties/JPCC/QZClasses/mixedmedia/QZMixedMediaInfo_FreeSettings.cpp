@@ -3,14 +3,13 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 
 namespace
 {
-constexpr int kCurrent = -1;
 constexpr long kAnyHeight = -1;
-constexpr wchar_t kDocumentDefault[] = L"*";
 
 /// Settings with the values that each may take, the best one first.
 struct Candidates {
@@ -106,16 +105,16 @@ long StartOnTabStock(const QZMixedMediaInfo& info, KeyValues& settings)
     Strings tabKeywords;
     info.GetTabProperties(tabKeywords);
     if (StrUtl::FindString(tabKeywords, Key::QZDuplex) < 0)
-        StrUtl::SetValue(settings, {Key::QZDuplex, L"False"});
+        StrUtl::SetValue(settings, {Key::QZDuplex, kFalse});
 
     const String size = StrUtl::GetValue(settings, Key::PageSize);
     const long height = GetPageHeight(model, size);
     const String tabSize = info.GetDefaultTabPageSize(static_cast<int>(height));
-    String customSize = L"False";
+    String customSize = kFalse;
     if (!tabSize.empty())
         StrUtl::SetValue(settings, {Key::PageSize, tabSize});
     else if (model.IsCustomPageSizeOptionKey(size))
-        customSize = model.GetCustomPageSizeSetting(kCurrent);
+        customSize = model.GetCustomPageSizeSetting(kSelectedJobs);
     StrUtl::SetValue(settings, {model.GetCustomPageSizeKey(), customSize});
 
     const String tabMedia = info.GetDefaultTabMedia();
@@ -137,8 +136,7 @@ int QZMixedMediaInfo::GetMixedMediaConstraintFreeSettings(enumMMSettingType kind
     const bool cover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
     long tabHeight = kAnyHeight;
     if (kind == MM_TAB_INSERT) {
-        String size;
-        m_model->GetControlCurrentSetting(Key::PageSize, size);
+        const String size = m_model->GetSetting(Key::PageSize);
         tabHeight = GetPageHeight(*m_model, size);
     }
 
@@ -156,8 +154,7 @@ int QZMixedMediaInfo::GetMixedMediaConstraintFreeSettings(enumMMSettingType kind
             }
 
             Strings allowed = GetFreeValues(*this, kind, keyword);
-            String current;
-            m_model->GetControlCurrentSetting(keyword, current);
+            const String current = m_model->GetSetting(keyword);
             if (valuesDiffer && IsUnknownSetting(current))
                 LeaveOutDocumentDefault(*m_model, keyword, cover, allowed);
             if (allowed.empty()) return kFailed;
@@ -172,7 +169,7 @@ int QZMixedMediaInfo::GetMixedMediaConstraintFreeSettings(enumMMSettingType kind
     if (Search(*this, candidates) != kOk) return kFailed;
 
     const String customSize = m_model->GetCustomPageSizeKey();
-    if (StrUtl::GetValue(properties, customSize) != L"False")
+    if (StrUtl::GetValue(properties, customSize) != kFalse)
         StrUtl::DeleteSet(candidates.settings, customSize, false);
     StrUtl::SetValues(candidates.settings, properties);
     return kOk;
@@ -215,9 +212,9 @@ bool QZMixedMediaInfo::UpdateInitSettings(enumMMSettingType kind)
 
     KeyValues settings;
     if (kind == MM_TAB_INSERT) {
-        m_settings->GetTabSetting(settings, kCurrent);
+        m_settings->GetTabSetting(settings, kSelectedJobs);
         if (GetMixedMediaConstraintFreeSettings(kind, settings, false) != kOk) return false;
-        m_settings->SetTabSetting(settings, kCurrent);
+        m_settings->SetTabSetting(settings, kSelectedJobs);
     } else if (kind == MM_BLANK_INSERT) {
         m_settings->GetCurrentInitSettings(kind, settings);
         if (GetMixedMediaConstraintFreeSettings(kind, settings, false) != kOk) return false;
@@ -226,7 +223,7 @@ bool QZMixedMediaInfo::UpdateInitSettings(enumMMSettingType kind)
         m_settings->GetCurrentInitSettings(kind, settings);
         const long height = StartOnTabStock(*this, settings);
         if (GetTabRangeConstraintFreeSettings(settings, height) != kOk) return false;
-        MMSettingData::UpdateSetting(settings, {Key::QZDuplex, L"False"});
+        MMSettingData::UpdateSetting(settings, {Key::QZDuplex, kFalse});
         m_settings->SetCurrentInitSettings(kind, settings);
     }
     return true;

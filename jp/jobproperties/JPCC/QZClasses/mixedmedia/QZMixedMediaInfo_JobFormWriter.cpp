@@ -13,11 +13,7 @@
 
 namespace
 {
-/// From this version of the booklet maker on, entries name the size of their paper as print size too.
-constexpr int kBookletMaker3 = 30;
-
 constexpr wchar_t kAnyPages[] = L"*";
-constexpr wchar_t kPrePrinted[] = L"PrePrinted";
 constexpr wchar_t kIsCover[] = L"*IsCover";
 
 class JobFormWriter
@@ -118,11 +114,8 @@ private:
 
     bool IsWrappedInPrePrintedCover() const
     {
-        String booklet;
-        String cover;
-        m_model.GetControlCurrentSetting(Key::QZRIPBooklet, booklet);
-        m_model.GetControlCurrentSetting(Key::QZBookCoverInType, cover);
-        return booklet.Contains(L"WrapCoverBook") && cover == kPrePrinted;
+        return m_model.GetSetting(Key::QZRIPBooklet).Contains(L"WrapCoverBook") &&
+               m_model.GetSetting(Key::QZBookCoverInType) == kPrePrinted;
     }
 
     // ----------------------------------------------------------------------------------------------- Items
@@ -311,7 +304,7 @@ private:
 };
 }  // namespace
 
-void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& list, bool /*flag*/) const
+void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& list) const
 {
     if (m_model) list = JobFormWriter(*this, std::move(list)).Write();
 }

@@ -4,14 +4,13 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <algorithm>
 
 namespace
 {
 constexpr int kFound = 1;
-constexpr int kCurrent = -1;
-
 /// Settings of tabs without a control. The session translates their names.
 constexpr std::pair<const wchar_t*, const wchar_t*> kTabNames[] = {
     {Key::TabNum,   Localizable(L"Tab Cut")                },
@@ -110,9 +109,9 @@ int QZMixedMediaInfo::GetTabConstraintFreeControlOptionNames(const String& keywo
 {
     if (keyword == Key::QZDuplex) {
         String name;
-        m_model->GetControlOptionName(keyword, L"False", name);
+        m_model->GetControlOptionName(keyword, kFalse, name);
         names.push_back(name);
-        keys.push_back(L"False");
+        keys.push_back(kFalse);
         return kOk;
     }
 
@@ -136,7 +135,7 @@ int QZMixedMediaInfo::GetConstraintFreeSettings(const std::vector<Strings>& cand
     const String customSize = m_model->GetCustomPageSizeKey();
     const KeyValue pageSize(Key::PageSize, StrUtl::GetValue(settings, Key::PageSize));
     if (m_model->IsCustomPageSizeSetting(pageSize) && StrUtl::FindKey(settings, customSize, false) < 0)
-        settings.emplace_back(customSize, m_model->GetCustomPageSizeSetting(kCurrent));
+        settings.emplace_back(customSize, m_model->GetCustomPageSizeSetting(kSelectedJobs));
     return kOk;
 }
 

@@ -2,6 +2,7 @@
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
@@ -37,7 +38,7 @@ QZOption* QZMixedMediaInfo::GetInsertionOption(const String& key) const
 QZOption* QZMixedMediaInfo::GetTabConstraintOption(const String& keyword) const
 {
     if (QZOption* tab = GetInsertionOption(L"Tab")) return tab;
-    return keyword == Key::PageSize ? FindOption(m_model, {Key::QZMMTabShift, L"True"}) : nullptr;
+    return keyword == Key::PageSize ? FindOption(m_model, {Key::QZMMTabShift, kTrue}) : nullptr;
 }
 
 int QZMixedMediaInfo::SetControlInsertionType(const String& value, bool constraintsOn)
@@ -76,7 +77,7 @@ bool QZMixedMediaInfo::IsTabPageSize(const KeyValue& pageSize) const
                    return blocked && isOrdinarySize(blocked->m_control, blocked);
                });
     };
-    for (const KeyValue& pair : {KeyValue(Key::QZMMInsType, L"Tab"), KeyValue(Key::QZMMTabShift, L"True")}) {
+    for (const KeyValue& pair : {KeyValue(Key::QZMMInsType, L"Tab"), KeyValue(Key::QZMMTabShift, kTrue)}) {
         const QZOption* option = FindOption(m_model, pair);
         if (!option || !rulesOutSizes(option)) continue;
         bool blocked = false;

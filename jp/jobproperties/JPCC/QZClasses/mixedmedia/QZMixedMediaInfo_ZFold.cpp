@@ -4,6 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
@@ -11,9 +12,6 @@
 
 namespace
 {
-/// Sizes within five points of each other fold alike.
-constexpr long kTolerance = 500;
-
 /// Hundredths of a point become the text of a custom size.
 String SizeText(long width, long height)
 {
@@ -23,10 +21,9 @@ String SizeText(long width, long height)
 
 void QZMixedMediaInfo::MatchZFoldSizes(const String& keyword, Strings& names)
 {
-    String current;
+    const String current = m_model->GetSetting(keyword);
     String currentName;
-    m_model->GetControlCurrentSetting(keyword, current);
-    m_model->GetControlOptionNameFromKey(keyword, current, currentName, -1);
+    m_model->GetControlOptionNameFromKey(keyword, current, currentName, kSelectedJobs);
     long width = 0;
     long height = 0;
     if (m_model->GetPaperSizeDimension(current, width, height, L"Point") != kOk) return;
@@ -34,7 +31,7 @@ void QZMixedMediaInfo::MatchZFoldSizes(const String& keyword, Strings& names)
     const auto setCustomSize = [&](long customWidth, long customHeight) {
         const String text = SizeText(customWidth, customHeight);
         String display;
-        m_model->GetControlOptionNameFromKey(m_model->GetCustomPageSizeKey(), text, display, -1);
+        m_model->GetControlOptionNameFromKey(m_model->GetCustomPageSizeKey(), text, display, kSelectedJobs);
         m_model->m_szCustomPageSizeMaps = {
             {display, text}
         };
@@ -42,9 +39,8 @@ void QZMixedMediaInfo::MatchZFoldSizes(const String& keyword, Strings& names)
     };
 
     const QZOptionControl* fold = m_model->FindOptionControl(Key::QZFold);
-    String foldOption;
-    m_model->GetControlCurrentSetting(Key::QZFoldOpt, foldOption);
-    const bool hasFolder = !foldOption.empty() && foldOption.CompareNoCase(L"False") != 0;
+    const String foldOption = m_model->GetSetting(Key::QZFoldOpt);
+    const bool hasFolder = !foldOption.empty() && foldOption.CompareNoCase(kFalse) != 0;
     if (m_model->m_strOEM.CompareNoCase(L"VYX") != 0 || !hasFolder || !fold ||
         !fold->GetOptionByOptionKeyword(L"HalfZFold")) {
         names = {currentName};
@@ -59,9 +55,10 @@ void QZMixedMediaInfo::MatchZFoldSizes(const String& keyword, Strings& names)
         String key;
         long otherWidth = 0;
         long otherHeight = 0;
-        m_model->GetControlOptionKeyFromName(keyword, name, key, -1, 0);
+        m_model->GetControlOptionKeyFromName(keyword, name, key, kSelectedJobs, 0);
         return m_model->GetPaperSizeDimensionWithFeed(key, otherWidth, otherHeight, L"Point") != kOk ||
-               std::labs(width - otherWidth) > kTolerance || std::labs(height - otherHeight) > kTolerance;
+               std::labs(width - otherWidth) > kSheetTolerance ||
+               std::labs(height - otherHeight) > kSheetTolerance;
     };
     EraseIf(names, isOtherSize);
     if (!custom) names.push_back(currentName);

@@ -11,9 +11,6 @@
 
 namespace
 {
-constexpr int kNone = -1;
-constexpr int kCurrent = -1;
-
 /// A tab after page 7 is one before page 8.
 void PutBeforeNextPage(QZMMSetting& entry)
 {
@@ -69,7 +66,7 @@ std::vector<int> QZMixedMediaSettings::GetSelectedJobs() const
 template <typename Action>
 auto QZMixedMediaSettings::ForEachData(int job, Action action)
 {
-    if (job == kCurrent)
+    if (job == kSelectedJobs)
         for (const int selected : GetSelectedJobs())
             action(*GetSettingData(selected));
     return action(*GetSettingData(job));
@@ -79,19 +76,19 @@ template <typename Action>
 auto QZMixedMediaSettings::ForEachEntry(int index, int job, Action action)
 {
     return ForEachData(job, [&](MMSettingData& data) {
-        return action(data, job == kCurrent ? FindShownEntry(index, data) : index);
+        return action(data, job == kSelectedJobs ? FindShownEntry(index, data) : index);
     });
 }
 
 int QZMixedMediaSettings::FindShownEntry(int index, const MMSettingData& data) const
 {
     const QZMMSetting* shown = m_current.GetSetting(index);
-    if (!shown) return kNone;
+    if (!shown) return kNoEntry;
     const QZMMSetting* beside = data.GetSetting(index);
     if (beside && shown->IsSame(*beside)) return index;
     const int same = data.GetSettingIndex(shown);
     // Of several jobs, each may have other media on the same pages, which the window does not show.
-    if (same != kNone || GetModel()->m_loadedJobs.size() > 1) return same;
+    if (same != kNoEntry || GetModel()->m_loadedJobs.size() > 1) return same;
 
     // Some operations change properties of the current data alone.
     const auto hasSamePages = [=](const QZMMSetting& entry) {
@@ -100,7 +97,7 @@ int QZMixedMediaSettings::FindShownEntry(int index, const MMSettingData& data) c
     };
     if (beside && hasSamePages(*beside)) return index;
     const auto found = std::find_if(data.m_entries.begin(), data.m_entries.end(), hasSamePages);
-    return found == data.m_entries.end() ? kNone : static_cast<int>(found - data.m_entries.begin());
+    return found == data.m_entries.end() ? kNoEntry : static_cast<int>(found - data.m_entries.begin());
 }
 
 // ------------------------------------------------------------------------------------------------ Jobs
@@ -133,27 +130,27 @@ void QZMixedMediaSettings::Reset()
 
 bool QZMixedMediaSettings::IsCurrentDataOf(int job) const
 {
-    return job == kCurrent || GetModel()->m_loadedJobs == std::vector<int>{job};
+    return job == kSelectedJobs || GetModel()->m_loadedJobs == std::vector<int>{job};
 }
 
 MMSettingData* QZMixedMediaSettings::GetSettingData(int job)
 {
-    return job == kCurrent ? &m_current : &m_jobs.at(job);
+    return job == kSelectedJobs ? &m_current : &m_jobs.at(job);
 }
 
 const MMSettingData* QZMixedMediaSettings::GetSettingData(int job) const
 {
-    return job == kCurrent ? &m_current : &m_jobs.at(job);
+    return job == kSelectedJobs ? &m_current : &m_jobs.at(job);
 }
 
 MMSettingData* QZMixedMediaSettings::GetDefaultSettingData(int job)
 {
-    return job == kCurrent ? &m_default : &m_jobDefaults.at(job);
+    return job == kSelectedJobs ? &m_default : &m_jobDefaults.at(job);
 }
 
 const MMSettingData* QZMixedMediaSettings::GetDefaultSettingData(int job) const
 {
-    return job == kCurrent ? &m_default : &m_jobDefaults.at(job);
+    return job == kSelectedJobs ? &m_default : &m_jobDefaults.at(job);
 }
 
 void QZMixedMediaSettings::BackupSettings()
@@ -170,7 +167,7 @@ void QZMixedMediaSettings::RestoreSettings(int job)
         const auto own = m_jobBackups.find(restored);
         GetSettingData(restored)->Copy(own == m_jobBackups.end() ? m_backup : own->second);
     };
-    if (job == kCurrent)
+    if (job == kSelectedJobs)
         for (const int selected : GetSelectedJobs())
             restore(selected);
     restore(job);
@@ -181,13 +178,13 @@ void QZMixedMediaSettings::RestoreDefaultSettings(int job)
     if (job >= 0 && job < static_cast<int>(m_jobs.size())) m_jobs[job].Copy(m_jobDefaults[job]);
 }
 
-bool QZMixedMediaSettings::PrepareSaveJob(int job, int binding, bool flag)
+bool QZMixedMediaSettings::PrepareSaveJob(int job, int binding, bool duplex)
 {
-    if (job == kCurrent) return m_current.ConvertCoverSettings(binding, flag);
+    if (job == kSelectedJobs) return m_current.ConvertCoverSettings(binding, duplex);
     MMSettingData& data = *GetSettingData(job);
     if (IsCurrentDataOf(job)) data.CopySettings(m_current);
     m_savedJobs[job] = data;
-    return data.ConvertCoverSettings(binding, flag);
+    return data.ConvertCoverSettings(binding, duplex);
 }
 
 void QZMixedMediaSettings::FinishSaveJob(int job)
@@ -243,12 +240,12 @@ void QZMixedMediaSettings::DeleteSetting(int index, int job)
 bool QZMixedMediaSettings::DeleteMixedMedia(const wxArrayInt& mediaIds, int job)
 {
     return ForEachData(job, [&](MMSettingData& data) {
-        if (job != kCurrent || &data == &m_current) return data.DeleteMixedMedia(mediaIds);
+        if (job != kSelectedJobs || &data == &m_current) return data.DeleteMixedMedia(mediaIds);
         wxArrayInt own;
         for (const int id : mediaIds) {
             const bool cover = id == kFrontCoverId || id == kBackCoverId;
-            const int index = cover ? kNone : FindShownEntry(m_current.ConvertMediaIdToIndex(id), data);
-            if (cover || index != kNone) own.push_back(cover ? id : data.ConvertIndexToMediaId(index));
+            const int index = cover ? kNoEntry : FindShownEntry(m_current.ConvertMediaIdToIndex(id), data);
+            if (cover || index != kNoEntry) own.push_back(cover ? id : data.ConvertIndexToMediaId(index));
         }
         return data.DeleteMixedMedia(own);
     });
@@ -256,7 +253,7 @@ bool QZMixedMediaSettings::DeleteMixedMedia(const wxArrayInt& mediaIds, int job)
 
 void QZMixedMediaSettings::DeleteFinishSubsetSettings(int job)
 {
-    if (job == kCurrent)
+    if (job == kSelectedJobs)
         for (const int selected : GetSelectedJobs())
             DeleteFinishSubsetSettings(selected);
     GetSettingData(job)->DeleteFinishSubsetSettings();
@@ -309,7 +306,7 @@ int QZMixedMediaSettings::AddSettingToData(enumMMSettingType kind, const KeyValu
     };
     // What the window refuses reaches no job.
     const int result = add(job);
-    if (job == kCurrent && result == kOk)
+    if (job == kSelectedJobs && result == kOk)
         for (const int selected : GetSelectedJobs())
             add(selected);
     return result;
@@ -318,14 +315,14 @@ int QZMixedMediaSettings::AddSettingToData(enumMMSettingType kind, const KeyValu
 int QZMixedMediaSettings::AddSetting(enumMMSettingType kind, const KeyValues& properties, const String& range,
                                      bool insertBefore, int insertCount)
 {
-    return AddSettingToData(kind, properties, range, insertBefore, insertCount, kCurrent);
+    return AddSettingToData(kind, properties, range, insertBefore, insertCount, kSelectedJobs);
 }
 
 int QZMixedMediaSettings::UpdateSetting(int index, const KeyValues& properties, const String& range,
                                         bool insertBefore, int insertCount, bool clearPageRange, int job)
 {
     const QZMMSetting* shown = m_current.GetSetting(index);
-    if (job == kCurrent && shown && !range.empty() &&
+    if (job == kSelectedJobs && shown && !range.empty() &&
         !m_current.IsValidRange(shown->m_kind, m_current.m_lastRangeCode, range, shown->m_paperRange))
         return kFailed;
     return ForEachEntry(index, job, [&](MMSettingData& data, int own) {
@@ -350,7 +347,7 @@ void QZMixedMediaSettings::ApplyJobTemplate(const MMSettingData& preset, int job
 
 int QZMixedMediaSettings::SetDefaultSettings(const KeyValues& form, int job)
 {
-    if (job == kCurrent)
+    if (job == kSelectedJobs)
         for (const int selected : GetSelectedJobs())
             GetDefaultSettingData(selected)->SetSettings(form);
     return GetDefaultSettingData(job)->SetSettings(form);
@@ -358,7 +355,7 @@ int QZMixedMediaSettings::SetDefaultSettings(const KeyValues& form, int job)
 
 void QZMixedMediaSettings::HasPDFTab(bool& has, int job) const
 {
-    if (job == kCurrent)
+    if (job == kSelectedJobs)
         for (const int selected : GetSelectedJobs())
             has = has || GetSettingData(selected)->HasPDFTab();
     has = has || GetSettingData(job)->HasPDFTab();
@@ -398,7 +395,7 @@ int QZMixedMediaSettings::GetMMSettingWithHeaders(int index, KeyValues& out, int
     const MMSettingData& data = *GetSettingData(job);
     if (const QZMMSetting* entry = data.GetSetting(index)) {
         data.GetHeadersForMMSetting(entry->m_kind, out, entry->m_paperRange, entry->m_pageRange,
-                                    entry->m_insertBefore, false, kNone, entry->GetInsertCount());
+                                    entry->m_insertBefore, false, kNoEntry, entry->GetInsertCount());
         StrUtl::AppendSets(entry->m_properties, out, false);
     }
     return kOk;
@@ -675,8 +672,7 @@ bool QZMixedMediaSettings::ConvertInsertTabsToPDFTabs()
         for (auto& [keyword, value] : entry.m_properties) {
             const Strings& allowed = getAllowed(keyword);
             if (allowed.empty() || Has(allowed, value)) continue;
-            String current;
-            GetModel()->GetControlCurrentSetting(keyword, current);
+            const String current = GetModel()->GetSetting(keyword);
             value = Has(allowed, current) ? current : allowed.front();
         }
     }

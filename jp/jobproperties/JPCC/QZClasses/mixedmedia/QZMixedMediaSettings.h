@@ -137,7 +137,7 @@ public:
     static bool IsSettingHeader(const String& key);
     void RestoreDefaultSettings(int job);
     /// `binding` is the job's imposition binding.
-    bool PrepareSaveJob(int job, int binding, bool flag);
+    bool PrepareSaveJob(int job, int binding, bool duplex);
     /// The job has been collected: it gets back the covers that people edit, for it may be saved again.
     void FinishSaveJob(int job);
     bool PrepareStartJob(int job, int binding);

@@ -4,12 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-
-namespace
-{
-/// From this version on, the booklet maker knows the covers of the other jobs too.
-constexpr int kBookletMaker3 = 30;
-}  // namespace
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 void QZMixedMediaSettings::AddControls(Strings& keys, const String& flag) const
 {
@@ -48,7 +43,7 @@ void QZMixedMediaSettings::CreateInitSettings()
     const bool tabShift = GetModel()->FindQZControlFromKeyword(Key::QZMMTabShift) != nullptr;
     const bool engineTabShift = GetModel()->FindQZControlFromKeyword(Key::QZEngTabShift) != nullptr;
     if (tabShift || engineTabShift) create({MM_TAB_PAGE_RANGE});
-    if (tabShift && engineTabShift) m_initialEntries->back().SetProperty({Key::QZEngTabShift, L"True"});
+    if (tabShift && engineTabShift) m_initialEntries->back().SetProperty({Key::QZEngTabShift, kTrue});
 
     create({MM_IMPOSED, MM_IMPOSED_COVER});
     if (m_owner->m_finishingSubsetsOffered) create({MM_FINISHING_SUBSET});
@@ -68,13 +63,13 @@ void QZMixedMediaSettings::GetInitSettings(enumMMSettingType kind, KeyValues& ou
     const String sizeKey = m_owner->GetPaperSizeKey();
     for (const String& keyword : GetProperties(kind)) {
         out.push_back(GetInitSetting(keyword));
-        if (keyword == sizeKey) out.emplace_back(m_owner->GetCustomPaperSizeKey(), L"False");
+        if (keyword == sizeKey) out.emplace_back(m_owner->GetCustomPaperSizeKey(), kFalse);
     }
     if (kind == MM_TAB && StrUtl::GetValue(out, Key::QZDuplex) == L"*")
-        StrUtl::SetValue(out, {Key::QZDuplex, L"False"});
+        StrUtl::SetValue(out, {Key::QZDuplex, kFalse});
     if (kind == MM_IMPOSED_COVER)
         out.insert(out.begin(), {
-                                    {Key::ImposeMMCover, L"True"     },
+                                    {Key::ImposeMMCover, kTrue       },
                                     {Key::QZMMCover,     L"PrintBoth"}
         });
 }

@@ -85,7 +85,7 @@ bool QZMixedMediaSettings::GetTabPosition(int cuts, int tabNumber, int lines, in
                                           int* x, int* y, int fontSize, int indent, bool firstToLast) const
 {
     TabStock stock;
-    return MeasureTabStock(-1, stock) &&
+    return MeasureTabStock(kSelectedJobs, stock) &&
            ComputeTabPosition(cuts, tabNumber, stock.width, stock.height, alignment, rotation, x, y, fontSize,
                               indent, firstToLast, stock.margin, lines);
 }

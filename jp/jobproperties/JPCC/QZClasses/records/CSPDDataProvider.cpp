@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
@@ -157,7 +158,7 @@ void CSPDDataProvider::ConvertEnTJMappingToKeyValueSet(bool on, int varPages, in
                                                        const std::vector<int>& variablePageMap,
                                                        KeyValues& out)
 {
-    out.emplace_back(Key::QZEnhancedTJ, on ? L"True" : L"False");
+    out.emplace_back(Key::QZEnhancedTJ, on ? kTrue : kFalse);
     if (!on) return;
     out.emplace_back(kPageKeys[VAR_PAGES], wxString::Format(L"%d", varPages));
     out.emplace_back(kPageKeys[TOTAL_PAGES], wxString::Format(L"%d", totalPages));
@@ -193,7 +194,7 @@ bool CSPDDataProvider::ConvertKeyValueSetToEnTJMapping(const KeyValues& settings
     if (onIndex < 0 ||
         !ReadEnTJPages(settings, varPages, totalPages, variablePageMap, masterPageMap, keysWithoutStar))
         return false;
-    on = settings[onIndex].value.CmpNoCase(L"True") == 0;
+    on = settings[onIndex].value.CmpNoCase(kTrue) == 0;
     return true;
 }
 

@@ -6,7 +6,6 @@ namespace
 {
 constexpr double kPointsPerInch = 72;
 constexpr double kMMPerInch = 25.4;
-constexpr double kRounding = 0.5;
 
 struct Conversion {
     const wchar_t* from;

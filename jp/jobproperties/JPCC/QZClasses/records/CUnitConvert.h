@@ -6,11 +6,14 @@
 class CUnitConvert
 {
 public:
+    /// The step that rounds half away from zero.
+    static constexpr double kRounding = 0.5;
+
     /// Units are "Point", "MM" and "Inch"; a value between other or equal units stays as it is. Rounds half
     /// away from zero.
     static long ConvertUnits(long value, const String& from, const String& to);
 
-    /// The value moved away from zero by `step` (0.5 rounds), then truncated.
+    /// The value moved away from zero by `step`, then truncated.
     static long AdjustValue(double value, double step);
     static long PointsToInches(long value, double step);
     static long PointsToMM(long value, double step);

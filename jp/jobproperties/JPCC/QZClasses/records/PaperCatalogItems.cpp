@@ -228,8 +228,8 @@ Strings PaperCatalogItems::GetTableRow(int item, const PaperCatalogData& entry, 
         if (!customSize) continue;
         const String size = ReadCustomSize(item, *customSize, medium).GetRange();
         String text;
-        if (m_model->GetControlOptionKeyFromName(Key::PageSize, size, text, -1, 0) < 0 &&
-            m_model->GetControlOptionNameFromKey(Key::CustomPageSize, size, text, -1) >= 0)
+        if (m_model->GetControlOptionKeyFromName(Key::PageSize, size, text, kSelectedJobs, 0) < 0 &&
+            m_model->GetControlOptionNameFromKey(Key::CustomPageSize, size, text, kSelectedJobs) >= 0)
             cells.back() = text;
     }
     return cells;

@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
 #include <cwchar>
@@ -15,8 +16,6 @@
 
 namespace
 {
-constexpr wchar_t kNoSize[] = L"False";
-
 struct Unit {
     const wchar_t* key;
     const wchar_t* name;
@@ -26,11 +25,6 @@ constexpr Unit kUnits[] = {
     {L"MM",   Localizable(L"Millimeters")},
     {kPoint,  Localizable(L"Points")     },
 };
-
-bool IsDigit(wchar_t c)
-{
-    return c >= L'0' && c <= L'9';
-}
 
 /// "8.5" gives 850, "8.567" gives 856; any character separates the decimals.
 long ReadHundredths(const String& text)
@@ -205,7 +199,7 @@ void QZCustomSizeInfo::SetDefaultUnit(const String& unit)
 
 String QZCustomSizeInfo::GetCurrentUnit(int job) const
 {
-    const String unit = GetSettingText(m_keys.unit, job);
+    const String unit = m_model->GetSetting(m_keys.unit, job);
     return unit.empty() || IsUnknownSetting(unit) ? m_defaultUnit : unit;
 }
 
@@ -213,7 +207,7 @@ String QZCustomSizeInfo::GetDefaultSetting(int job) const
 {
     const auto length = [&](const String& keyword) {
         KeyValue setting(keyword);
-        if (job == -1)
+        if (job == kSelectedJobs)
             m_model->GetControlDefaultSetting(keyword, setting.value);
         else
             m_model->GetJobControlDefaultSetting(job, setting);
@@ -222,25 +216,15 @@ String QZCustomSizeInfo::GetDefaultSetting(int job) const
     return GetSetting(length(m_keys.width), length(m_keys.height), kPoint, kPoint, L" ");
 }
 
-String QZCustomSizeInfo::GetSettingText(const String& keyword, int job) const
-{
-    KeyValue setting(keyword);
-    if (job == -1)
-        m_model->GetControlCurrentSetting(keyword, setting.value);
-    else
-        m_model->GetJobControlSetting(job, setting);
-    return setting.value;
-}
-
 long QZCustomSizeInfo::GetSizeValue(const String& keyword, int job) const
 {
-    return LeadingNumber(GetSettingText(keyword, job));
+    return LeadingNumber(m_model->GetSetting(keyword, job));
 }
 
 void QZCustomSizeInfo::SetSizeValue(const String& keyword, long value, int job)
 {
     const KeyValue setting(keyword, StrFmt::GetTxt(value));
-    if (job == -1)
+    if (job == kSelectedJobs)
         m_model->SetControlSetting(setting.key, setting.value);
     else
         m_model->SetJobControlSetting(job, setting);
@@ -249,7 +233,7 @@ void QZCustomSizeInfo::SetSizeValue(const String& keyword, long value, int job)
 String QZCustomSizeInfo::GetSizeString(const String& separator, const String& unit, int job) const
 {
     return GetSetting(GetSizeValue(m_keys.width, job), GetSizeValue(m_keys.height, job), kPoint,
-                      unit.empty() ? GetCurrentUnit(-1) : unit, separator);
+                      unit.empty() ? GetCurrentUnit(kSelectedJobs) : unit, separator);
 }
 
 void QZCustomSizeInfo::SetSizeString(const String& text, const String& unit, int job)
@@ -306,13 +290,13 @@ void QZCustomSizeInfo::ConvertSettingFromUI(KeyValues& settings, int start) cons
     const long width = LeadingNumber(take(m_keys.width));
     const long height = LeadingNumber(take(m_keys.height));
     settings.insert(settings.begin() + start,
-                    KeyValue(Key::CustomPageSize,
-                             found == 3 ? GetSetting(width, height, unit, kPoint, L" ") : String(kNoSize)));
+                    KeyValue(Key::CustomPageSize, found == 3 ? GetSetting(width, height, unit, kPoint, L" ")
+                                                             : String(kNoCustomSize)));
 }
 
 bool QZCustomSizeInfo::ConvertSettingToUI(const String& setting, KeyValues& out) const
 {
-    if (setting == kNoSize || IsUnknownSetting(setting)) return false;
+    if (setting == kNoCustomSize || IsUnknownSetting(setting)) return false;
 
     long width = 0;
     long height = 0;
@@ -326,7 +310,7 @@ bool QZCustomSizeInfo::ConvertSettingToUI(const String& setting, KeyValues& out)
     GetPaperHeightRange(&minimum, &maximum);
     height = std::min(std::max(height, minimum), maximum);
 
-    out.emplace_back(m_keys.unit, GetCurrentUnit(-1));
+    out.emplace_back(m_keys.unit, GetCurrentUnit(kSelectedJobs));
     out.emplace_back(m_keys.width, StrFmt::GetTxt(width));
     out.emplace_back(m_keys.height, StrFmt::GetTxt(height));
     return true;
@@ -340,14 +324,14 @@ int QZCustomSizeInfo::GetDisplayString(const String& setting, const String& unit
     if (!HasTwoNumbers(text) || !SetSetting(text, width, height, kPoint, unit, L" ")) return kFailed;
 
     String unitName;
-    m_model->GetControlOptionNameFromKey(m_keys.unit, unit, unitName, -1);
+    m_model->GetControlOptionNameFromKey(m_keys.unit, unit, unitName, kSelectedJobs);
     name = GetSetting(width, height, unit, unit, L" x ") + L" " + unitName;
     return kOk;
 }
 
 int QZCustomSizeInfo::GetControlOptionNameFromKey(const String& setting, String& name, int /*job*/) const
 {
-    return GetDisplayString(setting, GetCurrentUnit(-1), name);
+    return GetDisplayString(setting, GetCurrentUnit(kSelectedJobs), name);
 }
 
 int QZCustomSizeInfo::GetControlOptionKeyFromName(const String& name, String& setting, int /*job*/) const
@@ -355,13 +339,13 @@ int QZCustomSizeInfo::GetControlOptionKeyFromName(const String& name, String& se
     const size_t blank = name.rfind(' ');
     if (blank == String::npos) return kFailed;
     String unit;
-    if (m_model->GetControlOptionKeyFromName(m_keys.unit, name.substr(blank + 1), unit, -1, 0) < 0)
+    if (m_model->GetControlOptionKeyFromName(m_keys.unit, name.substr(blank + 1), unit, kSelectedJobs, 0) < 0)
         return kFailed;
 
     long width = 0;
     long height = 0;
     if (!SetSetting(name, width, height, unit, unit, L"x")) return kFailed;
-    setting = GetSetting(ToPoints(width, unit, m_keys.width, -1), ToPoints(height, unit, m_keys.height, -1),
-                         kPoint, kPoint, L" ");
+    setting = GetSetting(ToPoints(width, unit, m_keys.width, kSelectedJobs),
+                         ToPoints(height, unit, m_keys.height, kSelectedJobs), kPoint, kPoint, L" ");
     return kOk;
 }

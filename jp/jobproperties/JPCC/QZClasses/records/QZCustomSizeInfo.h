@@ -76,7 +76,6 @@ public:
     int GetControlOptionKeyFromName(const String& name, String& setting, int job) const;
 
 private:
-    String GetSettingText(const String& keyword, int job) const;
     /// A length that the control shows as this one in that unit stays as it is: going through another unit
     /// and back loses nothing.
     long ToPoints(long length, const String& unit, const String& keyword, int job) const;

@@ -3,6 +3,7 @@
 #include "CSPDDataProvider.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 namespace
 {
@@ -44,7 +45,7 @@ bool QZEnTJMappingInfo::FetchEnTJMappingFromJobSetting(const KeyValues& settings
                                                        std::vector<int>& masterPageMap, bool keysWithoutStar)
 {
     const int onIndex = StrUtl::FindKey(settings, Key::QZEnhancedTJ + (keysWithoutStar ? 1 : 0), false);
-    if (onIndex >= 0) on = settings[onIndex].value.CmpNoCase(L"True") == 0;
+    if (onIndex >= 0) on = settings[onIndex].value.CmpNoCase(kTrue) == 0;
     if (!CSPDDataProvider::ReadEnTJPages(settings, varPages, totalPages, variablePageMap, masterPageMap,
                                          keysWithoutStar))
         GetDefaultMapping(varPages, totalPages, variablePageMap, masterPageMap);

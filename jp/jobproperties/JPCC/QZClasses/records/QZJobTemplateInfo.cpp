@@ -8,6 +8,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
@@ -348,7 +349,7 @@ int QZJobTemplateInfo::WriteJobTemplate(int preset, const String& element, wxFFi
     if (const QZMixedMediaInfo* mixedMediaInfo = m_model->GetMixedMediaInfo()) {
         KeyValues mixedMedia;
         found->GetMixedMediaSettings(mixedMedia);
-        mixedMediaInfo->ConvertSettingsFromUI(mixedMedia, false);
+        mixedMediaInfo->ConvertSettingsFromUI(mixedMedia);
         m_model->ConvertMMSettingForPCFamilyFromUI(mixedMedia);
         if (!mixedMedia.empty()) AppendEntries(kMixedMedia, mixedMedia, text);
     }
@@ -358,8 +359,7 @@ int QZJobTemplateInfo::WriteJobTemplate(int preset, const String& element, wxFFi
 
 // ---------------------------------------------------------------------- Onto the selected jobs
 
-int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, bool /*flag*/,
-                                        const TMPLT_TYPE& type)
+int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, const TMPLT_TYPE& type)
 {
     QZTemplate* const source = type == TMPLT_SERVER ? m_serverPreset.get() : GetJobTemplate(preset);
     if (!source) return kFailed;
@@ -429,7 +429,7 @@ int QZJobTemplateInfo::GetJobWatermarkIndex(const String& index, const String& t
 void QZJobTemplateInfo::UpdateWatermarkSettings(KeyValues& settings, const int& index)
 {
     StrUtl::SetValue(settings, {Key::QZ_WATERMARK, StrFmt::GetTxt(index)});
-    if (index == 0) StrUtl::SetValue(settings, {Key::QZ_WATERMARK_FIRSTPAGEONLY, L"False"});
+    if (index == 0) StrUtl::SetValue(settings, {Key::QZ_WATERMARK_FIRSTPAGEONLY, kFalse});
 }
 
 /// Choosing another master switches the enhanced mapping off.

@@ -67,8 +67,8 @@ public:
     int ExportJobTemplateToFile(int preset, wxFFile& file);
 
     /// Onto the selected jobs; a server preset comes from the slot. What the printer lacks is left out, and
-    /// so are the keywords of `keepKeys`. `flag` has no effect.
-    int ApplyJobTemplate(const Strings& keepKeys, int preset, bool flag, const TMPLT_TYPE& type);
+    /// so are the keywords of `keepKeys`.
+    int ApplyJobTemplate(const Strings& keepKeys, int preset, const TMPLT_TYPE& type);
     /// The watermark of that text when the index leads elsewhere; -1: leave it.
     int GetJobWatermarkIndex(const String& index, const String& text) const;
     static void UpdateWatermarkSettings(KeyValues& settings, const int& index);

@@ -5,6 +5,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/VyxRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <cstdlib>
@@ -30,13 +31,13 @@ void QZSizeCatalogInfo::GetPaperSizeKeysValuesFromSizeCatalog(KeyValues& out, bo
 
 bool QZSizeCatalogInfo::IsPublished(const String& key) const
 {
-    return GetAttribute(key, L"bUnpublish") == L"False";
+    return GetAttribute(key, L"bUnpublish") == kFalse;
 }
 
 bool QZSizeCatalogInfo::IsCustom(const String& key) const
 {
     if (key == kUserPageSize.customOption) return false;
-    return m_sizes.count(key) == 0 || GetAttribute(key, L"bCustom") == L"True";
+    return m_sizes.count(key) == 0 || GetAttribute(key, L"bCustom") == kTrue;
 }
 
 String QZSizeCatalogInfo::GetPaperSizeName(const String& key) const

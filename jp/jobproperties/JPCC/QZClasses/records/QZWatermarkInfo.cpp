@@ -5,15 +5,16 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
 
 namespace
 {
-constexpr long kColour = 0x787878;
+constexpr long kNewColour = 0x787878;
 /// Darker, as a printer without colours renders it lighter.
-constexpr long kGrey = 0x404040;
+constexpr long kNewGrey = 0x404040;
 
 constexpr wchar_t kNoWatermark[] = L"0";
 }  // namespace
@@ -32,7 +33,7 @@ QZWatermarkInfo::~QZWatermarkInfo() = default;
 
 QZWatermark* QZWatermarkInfo::GetNewWatermark() const
 {
-    return new QZWatermark(m_defaultFont, m_colourSupported ? kColour : kGrey, m_factor);
+    return new QZWatermark(m_defaultFont, m_colourSupported ? kNewColour : kNewGrey, m_factor);
 }
 
 void QZWatermarkInfo::AddWatermark(QZWatermark* watermark)
@@ -167,11 +168,10 @@ void QZWatermarkInfo::InitControls(QZControlInfo* model)
     const KeyValues none(1, KeyValue(kNoWatermark, Localizable(L"None")));
     m_control = create(UI_INDEX_LIST, {Key::QZ_WATERMARK, Localizable(L"Watermark")}, none, kNoWatermark);
     const KeyValues noAndYes = {
-        {L"False", UILanguageManager::Localize(L"No") },
-        {L"True",  UILanguageManager::Localize(L"Yes")}
+        {kFalse, UILanguageManager::Localize(L"No") },
+        {kTrue,  UILanguageManager::Localize(L"Yes")}
     };
-    create(UI_BOOLEAN, {Key::QZ_WATERMARK_FIRSTPAGEONLY, Localizable(L"First Page Only")}, noAndYes,
-           L"False");
+    create(UI_BOOLEAN, {Key::QZ_WATERMARK_FIRSTPAGEONLY, Localizable(L"First Page Only")}, noAndYes, kFalse);
     if (model->m_qzPDL == PDL_PCL)
-        create(UI_BOOLEAN, {Key::QZ_WATERMARK_TRANSPARENT, Localizable(L"Transparent")}, noAndYes, L"True");
+        create(UI_BOOLEAN, {Key::QZ_WATERMARK_TRANSPARENT, Localizable(L"Transparent")}, noAndYes, kTrue);
 }

@@ -17,8 +17,6 @@ namespace
 {
 using Keyword = const wchar_t*;
 
-constexpr int kCurrentSettings = -1;
-
 /// Jobs of the older kind name a position ("formC2"), all others the master itself.
 bool NamesMaster(const String& value)
 {
@@ -36,24 +34,17 @@ String GetExisting(const QZControlInfo& model, Keyword keyword, Keyword other)
 
 int ReadSetting(const QZControlInfo& model, int job, KeyValue& setting)
 {
-    return job == kCurrentSettings ? model.GetControlCurrentSetting(setting.key, setting.value)
-                                   : model.GetJobControlSetting(job, setting);
-}
-
-String GetSetting(const QZControlInfo& model, int job, const String& keyword)
-{
-    KeyValue setting(keyword);
-    ReadSetting(model, job, setting);
-    return setting.value;
+    return job == kSelectedJobs ? model.GetControlCurrentSetting(setting.key, setting.value)
+                                : model.GetJobControlSetting(job, setting);
 }
 
 /// The page size that the job prints on, under the keyword that has it; `ofMany` where the jobs differ.
 KeyValue GetPaper(const QZControlInfo& model, int job, const String& ofMany)
 {
-    KeyValue paper(model.GetPaperSizeKey(), GetSetting(model, job, model.GetPaperSizeKey()));
+    KeyValue paper(model.GetPaperSizeKey(), model.GetSetting(model.GetPaperSizeKey(), job));
     if (IsUnknownSetting(paper.value)) paper.value = ofMany;
     if (paper.value != kSameAsPageSize) return paper;
-    return {kPageSize.size, GetSetting(model, job, kPageSize.size)};
+    return {kPageSize.size, model.GetSetting(kPageSize.size, job)};
 }
 
 /// Lengths of an unknown size stay as they are.
@@ -96,10 +87,9 @@ bool QZControlInfo::IsBookletKey(const String& keyword) const
 
 bool QZControlInfo::IsBookletJob(int job) const
 {
-    const String type = GetSetting(*this, job, Key::QZRIPBooklet);
+    const String type = GetSetting(Key::QZRIPBooklet, job);
     String name;
-    return type != L"False" &&
-           GetControlOptionNameFromKey(Key::QZRIPBooklet, type, name, kCurrentSettings) >= 0;
+    return type != kFalse && GetControlOptionNameFromKey(Key::QZRIPBooklet, type, name, kSelectedJobs) >= 0;
 }
 
 bool QZControlInfo::GetPBCoverBodyFirst() const
@@ -109,7 +99,7 @@ bool QZControlInfo::GetPBCoverBodyFirst() const
 
 bool QZControlInfo::IsSaddleCoverSizeSameAsBodySize() const
 {
-    return GetSpecialOption(Key::QZBookSaddleCoverDynamic) != L"True";
+    return GetSpecialOption(Key::QZBookSaddleCoverDynamic) != kTrue;
 }
 
 String QZControlInfo::GetBookletCoverSizeFromBodySize(const String& bodySize, int job) const
@@ -122,7 +112,7 @@ String QZControlInfo::GetBookletCoverSizeFromBodySize(const String& bodySize, in
 
     // Spines have three decimal places of a point.
     float spine = 0;
-    StrFmt::GetNumber(GetSetting(*this, job, GetBookSpineKey()), spine);
+    StrFmt::GetNumber(GetSetting(GetBookSpineKey(), job), spine);
     const long spineWidth = std::lround(spine) / 10;
 
     // Outside its range, a side gets the largest length that the printer takes.
@@ -137,8 +127,8 @@ String QZControlInfo::GetBookletCoverSizeFromBodySize(const String& bodySize, in
 void QZControlInfo::ResetBookletMakerSettings(int job)
 {
     constexpr int kFirstVersion = 40;
-    const String type = GetSetting(*this, job, Key::QZRIPBooklet);
-    if (m_iBMVersion < kFirstVersion || type.empty() || type == L"False") return;
+    const String type = GetSetting(Key::QZRIPBooklet, job);
+    if (m_iBMVersion < kFirstVersion || type.empty() || type == kFalse) return;
 
     // Perfect binding wraps a cover around the pages; all other types fold nested sheets.
     Strings ofOtherTypes;
@@ -172,7 +162,7 @@ void QZControlInfo::UpdateFinishSizeControl()
     const long least = LeadingNumber(trimRange.key);
     const long most = LeadingNumber(trimRange.value);
 
-    const KeyValue paper = GetPaper(*this, kCurrentSettings, GetUnknownSetting());
+    const KeyValue paper = GetPaper(*this, kSelectedJobs, GetUnknownSetting());
     if (IsUnknownSetting(paper.value)) {
         // The jobs keep the widths that belong to their own pages.
         setRange(least, most);
@@ -183,16 +173,16 @@ void QZControlInfo::UpdateFinishSizeControl()
     // Folding halves the page, and the trim comes off the open edge.
     long width = 79200;
     long height = 61200;
-    Measure(*this, kCurrentSettings, paper, width, height);
+    Measure(*this, kSelectedJobs, paper, width, height);
     const double scale = std::pow(10, std::max(precision - 2, 0));
     const long folded = static_cast<long>(scale * height * 0.5);
     setRange(folded - most, folded - least);
-    const String trim = GetSetting(*this, kCurrentSettings, Key::QZTrimFinishFloatWidth);
+    const String trim = GetSetting(Key::QZTrimFinishFloatWidth);
     if (IsUnknownSetting(trim)) return;
     // A job that is not trimmed is not changed for the sake of a number that it does not use.
     const String finished = StrFmt::GetTxt(folded - LeadingNumber(trim));
-    const String trimmer = GetSetting(*this, kCurrentSettings, Key::QZTrimmer);
-    if (trimmer == L"False" || IsUnknownSetting(trimmer))
+    const String trimmer = GetSetting(Key::QZTrimmer);
+    if (trimmer == kFalse || IsUnknownSetting(trimmer))
         SetControlCurrentSetting(Key::QZSquareFinishWidth, finished);
     else
         SetControlSetting(Key::QZSquareFinishWidth, finished);
@@ -215,7 +205,7 @@ bool QZControlInfo::IsUseTesselJob(int job) const
 
 bool QZControlInfo::IsSplitToRecJob(int job) const
 {
-    return GetSetting(*this, job, Key::QZSplitToRec) == L"True";
+    return GetSetting(Key::QZSplitToRec, job) == kTrue;
 }
 
 int QZControlInfo::UpdateTesselMasters(int job)

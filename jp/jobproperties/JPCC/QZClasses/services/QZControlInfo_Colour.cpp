@@ -91,8 +91,7 @@ void QZControlInfo::InitCurvedPresetOptions()
 
 void QZControlInfo::SetCurvePresetOptions()
 {
-    String mode;
-    GetControlCurrentSetting(Key::QZColorMode, mode);
+    String mode = GetSetting(Key::QZColorMode);
     if (mode.CompareNoCase(L"CMYKPLUS") == 0) GetControlCurrentSetting(Key::QZProcessNColorants, mode);
     const auto found = m_curvePresets.find(mode);
     ReplaceOptions(*this, Key::QZCurveAdjust, found == m_curvePresets.end() ? KeyValues() : found->second);

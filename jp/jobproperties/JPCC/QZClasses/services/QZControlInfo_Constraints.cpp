@@ -3,15 +3,13 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZConstraintHandler.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
 #include <cwchar>
 
 namespace
 {
-constexpr wchar_t kSameAsPageSize[] = L"SameAsPageSize";
-constexpr int kCurrentSettings = -1;
-
 /// An option by (keyword, option key); without an option key the whole control.
 struct Side {
     Side(const QZControlInfo& model, const KeyValue& pair)

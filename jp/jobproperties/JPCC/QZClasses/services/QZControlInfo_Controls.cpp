@@ -39,6 +39,16 @@ QZValueControl* AsValueControl(QZControl* control)
 
 // ---------------------------------------------------------------------- Settings
 
+String QZControlInfo::GetSetting(const String& keyword, int job) const
+{
+    KeyValue setting(keyword);
+    if (job == kSelectedJobs)
+        GetControlCurrentSetting(keyword, setting.value);
+    else
+        GetJobControlSetting(job, setting);
+    return setting.value;
+}
+
 int QZControlInfo::GetControlCurrentSetting(const String& keyword, String& value) const
 {
     const QZSettingControl* control = FindSettingControl(keyword);

@@ -156,7 +156,7 @@ void QZControlInfo::ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mix
 
 // ---------------------------------------------------------------------- Lists, window form to job form
 
-void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia, bool flag) const
+void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia) const
 {
     for (KeyValue& setting : settings) {
         const String* text = m_multiJobInfo ? m_multiJobInfo->m_leaving.Find(setting) : nullptr;
@@ -172,12 +172,12 @@ void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& m
         GetPaperCatalogName(settings[index].value, name);
         settings.insert(settings.begin() + index + 1, KeyValue(entry.name, name));
     }
-    ConvertMixedMediaSettings(mixedMedia, flag);
+    ConvertMixedMediaSettings(mixedMedia);
 }
 
-void QZControlInfo::ConvertMixedMediaSettings(KeyValues& mixedMedia, bool flag) const
+void QZControlInfo::ConvertMixedMediaSettings(KeyValues& mixedMedia) const
 {
-    if (m_mixedMediaInfo) m_mixedMediaInfo->ConvertSettingsFromUI(mixedMedia, flag);
+    if (m_mixedMediaInfo) m_mixedMediaInfo->ConvertSettingsFromUI(mixedMedia);
 }
 
 // ---------------------------------------------------------------------- Page sizes of a size catalog

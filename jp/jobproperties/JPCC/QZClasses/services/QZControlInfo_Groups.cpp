@@ -184,12 +184,12 @@ void QZControlInfo::RemoveUnnecessaryFont(const String& name)
 
 // ---------------------------------------------------------------------- Mixed media of a job dialog
 
-void QZControlInfo::PrepareStartPICJob(int first, int second)
+void QZControlInfo::PrepareStartPICJob(int job, int binding)
 {
-    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->PrepareStartJob(first, second);
+    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->PrepareStartJob(job, binding);
 }
 
-void QZControlInfo::PrepareSavePICJob(int first, int second, bool flag)
+void QZControlInfo::PrepareSavePICJob(int job, int binding, bool duplex)
 {
-    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->PrepareSaveJob(first, second, flag);
+    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->PrepareSaveJob(job, binding, duplex);
 }

@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZGroupControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZValueControl.h"
@@ -200,22 +201,21 @@ int QZControlInfo::InitTemplateInfo()
 void QZControlInfo::InitBookletVersion()
 {
     if (m_iBMVersion == 0) {
-        if (GetSpecialOption(Key::BookletMaker2) == L"True") m_iBMVersion = 20;
-        if (GetSpecialOption(Key::BookletMaker3) == L"True" ||
-            GetSpecialOption(Key::QZBookletMaker3) == L"True")
-            m_iBMVersion = 30;
+        if (GetSpecialOption(Key::BookletMaker2) == kTrue) m_iBMVersion = kBookletMaker2;
+        if (GetSpecialOption(Key::BookletMaker3) == kTrue || GetSpecialOption(Key::QZBookletMaker3) == kTrue)
+            m_iBMVersion = kBookletMaker3;
         String version = GetSpecialOption(Key::QZBookPBVer);
         if (!version.empty()) {
             version.Replace(L".", L"", true);
             m_iBMVersion = LeadingInt(version);
         }
     }
-    if (m_mixedMediaInfo && GetSpecialOption(Key::QZBookPBMM) == L"True") m_mixedMediaInfo->m_booklet = true;
+    if (m_mixedMediaInfo && GetSpecialOption(Key::QZBookPBMM) == kTrue) m_mixedMediaInfo->m_booklet = true;
 }
 
 void QZControlInfo::InitWatermarkInfo()
 {
-    if (m_Scope != SCOPE_DRIVER || GetSpecialOption(Key::QZIsBasicXPSDrvr) == L"True") return;
+    if (m_Scope != SCOPE_DRIVER || GetSpecialOption(Key::QZIsBasicXPSDrvr) == kTrue) return;
     m_watermarkInfo = std::make_unique<QZWatermarkInfo>(this, m_bColorDevice, m_qzPDL != PDL_PCL);
 }
 

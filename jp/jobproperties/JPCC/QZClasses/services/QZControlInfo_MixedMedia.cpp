@@ -31,7 +31,7 @@ int ReadNumber(const String& text, int absent)
 std::vector<int> GetJobsWithFinishingSubsets(const QZControlInfo& model, int job)
 {
     std::vector<int> jobs;
-    if (job == -1)
+    if (job == kSelectedJobs)
         model.GetJobSelected(jobs);
     else
         jobs.push_back(job);
@@ -105,11 +105,11 @@ String QZControlInfo::GetPadCoverKey() const
 
 // ---------------------------------------------------------------------- Changes
 
-int QZControlInfo::ResetMixedMedia(int job, bool flag)
+int QZControlInfo::ResetMixedMedia(int job, bool coversOnly)
 {
-    if (job == -1) {
+    if (job == kSelectedJobs) {
         if (!m_multiJobInfo) return kFailed;
-        m_multiJobInfo->ResetMixedMedia(flag);
+        m_multiJobInfo->ResetMixedMedia(coversOnly);
         UpdateMixedMediaInUse();
         UpdateMixedFinishingInUse();
         return kOk;
@@ -117,7 +117,7 @@ int QZControlInfo::ResetMixedMedia(int job, bool flag)
     bool enabled = false;
     if (m_mixedMediaInfo) GetJobControlEnabled(job, Key::QZMMInUse, enabled);
     if (!enabled) return kFailed;
-    m_mixedMediaInfo->ResetMixedMedia(job, flag);
+    m_mixedMediaInfo->ResetMixedMedia(job, coversOnly);
     m_mixedMediaInfo->SetMixedMediaInUse(job);
     return kOk;
 }
@@ -135,7 +135,7 @@ void QZControlInfo::UpdateMixedFinishingInUse()
 int QZControlInfo::DeleteMixedMedia(const wxArrayInt& ids, int job)
 {
     if (!m_mixedMediaInfo || !m_mixedMediaInfo->m_settings->DeleteMixedMedia(ids, job)) return kFailed;
-    if (job == -1)
+    if (job == kSelectedJobs)
         UpdateMixedMediaInUse();
     else
         m_mixedMediaInfo->SetMixedMediaInUse(job);
@@ -161,8 +161,8 @@ void QZControlInfo::LoadMultipleJobsMixedMediaSettings(const std::vector<int>& j
 {
     if (!m_mixedMediaInfo) return;
     m_mixedMediaInfo->m_settings->LoadMultiJobSettings(jobs);
-    m_mixedMediaInfo->SetDefaultMixedMediaInUse(-1);
-    m_mixedMediaInfo->SetMixedMediaInUse(-1);
+    m_mixedMediaInfo->SetDefaultMixedMediaInUse(kSelectedJobs);
+    m_mixedMediaInfo->SetMixedMediaInUse(kSelectedJobs);
 }
 
 void QZControlInfo::ReorderTabs(int job)
@@ -173,10 +173,10 @@ void QZControlInfo::ReorderTabs(int job)
 // ---------------------------------------------------------------------- Entries
 
 int QZControlInfo::GetMixedMediaSettingWithPageIndex(enumMMSettingType& kind, String& range,
-                                                     KeyValues& properties, int page, bool flag) const
+                                                     KeyValues& properties, int page, bool sizeOnly) const
 {
     if (!m_mixedMediaInfo) return 0;
-    return m_mixedMediaInfo->m_settings->GetSettingWithPageIndex(kind, range, properties, page, flag);
+    return m_mixedMediaInfo->m_settings->GetSettingWithPageIndex(kind, range, properties, page, sizeOnly);
 }
 
 int QZControlInfo::GetMixedMediaSettingIndexFromPageIndex(int page) const
@@ -198,9 +198,9 @@ bool QZControlInfo::IsPDFTabJob(int job) const
 
 // ---------------------------------------------------------------------- Constraints
 
-void QZControlInfo::CreateMixedMediaConstraints(int job, bool flag)
+void QZControlInfo::CreateMixedMediaConstraints(int job, bool useDefaults)
 {
-    if (m_mixedMediaInfo) m_mixedMediaInfo->CreateSettingsConstraints(job, flag);
+    if (m_mixedMediaInfo) m_mixedMediaInfo->CreateSettingsConstraints(job, useDefaults);
 }
 
 void QZControlInfo::RestoreMixedMediaConstraints()
@@ -209,14 +209,15 @@ void QZControlInfo::RestoreMixedMediaConstraints()
 }
 
 int QZControlInfo::IsControlOptionConstrainedByMixedMedia(const KeyValue& option, bool& constrained,
-                                                          bool flag) const
+                                                          bool checkOwnControl) const
 {
     constrained = false;
     const QZControl* control = FindQZControlFromKeyword(option.key);
     if (!m_mixedMediaInfo || !control) return kFailed;
     const QZOptionControl* options = FindOptionControl(option.key);
     const QZOption* found = options ? options->GetOptionByOptionKeyword(option.value) : nullptr;
-    constrained = found && m_mixedMediaInfo->IsOptionConstrainedByMixedMedia(found, control, nullptr, flag);
+    constrained =
+        found && m_mixedMediaInfo->IsOptionConstrainedByMixedMedia(found, control, nullptr, checkOwnControl);
     return kOk;
 }
 

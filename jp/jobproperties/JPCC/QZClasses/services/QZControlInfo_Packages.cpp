@@ -4,6 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 
@@ -48,13 +49,6 @@ bool MayBeShown(const QZControlInfo& model, const String& keyword)
     return !model.ControlHasFlag(keyword, kNotInWindow) && !model.ControlHasFlag(keyword, kHiddenFromUser);
 }
 
-String GetCurrent(const QZControlInfo& model, const String& keyword)
-{
-    String option;
-    model.GetControlCurrentSetting(keyword, option);
-    return option;
-}
-
 /// What the server is asked for to learn whether it has the feature.
 String GetServerKey(const QZControlInfo& model, const String& keyword)
 {
@@ -87,7 +81,7 @@ void QZControlInfo::SetGAFeatureJobsControls(bool ga1, bool ga2, bool pigmatch, 
                                              bool /*unused*/, bool halftone)
 {
     if ((ga1 || ga2) && FindQZControlFromKeyword(Key::QZGAFeaturesOpt)) {
-        const String features = GetCurrent(*this, Key::QZGAFeaturesOpt);
+        const String features = GetSetting(Key::QZGAFeaturesOpt);
         ga1 = features == L"GA1";
         ga2 = features == L"GA2";
         trapping = trapping || ga1 || ga2;
@@ -114,7 +108,7 @@ void QZControlInfo::SetGAFeatureJobsControls(bool ga1, bool ga2, bool pigmatch, 
 
 void QZControlInfo::ShowPPFeatureJobsControls()
 {
-    const String package = GetCurrent(*this, Key::QZEmbeddedPackageOpt);
+    const String package = GetSetting(Key::QZEmbeddedPackageOpt);
     for (const PackageControl& control : kPPControls)
         if (package == control.package) SetControlHidden(control.keyword, false);
     if ((package == L"PP1" || package == L"PP2") && MayBeShown(*this, Key::QZPaperSim))
@@ -125,7 +119,7 @@ void QZControlInfo::ShowFeatureJobsControls(const String& featureKeyword)
 {
     if (!FindQZControlFromKeyword(featureKeyword)) return;
     Strings keywords;
-    GetControlsWithPPDFlag(keywords, featureKeyword.substr(1) + L"_" + GetCurrent(*this, featureKeyword));
+    GetControlsWithPPDFlag(keywords, featureKeyword.substr(1) + L"_" + GetSetting(featureKeyword));
     for (const String& keyword : keywords)
         if (MayBeShown(*this, keyword)) SetControlHidden(keyword, false);
 }
@@ -167,7 +161,7 @@ void QZControlInfo::ConvertSystemKeyToPPDKey(KeyValues& list) const
 
 bool QZControlInfo::IsDispUIStrForSpecTonerFromPPDKey() const
 {
-    return GetSpecialOption(Key::QZDispUIStrForSpecTonerFromPPDKey) == L"True";
+    return GetSpecialOption(Key::QZDispUIStrForSpecTonerFromPPDKey) == kTrue;
 }
 
 void QZControlInfo::SetSpecTonerDispStrKeyValues(const Strings& keys, const Strings& values)
@@ -247,8 +241,8 @@ void QZControlInfo::CreateUserCustomControl(const String& group, const String& s
     auto* control = static_cast<QZOptionControl*>(
         CreateControl(group, UI_BOOLEAN, L"Column|Command|Impose|Spooler", {keyword, name}, false));
     if (!control) return;
-    const KeyValue off(L"False", L"Off");
-    const KeyValue on(L"True", L"On");
+    const KeyValue off(kFalse, L"Off");
+    const KeyValue on(kTrue, L"On");
     control->m_subGroup = subGroup;
     control->CreateOptions({off, on});
     SetAllDefaults(*control, keyword == Key::JPUserAuthWindows ? on : off);

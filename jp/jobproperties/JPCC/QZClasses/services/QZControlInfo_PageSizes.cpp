@@ -17,8 +17,6 @@
 
 namespace
 {
-constexpr int kCurrentSettings = -1;
-
 /// The keywords of the paper: driver jobs may print on another size than that of the document.
 const PageSizeForm& GetPaperForm(const QZControlInfo& model)
 {
@@ -127,7 +125,7 @@ String QZControlInfo::GetCustomPageSizeSetting(int job) const
 
 void QZControlInfo::SetCustomPageSizeSetting(const String& size)
 {
-    if (m_customPageSize) m_customPageSize->SetSizeString(size, kPoint, kCurrentSettings);
+    if (m_customPageSize) m_customPageSize->SetSizeString(size, kPoint, kSelectedJobs);
 }
 
 void QZControlInfo::InitCustomPageSizeSetting(const String& size)
@@ -143,7 +141,7 @@ String QZControlInfo::GetCustomDocumentSizeSetting(int job) const
 
 void QZControlInfo::SetCustomDocumentSizeSetting(const String& size)
 {
-    if (m_customDocumentSize) m_customDocumentSize->SetSizeString(size, kPoint, kCurrentSettings);
+    if (m_customDocumentSize) m_customDocumentSize->SetSizeString(size, kPoint, kSelectedJobs);
 }
 
 void QZControlInfo::InitCustomDocumentSizeSetting(const String& size)
@@ -211,7 +209,7 @@ void QZControlInfo::SetCustomDocumentSizeOption(KeyValues& settings)
         StrUtl::SetOrAppend(settings, length);
 
     String name;
-    if (m_customPageSize->GetControlOptionNameFromKey(size, name, kCurrentSettings) < 0) return;
+    if (m_customPageSize->GetControlOptionNameFromKey(size, name, kSelectedJobs) < 0) return;
     CreateControlOptions(kPageSize.size, KeyValues(1, KeyValue(kPageSize.customOption, name)), false);
     SetControlSetting(kPageSize.size, kPageSize.customOption);
 }
@@ -285,7 +283,7 @@ void QZControlInfo::SetCustomPrintSizePresence(bool present)
 
 bool QZControlInfo::IsDocumentSizeUIEnabled() const
 {
-    return GetSpecialOption(Key::QZShowDocumentSizeUI) == L"True";
+    return GetSpecialOption(Key::QZShowDocumentSizeUI) == kTrue;
 }
 
 // ---------------------------------------------------------------------- Units
@@ -315,7 +313,7 @@ int QZControlInfo::GetPaperSizeDimension(const String& size, long& width, long& 
 {
     if (!m_customPageSize) return kFailed;
     String text;
-    if (IsCustomPageSizeOptionKey(size)) text = GetCustomPageSizeSetting(kCurrentSettings);
+    if (IsCustomPageSizeOptionKey(size)) text = GetCustomPageSizeSetting(kSelectedJobs);
     if (text.empty()) text = StrUtl::GetValue(m_szPaperDimensions, size);
     if (text.empty()) text = GetPaperDimensionFromSizeCatalog(size);
     if (text.empty()) text = size;

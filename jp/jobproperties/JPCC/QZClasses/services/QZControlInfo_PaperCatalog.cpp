@@ -259,7 +259,7 @@ bool QZControlInfo::IsPaperCatalogMediaKey(const String& keyword, const String& 
 
 bool QZControlInfo::IsMediaKeyDisabled() const
 {
-    return GetSpecialOption(Key::QZDisableMediaKeysWhenPCSelected) == L"True";
+    return GetSpecialOption(Key::QZDisableMediaKeysWhenPCSelected) == kTrue;
 }
 
 bool QZControlInfo::IsPaperCatalogItemShortEdgeFeed(const wxString& id, const String& member) const
@@ -271,7 +271,7 @@ bool QZControlInfo::IsPaperCatalogItemShortEdgeFeed(const wxString& id, const St
 bool QZControlInfo::IsPaperCatalogItemPaperShortEdgeFeed(const String& pageSize) const
 {
     String name;
-    if (GetControlOptionNameFromKey(GetPaperSizeKey(), pageSize, name, -1) >= 0)
+    if (GetControlOptionNameFromKey(GetPaperSizeKey(), pageSize, name, kSelectedJobs) >= 0)
         return IsPaperShortEdgeFeed(pageSize);
     long width = 0;
     long height = 0;

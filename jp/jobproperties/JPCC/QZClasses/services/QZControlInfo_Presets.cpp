@@ -66,7 +66,7 @@ constexpr ExcludedKey kExcludedKeys[] = {
 
 // What a job's settings say of the server preset that it was last set from.
 
-bool IsSize(const String& keyword)
+bool IsSizeKeyword(const String& keyword)
 {
     return keyword == Key::CustomPageSize || keyword == Key::CustomPrintSize ||
            keyword == Key::QZBookCoverSize;
@@ -260,11 +260,11 @@ int QZControlInfo::GetJobTemplateTimeStamp(const String& name, String& timeStamp
     return preset >= 0 ? m_jobTemplateInfo->GetJobTemplateTimeStamp(preset, timeStamp) : kFailed;
 }
 
-int QZControlInfo::ApplyJobTemplate(const Strings& lockedKeys, const String& name, bool flag, TMPLT_TYPE type)
+int QZControlInfo::ApplyJobTemplate(const Strings& lockedKeys, const String& name, TMPLT_TYPE type)
 {
     if (!m_jobTemplateInfo) return kFailed;
     return m_jobTemplateInfo->ApplyJobTemplate(lockedKeys, FindPreset(m_jobTemplateInfo.get(), name, type),
-                                               flag, type);
+                                               type);
 }
 
 int QZControlInfo::RestoreTemplateInfo()
@@ -308,9 +308,9 @@ void QZControlInfo::GetCurrentJobPropertiesForPreset(KeyValues& settings, KeyVal
     }
     // Only the window writes these with the decimal point of the user.
     for (KeyValue& setting : settings)
-        if (IsSize(setting.key)) setting.value = StrFmt::GetConvertValue(setting.value);
-    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->GetSettings(mixedMedia, -1, false);
-    ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+        if (IsSizeKeyword(setting.key)) setting.value = StrFmt::GetConvertValue(setting.value);
+    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->GetSettings(mixedMedia, kSelectedJobs, false);
+    ConvertJobPropertiesFromUI(settings, mixedMedia);
     if (m_mixedMediaInfo && IsPCFamilySupported())
         m_mixedMediaInfo->ConvertSettingForPCFamilyFromUI(mixedMedia);
 

@@ -1,6 +1,7 @@
 #include "QZMultiJobInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCoverPageInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZEnTJMappingInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPadBackCoverInfo.h"
@@ -73,12 +74,8 @@ void QZControlInfo::ResetSPDMappingToServerDefault()
 
 bool QZControlInfo::IsSPDMediaMappingEnabled(int job) const
 {
-    KeyValue use(Key::QZUseSPDMediaMapping);
-    if (job == -1)
-        GetControlCurrentSetting(use.key, use.value);
-    else
-        GetJobControlSetting(job, use);
-    return !use.value.empty() && use.value.CompareNoCase(L"False") != 0 && !IsUnknownSetting(use.value);
+    const String use = GetSetting(Key::QZUseSPDMediaMapping, job);
+    return !use.empty() && use.CompareNoCase(kFalse) != 0 && !IsUnknownSetting(use);
 }
 
 void QZControlInfo::SetSPDMappingJobsControls(bool show)

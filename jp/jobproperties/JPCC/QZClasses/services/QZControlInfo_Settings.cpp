@@ -74,7 +74,7 @@ bool QZControlInfo::SettingsCanBeSet(const KeyValues& settings, KeyValues& refus
         allCanBeSet = false;
         if (StrUtl::FindKey(refused, setting.key, false) >= 0) continue;
         String name;
-        GetControlOptionNameFromKey(setting.key, setting.value, name, -1);
+        GetControlOptionNameFromKey(setting.key, setting.value, name, kSelectedJobs);
         refused.emplace_back(setting.key, name);
     }
     return allCanBeSet;
@@ -130,11 +130,11 @@ int QZControlInfo::GetControlsSettings(const Strings& keys, KeyValues& settings)
 
         if (!IsCustomPageSizeSetting(setting)) continue;
         if (GetPaperSizeKey() == Key::PageSize)
-            settings.emplace_back(Key::CustomPageSize, GetCustomPageSizeSetting(-1));
+            settings.emplace_back(Key::CustomPageSize, GetCustomPageSizeSetting(kSelectedJobs));
         else if (IsCustomPrintSizeSetting(setting))
-            settings.emplace_back(Key::CustomPrintSize, GetCustomPageSizeSetting(-1));
+            settings.emplace_back(Key::CustomPrintSize, GetCustomPageSizeSetting(kSelectedJobs));
         else
-            settings.emplace_back(Key::CustomPageSize, GetCustomDocumentSizeSetting(-1));
+            settings.emplace_back(Key::CustomPageSize, GetCustomDocumentSizeSetting(kSelectedJobs));
     }
     return kOk;
 }

@@ -10,7 +10,7 @@
 namespace
 {
 /// The value of a keyword for custom sizes holds one.
-bool IsSize(const String& value)
+bool HoldsSize(const String& value)
 {
     return IsDefinite(value) && value != kNoCustomSize;
 }
@@ -42,12 +42,8 @@ bool IsInSizeCatalog(const QZControlInfo& model, const String& key)
 /// The medium that family and size name select; empty when there is none.
 String GetSelectedMedium(const QZControlInfo& model)
 {
-    String family;
-    String sizeName;
     String medium;
-    model.GetControlCurrentSetting(Key::QZPCMID, family);
-    model.GetControlCurrentSetting(Key::QZSizeName, sizeName);
-    model.GetPCMidForSizeName(family, sizeName, medium);
+    model.GetPCMidForSizeName(model.GetSetting(Key::QZPCMID), model.GetSetting(Key::QZSizeName), medium);
     return medium == L"-1" || IsUnknownSetting(medium) ? String() : medium;
 }
 
@@ -60,7 +56,7 @@ String GetCustomSizeOfSelectedMedium(const QZControlInfo& model)
     if (medium.empty() || !catalog || catalog->GetPPDValuesForPCMId(medium, values, false) != kOk) return {};
     String size = StrUtl::GetValue(values, model.GetCustomPaperSizeKey());
     if (size.empty()) size = StrUtl::GetValue(values, kPageSize.customSize);
-    return IsSize(size) ? size : String();
+    return HoldsSize(size) ? size : String();
 }
 
 /// Adds the page size under the keywords of another form.
@@ -121,8 +117,7 @@ String QZControlInfo::GetPaperFeedDirectionFromSizeCatalog(const String& key) co
 
 int QZControlInfo::ValidateAndHandlePageSize()
 {
-    String size;
-    GetControlCurrentSetting(GetPaperSizeKey(), size);
+    const String size = GetSetting(GetPaperSizeKey());
     if (!GetSizeCatalog() || !IsDefinite(size) || size == GetCustomPaperSizeOptionKey()) return kFailed;
 
     KeyValues settings = {
@@ -175,11 +170,11 @@ void QZControlInfo::ValidateAndHandleSizeCatalogSetting(KeyValues& settings) con
     if (listed && IsSizeCatalogPublished(size)) {
         if (!isCustom) return;
         // A job without a size of its own has that of the catalog.
-        if (!IsSize(ofJob) || IsSameSize(ofJob, dimension)) {
+        if (!HoldsSize(ofJob) || IsSameSize(ofJob, dimension)) {
             StrUtl::SetOrAppend(settings, {kUserPageSize.customSize, kNoCustomSize});
             return;
         }
-    } else if (listed && (!isCustom || !IsSize(ofJob))) {
+    } else if (listed && (!isCustom || !HoldsSize(ofJob))) {
         StrUtl::SetOrAppend(settings, {kUserPageSize.customSize, dimension});
     }
     settings[found].value = kUserPageSize.customOption;
@@ -196,7 +191,7 @@ void QZControlInfo::ValidateAndHandleSizeCatalogSettingEx(KeyValues& settings) c
 
     settings[found].value = kPrintSize.customOption;
     const int custom = FindKeyword(settings, kPrintSize.customSize);
-    const bool hasSize = custom >= 0 && IsSize(settings[custom].value);
+    const bool hasSize = custom >= 0 && HoldsSize(settings[custom].value);
     if (!listed || (IsSizeCatalogCustom(size) && hasSize)) return;
     const String dimension = GetPaperDimensionFromSizeCatalog(size);
     if (custom >= 0)

@@ -48,8 +48,7 @@ void QZControlInfo::SetSizeNameOptions(const Strings& names, bool withCustom)
 
 void QZControlInfo::GetSizeNameOptionsForPCFamily(Strings& names, String& current) const
 {
-    String family;
-    GetControlCurrentSetting(Key::QZPCMID, family);
+    const String family = GetSetting(Key::QZPCMID);
     GetSizeNameOptionsForSelectedPCFamily(family, names, current, {});
 }
 
@@ -122,8 +121,7 @@ bool QZControlInfo::PaperCatalogFamilyItemHasSetting(const String& family, const
 
 void QZControlInfo::CreateSizeNameOptionsConstraints()
 {
-    String family;
-    GetControlCurrentSetting(Key::QZPCMID, family);
+    const String family = GetSetting(Key::QZPCMID);
     const QZOptionControl* sizeNames = FindOptionControl(Key::QZSizeName);
     const QZOptionControl* pageSizes = FindPageSizeControl(*this);
     if (family.empty() || family == L"-1" || IsUnknownSetting(family) || !sizeNames || !pageSizes) return;

@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 #include <cwchar>
 
@@ -41,12 +42,12 @@ int QZControlInfo::GetServerCodeBaseVersion() const
 
 bool QZControlInfo::IsBrannoc() const
 {
-    return GetSpecialOption(Key::Brannoc) == L"True";
+    return GetSpecialOption(Key::Brannoc) == kTrue;
 }
 
 bool QZControlInfo::IsShowPrinterStatusUI() const
 {
-    return GetSpecialOption(Key::QZDisplayDeviceStatus).CompareNoCase(L"False") != 0;
+    return GetSpecialOption(Key::QZDisplayDeviceStatus).CompareNoCase(kFalse) != 0;
 }
 
 String QZControlInfo::GetConsumableTypeName() const
@@ -56,12 +57,12 @@ String QZControlInfo::GetConsumableTypeName() const
 
 bool QZControlInfo::IsAddLetterHeadMediaType() const
 {
-    return GetSpecialOption(Key::QZAddLetterHeadMediaType) == L"True";
+    return GetSpecialOption(Key::QZAddLetterHeadMediaType) == kTrue;
 }
 
 bool QZControlInfo::IsShowMultiPunchDescription() const
 {
-    return GetSpecialOption(Key::QZShowMultiPunchDescription) == L"True";
+    return GetSpecialOption(Key::QZShowMultiPunchDescription) == kTrue;
 }
 
 // ---------------------------------------------------------------------- Users and encryption
@@ -78,7 +79,7 @@ void QZControlInfo::GetUseSpecialAlgorithmValue(String& value) const
 
 bool QZControlInfo::IsOEMUseJPEncryptRequired() const
 {
-    return GetSpecialOption(Key::QZOEMUseJPEncrypt) == L"True";
+    return GetSpecialOption(Key::QZOEMUseJPEncrypt) == kTrue;
 }
 
 // ---------------------------------------------------------------------- Clear and special inks

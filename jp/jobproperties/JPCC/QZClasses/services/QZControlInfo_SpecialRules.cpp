@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
@@ -33,9 +34,8 @@ QZConstraint* FindConstraint(const QZControlInfo& model, const KeyValue& control
 /// The user has chosen something else than the description's default.
 bool IsChosen(const QZControlInfo& model, const String& keyword)
 {
-    String current;
+    const String current = model.GetSetting(keyword);
     String standard;
-    model.GetControlCurrentSetting(keyword, current);
     model.GetControlPPDDefault(keyword, standard);
     return !IsUnknownSetting(current) && current.CompareNoCase(standard.wc_str()) != 0;
 }
@@ -127,8 +127,7 @@ void QZControlInfo::GetPreConditionKeyValues(KeyValues& out) const
     m_bookletCoverRules->GetPreconditionKeys(keys);
     for (const String& key : keys) {
         if (StrUtl::FindKey(out, key, false) >= 0) continue;
-        String current;
-        GetControlCurrentSetting(key, current);
+        const String current = GetSetting(key);
         out.emplace_back(key, current);
     }
 }
@@ -156,7 +155,7 @@ void QZControlInfo::AddSaddleConstraints()
     const QZOptionControl* crease = FindOptionControl(Key::QZCrease);
     const QZOptionControl* dummy = FindOptionControl(Key::QZDummyCrease);
     const QZOption* saddle = crease ? crease->GetOptionByOptionKeyword(L"Saddle") : nullptr;
-    QZOption* follower = dummy ? dummy->GetOptionByOptionKeyword(L"True") : nullptr;
+    QZOption* follower = dummy ? dummy->GetOptionByOptionKeyword(kTrue) : nullptr;
     if (saddle && follower) CopyConstraints(*saddle, *follower);
 }
 

@@ -404,12 +404,12 @@ int QZMultiJobInfo::SetJobsControlEnabled(const std::vector<int>& jobs, const St
 
 // ---------------------------------------------------------------------- Mixed media of the selected jobs
 
-int QZMultiJobInfo::ResetMixedMedia(bool flag)
+int QZMultiJobInfo::ResetMixedMedia(bool coversOnly)
 {
     if (!m_mixedMedia) return kFailed;
     for (const int job : m_selectedJobs)
-        m_model->ResetMixedMedia(job, flag);
-    m_mixedMedia->ResetMixedMedia(-1, flag);
+        m_model->ResetMixedMedia(job, coversOnly);
+    m_mixedMedia->ResetMixedMedia(kSelectedJobs, coversOnly);
     return kOk;
 }
 
@@ -418,7 +418,7 @@ int QZMultiJobInfo::UpdateMixedMediaInUse()
     if (!m_mixedMedia) return kFailed;
     for (const int job : m_selectedJobs)
         m_mixedMedia->SetMixedMediaInUse(job);
-    m_mixedMedia->SetMixedMediaInUse(-1);
+    m_mixedMedia->SetMixedMediaInUse(kSelectedJobs);
     return kOk;
 }
 
@@ -427,6 +427,6 @@ int QZMultiJobInfo::UpdateMixedFinishingInUse()
     if (!m_mixedMedia) return kFailed;
     for (const int job : m_selectedJobs)
         m_mixedMedia->SetMixedFinishingInUse(job);
-    m_mixedMedia->SetMixedFinishingInUse(-1);
+    m_mixedMedia->SetMixedFinishingInUse(kSelectedJobs);
     return kOk;
 }

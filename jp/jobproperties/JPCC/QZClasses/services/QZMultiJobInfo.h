@@ -72,7 +72,7 @@ public:
                               const std::vector<bool>& enabled, bool disableOnly);
 
     // Mixed media of the selected jobs, then of what the window shows.
-    int ResetMixedMedia(bool flag);
+    int ResetMixedMedia(bool coversOnly);
     int UpdateMixedMediaInUse();
     int UpdateMixedFinishingInUse();
 

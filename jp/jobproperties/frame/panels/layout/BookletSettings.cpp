@@ -2,6 +2,7 @@
 
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -21,7 +22,7 @@ constexpr wchar_t kFirstGangupType[] = L"Speed";
 
 LayoutMode GetBookletSelFromOptionKey(const String& type)
 {
-    if (!IsDefinite(type) || type == L"False") return LayoutMode::Normal;
+    if (!IsDefinite(type) || type == kFalse) return LayoutMode::Normal;
     const bool bound = std::any_of(std::begin(kBookletKinds), std::end(kBookletKinds),
                                    [&](const wchar_t* kind) { return type.Contains(kind); });
     return bound ? LayoutMode::Booklet : LayoutMode::Gangup;
@@ -73,9 +74,7 @@ bool BookletSettings::Select(LayoutMode mode) const
         return true;
     }
     QZControlInfo& model = m_session.GetModel();
-    String type;
-    model.GetControlCurrentSetting(Key::QZRIPBooklet, type);
-    if (GetBookletSelFromOptionKey(type) == mode) return true;
+    if (GetBookletSelFromOptionKey(model.GetSetting(Key::QZRIPBooklet)) == mode) return true;
 
     const int result = SetCheckedInEachJob(
         model, {Key::QZRIPBooklet, mode == LayoutMode::Booklet ? kFirstBookletType : kFirstGangupType});
@@ -92,17 +91,17 @@ void BookletSettings::ResetImposeCoverMediaSetting() const
     QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
     enumMMSettingType kind{};
     KeyValues cover;
-    if (!mixedMedia || !mixedMedia->GetBMCoverSetting(kind, cover, -1)) return;
+    if (!mixedMedia || !mixedMedia->GetBMCoverSetting(kind, cover, kSelectedJobs)) return;
     if (StrUtl::FindKey(cover, Key::ImposeMMCover, false) < 0) return;
 
     QZMixedMediaSettings& settings = *mixedMedia->m_settings;
     KeyValues front;
     settings.GetInitSettings(MM_FRONT_COVER, front);
-    settings.UpdateFrontCoverSetting(false, -1);
+    settings.UpdateFrontCoverSetting(false, kSelectedJobs);
     mixedMedia->SetFrontCoverSetting(front);
     KeyValues back;
     settings.GetInitSettings(MM_BACK_COVER, back);
-    settings.UpdateBackCoverSetting(false, -1);
+    settings.UpdateBackCoverSetting(false, kSelectedJobs);
     mixedMedia->SetBackCoverSetting(back);
 
     model.SetControlSetting(Key::QZCoverSizePCMID, kNoMedium);

@@ -16,7 +16,6 @@
 
 namespace
 {
-constexpr int kThirdBookletMaker = 30;
 }
 
 JPLayoutControls::JPLayoutControls(long session, wxWindow* parent, const KeyValue& group,
@@ -86,9 +85,7 @@ void JPLayoutControls::OnModeChosen()
 
 LayoutMode JPLayoutControls::GetBookletMode() const
 {
-    String type;
-    Model().GetControlCurrentSetting(Key::QZRIPBooklet, type);
-    return GetBookletSelFromOptionKey(type);
+    return GetBookletSelFromOptionKey(Model().GetSetting(Key::QZRIPBooklet));
 }
 
 void JPLayoutControls::RefreshImposeTemplates()
@@ -176,7 +173,7 @@ void JPLayoutControls::GetResetKeys(Strings& keys)
 {
     JPGroupControls::GetResetKeys(keys);
     // Templates, and the booklets of the newer booklet makers, bring their own medium.
-    if (Model().m_iBMVersion < kThirdBookletMaker && !Session().IsImposeUIOn()) return;
+    if (Model().m_iBMVersion < kBookletMaker3 && !Session().IsImposeUIOn()) return;
     keys.insert(keys.end(), {Model().GetPaperSizeKey(), Key::QZPCMID});
     if (Model().IsPCFamilySupported()) keys.emplace_back(Key::QZSizeName);
 }

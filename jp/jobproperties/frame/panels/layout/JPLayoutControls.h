@@ -17,8 +17,6 @@ public:
     /// `radios` belong to the page, and are null where the session offers no imposition.
     JPLayoutControls(long session, wxWindow* parent, const KeyValue& group, JPUICustomRadios* radios);
 
-    /// The ordinary controls are out of sight and out of force.
-    bool IsImposeMode() const { return m_bImposeMode; }
     /// It changes no setting.
     void ShowUIs(LayoutMode mode);
     /// The way into that mode.

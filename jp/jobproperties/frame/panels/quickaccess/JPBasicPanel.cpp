@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/quickaccess/JPDlgBasicView.h"
@@ -14,7 +15,6 @@
 
 namespace
 {
-constexpr int kSecondBookletMaker = 20;
 constexpr wchar_t kUnscaled[] = L"100";
 
 /// The shortcuts that this printer knows.
@@ -74,12 +74,10 @@ void JPBasicControls::CloseHintControl()
 
 bool JPBasicControls::IsScaleFixed()
 {
-    if (Model().m_iBMVersion != kSecondBookletMaker ||
-        Model().GetSpecialOption(Key::QZHandleNupInDriver).CompareNoCase(L"True") != 0)
+    if (Model().m_iBMVersion != kBookletMaker2 ||
+        Model().GetSpecialOption(Key::QZHandleNupInDriver).CompareNoCase(kTrue) != 0)
         return false;
-    String layout;
-    Model().GetControlCurrentSetting(Key::QZNUpOption, layout);
-    return LeadingInt(layout) >= 2;
+    return LeadingInt(Model().GetSetting(Key::QZNUpOption)) >= 2;
 }
 
 void JPBasicControls::EnableUIs(bool enable)

@@ -16,7 +16,7 @@
 
 namespace
 {
-const wxSize kIconSize(72, 72);
+const wxSize kToolSize(72, 72);
 constexpr int kDescriptionWidth = 300;
 
 struct Tool {
@@ -44,7 +44,7 @@ public:
     {
         SetBackgroundColour(*wxWHITE);
         const wxBitmap icon = UIResourceManager::LoadBitmapFromFile(
-            CJPUtility::GetJP_Module_Path() + "/Resources/skins/default/" + tool.icon, kIconSize);
+            CJPUtility::GetJP_Module_Path() + "/Resources/skins/default/" + tool.icon, kToolSize);
         const wxString name = tool.title;
         wxStaticText* title = UIText::CreateStaticUI(this, name);
         title->SetFont(VYXFont_TitleBold());
@@ -60,7 +60,7 @@ public:
         launch->Bind(wxEVT_BUTTON, [=](wxCommandEvent&) { OpenServerPage(session, this, tool.path); });
 
         auto* row = new wxBoxSizer(wxHORIZONTAL);
-        row->Add(new wxStaticBitmap(this, wxID_ANY, icon, wxDefaultPosition, kIconSize), 0, wxALL,
+        row->Add(new wxStaticBitmap(this, wxID_ANY, icon, wxDefaultPosition, kToolSize), 0, wxALL,
                  Spacing::Margin);
         row->Add(texts, 1, wxALIGN_CENTER_VERTICAL);
         row->Add(launch, 0, wxALIGN_CENTER_VERTICAL | wxALL, Spacing::Margin);

@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/watermarks/JPDlgWatermark.h"
 #include "jp/jobproperties/specialview/watermarks/JPWMPreview.h"
@@ -18,9 +19,7 @@ const wxSize kPreviewSize(Spacing::WidestChoice, 200);
 
 bool IsTransparent(const QZControlInfo& model)
 {
-    String value;
-    model.GetControlCurrentSetting(Key::QZ_WATERMARK_TRANSPARENT, value);
-    return value == L"True";
+    return model.GetSetting(Key::QZ_WATERMARK_TRANSPARENT) == kTrue;
 }
 }  // namespace
 
@@ -101,9 +100,8 @@ wxSizer* JPStampingControls::CreateOptions(const Strings& keys)
 
 int JPStampingControls::GetWatermarkSelection() const
 {
-    String number;
-    Model().GetControlCurrentSetting(Key::QZ_WATERMARK, number);
-    return Model().GetWatermark(LeadingInt(number)) ? LeadingInt(number) : 0;
+    const int number = LeadingInt(Model().GetSetting(Key::QZ_WATERMARK));
+    return Model().GetWatermark(number) ? number : 0;
 }
 
 void JPStampingControls::UpdateWatermarkUIs()

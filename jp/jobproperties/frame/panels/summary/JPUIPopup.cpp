@@ -173,7 +173,7 @@ void JPUIPopup::InitUISetting(const String& keyword)
     const auto updating = m_pControl->Updating();
     const SettingTexts texts(m_pControl->Session());
     if (auto* length = dynamic_cast<JPUIUnitSize*>(m_pControl))
-        ShowInUnit(*length, texts.GetUnit(keyword, -1));
+        ShowInUnit(*length, texts.GetUnit(keyword, kSelectedJobs));
     if (m_pControl->Model().IsImageShiftSizeKey(keyword)) m_pControl->SetNewUIName(texts.GetName(keyword));
     if (m_pControl->GetUIType() == ControlKind::ClearInk) {
         m_pControl->CreateAndAddCtrlsFromKeys(

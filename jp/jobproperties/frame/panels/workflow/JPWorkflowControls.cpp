@@ -71,8 +71,7 @@ void JPWorkflowControls::AddSetup(const Strings& keys)
 
 String JPWorkflowControls::GetSetting(const String& key) const
 {
-    String value;
-    Model().GetControlCurrentSetting(key, value);
+    const String value = Model().GetSetting(key);
     return IsUnknownSetting(value) ? String() : value;
 }
 

@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/platform/Paths.h"
 
@@ -16,7 +17,7 @@ String PageInfo::GetProperty(const String& key) const
 bool PageInfo::IsDuplex() const
 {
     const String duplex = GetProperty(Key::QZDuplex);
-    return !duplex.empty() && duplex != L"False";
+    return !duplex.empty() && duplex != kFalse;
 }
 
 PageControl::PageControl(JPUISession& session, const wxString& jobId, std::vector<PageInfo> pages,

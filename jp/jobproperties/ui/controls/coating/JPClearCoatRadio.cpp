@@ -4,6 +4,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
 #include "jp/jobproperties/ui/framework/UIContainer_X.h"
@@ -166,7 +167,7 @@ bool JPClearCoatRadio::SetUIFromControl()
 void JPClearCoatRadio::UpdateControlSetting()
 {
     for (JPUICheckBox* box : m_objectTypes) {
-        box->SetControlSetting(L"False");
+        box->SetControlSetting(kFalse);
         box->Reload();
     }
     UpdateUIShowHide();

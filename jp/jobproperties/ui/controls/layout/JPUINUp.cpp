@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/JPUIBitmapButtons.h"
 #include "jp/jobproperties/ui/controls/ranges/RangeRules.h"
@@ -37,9 +38,8 @@ int GetOrder(const String& key)
 
 bool DriverLaysOutPages(const QZControlInfo& model)
 {
-    constexpr int kBookletMakerOfSuchDrivers = 20;
-    return model.m_iBMVersion == kBookletMakerOfSuchDrivers &&
-           model.GetSpecialOption(Key::QZHandleNupInDriver).CompareNoCase(L"True") == 0;
+    return model.m_iBMVersion == kBookletMaker2 &&
+           model.GetSpecialOption(Key::QZHandleNupInDriver).CompareNoCase(kTrue) == 0;
 }
 }  // namespace
 

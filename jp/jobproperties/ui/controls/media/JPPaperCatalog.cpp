@@ -41,8 +41,8 @@ struct JobPaper {
         if (followsDocument) model.GetControlCurrentSetting(Key::PageSize, setting.value);
         custom = model.IsCustomPageSizeSetting(setting);
         if (!custom) return;
-        setting.value =
-            followsDocument ? session.GetCustomDocumentSizeSetting(-1) : model.GetCustomPageSizeSetting(-1);
+        setting.value = followsDocument ? session.GetCustomDocumentSizeSetting(kSelectedJobs)
+                                        : model.GetCustomPageSizeSetting(kSelectedJobs);
     }
 
     KeyValue setting;
@@ -121,7 +121,7 @@ void JPPaperCatalog::SetMixedMedia(const std::vector<Offer>& offers, const Match
 
     const auto isOffered = [&](Row& row, const KeyValue& option) {
         String text = match.byKey ? option.value : String();
-        if (!match.byKey) model.GetControlOptionNameFromKey(option.key, option.value, text, -1);
+        if (!match.byKey) model.GetControlOptionNameFromKey(option.key, option.value, text, kSelectedJobs);
         const auto found = enabled.find(text);
         if (found != enabled.end()) row.constrained = !found->second;
         return found != enabled.end();

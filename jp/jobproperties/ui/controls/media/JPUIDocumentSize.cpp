@@ -13,7 +13,7 @@ JPUIDocumentSize::JPUIDocumentSize(long session, wxWindow* parent, const String&
 
 String JPUIDocumentSize::GetCustomSettingFromControlInfo() const
 {
-    return Session().GetCustomDocumentSizeSetting(-1);
+    return Session().GetCustomDocumentSizeSetting(kSelectedJobs);
 }
 
 void JPUIDocumentSize::SetCustomSettingToControlInfo(const String& size)
@@ -61,7 +61,7 @@ void JPUIDocumentSize::ResetDocumentSizeControl()
 void JPUIDocumentSize::ResetItems(bool currentOnly)
 {
     CNComboBoxBase& combo = *GetComboBoxHandle();
-    const bool printSizeFollows = GetSettingOf(Key::QZPrintSize) == kSameAsPageSize;
+    const bool printSizeFollows = Model().GetSetting(Key::QZPrintSize) == kSameAsPageSize;
     for (int entry = 0; entry < combo.GetCount(); ++entry) {
         String key;
         if ((currentOnly && entry != combo.GetSelection()) ||

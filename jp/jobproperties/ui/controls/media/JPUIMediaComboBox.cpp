@@ -67,7 +67,7 @@ std::optional<String> JPUIMediaComboBox::OpenCustomSizeUI(const String& size, Cu
     request.width = {lengths[0], UILanguageManager::Localize1(L"Width")};
     request.height = {lengths[1], UILanguageManager::Localize1(L"Height")};
     request.unit.key = document ? model.GetCustomDocumentSizeUnitKey() : model.GetCustomPageSizeUnitKey();
-    request.unit.value = GetSettingOf(request.unit.key);
+    request.unit.value = Model().GetSetting(request.unit.key);
     request.feedEdgeNote = borrowed;
     if (borrowed) request.width.value += L"(" + UILanguageManager::Localize1(L"Feed edge") + L"*)";
 
@@ -79,7 +79,8 @@ std::optional<String> JPUIMediaComboBox::OpenCustomSizeUI(const String& size, Cu
     if (ranges) model.SetCustomSizeRange(lengths, ranges->width, ranges->height);
     std::optional<String> typed;
     if (SettingDialogs::Of(m_lSession).EditCustomSize(m_lSession, this, request))
-        typed = document ? Session().GetCustomDocumentSizeSetting(-1) : model.GetCustomPageSizeSetting(-1);
+        typed = document ? Session().GetCustomDocumentSizeSetting(kSelectedJobs)
+                         : model.GetCustomPageSizeSetting(kSelectedJobs);
     if (ranges) model.SetCustomSizeRange(lengths, ranges->width, ranges->height);
     if (!typed) return std::nullopt;
 
@@ -122,10 +123,10 @@ void JPUIMediaComboBox::FilterCatalog(JPPaperCatalog& catalog)
 
 String JPUIMediaComboBox::GetCurrentMedium() const
 {
-    const String option = GetSettingOf(Key::QZPCMID);
+    const String option = Model().GetSetting(Key::QZPCMID);
     if (!Model().IsPCFamilySupported()) return option;
     String member;
-    Session().GetPCMidForSizeName(option, GetSettingOf(Key::QZSizeName), member);
+    Session().GetPCMidForSizeName(option, Model().GetSetting(Key::QZSizeName), member);
     return member;
 }
 

@@ -68,11 +68,12 @@ void JPUIPageSize::ShowText(bool show)
 void JPUIPageSize::SetTextControlLabel()
 {
     if (!m_pDocumentSize) return;
-    const String size = Session().GetJobDocumentSize(-1);
+    const String size = Session().GetJobDocumentSize(kSelectedJobs);
     String name = UILanguageManager::Localize(L"Unknown");
     if (!size.empty() && !Session().IsMultiJobLoaded() &&
-        Model().GetControlOptionNameFromKey(Key::PageSize, size, name, -1) < 0 &&
-        !Model().GetCustomPageSizeDisplayString({kPageSize.size, kPageSize.customOption}, name, size, -1))
+        Model().GetControlOptionNameFromKey(Key::PageSize, size, name, kSelectedJobs) < 0 &&
+        !Model().GetCustomPageSizeDisplayString({kPageSize.size, kPageSize.customOption}, name, size,
+                                                kSelectedJobs))
         name = size;
 
     const wxString label =
@@ -130,7 +131,8 @@ bool JPUIPageSize::IsCustomEntrySelected()
 String JPUIPageSize::GetCustomSizeName(const String& size) const
 {
     String name;
-    if (HasLengths(size) && Model().GetControlOptionNameFromKey(Key::CustomPageSize, size, name, -1) >= 0)
+    if (HasLengths(size) &&
+        Model().GetControlOptionNameFromKey(Key::CustomPageSize, size, name, kSelectedJobs) >= 0)
         return name;
     return UILanguageManager::Localize1(L"Custom");
 }
@@ -168,7 +170,7 @@ void JPUIPageSize::SetSameCustomPageSize(JPUIPageSize* other)
 
 String JPUIPageSize::GetCustomSettingFromControlInfo() const
 {
-    return Model().GetCustomPageSizeSetting(-1);
+    return Model().GetCustomPageSizeSetting(kSelectedJobs);
 }
 
 void JPUIPageSize::UpdateJPUIConfig(const String& size)
@@ -212,7 +214,8 @@ bool JPUIPageSize::DisplayStringToOptionKey(const String& display, String& key)
     if (!isCustomEntry && StrUtl::FindKey(m_customSizeMap, display, false) < 0) {
         if (JPUIMediaComboBox::DisplayStringToOptionKey(display, key)) return true;
         String size;
-        if (Model().GetControlOptionKeyFromName(Key::CustomPageSize, display, size, -1, 0) < 0) return false;
+        if (Model().GetControlOptionKeyFromName(Key::CustomPageSize, display, size, kSelectedJobs, 0) < 0)
+            return false;
     }
     key = GetCustomSizeOptionKey();
     return true;

@@ -161,7 +161,7 @@ void JPUIPaperCatalog::SetPPDValueToolTips()
     if (Model().IsPCFamilySupported()) {
         // The sizes of a family may differ in more than that; the size itself has a control of its own.
         KeyValues ofSize;
-        Session().GetPPDValuesForSizeName(key, GetSettingOf(Key::QZSizeName), ofSize);
+        Session().GetPPDValuesForSizeName(key, Model().GetSetting(Key::QZSizeName), ofSize);
         for (const KeyValue& setting : ofSize)
             StrUtl::SetOrAppend(settings, setting);
         StrUtl::DeleteSet(settings, Model().GetPaperSizeKey(), false);
@@ -282,7 +282,7 @@ bool JPUIPaperCatalog::HandleButton(const String& medium)
     JPDlgContainer* dialog = m_pOwningDialog ? m_pOwningDialog : m_pSizeNameDialog;
     String start = medium.empty() ? m_strSavedSetting : medium;
     if (medium.empty() && Model().IsPCFamilySupported()) {
-        String sizeName = GetSettingOf(Key::QZSizeName);
+        String sizeName = Model().GetSetting(Key::QZSizeName);
         if (dialog) dialog->GetSelectedSizeId(sizeName, this);
         start.clear();
         Session().GetPCMidForSizeName(m_strSavedSetting, sizeName, start);

@@ -33,7 +33,8 @@ bool JPUISizeName::CanBePopulated()
 {
     String sizeName;
     String member;
-    if (GetUISetting(sizeName)) Session().GetPCMidForSizeName(GetSettingOf(Key::QZPCMID), sizeName, member);
+    if (GetUISetting(sizeName))
+        Session().GetPCMidForSizeName(Model().GetSetting(Key::QZPCMID), sizeName, member);
     return member.empty() || member == kNoMedium || CanJobsTake(CatalogMedium(Session(), member));
 }
 
@@ -65,10 +66,10 @@ bool JPUISizeName::SuitsTabs(const String& family, const String& sizeName) const
 void JPUISizeName::UpdateUIOptions(const String& family, const String& pageSize, bool custom)
 {
     const bool followsDocument = Session().GetUiType().driver && pageSize == kSameAsPageSize;
-    const String size = followsDocument ? GetSettingOf(Key::PageSize) : pageSize;
+    const String size = followsDocument ? Model().GetSetting(Key::PageSize) : pageSize;
     KeyValue setting(Key::PageSize, size);
     if (Model().IsCustomPageSizeSetting(setting)) {
-        setting.value = Model().GetCustomPageSizeSetting(-1);
+        setting.value = Model().GetCustomPageSizeSetting(kSelectedJobs);
         custom = true;
     }
 

@@ -74,7 +74,7 @@ void JPUISortPC::SortWith(const KeyValue& changed, const String& medium)
 bool JPUISortPC::IsOption(const KeyValue& setting) const
 {
     String name;
-    return Model().GetControlOptionNameFromKey(setting.key, setting.value, name, -1) >= 0;
+    return Model().GetControlOptionNameFromKey(setting.key, setting.value, name, kSelectedJobs) >= 0;
 }
 
 JPUISortPC::PageSize JPUISortPC::GetPageSizeOfMedium(const String& medium) const
@@ -93,14 +93,14 @@ JPUISortPC::PageSize JPUISortPC::GetPageSizeOfSetting(String value, const String
     const String keyword = Model().GetPaperSizeKey();
     if (QZMMSetting::IsDocumentDefaultSetting(value)) {
         if (!medium.empty() && medium != kNoMedium) return GetPageSizeOfMedium(medium);
-        value = GetSettingOf(keyword);
+        value = Model().GetSetting(keyword);
     }
     const bool followsDocument = value == kSameAsPageSize;
-    const KeyValue size(keyword, followsDocument ? GetSettingOf(Key::PageSize) : value);
+    const KeyValue size(keyword, followsDocument ? Model().GetSetting(Key::PageSize) : value);
     if (!Model().IsCustomPageSizeSetting(size)) return {size, !size.value.empty() && !IsOption(size)};
 
-    const String lengths =
-        followsDocument ? Session().GetCustomDocumentSizeSetting(-1) : Model().GetCustomPageSizeSetting(-1);
+    const String lengths = followsDocument ? Session().GetCustomDocumentSizeSetting(kSelectedJobs)
+                                           : Model().GetCustomPageSizeSetting(kSelectedJobs);
     return {KeyValue(keyword, lengths), true};
 }
 

@@ -99,11 +99,11 @@ void JPUITrimPageSize::InitRanges(bool limited)
 bool JPUITrimPageSize::FitsTrimmer(String key) const
 {
     const bool followsDocument = key == kSameAsPageSize;
-    if (followsDocument) key = GetSettingOf(Key::PageSize);
+    if (followsDocument) key = Model().GetSetting(Key::PageSize);
     const bool custom = key == kPageSize.customOption || key == kPrintSize.customOption;
     if (custom)
-        key =
-            followsDocument ? Session().GetCustomDocumentSizeSetting(-1) : GetCustomSettingFromControlInfo();
+        key = followsDocument ? Session().GetCustomDocumentSizeSetting(kSelectedJobs)
+                              : GetCustomSettingFromControlInfo();
 
     const std::optional<SizeRanges> ranges = GetPaperSizeRanges();
     long width = 0;
@@ -169,7 +169,7 @@ bool JPUITrimPageSize::SetUIFromControl()
 void JPUITrimPageSize::UpdatePaperCatalogName()
 {
     if (!m_pPaperCatalogName) return;
-    const String entry = GetSettingOf(Key::QZPCMID);
+    const String entry = Model().GetSetting(Key::QZPCMID);
     String name;
     if (entry != kNoMedium) Model().GetControlOptionName(Key::QZPCMID, entry, name);
     wxString shown = name;

@@ -105,10 +105,10 @@ void JPUIPageRange::GetUISelection(wxString& text)
 
 KeyValue JPUIPageRange::GetCountedRange() const
 {
-    const String outputUnits = GetSettingOf(Key::QZOutPrintUnits);
-    KeyValue range(outputUnits, GetSettingOf(Key::QZOutPrintRange));
+    const String outputUnits = Model().GetSetting(Key::QZOutPrintUnits);
+    KeyValue range(outputUnits, Model().GetSetting(Key::QZOutPrintRange));
     if (outputUnits != RangeKind::Sheets && outputUnits != RangeKind::Records)
-        range = {GetSettingOf(Key::QZInpPrintUnits), GetSettingOf(Key::QZInpPrintRange)};
+        range = {Model().GetSetting(Key::QZInpPrintUnits), Model().GetSetting(Key::QZInpPrintRange)};
 
     if (range.value.empty())
         return outputUnits == RangeKind::Sheets && Session().IsImpose() ? range : KeyValue();

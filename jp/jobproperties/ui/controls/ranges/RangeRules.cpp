@@ -2,6 +2,7 @@
 
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/OneJobAtATime.h"
@@ -11,27 +12,12 @@
 namespace
 {
 constexpr wchar_t kNoNUp[] = L"1UP";
-constexpr wchar_t kNoBooklet[] = L"False";
 
 JobLayout::State GetState(const JPUISession& session, const String& value, const wchar_t* off)
 {
     if (IsUnknownSetting(value))
         return session.GetUiType().preservesDocumentSettings ? JobLayout::kOff : JobLayout::kDiffers;
     return value.empty() || value.CompareNoCase(off) == 0 ? JobLayout::kOff : JobLayout::kOn;
-}
-
-String GetSetting(const JPUISession& session, const String& key)
-{
-    String value;
-    session.GetModel().GetControlCurrentSetting(key, value);
-    return value;
-}
-
-String GetJobSetting(const JPUISession& session, int job, const String& key)
-{
-    KeyValue setting(key);
-    session.GetModel().GetJobControlSetting(job, setting);
-    return setting.value;
 }
 }  // namespace
 
@@ -42,15 +28,15 @@ bool IsValidPrintRange(const String& text)
 
 JobLayout JobLayout::Of(const JPUISession& session)
 {
-    return {session.IsImposeJob(), GetState(session, GetSetting(session, Key::QZNUpOption), kNoNUp),
-            GetState(session, GetSetting(session, Key::QZRIPBooklet), kNoBooklet)};
+    return {session.IsImposeJob(), GetState(session, session.GetModel().GetSetting(Key::QZNUpOption), kNoNUp),
+            GetState(session, session.GetModel().GetSetting(Key::QZRIPBooklet), kFalse)};
 }
 
 JobLayout JobLayout::OfJob(const JPUISession& session, int job)
 {
     return {session.IsImposedJob(job),
-            GetState(session, GetJobSetting(session, job, Key::QZNUpOption), kNoNUp),
-            GetState(session, GetJobSetting(session, job, Key::QZRIPBooklet), kNoBooklet)};
+            GetState(session, session.GetModel().GetSetting(Key::QZNUpOption, job), kNoNUp),
+            GetState(session, session.GetModel().GetSetting(Key::QZRIPBooklet, job), kFalse)};
 }
 
 FeatureRange::FeatureRange(JPUISession& session, String typeKey, String valueKey)
@@ -70,12 +56,12 @@ bool FeatureRange::HasText(const String& type)
 
 String FeatureRange::GetType() const
 {
-    return GetSetting(m_session, m_typeKey);
+    return m_session.GetModel().GetSetting(m_typeKey);
 }
 
 String FeatureRange::GetText() const
 {
-    return GetSetting(m_session, m_valueKey);
+    return m_session.GetModel().GetSetting(m_valueKey);
 }
 
 int FeatureRange::Set(const String& type, const String& text)
@@ -97,7 +83,7 @@ bool FeatureRange::IsValidInEachJob() const
 {
     const std::vector<int> jobs = m_session.GetSelectedJobs();
     return std::all_of(jobs.begin(), jobs.end(), [this](int job) {
-        return IsValidPrintRange(GetJobSetting(m_session, job, m_valueKey));
+        return IsValidPrintRange(m_session.GetModel().GetSetting(m_valueKey, job));
     });
 }
 
@@ -106,7 +92,7 @@ bool FeatureRange::FollowLayout()
     QZControlInfo& model = m_session.GetModel();
     bool moved = false;
     for (const int job : m_session.GetSelectedJobs()) {
-        const String type = GetJobSetting(m_session, job, m_typeKey);
+        const String type = model.GetSetting(m_typeKey, job);
         const String unit = JobLayout::OfJob(m_session, job).GetUnit();
         if (HasText(type) && type.CompareNoCase(unit) != 0)
             moved = model.SetJobControlSetting(job, {m_typeKey, unit}) >= 0 || moved;

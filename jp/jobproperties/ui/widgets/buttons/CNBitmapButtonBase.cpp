@@ -1,5 +1,6 @@
 #include "CNBitmapButtonBase.h"
 
+#include "AutoRepeat.h"
 #include "jp/jobproperties/ui/drawing/CUPaintDC.h"
 
 #include <algorithm>
@@ -9,9 +10,6 @@
 
 namespace
 {
-constexpr int kRepeatDelay = 500;
-constexpr int kRepeatPeriod = 50;
-
 /// Tells the event that ButtonClicked sends from the native one, which only leads there.
 class ClickEvent : public wxCommandEvent
 {
@@ -115,7 +113,7 @@ void CNBitmapButtonBase::SetAutoRepeat(bool repeat)
         Bind(type, [this](wxMouseEvent& event) {
             event.Skip();
             if (m_bAutoRepeat && (event.LeftDown() || event.LeftDClick()))
-                m_pTimer->StartOnce(kRepeatDelay + kRepeatPeriod);
+                m_pTimer->StartOnce(AutoRepeat::kDelay + AutoRepeat::kPeriod);
             else
                 m_pTimer->Stop();
         });
@@ -125,7 +123,7 @@ void CNBitmapButtonBase::OnRepeat()
 {
     // The release may have gone to a dialog that the last click opened.
     if (!IsEnabled() || !wxGetMouseState().LeftIsDown()) return;
-    m_pTimer->StartOnce(kRepeatPeriod);
+    m_pTimer->StartOnce(AutoRepeat::kPeriod);
     ButtonClicked();
 }
 

@@ -15,8 +15,8 @@ using platform::LookColour;
 
 namespace
 {
-constexpr int kTextIndent = 6;
-constexpr int kRowPadding = 5;
+constexpr int kItemIndent = 6;
+constexpr int kItemPadding = 5;
 constexpr int kSeparatorHeight = 7;
 constexpr int kBestRows = 10;
 }  // namespace
@@ -43,7 +43,7 @@ CNListBox::CNListBox(wxWindow* parent, int id, const wxPoint& pos, const wxSize&
 bool CNListBox::SetFont(const wxFont& font)
 {
     const bool changed = wxVListBox::SetFont(font);
-    m_itemHeight = GetCharHeight() + kRowPadding;
+    m_itemHeight = GetCharHeight() + kItemPadding;
     return changed;
 }
 
@@ -101,7 +101,7 @@ void CNListBox::SetItemBackColor(int index, const wxColour& colour)
 wxSize CNListBox::GetSizeForRows(int maxRows) const
 {
     const auto textAt = [this](size_t i) -> const wxString& { return m_vItems[i].m_strText; };
-    wxSize size(UIText::GetStringsMaxWidth(m_vItems.size(), textAt, this) + 3 * kTextIndent, 0);
+    wxSize size(UIText::GetStringsMaxWidth(m_vItems.size(), textAt, this) + 3 * kItemIndent, 0);
     for (int row = 0; row < std::min(GetCount(), maxRows); ++row)
         size.y += OnMeasureItem(row);
     if (GetCount() > maxRows) size.x += wxSystemSettings::GetMetric(wxSYS_VSCROLL_X, this);
@@ -139,7 +139,7 @@ void CNListBox::OnDrawItem(wxDC& dc, const wxRect& rect, size_t index) const
     const wxColour selected =
         LookColour(item.m_bEnabled ? wxSYS_COLOUR_HIGHLIGHTTEXT : wxSYS_COLOUR_ACTIVEBORDER);
     const wxColour plain = FieldTextColour(this, IsEnabled() && item.m_bEnabled && item.m_bSelectable);
-    const wxRect room = rect.Deflate(kTextIndent, 0);
+    const wxRect room = rect.Deflate(kItemIndent, 0);
     wxString text = item.m_strText;
     text.Replace("\n", " ");
     UIText::GetDottedText(text, room.width, this);

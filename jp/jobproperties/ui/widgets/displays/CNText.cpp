@@ -11,7 +11,7 @@
 
 namespace
 {
-constexpr int kMargin = 10;
+constexpr int kTextMargin = 10;
 constexpr int kEmptyLineHeight = 6;
 constexpr int kLineGap = 2;
 constexpr int kScrollStep = 10;
@@ -57,7 +57,7 @@ void CNText::UpdateUI()
         m_lines.push_back(line);
     }
     SetCanFocus(AcceptsFocus());
-    SetVirtualSize(m_nMotion == 0 ? m_textSize + wxSize(kMargin, 0) : wxSize(0, 0));
+    SetVirtualSize(m_nMotion == 0 ? m_textSize + wxSize(kTextMargin, 0) : wxSize(0, 0));
     Refresh();
     accessibility::Announce(this, accessibility::Change::Rows);
 }
@@ -70,16 +70,16 @@ int CNText::GetMotionStart() const
 
 wxPoint CNText::GetTextOrigin() const
 {
-    if (m_nMotion == 0) return CalcScrolledPosition(wxPoint(kMargin, 0));
+    if (m_nMotion == 0) return CalcScrolledPosition(wxPoint(kTextMargin, 0));
     const int position = std::min(m_nMotionPos, GetMotionStart());
-    return m_nMotion == wxVERTICAL ? wxPoint(kMargin, position) : wxPoint(position, 0);
+    return m_nMotion == wxVERTICAL ? wxPoint(kTextMargin, position) : wxPoint(position, 0);
 }
 
 void CNText::OnTimer(wxTimerEvent&)
 {
     // The next paint starts it again.
     if (m_nMotion == 0 || m_bUnderPointer || !IsShownOnScreen()) return m_timer.Stop();
-    const int length = m_nMotion == wxVERTICAL ? m_textSize.y : m_textSize.x + kMargin;
+    const int length = m_nMotion == wxVERTICAL ? m_textSize.y : m_textSize.x + kTextMargin;
     m_nMotionPos = std::min(m_nMotionPos, GetMotionStart()) - 1;
     if (m_nMotionPos < -length) m_nMotionPos = GetMotionStart();
     Refresh();
@@ -96,7 +96,8 @@ void CNText::OnPaint(wxPaintEvent&)
         if (at.y + line.rect.height < 0) continue;
         if (at.y > room.y) break;
         if (line.text == Rule())
-            CUPaintDC::FillSolidRect(&dc, wxRect(kMargin, at.y, room.x - 3 * kMargin, 1), line.colour);
+            CUPaintDC::FillSolidRect(&dc, wxRect(kTextMargin, at.y, room.x - 3 * kTextMargin, 1),
+                                     line.colour);
         else
             CUPaintDC::DrawText(&dc, line.text, wxRect(at, line.rect.GetSize()), wxALIGN_LEFT, &line.font,
                                 line.colour);

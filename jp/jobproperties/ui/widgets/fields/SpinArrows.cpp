@@ -2,6 +2,7 @@
 
 #include "jp/jobproperties/ui/drawing/CUPaintDC.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
+#include "jp/jobproperties/ui/widgets/buttons/AutoRepeat.h"
 #include "jp/platform/gtk/Look.h"
 
 #include <wx/dcclient.h>
@@ -9,8 +10,6 @@
 namespace
 {
 constexpr int kWidth = 15;
-constexpr int kRepeatDelay = 500;
-constexpr int kRepeatPeriod = 50;
 }  // namespace
 
 SpinArrows::SpinArrows(wxWindow* parent, std::function<void(bool)> step)
@@ -33,7 +32,7 @@ void SpinArrows::OnPress(wxMouseEvent& event)
     if (m_pressed && event.LeftDClick()) return;
     m_pressed = true;
     m_up = event.GetY() < GetClientSize().y / 2;
-    m_repeat.StartOnce(kRepeatDelay);
+    m_repeat.StartOnce(AutoRepeat::kDelay);
     Refresh();
     m_step(m_up);
 }
@@ -42,7 +41,7 @@ void SpinArrows::OnRepeat(wxTimerEvent&)
 {
     // The release may have gone to a dialog that the last step opened.
     if (!IsEnabled() || !wxGetMouseState().LeftIsDown()) return Release();
-    m_repeat.StartOnce(kRepeatPeriod);
+    m_repeat.StartOnce(AutoRepeat::kPeriod);
     m_step(m_up);
 }
 

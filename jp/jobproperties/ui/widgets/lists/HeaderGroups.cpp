@@ -87,12 +87,12 @@ int HeaderGroups::AddGroup(const KeyValue& group, bool expanded)
     return m_vHeaders.size() - 1;
 }
 
-bool HeaderGroups::AddSubHeader(int group, const String& key, const String& label, bool flag)
+bool HeaderGroups::AddSubHeader(int group, const String& key, const String& label, bool selected)
 {
     CNHeader* header = GetGroup(group);
     if (!header) return false;
     header->m_vSubHeaders.emplace_back(key, label);
-    header->m_vRowFlags.push_back(flag);
+    header->m_vRowFlags.push_back(selected);
     OnRowsChanged();
     return true;
 }
@@ -214,20 +214,20 @@ bool HeaderGroups::IsKeyUsed() const
     return GetGroup(0) && !m_vHeaders[0].m_vSubHeaders.empty() && !m_vHeaders[0].m_vSubHeaders[0].key.empty();
 }
 
-void HeaderGroups::GetItemSetting(int group, int subRow, int column, String& text, bool& flag) const
+void HeaderGroups::GetItemSetting(int group, int subRow, int column, String& text, bool& editable) const
 {
     const CNHeader* header = GetGroup(group);
     if (header && Has(header->m_vSettings, column, subRow)) text = header->m_vSettings[column][subRow];
     if (header && Has(header->m_vSettingFlags, column, subRow))
-        flag = header->m_vSettingFlags[column][subRow];
+        editable = header->m_vSettingFlags[column][subRow];
 }
 
-void HeaderGroups::SetItemSetting(int group, int subRow, int column, const String& text, bool flag)
+void HeaderGroups::SetItemSetting(int group, int subRow, int column, const String& text, bool editable)
 {
     CNHeader* header = GetGroup(group);
     if (header && Has(header->m_vSettings, column, subRow)) header->m_vSettings[column][subRow] = text;
     if (header && Has(header->m_vSettingFlags, column, subRow))
-        header->m_vSettingFlags[column][subRow] = flag;
+        header->m_vSettingFlags[column][subRow] = editable;
 }
 
 void HeaderGroups::GetGroupSettings(int group, int column, Strings& texts, std::vector<bool>& flags) const

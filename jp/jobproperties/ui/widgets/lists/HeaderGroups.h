@@ -40,7 +40,7 @@ public:
 
     // Building.
     int AddGroup(const KeyValue& group, bool expanded);
-    bool AddSubHeader(int group, const String& key, const String& label, bool flag);
+    bool AddSubHeader(int group, const String& key, const String& label, bool selected);
     /// Replaces the group's sub-headers.
     void AddGroupSubHeaders(int group, const KeyValues& rows, const std::vector<bool>& flags,
                             const std::vector<int>& arrowTypes);
@@ -74,8 +74,8 @@ public:
     bool IsKeyUsed() const;
 
     // The table of settings.
-    void GetItemSetting(int group, int subRow, int column, String& text, bool& flag) const;
-    void SetItemSetting(int group, int subRow, int column, const String& text, bool flag);
+    void GetItemSetting(int group, int subRow, int column, String& text, bool& editable) const;
+    void SetItemSetting(int group, int subRow, int column, const String& text, bool editable);
     void GetGroupSettings(int group, int column, Strings& texts, std::vector<bool>& flags) const;
     /// True when it replaced the column, false when it appended one.
     bool SetGroupSettings(int group, int column, const Strings& texts, const std::vector<bool>& flags);

@@ -11,6 +11,10 @@
 #include <wx/ffile.h>
 #include <wx/filename.h>
 
+// Settings that tests make, unlike any of a real printer.
+inline constexpr wchar_t kPaper[] = L"*Paper";
+inline constexpr wchar_t kStaple[] = L"*Staple";
+
 /// A file that lasts as long as the object.
 class TemporaryFile
 {

@@ -137,7 +137,7 @@ TEST(SamplePrinters, ReturnJobsAsTheyCame)
             KeyValues back;
             KeyValues backMixedMedia;
             model->GetJobProperties(job, back, backMixedMedia, false, false);
-            model->ConvertJobPropertiesFromUI(back, backMixedMedia, false);
+            model->ConvertJobPropertiesFromUI(back, backMixedMedia);
             for (const KeyValue& setting : settings) {
                 EXPECT_EQ(StrUtl::GetValue(back, setting.key).utf8_string(), setting.value.utf8_string())
                     << setting.key.utf8_string() << " of job " << job << " in scope " << scope;
@@ -175,7 +175,7 @@ TEST(SamplePrinters, LoseNothingOfTheMixedMediaOfJobs)
         model->SetJobSelected({job});
         model->LoadSelectedJobs();
         model->GetJobProperties(job++, settings, mixedMedia, false, false);
-        model->ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+        model->ConvertJobPropertiesFromUI(settings, mixedMedia);
         StrUtl::AppendSets(settings, mixedMedia, false);  // finishing sets are among them
 
         const std::multiset<std::string> back = getItems(mixedMedia);

@@ -18,8 +18,7 @@ inline std::string Value(const KeyValues& settings, const String& key)
 /// What the control shows.
 inline std::string Shown(const SampleJobs::Session& session, const String& keyword)
 {
-    String value;
-    session->GetModel().GetControlCurrentSetting(keyword, value);
+    const String value = session->GetModel().GetSetting(keyword);
     return IsUnknownSetting(value) ? "(differs)" : value.utf8_string();
 }
 

@@ -47,7 +47,7 @@ protected:
     {
         const auto session = sample.Open({"101"});
         Build(session);
-        EXPECT_EQ(session->ApplyJobTemplate(L"A5 booklet", true, TMPLT_SERVER), kOk);
+        EXPECT_EQ(session->ApplyJobTemplate(L"A5 booklet", TMPLT_SERVER), kOk);
         EXPECT_EQ(Shown(session, Key::QZStapler), "Center");
         EXPECT_TRUE(session->SaveJobs());
         return Value(sample.GetOutgoing(), L"QZImposeTemplate");
@@ -123,7 +123,7 @@ TEST(ServerPreset, MarksItsJobsUntilTheServerHasANewerOne)
     wxString name, timeStamp;
     EXPECT_FALSE(session->IsJobsServerPresetSame(name, timeStamp));
 
-    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", true, TMPLT_SERVER), kOk);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", TMPLT_SERVER), kOk);
     EXPECT_EQ(Shown(session, Key::QZStapler), "1UpLeftS");
     ASSERT_TRUE(session->IsJobsServerPresetSame(name, timeStamp));
     EXPECT_EQ(name, L"Staff newsletter");
@@ -136,7 +136,7 @@ TEST(ServerPreset, ThatIsGoneChangesNothing)
     SampleJobs sample;
     for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_VIRTUAL_PRINTER}) {
         const auto session = sample.Open({"102"}, scope);
-        EXPECT_EQ(session->ApplyJobTemplate(L"Last year's", true, TMPLT_SERVER), kFailed);
+        EXPECT_EQ(session->ApplyJobTemplate(L"Last year's", TMPLT_SERVER), kFailed);
         EXPECT_EQ(Shown(session, Key::QZDuplex), "TopTop");
     }
 }
@@ -145,7 +145,7 @@ TEST(ServerPreset, BringsItsLocksToAVirtualPrinter)
 {
     SampleJobs sample;
     const auto session = sample.Open({"101"}, JP_SCOPE_VIRTUAL_PRINTER);
-    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", true, TMPLT_SERVER), kOk);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", TMPLT_SERVER), kOk);
     ASSERT_TRUE(session->SaveJobs());
     EXPECT_THAT(session->GetJobManager().GetLocks(0),
                 testing::UnorderedElementsAre(String(Key::QZStapler), String(Key::QZColorMode)));
@@ -162,7 +162,7 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
         {L"PageSize",   L"Letter"}
     });
     const auto session = sample.Open(JP_SCOPE_DRIVER);
-    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", true, TMPLT_SERVER), kOk);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", TMPLT_SERVER), kOk);
     EXPECT_EQ(Shown(session, Key::QZDuplex), "TopTop");
     EXPECT_EQ(Shown(session, Key::NumCopies), "2");
     EXPECT_EQ(Shown(session, Key::PageSize), "Letter");

@@ -11,9 +11,7 @@ using testing::IsEmpty;
 
 namespace
 {
-constexpr wchar_t kPaper[] = L"*Paper";
 constexpr wchar_t kSides[] = L"*Sides";
-constexpr wchar_t kStaple[] = L"*Staple";
 constexpr wchar_t kFinisher[] = L"*Finisher";
 
 /// Paper, sides and staples, and a finisher that may be installed. One job is loaded.
@@ -74,8 +72,7 @@ TEST_F(Constraints, RefuseASettingWhileJobsAreLoaded)
     EXPECT_EQ(Set(kSides, L"Both"), kOk);
     EXPECT_EQ(Set(kPaper, L"Film"), kConstrained);
     EXPECT_EQ(Set(kPaper, L"film"), kConstrained) << "the same option";
-    String value;
-    m_model->GetControlCurrentSetting(kPaper, value);
+    const String value = m_model->GetSetting(kPaper);
     EXPECT_EQ(value, L"Plain");
 
     m_model->SetControlConstraintEnabled(kSides, false);

@@ -119,8 +119,7 @@ TEST_F(Controls, ValuesOutsideTheRangeAreKeptButInvalid)
 {
     EXPECT_EQ(m_model->SetControlRange(kTrim, {L"1", L"999"}), kOk);
     m_model->SetControlCurrentSetting(kTrim, L" 1200 ");
-    String value;
-    m_model->GetControlCurrentSetting(kTrim, value);
+    const String value = m_model->GetSetting(kTrim);
     EXPECT_EQ(value, L"1200");
     EXPECT_EQ(m_model->IsControlValidValue({kTrim, value}), kFailed);
     EXPECT_EQ(m_model->IsControlValidValue({kTrim, L"12.5"}), kFailed);
@@ -134,8 +133,7 @@ TEST_F(Controls, NotesAreCutToTheirLength)
     static_cast<QZNoteControl*>(m_model->FindSettingControl(Key::Notes1))->m_maxLength = 4;
     EXPECT_EQ(m_model->GetTextControlMaxLength(Key::Notes1), 4);
     m_model->SetControlCurrentSetting(Key::Notes1, L"Urgent");
-    String value;
-    m_model->GetControlCurrentSetting(Key::Notes1, value);
+    const String value = m_model->GetSetting(Key::Notes1);
     EXPECT_EQ(value, L"Urge");
 }
 
@@ -218,8 +216,7 @@ TEST_F(Controls, ResetReturnsToTheDefaults)
     bool locked = true;
     m_model->GetControlLocked(kCover, locked);
     EXPECT_FALSE(locked);
-    String value;
-    m_model->GetControlCurrentSetting(kCover, value);
+    const String value = m_model->GetSetting(kCover);
     EXPECT_EQ(value, L"True");
 }
 

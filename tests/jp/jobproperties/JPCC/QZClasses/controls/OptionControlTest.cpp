@@ -11,9 +11,6 @@ using testing::IsEmpty;
 
 namespace
 {
-constexpr wchar_t kPaper[] = L"*Paper";
-constexpr wchar_t kStaple[] = L"*Staple";
-
 class OptionControl : public testing::Test
 {
 protected:
@@ -71,8 +68,7 @@ TEST_F(OptionControl, FindsOptionsByNameAndKey)
     EXPECT_EQ(m_model->GetControlOptionKeyFromName(kStaple, L"2 LEFT", key, -1, 0), kFailed);
 
     m_model->SetControlCurrentSetting(kStaple, L"left");
-    String value;
-    m_model->GetControlCurrentSetting(kStaple, value);
+    const String value = m_model->GetSetting(kStaple);
     EXPECT_EQ(value, L"Left");
 }
 
@@ -142,8 +138,7 @@ TEST_F(OptionControl, ReplacedOptionsKeepWhatTheyBlock)
         EXPECT_THAT(Blocking(kStaple, L"Left"), ElementsAre(KeyValue(kPaper, L"Board")));
         EXPECT_THAT(Blocking(kStaple, L"Top"), IsEmpty());
     }
-    String value;
-    m_model->GetControlCurrentSetting(kPaper, value);
+    const String value = m_model->GetSetting(kPaper);
     EXPECT_EQ(value, L"Plain") << "the setting stays, also without its option";
 }
 

@@ -39,15 +39,15 @@ std::string Describe(const QZStatements& statements)
 }
 
 /// Files of one description in a folder that goes with the test.
-class Description
+class DescriptionFolder
 {
 public:
-    Description()
+    DescriptionFolder()
     {
         std::filesystem::remove_all(m_folder);
         std::filesystem::create_directories(m_folder);
     }
-    ~Description() { std::filesystem::remove_all(m_folder); }
+    ~DescriptionFolder() { std::filesystem::remove_all(m_folder); }
 
     std::string Path(const std::string& name) const { return m_folder + "/" + name; }
     void Write(const std::string& name, const std::string& text) const
@@ -188,7 +188,7 @@ TEST(QZStatementReader, ErrorsInTheText)
 
 TEST(QZStatementReader, IncludesStandInPlace)
 {
-    const Description description;
+    const DescriptionFolder description;
     description.Write("main.ppd", "*LanguageEncoding: ISOLatin1\n*Include: \"parts/a.ppd\"\n*Z: 1");
     description.Write("parts/a.ppd", "*Include: \"b.ppd\"\n*A x/<e4>: 1\n*Include: \"b.ppd\"");
     description.Write("parts/b.ppd", "*B: 1");
@@ -203,7 +203,7 @@ TEST(QZStatementReader, IncludesStandInPlace)
 
 TEST(QZStatementReader, BadIncludes)
 {
-    const Description description;
+    const DescriptionFolder description;
     for (int i = 0; i <= 9; ++i)
         description.Write("level" + std::to_string(i), "*Include: \"level" + std::to_string(i + 1) + "\"");
     description.Write("level10", "*A: 1");

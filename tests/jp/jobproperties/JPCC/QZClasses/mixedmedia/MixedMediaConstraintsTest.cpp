@@ -17,8 +17,6 @@ constexpr char kMoreConstraints[] = R"(*UIConstraints: *QZMediaType Heavy *QZSta
 *%VYXValue QZMixedMediaEnforceConstraints: Dovrik
 )";
 
-constexpr int kCurrent = -1;
-
 struct Printer : MixedMediaJobs {
     Printer() : MixedMediaJobs(2, kMoreConstraints) {}
 
@@ -267,7 +265,8 @@ TEST(MixedMediaOptions, WhatANewEntryTakesIsNothingToOthers)
     };
     ASSERT_EQ(readTray(), L"*");
     ASSERT_TRUE(printer.info.AddMediaRanges(MM_BLANK_INSERT, L"5", nullptr, false));
-    ASSERT_EQ(printer.Job(kCurrent).GetSetting(MM_BLANK_INSERT, 0)->GetProperty(Key::InputSlot), L"Tray2");
+    ASSERT_EQ(printer.Job(kSelectedJobs).GetSetting(MM_BLANK_INSERT, 0)->GetProperty(Key::InputSlot),
+              L"Tray2");
     EXPECT_EQ(readTray(), L"*");
 }
 

@@ -29,7 +29,7 @@ KeyValues WriteList(const MMSettingData& job)
 
 KeyValues ToJobForm(const QZMixedMediaInfo& info, KeyValues list)
 {
-    info.ConvertSettingsFromUI(list, false);
+    info.ConvertSettingsFromUI(list);
     return list;
 }
 
@@ -117,7 +117,7 @@ TEST(MixedMediaJobForm, WhatNobodyChangedGoesBackAsItCame)
     printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
     printer.model->SetJobProperties(0, settings, mixedMedia, true);
     printer.model->GetJobProperties(0, settings, mixedMedia, false, false);
-    printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+    printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia);
     EXPECT_EQ(mixedMedia, server);
 }
 
@@ -135,7 +135,7 @@ TEST(MixedMediaJobForm, FinishingSubsetsTravelToo)
     KeyValues settings;
     KeyValues mixedMedia;
     printer.model->GetJobProperties(0, settings, mixedMedia, false, true);
-    printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+    printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia);
     for (const KeyValue& setting : settings)
         if (QZMixedMediaInfo::IsPropertyKey(setting.key)) mixedMedia.push_back(setting);
     settings.clear();
@@ -467,7 +467,7 @@ TEST(MixedMediaJobForm, TimeGrowsWithTheEntriesOnly)
             printer.Job(0).GetSetting(entries / 2)->SetProperty({Key::PageSize, L"A5"});
             job.clear();
             printer.settings.GetSettings(job, 0, false);
-            printer.info.ConvertSettingsFromUI(job, false);
+            printer.info.ConvertSettingsFromUI(job);
             best = std::min(best, std::clock() - start);
             EXPECT_GT(job.size(), form.size());
         }

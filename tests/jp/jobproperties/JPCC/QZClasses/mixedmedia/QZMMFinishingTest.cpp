@@ -27,8 +27,8 @@ constexpr char kFinisher[] = R"PPD(*%PaperFeedDirection A3: ShortEdge
 *%VYXSpecialOption *QZFinishConstraints: "no group"
 )PPD";
 
-struct Printer : MixedMediaJobs {
-    Printer() : MixedMediaJobs(1, kFinisher), finishing(settings.m_finishing) {}
+struct FinishingPrinter : MixedMediaJobs {
+    FinishingPrinter() : MixedMediaJobs(1, kFinisher), finishing(settings.m_finishing) {}
 
     const QZMMFinishing& finishing;
 };
@@ -36,7 +36,7 @@ struct Printer : MixedMediaJobs {
 
 TEST(MMFinishing, KnowsWhatMayVaryWithinAJob)
 {
-    const Printer printer;
+    const FinishingPrinter printer;
     KeyValues list;
     printer.finishing.GetSubGroups(list);
     ASSERT_EQ(list.size(), 2u) << "punching is the same for the whole job";
@@ -64,7 +64,7 @@ TEST(MMFinishing, KnowsWhatMayVaryWithinAJob)
 
 TEST(MMFinishing, FindsTheOtherSizeOfAZFold)
 {
-    const Printer printer;
+    const FinishingPrinter printer;
     const struct {
         const char* size;
         const char* partner;
@@ -91,7 +91,7 @@ TEST(MMFinishing, FindsTheOtherSizeOfAZFold)
 
 TEST(MMFinishing, LimitsOfTheFinisher)
 {
-    const Printer printer;
+    const FinishingPrinter printer;
     const KeyValue a4(Key::PageSize, L"A4");
     const KeyValue stapled(Key::QZStapler, L"2Left");
     const KeyValue notStapled(Key::QZStapler, L"False");
@@ -126,7 +126,7 @@ TEST(MMFinishing, LimitsOfTheFinisher)
 
 TEST(MMFinishing, ASetHasSheetsOfOneSize)
 {
-    const Printer printer;
+    const FinishingPrinter printer;
     const struct {
         const char* name;
         const char* range;
@@ -157,7 +157,7 @@ TEST(MMFinishing, ASetHasSheetsOfOneSize)
 
 TEST(MMFinishing, HostsAskAboutASubset)
 {
-    Printer printer;
+    FinishingPrinter printer;
     printer.Job(-1).AddSetting(MM_FINISHING_SUBSET,
                                {
                                    {Key::QZStapler, L"2Left"}

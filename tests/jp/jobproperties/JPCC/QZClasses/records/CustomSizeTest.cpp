@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kCustomSizePrinter[] = R"(*PPD-Adobe: "4.3"
 *OpenUI *PageSize/Page Size: PickOne
 *DefaultPageSize: Letter
 *PageSize A4/A4: ""
@@ -29,7 +29,7 @@ protected:
         ASSERT_NE(m_size, nullptr);
     }
 
-    std::unique_ptr<QZControlInfo> m_model = LoadModel(kPrinter);
+    std::unique_ptr<QZControlInfo> m_model = LoadModel(kCustomSizePrinter);
     QZCustomSizeInfo* m_size = m_model->GetCustomPageSizeInfo();
 };
 }  // namespace

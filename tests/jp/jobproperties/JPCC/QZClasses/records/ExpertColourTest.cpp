@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kExpertPrinter[] = R"(*PPD-Adobe: "4.3"
 *OpenUI *QZColorMode/Colour mode: PickOne
 *DefaultQZColorMode: CMYK
 *QZColorMode CMYK/CMYK: ""
@@ -43,7 +43,7 @@ class ExpertColour : public testing::Test
 protected:
     ExpertColour()
     {
-        const TemporaryFile file(kPrinter);
+        const TemporaryFile file(kExpertPrinter);
         m_model->LoadFile(file.Path());
         m_model->InitDuplicateControls();
         m_model->InitControls(SCOPE_APPLICATION);

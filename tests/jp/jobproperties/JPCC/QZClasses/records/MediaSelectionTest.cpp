@@ -6,7 +6,7 @@
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kSelectionPrinter[] = R"(*PPD-Adobe: "4.3"
 *OpenUI *PageSize/Page Size: PickOne
 *DefaultPageSize: A4
 *PageSize A4/A4: ""
@@ -30,7 +30,7 @@ const KeyValues kCustomSize = {
 
 TEST(MediaSelection, TravelsUnderItsPrefix)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kSelectionPrinter);
     const QZPadBackCoverInfo pad(model.get());
     const QZCoverPageInfo cover(model.get());
     const QZSlipSheetInfo slip(model.get());
@@ -67,7 +67,7 @@ TEST(MediaSelection, TravelsUnderItsPrefix)
 
 TEST(MediaSelection, LeavesThePageSizeToThePrintSize)
 {
-    const auto model = LoadModel((std::string(kPrinter) + kPrintSize).c_str());
+    const auto model = LoadModel((std::string(kSelectionPrinter) + kPrintSize).c_str());
     KeyValues settings = kCustomSize;
     const QZPadBackCoverInfo pad(model.get());
     pad.ConvertSettingsFromUI(settings);
@@ -82,7 +82,7 @@ TEST(MediaSelection, LeavesThePageSizeToThePrintSize)
 
 TEST(MediaSelection, KnowsItsOwnKeys)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kSelectionPrinter);
     const QZPadBackCoverInfo pad(model.get());
     const KeyValues job = {
         {L"QZMediaType",             L"a"},
@@ -106,7 +106,7 @@ TEST(MediaSelection, KnowsItsOwnKeys)
 
 TEST(MediaSelection, BelongsToEachJob)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kSelectionPrinter);
     model->SetSlipSheetFromJobSetting(3, {
                                              {L"SlipSheet_QZMediaType", L"Plain"}
     });

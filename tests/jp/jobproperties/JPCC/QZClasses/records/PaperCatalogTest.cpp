@@ -10,7 +10,7 @@
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kCatalogPrinter[] = R"(*PPD-Adobe: "4.3"
 *OpenUI *QZPCMID/Paper catalog: PickOne
 *DefaultQZPCMID: -1
 *QZPCMID -1/None defined: ""
@@ -147,7 +147,7 @@ protected:
         m_catalog.SetConstraints();
     }
 
-    std::unique_ptr<QZControlInfo> m_model = LoadModel(kPrinter);
+    std::unique_ptr<QZControlInfo> m_model = LoadModel(kCatalogPrinter);
     ServerCatalog m_server;
     QZPaperCatalogInfo m_catalog{m_model.get()};
 };
@@ -176,7 +176,7 @@ protected:
         m_catalog.SetConstraints(nullptr, nullptr);
     }
 
-    std::unique_ptr<QZControlInfo> m_model = LoadModel(kPrinter);
+    std::unique_ptr<QZControlInfo> m_model = LoadModel(kCatalogPrinter);
     ServerCatalog m_server;
     QZPaperCatalogFamilyInfo m_catalog{m_model.get()};
 };

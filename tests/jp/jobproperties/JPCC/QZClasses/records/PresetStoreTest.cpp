@@ -282,10 +282,10 @@ TEST_F(PresetsFile, HoldsMixedMedia)
         return properties;
     };
     m_model->SetControlEnabled(Key::QZMMInUse, false);
-    m_model->ApplyJobTemplate({}, L"Mixed", false, TMPLT_LOCAL);
+    m_model->ApplyJobTemplate({}, L"Mixed", TMPLT_LOCAL);
     EXPECT_NE(entries(), saved);
     m_model->SetControlEnabled(Key::QZMMInUse, true);
-    m_model->ApplyJobTemplate({}, L"Mixed", false, TMPLT_LOCAL);
+    m_model->ApplyJobTemplate({}, L"Mixed", TMPLT_LOCAL);
     EXPECT_EQ(entries(), saved);
 }
 
@@ -303,8 +303,7 @@ TEST_F(PresetStore, SetsWhatThePrinterHas)
         {L"*Notes1",      L"by preset"}
     };
     Create(L"From elsewhere", settings);
-    ASSERT_EQ(m_model->ApplyJobTemplate({L"*Notes1", L"QZTrimTop"}, L"from elsewhere", false, TMPLT_LOCAL),
-              kOk);
+    ASSERT_EQ(m_model->ApplyJobTemplate({L"*Notes1", L"QZTrimTop"}, L"from elsewhere", TMPLT_LOCAL), kOk);
     for (const int job : {0, 1}) {
         EXPECT_EQ(JobValue(job, L"*QZDuplex"), L"TopTop");
         EXPECT_EQ(JobValue(job, L"*QZMediaType"), L"Heavy") << "this printer has no parchment";
@@ -315,11 +314,10 @@ TEST_F(PresetStore, SetsWhatThePrinterHas)
     Create(L"Wide trim", {
                              {L"*QZTrimTop", L"12.6"}
     });
-    m_model->ApplyJobTemplate({}, L"Wide trim", false, TMPLT_LOCAL);
+    m_model->ApplyJobTemplate({}, L"Wide trim", TMPLT_LOCAL);
     EXPECT_EQ(StrUtl::GetValue(Save(0), L"*QZTrimTop"), L"3.50") << "this printer trims 12.5 at most";
-    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Unknown", false, TMPLT_LOCAL), kFailed);
-    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"From elsewhere", false, TMPLT_SERVER), kFailed)
-        << "an empty slot";
+    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Unknown", TMPLT_LOCAL), kFailed);
+    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"From elsewhere", TMPLT_SERVER), kFailed) << "an empty slot";
 }
 
 TEST_F(PresetStore, LeavesKeptSettingsAloneUnderTheirOtherNames)
@@ -333,9 +331,9 @@ TEST_F(PresetStore, LeavesKeptSettingsAloneUnderTheirOtherNames)
     Create(L"A4", {
                       {L"QZUserPageSize", L"A4"}
     });
-    m_model->ApplyJobTemplate({Key::PageSize}, L"A4", false, TMPLT_LOCAL);
+    m_model->ApplyJobTemplate({Key::PageSize}, L"A4", TMPLT_LOCAL);
     EXPECT_NE(JobValue(0, Key::PageSize), L"A4");
-    m_model->ApplyJobTemplate({}, L"A4", false, TMPLT_LOCAL);
+    m_model->ApplyJobTemplate({}, L"A4", TMPLT_LOCAL);
     EXPECT_EQ(JobValue(0, Key::PageSize), L"A4");
 }
 
@@ -368,11 +366,11 @@ TEST_F(PresetStore, FindsItsWatermarkAgain)
         {Key::QZ_INTERNAL_WATERMARK_STRING, L"COPY"}
     };
     Create(L"Copy", watermark);
-    m_model->ApplyJobTemplate({}, L"Copy", false, TMPLT_LOCAL);
+    m_model->ApplyJobTemplate({}, L"Copy", TMPLT_LOCAL);
     EXPECT_EQ(JobValue(0, Key::QZ_WATERMARK), L"2");
     EXPECT_EQ(JobValue(0, Key::QZ_WATERMARK_FIRSTPAGEONLY), L"True");
     m_model->DeleteWatermark(2);
-    m_model->ApplyJobTemplate({}, L"Copy", false, TMPLT_LOCAL);
+    m_model->ApplyJobTemplate({}, L"Copy", TMPLT_LOCAL);
     EXPECT_EQ(JobValue(0, Key::QZ_WATERMARK), L"0");
     EXPECT_EQ(JobValue(0, Key::QZ_WATERMARK_FIRSTPAGEONLY), L"False");
 }

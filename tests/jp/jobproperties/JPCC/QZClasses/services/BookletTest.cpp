@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kBookletPrinter[] = R"(*PPD-Adobe: "4.3"
 *%VYXSpecialOption QZBookPBVer: "4.0"
 *OpenUI *PageSize/Page Size: PickOne
 *DefaultPageSize: Letter
@@ -79,7 +79,7 @@ protected:
         return setting.value;
     }
 
-    std::unique_ptr<QZControlInfo> m_model = LoadModel(kPrinter);
+    std::unique_ptr<QZControlInfo> m_model = LoadModel(kBookletPrinter);
 };
 }  // namespace
 
@@ -163,7 +163,7 @@ TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrim)
 
 TEST_F(Booklets, CustomSizesAreThoseOfTheJob)
 {
-    const std::string printer = std::string(kPrinter) + R"(*OpenUI *QZPrintSize/Paper Size: PickOne
+    const std::string printer = std::string(kBookletPrinter) + R"(*OpenUI *QZPrintSize/Paper Size: PickOne
 *DefaultQZPrintSize: SameAsPageSize
 *QZPrintSize SameAsPageSize/Same as document: ""
 *CloseUI: *QZPrintSize

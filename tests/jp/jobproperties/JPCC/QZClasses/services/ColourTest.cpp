@@ -11,7 +11,7 @@ using testing::IsEmpty;
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kColourPrinter[] = R"(*PPD-Adobe: "4.3"
 *%VYXSpecialOption QZCDI_MaxN: "2"
 *OpenUI *QZCurveAdjust/Curve: PickOne
 *DefaultQZCurveAdjust: None
@@ -42,7 +42,7 @@ Strings Curves(const QZControlInfo& model)
 
 TEST(Colour, SelectedJobsGetTheInstalledColourants)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kColourPrinter);
     for (int job = 0; job < 3; ++job)
         model->CreateJob();
     model->SetJobSelected({1, 2});
@@ -58,7 +58,7 @@ TEST(Colour, SelectedJobsGetTheInstalledColourants)
 
 TEST(Colour, CurvesFollowTheColourMode)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kColourPrinter);
     model->CreateControl(Key::FPColor, UI_PICK_ONE, L"", {Key::QZColorMode, L""}, false);
     model->InitCurvedPresetOptions();
     EXPECT_THAT(Curves(*model), ElementsAre(L"None")) << "the server has sent no presets";

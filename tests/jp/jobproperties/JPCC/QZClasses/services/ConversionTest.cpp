@@ -79,7 +79,7 @@ TEST(ConversionForDrivers, KeepsDocumentAndPaperApart)
     model->GetJobProperties(0, saved, mixedMedia, false, false);
     EXPECT_EQ(Value(saved, Key::CustomPageSize), L"500.00 700.00");
     EXPECT_EQ(Value(saved, Key::CustomPrintSize), L"600.00 800.00");
-    model->ConvertJobPropertiesFromUI(saved, mixedMedia, false);
+    model->ConvertJobPropertiesFromUI(saved, mixedMedia);
     EXPECT_EQ(Value(saved, Key::CustomPageSize), L"500 700") << "as the job wrote it";
 }
 
@@ -133,8 +133,7 @@ TEST(ConversionForDrivers, KnowsAnotherCustomSizeFromTheFormer)
         EXPECT_GE(StrUtl::FindString(changed, size), 0) << size;
 
         model->LoadSelectedJobs();
-        String shown;
-        model->GetControlCurrentSetting(size, shown);
+        const String shown = model->GetSetting(size);
         EXPECT_EQ(shown, GetUnknownSetting()) << size;
     }
 }

@@ -33,10 +33,10 @@ constexpr Family kFamilies[] = {
      &Model::GetPadCoverValidSettings,                                                                                                                                                                                &Model::ApplyJobTemplateToPadBackCover},
 };
 
-class JobRecords : public Jobs
+class RecordsOfJobs : public Jobs
 {
 protected:
-    JobRecords() { CreateJobs(2); }
+    RecordsOfJobs() { CreateJobs(2); }
 
     KeyValues SpdMedia(int job) const
     {
@@ -47,7 +47,7 @@ protected:
 };
 }  // namespace
 
-TEST_F(JobRecords, MediaOfExtraSheetsFollowTheirJob)
+TEST_F(RecordsOfJobs, MediaOfExtraSheetsFollowTheirJob)
 {
     for (const Family& family : kFamilies) {
         SCOPED_TRACE(String(family.prefix).utf8_string());
@@ -106,7 +106,7 @@ TEST_F(JobRecords, MediaOfExtraSheetsFollowTheirJob)
     }
 }
 
-TEST_F(JobRecords, PresetsReplaceTheMappingsOfSelectedJobsOnly)
+TEST_F(RecordsOfJobs, PresetsReplaceTheMappingsOfSelectedJobsOnly)
 {
     const auto row = [](const wchar_t* type, const wchar_t* prefix) {
         wxString typeKey;
@@ -136,7 +136,7 @@ TEST_F(JobRecords, PresetsReplaceTheMappingsOfSelectedJobsOnly)
     EXPECT_EQ(SpdMedia(0), row(L"Old", L""));
 }
 
-TEST_F(JobRecords, APresetTakesThePageMappingAwayOnlyWithItsSwitch)
+TEST_F(RecordsOfJobs, APresetTakesThePageMappingAwayOnlyWithItsSwitch)
 {
     const auto variablePagesAfter = [&](const KeyValue& preset) {
         m_model->ApplyJobTemplateToEnTJMapping({preset});
@@ -155,7 +155,7 @@ TEST_F(JobRecords, APresetTakesThePageMappingAwayOnlyWithItsSwitch)
     EXPECT_EQ(variablePagesAfter({L"*QZEnhancedTJ", L"False"}), L"");
 }
 
-TEST_F(JobRecords, APresetRecordsThemForOneJob)
+TEST_F(RecordsOfJobs, APresetRecordsThemForOneJob)
 {
     m_model->SetSlipSheetFromJobSetting(0, {
                                                {L"SlipSheet_QZMediaType", L"Heavy"}
@@ -173,19 +173,19 @@ TEST_F(JobRecords, APresetRecordsThemForOneJob)
     EXPECT_EQ(timeStamp, L"17");
 }
 
-TEST_F(JobRecords, APresetBringsThemToTheJobs)
+TEST_F(RecordsOfJobs, APresetBringsThemToTheJobs)
 {
     for (const Family& family : kFamilies) {
         const String name = family.prefix;
         m_model->CreateJobTemplate(name, {KeyValue(name + L"QZMediaType", L"Heavy")}, {}, TMPLT_LOCAL);
-        ASSERT_EQ(m_model->ApplyJobTemplate({}, name, false, TMPLT_LOCAL), kOk);
+        ASSERT_EQ(m_model->ApplyJobTemplate({}, name, TMPLT_LOCAL), kOk);
         KeyValues settings;
         ((*m_model).*family.get)(1, settings);
         EXPECT_EQ(StrUtl::GetValue(settings, Key::QZMediaType), L"Heavy") << name;
     }
 }
 
-TEST_F(JobRecords, DeletingAnUnknownPresetLeavesTheServerPreset)
+TEST_F(RecordsOfJobs, DeletingAnUnknownPresetLeavesTheServerPreset)
 {
     String timeStamp;
     ASSERT_EQ(m_model->CreateJobTemplateFromSettings(L"Server", timeStamp,
@@ -195,13 +195,13 @@ TEST_F(JobRecords, DeletingAnUnknownPresetLeavesTheServerPreset)
                                                      {}, {}, {}, TMPLT_SERVER),
               kOk);
     EXPECT_EQ(m_model->DeleteJobTemplate(L"Unknown", TMPLT_LOCAL), kFailed);
-    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Server", false, TMPLT_SERVER), kOk);
+    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Server", TMPLT_SERVER), kOk);
     EXPECT_EQ(JobValue(1, Key::QZDuplex), L"TopTop");
     EXPECT_EQ(m_model->DeleteJobTemplate(L"Server", TMPLT_SERVER), kOk);
-    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Server", false, TMPLT_SERVER), kFailed);
+    EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Server", TMPLT_SERVER), kFailed);
 }
 
-TEST_F(JobRecords, TheMappingIsOnByItsSwitch)
+TEST_F(RecordsOfJobs, TheMappingIsOnByItsSwitch)
 {
     m_model->CreateControl(Key::FPVDP, UI_NOTE, L"", {Key::QZUseSPDMediaMapping, L""}, false);
     const struct {
@@ -223,7 +223,7 @@ TEST_F(JobRecords, TheMappingIsOnByItsSwitch)
     EXPECT_TRUE(m_model->IsControlHidden(Key::QZUseSPDMediaMapping));
 }
 
-TEST_F(JobRecords, WatermarksNeedADriver)
+TEST_F(RecordsOfJobs, WatermarksNeedADriver)
 {
     EXPECT_EQ(m_model->GetNewWatermark(), nullptr);
     EXPECT_EQ(m_model->GetWatermark(1), nullptr);

@@ -102,7 +102,7 @@ protected:
         KeyValues settings;
         KeyValues mixedMedia;
         EXPECT_EQ(m_model->GetJobProperties(job, settings, mixedMedia, changedOnly, true), kOk);
-        m_model->ConvertJobPropertiesFromUI(settings, mixedMedia, false);
+        m_model->ConvertJobPropertiesFromUI(settings, mixedMedia);
         return settings;
     }
 

@@ -191,7 +191,7 @@ TEST_F(Jobs, ManyJobsLoadChangeAndSaveInTimeThatGrowsWithTheirNumber)
             KeyValues saved;
             KeyValues mixedMedia;
             model->GetJobProperties(job, saved, mixedMedia, false, true);
-            model->ConvertJobPropertiesFromUI(saved, mixedMedia, false);
+            model->ConvertJobPropertiesFromUI(saved, mixedMedia);
             EXPECT_EQ(StrUtl::GetValue(saved, L"*Setting7"), L"Off");
             EXPECT_EQ(StrUtl::GetValue(saved, L"*Setting8"), L"On");
         }

@@ -170,8 +170,7 @@ TEST(DuplicateControls, ThePageSizeIsMadeFromThatOfTheServer)
     Strings sizes;
     model->GetControlOptionKeys(Key::PageSize, sizes);
     EXPECT_THAT(sizes, ElementsAre(L"A4", L"A3", L"CustomPageSize0"));
-    String size;
-    model->GetControlCurrentSetting(Key::PageSize, size);
+    const String size = model->GetSetting(Key::PageSize);
     EXPECT_EQ(size, L"A3");
 
     bool blocked = false;
@@ -188,8 +187,7 @@ TEST(DuplicateControls, ALoginSwitchIsAdded)
     const auto model = NewModel();
     for (const wchar_t* keyword : {Key::JPUserAuthWindows, Key::JPUserAuthGuest}) {
         model->CreateUserCustomControl(Key::FPJobInfo, Key::FPUserAuthentication, keyword, L"Name");
-        String value;
-        model->GetControlCurrentSetting(keyword, value);
+        const String value = model->GetSetting(keyword);
         EXPECT_EQ(value, keyword == Key::JPUserAuthWindows ? L"True" : L"False");
         EXPECT_TRUE(model->ControlHasSubGroup(keyword, Key::FPUserAuthentication));
     }

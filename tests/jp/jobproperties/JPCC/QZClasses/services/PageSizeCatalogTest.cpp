@@ -9,7 +9,7 @@ using testing::ElementsAre;
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kCatalogPrinter[] = R"(*PPD-Adobe: "4.3"
 *OpenUI *PageSize/Page Size: PickOne
 *DefaultPageSize: Letter
 *PageSize Letter/Letter: ""
@@ -35,7 +35,7 @@ KeyValues Entry(const wchar_t* dimension, bool published, bool custom)
 /// Old sizes are no longer published; cards are custom sizes.
 std::unique_ptr<QZControlInfo> LoadWithCatalog(CTRL_SCOPE scope = SCOPE_APPLICATION)
 {
-    auto model = LoadModel(kPrinter, scope);
+    auto model = LoadModel(kCatalogPrinter, scope);
     model->m_sizeCatalogInUse = true;
     model->SetSizeCatalogData({
         {L"Letter",         Entry(L"612 792", true,  false)},
@@ -123,8 +123,7 @@ TEST(PageSizeCatalog, AnUnpublishedPageSizeBecomesACustomSize)
         const auto model = LoadWithCatalog();
         model->SetControlSetting(Key::PageSize, row.size);
         EXPECT_EQ(model->ValidateAndHandlePageSize(), row.result) << row.size;
-        String size;
-        model->GetControlCurrentSetting(Key::PageSize, size);
+        const String size = model->GetSetting(Key::PageSize);
         EXPECT_EQ(size, row.repaired);
         const bool repaired = row.result == kOk;
         EXPECT_EQ(model->GetCustomPageSizeSetting(-1), repaired ? L"500.00 700.00" : L"612.00 792.00");
@@ -133,7 +132,7 @@ TEST(PageSizeCatalog, AnUnpublishedPageSizeBecomesACustomSize)
 
 TEST(PageSizeCatalog, TheRulesForCustomSizesHoldForSizesOfTheServer)
 {
-    const auto model = LoadModel((std::string(kPrinter) + R"(*OpenUI *Punch/Punch: Boolean
+    const auto model = LoadModel((std::string(kCatalogPrinter) + R"(*OpenUI *Punch/Punch: Boolean
 *CloseUI: *Punch
 *%VYXUIConstraints Both: "*PageSize CustomPageSize0 *Punch True"
 )")

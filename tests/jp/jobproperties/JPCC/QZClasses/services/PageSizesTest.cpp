@@ -8,7 +8,7 @@ using testing::ElementsAre;
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kPageSizePrinter[] = R"(*PPD-Adobe: "4.3"
 *HWMargins: 12 12 12 12
 *OpenUI *PageSize/Page Size: PickOne
 *DefaultPageSize: Letter
@@ -49,11 +49,11 @@ void PrintTo(const Measured& size, std::ostream* out)
 
 TEST(PageSizes, TheDriverHasAnotherPaperThanTheDocument)
 {
-    const auto driver = LoadModel(kPrinter, SCOPE_DRIVER);
+    const auto driver = LoadModel(kPageSizePrinter, SCOPE_DRIVER);
     EXPECT_EQ(driver->GetPaperSizeKey(), Key::QZPrintSize);
     EXPECT_EQ(driver->GetCustomPaperSizeKey(), Key::CustomPrintSize);
     EXPECT_EQ(driver->GetCustomPaperSizeOptionKey(), L"CustomPrintSize");
-    const auto application = LoadModel(kPrinter);
+    const auto application = LoadModel(kPageSizePrinter);
     EXPECT_EQ(application->GetPaperSizeKey(), Key::PageSize);
     EXPECT_EQ(application->GetCustomPaperSizeKey(), Key::CustomPageSize);
     EXPECT_EQ(application->GetCustomPaperSizeOptionKey(), L"CustomPageSize0");
@@ -77,7 +77,7 @@ TEST(PageSizes, TheDriverHasAnotherPaperThanTheDocument)
 
 TEST(PageSizes, AreMeasured)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kPageSizePrinter);
     model->SetCustomPageSizeSetting(L"500 700.5");
     const struct {
         const wchar_t* size;
@@ -107,7 +107,7 @@ TEST(PageSizes, AreMeasured)
 
 TEST(PageSizes, AreFoundByTheirMeasures)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kPageSizePrinter);
     const struct {
         long width;
         long height;
@@ -129,7 +129,7 @@ TEST(PageSizes, AreFoundByTheirMeasures)
 
 TEST(PageSizes, HaveAnImageableArea)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kPageSizePrinter);
     long width = -1;
     long height = -1;
     EXPECT_EQ(model->GetImageableArea(L"Letter", width, height, L"Point"), kOk);
@@ -146,7 +146,7 @@ TEST(PageSizes, HaveAnImageableArea)
 
 TEST(PageSizes, RangesAreLentToADialog)
 {
-    const auto model = LoadModel(kPrinter);
+    const auto model = LoadModel(kPageSizePrinter);
     EXPECT_TRUE(model->IsValidPaperSize(L"283 1382"));
     EXPECT_FALSE(model->IsValidPaperSize(L"282.99 1382"));
 
@@ -164,7 +164,7 @@ TEST(PageSizes, RangesAreLentToADialog)
 
 TEST(PageSizes, AreNamedInTheUnitOfTheUser)
 {
-    const auto model = LoadModel(kPrinter, SCOPE_DRIVER);
+    const auto model = LoadModel(kPageSizePrinter, SCOPE_DRIVER);
     EXPECT_EQ(model->GetDefaultUnit(), L"Inch") << "nobody measures paper in points";
     model->SetDefaultUnit(L"MM");
     EXPECT_EQ(model->GetDefaultUnit(), L"MM");
@@ -179,7 +179,7 @@ TEST(PageSizes, AreNamedInTheUnitOfTheUser)
 
 TEST(PageSizes, TheDriverTakesTheCustomSizeOfTheDocument)
 {
-    const auto model = LoadModel(kPrinter, SCOPE_DRIVER);
+    const auto model = LoadModel(kPageSizePrinter, SCOPE_DRIVER);
     const KeyValues job = {
         {Key::PageSize,       L"Custom" },
         {Key::CustomPageSize, L"500 700"},
@@ -199,6 +199,6 @@ TEST(PageSizes, TheDriverTakesTheCustomSizeOfTheDocument)
     EXPECT_EQ(name, L"500.00 x 700.00 Points");
 
     settings = job;
-    LoadModel(kPrinter)->SetCustomDocumentSizeOption(settings);
+    LoadModel(kPageSizePrinter)->SetCustomDocumentSizeOption(settings);
     EXPECT_EQ(settings, job) << "only the driver has sizes of documents";
 }

@@ -3,6 +3,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCoverPageInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/core/Translations.h"
 #include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
@@ -14,7 +15,7 @@ using testing::IsEmpty;
 
 namespace
 {
-constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kMediaPrinter[] = R"(*PPD-Adobe: "4.3"
 *OpenUI *QZPCMID/Paper catalog: PickOne
 *DefaultQZPCMID: -1
 *QZPCMID -1/None defined: ""
@@ -48,12 +49,10 @@ constexpr char kPrinter[] = R"(*PPD-Adobe: "4.3"
 *UIConstraints: *QZStapler *PageSize A3
 )";
 
-constexpr wchar_t kCustomSizeName[] = L"custom_size_overide";
-
 std::unique_ptr<QZControlInfo> LoadWithCatalog(int kind)
 {
     auto model = NewModel();
-    EXPECT_EQ(model->LoadFile(TemporaryFile(kPrinter).Path()), kOk);
+    EXPECT_EQ(model->LoadFile(TemporaryFile(kMediaPrinter).Path()), kOk);
     model->m_paperCatalogKind = kind;
     model->InitControls(SCOPE_APPLICATION);
     return model;
@@ -339,8 +338,7 @@ TEST_F(Families, APageSizeThatTheCatalogsLostComesFromTheMedium)
         });
         m_model->SetControlCurrentSetting(Key::PageSize, L"A3");
         m_model->ValidateAndHandlePageSize();
-        String size;
-        m_model->GetControlCurrentSetting(Key::PageSize, size);
+        const String size = m_model->GetSetting(Key::PageSize);
         return size;
     };
     EXPECT_EQ(publish(L"500.00 700.00"), L"A3");
