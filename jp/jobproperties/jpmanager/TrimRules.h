@@ -30,7 +30,8 @@ public:
     virtual void setFaceTrimOnOff(bool on, TrimChanges& changes) = 0;
     /// `trimType`: "TrimByValue", "TrimByFinish" or "MinTrim"; any other text stands for no trim.
     virtual void switchEntryType(const String& trimType, TrimChanges& changes) = 0;
-    virtual void resetPaperSize(Paper paper, const String& option, double width, double height,
+    /// False when the binder refuses the paper; nothing has changed then.
+    virtual bool resetPaperSize(Paper paper, const String& option, double width, double height,
                                 bool shortEdgeFeed, TrimChanges& changes) = 0;
     /// All values at once; each is a kSetting.
     virtual void setData(const TrimChanges& values, TrimChanges& changes) = 0;

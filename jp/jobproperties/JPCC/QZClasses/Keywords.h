@@ -478,13 +478,33 @@ inline constexpr wchar_t Brannoc[] = L"*Brannoc";  // one special line of server
 inline constexpr wchar_t NumberOfTesselMasters[] = L"*NumberOfTesselMasters";
 inline constexpr wchar_t PadCoverMedia[] = L"*PadCoverMedia";  // the paper of a pad cover can be chosen
 inline constexpr wchar_t QZAddLetterHeadMediaType[] = L"*QZAddLetterHeadMediaType";
+// Papers that the perfect binder takes, in points; a width runs along the spine.
+inline constexpr wchar_t QZBookBodyPaperWidthMin[] = L"*QZBookBodyPaperWidthMin";
+inline constexpr wchar_t QZBookBodyPaperWidthMax[] = L"*QZBookBodyPaperWidthMax";
+inline constexpr wchar_t QZBookBodyPaperHeightMin[] = L"*QZBookBodyPaperHeightMin";
+inline constexpr wchar_t QZBookBodyPaperHeightMax[] = L"*QZBookBodyPaperHeightMax";
+inline constexpr wchar_t QZBookCoverPaperWidthMin[] = L"*QZBookCoverPaperWidthMin";
+inline constexpr wchar_t QZBookCoverPaperWidthMax[] = L"*QZBookCoverPaperWidthMax";
+inline constexpr wchar_t QZBookCoverPaperHeightMin[] = L"*QZBookCoverPaperHeightMin";
+inline constexpr wchar_t QZBookCoverPaperHeightMax[] = L"*QZBookCoverPaperHeightMax";
+inline constexpr wchar_t QZBookEqualHeadFoot[] = L"*QZBookEqualHeadFoot";
 /// Conditions of booklet constraints.
 inline constexpr wchar_t QZBookExtraConditions[] = L"*QZBookExtraConditions";
+/// When the cover must be as wide as the body.
+inline constexpr wchar_t QZBookForceEqualWidth[] = L"*QZBookForceEqualWidth";
+/// Width to height of the body paper.
+inline constexpr wchar_t QZBookHWRatioMax[] = L"*QZBookHWRatioMax";
+inline constexpr wchar_t QZBookHWRatioMin[] = L"*QZBookHWRatioMin";
 inline constexpr wchar_t QZBookletMaker3[] = L"*QZBookletMaker3";
+inline constexpr wchar_t QZBookNoTrimLargerCover[] = L"*QZBookNoTrimLargerCover";
+/// The edge with which the binder takes its papers.
+inline constexpr wchar_t QZBookOrientCoverSupport[] = L"*QZBookOrientCoverSupport";
+inline constexpr wchar_t QZBookOrientSupport[] = L"*QZBookOrientSupport";
 inline constexpr wchar_t QZBookPBCoverPos[] = L"*QZBookPBCoverPos";  // the binder takes the body first
 inline constexpr wchar_t QZBookPBEngineSpineWidth[] = L"*QZBookPBEngineSpineWidth";
-inline constexpr wchar_t QZBookPBMM[] = L"*QZBookPBMM";    // mixed media inside booklets
-inline constexpr wchar_t QZBookPBVer[] = L"*QZBookPBVer";  // version of the booklet maker
+inline constexpr wchar_t QZBookPBMM[] = L"*QZBookPBMM";      // mixed media inside booklets
+inline constexpr wchar_t QZBookPBType[] = L"*QZBookPBType";  // what the binder trims
+inline constexpr wchar_t QZBookPBVer[] = L"*QZBookPBVer";    // version of the booklet maker
 /// The cover of a saddle booklet may differ in size.
 inline constexpr wchar_t QZBookSaddleCoverDynamic[] = L"*QZBookSaddleCoverDynamic";
 inline constexpr wchar_t QZCDI_MaxN[] = L"*QZCDI_MaxN";        // number of colourant stations

@@ -2,8 +2,9 @@
 // and no window can be made.
 
 #include "JPCtrlData.h"
-#include "jp/core/Pending.h"
+#include "jp/jobproperties/finishing/TicketTrims.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/HostSummary.h"
 
 #include <wx/app.h>
@@ -28,7 +29,8 @@ bool JPCtrlData::UpdateSummary(wxWindow& summary, const KeyValues& settings)
     return true;
 }
 
-std::unique_ptr<TrimRules> JPCtrlData::MakeTrimRules(int)
+std::unique_ptr<TrimRules> JPCtrlData::MakeTrimRules(int slot)
 {
-    JP_PENDING(nullptr);
+    const JPUISession* session = GetUISession(slot);
+    return session ? MakeTicketTrims(session->GetModel()) : nullptr;
 }

@@ -3,6 +3,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
 #include <cmath>
+#include <optional>
 
 using namespace session;
 
@@ -21,7 +22,8 @@ public:
     {
     }
 
-    KeyValues Run(const wxString& trimType)
+    /// Nothing when the binder refuses a paper that the host has chosen.
+    std::optional<KeyValues> Run(const wxString& trimType)
     {
         TrimChanges ignored;
         m_rules.setTrimShiftOnOff(trimType == L"TrimByValue" || IsOn(Key::QZBookTrimShift), ignored);
@@ -35,14 +37,17 @@ public:
         m_rules.switchEntryType(trimType, changes);
         Collect(changes);
 
-        const bool hasBody = SetPaper(TrimRules::kBody, Key::PageSize);
-        const bool hasCover = SetPaper(TrimRules::kCover, Key::QZBookCoverSize);
+        String body = StrUtl::GetValue(m_settings, Key::PageSize);
+        if (body == kPageSize.customOption) body = StrUtl::GetValue(m_settings, kPageSize.customSize);
+        const String cover = StrUtl::GetValue(m_settings, Key::QZBookCoverSize);
+        if (!SetPaper(TrimRules::kBody, body) || !SetPaper(TrimRules::kCover, cover)) return std::nullopt;
         SetTrims(false);
 
         // What the host has chosen stays.
         EraseIf(m_result, [&](const KeyValue& setting) {
-            return (hasBody && (setting.key == kPageSize.size || setting.key == kPageSize.customSize)) ||
-                   (hasCover && setting.key == Key::QZBookCoverSize);
+            return (!body.empty() &&
+                    (setting.key == kPageSize.size || setting.key == kPageSize.customSize)) ||
+                   (!cover.empty() && setting.key == Key::QZBookCoverSize);
         });
         return m_result;
     }
@@ -64,18 +69,16 @@ private:
         Collect(changes);
     }
 
-    /// False when the host has named none.
-    bool SetPaper(TrimRules::Paper paper, const wchar_t* keyword)
+    bool SetPaper(TrimRules::Paper paper, const String& size)
     {
-        const String size = StrUtl::GetValue(m_settings, keyword);
-        if (size.empty()) return false;
+        if (size.empty()) return true;
         long width = 0, height = 0;
         m_model.GetPaperSizeDimension(size, width, height, kPoint);
         TrimChanges changes;
-        m_rules.resetPaperSize(paper, size, width / 100.0, height / 100.0,
-                               m_session.IsPaperShortEdgeFeed(size), changes);
+        const bool taken = m_rules.resetPaperSize(paper, size, width / 100.0, height / 100.0,
+                                                  m_session.IsPaperShortEdgeFeed(size), changes);
         Collect(changes);
-        return true;
+        return taken;
     }
 
     void Collect(const TrimChanges& changes)
@@ -113,7 +116,9 @@ bool JPUISession::AddBookTrimValues(const wxString& trimType, const KeyValues& s
 {
     const std::unique_ptr<TrimRules> rules = LibraryServices::Get().MakeTrimRules(m_iSessionID);
     if (!rules) return false;
-    for (const KeyValue& setting : BookTrimmer(*this, *rules, settings).Run(trimType))
+    const std::optional<KeyValues> trims = BookTrimmer(*this, *rules, settings).Run(trimType);
+    if (!trims) return false;
+    for (const KeyValue& setting : *trims)
         StrUtl::SetOrAppend(out, {WithoutStar(setting.key), setting.value});
     return true;
 }

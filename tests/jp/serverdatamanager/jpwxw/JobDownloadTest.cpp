@@ -69,6 +69,47 @@ TEST_F(Download, ShortSettingsAreCompleted)
             << row.settings;
 }
 
+TEST_F(Download, ABookGetsTheTrimsThatItsPapersNeed)
+{
+    const std::wstring book =
+        L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True' PageSize='A4' QZBookCoverSize='";
+    const struct {
+        const wchar_t* settings;
+        Attributes job;
+    } rows[] = {
+        {L"SRA3' QZBookTrimType='MinTrim'",
+         {{"QZBookHeadTrimValue", "46.598425"},
+          {"QZBookFootTrimValue", "46.598425"},
+          {"QZBookFaceTrimValue", "56.519685"},
+          {"QZBookFinishWidth", "813.889764"},
+          {"QZBookFinishHeight", "581.275591"},
+          {"PageSize", "A4"}}                                                                },
+        {L"A3' QZBookTrimType='TrimByValue' QZBookHeadTrimValue='20' QZBookFootTrimValue='30' "
+         L"QZBookFaceTrimValue='25'",                                                   {{"QZBookHeadTrimValue", "20.000000"},
+          {"QZBookFootTrimValue", "30.000000"},
+          {"QZBookFaceTrimValue", "25.000000"},
+          {"QZBookFinishWidth", "791.889764"},
+          {"QZBookFinishHeight", "570.275591"}}},
+        {L"A3' QZBookTrimType='TrimByValue' QZBookHeadTrimValue='20'",
+         {{"QZBookHeadTrimValue", "20.000000"}, {"QZBookFootTrimValue", "14.000000"}}        },
+        {L"A3' QZBookTrimType='TrimByValue' QZBookFaceTrimOnly='True' QZBookFaceTrimValue='50'",
+         {{"QZBookHeadTrimValue", "0.000000"}, {"QZBookFaceTrimValue", "50.000000"}}         },
+        {L"A3' QZBookTrimType='TrimByFinish' QZBookFinishWidth='790' QZBookFinishHeight='560'",
+         {{"QZBookHeadTrimValue", "25.944882"}, {"QZBookFaceTrimValue", "35.275591"}}        },
+    };
+    for (const auto& row : rows)
+        EXPECT_THAT(Send(L"", L"<Settings " + book + row.settings + L"/>"), IsSupersetOf(row.job))
+            << row.settings;
+
+    const wchar_t* customSize =
+        L"<Settings QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True' "
+        L"PageSize='800 600' QZBookCoverSize='SRA3' QZBookTrimType='MinTrim'/>";
+    EXPECT_EQ(Send(L"", customSize)["QZBookFinishWidth"], "772.000000");
+
+    // The binder takes no cover that is smaller than the body.
+    Send(L"Action='print'", L"<Settings " + book + L"A4' QZBookTrimType='MinTrim'/>", JPW2_FAILED);
+}
+
 TEST_F(Download, NothingIsPrintedAfterAFailure)
 {
     const std::string held = Send(L"", L"")["status"];

@@ -216,7 +216,10 @@ class Binder : public TrimRules
 {
     void setTrimShiftOnOff(bool on, TrimChanges&) override { m_shift = on; }
     void setFaceTrimOnOff(bool, TrimChanges&) override {}
-    void resetPaperSize(Paper, const String&, double, double, bool, TrimChanges&) override {}
+    bool resetPaperSize(Paper, const String& size, double, double, bool, TrimChanges&) override
+    {
+        return size != L"A5";
+    }
     void setData(const TrimChanges& values, TrimChanges& changes) override { changes = values; }
     void switchEntryType(const String&, TrimChanges& changes) override
     {
@@ -249,5 +252,6 @@ TEST_F(HostSession, GetsWhatTheBinderMakesOfABook)
     ASSERT_TRUE(session->AddBookTrimValues(L"MinTrim", {KeyValue(Key::PageSize, L"A4")}, out = {}));
     EXPECT_EQ(Value(out, L"QZBookBodyShiftH"), "0.000000");
     EXPECT_EQ(Value(out, L"PageSize"), "");
+    EXPECT_FALSE(session->AddBookTrimValues(L"MinTrim", {KeyValue(Key::PageSize, L"A5")}, out));
 }
 }  // namespace

@@ -1,0 +1,26 @@
+// The exact sizes of papers that have a name. Hosts and catalogs give them in whole points.
+#pragma once
+
+#include "jp/core/String.h"
+
+#include <map>
+
+/// A paper as it is named and measured elsewhere: which side runs along the spine follows from its feed.
+struct BookPaper {
+    String name;
+    double width = 0;
+    double height = 0;
+    bool shortEdgeFeed = false;
+};
+
+class PaperNames
+{
+public:
+    /// True when the name is known for about this size, or has been remembered.
+    bool Correct(BookPaper& paper) const;
+    /// From now on the name stands for this size, whatever size comes with it.
+    void Remember(const BookPaper& paper);
+
+private:
+    std::map<String, BookPaper> m_papers;
+};
