@@ -1,5 +1,5 @@
-// Precompiled for the tests.
-#include "pch_gui.h"
+// Precompiled for the tests without a window.
+#include "pch_base.h"
 
 #include <fstream>
 #include <sstream>

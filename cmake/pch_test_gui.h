@@ -1,0 +1,3 @@
+// Precompiled for the tests of windows.
+#include "pch_gui.h"
+#include "pch_test.h"
