@@ -160,6 +160,18 @@ void SampleServer::UseEncoding(const std::string& encoding, int utf8Level)
     Patch("server.json", patch.dump());
 }
 
+void SampleServer::RequireCipher(const std::string& algorithm, const std::string& keys)
+{
+    const std::string file = "descriptions/en/press.ppd";
+    std::string description = Read(file);
+    description.insert(description.find("*%VYXSpecialOption"),
+                       "*%VYXSpecialOption *QZOEMUseJPEncrypt: \"True\"\n"
+                       "*%VYXSpecialOption *UseSpecialAlgorithm: \"" +
+                           algorithm + "\"\n");
+    Write(file, description);
+    Patch("server.json", R"({"dictionaries": {"XJ7_SYSTEM": {)" + keys + "}}}");
+}
+
 void SampleServer::AddUser(const std::string& name, const std::string& password)
 {
     const auto work = std::make_unique<crypt_data>();

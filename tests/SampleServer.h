@@ -52,6 +52,8 @@ public:
 
     /// Makes it a server with an 8-bit encoding, such as "MacRoman", that knows the UTF-8 keys of its level.
     void UseEncoding(const std::string& encoding, int utf8Level = 7);
+    /// Its press asks for enciphered passwords. The keys are members of its dictionary, in JSON.
+    void RequireCipher(const std::string& algorithm, const std::string& keys);
     /// From now on this user needs this password.
     void AddUser(const std::string& name, const std::string& password);
 

@@ -18,7 +18,7 @@ std::string UniqueEnding()
 }
 }  // namespace
 
-AtomicFile::AtomicFile(const wxString& path)
+AtomicFile::AtomicFile(const wxString& path, Access access) : m_access(access)
 {
     std::error_code error;
     m_path = fs::weakly_canonical(fs::path(path.fn_str().data()), error);
@@ -29,6 +29,8 @@ AtomicFile::AtomicFile(const wxString& path)
     m_newPath += UniqueEnding();
     // "x": never an existing file.
     m_file.Open(wxString(m_newPath.c_str(), *wxConvFileName), "wbx");
+    if (m_access == Access::kOwnerOnly && m_file.IsOpened())
+        fs::permissions(m_newPath, fs::perms::owner_read | fs::perms::owner_write, error);
 }
 
 AtomicFile::~AtomicFile()
@@ -52,7 +54,8 @@ bool AtomicFile::Commit()
     const bool complete = !m_file.Error() && m_file.Flush() && wxFsync(fileno(m_file.fp())) == 0;
     std::error_code error;
     const fs::file_status old = fs::status(m_path, error);
-    if (fs::exists(old)) fs::permissions(m_newPath, old.permissions(), error);
+    if (fs::exists(old) && m_access == Access::kAsBefore)
+        fs::permissions(m_newPath, old.permissions(), error);
 
     const bool closed = m_file.Close();
     if (complete && closed) {

@@ -17,8 +17,11 @@
 class AtomicFile
 {
 public:
-    /// The folder must exist. A link to a file stays, and so do the access rights of the old file.
-    explicit AtomicFile(const wxString& path);
+    enum class Access { kAsBefore, kOwnerOnly };
+
+    /// The folder must exist. A link to a file stays, and so do the access rights of the old file, unless the
+    /// new one is to be private.
+    explicit AtomicFile(const wxString& path, Access access = Access::kAsBefore);
     /// Without Commit the new file goes.
     ~AtomicFile();
     AtomicFile(const AtomicFile&) = delete;
@@ -36,6 +39,7 @@ public:
 
 private:
     const wxLogNull m_quiet;
+    const Access m_access;
     std::filesystem::path m_path;
     std::filesystem::path m_newPath;
     wxFFile m_file;

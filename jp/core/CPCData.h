@@ -13,6 +13,8 @@ struct CPCFamilyData {
     KeyValues m_vecPPDKeyValues;
     String m_strName;
     bool m_bInTray = false;
+    /// A request for some of this has failed.
+    bool m_bIncomplete = false;
 };
 
 struct CPCData : CPCFamilyData {

@@ -24,7 +24,7 @@ constexpr const wchar_t* kPresetExceptions[] = {
     Key::QZProjectPwd, Key::QZDisplayJobTracking, Key::QZAccountSetting, Key::QZAccountShowLast,
     // Logins and protection
     Key::QZServerAuthName, Key::QZUserAuthName, Key::QZUserAuthPwd, Key::JPUserAuthWindows, Key::JPUserAuthGuest,
-    Key::QZSecuredPasswd, Key::QZLockJob, Key::QZLockJobNum, Key::QZCopyProtectionMode,
+    Key::QZUserPassword, Key::QZSecuredPasswd, Key::QZLockJob, Key::QZLockJobNum, Key::QZCopyProtectionMode,
     // Where the job goes, and when
     Key::QZDestination, Key::QZMailboxName, Key::QZMailboxNum, Key::QZDocServer, Key::QZDSFileName,
     Key::QZDSPassword, Key::QZDSUserName, Key::VYXPrintTime, Key::Resume,

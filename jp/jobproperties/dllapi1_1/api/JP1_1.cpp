@@ -3,6 +3,7 @@
 #include "EntryPoint.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLReader.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 namespace
@@ -32,9 +33,11 @@ bool AskServersSession(void* handle, Work work) noexcept
     });
 }
 
+/// The lists are those of a job, so there must be one.
 long SetList(void* handle, void (JPServer::*set)(const SDMKeyValueList*), const SDMKeyValueList* list)
 {
     return OnServer(handle, [&](JPServer& server) {
+        if (server.GetJobs().empty()) return false;
         (server.*set)(list);
         return true;
     });
@@ -83,6 +86,8 @@ long JP1_1DllEnd()
 long JP1_1SetServerData(void* server, const wchar_t* document)
 {
     return OnServer(server, [&](JPServer& s) {
+        CSDMData data;
+        if (!CSDMDataXMLReader(data).ReadXML(document)) return false;
         s.m_strNewServerData = String(document);
         return true;
     });
@@ -214,7 +219,8 @@ long JPCreateUISession(void* server, int* slot)
 {
     if (!slot) return JP_FAILED;
     return OnLibrary([&](JPCtrlData& data) {
-        if (!data.GetUISession(*slot)) *slot = data.CreateUISession(server, JP_SCOPE_APPLICATION);
+        if (data.GetUISession(*slot)) return data.TakeNewJobs(*slot);
+        *slot = data.CreateUISession(server, JP_SCOPE_APPLICATION);
         data.BeginUISession(*slot, nullptr, true);
         return *slot != kNoSlot;
     });
@@ -235,7 +241,8 @@ long JP1_1DeleteUISession(int slot)
 long JP1_1SetJobKeyValues(void* server, const SDMKeyValueList* settings)
 {
     return OnServer(server, [&](JPServer& s) {
-        s.AddJob(GetGlobalData().GetNewUISessionID(), settings, nullptr);
+        const SDMKeyValueList none{};
+        s.AddJob(GetGlobalData().GetNewUISessionID(), settings ? settings : &none, nullptr);
         return true;
     });
 }

@@ -18,6 +18,14 @@ bool IsArray(const void* elements, int count)
     return count == 0 || (count > 0 && elements);
 }
 
+/// For work that changes the jobs being edited: the window shows archived ones, and those of a guest,
+/// read-only.
+template <typename Work>
+long OnEditableJobs(int slot, Work work) noexcept
+{
+    return OnSession(slot, [&](JPUISession& s) { return !s.IsEditingForbidden() && work(s); });
+}
+
 wxWindow* Parent(int slot, void* hostParent)
 {
     return GetGlobalData().AdoptParent(slot, hostParent);
@@ -132,7 +140,7 @@ long JP2SaveImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* ext
 
 long JP2ResetBooklet(int slot)
 {
-    return AskSession(slot, [&](JPUISession& s) { return s.ResetPICBooklet(); });
+    return AskSession(slot, [&](JPUISession& s) { return !s.IsEditingForbidden() && s.ResetPICBooklet(); });
 }
 
 // ---------------------------------------------------------------------- Media dialogs
@@ -205,7 +213,7 @@ long JP2SetCoversOn(int slot, bool on)
 
 long JP2SetCoversDefined(int slot, int front, int back)
 {
-    return OnSession(slot, [&](JPUISession& s) { return s.SetCoversDefined(front, back); });
+    return OnEditableJobs(slot, [&](JPUISession& s) { return s.SetCoversDefined(front, back); });
 }
 
 long JP2GetCoversDefined(int slot, int* front, int* back)
@@ -217,7 +225,7 @@ long JP2GetCoversDefined(int slot, int* front, int* back)
 
 long JPResetMixedMedia(int slot, bool zFold, int* mediaIds)
 {
-    return OnSession(slot, [&](JPUISession& s) {
+    return OnEditableJobs(slot, [&](JPUISession& s) {
         if (zFold)
             s.GetModel().ResetZFoldMizedMedia(mediaIds, kSelectedJobs);
         else if (mediaIds)
@@ -251,12 +259,13 @@ long JP2GetMediaRanges(int slot, SDMKeyValueList** ranges)
 
 long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool reset, const SDMKeyValueList* order)
 {
-    return OnSession(slot, [&](JPUISession& s) { return s.SetPICMediaRanges(ranges, reset, order); });
+    return OnEditableJobs(slot, [&](JPUISession& s) { return s.SetPICMediaRanges(ranges, reset, order); });
 }
 
 long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds)
 {
-    return OnSession(slot, [&](JPUISession& s) { return s.AddMediaRanges(type, Text(range), mediaIds); });
+    return OnEditableJobs(slot,
+                          [&](JPUISession& s) { return s.AddMediaRanges(type, Text(range), mediaIds); });
 }
 
 long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings)
@@ -266,7 +275,7 @@ long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings)
 
 long JP2SetMMSetting(int slot, const SDMKeyValueList* settings, int mediaId)
 {
-    return OnSession(slot, [&](JPUISession& s) { return s.SetMMSetting(settings, mediaId); });
+    return OnEditableJobs(slot, [&](JPUISession& s) { return s.SetMMSetting(settings, mediaId); });
 }
 
 long JP2GetMMProperties(int slot, const wchar_t* type, SDMKeyValueList** properties)
@@ -284,7 +293,7 @@ long JP2GetMMRangeString(int slot, const int* pages, unsigned long count, bool s
 
 long JP2SetChapterStarts(int slot, const wchar_t* pages)
 {
-    return OnSession(slot, [&](JPUISession& s) { return s.SetChapterStarts(Text(pages)); });
+    return OnEditableJobs(slot, [&](JPUISession& s) { return s.SetChapterStarts(Text(pages)); });
 }
 
 long JP2GetPageDuplexRange(int slot, wchar_t** range)
@@ -294,7 +303,7 @@ long JP2GetPageDuplexRange(int slot, wchar_t** range)
 
 long JP2SetPageDuplexRange(int slot, bool alsoPages)
 {
-    return OnSession(slot, [&](JPUISession& s) { return s.SetPageDuplexRange(alsoPages); });
+    return OnEditableJobs(slot, [&](JPUISession& s) { return s.SetPageDuplexRange(alsoPages); });
 }
 
 long JP2MixedMediaConstraintDuplex(int slot, int jobIndex, const wchar_t* duplex, wchar_t** reason)
@@ -313,7 +322,7 @@ long JP2IsMediaAvailable(int slot, const wchar_t* type)
 
 long JP2ResetTabNums(int slot, const int* oldNumbers, const int* newNumbers)
 {
-    return OnSession(slot, [&](JPUISession& s) {
+    return OnEditableJobs(slot, [&](JPUISession& s) {
         s.ResetTabNums(oldNumbers, newNumbers);
         return true;
     });
@@ -384,7 +393,7 @@ long JP22GetSettingsFromFinishID(int slot, int finishId, SDMKeyValueList** setti
 
 long JP22SetFinishSets(int slot, const SDMKeyValueList* sets)
 {
-    return OnSession(slot, [&](JPUISession& s) { return s.SetFinishSets(sets); });
+    return OnEditableJobs(slot, [&](JPUISession& s) { return s.SetFinishSets(sets); });
 }
 
 long JP22GetFinishSets(int slot, SDMKeyValueList** sets)

@@ -156,10 +156,9 @@ JPUISession* JPCtrlData::GetUISessionFromServer(void* handle) const
     return nullptr;
 }
 
-int JPCtrlData::CreateUISession(void* handle, JPUIScope scope)
+int JPCtrlData::CreateUISessionIn(int slot, void* handle, JPUIScope scope)
 {
     JPServer* server = GetServer(handle);
-    const int slot = GetNewUISessionID();
     if (!server || server->m_lLastJPError != 0 || slot == kNoSlot) return kNoSlot;
 
     // Another server, with another language, may have been opened since this one.
@@ -186,6 +185,19 @@ void JPCtrlData::BeginUISession(int slot, const JPUIInfo* info, bool jobsOnly)
         session->SetJobs();
     else
         session->SetUIData();
+}
+
+bool JPCtrlData::TakeNewJobs(int slot)
+{
+    JPServer& server = m_slots.at(slot).session->GetServer();
+    if (!server.HasNewJobs()) return true;
+    {
+        const JPServer::JobsAside newJobs(server);
+        if (!DeleteUISession(slot)) return false;
+    }
+    const bool renewed = CreateUISessionIn(slot, server.m_hServer, JP_SCOPE_APPLICATION) == slot;
+    BeginUISession(slot, nullptr, true);
+    return renewed;
 }
 
 int JPCtrlData::OpenUISession(void* handle, const JPUIInfo* info, JPUIScope scope)
@@ -307,7 +319,7 @@ bool JPCtrlData::JPSetJobControlsSettings(void* handle, const SDMKeyValueList* l
         session->SetCustomDocumentSizeOption(settings, false);
         model.ConvertPCMIdtoPCFMId(settings);
     }
-    const int result = model.SetControlsSettings(settings, false, true);
+    const bool set = session->SetAllOrNone(settings);
     session->GetMainUI().UpdateUISettings();
-    return result >= 0;
+    return set;
 }

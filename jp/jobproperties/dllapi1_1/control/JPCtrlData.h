@@ -53,10 +53,16 @@ public:
     /// The first free slot, or kNoSlot.
     int GetNewUISessionID() const;
     /// kNoSlot when the server is none or has failed to load, and when all slots are taken.
-    int CreateUISession(void* handle, JPUIScope scope);
+    int CreateUISession(void* handle, JPUIScope scope)
+    {
+        return CreateUISessionIn(GetNewUISessionID(), handle, scope);
+    }
     /// Gives the session the server's jobs and, unless `jobsOnly`, their settings. `info` may be null.
     void BeginUISession(int slot, const JPUIInfo* info, bool jobsOnly);
-    /// Both of these.
+    /// Jobs that were added since the session began take the place of its own. False, and nothing done, while
+    /// it is in use.
+    bool TakeNewJobs(int slot);
+    /// Both CreateUISession and BeginUISession.
     int OpenUISession(void* handle, const JPUIInfo* info, JPUIScope scope);
     /// False, and nothing done, while the session is in use.
     bool DeleteUISession(int slot);
@@ -137,6 +143,7 @@ private:
     /// For a window that MakeSummary has made; the keys are its labels, or keywords without "*".
     static bool UpdateSummary(wxWindow& summary, const KeyValues& settings);
 
+    int CreateUISessionIn(int slot, void* handle, JPUIScope scope);
     std::vector<int> GetSlotsOf(const JPServer* server) const;
     bool IsInUse(int slot) const;
     int GetSlotOfSummary(const void* summary) const;

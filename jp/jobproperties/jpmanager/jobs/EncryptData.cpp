@@ -1,5 +1,8 @@
 #include "EncryptData.h"
 
+#include "JobForm.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <algorithm>
@@ -211,4 +214,34 @@ std::optional<String> SettingCipher::Decrypt(const String& cipher) const
     if (m_algorithm == kDes) return DecryptDataDES(key, cipher);
     if (m_algorithm == kAes) return DecryptDataAES(key, iv, cipher);
     return {};
+}
+
+bool SettingCipher::EncryptSettings(KeyValues& settings, const KeyValues& stored,
+                                    const KeyValues& untouched) const
+{
+    if (!IsRequired()) return true;
+    bool hasSecrets = false;
+    bool enciphered = false;
+    for (KeyValue& setting : settings) {
+        const String keyword = WithStar(setting.key);
+        if (!IsSecret(keyword)) continue;
+        hasSecrets = true;
+        if (setting.value.empty() || StrUtl::FindKeyValue(untouched, {keyword, setting.value}) >= 0) continue;
+        const std::optional<String> text = Encrypt(setting.value);
+        if (!text) return false;
+        setting.value = *text;
+        enciphered = true;
+    }
+    if (!hasSecrets) return true;
+
+    // The marker also speaks for the secrets that stay as they came.
+    const bool someStay = std::any_of(stored.begin(), stored.end(), [&](const KeyValue& old) {
+        const int now = StrUtl::FindKey(settings, old.key, false);
+        return !old.value.empty() && IsSecret(WithStar(old.key)) && (now < 0 || settings[now] == old);
+    });
+    const String marker = enciphered ? String(kTrue)
+                          : someStay ? GetAttribute(stored, Key::QZEngAuthPwdEncrypted)
+                                     : String();
+    StrUtl::SetOrAppend(settings, {WithoutStar(Key::QZEngAuthPwdEncrypted), marker});
+    return true;
 }

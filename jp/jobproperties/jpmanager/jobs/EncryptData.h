@@ -28,6 +28,12 @@ public:
     std::optional<String> Encrypt(const String& plain) const;
     std::optional<String> Decrypt(const String& cipher) const;
 
+    /// The secrets of a list in the job form, and the marker that tells the printer. `stored` is what the
+    /// server has, and the secrets among `untouched` go back as they came. False when a secret would have to
+    /// go in clear.
+    [[nodiscard]] bool EncryptSettings(KeyValues& settings, const KeyValues& stored,
+                                       const KeyValues& untouched) const;
+
 private:
     const QZControlInfo& m_model;
     bool m_required;

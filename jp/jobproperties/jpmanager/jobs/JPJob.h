@@ -29,6 +29,10 @@ public:
     bool IsTesselVDPJob(const String& masterValue) const;
     bool IsControlDisabled(const String& keyword, bool controlHasImposeFlag, bool controlHasAdminFlag) const;
 
+    /// False for an archived job, one that has gone to planning, and for a guest. Of a read-only PCL job some
+    /// settings stay open.
+    bool IsEditable() const { return !m_bGuestJob && (!m_bReadOnlyJob || (m_bPCLJob && !m_bArchived)); }
+
     // An imposed job keeps the chapters of its pages under other keys than the model does.
     bool IsImposedKeyPresent(const wxString& layoutKey) const;
     /// To the model's keys, in the settings and the extra settings.

@@ -129,6 +129,8 @@ public:
 
     /// The session serves the host's single dialogs.
     bool m_bPICUI = false;
+    /// The model has put the job's mixed media into the form of those dialogs; from here on, changes count.
+    void StartMixedMediaOfDialogs(int job) { m_loaded.at(job).ofDialogs = GetMixedMediaEntries(job); }
 
 private:
     /// What saving needs to know of how a job was loaded.
@@ -139,6 +141,8 @@ private:
         KeyValues mixedMedia;
         String mixedMediaInUse;
         String imposeTemplate;
+        /// What the host's single dialogs have begun with.
+        std::optional<KeyValues> ofDialogs;
         /// Of a job without chapters, for which the model does not keep it.
         std::optional<String> subsetFinishing;
     };
@@ -168,6 +172,7 @@ private:
     void RepeatEarlierChanges(int job, KeyValues& settings);
     void AddImposeTemplate(int job, bool changedOnly, KeyValues& settings) const;
     void AddRecords(int job, KeyValues& settings) const;
+    KeyValues GetMixedMediaEntries(int job) const;
     bool IsMixedMediaUntouched(int job) const;
     void KeepOwnMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia);
     void AddMixedMedia(int job, KeyValues& settings, KeyValues mixedMedia) const;

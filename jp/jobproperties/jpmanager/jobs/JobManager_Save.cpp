@@ -116,15 +116,31 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
     return settings;
 }
 
+/// Those of the job, and those that are being edited.
+KeyValues JobManager::GetMixedMediaEntries(int job) const
+{
+    KeyValues entries;
+    const QZMixedMediaInfo* mixedMedia = m_pControlInfo->GetMixedMediaInfo();
+    if (!mixedMedia) return entries;
+    for (const int data : {job, kSelectedJobs}) {
+        mixedMedia->m_settings->CalculateTabPosition(data);  // as every look at the job does
+        mixedMedia->m_settings->GetSettings(entries, data, false);
+    }
+    mixedMedia->GetFinishRanges(entries, false);
+    return entries;
+}
+
 bool JobManager::IsMixedMediaUntouched(int index) const
 {
     const QZControlInfo& model = *m_pControlInfo;
     const JPJob& job = *m_szJobs[index];
-    if (m_bPICUI || job.m_szExtraSettings != job.m_szDefaultExtraSettings) return false;
+    if (job.m_szExtraSettings != job.m_szDefaultExtraSettings) return false;
+    const std::optional<KeyValues>& ofDialogs = m_loaded[index].ofDialogs;
+    if (ofDialogs && GetMixedMediaEntries(index) != *ofDialogs) return false;
     Strings changed;
     model.ControlsHaveBeencChanged(changed, index);
     return std::none_of(changed.begin(), changed.end(), [&](const String& keyword) {
-        if (keyword == Key::QZMMInUse) return true;
+        if (keyword == Key::QZMMInUse) return !ofDialogs;
         KeyValue group;
         model.GetControlGroup(keyword, group);
         return keyword != Key::NumCopies && IsChanged(index, keyword) &&
@@ -141,7 +157,7 @@ void JobManager::KeepOwnMixedMedia(int job, KeyValues& settings, KeyValues& mixe
     StrUtl::AppendSets(loaded.mixedMedia, mixedMedia, false);
     StrUtl::DeleteSet(settings, Key::QZMMInUse, false);
     if (!loaded.mixedMediaInUse.empty()) settings.emplace_back(Key::QZMMInUse, loaded.mixedMediaInUse);
-    m_pControlInfo->RestoreJobDefaultMixedMediaSettings(job);
+    if (!loaded.ofDialogs) m_pControlInfo->RestoreJobDefaultMixedMediaSettings(job);
 }
 
 void JobManager::PrepareModelForSaving(int job)
@@ -244,35 +260,8 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
 
 bool JobManager::Encipher(int job, KeyValues& settings) const
 {
-    const SettingCipher cipher(*m_pControlInfo);
-    if (!cipher.IsRequired()) return true;
-    bool hasSecrets = false;
-    bool enciphered = false;
-    for (KeyValue& setting : settings) {
-        const String keyword = WithStar(setting.key);
-        if (!cipher.IsSecret(keyword)) continue;
-        hasSecrets = true;
-        if (setting.value.empty() ||
-            StrUtl::FindKeyValue(m_loaded[job].undeciphered, {keyword, setting.value}) >= 0)
-            continue;
-        const std::optional<String> text = cipher.Encrypt(setting.value);
-        if (!text) return false;
-        setting.value = *text;
-        enciphered = true;
-    }
-    if (!hasSecrets) return true;
-
-    // The marker also speaks for the secrets that stay as they came.
-    const KeyValues& stored = m_szJobs[job]->m_szSettings;
-    const bool someStay = std::any_of(stored.begin(), stored.end(), [&](const KeyValue& old) {
-        const int now = StrUtl::FindKey(settings, old.key, false);
-        return !old.value.empty() && cipher.IsSecret(WithStar(old.key)) && (now < 0 || settings[now] == old);
-    });
-    const String marker = enciphered ? String(kTrue)
-                          : someStay ? GetAttribute(stored, Key::QZEngAuthPwdEncrypted)
-                                     : String();
-    settings.emplace_back(WithoutStar(Key::QZEngAuthPwdEncrypted), marker);
-    return true;
+    return SettingCipher(*m_pControlInfo)
+        .EncryptSettings(settings, m_szJobs[job]->m_szSettings, m_loaded[job].undeciphered);
 }
 
 void JobManager::StoreJob(int index, KeyValues saved, bool changedOnly)

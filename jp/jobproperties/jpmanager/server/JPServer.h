@@ -24,6 +24,7 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <utility>
 #include <vector>
 #include <vyxjp/sdm.h>
 
@@ -136,10 +137,35 @@ public:
     /// The first job after a session has taken the list begins a new one. `index` may be null.
     void AddJob(int sessionId, const SDMKeyValueList* attributes, int* index);
     const JobList& GetJobs() const { return m_szJobs; }
+    /// Jobs that no session has taken yet.
+    bool HasNewJobs() const { return !m_bJobsStale && !m_szJobs.empty(); }
     /// For a session: the jobs stay on the list, so the host reads from them what the session saves.
     JobList ShareJobs();
     /// A session's jobs are the server's again, whatever has been added meanwhile.
     void SetJobs(JobList jobs);
+    /// Keeps the list as it is now from whatever is done with other jobs meanwhile.
+    class JobsAside
+    {
+    public:
+        explicit JobsAside(JPServer& server)
+            : m_server(server),
+              m_jobs(std::exchange(server.m_szJobs, {})),
+              m_stale(std::exchange(server.m_bJobsStale, false))
+        {
+        }
+        ~JobsAside()
+        {
+            m_server.m_szJobs = std::move(m_jobs);
+            m_server.m_bJobsStale = m_stale;
+        }
+        JobsAside(const JobsAside&) = delete;
+        JobsAside& operator=(const JobsAside&) = delete;
+
+    private:
+        JPServer& m_server;
+        JobList m_jobs;
+        const bool m_stale;
+    };
     /// Of the first job.
     int GetJobDevIndex() const;
     String GetGroupName() const;

@@ -32,6 +32,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 #include "jp/jobproperties/jpmanager/LibraryServices.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -107,6 +108,8 @@ public:
     /// Any of the selected jobs.
     bool IsJobReadOnly() const;
     bool IsArchivedJob() const;
+    /// Or the user is a guest.
+    bool IsEditingForbidden() const;
     bool JobNeedsRerip(int job) const;
     bool IsLandscapeJob() const;
     /// Mixed finishing or tab pages; -1: the jobs being edited.
@@ -367,14 +370,20 @@ public:
     // ------------------------------------------------------------------ For hosts: settings
     // (JPUISession_HostSettings.cpp)
 
+    // The id chooses among several jobs. False, and nothing changed, for a value that the printer cannot
+    // take, and for what the window shows read-only.
     /// Keys that switch something ("|Enable" and the like) answer false although they take effect.
     bool SetPICJobSetting(const wchar_t* jobId, const KeyValue& setting);
     /// `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing.
     bool SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings, bool& interactive);
+    /// False for a value that the printer cannot take.
+    bool IsPossible(const KeyValue& setting) const;
+    /// For the jobs being edited, without asking the user.
+    bool SetAllOrNone(KeyValues settings);
     bool GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** settings);
     /// What the printer does not know becomes the job's extra settings.
     bool UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* settings);
-    /// Sends the job to the server. An id that no job has names a new job, with the settings of the first.
+    /// Sends the job to the server. A job without an id of its own may go there under any.
     bool SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* extraSettings);
     /// False when there was no booklet.
     bool ResetPICBooklet();
@@ -511,8 +520,6 @@ private:
     /// Null when none is selected.
     JPJob* GetFirstSelectedJob() const;
     bool AnySelectedJob(bool JPJob::*flag) const;
-    /// A selected job is read-only, or the user is a guest.
-    bool IsEditingForbidden() const;
 
     /// The next session gets the model as it was.
     void SetConstraintsForSession(const String& keyword, bool enabled);
@@ -580,6 +587,11 @@ private:
     bool RunHostDialog(wxWindow* parent, JPRETURN_CODE* code, Dialog dialog);
     bool OpenEntryDialog(enumMMSettingType kind, wxWindow* parent, int* mediaId, JPRETURN_CODE* code);
 
+    bool ForHostsJob(const wchar_t* jobId, const std::function<bool()>& change);
+    bool MayHostSet(const String& keyword) const;
+    bool IsNumber(const String& keyword) const;
+    bool SetPICSetting(const KeyValue& setting);
+    bool SetWithConflicts(const KeyValues& pairs, bool& interactive);
     bool SwitchForHost(const KeyValue& request);
     bool SetPICPageSize(const String& size);
     bool ResolveSetResult(int result);

@@ -28,9 +28,9 @@ bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
     m_jobManager->m_bPICUI = true;
 
     // The host knows covers only as mixed media.
-    if (m_model.GetSetting(Key::QZBookCoverEnabled, 0) == kTrue &&
-        m_model.GetSetting(Key::QZRIPBooklet, 0).Contains(L"TwoUp"))
-        m_model.ConvertJobSaddleCoverToMixedMedia(0);
+    const bool convertsCover = m_model.GetSetting(Key::QZBookCoverEnabled, 0) == kTrue &&
+                               m_model.GetSetting(Key::QZRIPBooklet, 0).Contains(L"TwoUp");
+    if (convertsCover) m_model.ConvertJobSaddleCoverToMixedMedia(0);
     m_model.DisableConstraints(Key::QZRIPBooklet, mixedMedia, true);
     m_model.PrepareStartPICJob(0, JobManager::GetImposeBinding(job->m_szSettings, Key::QZImpBinding));
 
@@ -41,6 +41,7 @@ bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
     job->m_bPICJob = true;
     m_model.SetJobSelected({0});
     m_model.LoadSelectedJobs();
+    if (!convertsCover) m_jobManager->StartMixedMediaOfDialogs(0);
     return true;
 }
 

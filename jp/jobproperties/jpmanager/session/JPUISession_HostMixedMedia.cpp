@@ -86,8 +86,11 @@ bool JPUISession::SetMMSetting(const SDMKeyValueList* settings, int mediaId)
     MixedMediaPanel* panel = GetMixedMediaUI();
     if (!panel) return false;
     const KeyValues pairs = ToKeyValues(settings);
-    return mediaId == kWholeJob ? m_model.SetControlsSettings(pairs, false, true) >= 0
-                                : panel->SetMMSetting(pairs, mediaId);
+    if (mediaId == kWholeJob) return SetAllOrNone(pairs);
+    const auto isPossible = [this](const KeyValue& pair) {
+        return QZMMSetting::IsDocumentDefaultSetting(pair.value) || IsPossible(pair);
+    };
+    return std::all_of(pairs.begin(), pairs.end(), isPossible) && panel->SetMMSetting(pairs, mediaId);
 }
 
 bool JPUISession::GetMMSetting(int mediaId, SDMKeyValueList** settings)

@@ -1,8 +1,10 @@
 // Hosts with an interface of their own read, write and save the settings of a job.
 #include "SessionParts.h"
+#include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 
 using namespace session;
@@ -12,6 +14,36 @@ namespace
 /// In place of a keyword: all of them.
 constexpr wchar_t kEveryKeyword[] = L"*QZ";
 constexpr wchar_t kLogicalPrinter[] = L"LP path";
+
+/// While it lives, settings go to that one of several jobs.
+class SelectedJob
+{
+public:
+    SelectedJob(QZControlInfo& model, int job) : m_model(model), m_loaded(model.m_loadedJobs)
+    {
+        m_model.GetJobSelected(m_selected);
+        Select({job});
+        if (m_loaded.empty()) m_model.m_loadedJobs.clear();
+    }
+    ~SelectedJob()
+    {
+        Select(m_selected);
+        m_model.m_loadedJobs = m_loaded;
+    }
+    SelectedJob(const SelectedJob&) = delete;
+    SelectedJob& operator=(const SelectedJob&) = delete;
+
+private:
+    void Select(const std::vector<int>& jobs)
+    {
+        m_model.SetJobSelected(jobs);
+        m_model.LoadSelectedJobs();
+    }
+
+    QZControlInfo& m_model;
+    const std::vector<int> m_loaded;
+    std::vector<int> m_selected;
+};
 
 enumMMSettingType GetInsertionKind(const String& type)
 {
@@ -23,12 +55,55 @@ enumMMSettingType GetInsertionKind(const String& type)
 bool JPUISession::SetPICJobSetting(const wchar_t* jobId, const KeyValue& setting)
 {
     if (!jobId || SwitchForHost(setting)) return false;
+    return ForHostsJob(jobId, [&] { return SetPICSetting(setting); });
+}
+
+/// Of several jobs the id names one; a job that is alone needs none.
+bool JPUISession::ForHostsJob(const wchar_t* jobId, const std::function<bool()>& change)
+{
+    if (!jobId) return false;
+    if (m_jobManager->GetJobCount() < 2) return change();
+    const int job = m_jobManager->GetJobIndex(jobId);
+    if (job < 0) return false;
+    const SelectedJob selected(m_model, job);
+    return change();
+}
+
+bool JPUISession::SetPICSetting(const KeyValue& setting)
+{
+    if (!MayHostSet(setting.key)) return false;
     if (setting.key == Key::PageSize) return SetPICPageSize(setting.value);
+    if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))
+        TemplateFiles::Trust(setting.value);
     if (setting.key != Key::QZMMInsType)
-        return ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value));
+        return IsPossible(setting) && ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value));
 
     MixedMediaPanel* panel = GetMixedMediaUI();
     return panel && panel->SetPreType(GetInsertionKind(setting.value)) >= 0;
+}
+
+/// What the window shows read-only stays as it is.
+bool JPUISession::MayHostSet(const String& keyword) const
+{
+    return !AnyOf(GetSelectedJobs(), [&](int job) {
+        const JPJob* found = m_jobManager->GetJob(job);
+        return found && found->IsControlDisabled(keyword, true, false);
+    });
+}
+
+/// False for a value that the printer cannot take. Hosts may give it as the model or as the server has it.
+bool JPUISession::IsPossible(const KeyValue& setting) const
+{
+    // The server may have media and names that the session has not heard of yet.
+    if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID ||
+        m_model.ControlHasFlag(setting.key, L"Dynamic"))
+        return true;
+    KeyValue converted = setting;
+    m_model.ConvertSettingToUI(converted.key, converted.value);
+    const auto isForeign = [this](const KeyValue& form) {
+        return IsMissingOption(m_model, form) || IsOutOfRange(m_model, form);
+    };
+    return !isForeign(setting) || !isForeign(converted);
 }
 
 /// False for a plain setting.
@@ -57,6 +132,7 @@ bool JPUISession::SetPICPageSize(const String& size)
     const String wanted = size.empty() ? GetJobDocumentSize(0) : size;
     String name;
     const bool custom = !wanted.empty() && m_model.GetControlOptionName(Key::PageSize, wanted, name) < 0;
+    if (custom && !size.empty() && !m_model.IsValidCustomSizeSetting(size)) return false;
     if (!ResolveSetResult(
             m_model.SetControlSetting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted)))
         return false;
@@ -72,22 +148,53 @@ bool JPUISession::ResolveSetResult(int result)
 bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings,
                                       bool& interactive)
 {
-    if (!jobId) return false;
     const KeyValues pairs = ToKeyValues(settings);
-    if (!interactive) {
-        // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
-        const auto outOfRange = [this](const KeyValue& pair) {
-            KeyValue range;
-            int increment = 0;
-            return IsDefinite(pair.value) &&
-                   m_model.GetControlRange(pair.key, range, increment, nullptr) == kOk &&
-                   m_model.IsControlValidValue({pair.key, m_model.GetSetting(pair.key)}) != kOk;
-        };
-        return m_model.SetControlsSettings(pairs, false, true) >= 0 &&
-               std::none_of(pairs.begin(), pairs.end(), outOfRange);
+    return ForHostsJob(
+        jobId, [&] { return interactive ? SetWithConflicts(pairs, interactive) : SetAllOrNone(pairs); });
+}
+
+bool JPUISession::SetAllOrNone(KeyValues pairs)
+{
+    const int size = StrUtl::FindKey(pairs, Key::PageSize, false);
+    if (size >= 0 && m_model.IsValidCustomSizeSetting(pairs[size].value)) {
+        StrUtl::SetOrAppend(pairs, {kPageSize.customSize, pairs[size].value});
+        pairs[size].value = kPageSize.customOption;
     }
 
+    KeyValues before;
+    for (const KeyValue& pair : pairs) {
+        if (!MayHostSet(pair.key) || (!IsNumber(pair.key) && !IsPossible(pair))) return false;
+        if (HasControl(pair.key)) before.emplace_back(pair.key, m_model.GetSetting(pair.key));
+    }
+    const String customSize = m_model.GetCustomPageSizeSetting(kSelectedJobs);
+
+    // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
+    const auto isOutOfRange = [this](const KeyValue& pair) {
+        return IsDefinite(pair.value) && IsNumber(pair.key) &&
+               m_model.IsControlValidValue({pair.key, m_model.GetSetting(pair.key)}) != kOk;
+    };
+    if (m_model.SetControlsSettings(pairs, false, true) >= 0 && !AnyOf(pairs, isOutOfRange)) return true;
+
+    // The first time brings back the units for the numbers of the second.
+    for (int time = 0; time < 2; ++time)
+        m_model.SetControlsSettings(before, false, false);
+    if (HasKey(before, Key::PageSize)) m_model.SetCustomPageSizeSetting(customSize);
+    return false;
+}
+
+bool JPUISession::IsNumber(const String& keyword) const
+{
+    KeyValue range;
+    int increment = 0;
+    return m_model.GetControlRange(keyword, range, increment, nullptr) == kOk;
+}
+
+bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
+{
     interactive = false;
+    if (!std::all_of(pairs.begin(), pairs.end(),
+                     [this](const KeyValue& pair) { return MayHostSet(pair.key) && IsPossible(pair); }))
+        return false;
     const ConstraintsOff amongThemselves(m_model, KeysOf(pairs));
     for (const KeyValue& setting : pairs) {
         if (IsConflict(m_model.SetControlSetting(setting.key, setting.value))) {
@@ -127,7 +234,7 @@ bool JPUISession::GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** se
 bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* settings)
 {
     const int job = m_jobManager->GetJobIndex(String(jobId));
-    if (job < 0) return false;
+    if (job < 0 || !m_jobManager->GetJob(job)->IsEditable()) return false;
 
     KeyValues own;
     KeyValues extra;
@@ -138,6 +245,7 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
         } else if (!HasControl(setting.key)) {
             extra.emplace_back(WithoutStar(setting.key), setting.value);
         } else if (!setting.value.empty()) {
+            if (!IsPossible(setting)) return false;
             own.push_back(setting);
         }
     }
@@ -150,8 +258,10 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
 
 bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* extraSettings)
 {
-    const int job = std::max(m_jobManager->GetJobIndex(String(jobId)), 0);
-    if (!m_jobManager->GetJob(job)) return false;
+    // Settings that no job of the server has brought may go to any.
+    int job = m_jobManager->GetJobIndex(String(jobId));
+    if (job < 0 && m_jobManager->GetJobID(0).empty()) job = 0;
+    if (!m_jobManager->GetJob(job) || !m_jobManager->GetJob(job)->IsEditable()) return false;
 
     // With a new imposition the job is no longer what its preset made of it.
     if (const std::optional<KeyValue> preset = GetServerPresetOfJob(job); preset && !preset->key.empty())
@@ -159,6 +269,8 @@ bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* ext
 
     KeyValues extra = ToKeyValues(extraSettings);
     RemoveStars(extra);
+    for (const wchar_t* scaling : {Key::QZScale, Key::QZAutoScaling})
+        if (!IsPossible({scaling, GetAttribute(extra, scaling)})) return false;
     m_jobManager->SetJobExtraSettings(job, extra);
     if (!IsAPPEUIEnabled()) m_model.SetJobControlSetting(job, {m_model.GetAPPEKey(), kFalse});
 

@@ -1,6 +1,7 @@
 // Imposed jobs, the plug-in that imposes them, and the templates that come with server presets.
 #include "SessionParts.h"
 #include "jp/core/Numbers.h"
+#include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/platform/Folders.h"
 #include "jp/platform/Paths.h"
@@ -121,7 +122,8 @@ bool JPUISession::GetImposeTemplates(int job, const String& printer, KeyValues& 
 
 bool JPUISession::SetImposeTemplate(int job, const wxString& path)
 {
-    return IsConnected() && m_server.SetImposeTemplate(m_jobManager->GetJobID(job), path);
+    return IsConnected() && !TemplateFiles::IsForeign(path) &&
+           m_server.SetImposeTemplate(m_jobManager->GetJobID(job), path);
 }
 
 bool JPUISession::ImposeCanModifyJob(int job)
@@ -200,7 +202,10 @@ bool JPUISession::SetImposeTemplatePath(const String& presetName, KeyValues& imp
     const String path = StrUtl::GetValue(imposeSettings, key);
     if (!NamesTemplate(path)) return true;
 
-    const auto use = [&](const wxString& file) { return StrUtl::SetValue(imposeSettings, {key, file}); };
+    const auto use = [&](const wxString& file) {
+        TemplateFiles::Trust(file);
+        return StrUtl::SetValue(imposeSettings, {key, file});
+    };
     const auto drop = [&] {
         StrUtl::DeleteSet(imposeSettings, key, false);
         return FailForTemplate();
@@ -242,6 +247,7 @@ bool JPUISession::VerifyAndDownloadPresetImposeTemplate(int job, const String& p
 
     const wxString file = folder + L"/" + name;
     if (!DownloadTemplate(presetName, file)) return FailForTemplate();
+    TemplateFiles::Trust(file);
     m_model.SetControlSetting(Key::QZImposeTemplate, file);
     return true;
 }

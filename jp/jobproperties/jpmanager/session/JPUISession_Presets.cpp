@@ -1,5 +1,6 @@
 // The user's presets, those of the server, and the server's defaults.
 #include "SessionParts.h"
+#include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/platform/Paths.h"
 
@@ -61,8 +62,10 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
     const int result = m_model.ApplyJobTemplate({}, name, type);
     if (protect) m_model.SetControlEnabled(mixedMedia, wasEnabled);
 
-    if (const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate); !path.empty())
+    if (const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate); !path.empty()) {
+        TemplateFiles::Distrust(path);  // the preset may have been made from a job
         SetJobImposeSetting(path);
+    }
     return result;
 }
 

@@ -60,10 +60,13 @@ void ReadSpotColorOptions(CServerTicket& connection, CDataDeviceKeys& keys)
     const ColorTexts groups = color.Properties("SPOT.PRIORITIES");
     if (groups.result) return;
 
-    KeyValues& options = keys.m_mapKeyOptions[L"QZSpotPriority"] = {};
-    for (const std::string& group : groups.texts)
-        if (const auto option = ReadSpotColorGroup(color.Properties("ICC.NAMEDCOLOR." + group).texts))
-            options.push_back(*option);
+    KeyValues options;
+    for (const std::string& group : groups.texts) {
+        const ColorTexts properties = color.Properties("ICC.NAMEDCOLOR." + group);
+        if (properties.result && !MeansNone(properties.result)) return;
+        if (const auto option = ReadSpotColorGroup(properties.texts)) options.push_back(*option);
+    }
+    keys.m_mapKeyOptions[L"QZSpotPriority"] = std::move(options);
 }
 }  // namespace
 
@@ -132,10 +135,14 @@ long CComm_Lumetra::BlockGetNColorOptions(const String& server, KeyValues& optio
         std::string device;
         if (const long result = GetFirstPrettyDeviceName(connection, device)) return result;
         ColorSession color(connection);
-        if (color.Open(device, ColorSession::kSettings)) return kSuccess;
+        if (const e_color_status status = color.Open(device, ColorSession::kSettings))
+            return MeansNone(status) ? kSuccess : ColorStatusAsResult(status);
 
+        const ColorTexts colorants = color.List("NCOLOR.PROFILES");
+        if (colorants.result && !MeansNone(colorants.result))
+            return ColorStatusAsResult(static_cast<e_color_status>(colorants.result));
         Strings keys, labels;
-        for (const std::string& name : color.List("NCOLOR.PROFILES").texts) {
+        for (const std::string& name : colorants.texts) {
             const String colorant = Wide(name);
             if (!withCMYK && colorant.CompareNoCase(L"CMYK") == 0) continue;
             options.emplace_back(colorant, colorant);
@@ -152,13 +159,14 @@ long CComm_Lumetra::BlockGetNColorOptions(const String& server, KeyValues& optio
 
 long CComm_Lumetra::BlockGetNColorProfiles(const String& server, OutProfileMap& profiles)
 {
-    return WithColor(server, [&](CServerTicket&) {
+    return WithColor(server, [&](CServerTicket&) -> long {
         KeyValues colorants;
-        BlockGetNColorOptions(server, colorants, true);
+        if (const long result = BlockGetNColorOptions(server, colorants, true)) return result;
         for (const KeyValue& colorant : colorants) {
             COutProfileData data;
-            GetOutputProfIdForSelColorant(server, colorant.key, data.m_vecProfileIds,
-                                          data.m_strDefaultProfileId);
+            if (const long result = GetOutputProfIdForSelColorant(server, colorant.key, data.m_vecProfileIds,
+                                                                  data.m_strDefaultProfileId))
+                return result;
             if (!data.m_vecProfileIds.empty()) profiles.emplace(colorant.key, std::move(data));
         }
         return kSuccess;

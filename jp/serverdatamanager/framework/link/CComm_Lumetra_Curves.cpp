@@ -62,7 +62,15 @@ public:
         return curves;
     }
 
+    /// Of the first request that has failed.
+    long GetFailure() const { return m_failure; }
+
 private:
+    void Watch(long result)
+    {
+        if (m_failure == kSuccess && result != LUMETRA_NOT_FOUND) m_failure = result;
+    }
+
     std::vector<Resource> Find(const ColorMode& mode, const wchar_t* removable)
     {
         const KeyValues selection = {
@@ -71,16 +79,17 @@ private:
             {L"is removable?", removable    }
         };
         std::vector<Resource> found;
-        m_resources.Query(kCurveType, AttributeSet(selection), 0, found);
+        Watch(m_resources.Query(kCurveType, AttributeSet(selection), 0, found));
         return found;
     }
 
     std::optional<String> Setting(const Resource& curve, const char* key)
     {
         Text value;
-        if (RESMAN_getResourceSetting(m_resources, kCurveType, Utf8(curve.name).c_str(), key, value.Out(),
-                                      nullptr))
-            return std::nullopt;
+        const long result = RESMAN_getResourceSetting(m_resources, kCurveType, Utf8(curve.name).c_str(), key,
+                                                      value.Out(), nullptr);
+        Watch(result);
+        if (result != kSuccess) return std::nullopt;
         return m_connection.GetCodec().ConvertValue_ToUnicode(key, value.Get());
     }
 
@@ -102,6 +111,7 @@ private:
     ResourceSession m_resources;
     StringSession m_strings;
     bool m_hasStrings = false;
+    long m_failure = kSuccess;
 };
 }  // namespace
 
@@ -109,13 +119,13 @@ long CComm_Lumetra::BlockGetCurvePresetNamesList(const String& server, std::map<
 {
     return WithColor(server, [&](CServerTicket& connection) {
         KeyValues colorants;
-        BlockGetNColorOptions(server, colorants, false);
+        const long failure = BlockGetNColorOptions(server, colorants, false);
         CurveReader reader(connection);
         if (const long result = reader.Open()) return result;
         for (const ColorMode& mode : ColorModes(connection, colorants))
             if (KeyValues curves = reader.GetCordaneCurves(mode); !curves.empty())
                 presets.emplace(mode.key, std::move(curves));
-        return kSuccess;
+        return failure != kSuccess ? failure : reader.GetFailure();
     });
 }
 

@@ -2,11 +2,11 @@
 #include "Resources.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/TemplateFiles.h"
 #include "vrokvyxm.h"
 
 #include <algorithm>
 #include <cstring>
-#include <filesystem>
 
 namespace vyx_ap_internal_framework
 {
@@ -150,8 +150,7 @@ long UpdateImposeTemplateFile(ResourceSession& session, const std::string& name,
         return result == LUMETRA_NOT_FOUND ? kSuccess : result;
     }
     // Also under the same path: the file may have changed, or the last upload may have failed.
-    std::error_code ignored;
-    if (!std::filesystem::is_regular_file(path, ignored)) return kSuccess;
+    if (!TemplateFiles::MayUpload(Wide(path))) return kSuccess;
     if (!previous.empty()) {
         const long result =
             RESMAN_updateFileEx(session, kPreset, name.c_str(), kTemplateFileKind, 1, path.c_str(), nullptr);
@@ -237,6 +236,7 @@ long CComm_Lumetra::BlockUploadImposeTemplate(const String& server, const String
 long CComm_Lumetra::BlockAddServerPreset(const String& server, const String& name, const KeyValues& settings,
                                          int device)
 {
+    TemplateFiles::Send(settings);
     KeyValues job, impose;
     SplitJobSettings(settings, job, impose);
     const std::string id = Utf8(name);

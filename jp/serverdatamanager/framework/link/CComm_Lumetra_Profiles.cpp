@@ -56,13 +56,12 @@ void ReadProperty(ColorSession& color, const wxString& name, String& value)
     if (const auto found = color.Property(Utf8(name))) value = Wide(*found);
 }
 
-/// Whether the list could be read.
-bool ReadProperties(ColorSession& color, const wxString& name, Strings& values)
+e_color_status ReadProperties(ColorSession& color, const wxString& name, Strings& values)
 {
     const ColorTexts found = color.Properties(Utf8(name));
     for (const std::string& text : found.texts)
         values.push_back(Wide(text));
-    return found.result == COLR_OK;
+    return static_cast<e_color_status>(found.result);
 }
 }  // namespace
 
@@ -159,10 +158,14 @@ long CComm_Lumetra::GetOutputProfIdForSelColorant(const String& server, const St
                                                   String& current)
 {
     return WithColor(server, [&](CServerTicket& connection) {
-        return ReadColor(connection, ColorSession::kSettings, Refusal::kIgnore, [&](ColorSession& color) {
-            if (ReadProperties(color, L"NCOLOR.PROFILES." + colorant, ids))
+        e_color_status status = COLR_OK;
+        const auto read = [&](ColorSession& color) {
+            status = ReadProperties(color, L"NCOLOR.PROFILES." + colorant, ids);
+            if (status == COLR_OK)
                 ReadProperty(color, L"SYSTEM.SETTINGS.CURRENT.OUTPUTPROFILE_" + colorant.Upper(), current);
-        });
+        };
+        const long result = ReadColor(connection, ColorSession::kSettings, Refusal::kIgnore, read);
+        return result != kSuccess || MeansNone(status) ? result : ColorStatusAsResult(status);
     });
 }
 

@@ -201,7 +201,7 @@ long CatalogReader::ReadEntries(PCDataMap& catalog, KeyValues& columns)
         };
         CPCData entry;
         SetName(entry, Wide(names[i]));
-        ReadSettings(media, customSize, entry.m_vecPPDKeyValues);
+        entry.m_bIncomplete = !ReadSettings(media, customSize, entry.m_vecPPDKeyValues);
         entries.emplace(StrFmt::GetTxt(media), std::move(entry));
     }
     if (!m_loss) Commit(entries, visible, catalog, columns);
@@ -248,6 +248,7 @@ long CatalogReader::CompleteEntries(PCDataMap& catalog)
     for (auto& [key, entry] : catalog) {
         if (m_loss) break;
         const long result = CompleteEntry(query, trays, LeadingInt(key), entry);
+        entry.m_bIncomplete |= result != kSuccess;
         if (failure == kSuccess) failure = result;
     }
     return m_loss ? m_loss : failure;
@@ -298,9 +299,15 @@ long CatalogReader::ReadFamilies(Rows rows, PCDataMap& catalog, KeyValues& colum
         for (int k = 0; sizes.memberIds && k < sizes.count && !m_loss; ++k) {
             CPCFamilyData member;
             SetName(member, family.m_strName);
-            if (!ReadMember(query, sizes.memberIds[k], member)) continue;
+            if (!ReadMember(query, sizes.memberIds[k], member)) {
+                family.m_bIncomplete = true;
+                continue;
+            }
             // The first member stands for its family.
-            if (family.m_mapFamilies.empty()) static_cast<CPCFamilyData&>(family) = member;
+            if (family.m_mapFamilies.empty()) {
+                member.m_bIncomplete = family.m_bIncomplete;
+                static_cast<CPCFamilyData&>(family) = member;
+            }
             family.m_mapFamilies.emplace(StrFmt::GetTxt(sizes.memberIds[k]), std::move(member));
         }
         families.emplace(StrFmt::GetTxt(ids[i]), std::move(family));
@@ -326,6 +333,7 @@ long CatalogReader::CompleteFamilies(Rows rows, PCDataMap& catalog, const KeyVal
             KeyValues row;
             const long result = ReadRow(query, LeadingInt(key), row);
             if (failure == kSuccess) failure = result;
+            family.m_bIncomplete |= result != kSuccess;
             // The family keeps the values of the first member that has a row.
             for (const KeyValue& value : row) {
                 AddColumn(member, value);

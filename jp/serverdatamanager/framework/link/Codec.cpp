@@ -2,6 +2,7 @@
 
 #include "jp/core/Narrow.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/TemplateFiles.h"
 #include "jp/core/TextView.h"
 #include "jp/serverdatamanager/framework/data/ResultCodes.h"
 #include "jp/serverdatamanager/framework/data/Texts.h"
@@ -126,6 +127,13 @@ String Codec::Decode(const char* text) const
 }
 
 String Codec::ConvertValue_ToUnicode(const char* key, const char* value) const
+{
+    const String text = DecodeValue(key, value);
+    TemplateFiles::ReceiveAttribute(key, text);
+    return text;
+}
+
+String Codec::DecodeValue(const char* key, const char* value) const
 {
     if (!value || AllAscii(value)) return Wide(value);
     if (!key) return Decode(value);

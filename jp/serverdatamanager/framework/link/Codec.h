@@ -51,6 +51,7 @@ public:
                                 std::vector<std::string>& values) const;
 
 private:
+    String DecodeValue(const char* key, const char* value) const;
     /// Null for UTF-8.
     const wxMBConv* ConverterFor(const char* key, std::string_view value) const;
 

@@ -77,6 +77,12 @@ private:
     bool m_utf8 = true;
 };
 
+/// The service has no such thing, which is no failure to read it.
+constexpr bool MeansNone(long status)
+{
+    return status == COLR_OBJECTERR || status == COLR_UNSUPPORTED || status == COLR_DEV_NOT_CONFIGURED;
+}
+
 /// A cursor over the colour settings of one device.
 class ColorKeyCursor
 {

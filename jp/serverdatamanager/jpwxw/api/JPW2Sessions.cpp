@@ -100,8 +100,11 @@ long JPW2DllUnLoad()
 
 long JPW2EndAllServerSession()
 {
-    SDMDllEnd();
-    return 0;
+    return Guarded(JPW2_FAILED, [] {
+        HostSessions::DisconnectAll();
+        SDMDllEnd();
+        return 0;
+    });
 }
 
 long JPW2APFInfo()

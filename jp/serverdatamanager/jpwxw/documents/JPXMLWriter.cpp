@@ -26,6 +26,18 @@ void TakePageSizeAsPrintSize(KeyValues& sizes)
         StrUtl::SetValue(sizes, {WithoutStar(Key::CustomPrintSize), custom});
 }
 
+/// Without the characters that no document may hold, escaped or not. Users paste them into notes.
+String GetXmlText(const String& text)
+{
+    String allowed = text;
+    const auto isForbidden = [](wxUniChar c) {
+        return (c < ' ' && c != '\t' && c != '\n' && c != '\r') || (c >= 0xD800 && c < 0xE000) ||
+               c == 0xFFFE || c == 0xFFFF || c > 0x10FFFF;
+    };
+    allowed.erase(std::remove_if(allowed.begin(), allowed.end(), isForbidden), allowed.end());
+    return allowed;
+}
+
 wxXmlNode* AddElement(wxXmlNode* parent, const wxString& name)
 {
     const auto element = new wxXmlNode(wxXML_ELEMENT_NODE, name);
@@ -36,11 +48,11 @@ wxXmlNode* AddElement(wxXmlNode* parent, const wxString& name)
 void AddSettings(wxXmlNode* list, const wxString& name, const String& jobId, const KeyValues& settings)
 {
     wxXmlNode* job = AddElement(list, name);
-    job->AddAttribute("JobID", jobId);
+    job->AddAttribute("JobID", GetXmlText(jobId));
     for (const auto& [key, value] : settings) {
         wxXmlNode* pair = AddElement(job, "KeyValue");
-        pair->AddAttribute("key", key);
-        pair->AddAttribute("value", value);
+        pair->AddAttribute("key", GetXmlText(key));
+        pair->AddAttribute("value", GetXmlText(value));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "ImposeBridge.h"
 
 #include "ImposeDll.h"
+#include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
@@ -28,7 +29,9 @@ bool TemplateUICallback(void* window, void*, int id, int value)
 
 bool EnumTemplateCallback(void* templates, const ImposeTemplateInfo* info)
 {
-    if (info) static_cast<KeyValues*>(templates)->emplace_back(info->key, info->displayText);
+    if (!info) return true;
+    const KeyValue& found = static_cast<KeyValues*>(templates)->emplace_back(info->key, info->displayText);
+    TemplateFiles::Trust(found.key);
     return true;
 }
 }  // namespace

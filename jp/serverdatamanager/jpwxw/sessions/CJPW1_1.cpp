@@ -2,6 +2,8 @@
 
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
+#include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/serverdatamanager/jpwxw/documents/HostRecords.h"
 #include "jp/serverdatamanager/jpwxw/documents/JPXMLWriter.h"
 #include "jp/serverdatamanager/qzsdm/api/SDMInternal.h"
@@ -119,6 +121,9 @@ long CJPW1_1::RunWindow(void* parent, const CJPXMLInputData& document, int& stat
     const JPUIScope scope = GetScopeFromFlags(LeadingNumber(document.flags));
     if (document.uiScope.CompareNoCase(L"CPS") == 0) HideImposition();
     if (!AddJobs(document, scope)) return JPW_JOB_FAILED;
+    // Without new ones, the window would show those of the last.
+    const JPServer* server = GetGlobalData().GetServer(m_hJPServer);
+    if (!server || !server->HasNewJobs()) return JPW_JOB_FAILED;
     if (!document.lockedKeys.empty())
         JP1_1SetJobLockedKeys(m_hJPServer, MakeSDMKeyList(document.lockedKeys).get());
 

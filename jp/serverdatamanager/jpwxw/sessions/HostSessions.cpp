@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <vector>
 
 namespace
 {
@@ -34,6 +35,16 @@ CJPW1_1* HostSessions::FindBySDM(const void* sdm)
     for (const auto& [handle, session] : Sessions())
         if (sdm && session->GetSDM() == sdm) return session.get();
     return nullptr;
+}
+
+void HostSessions::DisconnectAll()
+{
+    // A host that is told of it may end its session at once.
+    std::vector<void*> handles;
+    for (const auto& [handle, session] : Sessions())
+        handles.push_back(handle);
+    for (void* handle : handles)
+        if (CJPW1_1* session = Find(handle); session && !session->IsDisconnected()) session->SetDisconnect();
 }
 
 bool HostSessions::End(void* handle)

@@ -17,6 +17,8 @@ CJPW1_1* Find(void* handle);
 CJPW1_1* FindBySDM(const void* sdm);
 /// False when there is none, and while a call on it is under way.
 bool End(void* handle);
+/// They are still the hosts' to end.
+void DisconnectAll();
 
 /// One call of a host on a session of that class, which lasts meanwhile: what `work` answers, `refusal` when
 /// the handle names no such session, `failure` in place of an exception.

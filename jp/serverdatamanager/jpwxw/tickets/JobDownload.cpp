@@ -3,9 +3,13 @@
 #include "TicketSettings.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-#include "jp/jobproperties/jpmanager/LibraryServices.h"
+#include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
+#include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/platform/Paths.h"
 #include "jp/serverdatamanager/jpwxw/documents/JobTicket.h"
 #include "jp/serverdatamanager/jpwxw/sessions/CJPWServer.h"
@@ -41,9 +45,13 @@ public:
 
     long Run(wchar_t** jobId)
     {
+        // The host may have added jobs for its next window.
+        JPServer* server = GetGlobalData().GetServer(m_session.GetJPServer());
+        if (!server) return JPW2_FAILED;
+        const JPServer::JobsAside hostsJobs(*server);
         if (!jobId) {
-            if (const long failure = RunWithoutJob()) return failure;
-            if (const long failure = m_ticket.action.empty() ? 0 : FindJobByTitle()) return failure;
+            if (const long failure = FindJobByTitle()) return failure;
+            if (const long failure = RunWithoutFile()) return failure;
         } else if (!*jobId) {
             if (const long failure = sdmDownloadJob(m_sdm, m_ticket.attributes, jobId)) return failure;
             m_jobId = *jobId;
@@ -55,7 +63,7 @@ public:
     }
 
 private:
-    long RunWithoutJob()
+    long RunWithoutFile()
     {
         if (m_ticket.type == L"PDFConvert") return SendOutFiles(L"PDFFileConvert", &JobTicket::File::output);
         if (m_ticket.type == L"PDFPrint") return SendOutFiles(L"PDFFilePrint", &JobTicket::File::range);
@@ -73,13 +81,14 @@ private:
         return list.empty() ? JPW2_FAILED : m_impose.Populate(list);
     }
 
-    /// No such job is no failure; several are, for the action might hit somebody else's.
+    /// No such job is no failure; several are, for the ticket might hit somebody else's.
     long FindJobByTitle()
     {
+        if (m_ticket.name.empty() || (m_ticket.action.empty() && !HasSettings())) return 0;
         SDMPtr<_SDMJobDataList> jobs;
         if (const long failure = SDMGetServerJobList(m_sdm, jobs.Out(), nullptr)) return failure;
         for (unsigned long i = 0; jobs && i < jobs->ulCount; i++) {
-            if (m_ticket.name.empty() || m_ticket.name != jobs->pJobs[i].szTitle) continue;
+            if (m_ticket.name != jobs->pJobs[i].szTitle) continue;
             if (!m_jobId.empty()) return JPW2_FAILED;
             m_jobId = jobs->pJobs[i].szJobID;
         }
@@ -106,16 +115,21 @@ private:
 
     // ------------------------------------------------------------------ Settings
 
+    bool HasSettings() const { return !m_ticket.settings.empty() || !m_ticket.imposeSettings.empty(); }
+
     long ApplySettings()
     {
+        const KeyValues ordered = m_ticket.settings;
         MergeVirtualPrinter();
-        if (m_ticket.settings.empty() && m_ticket.imposeSettings.empty()) return 0;
+        if (!HasSettings()) return 0;
 
         const ImposeBridge::Reference plugin(m_impose);
+        const bool imposes = plugin && !m_ticket.imposeSettings.empty();
+        if (m_jobId.empty() && !imposes) return JPW2_FAILED;  // they would go nowhere
         const String imposeTemplate = GetAttribute(m_ticket.imposeSettings, Key::QZImposeTemplate);
         const bool retitle = plugin && !imposeTemplate.empty();
         KeyValues job;
-        if (const long failure = MakeJob(retitle, job)) return failure;
+        if (const long failure = MakeJob(ordered, retitle, job)) return failure;
         if (!m_jobId.empty()) {
             if (retitle || !m_ticket.settings.empty())
                 if (const long failure = sdmSetJobProperties(m_sdm, m_jobId.wc_str(), job)) return failure;
@@ -125,7 +139,6 @@ private:
             return JPW2_FAILED;
 
         // The job is the only one of this session; its end also keeps the job out of the host's next window.
-        const bool imposes = plugin && !m_ticket.imposeSettings.empty();
         const CJPWServer::TicketSession ui(m_session, !imposes);
         if (imposes) return Impose(imposeTemplate, ui.Slot());
         // Without its template the job would come out as something else than was ordered.
@@ -147,6 +160,7 @@ private:
         if (imposeTemplate) m_ticket.imposeSettings.insert(m_ticket.imposeSettings.begin(), settings[place]);
         KeyValues printers = ToKeyValues(own.get());
         RemoveStars(printers);
+        m_printers = printers;
         if (HasAttribute(settings, Key::CustomPageSize))
             StrUtl::DeleteSet(printers, WithoutStar(Key::PageSize), false);
         settings.insert(settings.erase(settings.begin() + place), printers.begin(), printers.end());
@@ -154,18 +168,31 @@ private:
             StrUtl::SetOrAppend(settings, setting);
     }
 
-    long MakeJob(bool retitle, KeyValues& job)
+    long MakeJob(const KeyValues& ordered, bool retitle, KeyValues& job)
     {
         if (!m_jobId.empty()) {
             SDMList stored;
             const std::string id = StrFmt::String2string(m_jobId);
             if (const long failure = SDMGetJobProperties(m_sdm, id.c_str(), stored.Out())) return failure;
-            job = ToKeyValues(stored.get());
+            m_stored = job = ToKeyValues(stored.get());
             if (retitle) StrUtl::SetOrAppend(job, {L"title", m_ticket.name + L".dbp"});
         }
         const CJPWServer::TicketSession ui(m_session, true);
         JPUISession* printer = GetControlData(ui.Slot());
-        return printer && AddTicketSettings(*printer, m_ticket.settings, job) ? 0 : JPW2_FAILED;
+        return printer && AreTicketSettingsPossible(*printer, ordered) &&
+                       AddTicketSettings(*printer, m_ticket.settings, job) &&
+                       SettingCipher(printer->GetModel()).EncryptSettings(job, m_stored, GetSecretsOfServer())
+                   ? 0
+                   : JPW2_FAILED;
+    }
+
+    /// They are enciphered already.
+    KeyValues GetSecretsOfServer() const
+    {
+        KeyValues secrets = m_stored;
+        StrUtl::AppendSets(m_printers, secrets, false);
+        AddStars(secrets);
+        return secrets;
     }
 
     // ------------------------------------------------------------------ Imposition
@@ -197,6 +224,7 @@ private:
     String FindTemplate(const String& name)
     {
         const auto isFile = [](const String& path) { return platform::Exists(platform::ToPath(path)); };
+        if (!name.empty() && isFile(name)) TemplateFiles::Trust(name);
         if (name.empty() || isFile(name)) return name;
         KeyValues templates;
         m_impose.EnumImposeTemplates(m_jobId, name.wc_str(), templates);
@@ -226,6 +254,8 @@ private:
     JobTicket m_ticket;
     /// Empty while the ticket has no job on the server.
     String m_jobId;
+    /// What the server has of the job, and of the virtual printer that the ticket names.
+    KeyValues m_stored, m_printers;
 };
 }  // namespace
 

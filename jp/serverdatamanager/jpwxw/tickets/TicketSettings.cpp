@@ -134,6 +134,14 @@ bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
 }
 }  // namespace
 
+bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings)
+{
+    NamePageSize(printer, settings);
+    AddStars(settings);
+    return std::all_of(settings.begin(), settings.end(),
+                       [&](const KeyValue& setting) { return printer.IsPossible(setting); });
+}
+
 bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
 {
     NamePageSize(printer, settings);

@@ -6,6 +6,9 @@
 
 class JPUISession;
 
+/// False when the printer cannot take one of them.
+bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings);
+
 /// Sets them in `job`; `printer` answers what the printer has. False when they name a medium that its catalog
 /// lacks, or a trim that cannot be worked out.
 bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job);

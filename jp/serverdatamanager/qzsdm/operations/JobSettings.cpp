@@ -1,7 +1,8 @@
 // Reading a job's settings, and saving them so that the job on the server fits them as a whole.
 #include "Answers.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
-#include "jp/platform/Paths.h"
+#include "jp/core/TemplateFiles.h"
 
 #include <string_view>
 
@@ -18,34 +19,64 @@ constexpr wchar_t kUseMaster[] = L"QZUseMaster";
 constexpr wchar_t kCustomTemplate[] = L"CustomImposeTemplate";
 constexpr wchar_t kNoTemplate[] = L"DefTemplateOpt";
 
-/// A final "*" stands for any rest. Mixed media, page-device mappings, pad covers, slip sheets and cover
-/// pages have numbered keys, which must not outlive the entry that they belonged to.
-constexpr std::wstring_view kKeysSavedAsAWhole[] = {
-    L"RangeNum*",         L"RangeProp*",   L"MM_A*",      L"ChaptersOn",
-    L"SubsetFinishing",   L"Chapters",     L"QZMMInUse",  L"QZSPD_MediaType*",
-    L"QZSPD_MediaColor*", L"QZSPD_PCMID*", L"PadCover_*", L"SlipSheet_*",
-    L"CoverPage_*",
-};
-constexpr std::wstring_view kImpositionKeys[] = {L"QZImp*", L"ImposeFile.JobFile", L"TmplDispName"};
+using Patterns = std::initializer_list<std::wstring_view>;
 
-template <size_t size>
-bool IsOneOf(const String& key, const std::wstring_view (&patterns)[size])
+// Keys that are numbered, or belong together, so that none may outlive the entries that are saved. A final
+// "*" stands for any rest.
+const Patterns kMixedMedia = {L"RangeNum*",       L"RangeProp*", L"MM_A*",    L"ChaptersOn",
+                              L"SubsetFinishing", L"Chapters",   L"QZMMInUse"};
+const Patterns kPageDeviceMapping = {L"QZSPD_MediaType*", L"QZSPD_MediaColor*", L"QZSPD_PCMID*"};
+const Patterns kPadCovers = {L"PadCover_*"};
+const Patterns kExtraSheets = {L"SlipSheet_*", L"CoverPage_*"};
+const Patterns kFamilies[] = {kMixedMedia, kPageDeviceMapping, kPadCovers, kExtraSheets};
+const Patterns kImpositionKeys = {L"QZImp*", L"ImposeFile.JobFile", L"TmplDispName"};
+
+bool IsAmong(const String& key, const Patterns& patterns)
 {
     const std::wstring_view text = key.ToStdWstring();
-    return std::any_of(std::begin(patterns), std::end(patterns), [text](std::wstring_view pattern) {
+    return AnyOf(patterns, [text](std::wstring_view pattern) {
         if (pattern.back() != L'*') return text == pattern;
         pattern.remove_suffix(1);
         return text.substr(0, pattern.size()) == pattern;
     });
 }
 
-/// One save. The settings go first and in one call, so a refusal leaves the job and its files as they were.
+/// To the server an empty value is none.
+std::map<String, String> GetFamily(const KeyValues& settings, const Patterns& family)
+{
+    std::map<String, String> members;
+    for (const KeyValue& setting : settings)
+        if (!setting.value.empty() && IsAmong(setting.key, family))
+            members.insert({setting.key, setting.value});
+    return members;
+}
+
+KeyValues GetEntries(const KeyValues& settings)
+{
+    KeyValues entries;
+    std::copy_if(settings.begin(), settings.end(), std::back_inserter(entries), [](const KeyValue& setting) {
+        return AnyOf(kFamilies, [&](const Patterns& family) { return IsAmong(setting.key, family); });
+    });
+    return entries;
+}
+
+long ReadJob(CSDMToAP& session, const String& job, Reconnect when, KeyValues& attributes)
+{
+    return session.WithConnection(when, [&] {
+        attributes.clear();
+        return Processor().BlockGetJobAttributes(session.Server(), job, attributes);
+    });
+}
+
+/// One save. The settings go before the imposition file, so a refusal leaves the job and its file as they
+/// were; what has been changed before a failure is taken back.
 class JobSave
 {
 public:
-    JobSave(String server, String job, KeyValues current, KeyValues settings)
-        : m_server(std::move(server)),
+    JobSave(CSDMToAP& session, String job, KeyValues current, KeyValues settings)
+        : m_session(session),
           m_job(std::move(job)),
+          m_known(session.Jobs().Get(m_job)),
           m_current(std::move(current)),
           m_settings(std::move(settings))
     {
@@ -53,18 +84,26 @@ public:
 
     long Run()
     {
-        const bool impositionChanged = HasImpositionChanged();
+        const bool impositionChanged = m_known.lacksFile || HasImpositionChanged();
         const String templatePath = TakeTemplatePath();
-        ClearLeftOverKeys();
-        if (const long result = Processor().BlockSetJobProperties(m_server, m_job, m_settings)) return result;
+        const bool hasFile = TemplateFiles::MayUpload(templatePath);
+        String impositionFile;
+        if (impositionChanged && (hasFile || templatePath.empty()))
+            if (const long result = FindImpositionFile(hasFile, impositionFile)) return result;
 
-        if (impositionChanged) {
-            if (const long result = UpdateImpositionFile(templatePath)) {
-                Undo();
-                return result;
-            }
+        for (const Patterns& family : kFamilies)
+            SaveFamilyAsAWhole(family);
+        long result = Send(m_settings);
+        if (result == SDM_OK && !impositionFile.empty())
+            result = UpdateImpositionFile(templatePath, impositionFile);
+        if (result != SDM_OK) {
+            if (!TakeBack() && impositionChanged) m_session.Jobs().SetLacksFile(m_job, true);
+            return result;
         }
-        if (HasMasterChanged()) Processor().BlockDeletePageDataFiles(m_server, m_job);
+
+        if (m_known.lacksFile) m_session.Jobs().SetLacksFile(m_job, false);
+        RememberEntries();
+        if (HasMasterChanged()) Processor().BlockDeletePageDataFiles(m_session.Server(), m_job);
         return SDM_OK;
     }
 
@@ -72,10 +111,15 @@ private:
     String Current(const String& key) const { return StrUtl::GetValue(m_current, key); }
     bool IsSent(const String& key) const { return StrUtl::FindKey(m_settings, key, false) >= 0; }
 
+    long Send(const KeyValues& settings) const
+    {
+        return Processor().BlockSetJobProperties(m_session.Server(), m_job, settings);
+    }
+
     bool HasImpositionChanged() const
     {
-        return std::any_of(m_settings.begin(), m_settings.end(), [this](const KeyValue& setting) {
-            return IsOneOf(setting.key, kImpositionKeys) && setting.value != Current(setting.key);
+        return AnyOf(m_settings, [this](const KeyValue& setting) {
+            return IsAmong(setting.key, kImpositionKeys) && setting.value != Current(setting.key);
         });
     }
 
@@ -96,76 +140,99 @@ private:
         return path == kNoTemplate ? String() : path;
     }
 
-    void ClearLeftOverKeys()
+    /// What the host sends back as it got it is not its doing: it stays as the server has it by now.
+    void SaveFamilyAsAWhole(const Patterns& family)
     {
-        std::set<String> sent;
-        for (const KeyValue& setting : m_settings)
-            sent.insert(setting.key);
+        const auto isMember = [&](const KeyValue& pair) { return IsAmong(pair.key, family); };
+        if (m_known.entries && GetFamily(m_settings, family) == GetFamily(*m_known.entries, family)) {
+            EraseIf(m_settings, isMember);
+            return;
+        }
         KeyValues cleared;
         for (const KeyValue& attribute : m_current)
-            if (IsOneOf(attribute.key, kKeysSavedAsAWhole) && !sent.count(attribute.key))
-                cleared.emplace_back(attribute.key);
+            if (isMember(attribute) && !IsSent(attribute.key)) cleared.emplace_back(attribute.key);
         m_settings.insert(m_settings.begin(), cleared.begin(), cleared.end());
     }
 
-    long UpdateImpositionFile(const String& templatePath) const
+    /// The host holds what it has sent, which is not always what the server has.
+    void RememberEntries() const
+    {
+        if (!m_known.entries) return;
+        KeyValues entries = *m_known.entries;
+        for (const KeyValue& setting : GetEntries(m_settings))
+            StrUtl::SetOrAppend(entries, setting);
+        m_session.Jobs().SetEntries(m_job, std::move(entries));
+    }
+
+    // ------------------------------------------------------------------ The imposition file
+
+    /// On the server. A job without a queue number can have none.
+    long FindImpositionFile(bool needed, String& path) const
     {
         int id = -1;
-        Processor().BlockGetPQMId(m_server, m_job, id);
-        const String serverPath = L"/not-scsi0/spool/jobconf/job" + std::to_wstring(id) + L".impinfo";
-        if (templatePath.empty()) {
-            // Most jobs have none to delete.
-            Processor().BlockDeleteFile(m_server, serverPath);
-            return SDM_OK;
-        }
-        std::error_code error;
-        if (templatePath == kCustomTemplate ||
-            !std::filesystem::is_regular_file(platform::ToPath(templatePath), error))
-            return SDM_OK;
-        return Processor().BlockCopyFile(m_server, templatePath, serverPath, true);
+        if (const long result = Processor().BlockGetPQMId(m_session.Server(), m_job, id)) return result;
+        if (id >= 0) path = L"/not-scsi0/spool/jobconf/job" + std::to_wstring(id) + L".impinfo";
+        return id >= 0 || !needed ? SDM_OK : SDM_ERR_FAILED;
     }
 
-    /// Without it a second try would find the imposition unchanged, and never send the file.
-    void Undo() const
+    long UpdateImpositionFile(const String& templatePath, const String& path) const
     {
+        if (!templatePath.empty())
+            return Processor().BlockCopyFile(m_session.Server(), templatePath, path, true);
+        const long result = Processor().BlockDeleteFile(m_session.Server(), path);
+        return result == LUMETRA_NOT_FOUND ? SDM_OK : result;  // most jobs have none
+    }
+
+    /// Long lists travel in parts, of which some may have arrived.
+    bool TakeBack() const
+    {
+        KeyValues now;
+        const bool known = ReadJob(m_session, m_job, Reconnect::kAlsoWhenLost, now) == SDM_OK;
         KeyValues before;
         for (const KeyValue& setting : m_settings)
-            if (String value = Current(setting.key); value != setting.value)
+            if (String value = Current(setting.key);
+                value != (known ? StrUtl::GetValue(now, setting.key) : setting.value))
                 before.emplace_back(setting.key, std::move(value));
-        Processor().BlockSetJobProperties(m_server, m_job, before);
+        return before.empty() ||
+               m_session.WithConnection(Reconnect::kAlsoWhenLost, [&] { return Send(before); }) == SDM_OK;
     }
 
-    const String m_server;
+    CSDMToAP& m_session;
     const String m_job;
+    const JobRecords::Job m_known;
     const KeyValues m_current;
     KeyValues m_settings;
 };
 
-long ReadJob(CSDMToAP& session, const String& job, Reconnect when, KeyValues& attributes)
-{
-    return session.WithConnection(when, [&] {
-        attributes.clear();
-        return Processor().BlockGetJobAttributes(session.Server(), job, attributes);
-    });
-}
 }  // namespace
 
 long GetJobProperties(CSDMToAP& session, const char* job, SDMKeyValueList** settings)
 {
     KeyValues attributes;
-    const long result = ReadJob(session, ap::Wide(job), Reconnect::kAlsoWhenLost, attributes);
-    return result ? result : Store(attributes, settings);
+    if (const long result = ReadJob(session, ap::Wide(job), Reconnect::kAlsoWhenLost, attributes))
+        return result;
+    session.Jobs().SetEntries(ap::Wide(job), GetEntries(attributes));
+    return Store(attributes, settings);
 }
 
 long GetJobAttributes(CSDMToAP& session, const char* job, int count, const wchar_t** keys,
                       SDMKeyValueList** out)
 {
     if (!job || !out) return SDM_ERR_ARGUMENT;
+    const String id = ap::Wide(job);
     KeyValues pairs;
-    for (const String& key : ToStrings(keys, count))
-        if (String value;
-            Processor().BlockGetJobAttribute(session.Server(), ap::Wide(job), key, value) == SDM_OK)
-            pairs.emplace_back(key, value);
+    for (const String& key : ToStrings(keys, count)) {
+        String value;
+        const long result = Processor().BlockGetJobAttribute(session.Server(), id, key, value);
+        if (ap::IsConnectionLost(result)) return result;
+        if (result == SDM_OK) pairs.emplace_back(key, value);
+    }
+    if (pairs.empty()) {
+        // The server does not say whether it lacks the attributes or the job.
+        Strings jobs;
+        if (const long result = Processor().BlockGetJobList(session.Server(), jobs)) return result;
+        if (!Has(jobs, id)) return ap::kJobNotFound;
+    }
     return Store(pairs, out);
 }
 
@@ -180,9 +247,11 @@ long GetLumetraJobAttributeValue(CSDMToAP& session, const wchar_t* job, const wc
 
 long PrintSave(CSDMToAP& session, const wchar_t* job, SDMKeyValueList* settings)
 {
+    KeyValues sent = ToKeyValues(settings);
+    TemplateFiles::Send(sent);
     KeyValues current;
     if (const long result = ReadJob(session, job, Reconnect::kWhenNotConnected, current)) return result;
-    return JobSave(session.Server(), job, std::move(current), ToKeyValues(settings)).Run();
+    return JobSave(session, job, std::move(current), std::move(sent)).Run();
 }
 
 long SetJobProperties(CSDMToAP& session, const wchar_t* job, const KeyValues& settings)

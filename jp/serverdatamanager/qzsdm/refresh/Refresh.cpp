@@ -51,12 +51,13 @@ std::vector<Step> StepsOf(Occasion occasion)
 }
 
 /// Lets the application processor fill an empty part, which takes the place of the old one when it is whole.
+/// Where there is none yet, what could be read of it serves until the next time.
 template <typename Part>
 long Replace(Part& part, long (ap::CApplicationProcessor::*fetch)(const String&, Part&), const String& server)
 {
     Part fresh;
     const long result = (Processor().*fetch)(server, fresh);
-    if (result == SDM_OK) part = std::move(fresh);
+    if (result == SDM_OK || part.empty()) part = std::move(fresh);
     return result;
 }
 

@@ -22,6 +22,18 @@ bool IsPaperCatalogUpdateNeeded(const CSDMData& data, long checksum)
     return checksum != data.m_lPCChecksum || (checksum == CSDMData::kNoChecksum && data.m_mapPCData->empty());
 }
 
+/// A medium that cannot be read stays as it was known. False when there is none.
+bool KeepUnreadableMedia(const CSDMData::Media& known, ap::PCDataMap& entries)
+{
+    bool found = false;
+    for (auto& [id, entry] : entries) {
+        if (!entry.m_bIncomplete) continue;
+        found = true;
+        if (const auto former = known.find(id); former != known.end()) entry = former->second;
+    }
+    return found;
+}
+
 long FetchCatalog(CSDMData& data, long checksum)
 {
     ap::CApplicationProcessor& processor = Processor();
@@ -43,9 +55,12 @@ long FetchCatalog(CSDMData& data, long checksum)
     if (result != SDM_OK) return result;
     result = inFamilies ? processor.BlockGetFullPCFamilyData(server, entries, columns)
                         : processor.BlockGetFullPCData(server, entries, columns);
-    if (result != SDM_OK) return result;
+    if (ap::IsConnectionLost(result) || result == ap::kRequestCancelled) return result;
 
-    data.UpdatePCData(std::move(entries), std::move(columns), checksum, paperSize);
+    // Without its checksum, a catalog that is not whole is read again by the next window.
+    const bool isWhole = result == SDM_OK && !KeepUnreadableMedia(*data.m_mapPCData, entries);
+    data.UpdatePCData(std::move(entries), std::move(columns), isWhole ? checksum : CSDMData::kNoChecksum,
+                      paperSize);
     data.m_bPCFamilySupported = inFamilies;
     return SDM_OK;
 }
@@ -67,7 +82,8 @@ long UpdatePaperCatalogFromFile(CSDMData& data, long checksum)
     }
     const long result = FetchCatalog(data, checksum);
     // The texts are in the language of the connection, which another session may have made.
-    if (result == SDM_OK && Processor().GetLocale(data.m_strServer) == data.m_strLocale)
+    if (result == SDM_OK && data.HasCatalogOf(checksum) &&
+        Processor().GetLocale(data.m_strServer) == data.m_strLocale)
         CSDMDataXMLWriter(data).SaveXMLToFile(path, CSDMDataXMLWriter::kPaperCatalog);
     return result;
 }

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "DescriptionFiles.h"
+#include "JobRecords.h"
 #include "SessionEvents.h"
 #include "SessionSettings.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Refresh.h"
@@ -78,6 +79,7 @@ public:
     long WithConnection(Reconnect when, const std::function<long()>& query);
     /// Keeps something alive that a host was given without ownership.
     void Lend(std::shared_ptr<const void> object);
+    sdm::JobRecords& Jobs() { return m_jobs; }
 
     std::atomic<void*> m_pUserData{nullptr};
     std::atomic<bool> m_bFontListLoaded{false};
@@ -127,4 +129,5 @@ private:
     std::thread m_thread;
 
     sdm::SessionEvents m_events;
+    sdm::JobRecords m_jobs;
 };

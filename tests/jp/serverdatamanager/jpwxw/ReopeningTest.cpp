@@ -125,5 +125,5 @@ TEST_F(Reopening, AHostsOwnCallbackGetsTheWholeCatalog)
     // With the very value that the library has registered for itself.
     table.RegisterServerDataCallback(table.pOwner, keep, HostSessions::Find(session)->GetJPServer());
     ASSERT_EQ(table.UpdateOpenUIData(table.pOwner), SDM_OK);
-    EXPECT_EQ(delivered.m_mapPCData->size(), 7u);
+    EXPECT_EQ(delivered.m_mapPCData->size(), 8u);
 }

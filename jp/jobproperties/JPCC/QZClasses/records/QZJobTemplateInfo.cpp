@@ -9,9 +9,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 
 #include <algorithm>
 #include <cwchar>
@@ -34,11 +34,6 @@ constexpr wchar_t kExportedPreset[] = L"Preset";
 constexpr const wchar_t* kMixedMediaPrefixes[] = {L"RangeNum", L"RangeProp", L"MM_A"};
 constexpr const wchar_t* kMixedMediaKeys[] = {L"ChaptersOn", L"Chapters", L"SubsetFinishing"};
 
-/// Their options change with another setting or with the job, so a value may be one that is yet to come.
-constexpr const wchar_t* kChangingOptions[] = {Key::QZSizeName,   Key::QZCurveAdjust,
-                                               Key::QZOutProfile, Key::QZImposeTemplate,
-                                               Key::QZUseMaster,  Key::QZClearCoatTessel};
-
 void AppendEntries(const wchar_t* element, const KeyValues& entries, wxString& text)
 {
     text += XMLInfo::GetHeaderString(element, 2, false);
@@ -54,25 +49,6 @@ bool SetAside(const wxString& path)
     for (int n = 2; wxFileExists(name); ++n)
         name = path + L".damaged" + StrFmt::GetTxt(n);
     return wxRenameFile(path, name, false);
-}
-
-/// A number may be more than this printer takes. Other texts are for the control to read.
-bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting)
-{
-    const QZSettingControl* control = model.FindSettingControl(setting.key);
-    long number = 0;
-    return control && control->GetSettingType() == SETTING_VALUE && setting.value.ToLong(&number) &&
-           control->IsValidValue(setting.value) != kOk;
-}
-
-/// A setting of another printer may name an option that this one lacks.
-bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting)
-{
-    const QZOptionControl* control = model.FindOptionControl(setting.key);
-    if (!control || control->GetOptions().empty() || model.IsCustomPageSizeSetting(setting) ||
-        AnyOf(kChangingOptions, [&](const wchar_t* keyword) { return setting.key == keyword; }))
-        return false;
-    return control->IsValidValue(control->SetValidSetting(setting.value)) != kOk;
 }
 
 void RemoveForeignSettings(const QZControlInfo& model, KeyValues& settings)
@@ -298,7 +274,7 @@ int QZJobTemplateInfo::SaveJobTemplates(const String& path)
     std::vector<PresetInfo> present;
     const bool isDamaged = wxFileExists(path) && m_model->GetPresetsFromFile(path, present) != kOk;
 
-    AtomicFile file(path);
+    AtomicFile file(path, AtomicFile::Access::kOwnerOnly);
     if (!WriteJobTemplates(file, false)) return kFailed;
     if (isDamaged && !SetAside(path)) return kFailed;
     return file.Commit() ? kOk : kFailed;

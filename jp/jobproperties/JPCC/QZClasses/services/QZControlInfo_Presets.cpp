@@ -55,6 +55,7 @@ constexpr ExcludedKey kExcludedKeys[] = {
     {Key::QZServerAuthName,     true },
     {Key::QZUserAuthName,       true },
     {Key::QZUserAuthPwd,        true },
+    {Key::QZUserPassword,       true },
     {Key::Resume,               true },
     {Key::JPUserAuthWindows,    true },
     {Key::JPUserAuthGuest,      true },

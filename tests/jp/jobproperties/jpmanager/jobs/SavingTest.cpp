@@ -10,19 +10,6 @@ void AddAttributes(SampleJobs& sample, const std::string& job, const std::string
     sample.Patch("jobs.json", R"({")" + job + R"(": {"attributes": {)" + members + "}}}");
 }
 
-/// Makes the press ask for enciphered passwords.
-void RequireCipher(SampleJobs& sample, const std::string& algorithm, const std::string& keys)
-{
-    const std::string file = "descriptions/en/press.ppd";
-    std::string description = sample.Read(file);
-    description.insert(description.find("*%VYXSpecialOption"),
-                       "*%VYXSpecialOption *QZOEMUseJPEncrypt: \"True\"\n"
-                       "*%VYXSpecialOption *UseSpecialAlgorithm: \"" +
-                           algorithm + "\"\n");
-    sample.Write(file, description);
-    sample.Patch("server.json", R"({"dictionaries": {"XJ7_SYSTEM": {)" + keys + "}}}");
-}
-
 const std::string kDesKeys = R"("QZOEMEncryptKey_Algo": "133457799BBCDFF1")";
 const std::string kAesKeys =
     R"("QZOEMEncryptKey_Algo": "000102030405060708090A0B0C0D0E0F101112131415161718191A1B1C1D1E1F",
@@ -212,7 +199,7 @@ TEST(Passwords, LeaveEncipheredAndComeBack)
     };
     for (const auto& [algorithm, keys, abc] : kCiphers) {
         SampleJobs sample;
-        RequireCipher(sample, algorithm, keys);
+        sample.RequireCipher(algorithm, keys);
         auto session = sample.Open({"101"});
         Choose(session, Key::DeptPassword, "abc");
         Choose(session, Key::QZUserAuthPwd, L"Grüße");
@@ -243,7 +230,7 @@ TEST(Passwords, NeverLeaveInClear)
     };
     for (const auto& [algorithm, keys, password] : kCases) {
         SampleJobs sample;
-        RequireCipher(sample, algorithm, keys);
+        sample.RequireCipher(algorithm, keys);
         const auto before = sample.JobAttributes("102");
         const auto session = sample.Open({"101", "102"});
         Choose(session, Key::NumCopies, "3");
@@ -258,7 +245,7 @@ TEST(Passwords, NeverLeaveInClear)
 TEST(Passwords, ThatDoNotDecipherGoBackAsTheyCame)
 {
     SampleJobs sample;
-    RequireCipher(sample, "1", kDesKeys);
+    sample.RequireCipher("1", kDesKeys);
     AddAttributes(sample, "101", R"("QZUserAuthPwd": "85E813540F0AB405", "QZEngAuthPwdEncrypted": "True")");
     const auto session = sample.Open({"101"}, JP_SCOPE_PROFILER);
     ASSERT_TRUE(session->SaveJobs());

@@ -131,6 +131,16 @@ TEST_F(Presets, TheTemplateFileFollowsTheSettings)
     EXPECT_EQ(Template(), "second");
 }
 
+TEST_F(Presets, APathFromTheServerIsNeverOpenedHere)
+{
+    std::ofstream(server.Local("id_rsa")) << "secret";
+    server.Set("jobs.json", "/101/attributes/QZTemplatePath", '"' + Local("id_rsa").utf8_string() + '"');
+    KeyValues ofJob;
+    ASSERT_EQ(link->BlockGetJobAttributes(id, L"101", ofJob), 0);
+    EXPECT_EQ(StoreWithTemplate(StrUtl::GetValue(ofJob, L"QZTemplatePath")), 0);
+    EXPECT_EQ(Template(), "");
+}
+
 TEST_F(Presets, FailuresAreTold)
 {
     std::ofstream(server.Local("one")) << "first";

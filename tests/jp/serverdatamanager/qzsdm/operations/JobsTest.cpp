@@ -96,6 +96,117 @@ TEST_F(Jobs, ASaveWhoseTemplateDoesNotArriveIsTakenBack)
     EXPECT_EQ(server.Read(impositionFile), "plan");
 }
 
+TEST_F(Jobs, APathFromTheServerIsNeverOpenedHere)
+{
+    const std::string secret = LocalFile("id_rsa", "secret").utf8_string();
+    for (const char* key : {"QZTemplatePath", "QZImposeTemplate", "utf8QZTemplatePath"}) {
+        server.Set("jobs.json", std::string("/101/attributes/") + key, '"' + secret + '"');
+        SDMList settings;
+        ASSERT_EQ(SDMGetJobProperties(owner, "101", settings.Out()), SDM_OK);
+        // By then the job may name another file.
+        server.Set("jobs.json", std::string("/101/attributes/") + key, R"("other")");
+        KeyValues sent = ToKeyValues(settings.get());
+        StrUtl::SetOrAppend(sent, {L"TmplDispName", String(key)});
+        EXPECT_EQ(Save(L"101", sent), SDM_OK) << key;
+        EXPECT_FALSE(exists(server.Path(impositionFile))) << key;
+        server.Set("jobs.json", std::string("/101/attributes/") + key, R"("")");
+    }
+}
+
+TEST_F(Jobs, AHostThatHasNotReadTheJobNamesItsOwnTemplate)
+{
+    const String file = LocalFile("2-up.tpl", "plan");
+    server.Set("jobs.json", "/101/attributes/QZImposeTemplate", '"' + file.utf8_string() + '"');
+    EXPECT_EQ(Save(L"101", {KeyValue(L"QZImposeTemplate", file), KeyValue(L"TmplDispName", L"2-up")}),
+              SDM_OK);
+    EXPECT_EQ(server.Read(impositionFile), "plan");
+}
+
+TEST_F(Jobs, AFailureOfTheImpositionFileFailsTheSave)
+{
+    const KeyValues imposed = {KeyValue(L"QZImposeTemplate", LocalFile("2-up.tpl", "plan"))};
+    const KeyValues plain = {KeyValue(L"QZImposeTemplate", L"DefTemplateOpt"),
+                             KeyValue(L"TmplDispName", L"x")};
+    const struct {
+        const char* function;
+        const KeyValues& settings;
+        const char* former;
+    } rows[] = {
+        {"VYXM_getPQMId", imposed, "old"},
+        {"FT_putFile",    imposed, "old"},
+        {"FT_delete",     plain,   "old"},
+    };
+    for (const auto& [function, settings, former] : rows) {
+        SCOPED_TRACE(function);
+        server.Write(impositionFile, former);
+        const auto before = server.JobAttributes("101");
+        server.Fail(function, -4, 1);
+        EXPECT_NE(Save(L"101", settings), SDM_OK);
+        EXPECT_EQ(server.JobAttributes("101"), before);
+        EXPECT_EQ(server.Read(impositionFile), former);
+        EXPECT_FALSE(exists(server.Path("files/not-scsi0/spool/jobconf/job-1.impinfo")));
+    }
+}
+
+TEST_F(Jobs, ATemplateThatWasLostOnItsWayGoesWithTheNextSave)
+{
+    const KeyValues settings = {KeyValue(L"QZImposeTemplate", LocalFile("2-up.tpl", "plan"))};
+    server.Fail("FT_putFile", -9, 1);
+    server.Fail("JOBM_setJobAttributes", -9, 0, 1);  // nor can the settings be taken back
+    EXPECT_NE(Save(L"101", settings), SDM_OK);
+    server.ClearFaults();
+    SDMList job;
+    ASSERT_EQ(SDMGetJobProperties(owner, "101", job.Out()), SDM_OK);
+    EXPECT_EQ(Save(L"101", settings), SDM_OK);
+    EXPECT_EQ(server.Read(impositionFile), "plan");
+}
+
+TEST_F(Jobs, ALongSaveOfWhichAPartFailsIsTakenBack)
+{
+    const auto before = server.JobAttributes("102");
+    KeyValues settings;
+    for (int i = 0; i < 2000; ++i)
+        settings.emplace_back(L"Custom" + std::to_wstring(i), L"x");
+    for (const int fault : {-4, -9}) {
+        server.Fail("JOBM_setJobAttributes", fault, 1, 1);
+        EXPECT_NE(Save(L"102", settings), SDM_OK);
+        server.ClearFaults();
+        EXPECT_EQ(server.JobAttributes("102"), before) << fault;
+    }
+}
+
+TEST_F(Jobs, EntriesThatTheHostHasNotTouchedStayAsTheServerHasThemByNow)
+{
+    SDMList list;
+    ASSERT_EQ(SDMGetJobProperties(owner, "101", list.Out()), SDM_OK);
+    KeyValues asRead = ToKeyValues(list.get());
+    StrUtl::DeleteSet(asRead, L"document size", false);
+    server.Patch("jobs.json", R"({"101": {"attributes": {"RangeNum0": "2", "RangeProp0_0": "QZPCMID:21",
+                                                         "QZMMInUse": "True", "SlipSheet_1": "x"}}})");
+    const auto meanwhile = server.JobAttributes("101");
+    ASSERT_EQ(Save(L"101", asRead), SDM_OK);
+    EXPECT_EQ(server.JobAttributes("101"), meanwhile);
+
+    KeyValues edited = asRead;
+    edited.emplace_back(L"RangeNum1", L"3");
+    ASSERT_EQ(Save(L"101", edited), SDM_OK);
+    const auto job = server.JobAttributes("101");
+    EXPECT_EQ(job.count("RangeNum0"), 0u) << "the user's entries take the place of all";
+    EXPECT_EQ(job.count("SlipSheet_1"), 1u);
+
+    ASSERT_EQ(Save(L"101", asRead), SDM_OK);
+    EXPECT_EQ(server.JobAttributes("101").count("RangeNum1"), 0u) << "the user has taken them out again";
+}
+
+TEST_F(Jobs, AttributesOfNoJobAreAFailure)
+{
+    const wchar_t* keys[] = {L"title", L"no such attribute"};
+    SDMList found;
+    EXPECT_NE(SDMGetJobAttributes(owner, "999", 2, keys, found.Out()), SDM_OK);
+    EXPECT_EQ(SDMGetJobAttributes(owner, "101", 1, keys + 1, found.Out()), SDM_OK);
+    EXPECT_EQ(found->ulCount, 0u);
+}
+
 TEST_F(Jobs, PageDataGoesOnlyWhenAnotherMasterTakesOver)
 {
     const std::string pageData = "files/not-scsi0/spool/jobconf/vdpimpose/pageinfo_dir_101/page1";

@@ -120,6 +120,50 @@ TEST_F(Refresh, APartThatFailsStaysAsItWas)
     EXPECT_EQ(after.m_vecDevices[0].m_mapHuevantDynamic, before.m_vecDevices[0].m_mapHuevantDynamic);
 }
 
+TEST_F(Refresh, AFailedRequestTakesNothingAway)
+{
+    const CSDMData before = session.Data();
+    for (const char* function : {"COLR_openSession", "COLR_getList", "COLR_getProperties",
+                                 "RESMAN_getResourcesWith*", "RESMAN_getResourceSetting"}) {
+        server.Fail(function, -4);
+        ASSERT_EQ(table.UpdateOpenUIData(owner), SDM_OK) << function;
+        const CSDMData after = session.Data();
+        EXPECT_EQ(after.m_mapCurvePresets, before.m_mapCurvePresets) << function;
+        EXPECT_EQ(after.m_vecNColors, before.m_vecNColors) << function;
+        EXPECT_EQ(after.m_vecDevices[0].m_mapHuevantDynamic, before.m_vecDevices[0].m_mapHuevantDynamic)
+            << function;
+        server.ClearFaults();
+    }
+}
+
+TEST_F(Refresh, AnUnreadableMediumStaysAsItWasUntilItCanBeRead)
+{
+    for (const char* function : {"PCAT_getRowForMID", "PCAT_getPPDValues"}) {
+        server.Set("catalog.json", "/entries/0/values/Weight", function[8] == 'R' ? "\"91\"" : "\"92\"");
+        const CSDMData before = session.Data();
+        server.Fail(function, -4, 1, 1);
+        ASSERT_EQ(table.UpdateOpenUIData(owner), SDM_OK) << function;
+        const CSDMData after = session.Data();
+        EXPECT_EQ(after.m_mapPCData->size(), before.m_mapPCData->size()) << function;
+        for (const auto& [id, medium] : *after.m_mapPCData)
+            EXPECT_EQ(medium.m_vecPPDKeyValues, before.m_mapPCData->at(id).m_vecPPDKeyValues) << id;
+        EXPECT_EQ(after.m_lPCChecksum, CSDMData::kNoChecksum);
+
+        server.ClearFaults();
+        ASSERT_EQ(table.UpdateOpenUIData(owner), SDM_OK);
+        EXPECT_NE(session.Data().m_lPCChecksum, CSDMData::kNoChecksum) << function;
+    }
+}
+
+TEST_F(Events, ANewSessionGetsTheMediaThatCanBeRead)
+{
+    server.Fail("PCAT_getRowForMID", -4, 1);
+    const TestSession session;
+    EXPECT_EQ(session.Data().m_mapPCData->size(), 8u);
+    EXPECT_EQ(session.table.UpdateOpenUIData(session.handle), SDM_OK);
+    EXPECT_NE(session.Data().m_lPCChecksum, CSDMData::kNoChecksum);
+}
+
 TEST(RefreshOfFamilies, ARemovedFamilyGoesButOnlyWithAWholeNewCatalog)
 {
     SampleServer server("sample-families");

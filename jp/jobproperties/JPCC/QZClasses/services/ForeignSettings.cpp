@@ -1,0 +1,33 @@
+#include "ForeignSettings.h"
+
+#include "jp/core/Lists.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+
+namespace
+{
+constexpr const wchar_t* kChangingOptions[] = {Key::QZSizeName,   Key::QZCurveAdjust,
+                                               Key::QZOutProfile, Key::QZImposeTemplate,
+                                               Key::QZUseMaster,  Key::QZClearCoatTessel};
+}
+
+bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting)
+{
+    const QZOptionControl* control = model.FindOptionControl(setting.key);
+    if (!control || control->GetOptions().empty() || model.IsCustomPageSizeSetting(setting) ||
+        AnyOf(kChangingOptions, [&](const wchar_t* keyword) { return setting.key == keyword; }))
+        return false;
+    return control->IsValidValue(control->SetValidSetting(setting.value)) != kOk;
+}
+
+bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting)
+{
+    const QZSettingControl* control = model.FindSettingControl(setting.key);
+    if (!control || control->GetSettingType() != SETTING_VALUE || !IsDefinite(setting.value)) return false;
+    long whole = 0;
+    double number = 0;
+    return setting.value.ToLong(&whole) ? control->IsValidValue(setting.value) != kOk
+                                        : !setting.value.ToCDouble(&number);
+}

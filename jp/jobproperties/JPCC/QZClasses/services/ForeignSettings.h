@@ -1,0 +1,12 @@
+// Settings that a printer cannot take: they come from the presets of another one, or from a host.
+#pragma once
+
+#include "jp/core/String.h"
+
+class QZControlInfo;
+
+/// The setting names an option that its control lacks. Not so for a custom size, or where the options change
+/// with another setting or with the job, so that the value may be one that is yet to come.
+bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting);
+/// A number in the model's units that the control does not take, or no number where there must be one.
+bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting);

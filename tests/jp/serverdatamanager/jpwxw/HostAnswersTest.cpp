@@ -1,0 +1,299 @@
+// A result of 0 means that what the host asked for has happened, to the job that it named, and nothing else.
+
+#include "HostFixture.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/xml/SafeXml.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/serverdatamanager/jpwxw/sessions/HostSessions.h"
+
+using testing::Contains;
+using testing::Not;
+
+namespace
+{
+class Answers : public HostTest
+{
+protected:
+    void* Edit(std::initializer_list<const wchar_t*> jobs, const std::wstring& connection = Connection())
+    {
+        void* session = Begin(connection);
+        for (const wchar_t* job : jobs)
+            EXPECT_EQ(JPW2NewJPJob(session, job), 0);
+        EXPECT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+        return session;
+    }
+
+    static KeyValues Settings(void* session, const wchar_t* job)
+    {
+        SDMList settings;
+        EXPECT_EQ(JPW2GetJobProperties(session, job, settings.Out()), 0);
+        return ToKeyValues(settings.get());
+    }
+
+    static long SetList(void* session, const wchar_t* job, const KeyValues& settings,
+                        bool* interactive = nullptr)
+    {
+        return JPW2SetJobProperties(session, job, MakeSDMList(settings).get(), interactive);
+    }
+
+    std::wstring EmptyDocument() const
+    {
+        return L"<JPJobData><JobConfiguration PropertiesReadFromServer='true'/></JPJobData>";
+    }
+};
+}  // namespace
+
+TEST_F(Answers, ASaveUnderAnIdThatIsNotLoadedFails)
+{
+    void* session = Edit({L"101"});
+    const std::string before = server.Read("jobs.json");
+    EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), JPW2_FAILED);
+    EXPECT_EQ(server.Read("jobs.json"), before);
+
+    // A job that has no id of its own may go to any.
+    void* unnamed = Edit({nullptr});
+    EXPECT_EQ(JPW2SetJobControlSetting(unnamed, L"", Key::QZDuplex, L"TopTop"), 0);
+    EXPECT_EQ(JPW2SaveJob(unnamed, L"104", nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("104", "QZDuplex"), "TopTop");
+}
+
+TEST_F(Answers, ADocumentWithoutJobsShowsNotThoseOfTheLastWindow)
+{
+    void* session = Connect();
+    window.user = [](JPUISession&) { return true; };
+    EXPECT_EQ(Open(session, L"hello"), JPW_JOB_FAILED);
+    ASSERT_EQ(Open(session, Jobs({L"101"})), 0);
+    const std::string before = server.Read("jobs.json");
+    for (const std::wstring& document : {std::wstring(L"hello"), EmptyDocument()})
+        EXPECT_EQ(Open(session, document), JPW_JOB_FAILED);
+    EXPECT_EQ(server.Read("jobs.json"), before);
+
+    ASSERT_EQ(JPW2NewJPJob(session, L"102"), 0);
+    EXPECT_EQ(Open(session, EmptyDocument()), 0) << "the host has added one itself";
+}
+
+TEST_F(Answers, MixedMediaThatTheUserHasNotTouchedStayAsTheServerHasThem)
+{
+    const char* added = R"({"101": {"attributes": {"QZMMInUse": "True", "RangeNum0": "2",
+                                                   "RangeProp0_0": "QZPCMID:21"}}})";
+    window.user = [&](JPUISession&) {
+        server.Patch("jobs.json", added);
+        return true;
+    };
+    ASSERT_EQ(Open(Begin(), Jobs({L"101"})), 0);
+    EXPECT_EQ(server.JobAttribute("101", "RangeProp0_0"), "QZPCMID:21");
+
+    const auto before = server.JobAttributes("102");
+    void* session = Edit({L"102"});
+    Settings(session, L"102");
+    ASSERT_EQ(SetList(session, L"102", {KeyValue(Key::Notes2, L"x")}), 0);
+    ASSERT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
+    const auto after = server.JobAttributes("102");
+    EXPECT_EQ(after.at("Notes2"), "x");
+    for (const auto& [key, value] : after) {
+        const bool isEntry = key.rfind("Range", 0) == 0 || key.rfind("MM_A", 0) == 0;
+        EXPECT_TRUE(!isEntry || (before.count(key) && before.at(key) == value)) << key << " = " << value;
+    }
+    for (const auto& [key, value] : before)
+        EXPECT_EQ(after.count(key), 1u) << key;
+}
+
+TEST_F(Answers, TheIdChoosesAmongSeveralJobs)
+{
+    void* session = Edit({L"101", L"102"});
+    const KeyValues first = Settings(session, L"101");
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"102", Key::QZColorMode, L"Grayscale"), 0);
+    EXPECT_EQ(SetList(session, L"102", {KeyValue(Key::NumCopies, L"7")}), 0);
+    EXPECT_EQ(Settings(session, L"101"), first);
+    EXPECT_THAT(Settings(session, L"102"), testing::IsSupersetOf({KeyValue(Key::QZColorMode, L"Grayscale"),
+                                                                  KeyValue(Key::NumCopies, L"7")}));
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"999", Key::QZColorMode, L"Grayscale"), JPW2_FAILED);
+    EXPECT_EQ(SetList(session, L"999", {KeyValue(Key::NumCopies, L"7")}), JPW2_FAILED);
+
+    void* alone = Edit({L"101"});
+    EXPECT_EQ(JPW2SetJobControlSetting(alone, L"whatever", Key::QZDuplex, L"TopTop"), 0);
+}
+
+TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
+{
+    void* session = Edit({L"101"});
+    const KeyValues before = Settings(session, L"101");
+    const KeyValues impossible = {
+        KeyValue(Key::NumCopies, L"-4"),       KeyValue(Key::NumCopies, L"abc"),
+        KeyValue(Key::NumCopies, L"99999999"), KeyValue(Key::QZDuplex, L"Nonsense"),
+        KeyValue(Key::PageSize, L"A44"),       KeyValue(Key::PageSize, L"0 0"),
+    };
+    for (const KeyValue& setting : impossible) {
+        SCOPED_TRACE(setting.key + L"=" + setting.value);
+        bool interactive = true;
+        const KeyValues list = {KeyValue(Key::QZColorMode, L"Grayscale"), setting};
+        EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", setting.key.wc_str(), setting.value.wc_str()),
+                  JPW2_FAILED);
+        EXPECT_EQ(SetList(session, L"101", list), JPW2_FAILED);
+        EXPECT_EQ(SetList(session, L"101", list, &interactive), JPW2_FAILED);
+        EXPECT_EQ(JPW2UpdateJob(session, L"101", MakeSDMList(list).get()), JPW2_FAILED);
+        EXPECT_EQ(Settings(session, L"101"), before);
+    }
+
+    const KeyValues reliable = {
+        KeyValue(Key::PageSize, L"612 792"),          KeyValue(Key::QZImposeTemplate, L"/t/2-up.tpl"),
+        KeyValue(Key::QZCurveAdjust, L"coming.crv"),  KeyValue(Key::QZPCMID, L"77"),
+        KeyValue(Key::QZDuplex, GetUnknownSetting()),
+    };
+    for (const KeyValue& setting : reliable)
+        EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", setting.key.wc_str(), setting.value.wc_str()), 0)
+            << setting.key;
+    EXPECT_EQ(JPW2UpdateJob(session, L"101",
+                            MakeSDMList({
+                                            {L"*Unknown", L"anything"}
+    })
+                                .get()),
+              0);
+
+    const std::wstring source = home.Write("a.pdf", "%PDF-1.4\n").wstring();
+    SDMText id;
+    EXPECT_EQ(JPW2DownloadJob(
+                  session,
+                  (L"<Job Name='a' Source='" + source + L"'><Settings QZDuplex='Nonsense'/></Job>").c_str(),
+                  id.Out()),
+              JPW2_FAILED);
+}
+
+TEST_F(Answers, WhatTheWindowShowsReadOnlyStaysSo)
+{
+    const std::wstring guest = L"<JPData><Configuration ServerIPAddress='sample' UserID='guest'/></JPData>";
+    const std::string before = server.Read("jobs.json");
+    const std::pair<const wchar_t*, std::wstring> rows[] = {std::pair(L"103", Connection()),
+                                                            std::pair(L"101", guest)};
+    for (const auto& [job, connection] : rows) {
+        void* session = Edit({job}, connection);
+        const KeyValues settings = Settings(session, job);
+        const SDMList list = MakeSDMList({
+            {Key::NumCopies, L"3"}
+        });
+        const SDMList ranges = MakeSDMList({
+            {L"1", L"1"}
+        });
+        EXPECT_EQ(JPW2SetJobControlSetting(session, job, Key::NumCopies, L"3"), JPW2_FAILED);
+        EXPECT_EQ(JPW2SetJobProperties(session, job, list.get(), nullptr), JPW2_FAILED);
+        EXPECT_EQ(JPW2UpdateJob(session, job, list.get()), JPW2_FAILED);
+        EXPECT_EQ(JPW2SetChapterStarts(session, L"2"), JPW2_FAILED);
+        EXPECT_EQ(JPW2SaveJob(session, job, nullptr), JPW2_FAILED);
+        EXPECT_EQ(Settings(session, job), settings);
+    }
+    EXPECT_EQ(server.Read("jobs.json"), before);
+}
+
+TEST_F(Answers, ATicketLeavesTheHostsJobsAlone)
+{
+    void* session = Connect();
+    ASSERT_EQ(JPW2NewJPJob(session, L"101"), 0);
+    const std::wstring source = home.Write("a.pdf", "%PDF-1.4\n").wstring();
+    SDMText id;
+    ASSERT_EQ(
+        JPW2DownloadJob(session,
+                        (L"<Job Name='a' Source='" + source + L"'><Settings PageSize='A3'/></Job>").c_str(),
+                        id.Out()),
+        0);
+    ASSERT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+    EXPECT_THAT(Settings(session, L"101"), Contains(KeyValue(Key::Notes1, L"Customer collects on Thursday")));
+}
+
+TEST_F(Answers, ATicketEnciphersItsPasswords)
+{
+    server.RequireCipher("1", R"("QZOEMEncryptKey_Algo": "133457799BBCDFF1")");
+    const std::wstring source = home.Write("a.pdf", "%PDF-1.4\n").wstring();
+    const std::wstring ticket =
+        L"<Job Name='a' Source='" + source + L"'><Settings QZUserAuthPwd='secret'/></Job>";
+    void* session = Connect();
+    SDMText id;
+    ASSERT_EQ(JPW2DownloadJob(session, ticket.c_str(), id.Out()), 0);
+
+    const wchar_t* keys[] = {L"QZUserAuthPwd", L"QZEngAuthPwdEncrypted"};
+    SDMList stored;
+    ASSERT_EQ(JPW2GetJobInfo(session, id.get(), 2, keys, stored.Out()), 0);
+    const KeyValues job = ToKeyValues(stored.get());
+    EXPECT_THAT(StrUtl::GetValue(job, keys[0]).ToStdString(), testing::MatchesRegex("[0-9A-F]{16}"));
+    EXPECT_EQ(StrUtl::GetValue(job, keys[1]), L"True");
+}
+
+TEST_F(Answers, ATicketByTitleSetsThatJobOrFails)
+{
+    void* session = Connect();
+    EXPECT_EQ(
+        JPW2DownloadJob(session, L"<Job Name='City guide.pdf'><Settings PageSize='A3'/></Job>", nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("101", "PageSize"), "A3");
+    EXPECT_EQ(JPW2DownloadJob(session, L"<Job Name='No such job'><Settings PageSize='A3'/></Job>", nullptr),
+              JPW2_FAILED);
+}
+
+TEST_F(Answers, NothingDoneIsNoSuccess)
+{
+    void* session = Connect();
+    void* models = HostSessions::Find(session)->GetJPServer();
+    const SDMList keys = MakeSDMKeyList({L"QZDuplex"});
+    EXPECT_EQ(JP1_1SetJobLockedKeys(models, keys.get()), JP_FAILED);
+    EXPECT_EQ(JPSetJobReadOnlyKeys(models, keys.get()), JP_FAILED);
+    EXPECT_EQ(JP1_1SetServerData(models, L"<SDMData><Conf"), JP_FAILED);
+
+    const wchar_t* title[] = {L"title"};
+    SDMList info;
+    EXPECT_EQ(JPW2GetJobInfo(session, L"999", 1, title, info.Out()), JPW2_FAILED);
+    EXPECT_EQ(JPW2GetJobInfo(session, nullptr, 1, title, info.Out()), JPW2_FAILED);
+
+    unsigned long count = 0;
+    EXPECT_EQ(JPW2NewJPJob(session, nullptr), 0);
+    EXPECT_EQ(JP1_1SetJobKeyValues(models, nullptr), JP_OK);
+    JP1_1GetJobCount(models, &count);
+    EXPECT_EQ(count, 2u);
+    EXPECT_EQ(JP1_1SetJobLockedKeys(models, keys.get()), JP_OK);
+
+    // A session without a window takes the jobs that have come since it began.
+    int slot = kNoSlot;
+    ASSERT_EQ(JPCreateUISession(models, &slot), JP_OK);
+    const int first = slot;
+    ASSERT_EQ(JPW2NewJPJob(session, L"104"), 0);
+    ASSERT_EQ(JPCreateUISession(models, &slot), JP_OK);
+    EXPECT_EQ(slot, first);
+    EXPECT_EQ(GetControlData(slot)->GetJobManager().GetJobID(0), L"104");
+    EXPECT_EQ(JP1_1DeleteUISession(slot), JP_OK);
+}
+
+TEST_F(Answers, TheServerWorkOfAllSessionsStopsAtOnce)
+{
+    void* first = Connect();
+    void* second = Begin();
+    EXPECT_EQ(JPW2EndAllServerSession(), 0);
+    for (void* session : {first, second}) {
+        EXPECT_NE(JPW2NewJPJob(session, L"101"), 0);
+        EXPECT_EQ(JPW2EndServerSession(session), 0);
+    }
+}
+
+TEST_F(Answers, PresetsArePrivateAndHoldNoPassword)
+{
+    const std::filesystem::path file = home.path / "presets.xml";
+    window.user = [&](JPUISession& ui) {
+        QZControlInfo& model = ui.GetModel();
+        EXPECT_EQ(model.SetControlSetting(Key::QZUserPassword, L"secret"), kOk);
+        EXPECT_EQ(model.CreateJobTemplate(L"Mine", L"17", 0, {}, false, TMPLT_LOCAL), kOk);
+        EXPECT_EQ(model.SaveJobTemplates(file.wstring()), kOk);
+        return false;
+    };
+    ASSERT_EQ(Open(Begin(), Jobs({L"101"})), 0);
+    EXPECT_THAT(ReadFile(file),
+                testing::AllOf(testing::HasSubstr("Mine"), Not(testing::HasSubstr("secret"))));
+    using std::filesystem::perms;
+    EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+}
+
+TEST_F(Answers, TheResultDocumentIsWellFormedWhateverTheNotesHold)
+{
+    UserSets(Key::Notes1, L"one\x01two\x1F\tthree <&\"");
+    ASSERT_EQ(Open(Begin(), Jobs({L"101"})), 0);
+    wxXmlDocument document;
+    EXPECT_TRUE(SafeXml::LoadText(String(result).utf8_string(), document));
+    EXPECT_TRUE(String(result).Contains(L"onetwo"));
+}
