@@ -74,6 +74,14 @@ std::vector<wxString> platform::LoadedImages()
     return files;
 }
 
+wxString platform::GetFullModuleFileName(const wxString& name, bool exact)
+{
+    const wxString wanted = exact || name.Contains(".") ? name : name + ".so";
+    for (const wxString& file : LoadedImages())
+        if (file.AfterLast('/').CmpNoCase(wanted) == 0) return file;
+    return {};
+}
+
 wxString platform::LibraryFile()
 {
     return ToText(Own().file);

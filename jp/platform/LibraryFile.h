@@ -10,6 +10,10 @@ namespace platform
 /// Full paths of the files loaded in the process, in the loader's order, the program first.
 std::vector<wxString> LoadedImages();
 
+/// The full path of the loaded file of that name, in any letter case; empty when there is none. A name
+/// without an extension means a library, unless it is `exact`.
+wxString GetFullModuleFileName(const wxString& name, bool exact = false);
+
 /// The file that holds this code, as the host named it: links are not resolved.
 wxString LibraryFile();
 /// Without a trailing separator.

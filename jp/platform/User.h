@@ -10,4 +10,10 @@ wxString UserName();
 
 /// The login name or the full name.
 bool IsOwnName(const wxString& name);
+
+// Numbers that each program keeps for its user, in its SettingsFile of that vendor.
+
+/// False, and `value` as it was, when there is no such number.
+bool GetRegistryValue_CurrentUser(const wxString& vendor, const wxString& key, long& value);
+bool SetRegistryValue_CurrentUser(const wxString& vendor, const wxString& key, long value);
 }  // namespace platform

@@ -6,6 +6,7 @@
 #include "jp/platform/PluginFiles.h"
 #include "jp/platform/PrintSetup.h"
 #include "jp/platform/Programs.h"
+#include "jp/platform/User.h"
 #include "tests/Scratch.h"
 
 #include <cstdlib>
@@ -100,6 +101,14 @@ TEST(LibraryFile, KeepsTheNameItWasLoadedBy)
     EXPECT_EQ(0, ExitCodeOf([&] { return LoadedFrom(PLACE_MODULE) == PLACE_MODULE; }));
 }
 
+TEST(LibraryFile, LoadedFilesAreFoundByName)
+{
+    const wxString program = platform::HostProgram();
+    EXPECT_EQ(platform::GetFullModuleFileName("TEST_Platform", true), program);
+    EXPECT_EQ(platform::GetFullModuleFileName("test_platform"), "") << "that means a library";
+    EXPECT_EQ(platform::GetFullModuleFileName("libc.so.6").AfterLast('/'), "libc.so.6");
+}
+
 TEST(LibraryFile, DriverExtensionFolders)
 {
     EXPECT_TRUE(platform::IsDriverExtensionFolder("/Library/Printers/Maker/PDEs/x.plugin/Contents"));
@@ -125,6 +134,19 @@ TEST(Folders, FollowTheUsersVariables)
 
     EXPECT_EQ(platform::SettingsFile("a/b", "Maker"), platform::ConfigFolder() + "/Maker a_b.conf");
     EXPECT_EQ(platform::SettingsFile("", "Maker"), platform::ConfigFolder() + "/Maker test_platform.conf");
+}
+
+TEST(User, NumbersAreKeptByVendor)
+{
+    const Scratch scratch;
+    const Variable config("XDG_CONFIG_HOME", scratch.path.string());
+    long value = 7;
+    EXPECT_FALSE(platform::GetRegistryValue_CurrentUser("Maker", "Hint", value));
+    EXPECT_EQ(value, 7);
+    ASSERT_TRUE(platform::SetRegistryValue_CurrentUser("Maker", "Hint", -3));
+    EXPECT_TRUE(platform::GetRegistryValue_CurrentUser("Maker", "Hint", value));
+    EXPECT_EQ(value, -3);
+    EXPECT_FALSE(platform::GetRegistryValue_CurrentUser("Other", "Hint", value));
 }
 
 TEST(Folders, WithoutAHomeUseOnlyAPrivateFolder)

@@ -272,6 +272,11 @@ const KeyValues& JPServer::GetServerDefaults(int dev) const
     return found == m_defaults.end() ? none : found->second;
 }
 
+String JPServer::GetKeyServerDefault(const String& keyword, int dev) const
+{
+    return StrUtl::GetValue(GetServerDefaults(dev), keyword);
+}
+
 void JPServer::UpdateDefaultUnit(int dev, const KeyValue& pair)
 {
     StrUtl::SetValue(m_defaults[m_defaults.count(dev) ? dev : 0], pair);

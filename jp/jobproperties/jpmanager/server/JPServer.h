@@ -78,6 +78,8 @@ public:
     String GetDataSourceName() const;
     /// Keywords with their "*". Those of device 0 when there is no such device.
     const KeyValues& GetServerDefaults(int dev) const;
+    /// One of them; empty when there is none.
+    String GetKeyServerDefault(const String& keyword, int dev) const;
     /// Only a default that exists.
     void UpdateDefaultUnit(int dev, const KeyValue& pair);
     /// Keys without "*".
@@ -129,6 +131,9 @@ public:
     bool isSetOptimizerShowOn(int dev) const;
     bool IsAPPEEnabled() const { return m_bAPPEEnabled; }
     bool IsSPDEnabledForServer() const { return m_bSPDEnabled; }
+    // In place of what the server says, until its data are read again.
+    void SetAPPEEnabled(bool enabled) { m_bAPPEEnabled = enabled; }
+    void SetSPDEnabledForServer(bool enabled) { m_bSPDEnabled = enabled; }
     String GetPaperCatalogDisplayString() const { return m_strPCDisplayStr; }
 
     // ------------------------------------------------------------------ Jobs and the host's key lists

@@ -169,6 +169,8 @@ public:
 
     /// The control may offer to leave its setting to each document.
     bool IsUnknownSettingAllowed(const String& keyword) const;
+    /// The printer balances its colours by this control, or plans its jobs elsewhere.
+    bool HasServerBalanceControls_Or_MakeReadyFeature(const String& keyword) const;
     const String& GetUnknownSettingName() const;
     bool CanResetControl(const wxString& keyword) const;
     bool IsMixedMediaKey(const String& keyword) const;

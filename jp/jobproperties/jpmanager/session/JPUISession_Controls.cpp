@@ -169,8 +169,12 @@ bool JPUISession::IsUnknownSettingAllowed(const String& keyword) const
         return !Has({m_model.GetCustomPageSizeWidthKey(), m_model.GetCustomPageSizeHeightKey(),
                      Key::QZSizeName, Key::QZImposeTemplate},
                     keyword);
-    return GetUiType().preservesUnbalancedSettings && !m_model.IsBalanceControls(keyword) &&
-           !m_model.m_bMakeReady;
+    return GetUiType().preservesUnbalancedSettings && !HasServerBalanceControls_Or_MakeReadyFeature(keyword);
+}
+
+bool JPUISession::HasServerBalanceControls_Or_MakeReadyFeature(const String& keyword) const
+{
+    return m_model.IsBalanceControls(keyword) || m_model.m_bMakeReady;
 }
 
 const String& JPUISession::GetUnknownSettingName() const

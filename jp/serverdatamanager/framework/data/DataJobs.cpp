@@ -42,8 +42,7 @@ String CDataJobs::Update(const LumetraJobEvent& event)
 
 void CDataJobs::AddJob(const String& source, const String& job, const LumetraAttributes* attributes)
 {
-    const std::lock_guard lock(m_mutex);
-    m_mapJobs[source].try_emplace(job, m_dictionary, attributes);
+    Change(source, [&](Jobs& jobs) { jobs.try_emplace(job, m_dictionary, attributes); });
 }
 
 void CDataJobs::UpdateJob(const String& source, const String& job, const LumetraAttributes* attributes)
@@ -124,5 +123,13 @@ String CDataJobLog::Update(const LumetraExtendedAccountingEvent& event)
     const String source = SourceOf(event.server);
     if (event.type == kLogRecordAdded) AddJob(source, StrFmt::GetTxt(event.recordNumber), event.attributes);
     return event.type == kLogRecordAdded || event.type == kLogNotice ? source : String();
+}
+
+void CDataJobLog::AddJobs(const String& source, const std::vector<const LumetraAttributes*>& records)
+{
+    Change(source, [&](Jobs& jobs) {
+        for (size_t i = 0; i < records.size(); ++i)
+            if (records[i]) jobs.try_emplace(StrFmt::GetTxt(static_cast<long>(i)), m_dictionary, records[i]);
+    });
 }
 }  // namespace vyx_ap_internal_framework

@@ -33,12 +33,24 @@ public:
     std::vector<Strings> GetJobs(const String& source, const Strings& columns,
                                  const CDataViewInfo& view) const;
 
+protected:
+    using Jobs = std::map<String, CJobInfo>;
+
+    /// Calls `use` with the jobs of the source, under the lock. A source that has none yet gets an entry.
+    template <class Use>
+    void Change(const String& source, Use use)
+    {
+        const std::lock_guard lock(m_mutex);
+        use(m_mapJobs[source]);
+    }
+
+    CDictionary& m_dictionary;
+
 private:
     long Find(const String& source, const String& job, const CJobInfo*& found) const;
 
-    CDictionary& m_dictionary;
     mutable std::mutex m_mutex;
-    std::map<String, std::map<String, CJobInfo>> m_mapJobs;
+    std::map<String, Jobs> m_mapJobs;
 };
 
 /// Its job ids are the numbers of the accounting records.
@@ -48,5 +60,8 @@ public:
     using CDataJobs::CDataJobs;
 
     String Update(const LumetraExtendedAccountingEvent& event);
+    /// A list of records as the server keeps them, all at once. Their positions are their numbers; a number
+    /// that is known keeps its record. A null one is passed over.
+    void AddJobs(const String& source, const std::vector<const LumetraAttributes*>& records);
 };
 }  // namespace vyx_ap_internal_framework

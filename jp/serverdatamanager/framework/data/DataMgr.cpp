@@ -181,6 +181,13 @@ long CDataMgr::UpdateLogoFile(const String& id, const String& path)
     return Change(id, [&](CDataSourceUserInfo& source) { source.m_strLogoFile = path; });
 }
 
+long CDataMgr::UpdateJobLogs(const String& id, const std::vector<const LumetraAttributes*>& records)
+{
+    if (id.empty()) return kNullParameter;
+    m_jobLog.AddJobs(id, records);
+    return AddUpdateEvent(id, kSubscriptionJobs);
+}
+
 void CDataMgr::OnLumetraEvent(const LumetraJobEvent& event)
 {
     if (!event.jobId || (!event.attributes && event.type != LUMETRA_JOB_REMOVED)) return;

@@ -60,6 +60,8 @@ public:
     // Jobs, as far as the servers' events have told of them.
     const CDataJobs& GetJobs() const { return m_jobs; }
     const CDataJobLog& GetJobLog() const { return m_jobLog; }
+    /// For a job log that was read from the server as a whole; announced like a single record.
+    long UpdateJobLogs(const String& id, const std::vector<const LumetraAttributes*>& records);
 
     // The frameworks' events; job events name their source themselves.
     void OnLumetraEvent(const LumetraJobEvent& event);

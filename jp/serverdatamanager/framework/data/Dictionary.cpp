@@ -2,15 +2,22 @@
 
 #include "ResultCodes.h"
 
+#include <algorithm>
+
 namespace vyx_ap_internal_framework
 {
 namespace
 {
-long LookUp(const std::map<std::string, std::wstring>& words, const std::string& key, std::wstring& out)
+using Entry = std::pair<std::string, std::wstring>;
+
+/// Looks for `wanted` in the one half of the entries, and gives the other half.
+template <class From, class To>
+long LookUp(const std::vector<Entry>& entries, From Entry::*from, const From& wanted, To Entry::*to, To& out)
 {
-    const auto found = words.find(key);
-    if (found == words.end()) return kWordNotFound;
-    out = found->second;
+    const auto found = std::find_if(entries.begin(), entries.end(),
+                                    [&](const Entry& entry) { return entry.*from == wanted; });
+    if (found == entries.end()) return kWordNotFound;
+    out = (*found).*to;
     return kSuccess;
 }
 }  // namespace
@@ -25,20 +32,44 @@ void CDictionary::AddWordWithContext(const std::string& context, const std::stri
                                      const std::wstring& word)
 {
     const std::lock_guard lock(m_mutex);
-    (context.empty() ? m_dictDefault : m_mapContexts[context])[key] = key.empty() ? std::wstring() : word;
+    CContextDictionary& entries = context.empty() ? m_dictDefault : m_mapContexts[context];
+    const auto known =
+        std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.first == key; });
+    Entry& entry = known == entries.end() ? entries.emplace_back(key, std::wstring()) : *known;
+    entry.second = key.empty() ? std::wstring() : word;
+}
+
+const CDictionary::CContextDictionary* CDictionary::FindContext(const std::string& context) const
+{
+    const auto found = m_mapContexts.find(context);
+    return found == m_mapContexts.end() ? nullptr : &found->second;
 }
 
 long CDictionary::GetLocalizedWord(const std::string& key, std::wstring& out) const
 {
     const std::lock_guard lock(m_mutex);
-    return LookUp(m_dictDefault, key, out);
+    return LookUp(m_dictDefault, &Entry::first, key, &Entry::second, out);
 }
 
 long CDictionary::GetLocalizedWordWithContext(const std::string& context, const std::string& key,
                                               std::wstring& out) const
 {
     const std::lock_guard lock(m_mutex);
-    const auto found = m_mapContexts.find(context);
-    return found == m_mapContexts.end() ? kContextNotFound : LookUp(found->second, key, out);
+    const CContextDictionary* entries = FindContext(context);
+    return entries ? LookUp(*entries, &Entry::first, key, &Entry::second, out) : kContextNotFound;
+}
+
+long CDictionary::GetWord(const std::wstring& word, std::string& key) const
+{
+    const std::lock_guard lock(m_mutex);
+    return LookUp(m_dictDefault, &Entry::second, word, &Entry::first, key);
+}
+
+long CDictionary::GetWordWithContext(const std::string& context, const std::wstring& word,
+                                     std::string& key) const
+{
+    const std::lock_guard lock(m_mutex);
+    const CContextDictionary* entries = FindContext(context);
+    return entries ? LookUp(*entries, &Entry::second, word, &Entry::first, key) : kContextNotFound;
 }
 }  // namespace vyx_ap_internal_framework

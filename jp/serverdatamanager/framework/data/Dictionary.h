@@ -5,6 +5,8 @@
 #include <mutex>
 #include <set>
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace vyx_ap_internal_framework
 {
@@ -23,9 +25,15 @@ public:
     /// kContextNotFound for an unknown or empty context; no other context is tried.
     long GetLocalizedWordWithContext(const std::string& context, const std::string& key,
                                      std::wstring& out) const;
+    /// The other way: the first key that was added with this word. Contexts as above.
+    long GetWord(const std::wstring& word, std::string& key) const;
+    long GetWordWithContext(const std::string& context, const std::wstring& word, std::string& key) const;
 
 private:
-    using CContextDictionary = std::map<std::string, std::wstring>;
+    /// In the order in which the keys came.
+    using CContextDictionary = std::vector<std::pair<std::string, std::wstring>>;
+
+    const CContextDictionary* FindContext(const std::string& context) const;
 
     mutable std::mutex m_mutex;
     std::set<std::string> m_setKeys;

@@ -1,10 +1,33 @@
 #include "Event.h"
 
+#include "jp/core/StrFmt.h"
+
 namespace vyx_ap_internal_framework
 {
 namespace
 {
 constexpr short kNoIndex = -1;
+
+constexpr std::pair<enumSubscription, const wchar_t*> kNames[] = {
+    {kSubscriptionNone,         L"kSubscriptionNone"        },
+    {kSubscriptionJobsActive,   L"kSubscriptionJobsActive"  },
+    {kSubscriptionJobsPrinted,  L"kSubscriptionJobsPrinted" },
+    {kSubscriptionJobsTessel,   L"kSubscriptionJobsTessel"  },
+    {kSubscriptionJobsArchived, L"kSubscriptionJobsArchived"},
+    {kSubscriptionJobs,         L"kSubscriptionJobs"        },
+    {kSubscriptionLogJobs,      L"kSubscriptionLogJobs"     },
+    {kSubscriptionLogErrors,    L"kSubscriptionLogErrors"   },
+    {kSubscriptionLogDevice,    L"kSubscriptionLogDevice"   },
+    {kSubscriptionLogServer,    L"kSubscriptionLogServer"   },
+    {kSubscriptionLog,          L"kSubscriptionLog"         },
+};
+}  // namespace
+
+String GetSubscriptionName(enumSubscription type)
+{
+    for (const auto& [known, name] : kNames)
+        if (known == type) return name;
+    return {};
 }
 
 CEvent::CEvent(enumSubscription type, String source, String subject, enumSubscription specificType)
@@ -19,6 +42,13 @@ bool CEvent::Repeats(const CEvent& other) const
 {
     return m_eType == other.m_eType && m_strSourceID == other.m_strSourceID &&
            m_strSubjectID == other.m_strSubjectID;
+}
+
+String CEvent::Dump() const
+{
+    const String name = GetSubscriptionName(m_eType);
+    return (name.empty() ? StrFmt::GetTxt(m_eType) : name) + L" source=" + m_strSourceID + L" subject=" +
+           m_strSubjectID + L" changes=" + std::to_wstring(m_vUpdateData.size());
 }
 
 void CEvent::AddKey(short index, const String& key1, const String& key2)

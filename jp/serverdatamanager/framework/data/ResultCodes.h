@@ -40,6 +40,7 @@ constexpr long kWordNotFound = -3028;
 constexpr long kContextNotFound = -3029;
 constexpr long kIntervalOutOfRange = -3031;
 constexpr long kNullCallback = -3032;
+constexpr long kNotUnsubscribed = -3033;
 constexpr long kNoTempPath = -3034;
 constexpr long kTempPathIncomplete = -3040;
 constexpr long kJobNotFound = -3044;

@@ -114,6 +114,8 @@ struct CUserRequest : CUserRequestFunctors {
     std::atomic<int> m_nProgress{0};
     std::atomic<long> m_nResult{kSuccess};
     String m_strDataSource;
+    /// The queue steps it before all ordinary requests.
+    bool m_bPriority = false;
     int m_nStepProgress = 0;
     /// The number of steps that have run, and of all steps.
     int m_nStep = 0;

@@ -236,6 +236,18 @@ std::string ConvertICCProfileToMulitByte(String name)
     return IsICCv4Profile(text.c_str()) ? text.substr(kProfilePrefix.size()) : text;
 }
 
+bool IsUtf8String(const char* text)
+{
+    return text && std::string_view(text).substr(0, 3) == "\xEF\xBB\xBF";
+}
+
+wxString GetHexaFromUtf8(const wxString& text)
+{
+    constexpr wchar_t kMark = 0xFEFF, kSwappedMark = 0xFFFE;
+    if (text.empty() || (text[0] != kMark && text[0] != kSwappedMark)) return text;
+    return L"\u00EF\u00BB\u00BF" + text.substr(1);
+}
+
 long ConvertFromICCMerror(e_color_status status)
 {
     // Within a run, statuses and codes count down together.

@@ -87,6 +87,52 @@ const char* GetClientKey()
     return setting && *setting ? setting : "5d0c7be14a9f43e28b6671c03fa2d958";
 }
 
+std::string GetStepTxt(long step)
+{
+    // Each has a step of this name and one with "Finalize" behind it; two lack the first.
+    constexpr const char* kCalls[] = {
+        "Connect",
+        "OpenSessionATTR",
+        "GetDeviceCount",
+        "OpenSessionLOCL",
+        "GetDeviceInfo",
+        "GetDeviceMixedMediaVersion",
+        "GetDeviceEnableChapter",
+        "GetDeviceEnableSubsetFinishing",
+        "GetDeviceEnableMixedMediaInsertion",
+        "GetDeviceEnableMixedMediaTabs",
+        "GetDeviceChapterSeparation",
+        "GetDeviceSupportPhone",
+        "ReadMediaTypeInfo",
+        "GetColumns",
+        "BuildDeviceDictionaryLUT",
+        "GetDeviceInstallableOptionsKeys",
+        "GetDeviceInstallableOptionsDefaultValues",
+        "GetDeviceInstallableOptionsDefaultValue",
+        "GetDeviceMsg",
+        "SetDeviceData",
+        "GetServerData",
+        "GetRipCount",
+        "GetRipInfo",
+        "GetFeatureList",
+        "OpenSessionJOBM",
+        "GetInstalledOptions",
+        "OpenSessionACCT",
+        "OpenSessionFT",
+        "CheckIfMediaServer",
+        "GetLogo",
+        "CloseSessionFT",
+        "OpenSessionSCAN",
+        "ConnectTransaction",
+    };
+    constexpr long kSetDeviceDataFinalize = 38, kConnectTransactionFinalize = 63;
+
+    if (step == -1) return " - kStepError";
+    if (step < 0 || step > kConnectTransactionFinalize) return " - step not described";
+    const long place = step + (step >= kSetDeviceDataFinalize) + (step >= kConnectTransactionFinalize);
+    return std::string(" - kStep") + kCalls[place / 2] + (place % 2 ? "Finalize" : "");
+}
+
 struct Connector::Step {
     enum Use { kFull, kLightToo, kLightOnly };
 

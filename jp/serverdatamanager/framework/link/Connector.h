@@ -14,6 +14,10 @@ inline constexpr char kClientName[] = "Yqegyx2_ktdyza";
 /// 32 hexadecimal digits; the environment setting VYX_CLIENT_KEY replaces them.
 const char* GetClientKey();
 
+/// " - " and the name of a step, for a log. It goes by the numbers that support staff know, from -1 to 63, in
+/// which the beginning and the end of each call are two steps.
+std::string GetStepTxt(long step);
+
 class Connector : public CDataAction
 {
 public:

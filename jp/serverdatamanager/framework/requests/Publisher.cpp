@@ -18,6 +18,20 @@ long CPublisher::RemoveSubscriber(long id)
     return m_subscribers.erase(id) ? kSuccess : kSubscriberNotFound;
 }
 
+Strings CPublisher::ExitProc()
+{
+    const std::lock_guard lock(m_mutex);
+    Strings errors;
+    for (const auto& [id, subscriber] : std::exchange(m_subscribers, {}))
+        errors.push_back(subscriber.LogError(kNotUnsubscribed));
+    return errors;
+}
+
+String CPublisher::CSubscriber::LogError(long code) const
+{
+    return GetSubscriptionName(m_eSubscriptionType) + L": " + GetErrorTxt(code);
+}
+
 void CPublisher::PublishUpdate(const CEvent& event)
 {
     const std::lock_guard lock(m_mutex);

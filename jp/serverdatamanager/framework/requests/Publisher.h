@@ -19,6 +19,9 @@ public:
     long AddSubscriber(enumSubscription type, Callback callback);
     /// Waits for a delivery that is under way, so the callback never runs afterwards. kSubscriberNotFound.
     long RemoveSubscriber(long id);
+    /// Forgets all subscribers, at the end of the program. Each should have gone by itself, so there is a
+    /// line for a log about each.
+    Strings ExitProc();
 
     /// To the subscribers of exactly its type, in their order. One that throws does not keep it from the
     /// others.
@@ -26,6 +29,8 @@ public:
 
 private:
     struct CSubscriber {
+        String LogError(long code) const;
+
         enumSubscription m_eSubscriptionType;
         Callback m_callback;
     };

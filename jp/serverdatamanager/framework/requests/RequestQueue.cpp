@@ -62,7 +62,9 @@ long CRequestQueue::Add(std::shared_ptr<CUserRequest> request, RequestOptions op
 
     const std::lock_guard lock(m_mutex);
     if (m_bDone) return kTerminating;
-    m_queue.push_back(entry);
+    const auto isOrdinary = [](const auto& queued) { return !queued->request->m_bPriority; };
+    const bool first = entry->request->m_bPriority;
+    m_queue.insert(first ? std::find_if(m_queue.begin(), m_queue.end(), isOrdinary) : m_queue.end(), entry);
     m_mapRequests.emplace(++m_nLastRequestID, entry);
     m_bNews = true;
     m_work.notify_one();

@@ -1,8 +1,9 @@
 // The queue of named requests, with the thread that steps them.
 //
-// Each pass gives every request one step, in the order of their arrival. Passes follow each other at once
-// while a request advances. Framework tickets give no signal, so requests that wait for one are polled, at
-// first every millisecond and then more and more rarely. With an empty queue the thread sleeps.
+// Each pass gives every request one step, in the order of their arrival; those with priority come first.
+// Passes follow each other at once while a request advances. Framework tickets give no signal, so requests
+// that wait for one are polled, at first every millisecond and then more and more rarely. With an empty queue
+// the thread sleeps.
 #pragma once
 
 #include "jp/serverdatamanager/framework/data/UserRequest.h"

@@ -7,6 +7,8 @@
 #include <cwchar>
 #include <string_view>
 
+#include <wx/xml/xml.h>
+
 namespace
 {
 // ---- The hot-folder host does not escape the quotes in what its users have typed.
@@ -65,9 +67,26 @@ constexpr struct {
     {L"MaxNumCopies",    &CJPXMLInputData::maxCopies      },
 };
 
+constexpr struct {
+    const wchar_t* attribute;
+    bool CJPXMLInputData::*flag;
+} kConfigurationFlags[] = {
+    {L"PropertiesReadFromServer", &CJPXMLInputData::readFromServer       },
+    {L"PropertiesWriteToServer",  &CJPXMLInputData::writeToServer        },
+    {L"UseConnection",            &CJPXMLInputData::useConnection        },
+    {L"GetOutsidePPDSettings",    &CJPXMLInputData::getOutsidePPDSettings},
+};
+
+// Documents come as text, or as the tree of a host that has parsed its own.
+
 bool Is(const XMLTag& tag, const wchar_t* name)
 {
     return std::wcscmp(tag.Name(), name) == 0;
+}
+
+bool Is(const wxXmlNode& node, const wchar_t* name)
+{
+    return node.GetName() == name;
 }
 
 /// Leaves the value alone when there is no such attribute.
@@ -76,30 +95,61 @@ void ReadAttribute(const XMLTag& tag, const wchar_t* name, String& value)
     if (String raw; tag.GetAttributeValue(name, raw)) value = DecodeXmlValue(raw.wc_str());
 }
 
-String Attribute(const XMLTag& tag, const wchar_t* name)
+void ReadAttribute(const wxXmlNode& node, const wchar_t* name, String& value)
+{
+    if (wxString text; node.GetAttribute(name, &text)) value = text;
+}
+
+const XMLTag& ParentOf(const XMLTag& tag)
+{
+    return *tag.Parent();
+}
+
+const wxXmlNode& ParentOf(const wxXmlNode& node)
+{
+    return *node.GetParent();
+}
+
+template <typename Visit>
+void ForEachChild(const XMLTag& tag, Visit visit)
+{
+    for (const XMLTag* child = tag.Child(); child; child = child->Sibling())
+        visit(*child);
+}
+
+template <typename Visit>
+void ForEachChild(const wxXmlNode& node, Visit visit)
+{
+    for (const wxXmlNode* child = node.GetChildren(); child; child = child->GetNext())
+        if (child->GetType() == wxXML_ELEMENT_NODE) visit(*child);
+}
+
+template <typename Element>
+String Attribute(const Element& tag, const wchar_t* name)
 {
     String value;
     ReadAttribute(tag, name, value);
     return value;
 }
 
-class CJPVYXXMLInputVisitor
+template <typename Element>
+class CJPXMLInputVisitor
 {
 public:
-    explicit CJPVYXXMLInputVisitor(CJPXMLInputData& record) : m_record(record) {}
+    explicit CJPXMLInputVisitor(CJPXMLInputData& record) : m_record(record) {}
 
-    void ReadNodeInfo(const XMLTag& tag, int level)
+    void ReadNodeInfo(const Element& tag, int level)
     {
         SaveXMLNode(tag, level);
         if (level == kSettingLevel) return;
-        for (const XMLTag* child = tag.Child(); child; child = child->Sibling())
-            ReadNodeInfo(*child, level + 1);
+        ForEachChild(tag, [&](const Element& child) { ReadNodeInfo(child, level + 1); });
     }
 
 private:
+    static constexpr bool kWithImposition = std::is_same_v<Element, XMLTag>;
     enum Level { kRootLevel, kConfigurationLevel, kJobLevel, kSettingLevel };
 
-    void SaveXMLNode(const XMLTag& tag, int level)
+    void SaveXMLNode(const Element& tag, int level)
     {
         switch (level) {
             case kRootLevel:
@@ -111,25 +161,25 @@ private:
                 break;
             case kJobLevel:
                 if (Is(tag, L"JobProperties")) ReadJob(tag);
-                if (Is(tag, L"KeyValue") && Is(*tag.Parent(), L"ListOfLockedVPkeys")) ReadLockedKey(tag);
+                if (Is(tag, L"KeyValue") && Is(ParentOf(tag), L"ListOfLockedVPkeys")) ReadLockedKey(tag);
                 break;
             case kSettingLevel:
-                if (Is(tag, L"KeyValue") &&
-                    (Is(*tag.Parent(), L"JobProperties") || Is(*tag.Parent(), L"ImposeProperties")))
+                if (Is(tag, L"KeyValue") && (Is(ParentOf(tag), L"JobProperties") ||
+                                             (kWithImposition && Is(ParentOf(tag), L"ImposeProperties"))))
                     ReadSetting(tag);
                 break;
         }
     }
 
-    void ReadConfiguration(const XMLTag& tag)
+    void ReadConfiguration(const Element& tag)
     {
         for (const auto& [attribute, field] : kConfigurationTexts)
             ReadAttribute(tag, attribute, m_record.*field);
-        m_record.readFromServer |= Attribute(tag, L"PropertiesReadFromServer").CompareNoCase(L"true") == 0;
-        m_record.writeToServer |= Attribute(tag, L"PropertiesWriteToServer").CompareNoCase(L"true") == 0;
+        for (const auto& [attribute, flag] : kConfigurationFlags)
+            m_record.*flag |= Attribute(tag, attribute).CompareNoCase(L"true") == 0;
     }
 
-    void ReadJob(const XMLTag& tag)
+    void ReadJob(const Element& tag)
     {
         m_record.jobs.push_back({Attribute(tag, L"JobID"),
                                  Attribute(tag, L"title"),
@@ -138,13 +188,13 @@ private:
                                  LeadingNumber(Attribute(tag, L"Flags"))});
     }
 
-    void ReadLockedKey(const XMLTag& tag)
+    void ReadLockedKey(const Element& tag)
     {
         if (String key = Attribute(tag, L"value"); !key.empty())
             m_record.lockedKeys.push_back(std::move(key));
     }
 
-    void ReadSetting(const XMLTag& tag)
+    void ReadSetting(const Element& tag)
     {
         String key = Attribute(tag, L"key");
         if (key.empty() || m_record.jobs.empty()) return;
@@ -165,6 +215,14 @@ long LoadXMLBuffer(const wchar_t* text, CJPXMLInputData& record)
     HandleQuoteInXMLJobDataBuf(repaired);
     XMLParser parser;
     parser.Translate(repaired.c_str(), false);
-    CJPVYXXMLInputVisitor(record).ReadNodeInfo(*parser.GetRoot(), 0);
+    CJPXMLInputVisitor<XMLTag>(record).ReadNodeInfo(*parser.GetRoot(), 0);
+    return 0;
+}
+
+long LoadXMLDocument(const wxXmlDocument& document, CJPXMLInputData& record)
+{
+    record = {};
+    if (!document.IsOk()) return kNoDocument;
+    CJPXMLInputVisitor<wxXmlNode>(record).ReadNodeInfo(*document.GetRoot(), 0);
     return 0;
 }

@@ -4,6 +4,8 @@
 
 #include "jp/core/String.h"
 
+class wxXmlDocument;
+
 struct stJPjobInfo {
     String id;
     String title;
@@ -36,6 +38,9 @@ struct CJPXMLInputData {
     String maxCopies;
     bool readFromServer = false;
     bool writeToServer = false;
+    // What older hosts ask for; the library does both in any case.
+    bool useConnection = false;
+    bool getOutsidePPDSettings = false;
     std::vector<stJPjobInfo> jobs;
     Strings lockedKeys;
 };
@@ -45,3 +50,5 @@ constexpr long kNoDocument = -3004;
 /// Replaces the record: 0, also for a damaged document, of which it keeps what stood before the damage.
 /// kNoDocument for an empty text, and for a null one, which changes nothing.
 long LoadXMLBuffer(const wchar_t* text, CJPXMLInputData& record);
+/// The same for a document that has been parsed already, without the settings for imposition.
+long LoadXMLDocument(const wxXmlDocument& document, CJPXMLInputData& record);

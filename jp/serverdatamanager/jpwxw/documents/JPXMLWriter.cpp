@@ -45,15 +45,28 @@ wxXmlNode* AddElement(wxXmlNode* parent, const wxString& name)
     return element;
 }
 
+void AddPairs(wxXmlNode* list, const KeyValues& pairs)
+{
+    for (const auto& [key, value] : pairs) {
+        wxXmlNode* pair = AddElement(list, "KeyValue");
+        pair->AddAttribute("key", GetXmlText(key));
+        pair->AddAttribute("value", GetXmlText(value));
+    }
+}
+
 void AddSettings(wxXmlNode* list, const wxString& name, const String& jobId, const KeyValues& settings)
 {
     wxXmlNode* job = AddElement(list, name);
     job->AddAttribute("JobID", GetXmlText(jobId));
-    for (const auto& [key, value] : settings) {
-        wxXmlNode* pair = AddElement(job, "KeyValue");
-        pair->AddAttribute("key", GetXmlText(key));
-        pair->AddAttribute("value", GetXmlText(value));
-    }
+    AddPairs(job, settings);
+}
+
+bool Save(const wxXmlDocument& document, String& text)
+{
+    wxStringOutputStream stream;
+    if (!document.Save(stream)) return false;
+    text = stream.GetString();
+    return true;
 }
 
 void AddJob(wxXmlNode* list, const CJPXMLOutputData& job)
@@ -75,13 +88,23 @@ void AddJob(wxXmlNode* list, const CJPXMLOutputData& job)
 
 void CJPXMLWriter::AddJobKeyValues(const String& jobId, KeyValues settings)
 {
-    m_jobs.push_back({jobId, std::move(settings), {}});
+    m_jobs.push_back({jobId, std::move(settings), {}, {}});
 }
 
 void CJPXMLWriter::AddLockedKeyValues(const KeyValues& keys)
 {
-    if (m_jobs.empty()) m_jobs.emplace_back();
-    StrUtl::GetStringArray(keys, m_jobs.front().lockedKeys, false);
+    StrUtl::GetStringArray(keys, FirstJob().lockedKeys, false);
+}
+
+void CJPXMLWriter::AddDefaultOutputProfiles(const KeyValues& profiles)
+{
+    KeyValues& all = FirstJob().defaultOutputProfiles;
+    all.insert(all.end(), profiles.begin(), profiles.end());
+}
+
+CJPXMLOutputData& CJPXMLWriter::FirstJob()
+{
+    return m_jobs.empty() ? m_jobs.emplace_back() : m_jobs.front();
 }
 
 void CJPXMLWriter::WriteChanges(String& text) const
@@ -99,7 +122,15 @@ void CJPXMLWriter::WriteChanges(String& text) const
         for (const String& key : m_jobs.front().lockedKeys)
             AddElement(locks, "KeyValue")->AddAttribute("value", key);
     }
+    if (alone && !m_jobs.front().defaultOutputProfiles.empty())
+        AddSettings(root, "DefaultOutputProfiles", m_jobs.front().id, m_jobs.front().defaultOutputProfiles);
+    Save(document, text);
+}
 
-    wxStringOutputStream stream;
-    if (document.Save(stream)) text = stream.GetString();
+bool WriteKeyValueChangesToXML(const KeyValues& list, String& text)
+{
+    wxXmlDocument document;
+    document.SetRoot(new wxXmlNode(wxXML_ELEMENT_NODE, "SDMKeyValueListData"));
+    AddPairs(AddElement(document.GetRoot(), "KeyValueList"), list);
+    return Save(document, text);
 }

@@ -8,6 +8,7 @@ struct CJPXMLOutputData {
     String id;
     KeyValues settings;
     Strings lockedKeys;
+    KeyValues defaultOutputProfiles;
 };
 
 class CJPXMLWriter
@@ -17,10 +18,17 @@ public:
     /// Only the keys count. They belong to the first job, which is made if there is none, and are written
     /// only when it stays the only one.
     void AddLockedKeyValues(const KeyValues& keys);
+    /// As with the locked keys, but a profile has its value too.
+    void AddDefaultOutputProfiles(const KeyValues& profiles);
 
     /// Of several jobs, those without an id are left out.
     void WriteChanges(String& document) const;
 
 private:
+    CJPXMLOutputData& FirstJob();
+
     std::vector<CJPXMLOutputData> m_jobs;
 };
+
+/// A list of settings as a document of its own. False, and `document` as it was, when it cannot be written.
+bool WriteKeyValueChangesToXML(const KeyValues& list, String& document);

@@ -1,8 +1,6 @@
 #include "HostSessions.h"
 
 #include <cstdint>
-#include <map>
-#include <vector>
 
 namespace
 {
@@ -16,6 +14,11 @@ std::map<void*, std::unique_ptr<CJPW1_1>>& Sessions()
 /// Far from the small numbers that are the handles of servers.
 uintptr_t lastHandle = 0x10000;
 }  // namespace
+
+const std::map<void*, std::unique_ptr<CJPW1_1>>& HostSessions::All()
+{
+    return Sessions();
+}
 
 void* HostSessions::Add(std::unique_ptr<CJPW1_1> session)
 {

@@ -5,16 +5,27 @@
 #include "CJPW1_1.h"
 #include "jp/jobproperties/dllapi1_1/api/EntryPoint.h"
 
+#include <map>
 #include <memory>
+#include <vector>
 
 namespace HostSessions
 {
+/// By handle.
+const std::map<void*, std::unique_ptr<CJPW1_1>>& All();
 /// The session's handle.
 void* Add(std::unique_ptr<CJPW1_1> session);
 /// Null when there is none.
 CJPW1_1* Find(void* handle);
 /// By the handle of its server data manager.
 CJPW1_1* FindBySDM(const void* sdm);
+/// Appends the handles of the sessions of that class, in the order in which they began.
+template <typename Session>
+void GetAllServers(std::vector<void*>& handles)
+{
+    for (const auto& [handle, session] : All())
+        if (dynamic_cast<const Session*>(session.get())) handles.push_back(handle);
+}
 /// False when there is none, and while a call on it is under way.
 bool End(void* handle);
 /// They are still the hosts' to end.

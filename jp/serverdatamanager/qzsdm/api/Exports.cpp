@@ -9,6 +9,24 @@
 
 using namespace sdm;
 
+namespace
+{
+/// False when the text is too long. A null one is empty.
+template <size_t size>
+bool SetField(char (&field)[size], const std::string& text)
+{
+    if (text.size() > size) return false;
+    text.copy(field, size);
+    return true;
+}
+
+template <size_t size>
+bool SetField(char (&field)[size], const char* text)
+{
+    return SetField(field, std::string(text ? text : ""));
+}
+}  // namespace
+
 // ---- The life of a session ----
 
 long SDMAllocateFuncList(SDMFuncList** table)
@@ -23,6 +41,60 @@ long SDMDeAllocateFuncList(SDMFuncList** table)
     if (!table || !*table) return SDM_ERR_ARGUMENT;
     delete std::exchange(*table, nullptr);
     return SDM_OK;
+}
+
+long SDMFreeFuncList(void* handle, SDMFuncList* table)
+{
+    if (!SessionList::Find(handle) || !table) return SDM_ERR_ARGUMENT;
+    table->pOwner = handle;
+    return SDM_OK;
+}
+
+long SDMBeginSession(const char* server, void** handle)
+{
+    if (!server || !handle) return SDM_ERR_ARGUMENT;
+    *handle = nullptr;
+    return Guarded([&] {
+        SDMSettings settings{};
+        if (!SetField(settings.szServer, server)) return SDM_ERR_ARGUMENT;
+        const std::shared_ptr<CSDMToAP> session =
+            SessionList::Add(SessionSettings(settings, CSDMData::kDriverScope));
+        session->m_bStartedToolkit = SDMHostServices::Get().StartToolkit();
+        *handle = session->Handle();
+        return SDM_OK;
+    });
+}
+
+long SDMConnect(void* handle, const SDMAppSettings* settings, const char* user, const char* password,
+                SDMNBTicket* ticket)
+{
+    if (!settings) return SDM_ERR_ARGUMENT;
+    // It would end the connection whose event is being told.
+    if (SessionEvents::IsInDeviceCall()) return SDM_ERR_FAILED;
+    return Guarded([&] {
+        const std::shared_ptr<CSDMToAP> session = SessionList::Find(handle);
+        if (!session) return SDM_ERR_ARGUMENT;
+        SDMSettings all{};
+        if (!SetField(all.szServer, session->Server().utf8_string()) || !SetField(all.szUser, user) ||
+            !SetField(all.szPassword, password))
+            return SDM_ERR_ARGUMENT;
+        std::copy(std::begin(settings->szTempPath), std::end(settings->szTempPath), all.szTempPath);
+        std::copy(std::begin(settings->szLocale), std::end(settings->szLocale), all.szLocale);
+        std::copy(std::begin(settings->szEncoding), std::end(settings->szEncoding), all.szEncoding);
+        all.ulDataFlags = settings->ulDataFlags;
+        all.ulTimeout = settings->ulTimeout;
+
+        const auto renewed = SessionList::Renew(*session, SessionSettings(all, CSDMData::kDriverScope));
+        explicit_bzero(all.szPassword, sizeof all.szPassword);
+        if (!renewed->Server().empty())
+            if (const long result = SessionList::StartProcessor(renewed->Settings())) return result;
+        return renewed->SDMInitialize(ticket);
+    });
+}
+
+long SDMEndSession(void* handle)
+{
+    return SDMTerminate(handle);
 }
 
 long SDMInitializeWithScope(SDMSettings* settings, SDMFuncList* table, SDMNBTicket* ticket, void** handle,
@@ -176,6 +248,16 @@ long sdmSetJobProperties(void* handle, const wchar_t* job, const KeyValues& sett
 long sdmPerformJobAction(void* handle, const wchar_t* job, enumSDMJobAction action)
 {
     return Entry<PerformJobAction, kNullTexts>::Call(handle, job, action, true);
+}
+
+long sdmCopyFile(void* handle, const wchar_t* from, const wchar_t* to, bool upload)
+{
+    return Entry<CopyFile, kNoGate>::Call(handle, from, to, upload);
+}
+
+long sdmGetJobAttribute(void* handle, const wchar_t* job, const wchar_t* attribute, wchar_t** value)
+{
+    return Entry<GetJobAttribute, kNoGate>::Call(handle, job, attribute, value);
 }
 
 long sdmDownloadJob(void* handle, const KeyValues& parameters, wchar_t** newId)

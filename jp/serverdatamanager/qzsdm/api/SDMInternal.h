@@ -7,6 +7,29 @@
 #include <chrono>
 #include <vyxjp/sdm.h>
 
+/// What SDMConnect takes beside the login. Clear it first; the texts are UTF-8.
+struct SDMAppSettings {
+    char szTempPath[512];
+    char szLocale[64];
+    char szEncoding[64];
+    unsigned long ulDataFlags;
+    unsigned long ulTimeout;
+};
+
+// The way into a session in two steps, for a host that learns the login late. An empty field means what it
+// means in SDMSettings.
+
+/// A session that has not started to connect.
+long SDMBeginSession(const char* server, void** handle);
+/// Connects it, once more if it was connected before, as SDMInitialize does with its ticket. Callbacks are
+/// registered afterwards.
+long SDMConnect(void* handle, const SDMAppSettings* settings, const char* user, const char* password,
+                SDMNBTicket* ticket);
+long SDMEndSession(void* handle);
+
+/// Hands a table that was filled for another session over to this one. Its memory stays its owner's.
+long SDMFreeFuncList(void* handle, SDMFuncList* table);
+
 /// SDMInitialize for a kind of host: CSDMData::kDriverScope (as SDMInitialize has it) or kApplicationScope.
 long SDMInitializeWithScope(SDMSettings* settings, SDMFuncList* table, SDMNBTicket* ticket, void** handle,
                             const wchar_t* controlScope);
@@ -32,6 +55,12 @@ long sdmPerformJobAction(void* handle, const wchar_t* job, enumSDMJobAction acti
 /// Sends the local file "Source" as the new job "Name", stores its id, and performs "Action": "process",
 /// "print" or "printanddelete". Any other action, and a null `newId`, leave the job held.
 long sdmDownloadJob(void* handle, const KeyValues& parameters, wchar_t** newId);
+
+/// With `upload` from a local file to the server, else the other way.
+long sdmCopyFile(void* handle, const wchar_t* from, const wchar_t* to, bool upload);
+
+/// An attribute that the job lacks is a failure.
+long sdmGetJobAttribute(void* handle, const wchar_t* job, const wchar_t* attribute, wchar_t** value);
 
 /// Sends the settings as they are, and nothing else. SDM_ERR_FAILED also for an empty list.
 long sdmSetJobProperties(void* handle, const wchar_t* job, const KeyValues& settings);

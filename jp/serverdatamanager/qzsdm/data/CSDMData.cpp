@@ -15,6 +15,13 @@ void CSDMData::InitDeviceData(int count, const String& name)
     }
 }
 
+const KeyValues* CSDMData::GetDeviceData(long id) const
+{
+    for (const SDMDeviceData& device : m_vecDevices)
+        if (device.m_lDeviceID == id) return &device.m_vecPPDDefaults;
+    return nullptr;
+}
+
 void CSDMData::UpdatePCData(Media entries, KeyValues columns, long checksum, bool paperSize)
 {
     m_mapPCData = std::make_shared<Media>(std::move(entries));

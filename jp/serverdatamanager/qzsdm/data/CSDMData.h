@@ -86,6 +86,9 @@ struct CSDMData {
     /// Adds devices of that name up to `count`, and gives every list of files `count` empty entries.
     void InitDeviceData(int count, const String& name);
 
+    /// The defaults of the device with that id; null for an unknown one.
+    const KeyValues* GetDeviceData(long id) const;
+
     /// Replaces the paper catalog by one without families; the caller sets that flag.
     void UpdatePCData(Media entries, KeyValues columns, long checksum, bool paperSize);
     /// Replaces the paper catalog by that of the other record.

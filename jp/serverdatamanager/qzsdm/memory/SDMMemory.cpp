@@ -13,6 +13,8 @@ struct Header {
 };
 static_assert(sizeof(Header) == 16);
 
+constexpr unsigned long kLargest = static_cast<unsigned long>(PTRDIFF_MAX) - sizeof(Header);
+
 /// By sdmMemType.
 constexpr char kLetters[] = "VFKYTZJ";
 
@@ -97,9 +99,16 @@ bool TryStore(T** out, Make make)
 }
 }  // namespace
 
+void* SDMRealloc(void* block, unsigned long size)
+{
+    if (!block) return SDMAlloc(size, sdmMemPlain);
+    if (size > kLargest) return nullptr;
+    auto* header = static_cast<Header*>(std::realloc(static_cast<Header*>(block) - 1, sizeof(Header) + size));
+    return header ? header + 1 : nullptr;
+}
+
 void* SDMAlloc(unsigned long size, sdmMemType type)
 {
-    constexpr unsigned long kLargest = static_cast<unsigned long>(PTRDIFF_MAX) - sizeof(Header);
     if (size > kLargest) return nullptr;
     auto* header = static_cast<Header*>(std::calloc(1, sizeof(Header) + size));
     if (!header) return nullptr;

@@ -26,6 +26,9 @@ enum sdmMemType {
 
 /// Cleared memory; null when there is none.
 void* SDMAlloc(unsigned long size, sdmMemType type);
+/// The block with another size, perhaps elsewhere; null, and the old one still good, when there is no memory.
+/// What is added is not cleared. It is only for plain blocks, and for null.
+void* SDMRealloc(void* block, unsigned long size);
 /// Only for blocks of SDMAlloc, and for null.
 void SDMFree(void* block);
 

@@ -79,6 +79,13 @@ long PrintJob(CSDMToAP& session, const wchar_t* job, bool)
     return PerformJobAction(session, job, SDM_ACTION_PRINT, true);
 }
 
+long UnarchiveJob(CSDMToAP& session, const wchar_t* job, wchar_t** newId)
+{
+    String id;
+    const long result = Processor().BlockUnarchiveJob(session.Server(), job, id);
+    return result ? result : Store(id, newId);
+}
+
 long ApplyJEJobsTemplate(CSDMToAP& session, wchar_t** jobs, long action, long jobTemplate, long* count)
 {
     if (!AreJobsGiven(jobs, count)) return SDM_ERR_ARGUMENT;

@@ -245,6 +245,13 @@ long GetLumetraJobAttributeValue(CSDMToAP& session, const wchar_t* job, const wc
     return result;
 }
 
+long GetJobAttribute(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute, wchar_t** value)
+{
+    String text;
+    const long result = Processor().GetJobAttribute(session.Server(), job, attribute, text);
+    return result ? result : Store(text, value);
+}
+
 long PrintSave(CSDMToAP& session, const wchar_t* job, SDMKeyValueList* settings)
 {
     KeyValues sent = ToKeyValues(settings);
@@ -263,5 +270,10 @@ long SetJobProperties(CSDMToAP& session, const wchar_t* job, const KeyValues& se
 long DeleteFile(CSDMToAP& session, const wchar_t* serverPath)
 {
     return OkOrFailed(Processor().BlockDeleteFile(session.Server(), serverPath));
+}
+
+long CopyFile(CSDMToAP& session, const wchar_t* from, const wchar_t* to, bool upload)
+{
+    return OkOrFailed(Processor().BlockCopyFile(session.Server(), from, to, upload));
 }
 }  // namespace sdm

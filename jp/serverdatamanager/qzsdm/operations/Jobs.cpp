@@ -120,4 +120,9 @@ long GetJobType(CSDMToAP& session, unsigned long, const wchar_t* job, int* type)
 {
     return Processor().BlockGetJobType(session.Server(), job, *type);
 }
+
+long DeletePageDataFiles(CSDMToAP& session, const wchar_t* job)
+{
+    return Processor().BlockDeletePageDataFiles(session.Server(), job);
+}
 }  // namespace sdm

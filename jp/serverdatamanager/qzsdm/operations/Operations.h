@@ -50,6 +50,8 @@ long GetLumetraUserNamePwd(CSDMToAP& session, wchar_t** user, wchar_t** password
 bool IsServerFeatureSupported(CSDMToAP& session, const wchar_t* feature);
 bool GetServerFeatureValue(CSDMToAP& session, const wchar_t* feature, wchar_t** value);
 bool IsLocalHost(CSDMToAP& session, const wchar_t* host);
+/// The trays of the server can be tied to media of its paper catalog.
+bool IsPCTrayAssociationSupported(CSDMToAP& session);
 long GetServerInfo(CSDMToAP& session, JPSERVERINFO item, wchar_t** text);
 bool GetAttributeValue(CSDMToAP& session, unsigned long device, const wchar_t* attribute, wchar_t** value);
 bool GetAttributeValues(CSDMToAP& session, unsigned long device, const wchar_t* attribute, wchar_t** value,
@@ -98,9 +100,13 @@ long GetJobAttributes(CSDMToAP& session, const char* job, int count, const wchar
                       SDMKeyValueList** out);
 long GetLumetraJobAttributeValue(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute,
                                  wchar_t** value);
+/// An attribute that the job lacks is a failure.
+long GetJobAttribute(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute, wchar_t** value);
 long PrintSave(CSDMToAP& session, const wchar_t* job, SDMKeyValueList* settings);
 long SetJobProperties(CSDMToAP& session, const wchar_t* job, const KeyValues& settings);
 long DeleteFile(CSDMToAP& session, const wchar_t* serverPath);
+/// With `upload` from a local file to the server, else the other way.
+long CopyFile(CSDMToAP& session, const wchar_t* from, const wchar_t* to, bool upload);
 
 // ---- The jobs of the server, and their previews: Jobs.cpp ----
 
@@ -109,12 +115,16 @@ long GetPreviewPagesCount(CSDMToAP& session, const wchar_t* job, long* count);
 long GetPreviewPageThumbnailPNG(CSDMToAP& session, const wchar_t* job, long page, wchar_t** path,
                                 int* rotation);
 long GetJobType(CSDMToAP& session, unsigned long unused, const wchar_t* job, int* type);
+/// The page data of a job's variable-data master.
+long DeletePageDataFiles(CSDMToAP& session, const wchar_t* job);
 
 // ---- JobActions.cpp ----
 
 long PerformJobAction(CSDMToAP& session, const wchar_t* job, enumSDMJobAction action, bool wait);
 long PerformJobsAction(CSDMToAP& session, wchar_t** jobs, enumSDMJobAction action, bool wait, long* count);
 long PrintJob(CSDMToAP& session, const wchar_t* job, bool unused);
+/// Brings an archived job back, under a new id.
+long UnarchiveJob(CSDMToAP& session, const wchar_t* job, wchar_t** newId);
 long ApplyJEJobsTemplate(CSDMToAP& session, wchar_t** jobs, long action, long jobTemplate, long* count);
 long DownloadJob(CSDMToAP& session, const KeyValues& parameters, wchar_t** newId);
 
@@ -127,6 +137,7 @@ long GetServerPresetLockedDataByName(CSDMToAP& session, const wchar_t* preset, S
                                      SDMKeyValueList** lockedJobSettings, SDMKeyValueList** imposeSettings,
                                      SDMKeyValueList** lockedImposeSettings, SDMKeyValueList** attributes);
 long GetServerPresetImposeTemplate(CSDMToAP& session, const wchar_t* preset, const wchar_t* path);
+long UploadImposeTemplate(CSDMToAP& session, const wchar_t* preset, const wchar_t* file);
 long AddServerPreset(CSDMToAP& session, const wchar_t* preset, SDMKeyValueList* settings, int device);
 long GetQueueAttributes(CSDMToAP& session, const wchar_t* queue, SDMKeyValueList** settings,
                         SDMKeyValueList** locked);

@@ -45,6 +45,11 @@ long GetServerPresetImposeTemplate(CSDMToAP& session, const wchar_t* preset, con
     return Processor().BlockGetServerPresetImposeTemplate(session.Server(), preset, path);
 }
 
+long UploadImposeTemplate(CSDMToAP& session, const wchar_t* preset, const wchar_t* file)
+{
+    return Processor().BlockUploadImposeTemplate(session.Server(), preset, file);
+}
+
 long AddServerPreset(CSDMToAP& session, const wchar_t* preset, SDMKeyValueList* settings, int device)
 {
     return Processor().BlockAddServerPreset(session.Server(), preset, ToKeyValues(settings), device);

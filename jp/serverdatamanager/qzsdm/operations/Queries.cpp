@@ -72,6 +72,13 @@ bool IsLocalHost(CSDMToAP&, const wchar_t* host)
     return ap::IsLocalHost(host);
 }
 
+bool IsPCTrayAssociationSupported(CSDMToAP& session)
+{
+    const auto has = [&](const wchar_t* feature) { return HasFeature(session.Server(), feature); };
+    return (has(L"PRODUCTION1_PAPER_CATALOG") && has(L"PC_TrayAssociation")) ||
+           (has(L"NONPPP_PAPER_CATALOG") && has(L"PC_NONPPP_TrayAssociation"));
+}
+
 long GetServerInfo(CSDMToAP& session, JPSERVERINFO item, wchar_t** text)
 {
     ap::CDataSourceUserInfo source;

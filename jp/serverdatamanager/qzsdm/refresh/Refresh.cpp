@@ -79,6 +79,41 @@ long UpdateOutProfileIds(CSDMData& data)
 }
 }  // namespace
 
+long UpdateLCDKeysOptions(CSDMData& data)
+{
+    static const Strings kPressQueueActions = {L"Dovrik_SEND_PRINT", L"Dovrik_MOVE_READYTOPRINT"};
+    static const Strings kColourantSets = {
+        L"Cyan_Magenta_Yellow_Black",
+        L"Cyan_Magenta_Yellow_Black_Orange",
+        L"Cyan_Magenta_Yellow_Black_Violet",
+        L"Cyan_Magenta_Yellow_Black_Green",
+        L"Cyan_Magenta_Yellow_Black_Blue",
+        L"Cyan_Magenta_Yellow_Black_Red",
+        L"Cyan_Magenta_Yellow_Black_Orange_Violet_Green",
+        L"Cyan_Magenta_Yellow_Black_Orange_Green_Blue",
+        L"Cyan_Magenta_Yellow_Black_Orange_Violet",
+        L"Cyan_Magenta_Yellow_Black_Orange_Blue_Green",
+        L"Cyan_Magenta_Yellow_Black_SystemColorants",
+    };
+
+    KeyValues names;
+    // Each key is its own context.
+    const auto add = [&](const Strings& keys) {
+        Strings texts;
+        const long result =
+            Processor().GetDisplayStringsWithContextFast(data.m_strServer, 0, keys, keys, texts);
+        for (size_t i = 0; result == SDM_OK && i < std::min(keys.size(), texts.size()); ++i)
+            names.emplace_back(keys[i], texts[i]);
+        return result;
+    };
+    String value;
+    if (Processor().GetServerFeatureValue(data.m_strServer, L"PRESS_QUEUE_SUPPORT", value))
+        if (const long result = add(kPressQueueActions)) return result;
+    if (const long result = add(kColourantSets)) return result;
+    data.m_vecLCDKeys = std::move(names);
+    return SDM_OK;
+}
+
 Failure Run(Occasion occasion, CSDMData& data, const std::function<bool()>& stopped)
 {
     const ap::Interruption interruption(stopped);

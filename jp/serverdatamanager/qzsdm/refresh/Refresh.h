@@ -30,6 +30,9 @@ long UpdateNColorOptions(CSDMData& data);
 /// After the dynamic options, whose output profiles it looks up.
 long UpdateNColorProfiles(CSDMData& data);
 
+/// The display names of the press queue's actions and of the sets of colourants.
+long UpdateLCDKeysOptions(CSDMData& data);
+
 /// Known keys get the new value, others are appended.
 void MergeDefaults(const std::map<String, String>& defaults, SDMDeviceData& device);
 

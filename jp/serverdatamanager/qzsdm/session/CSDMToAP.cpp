@@ -36,6 +36,7 @@ void CSDMToAP::SDMDisconnect()
     else if (thread.joinable())
         thread.join();
     m_events.Unsubscribe();
+    if (m_tagDownload.valid()) m_tagDownload.wait();
 
     lock.lock();
     const bool connected = std::exchange(m_bConnected, false);
@@ -139,6 +140,26 @@ Failure CSDMToAP::Refresh(Occasion occasion)
 void CSDMToAP::DeliverData()
 {
     if (const Record data = Data()) m_events.CallServerDataCallback(*data);
+}
+
+long CSDMToAP::RegisterForUtilityEvents()
+{
+    return m_events.RegisterForUtilityEvents([this] {
+        // One at a time, and the last one has the newest tags.
+        if (m_tagDownload.valid()) m_tagDownload.wait();
+        m_tagDownload = std::async(std::launch::async, [this] { DownloadJobTags(); });
+    });
+}
+
+long CSDMToAP::DownloadJobTags()
+{
+    return Change([this](CSDMData& data) {
+        std::unique_lock lock(m_mutex);
+        DescriptionFiles* const files = m_files.get();
+        lock.unlock();
+        return files ? files->DownloadJSONFiles(data, DescriptionFiles::JSONFile::kJobTags)
+                     : SDM_ERR_NOT_STARTED;
+    });
 }
 
 void CSDMToAP::Post(std::function<void(CSDMToAP&)> task)

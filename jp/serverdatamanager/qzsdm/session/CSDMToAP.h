@@ -17,6 +17,7 @@
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
+#include <future>
 #include <memory>
 #include <set>
 #include <thread>
@@ -55,6 +56,9 @@ public:
 
     /// SDM_OK when the record may be used, else why not.
     long CheckState() const;
+    // The same as questions; `code` is its answer.
+    bool IsStillConnecting(long& code) const { return (code = CheckState()) == SDM_ERR_CONNECTING; }
+    bool IsConnectFinished(long& code) const { return (code = CheckState()) == SDM_OK; }
     /// The gate: the same, but it waits for an attempt that is running.
     long HandleConnecting() const;
     /// Tells a failure by its own code.
@@ -70,6 +74,10 @@ public:
     /// A change by a list of refreshes.
     sdm::refresh::Failure Refresh(sdm::refresh::Occasion occasion);
     void DeliverData();
+    /// From now on the record follows the server's job tags.
+    long RegisterForUtilityEvents();
+    /// Fetches their file now.
+    long DownloadJobTags();
     /// The time from the end of one poll to the next.
     void SetPollInterval(std::chrono::milliseconds interval);
 
@@ -128,6 +136,8 @@ private:
     std::set<std::shared_ptr<const void>> m_lent;
     std::thread m_thread;
 
+    /// Started on the frameworks' event thread, and awaited once no event can come any more.
+    std::future<void> m_tagDownload;
     sdm::SessionEvents m_events;
     sdm::JobRecords m_jobs;
 };

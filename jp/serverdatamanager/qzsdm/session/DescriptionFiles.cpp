@@ -29,6 +29,36 @@ String LocaleOfDescriptions(const CSDMData& data)
 }
 }  // namespace
 
+long DescriptionFiles::DownloadJSONFiles(CSDMData& data, JSONFile file)
+{
+    /// By JSONFile.
+    static constexpr struct {
+        const wchar_t* name;
+        const wchar_t* serverPath;
+        Strings CSDMData::*locations;
+    } kFiles[] = {
+        {L"SpecialityGenericUI", L"/not-scsi0/dev0/SpecialtyTab/SpecialityGenericUI.json",
+         &CSDMData::m_vecSpclLocations                                                                                        },
+        {L"UIConfig",            L"/not-scsi0/dev0/JPUIConfig/JPUIConfiguration.json",     &CSDMData::m_vecUIConfLocations    },
+        {L"JobTag",              L"not-scsi0/Dovrik/TagsInfo",                             &CSDMData::m_vecJobTagConfLocations},
+    };
+
+    const auto& kind = kFiles[static_cast<int>(file)];
+    const String name = kind.name + (L"_" + data.m_strServer) + L".json";
+    String fresh;
+    if (m_folder.NewFile(name + L".new", fresh) != SDM_OK ||
+        Processor().GetJSONFile(data.m_strServer, kind.serverPath, fresh, true) != SDM_OK ||
+        !platform::Exists(platform::ToPath(fresh)))
+        return kNoJSONFile;
+
+    std::error_code error;
+    const std::filesystem::path path = platform::ToPath(fresh).replace_extension();
+    std::filesystem::rename(platform::ToPath(fresh), path, error);
+    if (error) return kNoJSONFile;
+    (data.*kind.locations).assign(data.m_vecDevices.size(), platform::ToText(path));
+    return SDM_OK;
+}
+
 DescriptionFiles::DescriptionFiles(const SessionSettings& settings)
     : m_settings(settings), m_folder(settings.tempPath)
 {

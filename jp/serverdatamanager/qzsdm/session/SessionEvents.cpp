@@ -59,10 +59,11 @@ void SessionEvents::Subscribe()
     Processor().GetLumetraServerHandle(m_server, connection);
 
     // A session works without events, so a refusal is no failure.
-    Tokens tokens(3);
+    Tokens tokens(4);
     Processor().BlockRegisterForServerEvents(m_server, onServer, tokens[0]);
     Processor().BlockRegisterForDeviceEvents(m_server, onDevice, tokens[1]);
     Processor().BlockRegisterForServerDisconnectEvents(m_server, m_serverLost, tokens[2]);
+    SubscribeToTags(tokens[3]);
 
     // A token that goes waits for its callback, so it goes after the lock.
     const std::lock_guard lock(m_mutex);
@@ -79,6 +80,32 @@ void SessionEvents::Follow()
     const bool isCurrent = m_tokens.empty() || m_connection.lock() == connection;
     lock.unlock();
     if (!isCurrent) Subscribe();
+}
+
+long SessionEvents::RegisterForUtilityEvents(std::function<void()> tagsChanged)
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        if (m_tagsChanged) return SDM_OK;
+        m_tagsChanged = std::move(tagsChanged);
+    }
+    Tokens token(1);
+    const long result = SubscribeToTags(token[0]);
+    const std::lock_guard lock(m_mutex);
+    if (!m_ended) m_tokens.push_back(std::move(token[0]));
+    return result;
+}
+
+long SessionEvents::SubscribeToTags(ap::EventToken& token)
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        if (!m_tagsChanged) return SDM_OK;
+    }
+    const auto onUtility = [this](const LumetraUtilityEvent& event) {
+        if (ap::Wide(event.name).CompareNoCase(L"Tags") == 0) m_tagsChanged();
+    };
+    return Processor().BlockRegisterForUtilityEvents(m_server, onUtility, token);
 }
 
 void SessionEvents::Unsubscribe()

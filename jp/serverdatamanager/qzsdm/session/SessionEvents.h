@@ -23,6 +23,9 @@ public:
     void Subscribe();
     /// The same for a session that has subscribed before, if the connection is another one now.
     void Follow();
+    /// Also listens for new job tags, from now on. The function runs on the frameworks' event thread. A
+    /// second call changes nothing.
+    long RegisterForUtilityEvents(std::function<void()> tagsChanged);
     /// For good. Afterwards no event is being handled.
     void Unsubscribe();
 
@@ -45,6 +48,7 @@ private:
     using Tokens = std::vector<vyx_ap_internal_framework::EventToken>;
 
     void DeviceEventCallback(const LumetraDeviceEvent& event);
+    long SubscribeToTags(vyx_ap_internal_framework::EventToken& token);
 
     const String m_server;
     const std::function<void()> m_stopPolling;
@@ -54,6 +58,8 @@ private:
     std::recursive_mutex m_deviceCall;
 
     mutable std::mutex m_mutex;
+    /// Null until somebody wants to know; never changed afterwards.
+    std::function<void()> m_tagsChanged;
     bool m_ended = false;
     bool m_watching = true;
     SDMServerDataCallback m_pfnServerDataCallback = nullptr;

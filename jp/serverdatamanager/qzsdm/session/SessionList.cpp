@@ -58,6 +58,18 @@ std::shared_ptr<CSDMToAP> Add(SessionSettings settings)
     return sessions.live[handle] = std::make_shared<CSDMToAP>(handle, std::move(settings));
 }
 
+std::shared_ptr<CSDMToAP> Renew(CSDMToAP& session, SessionSettings settings)
+{
+    session.SDMDisconnect();
+    const auto renewed = std::make_shared<CSDMToAP>(session.Handle(), std::move(settings));
+    renewed->m_pUserData = session.m_pUserData.load();
+    renewed->m_bStartedToolkit = std::exchange(session.m_bStartedToolkit, false);
+
+    Sessions& sessions = TheSessions();
+    const std::lock_guard lock(sessions.mutex);
+    return sessions.live[session.Handle()] = renewed;
+}
+
 std::shared_ptr<CSDMToAP> Find(void* handle)
 {
     Sessions& sessions = TheSessions();

@@ -8,6 +8,8 @@ namespace sdm::SessionList
 {
 /// A session that has not started yet.
 std::shared_ptr<CSDMToAP> Add(SessionSettings settings);
+/// Disconnects the session and puts a new one in its place, under its handle.
+std::shared_ptr<CSDMToAP> Renew(CSDMToAP& session, SessionSettings settings);
 /// Null for any other handle. A session that is ended meanwhile lives on, disconnected, while it is held.
 std::shared_ptr<CSDMToAP> Find(void* handle);
 /// Disconnects the session and forgets it. False for any other handle.

@@ -7,6 +7,9 @@
 
 #include <gmock/gmock.h>
 
+#include <wx/sstream.h>
+#include <wx/xml/xml.h>
+
 using testing::ElementsAre;
 
 namespace
@@ -55,6 +58,23 @@ TEST(JPData, ElementsCountByDepthAndParent)
                                            {L"QZImpLayout", L"2up"}
     }));
     EXPECT_THAT(record.lockedKeys, ElementsAre(L"PageSize"));
+}
+
+TEST(JPData, AParsedDocumentIsReadWithoutImposition)
+{
+    wxStringInputStream text(R"(<JPData version="1.1"><Configuration Locale="de" UseConnection="True"/>
+        <ListOfJobs><JobProperties JobID="7"><KeyValue key="a" value="&quot;1&quot;"/></JobProperties>
+        <ImposeProperties JobID="7"><KeyValue key="QZImpLayout" value="2up"/></ImposeProperties></ListOfJobs>
+        <ListOfLockedVPkeys><KeyValue value="PageSize"/></ListOfLockedVPkeys></JPData>)");
+    CJPXMLInputData record;
+    ASSERT_EQ(LoadXMLDocument(wxXmlDocument(text), record), 0);
+    EXPECT_EQ(record.version + record.locale, L"1.1de");
+    EXPECT_TRUE(record.useConnection);
+    EXPECT_FALSE(record.getOutsidePPDSettings);
+    ASSERT_EQ(record.jobs.size(), 1u);
+    EXPECT_EQ(record.jobs[0].settings, (KeyValues{KeyValue(L"a", L"\"1\"")}));
+    EXPECT_THAT(record.lockedKeys, ElementsAre(L"PageSize"));
+    EXPECT_EQ(LoadXMLDocument({}, record), kNoDocument);
 }
 
 TEST(JPData, DamageKeepsWhatStoodBeforeIt)
@@ -122,6 +142,26 @@ TEST(JPData, ImpositionGetsItsOwnKeysAndThePageSizeAsSheet)
                                         {L"QZImpLayout",     L"2up"            }
     });
     EXPECT_EQ(Read(Write(writer)).jobs.at(0).settings, expected);
+}
+
+TEST(JPData, DefaultProfilesAndPlainListsAreWritten)
+{
+    CJPXMLWriter writer;
+    writer.AddJobKeyValues(L"7", {});
+    writer.AddDefaultOutputProfiles({KeyValue(L"CMYK", L"a & b")});
+    const String text = Write(writer);
+    EXPECT_THAT(text.utf8_string(), testing::HasSubstr("<DefaultOutputProfiles JobID=\"7\">"));
+    EXPECT_THAT(text.utf8_string(), testing::HasSubstr("<KeyValue key=\"CMYK\" value=\"a &amp; b\"/>"));
+    writer.AddJobKeyValues(L"8", {});
+    EXPECT_EQ(Write(writer).find(L"DefaultOutputProfiles"), String::npos);
+
+    String list;
+    ASSERT_TRUE(WriteKeyValueChangesToXML({KeyValue(L"a", L"1")}, list));
+    wxStringInputStream stream(list);
+    const wxXmlDocument document(stream);
+    const wxXmlNode* pairs = document.GetRoot()->GetChildren();
+    EXPECT_EQ(document.GetRoot()->GetName() + pairs->GetName(), "SDMKeyValueListDataKeyValueList");
+    EXPECT_EQ(pairs->GetChildren()->GetAttribute("key") + pairs->GetChildren()->GetAttribute("value"), "a1");
 }
 
 TEST(JPData, OfSeveralJobsThoseWithoutIdAndTheLocksAreLeftOut)

@@ -4,6 +4,8 @@
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/serverdatamanager/jpwxw/sessions/CJPWServer.h"
+#include "jp/serverdatamanager/jpwxw/sessions/HostSessions.h"
 
 #include <malloc.h>
 
@@ -14,7 +16,7 @@ TEST_F(Sessions, HandlesThatNameNoSessionAreRefused)
 {
     void* ended = Connect();
     ASSERT_EQ(JPW2EndServerSession(ended), 0);
-    Connect();  // might take the place of the ended one
+    void* const live = Connect();  // might take the place of the ended one
     int foreign = 0;
     SDMKeyValueList* list = nullptr;
     for (void* handle : {static_cast<void*>(nullptr), ended, static_cast<void*>(&foreign)}) {
@@ -31,6 +33,9 @@ TEST_F(Sessions, HandlesThatNameNoSessionAreRefused)
     void* xmlSession = nullptr;
     ASSERT_EQ(JPWBeginSession(Sample("connect.xml").c_str(), &xmlSession), 0);
     EXPECT_EQ(JPW2NewJPJob(xmlSession, L"101"), JPW2_REFUSED);
+    std::vector<void*> servers;
+    HostSessions::GetAllServers<CJPWServer>(servers);
+    EXPECT_EQ(servers, std::vector<void*>{live});
     EXPECT_EQ(JPWEndSession(xmlSession), 0);
 }
 

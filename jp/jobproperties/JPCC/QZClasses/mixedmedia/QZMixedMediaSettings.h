@@ -201,6 +201,8 @@ public:
     // Whole points on the tab stock: y runs along the edge that carries the tabs.
     /// From the stock and the cuts of that job, whatever the window shows.
     void CalculateTabPosition(int job);
+    /// The same for entries that belong to no job yet; stock and cuts are those of the window.
+    void CalculateTabPosition(MMEntries& entries, const KeyValues& tabProperties) const;
     bool GetTabPosition(int cuts, int tabNumber, int lines, int alignment, int rotation, int* x, int* y,
                         int fontSize, int indent, bool firstToLast) const;
     static bool ComputeTabPosition(int cuts, int tabNumber, int width, int height, int alignment,
@@ -228,6 +230,7 @@ private:
 
     QZControlInfo* GetModel() const;
     bool MeasureTabStock(int job, TabStock& stock) const;
+    void PlaceTabs(MMEntries& entries, const KeyValues& tabProperties, int cuts, const TabStock& stock) const;
     std::vector<int> GetSelectedJobs() const;
     /// For -1 each selected job, then the current data; the last result.
     template <typename Action>

@@ -57,8 +57,20 @@ void QZMixedMediaSettings::CalculateTabPosition(int job)
 {
     MMSettingData* data = GetSettingData(job);
     TabStock stock;
-    if (!data || !MeasureTabStock(job, stock)) return;
-    const KeyValues& tabProperties = data->m_tabProperties;
+    if (data && MeasureTabStock(job, stock))
+        PlaceTabs(data->m_entries, data->m_tabProperties, data->m_tabCuts, stock);
+}
+
+void QZMixedMediaSettings::CalculateTabPosition(MMEntries& entries, const KeyValues& tabProperties) const
+{
+    const MMSettingData* data = GetSettingData(-1);
+    TabStock stock;
+    if (data && MeasureTabStock(-1, stock)) PlaceTabs(entries, tabProperties, data->m_tabCuts, stock);
+}
+
+void QZMixedMediaSettings::PlaceTabs(MMEntries& entries, const KeyValues& tabProperties, int cuts,
+                                     const TabStock& stock) const
+{
     int indent = kHalfInch;
     if (StrUtl::FindKey(tabProperties, Key::QZMMTabIndent, false) >= 0) {
         String text = StrUtl::GetValue(tabProperties, Key::QZMMTabIndent);
@@ -68,13 +80,13 @@ void QZMixedMediaSettings::CalculateTabPosition(int job)
     const String order = StrUtl::GetValue(tabProperties, Key::QZMMTabOrder);
     const bool firstToLast = order.empty() || order == L"FirstToLast";
 
-    for (QZMMSetting& entry : data->m_entries) {
+    for (QZMMSetting& entry : entries) {
         if (entry.m_kind != MM_TAB_INSERT) continue;
         const auto number = [&](const wchar_t* key) { return ReadNumber(entry.GetProperty(key)); };
         const int alignment = ReadNumber(QZMMSetting::TabTextAlignmentToUI(entry.GetProperty(Key::Align)));
         int x = 0;
         int y = 0;
-        if (ComputeTabPosition(data->m_tabCuts, number(Key::TabNum), stock.width, stock.height, alignment,
+        if (ComputeTabPosition(cuts, number(Key::TabNum), stock.width, stock.height, alignment,
                                number(Key::Rotation), &x, &y, number(Key::Fontsize), indent, firstToLast,
                                stock.margin, CountLines(entry.GetProperty(Key::Text))))
             entry.SetProperty({Key::Coord, StrFmt::GetTxt(x) + L":" + StrFmt::GetTxt(y)});

@@ -120,6 +120,12 @@ void QZWatermark::SetSettings(const String& settings)
     if (fields.size() > kCommas && !fields[kCommas].empty()) m_text = fields[kCommas];
 }
 
+void QZWatermark::AdjustXYPos()
+{
+    m_x = Times(m_x, m_factor);
+    m_y = Times(m_y, m_factor);
+}
+
 void QZWatermark::SetFactor(int factor)
 {
     if (factor == m_factor) return;

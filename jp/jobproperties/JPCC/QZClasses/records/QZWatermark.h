@@ -22,6 +22,8 @@ public:
 
     /// Rescales the position.
     void SetFactor(int factor);
+    /// For a position that was set in whole points.
+    void AdjustXYPos();
 
     /// Also the name of the watermark.
     String m_text;

@@ -37,6 +37,8 @@ TEST(JPServer, KnowsItsServer)
               Value(server.GetServerDefaults(0), Key::QZUserPageSize));
     EXPECT_NE(server.GetServerDefaults(1), server.GetServerDefaults(0));
     EXPECT_EQ(server.GetServerDefaults(9), server.GetServerDefaults(0));
+    EXPECT_EQ(server.GetKeyServerDefault(Key::PageSize, 9),
+              Value(server.GetServerDefaults(0), Key::PageSize));
 
     EXPECT_EQ(server.GetJobThumnailCount("101"), 4);
     int rotation = -1;

@@ -70,7 +70,9 @@ TEST(ControlTypes, OnlySomeHostsLeaveSettingsToTheDocument)
             << row.scope;
 
     const auto variant = sample.Open({"101"}, JP_SCOPE_APPLICATION_VARIANT);
+    EXPECT_TRUE(variant->HasServerBalanceControls_Or_MakeReadyFeature(Key::QZDuplex));
     variant->GetModel().m_bMakeReady = false;
+    EXPECT_FALSE(variant->HasServerBalanceControls_Or_MakeReadyFeature(Key::QZDuplex));
     EXPECT_TRUE(variant->IsUnknownSettingAllowed(Key::QZDuplex));
 }
 

@@ -23,6 +23,22 @@ TEST(Dictionary, KeepsContextsApart)
     EXPECT_EQ(word, L"second");
 }
 
+TEST(Dictionary, FindsTheFirstKeyOfAWord)
+{
+    CDictionary dictionary;
+    dictionary.AddWord("b", L"same");
+    dictionary.AddWord("a", L"same");
+    dictionary.AddWordWithContext("context", "c", L"same");
+
+    std::string key;
+    EXPECT_EQ(dictionary.GetWord(L"same", key), 0);
+    EXPECT_EQ(key, "b");
+    EXPECT_EQ(dictionary.GetWordWithContext("context", L"same", key), 0);
+    EXPECT_EQ(key, "c");
+    EXPECT_EQ(dictionary.GetWord(L"other", key), kWordNotFound);
+    EXPECT_EQ(dictionary.GetWordWithContext("", L"same", key), kContextNotFound);
+}
+
 TEST(JobCache, FollowsTheEventsOfItsServer)
 {
     std::vector<int> announced;
@@ -64,6 +80,27 @@ TEST(JobCache, FollowsTheEventsOfItsServer)
     data.SetDataSrcConnectionState(L"a", kDataSourceDisconnected);
     EXPECT_EQ(data.GetJobs().GetJobAttribute(L"a", L"7", L"title", value), kDataSourceNotFound);
     EXPECT_EQ(data.GetJobLog().GetJobAttribute(L"a", L"42", L"title", value), 0);
+}
+
+TEST(JobLog, TakesAWholeListAndKeepsWhatItHas)
+{
+    int announced = 0;
+    CDataMgr data({}, [&](const CEvent& event) {
+        announced += event.IsType(kSubscriptionJobs);
+        return kSuccess;
+    });
+    AttributeSet first(KeyValues{KeyValue(L"title", L"first")}),
+        second(KeyValues{KeyValue(L"title", L"second")}), third(KeyValues{KeyValue(L"title", L"third")});
+    EXPECT_EQ(data.UpdateJobLogs(L"a", {first.Get(), nullptr}), 0);
+    EXPECT_EQ(data.UpdateJobLogs(L"a", {third.Get(), second.Get()}), 0);
+    EXPECT_EQ(data.UpdateJobLogs(L"", {third.Get()}), kNullParameter);
+    EXPECT_EQ(announced, 2);
+
+    for (const auto& [record, title] : {std::pair(L"0", L"first"), std::pair(L"1", L"second")}) {
+        String value;
+        EXPECT_EQ(data.GetJobLog().GetJobAttribute(L"a", record, L"title", value), 0);
+        EXPECT_EQ(value, title);
+    }
 }
 
 TEST(JobCache, ViewsFilterAndSort)

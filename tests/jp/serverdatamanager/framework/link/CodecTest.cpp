@@ -120,3 +120,18 @@ TEST(Codec, ColourStatusesHaveTheirCodes)
     for (const auto& [status, code] : kCases)
         EXPECT_EQ(ConvertFromICCMerror(status), code) << status;
 }
+
+TEST(Codec, TheMarkBecomesItsBytes)
+{
+    const std::pair<const wchar_t*, const wchar_t*> kCases[] = {
+        {L"\uFEFFmap", L"\u00EF\u00BB\u00BFmap"},
+        {L"\uFFFEmap", L"\u00EF\u00BB\u00BFmap"},
+        {L"map\uFEFF", L"map\uFEFF"            },
+        {L"",          L""                     },
+    };
+    for (const auto& [text, expected] : kCases)
+        EXPECT_EQ(GetHexaFromUtf8(text), expected);
+    EXPECT_TRUE(IsUtf8String("\xEF\xBB\xBF"));
+    EXPECT_FALSE(IsUtf8String("\xEF\xBB"));
+    EXPECT_FALSE(IsUtf8String(nullptr));
+}

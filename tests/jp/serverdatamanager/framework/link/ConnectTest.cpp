@@ -1,4 +1,5 @@
 #include "LinkFixture.h"
+#include "jp/serverdatamanager/framework/link/Connector.h"
 
 #include <future>
 #include <sstream>
@@ -271,4 +272,20 @@ TEST_F(Connecting, TheLongestTimeoutWins)
     EXPECT_EQ(Timeout(), 20);
     saving.reset();
     EXPECT_EQ(Timeout(), 20);
+}
+
+TEST(ConnectSteps, AreNamedByTheirNumbers)
+{
+    const std::pair<long, const char*> kCases[] = {
+        {-1, " - kStepError"                     },
+        {0,  " - kStepConnect"                   },
+        {37, " - kStepGetDeviceMsgFinalize"      },
+        {38, " - kStepSetDeviceDataFinalize"     },
+        {39, " - kStepGetServerData"             },
+        {62, " - kStepOpenSessionSCANFinalize"   },
+        {63, " - kStepConnectTransactionFinalize"},
+        {64, " - step not described"             },
+    };
+    for (const auto& [step, name] : kCases)
+        EXPECT_EQ(GetStepTxt(step), name);
 }

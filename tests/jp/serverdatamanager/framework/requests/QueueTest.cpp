@@ -1,6 +1,7 @@
 // The two queues and the publisher, without a server.
 #include "jp/serverdatamanager/framework/requests/EventQueue.h"
 #include "jp/serverdatamanager/framework/requests/RequestQueue.h"
+#include "jp/serverdatamanager/framework/requests/ThreadCounter.h"
 #include "tests/SampleServer.h"
 #include "tests/jp/core/PrintString.h"
 
@@ -117,6 +118,32 @@ TEST(RequestQueue, RequestsInTurnWaitForEachOtherButForNobodyElse)
     EXPECT_EQ(queue.Wait(second), 0);
 }
 
+TEST(RequestQueue, ThoseWithPriorityAreSteppedFirst)
+{
+    std::promise<void> allQueued;
+    std::string order;
+    const auto note = [&](char name) {
+        return [&order, name] {
+            order += name;
+            return kSuccess;
+        };
+    };
+    CRequestQueue queue;
+    queue.Add(Steps(1, [&] {
+        allQueued.get_future().wait();
+        return kSuccess;
+    }));
+    const long last = queue.Add(Steps(1, note('c')));
+    for (const char name : {'a', 'b'}) {
+        const auto request = Steps(1, note(name));
+        request->m_bPriority = true;
+        queue.Add(request);
+    }
+    allQueued.set_value();
+    EXPECT_EQ(queue.Wait(last), 0);
+    EXPECT_EQ(order, "abc");
+}
+
 TEST(RequestQueue, ShutDownCancelsAllButThoseThatMustRun)
 {
     RequestOptions mustRun;
@@ -151,6 +178,33 @@ TEST(Publisher, DeliversByExactTypeToThoseWhoAreStillThere)
     EXPECT_THAT(heard, ElementsAre(1, 2));
     EXPECT_EQ(publisher.RemoveSubscriber(third), kSubscriberNotFound);
     EXPECT_EQ(publisher.AddSubscriber(kSubscriptionJobs, nullptr), kNullCallback);
+
+    EXPECT_THAT(publisher.ExitProc(),
+                ElementsAre(L"kSubscriptionJobs: Application failed to call Unsubscribe before exiting",
+                            testing::_, testing::_));
+    EXPECT_TRUE(publisher.ExitProc().empty());
+}
+
+TEST(Event, IsLoggedWithoutItsValues)
+{
+    CEvent event(kSubscriptionJobs, L"server", L"7");
+    event.AddValue(0, L"secret", L"");
+    EXPECT_EQ(event.Dump(), L"kSubscriptionJobs source=server subject=7 changes=1");
+    EXPECT_EQ(CEvent(kSubscriptionServerData, L"server").Dump(), L"7936 source=server subject= changes=0");
+}
+
+TEST(ThreadCounter, WaitsForThreadsThatNobodyJoins)
+{
+    CMgrAPThreads threads;
+    threads.IncreaseThreadCounter();
+    EXPECT_FALSE(threads.WaitForThreadsToExit(10ms));
+    std::thread([&] {
+        while (!threads.IsExiting())
+            std::this_thread::yield();
+        threads.DecreaseThreadCounter();
+    }).detach();
+    threads.SetExitSignal();
+    EXPECT_TRUE(threads.WaitForThreadsToExit());
 }
 
 TEST(EventQueue, DropsAnEventThatRepeatsAWaitingOne)

@@ -19,6 +19,17 @@ TEST(SDMMemory, SizesThatWouldWrapRoundAreRefused)
     EXPECT_THROW(MakeSDMBlock<_SDMJobData>(ULONG_MAX / sizeof(_SDMJobData) + 1), std::bad_alloc);
 }
 
+TEST(SDMMemory, ABlockGrowsWithItsContent)
+{
+    SDMText text = MakeSDMText(L"ab");
+    EXPECT_EQ(SDMRealloc(text.get(), ULONG_MAX - 4), nullptr);
+    auto* grown = static_cast<wchar_t*>(SDMRealloc(text.release(), 100'000 * sizeof(wchar_t)));
+    ASSERT_TRUE(grown);
+    text = SDMText(grown);
+    grown[99'999] = 0;
+    EXPECT_STREQ(grown, L"ab");
+}
+
 TEST(SDMMemory, ListsComeBackAsTheyWent)
 {
     const KeyValues pairs = {KeyValue(L"title", L"Café 東京"), KeyValue(L"", L"no key"),

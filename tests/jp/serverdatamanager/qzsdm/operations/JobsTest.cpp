@@ -1,4 +1,6 @@
 #include "jp/platform/Paths.h"
+#include "jp/serverdatamanager/qzsdm/api/Entry.h"
+#include "jp/serverdatamanager/qzsdm/operations/Operations.h"
 #include "tests/jp/serverdatamanager/qzsdm/TestSession.h"
 
 #include <fstream>
@@ -21,6 +23,7 @@ protected:
     }
 
     const std::string impositionFile = "files/not-scsi0/spool/jobconf/job101.impinfo";
+    const std::string pageData = "files/not-scsi0/spool/jobconf/vdpimpose/pageinfo_dir_101/page1";
 };
 }  // namespace
 
@@ -209,7 +212,6 @@ TEST_F(Jobs, AttributesOfNoJobAreAFailure)
 
 TEST_F(Jobs, PageDataGoesOnlyWhenAnotherMasterTakesOver)
 {
-    const std::string pageData = "files/not-scsi0/spool/jobconf/vdpimpose/pageinfo_dir_101/page1";
     server.Write(pageData, "x");
     for (const wchar_t* master : {L"formU1", L"formU1"}) {
         ASSERT_EQ(Save(L"101", {KeyValue(L"QZUseMaster", master)}), SDM_OK);
@@ -296,6 +298,26 @@ TEST_F(Jobs, AFileBecomesAJob)
     EXPECT_EQ(
         sdmDownloadJob(owner, {KeyValue(L"Source", file + L".missing"), KeyValue(L"Name", L"x")}, id.Out()),
         SDM_ERR_FAILED);
+}
+
+TEST_F(Jobs, CanBeAskedForOneThingAtATime)
+{
+    SDMText text;
+    ASSERT_EQ(sdmGetJobAttribute(owner, L"101", L"title", text.Out()), SDM_OK);
+    EXPECT_STREQ(text.get(), L"City guide.pdf");
+    EXPECT_NE(sdmGetJobAttribute(owner, L"101", L"no such attribute", text.Out()), SDM_OK);
+
+    const String file = LocalFile("plan", "content");
+    EXPECT_EQ(sdmCopyFile(owner, file.wc_str(), L"/not-scsi0/plan", true), SDM_OK);
+    EXPECT_EQ(server.Read("files/not-scsi0/plan"), "content");
+    EXPECT_EQ(sdmCopyFile(owner, L"/not-scsi0/missing", file.wc_str(), false), SDM_ERR_FAILED);
+
+    ASSERT_EQ(sdm::Entry<sdm::UnarchiveJob>::Call(owner, L"103", text.Out()), SDM_OK);
+    EXPECT_EQ(server.JobAttribute(String(text.get()).utf8_string(), "title"), "Price list 2023.ps");
+
+    server.Write(pageData, "x");
+    EXPECT_EQ(sdm::Entry<sdm::DeletePageDataFiles>::Call(owner, L"101"), SDM_OK);
+    EXPECT_FALSE(exists(server.Path(pageData)));
 }
 
 TEST_F(Jobs, PreviewsLeaveOutThePaddingOfATwoSidedJob)

@@ -1,3 +1,5 @@
+#include "jp/serverdatamanager/qzsdm/api/Entry.h"
+#include "jp/serverdatamanager/qzsdm/operations/Operations.h"
 #include "jp/serverdatamanager/qzsdm/operations/SupplyLevels.h"
 #include "tests/jp/serverdatamanager/qzsdm/TestSession.h"
 
@@ -11,6 +13,21 @@ namespace
 using Queries = ConnectedTest;
 using Features = ServerTest;
 }  // namespace
+
+TEST_F(Features, TraysNeedTheCatalogOfTheirOwnKind)
+{
+    const std::pair<const char*, bool> cases[] = {
+        {R"({"PC_TrayAssociation": "yes", "PRODUCTION1_PAPER_CATALOG": "yes"})",                              true},
+        {R"({"PC_TrayAssociation": null, "PC_NONPPP_TrayAssociation": "yes", "NONPPP_PAPER_CATALOG": null})",
+         false                                                                                                    },
+        {R"({"PRODUCTION1_PAPER_CATALOG": null, "NONPPP_PAPER_CATALOG": "yes"})",                             true},
+    };
+    for (const auto& [features, supported] : cases) {
+        server.Patch("server.json", R"({"features": )" + std::string(features) + "}");
+        const TestSession session;
+        EXPECT_EQ(sdm::Entry<sdm::IsPCTrayAssociationSupported>::Call(session.handle), supported) << features;
+    }
+}
 
 TEST_F(Features, YesAndPositiveNumbersCount)
 {
@@ -236,6 +253,11 @@ TEST_F(Queries, Presets)
     const auto file = server.Local("template");
     ASSERT_EQ(table.GetServerPresetImposeTemplate(owner, L"A5 booklet", file.wstring().c_str()), SDM_OK);
     EXPECT_EQ(ReadFile(file), server.Read("attachments/1"));
+
+    const auto copy = server.Local("copy");
+    ASSERT_EQ(sdm::Entry<sdm::UploadImposeTemplate>::Call(owner, L"Café", file.wstring().c_str()), SDM_OK);
+    ASSERT_EQ(table.GetServerPresetImposeTemplate(owner, L"Café", copy.wstring().c_str()), SDM_OK);
+    EXPECT_EQ(ReadFile(copy), ReadFile(file));
 }
 
 TEST_F(Queries, QueuesAndVirtualPrinters)

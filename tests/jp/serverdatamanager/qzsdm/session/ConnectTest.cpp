@@ -1,5 +1,6 @@
 #include "jp/platform/Paths.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Server.h"
+#include "jp/serverdatamanager/qzsdm/session/SessionList.h"
 #include "tests/jp/serverdatamanager/qzsdm/TestSession.h"
 
 #include <thread>
@@ -157,6 +158,55 @@ TEST_F(Connect, DownloadsLieInAFolderOfTheirOwnAndGoWithTheSession)
     EXPECT_EQ(second.table.PrintJob(second.handle, L"101", false), SDM_OK);
 }
 
+TEST_F(Connect, InTwoStepsForAHostThatLearnsTheLoginLate)
+{
+    server.AddUser("Operator", "right");
+    void* handle = nullptr;
+    ASSERT_EQ(SDMBeginSession("sample", &handle), SDM_OK);
+    SDMSetUserData(handle, &server);
+    SDMFuncList table{};
+    ASSERT_EQ(SDMFreeFuncList(handle, &table), SDM_OK);
+    EXPECT_EQ(table.pOwner, handle);
+    SDMList job;
+    EXPECT_EQ(SDMGetJobProperties(handle, "101", job.Out()), SDM_ERR_NOT_STARTED);
+
+    SDMAppSettings settings{};
+    settings.ulDataFlags = SDM_DATA_TRAYS;
+    EXPECT_NE(SDMConnect(handle, &settings, "Operator", "wrong", nullptr), SDM_OK);
+    EXPECT_EQ(SDMConnect(handle, &settings, "Operator", "right", nullptr), SDM_OK);
+    EXPECT_EQ(SDMGetJobProperties(handle, "101", job.Out()), SDM_OK);
+    void* data = nullptr;
+    SDMGetUserData(handle, &data);
+    EXPECT_EQ(data, &server);
+
+    EXPECT_EQ(SDMConnect(handle, &settings, std::string(600, 'x').c_str(), "", nullptr), SDM_ERR_ARGUMENT);
+    EXPECT_EQ(SDMEndSession(handle), SDM_OK);
+    EXPECT_EQ(SDMConnect(handle, &settings, "", "", nullptr), SDM_ERR_ARGUMENT);
+    EXPECT_EQ(host.toolkitStarts, 0);
+}
+
+TEST_F(Connect, TheServersOwnFilesForTheWindowAreFetched)
+{
+    const TestSession session;
+    const auto live = sdm::SessionList::Find(session.handle);
+    CSDMData data = *live->Data();
+    sdm::DescriptionFiles files(live->Settings());
+    using File = sdm::DescriptionFiles::JSONFile;
+    ASSERT_EQ(files.DownloadJSONFiles(data, File::kSpecialtyColours), SDM_OK);
+    ASSERT_EQ(files.DownloadJSONFiles(data, File::kUIConfiguration), SDM_OK);
+    ASSERT_EQ(data.m_vecUIConfLocations.size(), 2u);
+    EXPECT_EQ(ReadFile(ToPath(data.m_vecSpclLocations[1])),
+              server.Read("files/not-scsi0/dev0/SpecialtyTab/SpecialityGenericUI.json"));
+    EXPECT_EQ(ReadFile(ToPath(data.m_vecUIConfLocations[0])),
+              server.Read("files/not-scsi0/dev0/JPUIConfig/JPUIConfiguration.json"));
+
+    server.Fail("FT_getFile*", -4);
+    const Strings before = data.m_vecUIConfLocations;
+    EXPECT_EQ(files.DownloadJSONFiles(data, File::kUIConfiguration), sdm::DescriptionFiles::kNoJSONFile);
+    EXPECT_EQ(data.m_vecUIConfLocations, before);
+    EXPECT_TRUE(exists(ToPath(before[0])));
+}
+
 TEST_F(Connect, FailuresEndTheAttemptWithTheirCode)
 {
     struct Case {
@@ -244,6 +294,10 @@ TEST_F(Connect, CallsWaitForTheAttempt)
     const TestSession session(SettingsFor("sample"), &ticket);
     EXPECT_EQ(SDMWaitForConnection(session.handle, 0ms), SDM_ERR_CONNECTING);
     EXPECT_EQ(session.table.GetPPDDefaults(session.handle, 0, MakeSDMList({}).get()), SDM_ERR_CONNECTING);
+    const auto live = sdm::SessionList::Find(session.handle);
+    long code = SDM_OK;
+    EXPECT_TRUE(live->IsStillConnecting(code) && !live->IsConnectFinished(code));
+    EXPECT_EQ(code, SDM_ERR_CONNECTING);
 
     SDMText memory;
     ASSERT_EQ(session.table.GetServerInfo(session.handle, SDM_INFO_MEMORY, memory.Out()), 1);
@@ -251,6 +305,7 @@ TEST_F(Connect, CallsWaitForTheAttempt)
     ASSERT_TRUE(ticket.HasEnded());
     EXPECT_EQ(std::make_tuple(ticket.nProgress, ticket.lResult, ticket.calls.load()),
               std::make_tuple(100, 0L, 1));
+    EXPECT_TRUE(live->IsConnectFinished(code) && !live->IsStillConnecting(code));
 }
 
 TEST_F(Connect, ACallThatWaitedInVainSaysSo)

@@ -276,6 +276,50 @@ TEST_F(Events, ALossReachesTheSessionsThatWatchThatServer)
     EXPECT_EQ(elsewhere.table.UpdateOpenUIData(elsewhere.handle), SDM_OK);
 }
 
+TEST_F(Events, ThePressQueuesActionsHaveNamesWhereThereIsOne)
+{
+    server.Patch("strings/en.json",
+                 R"({"Cyan_Magenta_Yellow_Black": {"Cyan_Magenta_Yellow_Black": "Process colours"},
+                     "Dovrik_SEND_PRINT": {"Dovrik_SEND_PRINT": "Send to print"}})");
+    const std::pair<const char*, KeyValue> cases[] = {
+        {"null",   {L"Cyan_Magenta_Yellow_Black", L"Process colours"}},
+        {"\"no\"", {L"Dovrik_SEND_PRINT", L"Send to print"}          },
+    };
+    for (const auto& [feature, first] : cases) {
+        server.Patch("server.json", R"({"features": {"PRESS_QUEUE_SUPPORT": )" + std::string(feature) + "}}");
+        const TestSession session;
+        CSDMData data;
+        data.m_strServer = L"sample";
+        ASSERT_EQ(sdm::refresh::UpdateLCDKeysOptions(data), SDM_OK);
+        EXPECT_EQ(data.m_vecLCDKeys.at(0), first);
+        server.Fail("LOCL_*", -4);
+        EXPECT_NE(sdm::refresh::UpdateLCDKeysOptions(data), SDM_OK);
+        EXPECT_EQ(data.m_vecLCDKeys.at(0), first);
+        server.ClearFaults();
+    }
+}
+
+TEST_F(Events, JobTagsAreFetchedWhenTheyChange)
+{
+    const TestSession session;
+    const auto live = sdm::SessionList::Find(session.handle);
+    const auto tags = [&] {
+        const Strings& files = live->Data()->m_vecJobTagConfLocations;
+        return files.empty() ? std::string() : ReadFile(platform::ToPath(files[0]));
+    };
+    ASSERT_EQ(live->RegisterForUtilityEvents(), SDM_OK);
+    ASSERT_EQ(live->RegisterForUtilityEvents(), SDM_OK);
+
+    const std::string file = "files/not-scsi0/Dovrik/TagsInfo";
+    server.Write(file, "first");
+    server.SendEvent(R"({"kind": "utility", "name": "Other"})");
+    server.SendEvent(R"({"kind": "utility", "name": "tags"})");
+    EXPECT_TRUE(Eventually([&] { return tags() == "first"; }));
+    server.Write(file, "second");
+    server.SendEvent(R"({"kind": "utility", "name": "Tags"})");
+    EXPECT_TRUE(Eventually([&] { return tags() == "second"; }));
+}
+
 TEST_F(Events, ReadingAJobConnectsAnewAndListensAgain)
 {
     const TestSession session;

@@ -81,5 +81,12 @@ TEST(TabPositions, FollowTheTabStock)
         jobs.Job(0).AddSetting(MM_TAB_INSERT, tab, L"5", false, 1);
         jobs.settings.CalculateTabPosition(0);
         EXPECT_EQ(jobs.Job(0).m_entries[1].GetProperty(Key::Coord), c.coordinates) << c.name;
+
+        // Entries of no job are for what the window shows.
+        shown = jobs.Job(0);
+        MMEntries loose = shown.m_entries;
+        loose[1].SetProperty({Key::Coord, L"old"});
+        jobs.settings.CalculateTabPosition(loose, shown.m_tabProperties);
+        EXPECT_EQ(loose[1].GetProperty(Key::Coord), c.coordinates) << c.name;
     }
 }

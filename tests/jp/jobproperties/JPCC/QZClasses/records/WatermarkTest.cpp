@@ -87,6 +87,10 @@ TEST(Watermark, ScalesItsPosition)
     EXPECT_EQ(watermark.m_y, -1);
     watermark.SetFactor(100);
     EXPECT_EQ(watermark.m_x, 100);
+    watermark.m_x = 7;
+    watermark.m_y = -3;
+    watermark.AdjustXYPos();
+    EXPECT_TRUE(watermark.GetSettings().StartsWith(L"0,7,-3,"));
 }
 
 TEST_F(Watermarks, BringTheirControls)
