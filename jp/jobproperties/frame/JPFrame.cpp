@@ -132,9 +132,9 @@ void JPFrame::CreateMixedMediaContent(wxLanguage language)
 
 int JPFrame::GetSmallestWidth() const
 {
-    constexpr int kPage = Spacing::Margin + ControlColumns::kColumnWidth + ControlColumns::kRightColumnWidth;
     return m_pBladeTool->GetBestSize().x +
-           std::max({kPage, m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x});
+           std::max(
+               {int{ControlColumns::kPageWidth}, m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x});
 }
 
 // ---------------------------------------------------------------------- Life

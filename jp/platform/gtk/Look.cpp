@@ -110,6 +110,28 @@ wxColour platform::LookColour(wxSystemColour colour)
     return wxSystemSettings::GetColour(colour);
 }
 
+wxVisualAttributes platform::LookAttributes(const wxWindow& control)
+{
+    return {control.GetParent()->GetFont(), LookColour(wxSYS_COLOUR_WINDOWTEXT),
+            LookColour(wxSYS_COLOUR_BTNFACE)};
+}
+
+wxSize platform::MeasureLabel(const wxWindow& window, const wxString& text)
+{
+    // The toolkit tells GTK whole points only.
+    wxFont font = window.GetFont();
+    font.SetPointSize(static_cast<int>(font.GetFractionalPointSize()));
+    wxSize size;
+    wxGetTopLevelParent(window.GetParent())
+        ->GetTextExtent(text.empty() ? wxString(" ") : text, &size.x, &size.y, nullptr, nullptr, &font);
+    return {text.empty() ? 0 : size.x, size.y};
+}
+
+void platform::NeverWrap(wxWindow* label)
+{
+    gtk_label_set_line_wrap(GTK_LABEL(label->GetHandle()), false);
+}
+
 void platform::SetFocusRing(wxWindow* field, bool show)
 {
     GtkStyleContext* style = gtk_widget_get_style_context(field->GetHandle());

@@ -5,11 +5,13 @@
 #include <functional>
 
 #include <wx/colour.h>
+#include <wx/gdicmn.h>
 #include <wx/settings.h>
 
 class wxDC;
 class wxKeyEvent;
 class wxWindow;
+struct wxVisualAttributes;
 
 namespace platform
 {
@@ -26,6 +28,15 @@ constexpr double FontPoints(double size)
 
 /// For drawing code, in place of the desktop's colour.
 wxColour LookColour(wxSystemColour colour);
+
+/// For a control's GetDefaultAttributes: the toolkit's own builds a whole widget each time it is asked.
+wxVisualAttributes LookAttributes(const wxWindow& control);
+
+/// The size in which GTK draws a text in this window. Asking the window itself makes GTK work out its style.
+wxSize MeasureLabel(const wxWindow& window, const wxString& text);
+
+/// GTK measures a label that may wrap several times over.
+void NeverWrap(wxWindow* label);
 
 /// Shows or hides the coloured frame of a text field while it has the focus.
 void SetFocusRing(wxWindow* field, bool show);

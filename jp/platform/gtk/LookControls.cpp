@@ -9,7 +9,6 @@
 #include <wx/renderer.h>
 #include <wx/textctrl.h>
 #include <wx/treectrl.h>
-#include <wx/vlbox.h>
 
 namespace
 {
@@ -73,8 +72,8 @@ void platform::AdaptControl(wxWindow* control)
     const bool inList = dynamic_cast<wxListCtrl*>(control->GetParent());
     if (inList || dynamic_cast<wxListCtrl*>(control) || dynamic_cast<wxTreeCtrl*>(control)) Lighten(control);
     if (auto* button = dynamic_cast<wxButton*>(control)) KeepOwnLabel(*button);
-    // Only its bar tells that a list goes on; GTK would hide that until the pointer moves.
-    if (dynamic_cast<wxVListBox*>(control) && GTK_IS_SCROLLED_WINDOW(control->GetHandle()))
+    // Only its bar tells that a page or list goes on; GTK would hide that until the pointer moves.
+    if (GTK_IS_SCROLLED_WINDOW(control->GetHandle()))
         gtk_scrolled_window_set_overlay_scrolling(GTK_SCROLLED_WINDOW(control->GetHandle()), false);
 
     // The toolkit counts the inner height of a text field twice, and more of it each time it measures again.

@@ -1,7 +1,5 @@
 #include "ControlRows.h"
 
-#include "jp/jobproperties/ui/framework/Spacing.h"
-
 #include <algorithm>
 #include <optional>
 

@@ -2,6 +2,8 @@
 // level; beside a tall control there is room for several low ones.
 #pragma once
 
+#include "jp/jobproperties/ui/framework/Spacing.h"
+
 #include <array>
 #include <vector>
 
@@ -14,6 +16,9 @@ struct ControlColumns {
     static constexpr int kColumnWidth = 312;
     /// What a window of the usual size leaves for the right one.
     static constexpr int kRightColumnWidth = 264;
+    static constexpr int kScrollBarWidth = 14;
+    /// What the smallest window leaves for a page.
+    static constexpr int kPageWidth = Spacing::Margin + kColumnWidth + kRightColumnWidth + kScrollBarWidth;
 };
 
 struct ControlCell {

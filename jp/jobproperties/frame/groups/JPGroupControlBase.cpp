@@ -6,17 +6,28 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+#include "jp/jobproperties/ui/widgets/choice/CNTextArrow.h"
 #include "jp/platform/gtk/Scrolling.h"
 
 #include <algorithm>
+
+namespace
+{
+/// Then every text is whole.
+constexpr int kMostWidening = 180;
+}  // namespace
 
 JPGroupControlBase::JPGroupControlBase(long session, wxWindow* parent, const KeyValue& group)
     : JPUIContainer(session, parent, group.value, wxDefaultPosition, wxDefaultSize, wxTAB_TRAVERSAL),
       m_kvGroup(group)
 {
     SetSizer(new wxBoxSizer(wxVERTICAL));
-    const int step = dynamic_cast<JPUIContainer*>(parent) ? 0 : kScrollStep;
-    SetScrollRate(step, step);
+    if (!HasScrollBars()) return;
+    SetScrollRate(kScrollStep, kScrollStep);
+    Bind(wxEVT_SIZE, [this](wxSizeEvent& event) {
+        event.Skip();
+        Widen(std::clamp((event.GetSize().x - kPageWidth) / 2, 0, kMostWidening));
+    });
 }
 
 // ---------------------------------------------------------------------- Building
@@ -74,10 +85,28 @@ std::array<wxBoxSizer*, 2> JPGroupControlBase::CreateSizers()
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     const std::array<wxBoxSizer*, 2> columns = {new wxBoxSizer(wxVERTICAL), new wxBoxSizer(wxVERTICAL)};
     columns[0]->SetMinSize(kColumnWidth, 0);
+    m_leftColumns.push_back(columns[0]);
     for (wxBoxSizer* column : columns)
         row->Add(column);
     GetLayoutSizer()->Add(row, 0, wxLEFT, Spacing::Margin);
     return columns;
+}
+
+void JPGroupControlBase::Widen(int pixels)
+{
+    const int more = pixels - std::exchange(m_widening, pixels);
+    if (more == 0) return;
+    for (wxSizer* column : m_leftColumns)
+        column->SetMinSize(kColumnWidth + pixels, 0);
+    for (const JPUIBase* control : GetControls()) {
+        auto* choice = dynamic_cast<CNTextArrow*>(control->GetUIHandle());
+        // Narrower ones hold short texts.
+        if (!choice || choice->GetMinWidth() < Spacing::WidestChoice) continue;
+        choice->SetMinSize(choice->GetMinSize() + wxSize(more, 0));
+        choice->InvalidateBestSize();
+    }
+    for (JPUIContainer* area : m_vSubGroups)
+        if (auto* group = dynamic_cast<JPGroupControlBase*>(area)) group->Widen(pixels);
 }
 
 void JPGroupControlBase::AddSubGroups(const KeyValues& subGroups)

@@ -83,6 +83,10 @@ protected:
 
 private:
     void ShowSubGroup(JPUIContainer& area, bool open);
+    /// Gives each column, and the drop-downs in it, so many pixels more than in a window of the usual size.
+    void Widen(int pixels);
 
+    std::vector<wxSizer*> m_leftColumns;
+    int m_widening = 0;
     std::vector<JPUIContainer*> m_vSubGroups;
 };

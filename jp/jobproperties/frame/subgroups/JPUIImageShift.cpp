@@ -30,7 +30,7 @@ public:
     {
         m_strName = side + L" " + axis;
         accessibility::SetName(GetSpin(), m_strName);
-        GetSpin()->SetRangeFormat(L"(%s - %s)");
+        GetSpin()->SetRangeFormat(CNFloatSpinCtrl::kRangeFormat);
         GetSpin()->GetRangeControl()->Hide();
     }
 };

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/framework/Spacing.h"
+#include "jp/platform/gtk/WindowPlace.h"
 #include "toolkit/accessibility/Accessible.h"
 
 #include <algorithm>
@@ -177,7 +178,9 @@ std::optional<JPCommandPanel::JobAction> JPCommandPanel::ChooseJobAction()
     wxMenu menu;
     for (const JobAction& action : actions)
         menu.Append(action.code, UILanguageManager::Localize1(action.name));
-    const int chosen = GetPopupMenuSelectionFromUser(menu, m_pPrint->GetRect().GetBottomLeft());
+    // Beside the buttons: a second click on the arrow closes it, and must not choose from it.
+    const int chosen =
+        GetPopupMenuSelectionFromUser(menu, platform::FindMenuPlace(menu, *this, m_pPrint->GetRect()));
     for (const JobAction& action : actions)
         if (action.code == chosen) return action;
     return std::nullopt;

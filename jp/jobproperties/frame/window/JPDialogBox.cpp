@@ -4,6 +4,7 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/UIContainer_X.h"
 #include "jp/platform/gtk/Look.h"
+#include "jp/platform/gtk/WindowPlace.h"
 
 #include <wx/display.h>
 
@@ -47,7 +48,7 @@ void JPDialogBox::Place()
     SetSize(wxRect(config.m_mainPosition, size));
     SafePosition();
     Layout();
-    if (config.m_bMaximized) Maximize();
+    platform::OpenAt(*this, GetRect(), config.m_bMaximized);
 }
 
 /// The display may be another one than last time, and the buttons must not lie below its edge.

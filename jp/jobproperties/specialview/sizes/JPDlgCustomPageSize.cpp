@@ -49,7 +49,7 @@ wxSizer* JPDlgCustomPageSize::CreateLengths(const SettingDialogs::CustomSize& re
         auto* control = Add(new JPUIUnitSize(m_lSession, box->GetStaticBox(), length.key, length.value,
                                              UIFlag::LabelInLine, wxHORIZONTAL, kPoint, kPoint));
         control->GetSpin()->SetFormat(L"%.02f");
-        control->GetSpin()->SetRangeFormat(L"(%s - %s)");
+        control->GetSpin()->SetRangeFormat(CNFloatSpinCtrl::kRangeFormat);
         box->Add(control, 0, wxEXPAND | wxLEFT | wxRIGHT | wxTOP, Spacing::Controls);
         return control;
     };

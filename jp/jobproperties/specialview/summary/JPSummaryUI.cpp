@@ -78,6 +78,7 @@ void JPSummaryUI::ToggleGroup(int row)
     if (!group.group.key.empty())
         GetControlData(m_lSession)->GetUIConfig().UpdateSummaryHeaderStatus(group.group.key, group.open);
     ListRows();
+    UnsetToolTip();  // it named what was folded
     if (group.open) EnsureVisible({row + static_cast<int>(group.settings.size()), kNames});
     EnsureVisible({row, kNames});
 }

@@ -101,6 +101,7 @@ private:
     // Geometry and drawing (JPSummaryUI_Drawing.cpp); client coordinates.
     void MeasureTexts();
     void UpdateGeometry();
+    void FitColumns(int width);
     int GetRowsPerPage() const;
     wxRect GetCellRect(const Place& place) const;
     std::optional<Place> FindPlace(const wxPoint& point) const;

@@ -115,6 +115,13 @@ void JPSummaryUI::UpdateGeometry()
 {
     if (m_titles.empty()) return;
     const int width = GetClientSize().x;
+    FitColumns(width);
+    // The bar at the side, which has just come or gone, changes the room.
+    if (GetClientSize().x != width) FitColumns(GetClientSize().x);
+}
+
+void JPSummaryUI::FitColumns(int width)
+{
     const int wanted = m_chosenNamesWidth > 0 ? m_chosenNamesWidth : std::min(m_bestNamesWidth, width / 2);
     m_namesWidth = std::max(kLeastOfNames, std::min(wanted, width - kLeastOfValues));
     m_columnWidth =

@@ -124,16 +124,13 @@ public:
     Label(wxWindow* parent, const wxString& text)
     {
         Create(parent, wxID_ANY, text);
+        platform::NeverWrap(this);
         m_made = true;
         InvalidateBestSize();
         SetInitialSize();
     }
 
-    wxVisualAttributes GetDefaultAttributes() const override
-    {
-        return {GetParent()->GetFont(), platform::LookColour(wxSYS_COLOUR_WINDOWTEXT),
-                platform::LookColour(wxSYS_COLOUR_BTNFACE)};
-    }
+    wxVisualAttributes GetDefaultAttributes() const override { return platform::LookAttributes(*this); }
 
     bool SetFont(const wxFont& font) override
     {
@@ -145,10 +142,11 @@ private:
     wxSize DoGetBestSize() const override
     {
         if (!m_made) return {1, 1};
+        if (!m_ownFont) return platform::MeasureLabel(*this, GetLabelText()) + wxSize(1, 0);
         wxSize size = wxStaticText::DoGetBestSize();
         // GTK may measure in the former font until the label is drawn.
         constexpr int kSlack = 3;
-        if (m_ownFont) size.IncTo(GetTextExtent(GetLabelText()) + wxSize(kSlack, 0));
+        size.IncTo(GetTextExtent(GetLabelText()) + wxSize(kSlack, 0));
         return size;
     }
 

@@ -1,7 +1,6 @@
+#include "DateNames.h"
 #include "UIResourceManager.h"
 #include "UIText.h"
-
-#include <wx/datetime.h>
 
 std::optional<std::pair<wxString, wxString>> UIText::GetAmPmStrings()
 {
@@ -35,7 +34,7 @@ wxString UIText::GetStandardTime(const wxDateTime& time)
 
 wxString UIText::GetStandardDate(const wxDateTime& date)
 {
-    return date.FormatDate() + " " + wxDateTime::GetWeekDayName(date.GetWeekDay(), wxDateTime::Name_Abbr);
+    return GetDateText(date) + " " + GetShortDayName(date.GetWeekDay());
 }
 
 wxString UIText::ConvertDateTimeToLocalFormat(const wxString& seconds)

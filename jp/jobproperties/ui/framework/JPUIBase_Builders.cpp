@@ -1,6 +1,7 @@
 // The builders of widgets: they fix the distances, so that all controls line up.
 #include "JPUIBase.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/widgets/buttons/Marked.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
@@ -84,7 +85,7 @@ void JPUIBase::AddExtra(wxWindow* extra, bool below)
 wxCheckBox* JPUIBase::AddCheckBox(int flags, bool inColumn)
 {
     if (inColumn) MakeColumn();
-    auto* box = new wxCheckBox(this, m_nUIId, wxControl::EscapeMnemonics(GetUIName()));
+    auto* box = new Marked<wxCheckBox>(this, m_nUIId, wxControl::EscapeMnemonics(GetUIName()));
     AdoptWidget(box);
 
     auto* row = new wxBoxSizer(wxHORIZONTAL);

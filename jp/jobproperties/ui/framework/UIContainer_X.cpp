@@ -25,7 +25,12 @@ UIContainer_X::~UIContainer_X()
 bool UIContainer_X::Create(wxWindow* parent, const String& name, const wxPoint& pos, const wxSize& size,
                            long style)
 {
-    if (!wxScrolledWindow::Create(parent, wxID_ANY, pos, size, style | wxTAB_TRAVERSAL, name)) return false;
+    style |= wxTAB_TRAVERSAL;
+    // One that lies in another never scrolls, and GTK's scroll bars are dear.
+    const bool made = dynamic_cast<UIContainer_X*>(parent) && !(style & (wxHSCROLL | wxVSCROLL))
+                          ? wxPanel::Create(parent, wxID_ANY, pos, size, style, name)
+                          : wxScrolledWindow::Create(parent, wxID_ANY, pos, size, style, name);
+    if (!made) return false;
     for (const auto& type :
          {wxEVT_CHOICE, wxEVT_BUTTON, wxEVT_RADIOBUTTON, wxEVT_CHECKBOX, wxEVT_LISTBOX, wxEVT_TEXT})
         Bind(type, &UIContainer_X::OnCommandEvent, this);
@@ -153,8 +158,14 @@ wxSize UIContainer_X::GetBestVirtualSize() const
     return GetSizer() ? GetSizer()->CalcMin() : wxScrolledWindow::GetBestVirtualSize();
 }
 
+bool UIContainer_X::IsScrollbarShown(int orientation) const
+{
+    return HasScrollBars() && wxScrolledWindow::IsScrollbarShown(orientation);
+}
+
 void UIContainer_X::AdjustScrollbars()
 {
+    if (!HasScrollBars()) return;
     const wxSize room = GetClientSize();
     wxScrolledWindow::AdjustScrollbars();
     if (GetClientSize() != room) wxScrolledWindow::AdjustScrollbars();

@@ -62,6 +62,8 @@ public:
 
     wxSize GetBestVirtualSize() const override;
     void AdjustScrollbars() override;
+    bool IsScrollbarShown(int orientation) const override;
+    bool HasScrollBars() const { return HasFlag(wxHSCROLL | wxVSCROLL); }
 
 private:
     friend class UIBase_X;

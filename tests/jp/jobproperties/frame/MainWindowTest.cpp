@@ -3,9 +3,11 @@
 #include "jp/jobproperties/frame/window/JPCommandPanel.h"
 #include "jp/jobproperties/ui/framework/JPSpinButton.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
+#include <wx/timer.h>
 
 using namespace ui_test;
 
@@ -151,6 +153,67 @@ TEST_F(MainWindow, JobActionsFollowTheJob)
             EXPECT_EQ(std::any_of(actions.begin(), actions.end(), processes), offered) << "102 is processed";
         });
     }
+}
+
+TEST_F(MainWindow, ASecondClickClosesTheMenuOfPrint)
+{
+    OfferPrinting();
+    const JPRETURN_CODE result = Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        auto& buttons = *window.All<JPCommandPanel>().at(0);
+        // Below them the screen ends.
+        wxGetTopLevelParent(&buttons)->SetSize(wxRect(wxGetDisplaySize()));
+        wxWindow* arrow = buttons.FindWindow(JPCommandPanel::kJobActions);
+        // The menu holds up the first click until it is closed.
+        wxTimer timer;
+        timer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
+            MouseDown();
+            MouseUp();
+        });
+        arrow->Bind(wxEVT_BUTTON, [&](wxCommandEvent& event) {
+            event.Skip();
+            timer.Start(700);  // GTK takes a faster one for part of the first
+        });
+        Click(arrow);
+        timer.Stop();
+    });
+    EXPECT_EQ(result, JP_RETURN_CANCELLED) << "it must not lie under the pointer";
+}
+
+TEST_F(MainWindow, ALongPageShowsItsScrollBarAtOnce)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        wxWindow* top = wxGetTopLevelParent(JPFrame::Of(Slot()));
+        top->SetSize(top->GetSize().x, 450);
+        window.Press("Layout");
+        const JPGroupControlBase& area =
+            *JPFrame::Of(Slot())->GetGroupContainer().GetCurrentPanel()->GetControlUI();
+        ASSERT_GT(area.GetVirtualSize().y, area.GetClientSize().y);
+        const wxRect rect = area.GetScreenRect();
+        const wxImage shot = Screenshot(top);
+        const wxPoint bar = rect.GetTopRight() - top->ClientToScreen({0, 0}) + wxPoint(-5, 20);
+        EXPECT_EQ(shot.GetRed(bar.x, bar.y), 150) << "the grey of its slider";
+    });
+}
+
+TEST_F(MainWindow, DropDownsUseTheRoomOfAWideWindow)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        wxWindow* top = wxGetTopLevelParent(JPFrame::Of(Slot()));
+        const wxSize usual = top->GetSize();
+        const auto width = [&] { return window.Find(Key::QZMediaType)->GetUIHandle()->GetSize().x; };
+        window.Press("Media");
+        const int before = width();
+        top->SetSize(1500, usual.y);
+        Settle();
+        EXPECT_GT(width(), before + 100);
+        ForEachPage(Slot(), [&](JPGroupPanel& page) {
+            EXPECT_EQ(window.LayoutFaults(), "");
+            EXPECT_LE(page.GetControlUI()->GetVirtualSize().x, page.GetControlUI()->GetClientSize().x);
+        });
+        top->SetSize(usual);
+        window.Press("Media");
+        EXPECT_EQ(width(), before);
+    });
 }
 
 TEST_F(MainWindow, EverythingCanBeLockedAndHidden)

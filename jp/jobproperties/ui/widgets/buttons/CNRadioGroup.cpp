@@ -1,15 +1,17 @@
 #include "CNRadioGroup.h"
 
+#include "Marked.h"
+
 #include <wx/radiobut.h>
 
 wxRadioButton* CNRadioGroup::Add(wxWindow* parent, int id, const wxString& label)
 {
     if (!m_none) {
-        m_none = new wxRadioButton;
+        m_none = new Marked<wxRadioButton>;
         m_none->Hide();
         m_none->Create(parent, wxID_ANY, {}, wxDefaultPosition, wxDefaultSize, wxRB_GROUP);
     }
-    m_buttons.push_back(new wxRadioButton(parent, id, wxControl::EscapeMnemonics(label)));
+    m_buttons.push_back(new Marked<wxRadioButton>(parent, id, wxControl::EscapeMnemonics(label)));
     return m_buttons.back();
 }
 

@@ -4,6 +4,7 @@
 #include "jp/jobproperties/ui/widgets/CNPopup.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
+#include "jp/platform/gtk/Look.h"
 
 #include <algorithm>
 
@@ -95,6 +96,11 @@ int CNTextArrow::GetWidthForText(int textWidth)
 wxSize CNTextArrow::DoGetBestSize() const
 {
     return {GetWidthForText(GetTextExtent(m_text).x), std::max(kFieldHeight, GetCharHeight() + 6)};
+}
+
+wxVisualAttributes CNTextArrow::GetDefaultAttributes() const
+{
+    return platform::LookAttributes(*this);
 }
 
 bool CNTextArrow::Enable(bool enable)

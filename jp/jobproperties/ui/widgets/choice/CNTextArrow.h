@@ -28,6 +28,7 @@ public:
     static int GetWidthForText(int textWidth);
 
     bool Enable(bool enable = true) override;
+    wxVisualAttributes GetDefaultAttributes() const override;
     bool HasTransparentBackground() override { return true; }
 
     wxString GetAccessibleValue() const override { return m_text; }

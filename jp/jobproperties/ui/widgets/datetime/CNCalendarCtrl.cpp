@@ -2,6 +2,7 @@
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/ui/drawing/CUPaintDC.h"
+#include "jp/jobproperties/ui/drawing/DateNames.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/buttons/CNBitmapExpandButton.h"
 #include "jp/platform/Locale.h"
@@ -100,12 +101,12 @@ void CNCalendarCtrl::CreateDays()
 wxString CNCalendarCtrl::GetMonthYearNames() const
 {
     const wxDateTime date = m_grid.GetDate();
-    return wxDateTime::GetMonthName(date.GetMonth()) + wxString::Format(" %4d", date.GetYear());
+    return GetMonthName(date.GetMonth()) + wxString::Format(" %4d", date.GetYear());
 }
 
 wxString CNCalendarCtrl::GetWeekDayName(int column) const
 {
-    return wxDateTime::GetWeekDayName(m_grid.GetWeekDay(column), wxDateTime::Name_Abbr);
+    return GetShortDayName(m_grid.GetWeekDay(column));
 }
 
 /// Row 0 holds the names of the weekdays.

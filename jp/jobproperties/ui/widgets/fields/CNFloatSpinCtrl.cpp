@@ -204,7 +204,7 @@ void CNFloatSpinCtrl::SetRangeControl(const wxString& text)
 wxString CNFloatSpinCtrl::GetRangeText() const
 {
     // Not through printf: the format holds a unit's name, which may be "%".
-    wxString text = m_strRangeFormat.Contains("%s") ? m_strRangeFormat : wxString("(%s-%s)");
+    wxString text = m_strRangeFormat.Contains("%s") ? m_strRangeFormat : wxString(kRangeFormat);
     text.Replace("%s", GetDisplayValue(m_lMin), false);
     text.Replace("%s", GetDisplayValue(m_lMax), false);
     text.Replace("%%", "%");

@@ -10,6 +10,9 @@ class wxStaticText;
 class CNFloatSpinCtrl : public CNNumberField
 {
 public:
+    /// The range alone.
+    static constexpr wchar_t kRangeFormat[] = L"(%s - %s)";
+
     /// Empty, with the precision 2. Of the format ("%0.2f", "%ld") the number of decimals counts. With
     /// wxSP_WRAP a value beyond one bound becomes the other.
     CNFloatSpinCtrl(wxWindow* parent, int id, long min, long max, const wxString& format = "%0.2f",
@@ -51,13 +54,13 @@ public:
 
     /// A label beside the field, a child of the same parent, for the caller to lay out.
     wxStaticText* GetRangeControl() const { return m_pRangeCtrl; }
-    /// With two "%s" for the bounds, the label shows the range. Any other text shows as it is, and the range
-    /// is the tool tip.
+    /// With two "%s" for the bounds, as in kRangeFormat, the label shows the range. Any other text shows as
+    /// it is, and the range is the tool tip.
     void SetRangeFormat(const wxString& format);
     /// Stands before the range.
     void SetExtraHints(const wxString& hints);
     void SetRangeControl(const wxString& text);
-    /// "(0.00-100.00)", or by the range format.
+    /// "(0.00 - 100.00)", or by the range format.
     wxString GetRangeText() const;
 
     long GetNextValue(bool up) const;

@@ -39,6 +39,7 @@ void CNVerticalHeaderCtrl::OnRowsChanged()
 {
     m_current = std::min(m_current, GetCount() - 1);
     m_nAnchor = m_nTipRow = -1;
+    UnsetToolTip();
     m_bScrollBarsStale = true;
     Refresh();
     accessibility::Announce(this, accessibility::Change::Rows);

@@ -227,6 +227,19 @@ TEST_F(Summary, TheKeyboardAloneEditsAndTheGroupsStayAsTheyWereLeft)
     });
 }
 
+TEST_F(Summary, AnOpenGroupHasNoToolTipAndOneJobNeedsNoSidewaysBar)
+{
+    OnSummary({"101"}, [&](Driver&, const Table& table) {
+        EXPECT_LE(table.ui.GetVirtualSize().x, table.ui.GetClientSize().x);
+        table.ui.PressAccessibleItem(0, 0);
+        const wxPoint title = table.ui.GetAccessibleItem(0, 0).rect.GetPosition() + wxPoint(40, 5);
+        MoveMouse(&table.ui, title);
+        EXPECT_TRUE(table.ui.GetToolTipText().Contains("\n")) << "the names that are folded away";
+        Click(&table.ui, title);
+        EXPECT_EQ(table.ui.GetToolTipText(), "");
+    });
+}
+
 TEST_F(Summary, ANoteOfSeveralLinesEndsWithTab)
 {
     OnSummary({"102"}, [&](Driver&, const Table& table) {

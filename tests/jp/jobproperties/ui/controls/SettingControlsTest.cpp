@@ -267,7 +267,7 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
     window.Press("Millimeters");
     EXPECT_EQ(shift->GetUIText(), "12.7");
     EXPECT_EQ(trim->GetUIText(), "3.5");
-    EXPECT_TRUE(window.ShowsText("(0.0-25.4)"));
+    EXPECT_TRUE(window.ShowsText("(0.0 - 25.4)"));
     EXPECT_EQ(Setting(Key::QZMMTabImageX), stored);
     EXPECT_TRUE(changedKeys.empty());
 

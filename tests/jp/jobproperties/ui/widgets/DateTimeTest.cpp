@@ -1,5 +1,9 @@
+#include "SourceDir.h"
 #include "WidgetTest.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/ui/drawing/DateNames.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
+#include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/widgets/choice/CNTextArrow.h"
 #include "jp/jobproperties/ui/widgets/datetime/CNCalendarCtrl.h"
 #include "jp/jobproperties/ui/widgets/datetime/CNDateTime.h"
@@ -37,6 +41,27 @@ TEST(MonthGrid, MovesAcrossMonthsAndYears)
     }
     EXPECT_EQ(MonthGrid(At("2024-09-15"), 0).GetCell(1), 0);
     EXPECT_EQ(MonthGrid(At("2024-09-15"), 1).GetCell(1), 6);
+}
+
+TEST(Dates, SpeakTheWindowsLanguageInAnyLocale)
+{
+    const struct {
+        wxLanguage language;
+        const char* date;
+        const char* month;
+    } cases[] = {
+        {wxLANGUAGE_GERMAN,     "26.12.2026 Sa",  "Dezember"},
+        {wxLANGUAGE_JAPANESE,   "2026/12/26 土", "12月"   },
+        {wxLANGUAGE_ENGLISH_US, "12/26/26 Sat",   "December"},
+    };
+    for (const auto& row : cases) {
+        UILanguageManager::DeleteStringTable();
+        if (row.language != wxLANGUAGE_ENGLISH_US)
+            ASSERT_TRUE(UILanguageManager().LoadStringTable(JP_SOURCE_DIR "/assets/lang", row.language));
+        UIResourceManager::SetUIFontInfo(row.language);
+        EXPECT_EQ(UIText::GetStandardDate(At("2026-12-26")), wxString::FromUTF8(row.date));
+        EXPECT_EQ(GetMonthName(wxDateTime::Dec), wxString::FromUTF8(row.month));
+    }
 }
 
 class DateTime : public WidgetTest

@@ -109,6 +109,16 @@ TEST_F(GroupedList, TheKeyboardExpandsSelectsAndScrolls)
     EXPECT_THAT(Selected(), ElementsAre(6));
 }
 
+TEST_F(GroupedList, TheToolTipOfAGroupGoesAsItOpens)
+{
+    MoveMouse(list, {50, 5});
+    MoveMouse(list, {60, 5});
+    EXPECT_EQ(list->GetToolTipText(), "Size\nType\nTray");
+    Focus(list);
+    PressKey(WXK_SPACE);
+    EXPECT_EQ(list->GetToolTipText(), "");
+}
+
 using Lists = WidgetTest;
 
 TEST_F(Lists, TitlesAreShortenedToTheirColumnsAndComeBack)
