@@ -3,8 +3,8 @@
 #include "SourceDir.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
-#include "jp/jobproperties/ui/framework/ConstraintsSuspended.h"
 
 #include <wx/dialog.h>
 

@@ -1,12 +1,15 @@
 #include "FramePresets.h"
 
 #include "JPFrame.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 #include "jp/jobproperties/frame/panels/layout/JPLayoutControls.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
@@ -67,13 +70,15 @@ bool FramePresets::ApplyPreset(const PresetRow& row)
     std::copy_if(selected.begin(), selected.end(), std::back_inserter(writable),
                  [this](int job) { return !m_session.IsJobReadOnly(job); });
     if (writable.empty()) return false;
-    const bool spares = writable != selected;
-    if (spares) model.SetJobSelected(writable);
 
     // These constraints are those of one page size, and the preset may bring another.
     m_session.CreateOrRemoveConstraintsFromSameAsPageSize(true);
-    const bool applied = ApplyToSelectedJobs(row);
-    if (spares)
+    bool applied = false;
+    {
+        const SelectedJobs sparingTheOthers(model, writable);
+        applied = ApplyToSelectedJobs(row);
+    }
+    if (writable != selected)
         m_frame.SelectJobs();
     else
         m_frame.UpdateUISettings();
@@ -118,6 +123,8 @@ void FramePresets::ApplyServerOrFactoryDefaults(PresetRow::Kind kind)
     QZControlInfo& model = m_session.GetModel();
     KeyValues defaults = GetDefaults(kind);
     if (m_session.GetUiType().driver) m_session.DeleteLockedKeysFromSet(defaults);
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember(KeysOf(defaults));
     // The session has brought them into the model's form.
     model.SetControlsSettings(defaults, false, false);
 
@@ -131,6 +138,7 @@ void FramePresets::ApplyServerOrFactoryDefaults(PresetRow::Kind kind)
     model.ResetSlipSheetToServerDefault();
     model.UpdateFinishSizeControl();
     model.ResetSelectedJobServerPreset();
+    rules.FollowChangesSince(before);
 
     if (!m_session.GetUiType().embedded) return;
     KeyValues mixedMedia;

@@ -8,7 +8,6 @@
 #include "jp/jobproperties/frame/subgroups/EnhanceImageRangeUI.h"
 #include "jp/jobproperties/frame/subgroups/FinishingSubGroups.h"
 #include "jp/jobproperties/frame/subgroups/JPUIAccountingPopup.h"
-#include "jp/jobproperties/frame/subgroups/JPUIAutomaticAdjustment.h"
 #include "jp/jobproperties/frame/subgroups/JPUIBooklet.h"
 #include "jp/jobproperties/frame/subgroups/JPUIImageShift.h"
 #include "jp/jobproperties/frame/subgroups/JPUIUserAuth.h"
@@ -116,7 +115,7 @@ constexpr Feature kFeatures[] = {
     {Key::FPGlossLevel,         nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kEditable},
     {Key::FPColorInput,         nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kEditable},
     {Key::FPColorSetting,       nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
-    {Key::FPColorGradation,     nullptr,       nullptr,                           Make<JPUIAutomaticAdjustment>, {},                                      kEditable},
+    {Key::FPColorGradation,     nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
     {Key::FPTrim,               HasTrimmer,    nullptr,                           MakeFinisherStandIn,           {Key::QZTrimmer, kInTool},               kEditable},
     {Key::FPFold,               nullptr,       nullptr,                           MakeFinisherStandIn,           {Key::QZFold, kWithLocks},               kEditable},
     {Key::FPCrease,             nullptr,       nullptr,                           MakeFinisherStandIn,           {},                                      kDisabled},

@@ -2,9 +2,9 @@
 
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
-#include "jp/jobproperties/ui/framework/SettingRules.h"
 
 #include <algorithm>
 
@@ -60,14 +60,14 @@ Strings JPFeatureControls::WithoutBuilt(Strings keys)
 
 SettingRules JPFeatureControls::Rules() const
 {
-    return {Model(), Session().GetUiType()};
+    return SettingRules(Session());
 }
 
 void JPFeatureControls::ApplyRules(JPUIBase& control)
 {
-    const String reason = Rules().GetDisablingKey(control.GetKey());
-    EnableUI(&control, m_bEnabled && reason.empty());
-    if (!reason.empty()) control.AddDisabledKey(reason);
+    const Strings reasons = Rules().GetDisablingKeys(control.GetKey());
+    EnableUI(&control, m_bEnabled && reasons.empty());
+    if (!reasons.empty()) control.SetDisabledKeys(reasons);
 }
 
 void JPFeatureControls::EnableUIs(bool enable)

@@ -122,12 +122,6 @@ bool JPJob::GetBM4EngineSpineWidth(wxString& width) const
     return index >= 0;
 }
 
-bool JPJob::IsAutoAdjustCorrectionEnabled() const
-{
-    return GetAttribute(m_szSettings, Key::QZGradation).CompareNoCase(kTrue) != 0 &&
-           GetAttribute(m_szSettings, Key::QZImagePosition).CompareNoCase(kTrue) != 0;
-}
-
 String JPJob::GetLogicalPrinterName() const
 {
     for (const wchar_t* key : {L"logical printer", L"LP path"}) {

@@ -47,8 +47,6 @@ public:
     bool IsReadyToPlan() const { return m_bReadyToPlan; }
     /// False, and `width` untouched, when the binder reported none.
     bool GetBM4EngineSpineWidth(wxString& width) const;
-    /// True when the job asks for neither gradation nor position to be adjusted.
-    bool IsAutoAdjustCorrectionEnabled() const;
     String GetLogicalPrinterName() const;
 
     // Identity.

@@ -108,6 +108,7 @@ void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
                   [this](const JPJob& job) { return m_uiType.withoutDocument || job.m_bSPDMappingEnable; });
     SetJobsControlEnabled(jobs, Key::QZUseSPDMediaMapping, answers);
     SetJobsControlEnabled(jobs, Key::QZUseSPDOutputMapping, answers);
+    SetJobsControlEnabled(jobs, Key::QZCorrection, Answers(jobs.size(), true));
 
     const Answers anyPaper = Ask(*this, jobs, [](const JPJob& job) {
         return !job.m_bTrimmerCrossProcess && !job.m_bReadOnlyJob && !job.m_bArchived;
@@ -116,9 +117,6 @@ void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
     if (std::count(answers.begin(), answers.end(), true) > 0)
         SetJobsControlEnabled(jobs, model.GetPaperSizeKey(), anyPaper);
     if (model.GetNumberPaperCatalogItems() != 0) SetJobsControlEnabled(jobs, Key::QZPCMID, anyPaper);
-
-    answers = Ask(*this, jobs, [](const JPJob& job) { return !job.IsAutoAdjustCorrectionEnabled(); });
-    SetJobsControlEnabled(jobs, Key::QZCorrection, answers);
 
     // What a kind of host takes away or keeps.
     if (!m_uiType.driver) model.SetControlHidden(Key::QZUserAuthName, true);

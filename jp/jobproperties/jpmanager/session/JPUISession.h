@@ -308,6 +308,7 @@ public:
     bool IsImposeEnabled() const;
     /// That, and every selected job does so: by template, as a booklet, or N-up.
     bool IsImpose() const;
+    bool IsImpose(int job) const;
     /// Every selected job was imposed by the plug-in.
     bool IsImposeJob() const;
     bool IsImposedJob(int job) const;
@@ -349,10 +350,13 @@ public:
     void UpdatePageRangeUI();
     void UpdatePageRangeUIForSpecialtyToner();
     void UpdateImageEnhanceRange();
+    /// The correction is enabled while there is something to correct.
     void UpdateAutoAdjustmentControl();
     // The options follow the colour mode; `reset` also chooses the default.
     void SetCurvePresetOptions(bool reset);
     void ResetQZOutProfileControlOption(bool reset);
+    /// For the colourants of the job; -1 stands for what the controls show. Empty when there is none.
+    String GetDefaultOutputProfile(int job) const;
     void ResetEnTJMappingToDefaultMapping(int job);
 
     // The layout group.
@@ -559,6 +563,7 @@ private:
     bool IsSizeOfImposedJob(const String& keyword) const;
 
     Strings GetLocksOfSelectedJob() const;
+    int WriteJobTemplate(const String& name, TMPLT_TYPE type);
     int CreateLockedServerPreset(const String& name, TMPLT_TYPE type);
     void MarkSelectedJobs(const String& presetName, const String& timeStamp);
     /// (name, time stamp).
@@ -572,9 +577,10 @@ private:
     bool FailForTemplate();
     bool DownloadTemplate(const String& presetName, const wxString& path);
 
-    void MovePageRange();
     void DisableDependentControl(const KeyValue& dependent);
-    KeyValues GetOutputProfilesOfColourants(String& defaultProfile) const;
+    /// Of the profiles for the job's colourants, with that of the server's default.
+    Strings GetOutputProfileIds(int job, String& defaultId) const;
+    KeyValues GetOutputProfilesOfColourants() const;
 
     /// The request of a host ends with this object, and with it what the host has said about it.
     struct HostRequest {

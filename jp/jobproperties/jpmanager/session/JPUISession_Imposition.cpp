@@ -53,15 +53,17 @@ bool JPUISession::IsImposeEnabled() const
 bool JPUISession::IsImpose() const
 {
     if (!IsImposeEnabled()) return false;
-    if (IsImposeJob()) return true;
-
     const std::vector<int> jobs = GetSelectedJobs();
-    return std::all_of(jobs.begin(), jobs.end(), [&](int job) {
-        return NamesTemplate(m_model.GetSetting(Key::QZImposeTemplate, job)) ||
-               IsDefinite(m_model.GetSetting(Attribute::TemplateName, job)) ||
-               (m_model.m_iBMVersion >= kBookletMaker3 && m_model.IsBookletJob(job)) ||
-               LeadingInt(m_model.GetSetting(Key::QZNUpOption, job)) > 1;
-    });
+    return std::all_of(jobs.begin(), jobs.end(), [this](int job) { return IsImpose(job); });
+}
+
+bool JPUISession::IsImpose(int job) const
+{
+    return IsImposeEnabled() &&
+           (IsImposedJob(job) || NamesTemplate(m_model.GetSetting(Key::QZImposeTemplate, job)) ||
+            IsDefinite(m_model.GetSetting(Attribute::TemplateName, job)) ||
+            (m_model.m_iBMVersion >= kBookletMaker3 && m_model.IsBookletJob(job)) ||
+            LeadingInt(m_model.GetSetting(Key::QZNUpOption, job)) > 1);
 }
 
 bool JPUISession::IsImposeJob() const

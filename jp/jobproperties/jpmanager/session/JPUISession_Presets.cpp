@@ -2,6 +2,7 @@
 #include "SessionParts.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/platform/Paths.h"
 
 using namespace session;
@@ -47,11 +48,24 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
     else if (const int result = CreateJobTemplateServerPreset(name, type); result != kOk)
         return result;
 
-    if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, type);
-    if (type == TMPLT_SERVER) return m_model.ApplyJobTemplate({}, name, type);
-
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
+    const SettingRules rules(*this);
+    const SettingRules::Memory before = rules.Remember(KeysOf(settings));
+    const int result = WriteJobTemplate(name, type);
+    const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
+    if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {
+        TemplateFiles::Distrust(path);  // the preset may have been made from a job
+        SetJobImposeSetting(path);
+    }
+    rules.FollowChangesSince(before);
+    return result;
+}
+
+int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
+{
+    if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, type);
+    if (type == TMPLT_SERVER) return m_model.ApplyJobTemplate({}, name, type);
 
     // Finishing sets and tab pages belong to the document, so the preset leaves the mixed media alone.
     const String mixedMedia = m_model.GetMixedMediaKey();
@@ -61,11 +75,6 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
     if (protect) m_model.SetControlEnabled(mixedMedia, false);
     const int result = m_model.ApplyJobTemplate({}, name, type);
     if (protect) m_model.SetControlEnabled(mixedMedia, wasEnabled);
-
-    if (const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate); !path.empty()) {
-        TemplateFiles::Distrust(path);  // the preset may have been made from a job
-        SetJobImposeSetting(path);
-    }
     return result;
 }
 

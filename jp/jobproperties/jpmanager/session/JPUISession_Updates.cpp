@@ -1,8 +1,8 @@
 // Controls whose options, value or enabled state follow other settings.
 #include "SessionParts.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 using namespace session;
 
@@ -85,44 +85,7 @@ void JPUISession::DisableDependentControl(const KeyValue& dependent)
 
 void JPUISession::UpdateNupPageRange()
 {
-    const String pageRangeKey = m_model.GetPageRangeKey();
-    const std::vector<int> jobs = GetSelectedJobs();
-    if (IsUnknownSetting(m_model.GetSetting(pageRangeKey)) ||
-        IsUnknownSetting(m_model.GetSetting(Key::QZOutPrintRange))) {
-        // Each job takes its own range along.
-        const Strings keys = {pageRangeKey,         Key::QZInpPrintUnits, Key::QZInpPrintRange,
-                              Key::QZOutPrintUnits, Key::QZOutPrintRange, Key::QZRIPBooklet};
-        for (const int job : jobs) {
-            m_model.SetJobSelected({job});
-            m_model.LoadSelectedJobsControls(keys);
-            MovePageRange();
-        }
-        m_model.SetJobSelected(jobs);
-        m_model.LoadSelectedJobsControls(keys);
-    } else {
-        MovePageRange();
-    }
-    UpdateUIFromControl(pageRangeKey);
-}
-
-/// To the keyword that counts what the selected jobs have.
-void JPUISession::MovePageRange()
-{
-    const String pageRangeKey = m_model.GetPageRangeKey();
-    const bool imposed = IsImpose();
-    const bool countsSheets = imposed || IsVDP();
-    const bool booklet = m_model.m_iBMVersion >= kBookletMaker3 && m_model.IsBookletJob(kSelectedJobs);
-    if (!imposed && booklet != countsSheets) return;
-
-    const String range = m_model.GetSetting(countsSheets ? pageRangeKey : String(Key::QZOutPrintRange));
-    if (!IsDefinite(range)) return;
-    if (countsSheets && QZMMRange().CheckRangeList(range, {}, {}) != ERR_RANGE_NONE) return;
-
-    m_model.SetControlSetting(Key::QZInpPrintUnits, countsSheets ? L"None" : L"");
-    m_model.SetControlSetting(Key::QZOutPrintUnits, countsSheets ? L"Sheets" : L"");
-    m_model.SetControlSetting(Key::QZInpPrintRange, {});
-    m_model.SetControlSetting(Key::QZOutPrintRange, countsSheets ? range : String());
-    m_model.SetControlSetting(pageRangeKey, countsSheets ? String() : range);
+    SettingRules(*this).FollowChange({Attribute::ImposeLayout});
 }
 
 void JPUISession::UpdatePageRangeUI()
@@ -146,16 +109,7 @@ void JPUISession::UpdateImageEnhanceRange()
 
 void JPUISession::UpdateAutoAdjustmentControl()
 {
-    if (!HasControl(Key::QZCorrection)) return;
-    const String gradation = m_model.GetSetting(Key::QZGradation);
-    const String position = m_model.GetSetting(Key::QZImagePosition);
-    const auto isOff = [](const String& value) { return value == kFalse || IsUnknownSetting(value); };
-    const bool adjusts = !(isOff(gradation) && isOff(position)) && !(gradation.empty() && position.empty());
-
-    if (!adjusts) m_model.SetControlCurrentSetting(Key::QZCorrection, GetPPDDefault(Key::QZCorrection));
-    const bool enabled = adjusts && !IsEditingForbidden();
-    m_model.SetControlEnabled(Key::QZCorrection, enabled);
-    GetMainUI().EnableUIs(Key::QZCorrection, enabled);
+    GetMainUI().EnableControlUI(Key::QZCorrection);
 }
 
 void JPUISession::SetCurvePresetOptions(bool reset)
@@ -166,29 +120,44 @@ void JPUISession::SetCurvePresetOptions(bool reset)
     UpdateUIFromControl(Key::QZCurveAdjust);
 }
 
-/// (option, name). The server's default for these colourants replaces `defaultProfile`.
-KeyValues JPUISession::GetOutputProfilesOfColourants(String& defaultProfile) const
+Strings JPUISession::GetOutputProfileIds(int job, String& defaultId) const
 {
-    const bool extended = SameNoCase(m_model.GetSetting(Key::QZColorMode), kMoreThanCMYK);
+    const bool extended = SameNoCase(m_model.GetSetting(Key::QZColorMode, job), kMoreThanCMYK);
     Strings ids;
-    String defaultId;
     m_server.GetOutputProfileIdsForSelectedColorant(
-        extended ? m_model.GetSetting(Key::QZProcessNColorants) : String(L"CMYK"), ids, defaultId);
+        extended ? m_model.GetSetting(Key::QZProcessNColorants, job) : String(L"CMYK"), ids, defaultId);
+    return ids;
+}
 
+String JPUISession::GetDefaultOutputProfile(int job) const
+{
+    const QZHuevantExpertInfo* expert = m_model.GetHuevantExpertInfo();
+    const String profile = expert ? expert->GetServerDefault(Key::QZOutProfile) : String();
+    if (SameNoCase(profile, L"DEFAULT_MEDIA") || !Has(GetOptionKeys(Key::QZColorMode), kMoreThanCMYK))
+        return profile;
+
+    String defaultId;
+    GetOutputProfileIds(job, defaultId);
     KeyValues profileIds;
     m_model.GetColorOutputProfilesWithProfileIds(profileIds);
-    const int serverDefault = defaultId.empty() ? -1 : StrUtl::FindKey(profileIds, defaultId, true);
-    if (serverDefault >= 0 && !SameNoCase(defaultProfile, L"DEFAULT_MEDIA"))
-        defaultProfile = profileIds[serverDefault].key;
+    const int ofColourants = defaultId.empty() ? -1 : StrUtl::FindKey(profileIds, defaultId, true);
+    return ofColourants < 0 ? profile : profileIds[ofColourants].key;
+}
 
+/// (option, name).
+KeyValues JPUISession::GetOutputProfilesOfColourants() const
+{
     KeyValues options;
     KeyValue ofMedium;
     m_model.GetMediaDefinedOutputProfile(ofMedium);
     if (!ofMedium.value.empty()) options.push_back(ofMedium);
 
+    KeyValues profileIds;
+    m_model.GetColorOutputProfilesWithProfileIds(profileIds);
     KeyValues names;
     m_model.GetAllOutputProfiles(names);
-    for (const String& id : ids) {
+    String defaultId;
+    for (const String& id : GetOutputProfileIds(kSelectedJobs, defaultId)) {
         const int profile = StrUtl::FindKey(profileIds, id, true);
         const int name = profile < 0 ? -1 : StrUtl::FindKey(names, profileIds[profile].key, false);
         if (name >= 0) options.push_back(names[name]);
@@ -199,15 +168,11 @@ KeyValues JPUISession::GetOutputProfilesOfColourants(String& defaultProfile) con
 void JPUISession::ResetQZOutProfileControlOption(bool reset)
 {
     if (!HasControl(Key::QZOutProfile)) return;
-    const QZHuevantExpertInfo* expert = m_model.GetHuevantExpertInfo();
-    String defaultProfile = expert ? expert->GetServerDefault(Key::QZOutProfile) : String();
-
     if (Has(GetOptionKeys(Key::QZColorMode), kMoreThanCMYK)) {
         std::vector<std::pair<String, KeyValues>> noConstraints;
-        m_model.SetControlDynamicOptions(Key::QZOutProfile, GetOutputProfilesOfColourants(defaultProfile),
-                                         noConstraints);
+        m_model.SetControlDynamicOptions(Key::QZOutProfile, GetOutputProfilesOfColourants(), noConstraints);
     }
-    if (reset) m_model.SetControlSetting(Key::QZOutProfile, defaultProfile);
+    if (reset) m_model.SetControlSetting(Key::QZOutProfile, GetDefaultOutputProfile(kSelectedJobs));
     UpdateUIFromControl(Key::QZOutProfile);
 }
 

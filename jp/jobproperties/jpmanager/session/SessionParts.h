@@ -12,6 +12,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
@@ -25,11 +26,6 @@ constexpr wchar_t kMoreThanCMYK[] = L"CMYKPLUS";
 inline bool SameNoCase(const wxString& a, const wxString& b)
 {
     return a.CmpNoCase(b) == 0;
-}
-
-inline bool IsConflict(int result)
-{
-    return result == kConstrained || result == kPrinterConflict;
 }
 
 // To the host, unless it has passed null.

@@ -4,9 +4,9 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
-#include "jp/jobproperties/ui/framework/ConstraintsSuspended.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 
 #include <wx/statbmp.h>

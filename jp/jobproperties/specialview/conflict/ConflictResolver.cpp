@@ -3,11 +3,13 @@
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/ConstraintsSuspended.h"
 #include "jp/jobproperties/ui/framework/JPUIBase.h"
-#include "jp/jobproperties/ui/framework/OneJobAtATime.h"
 
 #include <algorithm>
 
@@ -56,7 +58,7 @@ void ConflictResolver::Examine(const std::vector<int>& jobs)
     KeyValues changes;
     const bool solved = m_session.GetConstraintInfo(conflicts, changes);
     // Among several jobs, some have no conflict; those that have no mixed media have none with them.
-    const KeyValue noMixedMedia(m_session.GetModel().GetMixedMediaKey(), L"False");
+    const KeyValue noMixedMedia(m_session.GetModel().GetMixedMediaKey(), kFalse);
     if (conflicts.size() > 1)
         conflicts.erase(std::remove(conflicts.begin() + 1, conflicts.end(), noMixedMedia), conflicts.end());
     if (!solved && conflicts.size() > 1) m_resolvable = false;
@@ -105,11 +107,11 @@ bool ConflictResolver::CanSet(const Change& change) const
                                         [this](const Change& other) { return IsFamilyKey(other.keyword); });
     if (freesMedia) m_session.EnablePCRelatedControls();
 
-    const std::vector<int> loaded = model.m_loadedJobs;
-    if (!change.jobs.empty()) model.m_loadedJobs = change.jobs;
-    const bool settable = model.JobsControlValueCanBeSet({change.keyword, change.proposed});
-    model.m_loadedJobs = loaded;
-
+    bool settable = false;
+    {
+        const LoadedJobs concerned(model, change.jobs.empty() ? model.m_loadedJobs : change.jobs);
+        settable = model.JobsControlValueCanBeSet({change.keyword, change.proposed});
+    }
     if (freesMedia) m_session.EnableDisablePCRelatedControls();
     return settable;
 }
@@ -124,7 +126,7 @@ bool ConflictResolver::IsAutoSolved() const
 
 bool ConflictResolver::IsMixedMediaOff(const Change& change) const
 {
-    return change.keyword == m_session.GetModel().GetMixedMediaKey() && change.proposed == L"False";
+    return change.keyword == m_session.GetModel().GetMixedMediaKey() && change.proposed == kFalse;
 }
 
 bool ConflictResolver::DeletesMixedMedia() const
@@ -160,7 +162,7 @@ String ConflictResolver::GetValueText(const KeyValue& setting) const
     String text;
     m_session.GetModel().GetControlOptionNameFromKey(setting.key, setting.value, text, -1);
     if (setting.key == Key::QZMMInUse && text == setting.value)
-        return text == L"True" ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
+        return text == kTrue ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
     return text;
 }
 
@@ -174,21 +176,22 @@ SettingsBackup ConflictResolver::Apply()
     changes.push_back({m_conflicts.front().key, {}, m_conflicts.front().value, {}});
 
     Strings keys;
-    for (const Change& change : changes) {
+    for (const Change& change : changes)
         keys.push_back(change.keyword);
-        if (IsFamilyKey(change.keyword)) keys.emplace_back(Key::QZSizeName);
-    }
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember(keys);
     const ConstraintsSuspended suspended(m_session.GetModel(), keys);
     if (DeletesMixedMedia()) {
         BackUpMixedMedia(m_session, backup);
-        m_session.GetModel().ResetMixedMedia(-1, false);
+        m_session.GetModel().ResetMixedMedia(kSelectedJobs, false);
     }
     for (const Change& change : changes) {
         if (IsMixedMediaOff(change)) continue;
         BackUpSetting(m_session, change.keyword, backup);
         Write(change);
-        UpdateFollowers(change, backup);
+        m_session.UpdateControlUpdateKeys(change.keyword);
     }
+    rules.FollowChangesSince(before, [&](const String& key) { BackUpSetting(m_session, key, backup); });
     return backup;
 }
 
@@ -206,45 +209,4 @@ void ConflictResolver::Write(const Change& change)
     const QZSettingControl* control = model.FindSettingControl(change.keyword);
     model.SetControlCurrentSetting(change.keyword,
                                    control->GetMultipleJobsSetting(m_session.GetSelectedJobs()));
-}
-
-void ConflictResolver::UpdateFollowers(const Change& change, SettingsBackup& backup)
-{
-    m_session.UpdateControlUpdateKeys(change.keyword);
-    if (change.keyword == Key::QZColorMode) FollowColourMode(change, backup);
-    if (IsFamilyKey(change.keyword)) FollowFamily(change, backup);
-}
-
-// Curves and output profiles are made for one colour mode. A job that keeps its mode keeps them too.
-void ConflictResolver::FollowColourMode(const Change& change, SettingsBackup& backup)
-{
-    QZControlInfo& model = m_session.GetModel();
-    Strings followers;
-    for (const wchar_t* follower : {Key::QZCurveAdjust, Key::QZOutProfile}) {
-        if (!model.FindSettingControl(follower)) continue;
-        followers.emplace_back(follower);
-        BackUpSetting(m_session, follower, backup);
-    }
-
-    const std::vector<int> selected = m_session.GetSelectedJobs();
-    if (!change.jobs.empty()) model.SetJobSelected(change.jobs);
-    m_session.SetCurvePresetOptions(true);
-    m_session.ResetQZOutProfileControlOption(true);
-    if (change.jobs.empty()) return;
-
-    model.SetJobSelected(selected);
-    model.LoadSelectedJobsControls(followers);
-    for (const String& follower : followers)
-        m_session.GetMainUI().UpdateUIFromControl(follower);
-}
-
-void ConflictResolver::FollowFamily(const Change& change, SettingsBackup& backup)
-{
-    m_session.EnablePCRelatedControls();
-    if (change.proposed == kNoMedium) {
-        BackUpSetting(m_session, Key::QZSizeName, backup);
-        Write({Key::QZSizeName, {}, {}, change.jobs});
-    }
-    m_session.UpdateSizeNameUIOptions();
-    m_session.EnableDisablePCRelatedControls();
 }

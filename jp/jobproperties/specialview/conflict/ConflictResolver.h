@@ -46,9 +46,6 @@ private:
     bool IsMixedMediaOff(const Change& change) const;
     bool IsFamilyKey(const String& keyword) const;
     void Write(const Change& change);
-    void UpdateFollowers(const Change& change, SettingsBackup& backup);
-    void FollowColourMode(const Change& change, SettingsBackup& backup);
-    void FollowFamily(const Change& change, SettingsBackup& backup);
 
     JPUISession& m_session;
     const String m_documentSize;

@@ -6,8 +6,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/SettingRules.h"
 
 #include <algorithm>
 
@@ -75,7 +75,7 @@ bool SummaryRules::IsAllowedToEdit(const String& key, int job) const
     bool enabled = false;
     model.GetJobControlEnabled(job, key, enabled);
     if (!enabled || Has(kBannerKeys, key) || model.IsCreaseUnitKey(key) || IsSetByBookletMaker(key, job) ||
-        !SettingRules(model, m_session.GetUiType()).Allows(key, job))
+        !SettingRules(m_session).Allows(key, job))
         return false;
 
     if (key == Key::QZ_WATERMARK_FIRSTPAGEONLY && model.IsWatermarkColorSupported()) {

@@ -8,7 +8,7 @@ class JPUISession;
 class SummaryRules
 {
 public:
-    explicit SummaryRules(const JPUISession& session) : m_session(session) {}
+    explicit SummaryRules(JPUISession& session) : m_session(session) {}
 
     /// (key, name) of the main window's pages that hold settings.
     KeyValues GetGroups() const;
@@ -21,5 +21,5 @@ private:
     bool IsSetByBookletMaker(const String& key, int job) const;
     bool IsClearCoatOpen(const String& key, int job) const;
 
-    const JPUISession& m_session;
+    JPUISession& m_session;
 };

@@ -1,6 +1,5 @@
 #include "JPUIBaseControl.h"
 
-#include "OneJobAtATime.h"
 #include "SharedBitmaps.h"
 #include "UIContainer_X.h"
 #include "jp/core/Numbers.h"
@@ -8,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/fields/CNNumberField.h"
 

@@ -8,6 +8,8 @@
 
 #include "JPUIBase.h"
 
+class JPUIContainer;
+
 class JPUIBaseControl : public JPUIBase
 {
 public:
@@ -70,6 +72,8 @@ protected:
     bool IsBlocked(const KeyValue& option) const;
     /// The customization tool has hidden the setting, which then cannot be edited there.
     bool IsHiddenInTool();
+    /// The one that lists the control, also in a dialog; null for none.
+    JPUIContainer* FindContainer();
 
     bool m_bUnknownShown = false;
     bool m_bHasIcon = false;
@@ -78,7 +82,6 @@ protected:
 
 private:
     // The steps of UpdateControlSetting (JPUIBaseControl_FollowUp.cpp).
-    void DropPaperCatalogEntry(const String& key, Strings& changed);
-    void FollowSpecialKeyword(const String& key);
+    Strings FollowChange(const Strings& keys);
     void TellMainWindow(const Strings& changed);
 };

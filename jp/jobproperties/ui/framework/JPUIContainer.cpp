@@ -2,13 +2,13 @@
 
 #include "JPDlgContainer.h"
 #include "SettingDialogs.h"
-#include "SettingRules.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/WidgetEvents.h"
 
@@ -188,10 +188,10 @@ bool JPUIContainer::OpenConstraintDlg(wxWindow* parent, bool)
         return true;
     }
 
-    Strings keys;
-    StrUtl::GetStringArray(solution->settings, keys, false);
-    if (Has(keys, Key::QZColorMode) && Model().FindQZControlFromKeyword(Key::QZCurveAdjust))
-        keys.emplace_back(Key::QZCurveAdjust);
+    Strings keys = KeysOf(solution->settings);
+    Strings replaced;
+    GetBackupKeys(replaced, solution->backup);
+    StrUtl::AppendKeys(replaced, keys, true);
     UpdateControls(keys, true);
     return true;
 }
@@ -232,7 +232,7 @@ void JPUIContainer::UpdateControls(const Strings& keys, bool notify)
 
 void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)
 {
-    for (const String& dependant : SettingRules(Model(), Session().GetUiType()).GetDependants(key))
+    for (const String& dependant : SettingRules(Session()).GetDependants(key))
         if (FindOwnControl(dependant)) EnableControlUI(dependant);
     // A description may say what disables a control without listing it among the updates of that keyword.
     for (const UIBase_X* other : std::vector(GetUIs()))
@@ -297,8 +297,7 @@ void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
     if (!control) return;
     // What the model does not know, such as a button, stays as asked.
     if (enable) Model().GetControlEnabled(control->GetKey(), enable);
-    if (enable && !control->IsInDialog())
-        enable = SettingRules(Model(), Session().GetUiType()).Allows(control->GetKey());
+    if (enable && !control->IsInDialog()) enable = SettingRules(Session()).Allows(control->GetKey());
     control->EnableUI(enable);
 }
 

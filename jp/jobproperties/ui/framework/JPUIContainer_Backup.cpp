@@ -1,10 +1,11 @@
 // Saving the settings of the selected jobs, and writing them back.
-#include "ConstraintsSuspended.h"
 #include "JPDlgContainer.h"
 #include "JPUIContainer.h"
-#include "OneJobAtATime.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 struct MixedMediaBackup {
@@ -21,19 +22,6 @@ void RestoreMixedMedia(QZControlInfo& model, const MixedMediaBackup& backup)
     const ChecksSuspended asTheyWere(model);
     model.UpdateMixedMediaInUse();
     model.UpdateMixedFinishingInUse();
-}
-
-/// What some settings offer depends on others, which have just got their values back.
-void RestoreOptions(JPUISession& session, const SettingsBackup& backup)
-{
-    if (backup.count(Key::QZColorMode)) {
-        session.SetCurvePresetOptions(false);
-        session.ResetQZOutProfileControlOption(false);
-    }
-    if (backup.count(Key::QZPCMID)) {
-        session.UpdateSizeNameUIOptions();
-        session.EnableDisablePCRelatedControls();
-    }
 }
 
 /// A conflict of any job, or else the last result. Jobs beyond the saved values keep what they have.
@@ -135,7 +123,7 @@ bool JPUIContainer::RestoreControlsSettings(const SettingsBackup& backup)
         saved.push_back(entry.first);
     LoadSelectedJobsControls(saved);
     if (restored && backup.mixedMedia) RestoreMixedMedia(Model(), *backup.mixedMedia);
-    RestoreOptions(Session(), backup);
+    SettingRules(Session()).RenewOffers(saved);
     UpdateControls(keys, false);
     return restored;
 }

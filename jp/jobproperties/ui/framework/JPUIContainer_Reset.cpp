@@ -1,11 +1,12 @@
 // The Reset command: every setting of the container goes back to its default, job by job.
-#include "ConstraintsSuspended.h"
 #include "JPUIContainer.h"
-#include "OneJobAtATime.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 namespace
@@ -109,6 +110,8 @@ bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
     const std::vector<int> jobs = session.GetSelectedJobs();
     bool anyReset = false;
     Strings solved;
+    const SettingRules rules(session);
+    const SettingRules::Memory before = rules.Remember(keys);
     {
         const ConstraintsSuspended suspended(model, keys);
         OneJobAtATime checks(model, jobs);
@@ -123,6 +126,7 @@ bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
 
     StrUtl::AppendKeys(solved, keys, true);
     LoadSelectedJobsControls(keys);
+    StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
     if (anyReset && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
         session.UpdateSizeNameUIOptions();
         session.EnableDisablePCRelatedControls();

@@ -110,6 +110,12 @@ int UIBase_X::AddDisabledKey(const String& key)
     return StrUtl::FindString(m_arrDisabledKeys, key);
 }
 
+void UIBase_X::SetDisabledKeys(const Strings& keys)
+{
+    m_arrDisabledKeys = keys;
+    UpdateDisabledToolTip();
+}
+
 // The tip stands on the control itself, since its parent sees no pointer over a disabled window.
 void UIBase_X::UpdateDisabledToolTip()
 {

@@ -84,6 +84,8 @@ public:
     virtual void EnableUI(bool enable);
     /// Another setting holds this control disabled; the control's tool tip will say so. The key's position.
     int AddDisabledKey(const String& key);
+    /// In place of those that were added.
+    void SetDisabledKeys(const Strings& keys);
     const Strings& GetDisabledKeys() const { return m_arrDisabledKeys; }
 
     // ---- Update links, which the container's UpdateUI reads in their order

@@ -119,7 +119,6 @@ void JPLayoutControls::OnBookletTypeChanged(bool byUser)
     if (byUser && GetBookletMode() != LayoutMode::Booklet)
         BookletSettings(Session()).ResetImposeCoverMediaSetting();
     Session().UpdateNupPageRange();
-    Session().UpdateImageEnhanceRange();
 }
 
 // ---------------------------------------------------------------------- Enabling

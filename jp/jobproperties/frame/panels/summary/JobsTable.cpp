@@ -26,7 +26,7 @@ JPUISession& JobsTable::Session() const
 
 void JobsTable::Load()
 {
-    const JPUISession& session = Session();
+    JPUISession& session = Session();
     const SummaryRules rules(session);
     const SettingTexts texts(session);
     std::vector<Group> groups;
@@ -69,7 +69,7 @@ JPSummaryUI::Mark JobsTable::GetControlArrowType(const String& key) const
 
 JPSummaryUI::Cell JobsTable::GetCell(int group, int setting, int job) const
 {
-    const JPUISession& session = Session();
+    JPUISession& session = Session();
     const String& key = GetGroups()[group].settings[setting].key;
     Cell cell{SettingTexts(session).GetText(key, job)};
     if (session.GetUiType().takesPresetLocks) session.GetModel().GetControlLocked(key, cell.locked);

@@ -8,7 +8,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/JPUIBitmapButtons.h"
-#include "jp/jobproperties/ui/controls/ranges/RangeRules.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
@@ -106,21 +105,13 @@ bool JPUINUp::DisplayStringToOptionKey(const String& display, String& key)
 
 bool JPUINUp::SetUIFromControl()
 {
-    if (!GetControlSetting(m_strShownKey)) return false;
+    String key;
+    if (!GetControlSetting(key)) return false;
     const auto updating = Updating();
-    if (m_pPageOrderButtons) m_pPageOrderButtons->SetUISelection(long{GetOrder(m_strShownKey)});
-    SetUISelection(IsUnknownSetting(m_strShownKey) ? GetUnknownSettingName()
-                                                   : String(StrFmt::GetTxt(LeadingInt(m_strShownKey))));
+    if (m_pPageOrderButtons) m_pPageOrderButtons->SetUISelection(long{GetOrder(key)});
+    SetUISelection(IsUnknownSetting(key) ? GetUnknownSettingName() : String(StrFmt::GetTxt(LeadingInt(key))));
     UpdateUIShowHide();
     return true;
-}
-
-void JPUINUp::UpdateUIFromControl()
-{
-    // A reset or the solution of a conflict changes the layout as much as a choice made here.
-    const bool changed = IsSettingChanged(m_strShownKey);
-    Reload();
-    if (changed) LetRangesFollow();
 }
 
 int JPUINUp::SetControlFromUI()
@@ -128,22 +119,6 @@ int JPUINUp::SetControlFromUI()
     const int result = JPUIComboBox::SetControlFromUI();
     if (result >= 0) Reload();
     return result;
-}
-
-void JPUINUp::UpdateControlSetting()
-{
-    JPUIComboBox::UpdateControlSetting();
-    LetRangesFollow();
-}
-
-void JPUINUp::LetRangesFollow()
-{
-    if (IsInDialog()) return;
-    JPUISession& session = Session();
-    // In the model, since the page with the control of that range may not be built.
-    if (!session.IsVDP()) FeatureRange::OfImageEnhancement(session).FollowLayout();
-    session.UpdateImageEnhanceRange();
-    session.UpdateNupPageRange();
 }
 
 // ---------------------------------------------------------------------- States

@@ -18,9 +18,7 @@ public:
     /// A count with the chosen order, or else with the first that the printer has for it.
     bool DisplayStringToOptionKey(const String& display, String& key) override;
     bool SetUIFromControl() override;
-    void UpdateUIFromControl() override;
     int SetControlFromUI() override;
-    void UpdateControlSetting() override;
     /// The counts are fixed.
     void ResetOptions() override { Reload(); }
 
@@ -31,12 +29,10 @@ public:
 private:
     void ReadCombinations();
     void CreatePageOrderButtons();
-    void LetRangesFollow();
     void OnButton(wxCommandEvent& event) override;
 
     /// For each count, the positions of its orders.
     std::map<int, std::set<int>> m_orders;
     /// Null where the driver lays the pages out itself.
     JPUIBitmapButtons* m_pPageOrderButtons = nullptr;
-    String m_strShownKey;
 };

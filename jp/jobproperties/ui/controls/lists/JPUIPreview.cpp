@@ -81,19 +81,6 @@ void JPUIPreview::UpdateButton()
     if (m_pUpdateButton) m_pUpdateButton->Enable(offered);
 }
 
-void JPUIPreview::UpdateControlSetting()
-{
-    JPUIComboBox::UpdateControlSetting();
-
-    // With a master, ranges count other things.
-    JPUISession& session = Session();
-    session.GetMainUI().UpdateUIFromControl(Model().GetPageRangeKey());
-    session.UpdateNupPageRange();
-    session.UpdateImageEnhanceRange();
-    session.UpdatePageRangeUI();
-    session.UpdatePageRangeUIForSpecialtyToner();
-}
-
 void JPUIPreview::PreviewMaster()
 {
     const auto dialogOn = DialogOn();

@@ -11,7 +11,6 @@ public:
 
     ControlKind GetUIType() const override { return ControlKind::Preview; }
     bool SetUIFromControl() override;
-    void UpdateControlSetting() override;
     void EnableUI(bool enable) override;
     void UpdateButton() override;
     void UpdateUIShowHide() override { UpdateButton(); }

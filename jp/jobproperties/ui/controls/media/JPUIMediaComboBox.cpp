@@ -7,6 +7,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
@@ -74,21 +75,20 @@ std::optional<String> JPUIMediaComboBox::OpenCustomSizeUI(const String& size, Cu
     BackUpInDialog(lengths);
     const SettingsBackup before = Save(lengths);
     const auto dialogOn = DialogOn();
-    // The model exchanges its ranges with ours, so the second call puts its own back.
-    std::optional<SizeRanges> ranges = GetPaperSizeRanges();
-    if (ranges) model.SetCustomSizeRange(lengths, ranges->width, ranges->height);
-    std::optional<String> typed;
-    if (SettingDialogs::Of(m_lSession).EditCustomSize(m_lSession, this, request))
-        typed = document ? Session().GetCustomDocumentSizeSetting(kSelectedJobs)
-                         : model.GetCustomPageSizeSetting(kSelectedJobs);
-    if (ranges) model.SetCustomSizeRange(lengths, ranges->width, ranges->height);
-    if (!typed) return std::nullopt;
+    {
+        std::optional<CustomSizeRanges> borrowedRanges;
+        if (const auto ranges = GetPaperSizeRanges())
+            borrowedRanges.emplace(model, lengths, ranges->width, ranges->height);
+        if (!SettingDialogs::Of(m_lSession).EditCustomSize(m_lSession, this, request)) return std::nullopt;
+    }
+    const String typed = document ? Session().GetCustomDocumentSizeSetting(kSelectedJobs)
+                                  : model.GetCustomPageSizeSetting(kSelectedJobs);
 
     JPUIConfig& config = Session().GetUIConfig();
     if (borrowed) Restore(before);
-    if (subject == CustomSizeOf::Paper) config.SetCustomPageSize(*typed);
+    if (subject == CustomSizeOf::Paper) config.SetCustomPageSize(typed);
     if (document || (!borrowed && IsInDialog() && GetUIType() == ControlKind::PageSize))
-        config.m_strCustomDocumentSize = *typed;
+        config.m_strCustomDocumentSize = typed;
     return typed;
 }
 
@@ -182,13 +182,6 @@ void JPUIMediaComboBox::ReportChanges(const Strings& keywords)
     for (const String& keyword : keywords)
         if (IsSimpleUI()) Session().AddSummaryUpdateKey(keyword);
     Session().GetMainUI().SettingChanged(keywords);
-}
-
-JPUIContainer* JPUIMediaComboBox::FindContainer()
-{
-    if (auto* container = dynamic_cast<JPUIContainer*>(GetUIContainer())) return container;
-    JPDlgContainer* dialog = JPDlgContainer::Of(this);
-    return dialog ? &dialog->Container() : nullptr;
 }
 
 SettingsBackup JPUIMediaComboBox::Save(const Strings& keywords)

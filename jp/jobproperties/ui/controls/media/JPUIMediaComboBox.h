@@ -68,8 +68,6 @@ protected:
     /// Their values in each job, for Restore.
     SettingsBackup Save(const Strings& keywords);
     void Restore(const SettingsBackup& backup);
-    /// The one that lists the control, also in a dialog.
-    JPUIContainer* FindContainer();
 
 private:
     void FilterCatalog(JPPaperCatalog& catalog);

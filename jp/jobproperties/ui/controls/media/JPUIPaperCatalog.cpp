@@ -256,7 +256,6 @@ int JPUIPaperCatalog::Populate(const CatalogMedium& medium)
     if (!m_pOwningDialog) {
         BackUpInDialog({Key::QZSizeName});
         Session().UpdateSizeNameUIOptions();
-        if (key == kNoMedium && Model().IsPCFamilySupported()) Model().SetControlSetting(Key::QZSizeName, {});
         if (NamesMedium(key) && ApplyMedium(medium, true) < 0) return kFailed;
     } else if (!member.empty()) {
         m_pOwningDialog->PopulateFamilyPaperCatalog(key, member, this);

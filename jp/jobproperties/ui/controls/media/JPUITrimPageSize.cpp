@@ -5,9 +5,9 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
-#include "jp/jobproperties/ui/framework/OneJobAtATime.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <wx/stattext.h>

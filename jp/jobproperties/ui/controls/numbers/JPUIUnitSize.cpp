@@ -35,6 +35,13 @@ void JPUIUnitSize::GetSettingRange(long& min, long& max) const
     max = m_lSettingMax;
 }
 
+void JPUIUnitSize::SetSettingRange(long min, long max)
+{
+    m_lSettingMin = min;
+    m_lSettingMax = std::max(min, max);
+    UpdateUnits(m_strCurrentUnit);
+}
+
 bool JPUIUnitSize::IsUnitDefined(const String& unit)
 {
     return unit == L"Inch" || unit == L"MM" || unit == L"Point";

@@ -13,8 +13,11 @@ public:
                  int orientation, const String& unit, const String& currentUnit);
 
     ControlKind GetUIType() const override { return ControlKind::UnitSize; }
-    /// As the model had it when the control was made.
+    /// As the model had it when the control was made, until SetSettingRange moves it.
     void GetSettingRange(long& min, long& max) const override;
+    /// For limits that follow other settings. The model's own range, which other controls share, and the
+    /// value stay as they are.
+    void SetSettingRange(long min, long max);
 
     const String& GetCurrentUnit() const override { return m_strCurrentUnit; }
     /// Range and value stay as they are.

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "JPUIRangeRows.h"
-#include "RangeRules.h"
+#include "jp/jobproperties/jpmanager/rules/RangeRules.h"
 
 class JPUIFeatureRange : public JPUIRangeRows
 {

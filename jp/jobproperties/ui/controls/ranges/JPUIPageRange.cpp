@@ -1,9 +1,9 @@
 #include "JPUIPageRange.h"
 
-#include "RangeRules.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/RangeRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <wx/radiobut.h>

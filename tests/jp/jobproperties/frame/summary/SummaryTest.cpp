@@ -353,6 +353,23 @@ TEST_F(Summary, TheImageShiftFollowsItsSwitchAndMirrors)
     });
 }
 
+TEST_F(Summary, WhatFollowsAChangeConcernsItsJobAlone)
+{
+    OnSummary({"101", "102"}, [&](Driver&, const Table& table) {
+        const auto toggleGradation = [&](int job) {
+            table.Edit(Key::QZGradation, job, [](const Driver& popup) { popup.Toggle(Key::QZGradation); });
+        };
+        for (const int job : {0, 1}) {
+            toggleGradation(job);
+            table.Choose(Key::QZCorrection, job, "Manual");
+        }
+        toggleGradation(0);
+        EXPECT_EQ(JobSetting(0, Key::QZCorrection) + JobSetting(1, Key::QZCorrection), "FalseManual");
+        EXPECT_FALSE(table.CanEdit(Key::QZCorrection));
+        EXPECT_TRUE(table.CanEdit(Key::QZCorrection, 1));
+    });
+}
+
 TEST_F(Summary, AConflictIsSolvedOrCancelledForThatJob)
 {
     OnSummary({"101", "102"}, [&](Driver&, const Table& table) {

@@ -284,6 +284,26 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
     EXPECT_TRUE(dialogs.messages.empty());
 }
 
+TEST_F(SettingControls, TheRangeOfALengthMovesWithoutTheModels)
+{
+    Open({"101"});
+    auto* length = MakeEnabled<JPUIUnitSize>(Key::QZTrimTop, UIFlag::Row, wxHORIZONTAL, L"Point", L"Point");
+    const Driver window = Show();
+    const auto getRange = [&] {
+        KeyValue range;
+        int step = 0;
+        Model().GetControlRange(Key::QZTrimTop, range, step, nullptr);
+        return range;
+    };
+    const KeyValue ofModel = getRange();
+    length->SetSettingRange(1500, 2000);
+    window.Type(Key::QZTrimTop, "30");
+    PressKey(WXK_TAB);
+    EXPECT_TRUE(WaitFor([&] { return Setting(Key::QZTrimTop) == "2000"; })) << Setting(Key::QZTrimTop);
+    EXPECT_EQ(getRange(), ofModel);
+    dialogs.messages.clear();
+}
+
 // ---------------------------------------------------------------------- Texts
 
 TEST_F(SettingControls, ATextTakesTheCharactersAndTheLengthOfItsKeyword)

@@ -120,6 +120,23 @@ TEST_F(SettingDialog, CancelBringsBackTheCatalogEntryThatAChangeDropped)
     EXPECT_EQ(Setting(Key::QZPCMID), "22");
 }
 
+TEST_F(SettingDialog, CancelBringsBackWhatFollowedInEachJob)
+{
+    Open({"101", "102"});
+    for (const wchar_t* key : {Key::QZGradation, Key::QZImagePosition})
+        ASSERT_EQ(Model().SetControlSetting(key, L"True"), kOk);
+    ASSERT_EQ(Model().SetControlSetting(Key::QZCorrection, L"Manual"), kOk);
+    ASSERT_EQ(Model().SetJobControlSetting(1, {Key::QZImagePosition, L"False"}), kOk);
+    Model().LoadSelectedJobs();
+    Show();
+    Edit({Key::QZGradation, Key::QZCorrection}, [&](Dialog& dialog, Driver window) {
+        dialog.Container().SetControlSetting(window.Find(Key::QZGradation), L"False");
+        EXPECT_EQ(JobSetting(0, Key::QZCorrection) + JobSetting(1, Key::QZCorrection), "ManualFalse");
+        window.Press("Cancel");
+    });
+    EXPECT_EQ(JobSetting(0, Key::QZCorrection) + JobSetting(1, Key::QZCorrection), "ManualManual");
+}
+
 TEST_F(SettingDialog, EscapeClosesAnOpenListFirst)
 {
     Open({"101"});

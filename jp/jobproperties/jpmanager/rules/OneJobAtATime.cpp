@@ -1,10 +1,14 @@
 #include "OneJobAtATime.h"
 
-#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 OneJobAtATime::OneJobAtATime(QZControlInfo& model, std::vector<int> jobs)
-    : m_model(model), m_jobs(std::move(jobs))
+    : m_model(model),
+      m_jobs(std::move(jobs)),
+      m_checks(!model.m_loadedJobs.empty()),
+      m_loaded(model, model.m_loadedJobs)
 {
     Strings keys;
     model.GetModelSettingControls(keys);
@@ -17,17 +21,38 @@ OneJobAtATime::OneJobAtATime(QZControlInfo& model, std::vector<int> jobs)
 
 OneJobAtATime::~OneJobAtATime()
 {
-    Show(m_differing, m_jobs);
+    KeyValues settings = m_differing;
+    for (const String& key : m_written)
+        StrUtl::SetOrAppend(settings, {key, m_model.FindSettingControl(key)->GetMultipleJobsSetting(m_jobs)});
+    Show(settings);
 }
 
 void OneJobAtATime::TurnTo(int job)
 {
-    Show(GetSettingsOf(job), {job});
+    m_job = job;
+    if (m_checks) m_model.m_loadedJobs = {job};
+    Show(GetSettingsOf(job));
+}
+
+int OneJobAtATime::Write(const KeyValue& setting)
+{
+    const int result = m_model.SetJobControlSetting(m_job, setting);
+    if (result < 0) return result;
+    StrUtl::AppendKeys({setting.key}, m_written, true);
+    Show({setting});
+    return result;
+}
+
+Strings OneJobAtATime::GetDifferingKeys() const
+{
+    return KeysOf(m_differing);
 }
 
 KeyValues OneJobAtATime::GetSettingsOf(int job) const
 {
     KeyValues settings = m_differing;
+    for (const String& key : m_written)
+        StrUtl::SetOrAppend(settings, KeyValue(key));
     for (KeyValue& setting : settings)
         m_model.GetJobControlSetting(job, setting);
     return settings;
@@ -48,9 +73,8 @@ std::vector<std::vector<int>> OneJobAtATime::GroupAlikeJobs() const
     return groups;
 }
 
-void OneJobAtATime::Show(const KeyValues& settings, const std::vector<int>& jobs)
+void OneJobAtATime::Show(const KeyValues& settings)
 {
-    m_model.m_loadedJobs = jobs;
     const ChecksSuspended unchecked(m_model);
     for (const KeyValue& setting : settings)
         m_model.SetControlCurrentSetting(setting.key, setting.value);
@@ -72,15 +96,4 @@ int SetCheckedInEachJob(QZControlInfo& model, const KeyValue& setting)
 {
     const int conflict = CheckInEachJob(model, setting);
     return conflict < 0 ? conflict : model.SetControlSetting(setting.key, setting.value);
-}
-
-// Without loaded jobs nothing is checked.
-ChecksSuspended::ChecksSuspended(QZControlInfo& model)
-    : m_model(model), m_loadedJobs(std::exchange(model.m_loadedJobs, {}))
-{
-}
-
-ChecksSuspended::~ChecksSuspended()
-{
-    m_model.m_loadedJobs = std::move(m_loadedJobs);
 }

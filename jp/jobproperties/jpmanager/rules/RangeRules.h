@@ -34,6 +34,9 @@ struct JobLayout {
     State booklet = kOff;
 };
 
+/// A range type that has a text, in the unit of the job's layout; any other as it is.
+String InUnitOfLayout(const JPUISession& session, int job, const String& type);
+
 /// The pair of keywords that says to which part of the selected jobs a feature applies.
 class FeatureRange
 {

@@ -1,11 +1,11 @@
 #include "RangeRules.h"
 
+#include "OneJobAtATime.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/OneJobAtATime.h"
 
 #include <algorithm>
 
@@ -37,6 +37,12 @@ JobLayout JobLayout::OfJob(const JPUISession& session, int job)
     return {session.IsImposedJob(job),
             GetState(session, session.GetModel().GetSetting(Key::QZNUpOption, job), kNoNUp),
             GetState(session, session.GetModel().GetSetting(Key::QZRIPBooklet, job), kFalse)};
+}
+
+String InUnitOfLayout(const JPUISession& session, int job, const String& type)
+{
+    const String unit = JobLayout::OfJob(session, job).GetUnit();
+    return FeatureRange::HasText(type) && type.CompareNoCase(unit) != 0 ? unit : type;
 }
 
 FeatureRange::FeatureRange(JPUISession& session, String typeKey, String valueKey)
@@ -93,9 +99,8 @@ bool FeatureRange::FollowLayout()
     bool moved = false;
     for (const int job : m_session.GetSelectedJobs()) {
         const String type = model.GetSetting(m_typeKey, job);
-        const String unit = JobLayout::OfJob(m_session, job).GetUnit();
-        if (HasText(type) && type.CompareNoCase(unit) != 0)
-            moved = model.SetJobControlSetting(job, {m_typeKey, unit}) >= 0 || moved;
+        const String followed = InUnitOfLayout(m_session, job, type);
+        if (followed != type) moved = model.SetJobControlSetting(job, {m_typeKey, followed}) >= 0 || moved;
     }
     if (moved) model.LoadSelectedJobsControls({m_typeKey});
     return moved;

@@ -3,9 +3,7 @@
 // other.
 #pragma once
 
-#include "jp/core/String.h"
-
-class QZControlInfo;
+#include "BorrowedModel.h"
 
 class OneJobAtATime
 {
@@ -16,16 +14,25 @@ public:
     OneJobAtATime& operator=(const OneJobAtATime&) = delete;
 
     void TurnTo(int job);
+    /// In that job alone; the model's result. What is checked later is checked against it.
+    int Write(const KeyValue& setting);
+    /// Those for which the jobs had no value in common when the scope began.
+    Strings GetDifferingKeys() const;
     /// The jobs in groups that have the same options, and so the same conflicts.
     std::vector<std::vector<int>> GroupAlikeJobs() const;
 
 private:
     KeyValues GetSettingsOf(int job) const;
-    void Show(const KeyValues& settings, const std::vector<int>& jobs);
+    void Show(const KeyValues& settings);
 
     QZControlInfo& m_model;
     const std::vector<int> m_jobs;
+    /// A model without loaded jobs checks nothing, and so it stays.
+    const bool m_checks;
+    LoadedJobs m_loaded;
+    int m_job = -1;
     KeyValues m_differing;
+    Strings m_written;
 };
 
 /// What the model would answer to the setting if each of the loaded jobs were edited alone: 0, or the first
@@ -33,17 +40,3 @@ private:
 int CheckInEachJob(QZControlInfo& model, const KeyValue& setting);
 /// The way to write the user's choice: QZControlInfo::SetControlSetting, unless any job has such a conflict.
 int SetCheckedInEachJob(QZControlInfo& model, const KeyValue& setting);
-
-/// For the length of a scope the model takes any value unchecked.
-class ChecksSuspended
-{
-public:
-    explicit ChecksSuspended(QZControlInfo& model);
-    ~ChecksSuspended();
-    ChecksSuspended(const ChecksSuspended&) = delete;
-    ChecksSuspended& operator=(const ChecksSuspended&) = delete;
-
-private:
-    QZControlInfo& m_model;
-    std::vector<int> m_loadedJobs;
-};

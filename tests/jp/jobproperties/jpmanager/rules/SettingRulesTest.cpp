@@ -1,6 +1,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/ui/framework/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/RuleTables.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
 
@@ -13,10 +14,10 @@ using namespace Key;
 class Rules : public testing::Test
 {
 protected:
-    void Open(const std::vector<std::string>& jobs)
+    void Open(const std::vector<std::string>& jobs, JPUIScope scope = JP_SCOPE_APPLICATION)
     {
         session.reset();
-        session = sample.Open(jobs);
+        session = sample.Open(jobs, scope);
         std::vector<int> all(jobs.size());
         for (size_t i = 0; i < all.size(); ++i)
             all[i] = static_cast<int>(i);
@@ -40,10 +41,11 @@ protected:
         Model().GetJobControlSetting(job, setting);
         return setting.value;
     }
-    Strings Change(const KeyValue& setting, JP_UI_TYPE type = UITYPE_APPLICATION) const
+    SettingRules GetRules() const { return SettingRules(*session); }
+    Strings Change(const KeyValue& setting) const
     {
         Set({setting});
-        return SettingRules(Model(), type).FollowChange(setting.key);
+        return GetRules().FollowChange({setting.key});
     }
 
     SampleJobs sample;
@@ -90,9 +92,9 @@ TEST_F(Rules, NameTheSwitchThatDisablesASetting)
     for (const auto& row : cases) {
         Open({"101"});
         Set(row.settings);
-        const SettingRules rules(Model(), UITYPE_APPLICATION);
-        EXPECT_EQ(rules.GetDisablingKey(row.key), row.reason) << "row " << &row - cases;
-        EXPECT_EQ(rules.GetDisablingKey(row.key, 0), row.reason) << "row " << &row - cases;
+        const Strings reasons = row.reason.empty() ? Strings() : Strings{row.reason};
+        EXPECT_EQ(GetRules().GetDisablingKeys(row.key), reasons) << "row " << &row - cases;
+        EXPECT_EQ(GetRules().GetDisablingKeys(row.key, 0), reasons) << "row " << &row - cases;
     }
 }
 
@@ -100,7 +102,7 @@ TEST_F(Rules, OneJobWithoutABookletDisablesItsSettingsForAllButNotForEach)
 {
     Open({"101", "101"});
     SetIn(1, {QZRIPBooklet, "TwoUp"});
-    const SettingRules rules(Model(), UITYPE_APPLICATION);
+    const SettingRules rules = GetRules();
     EXPECT_FALSE(rules.Allows(QZCentering));
     EXPECT_TRUE(rules.Allows(QZCentering, 1));
 
@@ -143,15 +145,99 @@ TEST_F(Rules, TheCorrectionIsResetOnlyInJobsThatAdjustNothing)
 
 TEST_F(Rules, AHotFolderLeavesTheWholeBannerToTheDocumentOrNoneOfIt)
 {
-    Open({"101"});
-    Change({QZBannerPage, GetUnknownSetting()}, UITYPE_HOT_FOLDER);
+    Open({"101"}, JP_SCOPE_HOT_FOLDER);
+    Change({QZBannerPage, GetUnknownSetting()});
     EXPECT_TRUE(IsUnknownSetting(Get(0, QZBannerSource)));
     EXPECT_TRUE(IsUnknownSetting(Get(0, QZBannerPageCount)));
 
     Set({
         {QZBannerTemplates, "Modern"}
     });
-    Change({QZBannerPage, "False"}, UITYPE_HOT_FOLDER);
+    Change({QZBannerPage, "False"});
     EXPECT_EQ(Get(0, QZBannerSource), "Document");
     EXPECT_EQ(Get(0, QZBannerTemplates), "Modern");
+}
+
+TEST_F(Rules, EveryRowForAChangeTakesItsTurnAndSoDoWhatItChangedItself)
+{
+    Open({"101"}, JP_SCOPE_EMBEDDED);
+    // The switch of another system changes the two kinds of login, and these change name and password.
+    EXPECT_EQ(Change({QZAllow3rdPartyUserAuth, "True"}),
+              (Strings{JPUserAuthWindows, JPUserAuthGuest, QZUserAuthName}));
+    EXPECT_EQ(Get(0, QZUserAuthName), "guest");
+
+    // Each of the two ends the other, and nothing goes round in circles.
+    Change({JPUserAuthGuest, "False"});
+    EXPECT_EQ(Get(0, QZAllow3rdPartyUserAuth), "False");
+    EXPECT_EQ(Get(0, JPUserAuthWindows), "False");
+}
+
+TEST_F(Rules, EachJobTakesItsOwnRangeAlongToTheSheets)
+{
+    Open({"101", "102"});
+    const String pages = Model().GetPageRangeKey();
+    SetIn(0, {pages, "1-2"});
+    SetIn(1, {pages, "3"});
+    SetIn(1, {QZImageWise_RangeType, "Pages"});
+    Change({QZNUpOption, "2ULH"});
+    EXPECT_EQ(Get(0, QZOutPrintRange), "1-2");
+    EXPECT_EQ(Get(1, QZOutPrintRange), "3");
+    EXPECT_EQ(Get(0, QZImageWise_RangeType), "AllPages");
+    EXPECT_EQ(Get(1, QZImageWise_RangeType), "Sheets");
+}
+
+TEST_F(Rules, ASettingIsOnRecordBeforeItIsWritten)
+{
+    Open({"101"});
+    Set({
+        {QZGradation,  "True"  },
+        {QZCorrection, "Manual"}
+    });
+    Set({
+        {QZGradation, "False"}
+    });
+    KeyValues recorded;
+    GetRules().FollowChange({QZGradation},
+                            [&](const String& key) { recorded.emplace_back(key, Get(0, key)); });
+    EXPECT_EQ(recorded, (KeyValues{
+                            {QZCorrection, "Manual"}
+    }));
+    EXPECT_EQ(Get(0, QZCorrection), "False");
+}
+
+TEST_F(Rules, WhatManyChangesEntailConcernsOnlyTheJobsAndTheSettingsThatTheyLeftOpen)
+{
+    Open({"101", "101"});
+    Set({
+        {QZMailMaker,            "True"},
+        {QZEnvelopeEncloseSheet, "True"},
+        {"*QZEnvelopeInsert1",   "True"},
+        {"*QZEnvelopeInsert2",   "True"}
+    });
+    SetIn(1, {QZEnvelopeEncloseSheet, "False"});
+    const SettingRules::Memory before = GetRules().Remember({QZEnvelopeEncloseSheet, "*QZEnvelopeInsert1"});
+    Set({
+        {QZEnvelopeEncloseSheet, "False"}
+    });
+    EXPECT_EQ(GetRules().FollowChangesSince(before), Strings{"*QZEnvelopeInsert2"});
+    EXPECT_EQ(Get(0, "*QZEnvelopeInsert1"), "True");
+    EXPECT_EQ(Get(0, "*QZEnvelopeInsert2"), "False");
+    EXPECT_EQ(Get(1, "*QZEnvelopeInsert2"), "True");
+}
+
+TEST(NumberedKeywords, BelongToTheFamilyThatNamesTheirStation)
+{
+    const struct {
+        const char *family, *key, *number;
+    } cases[] = {
+        {"*QZColorant#Area", "*QZColorant1Area",  "1"   },
+        {"*QZColorant#Area", "*QZColorant12Area", "12"  },
+        {"*QZColorant#Area", "*QZColorantArea",   "none"},
+        {"*QZColorant#Area", "*QZColorant1Pass",  "none"},
+        {"*QZColorant#Area", "*QZColorantXArea",  "none"},
+        {"*QZDuplex",        "*QZDuplex",         ""    },
+        {"*QZDuplex",        "*QZDuplex1",        "none"},
+    };
+    for (const auto& row : cases)
+        EXPECT_EQ(rules::FindNumber(row.family, row.key).value_or("none"), row.number) << row.key;
 }

@@ -1,0 +1,46 @@
+// The booklet: its settings, and the output bin that a cover at the binder takes.
+#include "RuleTables.h"
+#include "SettingRules.h"
+#include "jp/core/Lists.h"
+
+using namespace rules;
+
+namespace
+{
+/// Of the selected jobs one is enough.
+bool AnyJob(const Values& values, bool (*test)(const Values&))
+{
+    if (values.job != kSelectedJobs) return test(values);
+    return AnyOf(values.SelectedJobs(), [&](int job) { return test({values.session, job}); });
+}
+
+bool HasNoBooklet(const Values& values)
+{
+    return AnyJob(values, [](const Values& ofJob) {
+        return IsOneOf(ofJob[Key::QZRIPBooklet], {kFalse, kNone, L"OFF"});
+    });
+}
+
+/// The job leaves where its cover is laid in.
+bool HasCoverAtBinder(const Values& values)
+{
+    return AnyJob(values, [](const Values& ofJob) {
+        return ofJob.IsOn(Key::QZBookCoverEnabled) && ofJob.Is(Key::QZBookCoverTray, L"Outbin12");
+    });
+}
+
+Strings GetBookletKeys(const QZControlInfo& model)
+{
+    return GetNeighbours(model, Key::QZRIPBooklet, Key::FPBookletMaker);
+}
+}  // namespace
+
+Topic rules::Booklet()
+{
+    Topic topic;
+    topic.dependences = {
+        {{Key::QZRIPBooklet},                             HasNoBooklet,     {},                 GetBookletKeys},
+        {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}, nullptr       },
+    };
+    return topic;
+}

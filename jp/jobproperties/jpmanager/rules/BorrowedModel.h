@@ -1,0 +1,72 @@
+// Guards for whoever borrows a part of the model's state: it is as before at the end of the scope, also when
+// the scope is left early. ConstraintsSuspended and OneJobAtATime are two more.
+#pragma once
+
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+
+#include <utility>
+
+/// The jobs against which the model checks values.
+class LoadedJobs
+{
+public:
+    LoadedJobs(QZControlInfo& model, std::vector<int> jobs)
+        : m_model(model), m_former(std::exchange(model.m_loadedJobs, std::move(jobs)))
+    {
+    }
+    ~LoadedJobs() { m_model.m_loadedJobs = std::move(m_former); }
+    LoadedJobs(const LoadedJobs&) = delete;
+    LoadedJobs& operator=(const LoadedJobs&) = delete;
+
+private:
+    QZControlInfo& m_model;
+    std::vector<int> m_former;
+};
+
+/// The model takes any value unchecked.
+class ChecksSuspended : public LoadedJobs
+{
+public:
+    explicit ChecksSuspended(QZControlInfo& model) : LoadedJobs(model, {}) {}
+};
+
+/// The jobs that a setting is written to. What the controls show stays as it is.
+class SelectedJobs
+{
+public:
+    SelectedJobs(QZControlInfo& model, const std::vector<int>& jobs) : m_model(model)
+    {
+        model.GetJobSelected(m_former);
+        model.SetJobSelected(jobs);
+    }
+    ~SelectedJobs() { m_model.SetJobSelected(m_former); }
+    SelectedJobs(const SelectedJobs&) = delete;
+    SelectedJobs& operator=(const SelectedJobs&) = delete;
+
+private:
+    QZControlInfo& m_model;
+    std::vector<int> m_former;
+};
+
+/// The ranges of the two lengths (width, height) of a custom size.
+class CustomSizeRanges
+{
+public:
+    CustomSizeRanges(QZControlInfo& model, Strings lengths, VYXRANGE width, VYXRANGE height)
+        : m_model(model), m_lengths(std::move(lengths)), m_width(width), m_height(height)
+    {
+        Exchange();
+    }
+    ~CustomSizeRanges() { Exchange(); }
+    CustomSizeRanges(const CustomSizeRanges&) = delete;
+    CustomSizeRanges& operator=(const CustomSizeRanges&) = delete;
+
+private:
+    /// The model answers what it had.
+    void Exchange() { m_model.SetCustomSizeRange(m_lengths, m_width, m_height); }
+
+    QZControlInfo& m_model;
+    const Strings m_lengths;
+    VYXRANGE m_width;
+    VYXRANGE m_height;
+};

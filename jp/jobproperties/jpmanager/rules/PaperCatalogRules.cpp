@@ -1,0 +1,64 @@
+// The entry of the paper catalog and the medium that it stands for.
+#include "RuleTables.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+
+using namespace rules;
+
+namespace
+{
+bool IsOfEntry(const Values& values, const String& key)
+{
+    return values.Model().IsPaperCatalogMediaKey(key, values[Key::QZPCMID]);
+}
+
+bool IsMediumChanged(const Values& values, const String& key)
+{
+    return IsOfEntry(values, key) ||
+           (values.SelectedJobs().size() > 1 && values.Model().ControlHasFlag(key, L"MediaKey"));
+}
+
+/// An entry that may stand although the job's medium differs from it.
+bool AllowsOwnMedium(const Values& values, const String& key)
+{
+    // Without families the size name means nothing, and stays at this default.
+    return values.session.GetServer().m_bAllowCustomSizeWithPC ||
+           (values.Model().IsPCFamilySupported() && values[Key::QZSizeName] == kCustomSizeName) ||
+           (IsUnknownSetting(values[Key::QZPCMID]) && values.session.IsUnknownSettingAllowed(key));
+}
+
+/// Whoever changes a property of the medium no longer prints on the catalog's entry.
+KeyValues DropEntry(const Values& values, const String& key)
+{
+    if (IsOfEntry(values, key) && AllowsOwnMedium(values, key)) return {};
+    return {
+        {Key::QZPCMID, kNoMedium}
+    };
+}
+
+/// A size name is that of a family's member.
+KeyValues DropSizeName(const Values& values, const String& key)
+{
+    if (!values.Model().IsPCFamilySupported() || values[key] != kNoMedium) return {};
+    return {KeyValue(Key::QZSizeName)};
+}
+
+void RenewSizes(JPUISession& session)
+{
+    session.UpdateSizeNameUIOptions();
+    session.EnableDisablePCRelatedControls();
+}
+}  // namespace
+
+Topic rules::PaperCatalog()
+{
+    Topic topic;
+    topic.consequences = {
+        {{}, DropEntry,    IsMediumChanged},
+        {{Key::QZPCMID},  DropSizeName},
+    };
+    topic.renewals = {
+        {{Key::QZPCMID, Key::QZSizeName}, RenewSizes, true}
+    };
+    return topic;
+}

@@ -1,0 +1,70 @@
+// Ranges count sheets while a job puts several pages on one, and pages otherwise.
+#include "RangeRules.h"
+#include "RuleTables.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+
+using namespace rules;
+
+namespace
+{
+const Strings kLayoutKeys = {Key::QZNUpOption, Key::QZCreateMaster, Key::QZUseMaster,
+                             Attribute::ImposeLayout};
+
+bool IsVariableData(const Values& values)
+{
+    return values.session.IsVDPEnabled() && values.session.GetJobManager().GetJobsVDPFlag({values.job});
+}
+
+/// The job's page range goes to the keyword that counts what the job has.
+KeyValues MovePageRange(const Values& values, const String&)
+{
+    const bool countsSheets = values.session.IsImpose(values.job);
+    if (!countsSheets && IsVariableData(values)) return {};
+
+    const String pageRangeKey = values.Model().GetPageRangeKey();
+    const String range = values[countsSheets ? pageRangeKey : String(Key::QZOutPrintRange)];
+    if (!IsDefinite(range)) return {};
+    if (countsSheets && QZMMRange().CheckRangeList(range, {}, {}) != ERR_RANGE_NONE) return {};
+    return {
+        {Key::QZInpPrintUnits, countsSheets ? kNone : L""            },
+        {Key::QZOutPrintUnits, countsSheets ? RangeKind::Sheets : L""},
+        {Key::QZInpPrintRange, {}                                    },
+        {Key::QZOutPrintRange, countsSheets ? range : String()       },
+        {pageRangeKey,         countsSheets ? String() : range       }
+    };
+}
+
+/// The kind of the range in which images are enhanced.
+KeyValues FollowLayout(const Values& values, const String&)
+{
+    if (IsVariableData(values)) return {};
+    return {
+        {Key::QZImageWise_RangeType,
+         InUnitOfLayout(values.session, values.job, values[Key::QZImageWise_RangeType])}
+    };
+}
+
+/// The controls for the ranges of inks bring these along by themselves.
+void RenewRanges(JPUISession& session)
+{
+    session.UpdateUIFromControl(session.GetModel().GetPageRangeKey());
+    session.UpdateImageEnhanceRange();
+    session.UpdatePageRangeUI();
+    session.UpdatePageRangeUIForSpecialtyToner();
+}
+}  // namespace
+
+Topic rules::PrintRanges()
+{
+    Topic topic;
+    topic.consequences = {
+        {kLayoutKeys, MovePageRange},
+        {kLayoutKeys, FollowLayout },
+    };
+    topic.renewals = {
+        {kLayoutKeys, RenewRanges}
+    };
+    return topic;
+}

@@ -1,0 +1,104 @@
+// What the table of a topic consists of. Each topic has a source file of its own, whose last function gives
+// its rows; SettingRules joins them. Private to this folder.
+//
+// In a row, "#" stands for the number of a station: "*QZColorant#Area" is a family of keywords, and a row
+// that names several families holds for those with the same number.
+#pragma once
+
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+#include <optional>
+
+namespace rules
+{
+/// The settings that a rule looks at: those of one job, or those that the selected jobs share.
+struct Values {
+    JPUISession& session;
+    /// kSelectedJobs for what they share.
+    const int job;
+    /// What "#" stands for.
+    String number = {};
+    /// Keywords that the jobs did not share when the user acted; null for none.
+    const Strings* differing = nullptr;
+
+    QZControlInfo& Model() const { return session.GetModel(); }
+    const UiType& Type() const { return session.GetUiType(); }
+
+    String operator[](const String& key) const;
+    bool Is(const String& key, const wchar_t* value) const { return (*this)[key].CompareNoCase(value) == 0; }
+    bool IsOn(const String& key) const { return Is(key, kTrue) || Is(key, L"ON"); }
+    /// Neither on, nor left to each job or document.
+    bool IsOff(const String& key) const { return !IsOn(key) && !IsUnknownSetting((*this)[key]); }
+    bool Exists(const String& key) const { return Model().FindQZControlFromKeyword(key) != nullptr; }
+    bool Shows(const String& key) const { return !Model().IsControlHidden(key); }
+    /// Each job had a value of its own, which was not shown, or none.
+    bool WasUnknown(const String& key) const;
+    std::vector<int> SelectedJobs() const;
+
+    /// Of the printer description.
+    KeyValue Default(const String& key) const;
+    KeyValues Defaults(const Strings& keys) const;
+};
+
+/// What is disabled.
+struct Dependence {
+    /// What the condition reads. The first is given as the reason; a printer without any has no such rule.
+    Strings switches;
+    /// Null: while the first is not on.
+    bool (*disables)(const Values&);
+    /// They may lie in any group.
+    Strings dependants;
+    /// In place of these, where the printer decides.
+    Strings (*dependantsOf)(const QZControlInfo&) = nullptr;
+};
+
+/// What follows from a change, in one job.
+struct Consequence {
+    Strings changed;
+    /// The settings that the job gets. One that it has already is settled with that: no other rule changes it
+    /// in the wake of the same act. Records of the model, which no keyword holds, are changed here.
+    KeyValues (*settings)(const Values&, const String& changed);
+    /// In place of the list, where the printer decides.
+    bool (*isChanged)(const Values&, const String& key) = nullptr;
+};
+
+/// What the windows offer anew after a change: options, ranges, enabled states. It writes no setting.
+struct Renewal {
+    Strings changed;
+    void (*renew)(JPUISession&);
+    /// The keyword's own control does it when the user has changed the setting there.
+    bool byOwnControl = false;
+};
+
+struct Topic {
+    std::vector<Dependence> dependences;
+    std::vector<Consequence> consequences = {};
+    std::vector<Renewal> renewals = {};
+};
+
+Topic AutomaticAdjustment();
+Topic BannerPage();
+Topic Booklet();
+Topic ColourMode();
+Topic ImageShift();
+Topic JobTracking();
+Topic Login();
+Topic Mail();
+Topic Mappings();
+Topic Pads();
+Topic PaperCatalog();
+Topic PrintRanges();
+Topic Watermarks();
+
+inline constexpr wchar_t kAnyNumber[] = L"#";
+String WithNumber(const String& family, const String& number);
+/// What "#" stands for in a keyword of the family: nothing in a family without it; null for any other
+/// keyword.
+std::optional<String> FindNumber(const String& family, const String& key);
+
+/// The other keywords of a keyword's sub-group, if that is the one named.
+Strings GetNeighbours(const QZControlInfo& model, const String& key, const String& ofSubGroup);
+}  // namespace rules

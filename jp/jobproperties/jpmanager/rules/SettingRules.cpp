@@ -1,0 +1,222 @@
+#include "SettingRules.h"
+
+#include "OneJobAtATime.h"
+#include "RuleTables.h"
+#include "jp/core/Lists.h"
+#include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
+
+#include <deque>
+#include <optional>
+#include <set>
+
+using namespace rules;
+
+namespace
+{
+/// Their order is that in which rules for the same change take their turn.
+const std::vector<Topic>& Topics()
+{
+    static const std::vector<Topic> topics = {ImageShift(), Booklet(),  AutomaticAdjustment(), Pads(),
+                                              BannerPage(), Mail(),     Watermarks(),          JobTracking(),
+                                              Login(),      Mappings(), ColourMode(),          PaperCatalog(),
+                                              PrintRanges()};
+    return topics;
+}
+
+// ---------------------------------------------------------------------- Families of numbered keywords
+
+std::optional<String> FindNumberIn(const Strings& families, const String& key)
+{
+    for (const String& family : families)
+        if (const auto number = FindNumber(family, key)) return number;
+    return std::nullopt;
+}
+
+/// Without a number, those of every station that the printer has.
+void AppendKeysOf(const QZControlInfo& model, const String& family, const String& number, Strings& keys)
+{
+    if (!number.empty() || !family.Contains(kAnyNumber))
+        return StrUtl::AppendKeys({WithNumber(family, number)}, keys, true);
+    for (int station = 1;; ++station) {
+        const String key = WithNumber(family, StrFmt::GetTxt(station));
+        if (!model.FindQZControlFromKeyword(key)) return;
+        StrUtl::AppendKeys({key}, keys, true);
+    }
+}
+
+// ---------------------------------------------------------------------- What is disabled
+
+/// As FindNumber does for the row's dependants.
+std::optional<String> FindDependant(const Dependence& rule, const QZControlInfo& model, const String& key)
+{
+    return FindNumberIn(rule.dependantsOf ? rule.dependantsOf(model) : rule.dependants, key);
+}
+
+bool Disables(const Dependence& rule, const Values& values)
+{
+    const auto exists = [&](const String& key) { return values.Exists(WithNumber(key, values.number)); };
+    return AnyOf(rule.switches, exists) &&
+           (rule.disables ? rule.disables(values) : !values.IsOn(rule.switches.front()));
+}
+
+// ---------------------------------------------------------------------- What follows, in one job
+
+class Follower
+{
+public:
+    Follower(JPUISession& session, int job, const Strings& differing, OneJobAtATime& view,
+             const Strings& settled, const SettingRules::Recorder& beforeWriting)
+        : m_session(session),
+          m_job(job),
+          m_differing(differing),
+          m_view(view),
+          m_beforeWriting(beforeWriting),
+          m_settled(settled.begin(), settled.end())
+    {
+    }
+
+    /// Appends what it changes.
+    void Follow(const Strings& keys, Strings& written)
+    {
+        for (std::deque<String> due(keys.begin(), keys.end()); !due.empty(); due.pop_front())
+            for (const Topic& topic : Topics())
+                for (const Consequence& rule : topic.consequences)
+                    for (const KeyValue& setting : GetSettings(rule, due.front()))
+                        if (Write(setting)) {
+                            due.push_back(setting.key);
+                            StrUtl::AppendKeys({setting.key}, written, true);
+                        }
+    }
+
+private:
+    KeyValues GetSettings(const Consequence& rule, const String& changed) const
+    {
+        const std::optional<String> number = FindNumberIn(rule.changed, changed);
+        const Values values{m_session, m_job, number.value_or(String()), &m_differing};
+        if (!(rule.isChanged ? rule.isChanged(values, changed) : number.has_value())) return {};
+        return rule.settings(values, changed);
+    }
+
+    bool Write(const KeyValue& setting)
+    {
+        if (!m_settled.insert(setting.key).second) return false;
+        KeyValue present(setting.key);
+        if (m_session.GetModel().GetJobControlSetting(m_job, present) < 0 || present == setting) return false;
+        if (m_beforeWriting) m_beforeWriting(setting.key);
+        return m_view.Write(setting) >= 0;
+    }
+
+    JPUISession& m_session;
+    const int m_job;
+    const Strings& m_differing;
+    OneJobAtATime& m_view;
+    const SettingRules::Recorder& m_beforeWriting;
+    std::set<String> m_settled;
+};
+
+/// `byControl` were changed by the user in a control of theirs, `otherwise` without one.
+void Renew(JPUISession& session, const Strings& byControl, const Strings& otherwise)
+{
+    for (const Topic& topic : Topics())
+        for (const Renewal& row : topic.renewals) {
+            const auto concerns = [&](const String& key) {
+                return FindNumberIn(row.changed, key).has_value();
+            };
+            if (AnyOf(otherwise, concerns) || (!row.byOwnControl && AnyOf(byControl, concerns)))
+                row.renew(session);
+        }
+}
+}  // namespace
+
+Strings SettingRules::GetDisablingKeys(const String& key, int job) const
+{
+    Strings reasons;
+    for (const Topic& topic : Topics())
+        for (const Dependence& rule : topic.dependences)
+            if (const auto number = FindDependant(rule, m_session.GetModel(), key);
+                number && Disables(rule, {m_session, job, *number}))
+                StrUtl::AppendKeys({WithNumber(rule.switches.front(), *number)}, reasons, true);
+
+    const Strings all = reasons;
+    const auto followsOther = [&](const String& reason) {
+        return AnyOf(all, [&](const String& other) { return Has(GetDependants(other), reason); });
+    };
+    if (all.size() > 1) EraseIf(reasons, followsOther);
+    return reasons;
+}
+
+Strings SettingRules::GetDependants(const String& key) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    Strings keys;
+    for (const Topic& topic : Topics())
+        for (const Dependence& rule : topic.dependences)
+            if (const auto number = FindNumberIn(rule.switches, key))
+                for (const String& dependant : rule.dependantsOf ? rule.dependantsOf(model) : rule.dependants)
+                    AppendKeysOf(model, dependant, *number, keys);
+    return keys;
+}
+
+Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWriting) const
+{
+    // Where the user has chosen that the jobs differ, each has kept its own value.
+    Strings changed = keys;
+    if (!m_session.GetUiType().preservesDocumentSettings) {
+        const Values shared{m_session, kSelectedJobs};
+        const auto isKept = [&](const String& key) { return IsUnknownSetting(shared[key]); };
+        EraseIf(changed, isKept);
+    }
+    std::map<int, Strings> changedInJobs;
+    for (const int job : m_session.GetSelectedJobs())
+        changedInJobs[job] = changed;
+    const Strings written = Follow(changedInJobs, keys, beforeWriting);
+    Renew(m_session, changed, written);
+    return written;
+}
+
+SettingRules::Memory SettingRules::Remember(const Strings& keys) const
+{
+    Memory memory;
+    for (const int job : m_session.GetSelectedJobs())
+        for (const String& key : keys)
+            memory[job].emplace_back(key, Values{m_session, job}[key]);
+    return memory;
+}
+
+Strings SettingRules::FollowChangesSince(const Memory& before, const Recorder& beforeWriting) const
+{
+    std::map<int, Strings> changedInJobs;
+    Strings changed;
+    Strings settled;
+    for (const auto& [job, settings] : before) {
+        for (const KeyValue& setting : settings)
+            if (Values{m_session, job}[setting.key] != setting.value)
+                changedInJobs[job].push_back(setting.key);
+        StrUtl::AppendKeys(changedInJobs[job], changed, true);
+        if (settled.empty()) settled = KeysOf(settings);
+    }
+    if (changed.empty()) return {};
+    const Strings written = Follow(changedInJobs, settled, beforeWriting);
+    StrUtl::AppendKeys(written, changed, true);
+    RenewOffers(changed);
+    return written;
+}
+
+Strings SettingRules::Follow(const std::map<int, Strings>& changed, const Strings& settled,
+                             const Recorder& beforeWriting) const
+{
+    Strings written;
+    OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
+    const Strings differing = view.GetDifferingKeys();
+    for (const auto& [job, keys] : changed) {
+        view.TurnTo(job);
+        Follower(m_session, job, differing, view, settled, beforeWriting).Follow(keys, written);
+    }
+    return written;
+}
+
+void SettingRules::RenewOffers(const Strings& keys) const
+{
+    Renew(m_session, {}, keys);
+}

@@ -1,0 +1,56 @@
+// What a setting means for the settings that depend on it: a switch that is off holds its dependants
+// disabled, and switching it off resets them; the back of an aligned image shift mirrors the front. The rules
+// are the tables of this folder, and need no window.
+//
+// Asking never writes. Every control calls FollowChange after the user's change, whatever window it is in.
+#pragma once
+
+#include "jp/core/String.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
+
+#include <functional>
+#include <map>
+
+class JPUISession;
+
+class SettingRules
+{
+public:
+    explicit SettingRules(JPUISession& session) : m_session(session) {}
+
+    /// The keywords whose values hold this one disabled. What is disabled itself by another of them is left
+    /// out, as is the model's own enabled state.
+    Strings GetDisablingKeys(const String& key, int job = kSelectedJobs) const;
+    bool Allows(const String& key, int job = kSelectedJobs) const
+    {
+        return GetDisablingKeys(key, job).empty();
+    }
+    /// The keywords for which those answers may change with this one.
+    Strings GetDependants(const String& key) const;
+
+    /// Learns each keyword before it is written, so that a dialog can take the change back.
+    using Recorder = std::function<void(const String& key)>;
+    /// The user has changed the keywords in the selected jobs. Writes what follows from that, and from what
+    /// it writes itself, job by job, and answers the keywords that it has changed. None is written twice, nor
+    /// are those of the user. What a constraint refuses stays as it is.
+    Strings FollowChange(const Strings& keys, const Recorder& beforeWriting = {}) const;
+
+    /// The same for an act that writes many settings at once: a reset, a preset, the solution of a conflict.
+    /// Its keywords are remembered before, and the rest follows from those that it has changed, in each job.
+    using Memory = std::map<int, KeyValues>;
+    Memory Remember(const Strings& keys) const;
+    Strings FollowChangesSince(const Memory& before, const Recorder& beforeWriting = {}) const;
+
+    /// Options, ranges and enabled states that depend on the keywords, after these got other values without a
+    /// control. No setting changes.
+    void RenewOffers(const Strings& keys) const;
+
+    /// "Inch", "Point" or "MM", for an option key of the image shift's unit.
+    static String GetImageShiftUnit(const String& option);
+
+private:
+    Strings Follow(const std::map<int, Strings>& changed, const Strings& settled,
+                   const Recorder& beforeWriting) const;
+
+    JPUISession& m_session;
+};
