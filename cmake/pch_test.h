@@ -2,8 +2,7 @@
 #include "pch_base.h"
 
 #include <fstream>
-#include <sstream>
-#include <thread>
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <sstream>
+#include <thread>

@@ -5,11 +5,13 @@ fail() {
     exit 1
 }
 
+# install_packages [NAME...]: those that the build needs, and these.
 install_packages() {
     command -v dpkg-query >/dev/null || fail "This needs Debian: dpkg-query is not here."
     local missing
-    missing=$(grep -vxFf <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' 2>/dev/null | sed -n 's/^installed //p') \
-        tools/packages.txt | tr '\n' ' ') || true
+    missing=$({ cat tools/packages.txt; [ $# = 0 ] || printf '%s\n' "$@"; } |
+        grep -vxFf <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' 2>/dev/null | sed -n 's/^installed //p') |
+        tr '\n' ' ') || true
     [ -n "$missing" ] || return 0
 
     local admin=""

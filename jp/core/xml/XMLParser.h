@@ -29,6 +29,7 @@ class XMLTag
 {
 public:
     const wchar_t* Name() const { return m_name; }
+    bool HasName(const String& name) const { return name == m_name; }
     const wchar_t* Content() const { return m_content; }
     const std::vector<XMLAttribute>& Attributes() const { return m_attributes; }
 

@@ -4,15 +4,8 @@
 #include "jp/core/xml/XMLParser.h"
 #include "jp/serverdatamanager/qzsdm/data/XmlEscapes.h"
 
-#include <cwchar>
-
 namespace
 {
-bool Is(const XMLTag& tag, const wchar_t* name)
-{
-    return std::wcscmp(tag.Name(), name) == 0;
-}
-
 KeyValues Attributes(const XMLTag* tag)
 {
     KeyValues pairs;
@@ -26,7 +19,7 @@ KeyValues Attributes(const XMLTag* tag)
 const XMLTag* Find(const XMLTag& parent, const wchar_t* name)
 {
     for (const XMLTag* child = parent.Child(); child; child = child->Sibling())
-        if (Is(*child, name)) return child;
+        if (child->HasName(name)) return child;
     for (const XMLTag* child = parent.Child(); child; child = child->Sibling())
         if (const XMLTag* found = Find(*child, name)) return found;
     return nullptr;
@@ -52,7 +45,7 @@ std::optional<JobTicket> JobTicket::Read(const wchar_t* text)
     ticket.output = value(L"Output");
     StrUtl::DeleteSet(ticket.attributes, L"Action", false);
     for (const XMLTag* child = root.Child(); child; child = child->Sibling()) {
-        if (!Is(*child, L"File")) continue;
+        if (!child->HasName(L"File")) continue;
         const KeyValues file = Attributes(child);
         ticket.files.push_back({StrUtl::GetValue(file, L"Source"), StrUtl::GetValue(file, L"Output"),
                                 StrUtl::GetValue(file, L"Range")});

@@ -99,8 +99,7 @@ bool AddBookTrim(JPUISession& printer, const KeyValues& settings, KeyValues& job
     if (!HasAttribute(settings, Key::QZBookTrimType)) return true;
     KeyValues book;
     for (const auto& [key, value] : settings)
-        if (key.StartsWith(L"QZBook") || IsSizeKey(key))
-            book.emplace_back(WithStar(key), value);
+        if (key.StartsWith(L"QZBook") || IsSizeKey(key)) book.emplace_back(WithStar(key), value);
     return printer.AddBookTrimValues(GetAttribute(settings, Key::QZBookTrimType), book, job);
 }
 

@@ -155,9 +155,9 @@ TEST_F(Driver, KeyListsComeBackAndChangesAreNotified)
     int slot = kNoSlot;
     JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot);
     EXPECT_EQ(JP1_1RegisterNotificationList(handle, list), JP_OK);
-    GetControlData(slot)->OnControlSettingChange(true, {{Key::QZDuplex, L"TopTop"}});
+    GetControlData(slot)->OnControlSettingChange(true, {KeyValue(Key::QZDuplex, L"TopTop")});
     EXPECT_EQ(JP1_1UnRegisterNotificationList(handle), JP_OK);
-    GetControlData(slot)->OnControlSettingChange(true, {{Key::QZDuplex, L"False"}});
+    GetControlData(slot)->OnControlSettingChange(true, {KeyValue(Key::QZDuplex, L"False")});
     EXPECT_EQ(heard, 1);
     EXPECT_EQ(JP1_1DestroyNotificationList(&list), JP_OK);
     EXPECT_EQ(JP1_1DestroyNotificationList(&list), JP_FAILED);
@@ -165,16 +165,12 @@ TEST_F(Driver, KeyListsComeBackAndChangesAreNotified)
 
 TEST(SummaryGroups, OnlyClosedGroupsWithRowsCount)
 {
-    const auto groups = ReadSummaryGroups({{L"e", L"Empty"},
-                                           {},
-                                           {L"m", L"Media"},
-                                           {L"Size", L"A4"},
-                                           {L"", L"x"},
-                                           {},
-                                           {L"o", L"Open"},
-                                           {L"Copies", L"2"}});
+    const KeyValue end;
+    const auto groups =
+        ReadSummaryGroups({KeyValue(L"e", L"Empty"), end, KeyValue(L"m", L"Media"), KeyValue(L"Size", L"A4"),
+                           KeyValue(L"", L"x"), end, KeyValue(L"o", L"Open"), KeyValue(L"Copies", L"2")});
     ASSERT_EQ(groups.size(), 1u);
     EXPECT_EQ(groups[0].group, KeyValue(L"m", L"Media"));
-    EXPECT_EQ(groups[0].rows, (KeyValues{{L"Size", L"Size"}, {L"", L""}}));
+    EXPECT_EQ(groups[0].rows, (KeyValues{KeyValue(L"Size", L"Size"), KeyValue()}));
     EXPECT_EQ(groups[0].values, (Strings{L"A4", L"x"}));
 }

@@ -1,4 +1,5 @@
-// A check box or radio button that is cheap to make: GTK measures the first, and the others differ by their text.
+// A check box or radio button that is cheap to make: GTK measures the first, and the others differ by their
+// text.
 #pragma once
 
 #include "jp/platform/gtk/Look.h"

@@ -23,8 +23,9 @@ TEST(Saving, JobsThatNobodyChangesStayAsTheyAreOnTheServer)
         AddAttributes(sample, "101", R"("QZImageUnit": "MM", "QZImageFrontX": "5", "Chapters": "3,10,2",
             "ChaptersOn": "True", "IntChapters": "10", "QZImpLayout": "2x1", "QZImposeTemplate": "/t/a.tpl",
             "QZTemplatePath": "/t/a.tpl", "PageChapters": "3", "PageChaptersOn": "True")");
-        for (const std::vector<std::string>& ids :
-             {std::vector<std::string>{"101"}, {"102"}, {"103"}, {"104"}, {"101", "102"}, {"102", "101"}}) {
+        for (const char* selection : {"101", "102", "103", "104", "101 102", "102 101"}) {
+            std::istringstream words(selection);
+            const std::vector<std::string> ids{std::istream_iterator<std::string>(words), {}};
             SCOPED_TRACE(address + testing::PrintToString(ids));
             const auto before = sample.JobAttributes(ids.front());
             const auto session = sample.Open(ids);
@@ -166,8 +167,13 @@ TEST(Saving, ExtraSettingsGoOutWhereTheModelHasNoSay)
 {
     SampleJobs sample;
     const auto session = sample.Open({"101"});
-    session->GetJobManager().SetJobExtraSettings(
-        0, {{"*QZImpGutter", "12"}, {"QZDuplex", "TopTop"}, {"CustomPageSize", "1 1"}, {"QZScale", "85"}});
+    const KeyValues extra = {
+        {"*QZImpGutter",   "12"    },
+        {"QZDuplex",       "TopTop"},
+        {"CustomPageSize", "1 1"   },
+        {"QZScale",        "85"    }
+    };
+    session->GetJobManager().SetJobExtraSettings(0, extra);
     ASSERT_TRUE(session->PlanJobs());
     const KeyValues outgoing = sample.GetOutgoing();
     EXPECT_EQ(Value(outgoing, "QZImpGutter"), "12");
@@ -180,7 +186,9 @@ TEST(Saving, ExtraSettingsGoOutWhereTheModelHasNoSay)
 TEST(Saving, LocksComeBackAsTheHostGaveThem)
 {
     SampleJobs sample;
-    sample.AddJob({{"QZDuplex", "TopTop"}});
+    sample.AddJob({
+        {"QZDuplex", "TopTop"}
+    });
     sample.GetServer().GetJobs()[0]->m_szLocks = {Key::QZDuplex, Key::PageSize, Key::QZBookScaling};
     const auto session = sample.Open(JP_SCOPE_VIRTUAL_PRINTER);
     ASSERT_TRUE(session->SaveJobs());
@@ -194,7 +202,7 @@ TEST(Saving, LocksComeBackAsTheHostGaveThem)
 TEST(Passwords, LeaveEncipheredAndComeBack)
 {
     const std::array<std::string, 3> kCiphers[] = {
-        {"1", kDesKeys, "DAADBF9A3C471FC4"},
+        {"1", kDesKeys, "DAADBF9A3C471FC4"                },
         {"2", kAesKeys, "C66FDF141E75EE42A5D66CE5CE2B088E"},
     };
     for (const auto& [algorithm, keys, abc] : kCiphers) {
@@ -223,9 +231,9 @@ TEST(Passwords, LeaveEncipheredAndComeBack)
 TEST(Passwords, NeverLeaveInClear)
 {
     const std::array<std::string, 3> kCases[] = {
-        {"1", "", "secret"},
-        {"2", kDesKeys, "secret"},
-        {"3", kAesKeys, "secret"},
+        {"1", "",       "secret"   },
+        {"2", kDesKeys, "secret"   },
+        {"3", kAesKeys, "secret"   },
         {"1", kDesKeys, "合言葉"},
     };
     for (const auto& [algorithm, keys, password] : kCases) {
