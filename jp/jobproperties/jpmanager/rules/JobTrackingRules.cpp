@@ -12,7 +12,7 @@ bool KnowsAccount(const Values& values)
     return !values.Is(Key::QZAccountSetting, L"AlwaysEnter");
 }
 
-KeyValues Reset(const Values& values, const String& key)
+KeyValues ResetTracking(const Values& values, const String& key)
 {
     return values.IsOff(key) ? values.Defaults(kTrackingKeys) : KeyValues();
 }
@@ -31,7 +31,7 @@ Topic rules::JobTracking()
         {{Key::QZAccountSetting},     KnowsAccount, {Key::QZAccountShowLast}},
     };
     topic.consequences = {
-        {{Key::QZDisplayJobTracking}, Reset        },
+        {{Key::QZDisplayJobTracking}, ResetTracking},
         {{Key::QZAccountSetting},     FollowAccount},
     };
     return topic;

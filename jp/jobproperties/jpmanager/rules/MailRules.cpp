@@ -25,7 +25,7 @@ Strings GetInsertKeys(const QZControlInfo& model)
     return GetMailKeys(model, true);
 }
 
-KeyValues Reset(const Values& values, const String& key)
+KeyValues ResetMail(const Values& values, const String& key)
 {
     if (!values.IsOff(key)) return {};
     Strings keys = GetInsertKeys(values.Model());
@@ -42,7 +42,7 @@ Topic rules::Mail()
         {{Key::QZEnvelopeEncloseSheet}, nullptr, {}, GetInsertKeys},
     };
     topic.consequences = {
-        {{Key::QZMailMaker, Key::QZEnvelopeEncloseSheet}, Reset}
+        {{Key::QZMailMaker, Key::QZEnvelopeEncloseSheet}, ResetMail}
     };
     return topic;
 }
