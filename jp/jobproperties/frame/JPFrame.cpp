@@ -112,9 +112,10 @@ bool JPFrame::CreateContent(wxLanguage language)
 
 void JPFrame::CreateTopPanel()
 {
-    m_pTopPanel = new JPTopPanel(this, Session(),
-                                 {[this] { SelectJobs(); }, [this](bool lock) { LockAll(lock); },
-                                  [this](bool show) { ShowHideAll(show); }});
+    m_pTopPanel =
+        new JPTopPanel(this, Session(),
+                       {[this] { return ValidateCurrentPage(); }, [this] { SelectJobs(); },
+                        [this](bool lock) { LockAll(lock); }, [this](bool show) { ShowHideAll(show); }});
     if (Session().GetUiType().printingDriver) {
         m_pPresets = std::make_unique<FramePresets>(Session(), *this);
         m_pTopPanel->AddPresets(
@@ -206,8 +207,7 @@ void JPFrame::SelectGroupPanel(const String& group)
 
 void JPFrame::ChooseGroupPanel(int index)
 {
-    const JPGroupPanel* current = m_groups.GetCurrentPanel();
-    if (current && !current->GetControlUI()->ValidateSettings()) return;
+    if (!ValidateCurrentPage()) return;
     // The focus must not stay behind on a hidden page.
     m_pBladeTool->SetFocus();
     SelectGroupPanel(index);

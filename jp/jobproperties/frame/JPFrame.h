@@ -137,6 +137,8 @@ private:
     void RunCommand(JPCommandPanel::Command command);
     bool Validate(bool (JPGroupControlBase::*check)());
     bool ValidatePlanSettings();
+    /// Before the user leaves it, or its jobs.
+    bool ValidateCurrentPage();
     /// What the pages do once the user has confirmed; false when one of them fails.
     bool CommitPages();
     void RunJobAction();

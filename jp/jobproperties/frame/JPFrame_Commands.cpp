@@ -79,6 +79,12 @@ bool JPFrame::ValidateSettings()
     return Validate(&JPGroupControlBase::ValidateSettings);
 }
 
+bool JPFrame::ValidateCurrentPage()
+{
+    const JPGroupPanel* current = m_groups.GetCurrentPanel();
+    return !current || current->GetControlUI()->ValidateSettings();
+}
+
 bool JPFrame::ValidatePlanSettings()
 {
     // A plan needs these two, whether or not the user has looked at their page.

@@ -21,6 +21,15 @@ void EnhanceImageRangeUI::UpdateUIFromControl(const String& key, wxWindow* sourc
     if (key == Key::QZImageWiseRange) UpdateLockHideIcon();
 }
 
+void EnhanceImageRangeUI::GetUIControlKeys(Strings& keys, bool withSubGroupMarkers)
+{
+    // One name stands for all three, which only the tool locks one by one.
+    if (Session().GetUiType().customisation)
+        JPGroupControls::GetUIControlKeys(keys, withSubGroupMarkers);
+    else if (!GetUIs().empty())
+        keys.emplace_back(Key::QZImageWiseRange);
+}
+
 Strings EnhanceImageRangeUI::GetFollowers(const String& key) const
 {
     if (key != Key::QZImageWiseRange || !Session().GetUiType().customisation) return {};

@@ -9,6 +9,7 @@ class EnhanceImageRangeUI : public JPGroupControls
 public:
     EnhanceImageRangeUI(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys);
 
+    void GetUIControlKeys(Strings& keys, bool withSubGroupMarkers = false) override;
     void UpdateUIFromControl(const String& key, wxWindow* source) override;
     void UpdateControlShowHide(const String& key, bool shown) override;
     void UpdateControlLocked(const String& key, bool locked) override;

@@ -100,16 +100,17 @@ void JPTopPanel::SetJobs(const Strings& names)
                              L")");
     for (const String& name : names)
         m_pJobChoice->Append(wxControl::EscapeMnemonics(name));
-    m_pJobChoice->SetSelection(0);
+    m_nEntry = 0;
+    m_pJobChoice->SetSelection(m_nEntry);
     m_pJobSpin->SetRange(0, std::max(m_pJobChoice->GetCount() - 1, 0));
-    m_pJobSpin->SetValue(0);
+    m_pJobSpin->SetValue(m_nEntry);
     m_pJobSpin->Enable(names.size() > 1);
 }
 
 std::vector<int> JPTopPanel::GetChosenJobs() const
 {
     if (!m_pJobChoice || m_pJobChoice->GetCount() < 2) return {0};
-    if (m_pJobChoice->GetSelection() > 0) return {m_pJobChoice->GetSelection() - 1};
+    if (m_nEntry > 0) return {m_nEntry - 1};
     std::vector<int> jobs(m_pJobChoice->GetCount() - 1);
     std::iota(jobs.begin(), jobs.end(), 0);
     return jobs;
@@ -122,7 +123,9 @@ void JPTopPanel::ChooseJob(int job)
 
 void JPTopPanel::ChooseEntry(int entry)
 {
-    m_pJobChoice->SetSelection(entry);
-    m_pJobSpin->SetValue(entry);
-    m_actions.chooseJobs();
+    const bool leaves = entry != m_nEntry && m_actions.mayLeaveJobs();
+    if (leaves) m_nEntry = entry;
+    m_pJobChoice->SetSelection(m_nEntry);
+    m_pJobSpin->SetValue(m_nEntry);
+    if (leaves) m_actions.chooseJobs();
 }

@@ -17,6 +17,8 @@ class JPTopPanel : public wxPanel
 public:
     /// What the user does here.
     struct Actions {
+        /// Asked before the user turns to other jobs; false keeps the present ones.
+        std::function<bool()> mayLeaveJobs;
         std::function<void()> chooseJobs;
         std::function<void(bool lock)> lockAll;
         std::function<void(bool show)> showAll;
@@ -46,4 +48,5 @@ private:
     const Actions m_actions;
     CNChoice* m_pJobChoice = nullptr;
     JPSpinButton* m_pJobSpin = nullptr;
+    int m_nEntry = 0;
 };

@@ -9,6 +9,8 @@
 
 #include <algorithm>
 
+#include <wx/regex.h>
+
 namespace
 {
 constexpr wchar_t kNoNUp[] = L"1UP";
@@ -21,9 +23,16 @@ JobLayout::State GetState(const JPUISession& session, const String& value, const
 }
 }  // namespace
 
+String WithoutBlanks(const String& range)
+{
+    wxString text = range;
+    wxRegEx(L" *([-,]) *").ReplaceAll(&text, L"\\1");
+    return text.Trim(true).Trim(false);
+}
+
 bool IsValidPrintRange(const String& text)
 {
-    return !text.empty() && QZMMRange().CheckRangeList(text, {}, {}) == ERR_RANGE_NONE;
+    return !text.empty() && QZMMRange().CheckRangeList(WithoutBlanks(text), {}, {}) == ERR_RANGE_NONE;
 }
 
 JobLayout JobLayout::Of(const JPUISession& session)

@@ -14,6 +14,8 @@ inline constexpr wchar_t Records[] = L"Records";
 inline constexpr wchar_t Sheets[] = L"Sheets";
 }  // namespace RangeKind
 
+/// "1, 4, 5 - 20" becomes "1,4,5-20".
+String WithoutBlanks(const String& range);
 /// An ascending list such as "1,4,5-20", without overlaps or an open end. There is no last page.
 bool IsValidPrintRange(const String& text);
 

@@ -22,7 +22,7 @@ bool BelongsToSubGroup(const QZControlInfo& model, const String& key)
                          Key::QZOffsetBoundary, Key::QZOffsetFreq, Key::QZOffsetWithinJob,
                          Key::QZDisplayJobTracking, Key::QZAccountSetting, Key::QZAccountShowLast,
                          Key::QZTUProfileBody, Key::QZTUProfileCover, Key::QZInlineFinisherOrder,
-                         Key::QZScaleHalfSize});
+                         Key::QZScaleHalfSize, Key::QZWorkflowName});
 }
 
 /// The expert settings for the colours of the input make one shortcut.

@@ -11,13 +11,20 @@
 
 namespace
 {
-/// Records of the model that are reset along with a keyword; each is told whether that is among the keys.
-constexpr std::pair<const wchar_t*, void (QZControlInfo::*)(bool)> kRecords[] = {
-    {Key::QZUseSPDMediaMapping,    &QZControlInfo::ResetJobsSPDMapping      },
-    {Key::QZEnhancedTJ,            &QZControlInfo::ResetJobsEnTJMappingInfo },
-    {Key::QZPadCover,              &QZControlInfo::ResetPadBackCoverSettings},
-    {Key::QZCoverPagePaperCatalog, &QZControlInfo::ResetCoverPageSettings   },
-    {Key::QZSlipsheet,             &QZControlInfo::ResetSlipSheetSettings   },
+/// A record of the model that is reset along with a keyword, and only with it.
+struct Record {
+    const wchar_t* key;
+    void (QZControlInfo::*reset)(bool);
+    bool argument;
+};
+/// Media and output bins share one operation, which is told whether the media are meant.
+constexpr Record kRecords[] = {
+    {Key::QZUseSPDMediaMapping,    &QZControlInfo::ResetJobsSPDMapping,       true },
+    {Key::QZUseSPDOutputMapping,   &QZControlInfo::ResetJobsSPDMapping,       false},
+    {Key::QZEnhancedTJ,            &QZControlInfo::ResetJobsEnTJMappingInfo,  true },
+    {Key::QZPadCover,              &QZControlInfo::ResetPadBackCoverSettings, true },
+    {Key::QZCoverPagePaperCatalog, &QZControlInfo::ResetCoverPageSettings,    true },
+    {Key::QZSlipsheet,             &QZControlInfo::ResetSlipSheetSettings,    true },
 };
 
 String DefaultPageSize(const QZControlInfo& model)
@@ -78,6 +85,8 @@ void JPUIContainer::GetUIKeysToBeReset(Strings& keys)
     if (Has(keys, Key::QZClearDryInk_RangeType)) model.GetCDIPageRangeKeys(ranges);
     StrUtl::AppendKeys(ranges, keys, false);
     if (Has(keys, model.GetPageRangeKey())) model.GetVDPRangeKeys(keys);
+    if (Has(keys, Key::QZImageWiseRange))
+        StrUtl::AppendKeys({Key::QZImageWise_RangeType, Key::QZImageWise_RangeValue}, keys, true);
     if (GetMixedMediaUI()) keys.push_back(model.GetMixedMediaKey());
 }
 
@@ -97,8 +106,8 @@ void JPUIContainer::ResetJobsSettings(bool update)
     // What a cancelled reset has left alone keeps its records too.
     if (!ResetJobsControlSettings(keys, update)) return;
 
-    for (const auto& [key, reset] : kRecords)
-        (Model().*reset)(Has(keys, key));
+    for (const Record& record : kRecords)
+        if (Has(keys, record.key)) (Model().*record.reset)(record.argument);
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "jp/jobproperties/ui/controls/lists/JPUIComboPopup.h"
+#include "jp/jobproperties/ui/framework/BoundToPage.h"
 
 #include <map>
 #include <vyxjp/impose.h>
@@ -10,7 +11,7 @@
 /// For "Inch", "MM" or "Point".
 IMPOSE_UNIT GetImposeUnitFromJPUnit(const wxString& unit);
 
-class ImposeTemplateControl : public JPUIComboPopup
+class ImposeTemplateControl : public JPUIComboPopup, public BoundToPage
 {
 public:
     ImposeTemplateControl(long session, wxWindow* parent);

@@ -92,12 +92,15 @@ public:
         });
     }
 
-    /// Of a control with two keywords, only one makes it.
+    /// The control that answers for the keyword on its page. Where that has several, only one makes it.
     JPUIBase* AddControlOf(const String& keyword)
     {
-        Strings keys = {keyword};
-        if (const UIBase_X* onPage = Session().GetMainUI().GetUIBaseFromKeyword(keyword))
+        Strings keys;
+        if (const UIBase_X* onPage = Session().GetMainUI().GetUIBaseFromKeyword(keyword)) {
+            keys.push_back(onPage->GetKey());
             onPage->GetKeys(keys);
+        }
+        keys.push_back(keyword);
         for (const String& key : keys)
             if (JPUIBase* control = AddUI(key)) return control;
         return nullptr;
@@ -246,9 +249,9 @@ void JPUIPopup::OnCommand(const wxCommandEvent& event)
 bool JPUIPopup::OnPopupKey(const wxKeyEvent& event)
 {
     const int key = PlainKeyCode(event);
-    // A text of several lines keeps Return for itself.
+    // Also in a text of several lines: it wraps, and takes no line breaks.
     if (m_pControl->GetUIType() == ControlKind::EditText &&
-        (key == WXK_RETURN ? event.ControlDown() : key == WXK_TAB && !event.ShiftDown())) {
+        (key == WXK_RETURN || (key == WXK_TAB && !event.ShiftDown()))) {
         ClosePopup(wxID_OK);
         return true;
     }

@@ -8,6 +8,7 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/specialview/summary/SummaryRules.h"
+#include "jp/jobproperties/ui/framework/BoundToPage.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
 namespace
@@ -53,7 +54,9 @@ void JobsTable::Load()
 
 JPSummaryUI::Mark JobsTable::GetControlArrowType(const String& key) const
 {
-    if (!Session().GetMainUI().GetUIBaseFromKeyword(key)) return GetMarkWithoutControl();
+    const UIBase_X* onPage = Session().GetMainUI().GetUIBaseFromKeyword(key);
+    if (!onPage) return GetMarkWithoutControl();
+    if (dynamic_cast<const BoundToPage*>(onPage)) return Mark::None;
     switch (Session().GetControlUIType(key)) {
         case ControlType::DateTime:
             return Mark::Dialog;

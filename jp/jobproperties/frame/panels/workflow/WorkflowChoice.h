@@ -3,11 +3,12 @@
 #pragma once
 
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
+#include "jp/jobproperties/ui/framework/BoundToPage.h"
 
 /// Neither empty, nor "None" in any form, nor left to each document.
 bool NamesWorkflow(const String& setting);
 
-class WorkflowChoice : public JPUIComboBox
+class WorkflowChoice : public JPUIComboBox, public BoundToPage
 {
 public:
     /// `beforeChoice` runs when the user opens the list.

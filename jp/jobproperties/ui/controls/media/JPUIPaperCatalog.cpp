@@ -7,6 +7,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
@@ -212,7 +213,8 @@ int JPUIPaperCatalog::SetControlFromUI()
         key == GetSetting())
         return kOk;
 
-    const CatalogMedium medium(Session(), m_strChosenMedium.empty() ? key : m_strChosenMedium);
+    const CatalogMedium medium(Session(),
+                               m_strChosenMedium.empty() ? GetMediumInPresentSize(key) : m_strChosenMedium);
     const SettingsBackup before = Save({m_strKey});
     int result = CanBePopulated(medium) ? kOk : kFailed;
     if (result >= 0 && !m_pOwningDialog) result = JPUIMediaComboBox::SetControlFromUI();
@@ -233,8 +235,25 @@ void JPUIPaperCatalog::OnConflictResolved()
 {
     Session().EnablePCRelatedControls();
     const CatalogMedium chosen(Session(), m_strChosenMedium);
-    Populate(chosen.GetOption() == GetSetting() ? chosen : CatalogMedium(Session(), GetSetting()));
+    Populate(chosen.GetOption() == GetSetting()
+                 ? chosen
+                 : CatalogMedium(Session(), GetMediumInPresentSize(GetSetting())));
     FinishChoice();
+}
+
+String JPUIPaperCatalog::GetMediumInPresentSize(const String& option) const
+{
+    String size = Model().GetSetting(Model().GetPaperSizeKey());
+    if (size == kSameAsPageSize) size = Model().GetSetting(Key::PageSize);
+    if (!Model().IsPCFamilySupported() || m_pOwningDialog || !NamesMedium(option) || IsUnknownSetting(size))
+        return option;
+
+    Strings sizeNames;
+    Model().GetPCFamilySizeNameOptionsWithSetting(option, {Key::PageSize, size}, false, {}, {}, false,
+                                                  sizeNames);
+    String member;
+    if (!sizeNames.empty()) Session().GetPCMidForSizeName(option, sizeNames.front(), member);
+    return member.empty() ? option : member;
 }
 
 bool JPUIPaperCatalog::CanBePopulated(const CatalogMedium& medium)

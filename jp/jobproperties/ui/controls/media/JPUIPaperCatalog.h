@@ -71,6 +71,9 @@ private:
     void ReadOptions();
     void CreateUI();
     String GetSelectedKey();
+    /// A family stands for its first medium; another of its media comes before that if it has the size of the
+    /// jobs, so that who chooses a paper does not also change the size.
+    String GetMediumInPresentSize(const String& option) const;
     bool CanBePopulated(const CatalogMedium& medium);
     int Populate(const CatalogMedium& medium);
     void FinishChoice();

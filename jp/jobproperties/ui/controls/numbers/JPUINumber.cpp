@@ -49,6 +49,7 @@ bool JPUINumber::MayBeEmpty() const
 bool JPUINumber::SetUIFromControl()
 {
     m_bEdited = false;
+    m_ownValues.Forget();
     return JPUIBaseControl::SetUIFromControl();
 }
 
@@ -57,7 +58,11 @@ int JPUINumber::SetControlFromUI()
     if (IsUpdating()) return kOk;
     long nearest = 0;
     if (!IsValidText(m_pField->GetText(), nearest)) return kFailed;
-    if (!m_pField->IsEmpty()) return JPUIBaseControl::SetControlFromUI();
+    if (!m_pField->IsEmpty()) {
+        m_ownValues.Remember(*this);
+        return JPUIBaseControl::SetControlFromUI();
+    }
+    if (m_ownValues.GiveBack(*this)) return kOk;
     return IsUnknownSettingAllowed() ? SetControlSetting(GetUnknownSetting()) : kOk;
 }
 

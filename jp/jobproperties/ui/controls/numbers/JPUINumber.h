@@ -4,6 +4,7 @@
 // empty field leaves the setting to each document where the session allows that, and to each job of several.
 #pragma once
 
+#include "jp/jobproperties/ui/controls/OwnValues.h"
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
 
 class CNNumberField;
@@ -40,4 +41,5 @@ private:
     CNNumberField* m_pField = nullptr;
     /// Since it last showed the model's value.
     bool m_bEdited = false;
+    OwnValues m_ownValues;
 };

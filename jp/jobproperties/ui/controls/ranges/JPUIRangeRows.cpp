@@ -38,7 +38,7 @@ void JPUIRangeRows::AddRange(wxSizer& grid, const String& key, const String& lab
     AddChoice(grid, key, label + UILanguageManager::Localize(L":"));
     auto* field = new CNTextCtrl(this, wxID_ANY, wxDefaultPosition, {kFieldWidth, wxDefaultCoord},
                                  IsSimpleUI() ? wxTE_PROCESS_ENTER : 0);
-    CNTextCtrl::SetNumValidator(field, wxArrayString(1, ",-"));
+    CNTextCtrl::SetNumValidator(field, wxArrayString(1, ",- "));
     accessibility::SetName(field, label);
     grid.Add(field, 0, wxALIGN_CENTER_VERTICAL);
     m_rows.back().field = field;
@@ -94,7 +94,7 @@ CNTextCtrl* JPUIRangeRows::GetSelectedRangeControl() const
 void JPUIRangeRows::GetUISelection(wxString& text)
 {
     const CNTextCtrl* field = GetSelectedRangeControl();
-    text = field ? field->GetValue() : wxString();
+    text = field ? WithoutBlanks(field->GetValue()) : String();
 }
 
 void JPUIRangeRows::EnableUI(bool enable)

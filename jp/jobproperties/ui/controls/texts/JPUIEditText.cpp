@@ -1,6 +1,7 @@
 #include "JPUIEditText.h"
 
 #include "jp/core/Numbers.h"
+#include "jp/core/Results.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -104,6 +105,20 @@ void JPUIEditText::GetUISelection(wxString& text)
 void JPUIEditText::SetMaxLength(int length)
 {
     m_pText->SetMaxLength(length);
+}
+
+int JPUIEditText::SetControlFromUI()
+{
+    if (IsUpdating()) return kOk;
+    if (GetUIText().empty() && m_ownValues.GiveBack(*this)) return kOk;
+    m_ownValues.Remember(*this);
+    return JPUIBaseControl::SetControlFromUI();
+}
+
+bool JPUIEditText::SetUIFromControl()
+{
+    m_ownValues.Forget();
+    return JPUIBaseControl::SetUIFromControl();
 }
 
 bool JPUIEditText::ValidateSetting(wxWindow** bad)

@@ -3,6 +3,7 @@
 #include "CNCalendarCtrl.h"
 #include "CNTime.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/ui/drawing/Messages.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/choice/CNTextArrow.h"
@@ -29,7 +30,7 @@ int DateWidth(const wxWindow* window)
 
 CNDateTime::CNDateTime(wxWindow* parent, int id, bool amPm, bool dateOnly, const wxPoint& pos,
                        const wxSize& size)
-    : wxPanel(parent, id, pos, size)
+    : CNPanel(parent, id, pos, size)
 {
     const wxString date = UILanguageManager::Localize("Date");
     auto grid = new wxFlexGridSizer(2, 0, kGap);
@@ -65,6 +66,7 @@ void CNDateTime::SetValue(const wxDateTime& value)
     if (!value.IsValid()) return;
     SetDate(value);
     if (m_pTime) m_pTime->SetTime(value);
+    m_lastTicks = GetTicks();
 }
 
 void CNDateTime::SetNow(bool enable)
@@ -95,7 +97,15 @@ bool CNDateTime::ValidateSetting()
 
 void CNDateTime::NotifyChange()
 {
-    SendCommand(this, wxEVT_TEXT);
+    if (GetTicks() >= 0) {
+        m_lastTicks = GetTicks();
+        SendCommand(this, wxEVT_TEXT);
+        return;
+    }
+    SetValue(m_lastTicks >= 0 ? wxDateTime(m_lastTicks) : wxDateTime::Now());
+    const wxDateTime lastWholeDay(18, wxDateTime::Jan, 2038);
+    ShowError(this, wxString::Format(UILanguageManager::Localize("Choose a date up to %s."),
+                                     UIText::GetStandardDate(lastWholeDay)));
 }
 
 void CNDateTime::OnShowDropDown(wxCommandEvent&)

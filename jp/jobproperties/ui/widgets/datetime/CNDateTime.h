@@ -2,16 +2,17 @@
 // field's id; setters send nothing. It starts at the present moment.
 #pragma once
 
+#include "jp/jobproperties/ui/widgets/CNPanel.h"
+
 #include <ctime>
 
 #include <wx/datetime.h>
-#include <wx/panel.h>
 
 class CNCalendarCtrl;
 class CNTextArrow;
 class CNTime;
 
-class CNDateTime : public wxPanel
+class CNDateTime : public CNPanel
 {
 public:
     /// `amPm` allows the 12-hour clock; `dateOnly` leaves out the labels and the time.
@@ -33,6 +34,7 @@ public:
     bool ValidateSetting();
     /// The calendar is open.
     bool IsDialogOn() const { return m_pCalendar != nullptr; }
+    /// A moment that GetTicks cannot tell is taken back, with a message.
     void NotifyChange();
 
     CNTextArrow* GetDateField() const { return m_pDateText; }
@@ -50,4 +52,6 @@ private:
     CNTime* m_pTime = nullptr;
     CNCalendarCtrl* m_pCalendar = nullptr;
     wxDateTime m_date;
+    /// What GetTicks told last.
+    time_t m_lastTicks = -1;
 };

@@ -108,6 +108,10 @@ void CNTimeTextCtrl::PreviousValue()
 
 void CNTimeTextCtrl::OnKeyDown(wxKeyEvent& event)
 {
+    // In a full field a digit begins the next number.
+    const wxChar character = event.GetUnicodeKey();
+    if (character >= '0' && character <= '9' && GetLastPosition() >= kDigits && !HasSelection()) SelectAll();
+
     const int key = PlainKeyCode(event);
     if (key == WXK_UP)
         NextValue();
@@ -117,7 +121,7 @@ void CNTimeTextCtrl::OnKeyDown(wxKeyEvent& event)
         event.Skip();
 }
 
-CNTimeCtrl::CNTimeCtrl(wxWindow* parent, bool amPm) : wxPanel(parent)
+CNTimeCtrl::CNTimeCtrl(wxWindow* parent, bool amPm) : CNPanel(parent)
 {
     const auto halves = amPm ? UIText::GetAmPmStrings() : std::nullopt;
     SetSizer(new wxBoxSizer(wxHORIZONTAL));
@@ -211,7 +215,7 @@ void CNTimeCtrl::OnPaint(wxPaintEvent&)
 }
 
 CNTime::CNTime(wxWindow* parent, int id, bool amPm)
-    : wxPanel(parent, id), m_pTimeCtrl(new CNTimeCtrl(this, amPm))
+    : CNPanel(parent, id), m_pTimeCtrl(new CNTimeCtrl(this, amPm))
 {
     auto sizer = new wxBoxSizer(wxHORIZONTAL);
     sizer->Add(m_pTimeCtrl, 0, wxALIGN_CENTER_VERTICAL);

@@ -2,11 +2,12 @@
 // change by the user sends wxEVT_TEXT up from that part; SetTime sends nothing.
 #pragma once
 
+#include "jp/jobproperties/ui/widgets/CNPanel.h"
+
 #include <optional>
 #include <vector>
 
 #include <wx/datetime.h>
-#include <wx/panel.h>
 #include <wx/textctrl.h>
 
 /// One part: a number, or one of a few words. Up and Down step it, round the ends.
@@ -42,7 +43,7 @@ private:
 
 /// The parts within one frame. A part that is left with a wrong number is reported and corrected, unless the
 /// user is about to cancel.
-class CNTimeCtrl : public wxPanel
+class CNTimeCtrl : public CNPanel
 {
 public:
     CNTimeCtrl(wxWindow* parent, bool amPm);
@@ -67,7 +68,7 @@ private:
     CNTimeTextCtrl* m_pFocused = nullptr;
 };
 
-class CNTime : public wxPanel
+class CNTime : public CNPanel
 {
 public:
     /// `amPm` allows the 12-hour clock where locale and language have one.

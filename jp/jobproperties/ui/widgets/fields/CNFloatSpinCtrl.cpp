@@ -34,6 +34,13 @@ bool IsDigits(const wxString& text)
 {
     return text.find_first_not_of("0123456789") == wxString::npos;
 }
+
+/// A point or a comma is the decimal mark, whichever the locale has.
+wxString InLocale(wxString number)
+{
+    number.Replace(",", ".");
+    return StrFmt::ConvertEngDecToLocaleDec(number);
+}
 }  // namespace
 
 CNFloatSpinCtrl::CNFloatSpinCtrl(wxWindow* parent, int id, long min, long max, const wxString& format,
@@ -91,13 +98,13 @@ wxString CNFloatSpinCtrl::GetDisplayValue(long value) const
 long CNFloatSpinCtrl::GetSettingValue(const wxString& text) const
 {
     double number = 0;
-    StrFmt::GetNumber(text, number);
+    StrFmt::GetNumber(InLocale(text), number);
     return std::lround(std::clamp(number * GetDivisor(), -kHugeValue, kHugeValue));
 }
 
 bool CNFloatSpinCtrl::IsWrongFormat(const wxString& text) const
 {
-    const wxString number = m_lMin < 0 && text.StartsWith("-") ? text.Mid(1) : text;
+    const wxString number = InLocale(m_lMin < 0 && text.StartsWith("-") ? text.Mid(1) : text);
     const wxUniChar point = StrFmt::GetDecimalPoint()[0];
     wxString decimals;
     if (!IsDigits(number.BeforeFirst(point, &decimals))) return true;

@@ -17,7 +17,7 @@ constexpr int kArrowGap = 1;
 }  // namespace
 
 CNNumberField::CNNumberField(wxWindow* parent, int id, const wxPoint& pos, const wxSize& size)
-    : wxPanel(parent, id, pos), m_leastWidth(size.x)
+    : CNPanel(parent, id, pos), m_leastWidth(size.x)
 {
     m_text = new wxTextCtrl(this, wxID_ANY, {}, wxDefaultPosition, wxSize(kTextPadding, kFieldHeight));
     m_arrows = new SpinArrows(this, [this](bool up) { Step(up); });

@@ -7,15 +7,14 @@
 // is left; passing through changes nothing.
 #pragma once
 
+#include "jp/jobproperties/ui/widgets/CNPanel.h"
 #include "jp/jobproperties/ui/widgets/WidgetEvents.h"
 #include "toolkit/accessibility/Accessible.h"
-
-#include <wx/panel.h>
 
 class SpinArrows;
 class wxTextCtrl;
 
-class CNNumberField : public wxPanel
+class CNNumberField : public CNPanel
 {
 public:
     /// The last text that was accepted.

@@ -5,6 +5,8 @@
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/platform/Locale.h"
 
+#include <algorithm>
+
 #include <wx/scrolwin.h>
 
 namespace
@@ -72,14 +74,24 @@ wxString CNTextCtrl::GetValidChars(const wxString& text) const
     return valid;
 }
 
-/// What stands in the field after an edit to this text.
+/// What stands in the field after an edit to this text. Only what the edit adds is held to the rules: the
+/// text before may have come with a job that breaks them.
 wxString CNTextCtrl::Accepted(const wxString& text) const
 {
-    if (IsWrongFormat(text)) return m_strValue;
-    const wxString valid = GetValidChars(text);
-    if (IsValidLength(valid)) return valid;
+    const size_t common = std::min(text.length(), m_strValue.length());
+    size_t before = 0;
+    while (before < common && text[before] == m_strValue[before])
+        ++before;
+    size_t after = 0;
+    while (after < common - before && *(text.end() - after - 1) == *(m_strValue.end() - after - 1))
+        ++after;
+
+    const wxString added = text.Mid(before, text.length() - before - after);
+    if (IsWrongFormat(added)) return m_strValue;
+    const wxString valid = text.Left(before) + GetValidChars(added) + text.Right(after);
+    if (IsValidLength(valid) || valid.length() < m_strValue.length()) return valid;
     // A key too many is dropped, wherever it was typed.
-    return (m_strValue.empty() ? valid : m_strValue).Left(m_nMaxLength);
+    return m_strValue.empty() ? valid.Left(m_nMaxLength) : m_strValue;
 }
 
 void CNTextCtrl::DoSetValue(const wxString& text, int flags)

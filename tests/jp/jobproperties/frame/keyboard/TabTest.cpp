@@ -111,6 +111,25 @@ void ExpectTabComesRound(const Driver& window)
     }
 }
 
+void Toggle(const wxCheckBox* box)
+{
+    if (Keyboard::TabTo(box)) PressKey(WXK_SPACE);
+}
+
+/// Tab must also visit what was disabled as the page opened.
+void WalkWithEverythingSwitchedOn(const Driver& window)
+{
+    std::vector<const wxCheckBox*> switches;
+    for (const wxCheckBox* box : window.All<wxCheckBox>()) {
+        if (!box->IsEnabled() || box->GetValue()) continue;
+        Toggle(box);
+        switches.push_back(box);
+    }
+    if (!switches.empty()) ExpectTabComesRound(window);
+    for (auto box = switches.rbegin(); box != switches.rend(); ++box)
+        if ((*box)->IsEnabled() && (*box)->GetValue()) Toggle(*box);
+}
+
 void UnfoldAll(const Driver& window)
 {
     for (const CNBitmapExpandButton* arrow : window.All<CNBitmapExpandButton>()) {
@@ -157,15 +176,16 @@ protected:
     void WalkPages(const JobIds& jobs, JPUIScope scope, const Strings& only = {})
     {
         const auto walk = [&](Driver& window) {
-            const KeyValues before = Changes();
             for (const String& page : only.empty() ? Pages(window) : only) {
                 SCOPED_TRACE(page.utf8_string());
+                const KeyValues before = Changes();
                 Keyboard(window).OpenPage(page);
                 UnfoldAll(window);
                 ExpectTabComesRound(window);
                 WalkDialogs(window);
+                EXPECT_EQ(Changes(), before);
+                WalkWithEverythingSwitchedOn(window);
             }
-            EXPECT_EQ(Changes(), before);
         };
         Run(MakeMainWindow, jobs, walk, scope);
         EXPECT_TRUE(dialogs.messages.empty());

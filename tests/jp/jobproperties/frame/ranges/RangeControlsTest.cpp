@@ -2,6 +2,8 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
 #include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
+#include "jp/jobproperties/ui/framework/JPSpinButton.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/SessionTest.h"
 
 #include <regex>
@@ -64,9 +66,9 @@ void TypeRange(const Driver& window, const String& key, const wxString& row, con
 
 TEST(PrintRange, IsAnAscendingList)
 {
-    for (const char* text : {"1", "1-3", "1,4,5-20", "7-999999"})
+    for (const char* text : {"1", "1-3", "1,4,5-20", "7-999999", " 1, 4 ,5 - 20 "})
         EXPECT_TRUE(IsValidPrintRange(text)) << text;
-    for (const char* text : {"", "0", "3-", "-3", "5-2", "4,2", "1-5,3", "1,,2"})
+    for (const char* text : {"", "0", "3-", "-3", "5-2", "4,2", "1-5,3", "1,,2", "1 2"})
         EXPECT_FALSE(IsValidPrintRange(text)) << text;
 }
 
@@ -78,12 +80,28 @@ TEST_F(RangeControls, ARangeOfPagesOrAnOptionReachesTheHost)
         TypeRange(window, Key::QZPageRange, "Pages:", "9");
         window.Choose(Key::QZPageRange, "Odd pages");
         EXPECT_EQ(Setting(Key::QZPageRange), "Odd");
-        TypeRange(window, Key::QZPageRange, "Pages:", "1-x3");
+        TypeRange(window, Key::QZPageRange, "Pages:", "1, 3 - x4");
         window.SaveScreenshot("range");
         window.Press("OK");
     });
-    EXPECT_EQ(Outgoing("QZPageRange"), "1-3");
+    EXPECT_EQ(Outgoing("QZPageRange"), "1,3-4");
     EXPECT_TRUE(dialogs.messages.empty());
+}
+
+TEST_F(RangeControls, ARangeThatIsNotValidHoldsItsJob)
+{
+    Edit({"101", "102"}, [&](Driver& window) {
+        window.Press("Job info");
+        JPSpinButton* arrows = window.All<JPSpinButton>().at(0);
+        TypeRange(window, Key::QZPageRange, "Pages:", "4,1-2");
+        Click(arrows);
+        EXPECT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_EQ(Session().GetSelectedJobs(), (std::vector{0, 1}));
+        EXPECT_EQ(window.All<CNChoice>().at(0)->GetStringSelection(), "All(2)");
+        window.Type(Key::QZPageRange, "1-2,4");
+        Click(arrows);
+        EXPECT_EQ(Session().GetSelectedJobs(), std::vector{0});
+    });
 }
 
 TEST_F(RangeControls, WithSeveralPagesOnASheetTheRangeCountsSheets)

@@ -240,15 +240,34 @@ TEST_F(Summary, AnOpenGroupHasNoToolTipAndOneJobNeedsNoSidewaysBar)
     });
 }
 
-TEST_F(Summary, ANoteOfSeveralLinesEndsWithTab)
+TEST_F(Summary, ANoteOfSeveralLinesEndsWithReturnOrTab)
 {
     OnSummary({"102"}, [&](Driver&, const Table& table) {
-        table.Edit(Key::Notes1, 0, [](const Driver&) {
-            TypeText("Rush");
-            PressKey(WXK_TAB);
-        });
-        EXPECT_EQ(table.Text(Key::Notes1), "Rush");
+        for (const auto& [key, text] : {std::pair(WXK_RETURN, "Rush"), std::pair(WXK_TAB, "Rush!")}) {
+            table.Edit(Key::Notes1, 0, [&](const Driver& popup) {
+                popup.Type(Key::Notes1, text);
+                PressKey(key);
+            });
+            EXPECT_EQ(table.Text(Key::Notes1), text);
+        }
     });
+}
+
+TEST_F(Summary, OneRowStandsForTheEnhancementOfImages)
+{
+    OnSummary({"101"}, [&](Driver&, const Table& table) {
+        EXPECT_EQ(table.Text(Key::QZImageWiseRange), "Off");
+        for (const wchar_t* key : {Key::QZImageWise_RangeType, Key::QZImageWise_RangeValue})
+            EXPECT_THROW(table.Row(key), std::out_of_range) << key;
+    });
+}
+
+TEST_F(Summary, AWorkflowIsOnlyShown)
+{
+    setenv("VYX_PLUGIN_DIR", JP_PLUGINS_DIR, 1);
+    OnSummary({"101"},
+              [&](Driver&, const Table& table) { EXPECT_FALSE(table.CanEdit(Key::QZWorkflowName)); });
+    unsetenv("VYX_PLUGIN_DIR");
 }
 
 TEST_F(Summary, EveryEditorOpensAndWritesNothingByItself)

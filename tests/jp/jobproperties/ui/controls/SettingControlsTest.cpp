@@ -240,6 +240,26 @@ TEST_F(SettingControls, AnEmptyNumberLeavesEachJobItsOwn)
     EXPECT_TRUE(dialogs.messages.empty());
 }
 
+TEST_F(SettingControls, WhoTypesOverValuesThatDifferCanTakeItBack)
+{
+    Open({"101", "102"});
+    SetInJob(1, Key::NumCopies, L"8");
+    SetInJob(0, Key::Notes1, L"Rush");
+    Make<JPUISpinCtrl>(Key::NumCopies, UIFlag::Row);
+    Make<JPUIEditText>(Key::Notes1, UIFlag::Row);
+    Driver window = Show();
+    for (const auto& [key, text, own] :
+         {std::tuple(Key::NumCopies, "50", "1 8"), std::tuple(Key::Notes1, "x", "Rush ")}) {
+        const auto both = [&, key = key] { return JobSetting(0, key) + " " + JobSetting(1, key); };
+        window.Type(key, text);
+        EXPECT_EQ(both(), std::string(text) + " " + text);
+        Erase(window, key);
+        EXPECT_EQ(both(), own);
+        EXPECT_EQ(window.Shown(key), "");
+    }
+    EXPECT_TRUE(Container().ValidateSettings());
+}
+
 TEST_F(SettingControls, AnEmptyNumberInAHotFolderIsLeftToTheDocument)
 {
     Open({"101"}, JP_SCOPE_HOT_FOLDER);

@@ -92,6 +92,28 @@ TEST_F(Reset, CancellingASecondConflictAlsoUndoesTheFirstSolutionButNotOtherJobs
     EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopBottom");
 }
 
+TEST_F(Reset, AMappingGoesBackOnlyWithItsOwnKeyword)
+{
+    Open({"101"});
+    const KeyValues mapping = {KeyValue(L"QZSPD_TraySwitch_00", L"Tray1"),
+                               KeyValue(L"QZSPD_OutputBin_00", L"Tray2")};
+    const auto outputBins = [&] {
+        KeyValues stored;
+        Model().GetSPDOutputBinMapping(0, stored);
+        return stored;
+    };
+    Model().UpdateSPDOutputBinMapping(0, {});
+    Model().BackupJobsSPDMapping();
+    Model().UpdateSPDOutputBinMapping(0, mapping);
+    Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
+    Show();
+    Container().ResetJobsSettings(true);
+    EXPECT_EQ(outputBins(), mapping);
+    Make<JPUIChoice>(Key::QZUseSPDOutputMapping, UIFlag::Row);
+    Container().ResetJobsSettings(true);
+    EXPECT_TRUE(outputBins().empty());
+}
+
 TEST_F(Reset, AVirtualPrinterGetsItsLocksBack)
 {
     Open({"101"}, JP_SCOPE_VIRTUAL_PRINTER);

@@ -124,6 +124,34 @@ TEST_F(DateTime, ThePartsStepRoundTheirEnds)
     Part(0)->SelectAll();
     TypeText("12");
     EXPECT_EQ(Value(), "2030-03-14 00:59:07");
+    PressKey(WXK_END);
+    TypeText("11");
+    EXPECT_EQ(Value(), "2030-03-14 11:59:07") << "a full field begins anew";
+}
+
+TEST_F(DateTime, TabVisitsThePartsOfAFieldThatWasDisabledAtFirst)
+{
+    auto* late = new CNDateTime(Window(), wxID_ANY, false, false);
+    late->Enable(false);
+    Add(late);
+    ShowWindow();
+    late->Enable(true);
+    Focus(late->GetDateField());
+    for (const CNTimeTextCtrl* part : late->GetTimeField()->GetTimeCtrl()->GetFields()) {
+        PressKey(WXK_TAB);
+        EXPECT_TRUE(part->HasFocus()) << part->GetName();
+    }
+}
+
+TEST_F(DateTime, AMomentThatCannotBeToldIsRefused)
+{
+    field->SetValue(At("2038-01-10 12:00:00"));
+    Focus(field->GetDateField());
+    for (const int key : {WXK_SPACE, WXK_PAGEDOWN, WXK_RETURN})
+        PressKey(key);
+    EXPECT_EQ(dialogs.messages.size(), 1u);
+    EXPECT_EQ(Value(), "2038-01-10 12:00:00");
+    EXPECT_THAT(Events(), IsEmpty());
 }
 
 TEST_F(DateTime, AWrongPartIsReportedOnceUnlessTheUserCancels)

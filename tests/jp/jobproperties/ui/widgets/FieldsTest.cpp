@@ -132,6 +132,8 @@ TEST_F(FloatSpin, TakesOnlyWellFormedNumbers)
         {"-1..5", "1.5",  150},
         {".",     ".",    0  },
         {"0.29",  "0.29", 29 },
+        {"1,5",   "1,5",  150},
+        {"1,2.5", "1,25", 125},
     };
     for (const auto& [typed, shown, value] : cases) {
         Retype(spin, typed);
@@ -272,6 +274,21 @@ TEST_F(Text, WhatIsPastedIsCleanedAndReportedOnce)
     Paste("7 8");
     EXPECT_EQ(text->GetValue(), "1-3,5");
     EXPECT_THAT(Events(), IsEmpty());
+}
+
+TEST_F(Text, WhatAJobCameWithCanBeEditedWhateverTheRules)
+{
+    text->SetMaxLength(5);
+    text->m_nFilter = wxFILTER_ALPHA;
+    text->ChangeValue("a-b c-d");
+    Focus(text);
+    for (const int key : {WXK_HOME, WXK_DELETE})
+        PressKey(key);
+    TypeText("x");
+    for (const int key : {WXK_RIGHT, WXK_DELETE, WXK_DELETE})
+        PressKey(key);
+    TypeText("-y");
+    EXPECT_EQ(text->GetValue(), "-yc-d");
 }
 
 TEST_F(Text, MovingAboutIsNoChange)

@@ -279,6 +279,7 @@ TEST_F(MediaPage, AFamilyAndASizeNameOneMedium)
         EXPECT_TRUE(window.IsEnabled(Key::QZMediaType));
 
         window.Choose(Key::QZPCMID, "Coated gloss 170");
+        EXPECT_EQ(window.Shown(Key::PageSize), "A4") << "the jobs', though the family has SRA3 first";
         EXPECT_FALSE(window.IsEnabled(Key::QZMediaType));
         for (const wxString size : {"SRA3", "A4"}) {
             window.Choose(Key::QZSizeName, size);
