@@ -56,8 +56,9 @@ TEST(Dates, SpeakTheWindowsLanguageInAnyLocale)
     };
     for (const auto& row : cases) {
         UILanguageManager::DeleteStringTable();
-        if (row.language != wxLANGUAGE_ENGLISH_US)
+        if (row.language != wxLANGUAGE_ENGLISH_US) {
             ASSERT_TRUE(UILanguageManager().LoadStringTable(JP_SOURCE_DIR "/assets/lang", row.language));
+        }
         UIResourceManager::SetUIFontInfo(row.language);
         EXPECT_EQ(UIText::GetStandardDate(At("2026-12-26")), wxString::FromUTF8(row.date));
         EXPECT_EQ(GetMonthName(wxDateTime::Dec), wxString::FromUTF8(row.month));
