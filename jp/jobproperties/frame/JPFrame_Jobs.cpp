@@ -2,8 +2,8 @@
 #include "JPFrame.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
-#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 #include "jp/jobproperties/frame/window/CBladeTool.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
@@ -53,7 +53,7 @@ void JPFrame::LoadSelectedJobs(const std::vector<int>& jobs)
     model.LoadSelectedJobs();
     m_groups.ForEachArea([](JPGroupControlBase& area) { area.JobsLoaded(); });
 
-    model.UpdateFinishSizeControl();
+    UpdateTrimRanges(model);
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);
     UpdateUISettings();
@@ -73,8 +73,6 @@ void JPFrame::UpdateUISettings()
 
 void JPFrame::SettingChanged(const Strings& keywords)
 {
-    if (std::count(keywords.begin(), keywords.end(), Key::QZTrimmer) > 0)
-        Session().GetModel().UpdateFinishSizeControl();
     UpdateCmdMessage();
     if (m_pPresets) m_pPresets->SettingChanged(keywords);
     if (Session().GetUiType().embedded) Session().OnControlSettingChange(true, {});

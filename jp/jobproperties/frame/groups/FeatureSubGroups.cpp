@@ -11,6 +11,8 @@
 #include "jp/jobproperties/frame/subgroups/JPUIBooklet.h"
 #include "jp/jobproperties/frame/subgroups/JPUIImageShift.h"
 #include "jp/jobproperties/frame/subgroups/JPUIUserAuth.h"
+#include "jp/jobproperties/frame/subgroups/finishing/FinisherPanels.h"
+#include "jp/jobproperties/frame/subgroups/finishing/JPUISquareFoldTrim.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <algorithm>
@@ -31,10 +33,10 @@ bool AsksForLogin(const JPUISession& session)
 
 bool HasTrimmer(const JPUISession& session)
 {
-    wxArrayString keys;
-    session.GetModel().GetSquareFoldTrimKeys(keys);
-    session.GetModel().Get3WayTrimKeys(keys);
-    return !keys.empty();
+    wxArrayString openEdge, threeSides;
+    session.GetModel().GetSquareFoldTrimKeys(openEdge);
+    session.GetModel().Get3WayTrimKeys(threeSides);
+    return !openEdge.empty() || !threeSides.empty();
 }
 
 bool HasSlipSheets(const JPUISession& session)
@@ -57,12 +59,6 @@ template <typename Area>
 JPGroupControls* Make(JPGroupControls& parent, const KeyValue& subGroup, const Strings& keys)
 {
     return new Area(parent.GetSessionId(), &parent, subGroup, keys);
-}
-
-/// In place of the panels of the finishers.
-JPGroupControls* MakeFinisherStandIn(JPGroupControls& parent, const KeyValue& subGroup, const Strings& keys)
-{
-    JP_PENDING(Make<JPFeatureControls>(parent, subGroup, keys));
 }
 
 /// In place of the panels of colour management.
@@ -116,11 +112,11 @@ constexpr Feature kFeatures[] = {
     {Key::FPColorInput,         nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kEditable},
     {Key::FPColorSetting,       nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
     {Key::FPColorGradation,     nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
-    {Key::FPTrim,               HasTrimmer,    nullptr,                           MakeFinisherStandIn,           {Key::QZTrimmer, kInTool},               kEditable},
-    {Key::FPFold,               nullptr,       nullptr,                           MakeFinisherStandIn,           {Key::QZFold, kWithLocks},               kEditable},
-    {Key::FPCrease,             nullptr,       nullptr,                           MakeFinisherStandIn,           {},                                      kDisabled},
-    {Key::FPSlit,               nullptr,       nullptr,                           MakeFinisherStandIn,           {Key::QZSlit, kWithLocks},               kEditable},
-    {Key::FPFinisherProfile,    nullptr,       nullptr,                           MakeFinisherStandIn,           {},                                      kEditable},
+    {Key::FPTrim,               HasTrimmer,    nullptr,                           Make<JPUISquareFoldTrim>,      {Key::QZTrimmer, kInTool},               kEditable},
+    {Key::FPFold,               nullptr,       nullptr,                           Make<JPUIFold>,                {Key::QZFold, kWithLocks},               kEditable},
+    {Key::FPCrease,             nullptr,       nullptr,                           Make<JPUICrease>,              {},                                      kDisabled},
+    {Key::FPSlit,               nullptr,       nullptr,                           Make<JPUISlit>,                {Key::QZSlit, kWithLocks},               kEditable},
+    {Key::FPFinisherProfile,    nullptr,       nullptr,                           Make<JPUIFinisherProfile>,     {},                                      kEditable},
     {Key::FPPadPrinting,        nullptr,       nullptr,                           Make<JPUIPadPrinting>,         {},                                      kDisabled},
     {Key::FPOffsetJobs,         nullptr,       nullptr,                           Make<JPUIOffsetSubGroup>,      {},                                      kDisabled},
     {Key::FPSlipSheet,          HasSlipSheets, nullptr,                           Make<JPUISlipSheetSubGroup>,   {},                                      kDisabled},

@@ -4,7 +4,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/numbers/JPUIUnitSize.h"
 #include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
+#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 
 #include <algorithm>
 
@@ -56,6 +58,21 @@ Strings JPFeatureControls::WithoutBuilt(Strings keys)
     return keys;
 }
 
+void JPFeatureControls::ShowLengths(const std::vector<JPUIUnitSize*>& lengths, const String& unitKey,
+                                    const LengthDecimals& decimals)
+{
+    const String option = Model().GetSetting(unitKey);
+    if (option.empty() || IsUnknownSetting(option)) return;
+    const String unit = SettingRules::GetImageShiftUnit(option);
+    const int shown = unit == kInch ? decimals.inch : unit == kPoint ? decimals.point : decimals.millimetre;
+    for (JPUIUnitSize* length : lengths) {
+        const auto updating = length->Updating();
+        length->GetSpin()->SetFormat(wxString::Format("%%.%df", shown));
+        length->UpdateUnits(unit);
+        length->Reload();
+    }
+}
+
 // ---------------------------------------------------------------------- Enabling
 
 SettingRules JPFeatureControls::Rules() const
@@ -91,6 +108,16 @@ void JPFeatureControls::UpdateUIFromControl(const String& key, wxWindow* source)
 }
 
 // ---------------------------------------------------------------------- Locking and hiding
+
+void JPFeatureControls::ShareLock(const String& key)
+{
+    if (Session().GetUiType().customisation && Model().FindQZControlFromKeyword(key)) m_sharedLock = key;
+}
+
+int JPFeatureControls::WithLock(int flags) const
+{
+    return m_sharedLock.empty() ? flags | UIFlag::Lock : flags & ~UIFlag::Lock;
+}
 
 void JPFeatureControls::UpdateControlShowHide(const String& key, bool shown)
 {

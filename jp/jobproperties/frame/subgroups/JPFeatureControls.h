@@ -4,7 +4,15 @@
 
 #include "jp/jobproperties/frame/groups/JPGroupControls.h"
 
+class JPUIUnitSize;
 class SettingRules;
+
+/// How precisely lengths are shown in each unit.
+struct LengthDecimals {
+    int inch = 2;
+    int point = 2;
+    int millimetre = 2;
+};
 
 class JPFeatureControls : public JPGroupControls
 {
@@ -25,13 +33,23 @@ protected:
     /// Gives the control the enabled state that the model and the rules allow.
     virtual void ApplyRules(JPUIBase& control);
     /// Whoever locks or hides this keyword does so for the whole sub-group.
-    virtual bool StandsForAll(const String& /*key*/) const { return false; }
+    virtual bool StandsForAll(const String& key) const { return !key.empty() && key == m_sharedLock; }
+    /// In the customization tool the header's lock, which is this keyword's, stands for all. Before the
+    /// controls are made.
+    void ShareLock(const String& key);
+    /// The flags of a control, and the lock that it has of its own.
+    int WithLock(int flags) const;
+    /// Not while another page holds the whole sub-group disabled.
+    bool IsAreaEnabled() const { return m_bEnabled; }
 
     /// A row of its own; null is ignored.
     void AddRow(wxWindow* window, int indent = 0);
     /// The keyword's options as radio buttons, each with the control that `below` names for it (option,
     /// keyword). Null for a hidden keyword.
     JPUIBase* AddRadiosWithControls(const String& key, const KeyValues& below);
+    /// In the unit that the keyword's setting names; where the jobs differ, it stays as it is.
+    void ShowLengths(const std::vector<JPUIUnitSize*>& lengths, const String& unitKey,
+                     const LengthDecimals& decimals = {});
     /// Of the keywords, those that have no control here yet.
     Strings WithoutBuilt(Strings keys);
     /// How far the labels of a row with a picture stand from its edge, in this session.
@@ -39,4 +57,5 @@ protected:
 
 private:
     bool m_bEnabled = true;
+    String m_sharedLock;
 };

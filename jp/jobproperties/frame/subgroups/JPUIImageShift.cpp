@@ -41,6 +41,7 @@ public:
 JPUIImageShift::JPUIImageShift(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys)
     : JPFeatureControls(session, parent, subGroup)
 {
+    ShareLock(Key::QZImageFlag);
     AddSwitchAndUnit(WithoutHidden(keys));
 
     const std::array<wxBoxSizer*, 2> columns = CreateSizers();
@@ -54,12 +55,6 @@ JPUIImageShift::JPUIImageShift(long session, wxWindow* parent, const KeyValue& s
     const String note =
         UILanguageManager::Localize(L"Note: Values entered may cause images to bleed off page.");
     AddRow(UIText::CreateStaticUI(this, note), GetIndent());
-}
-
-/// The customization tool has one lock for all, in the header.
-int JPUIImageShift::WithLock(int flags) const
-{
-    return Session().GetUiType().customisation ? flags & ~UIFlag::Lock : flags | UIFlag::Lock;
 }
 
 void JPUIImageShift::AddSwitchAndUnit(const Strings& keys)
@@ -157,15 +152,12 @@ void JPUIImageShift::UpdateUIFromControl(const String& key, wxWindow* source)
 
 void JPUIImageShift::UpdateUnits()
 {
-    const String option = Model().GetSetting(Key::QZImageUnit);
-    for (const Offset& offset : m_offsets) {
-        if (!option.empty() && !IsUnknownSetting(option)) {
-            const auto updating = offset.field->Updating();
-            offset.field->UpdateUnits(SettingRules::GetImageShiftUnit(option));
-            offset.field->Reload();
-        }
+    std::vector<JPUIUnitSize*> fields;
+    for (const Offset& offset : m_offsets)
+        fields.push_back(offset.field);
+    ShowLengths(fields, Key::QZImageUnit);
+    for (const Offset& offset : m_offsets)
         if (offset.range) offset.range->SetLabelText(offset.field->GetSpin()->GetRangeText());
-    }
     Layout();
 }
 
@@ -181,9 +173,4 @@ void JPUIImageShift::ApplyRules(JPUIBase& control)
             arrow->Enable(enabled);
         if (offset.range) offset.range->Enable(enabled);
     }
-}
-
-bool JPUIImageShift::StandsForAll(const String& key) const
-{
-    return key == Key::QZImageFlag && Session().GetUiType().customisation;
 }

@@ -16,7 +16,6 @@ public:
 
 protected:
     void ApplyRules(JPUIBase& control) override;
-    bool StandsForAll(const String& key) const override;
 
 private:
     /// A field with the arrows that move it, and, for the last of a box, the line with the range.
@@ -26,7 +25,6 @@ private:
         wxStaticText* range = nullptr;
     };
 
-    int WithLock(int flags) const;
     void AddSwitchAndUnit(const Strings& keys);
     wxSizer* CreateSide(const String& title, const String& keyX, const String& keyY);
     JPUIBase* CreateArrow(wxWindow* box, JPUIBase::Arrow direction, const String& key, int step);

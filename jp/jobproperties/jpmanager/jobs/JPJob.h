@@ -84,7 +84,6 @@ public:
     /// Edited through the host's single dialogs.
     bool m_bPICJob = false;
     bool m_bPDFTabJob = false;
-    bool m_bTrimmerCrossProcess = false;
 
     // What the job allows.
     /// Split into records.

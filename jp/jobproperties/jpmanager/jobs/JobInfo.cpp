@@ -94,7 +94,6 @@ std::shared_ptr<JPJob> JobInfo::CreateJob(int sessionId, const KeyValues& given,
     }
 
     job->m_iOriginalNumPages = ReadPageCount(attributes);
-    job->m_bTrimmerCrossProcess = Is(attributes, Key::QZTrimmerCrossProcess, kTrue);
     job->m_bPDFTabJob = GetAttribute(attributes, L"MM_A0_Type") == L"TabInsert";
     job->m_szSettings = std::move(attributes);
     job->MergeImposeMixedMedia(Attribute::ImposeLayout);

@@ -110,9 +110,8 @@ void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
     SetJobsControlEnabled(jobs, Key::QZUseSPDOutputMapping, answers);
     SetJobsControlEnabled(jobs, Key::QZCorrection, Answers(jobs.size(), true));
 
-    const Answers anyPaper = Ask(*this, jobs, [](const JPJob& job) {
-        return !job.m_bTrimmerCrossProcess && !job.m_bReadOnlyJob && !job.m_bArchived;
-    });
+    const Answers anyPaper =
+        Ask(*this, jobs, [](const JPJob& job) { return !job.m_bReadOnlyJob && !job.m_bArchived; });
     GetJobsControlEnabled(jobs, model.GetPaperSizeKey(), answers);
     if (std::count(answers.begin(), answers.end(), true) > 0)
         SetJobsControlEnabled(jobs, model.GetPaperSizeKey(), anyPaper);

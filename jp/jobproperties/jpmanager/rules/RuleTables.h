@@ -83,6 +83,7 @@ Topic AutomaticAdjustment();
 Topic BannerPage();
 Topic Booklet();
 Topic ColourMode();
+Topic Creases();
 Topic ImageShift();
 Topic JobTracking();
 Topic Login();
@@ -91,6 +92,7 @@ Topic Mappings();
 Topic Pads();
 Topic PaperCatalog();
 Topic PrintRanges();
+Topic Trimmers();
 Topic Watermarks();
 
 inline constexpr wchar_t kAnyNumber[] = L"#";

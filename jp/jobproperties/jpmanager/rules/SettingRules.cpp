@@ -17,10 +17,10 @@ namespace
 /// Their order is that in which rules for the same change take their turn.
 const std::vector<Topic>& Topics()
 {
-    static const std::vector<Topic> topics = {ImageShift(), Booklet(),  AutomaticAdjustment(), Pads(),
-                                              BannerPage(), Mail(),     Watermarks(),          JobTracking(),
-                                              Login(),      Mappings(), ColourMode(),          PaperCatalog(),
-                                              PrintRanges()};
+    static const std::vector<Topic> topics = {
+        ImageShift(), Booklet(),      AutomaticAdjustment(), Pads(),    BannerPage(),
+        Mail(),       Watermarks(),   JobTracking(),         Login(),   Mappings(),
+        ColourMode(), PaperCatalog(), PrintRanges(),         Creases(), Trimmers()};
     return topics;
 }
 

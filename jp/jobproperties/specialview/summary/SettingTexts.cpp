@@ -20,6 +20,13 @@ String FormatNumber(long value, int precision, int decimals)
 {
     return wxString::Format("%.*f", decimals, static_cast<double>(value) / std::pow(10, precision));
 }
+
+/// The setting that names the unit of a length; empty for any other number.
+String GetUnitKey(const QZControlInfo& model, const String& key)
+{
+    if (model.IsImageShiftSizeKey(key)) return model.GetImageShiftUnitKey();
+    return model.IsCreaseUnitKey(key) ? String(Key::QZCreaseUnit) : String();
+}
 }  // namespace
 
 String SettingTexts::GetName(const String& key) const
@@ -67,6 +74,7 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
         case ControlType::UnitRange:
             return GetLengthText(key, LeadingNumber(value), job);
         case ControlType::FloatSpin:
+            if (!GetUnitKey(model, key).empty()) return GetLengthText(key, LeadingNumber(value), job);
             return FormatNumber(LeadingNumber(value), GetPrecision(key), GetPrecision(key));
         case ControlType::DateTime:
             text = UIText::ConvertDateTimeToLocalFormat(value);
@@ -84,11 +92,8 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
 String SettingTexts::GetUnit(const String& key, int job) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    const auto unitOf = [&](const String& unitKey) {
+    if (const String unitKey = GetUnitKey(model, key); !unitKey.empty())
         return SettingRules::GetImageShiftUnit(GetValue(unitKey, job).value_or(String()));
-    };
-    if (model.IsImageShiftSizeKey(key)) return unitOf(model.GetImageShiftUnitKey());
-    if (model.IsCreaseUnitKey(key)) return unitOf(Key::QZCreaseUnit);
     return model.GetDefaultUnit() == kInch ? kInch : kMillimetre;
 }
 

@@ -140,9 +140,6 @@ bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
         session.UpdateSizeNameUIOptions();
         session.EnableDisablePCRelatedControls();
     }
-    if (anyReset && session.IsQT861Installed() &&
-        (Has(keys, Key::QZTUProfileBody) || Has(keys, Key::QZTUProfileCover)))
-        model.HandleConstraintsForQT861();
 
     if (update) UpdateControls(keys, true);
     session.OnControlSettingChange(true, {});

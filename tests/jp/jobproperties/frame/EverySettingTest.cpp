@@ -65,15 +65,18 @@ protected:
     bool ChangeAndSave(JPUIBase& control)
     {
         const size_t before = m_arrived.size();
-        for (const String& key : GetMissing(control)) {
-            if (!Change(control, key)) continue;
-            String chosen = wxString::FromUTF8(Setting(key));
-            Model().ConvertSettingFromUI(key, chosen);
-            EXPECT_TRUE(Session().SaveJobs());
-            const String sent = key == Key::PageSize ? String(L"QZUserPageSize") : key.Mid(1);
-            if (!chosen.empty() && Outgoing(sent) == chosen.utf8_string()) m_arrived.insert(key);
-        }
+        for (const String& key : GetMissing(control))
+            if (Change(control, key)) Save(key);
         return m_arrived.size() > before;
+    }
+
+    void Save(const String& key)
+    {
+        String chosen = wxString::FromUTF8(Setting(key));
+        Model().ConvertSettingFromUI(key, chosen);
+        EXPECT_TRUE(Session().SaveJobs());
+        const String sent = key == Key::PageSize ? String(L"QZUserPageSize") : key.Mid(1);
+        if (!chosen.empty() && Outgoing(sent) == chosen.utf8_string()) m_arrived.insert(key);
     }
 
     /// Much is enabled by one choice of another setting only, so the switches go round while that helps.
@@ -95,12 +98,16 @@ protected:
     /// The controls that are still missing, each from these settings.
     void TryMissing(JPGroupPanel& page, const wxString& settings)
     {
-        for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>()) {
-            if (GetMissing(*control).empty()) continue;
+        const auto start = [&] {
             for (const wxString& setting : wxSplit(settings, ' '))
                 EXPECT_EQ(Model().SetControlSetting(setting.BeforeFirst('='), setting.AfterFirst('=')), kOk)
                     << setting;
             Session().GetMainUI().UpdateUISettings();
+        };
+        start();
+        for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>()) {
+            if (GetMissing(*control).empty()) continue;
+            start();
             ChangeAndSave(*control);
         }
     }
@@ -156,8 +163,21 @@ TEST_F(EverySetting, ReachesTheHost)
     for (const char* settings :
          {"*QZImageFlag=True *QZImageAlign=False *QZDuplex=TopTop *QZDestination=Mailbox",
           "*QZDisplayJobTracking=True *QZAccountSetting=AlwaysEnter *QZRIPBooklet=WrapCoverBookL",
-          "*QZBannerPage=True *QZBannerSource=Document *QZPrintCover=AfterJob"})
+          "*QZBannerPage=True *QZBannerSource=Document *QZPrintCover=AfterJob",
+          "*QZFold=SpineHalfFold *QZCrease=Perfect", "*QZFold=CollateHalfFold"})
         ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) { TryMissing(page, settings); });
+
+    // What follows from the finished height, or needs it.
+    ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) {
+        const Driver trims(&page);
+        if (!trims.Has(Key::QZTrimmerCrossProcess)) return;
+        trims.Check(Key::QZTrimmerCrossProcess);
+        trims.Type(Key::QZ3WayFinishWidth, "11.5");
+        for (const wchar_t* key : {Key::QZTrimTop, Key::QZTrimBottom})
+            Save(key);
+        if (JPUIBase* shift = trims.Find(Key::QZ3WayTrimAdjustment); Change(*shift, shift->GetKey()))
+            Save(shift->GetKey());
+    });
 
     // The template needs the imposition plug-in, which only a host loads (panels/ImpositionTest.cpp). The
     // others have no control: they are the record that the workflow page keeps of the user's choice.

@@ -1,4 +1,5 @@
-#include "PageSizeForms.h"
+#include "JobPaper.h"
+#include "TrimSizes.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
@@ -7,7 +8,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,23 +36,6 @@ int ReadSetting(const QZControlInfo& model, int job, KeyValue& setting)
 {
     return job == kSelectedJobs ? model.GetControlCurrentSetting(setting.key, setting.value)
                                 : model.GetJobControlSetting(job, setting);
-}
-
-/// The page size that the job prints on, under the keyword that has it; `ofMany` where the jobs differ.
-KeyValue GetPaper(const QZControlInfo& model, int job, const String& ofMany)
-{
-    KeyValue paper(model.GetPaperSizeKey(), model.GetSetting(model.GetPaperSizeKey(), job));
-    if (IsUnknownSetting(paper.value)) paper.value = ofMany;
-    if (paper.value != kSameAsPageSize) return paper;
-    return {kPageSize.size, model.GetSetting(kPageSize.size, job)};
-}
-
-/// Lengths of an unknown size stay as they are.
-void Measure(const QZControlInfo& model, int job, const KeyValue& paper, long& width, long& height)
-{
-    const QZCustomSizeInfo* customSize = model.FindCustomSizeInfo(paper);
-    const String size = customSize ? customSize->GetSizeString(L" ", L"Point", job) : paper.value;
-    model.GetPaperSizeDimension(size, width, height, L"Point");
 }
 }  // namespace
 
@@ -104,10 +87,10 @@ bool QZControlInfo::IsSaddleCoverSizeSameAsBodySize() const
 
 String QZControlInfo::GetBookletCoverSizeFromBodySize(const String& bodySize, int job) const
 {
-    const KeyValue paper = GetPaper(*this, job, bodySize);
+    const KeyValue paper = GetPaperOfJob(*this, job, bodySize);
     long width = 0;
     long height = 0;
-    Measure(*this, job, paper, width, height);
+    MeasurePaperOfJob(*this, job, paper, width, height);
     if (!IsCustomPageSizeSetting(paper) && !IsPaperShortEdgeFeed(paper.value)) std::swap(width, height);
 
     // Spines have three decimal places of a point.
@@ -150,42 +133,32 @@ void QZControlInfo::ResetBookletMakerSettings(int job)
 
 void QZControlInfo::UpdateFinishSizeControl()
 {
-    if (!FindQZControlFromKeyword(Key::QZSquareFinishWidth)) return;
-    const auto setRange = [this](long minimum, long maximum) {
-        SetControlRange(Key::QZSquareFinishWidth, {StrFmt::GetTxt(minimum), StrFmt::GetTxt(maximum)});
-    };
-
-    KeyValue trimRange;
-    int increment = 0;
-    int precision = 0;
-    GetControlRange(Key::QZTrimFinishFloatWidth, trimRange, increment, &precision);
-    const long least = LeadingNumber(trimRange.key);
-    const long most = LeadingNumber(trimRange.value);
-
-    const KeyValue paper = GetPaper(*this, kSelectedJobs, GetUnknownSetting());
-    if (IsUnknownSetting(paper.value)) {
-        // The jobs keep the widths that belong to their own pages.
-        setRange(least, most);
-        SetControlCurrentSetting(Key::QZSquareFinishWidth, StrFmt::GetTxt(least));
-        return;
-    }
-
-    // Folding halves the page, and the trim comes off the open edge.
-    long width = 79200;
-    long height = 61200;
-    Measure(*this, kSelectedJobs, paper, width, height);
-    const double scale = std::pow(10, std::max(precision - 2, 0));
-    const long folded = static_cast<long>(scale * height * 0.5);
-    setRange(folded - most, folded - least);
-    const String trim = GetSetting(Key::QZTrimFinishFloatWidth);
-    if (IsUnknownSetting(trim)) return;
     // A job that is not trimmed is not changed for the sake of a number that it does not use.
-    const String finished = StrFmt::GetTxt(folded - LeadingNumber(trim));
-    const String trimmer = GetSetting(Key::QZTrimmer);
-    if (trimmer == kFalse || IsUnknownSetting(trimmer))
-        SetControlCurrentSetting(Key::QZSquareFinishWidth, finished);
-    else
-        SetControlSetting(Key::QZSquareFinishWidth, finished);
+    const auto isOff = [this](Keyword trimmer, int job) {
+        const String setting = GetSetting(trimmer, job);
+        return setting == kFalse || IsUnknownSetting(setting);
+    };
+    const auto getLength = [this](Keyword keyword, int job) {
+        return LeadingNumber(GetSetting(keyword, job));
+    };
+    Strings changed;
+    const auto write = [&](int job, const KeyValue& setting) {
+        SetJobControlSetting(job, setting);
+        StrUtl::AppendKeys({setting.key}, changed, true);
+    };
+    ForSelectedJobs([&](int job) {
+        if (FindQZControlFromKeyword(Key::QZSquareFinishWidth) && !isOff(Key::QZTrimmer, job)) {
+            const long strip = getLength(Key::QZTrimFinishFloatWidth, job);
+            write(job, {Key::QZSquareFinishWidth, StrFmt::GetTxt(FoldedBooklet(*this, job).GetWidth(strip))});
+        }
+        if (GetSetting(Key::QZTrimmerCrossProcess, job) != kTrue) return;
+        for (const KeyValue& setting : HeadFootTrim(*this, job)
+                                           .GetSettings(getLength(Key::QZ3WayFinishWidth, job),
+                                                        getLength(Key::QZ3WayTrimAdjustment, job)))
+            write(job, setting);
+    });
+    if (!changed.empty()) LoadSelectedJobsControls(changed);
+    UpdateTrimRanges(*this);
 }
 
 // ---------------------------------------------------------------------- Masters of variable data

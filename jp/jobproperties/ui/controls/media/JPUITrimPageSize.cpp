@@ -1,11 +1,12 @@
 #include "JPUITrimPageSize.h"
 
 #include "CatalogMedium.h"
-#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
@@ -14,32 +15,11 @@
 
 namespace
 {
-/// Half a point, as sizes are rounded to whole ones.
-constexpr long kTolerance = 50;
-
-/// A limit that the printer does not state reads as negative.
-VYXRANGE Range(long minimum, long maximum)
+/// A limit that the printer does not state is negative.
+VYXRANGE ToPaperRange(const TrimRange& range)
 {
-    return {static_cast<uint64_t>(std::max(0L, minimum)), static_cast<uint64_t>(std::max(0L, maximum))};
-}
-
-bool IsAbout(const VYXRANGE& range, long length)
-{
-    return length + kTolerance >= static_cast<long>(range.minimum) &&
-           length - kTolerance <= static_cast<long>(range.maximum);
-}
-
-/// In hundredths of a point.
-long LeastTrim(const QZControlInfo& model, const String& keyword)
-{
-    KeyValue range;
-    int step = 0;
-    int precision = 0;
-    if (model.GetControlRange(keyword, range, step, &precision) < 0) return 0;
-    long least = LeadingNumber(range.key);
-    for (; precision > 2; --precision)
-        least /= 10;
-    return least;
+    return {static_cast<uint64_t>(std::max(0L, range.least)),
+            static_cast<uint64_t>(std::max(0L, range.most))};
 }
 }  // namespace
 
@@ -70,7 +50,6 @@ void JPUITrimPageSize::ReloadUI(bool limited)
 {
     InitRanges(limited);
     FillList(GetOptionNames(), limited, limited);
-    if (limited) ReplaceUnfitSize();
     Reload();
 }
 
@@ -78,40 +57,12 @@ void JPUITrimPageSize::ReloadUI(bool limited)
 
 void JPUITrimPageSize::InitRanges(bool limited)
 {
-    const auto limit = [this](const wchar_t* option) {
-        return static_cast<long>(Session().GetValueFromSpecialOption(option) * 100);
-    };
-    long width[2] = {};
-    long height[2] = {};
-    if (limited) {
-        width[0] = limit(Key::QZHeadFootFinishSizeMin) + LeastTrim(Model(), Key::QZTrimTop) +
-                   LeastTrim(Model(), Key::QZTrimBottom);
-        width[1] = limit(Key::QZHeadFootTrimMaxPaperSizeWidth);
-        height[0] = limit(Key::QZHeadFootTrimMinPaperSizeHeight);
-        height[1] = limit(Key::QZHeadFootTrimMaxPaperSizeHeight);
-    } else {
-        Model().GetPaperWidthRange(&width[0], &width[1]);
-        Model().GetPaperHeightRange(&height[0], &height[1]);
+    TrimmablePaper paper = GetTrimmablePaper(Model());
+    if (!limited) {
+        Model().GetPaperWidthRange(&paper.length.least, &paper.length.most);
+        Model().GetPaperHeightRange(&paper.width.least, &paper.width.most);
     }
-    SetPaperSizeRanges({Range(width[0], width[1]), Range(height[0], height[1])});
-}
-
-bool JPUITrimPageSize::FitsTrimmer(String key) const
-{
-    const bool followsDocument = key == kSameAsPageSize;
-    if (followsDocument) key = Model().GetSetting(Key::PageSize);
-    const bool custom = key == kPageSize.customOption || key == kPrintSize.customOption;
-    if (custom)
-        key = followsDocument ? Session().GetCustomDocumentSizeSetting(kSelectedJobs)
-                              : GetCustomSettingFromControlInfo();
-
-    const std::optional<SizeRanges> ranges = GetPaperSizeRanges();
-    long width = 0;
-    long height = 0;
-    if (!ranges || Model().GetPaperSizeDimension(key, width, height, L"Point") < 0) return false;
-    // A custom size is typed the way it is fed.
-    if (!custom && !Session().IsPaperShortEdgeFeed(key)) std::swap(width, height);
-    return IsAbout(ranges->width, width) && IsAbout(ranges->height, height);
+    SetPaperSizeRanges({ToPaperRange(paper.length), ToPaperRange(paper.width)});
 }
 
 void JPUITrimPageSize::FillList(const Strings& names, bool limited, bool withCommands)
@@ -134,29 +85,23 @@ void JPUITrimPageSize::FillList(const Strings& names, bool limited, bool withCom
     for (const String& name : names) {
         String key;
         if (name.empty() || (!entries.empty() && name == entries.back())) continue;
-        if (!limited || (DisplayStringToOptionKey(name, key) && FitsTrimmer(key))) entries.push_back(name);
+        if (!limited ||
+            (DisplayStringToOptionKey(name, key) && HeadFootTrim(Model(), kSelectedJobs, key).FitsPaper()))
+            entries.push_back(name);
     }
     JPUIMediaComboBox::SetOptions(entries, true);
     GetComboBoxHandle()->AddSeparateLines(rules);
     FindCustomEntry();
 }
 
-void JPUITrimPageSize::ReplaceUnfitSize()
-{
-    if (FitsTrimmer(GetSetting())) return;
-    String size;
-    Model().GetControlPPDDefault(m_strKey, size);
-    if (!FitsTrimmer(size)) Model().GetControlPPDDefault(Key::PageSize, size);
-    if (JPUIContainer* container = FindContainer()) container->SetControlSetting(this, size);
-}
-
 // ---------------------------------------------------------------------- The setting
 
 void JPUITrimPageSize::EnableUI(bool)
 {
-    bool ordinaryEnabled = true;
-    Model().GetControlEnabled(Model().GetPaperSizeKey(), ordinaryEnabled);
-    UIBase_X::EnableUI(!ordinaryEnabled);
+    bool isOffered = true;
+    Model().GetControlEnabled(m_strKey, isOffered);
+    const Strings reasons = SettingRules(Session()).GetDisablingKeys(m_strKey);
+    JPUIPageSize::EnableUI(isOffered && reasons == Strings{Key::QZTrimmerCrossProcess});
 }
 
 bool JPUITrimPageSize::SetUIFromControl()
@@ -177,7 +122,8 @@ void JPUITrimPageSize::UpdatePaperCatalogName()
         GetDottedText(shown, GetComboBoxHandle()->GetEffectiveMinSize().x, m_pPaperCatalogName);
     m_pPaperCatalogName->SetLabelText(shown);
     m_pPaperCatalogName->SetToolTip(shortened ? wxString(name) : wxString());
-    Layout();
+    if (m_pPaperCatalogName->Show(!shown.empty())) InvalidateBestSize();
+    if (IsShownOnScreen()) LayoutParent(this);
 }
 
 int JPUITrimPageSize::SetControlFromUI()

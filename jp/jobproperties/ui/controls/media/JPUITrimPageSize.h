@@ -1,6 +1,6 @@
-// The page size of a job that is trimmed on three sides. It is enabled exactly while the ordinary control is
-// not, and can offer only what the trimmer takes, after entries that open the catalog and the custom size
-// dialog. A text below it names the medium of the catalog.
+// The page size of a job that is trimmed on three sides. It is enabled exactly while the trimmer, and nothing
+// else, holds the ordinary control disabled, and can offer only what the trimmer takes, after entries that
+// open the catalog and the custom size dialog. A text below it names the medium of the catalog.
 #pragma once
 
 #include "JPUIPageSize.h"
@@ -15,8 +15,7 @@ public:
     JPUITrimPageSize(long session, wxWindow* parent, const String& keyword, const String& label,
                      const Strings& options, bool limited, int flags);
 
-    /// For the user's act of switching the trimmer: a size that it does not take is replaced. Without limits
-    /// the list holds all sizes and nothing else.
+    /// Without limits the list holds all sizes and nothing else. The setting stays as it is.
     void ReloadUI(bool limited);
 
     ControlKind GetUIType() const override { return ControlKind::ComboBox; }
@@ -30,8 +29,6 @@ private:
     void CreateUIs(const Strings& names, bool limited);
     void InitRanges(bool limited);
     void FillList(const Strings& names, bool limited, bool withCommands);
-    bool FitsTrimmer(String key) const;
-    void ReplaceUnfitSize();
     int ChooseFromCatalog();
     void UpdatePaperCatalogName();
 

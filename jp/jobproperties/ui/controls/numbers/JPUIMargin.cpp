@@ -71,19 +71,19 @@ void JPUIMargin::OnRadioButton(wxCommandEvent&)
 {
     if (GetDialogOn()) return RestoreControlUI();
     const String unit = m_radios.GetSelection() == kInchButton ? kInch : kMillimetre;
-    ShowInUnit(unit);
+    ShowInUnit(*this, unit);
 
     const std::vector<UIUpdateInfo>& links = GetUpdateUIInfo();
     if (links.empty() || links.front().nCode != kLinkedMargins) return;
     const std::vector<int>& ids = links.front().arrUIIds;
     for (wxWindow* sibling : GetParent()->GetChildren()) {
-        auto* margin = dynamic_cast<JPUIMargin*>(sibling);
-        if (margin && std::count(ids.begin(), ids.end(), margin->GetUIId())) margin->ShowInUnit(unit);
+        auto* linked = dynamic_cast<JPUIBase*>(sibling);
+        if (linked && std::count(ids.begin(), ids.end(), linked->GetUIId())) ShowInUnit(*linked, unit);
     }
 }
 
-void JPUIMargin::ShowInUnit(const String& unit)
+void JPUIMargin::ShowInUnit(JPUIBase& control, const String& unit)
 {
-    ResetUnit(unit);
-    Session().UpdateJobOverviewSetting(m_strKey);
+    control.ResetUnit(unit);
+    Session().UpdateJobOverviewSetting(control.GetKey());
 }

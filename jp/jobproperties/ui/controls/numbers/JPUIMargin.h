@@ -7,7 +7,7 @@
 class JPUIMargin : public JPUIUnitSize
 {
 public:
-    /// The code of a first update link whose margins follow this one's unit.
+    /// The code of a first update link whose controls follow this one's unit.
     static constexpr int kLinkedMargins = -1;
 
     JPUIMargin(long session, wxWindow* parent, const String& keyword, int flags, bool showRange);
@@ -27,5 +27,5 @@ public:
 private:
     void CreateUI(int flags, bool showRange);
     void OnRadioButton(wxCommandEvent& event) override;
-    void ShowInUnit(const String& unit);
+    void ShowInUnit(JPUIBase& control, const String& unit);
 };

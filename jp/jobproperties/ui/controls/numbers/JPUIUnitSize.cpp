@@ -26,6 +26,7 @@ void JPUIUnitSize::InitSetting(const String& unit, const String& currentUnit)
         m_strUnit = unit;
     m_strCurrentUnit = currentUnit;
     GetRange(m_lSettingMin, m_lSettingMax);
+    m_modelRange = {m_lSettingMin, m_lSettingMax};
     UpdateUnits(currentUnit);
 }
 
@@ -40,6 +41,17 @@ void JPUIUnitSize::SetSettingRange(long min, long max)
     m_lSettingMin = min;
     m_lSettingMax = std::max(min, max);
     UpdateUnits(m_strCurrentUnit);
+}
+
+bool JPUIUnitSize::SetUIFromControl()
+{
+    std::pair<long, long> range;
+    int step = 0;
+    if (GetControlRange(range.first, range.second, step) && range != m_modelRange) {
+        m_modelRange = range;
+        SetSettingRange(range.first, range.second);
+    }
+    return JPUIFloatSpin::SetUIFromControl();
 }
 
 bool JPUIUnitSize::IsUnitDefined(const String& unit)

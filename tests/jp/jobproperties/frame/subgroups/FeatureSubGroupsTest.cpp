@@ -1,10 +1,8 @@
+#include "SubGroupsTest.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/subgroups/JPUIUserAuth.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
-#include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/platform/User.h"
-#include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
 #include <wx/utils.h>
@@ -14,46 +12,15 @@ using namespace Key;
 
 namespace
 {
-class FeatureSubGroups : public SessionTest
+class FeatureSubGroups : public SubGroupsTest
 {
 protected:
-    /// Its page, with the sub-group unfolded and at the top.
-    JPFeatureControls* Show(Driver& window, const String& subGroup) const
-    {
-        Session().GetMainUI().SelectGroupPanel(Session().GetSubgroupGroupName(subGroup));
-        JPFeatureControls* area = nullptr;
-        for (JPGroupControlBase* page : window.All<JPGroupControlBase>())
-            for (JPUIContainer* candidate : page->GetSubGroups())
-                if (candidate->GetGroup().key == subGroup) area = dynamic_cast<JPFeatureControls*>(candidate);
-        if (!area) return nullptr;
-        if (!area->IsOpen()) window.Press(area->GetGroupName());
-        Settle();
-        auto* page = static_cast<wxScrolledWindow*>(area->GetControlContainer());
-        UIBase_X::Scroll(page, page->CalcUnscrolledPosition(area->GetSubHeader()->GetPosition()).y,
-                         wxVERTICAL);
-        Settle();
-        return area;
-    }
-
-    /// Runs `use` on that sub-group alone, and presses OK.
-    void Edit(const String& subGroup, const std::function<void(Driver&)>& use, const JobIds& jobs = {"101"},
-              JPUIScope scope = JP_SCOPE_APPLICATION)
-    {
-        const auto edit = [&](Driver& window) {
-            JPFeatureControls* area = Show(window, subGroup);
-            ASSERT_TRUE(area);
-            Driver inside(area);
-            use(inside);
-            window.Press("OK");
-        };
-        EXPECT_EQ(Run(MakeMainWindow, jobs, edit, scope), JP_RETURN_SAVED);
-    }
-
     void CheckLayouts(const String& language)
     {
         Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-            for (const String subGroup : {FPImageShift, FPPopupAccounting, FPColorGradation, FPPadPrinting,
-                                          FPSlipSheet, FPOffsetJobs, FPCoverPage, FPMailMaking}) {
+            for (const String subGroup :
+                 {FPImageShift, FPPopupAccounting, FPColorGradation, FPPadPrinting, FPSlipSheet, FPOffsetJobs,
+                  FPCoverPage, FPMailMaking, FPFold, FPCrease, FPSlit, FPTrim, FPFinisherProfile}) {
                 JPFeatureControls* area = Show(window, subGroup);
                 ASSERT_TRUE(area) << subGroup;
                 window.SaveScreenshot(subGroup + " " + language);
@@ -240,6 +207,9 @@ TEST_F(FeatureSubGroups, OneLockStandsForTheWholeFeature)
         {JP_SCOPE_CUSTOMISATION,   FPImageShift,         QZImageFlag,          QZImageBackY     },
         {JP_SCOPE_CUSTOMISATION,   FPUserAuthentication, JPUserAuthWindows,    QZUserAuthPwd    },
         {JP_SCOPE_CUSTOMISATION,   FPPopupAccounting,    QZDisplayJobTracking, QZAccountShowLast},
+        {JP_SCOPE_CUSTOMISATION,   FPFold,               QZFold,               QZDummyCrease    },
+        {JP_SCOPE_CUSTOMISATION,   FPSlit,               QZSlit,               QZBodySlit       },
+        {JP_SCOPE_CUSTOMISATION,   FPTrim,               QZTrimmer,            QZTrimTop        },
         {JP_SCOPE_VIRTUAL_PRINTER, FPCoverPage,          QZBannerPage,         QZPrintCover     },
     };
     for (const auto& row : cases) {

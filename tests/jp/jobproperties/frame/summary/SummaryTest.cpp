@@ -372,6 +372,21 @@ TEST_F(Summary, TheImageShiftFollowsItsSwitchAndMirrors)
     });
 }
 
+TEST_F(Summary, AStripGivesTheFinishedWidth)
+{
+    const auto edit = [&](Driver& window, const Table& table) {
+        Model().SetDefaultUnit(L"MM");
+        EXPECT_FALSE(table.CanEdit(Key::QZTrimFinishFloatWidth));
+        table.Edit(Key::QZTrimmer, 0, [](const Driver& popup) { popup.Toggle(Key::QZTrimmer); });
+        table.Type(Key::QZTrimFinishFloatWidth, 0, "5");
+        EXPECT_FALSE(table.CanEdit(Key::QZTrimTop));
+        window.Press("OK");
+    };
+    EXPECT_EQ(OnSummary({"101"}, edit), JP_RETURN_SAVED);
+    EXPECT_EQ(Outgoing("QZTrimFinishFloatWidth"), "5.00");
+    EXPECT_EQ(Outgoing("QZSquareFinishWidth"), "143.52");
+}
+
 TEST_F(Summary, WhatFollowsAChangeConcernsItsJobAlone)
 {
     OnSummary({"101", "102"}, [&](Driver&, const Table& table) {

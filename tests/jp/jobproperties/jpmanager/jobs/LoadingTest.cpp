@@ -99,8 +99,6 @@ TEST(Permissions, FollowTheKindOfEachJob)
         {{"QZCreateMaster", "formC1"},      Key::QZMMInUse     },
         {{"QZUseMaster", "Letterhead"},     Key::QZCreateMaster},
         {{"status", "done printing"},       Key::VYXPrintTime  },
-        {{"QZTrimmerCrossProcess", "True"}, Key::PageSize      },
-        {{"QZTrimmerCrossProcess", "True"}, Key::QZPCMID       },
     };
     SampleJobs sample;
     for (const auto& [attribute, keyword] : kCases) {

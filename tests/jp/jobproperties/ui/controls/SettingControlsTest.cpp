@@ -278,7 +278,8 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
     Open({"101"});
     Session().SetDefaultUnit(L"Inch");
     auto* shift = MakeEnabled<JPUIMargin>(Key::QZMMTabImageX, UIFlag::Row, true);
-    auto* trim = MakeEnabled<JPUIMargin>(Key::QZTrimTop, UIFlag::Row | UIFlag::NoUnitChoice, true);
+    Model().SetControlSetting(Key::QZTrimmerCrossProcess, L"True");
+    auto* trim = MakeEnabled<JPUIMargin>(Key::QZ3WayTrimAdjustment, UIFlag::Row | UIFlag::NoUnitChoice, true);
     shift->AddUpdateUIInfo(JPUIMargin::kLinkedMargins, trim->GetUIId());
     Driver window = Show();
     const std::string stored = Setting(Key::QZMMTabImageX);
@@ -286,7 +287,7 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
 
     window.Press("Millimeters");
     EXPECT_EQ(shift->GetUIText(), "12.7");
-    EXPECT_EQ(trim->GetUIText(), "3.5");
+    EXPECT_EQ(trim->GetUIText(), "0.0");
     EXPECT_TRUE(window.ShowsText("(0.0 - 25.4)"));
     EXPECT_EQ(Setting(Key::QZMMTabImageX), stored);
     EXPECT_TRUE(changedKeys.empty());
@@ -298,7 +299,7 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
 
     // 12.5 mm are a little more than what shows as the bound; what shows can be typed.
     window.Press("Millimeters");
-    window.Type(Key::QZTrimTop, "12.5");
+    window.Type(Key::QZ3WayTrimAdjustment, "12.5");
     PressKey(WXK_TAB);
     EXPECT_TRUE(Container().ValidateSettings());
     EXPECT_TRUE(dialogs.messages.empty());
@@ -307,19 +308,21 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
 TEST_F(SettingControls, TheRangeOfALengthMovesWithoutTheModels)
 {
     Open({"101"});
-    auto* length = MakeEnabled<JPUIUnitSize>(Key::QZTrimTop, UIFlag::Row, wxHORIZONTAL, L"Point", L"Point");
+    auto* length =
+        MakeEnabled<JPUIUnitSize>(Key::QZMMTabImageX, UIFlag::Row, wxHORIZONTAL, L"Point", L"Point");
     const Driver window = Show();
     const auto getRange = [&] {
         KeyValue range;
         int step = 0;
-        Model().GetControlRange(Key::QZTrimTop, range, step, nullptr);
+        Model().GetControlRange(Key::QZMMTabImageX, range, step, nullptr);
         return range;
     };
     const KeyValue ofModel = getRange();
     length->SetSettingRange(1500, 2000);
-    window.Type(Key::QZTrimTop, "30");
+    window.Type(Key::QZMMTabImageX, "30");
     PressKey(WXK_TAB);
-    EXPECT_TRUE(WaitFor([&] { return Setting(Key::QZTrimTop) == "2000"; })) << Setting(Key::QZTrimTop);
+    EXPECT_TRUE(WaitFor([&] { return Setting(Key::QZMMTabImageX) == "2000"; }))
+        << Setting(Key::QZMMTabImageX);
     EXPECT_EQ(getRange(), ofModel);
     dialogs.messages.clear();
 }

@@ -252,7 +252,7 @@ TEST_F(Changes, ControlsThatWriteByThemselvesHeedTheConflictsOfEachJob)
                                   "*UIConstraints: *QZDuplex TopTop *QZUseAPPE True\n");
     Open({"101", "102"});
     auto* engine = Make<JPUIAPPECheckBox>(Key::QZUseAPPE);
-    Model().SetControlEnabled(Key::PageSize, false);
+    Model().SetControlSetting(Key::QZTrimmerCrossProcess, L"True");
     Make<JPUITrimPageSize>(Key::PageSize, true, UIFlag::Row | JPUITrimPageSize::kOfferCatalog);
     const Driver window = Show();
     engine->UpdateUIFromControl();

@@ -1,6 +1,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZValueControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 
@@ -136,7 +137,7 @@ TEST_F(Booklets, LoseTheSettingsOfOtherTypes)
     EXPECT_EQ(save(L"TwoUp"), L"Own Thick");
 }
 
-TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrim)
+TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrimOfEachJob)
 {
     QZValueControl* trim = AddNumber(Key::QZTrimFinishFloatWidth, 2, 500, 2000, 1000);
     QZValueControl* finish = AddNumber(Key::QZSquareFinishWidth, 2, 0, 0, 0);
@@ -149,16 +150,53 @@ TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrim)
     m_model->UpdateFinishSizeControl();
     EXPECT_EQ(finish->m_setting, L"3959000");
 
-    // Jobs that differ keep what belongs to them.
-    finish->m_jobSettings = {L"1", L"2"};
-    trim->m_setting = GetUnknownSetting();
+    trim->m_precision = 2;
+    trim->m_jobSettings = {L"1500", L"600"};
+    m_model->SetJobControlSetting(1, {Key::PageSize, L"Legal"});
+    m_model->LoadSelectedJobs();
     m_model->UpdateFinishSizeControl();
-    EXPECT_THAT(finish->m_jobSettings.GetAll(), ElementsAre(L"1", L"2"));
-    m_model->SetControlCurrentSetting(Key::PageSize, GetUnknownSetting());
-    m_model->UpdateFinishSizeControl();
-    EXPECT_EQ(finish->m_minimum, 500);
-    EXPECT_EQ(finish->m_setting, L"500");
-    EXPECT_THAT(finish->m_jobSettings.GetAll(), ElementsAre(L"1", L"2"));
+    EXPECT_THAT(finish->m_jobSettings.GetAll(), ElementsAre(L"38100", L"49800"));
+    EXPECT_TRUE(GetCommonTrimRange(*m_model, Key::QZSquareFinishWidth).IsEmpty());
+}
+
+TEST_F(Booklets, HeadAndFootAreCutAroundTheFinishedHeight)
+{
+    for (const wchar_t* keyword : {Key::QZTrimTop, Key::QZTrimBottom})
+        AddNumber(keyword, 3, 0, 36000, 3600);
+    const std::pair<const wchar_t*, const wchar_t*> limits[] = {
+        {Key::QZHeadFootFinishSizeMin,          L"200" },
+        {Key::QZHeadFootTrimMaxPaperSizeWidth,  L"700" },
+        {Key::QZHeadFootTrimMinPaperSizeHeight, L"283" },
+        {Key::QZHeadFootTrimMaxPaperSizeHeight, L"1010"},
+        {Key::QZHeadFootMaxTrimAdjustment,      L"10"  },
+    };
+    for (const auto& [option, value] : limits)
+        m_model->SetQZSpecialOption(option, value);
+    EXPECT_FALSE(HeadFootTrim(*m_model, 0).FitsPaper()) << "Letter is fed by its long edge";
+
+    m_model->SetJobControlSetting(0, {Key::PageSize, L"Legal"});
+    const HeadFootTrim trim(*m_model, 0);
+    EXPECT_TRUE(trim.FitsPaper());
+    EXPECT_EQ(trim.GetHeights().least, 540000);
+    EXPECT_EQ(trim.GetHeights().most, 612000);
+    const struct {
+        long height, shift;
+        const wchar_t *head, *foot, *keptHeight, *keptShift;
+    } cases[] = {
+        {604800, 0,      L"3600",  L"3600",  L"604800", L"0"    },
+        {604800, 9000,   L"0",     L"7200",  L"604800", L"3600" },
+        {572000, 20000,  L"10000", L"30000", L"572000", L"10000"},
+        {548000, -10000, L"36000", L"28000", L"548000", L"-4000"},
+        {611900, 2000,   L"50",    L"50",    L"611900", L"0"    },
+        {700000, 2000,   L"0",     L"0",     L"612000", L"0"    },
+        {1,      0,      L"36000", L"36000", L"540000", L"0"    },
+    };
+    for (const auto& row : cases)
+        EXPECT_THAT(trim.GetSettings(row.height, row.shift),
+                    ElementsAre(KeyValue(Key::QZTrimTop, row.head), KeyValue(Key::QZTrimBottom, row.foot),
+                                KeyValue(Key::QZ3WayFinishWidth, row.keptHeight),
+                                KeyValue(Key::QZ3WayTrimAdjustment, row.keptShift)))
+            << "row " << &row - cases;
 }
 
 TEST_F(Booklets, CustomSizesAreThoseOfTheJob)

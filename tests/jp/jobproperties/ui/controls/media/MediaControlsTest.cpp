@@ -178,7 +178,7 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
 {
     Open({"101"});
     ASSERT_EQ(Model().SetControlSetting(Key::PageSize, L"A3"), kOk);
-    Model().SetControlEnabled(Key::PageSize, false);
+    ASSERT_EQ(Model().SetControlSetting(Key::QZTrimmerCrossProcess, L"True"), kOk);
     auto* control = Make<JPUITrimPageSize>(
         Key::PageSize, false,
         UIFlag::Row | JPUITrimPageSize::kOfferCatalog | JPUITrimPageSize::kOfferCustomSize);
@@ -189,7 +189,7 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
     control->ReloadUI(true);
     EXPECT_EQ(control->GetOptionStartIndex(), 4);
     EXPECT_EQ(control->FindString("A3"), wxNOT_FOUND);
-    EXPECT_EQ(Setting(Key::PageSize), "A4");
+    EXPECT_EQ(Setting(Key::PageSize), "A3") << "what the list offers changes no job";
 
     ChooseFromCatalog(L"22");
     window.Choose(Key::PageSize, "Select From Paper Catalog...");
@@ -210,6 +210,11 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
     control->ReloadUI(false);
     EXPECT_EQ(control->FindString("Custom Paper Size..."), wxNOT_FOUND);
     EXPECT_EQ(window.Shown(Key::PageSize), "500.00 x 600.00 Points");
+
+    // Only the trimmer sends the user here.
+    Model().SetControlEnabled(Key::PageSize, false);
+    control->EnableUI(true);
+    EXPECT_FALSE(window.IsEnabled(Key::PageSize)) << "the job is read-only";
 }
 
 TEST_F(MediaControls, SizeNamesFollowAFamilyAndAPageSize)

@@ -1,0 +1,182 @@
+#include "TrimSizes.h"
+
+#include "JobPaper.h"
+#include "PageSizeForms.h"
+#include "jp/core/Numbers.h"
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+/// The sheet for an unknown size, in hundredths of a point.
+constexpr long kLongSide = 79200;
+constexpr long kShortSide = 61200;
+
+/// Half a point, as sizes are rounded to whole ones.
+constexpr long kTolerance = 50;
+
+/// A shift that is smaller is none.
+constexpr long kLeastShift = 100;
+
+/// `scale` turns hundredths of a point into the keyword's unit.
+TrimRange GetRange(const QZControlInfo& model, const String& keyword, long* scale = nullptr)
+{
+    KeyValue range;
+    int step = 0;
+    int precision = 0;
+    model.GetControlRange(keyword, range, step, &precision);
+    if (scale) *scale = std::lround(std::pow(10, std::max(precision - 2, 0)));
+    return {LeadingNumber(range.key), LeadingNumber(range.value)};
+}
+
+/// In hundredths of a point; negative where the printer states none.
+long GetLimit(const QZControlInfo& model, const wchar_t* option)
+{
+    return static_cast<long>(model.GetValueFromSpecialOption(option) * 100);
+}
+
+bool IsAbout(const TrimRange& range, long length)
+{
+    return length + kTolerance >= range.least && length - kTolerance <= range.most;
+}
+
+TrimRange GetRangeInJob(const QZControlInfo& model, const String& keyword, int job)
+{
+    if (keyword == Key::QZSquareFinishWidth) return FoldedBooklet(model, job).GetWidths();
+    if (model.GetSetting(Key::QZTrimmerCrossProcess, job) != kTrue) return {};
+    const HeadFootTrim trim(model, job);
+    if (keyword == Key::QZ3WayFinishWidth) return trim.GetHeights();
+    return trim.GetShifts(LeadingNumber(model.GetSetting(Key::QZ3WayFinishWidth, job)));
+}
+}  // namespace
+
+long TrimRange::GetNearest(long value) const
+{
+    return std::max(least, std::min(value, most));
+}
+
+// ---------------------------------------------------------------------- The open edge of a booklet
+
+FoldedBooklet::FoldedBooklet(const QZControlInfo& model, int job)
+{
+    long scale = 1;
+    m_strips = GetRange(model, Key::QZTrimFinishFloatWidth, &scale);
+    long width = kLongSide;
+    long height = kShortSide;
+    MeasurePaperOfJob(model, job, GetPaperOfJob(model, job, GetUnknownSetting()), width, height);
+    m_folded = height * scale / 2;
+}
+
+// ---------------------------------------------------------------------- Head and foot
+
+TrimmablePaper GetTrimmablePaper(const QZControlInfo& model)
+{
+    long leastLength = GetLimit(model, Key::QZHeadFootFinishSizeMin);
+    for (const wchar_t* trim : {Key::QZTrimTop, Key::QZTrimBottom}) {
+        long scale = 1;
+        const long least = GetRange(model, trim, &scale).least;
+        leastLength += least / scale;
+    }
+    return {
+        {leastLength,                             GetLimit(model, Key::QZHeadFootTrimMaxPaperSizeWidth)},
+        { GetLimit(model, Key::QZHeadFootTrimMinPaperSizeHeight),
+         GetLimit(model,                                         Key::QZHeadFootTrimMaxPaperSizeHeight)}
+    };
+}
+
+HeadFootTrim::HeadFootTrim(const QZControlInfo& model, int job)
+{
+    Measure(model, job, GetPaperOfJob(model, job, GetUnknownSetting()));
+}
+
+HeadFootTrim::HeadFootTrim(const QZControlInfo& model, int job, const String& size)
+{
+    const bool followsDocument = size == kSameAsPageSize;
+    Measure(model, job,
+            followsDocument ? KeyValue(kPageSize.size, model.GetSetting(kPageSize.size, job))
+                            : KeyValue(model.GetPaperSizeKey(), size));
+}
+
+void HeadFootTrim::Measure(const QZControlInfo& model, int job, const KeyValue& paper)
+{
+    long scale = 1;
+    m_head = GetRange(model, Key::QZTrimTop);
+    m_foot = GetRange(model, Key::QZTrimBottom, &scale);
+
+    m_length = kShortSide;
+    long width = kLongSide;
+    const bool isKnown = MeasurePaperOfJob(model, job, paper, m_length, width);
+    // A custom size is typed the way it is fed.
+    if (!model.FindCustomSizeInfo(paper) && !model.IsPaperShortEdgeFeed(paper.value))
+        std::swap(m_length, width);
+    const TrimmablePaper trimmable = GetTrimmablePaper(model);
+    m_bFits = isKnown && IsAbout(trimmable.length, m_length) && IsAbout(trimmable.width, width);
+
+    m_length *= scale;
+    m_leastHeight = GetLimit(model, Key::QZHeadFootFinishSizeMin) * scale;
+    m_greatestLength = trimmable.length.most * scale;
+    m_greatestShift = std::max(0L, GetLimit(model, Key::QZHeadFootMaxTrimAdjustment) * scale);
+}
+
+TrimRange HeadFootTrim::GetHeights() const
+{
+    const long least = std::max(m_length - m_head.most - m_foot.most, m_leastHeight);
+    const long most = std::min(m_length, m_greatestLength) - m_head.least - m_foot.least;
+    return {least, std::max(least, most)};
+}
+
+TrimRange HeadFootTrim::GetShifts(long height) const
+{
+    const long half = (m_length - height) / 2;
+    const auto limit = [this](long room) { return room < kLeastShift ? 0 : std::min(room, m_greatestShift); };
+    return {-limit(std::min(m_head.most - half, half - m_foot.least)),
+            limit(std::min(half - m_head.least, m_foot.most - half))};
+}
+
+KeyValues HeadFootTrim::GetSettings(long height, long shift) const
+{
+    height = GetHeights().GetNearest(height);
+    shift = GetShifts(height).GetNearest(shift);
+    const long half = (m_length - height) / 2;
+    return {
+        {Key::QZTrimTop,            StrFmt::GetTxt(m_head.GetNearest(half - shift))},
+        {Key::QZTrimBottom,         StrFmt::GetTxt(m_foot.GetNearest(half + shift))},
+        {Key::QZ3WayFinishWidth,    StrFmt::GetTxt(height)                         },
+        {Key::QZ3WayTrimAdjustment, StrFmt::GetTxt(shift)                          },
+    };
+}
+
+KeyValues HeadFootTrim::GetSettings() const
+{
+    return GetSettings(GetHeights().most, (m_foot.least - m_head.least) / 2);
+}
+
+// ---------------------------------------------------------------------- Ranges
+
+TrimRange GetCommonTrimRange(const QZControlInfo& model, const String& keyword)
+{
+    std::vector<int> jobs;
+    model.GetJobSelected(jobs);
+    if (jobs.empty()) return GetRangeInJob(model, keyword, kSelectedJobs);
+    TrimRange common = GetRangeInJob(model, keyword, jobs.front());
+    for (const int job : jobs) {
+        const TrimRange range = GetRangeInJob(model, keyword, job);
+        common = {std::max(common.least, range.least), std::min(common.most, range.most)};
+    }
+    return common;
+}
+
+void UpdateTrimRanges(QZControlInfo& model)
+{
+    for (const wchar_t* keyword :
+         {Key::QZSquareFinishWidth, Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}) {
+        if (!model.FindQZControlFromKeyword(keyword)) continue;
+        const TrimRange range = GetCommonTrimRange(model, keyword);
+        if (!range.IsEmpty())
+            model.SetControlRange(keyword, {StrFmt::GetTxt(range.least), StrFmt::GetTxt(range.most)});
+    }
+}

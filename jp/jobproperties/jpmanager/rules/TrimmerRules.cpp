@@ -1,0 +1,169 @@
+// The trimmers: what they leave of the paper, who chooses the paper's size, and the profiles of the trimmer
+// unit.
+#include "RuleTables.h"
+#include "SettingRules.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
+
+using namespace rules;
+
+namespace
+{
+const Strings kPaper = {Key::PageSize, Key::QZPrintSize, Key::QZPCMID, Key::QZSizeName};
+const Strings kProfiles = {Key::QZTUProfileCover, Key::QZTUProfileBody};
+
+long GetLength(const Values& values, const String& key)
+{
+    return LeadingNumber(values[key]);
+}
+
+// ---------------------------------------------------------------------- The open edge of a booklet
+
+/// A job that is not trimmed keeps a width that it does not use.
+KeyValues FinishWidth(const Values& values, const String&)
+{
+    if (!values.IsOn(Key::QZTrimmer)) return {};
+    const long strip = GetLength(values, Key::QZTrimFinishFloatWidth);
+    return {
+        {Key::QZSquareFinishWidth,
+         StrFmt::GetTxt(FoldedBooklet(values.Model(), values.job).GetWidth(strip))}
+    };
+}
+
+KeyValues CutStrip(const Values& values, const String& key)
+{
+    const long strip = FoldedBooklet(values.Model(), values.job).GetStrip(GetLength(values, key));
+    return {
+        {Key::QZTrimFinishFloatWidth, StrFmt::GetTxt(strip)}
+    };
+}
+
+// ---------------------------------------------------------------------- Three sides
+
+/// Some printers have a part of these settings, which then do not depend on one another.
+bool HasThreeSides(const Values& values)
+{
+    wxArrayString keys;
+    values.Model().Get3WayTrimKeys(keys);
+    return !keys.empty();
+}
+
+/// Of the selected jobs one is enough.
+bool TrimsThreeSides(const Values& values)
+{
+    if (values.job != kSelectedJobs) return HasThreeSides(values) && values.IsOn(Key::QZTrimmerCrossProcess);
+    return AnyOf(values.SelectedJobs(), [&](int job) { return TrimsThreeSides({values.session, job}); });
+}
+
+/// A default that the trimmer takes, in place of a size that it does not; nothing when there is none.
+KeyValues ReplacePaper(const Values& values)
+{
+    const String paper = values.Model().GetPaperSizeKey();
+    for (const String& key : {paper, String(kPageSize.size)}) {
+        const String size = values.Default(key).value;
+        if (HeadFootTrim(values.Model(), values.job, size).FitsPaper())
+            return {
+                {paper, size}
+            };
+    }
+    return {};
+}
+
+KeyValues TrimPaper(const Values& values, const String& key)
+{
+    if (!HasThreeSides(values)) return {};
+    if (values.IsOff(Key::QZTrimmerCrossProcess)) {
+        KeyValues settings = values.Defaults({Key::QZTrimTop, Key::QZTrimBottom});
+        settings.emplace_back(Key::QZ3WayFinishWidth, L"0");
+        settings.emplace_back(Key::QZ3WayTrimAdjustment, L"0");
+        return settings;
+    }
+    if (!values.IsOn(Key::QZTrimmerCrossProcess)) return {};
+
+    const HeadFootTrim trim(values.Model(), values.job);
+    if (key == Key::QZTrimmerCrossProcess && !trim.FitsPaper())
+        // The trims follow when the job has that paper.
+        if (const KeyValues paper = ReplacePaper(values); !paper.empty()) return paper;
+    return trim.GetSettings();
+}
+
+KeyValues CutHeadAndFoot(const Values& values, const String&)
+{
+    if (!TrimsThreeSides(values)) return {};
+    return HeadFootTrim(values.Model(), values.job)
+        .GetSettings(GetLength(values, Key::QZ3WayFinishWidth), GetLength(values, Key::QZ3WayTrimAdjustment));
+}
+
+// ---------------------------------------------------------------------- Several jobs
+
+/// No finished size suits all of them, so that each keeps the one that follows from its paper.
+template <const wchar_t* key>
+bool HasNoCommonSize(const Values& values)
+{
+    return values.job == kSelectedJobs && GetCommonTrimRange(values.Model(), key).IsEmpty();
+}
+
+void RenewRanges(JPUISession& session)
+{
+    UpdateTrimRanges(session.GetModel());
+}
+
+// ---------------------------------------------------------------------- The trimmer unit
+
+bool HasNoWrappedCover(const Values& values)
+{
+    return !values[Key::QZRIPBooklet].Contains(L"WrapCoverBook");
+}
+
+/// The engaged unit takes a cover with a profile from another position.
+KeyValues ShiftCover(const Values& values, const String&)
+{
+    const String profile = values[Key::QZTUProfileCover];
+    if (!values.IsOn(Key::QZEngageQT861) || IsUnknownSetting(profile) ||
+        profile.CompareNoCase(values.Default(Key::QZTUProfileCover).value) == 0)
+        return {};
+    return {
+        {Key::QZBookCoverShiftH, L"-14173"}
+    };
+}
+
+void RenewPaperOfProfiles(JPUISession& session)
+{
+    session.GetModel().HandleConstraintsForQT861();
+}
+}  // namespace
+
+Topic rules::Trimmers()
+{
+    Topic topic;
+    topic.dependences = {
+        {{Key::QZTrimmer},             nullptr,                                   {Key::QZSquareFinishWidth, Key::QZTrimFinishFloatWidth}},
+        {{Key::QZTrimmerCrossProcess}, nullptr,                                   {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}    },
+        {{Key::QZTrimmerCrossProcess}, TrimsThreeSides,                           kPaper                                                 },
+        {{Key::QZ3WayFinishWidth},     HasThreeSides,                             {Key::QZTrimTop, Key::QZTrimBottom}                    },
+        {kPaper,                       HasNoCommonSize<Key::QZSquareFinishWidth>, {Key::QZSquareFinishWidth}                             },
+        {kPaper,                       HasNoCommonSize<Key::QZ3WayFinishWidth>,   {Key::QZ3WayFinishWidth}                               },
+        {{Key::QZRIPBooklet},          HasNoWrappedCover,                         {Key::QZTUProfileCover}                                },
+    };
+    const Strings strip = {Key::QZTrimmer, Key::QZTrimFinishFloatWidth};
+    const Strings cuts = {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment};
+    topic.consequences = {
+        {strip,                                       FinishWidth   },
+        {kPaper,                                      FinishWidth   },
+        {{Key::QZSquareFinishWidth},                  CutStrip      },
+        {{Key::QZTrimmerCrossProcess},                TrimPaper     },
+        {kPaper,                                      TrimPaper     },
+        {cuts,                                        CutHeadAndFoot},
+        {{Key::QZEngageQT861, Key::QZTUProfileCover}, ShiftCover    },
+    };
+    Strings measured = kPaper;
+    measured.insert(measured.end(), {Key::QZTrimmerCrossProcess, Key::QZ3WayFinishWidth});
+    topic.renewals = {
+        {measured,  RenewRanges         },
+        {kProfiles, RenewPaperOfProfiles},
+    };
+    return topic;
+}

@@ -1,0 +1,51 @@
+// Jobs whose settings are changed as a control would, to see what follows.
+#pragma once
+
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "tests/jp/core/PrintString.h"
+#include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
+
+#include <gtest/gtest.h>
+
+class Rules : public testing::Test
+{
+protected:
+    void Open(const std::vector<std::string>& jobs, JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        session.reset();
+        session = sample.Open(jobs, scope);
+        std::vector<int> all(jobs.size());
+        for (size_t i = 0; i < all.size(); ++i)
+            all[i] = static_cast<int>(i);
+        Model().SetJobSelected(all);
+        Model().LoadSelectedJobs();
+    }
+    QZControlInfo& Model() const { return session->GetModel(); }
+    void Set(const KeyValues& settings) const
+    {
+        for (const KeyValue& setting : settings)
+            ASSERT_GE(Model().SetControlSetting(setting.key, setting.value), 0) << setting.key;
+    }
+    void SetIn(int job, const KeyValue& setting) const
+    {
+        ASSERT_GE(Model().SetJobControlSetting(job, setting), 0) << setting.key;
+        Model().LoadSelectedJobs();
+    }
+    String Get(int job, const String& key) const
+    {
+        KeyValue setting(key);
+        Model().GetJobControlSetting(job, setting);
+        return setting.value;
+    }
+    SettingRules GetRules() const { return SettingRules(*session); }
+    Strings Change(const KeyValue& setting) const
+    {
+        Set({setting});
+        return GetRules().FollowChange({setting.key});
+    }
+
+    SampleJobs sample;
+    SampleJobs::Session session;
+};
