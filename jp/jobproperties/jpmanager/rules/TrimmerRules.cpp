@@ -106,7 +106,7 @@ bool HasNoCommonSize(const Values& values)
     return values.job == kSelectedJobs && GetCommonTrimRange(values.Model(), key).IsEmpty();
 }
 
-void RenewRanges(JPUISession& session)
+void RenewTrimRanges(JPUISession& session)
 {
     UpdateTrimRanges(session.GetModel());
 }
@@ -162,7 +162,7 @@ Topic rules::Trimmers()
     Strings measured = kPaper;
     measured.insert(measured.end(), {Key::QZTrimmerCrossProcess, Key::QZ3WayFinishWidth});
     topic.renewals = {
-        {measured,  RenewRanges         },
+        {measured,  RenewTrimRanges     },
         {kProfiles, RenewPaperOfProfiles},
     };
     return topic;
