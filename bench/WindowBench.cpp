@@ -9,6 +9,7 @@
 #include "LargeSample.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/Driver.h"
 
@@ -84,11 +85,23 @@ public:
         return m_opening;
     }
 
+    /// The same for a dialog over the window, from within `use`.
+    double OpenOver(const std::function<void()>& open)
+    {
+        ui_test::Settle();
+        m_isOverWindow = true;
+        m_start = Clock::now();
+        open();
+        m_isOverWindow = false;
+        return m_opening;
+    }
+
 private:
     int Enter(wxDialog* dialog) override
     {
         dialog->Show();
         m_opening = AwaitDrawing(dialog->GetHandle(), m_start);
+        if (m_isOverWindow) return wxID_CANCEL;
         JPFrame& frame = *ui_test::Driver(dialog).All<JPFrame>().at(0);
         m_use(frame);
         // The next window opens on the page that this one closes on.
@@ -102,6 +115,7 @@ private:
     std::function<void(JPFrame&)> m_use;
     Clock::time_point m_start;
     double m_opening = 0;
+    bool m_isOverWindow = false;
 };
 
 double OpenPrintDialog()
@@ -183,6 +197,19 @@ void ShowGroup(benchmark::State& state)
     }
 }
 
+long SessionOf(JPFrame& frame)
+{
+    return frame.GetGroupContainer().GetPanels().front()->GetControlUI()->GetSessionId();
+}
+
+/// Each time in a new window.
+void OpenColourDialog(benchmark::State& state, const std::function<void(JPFrame&)>& open)
+{
+    Host host(1, 50);
+    for (auto _ : state)
+        host.Open([&](JPFrame& frame) { state.SetIterationTime(host.OpenOver([&] { open(frame); })); });
+}
+
 /// With all pages built.
 void ChangeSetting(benchmark::State& state)
 {
@@ -211,6 +238,12 @@ BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, first, TimeFirst)->Apply(Timed);
 BENCHMARK_CAPTURE(OpenWindow, later, TimeLater)->Apply(SmallAndLarge);
 BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, later, TimeLater)->Apply(Timed);
 BENCHMARK(ShowGroup)->Apply(SmallAndLarge);
+BENCHMARK_CAPTURE(OpenColourDialog, settings, [](JPFrame& frame) {
+    EditExpertColour(SessionOf(frame), &frame);
+})->Apply(Timed);
+BENCHMARK_CAPTURE(OpenColourDialog, flow, [](JPFrame& frame) {
+    EditColourFlow(SessionOf(frame), &frame);
+})->Apply(Timed);
 BENCHMARK(ChangeSetting)->Apply(SmallAndLarge);
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 
+#include <wx/bookctrl.h>
 #include <wx/button.h>
 #include <wx/checkbox.h>
 #include <wx/radiobut.h>
@@ -84,6 +85,8 @@ bool SticksOut(const wxWindow* window)
         const wxRect place(scrolled->CalcUnscrolledPosition(window->GetPosition()), window->GetSize());
         return !wxRect(scrolled->GetVirtualSize()).Contains(place);
     }
+    // GTK counts the place of a page from the window around the notebook.
+    if (dynamic_cast<const wxBookCtrlBase*>(parent)) return false;
     return !wxRect(parent->GetSize()).Contains(window->GetRect());
 }
 }  // namespace

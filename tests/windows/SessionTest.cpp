@@ -5,8 +5,10 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
+#include "jp/platform/LibraryFile.h"
 
 #include <wx/dialog.h>
+#include <wx/intl.h>
 
 namespace ui_test
 {
@@ -20,6 +22,7 @@ SessionTest::~SessionTest()
 {
     m_session.reset();
     UILanguageManager::DeleteStringTable();
+    wxTranslations::Set(nullptr);
     UIResourceManager::SetUIFontInfo(wxLANGUAGE_ENGLISH_US);
 }
 
@@ -30,6 +33,12 @@ void SessionTest::UseLanguage(wxLanguage language)
     sample.services.languageShortName = m_locale;
     UIResourceManager::SetUIFontInfo(language);
     EXPECT_TRUE(UILanguageManager().LoadStringTable(JP_SOURCE_DIR "/assets/lang", language));
+    // The program's locale stays as it is.
+    wxFileTranslationsLoader::AddCatalogLookupPathPrefix(platform::LibraryFolder() + "/Resources");
+    auto* catalogs = new wxTranslations;
+    catalogs->SetLanguage(wxLocale::GetLanguageInfo(language)->GetCanonicalWithRegion());
+    catalogs->AddCatalog("ColorManagement");
+    wxTranslations::Set(catalogs);
 }
 
 void SessionTest::OpenSession(const JobIds& jobs, JPUIScope scope)

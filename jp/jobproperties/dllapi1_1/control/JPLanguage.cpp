@@ -68,6 +68,8 @@ void JPLanguage::Init(eLanguage code)
     UILanguageManager().LoadStringTable(resources, Get());
     if (!m_locale) return;
     wxLocale::AddCatalogLookupPathPrefix(resources);
+    // The toolkit's plain name of German is "de"; the folders are named with the region.
+    wxTranslations::Get()->SetLanguage(wxLocale::GetLanguageInfo(Get())->GetCanonicalWithRegion());
     m_locale->AddCatalog("wxstd");
     m_locale->AddCatalog("ColorManagement");
 }

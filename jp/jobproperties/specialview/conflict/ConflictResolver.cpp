@@ -1,5 +1,6 @@
 #include "ConflictResolver.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -121,6 +122,13 @@ bool ConflictResolver::IsAutoSolved() const
     return m_resolvable && std::all_of(m_changes.begin(), m_changes.end(), [this](const Change& change) {
                return m_session.GetModel().IsAutoSolvedConstraint(m_conflicts.front(),
                                                                   {change.keyword, change.current});
+           });
+}
+
+bool ConflictResolver::ChangesOnly(const Strings& keywords) const
+{
+    return m_resolvable && std::all_of(m_changes.begin(), m_changes.end(), [&](const Change& change) {
+               return Has(keywords, change.keyword);
            });
 }
 

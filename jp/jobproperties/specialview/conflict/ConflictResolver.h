@@ -27,6 +27,7 @@ public:
     bool IsResolvable() const { return m_resolvable; }
     /// That, and the printer's description says that the user need not be asked.
     bool IsAutoSolved() const;
+    bool ChangesOnly(const Strings& keywords) const;
     bool DeletesMixedMedia() const;
     /// The proposed settings, then the one that the user asked for.
     KeyValues GetKeySettings() const;

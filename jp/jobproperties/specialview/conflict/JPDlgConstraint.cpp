@@ -44,8 +44,9 @@ std::optional<SettingDialogs::Solution> JPDlgConstraint::Resolve(long session, w
                                                                  const SettingDialogs::Conflict& request)
 {
     ConflictResolver resolver(*GetControlData(session), request.documentSize);
+    const bool needsNoQuestion = resolver.IsAutoSolved() || resolver.ChangesOnly(request.ownKeys);
     const bool accepted =
-        resolver.IsAutoSolved() && !request.informationOnly
+        needsNoQuestion && !request.informationOnly
             ? ConfirmLoss(parent, resolver)
             : JPDlgConstraint(session, parent, request.title, resolver, request.informationOnly)
                       .ShowModal() == wxID_OK;

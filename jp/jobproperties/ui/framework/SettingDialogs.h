@@ -21,6 +21,8 @@ public:
         bool applyOnOK = true;
         /// It only tells, and can only be cancelled.
         bool informationOnly = false;
+        /// A solution that changes these alone needs no question.
+        Strings ownKeys = {};
     };
     struct Solution {
         KeyValues settings;

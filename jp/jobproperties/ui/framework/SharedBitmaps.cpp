@@ -90,6 +90,11 @@ const wxBitmap& GetNamedBitmap(std::string_view name)
     return BitmapOf(FindPicture(PictureSet::Other, name));
 }
 
+const wxBitmap& GetColourBitmap(std::string_view name)
+{
+    return BitmapOf(FindPicture(PictureSet::Colour, name));
+}
+
 const wxBitmap& GetReripBitmap(bool alternate)
 {
     return GetCommonBitmap(alternate ? CommonBitmap::ReripWarning : CommonBitmap::Rerip);

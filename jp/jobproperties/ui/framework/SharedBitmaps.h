@@ -79,6 +79,8 @@ const wxBitmap& GetFramedBitmap(int id);
 const wxBitmap& GetGroupBitmap(int id);
 /// A picture of the set "other" of assets/pictures.txt.
 const wxBitmap& GetNamedBitmap(std::string_view name);
+/// One of the set "colour".
+const wxBitmap& GetColourBitmap(std::string_view name);
 
 inline wxSize GetControlBitmapSize()
 {

@@ -3,6 +3,7 @@
 
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/Pages.h"
@@ -187,6 +188,23 @@ TEST_P(Look, TheDialogsOfMappings)
         }
         EXPECT_EQ(dialogsSeen, 4);
         EXPECT_TRUE(window.Shown(Key::QZUseMaster).Contains("Letterhead")) << window.Shown(Key::QZUseMaster);
+    });
+}
+
+TEST_P(Look, TheColourDialogs)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver&) {
+        JPFrame* frame = JPFrame::Of(Slot());
+        for (const wchar_t* key : {Key::QZSimulation, Key::QZPureBlack, Key::QZOutProfile})
+            EditExpertColour(Slot(), frame, key);
+        // The ways of the colours, one change upon the other.
+        for (const KeyValue& change :
+             {KeyValue(Key::QZSpotColors, L"ON"), KeyValue(Key::QZOutProfile, L"Sample Press Coated"),
+              KeyValue(Key::QZSimulation, L"NONE"), KeyValue(Key::QZSpotColors, L"OFF")}) {
+            Model().SetControlSetting(change.key, change.value);
+            EditColourFlow(Slot(), frame);
+        }
+        EXPECT_EQ(dialogsSeen, 7);
     });
 }
 

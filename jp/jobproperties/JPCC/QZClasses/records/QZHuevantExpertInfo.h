@@ -2,20 +2,11 @@
 // server and printer description use for the same profiles.
 #pragma once
 
-#include "jp/core/String.h"
+#include "DeviceLinkProfile.h"
 
 #include <vector>
 
 class QZControlInfo;
-
-/// Joins a source profile with an output profile.
-struct DeviceLinkProfile {
-    String name;
-    String sourceProfile;
-    String outputProfile;
-    bool cmyk = false;
-    String sourceColourSpace;
-};
 
 class QZHuevantExpertInfo
 {

@@ -1,9 +1,11 @@
 #include "JobsTable.h"
 
 #include "JPUIPopup.h"
+#include "jp/core/Lists.h"
 #include "jp/core/Pending.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
@@ -13,7 +15,7 @@
 
 namespace
 {
-/// Mixed media and the expert colour settings are edited in dialogs that are yet to come.
+/// Mixed media are edited in a dialog that is yet to come.
 JPSummaryUI::Mark GetMarkWithoutControl()
 {
     JP_PENDING(JPSummaryUI::Mark::None);
@@ -31,6 +33,7 @@ void JobsTable::Load()
     const SummaryRules rules(session);
     const SettingTexts texts(session);
     std::vector<Group> groups;
+    m_colourKeys = GetExpertColourKeys(m_lSession);
     m_marks.clear();
     for (const KeyValue& page : rules.GetGroups()) {
         Group group{page, {}, session.GetUIConfig().GetSummaryHeaderStatus(page.key)};
@@ -54,6 +57,7 @@ void JobsTable::Load()
 
 JPSummaryUI::Mark JobsTable::GetControlArrowType(const String& key) const
 {
+    if (Has(m_colourKeys, key)) return Mark::Dialog;
     const UIBase_X* onPage = Session().GetMainUI().GetUIBaseFromKeyword(key);
     if (!onPage) return GetMarkWithoutControl();
     if (dynamic_cast<const BoundToPage*>(onPage)) return Mark::None;
@@ -91,7 +95,10 @@ void JobsTable::Edit(const String& key, int job, const wxRect& cell)
     JPFrame& frame = *JPFrame::Of(m_lSession);
     if (Session().GetSelectedJobs() != std::vector{job}) frame.LoadSelectedJobs({job});
     // Some settings are disabled only as their job is loaded.
-    if (SummaryRules(Session()).IsAllowedToEdit(key, job)) {
+    const bool allowed = SummaryRules(Session()).IsAllowedToEdit(key, job);
+    if (allowed && Has(m_colourKeys, key)) {
+        EditExpertColour(m_lSession, this, key);
+    } else if (allowed) {
         JPUIConfig& config = Session().GetUIConfig();
         const ScopedFlag simple(config.m_bSimpleUI);
         const ScopedFlag editing(config.m_bPopupEdit);

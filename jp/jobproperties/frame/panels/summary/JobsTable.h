@@ -22,6 +22,8 @@ private:
     bool NeedsRerip(int job) const override;
     void Edit(const String& key, int job, const wxRect& cell) override;
 
+    /// These are edited in the dialog of the expert colour settings.
+    Strings m_colourKeys;
     /// By group, then by setting.
     std::vector<std::vector<Mark>> m_marks;
 };

@@ -48,7 +48,7 @@ void CNComboBoxBase::EntriesChanged()
     // What the open list shows is no longer there to be chosen.
     if (m_popup) m_popup->ClosePopup(wxID_CANCEL);
     m_list = nullptr;
-    SetValue(GetStringSelection());
+    ShowSelection();
     InvalidateBestSize();
     accessibility::Announce(this, accessibility::Change::Rows);
 }
@@ -108,7 +108,28 @@ void CNComboBoxBase::SetSelection(int n)
 {
     if (!IsSelectable(n)) return;
     m_selection = Has(n) ? n : wxNOT_FOUND;
+    ShowSelection();
+}
+
+void CNComboBoxBase::ShowSelection()
+{
     SetValue(GetStringSelection());
+    CNTextArrow::SetPicture(Has(m_selection) ? m_entries[m_selection].m_picture : wxNullBitmap);
+}
+
+void CNComboBoxBase::SetPictureOf(int n, const wxBitmap& picture, const wxString& note)
+{
+    if (!Has(n)) return;
+    m_entries[n].m_picture = picture;
+    m_entries[n].m_pictureNote = note;
+    if (n == m_selection) ShowSelection();
+}
+
+wxString CNComboBoxImage::GetAccessibleValue() const
+{
+    const int selection = GetSelection();
+    const wxString note = selection == wxNOT_FOUND ? wxString() : GetAccessibleRowNote(selection);
+    return note.empty() ? GetValue() : GetValue() + ", " + note;
 }
 
 bool CNComboBoxBase::SetStringSelection(const wxString& text)

@@ -70,10 +70,12 @@ public:
 
     int GetAccessibleRowCount() const override { return GetCount(); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;
+    wxString GetAccessibleRowNote(int row) const override { return m_entries[row].m_pictureNote; }
     int GetAccessibleCurrentRow() const override { return m_selection; }
     bool PressAccessibleItem(int row, int) override { return Choose(row); }
 
 protected:
+    void SetPictureOf(int n, const wxBitmap& picture, const wxString& note);
     void OpenDropDown() override;
     bool OnKey(const wxKeyEvent& event) override;
     /// A character typed on the closed face; true when it was used.
@@ -83,6 +85,7 @@ protected:
 private:
     bool Has(int n) const { return n >= 0 && n < GetCount(); }
     void EntriesChanged();
+    void ShowSelection();
     /// False when the owner's handler has destroyed the control.
     bool BeginChoice();
     void EndChoice(int n);
@@ -103,10 +106,15 @@ public:
     using CNComboBoxBase::CNComboBoxBase;
 };
 
+/// Its entries can have pictures, which the face shows too.
 class CNComboBoxImage : public CNComboBoxBase
 {
 public:
     using CNComboBoxBase::CNComboBoxBase;
+
+    /// 16 x 16 pixels. The note tells screen readers what the picture says.
+    void SetPicture(int n, const wxBitmap& picture, const wxString& note) { SetPictureOf(n, picture, note); }
+    wxString GetAccessibleValue() const override;
 };
 
 class CNChoice : public CNComboBoxBase

@@ -51,6 +51,8 @@ void CNListBox::Init(ListEntries items, int selection)
 {
     wxVListBox::SetSelection(wxNOT_FOUND);
     m_vItems = std::move(items);
+    const auto hasPicture = [](const CNListDataJP& item) { return item.m_picture.IsOk(); };
+    m_pictureRoom = std::any_of(m_vItems.begin(), m_vItems.end(), hasPicture) ? kEntryPictureRoom : 0;
     SetItemCount(m_vItems.size());
     SetSelection(selection);
     InvalidateBestSize();
@@ -101,7 +103,8 @@ void CNListBox::SetItemBackColor(int index, const wxColour& colour)
 wxSize CNListBox::GetSizeForRows(int maxRows) const
 {
     const auto textAt = [this](size_t i) -> const wxString& { return m_vItems[i].m_strText; };
-    wxSize size(UIText::GetStringsMaxWidth(m_vItems.size(), textAt, this) + 3 * kItemIndent, 0);
+    wxSize size(UIText::GetStringsMaxWidth(m_vItems.size(), textAt, this) + 3 * kItemIndent + m_pictureRoom,
+                0);
     for (int row = 0; row < std::min(GetCount(), maxRows); ++row)
         size.y += OnMeasureItem(row);
     if (GetCount() > maxRows) size.x += wxSystemSettings::GetMetric(wxSYS_VSCROLL_X, this);
@@ -139,7 +142,11 @@ void CNListBox::OnDrawItem(wxDC& dc, const wxRect& rect, size_t index) const
     const wxColour selected =
         LookColour(item.m_bEnabled ? wxSYS_COLOUR_HIGHLIGHTTEXT : wxSYS_COLOUR_ACTIVEBORDER);
     const wxColour plain = FieldTextColour(this, IsEnabled() && item.m_bEnabled && item.m_bSelectable);
-    const wxRect room = rect.Deflate(kItemIndent, 0);
+    wxRect room = rect.Deflate(kItemIndent, 0);
+    if (item.m_picture.IsOk())
+        dc.DrawBitmap(item.m_picture, room.x, room.y + (room.height - item.m_picture.GetHeight()) / 2, true);
+    room.x += m_pictureRoom;
+    room.width -= m_pictureRoom;
     wxString text = item.m_strText;
     text.Replace("\n", " ");
     UIText::GetDottedText(text, room.width, this);

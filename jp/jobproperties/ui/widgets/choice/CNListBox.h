@@ -43,6 +43,7 @@ public:
 
     int GetAccessibleRowCount() const override { return GetCount(); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;
+    wxString GetAccessibleRowNote(int row) const override { return m_vItems[row].m_pictureNote; }
     std::pair<int, int> GetAccessibleVisibleRows() const override;
     int GetAccessibleCurrentRow() const override { return GetSelection(); }
     bool PressAccessibleItem(int row, int column) override;
@@ -66,5 +67,7 @@ private:
     ListEntries m_vItems;
     ListKeys m_keys;
     int m_itemHeight = 0;
+    /// The same for all, so that the texts stand in one column.
+    int m_pictureRoom = 0;
     bool m_bCloseOnClick = false;
 };

@@ -1,5 +1,6 @@
 #include "CNTextArrow.h"
 
+#include "ListEntries.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/widgets/CNPopup.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
@@ -55,6 +56,13 @@ void CNTextArrow::SetValue(const wxString& text)
     if (m_bHover) UpdateCutTextTip();
     Refresh();
     accessibility::Announce(this, accessibility::Change::Value);
+}
+
+void CNTextArrow::SetPicture(const wxBitmap& picture)
+{
+    if (picture.IsSameAs(m_picture)) return;
+    m_picture = picture;
+    Refresh();
 }
 
 void CNTextArrow::ShowDropDown()
@@ -133,7 +141,8 @@ void CNTextArrow::SetHover(bool hover)
 wxRect CNTextArrow::GetTextRect() const
 {
     const wxSize size = GetClientSize();
-    return {kTextIndent, 0, size.x - kTextIndent - kArrowWidth, size.y};
+    const int indent = kTextIndent + (m_picture.IsOk() ? kEntryPictureRoom : 0);
+    return {indent, 0, size.x - indent - kArrowWidth, size.y};
 }
 
 void CNTextArrow::UpdateCutTextTip()
@@ -153,6 +162,8 @@ void CNTextArrow::OnPaint(wxPaintEvent&)
     DrawFieldFrame(dc, whole, {IsEnabled(), HasFocus(), m_bHover, m_bDropDownShown});
     DrawFieldArrow(dc, wxRect(room.GetRight(), 1, kArrowWidth, whole.height), false, IsEnabled());
 
+    if (m_picture.IsOk())
+        dc.DrawBitmap(m_picture, kTextIndent, (whole.height - m_picture.GetHeight()) / 2, true);
     wxString text = m_text;
     text.Replace("\n", " ");
     UIText::GetDottedText(text, room.width, this);

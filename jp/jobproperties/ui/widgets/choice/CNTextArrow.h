@@ -6,6 +6,7 @@
 #include "jp/jobproperties/ui/widgets/WidgetEvents.h"
 #include "toolkit/accessibility/Accessible.h"
 
+#include <wx/bitmap.h>
 #include <wx/control.h>
 
 class CNTextArrow : public wxControl, public accessibility::Widget
@@ -17,6 +18,8 @@ public:
     /// Sends no event.
     void SetValue(const wxString& text);
     const wxString& GetValue() const { return m_text; }
+    /// Before the text; wxNullBitmap for none.
+    void SetPicture(const wxBitmap& picture);
 
     /// Does what a click does.
     void ShowDropDown();
@@ -50,6 +53,7 @@ private:
     void UpdateCutTextTip();
 
     wxString m_text;
+    wxBitmap m_picture;
     /// The tool tip, if it was set here and not by the owner.
     wxString m_cutTextTip;
     bool m_bHover = false;

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <vector>
 
+#include <wx/bitmap.h>
 #include <wx/colour.h>
 #include <wx/string.h>
 
@@ -22,9 +23,16 @@ struct CNListDataJP {
     bool m_bSelectable = true;
     /// The background, when it is OK.
     wxColour m_colour;
+    /// Before the text, when it is OK.
+    wxBitmap m_picture;
+    /// What the picture says, for those who do not see it.
+    wxString m_pictureNote;
 };
 
 using ListEntries = std::vector<CNListDataJP>;
+
+/// What stands before a text that has a picture.
+constexpr int kEntryPictureRoom = 20;
 
 /// The first entry with exactly this text, or -1.
 int FindEntry(const ListEntries& entries, const wxString& text);

@@ -1,5 +1,7 @@
-#include "jp/core/StrUtl.h"
+#include "SummaryTable.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
 #include "jp/jobproperties/frame/panels/summary/JPDetailsPanel.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/frame/window/CBladeTool.h"
@@ -21,93 +23,7 @@ using testing::Not;
 
 namespace
 {
-/// The table, as a user reads and works it.
-class Table
-{
-public:
-    explicit Table(JPSummaryUI& table) : ui(table) {}
-    explicit Table(const Driver& window) : ui(*window.All<JPSummaryUI>().at(0)) {}
-
-    void OpenAll() const
-    {
-        for (int row = ui.GetAccessibleRowCount() - 1; row >= 0; --row)
-            if (const unsigned states = ui.GetAccessibleItem(row, 0).states;
-                (states & accessibility::kExpandable) && !(states & accessibility::kExpanded))
-                ui.PressAccessibleItem(row, 0);
-    }
-
-    /// The first one of the keyword in an open group.
-    int Row(const String& key) const
-    {
-        int row = 0;
-        for (const JPSummaryUI::Group& group : ui.GetGroups()) {
-            ++row;
-            if (!group.open) continue;
-            if (const int index = StrUtl::FindKey(group.settings, key, false); index >= 0) return row + index;
-            row += static_cast<int>(group.settings.size());
-        }
-        throw std::out_of_range("no row for " + key.ToStdString());
-    }
-    accessibility::Item Cell(const String& key, int job) const
-    {
-        return ui.GetAccessibleItem(Row(key), job + 1);
-    }
-    std::string Text(const String& key, int job = 0) const { return Cell(key, job).text.utf8_string(); }
-    bool CanEdit(const String& key, int job = 0) const
-    {
-        return !(Cell(key, job).states & accessibility::kDisabled);
-    }
-
-    /// `use` gets the pop-up that `open` brings up, and must close it.
-    void WithPopup(const std::function<void()>& open, const std::function<void(const Driver&)>& use) const
-    {
-        bool used = false;
-        wxTimer timer;
-        timer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
-            JPUIPopup* popup = FindPopup();
-            if (!popup) return;
-            timer.Stop();
-            used = true;
-            Settle();
-            use(Driver(popup));
-            EXPECT_FALSE(popup->IsOpen());
-            popup->ClosePopup(wxID_CANCEL);
-        });
-        timer.Start(1);
-        open();
-        EXPECT_TRUE(used);
-        Settle();
-    }
-    void Edit(const String& key, int job, const std::function<void(const Driver&)>& use) const
-    {
-        WithPopup([&] { ui.PressAccessibleItem(Row(key), job + 1); }, use);
-    }
-    void Type(const String& key, int job, const wxString& text) const
-    {
-        Edit(key, job, [&](const Driver& popup) {
-            popup.Type(key, text);
-            popup.SaveScreenshot("pop-up " + key.Mid(1));
-            PressKey(WXK_RETURN);
-        });
-    }
-    void Choose(const String& key, int job, const wxString& entry) const
-    {
-        Edit(key, job, [&](const Driver& popup) {
-            popup.SaveScreenshot("pop-up " + key.Mid(1));
-            popup.Choose(key, entry);
-        });
-    }
-
-    JPSummaryUI& ui;
-
-private:
-    JPUIPopup* FindPopup() const
-    {
-        for (wxWindow* child : ui.GetChildren())
-            if (auto* popup = dynamic_cast<JPUIPopup*>(child); popup && popup->IsOpen()) return popup;
-        return nullptr;
-    }
-};
+using Table = SummaryTable;
 
 class Summary : public SessionTest
 {
@@ -274,10 +190,16 @@ TEST_F(Summary, EveryEditorOpensAndWritesNothingByItself)
 {
     OnSummary({"101"}, [&](Driver&, const Table& table) {
         const KeyValues before = Changes(0);
+        const Strings colourKeys = GetExpertColourKeys(Slot());
         for (const JPSummaryUI::Group& group : std::vector(table.ui.GetGroups())) {
             for (const KeyValue& setting : group.settings) {
                 SCOPED_TRACE(setting.key.ToStdString());
                 if (!table.CanEdit(setting.key)) continue;
+                if (Has(colourKeys, setting.key)) {
+                    dialogs.Expect([](wxDialog&) { PressKey(WXK_ESCAPE); });
+                    table.ui.PressAccessibleItem(table.Row(setting.key), 1);
+                    continue;
+                }
                 table.Edit(setting.key, 0, [&](const Driver& popup) {
                     EXPECT_EQ(popup.LayoutFaults(), "");
                     popup.SaveScreenshot("editor " + setting.key.Mid(1));

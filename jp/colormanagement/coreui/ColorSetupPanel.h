@@ -1,0 +1,38 @@
+// The colour flow: tiles for the sources of colour, the output and its calibration, joined by the ways that
+// the colours take.
+#pragma once
+
+#include "CalibrationState.h"
+#include "ColorControls.h"
+#include "ColorSourceTile.h"
+
+class CNVisualElement;
+
+class ColorSetupPanel : public wxPanel
+{
+public:
+    ColorSetupPanel(wxWindow* parent, const ColorEditor& editor, ColorControls& controls);
+
+    /// What has no control shows the editor's state.
+    void ShowSettings();
+    /// Nothing when the point lies beside the tiles.
+    std::optional<wxString> DescribeAt(const wxPoint& screenPoint) const;
+
+private:
+    ColorSourceTile* AddTile(ColorTile tile);
+    wxSizer* CreateSourceColumn(ColorControls& controls);
+    wxSizer* CreateOutputRow(ColorControls& controls);
+    void FillSource(ColorSourceTile* tile, ColorControls& controls, COLORCONTROLKEYS source,
+                    COLORCONTROLKEYS method, const wxString& sourceName, const wxString& methodName);
+    void FillGrayAndBlack(ColorSourceTile* tile, ColorControls& controls);
+    void ShowCalibration();
+    void OnPaint(wxPaintEvent&);
+
+    const ColorEditor& m_editor;
+    std::vector<ColorSourceTile*> m_tiles;
+    ColorSourceTile* m_pCalibration = nullptr;
+    CNVisualElement* m_pPrinter = nullptr;
+    /// Asking the server for a calibration takes time.
+    std::optional<String> m_calibratedProfile;
+    wxString m_calibrationText;
+};

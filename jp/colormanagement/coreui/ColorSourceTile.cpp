@@ -1,0 +1,139 @@
+#include "ColorSourceTile.h"
+
+#include "ColorFlow.h"
+#include "jp/jobproperties/ui/drawing/CUPaintDC.h"
+#include "jp/jobproperties/ui/drawing/Fonts.h"
+#include "jp/jobproperties/ui/drawing/UIText.h"
+#include "jp/jobproperties/ui/framework/SharedBitmaps.h"
+#include "toolkit/accessibility/Accessible.h"
+
+#include <wx/dcclient.h>
+#include <wx/intl.h>
+#include <wx/settings.h>
+
+namespace
+{
+/// By ColorTile.
+struct Look {
+    const char* title;
+    /// The pictures of its ground have this name with "_left", "_middle" and "_right".
+    const char* ground;
+    const char* icon;
+    int height;
+};
+constexpr Look kLooks[] = {
+    {wxTRANSLATE("CMYK / Grayscale"), "bg_cmyk",      "cmyk_icon",        kTileHeights[0]},
+    {wxTRANSLATE("RGB"),              "bg_rgb",       "rgb_icon",         kTileHeights[1]},
+    {wxTRANSLATE("Spot Color"),       "bg_spot",      "spot_icon",        kTileHeights[2]},
+    {wxTRANSLATE("Gray and black"),   "bg_grayblack", "grayblack_icon",   kTileHeights[3]},
+    {wxTRANSLATE("Output Profile"),   "bg_grayblack", "output_icon",      kOutputHeight  },
+    {wxTRANSLATE("Calibration"),      "bg_grayblack", "calibration_icon", kOutputHeight  },
+};
+
+constexpr int kTitleHeight = 30;
+constexpr int kIndent = 5;
+constexpr int kTextIndent = 12;
+constexpr int kFirstLine = 49;
+constexpr int kLineHeight = 15;
+constexpr int kArrowRoom = 42;
+
+/// What leaves it goes on to its neighbour.
+bool HasArrow(ColorTile tile)
+{
+    return tile == ColorTile::Output || tile == ColorTile::Calibration;
+}
+
+const Look& LookOf(ColorTile tile)
+{
+    return kLooks[static_cast<int>(tile)];
+}
+
+const wxBitmap& Picture(const Look& look, const char* part)
+{
+    return SharedBitmaps::GetColourBitmap(std::string(look.ground) + part);
+}
+}  // namespace
+
+ColorSourceTile::ColorSourceTile(wxWindow* parent, ColorTile tile)
+    : wxPanel(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+              wxTAB_TRAVERSAL | wxBORDER_NONE | wxFULL_REPAINT_ON_RESIZE),
+      m_tile(tile),
+      m_icon(LookOf(tile).icon)
+{
+    SetMinSize(wxSize(wxDefaultCoord, LookOf(tile).height));
+    SetMaxSize(wxSize(wxDefaultCoord, LookOf(tile).height));
+    SetTitle(wxGetTranslation(LookOf(tile).title));
+    Bind(wxEVT_PAINT, &ColorSourceTile::OnPaint, this);
+}
+
+void ColorSourceTile::SetTitle(const wxString& title)
+{
+    m_title = title;
+    accessibility::SetName(this, title);
+    Refresh();
+}
+
+void ColorSourceTile::SetIcon(const char* name)
+{
+    m_icon = name;
+    Refresh();
+}
+
+void ColorSourceTile::SetLines(const wxString& first, const wxString& second)
+{
+    m_lines[0] = first;
+    m_lines[1] = second;
+    accessibility::SetName(this, m_title + ": " + first + (second.empty() ? second : ", " + second));
+    Refresh();
+}
+
+void ColorSourceTile::OnPaint(wxPaintEvent&)
+{
+    wxPaintDC dc(this);
+    EraseWindowBackground(this, dc);
+    const Look& look = LookOf(m_tile);
+    const wxBitmap& left = Picture(look, "_left");
+    const wxBitmap& right = Picture(look, "_right");
+    const wxRect whole = GetClientRect();
+    wxRect middle = whole;
+    middle.x += left.GetWidth();
+    middle.width -= left.GetWidth() + right.GetWidth();
+    dc.DrawBitmap(left, 0, 0, true);
+    CUPaintDC::bitmapRepeat(&dc, Picture(look, "_middle"), middle, true, true);
+    dc.DrawBitmap(right, whole.width - right.GetWidth(), 0, true);
+
+    const wxBitmap& icon = SharedBitmaps::GetColourBitmap(m_icon);
+    int x = kIndent;
+    const auto draw = [&](const wxBitmap& picture) {
+        dc.DrawBitmap(picture, x, std::max(0, (kTitleHeight - picture.GetHeight()) / 2), true);
+        x += picture.GetWidth() + kIndent;
+    };
+    if (icon.IsOk()) draw(icon);
+    dc.SetFont(VYXFont_DefaultBold());
+    dc.SetTextForeground(*wxWHITE);
+    const auto write = [&](const wxString& text) {
+        const wxRect room(x, 0, whole.width - x - kIndent, kTitleHeight);
+        DrawTextTruncate(&dc, text, room, wxALIGN_CENTER_VERTICAL, false);
+        x += dc.GetTextExtent(text).x + 2 * kIndent;
+    };
+    write(m_title);
+    if (m_tile == ColorTile::RGB) {
+        draw(SharedBitmaps::GetColourBitmap("lab_16"));
+        write(_("LAB"));
+    }
+
+    int textEnd = whole.width - kTextIndent;
+    if (HasArrow(m_tile)) {
+        textEnd = whole.width - kArrowRoom;
+        const wxBitmap& arrow = SharedBitmaps::GetColourBitmap("right_arrow");
+        dc.DrawBitmap(arrow, textEnd, kTitleHeight + (whole.height - kTitleHeight - arrow.GetHeight()) / 2,
+                      true);
+    }
+    dc.SetFont(VYXFont_Default());
+    dc.SetTextForeground(*wxBLACK);
+    wxRect line(kTextIndent, kFirstLine, textEnd - kTextIndent, kLineHeight);
+    for (const wxString& text : m_lines) {
+        DrawTextTruncate(&dc, text, line, wxALIGN_CENTER_VERTICAL, false);
+        line.y += kLineHeight;
+    }
+}

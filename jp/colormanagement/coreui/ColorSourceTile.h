@@ -1,0 +1,26 @@
+// One tile of the colour flow: a coloured panel with a title, which holds controls or two lines of text.
+#pragma once
+
+#include "ColorTexts.h"
+
+#include <wx/panel.h>
+
+class ColorSourceTile : public wxPanel
+{
+public:
+    ColorSourceTile(wxWindow* parent, ColorTile tile);
+
+    ColorTile GetTile() const { return m_tile; }
+    void SetTitle(const wxString& title);
+    /// The picture beside the title.
+    void SetIcon(const char* name);
+    void SetLines(const wxString& first, const wxString& second);
+
+private:
+    void OnPaint(wxPaintEvent&);
+
+    const ColorTile m_tile;
+    wxString m_title;
+    const char* m_icon;
+    wxString m_lines[2];
+};

@@ -1,0 +1,261 @@
+#include "JPColorManagement.h"
+
+#include "Calibration.h"
+#include "ColorKeywords.h"
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/JPUIContainer.h"
+#include "jp/jobproperties/ui/framework/SettingDialogs.h"
+
+namespace
+{
+constexpr wchar_t kMoreThanCMYK[] = L"CMYKPLUS";
+
+/// These may be hidden, and then the dialogs lack them. The others are always listed.
+constexpr COLORCONTROLKEYS kOptional[] = {
+    CCK_PURE_BLACK,   CCK_KONLY_GRAY_RGB, CCK_KONLY_GRAY_CMYK, CCK_USE_PDFX_OUTPUT_INTENT, CCK_COMP_OVERPRINT,
+    CCK_EMBEDDED_RGB, CCK_EMBEDDED_CMYK,  CCK_PAPER_SIM,       CCK_BLACK_POINT_COMP_CMYK};
+}  // namespace
+
+JPColorManagement::JPColorManagement(long session, wxWindow* parent, const String& focusKeyword)
+    : m_lSession(session), m_session(*GetControlData(session)), m_pParent(parent), m_strFocusKey(focusKeyword)
+{
+    for (int key = 0; key < CCK_INVALID; ++key)
+        if (const wchar_t* keyword = GetColorKeyword(COLORCONTROLKEYS(key));
+            keyword && Model().FindSettingControl(keyword))
+            m_keywords.emplace_back(keyword);
+}
+
+QZControlInfo& JPColorManagement::Model() const
+{
+    return m_session.GetModel();
+}
+
+// ---------------------------------------------------------------------- Reading
+
+ColorPresetData JPColorManagement::GetServerDefaultsData()
+{
+    m_session.GetServer().UpdateHuevantOptions(&Model(), m_session.m_iDevIndex);
+    // The server lists the profiles of all colourants.
+    m_session.ResetQZOutProfileControlOption(false);
+
+    ColorPresetData defaults;
+    for (const String& keyword : m_keywords)
+        defaults[GetColorKey(keyword)] = GetDefault(keyword);
+    return defaults;
+}
+
+String JPColorManagement::GetDefault(const String& keyword) const
+{
+    const QZHuevantExpertInfo* expert = Model().GetHuevantExpertInfo();
+    if (expert && Model().m_bBidi) {
+        const String ofServer = expert->GetServerDefault(keyword);
+        return keyword == Key::QZOutProfile ? GetDefaultOutputProfile(ofServer) : ofServer;
+    }
+    String ofDescription;
+    Model().GetControlPPDDefault(keyword, ofDescription);
+    return ofDescription;
+}
+
+/// More colourants than CMYK have profiles of their own, and among them a default.
+String JPColorManagement::GetDefaultOutputProfile(const String& ofServer) const
+{
+    Strings modes;
+    Model().GetControlOptionKeys(Key::QZColorMode, modes);
+    if (!Has(modes, kMoreThanCMYK) || ofServer.CompareNoCase(L"DEFAULT_MEDIA") == 0) return ofServer;
+
+    const bool extended = Model().GetSetting(Key::QZColorMode).CompareNoCase(kMoreThanCMYK) == 0;
+    Strings ids;
+    String defaultId;
+    m_session.GetServer().GetOutputProfileIdsForSelectedColorant(
+        extended ? Model().GetSetting(Key::QZProcessNColorants) : String(L"CMYK"), ids, defaultId);
+    KeyValues profiles;
+    Model().GetColorOutputProfilesWithProfileIds(profiles);
+    const int found = defaultId.empty() ? -1 : StrUtl::FindKey(profiles, defaultId, true);
+    return found < 0 ? ofServer : profiles[found].key;
+}
+
+String JPColorManagement::GetCurrent(const String& keyword) const
+{
+    const String value = Model().GetSetting(keyword);
+    if (IsUnknownSetting(value)) return GetUnknownSetting();
+    return value.CmpNoCase(Model().GetPrinterDefaultOption(keyword)) == 0 ? GetDefault(keyword) : value;
+}
+
+ColorPresetData JPColorManagement::GetCurrentColorPresetData()
+{
+    ColorPresetData data;
+    for (const String& keyword : m_keywords)
+        data[GetColorKey(keyword)] = GetCurrent(keyword);
+    return data;
+}
+
+bool JPColorManagement::IsOffered(COLORCONTROLKEYS key) const
+{
+    const wchar_t* keyword = GetColorKeyword(key);
+    if (!keyword || !Has(m_keywords, keyword)) return false;
+    const bool optional = std::find(std::begin(kOptional), std::end(kOptional), key) != std::end(kOptional);
+    return !optional || (!Model().IsControlHidden(keyword) && !Model().GetSetting(keyword).empty());
+}
+
+KeyValues JPColorManagement::GetOptions(COLORCONTROLKEYS key) const
+{
+    const String keyword = GetColorKeyword(key);
+    Strings keys;
+    Model().GetControlOptionKeys(keyword, keys);
+    const auto named = [&](const String& option) {
+        String name;
+        Model().GetControlOptionNameFromKey(keyword, option, name, -1);
+        return KeyValue(option, name.empty() ? option : name);
+    };
+    if (IsColorSwitch(key)) {
+        const OnOffKeys states = FindOnOffKeys(keys);
+        return states.on.empty() ? KeyValues() : KeyValues{named(states.on), named(states.off)};
+    }
+
+    KeyValues options;
+    for (const String& option : keys)
+        if (option.CmpNoCase(Model().GetPrinterDefaultOption(keyword)) != 0) options.push_back(named(option));
+    if (m_session.IsUnknownSettingAllowed(keyword))
+        options.emplace_back(GetUnknownSetting(), m_session.GetUnknownSettingName());
+    return options;
+}
+
+/// The server names the profiles of a device link as the user reads them.
+String JPColorManagement::ToKey(const String& keyword, const String& profile) const
+{
+    String key;
+    Model().GetControlOptionKeyFromName(keyword, profile, key, -1, 0);
+    return key.empty() ? profile : key;
+}
+
+ColorContainer JPColorManagement::GetColorContainer()
+{
+    ColorContainer container;
+    for (int i = 0; i < CCK_INVALID; ++i) {
+        const auto key = COLORCONTROLKEYS(i);
+        if (!IsOffered(key)) continue;
+        container.options[key] = GetOptions(key);
+        bool enabled = true;
+        bool locked = false;
+        Model().GetControlEnabled(GetColorKeyword(key), enabled);
+        Model().GetControlLocked(GetColorKeyword(key), locked);
+        container.fixed[key] = !enabled || locked;
+    }
+    if (const QZHuevantExpertInfo* expert = Model().GetHuevantExpertInfo())
+        expert->GetDeviceLink(container.deviceLinks);
+    for (DeviceLinkProfile& link : container.deviceLinks) {
+        link.sourceProfile = ToKey(link.cmyk ? Key::QZSimulation : Key::QZRGBOverride, link.sourceProfile);
+        link.outputProfile = ToKey(Key::QZOutProfile, link.outputProfile);
+    }
+    bool foreign = false;
+    wxString text;
+    m_session.GetNonVexonCalibrationInfo(foreign, text);
+    if (foreign) container.foreignCalibration = text;
+    return container;
+}
+
+bool JPColorManagement::IsControlOptionConstrained(COLORCONTROLKEYS key, const String& option)
+{
+    const wchar_t* keyword = GetColorKeyword(key);
+    if (!keyword || option.empty()) return false;
+    bool constrained = false;
+    Model().IsControlOptionConstrained({keyword, option}, constrained);
+    return constrained;
+}
+
+std::vector<CalibrationSet> JPColorManagement::GetCalibrationInfoEx(const String& profile)
+{
+    return Calibration(m_session, profile).GetSets();
+}
+
+COLORCONTROLKEYS JPColorManagement::GetControlKeyToFoucusOnWhenOpenDialog()
+{
+    return GetColorKey(m_strFocusKey);
+}
+
+// ---------------------------------------------------------------------- Writing
+
+void JPColorManagement::CheckColorPresetData(ColorPresetData& data)
+{
+    // All are found before the first is written, since the solution of a conflict changes others.
+    KeyValues changes;
+    for (const String& keyword : m_keywords) {
+        const String& wanted = data[GetColorKey(keyword)];
+        if (!wanted.empty() && wanted != GetCurrent(keyword)) changes.emplace_back(keyword, wanted);
+    }
+    for (const KeyValue& change : changes)
+        Write(change);
+    data = GetCurrentColorPresetData();
+}
+
+void JPColorManagement::Write(const KeyValue& setting)
+{
+    if (!IsConflict(SetCheckedInEachJob(Model(), setting))) {
+        SettingRules(m_session).FollowChange({setting.key}, [this](const String& key) {
+            if (!m_edits.empty()) BackUpSetting(m_session, key, m_edits.back().backup);
+        });
+        return;
+    }
+    SettingDialogs::Conflict conflict;
+    conflict.title = UILanguageManager::Localize(L"Conflict");
+    conflict.ownKeys = m_keywords;
+    const auto solution = SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, GetParent(), conflict);
+    if (solution && !m_edits.empty())
+        JPUIContainer::UpdateBackupSettings(solution->backup, m_edits.back().backup);
+}
+
+wxWindow* JPColorManagement::GetParent() const
+{
+    return m_edits.empty() ? m_pParent : m_edits.back().dialog;
+}
+
+void JPColorManagement::BeginColorPresetData(wxWindow* dialog)
+{
+    m_edits.push_back({dialog, {}});
+    for (const String& keyword : m_keywords)
+        BackUpSetting(m_session, keyword, m_edits.back().backup);
+}
+
+Strings JPColorManagement::GetChangedKeys(const SettingsBackup& backup) const
+{
+    Strings changed;
+    for (const auto& [keyword, values] : backup) {
+        SettingsBackup now;
+        BackUpSetting(m_session, keyword, now);
+        if (now[keyword] != values) changed.push_back(keyword);
+    }
+    if (backup.mixedMedia) changed.emplace_back(Key::QZMMInUse);
+    return changed;
+}
+
+void JPColorManagement::UpdateColorPresetData(bool applied)
+{
+    const Edit edit = std::move(m_edits.back());
+    m_edits.pop_back();
+    const Strings changed = GetChangedKeys(edit.backup);
+    if (changed.empty()) return;
+
+    JPUIContainer windows(m_lSession, GetParent());
+    windows.Hide();
+    if (!applied) {
+        m_session.AllowPresetToChange(false);
+        windows.RestoreControlsSettings(edit.backup);
+        m_session.AllowPresetToChange(true);
+    } else if (!m_edits.empty()) {
+        // The dialog around this one can still take it all back.
+        JPUIContainer::UpdateBackupSettings(edit.backup, m_edits.back().backup);
+    } else {
+        windows.UpdateControls(changed, false);
+        m_session.GetMainUI().SettingChanged(changed);
+    }
+}

@@ -1,0 +1,335 @@
+// The colour dialogs in the real window, worked as a person would.
+
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/jp/jobproperties/frame/summary/SummaryTable.h"
+#include "tests/windows/SessionTest.h"
+
+#include <wx/checkbox.h>
+#include <wx/dialog.h>
+#include <wx/notebook.h>
+#include <wx/radiobut.h>
+
+using namespace ui_test;
+
+namespace
+{
+/// One of the dialogs, as its user sees it.
+class ColourDialog
+{
+public:
+    explicit ColourDialog(wxDialog& dialog) : sees(&dialog) {}
+
+    CNComboBoxImage& List(const wxString& name) const
+    {
+        for (CNComboBoxImage* list : sees.All<CNComboBoxImage>())
+            if (accessibility::GetName(list) == name) return *list;
+        throw std::out_of_range("no list " + name.utf8_string());
+    }
+    std::string Shown(const wxString& name) const { return List(name).GetValue().utf8_string(); }
+    void Choose(const wxString& name, const wxString& entry) const
+    {
+        EXPECT_TRUE(List(name).Choose(List(name).FindString(entry))) << entry;
+        Settle();
+    }
+    std::vector<wxString> MarkedEntries(const wxString& name, const wxString& mark) const
+    {
+        std::vector<wxString> marked;
+        const CNComboBoxImage& list = List(name);
+        for (int i = 0; i < list.GetCount(); ++i)
+            if (list.GetAccessibleRowNote(i).Contains(mark)) marked.push_back(list.GetString(i));
+        return marked;
+    }
+    const wxCheckBox& Box(const wxString& label) const
+    {
+        return dynamic_cast<const wxCheckBox&>(*sees.FindButton(label));
+    }
+    void OpenPage(int page) const
+    {
+        sees.All<wxNotebook>().at(0)->SetSelection(page);
+        Settle();
+    }
+    int GetPage() const { return sees.All<wxNotebook>().at(0)->GetSelection(); }
+
+    const Driver sees;
+};
+
+class ColourJourneys : public SessionTest
+{
+protected:
+    JPRETURN_CODE OnSummary(const JobIds& jobs, const std::function<void(Driver&, const SummaryTable&)>& use,
+                            JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        const auto open = [&](Driver& window) {
+            window.Press("Summary");
+            const SummaryTable table(window);
+            table.OpenAll();
+            use(window, table);
+        };
+        return Run(MakeMainWindow, jobs, open, scope);
+    }
+
+    /// `use` must close the dialog that the cell opens.
+    void Edit(const SummaryTable& table, const String& key,
+              const std::function<void(const ColourDialog&)>& use, int job = 0)
+    {
+        dialogs.Expect([&](wxDialog& dialog) {
+            EXPECT_EQ(Driver(&dialog).LayoutFaults(), "");
+            use(ColourDialog(dialog));
+        });
+        table.ui.PressAccessibleItem(table.Row(key), job + 1);
+    }
+
+    KeyValues Changes(int job = 0) const
+    {
+        KeyValues settings, mixedMedia;
+        Model().GetJobProperties(job, settings, mixedMedia, true, false);
+        return settings;
+    }
+};
+}  // namespace
+
+TEST_F(ColourJourneys, AMethodTakesPaperSimulationWithIt)
+{
+    const JPRETURN_CODE result = OnSummary({"101"}, [&](Driver& window, const SummaryTable& table) {
+        Edit(table, Key::QZPaperSim, [&](const ColourDialog& dialog) {
+            EXPECT_EQ(wxWindow::FindFocus(), dialog.sees.FindButton("Paper simulation"));
+            dialog.sees.Press("Paper simulation");
+            dialog.sees.Press("Black point compensation");
+            EXPECT_EQ(Setting(Key::QZPaperSim), "ON") << "at once";
+            dialog.sees.Press("OK");
+        });
+        EXPECT_EQ(Setting(Key::QZBlackPointCompCMYK), "True");
+        Edit(table, Key::QZSimSpeed, [&](const ColourDialog& dialog) {
+            dialog.sees.SaveScreenshot("advanced edit");
+            EXPECT_EQ(dialog.MarkedEntries("Processing method:", "Conflicts").size(), 3u);
+            dialog.Choose("Processing method:", "Pure primaries");
+            for (const char* label : {"Paper simulation", "Black point compensation"}) {
+                EXPECT_FALSE(dialog.Box(label).GetValue()) << label;
+                EXPECT_FALSE(dialog.Box(label).IsEnabled()) << label;
+            }
+            dialog.sees.Press("OK");
+        });
+        window.Press("OK");
+    });
+    EXPECT_EQ(result, JP_RETURN_SAVED);
+    EXPECT_EQ(Outgoing("QZSimSpeed"), "FAST");
+    EXPECT_NE(Outgoing("QZPaperSim"), "ON");
+    EXPECT_NE(Outgoing("QZBlackPointCompCMYK"), "True");
+}
+
+TEST_F(ColourJourneys, TheCellOpensItsPageAndRichBlackEndsOverprint)
+{
+    OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
+        Edit(table, Key::QZBlkOvpCtrl, [&](const ColourDialog& dialog) {
+            EXPECT_EQ(dialog.GetPage(), 1);
+            dialog.Choose("Black overprint (for pure black):", "Text");
+            EXPECT_EQ(Setting(Key::QZBlkOvpCtrl), "TEXTONLY");
+            dialog.Choose("Black text and graphics:", "Rich black");
+            EXPECT_EQ(dialog.Shown("Black overprint (for pure black):"), "");
+            dialog.sees.Press("OK");
+        });
+        EXPECT_EQ(Setting(Key::QZPureBlack), "BLACKRICHON");
+        EXPECT_EQ(Setting(Key::QZBlkOvpCtrl), "OFF");
+    });
+}
+
+TEST_F(ColourJourneys, AnOutputProfileBringsDeviceLinksIntoEffect)
+{
+    OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
+        const KeyValues before = Changes();
+        Edit(table, Key::QZKOnlyGrayRGB, [&](const ColourDialog& dialog) {
+            dialog.Choose("RGB", "Text and graphics");
+            dialog.OpenPage(2);
+            dialog.Choose("Default output profile:", "Sample Press coated");
+            EXPECT_EQ(Setting(Key::QZKOnlyGrayRGB), "OFF");
+            dialog.OpenPage(0);
+            const auto radios = dialog.sees.All<wxRadioButton>();
+            Click(radios.at(1));
+            EXPECT_EQ(dialog.Shown("CMYK source profile:"), "ISO Coated for coated paper");
+            EXPECT_FALSE(dialog.List("Processing method:").IsEnabled());
+            dialog.sees.Press("OK");
+        });
+        const KeyValues after = Changes();
+        ASSERT_EQ(after.size(), before.size() + 1) << testing::PrintToString(after);
+        EXPECT_EQ(Setting(Key::QZOutProfile), "Sample Press Coated");
+    });
+}
+
+TEST_F(ColourJourneys, ACellChangesItsJobAlone)
+{
+    const JPRETURN_CODE result = OnSummary({"101", "102"}, [&](Driver& window, const SummaryTable& table) {
+        const auto edit = [&](const char* button) {
+            Edit(
+                table, Key::QZSimulation,
+                [&](const ColourDialog& dialog) {
+                    dialog.Choose("CMYK source profile:", "ISO Uncoated");
+                    dialog.Choose("RGB source profile:", "Monitor");
+                    dialog.sees.Press(button);
+                },
+                1);
+        };
+        const KeyValues before = Changes(1);
+        edit("Cancel");
+        EXPECT_EQ(Changes(1), before);
+        edit("OK");
+        EXPECT_EQ(Setting(Key::QZSimulation), "(differs)");
+        window.Press("OK");
+    });
+    EXPECT_EQ(result, JP_RETURN_SAVED);
+    EXPECT_EQ(Outgoing("QZSimulation", 0), "");
+    EXPECT_EQ(Outgoing("QZSimulation", 1), "ISO Uncoated");
+    EXPECT_EQ(Outgoing("QZRGBOverride", 1), "Monitor");
+    ASSERT_TRUE(sample.Send());
+    EXPECT_EQ(sample.JobAttribute("102", "RangeNum0"), "1") << "its mixed media stay";
+}
+
+TEST_F(ColourJourneys, CancelTakesBackTheSolutionOfAConflict)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZMediaType": "Transparency"}}})");
+    OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
+        const KeyValues before = Changes();
+        Edit(table, Key::QZPureBlack, [&](const ColourDialog& dialog) {
+            dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
+            dialog.Choose("Black text and graphics:", "Rich black");
+            EXPECT_EQ(dialog.Shown("Black text and graphics:"), "Pure black");
+            dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("OK"); });
+            dialog.Choose("Black text and graphics:", "Rich black");
+            EXPECT_NE(Setting(Key::QZMediaType), "Transparency");
+            dialog.sees.Press("Cancel");
+        });
+        EXPECT_EQ(Setting(Key::QZMediaType), "Transparency");
+        EXPECT_EQ(Changes(), before);
+    });
+}
+
+TEST_F(ColourJourneys, AHotFolderLeavesTheRestToTheDocument)
+{
+    OnSummary(
+        {"101"},
+        [&](Driver&, const SummaryTable& table) {
+            Model().SetControlSetting(Key::QZSpotColors, GetUnknownSetting());
+            Edit(table, Key::QZColorRendDict, [&](const ColourDialog& dialog) {
+                EXPECT_EQ(dialog.Box("Spot color matching").Get3StateValue(), wxCHK_UNDETERMINED);
+                dialog.Choose("Rendering intent:", "Photographic");
+                dialog.sees.Press("OK");
+            });
+            EXPECT_EQ(Setting(Key::QZColorRendDict), "PHOTOGRAPHIC");
+            EXPECT_TRUE(IsUnknownSetting(Model().GetSetting(Key::QZSpotColors)));
+        },
+        JP_SCOPE_HOT_FOLDER);
+}
+
+TEST_F(ColourJourneys, ServerDefaultsComeBackAfterAQuestion)
+{
+    OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
+        Edit(table, Key::QZSimSpeed, [&](const ColourDialog& dialog) {
+            dialog.Choose("Processing method:", "Extended gamut");
+            dialog.Choose("CMYK source profile:", "ISO Uncoated");
+            dialogs.AnswerNext(wxID_NO);
+            dialog.sees.Press("Server Defaults");
+            EXPECT_EQ(Setting(Key::QZSimSpeed), "XGAM");
+            dialog.sees.Press("Server Defaults");
+            dialog.sees.Press("OK");
+        });
+        for (const auto& [key, value] : {
+                 std::pair(Key::QZRGBOverride, "sRGB"),
+                 {Key::QZSimulation, "ISO Coated"   },
+                 {Key::QZSimSpeed,   "S4X4"         },
+                 {Key::QZPureBlack,  "BLACKPUREON"  },
+                 {Key::QZOutProfile, "DEFAULT_MEDIA"}
+        })
+            EXPECT_EQ(Setting(key), value);
+    });
+}
+
+TEST_F(ColourJourneys, ResetOfThePageUndoesTheDialogsChange)
+{
+    OnSummary({"101"}, [&](Driver& window, const SummaryTable& table) {
+        const std::string source = Setting(Key::QZSimulation);
+        Edit(table, Key::QZSimulation, [](const ColourDialog& dialog) {
+            dialog.Choose("CMYK source profile:", "SWOP Coated");
+            dialog.sees.Press("OK");
+        });
+        EXPECT_NE(Setting(Key::QZSimulation), source);
+        window.Press("Color");
+        window.Press("Reset");
+        EXPECT_EQ(Setting(Key::QZSimulation), source);
+    });
+}
+
+TEST_F(ColourJourneys, AMissingProfileIsToldAndKept)
+{
+    OnSummary({"111"}, [&](Driver&, const SummaryTable& table) {
+        const KeyValues before = Changes();
+        Edit(table, Key::QZSimulation, [&](const ColourDialog& dialog) {
+            EXPECT_EQ(dialog.Shown("CMYK source profile:"), "");
+            EXPECT_TRUE(dialog.sees.ShowsText("The missing profile name is: Old press."));
+            dialog.sees.SaveScreenshot("missing profile");
+            dialog.sees.Press("OK");
+        });
+        EXPECT_EQ(Changes(), before);
+        EXPECT_EQ(Setting(Key::QZSimulation), "Old press");
+    });
+}
+
+TEST_F(ColourJourneys, TheFlowIsWorkedByKeyboardAndInGerman)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    Run(MakeMainWindow, {"101"}, [&](Driver&) {
+        const auto open = [&](int lastKey) {
+            dialogs.Expect([&](wxDialog& dialog) {
+                const ColourDialog flow(dialog);
+                EXPECT_EQ(flow.sees.LayoutFaults(), "");
+                Focus(&flow.List("CMYK-Quellprofil:"));
+                TypeText("Kopie");
+                Focus(flow.sees.FindButton("Volltonfarben anpassen"));
+                PressKey(WXK_SPACE);
+                EXPECT_EQ(flow.Shown("CMYK-Verarbeitungsmethode:"), "");
+                flow.sees.SaveScreenshot("colour flow");
+                PressKey(lastKey);
+            });
+            return EditColourFlow(Slot(), wxGetTopLevelParent(wxWindow::FindFocus()));
+        };
+        const KeyValues before = Changes();
+        EXPECT_FALSE(open(WXK_ESCAPE));
+        EXPECT_EQ(Changes(), before);
+        EXPECT_TRUE(open(WXK_RETURN));
+        EXPECT_EQ(Setting(Key::QZSimulation), "MATCHCOPY");
+        EXPECT_EQ(Setting(Key::QZSpotColors), "OFF");
+    });
+}
+
+TEST_F(ColourJourneys, CancelOfTheInnerDialogLeavesWhatTheFlowHasChanged)
+{
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver&) {
+        dialogs.Expect([&](wxDialog& outer) {
+            const ColourDialog flow(outer);
+            flow.Choose("CMYK processing method:", "Extended gamut");
+            dialogs.Expect([&](wxDialog& inner) {
+                ColourDialog(inner).Choose("Processing method:", "Pure primaries");
+                Driver(&inner).Press("Cancel");
+            });
+            flow.sees.Press("Expert Settings");
+            EXPECT_EQ(Setting(Key::QZSimSpeed), "XGAM");
+            flow.sees.Press("Cancel");
+        });
+        EXPECT_FALSE(EditColourFlow(Slot(), wxGetTopLevelParent(wxWindow::FindFocus())));
+        EXPECT_EQ(Setting(Key::QZSimSpeed), "S4X4");
+    });
+}
+
+TEST_F(ColourJourneys, ThePointerExplainsLabelsAndDisabledControls)
+{
+    OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
+        Edit(table, Key::QZBlkOvpCtrl, [&](const ColourDialog& dialog) {
+            dialog.Choose("Black text and graphics:", "Rich black");
+            CNComboBoxImage& overprint = dialog.List("Black overprint (for pure black):");
+            EXPECT_FALSE(overprint.IsEnabled());
+            MoveMouse(overprint.GetParent(), overprint.GetPosition() + wxPoint(10, -8));
+            EXPECT_TRUE(WaitFor([&] { return dialog.sees.ShowsText("printed over a colored background"); }));
+            dialog.sees.Press("Cancel");
+        });
+    });
+}
