@@ -127,9 +127,8 @@ bool ConflictResolver::IsAutoSolved() const
 
 bool ConflictResolver::ChangesOnly(const Strings& keywords) const
 {
-    return m_resolvable && std::all_of(m_changes.begin(), m_changes.end(), [&](const Change& change) {
-               return Has(keywords, change.keyword);
-           });
+    return m_resolvable && std::all_of(m_changes.begin(), m_changes.end(),
+                                       [&](const Change& change) { return Has(keywords, change.keyword); });
 }
 
 bool ConflictResolver::IsMixedMediaOff(const Change& change) const

@@ -93,12 +93,12 @@ TEST(Permissions, LockedJobsAndGuestsCanChangeNothing)
 TEST(Permissions, FollowTheKindOfEachJob)
 {
     const std::pair<KeyValue, const wchar_t*> kCases[] = {
-        {{"pdl", "tiff"},                   Key::QZNUpOption   },
-        {{"pdl", "tiff"},                   Key::QZRIPBooklet  },
-        {{"pdl", "ppml"},                   Key::QZPadPrinting },
-        {{"QZCreateMaster", "formC1"},      Key::QZMMInUse     },
-        {{"QZUseMaster", "Letterhead"},     Key::QZCreateMaster},
-        {{"status", "done printing"},       Key::VYXPrintTime  },
+        {{"pdl", "tiff"},               Key::QZNUpOption   },
+        {{"pdl", "tiff"},               Key::QZRIPBooklet  },
+        {{"pdl", "ppml"},               Key::QZPadPrinting },
+        {{"QZCreateMaster", "formC1"},  Key::QZMMInUse     },
+        {{"QZUseMaster", "Letterhead"}, Key::QZCreateMaster},
+        {{"status", "done printing"},   Key::VYXPrintTime  },
     };
     SampleJobs sample;
     for (const auto& [attribute, keyword] : kCases) {
