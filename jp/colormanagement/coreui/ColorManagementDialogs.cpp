@@ -11,7 +11,7 @@
 namespace
 {
 constexpr int kDescriptionWidth = 860;
-constexpr int kDescriptionLines = 7;
+constexpr int kFlowDescriptionLines = 7;
 
 class ColorProcessBasicSettings : public ColorDialog
 {
@@ -26,7 +26,7 @@ public:
         auto* contents = new wxBoxSizer(wxVERTICAL);
         contents->Add(expert, 0, wxALIGN_RIGHT);
         contents->Add(m_pFlow, 1, wxEXPAND);
-        SetColorContents(contents, kDescriptionWidth, kDescriptionLines);
+        SetColorContents(contents, kDescriptionWidth, kFlowDescriptionLines);
     }
 
 protected:

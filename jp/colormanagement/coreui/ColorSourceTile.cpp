@@ -31,7 +31,7 @@ constexpr Look kLooks[] = {
 };
 
 constexpr int kTitleHeight = 30;
-constexpr int kIndent = 5;
+constexpr int kTitleGap = 5;
 constexpr int kTextIndent = 12;
 constexpr int kFirstLine = 49;
 constexpr int kLineHeight = 15;
@@ -103,18 +103,18 @@ void ColorSourceTile::OnPaint(wxPaintEvent&)
     dc.DrawBitmap(right, whole.width - right.GetWidth(), 0, true);
 
     const wxBitmap& icon = SharedBitmaps::GetColourBitmap(m_icon);
-    int x = kIndent;
+    int x = kTitleGap;
     const auto draw = [&](const wxBitmap& picture) {
         dc.DrawBitmap(picture, x, std::max(0, (kTitleHeight - picture.GetHeight()) / 2), true);
-        x += picture.GetWidth() + kIndent;
+        x += picture.GetWidth() + kTitleGap;
     };
     if (icon.IsOk()) draw(icon);
     dc.SetFont(VYXFont_DefaultBold());
     dc.SetTextForeground(*wxWHITE);
     const auto write = [&](const wxString& text) {
-        const wxRect room(x, 0, whole.width - x - kIndent, kTitleHeight);
+        const wxRect room(x, 0, whole.width - x - kTitleGap, kTitleHeight);
         DrawTextTruncate(&dc, text, room, wxALIGN_CENTER_VERTICAL, false);
-        x += dc.GetTextExtent(text).x + 2 * kIndent;
+        x += dc.GetTextExtent(text).x + 2 * kTitleGap;
     };
     write(m_title);
     if (m_tile == ColorTile::RGB) {
