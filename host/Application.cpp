@@ -199,6 +199,42 @@ void RunDocument(const Options& options, const std::string& file)
     ResultPrinter{options, {}, {}, {}}.Read(session.Edit(document, status));
 }
 
+void RunMediaDialog(const Options& options, const std::string& dialog)
+{
+    const std::map<std::string, MEDIA_UI_TYPE> types = {
+        {"media",      MEDIA_UI_GLOBAL     },
+        {"cover",      MEDIA_UI_FRONT_COVER},
+        {"back-cover", MEDIA_UI_BACK_COVER },
+        {"page",       MEDIA_UI_PAGE       },
+        {"blank",      MEDIA_UI_BLANK      },
+        {"tab",        MEDIA_UI_TAB        },
+        {"exceptions", MEDIA_UI_EXCEPTIONS },
+    };
+    const size_t colon = dialog.find(':');
+    const auto type = types.find(dialog.substr(0, colon));
+    Require(type != types.end(), "\"" + dialog + "\" is no dialog; --help lists them.");
+    const std::string pages = colon == dialog.npos ? "" : dialog.substr(colon + 1);
+
+    Session session;
+    session.Connect(options);
+    const std::string& job = options.jobs.front();
+    session.OpenJob(job);
+    const std::vector<Setting> before = session.GetSettings(job);
+    JPW2SetMediaUIInfo(session.handle, MEDIA_UI_FOR_SHEETS, Wide(pages).c_str(), L"");
+    int entry = -1;  // a new one
+    int cover[] = {0, 0, 0};
+    const bool isCover = type->second == MEDIA_UI_FRONT_COVER || type->second == MEDIA_UI_BACK_COVER;
+    JPW_RETURN_VALUE result = JPW_NOT_ACCEPTED;
+    Require(JPW2OpenMediaUI(session.handle, nullptr, type->second, isCover ? cover : &entry, &result) == 0,
+            "The dialog could not be opened.");
+    if (result != JPW_ACCEPTED) return;
+    const std::vector<Setting> after = session.GetSettings(job);
+    Require(JPW2SaveJob(session.handle, Wide(job).c_str(), nullptr) == 0,
+            "The server did not take the settings of job " + job + ".");
+    for (const Setting& setting : after)
+        if (Differs(setting, before)) Print(setting);
+}
+
 void RunWithoutWindow(const Options& options)
 {
     Session session;

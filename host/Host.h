@@ -26,6 +26,9 @@ struct Options {
 void RunWindow(const Options& options);
 /// The window that a job document asks for; prints all that comes back.
 void RunDocument(const Options& options, const std::string& file);
+/// One dialog for media, as a host that has a window of its own opens it: "page", or "page:2-3" for given
+/// pages.
+void RunMediaDialog(const Options& options, const std::string& dialog);
 /// Sets the options' settings and prints them; without any, prints all.
 void RunWithoutWindow(const Options& options);
 

@@ -15,6 +15,8 @@ Opens the window on a job of a print server and, after OK, prints the changed se
   --language CODE    en, de, ... (en)
   --as KIND          application, driver, embedded, virtual-printer, hot-folder, preset or customization;
                      the last four edit no job, but the settings in samples/hosts/KIND.xml
+  --dialog KIND      opens one dialog in place of the window: media, cover, back-cover, page, blank, tab or
+                     exceptions; page:2-3 and blank:5 say for which pages
   --list             prints the job's settings
   Key=Value          sets it without the window, and prints the result
   --help             prints this
@@ -54,6 +56,7 @@ void Run(const std::vector<std::string>& arguments)
 {
     Options options;
     std::string kind = "application";
+    std::string dialog;
     bool list = false;
     for (size_t i = 0; i < arguments.size(); i++) {
         const std::string& word = arguments[i];
@@ -71,6 +74,8 @@ void Run(const std::vector<std::string>& arguments)
             options.language = value();
         else if (word == "--as")
             kind = value();
+        else if (word == "--dialog")
+            dialog = value();
         else if (word == "--list")
             list = true;
         else if (word[0] != '-' && equals != word.npos)
@@ -84,6 +89,10 @@ void Run(const std::vector<std::string>& arguments)
     Require(driver || document || kind == "application",
             "\"" + kind + "\" is no kind of host; --help lists them.");
 
+    if (!dialog.empty()) {
+        Require(HasDisplay(), "A dialog needs a display.");
+        return RunMediaDialog(options, dialog);
+    }
     const bool window = !list && options.settings.empty();
     if (window && HasDisplay()) {
         if (document) return RunDocument(options, SAMPLE_DOCUMENTS "/" + kind + ".xml");

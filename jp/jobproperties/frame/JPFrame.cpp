@@ -1,7 +1,6 @@
 #include "JPFrame.h"
 
 #include "FramePresets.h"
-#include "jp/core/Pending.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/groups/PanelFactory.h"
@@ -9,6 +8,7 @@
 #include "jp/jobproperties/frame/window/JPDialogBox.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/drawing/Messages.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
@@ -23,6 +23,8 @@
 JPFrame::JPFrame(long session, wxWindow* parent, JPDialogBox* dialog)
     : wxPanel(parent), m_lSessionId(session), m_pDialog(dialog), m_groups(session)
 {
+    if (Session().GetModel().GetMixedMediaInfo())
+        m_pMixedMedia = std::make_unique<MixedMediaEditor>(Session());
     accessibility::InstallViews();
     Bind(wxEVT_CHAR_HOOK, &JPFrame::OnCharHook, this);
     Bind(wxEVT_CREATE, &JPFrame::OnChildCreated, this);
@@ -124,11 +126,10 @@ void JPFrame::CreateTopPanel()
     m_pTopPanel->Show(!m_pTopPanel->IsEmpty());
 }
 
-/// The mixed-media panel is yet to come.
+/// The dialogs of mixed media need no panel.
 void JPFrame::CreateMixedMediaContent(wxLanguage language)
 {
     SetLanguage(language);
-    JP_PENDING();
 }
 
 int JPFrame::GetSmallestWidth() const

@@ -25,6 +25,7 @@ class FramePresets;
 class JPDialogBox;
 class JPTopPanel;
 class JPUIJobOverview;
+class MixedMediaEditor;
 
 class JPFrame : public wxPanel, public SessionWindow
 {
@@ -99,6 +100,11 @@ public:
     void UpdateJobOverviewSetting(const String& keyword, const String& value) override;
     void PreviewMaster(wxWindow* parent, const String& jobId) override;
 
+    // ------------------------------------------------------------------ Mixed media (JPFrame_Views.cpp)
+
+    MixedMediaPanel* GetMixedMediaUI() override;
+    int GetMixedMediaValueName(const String& keyword, const String& value, String& name) override;
+
     // ------------------------------------------------------------------ The buttons (JPFrame_Commands.cpp)
 
     bool ValidateSettings() override;
@@ -155,6 +161,8 @@ private:
     JPCommandPanel* m_pCmdPanel = nullptr;
     /// Null for a host without presets.
     std::unique_ptr<FramePresets> m_pPresets;
+    /// Null for a printer without mixed media.
+    std::unique_ptr<MixedMediaEditor> m_pMixedMedia;
     String m_strPresetMessage;
     bool m_bPrinted = false;
     bool m_bPlanned = false;

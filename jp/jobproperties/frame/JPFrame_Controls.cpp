@@ -1,4 +1,6 @@
 #include "JPFrame.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
 
 void JPFrame::UpdateUIFromControl(const String& keyword, wxWindow* source, int skippedPanel)
@@ -7,6 +9,7 @@ void JPFrame::UpdateUIFromControl(const String& keyword, wxWindow* source, int s
     for (int i = 0; i < static_cast<int>(panels.size()); ++i)
         if (i != skippedPanel && panels[i]->GetControlUI())
             panels[i]->GetControlUI()->UpdateUIFromControl(keyword, source);
+    if (m_pMixedMedia && Session().IsMixedMediaKey(keyword)) m_pMixedMedia->ShowInViews();
 }
 
 void JPFrame::EnableControlUI(const String& keyword)

@@ -3,6 +3,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/documents/JPCustomizationXml.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/jobview/JPUIJobOverview.h"
+#include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/preview/JPDlgTabPreview.h"
 
 void JPFrame::CreateJobOverviewPanel(wxSizer& column)
@@ -24,6 +26,18 @@ void JPFrame::ShowJobOverview(const JPGroupPanel& panel)
 void JPFrame::UpdateJobOverviewSetting(const String& keyword, const String& value)
 {
     if (m_pJobOverview) m_pJobOverview->UpdateJobOverviewSetting(keyword, value);
+}
+
+MixedMediaPanel* JPFrame::GetMixedMediaUI()
+{
+    return m_pMixedMedia.get();
+}
+
+int JPFrame::GetMixedMediaValueName(const String& keyword, const String& value, String& name)
+{
+    if (!m_pMixedMedia) return kFailed;
+    name = EntryTexts(Session()).GetValue(keyword, value);
+    return kOk;
 }
 
 void JPFrame::PreviewMaster(wxWindow* parent, const String& jobId)

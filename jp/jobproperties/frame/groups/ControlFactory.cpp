@@ -2,6 +2,7 @@
 
 #include "JPGroupControlBase.h"
 #include "jp/core/Pending.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -88,12 +89,6 @@ JPUIBase* CreateSizeName(const ControlRequest& request)
     return names;
 }
 
-/// The button comes with the dialog of media settings.
-String GetDefineLabel()
-{
-    JP_PENDING({});
-}
-
 JPUIBase* CreateMediaSelection(const ControlRequest& request)
 {
     const auto& [area, parent, key, type, flags] = request;
@@ -101,7 +96,7 @@ JPUIBase* CreateMediaSelection(const ControlRequest& request)
     if (!cover && key.CompareNoCase(Key::QZSlipSheetPaperCatalog) != 0) return nullptr;
     return new JPUIRadioButtonWithButton(area.GetSessionId(), parent, key,
                                          cover && IsInBannerPage(request) ? flags : UIFlag::Row,
-                                         GetDefineLabel());
+                                         UILanguageManager::Localize1(L"Define"));
 }
 
 /// A plain list stands in for the controls of colour management.

@@ -14,6 +14,9 @@
 #include "jp/jobproperties/frame/subgroups/finishing/FinisherPanels.h"
 #include "jp/jobproperties/frame/subgroups/finishing/JPUISquareFoldTrim.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
+#include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
+#include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 
 #include <algorithm>
 
@@ -67,10 +70,15 @@ JPGroupControls* MakeColourStandIn(JPGroupControls& parent, const KeyValue& subG
     JP_PENDING(Make<JPFeatureControls>(parent, subGroup, keys));
 }
 
-/// Without its panel mixed media shows nothing.
-void AddMixedMediaUI()
+void AddMixedMediaUI(JPGroupControls& parent, const KeyValue& subGroup)
 {
-    JP_PENDING();
+    MixedMediaEditor* editor = MixedMediaEditor::Of(parent.Session());
+    if (!editor) return;
+    JPPanelHeader* header =
+        parent.AddSubGroupHeader(subGroup, SharedBitmaps::GetCommonBitmap(CommonBitmap::MixedMedia));
+    auto* panel = new JPUIMixedMedia(*editor, &parent, JPUIMixedMedia::Place::Page);
+    panel->CreateLockUI(header);
+    parent.SetSubGroup(panel, header);
 }
 
 // ---------------------------------------------------------------------- The table
@@ -151,7 +159,7 @@ void AddFeature(JPGroupControls& parent, const Feature& feature, const String& g
 bool CreateFeatureSubGroup(JPGroupControls& area, const String& group, const KeyValue& subGroup)
 {
     if (subGroup.key == Key::FPMixedMedia && HasMixedMedia(area.Session())) {
-        AddMixedMediaUI();
+        AddMixedMediaUI(area, subGroup);
         return true;
     }
     const auto feature = std::find_if(std::begin(kFeatures), std::end(kFeatures), [&](const Feature& row) {

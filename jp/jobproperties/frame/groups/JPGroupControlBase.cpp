@@ -3,8 +3,10 @@
 #include "ControlFactory.h"
 #include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/jobproperties/ui/widgets/choice/CNTextArrow.h"
 #include "jp/platform/gtk/Scrolling.h"
@@ -134,10 +136,10 @@ JPGroupControlBase* JPGroupControlBase::GetSubGroupControls(const KeyValue& subG
     return new JPGroupControlBase(m_lSession, this, subGroup);
 }
 
-JPPanelHeader* JPGroupControlBase::AddSubGroupHeader(const KeyValue& subGroup)
+JPPanelHeader* JPGroupControlBase::AddSubGroupHeader(const KeyValue& subGroup, const wxBitmap& picture)
 {
     AddBoxGroupsToUI();
-    return AddSubHeader(UILanguageManager::Localize1(subGroup.value), true);
+    return AddSubHeader(UILanguageManager::Localize1(subGroup.value), true, picture);
 }
 
 void JPGroupControlBase::SetSubGroup(JPUIContainer* area, JPPanelHeader* header)
@@ -288,6 +290,13 @@ bool JPGroupControlBase::HasUI(const wxWindow* window) const
     return JPUIContainer::HasUI(window) || std::any_of(m_vSubGroups.begin(), m_vSubGroups.end(), has);
 }
 
+JPUIMixedMedia* JPGroupControlBase::GetMixedMediaUI()
+{
+    for (JPUIContainer* area : m_vSubGroups)
+        if (auto* panel = dynamic_cast<JPUIMixedMedia*>(area)) return panel;
+    return nullptr;
+}
+
 JPUIBase* JPGroupControlBase::GetUIBaseFromKeyword(const String& key)
 {
     if (JPUIBase* own = JPUIContainer::GetUIBaseFromKeyword(key)) return own;
@@ -301,6 +310,8 @@ void JPGroupControlBase::GetUIControlKeys(Strings& keys, bool withSubGroupMarker
     JPUIContainer::GetUIControlKeys(keys, false);
     for (JPUIContainer* area : m_vSubGroups) {
         if (withSubGroupMarkers) keys.push_back(L" " + area->GetGroupName());
+        if (withSubGroupMarkers && area->GetGroup().key == Key::FPMixedMedia)
+            keys.emplace_back(Key::FPMixedMedia);
         area->GetUIControlKeys(keys, false);
     }
 }

@@ -33,7 +33,7 @@ public:
     /// False when nothing was made that folds.
     virtual bool CreateSubGroupUI(const String& group, const KeyValue& subGroup);
     /// The header of the sub-group that is made next; so it stands before it in the Tab order.
-    JPPanelHeader* AddSubGroupHeader(const KeyValue& subGroup);
+    JPPanelHeader* AddSubGroupHeader(const KeyValue& subGroup, const wxBitmap& picture = wxNullBitmap);
     /// Places a child area as the next sub-group, open or closed as the user left it. The header may be null.
     void SetSubGroup(JPUIContainer* area, JPPanelHeader* header);
     /// Of the keywords, those that get a control.
@@ -62,9 +62,11 @@ public:
     bool ValidateSettings() override;
     bool ValidatePlanSettings() override;
     bool HasUI(const wxWindow* window) const override;
+    JPUIMixedMedia* GetMixedMediaUI() override;
     using JPUIContainer::GetUIBaseFromKeyword;
     JPUIBase* GetUIBaseFromKeyword(const String& key) override;
-    /// A marker is a blank and the title of the sub-group whose keywords follow.
+    /// A marker is a blank and the title of the sub-group whose keywords follow. That of mixed media has
+    /// none, but its own key.
     void GetUIControlKeys(Strings& keys, bool withSubGroupMarkers = false) override;
 
 protected:

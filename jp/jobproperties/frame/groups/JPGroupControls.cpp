@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/panel/JPUIFinishSubset.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
@@ -42,6 +43,16 @@ JPUIBase* JPGroupControls::CreateUIBase(wxWindow* parent, const String& key, Con
 JPGroupControlBase* JPGroupControls::GetSubGroupControls(const KeyValue& subGroup)
 {
     return new JPGroupControls(m_lSession, this, subGroup);
+}
+
+void JPGroupControls::AddGroupControls()
+{
+    if (m_kvGroup.key == Key::FPFinishing && Model().GetMixedMediaInfo()) {
+        m_pNotice = new JPUIFinishSubset(this);
+        GetLayoutSizer()->Add(m_pNotice, 0, wxEXPAND | wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Margin);
+        m_pNotice->Hide();
+    }
+    JPGroupControlBase::AddGroupControls();
 }
 
 // ---------------------------------------------------------------------- Two columns
@@ -153,6 +164,14 @@ void JPGroupControls::UpdateUIs()
 {
     JPGroupControlBase::UpdateUIs();
     UpdateLockHideIcon();
+    ShowNotice();
+}
+
+void JPGroupControls::ShowNotice()
+{
+    if (!m_pNotice || m_pNotice->IsShown() == Model().IsMixedFinishEnabled(kSelectedJobs)) return;
+    m_pNotice->Show(!m_pNotice->IsShown());
+    DynamicLayout();
 }
 
 void JPGroupControls::EnableUIs(bool enable)

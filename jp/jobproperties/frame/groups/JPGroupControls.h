@@ -4,11 +4,14 @@
 
 #include "JPGroupControlBase.h"
 
+class JPUIFinishSubset;
+
 class JPGroupControls : public JPGroupControlBase
 {
 public:
     using JPGroupControlBase::JPGroupControlBase;
 
+    void AddGroupControls() override;
     void LayoutUIs(int first) override;
     bool CreateSubGroupUI(const String& group, const KeyValue& subGroup) override;
     void UpdateUIs() override;
@@ -30,9 +33,12 @@ protected:
 
 private:
     void CreateBoxGroup(const String& group, const KeyValue& subGroup, const String& boxFlags);
+    void ShowNotice();
     void DisableFinishingOfSubsets();
 
     /// Boxes that wait to be placed, two in a row where they fit.
     std::vector<wxSizer*> m_vBoxSizers;
     JPUIBase* m_pLockUI = nullptr;
+    /// Above the finishing settings of jobs whose subsets are finished apart.
+    JPUIFinishSubset* m_pNotice = nullptr;
 };

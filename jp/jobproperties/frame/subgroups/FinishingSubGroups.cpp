@@ -1,13 +1,15 @@
 #include "FinishingSubGroups.h"
 
 #include "jp/core/Lists.h"
-#include "jp/core/Pending.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <algorithm>
+
+#include <wx/button.h>
 
 JPUIMail::JPUIMail(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys)
     : JPFeatureControls(session, parent, subGroup)
@@ -43,10 +45,13 @@ Strings JPUIPadPrinting::Ordered(Strings keys) const
     return ordered;
 }
 
-/// Its dialog is one of mixed media.
 void JPUIPadPrinting::AddDefineCoverButton()
 {
-    JP_PENDING();
+    JPUIBase* cover = GetUIBaseFromKeyword(Model().GetPadCoverKey());
+    if (!cover || !Session().GetMixedMediaUI()) return;
+    wxButton* define = cover->AddButton(UILanguageManager::Localize1(L"Define Cover"), true, true);
+    define->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { Session().EditPadBackCoverMedia(this); });
+    cover->SetCheckButton(true);
 }
 
 // ---------------------------------------------------------------------- Offset and slip sheets

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
 
@@ -168,15 +169,14 @@ wxString JPUIJobViewPanel2::GetTooltip(const wxPoint& point) const
 std::unique_ptr<wxMenu> JPUIJobViewPanel2::MakeMenu(MixedMediaPanel& panel, int page) const
 {
     const int entry = m_mediaView.GetStripPages()[page].entry;
-    bool editable = false;
-    Model().GetControlEnabled(Model().GetMixedMediaKey(), editable);
+    const MixedMediaEditor* editor = MixedMediaEditor::Of(Session());
 
     auto menu = std::make_unique<wxMenu>();
     menu->Append(kGoToMixedMedia,
                  UILanguageManager::Localize(L"Go To") + L" " + UILanguageManager::Localize(L"Mixed Media"));
     menu->Append(kEditEntry, UILanguageManager::Localize1(L"&Edit") + L" " +
                                  wxControl::EscapeMnemonics(Describe(page)) + L"...");
-    menu->Enable(kEditEntry, editable);
+    menu->Enable(kEditEntry, editor && editor->GetAllowed().entries);
     menu->Bind(
         wxEVT_MENU, [&panel, entry](wxCommandEvent&) { panel.ShowEntry(entry); }, kGoToMixedMedia);
     menu->Bind(

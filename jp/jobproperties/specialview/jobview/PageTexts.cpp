@@ -18,6 +18,14 @@ const wchar_t* GetInsertionFormat(enumMMSettingType kind, bool before)
     return before ? Localizable(L"Blank before %s") : Localizable(L"Blank after %s");
 }
 
+/// The same within a sentence.
+String GetPageInSentence(const JPUISession& session, const String& page)
+{
+    if (page != L"-1") return page;
+    return session.IsImposeSheetUI() ? UILanguageManager::Localize(L"last sheet")
+                                     : UILanguageManager::Localize(L"last page");
+}
+
 /// In place of the mark for "as the document".
 void NameDocumentSize(const QZControlInfo& model, KeyValues& settings)
 {
@@ -55,15 +63,24 @@ String DescribeInsertionPage(const JPUISession& session, const String& page)
                                      : UILanguageManager::Localize(L"Last Page");
 }
 
+String DescribePlace(const JPUISession& session, const String& range)
+{
+    if (!range.Contains(L"^")) return range;
+    bool before = false;
+    const String page = GetPageInSentence(session, QZMMSetting::RevertInsertRange(range, before));
+    return (before ? UILanguageManager::Localize1(L"Before") : UILanguageManager::Localize1(L"After")) +
+           L" " + page;
+}
+
 String DescribeMixedMedia(const JPUISession& session, enumMMSettingType kind, const String& range)
 {
     if (kind == MM_FRONT_COVER) return UILanguageManager::Localize1(L"Front Cover");
     if (kind == MM_BACK_COVER) return UILanguageManager::Localize1(L"Back Cover");
-    if (kind != MM_BLANK_INSERT && kind != MM_TAB_INSERT) return range;
+    if (kind != MM_BLANK_INSERT && kind != MM_TAB_INSERT) return DescribePlace(session, range);
 
     bool before = false;
     int count = 0;
-    const String page = DescribeInsertionPage(session, QZMMSetting::RevertInsertRange(range, before, count));
+    const String page = GetPageInSentence(session, QZMMSetting::RevertInsertRange(range, before, count));
     wxString text = UILanguageManager::Localize(GetInsertionFormat(kind, before));
     text.Replace(L"%s", page);
     return count > 1 ? std::to_string(count) + L" " + text : text;

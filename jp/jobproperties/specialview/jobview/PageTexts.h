@@ -8,6 +8,8 @@ class JPUISession;
 
 /// The page beside which a sheet is inserted; the last one has no number.
 String DescribeInsertionPage(const JPUISession& session, const String& page);
+/// A range alone: "3-5", "Before 5", "After last page".
+String DescribePlace(const JPUISession& session, const String& range);
 /// "Front Cover", "3-5", "2 Blank before 5". `range` is the entry's, with the marks of an insertion.
 String DescribeMixedMedia(const JPUISession& session, enumMMSettingType kind, const String& range);
 

@@ -13,6 +13,7 @@
 #include "jp/jobproperties/jpmanager/LibraryServices.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/ui/framework/JPUIBase.h"
 
@@ -37,17 +38,11 @@ KeyValues GetStoredNames(const KeyValues& settings)
     return names;
 }
 
-/// The pair that opens an entry of mixed media has no control that could name it.
-String GetEntryTitle(const String& header)
+String GetHeaderTitle(const EntryTexts& texts, const String& header)
 {
-    if (header == L"Front") return UILanguageManager::Localize(L"Front Cover");
-    if (header == L"Back") return UILanguageManager::Localize(L"Back Cover");
-    return header == L"PaperRange" ? String(UILanguageManager::Localize(L"Pages")) : header;
-}
-
-String GetSwitchText(const String& value)
-{
-    return value == kTrue ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
+    String title;
+    texts.GetHeader(header, title);
+    return title;
 }
 }  // namespace
 
@@ -152,7 +147,6 @@ String PresetSummary::GetValueText(const KeyValue& setting) const
 {
     if (setting.key == Key::QZPCMID && setting.value == kNoMedium)
         return UILanguageManager::Localize(L"None");
-    if (setting.key == Key::QZMMInUse) return GetSwitchText(setting.value);
     if (setting.key == Key::QZSizeName)
         return setting.value == kCustomSizeName ? String(UILanguageManager::Localize(L"Custom"))
                                                 : setting.value;
@@ -180,6 +174,7 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
 {
     const QZControlInfo& model = m_session.GetModel();
     const SettingTexts texts(m_session);
+    const EntryTexts entryTexts(m_session);
     const KeyValue& header = entries[start];
     size_t next = start + 1;
 
@@ -187,22 +182,21 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
     if (header.key == Attribute::Chapters && header.value.empty())
         return next < entries.size() && entries[next].key == Attribute::SubsetFinishing ? 2 : 1;
     if (header.key == Attribute::Chapters) {
-        lines.push_back(GetSettingString(UILanguageManager::Localize(L"Chapters"), header.value));
+        lines.push_back(GetSettingString(GetHeaderTitle(entryTexts, header.key), header.value));
         if (next == entries.size() || entries[next].key != Attribute::SubsetFinishing) return 1;
-        lines.push_back(GetSettingString(UILanguageManager::Localize(L"Subset finishing"),
-                                         GetSwitchText(entries[next].value)));
+        lines.push_back(GetSettingString(GetHeaderTitle(entryTexts, entries[next].key),
+                                         entryTexts.GetValue(entries[next].key, entries[next].value)));
         return 2;
     }
     if (!model.IsMixedMediaSettingHeader(header.key)) return 1;
 
-    const String title = texts.GetName(header.key);
-    lines.push_back(
-        GetSettingString(title.empty() ? GetEntryTitle(header.key) : title, GetMixedMediaText(header)));
+    lines.push_back(GetSettingString(GetHeaderTitle(entryTexts, header.key),
+                                     entryTexts.GetValue(header.key, header.value)));
     while (next < entries.size() && entries[next].key != Attribute::Chapters &&
            !model.IsMixedMediaSettingHeader(entries[next].key)) {
         const KeyValue& property = entries[next++];
         if (QZMMSetting::IsDocumentDefaultSetting(property.value)) continue;
-        String text = GetMixedMediaText(property);
+        String text = entryTexts.GetValue(property.key, property.value);
         if (next < entries.size() &&
             model.GetCustomPageSizeDisplayString(property, text, entries[next].value, kSelectedJobs))
             ++next;
@@ -210,16 +204,4 @@ size_t PresetSummary::GetMixedMediaSetting(const KeyValues& entries, size_t star
             lines.push_back(GetSettingString(name, text));
     }
     return next - start;
-}
-
-String PresetSummary::GetMixedMediaText(const KeyValue& property) const
-{
-    String text;
-    if (m_session.GetMainUI().GetMixedMediaValueName(property.key, property.value, text) >= 0) return text;
-    text = SettingTexts(m_session)
-               .FindText(property.key, property.value, kSelectedJobs)
-               .value_or(property.value);
-    // A number that only entries carry has no control to write it.
-    if (text == property.value) m_session.GetModel().ConvertSettingFromUI(property.key, text);
-    return text;
 }

@@ -33,7 +33,6 @@ private:
     void AddImageShift(const KeyValue& offset, const String& unit, KeyValues& settings, Lines& lines) const;
     void GetMixedMediaSettings(const String& name, Lines& lines) const;
     String GetValueText(const KeyValue& setting) const;
-    String GetMixedMediaText(const KeyValue& property) const;
 
     const JPUISession& m_session;
 };

@@ -67,6 +67,9 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
     const QZControlInfo& model = m_session.GetModel();
     String text;
     if (IsUnknownSetting(value)) return text;
+    // The model makes this control itself, and names no options.
+    if (m_session.IsMixedMediaKey(key))
+        return value == kTrue ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
     if (model.GetCustomPageSizeDisplayString({key, value}, text, L"*", job)) return text;
 
     switch (value.empty() ? ControlType::None : m_session.GetControlUIType(key)) {

@@ -25,11 +25,12 @@ public:
     String GetText(const String& key, const String& value, int job) const;
     /// The same, but nothing for a value that the setting cannot have.
     std::optional<String> FindText(const String& key, const String& value, int job) const;
+    /// A length as the model holds it, with its unit; for a length whose control says nothing of that.
+    String GetLengthText(const String& key, long value, int job) const;
     /// In which a length is shown: "Point", "Inch" or "MM".
     String GetUnit(const String& key, int job) const;
 
 private:
-    String GetLengthText(const String& key, long value, int job) const;
     /// The number of decimals that the model's whole numbers hold.
     int GetPrecision(const String& key) const;
 

@@ -1,14 +1,15 @@
 #include "SummaryDocument.h"
 
 #include "SettingTexts.h"
-#include "jp/core/Pending.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 
 #include <wx/datetime.h>
 
@@ -60,7 +61,8 @@ public:
         for (const String& key : page.keys) {
             if (wxString title; key.StartsWith(L" ", &title)) {
                 AddTitle(title, 1);
-                if (title.CmpNoCase(Localize(L"Mixed Media")) == 0) AddMixedMedia();
+            } else if (key == Key::FPMixedMedia) {
+                AddMixedMedia();
             } else if (key == Key::QZBookCoverSize) {
                 AddCoverSize(key);
             } else if (const std::optional<String> value = m_texts.GetValue(key, m_job)) {
@@ -103,22 +105,22 @@ private:
         AddRow(m_texts.GetName(key), Escape(text));
     }
 
-    /// "Cover", "Insert": for the keys with which an entry begins. The mixed-media panel will know them.
-    static String GetEntryTitle(const String& /*key*/) { JP_PENDING({}); }
-
     void AddMixedMedia()
     {
         if (m_mixedMedia.empty()) AddLine(Escape(Localize(L"Not defined")));
+        const EntryTexts texts(m_session);
         for (size_t i = 0; i < m_mixedMedia.size(); ++i) {
             const KeyValue& setting = m_mixedMedia[i];
-            const String title = GetEntryTitle(setting.key);
-            if (!title.empty() && i > 0) AddLine(wxString('-', 41));
+            String title;
+            const bool startsBlock =
+                texts.GetHeader(setting.key, title) && setting.key != Attribute::SubsetFinishing;
+            if (startsBlock && i > 0) AddLine(wxString('-', 41));
             String text;
             if (i + 1 < m_mixedMedia.size() && m_model.GetCustomPageSizeDisplayString(
                                                    setting, text, m_mixedMedia[i + 1].value, kSelectedJobs))
                 ++i;
-            else if (m_session.GetMainUI().GetMixedMediaValueName(setting.key, setting.value, text) < 0)
-                text = m_texts.GetText(setting.key, setting.value, m_job);
+            else
+                text = texts.GetValue(setting.key, setting.value);
             AddRow(title.empty() ? m_texts.GetName(setting.key) : title, Escape(text));
         }
     }

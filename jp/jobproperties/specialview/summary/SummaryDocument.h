@@ -9,7 +9,8 @@ class JPUISession;
 /// since on paper the toolkit floods the whole page with its colour, and writes the cell's text in it too.
 constexpr char kFillTag[] = "FILL";
 
-/// A page of the main window. A keyword that begins with a blank is the title of the sub-group that follows.
+/// A page of the main window. A keyword that begins with a blank is the title of the sub-group that follows;
+/// the key of the sub-group of mixed media stands for its entries.
 struct SummaryPage {
     String name;
     Strings keys;

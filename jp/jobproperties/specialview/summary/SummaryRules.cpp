@@ -59,7 +59,10 @@ Strings SummaryRules::GetKeys(const String& group) const
         if (!folded && key != Key::QZSquareFinishWidth && !Has(keys, key)) keys.push_back(key);
     }
     if (foldsBooklet) StrUtl::AppendKeys({Key::QZRIPBooklet}, keys, true);
-    const auto isHidden = [&](const String& key) { return model.IsControlHidden(key); };
+    // The keyword of mixed media is hidden everywhere, since it has no control.
+    const auto isHidden = [&](const String& key) {
+        return model.IsControlHidden(key) && key != model.GetMixedMediaKey();
+    };
     EraseIf(keys, isHidden);
     return keys;
 }

@@ -1,6 +1,7 @@
 // Saving the settings of the selected jobs, and writing them back.
 #include "JPDlgContainer.h"
 #include "JPUIContainer.h"
+#include "RestoreBackup.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
@@ -36,6 +37,23 @@ int WriteBack(JPUISession& session, const String& key, const Strings& values)
     }
     return result;
 }
+
+/// The window's current settings follow those of the jobs.
+void LoadRestored(JPUISession& session, const SettingsBackup& backup, bool withMixedMedia)
+{
+    // Not the keyword of the mixed media: loading that would make what they are now their default.
+    Strings saved;
+    for (const auto& entry : backup)
+        saved.push_back(entry.first);
+    {
+        // The model checks a value as it loads it, against current settings that are about to be replaced
+        // too.
+        const ConstraintsSuspended suspended(session.GetModel(), saved);
+        session.GetModel().LoadSelectedJobsControls(saved);
+    }
+    if (withMixedMedia && backup.mixedMedia) RestoreMixedMedia(session.GetModel(), *backup.mixedMedia);
+    SettingRules(session).RenewOffers(saved);
+}
 }  // namespace
 
 void BackUpSetting(const JPUISession& session, const String& key, SettingsBackup& backup)
@@ -60,6 +78,21 @@ void BackUpMixedMedia(const JPUISession& session, SettingsBackup& backup)
     for (const int job : jobs)
         saved->data.emplace(job, *info->m_settings->GetSettingData(job));
     backup.mixedMedia = std::move(saved);
+}
+
+void RestoreBackup(JPUISession& session, const SettingsBackup& backup)
+{
+    {
+        const ChecksSuspended asTheyWere(session.GetModel());
+        for (const auto& [key, values] : backup)
+            WriteBack(session, key, values);
+    }
+    LoadRestored(session, backup, true);
+    Strings keys;
+    JPUIContainer::GetBackupKeys(keys, backup);
+    for (const String& key : keys)
+        session.GetMainUI().UpdateUIFromControl(key);
+    session.UpdateJobOverviewSetting({});
 }
 
 void JPUIContainer::BackupSetting(const String& key, SettingsBackup& backup) const
@@ -117,13 +150,7 @@ bool JPUIContainer::RestoreControlsSettings(const SettingsBackup& backup)
         }
         if (!restored) RestoreSettings_NoConstraintsHandled(snapshot);
     }
-    // Not the keyword of the mixed media: loading that would make what they are now their default.
-    Strings saved;
-    for (const auto& entry : backup)
-        saved.push_back(entry.first);
-    LoadSelectedJobsControls(saved);
-    if (restored && backup.mixedMedia) RestoreMixedMedia(Model(), *backup.mixedMedia);
-    SettingRules(Session()).RenewOffers(saved);
+    LoadRestored(Session(), backup, restored);
     UpdateControls(keys, false);
     return restored;
 }

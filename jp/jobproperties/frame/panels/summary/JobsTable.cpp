@@ -1,26 +1,18 @@
 #include "JobsTable.h"
 
 #include "JPUIPopup.h"
+#include "MixedMediaPopup.h"
 #include "jp/core/Lists.h"
-#include "jp/core/Pending.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/specialview/summary/SummaryRules.h"
 #include "jp/jobproperties/ui/framework/BoundToPage.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
-
-namespace
-{
-/// Mixed media are edited in a dialog that is yet to come.
-JPSummaryUI::Mark GetMarkWithoutControl()
-{
-    JP_PENDING(JPSummaryUI::Mark::None);
-}
-}  // namespace
 
 JPUISession& JobsTable::Session() const
 {
@@ -57,10 +49,9 @@ void JobsTable::Load()
 
 JPSummaryUI::Mark JobsTable::GetControlArrowType(const String& key) const
 {
-    if (Has(m_colourKeys, key)) return Mark::Dialog;
+    if (Has(m_colourKeys, key) || Session().IsMixedMediaKey(key)) return Mark::Dialog;
     const UIBase_X* onPage = Session().GetMainUI().GetUIBaseFromKeyword(key);
-    if (!onPage) return GetMarkWithoutControl();
-    if (dynamic_cast<const BoundToPage*>(onPage)) return Mark::None;
+    if (!onPage || dynamic_cast<const BoundToPage*>(onPage)) return Mark::None;
     switch (Session().GetControlUIType(key)) {
         case ControlType::DateTime:
             return Mark::Dialog;
@@ -100,9 +91,13 @@ void JobsTable::Edit(const String& key, int job, const wxRect& cell)
         EditExpertColour(m_lSession, this, key);
     } else if (allowed) {
         JPUIConfig& config = Session().GetUIConfig();
-        const ScopedFlag simple(config.m_bSimpleUI);
         const ScopedFlag editing(config.m_bPopupEdit);
-        JPUIPopup(m_lSession, this, key).Run(cell);
+        if (Session().IsMixedMediaKey(key)) {
+            MixedMediaPopup(*MixedMediaEditor::Of(Session()), this).Run(cell);
+        } else {
+            const ScopedFlag simple(config.m_bSimpleUI);
+            JPUIPopup(m_lSession, this, key).Run(cell);
+        }
     }
     frame.SelectJobs();
     SetFocus();

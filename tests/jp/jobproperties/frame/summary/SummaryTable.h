@@ -2,8 +2,8 @@
 #pragma once
 
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/specialview/summary/JPSummaryUI.h"
+#include "jp/jobproperties/ui/framework/JPDlgPopup.h"
 #include "tests/windows/Driver.h"
 
 #include <wx/timer.h>
@@ -53,7 +53,7 @@ public:
         bool used = false;
         wxTimer timer;
         timer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
-            JPUIPopup* popup = FindPopup();
+            JPDlgPopup* popup = FindPopup();
             if (!popup) return;
             timer.Stop();
             used = true;
@@ -90,10 +90,10 @@ public:
     JPSummaryUI& ui;
 
 private:
-    JPUIPopup* FindPopup() const
+    JPDlgPopup* FindPopup() const
     {
         for (wxWindow* child : ui.GetChildren())
-            if (auto* popup = dynamic_cast<JPUIPopup*>(child); popup && popup->IsOpen()) return popup;
+            if (auto* popup = dynamic_cast<JPDlgPopup*>(child); popup && popup->IsOpen()) return popup;
         return nullptr;
     }
 };

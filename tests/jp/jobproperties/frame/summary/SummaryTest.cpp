@@ -5,6 +5,7 @@
 #include "jp/jobproperties/frame/panels/summary/JPDetailsPanel.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/frame/window/CBladeTool.h"
+#include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 #include "jp/jobproperties/specialview/summary/HostSummary.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/specialview/summary/SummaryRules.h"
@@ -61,6 +62,39 @@ protected:
     }
 };
 }  // namespace
+
+TEST_F(Summary, MixedMediaOpensItsPanelAndEscapeTakesBackWhatWasDeleted)
+{
+    const auto deleteFirst = [](const Driver& popup) {
+        EntryList& list = *popup.All<EntryList>().at(0);
+        EXPECT_EQ(list.GetItemCount(), 3);
+        list.PressAccessibleItem(0, 0);
+        Settle();
+        popup.SaveScreenshot("pop-up mixed media");
+        EXPECT_EQ(popup.LayoutFaults(), "");
+        popup.Press("Delete");
+        EXPECT_EQ(list.GetItemCount(), 2);
+    };
+    OnSummary({"101", "102"}, [&](Driver& window, const Table& table) {
+        EXPECT_EQ(table.Text(Key::QZMMInUse, 0), "Off");
+        EXPECT_EQ(table.Text(Key::QZMMInUse, 1), "On");
+        table.Edit(Key::QZMMInUse, 1, [&](const Driver& popup) {
+            deleteFirst(popup);
+            PressKey(WXK_ESCAPE);
+        });
+        window.Press("OK");
+    });
+    ExpectTheReportUnharmed();
+
+    OnSummary({"101", "102"}, [&](Driver& window, const Table& table) {
+        table.Edit(Key::QZMMInUse, 1, [&](const Driver& popup) {
+            deleteFirst(popup);
+            PressKey(WXK_RETURN);
+        });
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("RangeNum0", 1), "17-24");
+}
 
 TEST_F(Summary, TwoJobsGetTheSameCopiesAndKeepWhatDiffers)
 {

@@ -415,7 +415,7 @@ TEST_P(PresetsOfMedia, MixedMediaAndTheMediumTravelThroughAFileToAnotherJob)
             Manage([&](Driver& manager, JPDlgPresets& dialog) {
                 const wxString details = wxJoin(manager.All<CNText>().at(0)->m_arrLines, '\n');
                 for (const char* text : {"Paper catalog: Copy 80", "Mixed Media: On", "Front Cover: 1\n",
-                                         "Pages: 17-24", "Tab Text: Accounts"})
+                                         "Page Range: 17-24", "Tab Text: Accounts"})
                     EXPECT_TRUE(details.Contains(text)) << text;
                 EXPECT_FALSE(details.Contains("36000")) << "a length, as the model holds it";
                 dialog.ExportPresets(platform::ToText(exported));

@@ -1,0 +1,125 @@
+#include "CoverModes.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+
+#include <algorithm>
+
+namespace
+{
+
+/// In the order in which a value is searched.
+constexpr std::pair<const wchar_t*, CoverModes::Mode> kModes[] = {
+    {L"Front",    CoverModes::Front  },
+    {L"Back",     CoverModes::Back   },
+    {L"Both",     CoverModes::Both   },
+    {L"PrintAny", CoverModes::AnySide},
+};
+
+String GetSideKey(enumMMSettingType side)
+{
+    return side == MM_FRONT_COVER ? Key::ImposeMMFrCover : Key::ImposeMMBkCover;
+}
+
+bool AreAlike(const String& option, const wxString& text)
+{
+    return option.length() < text.length() ? text.Contains(option) : option.Contains(text);
+}
+}  // namespace
+
+CoverModes::CoverModes(QZControlInfo& model) : m_model(model), m_info(*model.GetMixedMediaInfo()) {}
+
+KeyValues CoverModes::GetProperties(enumMMSettingType side) const
+{
+    const MMSettingData& data = *m_info.m_settings->GetSettingData(kSelectedJobs);
+    const int index = side == MM_FRONT_COVER ? data.GetFrontCoverSettingIdx() : data.GetBackCoverSettingIdx();
+    if (const QZMMSetting* cover = data.GetSetting(index)) return cover->m_properties;
+    KeyValues properties;
+    if (side == MM_FRONT_COVER)
+        m_info.GetFrontCoverSetting(properties, kSelectedJobs);
+    else
+        m_info.GetBackCoverSetting(properties, kSelectedJobs);
+    return properties;
+}
+
+int CoverModes::GetMode(const KeyValues& properties, enumMMSettingType side) const
+{
+    if (StrUtl::GetValue(properties, Key::QZBookCoverInType) == L"PrePrinted") return PrePrinted;
+    String value = StrUtl::GetValue(properties, GetSideKey(side));
+    if (value.empty()) value = StrUtl::GetValue(properties, Key::QZMMCover);
+    if (value.empty()) m_model.GetControlPPDDefault(Key::QZMMCover, value);
+    for (const auto& [text, mode] : kModes)
+        if (value.Contains(text)) return mode;
+    return None;
+}
+
+void CoverModes::SetMode(int mode, KeyValues& properties) const
+{
+    const wxString text = mode == Front  ? L"Front"
+                          : mode == Back ? L"Back"
+                          : mode == Both ? L"Both"
+                                         : L"None";
+    Strings options;
+    m_model.GetControlOptionKeys(Key::QZMMCover, options);
+    const auto match = std::find_if(options.begin(), options.end(),
+                                    [&](const String& option) { return AreAlike(option, text); });
+    KeyValue cover(Key::QZMMCover);
+    if (match != options.end())
+        cover.value = *match;
+    else
+        m_model.GetControlPPDDefault(cover.key, cover.value);
+    StrUtl::SetOrAppend(properties, cover);
+}
+
+bool CoverModes::IsOn(enumMMSettingType side) const
+{
+    return side == MM_FRONT_COVER ? m_info.GetFrontCoverEnabled(kSelectedJobs)
+                                  : m_info.GetBackCoverEnabled(kSelectedJobs);
+}
+
+void CoverModes::Store(enumMMSettingType side, const KeyValues& properties, bool on)
+{
+    if (side == MM_FRONT_COVER) {
+        m_info.SetFrontCoverSetting(properties);
+        m_info.m_settings->UpdateFrontCoverSetting(on, kSelectedJobs);
+    } else {
+        m_info.SetBackCoverSetting(properties);
+        m_info.m_settings->UpdateBackCoverSetting(on, kSelectedJobs);
+    }
+}
+
+void CoverModes::SwitchOn(bool on)
+{
+    if (on && (IsOn(MM_FRONT_COVER) || IsOn(MM_BACK_COVER))) return;
+    m_info.m_settings->UpdateFrontCoverSetting(on, kSelectedJobs);
+    m_info.m_settings->UpdateBackCoverSetting(on, kSelectedJobs);
+}
+
+void CoverModes::Set(int front, int back)
+{
+    for (const auto& [side, mode] : {std::pair(MM_FRONT_COVER, front), std::pair(MM_BACK_COVER, back)}) {
+        KeyValues properties = GetProperties(side);
+        SetMode(mode, properties);
+        Store(side, properties, mode != None);
+    }
+}
+
+void CoverModes::Get(int* front, int* back)
+{
+    if (front) *front = GetOrComplete(MM_FRONT_COVER);
+    if (back) *back = GetOrComplete(MM_BACK_COVER);
+}
+
+int CoverModes::GetOrComplete(enumMMSettingType side)
+{
+    if (IsOn(side)) return GetMode(GetProperties(side), side);
+    const enumMMSettingType other = side == MM_FRONT_COVER ? MM_BACK_COVER : MM_FRONT_COVER;
+    KeyValues properties = GetProperties(other);
+    if (!IsOn(other) || StrUtl::FindKey(properties, GetSideKey(side), false) < 0) return None;
+    const int mode = GetMode(properties, side);
+    SetMode(mode, properties);
+    Store(side, properties, true);
+    return mode;
+}

@@ -1,0 +1,27 @@
+// How the entries of mixed media read: their names, pages and properties, and what is wrong with a range. It
+// needs no window.
+#pragma once
+
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
+
+class JPUISession;
+
+class EntryTexts
+{
+public:
+    explicit EntryTexts(const JPUISession& session) : m_session(session) {}
+
+    /// In place of a property that the entry leaves to the document ("*").
+    static String GetDocumentSetting();
+    /// "Front Cover", "3-5", "2 Blank before 5". `range` is the entry's, with the marks of an insertion.
+    String GetDescription(enumMMSettingType kind, const String& range) const;
+    /// The value of a property, or of a header; a length with its unit.
+    String GetValue(const String& key, const String& value) const;
+    /// "PaperRange" is "Page Range". False for a key that is no header.
+    bool GetHeader(const String& key, String& name) const;
+    String GetRangeError(ERR_RANGECODE code) const;
+
+private:
+    const JPUISession& m_session;
+};

@@ -1,0 +1,224 @@
+#include "CoverModes.h"
+#include "EntryDialogs.h"
+#include "MixedMediaEditor.h"
+#include "MixedMediaView.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/jobview/PageTexts.h"
+#include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+
+namespace
+{
+
+constexpr std::pair<const wchar_t*, enumMMSettingType> kKindNames[] = {
+    {L"Page",       MM_PAGE_RANGE  },
+    {L"Blank",      MM_BLANK_INSERT},
+    {L"Tab",        MM_TAB_INSERT  },
+    {L"TabInsert",  MM_PDF_TAB     },
+    {L"TabPage",    MM_PDF_TAB     },
+    {L"FrontCover", MM_FRONT_COVER },
+    {L"BackCover",  MM_BACK_COVER  },
+};
+}  // namespace
+
+// ---------------------------------------------------------------------- The request
+
+bool MixedMediaEditor::IsForHost() const
+{
+    return m_session.GetUIConfig().m_bPICMode;
+}
+
+/// The views ask what is allowed.
+void MixedMediaEditor::EnableUIs(bool)
+{
+    ShowInViews();
+}
+
+void MixedMediaEditor::SetDialogParent(wxWindow* parent)
+{
+    m_dialogParent = parent;
+}
+
+wxWindow* MixedMediaEditor::FindParent(wxWindow* parent) const
+{
+    if (parent || m_dialogParent) return parent ? parent : m_dialogParent;
+    SessionWindow& window = m_session.GetMainUI();
+    return window.IsOnScreen() ? dynamic_cast<wxWindow*>(&window) : nullptr;
+}
+
+void MixedMediaEditor::SetPICUIInfo(const PICUIInfo& info)
+{
+    m_request = info;
+    m_lastMediaId = kNoEntry;
+    m_session.GetUIManager().m_bImposedJobs = false;
+}
+
+void MixedMediaEditor::RestorePICSettings()
+{
+    if (m_request.sheetMode != MEDIA_UI_FOR_PAGES) return;
+    MixedMedia().m_settings->SetForPages(false);
+    m_request.sheetMode = 1;
+}
+
+bool MixedMediaEditor::IsPICImpose() const
+{
+    return IsForHost() && (m_request.sheetMode == 1 || m_request.sheetMode == 2);
+}
+
+// ---------------------------------------------------------------------- Dialogs
+
+bool MixedMediaEditor::HandleButtons(enumMMSettingType kind)
+{
+    return RunDialog(FindParent(nullptr), MakeTask(kind));
+}
+
+bool MixedMediaEditor::EditSetting(int index)
+{
+    return Data().GetSetting(index) && RunDialog(FindParent(nullptr), GetEditTask({index}));
+}
+
+bool MixedMediaEditor::EditCover(enumMMSettingType side, int coverInfo)
+{
+    EntryTask task = MakeTask(side);
+    task.coverInfo = coverInfo;
+    return RunDialog(FindParent(nullptr), task);
+}
+
+bool MixedMediaEditor::EditTabAttributes(const std::vector<int>& indexes)
+{
+    EntryTask task = MakeTask(MM_TAB_INSERT);
+    task.entries = indexes;
+    return RunDialog(FindParent(nullptr), task);
+}
+
+bool MixedMediaEditor::OpenGlobalMediaUI(wxWindow* parent)
+{
+    const auto dialog = MakeGlobalMediaDialog(*this, FindParent(parent));
+    return dialog && dialog->ShowModal() == wxID_OK;
+}
+
+bool MixedMediaEditor::OpenExceptionUI(wxWindow* parent)
+{
+    const auto dialog = MakeExceptionsDialog(*this, FindParent(parent));
+    return dialog && dialog->ShowModal() == wxID_OK;
+}
+
+void MixedMediaEditor::EditMediaSettings(wxWindow* parent, const String& keyword)
+{
+    EntryTask task(MM_BLANK_INSERT);
+    task.subject = keyword.CmpNoCase(Key::QZCoverPagePaperCatalog) == 0 ? EntryTask::Subject::CoverPage
+                                                                        : EntryTask::Subject::SlipSheet;
+    RunDialog(FindParent(parent), task);
+}
+
+void MixedMediaEditor::EditPadBackCoverMedia(wxWindow* parent)
+{
+    EntryTask task(MM_BLANK_INSERT);
+    task.subject = EntryTask::Subject::PadBackCover;
+    if (const int cover = Data().GetPadBackCoverMediaIndex(); cover != kNoEntry) task.entries = {cover};
+    RunDialog(FindParent(parent), task);
+}
+
+// ---------------------------------------------------------------------- Entries without a dialog
+
+void MixedMediaEditor::ShowEntry(int index)
+{
+    m_session.GetMainUI().SelectGroupPanel(m_session.GetSubgroupGroupName(Key::FPMixedMedia));
+    for (MixedMediaView* view : std::vector(m_views))
+        view->SelectEntries({index});
+}
+
+enumMMSettingType MixedMediaEditor::GetTypeFromString(const String& type) const
+{
+    for (const auto& [name, kind] : kKindNames)
+        if (type == name) return kind;
+    return MM_NONE;
+}
+
+int MixedMediaEditor::SetPreType(enumMMSettingType kind)
+{
+    return SetPreType(nullptr, kind);
+}
+
+bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, int* mediaIds)
+{
+    QZMixedMediaInfo& info = MixedMedia();
+    wxString name = type;
+    const int id = mediaIds && mediaIds[0] >= 1 ? mediaIds[1] : 0;
+    if (mediaIds && mediaIds[0] >= 1) {
+        if (wxString rest; name.StartsWith(L"Restore", &rest)) {
+            if (id == kNoEntry || Data().ConvertMediaIdToIndex(id) >= 0) return false;
+            name = rest;
+        }
+        if (wxString property; name.StartsWith(L"@Set", &property))
+            return info.SetMediaSetting(id, {L"*" + property, range});
+    }
+
+    const Attempt attempt(*this);
+    const enumMMSettingType kind = GetTypeFromString(name);
+    if (!QZMMSetting().IsInsertionType(kind) ? info.CheckConstraint() && !SolveConflict(nullptr)
+                                             : SetPreType(nullptr, kind) < 0)
+        return false;
+    if (!info.AddMediaRanges(kind, range, mediaIds, name == L"TabPage")) return false;
+    EntriesWritten();
+    return true;
+}
+
+bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
+{
+    QZMixedMediaInfo& info = MixedMedia();
+    const int index = Data().ConvertMediaIdToIndex(mediaId);
+    const QZMMSetting* entry = Data().GetSetting(index);
+    if (!entry) return false;
+    KeyValues own = properties;
+    if (StrUtl::GetValue(properties, Key::QZMMInsType) == L"Tab") {
+        // The stock is that of all tabs; the rest belongs to this one.
+        own = entry->m_properties;
+        KeyValues stock;
+        for (const KeyValue& property : properties) {
+            const bool isOfStock = Model().FindQZControlFromKeyword(property.key) ||
+                                   property.key == Model().GetCustomPageSizeKey();
+            if (isOfStock)
+                stock.push_back(property);
+            else
+                StrUtl::SetOrAppend(own, property);
+        }
+        info.SetTabSetting(stock, kSelectedJobs);
+    }
+    return info.UpdateSetting(index, own, {}, false, 1, true, kSelectedJobs) >= 0;
+}
+
+bool MixedMediaEditor::GetEntryToolTip(int index, const String& duplex, String& tip)
+{
+    // The columns of a tip are measured in the font of a control.
+    auto* window = dynamic_cast<wxWindow*>(&m_session.GetMainUI());
+    if (!window) return false;
+    JPUIBase control(m_session.m_iSessionID, window);
+    control.Hide();
+    return GetMixedMediaToolTips(control, JPJobPageInfo(Model()), index + 1, duplex, tip);
+}
+
+// ---------------------------------------------------------------------- Covers
+
+bool MixedMediaEditor::SetCoversOn(bool on)
+{
+    CoverModes(Model()).SwitchOn(on);
+    EntriesWritten();
+    return true;
+}
+
+bool MixedMediaEditor::SetCoversDefined(int front, int back)
+{
+    CoverModes(Model()).Set(front, back);
+    EntriesWritten();
+    return true;
+}
+
+bool MixedMediaEditor::GetCoversDefined(int* front, int* back)
+{
+    CoverModes(Model()).Get(front, back);
+    return true;
+}

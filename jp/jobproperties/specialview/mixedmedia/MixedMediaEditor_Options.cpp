@@ -1,0 +1,281 @@
+#include "EntryTexts.h"
+#include "MixedMediaEditor.h"
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/jpmanager/server/ServerLocale.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/media/JPPaperCatalog.h"
+#include "jp/jobproperties/ui/framework/JPUIContainer.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/SettingDialogs.h"
+
+namespace
+{
+/// What a host's request for a cover asks of its dialog.
+constexpr int kCoverWithDuplex = 1;
+
+bool IsCover(enumMMSettingType kind)
+{
+    return kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
+}
+
+std::vector<JPPaperCatalog::Offer> Offer(const Strings& names)
+{
+    std::vector<JPPaperCatalog::Offer> offers;
+    for (const String& name : names)
+        offers.push_back({name, true});
+    return offers;
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- What the jobs allow
+
+MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
+{
+    const QZControlInfo& model = Model();
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    Allowed allowed;
+    allowed.finishingSubsets = std::none_of(jobs.begin(), jobs.end(), [&](int job) {
+        KeyValue pads(Key::QZPadPrinting);
+        return model.GetJobControlSetting(job, pads) >= 0 && pads.value == kTrue;
+    });
+    if (m_session.GetUiType().customisation) {
+        bool shown = true;
+        model.GetControlShowHide(Key::QZMMInUse, shown);
+        allowed.entries = allowed.coversAndTabs = shown;
+        return allowed;
+    }
+
+    String booklet;
+    const bool hasBooklet = model.GetControlCurrentSetting(Key::QZRIPBooklet, booklet) >= 0;
+    const bool isBook = hasBooklet && model.m_bMixedMediaBooklet && booklet.Contains(L"WrapCoverBook");
+    bool enabled = false;
+    model.GetControlEnabled(Key::QZMMInUse, enabled);
+    bool blocked = false;
+    if (hasBooklet)
+        model.IsControlOptionConstrainedByOption({Key::QZMMInUse, kTrue}, {Key::QZRIPBooklet, booklet},
+                                                 blocked);
+    const auto isImposed = [&](int job) { return m_session.GetJobManager().GetJobsImposeFlag({job}); };
+
+    // A host that opens single dialogs has the setting itself disabled.
+    allowed.entries = !m_session.IsJobReadOnly() && (!isBook || withStrip) && (enabled || IsForHost()) &&
+                      !blocked && !AnyOf(jobs, isImposed) && !model.IsSPDMediaMappingEnabled(kSelectedJobs) &&
+                      !m_session.IsSequenceFormat(kSelectedJobs);
+    enumMMSettingType kind = MM_NONE;
+    KeyValues bookletCover;
+    allowed.coversAndTabs =
+        allowed.entries && !(hasBooklet && MixedMedia().GetBMCoverSetting(kind, bookletCover, kSelectedJobs));
+    return allowed;
+}
+
+// ---------------------------------------------------------------------- Properties
+
+int MixedMediaEditor::GetProperties(enumMMSettingType kind, Strings& keywords)
+{
+    return ReadProperties(kind, keywords);
+}
+
+int MixedMediaEditor::ReadProperties(enumMMSettingType kind, Strings& keywords) const
+{
+    const int result = MixedMedia().GetProperties(kind, keywords);
+    // The dialog has a list of its own for that.
+    if (IsCover(kind)) StrUtl::DeleteKey(keywords, Key::QZBookCoverInType);
+    if (!Model().IsPCFamilySupported()) StrUtl::DeleteKey(keywords, Key::QZSizeName);
+    return result;
+}
+
+Strings MixedMediaEditor::GetShownProperties(const EntryTask& task) const
+{
+    Strings keywords;
+    ReadProperties(task.kind, keywords);
+    if (IsCover(task.kind) && IsForHost() && task.coverInfo != kCoverWithDuplex)
+        StrUtl::DeleteKey(keywords, Key::QZDuplex);
+    const String size = Model().GetPaperSizeKey();
+    EraseIf(keywords, [&](const String& keyword) {
+        return IsOneOf(keyword, {Key::PageSize, Key::QZPrintSize}) && keyword != size;
+    });
+    return keywords;
+}
+
+bool MixedMediaEditor::IsBlankProperty(const String& keyword) const
+{
+    Strings keywords;
+    MixedMedia().GetProperties(MM_BLANK_INSERT, keywords);
+    return Has(keywords, keyword);
+}
+
+void MixedMediaEditor::GetConstraintFreeOptionNames(enumMMSettingType kind, const String& keyword,
+                                                    Strings& names, Strings& keys) const
+{
+    QZMixedMediaInfo& info = MixedMedia();
+    switch (kind) {
+        case MM_PAGE_RANGE:
+        case MM_TAB_PAGE_RANGE:
+        case MM_IMPOSED:
+            info.GetPageRangeConstraintFreeControlOptionNames(keyword, names, keys, kind);
+            break;
+        case MM_BLANK_INSERT:
+            info.GetBlankPageConstraintFreeControlOptionNames(keyword, names, keys);
+            break;
+        case MM_TAB:
+            info.GetTabConstraintFreeControlOptionNames(keyword, names, keys);
+            break;
+        case MM_FRONT_COVER:
+        case MM_BACK_COVER:
+        case MM_IMPOSED_COVER:
+            info.GetCoverConstraintFreeControlOptionNames(keyword, names, keys);
+            break;
+        default:
+            break;
+    }
+}
+
+int MixedMediaEditor::GetConstraintFreeSettings(enumMMSettingType kind, KeyValues& properties,
+                                                bool valuesDiffer)
+{
+    if (IsCover(kind))
+        return MixedMedia().GetMixedMediaConstraintFreeSettings(kind, properties, valuesDiffer);
+    return kind == MM_TAB_PAGE_RANGE ? MixedMedia().GetTabRangeConstraintFreeSettings(properties, -1)
+                                     : kFailed;
+}
+
+bool MixedMediaEditor::IsMediaAvailable(const String& type)
+{
+    const enumMMSettingType kind = GetTypeFromString(type);
+    if (QZMMSetting().IsInsertionType(kind)) return true;
+    Strings keywords;
+    GetProperties(kind, keywords);
+    const ConstraintsOff off(Model(), keywords);
+    return std::all_of(keywords.begin(), keywords.end(), [&](const String& keyword) {
+        Strings names, keys;
+        GetConstraintFreeOptionNames(kind, keyword, names, keys);
+        // A number or text can always be given.
+        return !names.empty() || !Model().FindOptionControl(keyword);
+    });
+}
+
+String MixedMediaEditor::SwitchFrontBackCoverMode(const String& side) const
+{
+    const bool isFront = side.Contains(L"Front");
+    if (!isFront && !side.Contains(L"Back")) return side;
+    Strings sides;
+    Model().GetControlOptionKeys(Key::QZMMCover, sides);
+    const auto other = std::find_if(sides.begin(), sides.end(), [=](const String& option) {
+        return option.Contains(isFront ? L"Back" : L"Front");
+    });
+    return other == sides.end() ? side : *other;
+}
+
+// ---------------------------------------------------------------------- The paper catalog
+
+void MixedMediaEditor::SetPaperCatalogFilter(enumMMSettingType kind, JPPaperCatalog& catalog) const
+{
+    Strings names, keys;
+    if (kind == MM_TAB_PAGE_RANGE || kind == MM_TAB_INSERT || kind == MM_PDF_TAB) {
+        KeyValues sizes;
+        m_session.GetPDFTabMediaOptions(Key::PageSize, sizes);
+        StrUtl::GetStringArray(sizes, names, true);
+        bool noCustomSizes = false;
+        Model().IsControlOptionConstrainedByOption({Key::PageSize, Model().GetCustomPageSizeOptionKey()},
+                                                   {Key::QZMMInsType, L"Tab"}, noCustomSizes);
+        catalog.SetTabMediaFilter(Offer(names), m_session.IsRegularTabMediaSize(), !noCustomSizes);
+    } else if (kind != MM_NONE) {
+        GetConstraintFreeOptionNames(kind, Key::PageSize, names, keys);
+        JPPaperCatalog::Match match;
+        match.keepCustomSizes = true;
+        catalog.SetMixedMedia(Offer(names), match);
+    }
+}
+
+bool MixedMediaEditor::OpenPaperCatalogUI(wxWindow* parent, enumMMSettingType kind, const String& key,
+                                          int* item)
+{
+    Strings own;
+    MixedMedia().GetProperties(kind, own);
+    const ConstraintsOff off(Model(), own);
+    JPPaperCatalog catalog(m_session);
+    SetPaperCatalogFilter(kind, catalog);
+    const auto chosen = SettingDialogs::Of(m_session.m_iSessionID)
+                            .ChooseFromPaperCatalog(m_session.m_iSessionID, FindParent(parent), catalog, key);
+    if (!chosen) return false;
+    String medium = *chosen;
+    if (Model().IsPCFamilySupported()) m_session.GetPCFMIdFromPCMId(*chosen, medium);
+    if (item) *item = Model().GetPaperCatalogItemIndex(medium);
+    return true;
+}
+
+// ---------------------------------------------------------------------- Conflicts
+
+bool MixedMediaEditor::SolveConflict(wxWindow* parent)
+{
+    const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"), {}};
+    const int session = m_session.m_iSessionID;
+    const auto solution = SettingDialogs::Of(session).ResolveConflict(session, FindParent(parent), conflict);
+    if (!solution) return false;
+    JPUIContainer::UpdateBackupSettings(solution->backup, m_replaced);
+    for (const String& keyword : KeysOf(solution->settings))
+        m_session.GetMainUI().UpdateUIFromControl(keyword);
+    return true;
+}
+
+bool MixedMediaEditor::CheckConstraint(wxWindow* parent, enumMMSettingType kind)
+{
+    SettingsBackup former = std::exchange(m_replaced, {});
+    const bool free =
+        (!MixedMedia().CheckConstraint() || SolveConflict(parent)) && SetPreType(parent, kind) >= 0;
+    if (!free) RestoreBackup(m_session, std::exchange(m_replaced, {}));
+    JPUIContainer::UpdateBackupSettings(m_replaced, former);
+    m_replaced = std::move(former);
+    return free;
+}
+
+int MixedMediaEditor::SetPreType(wxWindow* parent, enumMMSettingType kind)
+{
+    if (!QZMMSetting().IsInsertionType(kind) || !Model().FindOptionControl(Key::QZMMInsType)) return kOk;
+    // Neither what the entry replaces nor another entry stands against the new one.
+    Strings harmless;
+    MixedMedia().GetProperties(kind == MM_TAB_INSERT ? MM_TAB : kind, harmless);
+    harmless.emplace_back(Key::QZMMInUse);
+    const ConstraintsOff off(Model(), harmless);
+
+    const KeyValue type(Key::QZMMInsType, kind == MM_BLANK_INSERT ? L"Blank" : L"Tab");
+    m_typePrepared = true;
+    int result = Model().SetControlSetting(type.key, type.value);
+    if (!IsConflict(result)) return result;
+    KeyValues conflicts, changes;
+    m_session.GetConstraintInfo(conflicts, changes);
+    if (conflicts.size() > 1) return SolveConflict(parent) ? kOk : kFailed;
+    const ChecksSuspended harmlessConflict(Model());
+    return Model().SetControlSetting(type.key, type.value);
+}
+
+// ---------------------------------------------------------------------- Texts on tabs
+
+const Strings& MixedMediaEditor::GetTabFonts()
+{
+    if (!m_tabFonts.empty()) return m_tabFonts;
+    for (const auto& [font, sizes] : m_session.GetServer().m_mapTabFonts) {
+        m_tabFonts.push_back(font);
+        if (sizes.size() > m_tabFontSizes.size()) m_tabFontSizes = sizes;
+    }
+    if (Model().m_qzLang == LANGUAGE_CHINESE_SIMPLIFIED)
+        for (const wchar_t* font : {L"AdobeSongStd-Light", L"AdobeHeitiStd-Regular"})
+            m_tabFonts.insert(m_tabFonts.begin(), UILanguageManager::Localize1(font));
+    return m_tabFonts;
+}
+
+const Strings& MixedMediaEditor::GetTabFontSizes()
+{
+    GetTabFonts();
+    return m_tabFontSizes;
+}

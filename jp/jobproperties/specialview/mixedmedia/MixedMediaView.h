@@ -1,0 +1,33 @@
+// A window that shows the mixed media of the chosen jobs. While it lives, the editor tells it of changes,
+// whoever has made them.
+#pragma once
+
+#include "jp/jobproperties/ui/framework/SettingsBackup.h"
+
+#include <vector>
+
+class MixedMediaEditor;
+
+class MixedMediaView
+{
+public:
+    /// Entries, chapters or what they share have changed: everything is read again from the model.
+    virtual void ShowMixedMedia() = 0;
+    /// The user shall find these entries selected, the first one in sight.
+    virtual void SelectEntries(const std::vector<int>& /*entries*/) {}
+    /// Settings that the user let go for an entry. A dialog or pop-up around the view restores them when it
+    /// is cancelled.
+    virtual void KeepForCancel(const SettingsBackup& /*replaced*/) {}
+
+protected:
+    explicit MixedMediaView(MixedMediaEditor& editor);
+    ~MixedMediaView();
+    MixedMediaView(const MixedMediaView&) = delete;
+    MixedMediaView& operator=(const MixedMediaView&) = delete;
+
+private:
+    friend class MixedMediaEditor;
+
+    /// Null once the editor has gone.
+    MixedMediaEditor* m_editor;
+};

@@ -1,0 +1,100 @@
+// The panel of mixed media: chapters, filters, the list of entries, and the buttons that make, edit and
+// delete them. What it shows and allows follows the chosen jobs.
+#pragma once
+
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaView.h"
+#include "jp/jobproperties/specialview/mixedmedia/SheetStrip.h"
+#include "jp/jobproperties/ui/framework/JPUIContainer.h"
+
+#include <array>
+
+class EntryList;
+class JPPanelHeader;
+class JPUICheckBox;
+class JPUIEditText;
+class JPUIFinishSubset;
+class wxStaticText;
+
+class JPUIMixedMedia : public JPUIContainer, public MixedMediaView
+{
+public:
+    enum class Place {
+        Page,
+        /// The summary's pop-up: a title in place of the filters.
+        PopUp,
+        /// "Media Exceptions": page ranges only.
+        Exceptions,
+        /// The booklet maker's page: with the strip of sheets.
+        Booklet,
+    };
+
+    JPUIMixedMedia(MixedMediaEditor& editor, wxWindow* parent, Place place);
+
+    /// Lock and hide icons for all mixed media, where the session has them.
+    void CreateLockUI(JPPanelHeader* header);
+
+    // MixedMediaView.
+    void ShowMixedMedia() override;
+    void SelectEntries(const std::vector<int>& entries) override;
+    void KeepForCancel(const SettingsBackup& replaced) override { JPUIContainer::KeepForCancel(replaced); }
+
+    // JPUIContainer.
+    KeyValue GetGroup() const override;
+    /// It has no controls for keywords of the model.
+    void GetUIControlKeys(Strings& /*keys*/, bool /*withSubGroupMarkers*/ = false) override {}
+    void SetUISettings() override;
+    void UpdateUIs() override;
+    void EnableUIs(bool enable) override;
+    bool EnableControlUI(const String& /*key*/) override { return false; }
+    void UpdateUIFromControl(const String& key, wxWindow* source) override;
+    void UpdateControlShowHide(const String& key, bool shown) override;
+    void UpdateControlLocked(const String& key, bool locked) override;
+    bool ValidateSettings() override { return true; }
+    void ResetUIUnit() override { ShowMixedMedia(); }
+    bool OnUIEvents(int id) override;
+
+private:
+    enum Button { DefineCover, NewRange, NewInsert, NewTab, Edit, Delete, kButtonCount };
+
+    struct Filter {
+        JPUICheckBox* box;
+        int kind;
+        bool* kept;
+    };
+
+    void CreateTitle();
+    void CreateNotice();
+    void CreateChapters();
+    void CreateFilters();
+    void CreateButtons();
+    void AddButton(wxSizer* row, Button button, const String& label);
+
+    void ShowChapters();
+    void ShowSheetWords();
+    void ShowNotice();
+    void ShowStrip();
+    wxString GetEmptyText() const;
+    int GetKinds() const;
+    void ChooseFilter(const JPUICheckBox& box);
+    void UpdateButtons();
+    bool CanEdit(const std::vector<int>& selected) const;
+    bool CanDelete(const std::vector<int>& selected) const;
+    void Run(Button button);
+    bool IsStripOn() const { return m_strip && m_strip->IsOn(); }
+
+    MixedMediaEditor& m_editor;
+    const Place m_place;
+    JPUIFinishSubset* m_notice = nullptr;
+    wxSizer* m_chapterRow = nullptr;
+    JPUIEditText* m_chapters = nullptr;
+    wxStaticText* m_chapterHint = nullptr;
+    JPUICheckBox* m_subsetFinishing = nullptr;
+    wxSizer* m_filterRow = nullptr;
+    /// "All" comes first.
+    std::vector<Filter> m_filters;
+    EntryList* m_list = nullptr;
+    std::array<JPUIBase*, kButtonCount> m_buttons{};
+    JPUIBase* m_lock = nullptr;
+    SheetStrip* m_strip = nullptr;
+    bool m_enabled = true;
+};

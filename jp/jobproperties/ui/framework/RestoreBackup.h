@@ -1,0 +1,7 @@
+// Takes back what the solution of a conflict has replaced, where no container of controls is at hand.
+#pragma once
+
+#include "SettingsBackup.h"
+
+/// Writes everything back as it was, without a question: it had no conflicts then. Every window follows.
+void RestoreBackup(JPUISession& session, const SettingsBackup& backup);
