@@ -1,38 +1,43 @@
 #include "EntryDialogs.h"
 
-#include "jp/core/Pending.h"
-#include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "entries/JPDlgGlobalMedia.h"
+#include "entries/JPDlgMMBlank.h"
+#include "entries/JPDlgMMCover.h"
+#include "entries/JPDlgMMPageRange.h"
+#include "entries/JPDlgMediaException.h"
+#include "entries/JPDlgMediaSelection.h"
+#include "tabs/JPDlgMMTab.h"
 
 namespace
 {
 using Dialog = std::unique_ptr<JPDlgContainer>;
 
 /// Front and back together.
-Dialog MakeCoverDialog(MixedMediaEditor&, wxWindow*, const EntryTask&)
+Dialog MakeCoverDialog(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task)
 {
-    JP_PENDING(nullptr);
+    return std::make_unique<JPDlgMMCover>(editor, parent, task);
 }
 
-Dialog MakePageRangeDialog(MixedMediaEditor&, wxWindow*, const EntryTask&)
+Dialog MakePageRangeDialog(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task)
 {
-    JP_PENDING(nullptr);
+    return std::make_unique<JPDlgMMPageRange>(editor, parent, task);
 }
 
-Dialog MakeBlankDialog(MixedMediaEditor&, wxWindow*, const EntryTask&)
+Dialog MakeBlankDialog(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task)
 {
-    JP_PENDING(nullptr);
+    return std::make_unique<JPDlgMMBlank>(editor, parent, task);
 }
 
 /// The pad's back cover, slip sheets and the cover page.
-Dialog MakeSheetMediaDialog(MixedMediaEditor&, wxWindow*, const EntryTask&)
+Dialog MakeSheetMediaDialog(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task)
 {
-    JP_PENDING(nullptr);
+    return std::make_unique<JPDlgMediaSelection>(editor, parent, task);
 }
 
 /// The stock of all tabs, or tab inserts.
-Dialog MakeTabDialog(MixedMediaEditor&, wxWindow*, const EntryTask&)
+Dialog MakeTabDialog(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task)
 {
-    JP_PENDING(nullptr);
+    return std::make_unique<JPDlgMMTab>(editor, parent, task);
 }
 }  // namespace
 
@@ -58,12 +63,12 @@ Dialog MakeEntryDialog(MixedMediaEditor& editor, wxWindow* parent, const EntryTa
     }
 }
 
-Dialog MakeGlobalMediaDialog(MixedMediaEditor&, wxWindow*)
+Dialog MakeGlobalMediaDialog(MixedMediaEditor& editor, wxWindow* parent)
 {
-    JP_PENDING(nullptr);
+    return std::make_unique<JPDlgGlobalMedia>(editor, parent);
 }
 
-Dialog MakeExceptionsDialog(MixedMediaEditor&, wxWindow*)
+Dialog MakeExceptionsDialog(MixedMediaEditor& editor, wxWindow* parent)
 {
-    JP_PENDING(nullptr);
+    return std::make_unique<JPDlgMediaException>(editor, parent);
 }

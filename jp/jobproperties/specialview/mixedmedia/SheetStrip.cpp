@@ -1,8 +1,9 @@
 #include "SheetStrip.h"
 
-#include "jp/core/Pending.h"
+#include "strip/JPUIBookletMixedMedia.h"
 
-SheetStrip* MakeSheetStrip(MixedMediaEditor&, wxWindow*, std::function<void(SheetStrip::Command)>)
+SheetStrip* MakeSheetStrip(MixedMediaEditor& editor, wxWindow* parent,
+                           std::function<void(SheetStrip::Command)> run)
 {
-    JP_PENDING(nullptr);
+    return new JPUIBookletMixedMedia(editor, parent, std::move(run));
 }

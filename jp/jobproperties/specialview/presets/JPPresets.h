@@ -35,6 +35,8 @@ protected:
     /// What a new local preset stores; none stand for the current settings of the jobs.
     virtual KeyValues GetNewPresetSettings() const { return {}; }
     virtual PresetSummary::Lines GetPresetSettings(const String& name) const;
+    /// The one on show.
+    const PresetRow& GetCurrent() const { return m_current; }
 
     JPUISession& m_session;
 

@@ -34,8 +34,8 @@ struct QZ_TAB_TEXT {
     /// From 1 to the number of tabs in a set.
     int m_position = 0;
     String m_text;
-    String m_number;
-    bool m_flag1 = false;
-    bool m_flag2 = false;
+    /// The page beside which the tab goes, as typed.
+    String m_page;
+    bool m_before = false;
     VYX_TEXT_ATTRIBUTES m_attributes;
 };

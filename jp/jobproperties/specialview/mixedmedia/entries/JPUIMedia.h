@@ -5,22 +5,89 @@
 #include "jp/jobproperties/specialview/mixedmedia/EntryTask.h"
 #include "jp/jobproperties/ui/framework/UIBase_X.h"
 
+class JPDlgContainer;
+class JPUIBase;
+class JPUIComboBox;
 class JPUIContainer;
+class JPUIPageSize;
+class JPUISizeName;
+class JPUISortPC;
 class MixedMediaEditor;
+class QZControlInfo;
 
 class JPUIMedia : public UIBase_X
 {
 public:
-    /// The controls join the container's list.
-    JPUIMedia(MixedMediaEditor& editor, wxWindow* parent, JPUIContainer& container, const EntryTask& task);
+    /// The controls join the container's list. The parent lies in a JPDlgContainer. With `bothCovers` one
+    /// medium serves both covers, each of which has a print side.
+    JPUIMedia(MixedMediaEditor& editor, wxWindow* parent, JPUIContainer& container, const EntryTask& task,
+              bool bothCovers = false);
 
-    /// Of a property that is missing, the control stays as it is.
+    /// Of a property that is missing, the control stays as it is. From now on it counts as unchanged.
     void ShowSettings(const KeyValues& settings);
+    /// The same, but as if the user had chosen them.
+    void ChooseSettings(const KeyValues& settings);
     /// As the controls show them; "*" leaves a property to the document.
     KeyValues GetSettings() const;
     /// Those that the user has changed since ShowSettings: all that an existing entry, or several jobs, take.
     KeyValues GetChangedSettings() const;
     /// Every control has a value that the others allow.
-    bool IsComplete() const;
+    bool IsComplete() const { return GetOpenKeys().empty(); }
+    /// The keywords of those that have none.
+    Strings GetOpenKeys() const;
     void EnableUIs(bool enable);
+
+    bool HasControl(const UIBase_X* control) const;
+    /// The n-th control of the keyword, or null.
+    JPUIBase* Find(const String& keyword, int n = 0) const;
+    /// The user has changed the control; what depends on it follows.
+    void Follow(JPUIBase& changed);
+    /// Without print only what a blank sheet has can be chosen; the rest goes back to its first option.
+    void SetPrinted(bool printed);
+    /// Greys the options that don't go together with the other controls and with `more`.
+    void MarkClashes(const KeyValues& more = {});
+    /// Shows what the other group shows. Print sides change over.
+    void CopyFrom(JPUIMedia& other);
+
+    /// The properties are no longer those of the catalog entry.
+    void DropMedium();
+
+    // ---- For the dialog: the rest of what a medium of the catalog brings along.
+    void ShowFamilyMember(const String& family, const String& member);
+    /// A medium may fix its properties.
+    void EnableRelatedControls();
+
+private:
+    void CreateControls(const EntryTask& task, bool bothCovers);
+    bool IsCoverTrayOffered() const;
+    Strings OrderProperties(const EntryTask& task, bool bothCovers) const;
+
+    KeyValue GetSetting(JPUIBase& control) const;
+    String GetMedium() const;
+    bool NamesMedium() const;
+    /// By its lengths when it is custom.
+    String GetPageSize(bool& custom) const;
+    void SortCatalog();
+    void ListSizeNames(const String& family, bool ofPageSize);
+    void TakeSizeName();
+    bool MediumHas(JPUIBase& control) const;
+    void FollowCatalog();
+    void FollowProperty(JPUIBase& changed);
+    void EnableByModel();
+    void DisableForImposition();
+    void EnableTabImage(bool byUser);
+    void SwapSides(JPUIComboBox& side) const;
+
+    MixedMediaEditor& m_editor;
+    JPDlgContainer& m_dialog;
+    JPUIContainer& m_container;
+    const enumMMSettingType m_kind;
+    std::vector<JPUIBase*> m_controls;
+    JPUIPageSize* m_size = nullptr;
+    JPUISortPC* m_catalog = nullptr;
+    JPUISizeName* m_sizeName = nullptr;
+    /// The one whose sizes are listed.
+    String m_family;
+    bool m_isPrinted = true;
+    KeyValues m_shown;
 };

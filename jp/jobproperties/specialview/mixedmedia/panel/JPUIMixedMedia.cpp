@@ -27,7 +27,7 @@ namespace
 /// A row of buttons that is wider is broken before Edit.
 constexpr int kWidestRow = 546;
 
-constexpr int kBox = UIFlag::NoLabel | UIFlag::PlainLabel;
+constexpr int kPlainBox = UIFlag::NoLabel | UIFlag::PlainLabel;
 
 void SetWidgetLabel(JPUIBase& control, const wxString& text)
 {
@@ -110,7 +110,7 @@ void JPUIMixedMedia::CreateChapters()
     if (m_editor.MixedMedia().m_subsetFinishing) {
         m_subsetFinishing = Add(new JPUICheckBox(
             m_lSession, this, Attribute::SubsetFinishing,
-            UILanguageManager::Localize1(L"Define Each Chapter As A Separate Finishing Set"), kBox));
+            UILanguageManager::Localize1(L"Define Each Chapter As A Separate Finishing Set"), kPlainBox));
         m_chapterRow->Add(m_subsetFinishing, 0, wxTOP, Spacing::Related);
     }
     GetSizer()->Add(m_chapterRow, 0, wxLEFT | wxBOTTOM, Spacing::Margin);
@@ -126,7 +126,7 @@ void JPUIMixedMedia::CreateFilters()
                          UILanguageManager::Localize(L"Show") + UILanguageManager::Localize(L":")),
         0, wxALIGN_CENTER_VERTICAL);
     const auto add = [&](const wchar_t* keyword, const wxString& label, int kind, bool& kept) {
-        auto* box = Add(new JPUICheckBox(m_lSession, this, keyword, label, kBox));
+        auto* box = Add(new JPUICheckBox(m_lSession, this, keyword, label, kPlainBox));
         m_filterRow->Add(box, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Controls);
         m_filters.push_back({box, kind, &kept});
         const auto updating = box->Updating();

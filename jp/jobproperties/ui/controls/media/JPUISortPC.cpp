@@ -104,12 +104,24 @@ JPUISortPC::PageSize JPUISortPC::GetPageSizeOfSetting(String value, const String
     return {KeyValue(keyword, lengths), true};
 }
 
-void JPUISortPC::SortAndResetUIControl(const PageSize& size)
+/// Of a family one medium is enough.
+bool JPUISortPC::IsAllowed(const String& key)
 {
     MediaRules* rules = MediaRules::Of(this);
+    if (!rules) return true;
+    if (!Model().IsPCFamilySupported())
+        return rules->AllowsCatalogRow(*this, Model().GetPaperCatalogItemIndex(key));
+    KeyValues members;
+    Model().GetPaperCatalogFamilyItemsPageSize(key, members);
+    return std::any_of(members.begin(), members.end(), [&](const KeyValue& member) {
+        return rules->AllowsCatalogRow(*this, Model().GetPaperCatalogFamilyItemIndex(member.key));
+    });
+}
+
+void JPUISortPC::SortAndResetUIControl(const PageSize& size)
+{
     const auto isOffered = [&](const String& key) {
-        const int row = Model().GetPaperCatalogItemIndex(key);
-        return row >= 0 && (!rules || rules->AllowsCatalogRow(*this, row)) &&
+        return Model().GetPaperCatalogItemIndex(key) >= 0 && IsAllowed(key) &&
                (!m_bSizeFilter || PaperCatalogItemHasSetting(key, size.setting, size.sizeOnly));
     };
 

@@ -30,6 +30,7 @@ private:
     PageSize GetPageSizeOfMedium(const String& medium) const;
     PageSize GetPageSizeOfSetting(String value, const String& medium) const;
     bool IsOption(const KeyValue& setting) const;
+    bool IsAllowed(const String& key);
     void SortAndResetUIControl(const PageSize& size);
     void OnChoice(wxCommandEvent& event);
 

@@ -7,7 +7,7 @@
 class MediaRules
 {
 public:
-    /// `row` counts the catalog as JPPaperCatalog does, but whole families for the drop-down of JPUISortPC.
+    /// `row` counts the catalog as JPPaperCatalog does: media, never their families.
     virtual bool AllowsCatalogRow(const wxWindow& /*control*/, int /*row*/) { return true; }
     /// About the custom size that the model holds while the control's dialog is open.
     virtual bool AllowsCustomSize(const wxWindow& /*control*/) { return true; }

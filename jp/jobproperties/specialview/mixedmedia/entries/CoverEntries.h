@@ -1,0 +1,24 @@
+// The covers of the chosen jobs. Each job keeps what is not changed.
+#pragma once
+
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
+
+class MMSettingData;
+class MixedMediaEditor;
+
+class CoverEntries
+{
+public:
+    explicit CoverEntries(MixedMediaEditor& editor) : m_editor(editor) {}
+
+    bool IsOn(enumMMSettingType side) const;
+    /// Of a cover that is off, those that it last had.
+    KeyValues GetProperties(enumMMSettingType side) const;
+    /// On, the cover takes the changes.
+    void Write(enumMMSettingType side, bool on, const KeyValues& changes);
+
+private:
+    void ShowCommon(enumMMSettingType side);
+
+    MixedMediaEditor& m_editor;
+};

@@ -1,0 +1,242 @@
+#include "JPDlgMixedMedia.h"
+
+#include "JPUIMedia.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
+
+#include <wx/stattext.h>
+#include <wx/textctrl.h>
+
+namespace
+{
+/// A range with more lines is scrolled.
+constexpr int kRangeLines = 5;
+constexpr int kRangeWidth = 308;
+
+String CustomOption(const QZControlInfo& model)
+{
+    const bool isPrintSize = model.GetPaperSizeKey() == kPrintSize.size;
+    return isPrintSize ? kPrintSize.customOption : kPageSize.customOption;
+}
+
+String CustomSizeName(const QZControlInfo& model)
+{
+    String name;
+    model.GetControlOptionName(model.GetPaperSizeKey(), CustomOption(model), name);
+    return name;
+}
+
+wxWindow* MakeRangeText(wxWindow* parent, wxString range)
+{
+    UIText::SetMultiLines(parent, range, kRangeWidth);
+    if (range.Freq('\n') < kRangeLines) return UIText::CreateStaticUI(parent, range);
+    const wxSize size(-1, kRangeLines * UIText::GetUICharHeight(parent));
+    return new wxTextCtrl(parent, wxID_ANY, range, wxDefaultPosition, size, wxTE_MULTILINE | wxTE_READONLY);
+}
+
+void SetButtonText(UIBase_X* button, const wxString& label)
+{
+    button->GetUIHandle()->SetLabel(label);
+}
+}  // namespace
+
+JPDlgMixedMedia::JPDlgMixedMedia(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task,
+                                 const String& title, const wxPoint& position)
+    : JPDlgContainer(editor.Session().m_iSessionID, parent, title,
+                     editor.Session().GetDialogPosition(position)),
+      m_editor(editor),
+      m_task(task),
+      m_bookRules(editor.Session(), m_task),
+      m_customSizeName(CustomSizeName(editor.Model()))
+{
+    if (const QZMMSetting* entry = task.IsEdit() ? editor.Data().GetSetting(task.entries.front()) : nullptr)
+        m_mediaId = entry->m_mediaId;
+    // The controls keep a custom size there while the dialog is open.
+    for (const String& length : {Model().GetCustomPageSizeUnitKey(), Model().GetCustomPageSizeWidthKey(),
+                                 Model().GetCustomPageSizeHeightKey()})
+        if (Model().FindSettingControl(length)) BackupSetting(length);
+    NameCustomSize();
+}
+
+JPDlgMixedMedia::~JPDlgMixedMedia()
+{
+    Model().SetControlOptionName(Model().GetPaperSizeKey(), CustomOption(Model()), m_customSizeName);
+}
+
+/// The list offers the size that the user has typed last.
+void JPDlgMixedMedia::NameCustomSize()
+{
+    const String size = Session().GetUIConfig().m_strCustomPageSize;
+    const String keyword = Model().GetPaperSizeKey();
+    if (size.empty() || Model().IsCustomPageSizeSetting({keyword, Model().GetSetting(keyword)})) return;
+    String name;
+    if (Model().GetControlOptionNameFromKey(kPageSize.customSize, size, name, kSelectedJobs) < 0) return;
+    SetCustomPageSizeSetting(size);
+    Model().SetControlOptionName(keyword, CustomOption(Model()), name);
+}
+
+// ---------------------------------------------------------------------- Building
+
+JPUIMedia& JPDlgMixedMedia::AddMedia(wxSizer& sizer, enumMMSettingType kind, bool bothCovers)
+{
+    EntryTask task = m_task;
+    task.kind = kind;
+    auto* media = new JPUIMedia(m_editor, this, Container(), task, bothCovers);
+    m_media.push_back(media);
+    sizer.Add(media, 0, wxEXPAND | wxTOP, sizer.IsEmpty() ? 0 : Spacing::Margin);
+    return *media;
+}
+
+void JPDlgMixedMedia::AddTitle(wxSizer& sizer, const wxString& text, const wxString& range)
+{
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    auto* title = new wxStaticText(this, wxID_ANY, text + UILanguageManager::Localize(L": "));
+    title->SetFont(title->GetFont().Bold());
+    row->Add(title);
+    if (!range.empty()) row->Add(MakeRangeText(this, range), 1);
+    sizer.Add(row, 0, wxEXPAND);
+}
+
+void JPDlgMixedMedia::StayOpen(const wxString& apply)
+{
+    m_staysOpen = true;
+    SetButtonText(GetUIBaseFromUIId(wxID_OK), apply);
+    SetButtonText(GetUIBaseFromUIId(wxID_CANCEL), UILanguageManager::Localize1(L"&Close"));
+}
+
+void JPDlgMixedMedia::Start()
+{
+    for (JPUIMedia* media : m_media)
+        media->EnableUIs(media->IsThisEnabled());
+    UpdateState();
+    GetSizer()->SetSizeHints(this);
+    AdjustPosition();
+}
+
+// ---------------------------------------------------------------------- Changes
+
+JPUIMedia* JPDlgMixedMedia::FindMedia(const UIBase_X* control) const
+{
+    const auto media = std::find_if(m_media.begin(), m_media.end(),
+                                    [=](const JPUIMedia* group) { return group->HasControl(control); });
+    return media == m_media.end() ? nullptr : *media;
+}
+
+int JPDlgMixedMedia::GetUIGroupNum(JPUIBase* control)
+{
+    const JPUIMedia* media = FindMedia(control);
+    return media ? static_cast<int>(std::find(m_media.begin(), m_media.end(), media) - m_media.begin()) : 0;
+}
+
+int JPDlgMixedMedia::GetEditIndex() const
+{
+    return m_mediaId < 0 ? -1 : m_editor.Data().ConvertMediaIdToIndex(m_mediaId);
+}
+
+void JPDlgMixedMedia::UpdateState()
+{
+    for (JPUIMedia* media : m_media)
+        media->MarkClashes(GetSettingsBeside(*media));
+    EnableConfirm();
+}
+
+void JPDlgMixedMedia::EnableConfirm()
+{
+    JPUIBase* confirm = GetUIBaseFromUIId(wxID_OK);
+    const Strings open = GetOpenKeys();
+    confirm->EnableUI(open.empty());
+    for (const String& keyword : open)
+        confirm->AddDisabledKey(keyword);
+}
+
+Strings JPDlgMixedMedia::GetOpenKeys() const
+{
+    Strings open;
+    for (const JPUIMedia* media : m_media)
+        if (media->IsThisEnabled()) StrUtl::AppendKeys(media->GetOpenKeys(), open, true);
+    return open;
+}
+
+bool JPDlgMixedMedia::OnUIEvents(int id)
+{
+    if (id == wxID_CANCEL) return UIDlgContainer::OnUIEvents(id);
+    if (id == wxID_OK) return !OnEscapeKey(id) && Confirm();
+    if (!Container().IsUsersAct(id)) return true;
+    JPUIBase& control = *GetUIBaseFromUIId(id);
+    if (control.GetDialogOn()) return true;
+    if (JPUIMedia* media = FindMedia(&control)) media->Follow(control);
+    OnChange(control);
+    // What is typed clashes with nothing, and the lists can be long.
+    if (control.GetUIType() == ControlKind::EditText)
+        EnableConfirm();
+    else
+        UpdateState();
+    return true;
+}
+
+bool JPDlgMixedMedia::Confirm()
+{
+    if (!IsComplete() || !ValidateSettings() || !SaveSettings()) return false;
+    m_written = true;
+    if (!m_staysOpen) return OnDialogClose(wxID_OK);
+    UpdateState();
+    return true;
+}
+
+bool JPDlgMixedMedia::OnDialogClose(int code)
+{
+    SaveLocation(GetPosition());
+    const bool keepSize = m_written && m_task.book && m_task.book->keepCustomSize;
+    Session().AllowPresetToChange(false);
+    if (!keepSize) RestoreSettings();
+    Session().AllowPresetToChange(true);
+    return UIDlgContainer::OnDialogClose(m_written ? wxID_OK : code);
+}
+
+// ---------------------------------------------------------------------- Values
+
+int JPDlgMixedMedia::DisplayStringToOptionKey(const String& keyword, const String& display, String& key)
+{
+    if (display != EntryTexts::GetDocumentSetting())
+        return JPDlgContainer::DisplayStringToOptionKey(keyword, display, key);
+    key = kDocumentDefault;
+    return kOk;
+}
+
+int JPDlgMixedMedia::OptionKeyToDisplayString(const String& keyword, const String& key, String& display)
+{
+    if (!QZMMSetting::IsDocumentDefaultSetting(key))
+        return JPDlgContainer::OptionKeyToDisplayString(keyword, key, display);
+    display = EntryTexts::GetDocumentSetting();
+    return kOk;
+}
+
+void JPDlgMixedMedia::SetCustomPageSizeSetting(const String& size)
+{
+    Model().SetCustomPageSizeSetting(size);
+}
+
+void JPDlgMixedMedia::PopulateFamilyPaperCatalog(const String& family, const String& member,
+                                                 JPUIBase* control)
+{
+    JPDlgContainer::PopulateFamilyPaperCatalog(family, member, control);
+    if (JPUIMedia* media = FindMedia(control)) media->ShowFamilyMember(family, member);
+}
+
+// ---------------------------------------------------------------------- The book
+
+bool JPDlgMixedMedia::AllowsCatalogRow(const wxWindow&, int row)
+{
+    return m_bookRules.AllowsCatalogRow(row);
+}
+
+bool JPDlgMixedMedia::AllowsCustomSize(const wxWindow&)
+{
+    return m_bookRules.AllowsCustomSize();
+}

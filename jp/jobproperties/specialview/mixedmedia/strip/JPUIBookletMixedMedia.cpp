@@ -1,0 +1,324 @@
+#include "JPUIBookletMixedMedia.h"
+
+#include "SheetTabs.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
+#include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
+#include "jp/jobproperties/ui/framework/SharedBitmaps.h"
+#include "jp/jobproperties/ui/widgets/buttons/CNBitmapButtonBase.h"
+#include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
+
+#include <wx/scrolbar.h>
+#include <wx/stattext.h>
+
+namespace
+{
+const wxColour kPanel(222, 215, 200);
+constexpr int kPageFieldWidth = 70;
+/// Without a number of pages, the strip shows so many.
+constexpr int kPagesOfUnknownBook = 16;
+
+using Step = JPUIPBMMLogic::Step;
+using View = JPUIPBMMLogic::View;
+}  // namespace
+
+JPUIBookletMixedMedia::JPUIBookletMixedMedia(MixedMediaEditor& editor, wxWindow* parent,
+                                             std::function<void(Command)> run)
+    : JPUIContainer(editor.Session().m_iSessionID, parent, {}, wxDefaultPosition, wxDefaultSize,
+                    wxTAB_TRAVERSAL),
+      m_editor(editor),
+      m_run(std::move(run))
+{
+    SetBackgroundColour(kPanel);
+    auto* column = new wxBoxSizer(wxVERTICAL);
+    column->Add(CreateHead(), 0, wxEXPAND);
+    auto* tools = new wxBoxSizer(wxHORIZONTAL);
+    tools->Add(CreateEntryButtons(), 0, wxALIGN_CENTER_VERTICAL);
+    if (editor.MixedMedia().m_chapters) tools->Add(CreateChapterUI(), 0, wxALIGN_CENTER_VERTICAL);
+    column->Add(tools, 0, wxALL, Spacing::Controls);
+    column->Add(CreateNavigation(), 0, wxALIGN_RIGHT | wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Controls);
+    m_strip = new JPUIPBMMLogic(this, [this] { UpdateNavigation(); });
+    accessibility::SetName(m_strip, UILanguageManager::Localize(L"Sheets"));
+    column->Add(m_strip, 0, wxEXPAND | wxLEFT | wxRIGHT, Spacing::Controls);
+    column->Add(m_strip->GetScrollBar(), 0,
+                wxEXPAND | wxLEFT | wxRIGHT | wxBOTTOM | wxRESERVE_SPACE_EVEN_IF_HIDDEN, Spacing::Controls);
+    SetSizer(column);
+    EnableButtons(false, false);
+    UpdateNavigation();
+}
+
+// ---------------------------------------------------------------------- Building
+
+CBmpButton* JPUIBookletMixedMedia::MakeButton(const char* picture, const wxString& name,
+                                              std::function<void()> press)
+{
+    auto* button = new CBmpButton(this, wxID_ANY, SharedBitmaps::GetNamedBitmap(picture));
+    button->SetBackgroundColour(kPanel);
+    button->SetToolTip(wxControl::RemoveMnemonics(name));
+    button->Bind(wxEVT_BUTTON, [press = std::move(press)](wxCommandEvent&) { press(); });
+    return button;
+}
+
+wxSizer* JPUIBookletMixedMedia::CreateHead()
+{
+    m_tabs = new SheetTabs(this, [this](int tab) { m_strip->SetView(static_cast<View>(tab)); });
+    const auto step = [this](bool next) { return [=] { GotoRange(GetNeighbour(next)); }; };
+    m_previousRange =
+        MakeButton("PBMM_goarrow_left", UILanguageManager::Localize1(L"Previous Entry"), step(false));
+    m_range = new wxStaticText(this, wxID_ANY, {}, wxDefaultPosition, wxDefaultSize,
+                               wxALIGN_CENTRE_HORIZONTAL | wxST_NO_AUTORESIZE);
+    m_nextRange = MakeButton("PBMM_goarrow_right", UILanguageManager::Localize1(L"Next Entry"), step(true));
+
+    auto* head = new wxBoxSizer(wxHORIZONTAL);
+    head->Add(m_tabs);
+    head->AddStretchSpacer();
+    for (wxWindow* part : {static_cast<wxWindow*>(m_previousRange), static_cast<wxWindow*>(m_range),
+                           static_cast<wxWindow*>(m_nextRange)})
+        head->Add(part, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT | wxRESERVE_SPACE_EVEN_IF_HIDDEN,
+                  Spacing::Related);
+    return head;
+}
+
+wxSizer* JPUIBookletMixedMedia::CreateEntryButtons()
+{
+    const wxString range = Session().IsImposeSheetUI() ? UILanguageManager::Localize1(L"New Sheet Range")
+                                                       : UILanguageManager::Localize1(L"New Page Range");
+    const std::pair<const char*, wxString> buttons[] = {
+        {"PBMM_pagerange_24", range                                      },
+        {"PBMM_addsheet_24",  UILanguageManager::Localize1(L"New Insert")},
+        {"PBMM_edit",         UILanguageManager::Localize1(L"&Edit")     },
+        {"PBMM_delete",       UILanguageManager::Localize1(L"De&lete")   },
+    };
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    for (size_t command = 0; command < std::size(buttons); ++command) {
+        m_entryButtons[command] = MakeButton(buttons[command].first, buttons[command].second,
+                                             [=] { m_run(static_cast<Command>(command)); });
+        row->Add(m_entryButtons[command], 0, wxRIGHT, Spacing::Controls);
+    }
+    return row;
+}
+
+wxSizer* JPUIBookletMixedMedia::CreateChapterUI()
+{
+    const bool sheets = Session().IsImposeSheetUI();
+    m_chapters = Add(new JPUIEditText(m_lSession, this, Attribute::Chapters,
+                                      sheets ? UILanguageManager::Localize1(L"Chapter Start Sheet(s)")
+                                             : UILanguageManager::Localize1(L"Chapter Start Page(s)"),
+                                      UIFlag::LabelInLine));
+    CNTextCtrl::SetNumValidator(m_chapters->GetTextCtrl(), wxArrayString(1, L","));
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    row->Add(m_chapters, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Controls);
+    row->Add(new wxStaticText(this, wxID_ANY,
+                              sheets ? UILanguageManager::Localize1(L"(separate sheet by comma)")
+                                     : UILanguageManager::Localize1(L"(separate page by comma)")),
+             0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
+    return row;
+}
+
+wxSizer* JPUIBookletMixedMedia::CreateNavigation()
+{
+    const std::pair<const char*, wxString> buttons[] = {
+        {"PBMM_goarrow_begin", UILanguageManager::Localize1(L"First")   },
+        {"PBMM_goarrow_left",  UILanguageManager::Localize1(L"Previous")},
+        {"PBMM_goarrow_right", UILanguageManager::Localize1(L"Next")    },
+        {"PBMM_goarrow_end",   UILanguageManager::Localize1(L"Last")    },
+    };
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    for (size_t step = 0; step < std::size(buttons); ++step) {
+        if (static_cast<Step>(step) == Step::Next) {
+            m_number = new CNTextCtrl(this, wxID_ANY, wxDefaultPosition, wxSize(kPageFieldWidth, -1),
+                                      wxTE_PROCESS_ENTER);
+            CNTextCtrl::SetNumValidator(m_number, {});
+            accessibility::SetName(m_number, UILanguageManager::Localize(L"Go To"));
+            // Only Return goes there; no setting changes meanwhile.
+            m_number->Bind(wxEVT_TEXT, [](wxCommandEvent&) {});
+            m_number->Bind(wxEVT_TEXT_ENTER, [this](wxCommandEvent&) { GotoNumber(); });
+            row->Add(m_number, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
+        }
+        m_steps[step] = MakeButton(buttons[step].first, buttons[step].second,
+                                   [=] { m_strip->GoTo(static_cast<Step>(step)); });
+        row->Add(m_steps[step], 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
+    }
+    return row;
+}
+
+// ---------------------------------------------------------------------- The book
+
+void JPUIBookletMixedMedia::ShowMixedMedia(const std::vector<int>& rows)
+{
+    m_rows = rows;
+    m_isOn = IsWrapCoverBook(Session());
+    if (m_isOn)
+        ReadBook();
+    else
+        MarkEntries({});
+}
+
+void JPUIBookletMixedMedia::ReadBook()
+{
+    BookContents book = ::ReadBook(Session());
+    const auto getJobValue = [this](const String& keyword) {
+        String value;
+        Model().GetControlCurrentSetting(keyword, value);
+        return value;
+    };
+    const BookEntries entries(m_editor.Data().m_entries, getJobValue, book);
+    MarkEntries(entries.GetMarks());
+    if (book.GetPageCount() < 1) book.highestPage = kPagesOfUnknownBook;
+    ShowChapters();
+
+    m_stops = entries.GetStops(m_rows);
+    m_position = {};
+    ShowPosition();
+    // The user keeps the place in a book that is as it was.
+    if (book == m_book) return;
+    m_book = book;
+    m_strip->ShowBook(m_book);
+    ShowTabTexts();
+}
+
+/// Only the book knows which places it has. An entry without a mark keeps its own place when it is saved.
+void JPUIBookletMixedMedia::MarkEntries(const std::vector<BookEntries::Mark>& marks)
+{
+    QZMixedMediaSettings& settings = *m_editor.MixedMedia().m_settings;
+    const MMEntries& entries = m_editor.Data().m_entries;
+    auto mark = marks.begin();
+    for (int index = 0; index < static_cast<int>(entries.size()); ++index) {
+        if (entries[index].m_kind != MM_BLANK_INSERT) continue;
+        const bool isMarked = mark != marks.end() && mark->entry == index;
+        const BookEntries::Mark wanted = isMarked ? *mark++ : BookEntries::Mark{index, false, {}};
+        if (entries[index].m_invalid != wanted.invalid)
+            settings.SetSettingInvalid(index, wanted.invalid, kSelectedJobs);
+        if (entries[index].m_replaceRange != wanted.replacement)
+            settings.SetReplacePageRange(index, wanted.replacement, kSelectedJobs);
+    }
+}
+
+void JPUIBookletMixedMedia::ShowTabTexts()
+{
+    const auto getText = [](const wxString& name, long count) {
+        return count > 0 ? name + L" (" + std::to_wstring(count) + L")" : name;
+    };
+    m_tabs->SetTexts(getText(UILanguageManager::Localize(L"Sheets"), m_strip->GetBook().GetSheetCount()),
+                     getText(UILanguageManager::Localize(L"Pages"), m_book.documentPages));
+    Layout();
+}
+
+void JPUIBookletMixedMedia::SettingChanged(const String& keyword)
+{
+    Strings keys = {Key::QZRIPBooklet, Key::QZDuplex, Key::QZBookCoverInType, Key::QZBookSpineContentType};
+    Model().GetBookletCoverKeys(keys);
+    m_editor.MixedMedia().GetPageRangeProperties(keys);
+    if (Has(keys, keyword)) ShowMixedMedia(std::vector(m_rows));
+}
+
+// ---------------------------------------------------------------------- Chapters
+
+void JPUIBookletMixedMedia::ShowChapters()
+{
+    if (!m_chapters) return;
+    String pages;
+    m_editor.MixedMedia().GetChapterSetting(pages);
+    // What the user is typing stays as it is, as long as it means the same.
+    if (MixedMediaEditor::ReadChapters(m_chapters->GetUIText()) == pages) return;
+    const auto updating = m_chapters->Updating();
+    m_chapters->SetUISelection(pages);
+}
+
+bool JPUIBookletMixedMedia::OnUIEvents(int id)
+{
+    if (IsUsersAct(id) && m_chapters && GetUIBaseFromUIId(id) == m_chapters)
+        m_editor.SetChapters(this, m_chapters->GetUIText());
+    return true;
+}
+
+// ---------------------------------------------------------------------- From entry to entry
+
+JPUIBookletMixedMedia::Position JPUIBookletMixedMedia::GetNeighbour(bool next) const
+{
+    const auto lastSheet = [this](int stop) { return std::max(0L, m_stops[stop].sheets - 1); };
+    const int stops = static_cast<int>(m_stops.size());
+    if (next) {
+        if (m_position.stop >= 0 && m_position.sheet < lastSheet(m_position.stop))
+            return {m_position.stop, m_position.sheet + 1};
+        return {m_position.stop + 1 < stops ? m_position.stop + 1 : -1, 0};
+    }
+    if (m_position.sheet > 0) return {m_position.stop, m_position.sheet - 1};
+    if (m_position.stop < 1) return {};
+    return {m_position.stop - 1, lastSheet(m_position.stop - 1)};
+}
+
+void JPUIBookletMixedMedia::GotoRange(const Position& position)
+{
+    if (position.stop < 0) return;
+    m_position = position;
+    const BookStop& stop = m_stops[position.stop];
+    const JPUIPBMMLogic::Selection place =
+        stop.sheets == 0
+            ? JPUIPBMMLogic::Selection{View::Pages, stop.page}
+            : JPUIPBMMLogic::Selection{
+                  View::Sheets, m_strip->GetBook().GetInsertedSheet(stop.page, stop.before + position.sheet)};
+    // A sheet may have no place in the book.
+    if (!m_strip->Select(place)) m_strip->Unselect();
+    ShowPosition();
+}
+
+void JPUIBookletMixedMedia::SelectRow(int row)
+{
+    const int entry = row >= 0 && row < static_cast<int>(m_rows.size()) ? m_rows[row] : -1;
+    const auto stop =
+        std::find_if(m_stops.begin(), m_stops.end(), [=](const BookStop& s) { return s.entry == entry; });
+    m_position = {};
+    if (stop != m_stops.end())
+        GotoRange({static_cast<int>(stop - m_stops.begin()), 0});
+    else
+        ShowPosition();
+}
+
+/// A range by its pages, an inserted sheet by its description.
+void JPUIBookletMixedMedia::ShowPosition()
+{
+    wxString text;
+    if (m_position.stop >= 0) {
+        const BookStop& stop = m_stops[m_position.stop];
+        const QZMMSetting& entry = m_editor.Data().m_entries[stop.entry];
+        text = stop.sheets == 0
+                   ? stop.pages
+                   : EntryTexts(Session()).GetDescription(
+                         entry.m_kind, QZMMSetting::ConvertInsertRange(stop.pages, entry.m_insertBefore,
+                                                                       entry.m_insertCount));
+    }
+    m_range->SetLabel(text);
+    m_range->SetMinSize(m_range->GetTextExtent(text));
+    for (wxWindow* part : {static_cast<wxWindow*>(m_previousRange), static_cast<wxWindow*>(m_nextRange)})
+        part->Show(!m_stops.empty());
+    m_previousRange->Enable(GetNeighbour(false).stop >= 0);
+    m_nextRange->Enable(GetNeighbour(true).stop >= 0);
+    Layout();
+}
+
+// ---------------------------------------------------------------------- From sheet to sheet
+
+void JPUIBookletMixedMedia::GotoNumber()
+{
+    m_strip->Select({m_strip->GetView(), LeadingNumber(m_number->GetValue())});
+}
+
+void JPUIBookletMixedMedia::UpdateNavigation()
+{
+    for (size_t step = 0; step < m_steps.size(); ++step)
+        m_steps[step]->Enable(m_strip->CanStep(static_cast<Step>(step)));
+}
+
+void JPUIBookletMixedMedia::EnableButtons(bool edit, bool remove)
+{
+    m_entryButtons[static_cast<size_t>(Command::Edit)]->Enable(edit);
+    m_entryButtons[static_cast<size_t>(Command::Delete)]->Enable(remove);
+}

@@ -1,0 +1,191 @@
+// What people define in the dialogs, and what hosts read then.
+#include "EntryDialogsTest.h"
+
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
+
+#include <gmock/gmock.h>
+
+using namespace ui_test;
+using testing::Contains;
+using testing::Not;
+
+namespace
+{
+/// "^1 IsCover:True QZMMInsType:Blank ..." for entry n.
+class EntryDialogs : public EntryDialogsTest
+{
+protected:
+    std::string Entry(int n, int job = 0) const
+    {
+        std::string text = Outgoing("RangeNum" + std::to_string(n), job);
+        const String prefix = "RangeProp" + std::to_string(n) + "_";
+        for (const KeyValue& setting : sample.GetOutgoing(job))
+            if (setting.key.StartsWith(prefix)) text += " " + setting.value.utf8_string();
+        return text;
+    }
+
+    static EntryTask Editing(MixedMediaEditor& editor, enumMMSettingType kind)
+    {
+        for (int index = 0; editor.Data().GetSetting(index); ++index)
+            if (editor.Data().GetSettingType(index) == kind) return editor.GetEditTask({index});
+        ADD_FAILURE() << "No such entry: " << kind;
+        return MM_NONE;
+    }
+};
+}  // namespace
+
+TEST_F(EntryDialogs, PagesGetOtherMediaAndABadRangeChangesNothing)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
+            EXPECT_FALSE(dialog.FindButton("Add Definition")->IsEnabled());
+            dialog.Type("PaperRange", "2-3");
+            dialog.Choose(Key::QZMediaColor, "Yellow");
+            dialog.Press("Add Definition");
+            EXPECT_EQ(dialog.Shown("PaperRange"), "");
+
+            dialog.Type("PaperRange", "3-4");
+            dialog.Press("Add Definition");
+            ASSERT_EQ(dialogs.messages.size(), 1u);
+            EXPECT_EQ(dialogs.messages[0].text, "Page Defined Twice or More.");
+            EXPECT_EQ(dialog.Shown("PaperRange"), "3-4");
+            EXPECT_EQ(dialog.Shown(Key::QZMediaColor), "Yellow");
+            dialog.Press("Close");
+        });
+    });
+    EXPECT_EQ(Outgoing("QZMMInUse"), "True");
+    EXPECT_THAT(Entry(0), testing::StartsWith("2-3"));
+    EXPECT_THAT(Entry(0), testing::HasSubstr("QZMediaColor:Yellow"));
+    EXPECT_EQ(Entry(1), "");
+    EXPECT_NE(Outgoing("QZMediaColor"), "Yellow");
+}
+
+TEST_F(EntryDialogs, AFrontCoverIsInsertedAndABlankEndsTheJob)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_FRONT_COVER, [&](Driver& dialog) {
+            EXPECT_FALSE(dialog.IsEnabled(Key::QZMediaColor));
+            dialog.Check("Front");
+            dialog.Choose(Key::QZBookCoverInType, "Insert");
+            dialog.Press("OK");
+        });
+        Open(editor, MM_BLANK_INSERT, [&](Driver& dialog) {
+            EXPECT_FALSE(dialog.FindButton("Insert")->IsEnabled());
+            dialog.Choose("Insert", "After");
+            dialog.Press("Last Page");
+            dialog.Press("Insert");
+            dialog.Press("Close");
+        });
+        Open(editor, Editing(editor, MM_FRONT_COVER), [&](Driver& dialog) {
+            EXPECT_TRUE(dialog.IsChecked("Front"));
+            EXPECT_FALSE(dialog.IsChecked("Back"));
+            EXPECT_EQ(dialog.Shown(Key::QZBookCoverInType), "Insert");
+            dialog.Press("OK");
+        });
+    });
+    EXPECT_THAT(Entry(0), testing::StartsWith("^1 "));
+    for (const char* property : {"QZMMInsType:Blank", "IsCover:True", "QZBookCoverInType:PrePrinted"})
+        EXPECT_THAT(Entry(0), testing::HasSubstr(property));
+    EXPECT_THAT(Entry(1), testing::StartsWith("-1^"));
+}
+
+TEST_F(EntryDialogs, EachOfSeveralJobsKeepsItsOwn)
+{
+    const std::string ownCover = [&] {
+        Edit({"102"}, [](MixedMediaEditor&) {});
+        return Entry(0);
+    }();
+    Edit({"101", "102"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_BLANK_INSERT, [&](Driver& dialog) {
+            dialog.Type("PaperRange", "2");
+            dialog.Press("Insert");
+            dialog.Press("Close");
+        });
+        Open(editor, MM_BACK_COVER, [&](Driver& dialog) {
+            dialog.Check("Back");
+            dialog.Press("OK");
+        });
+    });
+    EXPECT_EQ(Entry(0, 1), ownCover);
+    EXPECT_EQ(Outgoing("Chapters", 1), "5,17");
+    for (const int job : {0, 1}) {
+        std::vector<std::string> places;
+        for (int n = 0; n < 6; ++n)
+            places.push_back(Outgoing("RangeNum" + std::to_string(n), job));
+        EXPECT_THAT(places, Contains("^2")) << job;
+        EXPECT_THAT(places, Contains("-1")) << job;
+    }
+}
+
+TEST_F(EntryDialogs, AnEditKeepsWhatHasNoControl)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        EntryData blanks;
+        blanks.range = "4";
+        blanks.before = true;
+        blanks.count = 3;
+        ASSERT_TRUE(editor.WriteEntries(nullptr, MM_BLANK_INSERT, {blanks}));
+        Open(editor, Editing(editor, MM_BLANK_INSERT), [&](Driver& dialog) {
+            EXPECT_EQ(dialog.Shown("PaperRange"), "4");
+            dialog.Choose(Key::QZMediaColor, "Blue");
+            dialog.Press("Modify");
+            dialog.Press("Close");
+        });
+    });
+    EXPECT_THAT(Entry(0), testing::StartsWith("3*^4"));
+    EXPECT_THAT(Entry(0), testing::HasSubstr("QZMediaColor:Blue"));
+}
+
+TEST_F(EntryDialogs, SheetsOfTheJobGetTheirMedia)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        const auto blue = [](wxDialog& dialog) {
+            Driver(&dialog).Choose(Key::QZMediaColor, "Blue");
+            Driver(&dialog).Press("OK");
+        };
+        dialogs.Expect(blue);
+        Model().SetControlSetting(Key::QZSlipSheetPaperCatalog, L"Custom");
+        editor.EditMediaSettings(nullptr, Key::QZSlipSheetPaperCatalog);
+        dialogs.Expect(blue);
+        Model().SetControlSetting(Key::QZCoverPagePaperCatalog, L"Custom");
+        editor.EditMediaSettings(nullptr, Key::QZCoverPagePaperCatalog);
+    });
+    EXPECT_EQ(Outgoing("QZSlipSheetPaperCatalog"), "Custom");
+    EXPECT_EQ(Outgoing("SlipSheet_QZMediaColor"), "Blue");
+    EXPECT_EQ(Outgoing("CoverPage_QZMediaColor"), "Blue");
+}
+
+TEST_F(EntryDialogs, AnImposedJobHasSheets)
+{
+    Edit({"110"}, [&](MixedMediaEditor& editor) {
+        dialogs.Expect([](wxDialog& dialog) {
+            EXPECT_EQ(dialog.GetTitle(), "Sheet/Sheet Range Media");
+            EXPECT_TRUE(Driver(&dialog).ShowsText("Define Media for Sheet(s)"));
+            EXPECT_FALSE(Driver(&dialog).IsEnabled(Key::QZMediaHoleType));
+            dialog.Close();
+        });
+        editor.RunDialog(nullptr, MM_PAGE_RANGE);
+    });
+}
+
+TEST_F(EntryDialogs, TheBackCoverFollowsTheFront)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_FRONT_COVER, [&](Driver& dialog) {
+            dialog.Check("Same");
+            EXPECT_TRUE(dialog.IsChecked("Front"));
+            EXPECT_TRUE(dialog.IsChecked("Back"));
+            dialog.Choose(Key::QZBookCoverInType, "Separate Pages");
+            dialog.Choose(Key::QZMMCover, "Print on the front");
+            dialog.Choose(Key::QZMediaColor, "Green");
+            dialog.Press("OK");
+        });
+    });
+    EXPECT_THAT(Entry(0), testing::StartsWith("1 "));
+    EXPECT_THAT(Entry(1), testing::StartsWith("-1 "));
+    for (const int entry : {0, 1})
+        EXPECT_THAT(Entry(entry), testing::HasSubstr("QZMediaColor:Green"));
+    EXPECT_THAT(Entry(0), testing::HasSubstr("QZMMCover:PrintFront"));
+    EXPECT_THAT(Entry(1), testing::HasSubstr("QZMMCover:PrintFront"));
+}

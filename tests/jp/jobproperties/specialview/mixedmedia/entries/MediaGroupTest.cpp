@@ -1,0 +1,158 @@
+// Size, catalog entry and the other media controls of an entry keep in step.
+#include "EntryDialogsTest.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+#include <gmock/gmock.h>
+
+using namespace ui_test;
+using testing::Contains;
+
+namespace
+{
+class MediaGroup : public EntryDialogsTest
+{
+};
+
+class FamilyMediaGroup : public EntryDialogsTest
+{
+protected:
+    FamilyMediaGroup() : EntryDialogsTest("sample-families") {}
+};
+
+/// On each of the two catalogs.
+class CancelledDialogs : public EntryDialogsTest, public testing::WithParamInterface<const char*>
+{
+protected:
+    CancelledDialogs() : EntryDialogsTest(GetParam()) {}
+};
+}  // namespace
+
+TEST_P(CancelledDialogs, LeaveTheJobAsItWas)
+{
+    Edit({"102"}, [](MixedMediaEditor&) {});
+    const Strings former = GetJob();
+    Edit({"102"}, [&](MixedMediaEditor& editor) {
+        for (const EntryTask& task :
+             {EntryTask(MM_PAGE_RANGE), EntryTask(MM_FRONT_COVER), EntryTask(MM_BLANK_INSERT),
+              editor.GetEditTask({2}), editor.GetEditTask({1})}) {
+            Open(editor, task, [&](Driver& dialog) {
+                const Strings media = dialog.Entries(Key::QZPCMID);
+                ASSERT_GT(media.size(), 1u);
+                dialog.Choose(Key::QZPCMID, media[1]);
+                dialogs.Expect([&](wxDialog& size) {
+                    Driver typed(&size);
+                    typed.Type(Model().GetCustomPageSizeWidthKey(), "300");
+                    typed.Press("OK");
+                });
+                dialog.Press("Custom");
+                PressKey(WXK_ESCAPE);
+            });
+        }
+    });
+    EXPECT_EQ(GetJob(), former);
+}
+
+INSTANTIATE_TEST_SUITE_P(Catalogs, CancelledDialogs, testing::Values("sample", "sample-families"));
+
+TEST_F(MediaGroup, AMediumFillsInItsPropertiesAndGoesWithThem)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
+            const String none = dialog.Shown(Key::QZPCMID);
+            dialog.Choose(Key::PageSize, "A3");
+            ASSERT_THAT(dialog.Entries(Key::QZPCMID), Contains(String("Copy 80, A3")));
+            EXPECT_THAT(dialog.Entries(Key::QZPCMID), testing::Not(Contains(String("Copy 80, A4"))));
+            dialog.Choose(Key::QZPCMID, "Copy 80, A3");
+            EXPECT_EQ(dialog.Shown(Key::QZMediaType), "Plain");
+            EXPECT_EQ(dialog.Shown(Key::QZMediaColor), "White");
+            EXPECT_EQ(dialog.Shown(Key::QZPCMID), "Copy 80, A3");
+            dialog.Choose(Key::QZMediaColor, "Blue");
+            EXPECT_EQ(dialog.Shown(Key::QZPCMID), none);
+            EXPECT_EQ(dialog.Shown(Key::PageSize), "A3");
+            dialog.Press("Close");
+        });
+    });
+    EXPECT_EQ(Outgoing("RangeNum0"), "");
+    EXPECT_EQ(JobSetting(0, Key::PageSize), "A4");
+}
+
+TEST_F(MediaGroup, ACustomSizeBelongsToTheEntryAlone)
+{
+    const std::string former = [&] {
+        Edit({"101"}, [](MixedMediaEditor&) {});
+        return Outgoing("CustomPageSize");
+    }();
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
+            dialogs.Expect([&](wxDialog& size) {
+                Driver typed(&size);
+                typed.Type(Model().GetCustomPageSizeWidthKey(), "300");
+                typed.Press("OK");
+            });
+            dialog.Press("Custom");
+            dialog.Type("PaperRange", "2");
+            dialog.Press("Add Definition");
+            dialog.Press("Close");
+        });
+    });
+    EXPECT_EQ(Outgoing("CustomPageSize"), former);
+    EXPECT_EQ(Outgoing("RangeNum0"), "2");
+    EXPECT_THAT(GetJob(), Contains(testing::ResultOf(
+                              [](const String& line) { return line.Contains(L":CustomPageSize"); }, true)));
+}
+
+TEST_F(FamilyMediaGroup, AFamilyOffersItsSizes)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
+            EXPECT_FALSE(dialog.IsEnabled(Key::QZSizeName));
+            dialog.Choose(Key::QZPCMID, "Copy 80");
+            EXPECT_TRUE(dialog.IsEnabled(Key::QZSizeName));
+            dialog.Choose(Key::QZSizeName, "A3");
+            EXPECT_EQ(dialog.Shown(Key::PageSize), "A3");
+            EXPECT_EQ(dialog.Shown(Key::QZPCMID), "Copy 80");
+            dialog.SaveScreenshot("range of a family");
+            dialog.Press("Close");
+        });
+    });
+    EXPECT_EQ(Outgoing("RangeNum0"), "");
+}
+
+TEST_F(MediaGroup, AHostFixesThePages)
+{
+    OpenSession({"101"});
+    sample.services.makeWindow = MakeMainWindow;
+    ASSERT_TRUE(Session().PreparePICUI(nullptr, nullptr));
+    ASSERT_TRUE(Session().SetMediaUIInfo("2-3", MEDIA_UI_FOR_PAGES, {}));
+    dialogs.Expect([](wxDialog& dialog) {
+        Driver range(&dialog);
+        EXPECT_FALSE(range.Has("PaperRange"));
+        EXPECT_TRUE(range.ShowsText("2-3"));
+        range.SaveScreenshot("range of a host");
+        range.Choose(Key::QZMediaColor, "Yellow");
+        range.Press("OK");
+    });
+    int mediaId = -1;
+    JPRETURN_CODE code = JP_RETURN_CANCELLED;
+    EXPECT_TRUE(Session().OpenPageMediaUI(nullptr, &mediaId, &code));
+    EXPECT_EQ(code, JP_RETURN_SAVED);
+    const MMSettingData& data = MixedMediaEditor::Of(Session())->Data();
+    const QZMMSetting* entry = data.GetSetting(data.ConvertMediaIdToIndex(mediaId));
+    ASSERT_TRUE(entry);
+    EXPECT_EQ(entry->m_pageRange, L"2-3");
+    EXPECT_EQ(entry->GetProperty(Key::QZMediaColor), L"Yellow");
+
+    dialogs.Expect([](wxDialog& dialog) {
+        Driver covers(&dialog);
+        covers.SaveScreenshot("covers of a host");
+        EXPECT_TRUE(covers.Find(Key::QZMMCover, 1));
+        covers.Press("OK");
+    });
+    int coverInfo[] = {2, 0, 0};
+    EXPECT_TRUE(Session().OpenCoverMediaUI(nullptr, coverInfo, &code, true));
+    EXPECT_EQ(code, JP_RETURN_SAVED);
+    EXPECT_GE(data.GetFrontCoverSettingIdx(), 0);
+    EXPECT_GE(data.GetBackCoverSettingIdx(), 0);
+    Session().GetUIManager().EndUI();
+}
