@@ -19,7 +19,8 @@ const std::set<std::string> kLeadingElsewhere = {"Print Summary...",           "
                                                  "Edit Workflow...",           "Update..."};
 
 /// The fields that have no label of their own: the eye knows them by their neighbours.
-const std::set<std::string> kUnlabelled = {"Hour", "Minute", "Second", "AM/PM", "Position", "Counted in"};
+const std::set<std::string> kUnlabelled = {"Hour",     "Minute",     "Second",       "AM/PM",
+                                           "Position", "Counted in", "Cover Content"};
 
 const std::set<std::string> kEmptyAtFirst = {"Presets"};
 

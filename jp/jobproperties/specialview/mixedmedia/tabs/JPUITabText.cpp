@@ -4,6 +4,7 @@
 #include "jp/jobproperties/ui/drawing/Messages.h"
 #include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/scrolbar.h>
 #include <wx/sizer.h>
@@ -26,6 +27,7 @@ JPUITabText::JPUITabText(wxWindow* parent, TabRecords& records, const TabTextCho
                               wxLC_REPORT | wxBORDER_NONE);
     m_header->SetCanFocus(false);
     m_header->DisableFocusFromKeyboard();
+    accessibility::SetName(m_header, UILanguageManager::Localize1(L"Tab Text"));
     m_header->Bind(wxEVT_LIST_COL_END_DRAG, [this](wxListEvent&) { CallAfter(&JPUITabText::AlignRows); });
 
     auto* column = new wxBoxSizer(wxVERTICAL);
