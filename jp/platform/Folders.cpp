@@ -149,10 +149,10 @@ wxString platform::SupportFile(const wxString& relative)
 
     std::vector<fs::path> bases{BaseFolder(kData)};
     const char* shared = std::getenv("XDG_DATA_DIRS");
-    wxStringTokenizer folders(
-        shared && *shared ? wxString::FromUTF8(shared) : wxString("/usr/local/share:/usr/share"), ":");
-    while (folders.HasMoreTokens()) {
-        const fs::path folder = ToPath(folders.GetNextToken());
+    const wxString folders =
+        shared && *shared ? wxString::FromUTF8(shared) : wxString("/usr/local/share:/usr/share");
+    for (const wxString& name : wxStringTokenize(folders, ":")) {
+        const fs::path folder = ToPath(name);
         if (folder.is_absolute()) bases.push_back(folder);
     }
 

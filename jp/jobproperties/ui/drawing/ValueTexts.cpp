@@ -79,7 +79,7 @@ wxString ConvertPoints(const wxString& points, UNITS unit)
 
 wxString FormatCustomPageSize(const wxString& size, UNITS unit)
 {
-    wxStringTokenizer numbers(size, " ", wxTOKEN_STRTOK);
-    const wxString width = ConvertPoints(numbers.GetNextToken(), unit);
-    return width + " x " + ConvertPoints(numbers.GetNextToken(), unit);
+    wxArrayString numbers = wxStringTokenize(size, " ", wxTOKEN_STRTOK);
+    numbers.resize(2);
+    return ConvertPoints(numbers[0], unit) + " x " + ConvertPoints(numbers[1], unit);
 }

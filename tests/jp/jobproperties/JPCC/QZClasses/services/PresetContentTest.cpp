@@ -30,7 +30,8 @@ bool Has(const KeyValues& settings, const wchar_t* key)
 
 TEST_F(PresetContent, LeavesOutWhatBelongsToOneJob)
 {
-    for (const wchar_t* keyword : {Key::QZLockJob, Key::QZPersUserPWD, Key::QZDSPassword, Key::QZDSUserName})
+    for (const wchar_t* keyword :
+         {Key::QZLockJob, Key::QZPersUserPWD, Key::QZDSPassword, Key::QZUserPassword, Key::QZDSUserName})
         AddNote(keyword, L"mine");
     for (const TMPLT_TYPE type : {TMPLT_LOCAL, TMPLT_SERVER}) {
         const KeyValues settings = Record(type);
@@ -38,6 +39,7 @@ TEST_F(PresetContent, LeavesOutWhatBelongsToOneJob)
         EXPECT_FALSE(Has(settings, Key::QZLockJob));
         EXPECT_FALSE(Has(settings, Key::QZPersUserPWD));
         EXPECT_FALSE(Has(settings, Key::QZDSPassword));
+        EXPECT_FALSE(Has(settings, Key::QZUserPassword));
         EXPECT_EQ(Has(settings, Key::QZDSUserName), type == TMPLT_LOCAL);
     }
 
@@ -45,8 +47,8 @@ TEST_F(PresetContent, LeavesOutWhatBelongsToOneJob)
     wxArrayString local;
     m_model->GetKeyListToExcludeFromSaveServerPreset(server);
     m_model->GetKeyListToExcludeFromSaveLocalPreset(local);
-    EXPECT_EQ(server.size(), 36u);
-    EXPECT_EQ(local.size(), 31u);
+    EXPECT_EQ(server.size(), 37u);
+    EXPECT_EQ(local.size(), 32u);
     for (const wxString& keyword : local)
         EXPECT_NE(server.Index(keyword), wxNOT_FOUND) << keyword;
 }
