@@ -61,6 +61,13 @@ private:
     KeyValues m_former;
 };
 
+/// While three sides are trimmed, the paper is chosen with the trims, and goes back with them.
+bool ResetsPaperOfTrimmer(JPUISession& session, const Strings& keys)
+{
+    const Strings reasons = SettingRules(session).GetDisablingKeys(session.GetModel().GetPaperSizeKey());
+    return Has(keys, Key::QZTrimmerCrossProcess) && Has(reasons, Key::QZTrimmerCrossProcess);
+}
+
 void RestoreLocksAndHiding(QZControlInfo& model, const Strings& keys)
 {
     for (const String& key : keys) {
@@ -75,6 +82,10 @@ void JPUIContainer::GetUIKeysToBeReset(Strings& keys)
 {
     const QZControlInfo& model = Model();
     GetUIControlKeys(keys, false);
+    if (ResetsPaperOfTrimmer(Session(), keys)) {
+        StrUtl::AppendKeys({model.GetPaperSizeKey(), Key::QZPCMID}, keys, true);
+        if (model.IsPCFamilySupported()) StrUtl::AppendKeys({Key::QZSizeName}, keys, true);
+    }
     if (Has(keys, model.GetPaperSizeKey())) {
         keys.insert(keys.end(), {model.GetCustomPageSizeWidthKey(), model.GetCustomPageSizeHeightKey()});
         if (Session().GetUiType().embedded && IsDocumentSizeControlEnabled())

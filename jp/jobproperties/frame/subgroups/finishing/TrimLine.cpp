@@ -16,6 +16,8 @@ TrimLine::TrimLine(long session, wxWindow* parent, const String& key, const JPUI
       m_text(CreateStaticUI(this, {}))
 {
     AddControl(m_text);
+    // Or Tab would stop at a text that is only read.
+    m_container.DisableSelfFocus();
 }
 
 void TrimLine::EnableUI(bool enable)

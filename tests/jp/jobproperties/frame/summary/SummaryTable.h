@@ -87,14 +87,14 @@ public:
         });
     }
 
-    JPSummaryUI& ui;
-
-private:
+    /// The one that is open.
     JPDlgPopup* FindPopup() const
     {
         for (wxWindow* child : ui.GetChildren())
             if (auto* popup = dynamic_cast<JPDlgPopup*>(child); popup && popup->IsOpen()) return popup;
         return nullptr;
     }
+
+    JPSummaryUI& ui;
 };
 }  // namespace ui_test

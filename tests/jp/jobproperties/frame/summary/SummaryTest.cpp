@@ -409,6 +409,26 @@ TEST_F(Summary, AValueThatIsNotValidKeepsTheEditorOpen)
     });
 }
 
+TEST_F(Summary, ALengthOutOfRangeComesBackAsTheNearestOne)
+{
+    OnSummary({"101"}, [&](Driver&, const Table& table) {
+        Model().SetDefaultUnit(L"Inch");
+        table.Edit(Key::QZTrimmer, 0, [](const Driver& popup) { popup.Toggle(Key::QZTrimmer); });
+        int returns = 0;
+        wxTimer timer;
+        timer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
+            if (dialogs.messages.empty() || !table.FindPopup()) return;
+            if (++returns > 1) return void(CNPopup::CancelTopmost());
+            PressKey(WXK_RETURN);
+        });
+        timer.Start(50);
+        table.Type(Key::QZTrimFinishFloatWidth, 0, "5");
+        EXPECT_EQ(returns, 1) << "Return does not accept it";
+        EXPECT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_EQ(table.Text(Key::QZTrimFinishFloatWidth), "0.787 Inch");
+    });
+}
+
 TEST_F(Summary, WhatCannotBeChangedHasNoEditor)
 {
     OnSummary({"103"}, [&](Driver&, const Table& table) { EXPECT_FALSE(table.CanEdit(Key::QZDuplex)); });
