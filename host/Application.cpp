@@ -218,8 +218,9 @@ void RunMediaDialog(const Options& options, const std::string& dialog)
     Session session;
     session.Connect(options);
     const std::string& job = options.jobs.front();
+    // The settings of a UI session leave out the entries of mixed media.
+    const std::vector<Setting> before = GetAttributes(options)[job];
     session.OpenJob(job);
-    const std::vector<Setting> before = session.GetSettings(job);
     JPW2SetMediaUIInfo(session.handle, MEDIA_UI_FOR_SHEETS, Wide(pages).c_str(), L"");
     int entry = -1;  // a new one
     int cover[] = {0, 0, 0};
@@ -228,9 +229,9 @@ void RunMediaDialog(const Options& options, const std::string& dialog)
     Require(JPW2OpenMediaUI(session.handle, nullptr, type->second, isCover ? cover : &entry, &result) == 0,
             "The dialog could not be opened.");
     if (result != JPW_ACCEPTED) return;
-    const std::vector<Setting> after = session.GetSettings(job);
     Require(JPW2SaveJob(session.handle, Wide(job).c_str(), nullptr) == 0,
             "The server did not take the settings of job " + job + ".");
+    const std::vector<Setting> after = GetAttributes(options)[job];
     for (const Setting& setting : after)
         if (Differs(setting, before)) Print(setting);
 }

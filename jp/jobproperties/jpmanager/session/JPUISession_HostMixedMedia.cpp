@@ -165,8 +165,11 @@ bool JPUISession::GetMMFinishType(const wchar_t* keyword, const wchar_t* option,
 bool JPUISession::GetFinishIDFromSettings(int* finishId, const SDMKeyValueList* settings, bool add)
 {
     QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
-    return finishId && mixedMedia && mixedMedia->m_subsetFinishing &&
-           mixedMedia->GetFinishIDFromSettings(*finishId, ToKeyValues(settings), add) == kOk;
+    if (!finishId || !mixedMedia || !mixedMedia->m_subsetFinishing) return false;
+    int found = kNoEntry;
+    mixedMedia->GetFinishIDFromSettings(found, ToKeyValues(settings), add);
+    if (found != kNoEntry) *finishId = found;
+    return found != kNoEntry;
 }
 
 bool JPUISession::GetSettingsFromFinishID(int finishId, SDMKeyValueList** settings)
@@ -228,6 +231,8 @@ bool JPUISession::CheckNonUIFinishingConstraints(int finishId, const SDMKeyValue
     const QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
     if (!mixedMedia || !limits) return false;
     KeyValues pairs = ToKeyValues(settings);
+    // The set's own finishing counts before that of its job.
+    if (KeyValues own; mixedMedia->GetMMSetting(finishId, own)) StrUtl::AppendSets(own, pairs, true);
     StrUtl::AppendSets(GetSettingsOfJob(0), pairs, true);
     return mixedMedia->CheckNonUIFinishingConstraints(finishId, pairs, limits);
 }

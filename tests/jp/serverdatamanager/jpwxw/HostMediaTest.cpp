@@ -2,7 +2,13 @@
 
 #include "HostFixture.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "tests/windows/Driver.h"
+
+#include <array>
+
+#include <wx/dialog.h>
 
 namespace
 {
@@ -11,6 +17,7 @@ class HostMedia : public HostTest
 protected:
     HostMedia() : HostTest(true)
     {
+        ui_test::StartToolkit();
         services->makeWindow = MakeMainWindow;
         session = Connect();
     }
@@ -34,7 +41,19 @@ protected:
         return server.JobAttribute(job, key);
     }
 
+    /// The entry's id, or what else the dialog writes there.
+    int OpenDialog(MEDIA_UI_TYPE type, const std::function<void(const ui_test::Driver&)>& use,
+                   std::array<int, 3> items = {-1}, JPW_RETURN_VALUE expected = JPW_ACCEPTED)
+    {
+        dialogs.Expect([&](wxDialog& dialog) { use(ui_test::Driver(&dialog)); });
+        JPW_RETURN_VALUE result = -1;
+        EXPECT_EQ(JPW2OpenMediaUI(session, nullptr, type, items.data(), &result), 0) << type;
+        EXPECT_EQ(result, expected) << type;
+        return items[0];
+    }
+
     void* session = nullptr;
+    ui_test::Dialogs dialogs;
 };
 }  // namespace
 
@@ -51,6 +70,11 @@ TEST_F(HostMedia, CoversComeBackAsTheyWereDefined)
     EXPECT_EQ(JPW2SetCoversOn(session, true), 0);
     EXPECT_EQ(Saved("101", "RangeNum0"), "1");
     EXPECT_EQ(Saved("101", "RangeNum1"), "-1");
+    std::vector<std::string> values;
+    for (const auto& [key, value] : server.JobAttributes("101"))
+        values.push_back(key.substr(0, key.find('_')) + " " + value);
+    EXPECT_THAT(values,
+                testing::IsSupersetOf({"RangeProp0 QZMMCover:PrintFront", "RangeProp1 QZMMCover:PrintBoth"}));
 }
 
 TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
@@ -85,4 +109,142 @@ TEST_F(HostMedia, AFinishingSetIsRead)
     SDMList sets;
     EXPECT_EQ(JPW2GetFinishSets(session, sets.Out()), 0);
     EXPECT_FALSE(ToKeyValues(sets.get()).empty());
+}
+
+TEST_F(HostMedia, PagesGetTheirMediaInTheDialog)
+{
+    Prepare(L"101");
+    ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"2-3", L""), 0);
+    const int id = OpenDialog(MEDIA_UI_PAGE, [](const ui_test::Driver& dialog) {
+        dialog.Choose(Key::QZMediaColor, "Yellow");
+        dialog.Press("OK");
+    });
+    EXPECT_EQ(StrUtl::GetValue(GetSetting(id), L"*QZMediaColor"), "Yellow");
+
+    ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"2-3", L""), 0);
+    const auto blue = [](const ui_test::Driver& dialog) {
+        EXPECT_EQ(dialog.Shown(Key::QZMediaColor), "Yellow");
+        dialog.Choose(Key::QZMediaColor, "Blue");
+        dialog.Press("OK");
+    };
+    const int other = OpenDialog(MEDIA_UI_PAGE, blue, {id});
+    EXPECT_EQ(StrUtl::GetValue(GetSetting(other), L"*QZMediaColor"), "Blue");
+    EXPECT_EQ(Saved("101", "RangeNum0"), "2-3");
+}
+
+TEST_F(HostMedia, EveryDialogOpensAndCancelChangesNothing)
+{
+    Prepare(L"102");
+    SDMList before;
+    ASSERT_EQ(JPW2GetJobProperties(session, L"102", before.Out()), 0);
+    for (const MEDIA_UI_TYPE type :
+         {MEDIA_UI_GLOBAL, MEDIA_UI_FRONT_COVER, MEDIA_UI_BACK_COVER, MEDIA_UI_PAGE, MEDIA_UI_BLANK,
+          MEDIA_UI_TAB, MEDIA_UI_EXCEPTIONS, MEDIA_UI_CATALOG_ALL, MEDIA_UI_CATALOG_BLANK,
+          MEDIA_UI_CATALOG_RANGE, MEDIA_UI_CATALOG_TAB}) {
+        JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"2-3", L"");
+        const auto cancel = [&](const ui_test::Driver& dialog) {
+            dialog.SaveScreenshot("host dialog " + std::to_string(type));
+            EXPECT_EQ(dialog.LayoutFaults(), "") << type;
+            ui_test::PressKey(WXK_ESCAPE);
+        };
+        OpenDialog(type, cancel, {-1}, JPW_NOT_ACCEPTED);
+    }
+    SDMList after;
+    ASSERT_EQ(JPW2GetJobProperties(session, L"102", after.Out()), 0);
+    EXPECT_EQ(ToKeyValues(after.get()), ToKeyValues(before.get()));
+}
+
+TEST_F(HostMedia, TabsGetTheirTextsInTheDialog)
+{
+    Prepare(L"102");
+    SDMList ranges;
+    ASSERT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
+    int tab = 0;
+    for (const KeyValue& pair : ToKeyValues(ranges.get()))
+        if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id) &&
+                         StrUtl::GetValue(GetSetting(id), L"*QZMMInsType") == L"Tab")
+            tab = id;
+    OpenDialog(MEDIA_UI_TAB_ATTRIBUTES,
+               [](const ui_test::Driver& dialog) {
+                   dialog.SaveScreenshot("host dialog tab texts");
+                   dialog.Press("OK");
+               },
+               {1, tab});
+    EXPECT_EQ(Saved("102", "MM_A0_Text"), "Accounts");
+}
+
+TEST_F(HostMedia, FinishingSetsAreDefined)
+{
+    Prepare(L"101");
+    SDMList subGroups;
+    EXPECT_EQ(JPW2GetFinishSubGroups(session, subGroups.Out()), 0);
+    ASSERT_FALSE(ToKeyValues(subGroups.get()).empty());
+    SDMList keys;
+    EXPECT_EQ(JPW2GetKeysInSubGroup(session, L"FPStaple", keys.Out()), 0);
+    JPW_FINISH_TYPE type = 0;
+    EXPECT_EQ(JPW2GetFinishType(session, L"*QZStapler", L"2Left", &type), 0);
+
+    unsigned id = 0;
+    const KeyValues stapled = {
+        {L"*QZStapler", L"2Left"}
+    };
+    ASSERT_EQ(JPW2GetFinishIDFromSettings(session, &id, MakeSDMList(stapled).get(), true), 0);
+    SDMList settings;
+    JPW2GetSettingsFromFinishID(session, id, settings.Out());
+    EXPECT_EQ(StrUtl::GetValue(ToKeyValues(settings.get()), L"*QZStapler"), "2Left");
+    int mediaId = 0;
+    EXPECT_EQ(JPW2GetMediaIDFromFinishID(session, id, &mediaId), 0);
+    EXPECT_EQ(mediaId, -1) << "only a Z-fold needs another sheet";
+    for (const auto& [sheets, fit] : {std::pair(L"4", true), std::pair(L"5000", false)}) {
+        const KeyValues asked = {
+            {L"SheetCount", sheets},
+            {L"*PageSize",  L"A4" }
+        };
+        int limits = -1;
+        EXPECT_EQ(JPW2CheckNonUIFinishingConstraints(session, id, MakeSDMList(asked).get(), &limits), 0);
+        EXPECT_EQ(limits == 0, fit) << limits;
+    }
+
+    const JPFinishSet set{L"1-2", nullptr, L"3-4", static_cast<int>(id)};
+    EXPECT_EQ(JPW2SetFinishSets(session, &set), 0);
+    SDMList sets;
+    EXPECT_EQ(JPW2GetFinishSets(session, sets.Out()), 0);
+    const KeyValues read = ToKeyValues(sets.get());
+    EXPECT_EQ(StrUtl::GetValue(read, L"PageRange"), "1-2");
+    EXPECT_EQ(StrUtl::GetValue(read, L"PaperRange"), "3-4");
+    EXPECT_EQ(StrUtl::GetValue(read, L"*QZStapler"), "2Left");
+}
+
+TEST_F(HostMedia, SheetsGetTheirMediaById)
+{
+    Prepare(L"101");
+    EXPECT_EQ(JPW2SetMaxNumPapers(session, 8, true), 0);
+    SDMList offered;
+    EXPECT_EQ(JPW2GetMMProperties(session, L"Page", offered.Out()), 0);
+    EXPECT_FALSE(StrUtl::GetValue(ToKeyValues(offered.get()), L"*QZMediaColor").empty());
+    const int pages[] = {1, 2, 3, 5};
+    wchar_t* range = nullptr;
+    EXPECT_EQ(JPW2GetMMRangeString(session, pages, 4, false, &range), 0);
+    EXPECT_EQ(wxString(range), "1-3,5");
+
+    unsigned ids[] = {1, 0};
+    ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", range, ids), 0);
+    JPW2SDMFree(range);
+    const JPMMRange other{L"6-7", ids[1]};
+    EXPECT_EQ(JPW2SetSheetMediaRanges(session, &other, 1, true, nullptr), 0);
+    SDMList ranges;
+    EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
+    EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"PaperRange"), "6-7");
+    EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"MediaId"), std::to_string(ids[1]));
+
+    ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_PAGES, L"2-3", L"TopTop"), 0);
+    EXPECT_EQ(JPW2SetPageDuplexRange(session, false), 0);
+    EXPECT_EQ(JPW2GetPageDuplexRange(session, &range), 0);
+    EXPECT_NE(wxString(range), "");
+    JPW2SDMFree(range);
+
+    EXPECT_EQ(JPW2ResetMixedMedia(session, false, nullptr), 0);
+    SDMList none;
+    JPW2GetMediaRanges(session, none.Out());
+    EXPECT_EQ(StrUtl::GetValue(ToKeyValues(none.get()), L"PaperRange"), "");
 }

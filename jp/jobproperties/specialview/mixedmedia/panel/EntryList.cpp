@@ -98,8 +98,10 @@ void EntryList::ShowEntries(int kinds, const wxString& emptyText)
 std::vector<int> EntryList::GetSelectedEntries() const
 {
     std::vector<int> entries;
+    // Until the rows are read again, they may name entries that have been deleted.
     for (const int row : GetAccessibleSelectedRows())
-        entries.push_back(m_table.GetEntry(row));
+        if (const int entry = m_table.GetEntry(row); m_editor.Data().GetSetting(entry))
+            entries.push_back(entry);
     return entries;
 }
 

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIFinishSubset.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
+#include "tests/jp/jobproperties/frame/summary/SummaryTable.h"
 #include "tests/windows/SessionTest.h"
 
 #include <gmock/gmock.h>
@@ -50,6 +51,17 @@ protected:
         List(panel).PressAccessibleItem(row, 0);
         Settle();
     }
+
+    void InsertBlankBeforePage2(const Driver& window)
+    {
+        dialogs.Expect([](wxDialog& dialog) {
+            const Driver insert(&dialog);
+            insert.Type("PaperRange", "2");
+            insert.Press("Insert");
+            insert.Press("Close");
+        });
+        window.Press("New Insert");
+    }
 };
 }  // namespace
 
@@ -76,11 +88,14 @@ TEST_F(MixedMediaPage, TheEntriesAreListedFilteredAndDeleted)
         window.Press("Delete");
         EXPECT_THAT(Rows(panel), ElementsAre("Front Cover", "Tab before 25"));
         EXPECT_FALSE(IsEnabled(panel, "Delete"));
+        Select(panel, 1);
+        window.Press("Delete");
+        EXPECT_THAT(Rows(panel), ElementsAre("Front Cover"));
         window.Press("OK");
     });
     EXPECT_EQ(result, JP_RETURN_SAVED);
-    EXPECT_EQ(Outgoing("RangeNum1"), "^25");
-    EXPECT_EQ(Outgoing("RangeNum2"), "");
+    EXPECT_EQ(Outgoing("RangeNum0"), "1");
+    EXPECT_EQ(Outgoing("RangeNum1"), "");
 }
 
 TEST_F(MixedMediaPage, ChaptersBecomeFinishingSets)
@@ -170,6 +185,44 @@ TEST_F(MixedMediaPage, ResetGivesEachJobItsOwnBack)
         Settle();
         EXPECT_THAT(Rows(panel), ElementsAre("Front Cover", "17-24", "Tab before 25"));
     });
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        Show(window);
+        InsertBlankBeforePage2(window);
+        window.Press("Reset");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("RangeNum0", 0), "");
+    EXPECT_EQ(Outgoing("RangeNum0", 1), "1");
+    EXPECT_EQ(Outgoing("RangeNum2", 1), "^25");
+    EXPECT_EQ(Outgoing("RangeNum3", 1), "");
+    EXPECT_EQ(Outgoing("Chapters", 1), "5,17");
+}
+
+TEST_F(MixedMediaPage, ThePopupOfTheSummaryEditsOneJob)
+{
+    for (const bool keep : {false, true}) {
+        Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+            window.Press("Summary");
+            const SummaryTable table(window);
+            table.OpenAll();
+            table.Edit(Key::QZMMInUse, 1, [&](const Driver& popup) {
+                JPUIMixedMedia& panel = *popup.All<JPUIMixedMedia>().at(0);
+                EXPECT_THAT(Rows(panel), ElementsAre("Front Cover", "17-24", "Tab before 25"));
+                InsertBlankBeforePage2(popup);
+                EXPECT_EQ(Rows(panel).size(), 4u);
+                Select(panel, 0);
+                popup.Press("Delete");
+                popup.SaveScreenshot("mixed media pop-up");
+                EXPECT_EQ(Rows(panel).size(), 3u);
+                PressKey(keep ? WXK_RETURN : WXK_ESCAPE);
+            });
+            window.Press("OK");
+        });
+        EXPECT_EQ(Outgoing("RangeNum0", 0), "");
+        const std::vector<std::string> saved = {Outgoing("RangeNum0", 1), Outgoing("RangeNum1", 1),
+                                                Outgoing("RangeNum2", 1)};
+        EXPECT_THAT(saved, testing::UnorderedElementsAre("17-24", "^25", keep ? "^2" : "1"));
+    }
 }
 
 TEST_F(MixedMediaPage, ItSpeaksGermanAndJapanese)

@@ -3,6 +3,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/records/QZWatermark.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/presets/JPDlgPresets.h"
 #include "jp/jobproperties/specialview/presets/JPPresets.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
@@ -601,3 +602,27 @@ TEST_F(PresetsTest, TheManagerFitsGermanTexts)
     });
 }
 }  // namespace
+
+TEST_F(PresetsTest, MixedMediaComeBackWithTheirPreset)
+{
+    RunDriver([&](Driver& window) {
+        MixedMediaEditor& editor = *MixedMediaEditor::Of(Session());
+        EntryData large;
+        large.range = "2-3";
+        large.properties = {
+            {L"*QZPrintSize", L"A3"}
+        };
+        ASSERT_TRUE(editor.WriteEntries(nullptr, MM_PAGE_RANGE, {large}));
+        Save("Large");
+        EXPECT_EQ(Shown(), "Large");
+        EXPECT_THAT(Entries(*chooser), testing::Contains("   Large"));
+        editor.DeleteEntries({0});
+        EXPECT_EQ(Setting(Key::QZMMInUse), "False");
+        EXPECT_THAT(Entries(*chooser), testing::Contains("   Large"));
+        EXPECT_EQ(Shown(), "");
+        Pick("Large");
+        EXPECT_EQ(Setting(Key::QZMMInUse), "True");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("RangeNum0"), "2-3");
+}
