@@ -6,6 +6,7 @@
 
 #include <gtk/gtk.h>
 
+#include <wx/notebook.h>
 #include <wx/window.h>
 
 namespace accessibility
@@ -65,6 +66,11 @@ void SetSpeakingPart(wxWindow* composite, wxWindow* part)
 {
     g_object_set_data_full(G_OBJECT(GetObject(composite)), kSpeakingPart, g_object_ref(GetObject(part)),
                            g_object_unref);
+}
+
+void HideTabs(wxNotebook* pages)
+{
+    gtk_notebook_set_show_tabs(GTK_NOTEBOOK(pages->GetHandle()), false);
 }
 
 void Announce(wxWindow* window, Change change)

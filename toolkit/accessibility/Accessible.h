@@ -10,6 +10,7 @@
 #include <wx/gdicmn.h>
 #include <wx/string.h>
 
+class wxNotebook;
 class wxWindow;
 
 namespace accessibility
@@ -117,6 +118,10 @@ void SetName(wxWindow* window, const wxString& name);
 wxString GetName(wxWindow* window);
 /// In a composite window one child takes the focus: names given to the whole go to that child.
 void SetSpeakingPart(wxWindow* composite, wxWindow* part);
+
+/// To be called before the pages go: of each that has gone, GTK tells clients a last state, and looks for it
+/// on the tab that is no more.
+void HideTabs(wxNotebook* pages);
 
 enum class Change {
     Value,

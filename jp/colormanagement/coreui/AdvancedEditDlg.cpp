@@ -6,6 +6,7 @@
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/framework/Spacing.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/checkbox.h>
 #include <wx/intl.h>
@@ -57,7 +58,8 @@ wxWindow* CreatePage(wxNotebook* pages)
 AdvancedEditDlg::AdvancedEditDlg(wxWindow* parent, ColorEditor& editor)
     : ColorDialog(parent, _("Advanced Edit"), editor)
 {
-    auto* pages = new wxNotebook(this, wxID_ANY);
+    auto* pages = m_pPages = new wxNotebook(this, wxID_ANY);
+    accessibility::SetName(pages, GetTitle());
     const bool hasGray = editor.IsOffered(CCK_KONLY_GRAY_RGB) || editor.IsOffered(CCK_KONLY_GRAY_CMYK);
     pages->AddPage(CreateColorInputPage(pages), _("Color Input"));
     pages->AddPage(CreateGrayAndBlackPage(pages),
@@ -69,6 +71,11 @@ AdvancedEditDlg::AdvancedEditDlg(wxWindow* parent, ColorEditor& editor)
     SetColorContents(contents, kPageWidth, kDescriptionLines);
     ShowSettings();
     ShowOpeningPage(pages);
+}
+
+AdvancedEditDlg::~AdvancedEditDlg()
+{
+    accessibility::HideTabs(m_pPages);
 }
 
 void AdvancedEditDlg::ShowSettings()

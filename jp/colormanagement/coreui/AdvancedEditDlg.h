@@ -9,6 +9,7 @@ class AdvancedEditDlg : public ColorDialog
 {
 public:
     AdvancedEditDlg(wxWindow* parent, ColorEditor& editor);
+    ~AdvancedEditDlg() override;
 
 protected:
     void ShowSettings() override;
@@ -29,6 +30,7 @@ private:
 
     void ShowOpeningPage(wxNotebook* pages);
 
+    wxNotebook* m_pPages = nullptr;
     /// Null when the printer lacks the setting.
     wxCheckBox* m_pEmbeddedCMYK = nullptr;
 };

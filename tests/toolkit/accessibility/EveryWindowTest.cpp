@@ -239,6 +239,18 @@ TEST_F(EveryWindow, OfTheSummarysEditors)
     Finish();
 }
 
+TEST_F(EveryWindow, OfTheColorSettings)
+{
+    Start({});
+    ChooseGroup(window, "Summary");
+    const Node table = window.Find(ATSPI_ROLE_TABLE);
+    const int folded = table.RowCount();
+    EXPECT_TRUE(table.Row("Color").Press() && Await([&] { return table.RowCount() > folded; }));
+    ExploreDialog(table.Row("RGB source").Child(1));
+    EXPECT_THAT(titles, testing::Contains("Advanced Edit"));
+    Finish();
+}
+
 TEST_F(EveryWindow, OfMappings)
 {
     server.Patch("jobs.json", R"({"101": {"attributes": {"pdl": "postscript", "QZUseSPDMediaMapping": "True",

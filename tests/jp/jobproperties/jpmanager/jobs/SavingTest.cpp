@@ -41,6 +41,23 @@ TEST(Saving, JobsThatNobodyChangesStayAsTheyAreOnTheServer)
     }
 }
 
+TEST(Saving, EverySampleJobIsWhole)
+{
+    const std::pair<const char*, std::vector<std::string>> servers[] = {
+        {"sample",        {"101", "102", "103", "104", "105", "106", "107", "108", "109", "110", "111"}},
+        {"sample-studio", {"201", "202", "203", "204", "205"}                                          },
+    };
+    for (const auto& [address, jobs] : servers) {
+        SampleJobs sample(address);
+        for (const std::string& job : jobs) {
+            SCOPED_TRACE(job);
+            const auto before = sample.JobAttributes(job);
+            SaveAndSend(sample, sample.Open({job}));
+            EXPECT_THAT(sample.JobAttributes(job), testing::ContainerEq(before));
+        }
+    }
+}
+
 TEST(Saving, WhatLivesBesideTheControlsSurvives)
 {
     constexpr const char* kJobs[] = {
