@@ -61,7 +61,7 @@ function(jp_run_test name)
         list(PREPEND ARG_COMMAND dbus-run-session --)
     endif()
     if(ARG_GUI)
-        list(PREPEND ARG_COMMAND xvfb-run -a -s "-screen 0 1600x1200x24")
+        list(PREPEND ARG_COMMAND ${PROJECT_SOURCE_DIR}/tests/virtual_display)
         set(leaks window_leaks.txt)
         list(APPEND environment ASAN_OPTIONS=suppressions='${PROJECT_SOURCE_DIR}/tests/window_faults.txt')
         # The locks of GTK and its libraries are unknown to the search for races.

@@ -56,7 +56,31 @@ bool HandleEvents()
     return handled > 1;
 }
 
-/// GTK lays out, paints and reports pointer motion once for each frame of its clock.
+/// Sends an event behind all that are under way, and handles them all until it comes. Without one that
+/// follows, GTK keeps a motion of the pointer for some later frame.
+void AwaitEvents()
+{
+    static const GdkAtom name = gdk_atom_intern_static_string("JP_TEST");
+    static int sent = 0;
+    static int arrived = 0;
+    static GdkWindow* const window = [] {
+        const auto count = [](GtkWidget*, GdkEventProperty* event, gpointer) -> gboolean {
+            arrived += event->atom == name;
+            return true;
+        };
+        GtkWidget* widget = gtk_invisible_new();
+        gtk_widget_add_events(widget, GDK_PROPERTY_CHANGE_MASK);
+        g_signal_connect(widget, "property-notify-event", G_CALLBACK(+count), nullptr);
+        gtk_widget_realize(widget);
+        return gtk_widget_get_window(widget);
+    }();
+    const int awaited = ++sent;
+    gdk_property_change(window, name, name, 8, GDK_PROP_MODE_REPLACE, nullptr, 0);
+    while (arrived < awaited)
+        g_main_context_iteration(nullptr, true);
+}
+
+/// GTK lays out and paints once for each frame of its clock.
 void AwaitFrames()
 {
     int waiting = 0;
@@ -106,7 +130,7 @@ void ui_test::Settle()
     const auto drain = [] {
         constexpr int kMostRounds = 8;
         for (int round = 0; round < kMostRounds; ++round) {
-            gdk_display_sync(gdk_display_get_default());
+            AwaitEvents();
             if (!HandleEvents() && round > 0) break;
         }
     };
@@ -171,7 +195,7 @@ private:
         wxWeakRef<wxWindow> before(wxGetTopLevelParent(visit->dialog->GetParent()));
         ShowAndActivate(visit->dialog);
         visit->use(*visit->dialog);
-        if (!WaitFor([&] { return !running(); }, std::chrono::seconds(2))) {
+        if (!WaitFor([&] { return !running(); })) {
             ADD_FAILURE() << "The dialog stayed open: " << visit->dialog->GetTitle().utf8_string();
             visit->dialog->EndModal(wxID_CANCEL);
         }

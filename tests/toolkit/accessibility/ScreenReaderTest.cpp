@@ -1,6 +1,7 @@
 // Work that is done through a client alone, in the windows of the host program.
 
 #include "Client.h"
+#include "SourceDir.h"
 #include "tests/SampleServer.h"
 
 #include <gmock/gmock.h>
@@ -191,8 +192,8 @@ TEST_F(ScreenReader, IsNotMissedWhereThereIsNoBus)
         { "dbus-run-session", "--config-file",                                 bare, "--"},
     };
     for (std::vector<std::string> words : desktops) {
-        words.insert(words.end(), {"xvfb-run", "-a", "-s", "-screen 0 1600x1200x24 -noreset", "sh", "-c",
-                                   script, JP_HOST_PROGRAM});
+        words.insert(words.end(),
+                     {JP_SOURCE_DIR "/tests/virtual_display", "sh", "-c", script, JP_HOST_PROGRAM});
         // Only what the host prints is of interest.
         words.insert(words.begin(), {"sh", "-c", "\"$@\" 2>/dev/null", "sh"});
         EXPECT_EQ(std::regex_replace(Program(words).Finish(), std::regex("pending: .*\n"), ""), "")
