@@ -172,7 +172,7 @@ long CComm_Lumetra::GetCalibrationEx(const String& server, const String& job, bo
         if (const long result = GetFirstPrettyDeviceName(connection, device))
             return UnlessUnsupported(result);
         ColorSession color(connection);
-        if (color.Open(device, ColorSession::kSystem, Utf8(connection.GetLocale()))) return kSuccess;
+        if (color.Open(device, ColorSession::kSystem, Utf8(connection.GetTextLocale()))) return kSuccess;
         ColorStrings strings(connection);
         strings.Open(device);
 

@@ -75,7 +75,7 @@ long CComm_Lumetra::BlockGetAllPCTrayInfo(const String& server, TrayMap& trays)
 {
     const auto read = [&](CServerTicket& connection) {
         std::vector<std::pair<int, CTrayData>> found;
-        const long result = CatalogReader(connection).ReadTrays(connection.GetLocale(), found);
+        const long result = CatalogReader(connection).ReadTrays(connection.GetTextLocale(), found);
         trays.insert(found.begin(), found.end());
         // A server without a tray list has no trays; any other failure must not pass for that.
         return result == LUMETRA_UNSUPPORTED ? kSuccess : result;

@@ -55,7 +55,7 @@ void ReadSpotColorOptions(CServerTicket& connection, CDataDeviceKeys& keys)
     std::string device;
     ColorSession color(connection);
     if (GetFirstPrettyDeviceName(connection, device) ||
-        color.Open(device, ColorSession::kSystem, Utf8(connection.GetLocale())))
+        color.Open(device, ColorSession::kSystem, Utf8(connection.GetTextLocale())))
         return;
     const ColorTexts groups = color.Properties("SPOT.PRIORITIES");
     if (groups.result) return;

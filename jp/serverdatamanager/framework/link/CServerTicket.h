@@ -7,6 +7,7 @@
 #include "Codec.h"
 #include "Owners.h"
 #include "jp/serverdatamanager/framework/data/Queries.h"
+#include "jp/serverdatamanager/framework/data/TextLocale.h"
 
 #include <atomic>
 #include <deque>
@@ -27,6 +28,8 @@ public:
     const String& GetServerName() const { return m_server; }
     /// The locale that the server accepted.
     const String& GetLocale() const { return m_locale; }
+    /// The locale that this thread wants the texts in.
+    const String& GetTextLocale() const { return TextLocale::Get().empty() ? m_locale : TextLocale::Get(); }
     const Codec& GetCodec() const { return m_codec; }
     /// In UTF-8, by device index.
     const std::vector<std::string>& GetDeviceNames() const { return m_deviceNames; }

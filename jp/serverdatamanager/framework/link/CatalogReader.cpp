@@ -46,7 +46,7 @@ void Commit(PCDataMap& read, const KeyValues& readColumns, PCDataMap& catalog, K
 }  // namespace
 
 CatalogReader::CatalogReader(CServerTicket& connection)
-    : m_handle(connection.GetHandle()), m_locale(GetPaperCatalogLocale(connection.GetLocale()))
+    : m_handle(connection.GetHandle()), m_locale(GetPaperCatalogLocale(connection.GetTextLocale()))
 {
 }
 

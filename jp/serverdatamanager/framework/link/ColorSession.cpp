@@ -54,7 +54,7 @@ e_color_status ColorSession::OpenAsGuest(const std::string& device, const String
                                          const String& password)
 {
     return COLR_openSession(m_connection.GetHandle(), device.c_str(), kSettings, "GUEST",
-                            Utf8(m_connection.GetLocale()).c_str(), Utf8(user).c_str(),
+                            Utf8(m_connection.GetTextLocale()).c_str(), Utf8(user).c_str(),
                             Utf8(password).c_str(), m_session, nullptr);
 }
 
@@ -115,7 +115,7 @@ long ColorStrings::Open(const std::string& device)
 {
     const auto open = [&](const String& encoding) {
         return L10N_openSession(m_connection.GetHandle(), device.c_str(),
-                                Utf8(m_connection.GetLocale()).c_str(), Utf8(encoding).c_str(), m_session,
+                                Utf8(m_connection.GetTextLocale()).c_str(), Utf8(encoding).c_str(), m_session,
                                 nullptr);
     };
     const long result = open(L"UTF8");

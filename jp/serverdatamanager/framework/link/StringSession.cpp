@@ -3,11 +3,11 @@
 namespace vyx_ap_internal_framework
 {
 
-long StringSession::Open(long device, const char* locale)
+long StringSession::Open(long device, const char* locale, const std::string& encoding)
 {
-    const std::string wanted = locale ? locale : Utf8(m_connection.GetLocale());
+    const std::string wanted = locale ? locale : Utf8(m_connection.GetTextLocale());
     const long result = LOCL_openSession(m_connection.GetHandle(), static_cast<int>(device), wanted.c_str(),
-                                         "UTF8", m_own, nullptr);
+                                         encoding.c_str(), m_own, nullptr);
     if (result == kSuccess) m_session = m_own;
     return result;
 }
@@ -15,6 +15,11 @@ long StringSession::Open(long device, const char* locale)
 long StringSession::Share(long device)
 {
     m_own.Close();
+    // That one speaks the language of whoever has made the connection.
+    if (m_connection.GetTextLocale() != m_connection.GetLocale())
+        for (const std::string& encoding :
+             {std::string(kUtf8), Utf8(m_connection.GetCodec().GetEncodingName())})
+            if (Open(device, nullptr, encoding) == kSuccess) return kSuccess;
     m_session = m_connection.GetLOCLSession(device);
     return m_session ? kSuccess : kDataSourceNotFound;
 }

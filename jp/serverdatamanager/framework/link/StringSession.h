@@ -15,9 +15,10 @@ class StringSession
 public:
     explicit StringSession(CServerTicket& connection) : m_connection(connection) {}
 
-    /// A session of its own, whose texts come in UTF-8; in the connection's locale unless one is given.
-    long Open(long device, const char* locale = nullptr);
-    /// The session that the connection keeps for the device; -3003 when it has none.
+    /// A session of its own, in the locale that the thread wants unless one is given.
+    long Open(long device, const char* locale = nullptr, const std::string& encoding = kUtf8);
+    /// The session that the connection keeps for the device, unless the thread wants another locale; -3003
+    /// when it has none.
     long Share(long device);
     /// Its own; the connection's when the server refuses the locale or UTF-8.
     long OpenOrShare(long device);
@@ -33,6 +34,8 @@ public:
     long GetLoss() const { return m_loss; }
 
 private:
+    static constexpr char kUtf8[] = "UTF8";
+
     String Decode(const char* text) const;
 
     CServerTicket& m_connection;

@@ -62,8 +62,8 @@ public:
     // one Disconnect; the last of them ends the connection. A login that differs from the connection's is
     // checked with the server. A connection that was lost is made anew, and its users stay counted.
 
-    /// Reads the whole server. `locale` is the one wanted, and then "en" if the server lacks that. The texts
-    /// of a shared connection stay in the language of its first user.
+    /// Reads the whole server. `locale` is the one wanted, and then "en" if the server lacks that.
+    /// Whose texts shall be in another language than the connection's says so by a TextLocale.
     long BlockConnectJP(const String& server, const String& user, const String& password, String& serverName,
                         int& deviceCount, String& firstDevice, String& locale);
     /// Only what files and jobs need; `timeout` is in seconds.

@@ -2,6 +2,7 @@
 
 #include "Server.h"
 #include "jp/serverdatamanager/framework/data/Interruption.h"
+#include "jp/serverdatamanager/framework/data/TextLocale.h"
 
 #include <vyxjp/sdm.h>
 
@@ -117,6 +118,7 @@ long UpdateLCDKeysOptions(CSDMData& data)
 Failure Run(Occasion occasion, CSDMData& data, const std::function<bool()>& stopped)
 {
     const ap::Interruption interruption(stopped);
+    const ap::TextLocale locale(data.m_strLocale);
     for (const Step& step : StepsOf(occasion)) {
         if (stopped()) return {ap::kRequestCancelled};
         if (step.dataFlag != kAlways && !(data.m_lDataFlags & step.dataFlag)) continue;

@@ -81,9 +81,7 @@ long UpdatePaperCatalogFromFile(CSDMData& data, long checksum)
         return SDM_OK;
     }
     const long result = FetchCatalog(data, checksum);
-    // The texts are in the language of the connection, which another session may have made.
-    if (result == SDM_OK && data.HasCatalogOf(checksum) &&
-        Processor().GetLocale(data.m_strServer) == data.m_strLocale)
+    if (result == SDM_OK && data.HasCatalogOf(checksum))
         CSDMDataXMLWriter(data).SaveXMLToFile(path, CSDMDataXMLWriter::kPaperCatalog);
     return result;
 }

@@ -107,6 +107,12 @@ CSDMToAP::Record CSDMToAP::Data() const
     return m_pSDMData;
 }
 
+String CSDMToAP::GetLocale() const
+{
+    const Record data = Data();
+    return data ? data->m_strLocale : m_settings.locale;
+}
+
 CSDMToAP::ServerTexts CSDMToAP::Texts() const
 {
     const std::lock_guard lock(m_mutex);

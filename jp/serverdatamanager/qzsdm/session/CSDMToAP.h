@@ -69,6 +69,8 @@ public:
     /// Null until the attempt has succeeded, and after the disconnection.
     Record Data() const;
     ServerTexts Texts() const;
+    /// The one that was asked for, or "en" if the server lacks it.
+    String GetLocale() const;
     /// Runs `change` on a copy of the record, one at a time, and publishes the copy if it answers SDM_OK.
     long Change(const std::function<long(CSDMData&)>& change);
     /// A change by a list of refreshes.

@@ -1,4 +1,5 @@
 #include "jp/platform/Paths.h"
+#include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLWriter.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Server.h"
 #include "jp/serverdatamanager/qzsdm/session/SessionList.h"
 #include "tests/jp/serverdatamanager/qzsdm/TestSession.h"
@@ -82,7 +83,18 @@ TEST_F(Connect, DescriptionsComeInTheHostsLanguageOrInEnglish)
 
 TEST_F(Connect, EachSessionOfAServerHasItsOwnLanguage)
 {
+    const auto texts = [](const TestSession& session) {
+        constexpr unsigned long kOfThisSession = CSDMDataXMLWriter::kLocations;
+        return CSDMDataXMLWriter(session.Data())
+            .WriteXMLChanges(CSDMDataXMLWriter::kEverything & ~kOfThisSession);
+    };
+    SDMSettings german = SettingsFor("sample");
+    SetField(german.szLocale, "de");
+    const String alone = texts(TestSession(german));
     const TestSession first;
+    EXPECT_EQ(texts(TestSession(german)), alone);
+    EXPECT_NE(texts(first), alone);
+
     for (const auto& [asked, language] : {std::pair("de", "de"), std::pair("fr", "en")}) {
         SDMSettings settings = SettingsFor("sample");
         SetField(settings.szLocale, asked);
