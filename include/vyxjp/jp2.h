@@ -123,8 +123,8 @@ JP_API long JP2IsMediaAvailable(int slot, const wchar_t* type);
 
 /* ---- Tabs and the paper catalog ---- */
 
-/* Both arrays are ids. */
-JP_API long JP2ResetTabNums(int slot, const int* oldNumbers, const int* newNumbers);
+/* The new numbers, and the media ids of the tabs that get them. */
+JP_API long JP2ResetTabNums(int slot, const int* numbers, const int* mediaIds);
 /* Questions, all five; the out-pointers of the last four are written for yes. */
 JP_API long JP2IsTabMedia(int slot, int mediaId);
 JP_API long JP2GetPDFTabMediaOptions(int slot, const wchar_t* key, SDMKeyValueList** options, int* selected);
@@ -148,6 +148,8 @@ JP_API long JP22GetSettingsFromFinishID(int slot, int finishId, SDMKeyValueList*
 JP_API long JP22SetFinishSets(int slot, const SDMKeyValueList* sets);
 JP_API long JP22GetFinishSets(int slot, SDMKeyValueList** sets);
 JP_API long JP22GetMediaIDFromFinishID(int slot, int finishId, int* mediaId);
+/* The partner of a size in a Z-fold: of a document's (then `isZFold` is true) the sheet's, and the other way
+ * round. */
 JP_API long JP22GetZFoldPPDSheetSizeInfo(int slot, const wchar_t* pageSize, wchar_t** sheetSize,
                                          bool* isZFold);
 /* `limits` receives, as bits, the finisher's limits that the set breaks. */

@@ -215,7 +215,7 @@ JP_API long JPW2GetMMRangeString(void* session, const int* pages, unsigned long 
                                  wchar_t** range);
 JP_API long JPW2GetPageDuplexRange(void* session, wchar_t** range);
 JP_API long JPW2SetPageDuplexRange(void* session, bool alsoPages);
-JP_API long JPW2ResetTabNums(void* session, const int* oldNumbers, const int* newNumbers);
+JP_API long JPW2ResetTabNums(void* session, const int* numbers, const int* mediaIds);
 
 /* ---- Tabs and the paper catalog: questions ---- */
 
@@ -316,7 +316,7 @@ struct JPW2PICFuncList {
     long (*JPW2RegisterServerConnectionLostCallback)(void* session, void (*callback)(void*), void* user);
     long (*JPW2GetPageDuplexRange)(void* session, wchar_t** range);
     long (*JPW2SetPageDuplexRange)(void* session, bool alsoPages);
-    long (*JPW2ResetTabNums)(void* session, const int* oldNumbers, const int* newNumbers);
+    long (*JPW2ResetTabNums)(void* session, const int* numbers, const int* mediaIds);
     long (*JPW2IsTabMedia)(void* session, int mediaId);
     long (*JPW2ResetBooklet)(void* session);
     long (*JPW2MixedMediaConstraintDuplex)(void* session, int jobIndex, const wchar_t* duplex,

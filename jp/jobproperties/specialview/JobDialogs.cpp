@@ -4,6 +4,8 @@
 #include "conflict/JPDlgConstraint.h"
 #include "sizes/JPDlgCustomPageSize.h"
 
+#include <wx/utils.h>
+
 std::optional<SettingDialogs::Solution> JobDialogs::ResolveConflict(long session, wxWindow* parent,
                                                                     const Conflict& conflict)
 {
@@ -18,7 +20,10 @@ bool JobDialogs::EditCustomSize(long session, wxWindow* parent, const CustomSize
 std::optional<String> JobDialogs::ChooseFromPaperCatalog(long session, wxWindow* parent,
                                                          JPPaperCatalog& catalog, const String& selection)
 {
+    // A long catalog takes its time to be filtered and sorted.
+    std::optional<wxBusyCursor> busy(std::in_place);
     JPDlgPaperCatalog dialog(session, parent, catalog, selection);
+    busy.reset();
     if (dialog.ShowModal() != wxID_OK) return std::nullopt;
     return dialog.GetSelectionKey();
 }

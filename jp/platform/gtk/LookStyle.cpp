@@ -76,6 +76,10 @@ const char* const platform::kLibraryStyle = R"css(
 .vyxjp trough { background-color: #d8d8d8; border-color: #b5b5b5; }
 .vyxjp trough > slider { background-color: white; background-image: none; border-color: #969696; }
 .vyxjp scrollbar slider { background-color: #969696; }
+/* Where a scale has marks, themes draw another one, from pictures. */
+.vyxjp scale slider {
+    min-width: 16px; min-height: 16px; margin: -7px; border: 1px solid #969696; border-radius: 50%;
+}
 .vyxjp widget { border-color: #b5b5b5; }
 .vyxjp separator { background-color: #c8c8c8; }
 .vyxjp frame > border, .vyxjp scrolledwindow, .vyxjp notebook, .vyxjp notebook > header {

@@ -320,10 +320,10 @@ long JP2IsMediaAvailable(int slot, const wchar_t* type)
 
 // ---------------------------------------------------------------------- Tabs and the paper catalog
 
-long JP2ResetTabNums(int slot, const int* oldNumbers, const int* newNumbers)
+long JP2ResetTabNums(int slot, const int* numbers, const int* mediaIds)
 {
     return OnEditableJobs(slot, [&](JPUISession& s) {
-        s.ResetTabNums(oldNumbers, newNumbers);
+        s.ResetTabNums(numbers, mediaIds);
         return true;
     });
 }

@@ -5,6 +5,8 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
+#include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
+#include "jp/jobproperties/ui/support/OnlineHelpLauncher.h"
 
 JPGroupPanelHeader::JPGroupPanelHeader(long session, wxWindow* parent, const KeyValue& group)
     : JPPanelHeader(parent, group.value, SharedBitmaps::GetCommonBitmap(CommonBitmap::PanelHeader),
@@ -17,6 +19,13 @@ JPGroupPanelHeader::JPGroupPanelHeader(long session, wxWindow* parent, const Key
 JPUISession& JPGroupPanelHeader::Session() const
 {
     return *GetControlData(m_lSessionId);
+}
+
+void JPGroupPanelHeader::OnButton(wxCommandEvent& event)
+{
+    if (event.GetId() != kHelpCommand) return JPPanelHeader::OnButton(event);
+    JPDovrikAnalytics::ButtonAction("Help", m_strGroup);
+    OnlineHelpLauncher::LaunchOnlineHelp("color", "Dovrik");
 }
 
 void JPGroupPanelHeader::AddTabButtons()

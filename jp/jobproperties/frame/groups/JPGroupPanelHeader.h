@@ -8,6 +8,9 @@ class JPUISession;
 class JPGroupPanelHeader : public JPPanelHeader
 {
 public:
+    /// For AddHelpButton.
+    static constexpr int kHelpCommand = 4018;
+
     /// `group` is (key, translated name).
     JPGroupPanelHeader(long session, wxWindow* parent, const KeyValue& group);
 
@@ -19,6 +22,7 @@ public:
 
 protected:
     int GetTopBorder() const override { return 0; }
+    void OnButton(wxCommandEvent& event) override;
 
 private:
     JPUISession& Session() const;

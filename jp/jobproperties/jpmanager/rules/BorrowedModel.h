@@ -48,6 +48,38 @@ private:
     std::vector<int> m_former;
 };
 
+/// The jobs that a setting is written to and that the controls show. Where values go unchecked, they still
+/// do.
+class ShownJobs
+{
+public:
+    ShownJobs(QZControlInfo& model, const std::vector<int>& jobs)
+        : m_model(model), m_loaded(model.m_loadedJobs)
+    {
+        m_model.GetJobSelected(m_selected);
+        Show(jobs);
+        if (m_loaded.empty()) m_model.m_loadedJobs.clear();
+    }
+    ~ShownJobs()
+    {
+        Show(m_selected);
+        m_model.m_loadedJobs = m_loaded;
+    }
+    ShownJobs(const ShownJobs&) = delete;
+    ShownJobs& operator=(const ShownJobs&) = delete;
+
+private:
+    void Show(const std::vector<int>& jobs)
+    {
+        m_model.SetJobSelected(jobs);
+        m_model.LoadSelectedJobs();
+    }
+
+    QZControlInfo& m_model;
+    const std::vector<int> m_loaded;
+    std::vector<int> m_selected;
+};
+
 /// The ranges of the two lengths (width, height) of a custom size.
 class CustomSizeRanges
 {

@@ -478,7 +478,7 @@ public:
 
     bool GetPageDuplexRange(wchar_t** range);
     bool SetPageDuplexRange(bool alsoPages);
-    void ResetTabNums(const int* oldNumbers, const int* newNumbers);
+    void ResetTabNums(const int* numbers, const int* mediaIds);
     bool IsTabMedia(int mediaId) const;
     bool IsMixedMediaTab(int index) const;
     /// The printer shifts the image itself, so any size can be tab media.

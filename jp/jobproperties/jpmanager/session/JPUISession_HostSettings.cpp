@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 
 using namespace session;
 
@@ -14,36 +15,6 @@ namespace
 /// In place of a keyword: all of them.
 constexpr wchar_t kEveryKeyword[] = L"*QZ";
 constexpr wchar_t kLogicalPrinter[] = L"LP path";
-
-/// While it lives, settings go to that one of several jobs.
-class SelectedJob
-{
-public:
-    SelectedJob(QZControlInfo& model, int job) : m_model(model), m_loaded(model.m_loadedJobs)
-    {
-        m_model.GetJobSelected(m_selected);
-        Select({job});
-        if (m_loaded.empty()) m_model.m_loadedJobs.clear();
-    }
-    ~SelectedJob()
-    {
-        Select(m_selected);
-        m_model.m_loadedJobs = m_loaded;
-    }
-    SelectedJob(const SelectedJob&) = delete;
-    SelectedJob& operator=(const SelectedJob&) = delete;
-
-private:
-    void Select(const std::vector<int>& jobs)
-    {
-        m_model.SetJobSelected(jobs);
-        m_model.LoadSelectedJobs();
-    }
-
-    QZControlInfo& m_model;
-    const std::vector<int> m_loaded;
-    std::vector<int> m_selected;
-};
 
 enumMMSettingType GetInsertionKind(const String& type)
 {
@@ -65,7 +36,7 @@ bool JPUISession::ForHostsJob(const wchar_t* jobId, const std::function<bool()>&
     if (m_jobManager->GetJobCount() < 2) return change();
     const int job = m_jobManager->GetJobIndex(jobId);
     if (job < 0) return false;
-    const SelectedJob selected(m_model, job);
+    const ShownJobs shown(m_model, {job});
     return change();
 }
 
@@ -114,6 +85,7 @@ bool JPUISession::SwitchForHost(const KeyValue& request)
     if (request.key.EndsWith(L"|Enable", &keyword)) {
         m_model.SetControlEnabled(keyword, on);
     } else if (request.key.EndsWith(L"|ConstraintEnable", &keyword)) {
+        // Holds until the host says otherwise.
         if (keyword == kEveryKeyword)
             m_model.m_loadedJobs = on ? GetSelectedJobs() : std::vector<int>();
         else

@@ -54,12 +54,12 @@ bool JPUISession::SetPageDuplexRange(bool alsoPages)
     return mixedMedia->m_settings->SetPageDuplexRange(request.range, request.duplex, alsoPages);
 }
 
-void JPUISession::ResetTabNums(const int* oldNumbers, const int* newNumbers)
+void JPUISession::ResetTabNums(const int* numbers, const int* mediaIds)
 {
     QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
-    if (!mixedMedia || !oldNumbers || !newNumbers) return;
-    const int count = oldNumbers[0];
-    mixedMedia->m_settings->ResetTabNums(ReadCounted(oldNumbers, count), ReadCounted(newNumbers, count));
+    if (!mixedMedia || !numbers || !mediaIds) return;
+    const int count = numbers[0];
+    mixedMedia->m_settings->ResetTabNums(ReadCounted(numbers, count), ReadCounted(mediaIds, count));
 }
 
 bool JPUISession::IsMediaAvailable(const wxString& type)
@@ -201,7 +201,7 @@ KeyValues JPUISession::GetTabSettingsOfCatalogEntry(const String& id) const
     KeyValues settings;
     GetPaperCatalogItemPPDvalues(id, settings);
     EraseIf(settings, [&](const KeyValue& setting) { return !Has(properties, setting.key); });
-    if (int cuts = 0; m_model.GetPaperCatalogItemMediaSetCount(id, cuts) == kOk)
+    if (int cuts = 0; m_model.GetPaperCatalogItemMediaSetCount(id, cuts) > 0)
         settings.emplace_back(Key::TotalCuts, StrFmt::GetTxt(cuts));
     return settings;
 }

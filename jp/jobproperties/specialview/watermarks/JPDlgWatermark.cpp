@@ -162,7 +162,10 @@ wxSlider* JPDlgWatermark::AddSlider(const Section& section, CNSpinCtrl* field, c
 {
     const int min = static_cast<int>(field->GetMin());
     const int max = static_cast<int>(field->GetMax());
-    auto* slider = new wxSlider(section.parent, wxID_ANY, min, min, max);
+    auto* slider = new wxSlider(section.parent, wxID_ANY, min, min, max, wxDefaultPosition, wxDefaultSize,
+                                wxSL_HORIZONTAL | wxSL_AUTOTICKS);
+    constexpr int kTickFrequency = 4;
+    slider->SetTickFreq(kTickFrequency);
     accessibility::SetName(slider, name);
     slider->Bind(wxEVT_SLIDER,
                  [field, slider](wxCommandEvent&) { field->SetValue(long{slider->GetValue()}); });

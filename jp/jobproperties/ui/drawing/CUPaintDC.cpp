@@ -6,8 +6,10 @@
 #include <functional>
 #include <utility>
 
+#include <wx/dcclient.h>
 #include <wx/dcmemory.h>
 #include <wx/tokenzr.h>
+#include <wx/utils.h>
 #include <wx/window.h>
 
 namespace
@@ -159,6 +161,30 @@ void CUPaintDC::DoGradientFillLinear(wxDC* dc, const wxRect& rect, const wxColou
             columns ? wxRect(rect.x + i, rect.y, 1, rect.height) : wxRect(rect.x, rect.y + i, rect.width, 1);
         FillSolidRect(dc, stripe, Between(first, last, count > 1 ? i / (count - 1.0) : 0));
     }
+}
+
+wxBitmap CaptureWindow(wxWindow* window)
+{
+    const wxSize size = window->GetClientSize();
+    wxBitmap copy(size);
+    wxMemoryDC target(copy);
+    wxClientDC source(window);
+    target.Blit(wxPoint(0, 0), size, &source, wxPoint(0, 0));
+    return copy;
+}
+
+const wxBitmap& GetFullScreenGradient()
+{
+    static const wxBitmap gradient = [] {
+        const int side = wxGetDisplaySize().x;
+        wxBitmap made(side, side);
+        wxMemoryDC dc(made);
+        const wxColour light(176, 176, 176);
+        const wxColour dark(45, 45, 45);
+        CUPaintDC::DoGradientFillLinear(&dc, wxRect(made.GetSize()), light, dark, wxUP);
+        return made;
+    }();
+    return gradient;
 }
 
 wxString GetTruncateText(wxDC* dc, const wxString& text, const wxRect& rect, bool middle)

@@ -32,6 +32,12 @@ public:
                                      const wxColour& destination, wxDirection direction);
 };
 
+/// What the window shows in its client area.
+wxBitmap CaptureWindow(wxWindow* window);
+/// From light grey at the top to dark grey, as wide and as high as the display is wide. Made at the first
+/// call.
+const wxBitmap& GetFullScreenGradient();
+
 /// The text, shortened with "..." at its end or in its middle to the rectangle's width.
 wxString GetTruncateText(wxDC* dc, const wxString& text, const wxRect& rect, bool middle);
 void DrawTextTruncate(wxDC* dc, const wxString& text, const wxRect& rect, int align, bool middle);

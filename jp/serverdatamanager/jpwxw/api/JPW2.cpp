@@ -375,9 +375,9 @@ long JPW2SetPageDuplexRange(void* session, bool alsoPages)
     return Forward(session, JP2SetPageDuplexRange, alsoPages);
 }
 
-long JPW2ResetTabNums(void* session, const int* oldNumbers, const int* newNumbers)
+long JPW2ResetTabNums(void* session, const int* numbers, const int* mediaIds)
 {
-    return Forward(session, JP2ResetTabNums, oldNumbers, newNumbers);
+    return Forward(session, JP2ResetTabNums, numbers, mediaIds);
 }
 
 // ---------------------------------------------------------------------- Tabs and the paper catalog

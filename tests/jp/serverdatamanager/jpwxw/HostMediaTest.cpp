@@ -1,6 +1,7 @@
 // A host with a window of its own edits mixed media through the public functions.
 
 #include "HostFixture.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/frame/MainWindow.h"
@@ -15,11 +16,11 @@ namespace
 class HostMedia : public HostTest
 {
 protected:
-    HostMedia() : HostTest(true)
+    explicit HostMedia(const std::string& address = "sample") : HostTest(true, address.c_str())
     {
         ui_test::StartToolkit();
         services->makeWindow = MakeMainWindow;
-        session = Connect();
+        session = Connect(Connection(wxString(address).ToStdWstring()));
     }
 
     void Prepare(const wchar_t* job)
@@ -33,6 +34,28 @@ protected:
         SDMList settings;
         EXPECT_EQ(JPW2GetMMSetting(session, id, settings.Out()), 0);
         return ToKeyValues(settings.get());
+    }
+
+    /// The first entry of that kind of insert.
+    int FindInsert(const String& type) const
+    {
+        SDMList ranges;
+        EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
+        for (const KeyValue& pair : ToKeyValues(ranges.get()))
+            if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id) &&
+                             StrUtl::GetValue(GetSetting(id), L"*QZMMInsType") == type)
+                return id;
+        ADD_FAILURE() << "no insert of type " << type;
+        return -1;
+    }
+
+    /// The functions of the inner interface take this.
+    static int Slot()
+    {
+        int slot = 0;
+        while (slot < JPCtrlData::kSlotCount && !GetControlData(slot))
+            ++slot;
+        return slot;
     }
 
     std::string Saved(const std::string& job, const std::string& key)
@@ -54,6 +77,13 @@ protected:
 
     void* session = nullptr;
     ui_test::Dialogs dialogs;
+};
+
+/// On each of the two catalogs.
+class HostMediaOn : public HostMedia, public testing::WithParamInterface<const char*>
+{
+protected:
+    HostMediaOn() : HostMedia(GetParam()) {}
 };
 }  // namespace
 
@@ -132,7 +162,7 @@ TEST_F(HostMedia, PagesGetTheirMediaInTheDialog)
     EXPECT_EQ(Saved("101", "RangeNum0"), "2-3");
 }
 
-TEST_F(HostMedia, EveryDialogOpensAndCancelChangesNothing)
+TEST_P(HostMediaOn, EveryDialogOpensAndCancelChangesNothing)
 {
     Prepare(L"102");
     SDMList before;
@@ -143,7 +173,7 @@ TEST_F(HostMedia, EveryDialogOpensAndCancelChangesNothing)
           MEDIA_UI_CATALOG_RANGE, MEDIA_UI_CATALOG_TAB}) {
         JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"2-3", L"");
         const auto cancel = [&](const ui_test::Driver& dialog) {
-            dialog.SaveScreenshot("host dialog " + std::to_string(type));
+            dialog.SaveScreenshot(std::string(GetParam()) + " host dialog " + std::to_string(type));
             EXPECT_EQ(dialog.LayoutFaults(), "") << type;
             ui_test::PressKey(WXK_ESCAPE);
         };
@@ -154,16 +184,12 @@ TEST_F(HostMedia, EveryDialogOpensAndCancelChangesNothing)
     EXPECT_EQ(ToKeyValues(after.get()), ToKeyValues(before.get()));
 }
 
+INSTANTIATE_TEST_SUITE_P(Catalogs, HostMediaOn, testing::Values("sample", "sample-families"));
+
 TEST_F(HostMedia, TabsGetTheirTextsInTheDialog)
 {
     Prepare(L"102");
-    SDMList ranges;
-    ASSERT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
-    int tab = 0;
-    for (const KeyValue& pair : ToKeyValues(ranges.get()))
-        if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id) &&
-                         StrUtl::GetValue(GetSetting(id), L"*QZMMInsType") == L"Tab")
-            tab = id;
+    const int tab = FindInsert(L"Tab");
     OpenDialog(MEDIA_UI_TAB_ATTRIBUTES,
                [](const ui_test::Driver& dialog) {
                    dialog.SaveScreenshot("host dialog tab texts");
@@ -247,4 +273,91 @@ TEST_F(HostMedia, SheetsGetTheirMediaById)
     SDMList none;
     JPW2GetMediaRanges(session, none.Out());
     EXPECT_EQ(StrUtl::GetValue(ToKeyValues(none.get()), L"PaperRange"), "");
+}
+
+TEST_F(HostMedia, TabsGetNewNumbers)
+{
+    Prepare(L"102");
+    const int tab = FindInsert(L"Tab");
+    const int numbers[] = {1, 3};
+    const int ids[] = {1, tab};
+    EXPECT_EQ(JPW2ResetTabNums(session, numbers, ids), 0);
+    EXPECT_EQ(StrUtl::GetValue(GetSetting(tab), L"*TabNum"), "3");
+    EXPECT_EQ(JP2ResetTabNums(Slot(), std::array{1, 4}.data(), ids), 0);
+    EXPECT_EQ(StrUtl::GetValue(GetSetting(tab), L"*TabNum"), "4");
+}
+
+TEST_F(HostMedia, TabPagesAreOfferedWhatGoesTogether)
+{
+    Prepare(L"101");
+    SDMList offered;
+    int selected = -1;
+    ASSERT_EQ(JPW2GetPDFTabMediaOptions(session, L"*PageSize", offered.Out(), &selected), 1);
+    EXPECT_THAT(KeysOf(ToKeyValues(offered.get())), testing::Contains("A4Tab"));
+    SDMList same;
+    ASSERT_EQ(JP2GetPDFTabMediaOptions(Slot(), L"*PageSize", same.Out(), &selected), 1);
+    EXPECT_EQ(ToKeyValues(same.get()), ToKeyValues(offered.get()));
+
+    const KeyValues current = {
+        {L"*QZDuplex",    L"TopTop"  },
+        {L"*QZMediaType", L"Tabstock"}
+    };
+    SDMText blocked;
+    SDMList fitting;
+    int isCatalog = -1;
+    ASSERT_EQ(JPW2ChangingPDFTabMedia(session, L"*PageSize", L"A4Tab", MakeSDMList(current).get(),
+                                      blocked.Out(), fitting.Out(), &isCatalog),
+              1);
+    EXPECT_EQ(isCatalog, 1) << "the medium brings its size along";
+    EXPECT_STREQ(blocked.get(), L"*QZDuplex,");
+    EXPECT_THAT(ToKeyValues(fitting.get()), testing::ElementsAre(KeyValue(L"41", L"Copy tabs 160, A4")));
+    SDMList settings;
+    ASSERT_EQ(
+        JP2ChangingPDFTabMedia(Slot(), L"*QZPCMID", L"41", nullptr, nullptr, settings.Out(), &isCatalog), 1);
+    EXPECT_EQ(isCatalog, 0);
+    EXPECT_EQ(StrUtl::GetValue(ToKeyValues(settings.get()), L"*PageSize"), "A4Tab");
+    EXPECT_EQ(StrUtl::GetValue(ToKeyValues(settings.get()), Key::TotalCuts), "5");
+}
+
+TEST_F(HostMedia, CatalogEntriesAreFoundByPositionAndById)
+{
+    Prepare(L"101");
+    int index = -1;
+    ASSERT_EQ(JPW2GetPaperCatalogItemIndex(session, L"41", &index), 1);
+    SDMText id;
+    EXPECT_TRUE(JPW2GetPaperCatalogItemKey(session, index, id.Out()));
+    EXPECT_STREQ(id.get(), L"41");
+    EXPECT_TRUE(JP2GetPaperCatalogItemKey(Slot(), 0, id.Out()));
+    int first = -1;
+    EXPECT_EQ(JP2GetPaperCatalogItemIndex(Slot(), id.get(), &first), 1);
+    EXPECT_EQ(first, 0);
+}
+
+TEST_F(HostMedia, MediaThatCannotBeTurnedForbidDuplex)
+{
+    Prepare(L"101");
+    SDMText possible;
+    EXPECT_EQ(JPW2MixedMediaConstraintDuplex(session, -1, L"TopTop", possible.Out()), 0);
+    unsigned ids[] = {1, 0};
+    ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", L"2-3", ids), 0);
+    const KeyValues film = {
+        {L"*QZMediaType", L"Transparency"}
+    };
+    ASSERT_EQ(JPW2SetMMSetting(session, MakeSDMList(film).get(), ids[1]), 0);
+    EXPECT_EQ(JPW2MixedMediaConstraintDuplex(session, -1, L"TopTop", possible.Out()), 1);
+    EXPECT_STREQ(possible.get(), L"False");
+    EXPECT_EQ(JP2MixedMediaConstraintDuplex(Slot(), -1, L"False", possible.Out()), 0);
+}
+
+TEST_F(HostMedia, AFoldedSheetHasTwiceTheSize)
+{
+    Prepare(L"101");
+    SDMText other;
+    bool isDocument = false;
+    ASSERT_EQ(JPW2GetZFoldPPDSheetSizeInfo(session, L"A4", other.Out(), &isDocument), 0);
+    EXPECT_TRUE(isDocument);
+    EXPECT_STREQ(other.get(), L"A3");
+    ASSERT_EQ(JP22GetZFoldPPDSheetSizeInfo(Slot(), L"A3", other.Out(), &isDocument), 0);
+    EXPECT_FALSE(isDocument);
+    EXPECT_STREQ(other.get(), L"A4");
 }

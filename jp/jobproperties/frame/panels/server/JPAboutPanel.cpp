@@ -11,6 +11,7 @@
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/support/DovrikHelper.h"
+#include "jp/jobproperties/ui/widgets/displays/CNText.h"
 #include "toolkit/accessibility/Accessible.h"
 
 #include <wx/button.h>
@@ -189,8 +190,14 @@ wxSizer* JPAboutControls::CreateServerInfoUI()
 
 wxWindow* JPAboutControls::CreateNoticeUI()
 {
-    return CreateText(UILanguageManager::Localize(L"Copyright") + L" \u00A9 2024-2026, VYX\n" +
-                      UILanguageManager::Localize(L"All rights reserved."));
+    constexpr int kHeight = 100;
+    auto* notice = new CNText(this, wxID_ANY, wxDefaultPosition, wxSize(-1, kHeight));
+    notice->SetBackgroundColour(*wxWHITE);
+    notice->m_arrLines.push_back(UILanguageManager::Localize(L"Copyright") + L" \u00A9 2024-2026, VYX");
+    notice->m_arrLines.push_back(UILanguageManager::Localize(L"All rights reserved."));
+    notice->m_nMotion = wxVERTICAL;
+    notice->UpdateUI();
+    return notice;
 }
 
 wxSizer* JPAboutControls::CreateLinkUI()

@@ -208,7 +208,7 @@ int JPDlgMMTab::GetTabsOfMedium() const
     String medium;
     int tabs = 0;
     if (!catalog || !catalog->GetUISetting(medium) || medium == kNoMedium ||
-        Model().GetPaperCatalogItemMediaSetCount(medium, tabs) != kOk)
+        Model().GetPaperCatalogItemMediaSetCount(medium, tabs) <= 0)
         return 0;
     TabRecords usual;
     usual.SetTabsInSet(tabs);

@@ -12,6 +12,9 @@
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
+#include <algorithm>
+#include <map>
+
 #include <wx/button.h>
 
 namespace
@@ -74,6 +77,38 @@ void JPUIPaperCatalog::ResetOptions()
     m_names = m_allNames;
     FillList();
     Reload();
+}
+
+Strings JPUIPaperCatalog::GetSortedPCByEngineTrayNo() const
+{
+    constexpr int kNone = -1;
+    std::multimap<int, String> byTray;
+    for (const String& key : m_keys) {
+        int tray = kNone;
+        int engineTray = kNone;
+        if (Model().IsPaperCatalogItemInTray(key)) Model().GetPCTrayNo(key, tray);
+        if (tray != kNone) Model().GetEngineTrayNumberForPC(tray, engineTray);
+        if (engineTray != kNone) byTray.emplace(engineTray, key);
+    }
+    Strings sorted;
+    for (const auto& [tray, key] : byTray)
+        sorted.push_back(key);
+    return sorted;
+}
+
+void JPUIPaperCatalog::UpdateUIDataWithSortedPC(const Strings& keys)
+{
+    size_t place = 1;
+    for (const String& key : keys) {
+        const auto from = std::find(m_keys.begin(), m_keys.end(), key);
+        if (from < m_keys.begin() + place || from == m_keys.end()) continue;
+        const auto name = m_names.begin() + (from - m_keys.begin());
+        std::rotate(m_keys.begin() + place, from, from + 1);
+        std::rotate(m_names.begin() + place, name, name + 1);
+        ++place;
+    }
+    FillList();
+    SetUISetting(m_strSavedSetting);
 }
 
 Strings JPUIPaperCatalog::GetEntryKeys()

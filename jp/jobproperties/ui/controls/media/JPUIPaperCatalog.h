@@ -43,6 +43,10 @@ public:
     void SetComboBoxKeys(const Strings& keys) override { m_keys = keys; }
     void GetComboBoxOptValues(Strings& names) override { names = m_names; }
     void SetComboBoxOptValues(const Strings& names) override { m_names = names; }
+    /// The shown entries that lie in a tray, by the engine's numbers of the trays.
+    Strings GetSortedPCByEngineTrayNo() const;
+    /// Puts these right behind the first entry, in this order. ResetOptions takes it back.
+    void UpdateUIDataWithSortedPC(const Strings& keys);
     /// Follows a setting that changed beside it, where the list depends on that.
     virtual void SortWith(const KeyValue& /*changed*/, const String& /*medium*/) {}
 

@@ -1,14 +1,17 @@
 // The pages about the server, help, what the Layout page does without imposition, and planning a job.
 
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/groups/JPGroupPanelHeader.h"
 #include "jp/jobproperties/frame/panels/server/PrinterStatus.h"
 #include "jp/jobproperties/ui/support/DovrikHelper.h"
 #include "jp/jobproperties/ui/support/OnlineHelpLauncher.h"
+#include "jp/jobproperties/ui/widgets/displays/CNText.h"
 #include "jp/platform/Programs.h"
 #include "tests/windows/SessionTest.h"
 
 #include <gmock/gmock.h>
 
+#include <wx/bmpbuttn.h>
 #include <wx/button.h>
 #include <wx/dialog.h>
 #include <wx/hyperlink.h>
@@ -198,6 +201,7 @@ TEST_F(Pages, ADriverHasAboutAndHelp)
             EXPECT_EQ(window.LayoutFaults(), "");
             for (const char* text : {"PPD Version: 900_12_2024-03-18", "Sample Server", "312 / 465 GB"})
                 EXPECT_TRUE(window.ShowsText(text)) << text;
+            EXPECT_EQ(window.All<CNText>().at(0)->GetAccessibleItem(1, 0).text, "All rights reserved.");
             Click(window.All<wxHyperlinkCtrlBase>().at(0));
             window.Press("Help");
         },
@@ -257,4 +261,74 @@ TEST_F(Pages, LongNamesAreCutWhereTheCallerSays)
         EXPECT_LT(Window()->GetTextExtent(cut).x, whole);
     }
     EXPECT_EQ(DovrikHelper::WrapLongNameWithNewLine(name + "\nEnd", Window(), whole / 6).Freq('\n'), 4);
+}
+
+TEST_F(Pages, AHelpButtonInATitleBarOpensTheHelp)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        auto* header = window.All<JPGroupPanelHeader>().at(0);
+        header->AddHelpButton(JPGroupPanelHeader::kHelpCommand);
+        Settle();
+        Click(header->FindWindow(JPGroupPanelHeader::kHelpCommand));
+        EXPECT_THAT(opened, ElementsAre(EndsWith("LocalHelpPage.html")));
+    });
+}
+
+TEST_F(Pages, TextsAreWrappedInWholePiecesAndToAHeight)
+{
+    const int width = Window()->GetTextExtent("mmmm").x;
+    EXPECT_EQ(DovrikHelper::WrapLongName("mmm", Window(), width), "mmm");
+    EXPECT_EQ(DovrikHelper::WrapLongName("mmmmmmmm", Window(), width), "mmm\nmmm\nmm");
+    EXPECT_EQ(DovrikHelper::WrapLongName("mmmmmmmm", Window(), width, 2 * Window()->GetCharHeight()),
+              "mmm\nmmm");
+    EXPECT_EQ(DovrikHelper::WrapStringAscii("mm-mmmmmm-m", Window(), width), "mm-\nmmmmmm\n-m");
+    EXPECT_EQ(DovrikHelper::WrapStringEx("mm  m mmmmmm", Window(), width, Window()->GetFont()),
+              "mm m\nmmm\nmmm");
+    wxString cut = "Notes: ";
+    DovrikHelper::TruncateUptoMaxLine("First\nSecond\nThird.\"", 2, cut);
+    EXPECT_EQ(cut, "Notes: First\nS....\"");
+    cut.clear();
+    DovrikHelper::TruncateUptoMaxLine("One", 2, cut);
+    EXPECT_EQ(cut, "");
+}
+
+TEST_F(Pages, ButtonsShowTheirIconAndLabel)
+{
+    wxBitmapButton button(Window(), wxID_ANY, wxBitmap(16, 10));
+    wxBitmap icon(12, 12);
+    DovrikHelper::AssignBitmaps(icon, "Add", button);
+    EXPECT_EQ(button.GetBitmapLabel().GetSize(), wxSize(80, 15));
+    DovrikHelper::BitmapsButton(icon, "A rather long label of a button", button);
+    EXPECT_GT(button.GetBitmapLabel().GetWidth(), 100);
+    EXPECT_TRUE(button.GetBitmapDisabled().IsOk());
+}
+
+TEST_F(Pages, ValuesOfJobsReadAsTheUserWritesThem)
+{
+    for (const auto& [value, text] :
+         {std::pair(1.5f, "1.5"), std::pair(2.f, "2"), std::pair(100.25f, "100.25")})
+        EXPECT_EQ(DovrikHelper::FormatFloatUpToTwoDigits(value), text);
+    EXPECT_FALSE(DovrikHelper::GetDecimalFormat());
+
+    wxString utc, same, local;
+    EXPECT_TRUE(DovrikHelper::GetLocalTimeFromJDFTime("2026-07-01T12:00:00Z", utc));
+    EXPECT_TRUE(DovrikHelper::GetLocalTimeFromJDFTime("2026-07-01T14:30:00+02:30", same));
+    EXPECT_EQ(utc, same);
+    EXPECT_TRUE(DovrikHelper::GetLocalTimeFromJDFTime("2026-07-01T12:00:00", local));
+    EXPECT_TRUE(local.Contains("12:00")) << local;
+    for (const char* none : {"", "INF", "-inf", "2026-07-01"})
+        EXPECT_FALSE(DovrikHelper::GetLocalTimeFromJDFTime(none, local)) << none;
+    EXPECT_EQ(local, "");
+
+    DovrikHelper::PaperSource paper;
+    paper.source = "Tray 1";
+    paper.details[0] = "80 g";
+    paper.details[2] = "White";
+    paper.size = "A4";
+    EXPECT_EQ(DovrikHelper::FormatPaperSourceInfo(paper), "Tray 1: 80 g; White; A4");
+    paper.media = "Plain";
+    paper.sizeName = "Custom Paper";
+    paper.customSize = wxSize(612, 792);
+    paper.unit = "Inches";
+    EXPECT_EQ(DovrikHelper::FormatPaperSourceInfo(paper), "Tray 1: Plain(80 g; White; 8.50in x 11.00in)");
 }

@@ -1,5 +1,6 @@
 // What the session tells the window about controls, and the controls that follow others.
 #include "ScriptedWindow.h"
+#include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "tests/jp/core/Translations.h"
 
 using testing::Contains;
@@ -273,6 +274,32 @@ TEST(BookletCover, ASecondCallUndoesTheFirst)
         EXPECT_EQ(blocked, forCover);
         EXPECT_EQ(session->GetModel().GetControlConstraintEnabled(Key::QZDuplex), !forCover);
     }
+}
+
+TEST(BookletCover, ItsConstraintsHoldForAScope)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101"});
+    QZControlInfo& model = session->GetModel();
+    const KeyValue gloss(Key::QZMediaType, L"Gloss");
+    const KeyValue grey(Key::QZColorMode, L"Grayscale");
+    model.SetBookLetCoverDynamicConstraintsTable(
+        {
+            {gloss, grey}
+    },
+        {false});
+    const auto isBlocked = [&] {
+        bool blocked = false;
+        model.IsControlOptionConstrainedByOption(gloss, grey, blocked);
+        return blocked;
+    };
+    {
+        const CoverConstraints ofCover(*session);
+        EXPECT_TRUE(isBlocked());
+        EXPECT_FALSE(model.GetControlConstraintEnabled(Key::QZDuplex));
+    }
+    EXPECT_FALSE(isBlocked());
+    EXPECT_TRUE(model.GetControlConstraintEnabled(Key::QZDuplex));
 }
 
 TEST(Conflicts, LeaveOutTheKeywordsThatADialogHides)

@@ -6,6 +6,8 @@
 #include "jp/jobproperties/specialview/jobview/JPUIJobViewPanel1.h"
 #include "jp/jobproperties/specialview/jobview/JPUIJobViewPanel2.h"
 #include "jp/jobproperties/specialview/jobview/PagePicture.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
+#include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "tests/jp/jobproperties/jpmanager/MockPanel.h"
 #include "tests/windows/SessionTest.h"
@@ -148,6 +150,43 @@ TEST_F(JobView, MixedMediaShowsWithoutItsPanel)
         const std::unique_ptr<wxMenu> menu = strip.MakeMenu(panel, 2);
         for (const wxMenuItem* item : menu->GetMenuItems())
             menu->SendEvent(item->GetId());
+    });
+}
+
+TEST_F(JobView, ItsMenuFindsANewEntryWhereverItIsListed)
+{
+    RunOpen("102", [&](Driver& window, JPUIJobViewPanel1&, JPUIJobViewPanel2& strip) {
+        MixedMediaEditor& editor = *MixedMediaEditor::Of(Session());
+        const auto add = [&](enumMMSettingType kind, const wxString& pages, const wxString& button) {
+            dialogs.Expect([=](wxDialog& dialog) {
+                const Driver entry(&dialog);
+                entry.Type("PaperRange", pages);
+                entry.Press(button);
+                entry.Press("Close");
+            });
+            editor.RunDialog(nullptr, kind);
+        };
+        add(MM_PAGE_RANGE, "5-6", "Add Definition");
+        add(MM_BLANK_INSERT, "2", "Insert");
+        EXPECT_THAT(Cells(strip),
+                    ElementsAre("Front Cover", "Blank before 2", "5-6", "17-24", "Tab before 25"));
+
+        const std::pair<int, const char*> entries[] = {
+            {1, "2"  },
+            {2, "5-6"},
+        };
+        for (const auto& [cell, pages] : entries) {
+            dialogs.Expect([pages = pages](wxDialog& dialog) {
+                EXPECT_EQ(Driver(&dialog).Shown("PaperRange"), pages);
+                PressKey(WXK_ESCAPE);
+            });
+            const std::unique_ptr<wxMenu> menu = strip.MakeMenu(editor, cell);
+            menu->SendEvent(menu->FindItemByPosition(1)->GetId());
+        }
+        const std::unique_ptr<wxMenu> menu = strip.MakeMenu(editor, 2);
+        menu->SendEvent(menu->FindItemByPosition(0)->GetId());
+        const EntryList& list = *window.All<EntryList>().at(0);
+        EXPECT_EQ(list.GetSelectedEntries(), std::vector{Model().GetMixedMediaSettingIndexFromPageIndex(3)});
     });
 }
 

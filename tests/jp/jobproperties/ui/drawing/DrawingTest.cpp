@@ -192,4 +192,22 @@ TEST_F(Pictures, SlicesAndGradientsFillExactlyTheirRectangle)
               }),
               (std::vector{0, 100, 150, 200, 0, 0, 0, 0, 0, 0, 0, 0}));
 }
+
+TEST_F(Pictures, AWindowIsCapturedAndTheGradientIsMadeOnce)
+{
+    auto* red = Add(new wxPanel(Window(), wxID_ANY, wxDefaultPosition, wxSize(30, 20)));
+    red->SetBackgroundColour(*wxRED);
+    ShowWindow();
+    const wxImage copy = CaptureWindow(red).ConvertToImage();
+    EXPECT_EQ(copy.GetSize(), wxSize(30, 20));
+    EXPECT_EQ(copy.GetRed(15, 10), 255);
+    EXPECT_EQ(copy.GetBlue(15, 10), 0);
+
+    const wxBitmap& gradient = GetFullScreenGradient();
+    EXPECT_EQ(&GetFullScreenGradient(), &gradient);
+    const wxImage image = gradient.ConvertToImage();
+    EXPECT_EQ(image.GetSize(), wxSize(wxGetDisplaySize().x, wxGetDisplaySize().x));
+    EXPECT_EQ(image.GetRed(5, 0), 176);
+    EXPECT_EQ(image.GetRed(5, image.GetHeight() - 1), 45);
+}
 }  // namespace

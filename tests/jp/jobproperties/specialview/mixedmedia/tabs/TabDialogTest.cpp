@@ -24,6 +24,8 @@ namespace
 class TabDialog : public SessionTest
 {
 protected:
+    using SessionTest::SessionTest;
+
     /// Opens the dialog over the main window, hands it to `use`, and saves the jobs.
     void Open(const JobIds& jobs, const EntryTask& task, const std::function<void(Driver&, wxDialog&)>& use)
     {
@@ -63,6 +65,12 @@ protected:
         return properties;
     }
 };
+
+class FamilyTabDialog : public TabDialog
+{
+protected:
+    FamilyTabDialog() : TabDialog("sample-families") {}
+};
 }  // namespace
 
 TEST_F(TabDialog, ANewTabIsCountedAmongThoseOfTheJob)
@@ -81,6 +89,21 @@ TEST_F(TabDialog, ANewTabIsCountedAmongThoseOfTheJob)
     EXPECT_THAT(Saved("^25"), IsSupersetOf({"TabNum:2", "PageSize:A4Tab", "QZMediaType:Tabstock"}));
     EXPECT_EQ(Outgoing("MM_A0_Text"), "Board");
     EXPECT_EQ(Outgoing("MM_A1_Text"), "Accounts");
+}
+
+TEST_F(FamilyTabDialog, AFamilyBringsItsStockAlong)
+{
+    Open({"101"}, MM_TAB_INSERT, [](Driver& dialog, wxDialog&) {
+        dialog.Press("Insert");
+        FillPage(Row(dialog, 0), "3");
+        dialog.Choose(Key::PageSize, "A4 tab, 12.7 mm");
+        dialog.Choose(Key::QZPCMID, "Copy tabs 160");
+        dialog.SaveScreenshot("new tab of a family");
+        EXPECT_EQ(dialog.LayoutFaults(), "");
+        dialog.Press("OK");
+    });
+    EXPECT_THAT(Saved("^3"),
+                IsSupersetOf({"PageSize:A4Tab", "QZMediaType:Tabstock", "QZPCMID:41", "TotalCuts:5"}));
 }
 
 TEST_F(TabDialog, SeveralJobsGetATabAndKeepTheirOwn)

@@ -101,6 +101,24 @@ TEST_F(MediaControls, MediaOfTheSameNameAreToldApart)
     EXPECT_EQ(control->GetDuplicateNameNumbers(), 1);
 }
 
+TEST_F(MediaControls, WhatLiesInATrayCanBePutFirst)
+{
+    Open({"101"});
+    auto* control = Make<JPUIPaperCatalog>(Key::QZPCMID, UIFlag::Row);
+    Driver window = Show();
+    window.Choose(Key::QZPCMID, "Copy 80, A3");
+    const Strings before = Keys(*control);
+    const Strings inTrays = control->GetSortedPCByEngineTrayNo();
+    EXPECT_EQ(inTrays, (Strings{L"11", L"21"}));
+    control->UpdateUIDataWithSortedPC(inTrays);
+    const Strings after = Keys(*control);
+    EXPECT_EQ(Strings(after.begin(), after.begin() + 3), (Strings{L"-1", inTrays[0], inTrays[1]}));
+    EXPECT_EQ(after.size(), before.size());
+    EXPECT_EQ(window.Shown(Key::QZPCMID), "Copy 80, A3");
+    control->ResetOptions();
+    EXPECT_EQ(Keys(*control), before);
+}
+
 TEST_F(MediaControls, AnEntryThatTheListLacksIsGivenUpOnlyOnYes)
 {
     Open({"101"});
