@@ -53,12 +53,14 @@ CNComboBoxImage* ColorControls::AddList(wxWindow* parent, COLORCONTROLKEYS key, 
 
 wxCheckBox* ColorControls::AddCheckBox(wxWindow* parent, COLORCONTROLKEYS key, const wxString& label)
 {
+    const int states =
+        m_editor.CanLeaveOpen(key) ? wxCHK_3STATE | wxCHK_ALLOW_3RD_STATE_FOR_USER : wxCHK_3STATE;
     auto* box = new wxCheckBox(parent, wxID_ANY, wxControl::EscapeMnemonics(label), wxDefaultPosition,
-                               wxDefaultSize, wxCHK_3STATE);
+                               wxDefaultSize, states);
     AddPart(box, key, ColorPart::Control);
     m_boxes.emplace_back(box, key);
     box->Bind(wxEVT_CHECKBOX, [this, key](wxCommandEvent& event) {
-        m_editor.Switch(key, event.IsChecked());
+        m_editor.Switch(key, static_cast<wxCheckBoxState>(event.GetInt()));
         Changed();
     });
     return box;

@@ -225,7 +225,7 @@ bool ColorEditor::IsOn(COLORCONTROLKEYS key) const
 String ColorEditor::GetOff(COLORCONTROLKEYS key) const
 {
     const KeyValues& options = m_container.options[key];
-    if (IsColorSwitch(key)) return options.empty() ? String() : options.back().key;
+    if (IsColorSwitch(key)) return options.empty() ? String() : options[1].key;
     return StrUtl::FindKey(options, kOff, false) < 0 ? String() : String(kOff);
 }
 
@@ -319,12 +319,13 @@ void ColorEditor::Choose(COLORCONTROLKEYS setting, const String& key)
     Change(wanted);
 }
 
-void ColorEditor::Switch(COLORCONTROLKEYS key, bool on)
+void ColorEditor::Switch(COLORCONTROLKEYS key, wxCheckBoxState state)
 {
     const KeyValues& options = m_container.options[key];
-    if (options.empty()) return;
+    const size_t option = state == wxCHK_CHECKED ? 0 : state == wxCHK_UNCHECKED ? 1 : 2;
+    if (option >= options.size()) return;
     ColorPresetData wanted = m_data;
-    wanted[key] = on ? options.front().key : options.back().key;
+    wanted[key] = options[option].key;
     Change(wanted);
 }
 

@@ -52,6 +52,8 @@ public:
     String GetValue(COLORCONTROLKEYS key) const;
     wxString GetValueName(COLORCONTROLKEYS key) const;
     wxCheckBoxState GetState(COLORCONTROLKEYS key) const;
+    /// The user can leave the switch to each document.
+    bool CanLeaveOpen(COLORCONTROLKEYS key) const { return m_container.options[key].size() > 2; }
     /// For a source with device links, those.
     std::vector<Entry> GetEntries(COLORCONTROLKEYS key) const;
     /// Among GetEntries; -1 for none.
@@ -75,7 +77,7 @@ public:
     // ---- What the user does
     /// `key` is that of an entry.
     void Choose(COLORCONTROLKEYS setting, const String& key);
-    void Switch(COLORCONTROLKEYS key, bool on);
+    void Switch(COLORCONTROLKEYS key, wxCheckBoxState state);
     void ListLinks(COLORCONTROLKEYS source, bool links);
     void SetServerDefaults();
 

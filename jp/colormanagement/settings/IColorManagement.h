@@ -45,7 +45,8 @@ using ColorPresetData = std::array<String, CCK_INVALID>;
 
 /// What the printer offers.
 struct ColorContainer {
-    /// (option key, name). A setting with two states has exactly two: on, then off. None: not offered.
+    /// (option key, name); none when it is not offered. Those of a setting with two states are on, then off.
+    /// Where a document may keep its own value, the last one stands for that.
     std::array<KeyValues, CCK_INVALID> options;
     /// Locked, or disabled for these jobs.
     std::array<bool, CCK_INVALID> fixed{};

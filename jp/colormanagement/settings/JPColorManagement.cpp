@@ -18,8 +18,6 @@
 
 namespace
 {
-constexpr wchar_t kMoreThanCMYK[] = L"CMYKPLUS";
-
 /// These may be hidden, and then the dialogs lack them. The others are always listed.
 constexpr COLORCONTROLKEYS kOptional[] = {
     CCK_PURE_BLACK,   CCK_KONLY_GRAY_RGB, CCK_KONLY_GRAY_CMYK, CCK_USE_PDFX_OUTPUT_INTENT, CCK_COMP_OVERPRINT,
@@ -58,30 +56,13 @@ String JPColorManagement::GetDefault(const String& keyword) const
 {
     const QZHuevantExpertInfo* expert = Model().GetHuevantExpertInfo();
     if (expert && Model().m_bBidi) {
-        const String ofServer = expert->GetServerDefault(keyword);
-        return keyword == Key::QZOutProfile ? GetDefaultOutputProfile(ofServer) : ofServer;
+        // More inks than CMYK have a profile of their own.
+        return keyword == Key::QZOutProfile ? m_session.GetDefaultOutputProfile(kSelectedJobs)
+                                            : expert->GetServerDefault(keyword);
     }
     String ofDescription;
     Model().GetControlPPDDefault(keyword, ofDescription);
     return ofDescription;
-}
-
-/// More colourants than CMYK have profiles of their own, and among them a default.
-String JPColorManagement::GetDefaultOutputProfile(const String& ofServer) const
-{
-    Strings modes;
-    Model().GetControlOptionKeys(Key::QZColorMode, modes);
-    if (!Has(modes, kMoreThanCMYK) || ofServer.CompareNoCase(L"DEFAULT_MEDIA") == 0) return ofServer;
-
-    const bool extended = Model().GetSetting(Key::QZColorMode).CompareNoCase(kMoreThanCMYK) == 0;
-    Strings ids;
-    String defaultId;
-    m_session.GetServer().GetOutputProfileIdsForSelectedColorant(
-        extended ? Model().GetSetting(Key::QZProcessNColorants) : String(L"CMYK"), ids, defaultId);
-    KeyValues profiles;
-    Model().GetColorOutputProfilesWithProfileIds(profiles);
-    const int found = defaultId.empty() ? -1 : StrUtl::FindKey(profiles, defaultId, true);
-    return found < 0 ? ofServer : profiles[found].key;
 }
 
 String JPColorManagement::GetCurrent(const String& keyword) const
@@ -119,7 +100,8 @@ KeyValues JPColorManagement::GetOptions(COLORCONTROLKEYS key) const
     };
     if (IsColorSwitch(key)) {
         const OnOffKeys states = FindOnOffKeys(keys);
-        return states.on.empty() ? KeyValues() : KeyValues{named(states.on), named(states.off)};
+        if (states.on.empty()) return {};
+        keys = {states.on, states.off};
     }
 
     KeyValues options;

@@ -34,7 +34,6 @@ private:
 
     QZControlInfo& Model() const;
     String GetDefault(const String& keyword) const;
-    String GetDefaultOutputProfile(const String& ofServer) const;
     /// What a job leaves to the printer reads as the server's default.
     String GetCurrent(const String& keyword) const;
     bool IsOffered(COLORCONTROLKEYS key) const;

@@ -1,7 +1,7 @@
 #include "Scrolling.h"
 
 #include <cstring>
-#include <glib.h>
+#include <gtk/gtk.h>
 
 #include <wx/window.h>
 
@@ -14,4 +14,12 @@ void platform::ScrollQuietly(wxWindow& window, int dx, int dy, const wxRect* rec
     const guint handler = g_log_set_handler("Gtk", G_LOG_LEVEL_CRITICAL, filter, nullptr);
     window.wxWindow::ScrollWindow(dx, dy, rect);
     g_log_remove_handler("Gtk", handler);
+}
+
+bool platform::IsHandlingPress()
+{
+    GdkEvent* event = gtk_get_current_event();
+    const bool isPress = event && event->type == GDK_BUTTON_PRESS;
+    if (event) gdk_event_free(event);
+    return isPress;
 }

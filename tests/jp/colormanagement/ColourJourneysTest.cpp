@@ -1,7 +1,9 @@
 // The colour dialogs in the real window, worked as a person would.
 
+#include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/jp/jobproperties/frame/summary/SummaryTable.h"
 #include "tests/windows/SessionTest.h"
@@ -185,6 +187,19 @@ TEST_F(ColourJourneys, ACellChangesItsJobAlone)
     EXPECT_EQ(sample.JobAttribute("102", "RangeNum0"), "1") << "its mixed media stay";
 }
 
+TEST_F(ColourJourneys, TheSummaryFollowsTheModeToo)
+{
+    OnSummary({"101", "102"}, [&](Driver&, const SummaryTable& table) {
+        Model().SetControlSetting(Key::QZRGBOverride, L"Monitor");
+        table.Choose(Key::QZColorMode, 1, "Grayscale");
+        EXPECT_EQ(JobSetting(0, Key::QZColorMode), "CMYK");
+        EXPECT_EQ(JobSetting(0, Key::QZRGBOverride), "Monitor");
+        EXPECT_EQ(JobSetting(1, Key::QZColorMode), "Grayscale");
+        EXPECT_EQ(JobSetting(1, Key::QZRGBOverride), "sRGB");
+        EXPECT_EQ(table.Text(Key::QZRGBOverride, 1), "sRGB");
+    });
+}
+
 TEST_F(ColourJourneys, CancelTakesBackTheSolutionOfAConflict)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZMediaType": "Transparency"}}})");
@@ -213,6 +228,11 @@ TEST_F(ColourJourneys, AHotFolderLeavesTheRestToTheDocument)
             Edit(table, Key::QZColorRendDict, [&](const ColourDialog& dialog) {
                 EXPECT_EQ(dialog.Box("Spot color matching").Get3StateValue(), wxCHK_UNDETERMINED);
                 dialog.Choose("Rendering intent:", "Photographic");
+                for (const char* value : {"OFF", "ON"}) {
+                    dialog.sees.Press("Spot color matching");
+                    EXPECT_EQ(Setting(Key::QZSpotColors), value);
+                }
+                dialog.sees.Press("Spot color matching");
                 dialog.sees.Press("OK");
             });
             EXPECT_EQ(Setting(Key::QZColorRendDict), "PHOTOGRAPHIC");
@@ -257,6 +277,26 @@ TEST_F(ColourJourneys, ResetOfThePageUndoesTheDialogsChange)
         window.Press("Reset");
         EXPECT_EQ(Setting(Key::QZSimulation), source);
     });
+}
+
+TEST_F(ColourJourneys, OnlyAChangeMarksThePreset)
+{
+    const auto use = [&](Driver& window) {
+        CNChoice& preset = *Driver(window.All<JPTopPanel>().at(0)).All<CNChoice>().at(0);
+        preset.Choose(preset.FindString("   Staff newsletter"));
+        const auto edit = [&](const std::function<void(const ColourDialog&)>& change) {
+            dialogs.Expect([&](wxDialog& dialog) {
+                change(ColourDialog(dialog));
+                Driver(&dialog).Press("OK");
+            });
+            EditExpertColour(Slot(), JPFrame::Of(Slot()));
+            return preset.GetStringSelection();
+        };
+        EXPECT_EQ(edit([](const ColourDialog&) {}), "   Staff newsletter");
+        EXPECT_EQ(
+            edit([](const ColourDialog& dialog) { dialog.Choose("Rendering intent:", "Photographic"); }), "");
+    };
+    Run(MakeMainWindow, {"101"}, use, JP_SCOPE_DRIVER);
 }
 
 TEST_F(ColourJourneys, AMissingProfileIsToldAndKept)

@@ -1,6 +1,8 @@
 #include "ControlFactory.h"
 
 #include "JPGroupControlBase.h"
+#include "jp/colormanagement/settings/JPUIColorMode.h"
+#include "jp/colormanagement/settings/JPUIOutputProfile.h"
 #include "jp/core/Pending.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -217,8 +219,9 @@ JPUIBase* CreateGroupControl(const ControlRequest& request)
         case ControlType::PunchHoleType:
             return new JPUIPunchHoleType(session, parent, key, UIFlag::Icon);
         case ControlType::ColourMode:
+            return new JPUIColorMode(session, parent, key, flags);
         case ControlType::OutputProfile:
-            return CreateColourControl(request);
+            return CreateList<JPUIOutputProfile>(request);
         default:
             return nullptr;
     }

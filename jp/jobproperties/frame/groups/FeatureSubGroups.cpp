@@ -9,6 +9,7 @@
 #include "jp/jobproperties/frame/subgroups/FinishingSubGroups.h"
 #include "jp/jobproperties/frame/subgroups/JPUIAccountingPopup.h"
 #include "jp/jobproperties/frame/subgroups/JPUIBooklet.h"
+#include "jp/jobproperties/frame/subgroups/JPUIColorInputGroup.h"
 #include "jp/jobproperties/frame/subgroups/JPUIImageShift.h"
 #include "jp/jobproperties/frame/subgroups/JPUIUserAuth.h"
 #include "jp/jobproperties/frame/subgroups/finishing/FinisherPanels.h"
@@ -117,7 +118,7 @@ constexpr Feature kFeatures[] = {
     {Key::FPEnhanceImage,       nullptr,       nullptr,                           Make<EnhanceImageRangeUI>,     {Key::QZImageWiseRange, kWithLocks},     kEditable},
     {Key::FPClearCoat,          nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kDisabled},
     {Key::FPGlossLevel,         nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kEditable},
-    {Key::FPColorInput,         nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kEditable},
+    {Key::FPColorInput,         nullptr,       nullptr,                           Make<JPUIColorInputGroup>,     {},                                      kEditable},
     {Key::FPColorSetting,       nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
     {Key::FPColorGradation,     nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
     {Key::FPTrim,               HasTrimmer,    nullptr,                           Make<JPUISquareFoldTrim>,      {Key::QZTrimmer, kInTool},               kEditable},

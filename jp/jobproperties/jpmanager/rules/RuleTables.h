@@ -82,6 +82,7 @@ struct Topic {
 Topic AutomaticAdjustment();
 Topic BannerPage();
 Topic Booklet();
+Topic ColourInput();
 Topic ColourMode();
 Topic Creases();
 Topic ImageShift();

@@ -18,9 +18,10 @@ namespace
 const std::vector<Topic>& Topics()
 {
     static const std::vector<Topic> topics = {
-        ImageShift(), Booklet(),      AutomaticAdjustment(), Pads(),    BannerPage(),
-        Mail(),       Watermarks(),   JobTracking(),         Login(),   Mappings(),
-        ColourMode(), PaperCatalog(), PrintRanges(),         Creases(), Trimmers()};
+        ImageShift(), Booklet(),     AutomaticAdjustment(), Pads(),        BannerPage(),
+        Mail(),       Watermarks(),  JobTracking(),         Login(),       Mappings(),
+        ColourMode(), ColourInput(), PaperCatalog(),        PrintRanges(), Creases(),
+        Trimmers()};
     return topics;
 }
 

@@ -6,6 +6,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/ui/widgets/WidgetEvents.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
+#include "jp/platform/gtk/Scrolling.h"
 
 #include <algorithm>
 
@@ -161,7 +162,7 @@ void UIBase_X::OnChildFocus(wxChildFocusEvent& event)
     wxWindow* child = FindFocus();
     if (!child || !IsDescendant(child)) return;
     // What the user clicks on must not move away under the pointer.
-    if (UIContainer_X* container = wxGetMouseState().LeftIsDown() ? nullptr : GetUIContainer()) {
+    if (UIContainer_X* container = platform::IsHandlingPress() ? nullptr : GetUIContainer()) {
         MakeVisible(container->GetControlContainer(), this);
         MakeVisible(container->GetControlContainer(), child);
     }

@@ -33,7 +33,7 @@ std::function<void(ColorEditor&)> Choose(COLORCONTROLKEYS key, const wchar_t* op
 
 std::function<void(ColorEditor&)> Tick(COLORCONTROLKEYS key)
 {
-    return [=](ColorEditor& editor) { editor.Switch(key, true); };
+    return [=](ColorEditor& editor) { editor.Switch(key, wxCHK_CHECKED); };
 }
 
 // clang-format off
@@ -62,7 +62,7 @@ const Case kCases[] = {
      [](ColorEditor& editor) {
          EXPECT_FALSE(editor.IsEnabled(CCK_KONLY_GRAY_RGB));
          EXPECT_TRUE(editor.IsEnabled(CCK_RGB_SEP)) << "a job that has both can be mended";
-         editor.Switch(CCK_RGB_SEP, false);
+         editor.Switch(CCK_RGB_SEP, wxCHK_UNCHECKED);
      },
      {{CCK_RGB_SEP, L"off"}}},
     {"ADeviceLinkInEffectSwitchesGraysOff",

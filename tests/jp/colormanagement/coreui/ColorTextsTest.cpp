@@ -57,6 +57,6 @@ TEST(ColorTexts, WarnOfDeviceLinksAndOfWhatExcludesEachOther)
     for (const COLORCONTROLKEYS source : kColorSources)
         editor.ListLinks(source, false);
     EXPECT_EQ(GetColorAlert(editor), "");
-    editor.Switch(CCK_RGB_SEP, true);
+    editor.Switch(CCK_RGB_SEP, wxCHK_CHECKED);
     EXPECT_TRUE(GetColorAlert(editor).StartsWith("When \"Separate RGB/Lab"));
 }

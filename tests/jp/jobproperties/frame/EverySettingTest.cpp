@@ -164,7 +164,8 @@ TEST_F(EverySetting, ReachesTheHost)
          {"*QZImageFlag=True *QZImageAlign=False *QZDuplex=TopTop *QZDestination=Mailbox",
           "*QZDisplayJobTracking=True *QZAccountSetting=AlwaysEnter *QZRIPBooklet=WrapCoverBookL",
           "*QZBannerPage=True *QZBannerSource=Document *QZPrintCover=AfterJob",
-          "*QZFold=SpineHalfFold *QZCrease=Perfect", "*QZFold=CollateHalfFold"})
+          "*QZFold=SpineHalfFold *QZCrease=Perfect", "*QZFold=CollateHalfFold",
+          "*QZColorMode=CMYKPLUS *QZProcessNColorants=CMYKOrange"})
         ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) { TryMissing(page, settings); });
 
     // What follows from the finished height, or needs it.
@@ -180,9 +181,11 @@ TEST_F(EverySetting, ReachesTheHost)
     });
 
     // The template needs the imposition plug-in, which only a host loads (panels/ImpositionTest.cpp). The
-    // others have no control: they are the record that the workflow page keeps of the user's choice.
-    EXPECT_THAT(GetMissing(), testing::ElementsAre("*QZImposeTemplate", "*QZRLJobAction", "*QZRLNewJobID",
-                                                   "*QZRelaypathJobId", "*QZWorkflowFolder"));
+    // others have no control: they are the record that the workflow page keeps of the user's choice, and gray
+    // ink, which only printers without further colors use.
+    EXPECT_THAT(GetMissing(),
+                testing::ElementsAre("*QZImposeTemplate", "*QZRLJobAction", "*QZRLNewJobID",
+                                     "*QZRelaypathJobId", "*QZUseGrayInk", "*QZWorkflowFolder"));
 }
 
 TEST_F(EverySetting, StaysAsItIsWhenTheUserOnlyLooks)

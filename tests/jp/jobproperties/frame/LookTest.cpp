@@ -205,6 +205,13 @@ TEST_P(Look, TheColourDialogs)
             EditColourFlow(Slot(), frame);
         }
         EXPECT_EQ(dialogsSeen, 7);
+
+        // The page while a device link is in effect, and other inks are used.
+        for (const KeyValue& change :
+             {KeyValue(Key::QZSimulation, L"ISO Coated"), KeyValue(Key::QZColorMode, L"CMYKPLUS"),
+              KeyValue(Key::QZProcessNColorants, L"CMYKOrange")})
+            Model().SetControlSetting(change.key, change.value);
+        InspectPage(PageOf(Key::QZColorMode), "dialogs", "color page");
     });
 }
 

@@ -1,7 +1,6 @@
 #include "JPHuevantPanel.h"
 
 #include "jp/core/Lists.h"
-#include "jp/core/Pending.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -11,6 +10,7 @@
 #include <algorithm>
 
 #include <wx/statline.h>
+#include <wx/stattext.h>
 
 void JPHuevantControls::AddGroupControls()
 {
@@ -44,18 +44,21 @@ void JPHuevantControls::AddGroupControls()
     AddSubGroups(subGroups);
 }
 
-/// An ordinary sub-group stands in for the one with the choice of colourants.
 void JPHuevantControls::AddColorModeControls(const KeyValue& subGroup, const Strings& keys)
 {
     DisableInCustomisation(keys);
     JPPanelHeader* header = AddSubGroupHeader(subGroup);
     JPGroupControlBase* area = GetSubGroupControls(subGroup);
-    area->AddControls(keys);
+    if (JPUIBase* mode = area->AddUI(keys.front())) {
+        // The header says it, unless there are icons that need it.
+        if (!mode->HasUIFlag(UIFlag::Lock)) mode->GetLabelWindow()->Hide();
+        area->LayoutUIs(0);
+        mode->CreateAndAddCtrlsFromKeys(area->WithoutHidden(keys));
+    }
     SetSubGroup(area, header);
     // What follows has no header, and is no part of it.
     GetLayoutSizer()->Add(new wxStaticLine(this), 0, wxEXPAND | wxLEFT | wxRIGHT, Spacing::Controls);
     GetLayoutSizer()->AddSpacer(Spacing::Margin);
-    JP_PENDING();
 }
 
 void JPHuevantControls::GetUIControlKeys(Strings& keys, bool withSubGroupMarkers)

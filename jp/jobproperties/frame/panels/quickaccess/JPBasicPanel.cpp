@@ -50,6 +50,11 @@ void JPBasicControls::AddGroupControls()
 
     const Content content = GetContent(Session());
     AddControls(content.settings);
+    if (JPUIBase* mode = GetUIBaseFromKeyword(Model().GetColorModeKey())) {
+        Strings keys;
+        Model().GetSubGroupControls(Key::FPColor, Key::FPColorMode, keys);
+        mode->CreateAndAddCtrlsFromKeys(WithoutHidden(keys));
+    }
     for (const auto& [group, subGroup] : content.subGroups)
         CreateSubGroupUI(group, subGroup);
     AddBoxGroupsToUI();

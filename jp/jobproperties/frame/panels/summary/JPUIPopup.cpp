@@ -30,6 +30,8 @@ Reaction React(JPUIBase& control, wxEventType event)
         case ControlKind::PaperCatalog:
         case ControlKind::PageSize:
         case ControlKind::ColorMode:
+        case ControlKind::OutputProfile:
+        case ControlKind::ComboBoxWithText:
         case ControlKind::Preview:
         case ControlKind::NUp:
             return Reaction::Confirm;
@@ -215,7 +217,7 @@ bool JPUIPopup::Run(const wxRect& cell)
     // Arrow keys start from what is chosen, and a lock icon is not what the user came for.
     const ControlKind kind = m_pControl->GetUIType();
     wxWindow* focus = kind == ControlKind::ListBox ? m_pControl->GetUIHandle() : nullptr;
-    if (kind == ControlKind::RadioButtons || kind == ControlKind::PageRange)
+    if (kind == ControlKind::RadioButtons || kind == ControlKind::PageRange || kind == ControlKind::ColorMode)
         focus = FindChosenRadio(*m_pControl);
     while (CNPopup::ShowModal(cell, focus) == wxID_OK) {
         if (!m_bChanged || m_pControl->GetKey().empty()) return true;

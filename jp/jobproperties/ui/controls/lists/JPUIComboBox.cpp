@@ -141,7 +141,11 @@ void JPUIComboBox::ResetOptions()
 
 void JPUIComboBox::ResetCurvePresetItems()
 {
-    if (m_strKey.CompareNoCase(Key::QZCurveAdjust) != 0) return;
+    if (m_strKey.CompareNoCase(Key::QZCurveAdjust) == 0) RenewOptions();
+}
+
+void JPUIComboBox::RenewOptions()
+{
     m_bResortItems = true;
     ReplaceOptions(GetModelOptions(), 0);
 }

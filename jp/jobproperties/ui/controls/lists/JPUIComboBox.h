@@ -64,6 +64,8 @@ protected:
     virtual Strings GetEntryKeys();
     /// Does what SetResortItems has asked for.
     void SortIfDue();
+    /// The model has other options now. They are sorted when somebody looks at them.
+    void RenewOptions();
 
 private:
     Strings GetModelOptions();

@@ -55,17 +55,21 @@ void JPUIRadioButton::AddRadioButtonWithControls(const std::vector<JPUIBase*>& c
     CreateRadioButtonUI(GetOptionNames(), flags, gap, controls);
 }
 
+wxWindow* JPUIRadioButton::CreatePicture(wxRadioButton* radio, const wxBitmap& bitmap)
+{
+    auto* picture = new wxGenericStaticBitmap(this, wxID_ANY, bitmap);
+    picture->Bind(wxEVT_LEFT_UP, [radio](wxMouseEvent&) {
+        if (!radio->IsEnabled()) return;
+        radio->SetValue(true);
+        SendCommand(radio, wxEVT_RADIOBUTTON);
+    });
+    return picture;
+}
+
 void JPUIRadioButton::SetBitmaps(const std::vector<wxBitmap>& bitmaps)
 {
     for (int index = 0; index < std::min(GetRadioCount(), static_cast<int>(bitmaps.size())); ++index) {
         wxRadioButton* radio = GetRadioButton(index);
-        auto* picture = new wxGenericStaticBitmap(this, wxID_ANY, bitmaps[index]);
-        picture->Bind(wxEVT_LEFT_UP, [radio](wxMouseEvent&) {
-            if (!radio->IsEnabled()) return;
-            radio->SetValue(true);
-            SendCommand(radio, wxEVT_RADIOBUTTON);
-        });
-
         // The two take the place of the button, and keep its distances.
         wxSizer* sizer = radio->GetContainingSizer();
         wxSizerItem* place = sizer->GetItem(radio);
@@ -73,7 +77,7 @@ void JPUIRadioButton::SetBitmaps(const std::vector<wxBitmap>& bitmaps)
         sizer->Insert(sizer->GetChildren().IndexOf(place), pair, 0, place->GetFlag(), place->GetBorder());
         sizer->Detach(radio);
         pair->Add(radio, 0, wxALIGN_CENTER_VERTICAL);
-        pair->Add(picture, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Tight);
+        pair->Add(CreatePicture(radio, bitmaps[index]), 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Tight);
     }
     InvalidateBestSize();
 }

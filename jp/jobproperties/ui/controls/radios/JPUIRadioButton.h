@@ -34,6 +34,10 @@ public:
     /// Null outside the group.
     wxRadioButton* GetRadioButton(int index) const { return m_radios.GetButton(index); }
 
+protected:
+    /// A click on it chooses the button; the caller places it.
+    wxWindow* CreatePicture(wxRadioButton* radio, const wxBitmap& bitmap);
+
 private:
     Strings GetModelNames() const;
 };

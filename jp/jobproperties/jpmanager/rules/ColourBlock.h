@@ -1,0 +1,28 @@
+// The settings for one kind of color in a document. The choice of its source profile leads them. Nothing here
+// needs a window.
+#pragma once
+
+#include "jp/core/String.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
+
+#include <optional>
+
+class QZControlInfo;
+
+struct ColourBlock {
+    /// By which the printer description marks the settings.
+    const wchar_t* flag;
+    const wchar_t* leader;
+
+    /// In the order of the printer description. Nothing where it has no group for the color input.
+    Strings GetKeys(const QZControlInfo& model) const;
+    /// The name of the device link that joins the source with the output profile. It takes the place of the
+    /// other settings.
+    std::optional<wxString> FindDeviceLink(const QZControlInfo& model, int job = kSelectedJobs) const;
+};
+
+inline constexpr ColourBlock kRgbBlock = {L"RGB", Key::QZRGBOverride};
+inline constexpr ColourBlock kCmykBlock = {L"CMYK", Key::QZSimulation};
+inline constexpr ColourBlock kGrayBlock = {L"GrayScale", Key::QZGrayOverride};
+inline constexpr ColourBlock kSpotBlock = {L"SpotColor", Key::QZSpotColors};
