@@ -27,6 +27,8 @@ void CollectShown(wxWindow* window, std::vector<wxWindow*>& found)
 wxString Plain(wxString label)
 {
     label = wxControl::RemoveMnemonics(label);
+    // Long ones take several lines.
+    label.Replace("\n", " ");
     label.EndsWith("...", &label);
     return label;
 }

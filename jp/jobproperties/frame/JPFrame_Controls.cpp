@@ -1,7 +1,6 @@
 #include "JPFrame.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
-#include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
 
 void JPFrame::UpdateUIFromControl(const String& keyword, wxWindow* source, int skippedPanel)
 {
@@ -45,12 +44,6 @@ void JPFrame::ResetUIOptions(const String& keyword)
 void JPFrame::SetControlFromUI(const String& keyword)
 {
     if (JPUIBase* control = GetUIBaseFromKeyword(keyword)) control->SetControlFromUI();
-}
-
-void JPFrame::UpdateRangeControl(const String& keyword)
-{
-    if (auto* range = dynamic_cast<PageSheetsRangeUI*>(GetUIBaseFromKeyword(keyword)))
-        range->UpdateControlSettings();
 }
 
 JPUIBase* JPFrame::GetUIBaseFromKeyword(const String& keyword)

@@ -79,8 +79,6 @@ public:
     virtual void ResetUIOptions(const String& /*keyword*/) {}
     /// The control writes what it shows into the model.
     virtual void SetControlFromUI(const String& /*keyword*/) {}
-    /// The control of a range type learns whether it counts pages or sheets now.
-    virtual void UpdateRangeControl(const String& /*keyword*/) {}
     virtual UIBase_X* GetUIBaseFromKeyword(const String& /*keyword*/) { return nullptr; }
 
     // ------------------------------------------------------------------ Groups, summary, job view, presets

@@ -3,14 +3,15 @@
 #include "JPGroupControlBase.h"
 #include "jp/colormanagement/settings/JPUIColorMode.h"
 #include "jp/colormanagement/settings/JPUIOutputProfile.h"
-#include "jp/core/Pending.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/Inks.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/mappings/pagedevice/PageDeviceControls.h"
 #include "jp/jobproperties/mappings/variabledata/EnhancedTJControl.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
+#include "jp/jobproperties/ui/controls/coating/ClearDryInkUI.h"
 #include "jp/jobproperties/ui/controls/coating/JPClearCoatRadio.h"
 #include "jp/jobproperties/ui/controls/layout/JPUINUp.h"
 #include "jp/jobproperties/ui/controls/layout/JPUIScale.h"
@@ -101,19 +102,18 @@ JPUIBase* CreateMediaSelection(const ControlRequest& request)
                                          UILanguageManager::Localize1(L"Define"));
 }
 
-/// A plain list stands in for the controls of colour management.
-JPUIBase* CreateColourControl(const ControlRequest& request)
-{
-    JP_PENDING(CreateList<JPUIComboBox>(request));
-}
-
+/// Clear coat with forms has a panel of its own for what belongs to it.
 JPUIBase* CreateClearInk(const ControlRequest& request)
 {
-    String version;
-    request.area.Model().GetCDIVersion(version);
-    for (const wchar_t* ofColourManagement : {L"2", L"20", L"21", L"22", L"23", L"24"})
-        if (version == ofColourManagement) return CreateColourControl(request);
-    return new JPClearCoatRadio(request.area.GetSessionId(), request.parent, request.key, UIFlag::Row);
+    switch (Ink(request.area.Session(), request.key).GetForm()) {
+        case Ink::Form::List:
+            return CreateList<JPUIComboBox>(request);
+        case Ink::Form::Areas:
+            return new ClearDryInkUI(request.area.GetSessionId(), request.parent, request.key, UIFlag::Row);
+        default:
+            return new JPClearCoatRadio(request.area.GetSessionId(), request.parent, request.key,
+                                        UIFlag::Row);
+    }
 }
 
 /// Its two keywords ask for it in turn, and get one control.

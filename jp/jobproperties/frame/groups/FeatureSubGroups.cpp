@@ -1,15 +1,17 @@
 #include "FeatureSubGroups.h"
 
-#include "jp/core/Pending.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZGroupControl.h"
 #include "jp/jobproperties/frame/panels/stamping/JPStampingPanel.h"
 #include "jp/jobproperties/frame/subgroups/EnhanceImageRangeUI.h"
 #include "jp/jobproperties/frame/subgroups/FinishingSubGroups.h"
+#include "jp/jobproperties/frame/subgroups/JPClearCoatControls.h"
 #include "jp/jobproperties/frame/subgroups/JPUIAccountingPopup.h"
 #include "jp/jobproperties/frame/subgroups/JPUIBooklet.h"
 #include "jp/jobproperties/frame/subgroups/JPUIColorInputGroup.h"
+#include "jp/jobproperties/frame/subgroups/JPUIGroupGlossLevel.h"
 #include "jp/jobproperties/frame/subgroups/JPUIImageShift.h"
 #include "jp/jobproperties/frame/subgroups/JPUIUserAuth.h"
 #include "jp/jobproperties/frame/subgroups/finishing/FinisherPanels.h"
@@ -65,10 +67,10 @@ JPGroupControls* Make(JPGroupControls& parent, const KeyValue& subGroup, const S
     return new Area(parent.GetSessionId(), &parent, subGroup, keys);
 }
 
-/// In place of the panels of colour management.
-JPGroupControls* MakeColourStandIn(JPGroupControls& parent, const KeyValue& subGroup, const Strings& keys)
+JPGroupControls* MakeClearCoat(JPGroupControls& parent, const KeyValue& subGroup, const Strings& keys)
 {
-    JP_PENDING(Make<JPFeatureControls>(parent, subGroup, keys));
+    return Has(keys, Key::QZClearCoatTessel) ? Make<JPClearCoatControls>(parent, subGroup, keys)
+                                             : Make<JPFeatureControls>(parent, subGroup, keys);
 }
 
 void AddMixedMediaUI(JPGroupControls& parent, const KeyValue& subGroup)
@@ -116,8 +118,8 @@ constexpr Feature kFeatures[] = {
     {Key::FPUserAuthentication, AsksForLogin,  &Model::GetUserAuthenticationKeys, Make<JPUIUserAuth>,            {Key::JPUserAuthWindows, kInTool},       kEditable},
     {Key::FPPopupAccounting,    nullptr,       &Model::GetAccountingPopupKeys,    Make<JPUIAccountingPopup>,     {Key::QZDisplayJobTracking, kWithLocks}, kEditable},
     {Key::FPEnhanceImage,       nullptr,       nullptr,                           Make<EnhanceImageRangeUI>,     {Key::QZImageWiseRange, kWithLocks},     kEditable},
-    {Key::FPClearCoat,          nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kDisabled},
-    {Key::FPGlossLevel,         nullptr,       nullptr,                           MakeColourStandIn,             {},                                      kEditable},
+    {Key::FPClearCoat,          nullptr,       nullptr,                           MakeClearCoat,                 {},                                      kDisabled},
+    {Key::FPGlossLevel,         nullptr,       nullptr,                           Make<JPUIGroupGlossLevel>,     {},                                      kEditable},
     {Key::FPColorInput,         nullptr,       nullptr,                           Make<JPUIColorInputGroup>,     {},                                      kEditable},
     {Key::FPColorSetting,       nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
     {Key::FPColorGradation,     nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},

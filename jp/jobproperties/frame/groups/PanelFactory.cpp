@@ -1,9 +1,9 @@
 #include "PanelFactory.h"
 
 #include "JPGroupPanel.h"
-#include "jp/core/Pending.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/panels/colour/JPHuevantPanel.h"
+#include "jp/jobproperties/frame/panels/colour/JPSpecialtyColorPanel.h"
 #include "jp/jobproperties/frame/panels/image/JPImagePanel.h"
 #include "jp/jobproperties/frame/panels/layout/JPLayoutPanel.h"
 #include "jp/jobproperties/frame/panels/quickaccess/JPBasicPanel.h"
@@ -44,8 +44,7 @@ JPGroupPanel* CreateGroupPanel(long session, wxWindow* parent, const KeyValue& g
         case kAboutGroup:
             return new JPAboutPanel(session, parent, group);
         case kColourantGroup:
-            // The ordinary page stands in for that of the specialty colours.
-            JP_PENDING(new JPGroupPanel(session, parent, group));
+            return new JPSpecialtyColorPanel(session, parent, group);
         case kSummaryGroup:
             return new JPDetailsPanel(session, parent, group);
         default:

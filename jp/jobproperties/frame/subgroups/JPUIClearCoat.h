@@ -1,10 +1,10 @@
-// The block of a clear-coat control: the control takes in those of the sub-group's keywords that belong to
-// it.
+// The block of one ink, clear coat or that of a station: its control takes in those of the sub-group's
+// keywords that belong to it.
 #pragma once
 
-#include "jp/jobproperties/frame/groups/JPGroupControls.h"
+#include "JPFeatureControls.h"
 
-class JPUIClearCoat : public JPGroupControls
+class JPUIClearCoat : public JPFeatureControls
 {
 public:
     /// An empty keyword stands for that of clear coat. `withLine` ends the block with a rule.
@@ -16,7 +16,7 @@ public:
     void UpdateUI(UIBase_X* changed, bool byUser) override;
 
 private:
-    void AddPlainControls(Strings keys);
+    bool StandsForAll(const String& key) const override;
 
     JPUIBase* m_pControl = nullptr;
 };

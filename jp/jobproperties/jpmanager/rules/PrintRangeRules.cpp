@@ -1,4 +1,5 @@
 // Ranges count sheets while a job puts several pages on one, and pages otherwise.
+#include "Inks.h"
 #include "RangeRules.h"
 #include "RuleTables.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
@@ -36,17 +37,20 @@ KeyValues MovePageRange(const Values& values, const String&)
     };
 }
 
-/// The kind of the range in which images are enhanced.
+/// The kinds of the ranges in which images are enhanced, and inks printed.
 KeyValues FollowLayout(const Values& values, const String&)
 {
     if (IsVariableData(values)) return {};
-    return {
-        {Key::QZImageWise_RangeType,
-         InUnitOfLayout(values.session, values.job, values[Key::QZImageWise_RangeType])}
-    };
+    Strings types = {Key::QZImageWise_RangeType, Key::QZClearDryInk_RangeType};
+    for (const String& area : Ink::GetAreaKeys(values.Model()))
+        if (const auto number = FindNumber(Station::Area, area))
+            types.push_back(WithNumber(Station::RangeType, *number));
+    KeyValues settings;
+    for (const String& type : types)
+        settings.emplace_back(type, InUnitOfLayout(values.session, values.job, values[type]));
+    return settings;
 }
 
-/// The controls for the ranges of inks bring these along by themselves.
 void RenewRanges(JPUISession& session)
 {
     session.UpdateUIFromControl(session.GetModel().GetPageRangeKey());
@@ -60,8 +64,9 @@ Topic rules::PrintRanges()
 {
     Topic topic;
     topic.consequences = {
-        {kLayoutKeys, MovePageRange},
-        {kLayoutKeys, FollowLayout },
+        {kLayoutKeys,             MovePageRange},
+        {kLayoutKeys,             FollowLayout },
+        {{Key::QZImposeTemplate}, FollowLayout },
     };
     topic.renewals = {
         {kLayoutKeys, RenewRanges}

@@ -101,16 +101,3 @@ bool FeatureRange::IsValidInEachJob() const
         return IsValidPrintRange(m_session.GetModel().GetSetting(m_valueKey, job));
     });
 }
-
-bool FeatureRange::FollowLayout()
-{
-    QZControlInfo& model = m_session.GetModel();
-    bool moved = false;
-    for (const int job : m_session.GetSelectedJobs()) {
-        const String type = model.GetSetting(m_typeKey, job);
-        const String followed = InUnitOfLayout(m_session, job, type);
-        if (followed != type) moved = model.SetJobControlSetting(job, {m_typeKey, followed}) >= 0 || moved;
-    }
-    if (moved) model.LoadSelectedJobsControls({m_typeKey});
-    return moved;
-}

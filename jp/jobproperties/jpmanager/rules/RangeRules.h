@@ -57,9 +57,6 @@ public:
     void RestoreDefaults();
 
     bool IsValidInEachJob() const;
-    /// Each job that has a range counts it from now on in what its own layout has. True when one did not
-    /// before.
-    bool FollowLayout();
 
     const String m_typeKey;
     const String m_valueKey;

@@ -17,11 +17,12 @@ namespace
 /// Their order is that in which rules for the same change take their turn.
 const std::vector<Topic>& Topics()
 {
-    static const std::vector<Topic> topics = {
-        ImageShift(), Booklet(),     AutomaticAdjustment(), Pads(),        BannerPage(),
-        Mail(),       Watermarks(),  JobTracking(),         Login(),       Mappings(),
-        ColourMode(), ColourInput(), PaperCatalog(),        PrintRanges(), Creases(),
-        Trimmers()};
+    static const std::vector<Topic> topics = {ImageShift(),   Booklet(),     AutomaticAdjustment(),
+                                              Pads(),         BannerPage(),  Mail(),
+                                              Watermarks(),   JobTracking(), Login(),
+                                              Mappings(),     ColourMode(),  ColourInput(),
+                                              PaperCatalog(), PrintRanges(), Creases(),
+                                              Trimmers(),     Inks(),        Gloss()};
     return topics;
 }
 
@@ -56,7 +57,11 @@ std::optional<String> FindDependant(const Dependence& rule, const QZControlInfo&
 
 bool Disables(const Dependence& rule, const Values& values)
 {
-    const auto exists = [&](const String& key) { return values.Exists(WithNumber(key, values.number)); };
+    const auto exists = [&](const String& family) {
+        Strings keys;
+        AppendKeysOf(values.Model(), family, values.number, keys);
+        return AnyOf(keys, [&](const String& key) { return values.Exists(key); });
+    };
     return AnyOf(rule.switches, exists) &&
            (rule.disables ? rule.disables(values) : !values.IsOn(rule.switches.front()));
 }
@@ -137,7 +142,7 @@ Strings SettingRules::GetDisablingKeys(const String& key, int job) const
         for (const Dependence& rule : topic.dependences)
             if (const auto number = FindDependant(rule, m_session.GetModel(), key);
                 number && Disables(rule, {m_session, job, *number}))
-                StrUtl::AppendKeys({WithNumber(rule.switches.front(), *number)}, reasons, true);
+                AppendKeysOf(m_session.GetModel(), rule.switches.front(), *number, reasons);
 
     const Strings all = reasons;
     const auto followsOther = [&](const String& reason) {

@@ -195,7 +195,7 @@ void JPServer::SetClearInk(QZControlInfo& model, int dev) const
     model.m_bClearCoat = driver || IsServerFeatureSupported(L"clear_coat/n_color");
 
     Strings topics;
-    if (driver) model.GetControlOptionKeys(Key::QZColorantHelpKey, topics);
+    model.GetControlOptionKeys(Key::QZColorantHelpKey, topics);
     const Strings keys = topics.empty() ? GetBuiltInCDIHelpKeys(version) : GetCDIHelpKeys(topics);
     SDMPtr<wchar_t*> answers;
     long count = static_cast<long>(keys.size());

@@ -142,8 +142,10 @@ void JPUISession::LocalizeControlStrings()
         owner.clear();
     }
     m_model.ClearLocalString();
-    // Last: the texts above include the plain numbers that the description has for the masters.
+    // Last: the texts above include the plain numbers that the description has for the masters, and its names
+    // for the inks of any station.
     m_server.InitTesselMasters(&m_model);
+    PrepareDispStrForSpecToner();
 }
 
 void JPUISession::GetCDIHelpString(const String& key, String& text) const

@@ -90,13 +90,13 @@ void JPUISession::UpdateNupPageRange()
 
 void JPUISession::UpdatePageRangeUI()
 {
-    GetMainUI().UpdateRangeControl(Key::QZClearDryInk_RangeType);
+    UpdateUIFromControl(Key::QZClearDryInk_RangeType);
 }
 
 void JPUISession::UpdatePageRangeUIForSpecialtyToner()
 {
     for (int station = 1, count = GetStationCount(); station <= count; ++station)
-        GetMainUI().UpdateRangeControl(Key::QZColorant + StrFmt::GetTxt(station) + L"_RangeType");
+        UpdateUIFromControl(Key::QZColorant + StrFmt::GetTxt(station) + L"_RangeType");
 }
 
 void JPUISession::UpdateImageEnhanceRange()

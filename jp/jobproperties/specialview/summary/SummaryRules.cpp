@@ -85,9 +85,8 @@ bool SummaryRules::IsAllowedToEdit(const String& key, int job) const
         const String watermark = GetValue(Key::QZ_WATERMARK, job);
         return watermark != L"0" && !IsUnknownSetting(watermark);
     }
-    if (key == Key::QZSpineBurnishing || key == Key::QZTrimFinishFloatWidth)
-        return GetValue(Key::QZTrimmer, job) == kTrue;
-    return !model.IsClearCoatKey(key) || IsClearCoatOpen(key, job);
+    const bool ofTrimmer = key == Key::QZSpineBurnishing || key == Key::QZTrimFinishFloatWidth;
+    return !ofTrimmer || GetValue(Key::QZTrimmer, job) == kTrue;
 }
 
 bool SummaryRules::IsSetByBookletMaker(const String& key, int job) const
@@ -98,18 +97,4 @@ bool SummaryRules::IsSetByBookletMaker(const String& key, int job) const
     KeyValue group;
     model.GetControlGroup(key, group);
     return key == model.GetMixedMediaKey() || GetIcon(model, group.key) == kLayoutIcon;
-}
-
-bool SummaryRules::IsClearCoatOpen(const String& key, int job) const
-{
-    const String coat = GetValue(Key::QZClearCoat, job);
-    const bool byObjects = coat == L"NonWhiteArea";
-    const bool byMaster = coat == L"UseTessel";
-    const bool hasMaster = m_session.GetControlUIType(Key::QZClearCoatTessel) != ControlType::Absent &&
-                           GetValue(Key::QZClearCoatTessel, job) != L"None";
-    if (Has(kCoatedObjects, key)) return byObjects;
-    if (key == Key::QZClearCoatPass) return byObjects || (byMaster && hasMaster);
-    if (key == Key::QZClearCoatTessel) return byMaster;
-    if (key == Key::QZClearCoatFormName) return byMaster && !hasMaster;
-    return true;
 }

@@ -19,7 +19,6 @@ public:
 private:
     String GetValue(const String& key, int job) const;
     bool IsSetByBookletMaker(const String& key, int job) const;
-    bool IsClearCoatOpen(const String& key, int job) const;
 
     JPUISession& m_session;
 };

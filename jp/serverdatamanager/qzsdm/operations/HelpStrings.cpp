@@ -1,7 +1,6 @@
 // The help on clear coat and specialty toners, in the server's words. The text of a help key is a list of
 // further keys, "2 KEY1 KEY2", whose texts together make the help.
 #include "Answers.h"
-#include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
 #include "jp/serverdatamanager/qzsdm/data/InkHelpKeys.h"
 
 #include <sstream>
@@ -47,15 +46,23 @@ long GetLoclHelpStrings(CSDMToAP& session, unsigned long device, wchar_t**, wcha
                         long* count)
 {
     if (!count) return SDM_ERR_MEMORY;
-    if (!SDMHostServices::Get().IsLionDriver()) return SDM_OK;
 
     const String& server = session.Server();
     const int index = DeviceIndex(device);
-    std::vector<SDMText> helps;
+    std::vector<Strings> keys;
+    Strings all;
     for (const String& answer : LookUp(server, index, HelpKeys(server, index))) {
+        keys.push_back(KeysNamedIn(answer));
+        all.insert(all.end(), keys.back().begin(), keys.back().end());
+    }
+    // One question for all of them: each costs the window a trip to the server.
+    const Strings pieces = LookUp(server, index, all);
+    auto piece = pieces.begin();
+    std::vector<SDMText> helps;
+    for (const Strings& ofHelp : keys) {
         String help;
-        for (const String& piece : LookUp(server, index, KeysNamedIn(answer)))
-            help += piece;
+        for (size_t left = pieces.empty() ? 0 : ofHelp.size(); left > 0; --left)
+            help += *piece++;
         helps.push_back(MakeSDMText(help));
     }
     if (helps.empty()) return SDM_OK;

@@ -1,6 +1,7 @@
 // The whole window, walked without knowing what is in it.
 
 #include "Moves.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
@@ -23,7 +24,10 @@ bool OpensDialogOfOurs(const wxButton& button)
 class EverySetting : public SessionTest
 {
 protected:
-    EverySetting() { setenv("VYX_PLUGIN_DIR", JP_PLUGINS_DIR, 1); }
+    explicit EverySetting(const std::string& address = "sample") : SessionTest(address)
+    {
+        setenv("VYX_PLUGIN_DIR", JP_PLUGINS_DIR, 1);
+    }
     ~EverySetting() override { unsetenv("VYX_PLUGIN_DIR"); }
 
     /// Those of this kind of window that are not hidden.
@@ -123,7 +127,8 @@ protected:
         page.Choose(Key::QZ_WATERMARK, page.Entries(Key::QZ_WATERMARK).at(0));
     }
 
-    void ForEachPageOf(JPUIScope scope, const std::function<void(JPGroupPanel&)>& visit)
+    void ForEachPageOf(JPUIScope scope, const std::function<void(JPGroupPanel&)>& visit,
+                       const std::string& job = "101")
     {
         const auto use = [&](Driver&) {
             NoteDeclaredSettings();
@@ -132,12 +137,18 @@ protected:
                 visit(page);
             });
         };
-        Run(MakeMainWindow, {"101"}, use, scope);
+        Run(MakeMainWindow, {job}, use, scope);
     }
 
 private:
     std::set<String> m_declared;
     std::set<String> m_arrived;
+};
+
+class EveryInkOfTheStudio : public EverySetting
+{
+protected:
+    EveryInkOfTheStudio() : EverySetting("sample-studio") {}
 };
 }  // namespace
 
@@ -165,7 +176,12 @@ TEST_F(EverySetting, ReachesTheHost)
           "*QZDisplayJobTracking=True *QZAccountSetting=AlwaysEnter *QZRIPBooklet=WrapCoverBookL",
           "*QZBannerPage=True *QZBannerSource=Document *QZPrintCover=AfterJob",
           "*QZFold=SpineHalfFold *QZCrease=Perfect", "*QZFold=CollateHalfFold",
-          "*QZColorMode=CMYKPLUS *QZProcessNColorants=CMYKOrange"})
+          "*QZColorMode=CMYKPLUS *QZProcessNColorants=CMYKOrange",
+          "*QZClearCoat=NonWhiteArea *QZColorant1Enable=True *QZColorant1Area=NonWhiteArea "
+          "*QZColorant2Enable=True *QZColorant2Area=NonWhiteArea",
+          "*QZClearCoat=UseTessel *QZClearCoatTessel=None *QZColorant1Enable=True "
+          "*QZColorant1Area=FullPrintArea "
+          "*QZColorant2Enable=True *QZColorant2Area=FullPrintArea"})
         ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) { TryMissing(page, settings); });
 
     // What follows from the finished height, or needs it.
@@ -181,11 +197,32 @@ TEST_F(EverySetting, ReachesTheHost)
     });
 
     // The template needs the imposition plug-in, which only a host loads (panels/ImpositionTest.cpp). The
-    // others have no control: they are the record that the workflow page keeps of the user's choice, and gray
-    // ink, which only printers without further colors use.
-    EXPECT_THAT(GetMissing(),
-                testing::ElementsAre("*QZImposeTemplate", "*QZRLJobAction", "*QZRLNewJobID",
-                                     "*QZRelaypathJobId", "*QZUseGrayInk", "*QZWorkflowFolder"));
+    // others have no control: they are the record that the workflow page keeps of the user's choice, what
+    // only the inks of other printers have, and gray ink, which only printers without further colors use.
+    EXPECT_THAT(GetMissing(), testing::ElementsAre("*QZColorant1Optimised", "*QZColorant1PrintOrder",
+                                                   "*QZColorant2PrintOrder", "*QZImposeTemplate",
+                                                   "*QZRLJobAction", "*QZRLNewJobID", "*QZRelaypathJobId",
+                                                   "*QZUseGrayInk", "*QZWorkflowFolder"));
+}
+
+TEST_F(EveryInkOfTheStudio, ReachesTheHost)
+{
+    const std::pair<const char*, const char*> jobs[] = {
+        {"202", "*QZColorant1Area=NonWhiteArea *QZColorant_NoTonerLimit=True *QZColorant2Area=FullPrintArea"},
+        {"203", "*QZColorant1Area=NonWhiteArea *QZColorant_NoTonerLimit=True *QZColorant2Area=NonWhiteArea" },
+        {"204", "*QZColorant1Area=NonWhiteArea"                                                             },
+        {"205", "*QZColorant1Enable=True *QZColorant2Enable=True"                                           },
+    };
+    for (const auto& [job, settings] : jobs) {
+        const auto visit = [&, settings = settings](JPGroupPanel& page) {
+            if (page.GetGroup().key == Key::FPColorant) TryMissing(page, settings);
+        };
+        ForEachPageOf(JP_SCOPE_APPLICATION, visit, job);
+    }
+    std::vector<std::string> missing = GetMissing();
+    EraseIf(missing, [](const std::string& key) { return key.find("Colorant") == std::string::npos; });
+    // Only white ink has passes there, and station 2 of the other printer is empty.
+    EXPECT_THAT(missing, testing::ElementsAre("*QZColorant1Pass", "*QZColorant2PrintOrder"));
 }
 
 TEST_F(EverySetting, StaysAsItIsWhenTheUserOnlyLooks)

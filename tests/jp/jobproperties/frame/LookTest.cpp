@@ -45,7 +45,7 @@ wxImage Unrolled(wxWindow* window, wxScrolledWindow& area)
 class LookTest : public SessionTest
 {
 protected:
-    LookTest()
+    explicit LookTest(const std::string& address = "sample") : SessionTest(address)
     {
         // The hint of Quick Access remembers that it was closed.
         wxSetEnv("XDG_CONFIG_HOME", sample.Local("settings").string());
@@ -124,7 +124,7 @@ struct Language {
 class Look : public LookTest, public testing::WithParamInterface<Language>
 {
 protected:
-    Look()
+    explicit Look(const std::string& address = "sample") : LookTest(address)
     {
         prefix = GetParam().name;
         if (GetParam().id != wxLANGUAGE_ENGLISH_US) UseLanguage(GetParam().id);
@@ -150,11 +150,18 @@ protected:
     }
 };
 
-INSTANTIATE_TEST_SUITE_P(In, Look,
-                         testing::Values(Language{"en", wxLANGUAGE_ENGLISH_US},
-                                         Language{"de", wxLANGUAGE_GERMAN},
-                                         Language{"ja", wxLANGUAGE_JAPANESE}),
-                         [](const auto& row) { return row.param.name; });
+class StudioLook : public Look
+{
+protected:
+    StudioLook() : Look("sample-studio") {}
+};
+
+const auto kLanguages =
+    testing::Values(Language{"en", wxLANGUAGE_ENGLISH_US}, Language{"de", wxLANGUAGE_GERMAN},
+                    Language{"ja", wxLANGUAGE_JAPANESE});
+const auto GetLanguageName = [](const auto& row) { return row.param.name; };
+INSTANTIATE_TEST_SUITE_P(In, Look, kLanguages, GetLanguageName);
+INSTANTIATE_TEST_SUITE_P(In, StudioLook, kLanguages, GetLanguageName);
 }  // namespace
 
 TEST_P(Look, ThePress)
@@ -173,6 +180,15 @@ TEST_P(Look, TheOfficePrinter)
     for (const std::string folder : {"descriptions/en/", "descriptions/de/", "descriptions/ja/"})
         sample.Write(folder + "press.ppd", sample.Read(folder + "office.ppd"));
     InspectWindow(JP_SCOPE_DRIVER, "driver");
+}
+
+TEST_P(StudioLook, TheInksOfEveryVersion)
+{
+    for (const char* job : {"201", "202", "203", "204", "205"})
+        Run(MakeMainWindow, {job}, [&](Driver&) {
+            InspectPage(PageOf(job == std::string("201") ? Key::QZClearCoat : Key::QZColorant1Area), "inks",
+                        job);
+        });
 }
 
 TEST_P(Look, TheDialogsOfMappings)
@@ -265,8 +281,8 @@ TEST_F(LookTest, TheFieldsOfARowStandLevel)
         window.Press("Media");
         EXPECT_EQ(middle(Key::QZPCMID), middle(Key::PageSize)) << "with buttons below them";
         EXPECT_EQ(middle(Key::QZMediaCoatType), middle(Key::QZMediaColor)) << "one with a picture";
-        OpenSubGroups(*Pages().at(2));
-        EXPECT_NEAR(middle(Key::QZGlossAdjustment), middle(Key::QZGlossLevel), 1) << "one without a label";
+        window.Press("Layout");
+        EXPECT_NEAR(middle(L"*QZUserRotate180"), middle(Key::QZOrientation), 1) << "one without a label";
     };
     Run(MakeMainWindow, {"101"}, inspect);
 }

@@ -9,6 +9,7 @@
 #include "jp/jobproperties/ui/controls/lists/JPUIListBox.h"
 #include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
 #include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
+#include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
@@ -40,7 +41,7 @@ Reaction React(JPUIBase& control, wxEventType event)
         case ControlKind::PageRange:
             return goesOn || !control.IsCurrentSettingValid() ? Reaction::Stay : Reaction::Confirm;
         case ControlKind::ClearInk:
-            return event == wxEVT_RADIOBUTTON ? Reaction::Apply : Reaction::Stay;
+            return event == wxEVT_RADIOBUTTON || event == wxEVT_CHECKBOX ? Reaction::Apply : Reaction::Stay;
         case ControlKind::PageDeviceMapping:
         case ControlKind::CheckBoxWithButton:
             // Their dialogs start from the model.
@@ -58,18 +59,17 @@ void ShowInUnit(JPUIUnitSize& length, const String& unit)
     length.UpdateUnits(unit);
 }
 
-/// What a control of clear ink or of a colourant takes in.
+/// What the control of clear coat or of a station takes in.
 Strings GetInkKeys(const QZControlInfo& model, const String& keyword)
 {
     Strings keys;
-    for (const wchar_t* subGroup : {Key::FPClearCoat, Key::FPClearDryInk}) {
-        Strings more;
-        model.GetSubGroupControls(Key::FPImage, subGroup, more);
-        StrUtl::AppendKeys(more, keys, true);
-    }
     // "*QZColorant1Area" has the sub-group "FPColorant1Area".
-    if (wxString area; keys.empty() && keyword.StartsWith(Key::QZColorant, &area))
+    if (wxString area; keyword.StartsWith(Key::QZColorant, &area)) {
         model.GetSubGroupControls(Key::FPColorant, Key::FPColorant + area, keys);
+        return keys;
+    }
+    for (const wchar_t* subGroup : {Key::FPClearCoat, Key::FPClearDryInk})
+        model.GetSubGroupControls(Key::FPImage, subGroup, keys);
     return keys;
 }
 
@@ -101,6 +101,9 @@ public:
         if (const UIBase_X* onPage = Session().GetMainUI().GetUIBaseFromKeyword(keyword)) {
             keys.push_back(onPage->GetKey());
             onPage->GetKeys(keys);
+            // The control of an ink makes it, not the factory.
+            if (dynamic_cast<const PageSheetsRangeUI*>(onPage))
+                return Add(new PageSheetsRangeUI(GetSessionId(), this, onPage->GetKey(), keys.back()));
         }
         keys.push_back(keyword);
         for (const String& key : keys)
@@ -187,6 +190,7 @@ void JPUIPopup::InitUISetting(const String& keyword)
     }
     m_pEditor->SetUISettings();
     m_pControl->EnableUI(true);
+    if (m_pControl->GetUIType() == ControlKind::ClearInk) m_pEditor->EnableUIs(true);
     m_pControl->DisplayIcons();
     m_pControl->ResetItems(false);
 }
@@ -232,19 +236,33 @@ bool JPUIPopup::Run(const wxRect& cell)
     return false;
 }
 
+/// One of its settings closes others, and has an explanation.
+void JPUIPopup::UpdateInk(const JPUIBase* changed)
+{
+    if (m_pControl->GetUIType() != ControlKind::ClearInk) return;
+    for (JPUIBase* control : m_pEditor->GetControls())
+        if (control != changed) control->Reload();
+    m_pEditor->EnableUIs(true);
+    m_pControl->UpdateUIShowHide();
+    FitToControl();
+}
+
 void JPUIPopup::OnCommand(const wxCommandEvent& event)
 {
     if (m_pControl->GetDialogOn()) return;
-    // The explanation of an ink changes with each click, and the controls inside write by themselves.
-    if (m_pControl->GetUIType() == ControlKind::ClearInk) FitToControl();
-    if (const int id = m_pEditor->GetUIIdOfEvent(event); id != m_pControl->GetUIId()) {
-        m_pEditor->SetControlFromUI(id);
+    // The settings of an ink are controls inside that of its area.
+    if (JPUIBase* part = m_pEditor->GetUIBaseFromUIId(m_pEditor->GetUIIdOfEvent(event)); part != m_pControl) {
+        m_pEditor->SetControlFromUI(part);
+        UpdateInk(part);
         return;
     }
     // The lock has done its work itself, and the setting stays.
     m_bChanged = !m_pControl->IsLockedUI(event.GetEventObject());
     const Reaction reaction = m_bChanged ? React(*m_pControl, event.GetEventType()) : Reaction::Confirm;
-    if (reaction == Reaction::Apply) m_pEditor->SetControlFromUI(m_pControl);
+    if (reaction == Reaction::Apply) {
+        m_pEditor->SetControlFromUI(m_pControl);
+        UpdateInk(m_pControl);
+    }
     if (reaction == Reaction::Confirm && !m_bArrowKey) ClosePopup(wxID_OK);
 }
 

@@ -37,6 +37,7 @@ private:
     void SetControl(JPUIBase* control);
     void InitUISetting(const String& keyword);
     void FitToControl();
+    void UpdateInk(const JPUIBase* changed);
     void OnCommand(const wxCommandEvent& event);
     bool OnPopupKey(const wxKeyEvent& event) override;
     bool IsMouseCancelable() const override;

@@ -53,6 +53,11 @@ JPUIMixedMedia::JPUIMixedMedia(MixedMediaEditor& editor, wxWindow* parent, Place
     if (place == Place::Page) CreateFilters();
     m_list = new EntryList(this, editor, [this] { UpdateButtons(); });
     GetSizer()->Add(m_list, 1, wxEXPAND | wxLEFT | wxRIGHT, Spacing::Margin);
+    // By itself the page follows the focus to setting controls only.
+    m_list->Bind(wxEVT_SET_FOCUS, [this](wxFocusEvent& event) {
+        event.Skip();
+        if (!wxGetMouseState().LeftIsDown()) UIBase_X::MakeVisible(GetControlContainer(), m_list);
+    });
     CreateButtons();
     if (place == Place::Booklet) {
         m_strip = MakeSheetStrip(editor, this, [this](SheetStrip::Command command) {

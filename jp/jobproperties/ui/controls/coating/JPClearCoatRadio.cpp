@@ -11,15 +11,12 @@
 
 #include <wx/checkbox.h>
 #include <wx/radiobut.h>
-#include <wx/statbox.h>
-#include <wx/stattext.h>
 
 namespace
 {
 constexpr wchar_t kNoCoat[] = L"None";
 constexpr long kByObjects = 2;
 constexpr int kIndent = 16;
-constexpr int kDescriptionWidth = 260;
 
 constexpr const wchar_t* kObjectKeys[] = {Key::QZTextClearCoat, Key::QZGraphicClearCoat,
                                           Key::QZImageClearCoat, Key::QZSpotColorClearCoat};
@@ -49,7 +46,7 @@ JPClearCoatRadio::JPClearCoatRadio(long session, wxWindow* parent, const String&
     : JPUIBaseControl(session, parent, keyword, flags | UIFlag::NoLabel)
 {
     CreateChoices(flags);
-    CreateDescription();
+    m_description.emplace(this, GetSizer());
 }
 
 void JPClearCoatRadio::CreateChoices(int flags)
@@ -77,16 +74,6 @@ void JPClearCoatRadio::CreateChoices(int flags)
         column->Add(m_pObjectPanel, 0, wxLEFT, kIndent);
     }
     AddSizer(column, wxLEFT, kIndent);
-}
-
-void JPClearCoatRadio::CreateDescription()
-{
-    auto* frame = new wxStaticBoxSizer(wxVERTICAL, this, UILanguageManager::Localize(L"Description"));
-    m_pDescription = CreateStaticUI(frame->GetStaticBox(), {});
-    m_pDescription->SetMinSize({kDescriptionWidth, wxDefaultCoord});
-    frame->Add(m_pDescription, 0, wxALL, Spacing::Related);
-    GetSizer()->AddSpacer(Spacing::Margin);
-    GetSizer()->Add(frame, 0, wxEXPAND);
 }
 
 void JPClearCoatRadio::CreateAndAddCtrlsFromKeys(const Strings& keys)
@@ -164,16 +151,6 @@ bool JPClearCoatRadio::SetUIFromControl()
     return true;
 }
 
-void JPClearCoatRadio::UpdateControlSetting()
-{
-    for (JPUICheckBox* box : m_objectTypes) {
-        box->SetControlSetting(kFalse);
-        box->Reload();
-    }
-    UpdateUIShowHide();
-    JPUIBaseControl::UpdateControlSetting();
-}
-
 // ---------------------------------------------------------------------- States
 
 void JPClearCoatRadio::OnCheckBox(wxCommandEvent& event)
@@ -201,26 +178,19 @@ void JPClearCoatRadio::UpdateUIShowHide()
     m_radios.Enable(editable);
     m_pObjectPanel->Enable(editable && GetUISelection() == kByObjects);
 
-    wxString text = GetDescription();
-    if (text == m_pDescription->GetLabelText()) return;
-    m_pDescription->SetLabelText(text);
-    LayoutParent(m_pDescription);
+    m_description->Show(GetDescription());
 }
 
 wxString JPClearCoatRadio::GetDescription()
 {
-    const auto paragraph = [this](wxString text) {
-        SetMultiLinesLocale(m_pDescription, text, kDescriptionWidth);
-        return text;
-    };
     const auto element = static_cast<size_t>(GetUISelection());
-    const wxString text = paragraph(
-        UILanguageManager::Localize(kDescriptions[element < std::size(kDescriptions) ? element : 0]));
+    const wxString text =
+        UILanguageManager::Localize(kDescriptions[element < std::size(kDescriptions) ? element : 0]);
     if (element != kByObjects ||
         std::none_of(m_objectTypes.begin(), m_objectTypes.end(), std::mem_fn(&JPUICheckBox::IsChecked)))
         return text;
     return text + L"\n\n" +
-           paragraph(UILanguageManager::Localize(
+           UILanguageManager::Localize(
                L"Automatically detects object elements within the document and adds "
-               L"a layer of clear dry ink over the selected regions."));
+               L"a layer of clear dry ink over the selected regions.");
 }

@@ -3,7 +3,10 @@
 // has a check box for each kind below it.
 #pragma once
 
+#include "InkDescription.h"
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
+
+#include <optional>
 
 class JPUICheckBox;
 
@@ -27,15 +30,12 @@ public:
     bool OptionKeyToDisplayString(const String& key, String& display) override;
 
     bool SetUIFromControl() override;
-    /// Another choice begins without any kind of object.
-    void UpdateControlSetting() override;
     void EnableUI(bool enable) override;
     /// The states of buttons and boxes, and the text.
     void UpdateUIShowHide() override;
 
 private:
     void CreateChoices(int flags);
-    void CreateDescription();
     bool IsCoating() const;
     wxString GetDescription();
     void OnCheckBox(wxCommandEvent& event) override;
@@ -46,5 +46,5 @@ private:
     /// Holds their check boxes, which stay disabled with it whatever their container says.
     wxPanel* m_pObjectPanel = nullptr;
     std::vector<JPUICheckBox*> m_objectTypes;
-    wxStaticText* m_pDescription = nullptr;
+    std::optional<InkDescription> m_description;
 };

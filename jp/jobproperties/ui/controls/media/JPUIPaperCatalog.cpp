@@ -215,7 +215,6 @@ bool JPUIPaperCatalog::SetUIFromControl()
 {
     if (JPUIMediaComboBox::SetUIFromControl()) {
         m_strSavedSetting = GetSelectedKey();
-        Session().GetMainUI().UpdateUIFromControl(Key::QZGlossAdjustment);
         return true;
     }
     // Later: the window is in the middle of a refresh, during which nothing may be written.
@@ -327,7 +326,6 @@ void JPUIPaperCatalog::FinishChoice()
 {
     if (m_pOwningDialog) m_pOwningDialog->EnableDisablePCControls(this);
     Session().EnableDisablePCRelatedControls();
-    Session().GetMainUI().UpdateUIFromControl(Key::QZGlossAdjustment);
 }
 
 bool JPUIPaperCatalog::HandleButton(const String& medium)

@@ -3,8 +3,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
-wxDEFINE_EVENT(wxEVT_COMMAND_CONTROL_STATE_CHANGED, wxCommandEvent);
-
 PageSheetsRangeUI::PageSheetsRangeUI(long session, wxWindow* parent, const String& typeKey,
                                      const String& valueKey)
     : JPUIFeatureRange(session, parent, typeKey, {*GetControlData(session), typeKey, valueKey},
@@ -23,21 +21,17 @@ String PageSheetsRangeUI::GetRangeUnit() const
 bool PageSheetsRangeUI::SetUIFromControl()
 {
     const auto updating = Updating();
-    ShowStoredRange();
-    EnableUI(m_bEnabledByOwner);
+    if (IsThisEnabled() || Session().IsJobReadOnly())
+        ShowStoredRange();
+    else
+        ShowChoice(RangeKind::AllPages);
     return true;
 }
 
 void PageSheetsRangeUI::EnableUI(bool enable)
 {
-    const bool wasEnabled = IsThisEnabled();
     JPUIFeatureRange::EnableUI(enable);
-    if (enable) {
-        if (!wasEnabled) ShowStoredRange();
-        Model().SetControlEnabled(m_strKey, true);
-    } else if (!Session().IsJobReadOnly()) {
-        ShowChoice(RangeKind::AllPages);
-    }
+    Reload();
 }
 
 int PageSheetsRangeUI::SetControlFromUI()
@@ -48,15 +42,6 @@ int PageSheetsRangeUI::SetControlFromUI()
     return IsUpdating() || (erased && Session().GetSelectedJobs().size() > 1) ? kOk : WriteRange();
 }
 
-void PageSheetsRangeUI::UpdateControlSettings()
-{
-    const Row* former = GetChosenRow();
-    const bool moved = m_bEnabledByOwner && !Session().IsVDPJob() && m_range.FollowLayout();
-    Reload();
-    if (moved) UpdateControlSetting();
-    if (GetChosenRow() != former) PostStateChanged();
-}
-
 int PageSheetsRangeUI::SetControlLocked(bool locked)
 {
     JPUIFeatureRange::SetControlLocked(locked);
@@ -64,20 +49,4 @@ int PageSheetsRangeUI::SetControlLocked(bool locked)
     Model().SetControlLocked(m_range.m_valueKey, locked);
     Session().UpdateUIFromControl(m_range.m_valueKey);
     return 1;
-}
-
-void PageSheetsRangeUI::OnRadioButton(wxCommandEvent& event)
-{
-    JPUIFeatureRange::OnRadioButton(event);
-    PostStateChanged();
-}
-
-void PageSheetsRangeUI::OnGetFocus(wxCommandEvent&)
-{
-    PostStateChanged();
-}
-
-void PageSheetsRangeUI::PostStateChanged()
-{
-    wxPostEvent(GetParent(), wxCommandEvent(wxEVT_COMMAND_CONTROL_STATE_CHANGED));
 }

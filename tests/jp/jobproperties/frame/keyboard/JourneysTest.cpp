@@ -378,6 +378,26 @@ TEST_F(Journeys, APresetIsSavedRenamedExportedDeletedAndImported)
     });
 }
 
+TEST_F(Journeys, AnInkCoatsSomePages)
+{
+    const auto steps = [](const Keyboard& keys) {
+        keys.OpenPage("Specialty colors");
+        keys.Toggle(L"*QZColorant1Enable");
+        keys.Within(Key::QZColorant1Area).Press("Printed objects");
+        keys.Toggle(Key::QZColorant1Text);
+        keys.Choose(Key::QZColorant1_RangeType, "Pages:");
+        TypeText("2-3");
+        keys.Type(Key::QZColorant1_LimitCoverage, "60");
+    };
+    Save({"101"}, steps);
+    ExpectOutgoing({
+        {"QZColorant1Area",           "NonWhiteArea"},
+        {"QZColorant1Text",           "True"        },
+        {"QZColorant1_RangeValue",    "2-3"         },
+        {"QZColorant1_LimitCoverage", "60"          },
+    });
+}
+
 TEST_F(Journeys, AWatermarkIsAddedAndACancelledEditChangesNothing)
 {
     constexpr int kAngle = 1;

@@ -463,7 +463,6 @@ protected:
     {
         Open(jobs);
         control = Make<PageSheetsRangeUI>(Key::QZClearDryInk_RangeType, Key::QZClearDryInk_RangeValue);
-        Container().Bind(wxEVT_COMMAND_CONTROL_STATE_CHANGED, [this](wxCommandEvent&) { ++stateChanges; });
         return Show();
     }
     std::string Stored(int job) const
@@ -472,7 +471,6 @@ protected:
     }
 
     PageSheetsRangeUI* control = nullptr;
-    int stateChanges = 0;
 };
 }  // namespace
 
@@ -482,11 +480,9 @@ TEST_F(InkRange, PagesBecomeSheetsWhenTheLayoutChanges)
     TypeRange(window, Key::QZClearDryInk_RangeType, "Pages:", "3-5");
     EXPECT_EQ(Stored(0), "Pages3-5");
     Model().SetControlSetting(Key::QZNUpOption, L"2ULH");
-    control->UpdateControlSettings();
-    Settle();
+    Session().UpdateNupPageRange();
     EXPECT_EQ(Radios(window), "All pages *Sheets: ");
     EXPECT_EQ(Stored(0), "Sheets3-5");
-    EXPECT_EQ(stateChanges, 2);
 
     control->EnableUI(false);
     EXPECT_EQ(Radios(window), "*All pages ");

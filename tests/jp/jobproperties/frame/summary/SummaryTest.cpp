@@ -279,6 +279,33 @@ TEST_F(Summary, TheEditorOfClearCoatHasItsKindsOfObject)
     });
 }
 
+TEST_F(Summary, TheEditorOfAnInkHasTheSettingsOfItsStation)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorant1Enable": "True"}}})");
+    OnSummary({"101"}, [&](Driver&, const Table& table) {
+        EXPECT_FALSE(table.CanEdit(Key::QZColorant1Text));
+        table.Edit(Key::QZColorant1Area, 0, [&](const Driver& popup) {
+            EXPECT_FALSE(popup.Has(Key::QZTextClearCoat));
+            EXPECT_FALSE(popup.IsEnabled(Key::QZColorant1Text));
+            popup.Press("Printed objects");
+            popup.Toggle(Key::QZColorant1Text);
+            EXPECT_TRUE(popup.ShowsText("Puts clear ink on text."));
+            EXPECT_EQ(popup.LayoutFaults(), "");
+            popup.SaveScreenshot("editor of a station");
+            PressKey(WXK_RETURN);
+        });
+        EXPECT_EQ(Setting(Key::QZColorant1Area) + Setting(Key::QZColorant1Text), "NonWhiteAreaTrue");
+        EXPECT_TRUE(table.CanEdit(Key::QZColorant1Text));
+        table.Edit(Key::QZColorant1_RangeType, 0, [&](const Driver& popup) {
+            popup.Press("Pages:");
+            TypeText("2");
+            popup.SaveScreenshot("editor of a range");
+            PressKey(WXK_RETURN);
+        });
+        EXPECT_EQ(Setting(Key::QZColorant1_RangeType) + Setting(Key::QZColorant1_RangeValue), "Pages2");
+    });
+}
+
 TEST_F(Summary, ThePopUpAlsoChoosesAmongTextsOrPictures)
 {
     OnSummary({"101"}, [&](Driver&, const Table& table) {

@@ -12,6 +12,8 @@
 class Rules : public testing::Test
 {
 protected:
+    explicit Rules(const std::string& address = "sample") : sample(address) {}
+
     void Open(const std::vector<std::string>& jobs, JPUIScope scope = JP_SCOPE_APPLICATION)
     {
         session.reset();

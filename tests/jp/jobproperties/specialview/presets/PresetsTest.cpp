@@ -143,6 +143,22 @@ protected:
     CNChoice* chooser = nullptr;
 };
 
+TEST_F(PresetsTest, ASettingComesBackWithTheOneThatOpensIt)
+{
+    RunDriver([&](Driver& window) {
+        window.Press("Image");
+        window.Choose(Key::QZClearCoat, "Form");
+        window.Type(Key::QZClearCoatFormName, "F1");
+        Save("Coated");
+        Pick("Factory Default");
+        EXPECT_EQ(Setting(Key::QZClearCoat) + Setting(Key::QZClearCoatFormName), "None");
+        Pick("Coated");
+        EXPECT_EQ(window.Shown(Key::QZClearCoatFormName), "F1");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZClearCoat") + Outgoing("QZClearCoatFormName"), "UseTesselF1");
+}
+
 TEST_F(PresetsTest, APresetIsSavedRenamedExportedDeletedImportedAndThereNextTime)
 {
     const String exported = platform::ToText(sample.Local("mine"));

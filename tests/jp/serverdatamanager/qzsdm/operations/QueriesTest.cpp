@@ -176,7 +176,7 @@ TEST(SupplyLevels, CodesAndPercentages)
     }
 }
 
-TEST_F(Queries, HelpIsPiecedTogetherForDrivers)
+TEST_F(Queries, HelpIsPiecedTogether)
 {
     const auto help = [&] {
         SDMPtr<wchar_t*> texts;
@@ -186,8 +186,6 @@ TEST_F(Queries, HelpIsPiecedTogetherForDrivers)
         std::for_each(texts.get(), texts.get() + count, SDMFree);
         return copies;
     };
-    EXPECT_TRUE(help().empty());
-    host.isDriver = true;
     const Strings texts = help();
     ASSERT_EQ(texts.size(), 39u);
     EXPECT_EQ(texts[1].utf8_string(), *server.Get("strings/en.json", "//HELP_CLEAR_PAGE") +

@@ -1,0 +1,25 @@
+// Clear coat on a printer that can take its shape from a form. What does not go with the chosen kind of coat
+// is hidden.
+#pragma once
+
+#include "JPFeatureControls.h"
+
+class wxStaticText;
+
+class JPClearCoatControls : public JPFeatureControls
+{
+public:
+    JPClearCoatControls(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys);
+
+    void UpdateUI(UIBase_X* changed, bool byUser) override;
+    /// A form in the printer needs a name.
+    bool ValidateSettings() override;
+
+private:
+    void AddTo(wxSizer& column, const Strings& keys);
+    bool IsOffered(const String& key) const;
+    void ShowOffered();
+
+    const Strings m_keys;
+    wxStaticText* m_pApplyTo = nullptr;
+};
