@@ -59,7 +59,7 @@ protected:
         SDMDeAllocateFuncList(&table);
         JP1_1DllEnd();
         SDMDllEnd();
-        EXPECT_THAT(LinesForUsers(testing::internal::GetCapturedStderr()), testing::IsEmpty());
+        EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
     }
 
     void Create()

@@ -3,9 +3,6 @@
 
 #include "tests/Scratch.h"
 
-#include <set>
-#include <sstream>
-
 enum class HostKind { kPlain, kGtk, kWx };
 
 inline HostKind hostKind = HostKind::kPlain;
@@ -20,13 +17,3 @@ struct ScratchHome : Scratch {
             setenv(name, (path / name).c_str(), 1);
     }
 };
-
-/// Of what was printed, the lines that a release build prints too.
-inline std::set<std::string> LinesForUsers(const std::string& printed)
-{
-    std::istringstream text(printed);
-    std::set<std::string> lines;
-    for (std::string line; std::getline(text, line);)
-        if (line.rfind("pending: ", 0) != 0) lines.insert(line);
-    return lines;
-}

@@ -152,9 +152,7 @@ TEST_F(InHost, FiftyWindowsLeaveNothingBehind)
     End();
     ExpectNoMoreThan(withoutSession);
 
-    EXPECT_THAT(
-        LinesForUsers(testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr()),
-        testing::IsEmpty());
+    EXPECT_EQ(testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr(), "");
     EXPECT_THAT(user.messages, testing::IsEmpty());
     EXPECT_LT(growth, kBytesPerWindow) << "window by window: " << testing::PrintToString(growths);
     // A leak on one page shows at each visit.

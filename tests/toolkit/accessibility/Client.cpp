@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
-#include <sstream>
 
 // Last, because of its macros.
 #include <X11/Xlib.h>
@@ -294,10 +293,7 @@ std::string Program::Finish()
     char* errors = nullptr;
     g_subprocess_communicate_utf8(m_process, nullptr, nullptr, &output, &errors, nullptr);
     EXPECT_TRUE(g_subprocess_get_successful(m_process));
-    std::istringstream lines(Take(errors));
-    // A debug build names what is not built yet.
-    for (std::string line; std::getline(lines, line);)
-        EXPECT_EQ(line.rfind("pending: ", 0), 0u) << line;
+    EXPECT_EQ(Take(errors), "");
     return Take(output);
 }
 

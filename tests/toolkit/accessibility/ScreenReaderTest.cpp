@@ -6,7 +6,6 @@
 
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
-#include <regex>
 
 using testing::AllOf;
 using testing::HasSubstr;
@@ -196,7 +195,6 @@ TEST_F(ScreenReader, IsNotMissedWhereThereIsNoBus)
                      {JP_SOURCE_DIR "/tests/virtual_display", "sh", "-c", script, JP_HOST_PROGRAM});
         // Only what the host prints is of interest.
         words.insert(words.begin(), {"sh", "-c", "\"$@\" 2>/dev/null", "sh"});
-        EXPECT_EQ(std::regex_replace(Program(words).Finish(), std::regex("pending: .*\n"), ""), "")
-            << testing::PrintToString(words);
+        EXPECT_EQ(Program(words).Finish(), "") << testing::PrintToString(words);
     }
 }
