@@ -4,6 +4,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/jpmanager/LibraryServices.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLReader.h"
 
@@ -159,8 +160,9 @@ void JPServer::SetServerValues(QZControlInfo& model, int dev)
         model.m_bServerPDFSupport = IsServerPDFTabSupported();
         model.m_bEngineKickout = IsEngineKickout();
     }
-    // A driver takes the page size from the program that prints.
-    if (m_Scope == SCOPE_DRIVER) model.SetControlEnabled(Key::PageSize, false);
+    // A driver takes the page size from the program that prints, in each session anew.
+    QZControl* pageSize = model.FindQZControlFromKeyword(Key::PageSize);
+    if (m_Scope == SCOPE_DRIVER && pageSize) pageSize->m_enabled = pageSize->m_defaultEnabled = false;
     model.SetMaxNumCopies(m_lMaxCopies);
     constexpr wchar_t kCustomSizes[] = L"AllowCustomSizeWithPaperCatalog";
     if (GetServerValueFromDict(dev, kCustomSizes))

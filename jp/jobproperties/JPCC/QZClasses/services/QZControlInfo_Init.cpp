@@ -97,6 +97,7 @@ int QZControlInfo::InitControls(const CTRL_SCOPE& scope)
     InitHuevantConstraint();
     HandleSpecialConstraints();
     CreateBookletCoverInTypeConstraints();
+    AddSaddleConstraints();
 
     Strings masters;
     GetTesselKeys(masters);

@@ -289,6 +289,22 @@ TEST(TheNextSession, OfTheSameKindFindsTheWindowWhereItWas)
     EXPECT_EQ(sample.Open({"101"}, JP_SCOPE_DRIVER)->GetUIConfig().m_iActivePanel, 0);
 }
 
+TEST(TheNextSession, OfADriverLeavesThePageSizeToTheProgramToo)
+{
+    SampleJobs sample;
+    SampleLogin login;
+    login.scope = SCOPE_DRIVER;
+    sample.Connect(login);
+    for (int n = 0; n < 2; ++n) {
+        const auto session = sample.Open({"101"}, JP_SCOPE_DRIVER);
+        QZControlInfo& model = session->GetModel();
+        bool enabled = true;
+        model.GetControlEnabled(Key::PageSize, enabled);
+        EXPECT_FALSE(enabled);
+        model.SetControlEnabled(Key::PageSize, true);  // as a host may
+    }
+}
+
 TEST(Notifications, TheHostGetsAListOfItsOwn)
 {
     SampleJobs sample;

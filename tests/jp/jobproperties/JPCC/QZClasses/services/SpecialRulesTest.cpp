@@ -156,7 +156,7 @@ TEST_F(SpecialRules, TheDummyCreaseFollowsTheSaddleCrease)
     Create(Key::QZCrease, {L"None", L"Saddle"});
     m_model->AddConstraint({kSides, L"True"}, {Key::QZCrease, L"Saddle"}, false, false);
     m_model->AddConstraint({kTray, L""}, {Key::QZCrease, L"Saddle"}, false, false);
-    m_model->AddSaddleConstraints();
+    m_model->InitControls(SCOPE_APPLICATION);
     EXPECT_TRUE(Constraint(kSides, Key::QZDummyCrease));
     EXPECT_TRUE(Constraint(Key::QZDummyCrease, kSides));
     EXPECT_TRUE(Constraint(Key::QZDummyCrease, kTray));
