@@ -15,11 +15,16 @@ namespace
 {
 constexpr char kSpeakingPart[] = "vyxjp-speaking-part";
 
-/// That of the widget that takes the window's focus.
+/// The one that takes the window's focus.
+GtkWidget* GetWidget(wxWindow* window)
+{
+    return window->IsTopLevel() ? window->GetHandle() : window->GetConnectWidget();
+}
+
 AtkObject* GetObject(wxWindow* window)
 {
     InstallViews();
-    return gtk_widget_get_accessible(window->IsTopLevel() ? window->GetHandle() : window->GetConnectWidget());
+    return gtk_widget_get_accessible(GetWidget(window));
 }
 
 AtkObject* GetSpeaker(wxWindow* window)
@@ -39,7 +44,8 @@ std::vector<int> Items::GetAccessibleSelectedRows() const
 
 void Expose(wxWindow* window, Role role, Widget* widget, Items* items)
 {
-    AtkObject* object = GetObject(window);
+    InstallViews();
+    AtkObject* object = GetObjectFor(GetWidget(window), role);
     Answers& answers = Answers::Make(object, window);
     answers.widget = widget;
     answers.items = items;
@@ -60,6 +66,11 @@ wxString GetName(wxWindow* window)
 {
     const char* name = atk_object_get_name(GetSpeaker(window));
     return wxString::FromUTF8(name ? name : "");
+}
+
+void SetDescription(wxWindow* window, const wxString& text)
+{
+    atk_object_set_description(GetSpeaker(window), text.utf8_str());
 }
 
 void SetSpeakingPart(wxWindow* composite, wxWindow* part)

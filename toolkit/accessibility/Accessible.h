@@ -38,6 +38,8 @@ enum class Role {
     TabList,
     Tab,
     Calendar,
+    /// A text that is read out as it appears.
+    Notification,
 };
 
 /// Bits. Whether a window is enabled, shown or focused is read from the window itself.
@@ -52,11 +54,22 @@ enum State : unsigned {
     kGrey = 32,
 };
 
+/// What the arrow keys change.
+struct Number {
+    double value = 0;
+    double least = 0;
+    double greatest = 0;
+};
+
 /// A window whose value or state only it knows.
 class Widget
 {
 public:
     virtual wxString GetAccessibleValue() const { return {}; }
+    /// Of a spin button, whose text is read besides.
+    virtual Number GetAccessibleNumber() const { return {}; }
+    /// As if the user had entered it.
+    virtual void SetAccessibleNumber(double /*value*/) {}
     virtual unsigned GetAccessibleStates() const { return 0; }
     /// What a click would do; false when there is nothing to press. Never called on a disabled window.
     virtual bool PressAccessible() { return false; }
@@ -110,12 +123,14 @@ protected:
 };
 
 /// Gives any window a role, and those who answer for it: usually the window itself. They are asked until the
-/// window is destroyed.
+/// window is destroyed. It comes before all else that is said here of the window.
 void Expose(wxWindow* window, Role role, Widget* widget = nullptr, Items* items = nullptr);
 
 /// The name that a sighted user reads beside the window. Without one, its label or else its tool tip counts.
 void SetName(wxWindow* window, const wxString& name);
 wxString GetName(wxWindow* window);
+/// What is spoken besides, when the window is reached or opens.
+void SetDescription(wxWindow* window, const wxString& text);
 /// In a composite window one child takes the focus: names given to the whole go to that child.
 void SetSpeakingPart(wxWindow* composite, wxWindow* part);
 

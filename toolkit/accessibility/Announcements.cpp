@@ -43,6 +43,8 @@ void TellClients(AtkObject* object, Change change)
     Answers* answers = Answers::Of(object);
     if (!answers || !answers->GetWindow()) return;
     if (change == Change::States) return TellStates(object, answers->told.states, answers->GetStates());
+    if (change == Change::Value && ATK_IS_VALUE(object))
+        return g_object_notify(G_OBJECT(object), "accessible-value");
     // Only client areas have rows; GTK speaks for its own widgets.
     if (!answers->told.rowCount || !ATK_IS_TABLE(object)) return;
 

@@ -58,6 +58,11 @@ unsigned Answers::GetStates() const
     return GetWindow() && widget ? widget->GetAccessibleStates() : 0;
 }
 
+Number Answers::GetNumber() const
+{
+    return GetWindow() && widget ? widget->GetAccessibleNumber() : Number();
+}
+
 wxString Answers::GetValue() const
 {
     return GetWindow() && widget ? widget->GetAccessibleValue() : wxString();
@@ -188,6 +193,15 @@ bool Answers::Press()
     if (!widget || !IsUsable()) return false;
     m_window->CallAfter([this] {
         if (IsUsable()) widget->PressAccessible();
+    });
+    return true;
+}
+
+bool Answers::Enter(double number)
+{
+    if (!widget || !IsUsable()) return false;
+    m_window->CallAfter([this, number] {
+        if (IsUsable()) widget->SetAccessibleNumber(number);
     });
     return true;
 }

@@ -37,6 +37,7 @@ public:
     /// Null once it is being destroyed.
     wxWindow* GetWindow() const;
     unsigned GetStates() const;
+    Number GetNumber() const;
 
     /// A window that has a value but no rows shows that value as its one row.
     int GetRowCount() const;
@@ -61,6 +62,7 @@ public:
     // when the user could not press it either.
     bool Press();
     bool Press(Place place);
+    bool Enter(double number);
 
     Role role = Role::Panel;
     Widget* widget = nullptr;

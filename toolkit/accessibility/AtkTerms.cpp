@@ -26,6 +26,7 @@ AtkRole ToAtkRole(Role role)
         {Role::TabList,      ATK_ROLE_PAGE_TAB_LIST      },
         {Role::Tab,          ATK_ROLE_PAGE_TAB           },
         {Role::Calendar,     ATK_ROLE_CALENDAR           },
+        {Role::Notification, ATK_ROLE_NOTIFICATION       },
     };
     for (const auto& [ours, theirs] : kRoles)
         if (ours == role) return theirs;

@@ -59,14 +59,14 @@ AtkStateSet* RefElementStates(AtkObject* object)
     const Item item = answers.GetItem(place);
     const wxWindow& window = *answers.GetWindow();
     const Place current = answers.GetCurrentPlace();
-    const bool sensitive = window.IsEnabled() && !(item.states & kDisabled);
+    const bool sensitive = window.IsEnabled() && !(item.states & (kDisabled | kGrey));
     const bool selectable = place.row != Place::kTitles && !IsInert(item.role);
     for (const auto& [ours, theirs] : kAtkStates)
         add(theirs, item.states & ours);
     add(ATK_STATE_VISIBLE, true);
     add(ATK_STATE_SHOWING, !item.rect.IsEmpty() && window.IsShownOnScreen());
     add(ATK_STATE_SENSITIVE, sensitive);
-    add(ATK_STATE_ENABLED, sensitive && !(item.states & kGrey));
+    add(ATK_STATE_ENABLED, sensitive);
     add(ATK_STATE_SELECTABLE, selectable);
     add(ATK_STATE_FOCUSABLE, selectable);
     add(ATK_STATE_FOCUSED, window.HasFocus() && current.row == place.row && current.column == place.column);

@@ -1,9 +1,11 @@
 #include "Views.h"
 
 #include "Elements.h"
+#include "Numbers.h"
 #include "Tables.h"
 #include "jp/platform/gtk/LookParts.h"
 
+#include <algorithm>
 #include <gtk/gtk-a11y.h>
 
 #include <wx/window.h>
@@ -18,6 +20,21 @@ AtkObjectClass& Base(void* object)
     return *ATK_OBJECT_CLASS(g_type_class_peek_parent(G_OBJECT_GET_CLASS(object)));
 }
 
+bool IsInLibraryWindow(GtkWidget* widget)
+{
+    while (widget &&
+           !gtk_style_context_has_class(gtk_widget_get_style_context(widget), platform::kLibraryClass))
+        widget = gtk_widget_get_parent(widget);
+    return widget != nullptr;
+}
+
+bool IsInLibraryWindow(AtkObject* object)
+{
+    return IsInLibraryWindow(gtk_accessible_get_widget(GTK_ACCESSIBLE(object)));
+}
+
+// ---------------------------------------------------------------------- Every widget
+
 const char* GetName(AtkObject* object)
 {
     const char* name = Base(object).get_name(object);
@@ -25,6 +42,13 @@ const char* GetName(AtkObject* object)
     if ((name && *name) || !answers || !answers->GetWindow()) return name;
     const wxString label = wxStripMenuCodes(answers->GetWindow()->GetLabel());
     return Lend(object, "vyxjp-name", label.empty() ? answers->GetWindow()->GetToolTipText() : label);
+}
+
+/// A tool tip that only says the name would be spoken as well.
+const char* GetViewDescription(AtkObject* object)
+{
+    const char* text = Base(object).get_description(object);
+    return g_strcmp0(text, atk_object_get_name(object)) == 0 ? nullptr : text;
 }
 
 AtkStateSet* RefViewStates(AtkObject* object)
@@ -55,15 +79,78 @@ AtkObject* RefChild(AtkObject* object, int index)
     return RefElement(object, {index < Answers::Of(object)->GetRowCount() ? index : Place::kTitles});
 }
 
+/// GTK takes any text that stands before a widget for its label. Here every widget has a name.
+AtkRelationSet* RefRelations(AtkObject* object)
+{
+    AtkRelationSet* set = Base(object).ref_relation_set(object);
+    AtkRelation* label = atk_relation_set_get_relation_by_type(set, ATK_RELATION_LABELLED_BY);
+    if (!label || !IsInLibraryWindow(object)) return set;
+    // ATK still looks at what it has let go.
+    g_object_ref(label);
+    atk_relation_set_remove(set, label);
+    g_object_unref(label);
+    return set;
+}
+
+/// GTK tells only of the widget that was disabled itself, and clients keep what they heard of those within.
+void TellWhetherEnabled(GtkWidget* widget, GtkStateFlags before, AtkObject* object)
+{
+    const bool enabled = gtk_widget_is_sensitive(widget);
+    const bool wasEnabled = !(before & GTK_STATE_FLAG_INSENSITIVE);
+    if (enabled == wasEnabled) return;
+    for (const AtkStateType state : {ATK_STATE_SENSITIVE, ATK_STATE_ENABLED})
+        atk_object_notify_state_change(object, state, enabled);
+}
+
+void Initialize(AtkObject* object, void* widget)
+{
+    Base(object).initialize(object, widget);
+    g_signal_connect_object(widget, "state-flags-changed", G_CALLBACK(TellWhetherEnabled), object,
+                            GConnectFlags());
+}
+
+/// The type of the object in the making, where the role asks for another than the widget's class.
+GType g_chosenType = 0;
+
+GObject* Construct(GType type, guint count, GObjectConstructParam* properties)
+{
+    const GObjectClass* base = G_OBJECT_CLASS(g_type_class_peek(g_type_parent(type)));
+    return base->constructor(g_chosenType ? g_chosenType : type, count, properties);
+}
+
 void InitViewClass(void* data, void*)
 {
+    G_OBJECT_CLASS(data)->constructor = Construct;
     AtkObjectClass& type = *ATK_OBJECT_CLASS(data);
+    type.initialize = Initialize;
     type.get_name = GetName;
+    type.get_description = GetViewDescription;
     type.ref_state_set = RefViewStates;
+    type.ref_relation_set = RefRelations;
+    // A slider, say, never has any.
+    if (!type.get_n_children) return;
     type.get_n_children = [](AtkObject* object) {
         return CountDrawnChildren(object) + Base(object).get_n_children(object);
     };
     type.ref_child = RefChild;
+}
+
+// ---------------------------------------------------------------------- Windows
+
+/// GTK knows only its own dialogs.
+AtkRole GetWindowRole(AtkObject* object)
+{
+    const AtkRole role = Base(object).get_role(object);
+    GtkWidget* widget = gtk_accessible_get_widget(GTK_ACCESSIBLE(object));
+    const bool isDialog =
+        widget && gtk_window_get_type_hint(GTK_WINDOW(widget)) == GDK_WINDOW_TYPE_HINT_DIALOG;
+    return role == ATK_ROLE_FRAME && isDialog && IsInLibraryWindow(widget) ? ATK_ROLE_DIALOG : role;
+}
+
+void InitWindowClass(void* data, void*)
+{
+    InitViewClass(data, nullptr);
+    ATK_OBJECT_CLASS(data)->get_role = GetWindowRole;
 }
 
 // ---------------------------------------------------------------------- Client areas
@@ -112,14 +199,6 @@ void InitAreaComponent(void* data, void*)
 
 // ---------------------------------------------------------------------- Buttons
 
-bool IsInLibraryWindow(GtkWidget* widget)
-{
-    while (widget &&
-           !gtk_style_context_has_class(gtk_widget_get_style_context(widget), platform::kLibraryClass))
-        widget = gtk_widget_get_parent(widget);
-    return widget != nullptr;
-}
-
 bool CanClick(GtkWidget* button)
 {
     return gtk_widget_is_sensitive(button) && gtk_widget_get_mapped(button) && !IsBlocked(button);
@@ -149,13 +228,12 @@ void InitButtonAction(void* data, void*)
 
 // ---------------------------------------------------------------------- Types
 
-GType Derive(GType widget, GType accessible)
+GType Derive(GType accessible, const char* name, GClassInitFunc init)
 {
     GTypeQuery base;
     g_type_query(accessible, &base);
-    const wxString name = wxString("Vyxjp") + g_type_name(widget) + "Accessible";
-    return g_type_register_static_simple(accessible, g_intern_string(name.utf8_str()), base.class_size,
-                                         InitViewClass, base.instance_size, nullptr, GTypeFlags());
+    return g_type_register_static_simple(accessible, name, base.class_size, init, base.instance_size, nullptr,
+                                         GTypeFlags());
 }
 
 /// The class is never released.
@@ -166,13 +244,63 @@ GtkWidgetClass* UseFor(GType widget, GType accessible)
     return widgetClass;
 }
 
-GtkWidgetClass* InstallButton(GType widget, GType accessible)
+GtkWidgetClass* InstallButton(GType widget, GType accessible, const char* name)
 {
-    const GType type = Derive(widget, accessible);
+    const GType type = Derive(accessible, name, InitViewClass);
     AddInterface(type, ATK_TYPE_ACTION, InitButtonAction);
     return UseFor(widget, type);
 }
+
+GType DeriveArea(const char* name)
+{
+    const GType type = Derive(GTK_TYPE_CONTAINER_ACCESSIBLE, name, InitViewClass);
+    AddInterface(type, ATK_TYPE_ACTION, InitAreaAction);
+    AddInterface(type, ATK_TYPE_COMPONENT, InitAreaComponent);
+    return type;
+}
+
+/// A client area with rows, or with a value that shows as one.
+GType GetRowsType()
+{
+    static const GType type = [] {
+        const GType rows = DeriveArea("VyxjpRows");
+        AddInterface(rows, ATK_TYPE_SELECTION, InitSelection);
+        AddInterface(rows, ATK_TYPE_TABLE, InitTable);
+        return rows;
+    }();
+    return type;
+}
+
+GType GetNumberType()
+{
+    static const GType type = [] {
+        const GType number = Derive(GTK_TYPE_ENTRY_ACCESSIBLE, "VyxjpNumber", InitViewClass);
+        AddInterface(number, ATK_TYPE_VALUE, InitNumber);
+        return number;
+    }();
+    return type;
+}
+
+/// 0 for that of the widget's class.
+GType ChooseType(GtkWidget* widget, Role role)
+{
+    static constexpr Role kWithRows[] = {Role::ComboBox, Role::List,    Role::Table,
+                                         Role::Tree,     Role::TabList, Role::Calendar};
+    if (GTK_IS_ENTRY(widget)) return role == Role::SpinButton ? GetNumberType() : 0;
+    const bool hasRows = std::count(std::begin(kWithRows), std::end(kWithRows), role);
+    return hasRows && GTK_IS_FIXED(widget) ? GetRowsType() : 0;
+}
 }  // namespace
+
+AtkObject* GetObjectFor(GtkWidget* widget, Role role)
+{
+    const GType type = ChooseType(widget, role);
+    g_chosenType = type;
+    AtkObject* object = gtk_widget_get_accessible(widget);
+    g_chosenType = 0;
+    wxASSERT_MSG(!type || G_OBJECT_TYPE(object) == type, "the window was spoken of before it was exposed");
+    return object;
+}
 
 void InstallViews()
 {
@@ -181,16 +309,16 @@ void InstallViews()
     if (!clientArea) return;
     installed = true;
 
-    const GType area = Derive(clientArea, GTK_TYPE_CONTAINER_ACCESSIBLE);
-    AddInterface(area, ATK_TYPE_ACTION, InitAreaAction);
-    AddInterface(area, ATK_TYPE_COMPONENT, InitAreaComponent);
-    AddInterface(area, ATK_TYPE_SELECTION, InitSelection);
-    AddInterface(area, ATK_TYPE_TABLE, InitTable);
-    UseFor(clientArea, area);
-
-    InstallButton(GTK_TYPE_RADIO_BUTTON, GTK_TYPE_RADIO_BUTTON_ACCESSIBLE);
+    UseFor(clientArea, DeriveArea("VyxjpArea"));
+    InstallButton(GTK_TYPE_RADIO_BUTTON, GTK_TYPE_RADIO_BUTTON_ACCESSIBLE, "VyxjpRadioButton");
     gtk_widget_class_set_accessible_role(
-        InstallButton(GTK_TYPE_CHECK_BUTTON, GTK_TYPE_TOGGLE_BUTTON_ACCESSIBLE), ATK_ROLE_CHECK_BOX);
-    InstallButton(GTK_TYPE_BUTTON, GTK_TYPE_BUTTON_ACCESSIBLE);
+        InstallButton(GTK_TYPE_CHECK_BUTTON, GTK_TYPE_TOGGLE_BUTTON_ACCESSIBLE, "VyxjpCheckBox"),
+        ATK_ROLE_CHECK_BOX);
+    InstallButton(GTK_TYPE_BUTTON, GTK_TYPE_BUTTON_ACCESSIBLE, "VyxjpButton");
+    UseFor(GTK_TYPE_WINDOW, Derive(GTK_TYPE_WINDOW_ACCESSIBLE, "VyxjpWindow", InitWindowClass));
+    UseFor(GTK_TYPE_ENTRY, Derive(GTK_TYPE_ENTRY_ACCESSIBLE, "VyxjpEntry", InitViewClass));
+    UseFor(GTK_TYPE_TEXT_VIEW, Derive(GTK_TYPE_TEXT_VIEW_ACCESSIBLE, "VyxjpText", InitViewClass));
+    UseFor(GTK_TYPE_FRAME, Derive(GTK_TYPE_FRAME_ACCESSIBLE, "VyxjpFrame", InitViewClass));
+    UseFor(GTK_TYPE_SCALE, Derive(GTK_TYPE_SCALE_ACCESSIBLE, "VyxjpSlider", InitViewClass));
 }
 }  // namespace accessibility

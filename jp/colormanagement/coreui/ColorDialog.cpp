@@ -3,6 +3,7 @@
 #include "DescriptionBox.h"
 #include "jp/jobproperties/ui/drawing/Messages.h"
 #include "jp/jobproperties/ui/framework/Spacing.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/button.h>
 #include <wx/intl.h>
@@ -61,6 +62,7 @@ void ColorDialog::ShowSettings()
 void ColorDialog::Describe(const ColorControls::Part& part)
 {
     if (const auto text = DescribeControl(m_editor, part.key, part.part)) {
+        accessibility::SetDescription(part.window, *text);
         if (m_editor.IsMissing(part.key) && part.part == ColorPart::Control)
             m_pDescription->SetAlert(*text);
         else

@@ -24,9 +24,12 @@ bool IsManagedWindow(GtkWidget* widget)
     return GTK_IS_WINDOW(widget) && gtk_window_get_window_type(GTK_WINDOW(widget)) == GTK_WINDOW_TOPLEVEL;
 }
 
-/// A grab that goes to another window of the program comes back.
 bool IsTakenByDesktop(const GdkEvent& event)
 {
+    // Wayland answers a click outside the program by taking the pop-up off the screen.
+    if (event.type == GDK_WINDOW_STATE)
+        return event.window_state.new_window_state & GDK_WINDOW_STATE_WITHDRAWN;
+    // A grab that goes to another window of the program comes back.
     return event.type == GDK_GRAB_BROKEN && !event.grab_broken.implicit && !event.grab_broken.grab_window;
 }
 }  // namespace
@@ -60,8 +63,9 @@ platform::InputGrab::InputGrab(wxWindow* popup, std::function<void()> onOutside)
     : m_popup(popup), m_onOutside(std::move(onOutside))
 {
     GtkWidget* widget = popup->GetHandle();
-    gtk_grab_add(widget);
+    gtk_widget_realize(widget);
     TakeDevices();
+    gtk_grab_add(widget);
     g_signal_connect(widget, "event", G_CALLBACK(&Signals::OnEvent), this);
     g_signal_connect(widget, "grab-notify", G_CALLBACK(&Signals::OnGrabNotify), this);
 }
@@ -78,8 +82,9 @@ void platform::InputGrab::TakeDevices()
     if (m_hasDevices) return;
     // Should the desktop refuse, the pop-up still gets all input that is meant for this program.
     GtkWidget* widget = m_popup->GetHandle();
+    const auto show = [](GdkSeat*, GdkWindow*, void* popup) { static_cast<wxWindow*>(popup)->Show(); };
     gdk_seat_grab(SeatOf(widget), gtk_widget_get_window(widget), GDK_SEAT_CAPABILITY_ALL, true, nullptr,
-                  nullptr, nullptr, nullptr);
+                  nullptr, show, m_popup);
     m_hasDevices = true;
 }
 

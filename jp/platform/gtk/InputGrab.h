@@ -11,9 +11,10 @@ namespace platform
 class InputGrab
 {
 public:
-    /// The pop-up is shown. `onOutside` is called for a click outside it, which reaches nobody else, and when
-    /// the desktop takes the input away; it may delete this object. While a modal dialog or another pop-up is
-    /// open over it, the input is theirs.
+    /// Shows the pop-up, since Wayland wants that in one step with the grab. `onOutside` is called for a
+    /// click outside it, which reaches nobody else in the program, and when the desktop takes the input away;
+    /// it may delete this object. While a modal dialog or another pop-up is open over it, the input is
+    /// theirs.
     InputGrab(wxWindow* popup, std::function<void()> onOutside);
     ~InputGrab();
 

@@ -82,6 +82,39 @@ std::string Node::Attribute(const char* name) const
     return value ? static_cast<const char*>(value) : "";
 }
 
+std::string Node::Label() const
+{
+    g_autoptr(GArray) relations =
+        m_object ? atspi_accessible_get_relation_set(m_object.get(), nullptr) : nullptr;
+    std::string label;
+    for (guint i = 0; relations && i < relations->len; ++i) {
+        g_autoptr(GObject) relation = g_array_index(relations, GObject*, i);
+        if (atspi_relation_get_relation_type(ATSPI_RELATION(relation)) == ATSPI_RELATION_LABELLED_BY)
+            label += Node(atspi_relation_get_target(ATSPI_RELATION(relation), 0)).Name();
+    }
+    return label;
+}
+
+std::optional<double> Node::Number() const
+{
+    return Ask(atspi_accessible_get_value_iface, [](AtspiValue* value) {
+        return std::optional(atspi_value_get_current_value(value, nullptr));
+    });
+}
+
+bool Node::Enter(double number) const
+{
+    return Ask(atspi_accessible_get_value_iface, [number](AtspiValue* value) {
+        return atspi_value_set_current_value(value, number, nullptr) != 0;
+    });
+}
+
+bool Node::HasRows() const
+{
+    return Ask(atspi_accessible_get_table_iface, [](AtspiTable*) { return true; }) ||
+           Ask(atspi_accessible_get_selection_iface, [](AtspiSelection*) { return true; });
+}
+
 std::string Node::Value() const
 {
     const std::vector<std::string> selected = Selected();

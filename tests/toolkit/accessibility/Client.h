@@ -7,6 +7,7 @@
 #include <functional>
 #include <gio/gio.h>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,8 +28,15 @@ public:
     AtspiRole Role() const;
     bool Is(AtspiStateType state) const;
     std::string Attribute(const char* name) const;
+    /// The text that is said to stand beside it, in place of its name.
+    std::string Label() const;
     /// The text of a field, or the selected entry of a drop-down.
     std::string Value() const;
+    /// Of a number field; none when it offers no number.
+    std::optional<double> Number() const;
+    bool Enter(double number) const;
+    /// It offers rows or a selection, though it may have none.
+    bool HasRows() const;
     /// The names of the selected rows.
     std::vector<std::string> Selected() const;
 

@@ -71,13 +71,16 @@ void ExpectReadable(const View& view)
         SCOPED_TRACE("role " + std::to_string(role) + " \"" + name + "\" after \"" + before + "\"");
         if (!name.empty()) before = name;
         EXPECT_FALSE(std::regex_search(name, kKeyword));
+        EXPECT_TRUE(role != ATSPI_ROLE_PANEL || !node.HasRows());
         // Panels hand the focus on to what is in them.
         const bool isPanel = role == ATSPI_ROLE_PANEL || role == ATSPI_ROLE_SCROLL_PANE;
         if (!node.Is(ATSPI_STATE_FOCUSABLE) || (isPanel && node.ChildCount() > 0)) continue;
         EXPECT_THAT(role, Not(AnyOf(ATSPI_ROLE_UNKNOWN, ATSPI_ROLE_PANEL, ATSPI_ROLE_FILLER)));
         EXPECT_NE(name, "");
+        EXPECT_NE(node.Parent().Name(), name) << "it is spoken twice";
         if (IsField(role) && !kUnlabelled.count(name)) {
             EXPECT_TRUE(IsWrittenIn(view, name)) << "no label says so";
+            EXPECT_EQ(node.Label(), "") << "it is spoken in place of the name";
         }
     }
 }
@@ -267,6 +270,11 @@ TEST_F(EveryWindow, OfMappings)
             if (dialogs++ == 0) dialog.Find(ATSPI_ROLE_PUSH_BUTTON, "Add").Press();
             dialog.Find(ATSPI_ROLE_COMBO_BOX);
             Read(dialog);
+            if (dialogs == 1) {
+                // The new row says nothing yet, and that is read out.
+                dialog.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press();
+                dialog.Find(ATSPI_ROLE_NOTIFICATION);
+            }
             Close(dialog, "Cancel");
         }
     }

@@ -25,11 +25,13 @@ TEST_F(ScreenReader, ChangesASettingAndAnswersAConflict)
     Program host({JP_HOST_PROGRAM, "--job", "102"});
     const Node window = host.Window();
     ChooseGroup(window, "Media");
-    const Node type = window.Find(ATSPI_ROLE_PANEL, "Media type").Find(ATSPI_ROLE_COMBO_BOX, "Media type");
+    const Node type = window.Find(ATSPI_ROLE_COMBO_BOX, "Media type");
     EXPECT_EQ(type.Value(), "Plain");
 
     const Node conflict = host.OpenedBy(type.Row("Transparency"));
     EXPECT_EQ(conflict.Name(), "Conflict");
+    EXPECT_EQ(conflict.Role(), ATSPI_ROLE_DIALOG);
+    EXPECT_THAT(conflict.Description(), AllOf(HasSubstr("Media type Transparency"), HasSubstr("Staple Off")));
     // What lies behind the conflict does not answer.
     window.Find(ATSPI_ROLE_PUSH_BUTTON, "Cancel").Press();
     Close(conflict, "OK");
@@ -75,6 +77,23 @@ TEST_F(ScreenReader, HearsChangesAndCannotPressWhatIsDisabled)
     cover.Press();
     window.Find(ATSPI_ROLE_PUSH_BUTTON, "OK").Press();
     EXPECT_THAT(host.Finish(), AllOf(HasSubstr("locked=QZStapler"), Not(HasSubstr("QZOffsetPad=True"))));
+}
+
+TEST_F(ScreenReader, TellsTheChosenPictureFromTheOthers)
+{
+    Program host({JP_HOST_PROGRAM});
+    const Node window = host.Window();
+    ChooseGroup(window, "Layout");
+    EXPECT_TRUE(window.Find(ATSPI_ROLE_COMBO_BOX, "Pages per Sheet").Row("4").Press());
+    const Node order = window.Find(ATSPI_ROLE_PANEL, "Page Order");
+    const Node rows = order.Find(ATSPI_ROLE_RADIO_BUTTON, "Left Horizontal");
+    const Node columns = order.Find(ATSPI_ROLE_RADIO_BUTTON, "Left Vertical");
+    EXPECT_TRUE(Await([&] { return columns.Is(ATSPI_STATE_SENSITIVE); }));
+    EXPECT_TRUE(rows.Is(ATSPI_STATE_CHECKED) && !columns.Is(ATSPI_STATE_CHECKED));
+    EXPECT_TRUE(columns.Press() && Await([&] { return columns.Is(ATSPI_STATE_CHECKED); }));
+    EXPECT_FALSE(rows.Is(ATSPI_STATE_CHECKED));
+    window.Find(ATSPI_ROLE_PUSH_BUTTON, "Cancel").Press();
+    EXPECT_EQ(host.Finish(), "");
 }
 
 TEST_F(ScreenReader, EditsOneOfTwoJobsInTheSummary)

@@ -15,6 +15,7 @@
 #include <wx/app.h>
 #include <wx/dialog.h>
 #include <wx/sizer.h>
+#include <wx/stattext.h>
 
 namespace
 {
@@ -125,7 +126,9 @@ private:
         auto* copies = Add(new CNSpinCtrl(this, wxID_ANY), "Copies");
         copies->ChangeValue(4);
         AddButton("More", [copies] { copies->IncreaseValue(true); });
+        AddButton("Lock", [copies] { copies->Enable(!copies->IsThisEnabled()); });
 
+        Add(new wxStaticText(this, wxID_ANY, "This is about something else."));
         auto* date = Add(new CNDateTime(this, wxID_ANY, false, false));
         date->SetValue(wxDateTime(15, wxDateTime::Jun, 2030, 10, 20, 30));
         date->Bind(wxEVT_TEXT, [date](wxCommandEvent&) {

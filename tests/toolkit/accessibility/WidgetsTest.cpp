@@ -153,8 +153,10 @@ TEST_F(WidgetsForAClient, ADropDownIsAComboBoxWithAList)
     EXPECT_FALSE(fold.Row("Heading").Is(ATSPI_STATE_SENSITIVE));
     fold.Child(2).Press();
     fold.Row("Heading").Press();
-    EXPECT_TRUE(fold.Row("Half").Is(ATSPI_STATE_SENSITIVE));
-    EXPECT_FALSE(fold.Row("Half").Is(ATSPI_STATE_ENABLED)) << "it is grey";
+    EXPECT_TRUE(fold.Row("None").Is(ATSPI_STATE_SENSITIVE));
+    EXPECT_EQ(fold.Row("None").Description(), "");
+    EXPECT_FALSE(fold.Row("Half").Is(ATSPI_STATE_SENSITIVE)) << "it is grey";
+    EXPECT_EQ(fold.Row("Half").Description(), "Conflict");
 
     Listener listener({"object:state-changed:expanded", "object:selection-changed"});
     const Node cancelled = stage.OpenedBy(fold);
@@ -191,22 +193,47 @@ TEST_F(WidgetsForAClient, WhatTheKeysDoIsAnnounced)
     EXPECT_EQ(Finish(), "fold Half\n");
 }
 
-TEST_F(WidgetsForAClient, ANumberIsAnnouncedAndADateIsPicked)
+TEST_F(WidgetsForAClient, ANumberIsReadAnnouncedAndEntered)
 {
     const Node copies = window.Find(ATSPI_ROLE_SPIN_BUTTON, "Copies");
     EXPECT_EQ(copies.Value(), "4");
-    Listener listener({"object:text-changed:insert", "object:selection-changed"});
+    EXPECT_EQ(copies.Number(), 4);
+    Listener listener({"object:property-change:accessible-value"});
     Press("More");
-    EXPECT_TRUE(listener.Hears("object:text-changed:insert: Copies"));
-    EXPECT_EQ(copies.Value(), "5");
-    EXPECT_EQ(window.Find(ATSPI_ROLE_SPIN_BUTTON, "Minute").Value(), "20");
+    EXPECT_TRUE(listener.Hears("object:property-change:accessible-value: Copies"));
+    EXPECT_EQ(copies.Number(), 5);
+    EXPECT_TRUE(copies.Enter(17));
+    EXPECT_TRUE(Await([&] { return copies.Value() == "17"; }));
 
+    const Node minute = window.Find(ATSPI_ROLE_SPIN_BUTTON, "Minute");
+    EXPECT_EQ(minute.Number(), 20);
+    EXPECT_EQ(minute.Label(), "") << "the colon before it is no label";
+    EXPECT_EQ(Finish(), "");
+}
+
+TEST_F(WidgetsForAClient, WhatIsDisabledWithItsPanelIsToldSo)
+{
+    const Node copies = window.Find(ATSPI_ROLE_SPIN_BUTTON, "Copies");
+    for (const bool enabled : {true, false, true}) {
+        // The client asks once, and then relies on what it hears.
+        EXPECT_TRUE(Await([&] { return copies.Is(ATSPI_STATE_SENSITIVE) == enabled; }));
+        EXPECT_EQ(copies.Is(ATSPI_STATE_ENABLED), enabled);
+        Press("Lock");
+    }
+    EXPECT_EQ(Finish(), "");
+}
+
+TEST_F(WidgetsForAClient, ADateIsPicked)
+{
+    Listener listener({"object:selection-changed"});
     const Node date = window.Find(ATSPI_ROLE_COMBO_BOX, "Date");
+    EXPECT_EQ(date.Label(), "");
     EXPECT_THAT(date.Value(), HasSubstr("15"));
     const Node calendar = stage.OpenedBy(date);
     const Node days = calendar.Find(ATSPI_ROLE_CALENDAR, "June 2030");
     EXPECT_EQ(days.ChildCount(), 7 + 30);
     EXPECT_EQ(days.Value(), "15");
+    EXPECT_EQ(days.Row("15").Description(), "Sat, June 2030");
     EXPECT_EQ(days.Child(0).Role(), ATSPI_ROLE_LABEL) << "the name of a weekday";
 
     const Node next = calendar.Find(ATSPI_ROLE_PUSH_BUTTON, "Next Month");

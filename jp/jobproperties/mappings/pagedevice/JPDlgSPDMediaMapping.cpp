@@ -118,6 +118,7 @@ void JPDlgSPDMediaMapping::CreateUI()
     wxStaticText* error = UIText::CreateStaticUI(
         this, UILanguageManager::Localize(L"Illegal fields combinations or duplicated entries were found"));
     error->SetForegroundColour(*wxRED);
+    accessibility::Expose(error, accessibility::Role::Notification);
     m_pError->Add(new wxStaticBitmap(this, wxID_ANY, SharedBitmaps::GetNamedBitmap("mapping_alert")), 0,
                   wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
     m_pError->Add(error, 0, wxALIGN_CENTER_VERTICAL);
@@ -176,6 +177,8 @@ bool JPDlgSPDMediaMapping::IsAcceptable(const CSPDMediaRowData& data) const
 bool JPDlgSPDMediaMapping::ValidateSettings()
 {
     m_accepted.clear();
+    // A text that comes again is read out again.
+    m_pError->ShowItems(false);
     KeyedChoice* firstFaulty = nullptr;
     for (const Row& row : m_rows) {
         const CSPDMediaRowData data{

@@ -90,6 +90,8 @@ JPDlgConstraint::JPDlgConstraint(long session, wxWindow* parent, const String& t
         column->Add(CreateTable(titles[2], titles, resolutions), 0, wxTOP, Spacing::Controls);
     SetContents(column);
 
+    accessibility::SetDescription(this, Describe());
+
     JPUIBase* ok = GetUIBaseFromUIId(wxID_OK);
     JPUIBase* cancel = GetUIBaseFromUIId(wxID_CANCEL);
     ok->Show(!informationOnly);
@@ -113,6 +115,22 @@ String JPDlgConstraint::GetValueCell(const KeyValue& setting)
     // The names of masters often differ only at their ends.
     const bool keepEnd = setting.key == Key::QZUseMaster || setting.key == Key::QZCreateMaster;
     return CUTruncateText(this, {kWidestValue, wxDefaultCoord}, m_resolver.GetValueText(setting), keepEnd);
+}
+
+wxString JPDlgConstraint::Describe() const
+{
+    const auto toSentence = [this](const KeyValues& settings) {
+        wxString text;
+        for (const KeyValue& setting : settings)
+            text << (text.empty() ? "" : ", ") << m_resolver.GetName(setting.key) << " "
+                 << m_resolver.GetValueText(setting);
+        return text + ".";
+    };
+    KeyValues solution;
+    for (const ConflictResolver::Change& change : m_resolver.GetChanges())
+        solution.emplace_back(change.keyword, change.proposed);
+    const wxString conflict = toSentence(m_resolver.GetConflicts());
+    return solution.empty() ? conflict : conflict + " " + GetTitles()[2] + ": " + toSentence(solution);
 }
 
 std::vector<Strings> JPDlgConstraint::GetConflictRows()

@@ -25,6 +25,8 @@ public:
 private:
     wxStaticText* CreateSentence(wxString text);
     wxWindow* CreateTable(const wxString& name, const Strings& titles, const std::vector<Strings>& rows);
+    /// The conflict and its solution, for those who hear the dialog.
+    wxString Describe() const;
     std::vector<Strings> GetConflictRows();
     std::vector<Strings> GetResolutionRows();
     String GetValueCell(const KeyValue& setting);

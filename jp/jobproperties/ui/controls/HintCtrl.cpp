@@ -47,6 +47,7 @@ HintCtrl::HintCtrl(wxWindow* parent, const wxString& text) : wxPanel(parent)
     wxStaticText* label = UIText::CreateStaticUI(this, lines);
     auto* close = new CBmpButton(this, wxID_ANY, SharedBitmaps::GetCommonBitmap(CommonBitmap::Close));
     close->SetToolTip(UILanguageManager::Localize(L"Close"));
+    accessibility::SetDescription(close, text);
     close->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { Close(); });
 
     auto* row = new wxBoxSizer(wxHORIZONTAL);

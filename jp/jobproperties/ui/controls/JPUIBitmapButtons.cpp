@@ -43,6 +43,14 @@ void JPUIBitmapButtons::Keep(const Button& button)
     m_buttons.push_back(button);
     String name;
     if (OptionKeyToDisplayString(button.key, name)) accessibility::SetName(button.window, name);
+    if (!button.staysDown) return;
+    // One alone toggles; several are radio buttons to those who hear them.
+    const bool isGroup = m_buttons.size() > 1;
+    for (const Button& other : m_buttons)
+        accessibility::Expose(other.window,
+                              isGroup ? accessibility::Role::RadioButton : accessibility::Role::ToggleButton,
+                              other.window);
+    if (isGroup) accessibility::SetName(this, GetNewUIName());
 }
 
 CNBitmapButtonBase* JPUIBitmapButtons::GetBitmapButton(int index) const

@@ -60,8 +60,7 @@ void JPPanelHeader::SetTitleText(const String& title)
 {
     m_strTitle = title;
     m_pTitle->SetLabelText(title);
-    accessibility::SetName(this, title);
-    if (m_pArrowButton) accessibility::SetName(m_pArrowButton, title);
+    accessibility::SetName(m_pArrowButton ? m_pArrowButton : static_cast<wxWindow*>(this), title);
     Layout();
     Refresh();
 }
@@ -78,6 +77,8 @@ void JPPanelHeader::AddArrowButton(bool expanded, const wxColour& colour)
     if (!m_pArrowButton) {
         m_pArrowButton = new CNBitmapExpandButton(this, wxID_ANY);
         m_pArrowButton->MoveBeforeInTabOrder(m_pTitle);
+        // The arrow says the name in place of the header, or it would be spoken twice.
+        accessibility::SetName(this, {});
         accessibility::SetName(m_pArrowButton, m_strTitle);
         m_pLeft->Prepend(m_pArrowButton, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
     }

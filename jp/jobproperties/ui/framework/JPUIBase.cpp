@@ -221,10 +221,10 @@ void JPUIBase::NameMainWidget()
 {
     if (!HasMainWidget() || m_strName.empty()) return;
     wxWindow* widget = GetUIHandle();
-    accessibility::SetName(this, GetNewUIName());
-    // These say their own label.
-    if (dynamic_cast<wxCheckBox*>(widget) || dynamic_cast<wxRadioButton*>(widget)) return;
-    accessibility::SetName(widget, GetNewUIName());
+    // A check box and radio buttons say their own labels, and a name is spoken once: by the widget, or by the
+    // panel for all its radio buttons.
+    if (dynamic_cast<wxCheckBox*>(widget)) return;
+    accessibility::SetName(dynamic_cast<wxRadioButton*>(widget) ? this : widget, GetNewUIName());
 }
 
 wxSizer* JPUIBase::GetControlSizer() const

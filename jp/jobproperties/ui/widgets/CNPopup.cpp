@@ -71,7 +71,6 @@ void CNPopup::Open(const wxRect& anchor, wxWindow* focus)
     // Before it shows: afterwards the toolkit would ask the desktop to activate it.
     if (!focus) focus = FirstFocusable(this);
     (focus ? focus : this)->SetFocus();
-    Show();
     m_grab = std::make_unique<platform::InputGrab>(
         this, [this] { ClosePopup(IsMouseCancelable() ? wxID_CANCEL : wxID_OK); });
     g_openPopups.push_back(this);

@@ -9,6 +9,7 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/stattext.h>
 #include <wx/textctrl.h>
@@ -99,7 +100,10 @@ void JPDlgMixedMedia::AddTitle(wxSizer& sizer, const wxString& text, const wxStr
     auto* title = new wxStaticText(this, wxID_ANY, text + UILanguageManager::Localize(L": "));
     title->SetFont(title->GetFont().Bold());
     row->Add(title);
-    if (!range.empty()) row->Add(MakeRangeText(this, range), 1);
+    if (!range.empty()) {
+        row->Add(MakeRangeText(this, range), 1);
+        accessibility::SetDescription(this, range);
+    }
     sizer.Add(row, 0, wxEXPAND);
 }
 

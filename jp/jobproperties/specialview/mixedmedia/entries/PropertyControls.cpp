@@ -239,8 +239,14 @@ wxSizer* PropertyControls::LayOut(const std::vector<JPUIBase*>& controls)
         JPUIBase::AlignLabels(column);
 
     auto* all = new wxBoxSizer(wxVERTICAL);
-    for (wxSizer* part : std::initializer_list<wxSizer*>{lists, boxes, lengths})
+    for (wxSizer* part : std::initializer_list<wxSizer*>{lists, boxes, lengths}) {
         all->Add(part);
+        // Tab follows the eye.
+        for (const wxSizerItem* item : part->GetChildren()) {
+            wxWindow* last = item->GetWindow()->GetParent()->GetChildren().back();
+            if (last != item->GetWindow()) item->GetWindow()->MoveAfterInTabOrder(last);
+        }
+    }
     return all;
 }
 

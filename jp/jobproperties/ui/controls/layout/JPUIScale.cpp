@@ -64,6 +64,8 @@ void JPUIScaleBase::CreateUI(const KeyValues& choices)
         accessibility::SetName(radio, m_strName);
         CNSpinCtrl* spin = CreateSpinControlUI();
         SetSpin(spin ? spin : CreateSpinControl(kFullSize, kFullSize));
+        // Not for the panel, which the radio button had named.
+        accessibility::SetName(this, {});
         SetMainWidget(GetSpin());
         row->Add(GetSpin(), 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
         row->Add(CreateStaticUI(this, L"%"), 0, wxALIGN_CENTER_VERTICAL);

@@ -80,6 +80,7 @@ void JPUIPageSize::SetTextControlLabel()
         UILanguageManager::Localize(L"Document size") + UILanguageManager::Localize(L":") + L" " + name;
     if (label == m_pDocumentSize->GetLabelText()) return;
     m_pDocumentSize->SetLabelText(label);
+    accessibility::SetDescription(GetUIHandle(), label);
     InvalidateBestSize();
     if (IsShownOnScreen()) LayoutParent(this);
 }

@@ -156,7 +156,7 @@ bool CNBitmapButtonBase::TryBefore(wxEvent& event)
 
 unsigned CNBitmapButtonBase::GetAccessibleStates() const
 {
-    return m_bDown ? accessibility::kSelected : 0u;
+    return m_bDown ? accessibility::kChecked : 0u;
 }
 
 wxBitmap CNBitmapButtonBase::GetBitmapWithRect(const wxSize& size, const wxColour& backColour,

@@ -70,7 +70,7 @@ public:
 
     int GetAccessibleRowCount() const override { return GetCount(); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;
-    wxString GetAccessibleRowNote(int row) const override { return m_entries[row].m_pictureNote; }
+    wxString GetAccessibleRowNote(int row) const override { return m_entries[row].GetAccessibleNote(); }
     int GetAccessibleCurrentRow() const override { return m_selection; }
     bool PressAccessibleItem(int row, int) override { return Choose(row); }
 

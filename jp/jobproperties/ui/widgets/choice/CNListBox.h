@@ -43,7 +43,7 @@ public:
 
     int GetAccessibleRowCount() const override { return GetCount(); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;
-    wxString GetAccessibleRowNote(int row) const override { return m_vItems[row].m_pictureNote; }
+    wxString GetAccessibleRowNote(int row) const override { return m_vItems[row].GetAccessibleNote(); }
     std::pair<int, int> GetAccessibleVisibleRows() const override;
     int GetAccessibleCurrentRow() const override { return GetSelection(); }
     bool PressAccessibleItem(int row, int column) override;

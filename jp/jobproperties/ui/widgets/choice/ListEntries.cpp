@@ -1,5 +1,7 @@
 #include "ListEntries.h"
 
+#include "jp/core/UILanguageManager.h"
+
 #include <algorithm>
 
 #include <wx/defs.h>
@@ -49,6 +51,13 @@ accessibility::Item CNListDataJP::ToAccessibleItem(bool selected, const wxRect& 
     const unsigned states =
         (selected ? kSelected : 0u) | (m_bSelectable ? 0u : kDisabled) | (m_bEnabled ? 0u : kGrey);
     return {Role::ListItem, m_strText, states, rect};
+}
+
+wxString CNListDataJP::GetAccessibleNote() const
+{
+    if (m_bEnabled || !m_bSelectable) return m_pictureNote;
+    const wxString conflict = UILanguageManager::Localize(L"Conflict");
+    return m_pictureNote.empty() ? conflict : m_pictureNote + ", " + conflict;
 }
 
 int FindEntry(const ListEntries& entries, const wxString& text)

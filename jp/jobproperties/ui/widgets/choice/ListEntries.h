@@ -16,6 +16,8 @@ struct CNListDataJP {
     /// An unselectable entry of dashes, or without text, is drawn as a rule.
     bool IsSeparator() const;
     accessibility::Item ToAccessibleItem(bool selected, const wxRect& rect) const;
+    /// What only the eye sees: the meaning of the picture, and that the entry is grey.
+    wxString GetAccessibleNote() const;
 
     wxString m_strText;
     /// A disabled entry is grey, but can be chosen: its owner then explains the conflict.

@@ -194,6 +194,13 @@ accessibility::Item CNCalendarCtrl::GetAccessibleItem(int row, int) const
     return {accessibility::Role::Cell, wxString::Format("%d", day), states, GetDayRect(day)};
 }
 
+wxString CNCalendarCtrl::GetAccessibleRowNote(int row) const
+{
+    if (row < MonthGrid::kColumns) return {};
+    const int cell = m_grid.GetCell(row - MonthGrid::kColumns + 1);
+    return GetWeekDayName(cell % MonthGrid::kColumns) + ", " + GetMonthYearNames();
+}
+
 bool CNCalendarCtrl::PressAccessibleItem(int row, int)
 {
     if (row < MonthGrid::kColumns) return false;

@@ -25,6 +25,7 @@ public:
     /// The weekday names, then the days. The buttons speak for themselves.
     int GetAccessibleRowCount() const override { return MonthGrid::kColumns + m_grid.GetDayCount(); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;
+    wxString GetAccessibleRowNote(int row) const override;
     int GetAccessibleCurrentRow() const override { return MonthGrid::kColumns + m_grid.GetDay() - 1; }
     bool PressAccessibleItem(int row, int column) override;
 

@@ -50,7 +50,7 @@ void CNTimeTextCtrl::Init(const wxString& name, int textWidth)
     SetName(name);
     SetInitialSize(wxSize(textWidth + kPartPadding, kFieldHeight - 2 * kFrame));
     platform::MakeBare(this);
-    accessibility::Expose(this, accessibility::Role::SpinButton);
+    accessibility::Expose(this, accessibility::Role::SpinButton, this);
     accessibility::SetName(this, name);
     Bind(wxEVT_KEY_DOWN, &CNTimeTextCtrl::OnKeyDown, this);
 }
@@ -81,15 +81,31 @@ wxString CNTimeTextCtrl::TextOf(long value) const
                                : m_arrValues[std::clamp(value, 0L, m_nMax)];
 }
 
+accessibility::Number CNTimeTextCtrl::GetAccessibleNumber() const
+{
+    return {static_cast<double>(GetCurrentValue()), 0, static_cast<double>(m_nMax)};
+}
+
+void CNTimeTextCtrl::SetAccessibleNumber(double value)
+{
+    SetCurrentValue(std::clamp(std::lround(value), 0L, m_nMax));
+}
+
+void CNTimeTextCtrl::ShowValue(long value)
+{
+    ChangeValue(TextOf(value));
+    accessibility::Announce(this, accessibility::Change::Value);
+}
+
 void CNTimeTextCtrl::ChangeCurrentValue(long value)
 {
     // The owner shows each change again at once, also the "1" of a "15" that is being typed.
-    if (!HasFocus() || GetValidValue() != value) ChangeValue(TextOf(value));
+    if (!HasFocus() || GetValidValue() != value) ShowValue(value);
 }
 
 void CNTimeTextCtrl::SetCurrentValue(long value)
 {
-    ChangeValue(TextOf(value));
+    ShowValue(value);
     SelectAll();
     SendCommand(this, wxEVT_TEXT);
 }

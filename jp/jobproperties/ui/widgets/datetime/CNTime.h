@@ -3,6 +3,7 @@
 #pragma once
 
 #include "jp/jobproperties/ui/widgets/CNPanel.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <optional>
 #include <vector>
@@ -11,7 +12,7 @@
 #include <wx/textctrl.h>
 
 /// One part: a number, or one of a few words. Up and Down step it, round the ends.
-class CNTimeTextCtrl : public wxTextCtrl
+class CNTimeTextCtrl : public wxTextCtrl, private accessibility::Widget
 {
 public:
     /// From 0 to `max`; the name is translated already.
@@ -32,8 +33,11 @@ public:
 
 private:
     void Init(const wxString& name, int textWidth);
+    accessibility::Number GetAccessibleNumber() const override;
+    void SetAccessibleNumber(double value) override;
     long GetCurrentValue() const;
     wxString TextOf(long value) const;
+    void ShowValue(long value);
     void OnKeyDown(wxKeyEvent& event);
 
     long m_nMax;

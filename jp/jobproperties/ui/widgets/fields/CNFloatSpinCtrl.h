@@ -30,14 +30,12 @@ public:
     const wxString& GetFormat() const { return m_strFormat; }
     void GetRange(long& min, long& max) const;
     /// Ten to the power of the precision.
-    int GetDivisor() const;
+    int GetDivisor() const override;
     int GetDisplayPrecision() const;
 
-    /// As typed, so perhaps outside the range; 0 for an empty field.
-    long GetValue() const;
+    long GetValue() const override;
     bool IsInRange() const;
-    /// Sends one wxEVT_TEXT. The value is brought into the range.
-    void SetValue(long value);
+    void SetValue(long value) override;
     void ChangeValue(long value);
     /// Sends nothing, and does not check the range. A text of the wrong format is ignored.
     void SetValue(const wxString& text);

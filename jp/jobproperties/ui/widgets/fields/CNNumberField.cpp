@@ -5,6 +5,7 @@
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include <wx/sizer.h>
 #include <wx/textctrl.h>
@@ -25,7 +26,7 @@ CNNumberField::CNNumberField(wxWindow* parent, int id, const wxPoint& pos, const
     sizer->Add(m_text, 1, wxALIGN_CENTER_VERTICAL);
     sizer->Add(m_arrows, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, kArrowGap);
     SetSizer(sizer);
-    accessibility::Expose(m_text, accessibility::Role::SpinButton);
+    accessibility::Expose(m_text, accessibility::Role::SpinButton, this);
     accessibility::SetSpeakingPart(this, m_text);
 
     m_text->Bind(wxEVT_TEXT, &CNNumberField::OnText, this);
@@ -94,12 +95,24 @@ void CNNumberField::ShowText(const wxString& text)
     m_strLastValid = text;
     m_text->ChangeValue(text);
     m_text->SetInsertionPointEnd();
+    accessibility::Announce(m_text, accessibility::Change::Value);
 }
 
 void CNNumberField::ReportText(const wxString& text)
 {
     ShowText(text);
     SendCommand(this, wxEVT_TEXT, text);
+}
+
+accessibility::Number CNNumberField::GetAccessibleNumber() const
+{
+    const double divisor = GetDivisor();
+    return {GetValue() / divisor, m_lMin / divisor, m_lMax / divisor};
+}
+
+void CNNumberField::SetAccessibleNumber(double value)
+{
+    SetValue(std::lround(value * GetDivisor()));
 }
 
 void CNNumberField::Step(bool up)

@@ -14,9 +14,16 @@
 class SpinArrows;
 class wxTextCtrl;
 
-class CNNumberField : public CNPanel
+class CNNumberField : public CNPanel, private accessibility::Widget
 {
 public:
+    /// As typed, so perhaps outside the range; 0 for an empty field.
+    virtual long GetValue() const = 0;
+    /// Sends one wxEVT_TEXT. The value is brought into the range.
+    virtual void SetValue(long value) = 0;
+    /// What the value is divided by to give the number that the text shows.
+    virtual int GetDivisor() const { return 1; }
+
     /// The last text that was accepted.
     const wxString& GetText() const { return m_strLastValid; }
     bool IsEmpty() const { return m_strLastValid.empty(); }
@@ -65,6 +72,8 @@ protected:
     long m_lMax = 100;
 
 private:
+    accessibility::Number GetAccessibleNumber() const override;
+    void SetAccessibleNumber(double value) override;
     void OnText(wxCommandEvent& event);
     void OnKeyDown(wxKeyEvent& event);
     void Step(bool up);

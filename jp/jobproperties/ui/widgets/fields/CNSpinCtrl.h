@@ -18,14 +18,12 @@ public:
     /// In characters; -1, as at first, for no limit.
     void SetMaxLength(int length) { m_nMaxLength = length; }
 
-    /// As typed, so perhaps outside the range; 0 for an empty field.
-    long GetValue() const;
+    long GetValue() const override;
     bool IsInRange() const;
 
     /// Sends one wxEVT_TEXT. A text that is not valid empties the field.
     void SetValue(const wxString& text);
-    /// Sends one wxEVT_TEXT. The number is brought into the range.
-    void SetValue(long value);
+    void SetValue(long value) override;
     // The same without the event.
     void ChangeValue(const wxString& text);
     void ChangeValue(long value);

@@ -17,6 +17,14 @@ CNListCtrl::CNListCtrl(wxWindow* parent, int id, const wxPoint& pos, const wxSiz
     accessibility::Expose(GetRowsWindow(), accessibility::Role::Table, nullptr, this);
     accessibility::SetSpeakingPart(this, GetRowsWindow());
     GetRowsWindow()->Bind(wxEVT_PAINT, [this](wxPaintEvent& event) { OnPaint(event); });
+    // The toolkit would begin with the second row.
+    GetRowsWindow()->Bind(wxEVT_CHAR, [this](wxKeyEvent& event) {
+        const int row = GetAccessibleCurrentRow();
+        const bool begins = PlainKeyCode(event) == WXK_DOWN && !event.HasModifiers() && row >= 0 &&
+                            GetSelectedItemCount() == 0;
+        event.Skip(!begins);
+        if (begins) PressAccessibleItem(row, 0);
+    });
 }
 
 void CNListCtrl::CreateListCtrlHeaders(const wxArrayString& titles, const wxArrayInt& widths,

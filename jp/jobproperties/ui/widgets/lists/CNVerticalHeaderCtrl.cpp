@@ -15,12 +15,12 @@ CNVerticalHeaderCtrl::CNVerticalHeaderCtrl(wxWindow* parent, int id, const wxPoi
       m_headerFont(UIText::GetUIFont(nullptr)),
       m_nStyle(style)
 {
+    accessibility::Expose(this, accessibility::Role::Tree, nullptr, this);
     SetMinSize(size);
     SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_WINDOW));
     SetSubHeaderFont(m_headerFont);
     SetCanFocus(HasStyle(kSelectable));
     DisableKeyboardScrolling();
-    accessibility::Expose(this, accessibility::Role::Tree, nullptr, this);
 
     Bind(wxEVT_PAINT, &CNVerticalHeaderCtrl::OnPaint, this);
     Bind(wxEVT_MOTION, &CNVerticalHeaderCtrl::OnMouseMove, this);

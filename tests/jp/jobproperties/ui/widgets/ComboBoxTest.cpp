@@ -310,6 +310,17 @@ TEST_F(Popup, ItWaitsForADialogOverIt)
     EXPECT_THAT(Events(), ElementsAre("accepted"));
 }
 
+TEST_F(Popup, IsCancelledWhenTheDesktopTakesItAway)
+{
+    popup->Open(anchor->GetScreenRect());
+    Settle();
+    // As Wayland does for a click on another program.
+    popup->Hide();
+    Settle();
+    EXPECT_FALSE(popup->IsOpen());
+    EXPECT_THAT(Events(), ElementsAre("cancelled"));
+}
+
 TEST_F(Popup, AModalRunReturnsHowItEnded)
 {
     for (const auto& [key, code] : {std::pair(WXK_RETURN, wxID_OK), std::pair(WXK_ESCAPE, wxID_CANCEL)}) {
