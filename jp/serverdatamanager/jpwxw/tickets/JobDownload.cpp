@@ -161,8 +161,7 @@ private:
         KeyValues printers = ToKeyValues(own.get());
         RemoveStars(printers);
         m_printers = printers;
-        if (HasAttribute(settings, Key::CustomPageSize))
-            StrUtl::DeleteSet(printers, WithoutStar(Key::PageSize), false);
+        DropReplacedPaper(settings, printers);
         settings.insert(settings.erase(settings.begin() + place), printers.begin(), printers.end());
         for (const KeyValue& setting : std::exchange(settings, {}))
             StrUtl::SetOrAppend(settings, setting);

@@ -1,5 +1,6 @@
 #include "TicketSettings.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
@@ -67,9 +68,25 @@ Medium FindMedium(const KeyValues& settings, const Medium& preferred, const Medi
     return medium.IsNamed() ? medium : Medium{GetAttribute(settings, other.item), other.byName};
 }
 
+Medium FindMedium(const KeyValues& settings)
+{
+    return FindMedium(settings, {Key::QZPCName, true}, {Key::QZPCMID, false});
+}
+
+bool IsMediumKey(const String& key)
+{
+    return IsOneOf(WithStar(key), {Key::QZPCMID, Key::QZPCName, Key::QZPCMGID, Key::QZSizeName});
+}
+
+bool IsCoverPaperKey(const String& key)
+{
+    return IsOneOf(WithStar(key), {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCMGID,
+                                   Key::QZCoverSizePCName, Key::QZCoverSizePCSizeName});
+}
+
 bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues& job)
 {
-    const Medium medium = FindMedium(settings, {Key::QZPCName, true}, {Key::QZPCMID, false});
+    const Medium medium = FindMedium(settings);
     if (!medium.IsNamed()) return true;
     KeyValues properties;
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, properties)) return false;
@@ -118,8 +135,9 @@ void TakeCoverSettings(KeyValues& job, bool withBodySize, KeyValues& cover)
 bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
 {
     const String booklet = GetAttribute(settings, Key::QZRIPBooklet);
-    const bool saddle = booklet.StartsWith(L"TwoUp");
-    const bool wrapped = booklet.StartsWith(L"WrapCoverBook");
+    const bool saddle =
+        booklet.StartsWith(L"TwoUp") && GetAttribute(settings, Key::QZBookCoverEnabled) != kFalse;
+    const bool wrapped = booklet.StartsWith(L"WrapCoverBook");  // never without its cover
     if (!HasAttribute(settings, Key::QZBookCoverEnabled) || !(saddle || wrapped)) return true;
 
     KeyValues cover;
@@ -139,6 +157,21 @@ bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings)
     AddStars(settings);
     return std::all_of(settings.begin(), settings.end(),
                        [&](const KeyValue& setting) { return printer.IsPossible(setting); });
+}
+
+void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
+{
+    const auto orders = [&](bool (*isMeant)(const String&)) {
+        return AnyOf(ordered, [isMeant](const KeyValue& setting) { return isMeant(setting.key); });
+    };
+    const bool size = HasAttribute(ordered, Key::PageSize) || HasAttribute(ordered, Key::CustomPageSize) ||
+                      FindMedium(ordered).IsNamed();
+    const bool medium = size || orders(IsMediumKey);
+    const bool cover = orders(IsCoverPaperKey);
+    EraseIf(printers, [&](const KeyValue& setting) {
+        return (size && IsSizeKey(setting.key)) || (medium && IsMediumKey(setting.key)) ||
+               (cover && IsCoverPaperKey(setting.key));
+    });
 }
 
 bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)

@@ -56,6 +56,7 @@ TEST_F(Driver, GetsItsJobBackFromTheWindow)
     JPRETURN_CODE code = JP_RETURN_CANCELLED;
     ASSERT_EQ(JP1_1OpenUI(handle, nullptr, JP_SCOPE_DRIVER, nullptr, &code), JP_OK);
     EXPECT_EQ(code, JP_RETURN_SAVED);
+    EXPECT_EQ(JP2OpenUI(handle, nullptr, JP_SCOPE_DRIVER, nullptr, &code), JP_OK);
     EXPECT_EQ(server.JobAttribute("101", "QZDuplex"), "");
 
     SDMText id;
@@ -139,10 +140,23 @@ TEST_F(Driver, AServerThatFailedToLoadHasAHandleButNoSessions)
 
 TEST_F(Driver, KeyListsComeBackAndChangesAreNotified)
 {
-    ASSERT_EQ(JP1_1SetJobHiddenKeys(handle, MakeSDMKeyList({L"QZDuplex"}).get()), JP_OK);
-    SDMList keys;
-    ASSERT_EQ(JP1_1GetJobHiddenKeys(handle, keys.Out()), JP_OK);
-    EXPECT_EQ(ToKeyValues(keys.get()), KeyValues{KeyValue(L"QZDuplex")});
+    const std::pair<decltype(&JP1_1SetJobHiddenKeys), decltype(&JP1_1GetJobHiddenKeys)> lists[] = {
+        {JP1_1SetJobHiddenKeys, JP1_1GetJobHiddenKeys},
+        {JP1_1SetJobLockedKeys, JP1_1GetJobLockedKeys},
+        {JP1_1SetJobHiddenTabs, JP1_1GetJobHiddenTabs},
+        {JP1_1SetJobLockedTabs, JP1_1GetJobLockedTabs},
+    };
+    for (const auto& [set, get] : lists) {
+        ASSERT_EQ(set(handle, MakeSDMKeyList({L"QZDuplex"}).get()), JP_OK);
+        SDMList keys;
+        ASSERT_EQ(get(handle, keys.Out()), JP_OK);
+        EXPECT_EQ(ToKeyValues(keys.get()), KeyValues{KeyValue(L"QZDuplex")});
+    }
+    ASSERT_EQ(JP1_1SetWatermarks(handle, MakeSDMList({KeyValue(L"any", L"Draft,1")}).get()), JP_OK);
+    SDMList watermarks;
+    ASSERT_EQ(JP1_1GetWatermarks(handle, watermarks.Out()), JP_OK);
+    EXPECT_EQ(ToKeyValues(watermarks.get()), KeyValues{KeyValue(L"0", L"Draft,1")});
+    EXPECT_EQ(JP1_1SetJobVeiledKeys(handle, MakeSDMKeyList({L"QZPunchEdge"}).get()), JP_OK);
 
     JPNotificationList* list = nullptr;
     ASSERT_EQ(JP1_1CreateNotificationList(&list), JP_OK);
@@ -155,12 +169,25 @@ TEST_F(Driver, KeyListsComeBackAndChangesAreNotified)
     int slot = kNoSlot;
     JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot);
     EXPECT_EQ(JP1_1RegisterNotificationList(handle, list), JP_OK);
+    EXPECT_TRUE(GetControlData(slot)->GetModel().IsControlHidden(Key::QZPunchEdge));
     GetControlData(slot)->OnControlSettingChange(true, {KeyValue(Key::QZDuplex, L"TopTop")});
     EXPECT_EQ(JP1_1UnRegisterNotificationList(handle), JP_OK);
     GetControlData(slot)->OnControlSettingChange(true, {KeyValue(Key::QZDuplex, L"False")});
     EXPECT_EQ(heard, 1);
     EXPECT_EQ(JP1_1DestroyNotificationList(&list), JP_OK);
     EXPECT_EQ(JP1_1DestroyNotificationList(&list), JP_FAILED);
+}
+
+TEST_F(Driver, TellsBookletKeysAndAllocates)
+{
+    EXPECT_TRUE(JP1_1IsBookletKey(handle, Key::QZRIPBooklet));
+    EXPECT_FALSE(JP1_1IsBookletKey(handle, Key::QZMediaType));
+    void* block = nullptr;
+    EXPECT_EQ(JP1_1Alloc(&block, 0), JP_FAILED);
+    EXPECT_EQ(JP1_1Alloc(&block, 100), JP_OK);
+    EXPECT_EQ(JP1_1Free(&block), JP_OK);
+    EXPECT_EQ(JP1_1Free(&block), JP_FAILED);
+    EXPECT_EQ(setDisConnectServer(handle), JP_OK);
 }
 
 TEST(SummaryGroups, OnlyClosedGroupsWithRowsCount)

@@ -297,3 +297,66 @@ TEST_F(Answers, TheResultDocumentIsWellFormedWhateverTheNotesHold)
     EXPECT_TRUE(SafeXml::LoadText(String(result).utf8_string(), document));
     EXPECT_TRUE(String(result).Contains(L"onetwo"));
 }
+
+TEST_F(Answers, TheServerIsAsked)
+{
+    void* session = Connect();
+    void* connection = nullptr;
+    EXPECT_EQ(JPW2GetLumetraServerHandle(session, &connection), 0);
+    EXPECT_NE(connection, nullptr);
+    SDMText value;
+    EXPECT_EQ(JPW2GetServerFeatureValue(session, L"BOOKLETVERSION", value.Out()), 0);
+    EXPECT_STREQ(value.get(), L"40");
+    int encoding = 0;
+    EXPECT_EQ(JPW2GetServerFontEncoding(session, &encoding), 0);
+    EXPECT_EQ(encoding, wxFONTENCODING_UTF8);
+    SDMPtr<_SDMJobDataList> jobs;
+    ASSERT_EQ(JPW2GetServerJobList(session, jobs.Out(), nullptr), 0);
+    ASSERT_GT(jobs->ulCount, 0u);
+    EXPECT_STREQ(jobs->pJobs[0].szTitle, L"City guide.pdf");
+    SDMList imposition;
+    EXPECT_EQ(JPW2GetVPImposeTemplate(session, L"A5 booklets", imposition.Out()), 0);
+    EXPECT_FALSE(ToKeyValues(imposition.get()).empty());
+    EXPECT_EQ(JPWFreeMemory(session, value.release()), 0);
+}
+
+TEST_F(Answers, WhatIsKeptForOlderHostsSucceedsAndDoesNothing)
+{
+    void* session = Connect();
+    bool answer = true;
+    EXPECT_EQ(JPW2IsMixedMediaConstrained(session, Key::QZDuplex, true, &answer), 0);
+    EXPECT_EQ(JPW2IsPaperShortEdgeFeed(session, L"A4", &answer), 0);
+    EXPECT_TRUE(answer);
+    EXPECT_EQ(JPW2GetPPDSheetInfoWithSource(session, nullptr, nullptr, nullptr, nullptr), 0);
+    EXPECT_EQ(JPW2SetTabBlankPageKO(session, true), 0);
+    EXPECT_EQ(JPW2APFInfo(), 0);
+}
+
+TEST_F(Answers, ThePrinterIsAsked)
+{
+    void* session = Edit({L"101"});
+    SDMText maker;
+    EXPECT_EQ(JPW2GetServerInfo(session, JPW2_INFO_OEM_NAME, maker.Out()), 0);
+    SDMList options;
+    SDMText installed;
+    EXPECT_EQ(JPW2GetInstalledPPDControlInfo(session, Key::QZDuplex, options.Out(), installed.Out()), 0);
+    EXPECT_NE(StrUtl::FindKey(ToKeyValues(options.get()), L"TopTop", false), -1);
+
+    const wchar_t* keys[] = {Key::QZMediaType};
+    const wchar_t* values[] = {L"Transparency"};
+    SDMList names;
+    ASSERT_EQ(JPW2GetControlOptionNames(session, 1, keys, values, names.Out()), 0);
+    EXPECT_FALSE(ToKeyValues(names.get()).at(0).value.empty());
+
+    ASSERT_EQ(JPW2SetJobControlSetting(session, L"101", Key::QZMediaType, L"Transparency"), 0);
+    EXPECT_EQ(JPW2IsOptionConstrained(session, Key::QZDuplex, L"False"), 0);
+    EXPECT_EQ(JPW2IsOptionConstrained(session, Key::QZDuplex, L"TopTop"), JPW2_FAILED) << "yes";
+    SDMList free;
+    EXPECT_EQ(JPW2GetControlConstraintFreeOptions(session, Key::QZDuplex, nullptr, free.Out()), 0);
+    EXPECT_EQ(StrUtl::FindKey(ToKeyValues(free.get()), L"TopTop", false), -1);
+
+    EXPECT_EQ(JPW2ResetBooklet(session), 0) << "there is none";
+    ASSERT_EQ(JPW2SetJobControlSetting(session, L"101", Key::QZMediaType, L"Plain"), 0);
+    ASSERT_EQ(JPW2SetJobControlSetting(session, L"101", Key::QZRIPBooklet, L"TwoUp"), 0);
+    EXPECT_EQ(JPW2ResetBooklet(session), 1);
+}

@@ -263,6 +263,11 @@ TEST_F(HostMedia, SheetsGetTheirMediaById)
     EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"PaperRange"), "6-7");
     EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"MediaId"), std::to_string(ids[1]));
 
+    EXPECT_EQ(JPW2SetSheetMedia(session, 4, ids[1]), 0);
+    EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
+    EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"PaperRange"), "4,6-7")
+        << "the sheet joins the others";
+
     ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_PAGES, L"2-3", L"TopTop"), 0);
     EXPECT_EQ(JPW2SetPageDuplexRange(session, false), 0);
     EXPECT_EQ(JPW2GetPageDuplexRange(session, &range), 0);

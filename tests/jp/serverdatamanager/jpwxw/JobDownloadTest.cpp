@@ -67,6 +67,36 @@ TEST_F(Download, ShortSettingsAreCompleted)
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
             << row.settings;
+    EXPECT_EQ(Send(L"", L"<Settings QZRIPBooklet='TwoUp' QZBookCoverEnabled='False'/>").count("RangeNum0"),
+              0);
+}
+
+TEST_F(Download, TheOrderedPaperReplacesThatOfTheVirtualPrinter)
+{
+    server.Patch("printers.json", R"({"programs": {"LP path": "programs", "PageSize": "CustomPageSize0",
+        "CustomPageSize": "400 500", "QZPrintSize": "CustomPrintSize", "CustomPrintSize": "400 500",
+        "QZPCMID": "12", "QZPCName": "Copy 80, A3", "QZRIPBooklet": "TwoUp", "QZBookCoverEnabled": "True",
+        "QZCoverSizePCMID": "12"}})");
+    const struct {
+        const wchar_t* settings;
+        Attributes job;
+    } rows[] = {
+        {L"PageSize='A4'",
+         {{"PageSize", "A4"},
+          {"QZPrintSize", "A4"},
+          {"CustomPageSize", "False"},
+          {"CustomPrintSize", "False"}}                                                              },
+        {L"CustomPageSize='300 600'", {{"CustomPageSize", "300 600"}, {"CustomPrintSize", "300 600"}}},
+        {L"QZPCMID='11'",             {{"QZPCMID", "11"}}                                            },
+    };
+    for (const auto& row : rows) {
+        const Attributes job = Send(L"", L"<Settings VP='programs' " + std::wstring(row.settings) + L"/>");
+        EXPECT_THAT(job, IsSupersetOf(row.job)) << row.settings;
+        EXPECT_EQ(job.count("QZRIPBooklet"), 1) << "the rest stays";
+        EXPECT_NE(job.count("QZPCMID") ? job.at("QZPCMID") : "", "12") << row.settings;
+    }
+    const wchar_t* cover = L"<Settings VP='programs' QZCoverSizePCName='Copy 80, A4'/>";
+    EXPECT_EQ(Send(L"", cover)["QZBookCoverSize"], "A4");
 }
 
 TEST_F(Download, ABookGetsTheTrimsThatItsPapersNeed)
