@@ -163,7 +163,8 @@ void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyV
         mixedMedia.clear();
         model.ConvertJobPropertiesToUI(settings, mixedMedia, false);
         model.SetJobDefaultProperties(index, settings, mixedMedia);
-        model.AddWatermarks(job.m_szWatermarks);
+        // Saving gives the list to every job.
+        if (index == 0) model.AddWatermarks(job.m_szWatermarks);
     }
     if (m_uiType.savesLocks) SetRestrictionsToUI(job);
 }

@@ -16,6 +16,16 @@ const QZMMFinishing* GetFinishing(const QZControlInfo& model)
     const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
     return mixedMedia ? &mixedMedia->m_settings->m_finishing : nullptr;
 }
+
+/// The first finishing set is that of the whole job, whose settings may have changed since it was read.
+void ReadFinishingOfJob(const QZControlInfo& model, QZMixedMediaInfo& mixedMedia)
+{
+    wxArrayString keywords;
+    mixedMedia.m_settings->GetFinishKeys(keywords);
+    KeyValues finishing;
+    model.GetControlsSettings(Strings(keywords.begin(), keywords.end()), finishing);
+    mixedMedia.m_settings->m_finishing.SetJobSettings(finishing);
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- Ranges
@@ -95,9 +105,10 @@ bool JPUISession::SetMMSetting(const SDMKeyValueList* settings, int mediaId)
 
 bool JPUISession::GetMMSetting(int mediaId, SDMKeyValueList** settings)
 {
-    const QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
+    QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
     if (!mixedMedia || !settings) return false;
 
+    ReadFinishingOfJob(m_model, *mixedMedia);
     KeyValues pairs;
     if (mediaId == kWholeJob) {
         Strings keywords;
@@ -166,6 +177,7 @@ bool JPUISession::GetFinishIDFromSettings(int* finishId, const SDMKeyValueList* 
 {
     QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
     if (!finishId || !mixedMedia || !mixedMedia->m_subsetFinishing) return false;
+    ReadFinishingOfJob(m_model, *mixedMedia);
     int found = kNoEntry;
     mixedMedia->GetFinishIDFromSettings(found, ToKeyValues(settings), add);
     if (found != kNoEntry) *finishId = found;
@@ -200,7 +212,9 @@ bool JPUISession::GetMediaIDFromFinishID(int finishId, int* mediaId)
 {
     QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
     KeyValues properties;
-    if (!mediaId || !mixedMedia || !mixedMedia->GetMMSetting(finishId, properties)) return false;
+    if (!mediaId || !mixedMedia) return false;
+    ReadFinishingOfJob(m_model, *mixedMedia);
+    if (!mixedMedia->GetMMSetting(finishId, properties)) return false;
 
     const String sizeKey = m_model.GetPaperSizeKey();
     String sheet;
@@ -228,8 +242,9 @@ bool JPUISession::GetZFoldPPDSheetSizeInfo(const wchar_t* pageSize, wchar_t** sh
 
 bool JPUISession::CheckNonUIFinishingConstraints(int finishId, const SDMKeyValueList* settings, int* limits)
 {
-    const QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
+    QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
     if (!mixedMedia || !limits) return false;
+    ReadFinishingOfJob(m_model, *mixedMedia);
     KeyValues pairs = ToKeyValues(settings);
     // The set's own finishing counts before that of its job.
     if (KeyValues own; mixedMedia->GetMMSetting(finishId, own)) StrUtl::AppendSets(own, pairs, true);

@@ -214,6 +214,11 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
     const KeyValues stapled = {
         {L"*QZStapler", L"2Left"}
     };
+    // The first set is that of the whole job.
+    for (const wchar_t* staples : {L"2Left", L"False"}) {
+        EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({KeyValue(L"*QZStapler", staples)}).get(), -1), 0);
+        EXPECT_EQ(StrUtl::GetValue(GetSetting(0), L"*QZStapler"), staples);
+    }
     ASSERT_EQ(JPW2GetFinishIDFromSettings(session, &id, MakeSDMList(stapled).get(), true), 0);
     SDMList settings;
     JPW2GetSettingsFromFinishID(session, id, settings.Out());

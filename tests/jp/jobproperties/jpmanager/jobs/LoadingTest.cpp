@@ -2,6 +2,7 @@
 #include "EditedJobs.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JPJobPageInfo.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 namespace
 {
@@ -149,6 +150,21 @@ TEST(PageInfo, FollowsTheJobAndItsMixedMedia)
     ASSERT_NE(tab, pages.end());
     EXPECT_EQ(tab->m_iMediaKind, MEDIA_TAB);
     EXPECT_GT(tab->m_pageSize.width, page.m_pageSize.width);
+}
+
+TEST(Loading, TheJobsOfADriverHaveOneListOfWatermarks)
+{
+    SampleJobs sample;
+    sample.Connect({SCOPE_DRIVER});
+    sample.AddJobs({"101", "102"});
+    sample.GetServer().JPSetWatermarks(MakeSDMList({KeyValue("0", "Draft")}).get());
+    for (const char* time : {"first", "second"}) {
+        const auto session = sample.Open(JP_SCOPE_DRIVER);
+        String watermark;
+        EXPECT_EQ(session->GetModel().GetWatermark(1, watermark), kOk) << time;
+        EXPECT_EQ(session->GetModel().GetWatermark(2, watermark), kFailed) << time;
+        ASSERT_TRUE(session->SaveJobs());
+    }
 }
 
 TEST(PageInfo, APrinterWithoutCustomSizesGetsPicturesOfTheBaseSize)
