@@ -8,7 +8,7 @@
 enum class PictureSet {
     Shared,    ///< by position, 0 to 55
     Booklet,   ///< by position, 0 to 86
-    Booklet2,  ///< by position, 0 to 38
+    Booklet2,  ///< by position, 0 to 51
     Icon,      ///< by the ids that printer descriptions name
     Colour,    ///< by name
     Tray,      ///< by level, 0, 10, ... 100, and "unknown"
@@ -23,6 +23,9 @@ struct Picture {
     /// A PNG file.
     const unsigned char* bytes;
     size_t length;
+    /// The same in twice the size, for screens of double density. Null in most sets.
+    const unsigned char* sharpBytes = nullptr;
+    size_t sharpLength = 0;
 };
 
 /// Null when the set has no such picture.

@@ -27,6 +27,8 @@ COMPILED_SETS = {"shared": "Shared", "booklet": "Booklet", "booklet2": "Booklet2
 FILE_SETS = {"skin": "Resources/skins/default", "file": "."}
 # A control drops every pixel of these that is not fully opaque.
 MASKED_SETS = {"shared", "icon"}
+# The largest ones, which screens of double density get in twice the size.
+SHARP_SETS = {"booklet", "booklet2"}
 
 FILTERS = {
     # Pixels at the outline are mixed with the pale ground of the windows or cleared; the inside stays smooth.
@@ -230,8 +232,9 @@ class Drawing:
         return f'<g filter="url(#{name})">{content}</g>'
 
 
-def render(svg):
-    return subprocess.run(["rsvg-convert"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
+def render(svg, zoom=1):
+    return subprocess.run(["rsvg-convert", f"--zoom={zoom}"], input=svg.encode(), stdout=subprocess.PIPE,
+                          check=True).stdout
 
 
 def write_if_changed(file, content):
@@ -241,29 +244,34 @@ def write_if_changed(file, content):
 
 
 def draw(artwork, folder):
-    """The PNG of each picture, in the order of the list. `folder` keeps them for the next time."""
+    """The PNGs of each picture, in the order of the list: as listed, and of some in twice the size. `folder` keeps
+    them for the next time."""
 
-    def image(picture, svg):
-        source, png = folder / f"{picture.path}.svg", folder / f"{picture.path}.png"
-        if not (png.exists() and source.exists() and source.read_bytes() == svg.encode()):
-            # The SVG vouches for the PNG, so it goes first and comes back last: a build may be interrupted.
+    def images(picture, svg):
+        source = folder / f"{picture.path}.svg"
+        pngs = {folder / f"{picture.path}.png": 1}
+        if picture.set in SHARP_SETS:
+            pngs[folder / f"{picture.path}@2.png"] = 2
+        if not (all(png.exists() for png in pngs) and source.exists() and source.read_bytes() == svg.encode()):
+            # The SVG vouches for the PNGs, so it goes first and comes back last: a build may be interrupted.
             source.unlink(missing_ok=True)
-            write_if_changed(png, render(svg))
+            for png, zoom in pngs.items():
+                write_if_changed(png, render(svg, zoom))
             source.write_bytes(svg.encode())
-        return png.read_bytes()
+        return [png.read_bytes() for png in pngs]
 
     drawings = [Drawing(artwork, picture).svg for picture in artwork.pictures]
     with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
-        return list(pool.map(image, artwork.pictures, drawings))
+        return list(pool.map(images, artwork.pictures, drawings))
 
 
 def write_source(drawn, file):
     arrays, rows = {}, []
-    for picture, image in drawn:
+    for picture, images in drawn:
         if picture.set in COMPILED_SETS:
-            array = arrays.setdefault(image, f"kPng{len(arrays)}")
+            names = [arrays.setdefault(image, f"kPng{len(arrays)}") for image in images]
             rows.append(f'    {{PictureSet::{COMPILED_SETS[picture.set]}, {picture.number}, "{picture.name}", '
-                        f"{array}, sizeof {array}}},")
+                        + ", ".join(f"{name}, sizeof {name}" for name in names) + "},")
     lines = ["// Written by build_pictures.py.", '#include "assets/Pictures.h"', "", "namespace", "{",
              *(f"constexpr unsigned char {array}[] = {{{','.join(map(str, image))}}};"
                for image, array in arrays.items()),
@@ -273,8 +281,8 @@ def write_source(drawn, file):
 
 
 def write_files(drawn, folder):
-    files = {folder / FILE_SETS[picture.set] / f"{picture.name}.png": image
-             for picture, image in drawn if picture.set in FILE_SETS}
+    files = {folder / FILE_SETS[picture.set] / f"{picture.name}.png": images[0]
+             for picture, images in drawn if picture.set in FILE_SETS}
     for file, image in files.items():
         write_if_changed(file, image)
     for place in FILE_SETS.values():

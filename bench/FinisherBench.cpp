@@ -32,7 +32,7 @@ void CheckAPaper(benchmark::State& state)
 {
     PBFinisher finisher = OpenBook();
     for (auto _ : state) {
-        BookPaper paper{L"USGovR", 756, 576};
+        NamedPaper paper{L"USGovR", 756, 576};
         benchmark::DoNotOptimize(finisher.isPaperSizeOK(PaperKind::Body, paper));
     }
 }

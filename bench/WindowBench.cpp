@@ -8,8 +8,12 @@
 
 #include "LargeSample.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
 #include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/Driver.h"
 
@@ -86,10 +90,11 @@ public:
     }
 
     /// The same for a dialog over the window, from within `use`.
-    double OpenOver(const std::function<void()>& open)
+    double OpenOver(const std::function<void()>& open, std::function<void(wxDialog&)> useDialog = nullptr)
     {
         ui_test::Settle();
         m_isOverWindow = true;
+        m_useDialog = std::move(useDialog);
         m_start = Clock::now();
         open();
         m_isOverWindow = false;
@@ -101,7 +106,10 @@ private:
     {
         dialog->Show();
         m_opening = AwaitDrawing(dialog->GetHandle(), m_start);
-        if (m_isOverWindow) return wxID_CANCEL;
+        if (m_isOverWindow) {
+            if (m_useDialog) m_useDialog(*dialog);
+            return wxID_CANCEL;
+        }
         JPFrame& frame = *ui_test::Driver(dialog).All<JPFrame>().at(0);
         m_use(frame);
         // The next window opens on the page that this one closes on.
@@ -116,6 +124,7 @@ private:
     Clock::time_point m_start;
     double m_opening = 0;
     bool m_isOverWindow = false;
+    std::function<void(wxDialog&)> m_useDialog;
 };
 
 double OpenPrintDialog()
@@ -203,11 +212,37 @@ long SessionOf(JPFrame& frame)
 }
 
 /// Each time in a new window.
-void OpenColourDialog(benchmark::State& state, const std::function<void(JPFrame&)>& open)
+void OpenDialog(benchmark::State& state, const std::function<void(JPFrame&)>& open)
 {
     Host host(1, 50);
     for (auto _ : state)
         host.Open([&](JPFrame& frame) { state.SetIterationTime(host.OpenOver([&] { open(frame); })); });
+}
+
+/// The slowest step of the wizard, for a book, which has most to show. The label names it.
+void ShowBookletStep(benchmark::State& state)
+{
+    Host host(1, 50);
+    for (auto _ : state) {
+        std::pair<double, std::string> slowest;
+        const auto walk = [&](wxDialog& wizard) {
+            wxWindow* next = ui_test::Driver(&wizard).FindButton("Next >");
+            for (const char* step : {"Cover & Content", "Size & Media", "Layout", "Finish"}) {
+                const double seconds = Time(wizard, [&] { SendCommand(next, wxEVT_BUTTON); });
+                slowest = std::max(slowest, {seconds, step});
+            }
+        };
+        host.Open([&](JPFrame& frame) {
+            frame.GetBookletModes().Select(LayoutMode::Booklet);
+            GetControlData(SessionOf(frame))
+                ->GetModel()
+                .SetControlSetting(Key::QZRIPBooklet, L"WrapCoverBookL");
+            const double opening = host.OpenOver([&] { RunBookletWizard(SessionOf(frame), &frame); }, walk);
+            slowest = std::max(slowest, {opening, "Start"});
+        });
+        state.SetIterationTime(slowest.first);
+        state.SetLabel(slowest.second);
+    }
 }
 
 /// With all pages built.
@@ -238,12 +273,19 @@ BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, first, TimeFirst)->Apply(Timed);
 BENCHMARK_CAPTURE(OpenWindow, later, TimeLater)->Apply(SmallAndLarge);
 BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, later, TimeLater)->Apply(Timed);
 BENCHMARK(ShowGroup)->Apply(SmallAndLarge);
-BENCHMARK_CAPTURE(OpenColourDialog, settings, [](JPFrame& frame) {
+BENCHMARK_CAPTURE(OpenDialog, colour_settings, [](JPFrame& frame) {
     EditExpertColour(SessionOf(frame), &frame);
 })->Apply(Timed);
-BENCHMARK_CAPTURE(OpenColourDialog, flow, [](JPFrame& frame) {
+BENCHMARK_CAPTURE(OpenDialog, colour_flow, [](JPFrame& frame) {
     EditColourFlow(SessionOf(frame), &frame);
 })->Apply(Timed);
+BENCHMARK_CAPTURE(OpenDialog, booklet, [](JPFrame& frame) {
+    EditInMode(SessionOf(frame), &frame, LayoutMode::Booklet);
+})->Apply(Timed);
+BENCHMARK_CAPTURE(OpenDialog, gangup, [](JPFrame& frame) {
+    EditInMode(SessionOf(frame), &frame, LayoutMode::Gangup);
+})->Apply(Timed);
+BENCHMARK(ShowBookletStep)->Apply(Timed);
 BENCHMARK(ChangeSetting)->Apply(SmallAndLarge);
 }  // namespace
 

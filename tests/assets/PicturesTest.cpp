@@ -142,6 +142,13 @@ TEST(Pictures, EachDecodesInItsListedSize)
     EXPECT_EQ(compiledIn, kPictureCount);
 }
 
+TEST(Pictures, BookletsAlsoComeInTwiceTheSize)
+{
+    for (int number = 0; const Picture* picture = FindPicture(PictureSet::Booklet2, number); ++number)
+        EXPECT_EQ(SharpPictureImage(picture).GetSize(), 2 * PictureImage(picture).GetSize()) << picture->name;
+    EXPECT_FALSE(SharpPictureImage(FindPicture(PictureSet::Icon, 4020)).IsOk());
+}
+
 TEST(Pictures, UnknownOnesAreNotFound)
 {
     EXPECT_EQ(FindPicture(PictureSet::Icon, 1), nullptr);
@@ -199,6 +206,11 @@ TEST(Pictures, EachSetIsComplete)
         {"booklet2", {42, 171},  "36"},
         {"booklet2", {296, 58},  "37"},
         {"booklet2", {273, 188}, "38"},
+        {"booklet2", {171, 150}, "39-46"},
+        {"booklet2", {149, 40},  "47 48"},
+        {"booklet2", {171, 42},  "49"},
+        {"booklet2", {58, 296},  "50"},
+        {"booklet2", {188, 273}, "51"},
         {"icon",     {40, 40},   "80-81 112-117 3000-3001 3050 3200-3208 3210-3214 3220-3222 3230-3236 "
                                  "3240-3242 3912 3989-3994 4000-4007 4010 4020-4042 4044-4054 4056-4059 "
                                  "4062-4063 4066-4071 4080 4082-4092 4095 4098-4099 4106 4108 4110-4116 "

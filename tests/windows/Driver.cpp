@@ -47,6 +47,12 @@ bool Reach(wxWindow* widget, const wxString& what)
         return false;
     }
     Settle();
+    // The whole control first, as that is scrolled to when the widget gets the focus.
+    wxWindow* control = widget;
+    while (!control->IsTopLevel() && !dynamic_cast<UIBase_X*>(control))
+        control = control->GetParent();
+    for (wxWindow* around = control; !around->IsTopLevel(); around = around->GetParent())
+        if (dynamic_cast<wxScrolledWindow*>(around)) UIBase_X::MakeVisible(around, control);
     for (wxWindow* around = widget; !around->IsTopLevel(); around = around->GetParent())
         if (dynamic_cast<wxScrolledWindow*>(around)) UIBase_X::MakeVisible(around, widget);
     Settle();

@@ -3,7 +3,10 @@
 
 #include "Driver.h"
 #include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/ui/controls/radios/JPUICustomRadios.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+
+#include <wx/radiobut.h>
 
 namespace ui_test
 {
@@ -23,5 +26,18 @@ inline void ForEachPage(long session, const std::function<void(JPGroupPanel&)>& 
         OpenSubGroups(*page);
         visit(*page);
     }
+}
+
+/// Enters each mode that the Layout page has beside the one that it shows, and stays in the last. Entering
+/// one changes the jobs.
+inline void ForEachOtherMode(JPGroupPanel& page, const std::function<void(const wxString& mode)>& visit)
+{
+    for (JPUICustomRadios* modes : Driver(&page).All<JPUICustomRadios>())
+        for (const wxRadioButton* radio : Driver(modes).All<wxRadioButton>()) {
+            if (radio->GetValue() || !radio->IsEnabled()) continue;
+            const wxString mode = radio->GetLabelText();
+            Driver(modes).Press(mode);
+            visit(mode);
+        }
 }
 }  // namespace ui_test

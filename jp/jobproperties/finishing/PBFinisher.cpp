@@ -9,14 +9,8 @@ bool IsPaper(BookField field)
     return field >= BookField::BodyWidth;
 }
 
-PaperSize Orient(const BookPaper& paper, bool shortEdgeAtSpine)
-{
-    const auto [shorter, longer] = std::minmax(paper.width, paper.height);
-    return shortEdgeAtSpine ? PaperSize{shorter, longer} : PaperSize{longer, shorter};
-}
-
 /// "612 792".
-bool ReadSize(const String& text, BookPaper& paper)
+bool ReadSize(const String& text, NamedPaper& paper)
 {
     if (text.find_first_not_of(L"0123456789., ") != String::npos || text.Freq(L' ') != 1) return false;
     StrFmt::GetNumber(text.BeforeFirst(L' '), paper.width);
@@ -89,7 +83,7 @@ unsigned PBFinisher::Enter(BookField field, double value, bool alone)
     return entry == TrimEntry::ByValue ? kTrims : kNothing;
 }
 
-PaperFault PBFinisher::resetPaperSize(PaperKind kind, BookPaper paper, BookChanges& changes)
+PaperFault PBFinisher::resetPaperSize(PaperKind kind, NamedPaper paper, BookChanges& changes)
 {
     const PaperFault fault = isPaperSizeOK(kind, paper);
     if (fault == PaperFault::None) {
@@ -102,7 +96,7 @@ PaperFault PBFinisher::resetPaperSize(PaperKind kind, BookPaper paper, BookChang
     return fault;
 }
 
-void PBFinisher::TakeBody(const BookPaper& paper)
+void PBFinisher::TakeBody(const NamedPaper& paper)
 {
     m_book.SetBody(Orient(paper, paper.shortEdgeFeed));
     RestoreFirstFinish();
@@ -110,7 +104,7 @@ void PBFinisher::TakeBody(const BookPaper& paper)
     Drop(PaperKind::Body);
 }
 
-void PBFinisher::TakeCover(const BookPaper& paper)
+void PBFinisher::TakeCover(const NamedPaper& paper)
 {
     m_book.SetCover(Orient(paper, true));
     List(kTrims);
@@ -123,10 +117,10 @@ void PBFinisher::TakeCover(const BookPaper& paper)
 
 PaperFault PBFinisher::setCoverPaper(const String& name, BookChanges& changes)
 {
-    const std::vector<BookPaper>& papers = getPaperVec(PaperKind::Cover);
+    const std::vector<NamedPaper>& papers = getPaperVec(PaperKind::Cover);
     const auto known = std::find_if(papers.begin(), papers.end(),
-                                    [&name](const BookPaper& paper) { return paper.name == name; });
-    BookPaper paper{name};
+                                    [&name](const NamedPaper& paper) { return paper.name == name; });
+    NamedPaper paper{name};
     if (known != papers.end())
         paper = *known;
     else if (!ReadSize(name, paper))
@@ -137,7 +131,7 @@ PaperFault PBFinisher::setCoverPaper(const String& name, BookChanges& changes)
 
 // ---------------------------------------------------------------------- Papers
 
-PaperFault PBFinisher::isPaperSizeOK(PaperKind kind, BookPaper& paper)
+PaperFault PBFinisher::isPaperSizeOK(PaperKind kind, NamedPaper& paper)
 {
     PaperNames& names = m_names[Index(kind)];
     const bool known = names.Correct(paper);
@@ -168,9 +162,9 @@ std::optional<PaperRequest> PBFinisher::getPaperRanges(PaperKind kind) const
     return request;
 }
 
-BookPaper PBFinisher::getPreviousPaper(PaperKind kind) const
+NamedPaper PBFinisher::getPreviousPaper(PaperKind kind) const
 {
-    const BookPaper& paper = m_papers[Index(kind)];
+    const NamedPaper& paper = m_papers[Index(kind)];
     if (kind == PaperKind::Body || !paper.name.empty()) return paper;
     return {L"A3.IMG-AREA.FullBleed", 842, 1191, true};
 }

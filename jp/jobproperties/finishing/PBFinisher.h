@@ -35,7 +35,7 @@ public:
     /// For trims, spine and finish size. A value that can't be cut becomes the nearest that can.
     BookChanges setData(const Values& values);
     /// A paper that is refused changes nothing. The changes say nothing of the paper itself.
-    PaperFault resetPaperSize(PaperKind kind, BookPaper paper, BookChanges& changes);
+    PaperFault resetPaperSize(PaperKind kind, NamedPaper paper, BookChanges& changes);
     /// By the name of a paper in `getPaperVec`, or as "width height" in points. Any other text is OutOfRange.
     PaperFault setCoverPaper(const String& name, BookChanges& changes);
 
@@ -44,13 +44,13 @@ public:
     LengthRange getRange(BookField field) const { return m_book.GetRange(field); }
     const FinisherLimits& getLimits() const { return m_book.GetLimits(); }
     /// Gives a paper with a known name its exact size.
-    PaperFault isPaperSizeOK(PaperKind kind, BookPaper& paper);
+    PaperFault isPaperSizeOK(PaperKind kind, NamedPaper& paper);
     /// The sizes that would fit, with the present one as the preferred; nothing before the first edit.
     std::optional<PaperRequest> getPaperRanges(PaperKind kind) const;
     /// The paper last taken; for a cover A3 before the first.
-    BookPaper getPreviousPaper(PaperKind kind) const;
+    NamedPaper getPreviousPaper(PaperKind kind) const;
     /// Papers to choose from, which the owner fills in.
-    std::vector<BookPaper>& getPaperVec(PaperKind kind) { return m_choices[Index(kind)]; }
+    std::vector<NamedPaper>& getPaperVec(PaperKind kind) { return m_choices[Index(kind)]; }
     /// Whether the papers can be cut to this finish width or height.
     bool checkNewFinish(BookField side, double length) const
     {
@@ -89,8 +89,8 @@ private:
     static size_t Index(PaperKind kind) { return kind == PaperKind::Body ? 0 : 1; }
     unsigned Enter(BookField field, double value, bool alone);
     void RestoreFirstFinish();
-    void TakeBody(const BookPaper& paper);
-    void TakeCover(const BookPaper& paper);
+    void TakeBody(const NamedPaper& paper);
+    void TakeCover(const NamedPaper& paper);
 
     void List(unsigned parts);
     void List(BookField field);
@@ -110,6 +110,6 @@ private:
     bool m_coverChosen = false;
     int m_nextStep = 0;
     std::array<PaperNames, 2> m_names;
-    std::array<std::vector<BookPaper>, 2> m_choices;
-    std::array<BookPaper, 2> m_papers;
+    std::array<std::vector<NamedPaper>, 2> m_choices;
+    std::array<NamedPaper, 2> m_papers;
 };

@@ -138,7 +138,7 @@ bool FindSize(const String& name, double tolerance, double& width, double& heigh
 }
 }  // namespace
 
-bool PaperNames::Correct(BookPaper& paper) const
+bool PaperNames::Correct(NamedPaper& paper) const
 {
     if (paper.name.empty() || IsCustom(paper.name)) return false;
     if (const auto known = m_papers.find(paper.name); known != m_papers.end()) {
@@ -156,7 +156,7 @@ bool PaperNames::Correct(BookPaper& paper) const
            FindSize(plain, 1.418, paper.width, paper.height);
 }
 
-void PaperNames::Remember(const BookPaper& paper)
+void PaperNames::Remember(const NamedPaper& paper)
 {
     m_papers[paper.name] = paper;
 }

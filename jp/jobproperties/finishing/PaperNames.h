@@ -6,7 +6,7 @@
 #include <map>
 
 /// A paper as it is named and measured elsewhere: which side runs along the spine follows from its feed.
-struct BookPaper {
+struct NamedPaper {
     String name;
     double width = 0;
     double height = 0;
@@ -17,10 +17,10 @@ class PaperNames
 {
 public:
     /// True when the name is known for about this size, or has been remembered.
-    bool Correct(BookPaper& paper) const;
+    bool Correct(NamedPaper& paper) const;
     /// From now on the name stands for this size, whatever size comes with it.
-    void Remember(const BookPaper& paper);
+    void Remember(const NamedPaper& paper);
 
 private:
-    std::map<String, BookPaper> m_papers;
+    std::map<String, NamedPaper> m_papers;
 };

@@ -103,6 +103,12 @@ bool HasGoodRatio(const FinisherLimits& limits, const PaperSize& body)
 }
 }  // namespace
 
+PaperSize Orient(const NamedPaper& paper, bool shortEdgeAtSpine)
+{
+    const auto [shorter, longer] = std::minmax(paper.width, paper.height);
+    return shortEdgeAtSpine ? PaperSize{shorter, longer} : PaperSize{longer, shorter};
+}
+
 std::optional<PaperRequest> GetPaperRequest(const TrimmedBook& book, PaperKind kind)
 {
     if (kind == PaperKind::Body) return GetBodyRequest(book);
@@ -132,19 +138,26 @@ PaperFault CheckPaper(const TrimmedBook& book, PaperKind kind, const PaperSize& 
 
 FinishRanges getFinishSizeRangeWithAspectRatio(const TrimmedBook& book)
 {
-    const FinisherLimits& limits = book.GetLimits();
+    return getFinishSizeRangeWithAspectRatio(
+        book.GetLimits(), {book.Get(BookField::FinishWidth), book.Get(BookField::FinishHeight)},
+        {book.GetBodyTrim(BookField::HeadTrim) + book.GetBodyTrim(BookField::FootTrim),
+         book.GetBodyTrim(BookField::FaceTrim)});
+}
+
+FinishRanges getFinishSizeRangeWithAspectRatio(const FinisherLimits& limits, const PaperSize& finish,
+                                               const PaperSize& trims)
+{
     const LengthRange& ratio = limits.bodyRatio;
-    const PaperSize finish{book.Get(BookField::FinishWidth), book.Get(BookField::FinishHeight)};
     FinishRanges ranges{limits.lengths.finishWidth, limits.lengths.finishHeight};
     if (ratio.low < 0.01 || ratio.high < ratio.low + 0.01 || !ranges.width.Contains(finish.width) ||
         !ranges.height.Contains(finish.height))
         return ranges;
 
-    const double ends = book.GetBodyTrim(BookField::HeadTrim) + book.GetBodyTrim(BookField::FootTrim);
-    const double face = book.GetBodyTrim(BookField::FaceTrim);
-    const PaperSize body{finish.width + ends, finish.height + face};
-    return {Intersect(ranges.width, {body.height * ratio.low - ends, body.height * ratio.high - ends}),
-            Intersect(ranges.height, {body.width / ratio.high - face, body.width / ratio.low - face})};
+    const PaperSize body{finish.width + trims.width, finish.height + trims.height};
+    return {Intersect(ranges.width,
+                      {body.height * ratio.low - trims.width, body.height * ratio.high - trims.width}),
+            Intersect(ranges.height,
+                      {body.width / ratio.high - trims.height, body.width / ratio.low - trims.height})};
 }
 
 PaperSize finishToPaper(const BookOf<double>& lengths, PaperKind kind, bool wrapped)

@@ -1,6 +1,7 @@
 // Which papers the binder takes for the body and the cover of a book, and why it refuses others.
 #pragma once
 
+#include "PaperNames.h"
 #include "TrimmedBook.h"
 
 #include <optional>
@@ -14,6 +15,9 @@ struct PaperRequest {
     FinisherLimits::Length height;
 };
 
+/// The sides as the book names them.
+PaperSize Orient(const NamedPaper& paper, bool shortEdgeAtSpine);
+
 /// Nothing for a cover while there is no body.
 std::optional<PaperRequest> GetPaperRequest(const TrimmedBook& book, PaperKind kind);
 /// `anySize`: only the printer's own limits count.
@@ -25,6 +29,9 @@ struct FinishRanges {
 };
 /// The finish sizes for which the body keeps the proportions that the binder takes.
 FinishRanges getFinishSizeRangeWithAspectRatio(const TrimmedBook& book);
+/// With these trims: that at both ends of the spine together, and that opposite it.
+FinishRanges getFinishSizeRangeWithAspectRatio(const FinisherLimits& limits, const PaperSize& finish,
+                                               const PaperSize& trims);
 
 /// The paper that is left at the finish size when the trims are cut off. With `wrapped`, the cover lies on
 /// both sides of the body before it is cut; otherwise its back already has the finish size.

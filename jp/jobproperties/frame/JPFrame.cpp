@@ -21,7 +21,11 @@
 #include <wx/statline.h>
 
 JPFrame::JPFrame(long session, wxWindow* parent, JPDialogBox* dialog)
-    : wxPanel(parent), m_lSessionId(session), m_pDialog(dialog), m_groups(session)
+    : wxPanel(parent),
+      m_lSessionId(session),
+      m_pDialog(dialog),
+      m_groups(session),
+      m_bookletModes(*GetControlData(session))
 {
     if (Session().GetModel().GetMixedMediaInfo())
         m_pMixedMedia = std::make_unique<MixedMediaEditor>(Session());

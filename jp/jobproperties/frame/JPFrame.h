@@ -16,6 +16,7 @@
 // The session calls CreateContent, SetJobs, RunModally and DestroyUI, in this order. Main thread only.
 #pragma once
 
+#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/frame/groups/JPGroupContainer.h"
 #include "jp/jobproperties/frame/window/JPCommandPanel.h"
 #include "jp/jobproperties/jpmanager/SessionWindow.h"
@@ -111,6 +112,7 @@ public:
     bool HasPlanned() const override { return m_bPlanned; }
     void EnableOKButton(bool enable) override;
     void CloseCancel();
+    void ShowBookletMakerHelps();
 
     // ------------------------------------------------------------------ The layout group
     // (JPFrame_Layout.cpp)
@@ -120,6 +122,7 @@ public:
     void EnableBookletUI(bool enable, int part) override;
     void ResetBookletControls() override;
     void RefreshImposeTemplates() override;
+    BookletModes& GetBookletModes() { return m_bookletModes; }
     /// The job view follows the page that is in front, and its settings.
     void ShowJobOverview(const JPGroupPanel& panel);
 
@@ -140,6 +143,7 @@ private:
     /// As the page that has come to the front asks.
 
     void RunCommand(JPCommandPanel::Command command);
+    void ShowHelp(const wxString& product);
     bool Validate(bool (JPGroupControlBase::*check)());
     bool ValidatePlanSettings();
     /// Before the user leaves it, or its jobs.
@@ -154,6 +158,7 @@ private:
     const long m_lSessionId;
     JPDialogBox* const m_pDialog;
     JPGroupContainer m_groups;
+    BookletModes m_bookletModes;
     CBladeTool* m_pBladeTool = nullptr;
     JPTopPanel* m_pTopPanel = nullptr;
     JPUIJobOverview* m_pJobOverview = nullptr;

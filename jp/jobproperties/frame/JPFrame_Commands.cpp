@@ -7,6 +7,17 @@
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 #include "jp/jobproperties/ui/support/OnlineHelpLauncher.h"
 
+void JPFrame::ShowHelp(const wxString& product)
+{
+    if (!OnlineHelpLauncher::LaunchOnlineHelp({}, product))
+        ShowError(UILanguageManager::Localize(L"The help could not be opened."));
+}
+
+void JPFrame::ShowBookletMakerHelps()
+{
+    ShowHelp("BookletMaker");
+}
+
 /// Where something fails, the user has been told and the dialog stays open.
 void JPFrame::RunCommand(JPCommandPanel::Command command)
 {
@@ -15,9 +26,7 @@ void JPFrame::RunCommand(JPCommandPanel::Command command)
             RecordButton("Cancel");
             return CloseCancel();
         case JPCommandPanel::kHelp:
-            if (!OnlineHelpLauncher::LaunchOnlineHelp({}, "MacDriver"))
-                ShowError(UILanguageManager::Localize(L"The help could not be opened."));
-            return;
+            return ShowHelp("MacDriver");
         case JPCommandPanel::kJobActions:
             return RunJobAction();
         case JPCommandPanel::kOK:

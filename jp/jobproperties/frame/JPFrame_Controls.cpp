@@ -5,9 +5,10 @@
 void JPFrame::UpdateUIFromControl(const String& keyword, wxWindow* source, int skippedPanel)
 {
     const std::vector<JPGroupPanel*>& panels = m_groups.GetPanels();
-    for (int i = 0; i < static_cast<int>(panels.size()); ++i)
-        if (i != skippedPanel && panels[i]->GetControlUI())
-            panels[i]->GetControlUI()->UpdateUIFromControl(keyword, source);
+    const JPGroupControlBase* skipped = skippedPanel < 0 ? nullptr : panels[skippedPanel]->GetControlUI();
+    m_groups.ForEachArea([&](JPGroupControlBase& area) {
+        if (&area != skipped) area.UpdateUIFromControl(keyword, source);
+    });
     if (m_pMixedMedia && Session().IsMixedMediaKey(keyword)) m_pMixedMedia->ShowInViews();
 }
 

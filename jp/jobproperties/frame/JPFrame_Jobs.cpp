@@ -65,6 +65,7 @@ void JPFrame::LoadSelectedJobs(const std::vector<int>& jobs)
 
 void JPFrame::UpdateUISettings()
 {
+    if (JPGroupControlBase* inFront = m_groups.GetAreaInFront()) return inFront->ShowSettings();
     for (JPGroupPanel* panel : m_groups.GetPanels())
         panel->ShowSettings();
     UpdateJobOverviewSetting({}, {});
@@ -73,6 +74,8 @@ void JPFrame::UpdateUISettings()
 
 void JPFrame::SettingChanged(const Strings& keywords)
 {
+    // The user may still cancel the dialog.
+    if (m_groups.GetAreaInFront()) return;
     UpdateCmdMessage();
     if (m_pPresets) m_pPresets->SettingChanged(keywords);
     if (Session().GetUiType().embedded) Session().OnControlSettingChange(true, {});

@@ -1,5 +1,4 @@
 #include "JPFrame.h"
-#include "jp/jobproperties/frame/panels/layout/BookletSettings.h"
 #include "jp/jobproperties/frame/panels/layout/JPLayoutControls.h"
 
 // A page that is not built yet takes its state from the model when it is, and need not be told.
@@ -22,10 +21,10 @@ void JPFrame::RefreshImposeTemplates()
 
 bool JPFrame::SelectBooklet(int mode)
 {
-    return BookletSettings(Session()).Select(static_cast<LayoutMode>(mode));
+    return m_bookletModes.Select(static_cast<LayoutMode>(mode));
 }
 
 void JPFrame::ResetBookletControls()
 {
-    BookletSettings(Session()).Reset();
+    m_bookletModes.Reset();
 }

@@ -19,8 +19,21 @@ const std::set<std::string> kLeadingElsewhere = {"Print Summary...",           "
                                                  "Edit Workflow...",           "Update..."};
 
 /// The fields that have no label of their own: the eye knows them by their neighbours.
-const std::set<std::string> kUnlabelled = {"Hour",     "Minute",     "Second",       "AM/PM",
-                                           "Position", "Counted in", "Cover Content"};
+const std::set<std::string> kUnlabelled = {"Hour",
+                                           "Minute",
+                                           "Second",
+                                           "AM/PM",
+                                           "Position",
+                                           "Counted in",
+                                           "Cover Content",
+                                           "Binding",
+                                           "Go To",
+                                           "Finish Height",
+                                           "Finish Width",
+                                           "Body shift from the spine",
+                                           "Body shift along the spine",
+                                           "Cover shift from the spine",
+                                           "Cover shift along the spine"};
 
 const std::set<std::string> kEmptyAtFirst = {"Presets"};
 
@@ -155,11 +168,30 @@ protected:
         ASSERT_TRUE(dialog);
         SCOPED_TRACE(dialog.Name());
         titles.insert(dialog.Name());
-        const View view = Explore(dialog);
+        const View view = ExploreSteps(dialog);
         for (const char* button : {"Cancel", "Close", "No", "OK"})
             for (const Seen& seen : view)
                 if (seen.role == ATSPI_ROLE_PUSH_BUTTON && seen.name == button) return Close(dialog, button);
         FAIL() << "nothing closes it";
+    }
+
+    /// Of a wizard; any other dialog has one.
+    View ExploreSteps(const Node& dialog)
+    {
+        View view = Explore(dialog);
+        const auto isNext = [](const Seen& seen) {
+            return seen.role == ATSPI_ROLE_PUSH_BUTTON && seen.name == "Next >";
+        };
+        for (auto next = std::find_if(view.begin(), view.end(), isNext); next != view.end();
+             next = std::find_if(view.begin(), view.end(), isNext)) {
+            const auto isSame = [](const Seen& a, const Seen& b) { return a.name == b.name; };
+            EXPECT_TRUE(next->node.Press() && Await([&] {
+                            const View now = Look(dialog);
+                            return !std::equal(now.begin(), now.end(), view.begin(), view.end(), isSame);
+                        }));
+            view = Explore(dialog);
+        }
+        return view;
     }
 
     void ExploreGroup(const std::string& group)
@@ -213,6 +245,17 @@ TEST_F(EveryWindow, OfTheCustomisationTool)
     Start({"--as", "customization"});
     ExploreAllGroups();
     Finish();
+}
+
+TEST_F(EveryWindow, OfBooklets)
+{
+    server.Patch("jobs.json", R"({"104": {"attributes": {"QZRIPBooklet": "Speed"}}})");
+    for (const char* job : {"104", "105", "106"}) {
+        Start({"--job", job});
+        ExploreGroup("Layout");
+        Finish();
+    }
+    EXPECT_THAT(titles, IsSupersetOf({"Trim Angles", "Booklet Maker"}));
 }
 
 TEST_F(EveryWindow, OfSeveralJobsWithAConflict)

@@ -101,7 +101,7 @@ void JPGroupContainer::SetSelectedPanelIndex(int index)
 
 JPUIBase* JPGroupContainer::GetUIBaseFromKeyword(const String& key) const
 {
-    const JPGroupPanel* own = GetPanelOfKeyword(key);
+    const JPGroupPanel* own = m_pAreaInFront ? nullptr : GetPanelOfKeyword(key);
     JPUIBase* control = own && own->GetControlUI() ? own->GetControlUI()->GetUIBaseFromKeyword(key) : nullptr;
     ForEachArea([&](JPGroupControlBase& area) {
         if (!control) control = area.GetUIBaseFromKeyword(key);

@@ -27,10 +27,19 @@ public:
     /// Null before the first one is shown.
     JPGroupPanel* GetCurrentPanel() const;
 
+    /// A dialog that edits the jobs puts a page of its own before those of the window: it alone is told of
+    /// changes until null comes.
+    void SetAreaInFront(JPGroupControlBase* area) { m_pAreaInFront = area; }
+    JPGroupControlBase* GetAreaInFront() const { return m_pAreaInFront; }
+
     /// Calls `visit(area)` for the control area of each built page.
     template <typename Visit>
     void ForEachArea(Visit visit) const
     {
+        if (m_pAreaInFront) {
+            visit(*m_pAreaInFront);
+            return;
+        }
         for (const JPGroupPanel* panel : m_vGroupPanels)
             if (JPGroupControlBase* area = panel->GetControlUI()) visit(*area);
     }
@@ -56,4 +65,5 @@ private:
     const long m_lSessionId;
     std::vector<JPGroupPanel*> m_vGroupPanels;
     int m_nSelectedIndex = -1;
+    JPGroupControlBase* m_pAreaInFront = nullptr;
 };

@@ -28,7 +28,7 @@ JPGroupControlBase::JPGroupControlBase(long session, wxWindow* parent, const Key
     SetScrollRate(kScrollStep, kScrollStep);
     Bind(wxEVT_SIZE, [this](wxSizeEvent& event) {
         event.Skip();
-        Widen(std::clamp((event.GetSize().x - kPageWidth) / 2, 0, kMostWidening));
+        Widen(std::clamp((event.GetSize().x - GetPageWidth()) / 2, 0, kMostWidening));
     });
 }
 
@@ -150,6 +150,13 @@ void JPGroupControlBase::SetSubGroup(JPUIContainer* area, JPPanelHeader* header)
     if (header) ShowSubGroup(*area, Session().GetUIConfig().GetSubHeaderStatus(area->GetGroup().key));
 }
 
+void JPGroupControlBase::UseSubGroup(JPUIContainer* area, bool use)
+{
+    const auto place = std::find(m_vSubGroups.begin(), m_vSubGroups.end(), area);
+    if (use && place == m_vSubGroups.end()) m_vSubGroups.push_back(area);
+    if (!use && place != m_vSubGroups.end()) m_vSubGroups.erase(place);
+}
+
 // ---------------------------------------------------------------------- Folding
 
 void JPGroupControlBase::ShowSubGroup(JPUIContainer& area, bool open)
@@ -200,6 +207,15 @@ void JPGroupControlBase::SetUISettings()
     JPUIContainer::SetUISettings();
     for (JPUIContainer* area : m_vSubGroups)
         area->SetUISettings();
+}
+
+void JPGroupControlBase::ShowSettings()
+{
+    SetUIInit(true);
+    UpdateUISettings();
+    SetUIInit(false);
+    EnableUIs(true);
+    UpdateUIs();
 }
 
 void JPGroupControlBase::UpdateUIs()
@@ -309,7 +325,7 @@ void JPGroupControlBase::GetUIControlKeys(Strings& keys, bool withSubGroupMarker
 {
     JPUIContainer::GetUIControlKeys(keys, false);
     for (JPUIContainer* area : m_vSubGroups) {
-        if (withSubGroupMarkers) keys.push_back(L" " + area->GetGroupName());
+        if (withSubGroupMarkers && !area->GetGroupName().empty()) keys.push_back(L" " + area->GetGroupName());
         if (withSubGroupMarkers && area->GetGroup().key == Key::FPMixedMedia)
             keys.emplace_back(Key::FPMixedMedia);
         area->GetUIControlKeys(keys, false);

@@ -36,6 +36,9 @@ public:
     JPPanelHeader* AddSubGroupHeader(const KeyValue& subGroup, const wxBitmap& picture = wxNullBitmap);
     /// Places a child area as the next sub-group, open or closed as the user left it. The header may be null.
     void SetSubGroup(JPUIContainer* area, JPPanelHeader* header);
+    /// A sub-group that is out of use is told nothing, and its controls are not found. Showing it, and
+    /// loading it when it comes into use again, is the caller's.
+    void UseSubGroup(JPUIContainer* area, bool use);
     /// Of the keywords, those that get a control.
     Strings WithoutHidden(Strings keys) const;
 
@@ -43,6 +46,8 @@ public:
     /// Another choice of jobs is in the model.
     virtual void JobsLoaded() {}
     virtual void UpdateUISettings() { SetUISettings(); }
+    /// All controls show their settings, and are enabled as the jobs ask.
+    void ShowSettings();
     /// The user has confirmed the window, and the settings are valid. False, after a message, keeps it open.
     virtual bool OnOKPrint() { return true; }
 
@@ -77,6 +82,9 @@ protected:
     virtual void AddBoxGroupsToUI() {}
     /// A row of two columns at the end of the area.
     std::array<wxBoxSizer*, 2> CreateSizers();
+
+    /// In a wider window the columns share what is more.
+    virtual int GetPageWidth() const { return kPageWidth; }
 
     void OnLButtonUp(wxMouseEvent& event) override;
     void ScrollWindow(int dx, int dy, const wxRect* rect) override;

@@ -89,11 +89,7 @@ void JPGroupPanel::RebuildControlUI()
 void JPGroupPanel::ShowSettings()
 {
     if (!m_pControlUI) return;
-    m_pControlUI->SetUIInit(true);
-    m_pControlUI->UpdateUISettings();
-    m_pControlUI->SetUIInit(false);
-    m_pControlUI->EnableUIs(true);
-    m_pControlUI->UpdateUIs();
+    m_pControlUI->ShowSettings();
     UpdateHeaderPanelUIs();
 }
 

@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 
 namespace
 {
@@ -108,7 +109,7 @@ int JobManager::GetImposeBinding(const KeyValues& settings, const String& bindin
         return value.empty() ? GetAttribute(settings, key) : value;
     };
     const String binding = read(bindingKey);
-    if (binding.empty()) return read(Key::QZRIPBooklet).Contains(L"TwoUp") ? kBindingSaddle : kBindingNone;
+    if (binding.empty()) return IsSaddleBooklet(read(Key::QZRIPBooklet)) ? kBindingSaddle : kBindingNone;
     int number = 0;
     return binding.ToInt(&number) ? number : 0;
 }

@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
@@ -288,7 +289,7 @@ void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues&
     model.GetJobProperties(job, settings, mixedMedia, changedOnly, unified);
     const KeyValue prePrinted(Key::QZBookCoverInType, kPrePrinted);
     if (GetJobValue(job, prePrinted.key) == prePrinted.value &&
-        GetJobValue(job, Key::QZRIPBooklet).Contains(L"TwoUp"))
+        IsSaddleBooklet(GetJobValue(job, Key::QZRIPBooklet)))
         mixedMedia.push_back(prePrinted);
     SetPaperSizeSettingsForPaperCatalog(job, settings);
     if (HasKey(settings, model.GetPaperSizeKey()) || HasKey(settings, Key::QZPCMID) ||

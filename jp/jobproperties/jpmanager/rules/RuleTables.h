@@ -8,9 +8,12 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <optional>
+
+class MMSettingData;
 
 namespace rules
 {
@@ -23,6 +26,8 @@ struct Values {
     String number = {};
     /// Keywords that the jobs did not share when the user acted; null for none.
     const Strings* differing = nullptr;
+    /// The user has chosen a value in a control; otherwise many settings came at once, as with a preset.
+    bool isChoice = false;
 
     QZControlInfo& Model() const { return session.GetModel(); }
     const UiType& Type() const { return session.GetUiType(); }
@@ -65,6 +70,23 @@ struct Consequence {
     bool (*isChanged)(const Values&, const String& key) = nullptr;
 };
 
+/// What becomes of the mixed media of one job, after all of its settings have followed.
+struct EntryConsequence {
+    Strings changed;
+    /// Changes the entries, and answers the settings that the job gets with them. `changed` are those of the
+    /// row's keywords that have another value now.
+    KeyValues (*update)(const Values&, const Strings& changed, MMSettingData& mixedMedia);
+};
+
+/// Which numbers a setting can take in one job, beside the range of the printer description.
+struct Limit {
+    /// What it depends on. The first is given as the reason where no number suits all jobs.
+    Strings switches;
+    Strings limited;
+    /// Nothing where that range is all.
+    std::optional<TrimRange> (*range)(const Values&, const String& key);
+};
+
 /// What the windows offer anew after a change: options, ranges, enabled states. It writes no setting.
 struct Renewal {
     Strings changed;
@@ -77,11 +99,16 @@ struct Topic {
     std::vector<Dependence> dependences;
     std::vector<Consequence> consequences = {};
     std::vector<Renewal> renewals = {};
+    std::vector<EntryConsequence> entryConsequences = {};
+    std::vector<Limit> limits = {};
 };
 
 Topic AutomaticAdjustment();
 Topic BannerPage();
+Topic Binder();
 Topic Booklet();
+Topic BookletCovers();
+Topic CoverEntries();
 Topic ColourInput();
 Topic ColourMode();
 Topic Creases();

@@ -1,5 +1,6 @@
 #include "SettingRules.h"
 
+#include "JobEntries.h"
 #include "OneJobAtATime.h"
 #include "RuleTables.h"
 #include "jp/core/Lists.h"
@@ -17,12 +18,12 @@ namespace
 /// Their order is that in which rules for the same change take their turn.
 const std::vector<Topic>& Topics()
 {
-    static const std::vector<Topic> topics = {ImageShift(),   Booklet(),     AutomaticAdjustment(),
-                                              Pads(),         BannerPage(),  Mail(),
-                                              Watermarks(),   JobTracking(), Login(),
-                                              Mappings(),     ColourMode(),  ColourInput(),
-                                              PaperCatalog(), PrintRanges(), Creases(),
-                                              Trimmers(),     Inks(),        Gloss()};
+    static const std::vector<Topic> topics = {
+        ImageShift(),  Booklet(),    BookletCovers(), CoverEntries(), AutomaticAdjustment(),
+        Pads(),        BannerPage(), Mail(),          Watermarks(),   JobTracking(),
+        Login(),       Mappings(),   ColourMode(),    ColourInput(),  PaperCatalog(),
+        PrintRanges(), Creases(),    Trimmers(),      Binder(),       Inks(),
+        Gloss()};
     return topics;
 }
 
@@ -66,16 +67,23 @@ bool Disables(const Dependence& rule, const Values& values)
            (rule.disables ? rule.disables(values) : !values.IsOn(rule.switches.front()));
 }
 
+/// Null for a number that has none.
+const Limit* FindLimit(const String& key)
+{
+    for (const Topic& topic : Topics())
+        for (const Limit& limit : topic.limits)
+            if (Has(limit.limited, key)) return &limit;
+    return nullptr;
+}
+
 // ---------------------------------------------------------------------- What follows, in one job
 
 class Follower
 {
 public:
-    Follower(JPUISession& session, int job, const Strings& differing, OneJobAtATime& view,
-             const Strings& settled, const SettingRules::Recorder& beforeWriting)
-        : m_session(session),
-          m_job(job),
-          m_differing(differing),
+    Follower(const Values& values, OneJobAtATime& view, const Strings& settled,
+             const SettingRules::Recorder& beforeWriting)
+        : m_values(values),
           m_view(view),
           m_beforeWriting(beforeWriting),
           m_settled(settled.begin(), settled.end())
@@ -95,27 +103,60 @@ public:
                         }
     }
 
+    /// The same for the mixed media of the job, after that: `written` has its settings that have followed.
+    void FollowInEntries(const Strings& keys, JobEntries& entries, Strings& written)
+    {
+        Strings changed = keys;
+        StrUtl::AppendKeys(written, changed, true);
+        Strings withEntries;
+        for (const Topic& topic : Topics())
+            for (const EntryConsequence& rule : topic.entryConsequences) {
+                Strings due = changed;
+                EraseIf(due, [&](const String& key) { return !Has(rule.changed, key); });
+                if (!due.empty()) UpdateEntries(rule, due, entries, withEntries);
+            }
+        Follow(withEntries, written);
+        StrUtl::AppendKeys(withEntries, written, true);
+    }
+
 private:
     KeyValues GetSettings(const Consequence& rule, const String& changed) const
     {
         const std::optional<String> number = FindNumberIn(rule.changed, changed);
-        const Values values{m_session, m_job, number.value_or(String()), &m_differing};
+        Values values = m_values;
+        values.number = number.value_or(String());
         if (!(rule.isChanged ? rule.isChanged(values, changed) : number.has_value())) return {};
         return rule.settings(values, changed);
+    }
+
+    void UpdateEntries(const EntryConsequence& rule, const Strings& due, JobEntries& entries,
+                       Strings& written)
+    {
+        const std::optional<MMSettingData> before = entries.Find(m_values.job);
+        if (!before) return;
+        MMSettingData mixedMedia = *before;
+        const KeyValues settings = rule.update(m_values, due, mixedMedia);
+        if (!mixedMedia.IsSame(*before)) {
+            written.push_back(m_values.Model().GetMixedMediaKey());
+            if (m_beforeWriting) m_beforeWriting(written.back());
+        }
+        if (!mixedMedia.IsSame(*before) || mixedMedia.m_booklet != before->m_booklet)
+            entries.Set(m_values.job, mixedMedia);
+        for (const KeyValue& setting : settings)
+            if (Write(setting)) written.push_back(setting.key);
     }
 
     bool Write(const KeyValue& setting)
     {
         if (!m_settled.insert(setting.key).second) return false;
         KeyValue present(setting.key);
-        if (m_session.GetModel().GetJobControlSetting(m_job, present) < 0 || present == setting) return false;
+        if (m_values.Model().GetJobControlSetting(m_values.job, present) < 0 || present == setting)
+            return false;
         if (m_beforeWriting) m_beforeWriting(setting.key);
         return m_view.Write(setting) >= 0;
     }
 
-    JPUISession& m_session;
-    const int m_job;
-    const Strings& m_differing;
+    const Values m_values;
     OneJobAtATime& m_view;
     const SettingRules::Recorder& m_beforeWriting;
     std::set<String> m_settled;
@@ -144,6 +185,9 @@ Strings SettingRules::GetDisablingKeys(const String& key, int job) const
                 number && Disables(rule, {m_session, job, *number}))
                 AppendKeysOf(m_session.GetModel(), rule.switches.front(), *number, reasons);
 
+    if (const std::optional<TrimRange> range = GetRange(key); range && range->IsEmpty())
+        StrUtl::AppendKeys({FindLimit(key)->switches.front()}, reasons, true);
+
     const Strings all = reasons;
     const auto followsOther = [&](const String& reason) {
         return AnyOf(all, [&](const String& other) { return Has(GetDependants(other), reason); });
@@ -152,10 +196,26 @@ Strings SettingRules::GetDisablingKeys(const String& key, int job) const
     return reasons;
 }
 
+std::optional<TrimRange> SettingRules::GetRange(const String& key) const
+{
+    const Limit* limit = FindLimit(key);
+    std::optional<TrimRange> common;
+    for (const int job : limit ? m_session.GetSelectedJobs() : std::vector<int>()) {
+        const std::optional<TrimRange> range = limit->range({m_session, job}, key);
+        if (!range) continue;
+        if (!common) common = range;
+        common = TrimRange{std::max(common->least, range->least), std::min(common->most, range->most)};
+    }
+    return common;
+}
+
 Strings SettingRules::GetDependants(const String& key) const
 {
     const QZControlInfo& model = m_session.GetModel();
     Strings keys;
+    for (const Topic& topic : Topics())
+        for (const Limit& limit : topic.limits)
+            if (Has(limit.switches, key)) StrUtl::AppendKeys(limit.limited, keys, true);
     for (const Topic& topic : Topics())
         for (const Dependence& rule : topic.dependences)
             if (const auto number = FindNumberIn(rule.switches, key))
@@ -170,13 +230,16 @@ Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWr
     Strings changed = keys;
     if (!m_session.GetUiType().preservesDocumentSettings) {
         const Values shared{m_session, kSelectedJobs};
-        const auto isKept = [&](const String& key) { return IsUnknownSetting(shared[key]); };
+        const String entries = m_session.GetModel().GetMixedMediaKey();
+        const auto isKept = [&](const String& key) {
+            return key != entries && IsUnknownSetting(shared[key]);
+        };
         EraseIf(changed, isKept);
     }
     std::map<int, Strings> changedInJobs;
     for (const int job : m_session.GetSelectedJobs())
         changedInJobs[job] = changed;
-    const Strings written = Follow(changedInJobs, keys, beforeWriting);
+    const Strings written = Follow(changedInJobs, keys, true, beforeWriting);
     Renew(m_session, changed, written);
     return written;
 }
@@ -203,22 +266,30 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const Recorder& b
         if (settled.empty()) settled = KeysOf(settings);
     }
     if (changed.empty()) return {};
-    const Strings written = Follow(changedInJobs, settled, beforeWriting);
+    const Strings written = Follow(changedInJobs, settled, false, beforeWriting);
     StrUtl::AppendKeys(written, changed, true);
     RenewOffers(changed);
     return written;
 }
 
-Strings SettingRules::Follow(const std::map<int, Strings>& changed, const Strings& settled,
+Strings SettingRules::Follow(const std::map<int, Strings>& changed, const Strings& settled, bool isChoice,
                              const Recorder& beforeWriting) const
 {
     Strings written;
-    OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
-    const Strings differing = view.GetDifferingKeys();
-    for (const auto& [job, keys] : changed) {
-        view.TurnTo(job);
-        Follower(m_session, job, differing, view, settled, beforeWriting).Follow(keys, written);
+    JobEntries entries(m_session.GetModel());
+    {
+        OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
+        const Strings differing = view.GetDifferingKeys();
+        for (const auto& [job, keys] : changed) {
+            view.TurnTo(job);
+            Follower follower({m_session, job, {}, &differing, isChoice}, view, settled, beforeWriting);
+            Strings ofJob;
+            follower.Follow(keys, ofJob);
+            follower.FollowInEntries(keys, entries, ofJob);
+            StrUtl::AppendKeys(ofJob, written, true);
+        }
     }
+    entries.Show();
     return written;
 }
 

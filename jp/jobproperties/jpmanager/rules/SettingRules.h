@@ -7,9 +7,11 @@
 
 #include "jp/core/String.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 
 #include <functional>
 #include <map>
+#include <optional>
 
 class JPUISession;
 
@@ -25,6 +27,10 @@ public:
     {
         return GetDisablingKeys(key, job).empty();
     }
+    /// The numbers that it can take in all selected jobs, within the range of the printer description;
+    /// nothing where that range is all. An empty range, when none suits every job, holds the setting
+    /// disabled.
+    std::optional<TrimRange> GetRange(const String& key) const;
     /// The keywords for which those answers may change with this one.
     Strings GetDependants(const String& key) const;
 
@@ -32,7 +38,8 @@ public:
     using Recorder = std::function<void(const String& key)>;
     /// The user has changed the keywords in the selected jobs. Writes what follows from that, and from what
     /// it writes itself, job by job, and answers the keywords that it has changed. None is written twice, nor
-    /// are those of the user. What a constraint refuses stays as it is.
+    /// are those of the user. What a constraint refuses stays as it is. The keyword of the mixed media stands
+    /// for the entries.
     Strings FollowChange(const Strings& keys, const Recorder& beforeWriting = {}) const;
 
     /// The same for an act that writes many settings at once: a reset, a preset, the solution of a conflict.
@@ -49,7 +56,7 @@ public:
     static String GetImageShiftUnit(const String& option);
 
 private:
-    Strings Follow(const std::map<int, Strings>& changed, const Strings& settled,
+    Strings Follow(const std::map<int, Strings>& changed, const Strings& settled, bool isChoice,
                    const Recorder& beforeWriting) const;
 
     JPUISession& m_session;

@@ -5,6 +5,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 
@@ -115,7 +116,7 @@ void RenewTrimRanges(JPUISession& session)
 
 bool HasNoWrappedCover(const Values& values)
 {
-    return !values[Key::QZRIPBooklet].Contains(L"WrapCoverBook");
+    return !IsWrapCoverBook(values[Key::QZRIPBooklet]);
 }
 
 /// The engaged unit takes a cover with a profile from another position.

@@ -103,8 +103,6 @@ public:
     bool m_bMultiJobSelected = false;
     /// The host, or the imposition editor, opens the media dialogs one by one.
     bool m_bPICMode = false;
-    /// While the booklet maker's dialog for the media of the body is open.
-    bool m_bBMPaperSizeEdit = false;
 
 private:
     struct CatalogColumn {

@@ -510,8 +510,6 @@ public:
     const String m_strGroupName;
     /// The window lends it for its lifetime; null without one.
     SettingDialogs* m_pSettingDialogs = nullptr;
-    /// Controls then report to their own container, not to the main window.
-    bool m_bBookletMakerOpen = false;
     bool m_bImposeTemplateSelected = false;
     /// Keywords that the conflict dialog does not show.
     Strings m_szConstraintFilterKeys;

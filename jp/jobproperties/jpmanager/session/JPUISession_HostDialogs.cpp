@@ -1,6 +1,7 @@
 // Hosts that keep the window hidden and open its media dialogs one at a time.
 #include "SessionParts.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 
 using namespace session;
@@ -29,7 +30,7 @@ bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
 
     // The host knows covers only as mixed media.
     const bool convertsCover = m_model.GetSetting(Key::QZBookCoverEnabled, 0) == kTrue &&
-                               m_model.GetSetting(Key::QZRIPBooklet, 0).Contains(L"TwoUp");
+                               IsSaddleBooklet(m_model.GetSetting(Key::QZRIPBooklet, 0));
     if (convertsCover) m_model.ConvertJobSaddleCoverToMixedMedia(0);
     m_model.DisableConstraints(Key::QZRIPBooklet, mixedMedia, true);
     m_model.PrepareStartPICJob(0, JobManager::GetImposeBinding(job->m_szSettings, Key::QZImpBinding));

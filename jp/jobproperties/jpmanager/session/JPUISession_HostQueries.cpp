@@ -2,6 +2,7 @@
 #include "SessionParts.h"
 #include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 
 #include <cwchar>
 
@@ -167,7 +168,7 @@ bool JPUISession::GetMixedMediaInfo(bool* covers, bool* insertions, bool* tabs, 
 
     const bool withDuplex = Has(properties, Key::QZDuplex);
     const bool unwrapped =
-        HasControl(Key::QZRIPBooklet) && !m_model.GetSetting(Key::QZRIPBooklet).Contains(L"WrapCoverBook");
+        HasControl(Key::QZRIPBooklet) && !IsWrapCoverBook(m_model.GetSetting(Key::QZRIPBooklet));
     const std::pair<bool*, bool> answers[] = {
         {covers,         mixedMedia->m_coverPages             },
         {insertions,     mixedMedia->m_insertion              },

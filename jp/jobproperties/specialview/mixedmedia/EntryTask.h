@@ -1,6 +1,7 @@
 // What a dialog of mixed media is opened for. It is settled before the dialog is made, and stays.
 #pragma once
 
+#include "jp/core/VyxRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 
 #include <functional>
@@ -18,6 +19,9 @@ struct BookPaper {
     std::function<Verdict(const String& name, double width, double height, bool shortEdgeFeed)> check;
     /// The page sizes to offer, by display name; none stand for all.
     Strings sizeNames;
+    /// For a custom size, in hundredths of a point; zeros where only the printer limits it.
+    VYXRANGE customWidth;
+    VYXRANGE customHeight;
     /// The custom size that the user types stays in the model when the dialog has closed.
     bool keepCustomSize = false;
 };

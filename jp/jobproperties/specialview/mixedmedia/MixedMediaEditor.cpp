@@ -11,6 +11,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/framework/RestoreBackup.h"
@@ -121,6 +122,7 @@ void MixedMediaEditor::EntriesWritten(const std::vector<int>& entries)
     Model().UpdateMixedMediaInUse();
 
     const String key = Model().GetMixedMediaKey();
+    UpdateBooklets(key);
     SessionWindow& window = m_session.GetMainUI();
     m_session.AddSummaryUpdateKey(key);
     window.UpdateUIFromControl(key);
@@ -130,6 +132,22 @@ void MixedMediaEditor::EntriesWritten(const std::vector<int>& entries)
     if (entries.empty()) return;
     for (MixedMediaView* view : std::vector(m_views))
         view->SelectEntries(entries);
+}
+
+/// The cover of a booklet is an entry too, and its settings follow that.
+void MixedMediaEditor::UpdateBooklets(const String& entriesKey)
+{
+    if (!AnyOf(m_session.GetSelectedJobs(), [this](int job) { return Model().IsBookletJob(job); })) return;
+    SettingsBackup replaced;
+    const Strings followed = SettingRules(m_session).FollowChange({entriesKey}, [&](const String& key) {
+        if (key != entriesKey) BackUpSetting(m_session, key, replaced);
+    });
+    for (MixedMediaView* view : m_views)
+        view->KeepForCancel(replaced);
+    for (const String& key : followed) {
+        m_session.GetMainUI().UpdateUIFromControl(key);
+        m_session.UpdateControlUpdateKeys(key);
+    }
 }
 
 // ---------------------------------------------------------------------- Entries

@@ -38,8 +38,6 @@ struct EntryData {
 class MixedMediaEditor : public MixedMediaPanel
 {
 public:
-    using SizeRanges = JPUIMediaComboBox::SizeRanges;
-
     /// The session's model must have mixed media.
     explicit MixedMediaEditor(JPUISession& session);
     ~MixedMediaEditor() override;
@@ -123,9 +121,6 @@ public:
     const Strings& GetTabFonts();
     const Strings& GetTabFontSizes();
 
-    // Limits from the booklet maker, for the size lists of the dialogs.
-    void SetPaperSizeRanges(const SizeRanges& ranges) { m_paperSizeRanges = ranges; }
-    const SizeRanges& GetPaperSizeRanges() const { return m_paperSizeRanges; }
     void SetPaperCatalogSizeOnly(bool sizeOnly) { m_catalogSizeOnly = sizeOnly; }
 
     // ------------------------------------------------------------------ For hosts
@@ -183,6 +178,7 @@ private:
         const bool m_isInner;
     };
 
+    void UpdateBooklets(const String& entriesKey);
     int ReadProperties(enumMMSettingType kind, Strings& keywords) const;
     bool IsValidPlace(enumMMSettingType kind, const EntryData& entry);
     bool WriteEntry(enumMMSettingType kind, const EntryData& entry);
@@ -199,7 +195,6 @@ private:
     wxWindow* m_dialogParent = nullptr;
     PICUIInfo m_request;
     int m_lastMediaId = -1;
-    SizeRanges m_paperSizeRanges;
     bool m_catalogSizeOnly = false;
     Strings m_tabFonts;
     Strings m_tabFontSizes;

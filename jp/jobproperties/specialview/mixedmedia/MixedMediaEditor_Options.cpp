@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
@@ -58,7 +59,7 @@ MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
 
     String booklet;
     const bool hasBooklet = model.GetControlCurrentSetting(Key::QZRIPBooklet, booklet) >= 0;
-    const bool isBook = hasBooklet && model.m_bMixedMediaBooklet && booklet.Contains(L"WrapCoverBook");
+    const bool isBook = hasBooklet && model.m_bMixedMediaBooklet && IsWrapCoverBook(booklet);
     bool enabled = false;
     model.GetControlEnabled(Key::QZMMInUse, enabled);
     bool blocked = false;

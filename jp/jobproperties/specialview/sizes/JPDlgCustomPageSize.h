@@ -24,7 +24,7 @@ private:
     wxSizer* CreateUnits();
     void ShowLengthsIn(const String& unit);
 
-    const wxWindow* const m_pOpener;
+    wxWindow* const m_pOpener;
     const KeyValue m_kvUnit;
     std::array<JPUIUnitSize*, 2> m_lengths = {};
     JPUIBase* m_pUnit = nullptr;

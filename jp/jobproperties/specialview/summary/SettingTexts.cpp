@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
@@ -71,6 +72,11 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
     if (m_session.IsMixedMediaKey(key))
         return value == kTrue ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
     if (model.GetCustomPageSizeDisplayString({key, value}, text, L"*", job)) return text;
+    // The windows of the newer booklet maker have names of their own for its types.
+    if (key == Key::QZRIPBooklet && model.m_iBMVersion >= kBookletMaker3) {
+        if (const auto type = BookletType::Find(value)) return ::GetName(*type);
+        if (value == kFalse) return UILanguageManager::Localize1(L"None");
+    }
 
     switch (value.empty() ? ControlType::None : m_session.GetControlUIType(key)) {
         case ControlType::UnitSize:

@@ -3,12 +3,24 @@
 #include <wx/log.h>
 #include <wx/mstream.h>
 
+namespace
+{
+wxImage ReadPng(const unsigned char* bytes, size_t length)
+{
+    const wxLogNull quiet;
+    wxMemoryInputStream stream(bytes, length);
+    return wxImage(stream, wxBITMAP_TYPE_PNG);
+}
+}  // namespace
+
 wxImage PictureImage(const Picture* picture)
 {
-    if (!picture) return {};
-    const wxLogNull quiet;
-    wxMemoryInputStream stream(picture->bytes, picture->length);
-    return wxImage(stream, wxBITMAP_TYPE_PNG);
+    return picture ? ReadPng(picture->bytes, picture->length) : wxImage();
+}
+
+wxImage SharpPictureImage(const Picture* picture)
+{
+    return picture && picture->sharpBytes ? ReadPng(picture->sharpBytes, picture->sharpLength) : wxImage();
 }
 
 wxBitmap PictureBitmap(const Picture* picture)

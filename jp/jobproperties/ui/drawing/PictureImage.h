@@ -9,6 +9,8 @@
 /// PictureImage(FindPicture(PictureSet::Icon, 4020)). An image that is not OK for null, and while the toolkit
 /// has no handler for PNG.
 wxImage PictureImage(const Picture* picture);
+/// In twice the size, for the sets that have it.
+wxImage SharpPictureImage(const Picture* picture);
 /// Likewise; for the main thread.
 wxBitmap PictureBitmap(const Picture* picture);
 

@@ -1,7 +1,6 @@
 #include "JPUIBaseControl.h"
 
 #include "SharedBitmaps.h"
-#include "UIContainer_X.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -279,11 +278,9 @@ void JPUIBaseControl::HandleRangeErrorMessage(const wxString& min, const wxStrin
     RestoreControlUI();
 
     SessionWindow& mainWindow = Session().GetMainUI();
-    if (!Session().m_bBookletMakerOpen) {
+    {
         const ScopedFlag refreshing(m_bRangeErrorRefresh);
         mainWindow.UpdateUIFromControl(m_strKey);
-    } else if (UIContainer_X* container = GetUIContainer()) {
-        container->UpdateUI(this, true);
     }
     if (!IsSimpleUI()) mainWindow.SelectGroupPanel(this);
 

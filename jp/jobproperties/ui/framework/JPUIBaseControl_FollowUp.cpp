@@ -19,7 +19,7 @@ void JPUIBaseControl::UpdateControlSetting()
     if (!changed.empty()) StrUtl::AppendKeys(FollowChange(changed), changed, true);
     DisplayIcons();
     UpdateButton();
-    if (!changed.empty() && !IsInDialog() && !Session().m_bBookletMakerOpen) TellMainWindow(changed);
+    if (!changed.empty() && !IsInDialog()) TellMainWindow(changed);
 }
 
 Strings JPUIBaseControl::FollowChange(const Strings& keys)
@@ -30,7 +30,7 @@ Strings JPUIBaseControl::FollowChange(const Strings& keys)
     const Strings followed = SettingRules(Session()).FollowChange(keys, backUp);
 
     JPUIContainer* container = FindContainer();
-    if (container && !replaced.empty()) container->KeepForCancel(replaced);
+    if (container && (!replaced.empty() || replaced.mixedMedia)) container->KeepForCancel(replaced);
     // The windows behind a dialog are told when it closes.
     if (container && IsInDialog())
         for (const String& key : followed)

@@ -59,6 +59,9 @@ void LoadRestored(JPUISession& session, const SettingsBackup& backup, bool withM
 void BackUpSetting(const JPUISession& session, const String& key, SettingsBackup& backup)
 {
     if (key.empty() || backup.count(key)) return;
+    // Its value follows from the entries.
+    if (key == Key::QZMMInUse && session.GetModel().GetMixedMediaInfo())
+        return BackUpMixedMedia(session, backup);
     Strings& values = backup[key];
     const std::vector<int> jobs = session.GetSelectedJobs();
     KeyValue setting(key);
@@ -93,6 +96,22 @@ void RestoreBackup(JPUISession& session, const SettingsBackup& backup)
     for (const String& key : keys)
         session.GetMainUI().UpdateUIFromControl(key);
     session.UpdateJobOverviewSetting({});
+}
+
+void KeepWhatHasChanged(const JPUISession& session, SettingsBackup& backup)
+{
+    for (auto saved = backup.begin(); saved != backup.end();) {
+        SettingsBackup now;
+        BackUpSetting(session, saved->first, now);
+        saved = now[saved->first] == saved->second ? backup.erase(saved) : std::next(saved);
+    }
+    if (!backup.mixedMedia) return;
+    const std::map<int, MMSettingData>& data = backup.mixedMedia->data;
+    const auto isSame = [&](const auto& job) {
+        return job.second.IsSame(
+            *session.GetModel().GetMixedMediaInfo()->m_settings->GetSettingData(job.first));
+    };
+    if (std::all_of(data.begin(), data.end(), isSame)) backup.mixedMedia.reset();
 }
 
 void JPUIContainer::BackupSetting(const String& key, SettingsBackup& backup) const

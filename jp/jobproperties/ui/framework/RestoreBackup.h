@@ -5,3 +5,6 @@
 
 /// Writes everything back as it was, without a question: it had no conflicts then. Every window follows.
 void RestoreBackup(JPUISession& session, const SettingsBackup& backup);
+
+/// Drops what the jobs still have. Restoring the rest takes no longer than the user's acts have changed.
+void KeepWhatHasChanged(const JPUISession& session, SettingsBackup& backup);

@@ -18,7 +18,7 @@ struct SettingsBackup : std::map<String, Strings> {
     std::shared_ptr<const MixedMediaBackup> mixedMedia;
 };
 
-/// A keyword keeps the values that were saved first.
+/// A keyword keeps the values that were saved first. That of the mixed media stands for the entries.
 void BackUpSetting(const JPUISession& session, const String& key, SettingsBackup& backup);
 /// So do the mixed media.
 void BackUpMixedMedia(const JPUISession& session, SettingsBackup& backup);

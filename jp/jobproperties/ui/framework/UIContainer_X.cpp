@@ -37,6 +37,11 @@ bool UIContainer_X::Create(wxWindow* parent, const String& name, const wxPoint& 
     for (const auto& type : {wxEVT_LIST_ITEM_SELECTED, wxEVT_LIST_ITEM_DESELECTED})
         Bind(type, [this](wxListEvent& event) { OnCommandEvent(event); });
     Bind(wxEVT_MOUSEWHEEL, &UIContainer_X::OnMouseWheel, this);
+    // Controls do this by themselves, but not lists and pictures.
+    Bind(wxEVT_CHILD_FOCUS, [this](wxChildFocusEvent& event) {
+        event.Skip();
+        if (!wxGetMouseState().LeftIsDown()) UIBase_X::MakeVisible(GetControlContainer(), FindFocus());
+    });
     return true;
 }
 

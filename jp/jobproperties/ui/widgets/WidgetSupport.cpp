@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include <wx/radiobut.h>
 #include <wx/scopeguard.h>
 #include <wx/textctrl.h>
 #include <wx/window.h>
@@ -46,6 +47,14 @@ void OnFocusLeft(wxWindow* field, std::function<void(wxWindow*)> check)
 bool IsFocusCheckRunning()
 {
     return g_focusCheckRunning;
+}
+
+wxRadioButton* FindChosenRadio(const wxWindow& window)
+{
+    for (wxWindow* child : window.GetChildren())
+        if (auto* radio = dynamic_cast<wxRadioButton*>(child); radio && radio->IsShown() && radio->GetValue())
+            return radio;
+    return nullptr;
 }
 
 bool SendCommand(wxWindow* window, wxEventType type, const wxString& text, int number)

@@ -5,6 +5,7 @@
 
 #include <wx/event.h>
 
+class wxRadioButton;
 class wxTextCtrl;
 class wxWindow;
 
@@ -19,6 +20,9 @@ bool SendCommand(wxWindow* window, wxEventType type, const wxString& text = {}, 
 
 /// Lays out what holds the window after its size changed. Costs nothing while it is not on the screen.
 void LayoutAncestors(wxWindow* window);
+
+/// The chosen one of the buttons that are children of the window; null for none.
+wxRadioButton* FindChosenRadio(const wxWindow& window);
 
 /// The key's code, with the keypad's arrows, paging keys, Space and Enter read as the main ones.
 int PlainKeyCode(const wxKeyEvent& event);

@@ -3,6 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/serverdatamanager/jpwxw/documents/SizeKeys.h"
@@ -135,9 +136,8 @@ void TakeCoverSettings(KeyValues& job, bool withBodySize, KeyValues& cover)
 bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
 {
     const String booklet = GetAttribute(settings, Key::QZRIPBooklet);
-    const bool saddle =
-        booklet.StartsWith(L"TwoUp") && GetAttribute(settings, Key::QZBookCoverEnabled) != kFalse;
-    const bool wrapped = booklet.StartsWith(L"WrapCoverBook");  // never without its cover
+    const bool saddle = IsSaddleBooklet(booklet) && GetAttribute(settings, Key::QZBookCoverEnabled) != kFalse;
+    const bool wrapped = IsWrapCoverBook(booklet);  // never without its cover
     if (!HasAttribute(settings, Key::QZBookCoverEnabled) || !(saddle || wrapped)) return true;
 
     KeyValues cover;

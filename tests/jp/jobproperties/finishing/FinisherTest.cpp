@@ -44,7 +44,7 @@ public:
     bool Take(PaperKind kind, double width, double height)
     {
         BookChanges changes;
-        const BookPaper paper{wxString::Format("%.4f %.4f", width, height), width, height, width < height};
+        const NamedPaper paper{wxString::Format("%.4f %.4f", width, height), width, height, width < height};
         return finisher.resetPaperSize(kind, paper, changes) == PaperFault::None && Follow(changes);
     }
     double operator[](BookField field) const { return finisher.getData(field); }
@@ -92,7 +92,7 @@ TEST(PaperNames, CorrectSizesThatAreAboutRight)
         {L"",                          613, 791,  false, 613,    791   },
     };
     for (const auto& row : rows) {
-        BookPaper paper{row.name, row.width, row.height};
+        NamedPaper paper{row.name, row.width, row.height};
         EXPECT_EQ(PaperNames().Correct(paper), row.known) << row.name;
         EXPECT_NEAR(paper.width, row.correctWidth, 0.05) << row.name;
         EXPECT_NEAR(paper.height, row.correctHeight, 0.05) << row.name;
@@ -128,7 +128,7 @@ TEST(PBFinisher, SaysWhyItRefusesAPaper)
     };
     for (const auto& row : rows) {
         PBFinisher finisher(row.limits);
-        BookPaper paper{L"CustomPageSize0", row.width, row.height, row.shortEdgeFeed};
+        NamedPaper paper{L"CustomPageSize0", row.width, row.height, row.shortEdgeFeed};
         EXPECT_EQ(finisher.isPaperSizeOK(row.kind, paper), row.fault) << row.width << " x " << row.height;
     }
 }

@@ -99,6 +99,34 @@ protected:
         }
     }
 
+    void SaveMissing(JPGroupPanel& page)
+    {
+        for (JPUIBase* control : Driver(&page).All<JPUIBase>())
+            if (!GetMissing(*control).empty()) ChangeAndSave(*control);
+    }
+
+    /// Each type of booklet, and each way to trim one, has settings of its own.
+    void WorkThroughModes(JPGroupPanel& page)
+    {
+        const Driver layout(&page);
+        if (!layout.FindButton("Booklet")) return;
+        layout.Press("Gangup");
+        SaveMissing(page);
+        layout.Press("Booklet");
+        for (const char* type : {"Saddle", "Nested Saddle", "1-up Perfect"}) {
+            layout.Choose(Key::QZRIPBooklet, type);
+            SaveMissing(page);
+        }
+        for (const char* trim : {"By amount", "By finish size"}) {
+            layout.Choose(Key::QZBookTrimType, trim);
+            layout.Choose(Key::QZBookAutoSpine, "As entered");
+            SaveMissing(page);
+            // With it, there are no trims at head and foot.
+            layout.Check(Key::QZBookFaceTrimOnly, false);
+            SaveMissing(page);
+        }
+    }
+
     /// The controls that are still missing, each from these settings.
     void TryMissing(JPGroupPanel& page, const wxString& settings)
     {
@@ -162,6 +190,7 @@ TEST_F(EverySetting, ReachesTheHost)
     // Workflows come from a server.
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZIP": "flow"}}})");
     ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) { WorkThrough(page); });
+    ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) { WorkThroughModes(page); });
 
     // With no document at hand it also has the mappings, which a PDF job has not.
     ForEachPageOf(JP_SCOPE_VIRTUAL_PRINTER, [&](JPGroupPanel& page) { WorkThrough(page); });
@@ -196,13 +225,17 @@ TEST_F(EverySetting, ReachesTheHost)
             Save(shift->GetKey());
     });
 
-    // The template needs the imposition plug-in, which only a host loads (panels/ImpositionTest.cpp). The
-    // others have no control: they are the record that the workflow page keeps of the user's choice, what
-    // only the inks of other printers have, and gray ink, which only printers without further colors use.
-    EXPECT_THAT(GetMissing(), testing::ElementsAre("*QZColorant1Optimised", "*QZColorant1PrintOrder",
-                                                   "*QZColorant2PrintOrder", "*QZImposeTemplate",
-                                                   "*QZRLJobAction", "*QZRLNewJobID", "*QZRelaypathJobId",
-                                                   "*QZUseGrayInk", "*QZWorkflowFolder"));
+    // The template needs the imposition plug-in, which only a host loads (panels/ImpositionTest.cpp). Trim
+    // angles and the tray of the cover are in dialogs (booklet/pages, booklet/papers). The others have no
+    // control: the type of a booklet decides about its cover, the binder about the mode of its trimmer, the
+    // workflow page keeps a record of the user's choice, and some inks and gray ink are those of other
+    // printers.
+    EXPECT_THAT(GetMissing(),
+                testing::ElementsAre("*QZBookCoverEnabled", "*QZBookCoverTray", "*QZBookFaceTrimAngle",
+                                     "*QZBookFootTrimAngle", "*QZBookHeadTrimAngle", "*QZColorant1Optimised",
+                                     "*QZColorant1PrintOrder", "*QZColorant2PrintOrder", "*QZImposeTemplate",
+                                     "*QZPBTrimMode", "*QZRLJobAction", "*QZRLNewJobID", "*QZRelaypathJobId",
+                                     "*QZUseGrayInk", "*QZWorkflowFolder"));
 }
 
 TEST_F(EveryInkOfTheStudio, ReachesTheHost)
@@ -229,7 +262,8 @@ TEST_F(EverySetting, StaysAsItIsWhenTheUserOnlyLooks)
 {
     dialogs.AllowAny([](wxDialog&) { PressKey(WXK_ESCAPE); });
     const JobIds one = {"101"}, mixedMedia = {"102"}, several = {"101", "102", "104"};
-    for (const JobIds& jobs : {one, mixedMedia, several}) {
+    const JobIds saddle = {"105"}, book = {"106"}, booklets = {"105", "106"};
+    for (const JobIds& jobs : {one, mixedMedia, several, saddle, book, booklets}) {
         std::vector<std::map<std::string, std::string>> before;
         for (const std::string& job : jobs)
             before.push_back(sample.JobAttributes(job));

@@ -3,6 +3,7 @@
 
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
 #include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
@@ -52,6 +53,7 @@ protected:
         dialogs.AllowAny([this](wxDialog& dialog) {
             ++dialogsSeen;
             Inspect(&dialog, "dialogs", dialog.GetTitle());
+            InspectSteps(dialog);
             PressKey(WXK_ESCAPE);
         });
     }
@@ -59,6 +61,20 @@ protected:
     const std::vector<JPGroupPanel*>& Pages() const
     {
         return JPFrame::Of(Slot())->GetGroupContainer().GetPanels();
+    }
+
+    /// Those of a wizard that come after the first.
+    void InspectSteps(wxDialog& dialog)
+    {
+        const auto findNext = [&]() -> wxWindow* {
+            for (wxButton* button : Driver(&dialog).All<wxButton>())
+                if (button->IsEnabled() && button->GetLabelText().EndsWith(" >")) return button;
+            return nullptr;
+        };
+        while (wxWindow* next = findNext()) {
+            Click(next);
+            Inspect(&dialog, "dialogs", dialog.GetTitle());
+        }
     }
 
     void Inspect(wxWindow* window, const wxString& sheet, wxString name, wxScrolledWindow* area = nullptr)
@@ -105,6 +121,10 @@ protected:
             InspectPage(page, sheet, page.GetGroup().key);
             // The summary's only dialog is the desktop's own, for printing.
             if (!page.IsDetailsPanel()) OpenDialogs(Driver(JPFrame::Of(Slot())));
+            ForEachOtherMode(page, [&](const wxString& mode) {
+                InspectPage(page, sheet, page.GetGroup().key + " " + mode);
+                OpenDialogs(Driver(&page));
+            });
         });
     }
 
@@ -191,6 +211,24 @@ TEST_P(StudioLook, TheInksOfEveryVersion)
         });
 }
 
+/// Each version of the booklet maker has settings of its own.
+TEST_P(Look, Booklets)
+{
+    for (const char* job : {"105", "106"})
+        Run(MakeMainWindow, {job}, [&](Driver& window) {
+            InspectPage(PageOf(Key::QZRIPBooklet), "booklets", job);
+            OpenDialogs(window);
+        });
+}
+
+TEST_P(StudioLook, BookletsOfOlderVersions)
+{
+    prefix += "-studio";
+    sample.Patch("jobs.json", R"({"203": {"attributes": {"QZRIPBooklet": "TwoUp"}}})");
+    for (const char* job : {"201", "203"})
+        Run(MakeMainWindow, {job}, [&](Driver&) { InspectPage(PageOf(Key::QZRIPBooklet), "booklets", job); });
+}
+
 TEST_P(Look, TheDialogsOfMappings)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"pdl": "postscript", "QZUseMaster": "formU1",
@@ -229,6 +267,22 @@ TEST_P(Look, TheColourDialogs)
             Model().SetControlSetting(change.key, change.value);
         InspectPage(PageOf(Key::QZColorMode), "dialogs", "color page");
     });
+}
+
+TEST_P(Look, TheBookletMaker)
+{
+    // With most to choose about its cover.
+    sample.Patch("jobs.json", R"({"106": {"attributes": {"QZBookCoverInType": "MultiPageNoSpine"}}})");
+    for (const char* job : {"105", "106"})
+        Run(MakeMainWindow, {job}, [&](Driver&) {
+            JPFrame* frame = JPFrame::Of(Slot());
+            RunBookletWizard(Slot(), frame);
+            Session().GetUIConfig().m_iBookletMakerStartPage = 1;
+            EditInMode(Slot(), frame, LayoutMode::Booklet);
+        });
+    Run(MakeMainWindow, {"101"},
+        [&](Driver&) { EditInMode(Slot(), JPFrame::Of(Slot()), LayoutMode::Gangup); });
+    EXPECT_EQ(dialogsSeen, 5);
 }
 
 TEST_P(Look, TheJobView)

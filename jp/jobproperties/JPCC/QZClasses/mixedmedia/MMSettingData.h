@@ -251,6 +251,8 @@ public:
     KeyValues m_backCoverProperties;
     std::shared_ptr<MMEntries> m_initialEntries;
     MMEntries m_entries;
+    /// The option of the booklet type that the entries are for. Empty: the one with which the job came.
+    String m_booklet;
     uint64_t m_lastPage = QZMMRange::kNoLimit;
     uint64_t m_lastSheet = QZMMRange::kNoLimit;
     /// Ranges are those counted in sheets.

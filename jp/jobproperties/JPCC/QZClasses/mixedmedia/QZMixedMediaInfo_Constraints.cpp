@@ -24,13 +24,15 @@ bool MayConflict(const QZOption& option)
            !option.m_control->GetControlledConstraints().empty();
 }
 
-/// The booklet maker makes room for the cover that it imposes.
+/// The booklet maker makes room for the cover that it imposes. The constraint can be one that only the other
+/// side has on record.
 bool IsAllowedByImposedCover(const KeyValues& settings, const QZControl& control,
-                             const QZConstraint& constraint)
+                             const QZConstraint* constraint)
 {
     return StrUtl::FindKey(settings, Key::ImposeMMCover, false) >= 0 &&
            (control.m_model->IsBookletKey(control.m_keyword) ||
-            (control.m_keyword == Key::QZDuplex && constraint.GetControlKeyword() == Key::QZMMCover));
+            (control.m_keyword == Key::QZDuplex && constraint &&
+             constraint->GetControlKeyword() == Key::QZMMCover));
 }
 }  // namespace
 
@@ -116,7 +118,7 @@ bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, con
         if (i == own || QZMMSetting::IsDocumentDefaultSetting(settings[i].value)) continue;
         QZConstraint* constraint = nullptr;
         if (!option->IsOptionConstrainedByOption(FindOption(*m_model, settings[i]), &constraint)) continue;
-        if (constraint && IsAllowedByImposedCover(settings, *control, *constraint)) continue;
+        if (IsAllowedByImposedCover(settings, *control, constraint)) continue;
         if (constraint && out) *out = constraint;
         return true;
     }

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
@@ -114,7 +115,7 @@ private:
 
     bool IsWrappedInPrePrintedCover() const
     {
-        return m_model.GetSetting(Key::QZRIPBooklet).Contains(L"WrapCoverBook") &&
+        return IsWrapCoverBook(m_model.GetSetting(Key::QZRIPBooklet)) &&
                m_model.GetSetting(Key::QZBookCoverInType) == kPrePrinted;
     }
 

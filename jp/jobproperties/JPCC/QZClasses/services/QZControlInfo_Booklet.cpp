@@ -1,3 +1,4 @@
+#include "BookletType.h"
 #include "JobPaper.h"
 #include "TrimSizes.h"
 #include "jp/core/Numbers.h"
@@ -109,13 +110,12 @@ String QZControlInfo::GetBookletCoverSizeFromBodySize(const String& bodySize, in
 
 void QZControlInfo::ResetBookletMakerSettings(int job)
 {
-    constexpr int kFirstVersion = 40;
     const String type = GetSetting(Key::QZRIPBooklet, job);
-    if (m_iBMVersion < kFirstVersion || type.empty() || type == kFalse) return;
+    if (m_iBMVersion < kBookletMaker4 || type.empty() || type == kFalse) return;
 
     // Perfect binding wraps a cover around the pages; all other types fold nested sheets.
     Strings ofOtherTypes;
-    if (type.Contains(L"WrapCoverBook")) {
+    if (IsWrapCoverBook(type)) {
         ofOtherTypes = {GetBookSubsetKey(), Key::QZBookletCreep};
         if (FindQZControlFromKeyword(Key::QZBookBodyShiftH)) ofOtherTypes.push_back(GetBookMarginKey());
     } else {

@@ -1,3 +1,4 @@
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZConstraintHandler.h"
@@ -174,6 +175,11 @@ int QZControlInfo::GetConstraintInfo(KeyValues& conflict, KeyValues& changes)
 
 bool QZControlInfo::IsAutoSolvedConstraint(const KeyValue& requested, const KeyValue& conflicting) const
 {
+    // Whoever chooses a booklet or a part of its cover need not be asked about the rest of the cover.
+    if (IsOneOf(requested.key, {Key::QZRIPBooklet, Key::QZBookCoverInType, Key::QZBookCoverTray}) &&
+        IsOneOf(conflicting.key,
+                {Key::QZBookCoverInType, Key::QZBookCoverTray, Key::QZBookFrCover, Key::QZBookBkCover}))
+        return true;
     const Side side(*this, requested);
     if (!side.option) return false;
     const QZConstraint* constraint = side.option->GetConstraintPtr(conflicting);

@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 
 #include <algorithm>
 
@@ -264,8 +265,7 @@ bool QZMultiJobInfo::IsQualifiedControl(const QZSettingControl* control, int job
     if (control->m_internal) return false;
     if (!changedOnly) return true;
     if (control->HasFlags(kSaveWithBooklet) && GetJobValue(Key::QZRIPBooklet, job) != kFalse) return true;
-    if (control->HasFlags(kSaveWithWrapCover) &&
-        GetJobValue(Key::QZRIPBooklet, job).Contains("WrapCoverBook"))
+    if (control->HasFlags(kSaveWithWrapCover) && IsWrapCoverBook(GetJobValue(Key::QZRIPBooklet, job)))
         return true;
     bool changed = false;
     control->HasBeenChanged(job, changed);

@@ -3,26 +3,59 @@
 #include "ImposeTemplateControl.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/frame/booklet/pages/Bm4UIAdvanced.h"
+#include "jp/jobproperties/frame/booklet/pages/BmUIGangupPrint.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/radios/JPUICustomRadios.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
-#include <algorithm>
-
-#include <wx/radiobut.h>
-
 namespace
 {
+/// For the statistics, whatever the language is.
+const char* GetEnglishName(LayoutMode mode)
+{
+    switch (mode) {
+        case LayoutMode::Gangup:
+            return "Gangup";
+        case LayoutMode::Booklet:
+            return "Booklet";
+        case LayoutMode::Impose:
+            return "Impose";
+        default:
+            return "Normal";
+    }
 }
+}  // namespace
 
 JPLayoutControls::JPLayoutControls(long session, wxWindow* parent, const KeyValue& group,
-                                   JPUICustomRadios* radios)
-    : JPGroupControls(session, parent, group), m_pRadios(radios), m_pControlsSizer(new wxBoxSizer(wxVERTICAL))
+                                   JPUICustomRadios* radios, std::vector<LayoutMode> modes)
+    : JPGroupControls(session, parent, group),
+      m_pRadios(radios),
+      m_modes(std::move(modes)),
+      m_pControlsSizer(new wxBoxSizer(wxVERTICAL))
 {
     if (m_pRadios) m_pRadios->Bind(wxEVT_RADIOBUTTON, [this](wxCommandEvent&) { OnModeChosen(); });
+}
+
+BookletModes& JPLayoutControls::Modes() const
+{
+    return JPFrame::Of(m_lSession)->GetBookletModes();
+}
+
+bool JPLayoutControls::HasPages() const
+{
+    return Model().m_iBMVersion >= kBookletMaker3;
+}
+
+/// Of its radio button; -1 for a mode that there is not.
+int JPLayoutControls::IndexOf(LayoutMode mode) const
+{
+    const auto found = std::find(m_modes.begin(), m_modes.end(), mode);
+    return found == m_modes.end() ? -1 : static_cast<int>(found - m_modes.begin());
 }
 
 // ---------------------------------------------------------------------- Building
@@ -31,11 +64,10 @@ void JPLayoutControls::AddGroupControls()
 {
     GetSizer()->Add(m_pControlsSizer, 0, wxEXPAND);
     JPGroupControls::AddGroupControls();
-    if (!m_pRadios) return;
+    if (IndexOf(LayoutMode::Impose) < 0) return;
     m_pTemplate = Add(new ImposeTemplateControl(m_lSession, this));
     m_pTemplate->Hide();
     GetSizer()->Add(m_pTemplate, 0, wxLEFT | wxRIGHT, Spacing::Margin);
-    m_pRadios->SetUISelection(long{kNormalRadio});
 }
 
 void JPLayoutControls::AddControls(const Strings& keys)
@@ -46,46 +78,96 @@ void JPLayoutControls::AddControls(const Strings& keys)
     JPGroupControls::AddControls(ordinary);
 }
 
+bool JPLayoutControls::CreateSubGroupUI(const String& group, const KeyValue& subGroup)
+{
+    if (HasPages() && subGroup.key == Key::FPBookletMaker) return false;
+    return JPGroupControls::CreateSubGroupUI(group, subGroup);
+}
+
+JPGroupControlBase* JPLayoutControls::GetPage(LayoutMode mode)
+{
+    if (mode != LayoutMode::Gangup && mode != LayoutMode::Booklet) return nullptr;
+    JPGroupControlBase*& page = m_pages[mode];
+    if (page) return page;
+    if (mode == LayoutMode::Gangup)
+        page = new BmUIGangupPrint(m_lSession, this);
+    else
+        page = new Bm4UIAdvanced(m_lSession, this);
+    GetSizer()->Add(page, 0, wxEXPAND);
+    return page;
+}
+
 // ---------------------------------------------------------------------- The mode
 
 void JPLayoutControls::ShowUIs(LayoutMode mode)
 {
-    const bool impose = mode == LayoutMode::Impose;
-    if (!m_pTemplate || impose == m_bImposeMode) return;
-    m_bImposeMode = impose;
-    m_pRadios->SetUISelection(long{impose ? kImposeRadio : kNormalRadio});
-    m_pControlsSizer->ShowItems(!impose);
-    for (JPUIContainer* area : GetSubGroups())
-        area->Show(!impose && area->IsOpen());
-    m_pTemplate->Show(impose);
-    m_pTemplate->Reload();
+    if (mode == m_mode || IndexOf(mode) < 0) return;
+    ShowPage(mode);
+    m_mode = mode;
+    m_pRadios->SetUISelection(long{IndexOf(mode)});
+    if (m_pTemplate) {
+        m_pTemplate->Show(mode == LayoutMode::Impose);
+        m_pTemplate->Reload();
+    }
     EnableUIs(true);
     DynamicLayout();
 }
 
+void JPLayoutControls::ShowPage(LayoutMode mode)
+{
+    if (JPGroupControlBase* former = GetPage(m_mode)) {
+        UseSubGroup(former, false);
+        former->Hide();
+    }
+    const bool normal = mode == LayoutMode::Normal;
+    m_pControlsSizer->ShowItems(normal);
+    for (JPUIContainer* area : GetSubGroups())
+        area->Show(normal && area->IsOpen());
+    if (JPGroupControlBase* page = GetPage(mode)) {
+        page->SetUISettings();
+        page->UpdateUIs();
+        page->Show();
+        UseSubGroup(page, true);
+    }
+}
+
 void JPLayoutControls::SetRadioButton()
 {
-    if (!m_pTemplate || m_bSwitching || m_pTemplate->IsBusy()) return;
-    ShowUIs(m_pTemplate->IsImposed() ? LayoutMode::Impose : LayoutMode::Normal);
+    if (!m_pRadios || m_bSwitching || (m_pTemplate && m_pTemplate->IsBusy())) return;
+    if (m_pTemplate && m_pTemplate->IsImposed())
+        ShowUIs(LayoutMode::Impose);
+    else
+        ShowUIs(HasPages() ? Modes().GetMode() : LayoutMode::Normal);
 }
 
 void JPLayoutControls::OnModeChosen()
 {
-    const bool impose = m_pRadios->GetUISelection() == kImposeRadio;
-    m_pRadios->Refresh();
-    if (m_bSwitching || impose == m_bImposeMode) return;
-    const ScopedFlag switching(m_bSwitching);
-    JPDovrikAnalytics::Action("Layout", {std::pair("option", impose ? "Impose" : "Normal")});
-
-    if (!impose) m_pTemplate->EndImposition();
-    BookletSettings(Session()).Reset();
-    ShowUIs(impose ? LayoutMode::Impose : LayoutMode::Normal);
-    if (impose) m_pTemplate->BeginImposition();
+    const long chosen = m_pRadios->GetUISelection();
+    if (m_bSwitching || chosen < 0 || m_modes[chosen] == m_mode) return;
+    const LayoutMode former = m_mode;
+    JPDovrikAnalytics::Action("Layout", {std::pair("option", GetEnglishName(m_modes[chosen]))});
+    {
+        const ScopedFlag switching(m_bSwitching);
+        if (EnterMode(m_modes[chosen])) ShowUIs(m_modes[chosen]);
+    }
+    Session().UpdatePageRangeUI();
+    Session().UpdatePageRangeUIForSpecialtyToner();
+    if (m_mode == former) m_pRadios->SetUISelection(long{IndexOf(former)});
 }
 
-LayoutMode JPLayoutControls::GetBookletMode() const
+bool JPLayoutControls::EnterMode(LayoutMode mode)
 {
-    return GetBookletSelFromOptionKey(Model().GetSetting(Key::QZRIPBooklet));
+    if (mode == LayoutMode::Impose) {
+        Modes().Reset();
+        ShowUIs(mode);
+        m_pTemplate->BeginImposition();
+        return true;
+    }
+    const bool wasImposed = m_mode == LayoutMode::Impose;
+    if (wasImposed) m_pTemplate->EndImposition();
+    if (Modes().Select(mode)) return true;
+    if (wasImposed) m_pTemplate->BeginImposition();
+    return false;
 }
 
 void JPLayoutControls::RefreshImposeTemplates()
@@ -104,66 +186,51 @@ void JPLayoutControls::SetUISettings()
 void JPLayoutControls::UpdateUIs()
 {
     JPGroupControls::UpdateUIs();
-    HandleDMTUIUpdate();
+    EnableRadios(true);
 }
 
 void JPLayoutControls::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     JPGroupControls::UpdateUIFromControl(key, source);
-    if (key == Key::QZImposeTemplate) SetRadioButton();
-    if (key == Key::QZRIPBooklet) OnBookletTypeChanged(source != nullptr);
+    if (key == Key::QZImposeTemplate || key == Key::QZRIPBooklet) SetRadioButton();
+    if (key == Key::QZRIPBooklet) Session().UpdateNupPageRange();
 }
 
-void JPLayoutControls::OnBookletTypeChanged(bool byUser)
+void JPLayoutControls::GetUIControlKeys(Strings& keys, bool withSubGroupMarkers)
 {
-    if (byUser && GetBookletMode() != LayoutMode::Booklet)
-        BookletSettings(Session()).ResetImposeCoverMediaSetting();
-    Session().UpdateNupPageRange();
+    JPGroupControls::GetUIControlKeys(keys, withSubGroupMarkers);
+    if (!HasPages()) return;
+    if (withSubGroupMarkers) keys.push_back(L" " + UILanguageManager::Localize1(L"Booklet"));
+    Strings booklet;
+    Model().GetSubGroupControls(m_kvGroup.key, Key::FPBookletMaker, booklet);
+    StrUtl::AppendKeys(WithoutHidden(booklet), keys, true);
 }
 
 // ---------------------------------------------------------------------- Enabling
 
 void JPLayoutControls::EnableUIs(bool enable)
 {
-    JPGroupControls::EnableUIs(enable && !m_bImposeMode);
-    if (m_pTemplate) EnableImposition(enable);
-    HandleDMTUIUpdate();
+    JPGroupControls::EnableUIs(enable && m_mode == LayoutMode::Normal);
+    if (JPGroupControlBase* page = GetPage(m_mode)) page->EnableUIs(enable && Modes().Allows(m_mode));
+    if (m_pTemplate)
+        m_pTemplate->EnableUI(enable && m_mode == LayoutMode::Impose && m_pTemplate->CanImpose() &&
+                              Session().ImposeCanModifyJob(Session().GetSelectedJobs().front()));
+    EnableRadios(enable);
 }
 
-void JPLayoutControls::EnableImposition(bool enable)
+void JPLayoutControls::EnableRadios(bool enable)
 {
-    const bool possible = enable && m_pTemplate->CanImpose();
-    EnableBookletUI(enable, LayoutMode::Normal);
-    EnableBookletUI(possible, LayoutMode::Impose);
-    m_pTemplate->EnableUI(possible && m_bImposeMode &&
-                          Session().ImposeCanModifyJob(Session().GetSelectedJobs().front()));
+    for (const LayoutMode mode : m_modes)
+        EnableBookletUI(enable, mode);
 }
 
 void JPLayoutControls::EnableBookletUI(bool enable, LayoutMode mode)
 {
-    // Gang-up and booklet are options of the booklet type.
-    if (mode == LayoutMode::Gangup || mode == LayoutMode::Booklet) return EnableUI(Key::QZRIPBooklet, enable);
-    if (!m_pRadios) return;
-    if (mode == LayoutMode::Impose) {
-        m_pRadios->EnableRadio(kImposeRadio, enable);
-        return;
-    }
-    const bool locked = Has(Session().GetJobManager().GetLocks(0), Key::QZRIPBooklet);
-    m_pRadios->EnableRadio(kNormalRadio,
-                           enable && !locked && !Session().IsArchivedJob() && !Session().IsJobReadOnly());
-}
-
-/// The user of a customised driver cannot make a booklet without some settings.
-void JPLayoutControls::HandleDMTUIUpdate()
-{
-    Strings keys;
-    if (!Session().GetBookletDependantKeys(keys)) return;
-    const bool anyHidden = std::any_of(keys.begin(), keys.end(), [this](const String& key) {
-        bool shown = true;
-        Model().GetControlShowHide(key, shown);
-        return !shown;
-    });
-    EnableBookletUI(!anyHidden || GetBookletMode() != LayoutMode::Normal, LayoutMode::Booklet);
+    if (!HasPages() && (mode == LayoutMode::Gangup || mode == LayoutMode::Booklet))
+        return EnableUI(Key::QZRIPBooklet, enable && Modes().Allows(mode));
+    if (!m_pRadios || IndexOf(mode) < 0) return;
+    const bool possible = mode != LayoutMode::Impose || m_pTemplate->CanImpose();
+    m_pRadios->EnableRadio(IndexOf(mode), enable && possible && Modes().Allows(mode));
 }
 
 // ---------------------------------------------------------------------- Resetting
@@ -172,7 +239,7 @@ void JPLayoutControls::GetResetKeys(Strings& keys)
 {
     JPGroupControls::GetResetKeys(keys);
     // Templates, and the booklets of the newer booklet makers, bring their own medium.
-    if (Model().m_iBMVersion < kBookletMaker3 && !Session().IsImposeUIOn()) return;
+    if (!HasPages() && !Session().IsImposeUIOn()) return;
     keys.insert(keys.end(), {Model().GetPaperSizeKey(), Key::QZPCMID});
     if (Model().IsPCFamilySupported()) keys.emplace_back(Key::QZSizeName);
 }
@@ -181,11 +248,13 @@ void JPLayoutControls::ResetJobsSettings(bool update)
 {
     if (m_pTemplate) m_pTemplate->RestoreImposition();
     JPGroupControls::ResetJobsSettings(update);
+    Modes().Forget();
     Session().GetMainUI().UpdateUISettings();
 }
 
 void JPLayoutControls::ResetDefaultSettings()
 {
+    Modes().Forget();
     if (!m_pTemplate) return;
     m_pTemplate->ForgetTemplates();
     Session().SetJobImposeSetting({});

@@ -1,8 +1,11 @@
-// The control area of the Layout page. It shows either the group's ordinary controls, the booklet's among
-// them, or the imposition template; the radio buttons above it follow the jobs, and switch between the two.
+// The control area of the Layout page. It shows the group's ordinary controls, gang-up printing, a booklet or
+// the imposition template. The radio buttons above it follow the jobs, and switch between these modes.
+//
+// The pages of the modes are made when they are first shown. An older booklet maker has none: its settings
+// are ordinary controls.
 #pragma once
 
-#include "BookletSettings.h"
+#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/frame/groups/JPGroupControls.h"
 
 class ImposeTemplateControl;
@@ -11,11 +14,10 @@ class JPUICustomRadios;
 class JPLayoutControls : public JPGroupControls
 {
 public:
-    /// The positions of the radio buttons.
-    enum Radio { kNormalRadio, kImposeRadio };
-
-    /// `radios` belong to the page, and are null where the session offers no imposition.
-    JPLayoutControls(long session, wxWindow* parent, const KeyValue& group, JPUICustomRadios* radios);
+    /// `radios` belong to the page, one for each of the modes. They are null where there is only the normal
+    /// one.
+    JPLayoutControls(long session, wxWindow* parent, const KeyValue& group, JPUICustomRadios* radios,
+                     std::vector<LayoutMode> modes);
 
     /// It changes no setting.
     void ShowUIs(LayoutMode mode);
@@ -27,27 +29,34 @@ public:
 
     void AddGroupControls() override;
     void AddControls(const Strings& keys) override;
+    bool CreateSubGroupUI(const String& group, const KeyValue& subGroup) override;
     wxSizer* GetLayoutSizer() override { return m_pControlsSizer; }
     void SetUISettings() override;
     void UpdateUIs() override;
     void EnableUIs(bool enable) override;
     void UpdateUIFromControl(const String& key, wxWindow* source) override;
+    void GetUIControlKeys(Strings& keys, bool withSubGroupMarkers = false) override;
     void GetResetKeys(Strings& keys) override;
     void ResetJobsSettings(bool update) override;
 
 private:
+    BookletModes& Modes() const;
+    bool HasPages() const;
+    int IndexOf(LayoutMode mode) const;
     void OnModeChosen();
+    bool EnterMode(LayoutMode mode);
     /// The mode follows the jobs.
     void SetRadioButton();
-    void OnBookletTypeChanged(bool byUser);
-    void EnableImposition(bool enable);
-    void HandleDMTUIUpdate();
-    LayoutMode GetBookletMode() const;
+    void ShowPage(LayoutMode mode);
+    JPGroupControlBase* GetPage(LayoutMode mode);
+    void EnableRadios(bool enable);
 
     JPUICustomRadios* const m_pRadios;
+    const std::vector<LayoutMode> m_modes;
     wxSizer* const m_pControlsSizer;
-    /// Null without the radio buttons.
+    /// Null where nothing can be imposed.
     ImposeTemplateControl* m_pTemplate = nullptr;
-    bool m_bImposeMode = false;
+    std::map<LayoutMode, JPGroupControlBase*> m_pages;
+    LayoutMode m_mode = LayoutMode::Normal;
     bool m_bSwitching = false;
 };

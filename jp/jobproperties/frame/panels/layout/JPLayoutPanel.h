@@ -1,4 +1,4 @@
-// The Layout page. Where jobs can be imposed, radio buttons for the mode stand above its controls.
+// The Layout page. Where there is a choice, radio buttons for the mode stand above its controls.
 #pragma once
 
 #include "jp/jobproperties/frame/groups/JPGroupPanel.h"

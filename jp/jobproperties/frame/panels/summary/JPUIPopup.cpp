@@ -72,14 +72,6 @@ Strings GetInkKeys(const QZControlInfo& model, const String& keyword)
         model.GetSubGroupControls(Key::FPImage, subGroup, keys);
     return keys;
 }
-
-wxWindow* FindChosenRadio(const wxWindow& control)
-{
-    for (wxWindow* child : control.GetChildren())
-        if (auto* radio = dynamic_cast<wxRadioButton*>(child); radio && radio->IsShown() && radio->GetValue())
-            return radio;
-    return nullptr;
-}
 }  // namespace
 
 /// Holds the control, and leaves it to the pop-up when that writes.

@@ -201,12 +201,27 @@ void JPDlgMMCover::ShowSharedMedium()
         back);
 }
 
+void JPDlgMMCover::SetSizeOfBooklet(KeyValues& properties) const
+{
+    const String key = Model().GetPaperSizeKey();
+    String size = Model().GetSetting(Key::QZBookCoverSize);
+    if (!IsDefinite(size) || size == kSameAsPageSize) size = Model().GetSetting(key);
+    String name;
+    const bool isNamed = Model().GetControlOptionName(key, size, name) >= 0;
+    StrUtl::SetOrAppend(properties, {key, isNamed ? size : Model().GetCustomPaperSizeOptionKey()});
+    StrUtl::SetOrAppend(properties,
+                        {Model().GetCustomPaperSizeKey(), isNamed ? String(kNoCustomSize) : size});
+}
+
 void JPDlgMMCover::ShowBookCover()
 {
     enumMMSettingType kind = MM_FRONT_COVER;
     KeyValues properties;
     m_editor.MixedMedia().GetBMCoverSetting(kind, properties, kSelectedJobs);
     m_sides[0].kind = kind == MM_BACK_COVER ? MM_BACK_COVER : MM_FRONT_COVER;
+    // The entry can leave its size to the booklet.
+    if (QZMMSetting::IsDocumentDefaultSetting(StrUtl::GetValue(properties, Model().GetPaperSizeKey())))
+        SetSizeOfBooklet(properties);
     m_sides[0].media->ShowSettings(properties);
 }
 

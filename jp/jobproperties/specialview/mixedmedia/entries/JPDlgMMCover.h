@@ -46,6 +46,7 @@ private:
     void ShowSide(Side& side);
     void ShowSharedMedium();
     void ShowBookCover();
+    void SetSizeOfBooklet(KeyValues& properties) const;
 
     bool IsSame() const;
     /// Brings the switches, and the back cover that follows the front, in step.

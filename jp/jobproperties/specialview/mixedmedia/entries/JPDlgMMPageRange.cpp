@@ -74,6 +74,11 @@ KeyValues JPDlgMMPageRange::GetMediaSettings() const
     return m_media->GetSettings();
 }
 
+KeyValues JPDlgMMPageRange::GetMediaChanges() const
+{
+    return m_media->GetChangedSettings();
+}
+
 Strings JPDlgMMPageRange::GetOpenKeys() const
 {
     Strings open = JPDlgMixedMedia::GetOpenKeys();

@@ -1,5 +1,5 @@
 // Other media for some pages or sheets, or for pages that are printed on tabs. The booklet maker chooses the
-// paper of a book's body in it, reads GetMediaSettings, and writes by itself.
+// paper of a book's body in it, reads GetMediaChanges, and writes by itself.
 #pragma once
 
 #include "JPDlgMixedMedia.h"
@@ -17,6 +17,8 @@ public:
 
     void ShowMediaSettings(const KeyValues& settings);
     KeyValues GetMediaSettings() const;
+    /// Those that the user has changed since they were shown.
+    KeyValues GetMediaChanges() const;
 
 protected:
     Strings GetOpenKeys() const override;

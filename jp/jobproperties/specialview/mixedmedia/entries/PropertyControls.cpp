@@ -199,14 +199,10 @@ JPUIComboBox* PropertyControls::MakeList(const String& keyword, const String& la
     if (keyword == Key::QZSizeName) {
         auto* names = new JPUISizeName(session, m_parent, keyword, label, options.names, kRow);
         names->m_bTabEntry = IsForTab();
-        names->SetPaperSizeRanges(m_editor.GetPaperSizeRanges());
         return names;
     }
-    if (keyword == Key::QZPCMID) {
-        auto* catalog = new JPUISortPC(session, m_parent, keyword, label, options.names, options.keys, kRow);
-        catalog->SetPaperSizeRanges(m_editor.GetPaperSizeRanges());
-        return catalog;
-    }
+    if (keyword == Key::QZPCMID)
+        return new JPUISortPC(session, m_parent, keyword, label, options.names, options.keys, kRow);
     if (keyword != m_model.GetPaperSizeKey())
         return new JPUIComboBox(session, m_parent, keyword, label, options.names, kRow);
 
@@ -214,7 +210,7 @@ JPUIComboBox* PropertyControls::MakeList(const String& keyword, const String& la
     bool customBlocked = false;
     m_model.IsControlOptionConstrained({keyword, m_model.GetCustomPageSizeOptionKey()}, customBlocked);
     if (customBlocked) size->ShowButton(false);
-    size->SetPaperSizeRanges(m_editor.GetPaperSizeRanges());
+    if (m_task.book) size->SetPaperSizeRanges({m_task.book->customWidth, m_task.book->customHeight});
     return size;
 }
 

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/framework/ScopedFlag.h"
+#include "jp/jobproperties/ui/framework/UIContainer_X.h"
 #include "jp/platform/gtk/Look.h"
 
 #include <algorithm>
@@ -36,6 +37,12 @@ EntryList::EntryList(wxWindow* parent, MixedMediaEditor& editor, std::function<v
         dc.DrawLabel(m_emptyText, GetRowsWindow()->GetClientRect(), wxALIGN_CENTRE);
     });
 
+    // The rows keep the event that would scroll the page.
+    Bind(wxEVT_SET_FOCUS, [this](wxFocusEvent& event) {
+        event.Skip();
+        auto* page = dynamic_cast<UIContainer_X*>(GetParent());
+        if (page && !wxGetMouseState().LeftIsDown()) UIBase_X::MakeVisible(page->GetControlContainer(), this);
+    });
     Bind(wxEVT_LIST_COL_END_DRAG, [this](wxListEvent& event) {
         event.Skip();
         CallAfter([this] { KeepWidths(); });

@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -60,8 +61,7 @@ std::vector<int> ReadChapterPages(const String& text)
 
 bool IsWrapCoverBook(const JPUISession& session)
 {
-    return session.GetSelectedJobs().size() == 1 &&
-           GetCurrent(session, Key::QZRIPBooklet).Contains(L"WrapCoverBook");
+    return session.GetSelectedJobs().size() == 1 && IsWrapCoverBook(GetCurrent(session, Key::QZRIPBooklet));
 }
 
 BookContents ReadBook(const JPUISession& session)

@@ -60,7 +60,6 @@ CBmpButton* JPUIBookletMixedMedia::MakeButton(const char* picture, const wxStrin
                                               std::function<void()> press)
 {
     auto* button = new CBmpButton(this, wxID_ANY, SharedBitmaps::GetNamedBitmap(picture));
-    button->SetBackgroundColour(kPanel);
     button->SetToolTip(wxControl::RemoveMnemonics(name));
     button->Bind(wxEVT_BUTTON, [press = std::move(press)](wxCommandEvent&) { press(); });
     return button;
@@ -69,6 +68,7 @@ CBmpButton* JPUIBookletMixedMedia::MakeButton(const char* picture, const wxStrin
 wxSizer* JPUIBookletMixedMedia::CreateHead()
 {
     m_tabs = new SheetTabs(this, [this](int tab) { m_strip->SetView(static_cast<View>(tab)); });
+    accessibility::SetName(m_tabs, UILanguageManager::Localize(L"Mixed Media"));
     const auto step = [this](bool next) { return [=] { GotoRange(GetNeighbour(next)); }; };
     m_previousRange =
         MakeButton("PBMM_goarrow_left", UILanguageManager::Localize1(L"Previous Entry"), step(false));
@@ -113,6 +113,9 @@ wxSizer* JPUIBookletMixedMedia::CreateChapterUI()
                                              : UILanguageManager::Localize1(L"Chapter Start Page(s)"),
                                       UIFlag::LabelInLine));
     CNTextCtrl::SetNumValidator(m_chapters->GetTextCtrl(), wxArrayString(1, L","));
+    // The row fits the smallest window in German too.
+    constexpr int kFieldWidth = 90;
+    m_chapters->GetTextCtrl()->SetMinSize({kFieldWidth, wxDefaultCoord});
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(m_chapters, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Controls);
     row->Add(new wxStaticText(this, wxID_ANY,

@@ -7,12 +7,15 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
-#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+
+#include <wx/stattext.h>
 
 namespace
 {
@@ -159,12 +162,52 @@ int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
     Strings keywords = GetLengthKeys(CustomSizeOf::Paper);
     StrUtl::GetStringArray(medium.GetSettings(), keywords, false);
     BackUpInDialog(keywords);
+    // The rest of the job follows, but not the catalog: it names this medium.
+    const SettingRules rules(Session());
+    Strings ofMedium = keywords;
+    StrUtl::AppendKeys({Key::QZPCMID, Key::QZSizeName}, ofMedium, true);
+    const SettingRules::Memory before = rules.Remember(ofMedium);
     const String& member = medium.GetFamilyMember();
     const int result = member.empty()
                            ? Session().PopulatePaperCatalog(medium.GetOption(), check)
                            : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
+    const auto backUp = [this](const String& key) { BackUpInDialog({key}); };
+    StrUtl::AppendKeys(rules.FollowChangesSince(before, backUp), keywords, true);
+    // Again for those of the medium: ranges have moved with them by now.
+    for (const String& keyword : keywords)
+        Session().UpdateUIFromControl(keyword);
     ReportChanges(keywords);
     return result;
+}
+
+void JPUIMediaComboBox::ChooseMedium()
+{
+    const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium());
+    if (!chosen) return;
+    const CatalogMedium medium(Session(), *chosen);
+    BackUpInDialog({Key::QZPCMID});
+    if (SetCheckedInEachJob(Model(), {Key::QZPCMID, medium.GetOption()}) < 0) return;
+    Session().UpdateSizeNameUIOptions();
+    ApplyMedium(medium, false);
+    Session().UpdateUIFromControl(Key::QZPCMID);
+}
+
+void JPUIMediaComboBox::AddMediumName()
+{
+    m_pMediumName = AddStaticTextCtl({}, true, true);
+}
+
+void JPUIMediaComboBox::ShowMediumName(const String& option)
+{
+    if (!m_pMediumName) return;
+    String name;
+    if (!option.empty()) Model().GetControlOptionName(Key::QZPCMID, option, name);
+    wxString shown = name;
+    const bool shortened = GetDottedText(shown, GetComboBoxHandle()->GetEffectiveMinSize().x, m_pMediumName);
+    m_pMediumName->SetLabelText(shown);
+    m_pMediumName->SetToolTip(shortened ? wxString(name) : wxString());
+    if (m_pMediumName->Show(!shown.empty())) InvalidateBestSize();
+    if (IsShownOnScreen()) LayoutParent(this);
 }
 
 // ---------------------------------------------------------------------- Other keywords that change
@@ -178,7 +221,7 @@ void JPUIMediaComboBox::BackUpInDialog(const Strings& keywords)
 
 void JPUIMediaComboBox::ReportChanges(const Strings& keywords)
 {
-    if (IsInDialog() || Session().m_bBookletMakerOpen) return;
+    if (IsInDialog()) return;
     for (const String& keyword : keywords)
         if (IsSimpleUI()) Session().AddSummaryUpdateKey(keyword);
     Session().GetMainUI().SettingChanged(keywords);

@@ -57,8 +57,18 @@ protected:
     bool CanJobsTake(const CatalogMedium& medium);
     /// Whether the refused settings may be passed over. Otherwise the user is told.
     bool ToleratesRefusals(const KeyValues& refused);
-    /// Gives the jobs all that the medium sets, and shows it. The catalog keyword must name it already.
+    /// Gives the jobs all that the medium sets, with what follows from that, and shows it. The catalog
+    /// keyword must name it already.
     int ApplyMedium(const CatalogMedium& medium, bool check);
+    /// For a list that has the catalog among its entries: lets the user choose there. The jobs then print on
+    /// that medium.
+    void ChooseMedium();
+
+    /// For a list of sizes: a text below it with the name of the medium. An empty option stands for none.
+    void AddMediumName();
+    void ShowMediumName(const String& option);
+
+    virtual void FilterCatalog(JPPaperCatalog& catalog);
 
     /// Before keywords beside the control's own change: a dialog around it restores them when it is
     /// cancelled.
@@ -70,7 +80,6 @@ protected:
     void Restore(const SettingsBackup& backup);
 
 private:
-    void FilterCatalog(JPPaperCatalog& catalog);
-
     SizeRanges m_ranges;
+    wxStaticText* m_pMediumName = nullptr;
 };

@@ -1,17 +1,13 @@
 #include "JPUITrimPageSize.h"
 
-#include "CatalogMedium.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
-#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
-
-#include <wx/stattext.h>
 
 namespace
 {
@@ -42,8 +38,7 @@ void JPUITrimPageSize::CreateUIs(const Strings& names, bool limited)
     AddCNComboBox({});
     InitRanges(limited);
     FillList(names, limited, true);
-    if (m_nCatalogCommand != wxNOT_FOUND && m_strKey != Key::QZCoverSizePCMID)
-        m_pPaperCatalogName = AddStaticTextCtl({}, true, true);
+    if (m_nCatalogCommand != wxNOT_FOUND) AddMediumName();
 }
 
 void JPUITrimPageSize::ReloadUI(bool limited)
@@ -107,23 +102,14 @@ void JPUITrimPageSize::EnableUI(bool)
 bool JPUITrimPageSize::SetUIFromControl()
 {
     JPUIPageSize::SetUIFromControl();
-    UpdatePaperCatalogName();
+    UpdateMediumName();
     return true;
 }
 
-void JPUITrimPageSize::UpdatePaperCatalogName()
+void JPUITrimPageSize::UpdateMediumName()
 {
-    if (!m_pPaperCatalogName) return;
-    const String entry = Model().GetSetting(Key::QZPCMID);
-    String name;
-    if (entry != kNoMedium) Model().GetControlOptionName(Key::QZPCMID, entry, name);
-    wxString shown = name;
-    const bool shortened =
-        GetDottedText(shown, GetComboBoxHandle()->GetEffectiveMinSize().x, m_pPaperCatalogName);
-    m_pPaperCatalogName->SetLabelText(shown);
-    m_pPaperCatalogName->SetToolTip(shortened ? wxString(name) : wxString());
-    if (m_pPaperCatalogName->Show(!shown.empty())) InvalidateBestSize();
-    if (IsShownOnScreen()) LayoutParent(this);
+    const String medium = Model().GetSetting(Key::QZPCMID);
+    ShowMediumName(medium == kNoMedium ? String() : medium);
 }
 
 int JPUITrimPageSize::SetControlFromUI()
@@ -131,7 +117,11 @@ int JPUITrimPageSize::SetControlFromUI()
     if (IsUpdating()) return kFailed;
     const long entry = GetUISelection();
     if (entry == wxNOT_FOUND) return kFailed;
-    if (entry == m_nCatalogCommand) return ChooseFromCatalog();
+    if (entry == m_nCatalogCommand) {
+        ChooseMedium();
+        Reload();
+        return kOk;
+    }
     if (entry != m_nCustomCommand) return JPUIPageSize::SetControlFromUI();
     if (!EditCustomSize()) Reload();
     return kOk;
@@ -144,20 +134,5 @@ void JPUITrimPageSize::UpdateControlSetting()
     Model().ResetPaperCatalogControl();
     Session().UpdateUIFromControl(Key::QZPCMID);
     JPUIPageSize::UpdateControlSetting();
-    UpdatePaperCatalogName();
-}
-
-int JPUITrimPageSize::ChooseFromCatalog()
-{
-    if (const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium())) {
-        const CatalogMedium medium(Session(), *chosen);
-        BackUpInDialog({Key::QZPCMID});
-        if (SetCheckedInEachJob(Model(), {Key::QZPCMID, medium.GetOption()}) >= 0) {
-            Session().UpdateSizeNameUIOptions();
-            ApplyMedium(medium, false);
-            Session().UpdateUIFromControl(Key::QZPCMID);
-        }
-    }
-    Reload();
-    return kOk;
+    UpdateMediumName();
 }

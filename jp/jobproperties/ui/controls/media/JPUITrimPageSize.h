@@ -29,11 +29,9 @@ private:
     void CreateUIs(const Strings& names, bool limited);
     void InitRanges(bool limited);
     void FillList(const Strings& names, bool limited, bool withCommands);
-    int ChooseFromCatalog();
-    void UpdatePaperCatalogName();
+    void UpdateMediumName();
 
     int m_nCatalogCommand = wxNOT_FOUND;
     int m_nCustomCommand = wxNOT_FOUND;
     int m_nOptionStartIndex = 0;
-    wxStaticText* m_pPaperCatalogName = nullptr;
 };

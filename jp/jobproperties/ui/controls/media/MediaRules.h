@@ -1,4 +1,4 @@
-// What a page or dialog has to say about the media that its controls offer. It derives from this class as
+// What a page, a dialog or a control has to say about the media that it offers. It derives from this class as
 // well, and the controls inside find it.
 #pragma once
 
@@ -12,11 +12,13 @@ public:
     /// About the custom size that the model holds while the control's dialog is open.
     virtual bool AllowsCustomSize(const wxWindow& /*control*/) { return true; }
 
-    /// Those of the nearest window around the control, up to its dialog; null when none has any.
-    static MediaRules* Of(const wxWindow* control)
+    /// Its own, or those of the nearest window around it, up to its dialog; null when none has any.
+    static MediaRules* Of(wxWindow* control)
     {
-        for (const wxWindow* window = control; window && !window->IsTopLevel(); window = window->GetParent())
-            if (auto* rules = dynamic_cast<MediaRules*>(window->GetParent())) return rules;
+        for (wxWindow* window = control; window; window = window->GetParent()) {
+            if (auto* rules = dynamic_cast<MediaRules*>(window)) return rules;
+            if (window->IsTopLevel()) break;
+        }
         return nullptr;
     }
 

@@ -1,6 +1,7 @@
 #include "JPUIUnitSize.h"
 
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 JPUIUnitSize::JPUIUnitSize(long session, wxWindow* parent, const String& keyword, int flags, int orientation,
                            const String& unit, const String& currentUnit)
@@ -45,13 +46,28 @@ void JPUIUnitSize::SetSettingRange(long min, long max)
 
 bool JPUIUnitSize::SetUIFromControl()
 {
+    UpdateRange();
+    return JPUIFloatSpin::SetUIFromControl();
+}
+
+/// What enables or disables a length often limits it too.
+void JPUIUnitSize::EnableUI(bool enable)
+{
+    if (UpdateRange()) Reload();
+    JPUIFloatSpin::EnableUI(enable);
+}
+
+bool JPUIUnitSize::UpdateRange()
+{
     std::pair<long, long> range;
     int step = 0;
-    if (GetControlRange(range.first, range.second, step) && range != m_modelRange) {
-        m_modelRange = range;
-        SetSettingRange(range.first, range.second);
-    }
-    return JPUIFloatSpin::SetUIFromControl();
+    if (!GetControlRange(range.first, range.second, step)) return false;
+    if (const auto limits = SettingRules(Session()).GetRange(m_strKey); limits && !limits->IsEmpty())
+        range = {limits->least, limits->most};
+    if (range == m_modelRange) return false;
+    m_modelRange = range;
+    SetSettingRange(range.first, range.second);
+    return true;
 }
 
 bool JPUIUnitSize::IsUnitDefined(const String& unit)

@@ -13,7 +13,7 @@ public:
                  int orientation, const String& unit, const String& currentUnit);
 
     ControlKind GetUIType() const override { return ControlKind::UnitSize; }
-    /// As the model has it, until SetSettingRange moves it.
+    /// As the model and SettingRules have it, until SetSettingRange moves it.
     void GetSettingRange(long& min, long& max) const override;
     /// For limits that follow other settings. The model's own range, which other controls share, and the
     /// value stay as they are.
@@ -25,11 +25,14 @@ public:
     /// Takes the unit, if it is one of the three, and converts the range. Reload then shows the value in it.
     void UpdateUnits(const String& unit);
     static bool IsUnitDefined(const String& unit);
-    /// Also takes the model's range again, if that has moved.
+    // These two also take the range again, if that has moved.
     bool SetUIFromControl() override;
+    void EnableUI(bool enable) override;
 
 private:
     void InitSetting(const String& unit, const String& currentUnit);
+    /// False when it is the same as before.
+    bool UpdateRange();
 
     long m_lSettingMin = 0;
     long m_lSettingMax = 0;

@@ -14,6 +14,7 @@ namespace
 constexpr int kTextMargin = 10;
 constexpr int kEmptyLineHeight = 6;
 constexpr int kLineGap = 2;
+constexpr int kColumnGap = 12;
 constexpr int kScrollStep = 10;
 constexpr int kMotionPeriod = 60;
 }  // namespace
@@ -42,6 +43,7 @@ void CNText::UpdateUI()
     auto change = m_vFonts.begin();
     m_lines.clear();
     m_textSize = wxSize(0, 0);
+    m_nColumn = 0;
     for (const wxString& text : m_arrLines) {
         for (; change != m_vFonts.end() && change->line <= m_lines.size(); ++change) {
             if (change->font.IsOk()) line.font = change->font;
@@ -50,11 +52,19 @@ void CNText::UpdateUI()
         line.text = text;
         line.rect = wxRect(0, m_textSize.y, 0, kEmptyLineHeight);
         if (!text.empty() && text != Rule()) {
-            GetTextExtent(text, &line.rect.width, &line.rect.height, nullptr, nullptr, &line.font);
+            const wxString name = text.BeforeFirst('\t');
+            GetTextExtent(name, &line.rect.width, &line.rect.height, nullptr, nullptr, &line.font);
             line.rect.height += kLineGap;
+            if (name != text) m_nColumn = std::max(m_nColumn, line.rect.width + kColumnGap);
         }
-        m_textSize = wxSize(std::max(m_textSize.x, line.rect.width), m_textSize.y + line.rect.height);
+        m_textSize.y += line.rect.height;
         m_lines.push_back(line);
+    }
+    for (Line& each : m_lines) {
+        int width = 0;
+        GetTextExtent(each.text.AfterFirst('\t'), &width, nullptr, nullptr, nullptr, &each.font);
+        if (width > 0) each.rect.width = m_nColumn + width;
+        m_textSize.x = std::max(m_textSize.x, each.rect.width);
     }
     SetCanFocus(AcceptsFocus());
     SetVirtualSize(m_nMotion == 0 ? m_textSize + wxSize(kTextMargin, 0) : wxSize(0, 0));
@@ -99,16 +109,24 @@ void CNText::OnPaint(wxPaintEvent&)
             CUPaintDC::FillSolidRect(&dc, wxRect(kTextMargin, at.y, room.x - 3 * kTextMargin, 1),
                                      line.colour);
         else
-            CUPaintDC::DrawText(&dc, line.text, wxRect(at, line.rect.GetSize()), wxALIGN_LEFT, &line.font,
-                                line.colour);
+            DrawColumns(dc, line, at);
     }
+}
+
+void CNText::DrawColumns(wxDC& dc, const Line& line, const wxPoint& at) const
+{
+    const wxRect place(at, line.rect.GetSize());
+    CUPaintDC::DrawText(&dc, line.text.BeforeFirst('\t'), place, wxALIGN_LEFT, &line.font, line.colour);
+    const wxRect column(place.x + m_nColumn, place.y, place.width, place.height);
+    CUPaintDC::DrawText(&dc, line.text.AfterFirst('\t'), column, wxALIGN_LEFT, &line.font, line.colour);
 }
 
 accessibility::Item CNText::GetAccessibleItem(int row, int) const
 {
     const Line& line = m_lines[row];
+    wxString text = line.text == Rule() ? wxString() : line.text;
+    text.Replace("\t", " ");
     wxRect rect = line.rect;
     rect.Offset(GetTextOrigin());
-    return {accessibility::Role::Label, line.text == Rule() ? wxString() : line.text, 0,
-            rect * GetClientRect()};
+    return {accessibility::Role::Label, text, 0, rect * GetClientRect()};
 }

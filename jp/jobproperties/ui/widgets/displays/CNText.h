@@ -28,6 +28,7 @@ public:
     /// Call it after changing the members below.
     void UpdateUI();
 
+    /// What follows a tab stands in a second column, which all lines share.
     wxArrayString m_arrLines;
     /// In the order of their lines.
     std::vector<T_Fonts> m_vFonts;
@@ -54,9 +55,12 @@ private:
     void OnPaint(wxPaintEvent&);
     void OnTimer(wxTimerEvent&);
     int GetMotionStart() const;
+    void DrawColumns(wxDC& dc, const Line& line, const wxPoint& at) const;
 
     std::vector<Line> m_lines;
     wxSize m_textSize;
+    /// Where the second column begins.
+    int m_nColumn = 0;
     wxTimer m_timer;
     int m_nMotionPos;
     bool m_bUnderPointer = false;

@@ -2,6 +2,7 @@
 #include "Keyboard.h"
 #include "SourceDir.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/booklet/pictures/DrawnParts.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/specialview/summary/JPSummaryUI.h"
@@ -480,6 +481,31 @@ TEST_F(Journeys, ACellOfTheSummaryChangesItsJobAlone)
     },
         1);
     ExpectTheReportUnharmed();
+}
+
+TEST_F(Journeys, ABookIsMadeInTheWizard)
+{
+    Save({"101"}, [&](const Keyboard& keys) {
+        keys.OpenPage("Layout");
+        keys.Press("Booklet");
+        InDialogOf(keys, "Launch Wizard", [](const Keyboard& wizard) {
+            const auto pick = [&](const DrawnParts* picture, const char* part) {
+                Keyboard::TabTo(picture);
+                Keyboard::MoveTo(*picture, part);
+            };
+            wizard.Choose(Key::QZRIPBooklet, "1-up Perfect");
+            pick(wizard.sees.All<DrawnParts>().at(0), "Top");
+            wizard.Press("Next >");
+            pick(wizard.sees.All<DrawnParts>().at(0), "Inside, Print Front Cover");
+            PressKey(WXK_SPACE);
+            for (const char* button : {"Next >", "Next >", "Next >", "Finish"})
+                wizard.Press(button);
+        });
+    });
+    ExpectOutgoing({
+        {"QZRIPBooklet",  "WrapCoverBookT"},
+        {"QZBookFrCover", "Both"          }
+    });
 }
 
 TEST_F(Journeys, VariablePagesAndMediaAreMapped)

@@ -1,7 +1,10 @@
 // Everything can be reached without a mouse, and the user sees where the keys will act.
 #include "Keyboard.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/booklet/pictures/DrawnParts.h"
 #include "jp/jobproperties/frame/window/CBladeTool.h"
+#include "jp/jobproperties/specialview/mixedmedia/strip/JPUIPBMMLogic.h"
+#include "jp/jobproperties/specialview/mixedmedia/strip/SheetTabs.h"
 #include "jp/jobproperties/specialview/summary/JPSummaryUI.h"
 #include "jp/jobproperties/ui/framework/JPSpinButton.h"
 #include "jp/jobproperties/ui/widgets/buttons/CNBitmapExpandButton.h"
@@ -37,7 +40,8 @@ bool TakesInput(const wxWindow* window)
     // The choice beside the spin button does the same.
     return window->IsEnabled() && !IsAnyOf<JPSpinButton>(window) &&
            IsAnyOf<wxAnyButton, wxCheckBox, wxRadioButton, wxTextCtrl, wxSlider, CNTextArrow, CBladeTool,
-                   JPSummaryUI, wxHyperlinkCtrlBase, wxListBox, wxListCtrl, wxVListBox>(window);
+                   DrawnParts, JPSummaryUI, SheetTabs, JPUIPBMMLogic, wxHyperlinkCtrlBase, wxListBox,
+                   wxListCtrl, wxVListBox>(window);
 }
 
 /// Of a group of radio buttons Tab visits the chosen one, or else all.
@@ -111,6 +115,19 @@ void ExpectTabComesRound(const Driver& window)
     }
 }
 
+/// All steps of a wizard, too.
+void WalkDialog(wxDialog& dialog)
+{
+    const Keyboard keys(&dialog);
+    ExpectTabComesRound(keys.sees);
+    while (keys.sees.FindButton("Next >")) {
+        keys.Press("Next >");
+        SCOPED_TRACE(Describe(wxWindow::FindFocus()));
+        ExpectTabComesRound(keys.sees);
+    }
+    PressKey(WXK_ESCAPE);
+}
+
 void Toggle(const wxCheckBox* box)
 {
     if (Keyboard::TabTo(box)) PressKey(WXK_SPACE);
@@ -164,10 +181,7 @@ protected:
             const wxString label = button->GetLabelText();
             if (!button->IsEnabled() || !label.EndsWith("...") || !m_opened.insert(label).second) continue;
             SCOPED_TRACE(label.utf8_string());
-            dialogs.Expect([](wxDialog& dialog) {
-                ExpectTabComesRound(Driver(&dialog));
-                PressKey(WXK_ESCAPE);
-            });
+            dialogs.Expect(WalkDialog);
             Keyboard(window).Press(label);
             EXPECT_TRUE(WaitFor([button] { return button->HasFocus(); }));
         }
@@ -209,6 +223,13 @@ TEST_F(Keys, TabComesRoundInWhatOtherWindowsAdd)
     WalkPages({"101", "102"}, JP_SCOPE_APPLICATION, {"Quick Access"});
     WalkPages({"101"}, JP_SCOPE_DRIVER, {"Job info", "Job stamps", "About"});
     WalkPages({"101"}, JP_SCOPE_CUSTOMISATION, {"Media"});
+}
+
+TEST_F(Keys, TabComesRoundInBookletsAndGangupPrinting)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZRIPBooklet": "Speed"}}})");
+    for (const char* job : {"101", "105", "106"})
+        WalkPages({job}, JP_SCOPE_APPLICATION, {"Layout"});
 }
 
 TEST_F(Keys, EachGroupHasAKeyThatNoButtonPromises)

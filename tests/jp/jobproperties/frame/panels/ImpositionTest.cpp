@@ -91,7 +91,7 @@ TEST_F(Imposition, ATemplateTakesThePlaceOfTheBookletUntilTheUserGoesBack)
         EXPECT_THAT(PluginCalls(), Not(Contains(StartsWith("ImposeSetTemplate"))));
 
         window.Press("Normal");
-        EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Off");
+        EXPECT_TRUE(window.Has(Key::QZScale));
         window.Press("Impose");
         EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "2-up saddle");
     });

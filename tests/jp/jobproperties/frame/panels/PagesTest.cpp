@@ -70,14 +70,17 @@ TEST_F(Pages, ACoverAtTheBinderFixesTheOutputBin)
         };
         EXPECT_TRUE(binEnabled());
         EXPECT_TRUE(Session().SelectBooklet(2));
-        EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Saddle, left binding");
-        window.Check(Key::QZBookCoverEnabled);
-        window.Choose(Key::QZBookCoverTray, "Laid in at the binder");
+        EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Saddle, Left Binding");
+        dialogs.Expect([](wxDialog& cover) {
+            Driver(&cover).Choose(Key::QZBookCoverTray, "Laid in at the binder");
+            Driver(&cover).Press("OK");
+        });
+        window.Press("Define Cover");
         EXPECT_FALSE(binEnabled());
 
         EXPECT_TRUE(Session().ResetPICBooklet());
-        EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Off");
-        EXPECT_FALSE(window.IsChecked(Key::QZBookCoverEnabled));
+        EXPECT_FALSE(window.Has(Key::QZRIPBooklet)) << "it shows the ordinary settings";
+        EXPECT_EQ(Setting(Key::QZRIPBooklet), "False");
         EXPECT_TRUE(binEnabled());
     });
 }
@@ -91,7 +94,8 @@ TEST_F(Pages, WithoutThePaperCatalogACustomisedDriverMakesNoBooklet)
                 window.Press("Media");
                 window.ClickShowHide(Key::QZPCMID);
                 window.Press("Layout");
-                EXPECT_EQ(window.IsEnabled(Key::QZRIPBooklet), enabled);
+                for (const char* mode : {"Gangup", "Booklet"})
+                    EXPECT_EQ(window.FindButton(mode)->IsEnabled(), enabled) << mode;
             }
         },
         JP_SCOPE_CUSTOMISATION);

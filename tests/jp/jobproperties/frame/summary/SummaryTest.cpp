@@ -491,6 +491,9 @@ TEST_F(Summary, TextsNeedNoWindow)
     EXPECT_EQ(texts.FindText(Key::QZDuplex, L"Nonsense", 0), std::nullopt);
     EXPECT_THAT(texts.GetText(Key::PageSize, 0).ToStdString(), HasSubstr("12"));
     EXPECT_EQ(texts.GetText(Key::PageSize, 1), "A4");
+    EXPECT_EQ(texts.GetText(Key::QZRIPBooklet, L"TwoUpRight", 0), "Saddle, Right Binding");
+    EXPECT_EQ(texts.GetText(Key::QZRIPBooklet, L"Double", 0), "Gang-up, step and repeat");
+    EXPECT_EQ(texts.GetText(Key::QZRIPBooklet, 0), "None");
 }
 
 TEST_F(Summary, ThePrintoutMasksPasswordsAndEscapesNames)

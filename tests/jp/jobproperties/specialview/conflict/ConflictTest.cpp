@@ -1,6 +1,6 @@
 // Changing settings in the real main window, and the conflicts that come of it.
 #include "jp/jobproperties/frame/MainWindow.h"
-#include "jp/jobproperties/frame/panels/layout/BookletSettings.h"
+#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
@@ -270,7 +270,7 @@ TEST_F(Conflicts, ABookletConflictsWithWhatOnlyOneJobHas)
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZNUpOption": "2ULH"}}})");
     Run(MakeMainWindow, {"101", "104"}, [&](Driver&) {
         Answer("OK");
-        EXPECT_TRUE(BookletSettings(Session()).Select(LayoutMode::Booklet));
+        EXPECT_TRUE(BookletModes(Session()).Select(LayoutMode::Booklet));
         EXPECT_EQ(Setting(Key::QZRIPBooklet), "TwoUp");
         EXPECT_EQ(ConflictsLeft(), "");
     });

@@ -1,0 +1,118 @@
+#include "BookletType.h"
+
+#include "jp/core/Lists.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+
+namespace
+{
+constexpr struct {
+    BookletKind kind;
+    const wchar_t* key;
+    const wchar_t* name;
+} kKinds[] = {
+    {BookletKind::Saddle,       L"TwoUp",         Localizable(L"Saddle")       },
+    {BookletKind::NestedSaddle, L"NestSaddle",    Localizable(L"Nested Saddle")},
+    {BookletKind::Perfect,      L"Perfect",       Localizable(L"Perfect")      },
+    {BookletKind::WrapCover,    L"WrapCoverBook", Localizable(L"1-up Perfect") },
+};
+
+constexpr struct {
+    BindingEdge edge;
+    const wchar_t* name;
+} kEdges[] = {
+    {BindingEdge::Left,  Localizable(L"Left Binding") },
+    {BindingEdge::Top,   Localizable(L"Top Binding")  },
+    {BindingEdge::Right, Localizable(L"Right Binding")},
+};
+
+/// Some kinds write the edge out, others end in its first letter; the left one can be missing.
+BindingEdge FindEdge(const String& option)
+{
+    if (option.Contains(L"Top")) return BindingEdge::Top;
+    if (option.Contains(L"Right")) return BindingEdge::Right;
+    if (option.EndsWith(L"T")) return BindingEdge::Top;
+    return option.EndsWith(L"R") ? BindingEdge::Right : BindingEdge::Left;
+}
+}  // namespace
+
+std::optional<BookletType> BookletType::Find(const String& option)
+{
+    for (const auto& row : kKinds)
+        if (option.Contains(row.key)) return BookletType{row.kind, FindEdge(option)};
+    return std::nullopt;
+}
+
+bool IsBookletOfKind(const String& option, BookletKind kind)
+{
+    const std::optional<BookletType> type = BookletType::Find(option);
+    return type && type->kind == kind;
+}
+
+// ---------------------------------------------------------------------- Names
+
+String GetName(BookletKind kind)
+{
+    for (const auto& row : kKinds)
+        if (row.kind == kind) return UILanguageManager::Localize1(row.name);
+    return {};
+}
+
+String GetName(BindingEdge edge)
+{
+    for (const auto& row : kEdges)
+        if (row.edge == edge) return UILanguageManager::Localize1(row.name);
+    return {};
+}
+
+String GetName(const BookletType& type)
+{
+    return GetName(type.kind) + L", " + GetName(type.edge);
+}
+
+// ---------------------------------------------------------------------- Offers
+
+OfferedBooklets::OfferedBooklets(const QZControlInfo& model)
+{
+    Strings options;
+    model.GetControlOptionKeys(Key::QZRIPBooklet, options);
+    for (const String& option : options)
+        if (const auto type = BookletType::Find(option); type && !Offers(*type))
+            m_offers.push_back({*type, option});
+}
+
+bool OfferedBooklets::Offers(BookletKind kind) const
+{
+    return AnyOf(m_offers, [kind](const Offer& offer) { return offer.type.kind == kind; });
+}
+
+std::vector<BookletKind> OfferedBooklets::GetKinds() const
+{
+    std::vector<BookletKind> kinds;
+    for (const auto& row : kKinds)
+        if (Offers(row.kind)) kinds.push_back(row.kind);
+    return kinds;
+}
+
+std::vector<BindingEdge> OfferedBooklets::GetEdges(BookletKind kind) const
+{
+    std::vector<BindingEdge> edges;
+    for (const auto& row : kEdges)
+        if (Offers({kind, row.edge})) edges.push_back(row.edge);
+    return edges;
+}
+
+String OfferedBooklets::GetOption(const BookletType& type) const
+{
+    for (const Offer& offer : m_offers)
+        if (offer.type == type) return offer.option;
+    return {};
+}
+
+String OfferedBooklets::GetNearestOption(const BookletType& type) const
+{
+    if (const String option = GetOption(type); !option.empty()) return option;
+    const std::vector<BindingEdge> edges = GetEdges(type.kind);
+    return edges.empty() ? String() : GetOption({type.kind, edges.front()});
+}

@@ -1,0 +1,19 @@
+// "Define Cover...", which opens the cover dialog, with the medium of the cover below it. For saddle booklets
+// from version 40 on.
+#pragma once
+
+#include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
+
+class JPUIBMCoverMixedMedia : public JPUIBaseControl
+{
+public:
+    JPUIBMCoverMixedMedia(long session, wxWindow* parent, int flags);
+
+    ControlKind GetUIType() const override { return ControlKind::BookletCoverMixedMedia; }
+    bool SetUIFromControl() override;
+    /// The dialog has written already.
+    int SetControlFromUI() override { return 0; }
+
+private:
+    wxStaticText* m_pMediaText = nullptr;
+};

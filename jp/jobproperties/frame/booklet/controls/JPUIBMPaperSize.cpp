@@ -1,0 +1,277 @@
+#include "JPUIBMPaperSize.h"
+
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/frame/booklet/rules/BookBinder.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/entries/BookPaperRules.h"
+#include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
+#include "jp/jobproperties/ui/controls/media/JPPaperCatalog.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+
+using Entry = BookPapers::Entry;
+
+namespace
+{
+/// The medium of a cover need not suit the rest of the job.
+class CoverCatalog
+{
+public:
+    explicit CoverCatalog(QZControlInfo& model) : m_model(model)
+    {
+        m_model.DisablePaperCatalogPaperConstraints(true);
+    }
+    ~CoverCatalog() { m_model.DisablePaperCatalogPaperConstraints(false); }
+    CoverCatalog(const CoverCatalog&) = delete;
+    CoverCatalog& operator=(const CoverCatalog&) = delete;
+
+private:
+    QZControlInfo& m_model;
+};
+
+JPUISession& SessionOf(long session)
+{
+    return *GetControlData(session);
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Building
+
+JPUIBMPaperSize::JPUIBMPaperSize(long session, wxWindow* parent, int flags)
+    : JPUIBMPaperSize(session, parent, std::make_unique<BodyPapers>(SessionOf(session)),
+                      UILanguageManager::Localize(L"Body Paper Size"), flags)
+{
+}
+
+JPUIBMPaperSize::JPUIBMPaperSize(long session, wxWindow* parent, std::unique_ptr<BookPapers> papers,
+                                 const String& label, int flags)
+    : JPUIMediaComboBox(session, parent, papers->GetKey(), label, {}, flags | UIFlag::NoWidget),
+      m_papers(std::move(papers))
+{
+    AddCNComboBox({});
+    if (m_strKey != Key::QZCoverSizePCMID) AddMediumName();
+    Reload();
+}
+
+JPUIBMPaperSize::~JPUIBMPaperSize() = default;
+
+JPUIBMCoverSize::JPUIBMCoverSize(long session, wxWindow* parent, int flags)
+    : JPUIBMPaperSize(session, parent, std::make_unique<CoverPapers>(SessionOf(session)),
+                      UILanguageManager::Localize(L"Cover Paper Size"), flags)
+{
+}
+
+JPUIBMCalcCoverSize::JPUIBMCalcCoverSize(long session, wxWindow* parent, int flags)
+    : JPUIBMPaperSize(session, parent, std::make_unique<CoverPapers>(SessionOf(session)),
+                      UILanguageManager::Localize(L"Cover Paper Size"), flags)
+{
+}
+
+JPUIBMCoverMedia::JPUIBMCoverMedia(long session, wxWindow* parent, int flags)
+    : JPUIBMPaperSize(session, parent, std::make_unique<CoverMedia>(SessionOf(session)),
+                      UILanguageManager::Localize1(L"Cover Media"), flags)
+{
+}
+
+JPUIBMPaperSize* MakeCoverSize(long session, wxWindow* parent, int flags)
+{
+    const QZControlInfo& model = SessionOf(session).GetModel();
+    if (model.IsControlHidden(Key::QZBookCoverSize)) return nullptr;
+    if (model.FindQZControlFromKeyword(Key::QZBookTrimType))
+        return new JPUIBMCoverSize(session, parent, flags);
+    return new JPUIBMCalcCoverSize(session, parent, flags);
+}
+
+PaperKind JPUIBMPaperSize::GetPaperKind() const
+{
+    return GetUIType() == ControlKind::BookletPaperSize ? PaperKind::Body : PaperKind::Cover;
+}
+
+void JPUIBMPaperSize::GetKeys(Strings& keys) const
+{
+    StrUtl::AppendKeys(m_papers->GetKeys(), keys, true);
+}
+
+bool JPUIBMPaperSize::HasKey(const String& key) const
+{
+    return Has(m_papers->GetKeys(), key);
+}
+
+// ---------------------------------------------------------------------- The list
+
+/// A rule follows each command, and counts as an entry of the widget.
+size_t JPUIBMPaperSize::CountCommands() const
+{
+    return std::count_if(m_entries.begin(), m_entries.end(),
+                         [](const Entry& entry) { return entry.IsCommand(); });
+}
+
+void JPUIBMPaperSize::FillList()
+{
+    m_entries = m_papers->GetEntries();
+    Strings names;
+    wxArrayInt rules;
+    for (const Entry& entry : m_entries) {
+        names.push_back(entry.name);
+        if (entry.IsCommand()) rules.push_back(static_cast<int>(2 * names.size() - 1));
+    }
+    if (names == m_names) return;
+    m_names = names;
+    SetOptions(names, true);
+    GetComboBoxHandle()->AddSeparateLines(rules);
+}
+
+void JPUIBMPaperSize::ShowSelection()
+{
+    const int selected = m_papers->FindSelected(m_entries);
+    SetUISelection(selected == wxNOT_FOUND ? long{wxNOT_FOUND}
+                                           : selected + static_cast<long>(CountCommands()));
+}
+
+const Entry* JPUIBMPaperSize::GetChoice()
+{
+    const size_t commands = CountCommands();
+    const long selected = GetUISelection();
+    if (selected < 0) return nullptr;
+    const auto row = static_cast<size_t>(selected);
+    const size_t entry = row < 2 * commands ? row / 2 : row - commands;
+    return entry < m_entries.size() ? &m_entries[entry] : nullptr;
+}
+
+bool JPUIBMPaperSize::SetUIFromControl()
+{
+    const auto updating = Updating();
+    m_beside.clear();
+    FillList();
+    ShowSelection();
+    ShowMediumName(m_papers->GetMedium());
+    UpdateUIShowHide();
+    return true;
+}
+
+/// Other settings may have changed what there is to choose since the list was shown last.
+void JPUIBMPaperSize::ResetItems(bool currentOnly)
+{
+    if (!currentOnly) {
+        const auto updating = Updating();
+        FillList();
+        ShowSelection();
+    }
+    JPUIMediaComboBox::ResetItems(currentOnly);
+}
+
+Strings JPUIBMPaperSize::GetEntryKeys()
+{
+    Strings keys;
+    for (const Entry& entry : m_entries) {
+        if (entry.IsCommand())
+            keys.insert(keys.end(), 2, String());
+        else
+            keys.push_back(m_papers->Choose(entry).front().value);
+    }
+    return keys;
+}
+
+// ---------------------------------------------------------------------- The user's choice
+
+int JPUIBMPaperSize::SetControlFromUI()
+{
+    if (IsUpdating()) return kFailed;
+    const Entry* choice = GetChoice();
+    if (!choice) return kFailed;
+    if (choice->kind == Entry::ChooseMedium) return FinishDialog(ChooseFromCatalog());
+    if (choice->kind == Entry::TypeSize) return FinishDialog(TypeSize());
+    return Write(m_papers->Choose(*choice));
+}
+
+int JPUIBMPaperSize::FinishDialog(int result)
+{
+    // The command is no setting. A conflict is still to be solved.
+    if (result >= 0) Reload();
+    return result;
+}
+
+int JPUIBMPaperSize::ChooseFromCatalog()
+{
+    if (GetPaperKind() == PaperKind::Body) {
+        ChooseMedium();
+        return kOk;
+    }
+    std::optional<String> medium;
+    {
+        const CoverCatalog catalog(Model());
+        medium = OpenPaperCatalogUI(m_papers->GetMedium());
+    }
+    return medium ? Write(m_papers->Choose(CatalogMedium(Session(), *medium))) : kOk;
+}
+
+int JPUIBMPaperSize::TypeSize()
+{
+    const CustomSizeOf subject =
+        GetPaperKind() == PaperKind::Body ? CustomSizeOf::Paper : CustomSizeOf::OtherPaper;
+    const BookPapers::Ranges ranges = m_papers->GetRanges();
+    SetPaperSizeRanges({ranges.width, ranges.height});
+    const SettingsBackup lengths = Save(GetLengthKeys(subject));
+    const std::optional<String> size = OpenCustomSizeUI(m_papers->GetStartSize(), subject);
+    SetPaperSizeRanges({});
+    if (!size) return kOk;
+    // The jobs get it with the choice, if the user accepts what that entails.
+    Restore(lengths);
+    return Write(m_papers->Choose({Entry::CustomSize, {}, *size}));
+}
+
+bool JPUIBMPaperSize::AllowsCustomSize(const wxWindow&)
+{
+    const String size = Model().GetCustomPageSizeSetting(kSelectedJobs);
+    return BookBinder(Session()).Takes(GetPaperKind(), size);
+}
+
+void JPUIBMPaperSize::FilterCatalog(JPPaperCatalog& catalog)
+{
+    const BookPaper paper = GetBookPaper(Session(), GetPaperKind());
+    EntryTask task(MM_IMPOSED);
+    task.book = &paper;
+    const BookPaperRules rules(Session(), task);
+    catalog.KeepRows([&](int row) { return rules.AllowsCatalogRow(row); });
+}
+
+// ---------------------------------------------------------------------- To the jobs
+
+int JPUIBMPaperSize::Write(const KeyValues& settings)
+{
+    if (settings.empty()) return kFailed;
+    m_papers->Remember(settings.front().value);
+    m_beside.assign(settings.begin() + 1, settings.end());
+    return SetControlSetting(settings.front().value);
+}
+
+bool JPUIBMPaperSize::IsSettingChanged(const String& value)
+{
+    return JPUIMediaComboBox::IsSettingChanged(value) || AnyOf(m_beside, [this](const KeyValue& setting) {
+               return GetBeside(setting.key) != setting.value;
+           });
+}
+
+String JPUIBMPaperSize::GetBeside(const String& key) const
+{
+    return key == Model().GetCustomPaperSizeKey() ? Model().GetCustomPageSizeSetting(kSelectedJobs)
+                                                  : Model().GetSetting(key);
+}
+
+void JPUIBMPaperSize::UpdateControlSetting()
+{
+    for (const KeyValue& setting : std::exchange(m_beside, {})) {
+        const bool isSize = setting.key == Model().GetCustomPaperSizeKey();
+        BackUpInDialog(isSize ? GetLengthKeys(CustomSizeOf::Paper) : Strings{setting.key});
+        if (isSize)
+            Model().SetCustomPageSizeSetting(setting.value);
+        else
+            Model().SetControlSetting(setting.key, setting.value);
+    }
+    JPUIMediaComboBox::UpdateControlSetting();
+    ShowMediumName(m_papers->GetMedium());
+}

@@ -1,0 +1,91 @@
+// The drop-downs for the papers of a booklet. Each is ready with its constructor, and is used like any other
+// control: Reload after changes from outside, SettingRules for what follows. The list takes its entries anew
+// whenever it shows the setting or is opened.
+//
+//     Add(new JPUIBMPaperSize(session, page, UIFlag::Lock));   // the body
+//     if (JPUIBase* size = MakeCoverSize(session, page, UIFlag::Lock)) Add(size);
+//
+// Those of the cover write its settings; the cover's entry among the mixed media follows by a rule.
+#pragma once
+
+#include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
+#include "jp/jobproperties/ui/controls/media/JPUIMediaComboBox.h"
+#include "jp/jobproperties/ui/controls/media/MediaRules.h"
+
+#include <memory>
+
+/// The paper of the body: "Select From Paper Catalog...", "Custom Paper Size...", "Same as document size:
+/// A4", then the sizes that the book allows. A text below names the medium of the catalog.
+class JPUIBMPaperSize : public JPUIMediaComboBox, public MediaRules
+{
+public:
+    /// `flags` are those of UIFlag.
+    JPUIBMPaperSize(long session, wxWindow* parent, int flags);
+    ~JPUIBMPaperSize() override;
+
+    ControlKind GetUIType() const override { return ControlKind::BookletPaperSize; }
+    void GetKeys(Strings& keys) const override;
+    bool HasKey(const String& key) const override;
+    bool SetUIFromControl() override;
+    int SetControlFromUI() override;
+    void ResetItems(bool currentOnly) override;
+
+protected:
+    JPUIBMPaperSize(long session, wxWindow* parent, std::unique_ptr<BookPapers> papers, const String& label,
+                    int flags);
+
+    // JPUIMediaComboBox.
+    Strings GetEntryKeys() override;
+    bool IsSettingChanged(const String& value) override;
+    void UpdateControlSetting() override;
+    void FilterCatalog(JPPaperCatalog& catalog) override;
+    // MediaRules.
+    bool AllowsCustomSize(const wxWindow& control) override;
+
+private:
+    size_t CountCommands() const;
+    void FillList();
+    void ShowSelection();
+    /// Null for none.
+    const BookPapers::Entry* GetChoice();
+
+    int ChooseFromCatalog();
+    int TypeSize();
+    int FinishDialog(int result);
+    int Write(const KeyValues& settings);
+    String GetBeside(const String& key) const;
+    PaperKind GetPaperKind() const;
+
+    const std::unique_ptr<BookPapers> m_papers;
+    std::vector<BookPapers::Entry> m_entries;
+    Strings m_names;
+    /// What the jobs get together with a new value of the control's own keyword.
+    KeyValues m_beside;
+};
+
+/// The size of a wrap cover on a printer whose binder trims.
+class JPUIBMCoverSize : public JPUIBMPaperSize
+{
+public:
+    JPUIBMCoverSize(long session, wxWindow* parent, int flags);
+    ControlKind GetUIType() const override { return ControlKind::BookletCoverSize; }
+};
+
+/// The size of a wrap cover that is computed from the body and the spine, or chosen among those used last.
+class JPUIBMCalcCoverSize : public JPUIBMPaperSize
+{
+public:
+    JPUIBMCalcCoverSize(long session, wxWindow* parent, int flags);
+    ControlKind GetUIType() const override { return ControlKind::BookletCalculatedCoverSize; }
+};
+
+/// Which of the two the printer has; null for neither.
+JPUIBMPaperSize* MakeCoverSize(long session, wxWindow* parent, int flags);
+
+/// "Same as body", or a medium of the catalog. For saddle booklets before version 40.
+class JPUIBMCoverMedia : public JPUIBMPaperSize
+{
+public:
+    JPUIBMCoverMedia(long session, wxWindow* parent, int flags);
+    ControlKind GetUIType() const override { return ControlKind::BookletCoverMedia; }
+};

@@ -1,0 +1,31 @@
+// The papers of the booklet: that of the body and, for a book with a wrap cover, that of the cover. What else
+// there is to choose depends on the booklet maker's version.
+#pragma once
+
+#include "BookletBlock.h"
+
+class PaperBlock : public BookletBlock
+{
+public:
+    PaperBlock(long session, wxWindow* parent);
+
+    static bool IsNeeded(JPUISession&) { return true; }
+
+protected:
+    void ShowStates() override;
+
+private:
+    struct Paper {
+        JPUIBase* size = nullptr;
+        /// "Edit...", with all that there is to a paper; null before version 40.
+        JPUIBase* edit = nullptr;
+    };
+
+    JPUIBase* AddEditButton(wxSizer* column, bool (*edit)(JPUIContainer&));
+
+    Paper m_body;
+    Paper m_cover;
+    JPUIBase* m_simplex = nullptr;
+    JPUIBase* m_coverTray = nullptr;
+    JPUIBase* m_reduction = nullptr;
+};

@@ -1,0 +1,116 @@
+#include "TrimBlock.h"
+
+#include "jp/core/StrFmt.h"
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/frame/booklet/dialogs/BmDlgTrimAngles.h"
+#include "jp/jobproperties/frame/booklet/pictures/JPUIBMTrim.h"
+#include "jp/jobproperties/frame/booklet/rules/BookBinder.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/controls/JPUICheckBox.h"
+#include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
+#include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
+#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
+
+namespace
+{
+/// "4.00-12.00", in the unit that the field shows.
+wxString GetRangeText(JPUIBase& field, const TrimRange& range)
+{
+    String min, max;
+    field.OptionKeyToDisplayString(StrFmt::GetTxt(range.least), min);
+    field.OptionKeyToDisplayString(StrFmt::GetTxt(range.most), max);
+    return min + L"-" + max;
+}
+}  // namespace
+
+// ---------------------------------------------------------------------- Building
+
+bool TrimBlock::IsNeeded(JPUISession& session)
+{
+    return AreWrapCoverBooks(session) && !session.GetModel().IsControlHidden(Key::QZBookTrimType);
+}
+
+TrimBlock::TrimBlock(long session, wxWindow* parent)
+    : BookletBlock(session, parent, L"BookletTrim", UILanguageManager::Localize(L"Trim"))
+{
+    auto* all = new wxBoxSizer(wxVERTICAL);
+    Place(all, Add(new JPUIRadioButton(m_lSession, this, Key::QZBookTrimType, UIFlag::NoLabel)));
+    auto* extras = new wxBoxSizer(wxHORIZONTAL);
+    if (Offers(Key::QZBookFaceTrimOnly))
+        extras->Add(Add(new JPUICheckBox(m_lSession, this, Key::QZBookFaceTrimOnly, UIFlag::NoLabel)), 0,
+                    wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Margin);
+    if (Offers(Key::QZBookHeadTrimAngle)) {
+        m_angles = AddButton(UILanguageManager::Localize1(L"Trim Angles"), [this] { OpenAngles(); });
+        extras->Add(m_angles);
+    }
+    all->Add(extras, 0, wxBOTTOM, Spacing::Controls);
+    CreatePicture();
+    all->Add(m_picture);
+    AddLine(all);
+}
+
+void TrimBlock::CreatePicture()
+{
+    const bool hasShift = Offers(Key::QZBookTrimShift);
+    m_picture = new JPUIBMTrim(this, hasShift);
+    const auto add = [this](const wchar_t* key) {
+        return dynamic_cast<JPUIMargin*>(AddLength(m_picture, key));
+    };
+    // In the order of TrimField.
+    m_finishHeight = add(Key::QZBookFinishHeight);
+    m_finishWidth = add(Key::QZBookFinishWidth);
+    std::vector<wxWindow*> fields = {m_finishHeight, m_finishWidth, add(Key::QZBookFaceTrimValue),
+                                     add(Key::QZBookHeadTrimValue), add(Key::QZBookFootTrimValue)};
+    if (hasShift) {
+        auto* shift = Add(new JPUICheckBox(m_lSession, m_picture, Key::QZBookTrimShift, {}, UIFlag::NoLabel));
+        // The picture writes it beside the box.
+        accessibility::SetName(shift->GetUIHandle(), UILanguageManager::Localize(L"Trim Shift"));
+        fields.push_back(shift);
+    }
+    m_picture->SetUIs(fields);
+}
+
+// ---------------------------------------------------------------------- Showing
+
+void TrimBlock::ShowStates()
+{
+    if (const std::optional<BookletType> type = GetBookletType(Session()))
+        m_picture->UpdateBinding(type->edge);
+    if (m_angles) m_angles->EnableUI(CanEdit(Key::QZBookHeadTrimAngle));
+    ShowAlerts();
+}
+
+void TrimBlock::ShowAlerts()
+{
+    wxString width, height;
+    if (const BookBinder binder(Session()); m_finishWidth && m_finishHeight && binder.LacksPaper()) {
+        width = GetRangeText(*m_finishWidth, binder.GetFinishRange(Key::QZBookFinishWidth));
+        height = GetRangeText(*m_finishHeight, binder.GetFinishRange(Key::QZBookFinishHeight));
+    }
+    m_picture->SetFinishSize(width, height, m_bWidthEdited);
+}
+
+void TrimBlock::UpdateUI(UIBase_X* changed, bool byUser)
+{
+    if (byUser && (changed == m_finishWidth || changed == m_finishHeight))
+        m_bWidthEdited = changed == m_finishWidth;
+    BookletBlock::UpdateUI(changed, byUser);
+}
+
+bool TrimBlock::ValidateSettings()
+{
+    if (m_picture->HasAlert()) {
+        m_picture->DisplayErrorMessage();
+        return false;
+    }
+    return BookletBlock::ValidateSettings();
+}
+
+void TrimBlock::OpenAngles()
+{
+    BmDlgTrimAngles(m_lSession, this, m_finishHeight ? m_finishHeight->GetCurrentUnit() : String())
+        .ShowModal();
+}

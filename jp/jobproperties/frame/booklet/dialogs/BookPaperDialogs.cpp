@@ -1,0 +1,150 @@
+#include "BookPaperDialogs.h"
+
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
+#include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
+#include "jp/jobproperties/specialview/mixedmedia/entries/JPDlgMMPageRange.h"
+#include "jp/jobproperties/ui/framework/JPUIContainer.h"
+
+#include <optional>
+
+namespace
+{
+/// Changes that a dialog around the page takes back.
+class PageEdit
+{
+public:
+    explicit PageEdit(JPUIContainer& page) : m_page(page), m_session(page.Session()) {}
+
+    void BackUp(const Strings& keys)
+    {
+        SettingsBackup backup;
+        for (const String& key : keys)
+            BackUpSetting(m_session, key, backup);
+        m_page.KeepForCancel(backup);
+    }
+
+    /// `isResized`: the jobs have another custom size already.
+    void Write(const KeyValues& settings, bool isResized)
+    {
+        const auto backUp = [this](const String& key) { BackUp({key}); };
+        Strings keys = KeysOf(settings);
+        // What follows from the medium must not take it away again.
+        Strings settled = keys;
+        StrUtl::AppendKeys({Key::QZPCMID, Key::QZSizeName}, settled, true);
+        BackUp(settled);
+        const SettingRules rules(m_session);
+        const SettingRules::Memory before = rules.Remember(settled);
+        m_session.EnablePCRelatedControls();
+        m_session.GetModel().SetControlsSettings(settings, false, true);
+        StrUtl::AppendKeys(rules.FollowChangesSince(before, backUp), keys, true);
+        if (isResized) {
+            StrUtl::AppendKeys({m_session.GetModel().GetPaperSizeKey()}, keys, true);
+            StrUtl::AppendKeys(rules.FollowChange(keys, backUp), keys, true);
+        }
+        m_session.UpdateSizeNameUIOptions();
+        m_session.EnableDisablePCRelatedControls();
+        Show(keys);
+    }
+
+    void Show(const Strings& keys)
+    {
+        // Inside a dialog the page is not a part of the main window.
+        for (const String& key : keys)
+            m_page.UpdateUIFromControl(key, nullptr);
+        m_page.UpdateControls(keys, true);
+    }
+
+private:
+    JPUIContainer& m_page;
+    JPUISession& m_session;
+};
+
+/// What the body's medium is now. Where the jobs differ, each keeps its own.
+KeyValues GetBodyMedia(MixedMediaEditor& editor)
+{
+    const QZControlInfo& model = editor.Model();
+    Strings keys;
+    editor.GetProperties(MM_IMPOSED, keys);
+    KeyValues settings = {
+        {model.GetCustomPaperSizeKey(), model.GetCustomPageSizeSetting(kSelectedJobs)}
+    };
+    for (const String& key : keys) {
+        const String value = model.GetSetting(key);
+        settings.emplace_back(key, IsUnknownSetting(value) ? String(kDocumentDefault) : value);
+    }
+    return settings;
+}
+
+/// A sheet that comes with its print may have any medium, as nothing is printed on it.
+class PrePrintedMedium
+{
+public:
+    explicit PrePrintedMedium(QZControlInfo& model) : m_model(model) { Free(true); }
+    ~PrePrintedMedium() { Free(false); }
+    PrePrintedMedium(const PrePrintedMedium&) = delete;
+    PrePrintedMedium& operator=(const PrePrintedMedium&) = delete;
+
+private:
+    void Free(bool free) const
+    {
+        for (const wchar_t* key : {Key::QZDuplex, Key::QZRIPBooklet})
+            m_model.DisableConstraints(Key::QZPCMID, key, free);
+    }
+
+    QZControlInfo& m_model;
+};
+}  // namespace
+
+bool EditBodyPaper(JPUIContainer& page)
+{
+    MixedMediaEditor* editor = MixedMediaEditor::Of(page.Session());
+    if (!editor) return false;
+    const BookPaper paper = GetBookPaper(page.Session(), PaperKind::Body);
+    EntryTask task(MM_IMPOSED);
+    task.book = &paper;
+
+    PageEdit edit(page);
+    edit.BackUp({page.Model().GetCustomPageSizeWidthKey(), page.Model().GetCustomPageSizeHeightKey()});
+    const String size = page.Model().GetCustomPageSizeSetting(kSelectedJobs);
+    KeyValues changes;
+    {
+        JPDlgMMPageRange dialog(*editor, &page, task);
+        dialog.ShowMediaSettings(GetBodyMedia(*editor));
+        if (dialog.ShowModal() != wxID_OK) return false;
+        changes = dialog.GetMediaChanges();
+    }
+    EraseIf(changes,
+            [](const KeyValue& change) { return QZMMSetting::IsDocumentDefaultSetting(change.value); });
+    edit.Write(changes, page.Model().GetCustomPageSizeSetting(kSelectedJobs) != size);
+    return true;
+}
+
+bool EditCoverPaper(JPUIContainer& page)
+{
+    MixedMediaEditor* editor = MixedMediaEditor::Of(page.Session());
+    if (!editor) return false;
+    const BookPaper paper = GetBookPaper(page.Session(), PaperKind::Cover);
+    EntryTask task(MM_IMPOSED_COVER);
+    task.book = &paper;
+
+    const Strings ofCover = {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName,
+                             Key::QZBookCoverTray, page.Model().GetMixedMediaKey()};
+    PageEdit edit(page);
+    edit.BackUp(ofCover);
+    std::optional<CoverConstraints> ofCoverAlone;
+    if (IsWrapCoverBook(page.Model().GetSetting(Key::QZRIPBooklet))) ofCoverAlone.emplace(page.Session());
+    std::optional<PrePrintedMedium> anyMedium;
+    if (page.Model().GetSetting(Key::QZBookCoverInType) == kPrePrinted) anyMedium.emplace(page.Model());
+    if (!editor->RunDialog(&page, task)) return false;
+    edit.Show(ofCover);
+    return true;
+}

@@ -1,0 +1,35 @@
+#include "DetectedSpine.h"
+
+#include "jp/core/UILanguageManager.h"
+
+namespace
+{
+constexpr double kPointsPerInch = 72;
+constexpr double kMillimetresPerInch = 25.4;
+/// It takes the most digits.
+constexpr double kWidestSpine = 999.99 / kMillimetresPerInch * kPointsPerInch;
+
+wxString GetText(std::optional<double> points)
+{
+    // In one line it would be wider than a column.
+    const wxString name =
+        UILanguageManager::Localize(L"Detected Value") + UILanguageManager::Localize(L": ").Trim() + L"\n";
+    if (!points) return name + UILanguageManager::Localize(L"n/a");
+    const double inches = *points / kPointsPerInch;
+    return name + wxString::Format("%0.2f %s, %0.2f %s", inches, UILanguageManager::Localize(L"Inches"),
+                                   inches * kMillimetresPerInch, UILanguageManager::Localize(L"Millimeters"));
+}
+}  // namespace
+
+DetectedSpine::DetectedSpine(wxWindow* parent)
+    : wxStaticText(parent, wxID_ANY, GetText(kWidestSpine), wxDefaultPosition, wxDefaultSize,
+                   wxST_NO_AUTORESIZE)
+{
+    SetMinSize(GetBestSize());
+    ShowWidth({});
+}
+
+void DetectedSpine::ShowWidth(std::optional<double> points)
+{
+    SetLabelText(GetText(points));
+}

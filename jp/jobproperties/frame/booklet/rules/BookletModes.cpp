@@ -1,0 +1,310 @@
+#include "BookletModes.h"
+
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/rules/JobEntries.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+
+namespace
+{
+/// With the lengths of a custom size.
+Strings GetPaperKeys(const QZControlInfo& model)
+{
+    return {Key::PageSize,
+            Key::QZPrintSize,
+            model.GetCustomPageSizeWidthKey(),
+            model.GetCustomPageSizeHeightKey(),
+            Key::QZPCMID,
+            Key::QZSizeName};
+}
+
+bool IsOff(const String& type)
+{
+    return !IsDefinite(type) || IsOneOf(type, {kFalse, kNone, L"OFF"});
+}
+
+/// The one with which a mode begins; empty where the printer does not have the mode.
+String GetFirstType(const QZControlInfo& model, LayoutMode mode)
+{
+    Strings types;
+    model.GetControlOptionKeys(Key::QZRIPBooklet, types);
+    const wchar_t* const usual = mode == LayoutMode::Booklet ? L"TwoUp" : L"Speed";
+    if (Has(types, usual)) return usual;
+    for (const String& type : types)
+        if (GetBookletSelFromOptionKey(type) == mode) return type;
+    return {};
+}
+}  // namespace
+
+LayoutMode GetBookletSelFromOptionKey(const String& type)
+{
+    if (IsOff(type)) return LayoutMode::Normal;
+    return BookletType::Find(type) ? LayoutMode::Booklet : LayoutMode::Gangup;
+}
+
+void BackUpBooklet(const JPUISession& session, SettingsBackup& backup)
+{
+    const QZControlInfo& model = session.GetModel();
+    Strings keys = GetPaperKeys(model);
+    keys.insert(keys.end(), {Key::QZDuplex, Key::InputSlot, Key::QZOutputBin, Key::QZCrease,
+                             Key::QZCreaseType, model.GetCustomPageSizeUnitKey()});
+    model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
+    for (const wchar_t* subGroup : {Key::FPFold, Key::FPTrim, Key::FPCrease})
+        model.GetSubGroupControls(Key::FPFinishing, subGroup, keys);
+    model.GetControlsWithPPDFlag(keys, L"MediaKey");
+    for (const String& key : keys)
+        if (model.FindSettingControl(key)) BackUpSetting(session, key, backup);
+    BackUpMixedMedia(session, backup);
+}
+
+// ---------------------------------------------------------------------- The mode of the jobs
+
+LayoutMode BookletModes::GetMode(int job) const
+{
+    return GetBookletSelFromOptionKey(m_session.GetModel().GetSetting(Key::QZRIPBooklet, job));
+}
+
+bool BookletModes::Offers(LayoutMode mode) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    if (mode == LayoutMode::Normal) return true;
+    if (mode == LayoutMode::Impose)
+        return m_session.IsImposeUIOn() && model.FindOptionControl(Key::QZImposeTemplate);
+    return model.m_iBMVersion >= kBookletMaker3 && !GetFirstType(model, mode).empty();
+}
+
+bool BookletModes::Allows(LayoutMode mode) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    if (m_session.IsArchivedJob() || m_session.IsJobReadOnly()) return false;
+    if (mode == LayoutMode::Normal) return !Has(m_session.GetJobManager().GetLocks(0), Key::QZRIPBooklet);
+    if (mode == LayoutMode::Impose) return true;
+
+    bool enabled = true;
+    model.GetControlEnabled(Key::QZRIPBooklet, enabled);
+    // The user of a customised driver cannot make a booklet without some settings.
+    Strings needed;
+    m_session.GetBookletDependantKeys(needed);
+    const bool lacksAny = AnyOf(needed, [&](const String& key) {
+        bool shown = true;
+        model.GetControlShowHide(key, shown);
+        return !shown;
+    });
+    return enabled && (!lacksAny || GetMode() != LayoutMode::Normal);
+}
+
+// ---------------------------------------------------------------------- What the jobs had in each mode
+
+Strings BookletModes::GetKeys() const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    Strings keys = GetPaperKeys(model);
+    keys.insert(keys.end(), {Key::QZDuplex, Key::QZCrease, Key::QZCreaseType});
+    model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
+    EraseIf(keys, [&](const String& key) { return !model.FindSettingControl(key); });
+    return keys;
+}
+
+void BookletModes::Remember()
+{
+    const QZControlInfo& model = m_session.GetModel();
+    const Strings keys = GetKeys();
+    for (const int job : m_session.GetSelectedJobs()) {
+        const LayoutMode mode = GetMode(job);
+        if (mode == LayoutMode::Normal) continue;
+        State state;
+        for (const String& key : keys)
+            state.settings.emplace_back(key, model.GetSetting(key, job));
+        enumMMSettingType kind{};
+        if (const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo())
+            mixedMedia->GetBMCoverSetting(kind, state.cover, job);
+        m_states[mode][job] = std::move(state);
+    }
+}
+
+/// Null unless each of the selected jobs had the same type.
+const BookletModes::States* BookletModes::FindStates(LayoutMode mode) const
+{
+    const auto states = m_states.find(mode);
+    if (states == m_states.end()) return nullptr;
+    Strings types;
+    for (const int job : m_session.GetSelectedJobs()) {
+        const auto state = states->second.find(job);
+        if (state == states->second.end()) return nullptr;
+        StrUtl::AppendKeys({StrUtl::GetValue(state->second.settings, Key::QZRIPBooklet)}, types, true);
+    }
+    return types.size() == 1 ? &states->second : nullptr;
+}
+
+// ---------------------------------------------------------------------- Changing the mode
+
+bool BookletModes::Select(LayoutMode mode, SettingsBackup* former)
+{
+    if (mode == LayoutMode::Normal) {
+        Reset();
+        return true;
+    }
+    if (GetMode() == mode) return true;
+
+    Remember();
+    SettingsBackup before;
+    Strings all;
+    m_session.GetModel().GetModelSettingControls(all);
+    for (const String& key : all)
+        BackUpSetting(m_session, key, before);
+    const bool entered = Enter(mode);
+    KeepWhatHasChanged(m_session, before);
+    if (!entered) {
+        RestoreBackup(m_session, before);
+        return false;
+    }
+    if (former) *former = std::move(before);
+    // The solution of a conflict may have changed anything.
+    m_session.GetMainUI().UpdateUISettings();
+    Show({Key::QZRIPBooklet});
+    return true;
+}
+
+bool BookletModes::Enter(LayoutMode mode) const
+{
+    const States* states = FindStates(mode);
+    return states ? Return(*states) : StartAnew(mode);
+}
+
+bool BookletModes::Write(const KeyValue& type) const
+{
+    const int result = SetCheckedInEachJob(m_session.GetModel(), type);
+    return IsConflict(result) ? m_session.GetMainUI().OpenConstraintDlg(nullptr) : result >= 0;
+}
+
+bool BookletModes::StartAnew(LayoutMode mode) const
+{
+    WriteDefaults();
+    QZControlInfo& model = m_session.GetModel();
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
+    if (const String size = model.GetSetting(Key::PageSize); !IsDefinite(size)) {
+        String standard;
+        model.GetControlPPDDefault(Key::PageSize, standard);
+        model.SetControlSetting(Key::PageSize, standard);
+    }
+    if (mode == LayoutMode::Booklet && IsUnknownSetting(model.GetSetting(Key::QZDuplex)))
+        model.SetControlSetting(Key::QZDuplex, kFalse);
+    if (!Write({Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
+    rules.FollowChangesSince(before);
+    if (mode == LayoutMode::Booklet) CoverWithPagePaper();
+    return true;
+}
+
+void BookletModes::CoverWithPagePaper() const
+{
+    QZControlInfo& model = m_session.GetModel();
+    if (model.m_iBMVersion < kBookletMaker4) return;
+    const Strings keys = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember(keys);
+    for (const int job : m_session.GetSelectedJobs()) {
+        const String medium = model.GetSetting(Key::QZPCMID, job);
+        if (!IsDefinite(medium) || medium == kNoMedium) continue;
+        model.SetJobControlSetting(job, {Key::QZCoverSizePCMID, medium});
+        const String sizeName = model.GetSetting(Key::QZSizeName, job);
+        if (model.IsPCFamilySupported() && IsDefinite(sizeName))
+            model.SetJobControlSetting(job, {Key::QZCoverSizePCSizeName, sizeName});
+    }
+    model.LoadSelectedJobsControls(keys);
+    rules.FollowChangesSince(before);
+}
+
+bool BookletModes::Return(const States& states) const
+{
+    QZControlInfo& model = m_session.GetModel();
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    const Strings keys = GetKeys();
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember(keys);
+    const String type = StrUtl::GetValue(states.at(jobs.front()).settings, Key::QZRIPBooklet);
+    if (!Write({Key::QZRIPBooklet, type})) return false;
+    {
+        // On the way, a setting may conflict with one whose turn has not come yet.
+        const ConstraintsSuspended suspended(model, keys);
+        for (const int job : jobs)
+            for (const KeyValue& setting : states.at(job).settings)
+                if (IsConflict(model.SetJobControlSetting(job, setting)) &&
+                    !m_session.GetMainUI().OpenConstraintDlg(nullptr))
+                    return false;
+        model.LoadSelectedJobsControls(keys);
+    }
+    JobEntries entries(model);
+    for (const int job : jobs) {
+        const KeyValues& cover = states.at(job).cover;
+        std::optional<MMSettingData> mixedMedia = entries.Find(job);
+        if (cover.empty() || !mixedMedia) continue;
+        const bool wrapped = IsWrapCoverBook(type);
+        (wrapped ? mixedMedia->m_backCoverProperties : mixedMedia->m_frontCoverProperties) = cover;
+        mixedMedia->UpdateCoverSetting(wrapped ? MM_BACK_COVER : MM_FRONT_COVER, true);
+        entries.Set(job, *mixedMedia);
+    }
+    entries.Show();
+    rules.FollowChangesSince(before);
+    return true;
+}
+
+// ---------------------------------------------------------------------- Back to the defaults
+
+void BookletModes::Reset()
+{
+    Remember();
+    WriteDefaults();
+    m_session.GetMainUI().UpdateUISettings();
+    Show({Key::QZRIPBooklet, Key::QZPCMID, Key::QZMMInUse});
+}
+
+void BookletModes::WriteDefaults() const
+{
+    QZControlInfo& model = m_session.GetModel();
+    KeyValues defaults;
+    for (const KeyValue& setting : m_session.GetServer().GetServerDefaults(m_session.m_iDevIndex))
+        if (model.IsBookletKey(setting.key) || m_session.IsExtraBookletKey(setting.key))
+            defaults.push_back(setting);
+
+    // What stands against the default type gets the description's default.
+    const KeyValue type(Key::QZRIPBooklet, StrUtl::GetValue(defaults, Key::QZRIPBooklet));
+    bool blocked = false;
+    model.IsControlOptionConstrained(type, blocked);
+    KeyValues blocking;
+    if (blocked) model.GetControlOptionConstrainingControls(type, blocking);
+    for (KeyValue& setting : blocking)
+        model.GetControlPPDDefault(setting.key, setting.value);
+    defaults.insert(defaults.begin(), blocking.begin(), blocking.end());
+
+    Strings keys = KeysOf(defaults);
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember(keys);
+    keys.insert(keys.end(), {Key::QZOutputBin, Key::QZPBTrimMode});
+    {
+        // On the way, a default may conflict with a setting whose turn has not come yet.
+        const ConstraintsSuspended suspended(model, keys);
+        model.SetControlsSettings(defaults, true, true);
+    }
+    rules.FollowChangesSince(before);
+}
+
+void BookletModes::Show(const Strings& keys) const
+{
+    for (const String& key : keys) {
+        m_session.GetMainUI().UpdateUIFromControl(key);
+        m_session.UpdateControlUpdateKeys(key);
+    }
+    m_session.UpdateJobOverviewSetting({});
+    m_session.GetMainUI().SettingChanged(keys);
+}

@@ -1,0 +1,64 @@
+// How the pages come onto the sheet: one by one, ganged up, or as a booklet. It is no setting of its own, but
+// follows from the booklet type and the imposition. Each selected job remembers its last booklet and its last
+// gang-up printing, so that the user who leaves a mode and comes back finds it as it was.
+//
+// The window has one of these from the beginning (JPFrame::GetBookletModes); pages are built late, and hosts
+// change the mode too.
+#pragma once
+
+#include "jp/jobproperties/ui/framework/SettingsBackup.h"
+
+class JPUISession;
+
+enum class LayoutMode { Normal, Gangup, Booklet, Impose };
+
+/// For an option of the booklet type. Values that differ count as Normal.
+LayoutMode GetBookletSelFromOptionKey(const String& type);
+
+/// All that a booklet dialog may change: the settings of the booklet, its media, duplex, trays, folds and
+/// creases, and the mixed media. With this backup, Cancel gives back the whole job.
+void BackUpBooklet(const JPUISession& session, SettingsBackup& backup);
+
+class BookletModes
+{
+public:
+    explicit BookletModes(JPUISession& session) : m_session(session) {}
+
+    /// Whatever the imposition says.
+    LayoutMode GetMode(int job = -1) const;
+    /// The printer has the mode.
+    bool Offers(LayoutMode mode) const;
+    /// The user may choose it now.
+    bool Allows(LayoutMode mode) const;
+
+    /// In the selected jobs. Jobs in another mode get back what they had in this one, or start anew. False
+    /// when the user cancels a conflict: every job is as it was. `former` gets what has changed.
+    bool Select(LayoutMode mode, SettingsBackup* former = nullptr);
+    /// Back to the server's defaults; the jobs remember what they had.
+    void Reset();
+    /// The jobs remember nothing, as after a reset of the page.
+    void Forget() { m_states.clear(); }
+
+private:
+    /// What a job had in a mode.
+    struct State {
+        KeyValues settings;
+        /// Its entry in the mixed media; empty for none.
+        KeyValues cover;
+    };
+    using States = std::map<int, State>;
+
+    void Remember();
+    void WriteDefaults() const;
+    Strings GetKeys() const;
+    const States* FindStates(LayoutMode mode) const;
+    bool Enter(LayoutMode mode) const;
+    bool StartAnew(LayoutMode mode) const;
+    void CoverWithPagePaper() const;
+    bool Return(const States& states) const;
+    bool Write(const KeyValue& type) const;
+    void Show(const Strings& keys) const;
+
+    JPUISession& m_session;
+    std::map<LayoutMode, States> m_states;
+};

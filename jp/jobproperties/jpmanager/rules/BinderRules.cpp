@@ -1,0 +1,130 @@
+// The perfect binder: how a book is trimmed, and which papers and sizes go together with that.
+#include "RuleTables.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/finishing/JobBook.h"
+
+using namespace rules;
+
+namespace
+{
+constexpr wchar_t kByValue[] = L"TrimByValue";
+constexpr wchar_t kByFinish[] = L"TrimByFinish";
+constexpr wchar_t kLeastTrim[] = L"MinTrim";
+
+/// Of the selected jobs one is enough.
+template <bool (*test)(const Values&)>
+bool AnyJob(const Values& values)
+{
+    if (values.job != kSelectedJobs) return test(values);
+    return AnyOf(values.SelectedJobs(), [&](int job) { return test({values.session, job}); });
+}
+
+// ---------------------------------------------------------------------- Ways to trim
+
+/// A hot folder can leave it to the document.
+bool IsTrimmedOtherwise(const Values& values, std::initializer_list<const wchar_t*> ways)
+{
+    const String way = values[Key::QZBookTrimType];
+    return !IsUnknownSetting(way) && !IsOneOf(way, ways);
+}
+
+bool HasGivenTrims(const Values& values)
+{
+    return !IsTrimmedOtherwise(values, {kByValue});
+}
+
+bool HasNoGivenTrims(const Values& values)
+{
+    return !HasGivenTrims(values);
+}
+
+bool HasNoGivenSize(const Values& values)
+{
+    return IsTrimmedOtherwise(values, {kByFinish});
+}
+
+bool HasNothingToShift(const Values& values)
+{
+    return IsTrimmedOtherwise(values, {kByValue, kByFinish});
+}
+
+bool IsNotTrimmed(const Values& values)
+{
+    return IsTrimmedOtherwise(values, {kByValue, kByFinish, kLeastTrim});
+}
+
+bool TrimsFaceOnly(const Values& values)
+{
+    return HasGivenTrims(values) && values.IsOn(Key::QZBookFaceTrimOnly);
+}
+
+/// Then both are the same, and the head's is entered.
+bool HasNoTrimShift(const Values& values)
+{
+    return !values.Exists(Key::QZBookTrimShift);
+}
+
+/// Without a finished size pages can't be scaled to it.
+KeyValues EndScaling(const Values& values, const String&)
+{
+    if (!IsNotTrimmed(values) || !values.Is(Key::QZBookScaling, L"ShrinkToFinish")) return {};
+    return {
+        {Key::QZBookScaling, kNone}
+    };
+}
+
+// ---------------------------------------------------------------------- The book
+
+KeyValues BindBook(const Values& values, const String& changed)
+{
+    std::optional<JobBook> book = JobBook::Find(values.Model(), values.job);
+    return book ? book->Follow(changed) : KeyValues();
+}
+
+std::optional<TrimRange> GetBookRange(const Values& values, const String& length)
+{
+    const std::optional<JobBook> book = JobBook::Find(values.Model(), values.job);
+    return book ? book->GetRange(length) : std::nullopt;
+}
+
+// ---------------------------------------------------------------------- Creases
+
+/// Creases would lie in one another.
+bool HasThinSpine(const Values& values)
+{
+    constexpr long kMillimetre = 2835;
+    const String spine = values[values.Model().GetBookSpineKey()];
+    return IsWrapCoverBook(values[Key::QZRIPBooklet]) && IsDefinite(spine) &&
+           LeadingNumber(spine) < kMillimetre;
+}
+}  // namespace
+
+Topic rules::Binder()
+{
+    const Strings byValue = {Key::QZBookFaceTrimOnly, Key::QZBookFaceTrimValue, Key::QZBookHeadTrimValue,
+                             Key::QZBookFootTrimValue};
+    const Strings byFinish = {Key::QZBookFinishWidth, Key::QZBookFinishHeight};
+    const Strings angles = {Key::QZBookHeadTrimAngle, Key::QZBookFootTrimAngle, Key::QZBookFaceTrimAngle};
+    const Strings ends = {Key::QZBookHeadTrimValue, Key::QZBookFootTrimValue, Key::QZBookTrimShift};
+    const Strings spine = {Key::QZBookSpineFloatPoints, Key::QZBookSpine, Key::QZRIPBooklet};
+    Topic topic;
+    topic.dependences = {
+        {{Key::QZBookTrimType},                          AnyJob<HasNoGivenTrims>,   byValue                           },
+        {{Key::QZBookTrimType},                          AnyJob<HasNoGivenSize>,    byFinish                          },
+        {{Key::QZBookTrimType},                          AnyJob<HasNothingToShift>, {Key::QZBookTrimShift}            },
+        {{Key::QZBookTrimType},                          AnyJob<IsNotTrimmed>,      angles                            },
+        {{Key::QZBookFaceTrimOnly, Key::QZBookTrimType}, AnyJob<TrimsFaceOnly>,     ends                              },
+        {{Key::QZBookHeadTrimValue},                     HasNoTrimShift,            {Key::QZBookFootTrimValue}        },
+        {spine,                                          AnyJob<HasThinSpine>,      {Key::QZCrease, Key::QZCreaseType}},
+    };
+    topic.consequences = {
+        {{Key::QZBookTrimType}, EndScaling},
+        {JobBook::GetKeys(),    BindBook  },
+    };
+    topic.limits = {
+        {JobBook::GetKeys(), JobBook::GetLengthKeys(), GetBookRange},
+    };
+    return topic;
+}

@@ -1,0 +1,343 @@
+// The cover of a booklet as an entry of the mixed media, where the newer booklet maker keeps it with its
+// medium. The entry follows the settings of the booklet, and these follow the entry when the user edits that.
+#include "BookletCover.h"
+#include "ConstraintsSuspended.h"
+#include "RuleTables.h"
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/server/JPServer.h"
+
+using namespace rules;
+
+namespace
+{
+bool IsMedium(const String& id)
+{
+    return !id.empty() && id != kNoMedium && id != kDocumentDefault && !IsUnknownSetting(id);
+}
+
+bool IsBookletCover(const QZMMSetting& entry)
+{
+    return StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) >= 0;
+}
+
+class CoverEntry
+{
+public:
+    CoverEntry(const Values& values, MMSettingData& mixedMedia)
+        : m_values(values),
+          m_model(values.Model()),
+          m_info(*values.Model().GetMixedMediaInfo()),
+          m_mixedMedia(mixedMedia),
+          m_isWrapped(IsWrapCoverBook(values[Key::QZRIPBooklet])),
+          m_sizeKey(m_info.GetPaperSizeKey()),
+          m_customSizeKey(m_info.GetCustomPaperSizeKey())
+    {
+        for (const QZMMSetting& entry : mixedMedia.m_entries)
+            if (!m_isThere && IsBookletCover(entry)) {
+                m_cover = entry.m_properties;
+                m_isThere = true;
+            }
+    }
+
+    bool IsThere() const { return m_isThere; }
+
+    /// Other covers stay, unless there is a booklet, which has no others.
+    KeyValues Remove(bool others)
+    {
+        if (!m_isThere && !others) return {};
+        for (const enumMMSettingType kind : {MM_FRONT_COVER, MM_BACK_COVER}) {
+            KeyValues& next = kind == MM_FRONT_COVER ? m_mixedMedia.m_frontCoverProperties
+                                                     : m_mixedMedia.m_backCoverProperties;
+            if (HasKey(next, Key::ImposeMMCover)) next = GetNew(kind);
+            m_mixedMedia.UpdateCoverSetting(kind, false);
+        }
+        return {
+            {Key::QZCoverSizePCMID,      kNoMedium},
+            {Key::QZCoverSizePCSizeName, kNoMedium}
+        };
+    }
+
+    /// Answers the settings that the booklet gets from it.
+    KeyValues Update(const Strings& changed)
+    {
+        if (!m_isThere) m_cover = GetNew(MM_IMPOSED_COVER);
+        KeyValues size = GetSizeOfBooklet();
+        if ((Has(changed, Key::QZCoverSizePCMID) || Has(changed, Key::QZCoverSizePCSizeName)) &&
+            HasOtherMedium())
+            TakeMedium(m_values[Key::QZCoverSizePCMID], size);
+        else if (m_isThere && HasSizeOfItsOwn(size))
+            size.clear();
+        else if (!size.empty() && !IsSameSize(size, GetSettingsOfMedium(m_cover)))
+            StrUtl::SetValue(m_cover, {Key::QZPCMID, kNoMedium});
+        SetSize(size);
+        SetTray(changed);
+
+        const enumMMSettingType kind = m_isWrapped ? MM_BACK_COVER : MM_FRONT_COVER;
+        SolveConflicts(kind);
+        (m_isWrapped ? m_mixedMedia.m_backCoverProperties : m_mixedMedia.m_frontCoverProperties) = m_cover;
+        m_mixedMedia.UpdateCoverSetting(m_isWrapped ? MM_FRONT_COVER : MM_BACK_COVER, false);
+        m_mixedMedia.UpdateCoverSetting(kind, true);
+        return GetSettings(false);
+    }
+
+    /// `withSize`: a wrap cover has another one than the pages.
+    KeyValues GetSettings(bool withSize) const
+    {
+        const String medium = StrUtl::GetValue(m_cover, Key::QZPCMID);
+        const String sizeName = StrUtl::GetValue(m_cover, Key::QZSizeName);
+        KeyValues settings = {
+            {Key::QZCoverSizePCMID, IsMedium(medium) ? medium : String(kNoMedium)}
+        };
+        if (m_model.IsPCFamilySupported())
+            settings.emplace_back(Key::QZCoverSizePCSizeName,
+                                  IsMedium(sizeName) ? sizeName : String(kNoMedium));
+        const String tray = StrUtl::GetValue(m_cover, Key::QZBookCoverTray);
+        if (!tray.empty() && tray != kDocumentDefault) settings.emplace_back(Key::QZBookCoverTray, tray);
+        const String size = GetSize(m_cover);
+        if (withSize && m_isWrapped && !size.empty() && size != kDocumentDefault)
+            settings.emplace_back(Key::QZBookCoverSize, size);
+        return settings;
+    }
+
+private:
+    static bool HasKey(const KeyValues& properties, const String& key)
+    {
+        return StrUtl::FindKey(properties, key, false) >= 0;
+    }
+
+    KeyValues GetNew(enumMMSettingType kind) const
+    {
+        KeyValues properties;
+        m_info.m_settings->GetInitSettings(kind, properties);
+        if (kind == MM_IMPOSED_COVER) StrUtl::SetValue(properties, {Key::QZBookCoverTray, GetDefaultTray()});
+        return properties;
+    }
+
+    String GetDefaultTray() const
+    {
+        const JPUISession& session = m_values.session;
+        const String tray = StrUtl::GetValue(session.GetServer().GetServerDefaults(session.m_iDevIndex),
+                                             Key::QZBookCoverTray);
+        return tray.empty() ? String(kDocumentDefault) : tray;
+    }
+
+    // ------------------------------------------------------------------ The size
+
+    /// An option, or the lengths of a custom size.
+    String GetSize(const KeyValues& properties) const
+    {
+        const String size = StrUtl::GetValue(properties, m_sizeKey);
+        return IsCustom(size) ? StrUtl::GetValue(properties, m_customSizeKey) : size;
+    }
+
+    static bool IsCustom(const String& size)
+    {
+        return size == kPageSize.customOption || size == kPrintSize.customOption;
+    }
+
+    /// In the form of an entry; nothing for a wrap cover without a size.
+    KeyValues GetSizeOfBooklet() const
+    {
+        const String sizeKey = m_model.GetPaperSizeKey();
+        String size = m_values[m_isWrapped ? String(Key::QZBookCoverSize) : sizeKey];
+        if (size.empty() || (m_isWrapped && size == kSameAsPageSize)) return {};
+        String name;
+        if (!IsCustom(size) && m_model.GetControlOptionName(sizeKey, size, name) >= 0)
+            return {
+                {m_sizeKey,       size         },
+                {m_customSizeKey, kNoCustomSize}
+            };
+        if (IsCustom(size)) size = m_model.GetCustomPageSizeSetting(m_values.job);
+        return {
+            {m_sizeKey,       m_sizeKey == kPrintSize.size ? kPrintSize.customOption : kPageSize.customOption},
+            {m_customSizeKey, size                                                                           }
+        };
+    }
+
+    bool Measure(const String& size, long& width, long& height) const
+    {
+        const bool isOfPages = size == kSameAsPageSize || size == kDocumentDefault;
+        return m_model.GetPaperSizeDimension(isOfPages ? m_values[kPageSize.size] : size, width, height,
+                                             kPoint) >= 0;
+    }
+
+    bool IsSameSize(const KeyValues& first, const KeyValues& second) const
+    {
+        long width = 0, height = 0, otherWidth = 0, otherHeight = 0;
+        return Measure(GetSize(first), width, height) && Measure(GetSize(second), otherWidth, otherHeight) &&
+               width == otherWidth && height == otherHeight;
+    }
+
+    /// A cover that is folded with the pages may be larger than they are, or is cut to their size.
+    bool HasSizeOfItsOwn(const KeyValues& pages) const
+    {
+        const bool isCut = m_values.session.IsSlitterInstalled();
+        if (m_isWrapped || (m_model.IsSaddleCoverSizeSameAsBodySize() && !isCut)) return false;
+        long width = 0, height = 0, pageWidth = 0, pageHeight = 0;
+        return isCut ||
+               (Measure(GetSize(m_cover), width, height) && Measure(GetSize(pages), pageWidth, pageHeight) &&
+                width >= pageWidth && height >= pageHeight);
+    }
+
+    void SetSize(const KeyValues& size)
+    {
+        StrUtl::SetValues(size, m_cover);
+        if (HasKey(m_cover, m_sizeKey) && IsCustom(StrUtl::GetValue(size, m_sizeKey)))
+            StrUtl::SetOrAppend(m_cover, {m_customSizeKey, StrUtl::GetValue(size, m_customSizeKey)});
+    }
+
+    // ------------------------------------------------------------------ The medium
+
+    KeyValues GetSettingsOfMedium(const KeyValues& cover) const
+    {
+        KeyValues settings;
+        const String medium = StrUtl::GetValue(cover, Key::QZPCMID);
+        const String sizeName = StrUtl::GetValue(cover, Key::QZSizeName);
+        if (!IsMedium(medium)) return settings;
+        if (m_model.IsPCFamilySupported() && IsMedium(sizeName))
+            m_values.session.GetPPDValuesForSizeName(medium, sizeName, settings);
+        else
+            m_values.session.GetPaperCatalogItemPPDvalues(medium, settings);
+        return settings;
+    }
+
+    /// Than the settings of the booklet name.
+    bool HasOtherMedium() const
+    {
+        const auto isSame = [this](const String& property, const String& setting) {
+            const String own = StrUtl::GetValue(m_cover, property);
+            const String wanted = m_values[setting];
+            return IsMedium(own) || IsMedium(wanted) ? own == wanted : true;
+        };
+        return !isSame(Key::QZPCMID, Key::QZCoverSizePCMID) ||
+               (m_model.IsPCFamilySupported() && !isSame(Key::QZSizeName, Key::QZCoverSizePCSizeName));
+    }
+
+    /// Nothing of the former one stays.
+    void TakeMedium(const String& medium, KeyValues& size)
+    {
+        const KeyValue printed(Key::QZMMCover, StrUtl::GetValue(m_cover, Key::QZMMCover));
+        const KeyValue tray(Key::QZBookCoverTray, StrUtl::GetValue(m_cover, Key::QZBookCoverTray));
+        m_cover = GetNew(MM_IMPOSED_COVER);
+        StrUtl::SetValues({printed, tray}, m_cover);
+
+        StrUtl::SetValue(m_cover, {Key::QZPCMID, medium});
+        if (m_model.IsPCFamilySupported() && IsMedium(medium))
+            StrUtl::SetOrAppend(m_cover, {Key::QZSizeName, m_values[Key::QZCoverSizePCSizeName]});
+        const KeyValues settings = GetSettingsOfMedium(m_cover);
+        StrUtl::SetValues(settings, m_cover);
+        if (HasKey(settings, m_sizeKey)) size.clear();
+    }
+
+    void SetTray(const Strings& changed)
+    {
+        // That of a wrap cover lies at the binder.
+        const String tray = m_values[Key::QZBookCoverTray];
+        if ((!m_isWrapped || Has(changed, Key::QZBookCoverTray)) && !tray.empty())
+            StrUtl::SetValue(m_cover, {Key::QZBookCoverTray, tray});
+    }
+
+    // ------------------------------------------------------------------ Conflicts
+
+    void SolveConflicts(enumMMSettingType kind)
+    {
+        // The printed sides are those of the booklet.
+        const int printed = StrUtl::FindKey(m_cover, Key::QZMMCover, false);
+        KeyValues others = m_cover;
+        if (printed >= 0) others.erase(others.begin() + printed);
+
+        const ConstraintsSuspended insertionType(m_model, {Key::QZMMInsType});
+        if (m_isWrapped)
+            SolveForWrapCover(kind, others);
+        else
+            SolveForFoldedCover(kind, others);
+        StrUtl::SetValues(others, m_cover);
+    }
+
+    void SolveForWrapCover(enumMMSettingType kind, KeyValues& properties)
+    {
+        KeyValues options;
+        KeyValues excluded;
+        std::vector<bool> states;
+        const bool any = m_model.GetBookletCoverDynamicConstraints(options, excluded, states) >= 0;
+        // The second call takes back the first.
+        if (any) m_values.session.SetBookletCoverDynamicConstraints(options, excluded, states);
+        m_info.GetMixedMediaConstraintFreeSettings(kind, properties, false);
+        if (any) m_values.session.SetBookletCoverDynamicConstraints(options, excluded, states);
+    }
+
+    void SolveForFoldedCover(enumMMSettingType kind, KeyValues& properties)
+    {
+        // What is disabled keeps its value.
+        const String sizeKey = m_model.GetPaperSizeKey();
+        bool wasEnabled = true;
+        const bool hasSizeOfPages =
+            m_model.IsSaddleCoverSizeSameAsBodySize() && m_model.GetControlEnabled(sizeKey, wasEnabled) >= 0;
+        if (hasSizeOfPages) m_model.SetControlEnabled(sizeKey, false);
+        m_info.GetMixedMediaConstraintFreeSettings(kind, properties, false);
+        if (hasSizeOfPages) m_model.SetControlEnabled(sizeKey, wasEnabled);
+    }
+
+    const Values& m_values;
+    QZControlInfo& m_model;
+    QZMixedMediaInfo& m_info;
+    MMSettingData& m_mixedMedia;
+    const bool m_isWrapped;
+    const String m_sizeKey;
+    const String m_customSizeKey;
+    KeyValues m_cover;
+    bool m_isThere = false;
+};
+
+/// The user has turned one kind of booklet into another, so that the entries were for other sheets.
+bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
+{
+    KeyValue former(Key::QZRIPBooklet, mixedMedia.m_booklet);
+    if (former.value.empty()) values.Model().GetJobControlDefaultSetting(values.job, former);
+    const auto before = BookletType::Find(former.value);
+    const auto now = BookletType::Find(values[Key::QZRIPBooklet]);
+    bool canChange = false;
+    values.Model().GetJobControlEnabled(values.job, Key::QZMMInUse, canChange);
+    return canChange && before && now && before->kind != now->kind;
+}
+
+KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSettingData& mixedMedia)
+{
+    const bool drops = values.Model().m_iBMVersion >= kBookletMaker3 && values.isChoice &&
+                       IsForOtherBooklet(values, mixedMedia);
+    mixedMedia.m_booklet = values[Key::QZRIPBooklet];
+    if (!drops) return {};
+    mixedMedia.ClearSettings(true);
+    return {
+        {Key::QZCoverSizePCMID,      kNoMedium},
+        {Key::QZCoverSizePCSizeName, kNoMedium}
+    };
+}
+
+KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
+{
+    CoverEntry cover(values, mixedMedia);
+    const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
+    if (isBooklet && values.Model().m_iBMVersion < kBookletMaker4) return {};
+    if (!isBooklet || !BookletCover(values.session, values.job).IsDefined()) return cover.Remove(isBooklet);
+    const bool isEdited = values.isChoice && changed == Strings{Key::QZMMInUse};
+    return isEdited && cover.IsThere() ? cover.GetSettings(true) : cover.Update(changed);
+}
+}  // namespace
+
+Topic rules::CoverEntries()
+{
+    Topic topic;
+    topic.entryConsequences = {
+        {{Key::QZRIPBooklet},                                                       DropEntriesOfOtherBooklet},
+        {{Key::QZRIPBooklet, Key::QZBookCoverEnabled, Key::QZBookCoverInType, Key::QZBookCoverTray,
+          Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, kPageSize.size,
+          kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZMMInUse},
+         FollowCover                                                                                         },
+    };
+    return topic;
+}

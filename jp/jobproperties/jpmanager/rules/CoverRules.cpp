@@ -1,0 +1,133 @@
+// The cover of a booklet: what its type, its content and its tray mean for the rest of it.
+#include "BookletCover.h"
+#include "RuleTables.h"
+#include "jp/core/Lists.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+
+using namespace rules;
+
+namespace
+{
+const Strings kCoverSides = {Key::QZBookFrCover, Key::QZBookBkCover};
+
+/// The older booklet maker leaves all of this to the user.
+bool IsBooklet(const Values& values)
+{
+    return values.Model().m_iBMVersion >= kBookletMaker3 && BookletType::Find(values[Key::QZRIPBooklet]);
+}
+
+bool HasCover(const Values& values)
+{
+    return BookletCover(values.session, values.job).IsDefined();
+}
+
+// ---------------------------------------------------------------------- Printed sides
+
+String GetFirstSide(const Values& values, const String& key)
+{
+    return GetFirstCoverSide(values.Model(), key, values[Key::QZRIPBooklet]);
+}
+
+/// Nothing is printed here, or not from this tray.
+bool CannotPrint(const Values& values, const String& key)
+{
+    if (values.Is(Key::QZBookCoverInType, kPrePrinted)) return true;
+    bool blocked = false;
+    values.Model().IsControlOptionConstrainedByOption(
+        {key, GetFirstSide(values, key)}, {Key::QZBookCoverTray, values[Key::QZBookCoverTray]}, blocked);
+    return blocked;
+}
+
+template <const wchar_t* key>
+bool HasNoPrint(const Values& values)
+{
+    return IsBooklet(values) && HasCover(values) && CannotPrint(values, key);
+}
+
+KeyValues PrintSides(const Values& values, const String&)
+{
+    if (!IsBooklet(values) || !HasCover(values)) return {};
+    KeyValues settings;
+    for (const String& key : kCoverSides)
+        if (CannotPrint(values, key))
+            settings.emplace_back(key, kNone);
+        else if (values.Is(key, kNone))
+            settings.emplace_back(key, GetFirstSide(values, key));
+    return settings;
+}
+
+// ---------------------------------------------------------------------- With and without a cover
+
+void AppendCover(const Values& values, bool covered, KeyValues& settings)
+{
+    for (const String& key : kCoverSides)
+        settings.emplace_back(key, covered && !CannotPrint(values, key) ? GetFirstSide(values, key) : kNone);
+    if (covered) return;
+    for (const wchar_t* key : {Key::QZBookCoverTray, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName})
+        settings.push_back(values.Default(key));
+}
+
+/// Each type of booklet begins with its own cover, or without any.
+KeyValues StartCover(const Values& values, const String&)
+{
+    if (!IsBooklet(values)) return {};
+    const String type = values[Key::QZRIPBooklet];
+    const bool wrapped = IsWrapCoverBook(type);
+    const bool isNew = values.Model().m_iBMVersion >= kBookletMaker4;
+    const bool covered =
+        wrapped || (IsSaddleBooklet(type) && (isNew || values.IsOn(Key::QZBookCoverEnabled)));
+    KeyValues settings = {
+        {Key::QZBookCoverEnabled, covered ? kTrue : kFalse}
+    };
+    AppendCover(values, covered, settings);
+    if (!wrapped) {
+        settings.emplace_back(Key::QZBookSpineContentType, kNone);
+        settings.push_back(values.Default(Key::QZBookCoverSize));
+    }
+    return settings;
+}
+
+KeyValues SwitchCover(const Values& values, const String&)
+{
+    KeyValues settings;
+    if (IsBooklet(values)) AppendCover(values, HasCover(values), settings);
+    return settings;
+}
+
+// ---------------------------------------------------------------------- The size of a wrap cover
+
+/// Where the binder has no trims, it follows from the pages and the spine. A medium brings its own.
+KeyValues WrapPages(const Values& values, const String&)
+{
+    const String medium = values[Key::QZCoverSizePCMID];
+    if (!IsBooklet(values) || !IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
+        values.Exists(Key::QZBookTrimType) || (!medium.empty() && medium != kNoMedium))
+        return {};
+    return {
+        {Key::QZBookCoverSize, values.Model().GetBookletCoverSizeFromBodySize({}, values.job)}
+    };
+}
+}  // namespace
+
+Topic rules::BookletCovers()
+{
+    Topic topic;
+    topic.dependences = {
+        {{Key::QZBookCoverInType, Key::QZBookCoverTray},
+         HasNoPrint<Key::QZBookFrCover>,
+         {Key::QZBookFrCover}},
+        {{Key::QZBookCoverInType, Key::QZBookCoverTray},
+         HasNoPrint<Key::QZBookBkCover>,
+         {Key::QZBookBkCover}},
+    };
+    topic.consequences = {
+        {{Key::QZRIPBooklet},                                                                                      StartCover },
+        {{Key::QZBookCoverEnabled},                                                                                SwitchCover},
+        {{Key::QZBookCoverInType, Key::QZBookCoverTray},                                                           PrintSides },
+        {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZBookSpine,
+          Key::QZBookSpineFloatPoints, Key::QZEngageQT861, Key::QZTUProfileCover, Key::QZCoverSizePCMID},
+         WrapPages                                                                                                            },
+    };
+    return topic;
+}

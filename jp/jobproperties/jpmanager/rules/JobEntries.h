@@ -1,0 +1,27 @@
+// The mixed media of the selected jobs, for whoever changes them job by job.
+#pragma once
+
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
+
+#include <optional>
+
+class QZControlInfo;
+
+class JobEntries
+{
+public:
+    explicit JobEntries(QZControlInfo& model);
+
+    /// A copy to change; null where the printer has no mixed media.
+    std::optional<MMSettingData> Find(int job) const;
+    void Set(int job, const MMSettingData& mixedMedia);
+    /// To be called after the last change: the windows show what the jobs share now.
+    void Show();
+
+private:
+    MMSettingData& Get(int job) const;
+
+    QZControlInfo& m_model;
+    std::vector<int> m_jobs;
+    bool m_isChanged = false;
+};

@@ -1,0 +1,156 @@
+// Booklets and gang-up printing, set up on the Layout page as a person would.
+
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "tests/windows/Pages.h"
+#include "tests/windows/SessionTest.h"
+
+#include <wx/dialog.h>
+
+using namespace ui_test;
+
+namespace
+{
+class BookletPages : public SessionTest
+{
+protected:
+    /// The window on the Layout page, which is closed with OK.
+    void OnLayout(const JobIds& jobs, const std::function<void(Driver&)>& use,
+                  JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        const auto work = [&](Driver& window) {
+            window.Press("Layout");
+            use(window);
+            window.Press("OK");
+        };
+        EXPECT_EQ(Run(MakeMainWindow, jobs, work, scope), JP_RETURN_SAVED);
+    }
+};
+}  // namespace
+
+TEST_F(BookletPages, ASaddleBookletComesBackAfterAnotherMode)
+{
+    const auto expectBooklet = [&] {
+        EXPECT_EQ(Outgoing("QZRIPBooklet"), "TwoUp");
+        EXPECT_EQ(Outgoing("QZBookCoverEnabled"), "True");
+        EXPECT_EQ(Outgoing("QZBookletCreep"), "Thick");
+        EXPECT_EQ(Outgoing("QZBookMarginFloatPoints"), "18.00");
+        EXPECT_EQ(Outgoing("RangeNum0"), "1");
+        EXPECT_EQ(Outgoing("RangeProp0_0"), "ImposeMMCover:True");
+        EXPECT_NE(Outgoing("QZMMInUse"), "True");
+    };
+    OnLayout({"101"}, [&](Driver& window) {
+        window.Press("Booklet");
+        window.Check(Key::QZBookletCreep);
+        window.Choose(Key::QZBookletCreep, "Thick paper");
+        window.Type(Key::QZBookMarginFloatPoints, "0.25");
+    });
+    expectBooklet();
+
+    OnLayout({"101"}, [&](Driver& window) {
+        window.Press("Booklet");
+        window.Check(Key::QZBookletCreep);
+        window.Choose(Key::QZBookletCreep, "Thick paper");
+        window.Type(Key::QZBookMarginFloatPoints, "0.25");
+        window.Press("Normal");
+        EXPECT_EQ(Setting(Key::QZRIPBooklet), "False");
+        EXPECT_TRUE(window.Has(Key::QZOrientation));
+        window.Press("Booklet");
+        EXPECT_FALSE(window.Has(Key::QZOrientation));
+    });
+    expectBooklet();
+}
+
+TEST_F(BookletPages, ABoundBookIsSetUpAndReset)
+{
+    const auto setUp = [](const Driver& window) {
+        window.Press("Booklet");
+        window.Choose(Key::QZRIPBooklet, "1-up Perfect");
+        window.Choose(Key::QZRIPBooklet, "Top Binding");
+        window.Choose(Key::QZBookFrCover, "Both sides");
+        window.Choose(Key::QZBookSpineContentType, "Page of the document");
+    };
+    OnLayout({"101"}, setUp);
+    EXPECT_EQ(Outgoing("QZRIPBooklet"), "WrapCoverBookT");
+    EXPECT_EQ(Outgoing("QZBookFrCover"), "Both");
+    EXPECT_EQ(Outgoing("QZBookBkCover"), "Side2");
+    EXPECT_EQ(Outgoing("QZBookSpineContentType"), "DocPage");
+    EXPECT_EQ(Outgoing("RangeNum0"), "-1");
+
+    OnLayout({"101"}, [&](Driver& window) {
+        setUp(window);
+        window.Press("Reset");
+        EXPECT_EQ(Setting(Key::QZRIPBooklet), "False");
+        EXPECT_EQ(Setting(Key::PageSize), "A4");
+    });
+}
+
+TEST_F(BookletPages, TrimsStayWithinWhatTheBinderCuts)
+{
+    const auto length = [&](const wchar_t* key) { return std::stol(Setting(key)); };
+    OnLayout({"106"}, [&](Driver& window) {
+        window.Choose(Key::QZBookTrimType, "By amount");
+        window.Check(Key::QZBookTrimShift);
+        const long sum = length(Key::QZBookHeadTrimValue) + length(Key::QZBookFootTrimValue);
+        window.Type(Key::QZBookHeadTrimValue, "0.3");
+        PressKey(WXK_TAB);
+        EXPECT_EQ(length(Key::QZBookHeadTrimValue) + length(Key::QZBookFootTrimValue), sum);
+
+        dialogs.Expect([](wxDialog& angles) {
+            Driver dialog(&angles);
+            dialog.Type(Key::QZBookHeadTrimAngle, "2");
+            dialog.Press("OK");
+        });
+        window.Press("Millimeters");
+        window.Press("Trim Angles");
+
+        window.Choose(Key::QZBookScaling, "Shrink to finish size");
+        window.Choose(Key::QZBookTrimType, "None");
+        EXPECT_EQ(Setting(Key::QZBookScaling), "None");
+        EXPECT_EQ(window.Entries(Key::QZBookScaling).size(), 2u) << "there is no finish size";
+    });
+    EXPECT_EQ(Outgoing("QZBookHeadTrimAngle"), "2");
+}
+
+TEST_F(BookletPages, AFinishSizeWithoutPaperIsRefused)
+{
+    OnLayout({"106"}, [&](Driver& window) {
+        window.Choose(Key::QZBookTrimType, "By finish size");
+        window.Type(Key::QZBookFinishWidth, "5");
+        window.Press("OK");
+        ASSERT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_TRUE(dialogs.messages.back().text.Contains("must be between")) << dialogs.messages.back().text;
+        window.Type(Key::QZBookFinishWidth, "10.9");
+    });
+}
+
+TEST_F(BookletPages, ADriverTakesAPaperOfTheUsersOwn)
+{
+    OnLayout(
+        {"101"},
+        [&](Driver& window) {
+            window.Press("Booklet");
+            dialogs.Expect([&](wxDialog& size) {
+                Driver dialog(&size);
+                dialog.Press("Inches");
+                dialog.Type(Model().GetCustomPageSizeWidthKey(), "10");
+                dialog.Type(Model().GetCustomPageSizeHeightKey(), "14");
+                dialog.Press("OK");
+            });
+            window.Choose(Key::QZPrintSize, "Custom Paper Size...");
+        },
+        JP_SCOPE_DRIVER);
+    EXPECT_EQ(Outgoing("QZPrintSize"), "CustomPrintSize");
+    EXPECT_EQ(Outgoing("CustomPrintSize"), "720.00 1008.00");
+}
+
+TEST_F(BookletPages, TheJobStaysAsItIsWhenAConflictIsCancelled)
+{
+    const KeyValues before = sample.FetchJob("102");
+    OnLayout({"102"}, [&](Driver& window) {
+        dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
+        window.Press("Booklet");
+        EXPECT_TRUE(window.Has(Key::QZOrientation)) << "the ordinary settings";
+    });
+    ASSERT_TRUE(sample.Send());
+    EXPECT_EQ(sample.FetchJob("102"), before);
+}

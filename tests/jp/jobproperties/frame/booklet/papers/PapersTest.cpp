@@ -1,0 +1,272 @@
+#include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
+#include "tests/windows/SessionTest.h"
+
+#include <gmock/gmock.h>
+
+#include <wx/button.h>
+
+using namespace ui_test;
+using namespace Key;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+/// Job 106 is a perfect-bound book on A4 with a cover on A3, trimmed by amounts; job 105 is a saddle booklet.
+class BookletPapers : public SessionTest
+{
+protected:
+    void Edit(const JobIds& jobs, const std::function<void(Driver&)>& use,
+              JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        const auto onLayout = [&](Driver& window) {
+            window.Press("Layout");
+            use(window);
+        };
+        Run(MakeMainWindow, jobs, onLayout, scope);
+    }
+    /// The n-th "Edit...": that of the body, then that of the cover.
+    void PressEdit(const Driver& window, size_t n, const std::function<void(Driver&)>& answer)
+    {
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver driver(&dialog);
+            driver.SaveScreenshot(n == 0 ? "booklet body paper" : "booklet cover paper");
+            answer(driver);
+        });
+        std::vector<wxButton*> edits = window.All<wxButton>();
+        edits.erase(
+            std::remove_if(edits.begin(), edits.end(),
+                           [](const wxButton* button) { return button->GetLabelText() != "Edit..."; }),
+            edits.end());
+        ASSERT_GT(edits.size(), n);
+        Click(edits[n]);
+    }
+};
+}  // namespace
+
+TEST_F(BookletPapers, LookingWritesNothing)
+{
+    const auto read = [&] {
+        std::vector<std::string> settings;
+        Strings keys;
+        Model().GetModelSettingControls(keys);
+        for (const String& key : keys)
+            for (int job : {0, 1})
+                settings.push_back((key + L"=").ToStdString() + JobSetting(job, key));
+        return settings;
+    };
+    // A trimmed book whose trims are not those of its papers, and a saddle booklet.
+    Edit({"106", "105"}, [&](Driver& window) {
+        const std::vector<std::string> before = read();
+        for (const wchar_t* page : {L"Media", L"Finishing", L"Layout"})
+            window.Press(page);
+        EXPECT_EQ(read(), before);
+        window.Press("OK");
+        EXPECT_EQ(read(), before);
+    });
+}
+
+TEST_F(BookletPapers, ABookOffersWhatTheBinderTakes)
+{
+    Edit({"106"}, [&](Driver& window) {
+        EXPECT_THAT(window.Entries(PageSize), Contains(String("Letter")));
+        EXPECT_THAT(window.Entries(PageSize), Not(Contains(String("A3"))));
+        window.Choose(QZBookCoverSize, "SRA3");
+        EXPECT_EQ(Setting(QZBookCoverSize), "SRA3");
+        // The cover is cut more, and the book stays as it was.
+        EXPECT_EQ(Setting(QZBookHeadTrimValue), "52598");
+        EXPECT_EQ(Setting(QZBookFinishWidth), "791890");
+
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver catalog(&dialog);
+            auto* media = catalog.All<CNListCtrl>().at(0);
+            EXPECT_EQ(media->GetItemCount(), 3);
+            Focus(media);
+            PressKey(WXK_END);
+            catalog.Press("OK");
+        });
+        window.Choose(QZBookCoverSize, "Select From Paper Catalog...");
+        EXPECT_EQ(Setting(QZBookCoverSize), "A3");
+        EXPECT_EQ(Setting(QZCoverSizePCMID), "32");
+        window.Press("Cancel");
+    });
+}
+
+TEST_F(BookletPapers, ACustomPaperMustKeepTheProportions)
+{
+    Edit({"106"}, [&](Driver& window) {
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver size(&dialog);
+            size.Type(Model().GetCustomPageSizeWidthKey(), "640");
+            size.Press("OK");
+            size.Type(Model().GetCustomPageSizeWidthKey(), "800");
+            size.Press("OK");
+        });
+        window.Choose(PageSize, "Custom Paper Size...");
+        ASSERT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_THAT(dialogs.messages[0].text.ToStdString(), HasSubstr("aspect ratio"));
+        EXPECT_EQ(Setting(PageSize), "CustomPageSize0");
+        EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "800.00 595.00");
+        EXPECT_EQ(Setting(QZBookFinishHeight), "568026");
+
+        PressEdit(window, 0, [&](Driver& body) {
+            dialogs.Expect([&](wxDialog& dialog) {
+                Driver size(&dialog);
+                size.Type(Model().GetCustomPageSizeHeightKey(), "585");
+                size.Press("OK");
+            });
+            body.Press("Custom");
+            body.Press("OK");
+        });
+        EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "800.00 585.00");
+        EXPECT_EQ(Setting(QZBookFinishHeight), "558026");
+        window.Press("Cancel");
+    });
+}
+
+TEST_F(BookletPapers, AMediumOfTheCatalogBringsItsSizeAndCover)
+{
+    Edit({"106"}, [&](Driver& window) {
+        window.Choose(QZBookTrimType, "None");
+        window.Choose(PageSize, "Letter");
+        EXPECT_EQ(Setting(QZBookCoverSize), "Tabloid");
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver catalog(&dialog);
+            auto* media = catalog.All<CNListCtrl>().at(0);
+            Focus(media);
+            PressKey(WXK_HOME);
+            catalog.Press("OK");
+        });
+        window.Choose(PageSize, "Select From Paper Catalog...");
+        EXPECT_TRUE(window.ShowsText("Coated gloss 170, A4"));
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID"), "22");
+    EXPECT_EQ(JobSetting(0, PageSize), "A4");
+    EXPECT_EQ(Outgoing("QZBookCoverSize"), "A3");
+}
+
+TEST_F(BookletPapers, TheDialogsForBodyAndCoverWriteTheWholeMedium)
+{
+    Edit({"106"}, [&](Driver& window) {
+        PressEdit(window, 0, [&](Driver& body) {
+            dialogs.Expect([&](wxDialog& size) {
+                Driver(&size).Type(Model().GetCustomPageSizeWidthKey(), "800");
+                Driver(&size).Press("OK");
+            });
+            body.Press("Custom");
+            body.Press("Cancel");
+        });
+        EXPECT_EQ(Setting(PageSize) + " " + Model().GetCustomPageSizeSetting(0).ToStdString(),
+                  "A4 612.00 792.00");
+        PressEdit(window, 0, [&](Driver& body) {
+            body.Choose(QZMediaWeight, "Light (52-63 g/m2)");
+            body.Press("OK");
+        });
+        PressEdit(window, 1, [&](Driver& cover) {
+            EXPECT_EQ(cover.Shown(PageSize), "A3");
+            EXPECT_EQ(cover.Shown(QZPCMID), "Cover card 250, A3");
+            cover.Choose(QZBookCoverTray, "Tray 3 (large capacity)");
+            cover.Press("OK");
+        });
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZMediaWeight"), "Light");
+    EXPECT_EQ(Outgoing("QZBookCoverTray"), "Tray3");
+    EXPECT_EQ(JobSetting(0, QZBookCoverSize), "A3");
+}
+
+TEST_F(BookletPapers, ASizeWithoutPaperRefusesOk)
+{
+    Edit({"106"}, [&](Driver& window) {
+        window.Choose(QZBookTrimType, "By finish size");
+        // In inches.
+        window.Type(QZBookFinishWidth, "3\t");
+        EXPECT_TRUE(dialogs.messages.empty());
+        window.Press("OK");
+        ASSERT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_THAT(dialogs.messages[0].text.ToStdString(), HasSubstr("must be between"));
+        window.SaveScreenshot("booklet without paper");
+        window.Type(QZBookFinishWidth, "11\t");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZBookFinishWidth"), "792.00");
+}
+
+TEST_F(BookletPapers, TrimAnglesAreMillimetresInAnyUnit)
+{
+    Edit({"106"}, [&](Driver& window) {
+        const auto enter = [&](const wxString& angle, const wxString& button) {
+            dialogs.Expect([=](wxDialog& dialog) {
+                Driver angles(&dialog);
+                angles.Type(QZBookHeadTrimAngle, angle);
+                angles.SaveScreenshot("trim angles");
+                angles.Press(button);
+            });
+            window.Press("Trim Angles");
+        };
+        enter("0.08", "OK");
+        EXPECT_EQ(Setting(QZBookHeadTrimAngle), "2");
+        enter("0.16", "Cancel");
+        EXPECT_EQ(Setting(QZBookHeadTrimAngle), "2");
+        window.Press("Millimeters");
+        enter("-3", "OK");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZBookHeadTrimAngle"), "-3");
+}
+
+TEST_F(BookletPapers, ASaddleCoverIsDefinedInItsDialog)
+{
+    Edit({"105"}, [&](Driver& window) {
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver cover(&dialog);
+            cover.SaveScreenshot("saddle cover");
+            cover.Choose(QZPCMID, "Cover card 250, A3");
+            cover.Press("OK");
+        });
+        window.Press("Define Cover");
+        window.SaveScreenshot("saddle");
+        EXPECT_TRUE(window.ShowsText("Cover card 250, A3"));
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZCoverSizePCMID"), "32");
+}
+
+TEST_F(BookletPapers, ADriversCustomPaperIsThatOfThePrint)
+{
+    const auto use = [&](Driver& window) {
+        window.Press("Booklet");
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver size(&dialog);
+            size.Press("Inches");
+            size.Type(Model().GetCustomPageSizeWidthKey(), "10");
+            size.Type(Model().GetCustomPageSizeHeightKey(), "14");
+            size.Press("OK");
+        });
+        window.Choose(QZPrintSize, "Custom Paper Size...");
+        window.SaveScreenshot("booklet of a driver");
+        window.Press("OK");
+    };
+    Edit({"101"}, use, JP_SCOPE_DRIVER);
+    EXPECT_EQ(Outgoing("QZPrintSize"), "CustomPrintSize");
+    EXPECT_EQ(Outgoing("CustomPrintSize"), "720.00 1008.00");
+}
+
+TEST_F(BookletPapers, TheAnglesFitInGerman)
+{
+    UseLanguage(wxLANGUAGE_GERMAN);
+    Edit({"106"}, [&](Driver& window) {
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver angles(&dialog);
+            angles.SaveScreenshot("de angles");
+            EXPECT_EQ(angles.LayoutFaults(), "");
+            angles.Press("Abbrechen");
+        });
+        window.Press(UILanguageManager::Localize("Trim Angles"));
+        window.Press("Abbrechen");
+    });
+}

@@ -1,0 +1,170 @@
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "tests/jp/jobproperties/jpmanager/rules/RulesTest.h"
+
+using namespace Key;
+
+namespace
+{
+class Modes : public Rules
+{
+protected:
+    void Open(const std::vector<std::string>& jobs, JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        Rules::Open(jobs, scope);
+        modes.emplace(*session);
+    }
+    String Outgoing(const String& key) const
+    {
+        EXPECT_TRUE(session->SaveJobs());
+        return StrUtl::GetValue(sample.GetOutgoing(), key);
+    }
+    /// The whole job as it would go out now.
+    std::map<String, String> GetJob(int job) const
+    {
+        std::map<String, String> all;
+        Strings keys;
+        Model().GetModelSettingControls(keys);
+        for (const String& key : keys)
+            all[key] = Get(job, key);
+        KeyValues mixedMedia;
+        Model().GetJobMixedMediaSettings(job, mixedMedia);
+        for (size_t i = 0; i < mixedMedia.size(); ++i)
+            all[mixedMedia[i].key + std::to_string(i)] = mixedMedia[i].value;
+        return all;
+    }
+
+    std::optional<BookletModes> modes;
+};
+}  // namespace
+
+TEST_F(Modes, ABookletIsFoundAsItWasLeft)
+{
+    Open({"101"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZRIPBooklet), "TwoUp");
+    EXPECT_EQ(Get(0, QZBookCoverEnabled), "True");
+    Change({QZBookletCreep, "Thick"});
+    Change({QZBookMarginFloatPoints, "1800"});
+    Change({QZBookFrCover, "Both"});
+    Model().SetCustomPageSizeSetting("720 1008");
+    Change({PageSize, "CustomPageSize0"});
+    const auto booklet = GetJob(0);
+    EXPECT_EQ(Outgoing("RangeNum0"), "1");
+    EXPECT_EQ(Outgoing("RangeProp0_0"), "ImposeMMCover:True");
+    EXPECT_EQ(Get(0, QZMMInUse), "False");
+
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    EXPECT_EQ(Get(0, QZRIPBooklet), "False");
+    EXPECT_EQ(Get(0, QZBookletCreep), "False");
+    EXPECT_EQ(Outgoing("RangeNum0"), "");
+
+    Change({PageSize, "A3"});
+    Model().SetCustomPageSizeSetting("500 600");
+
+    ASSERT_TRUE(modes->Select(LayoutMode::Gangup));
+    EXPECT_EQ(Get(0, QZRIPBooklet), "Speed");
+    EXPECT_EQ(Get(0, QZBookletCreep), "False");
+    EXPECT_EQ(Outgoing("RangeNum0"), "");
+
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(GetJob(0), booklet);
+    modes->Forget();
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    modes->Forget();
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZBookletCreep), "False");
+}
+
+TEST_F(Modes, ARefusedModeLeavesTheWholeJob)
+{
+    Open({"102", "101"});
+    SetIn(1, {QZBookletCreep, "Thick"});
+    SetIn(1, {QZCrease, "Saddle"});
+    const auto first = GetJob(0);
+    const auto second = GetJob(1);
+    // The staples of one job stand against it, and nobody solves that.
+    ASSERT_FALSE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(GetJob(0), first);
+    EXPECT_EQ(GetJob(1), second);
+    EXPECT_EQ(modes->GetMode(), LayoutMode::Normal);
+}
+
+TEST_F(Modes, EachJobHasABookletOfItsOwn)
+{
+    Open({"101", "101"});
+    SetIn(1, {QZDuplex, "TopTop"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(1, QZDuplex), "False");
+    SetIn(1, {QZBookletCreep, "Thick"});
+    SetIn(1, {PageSize, "A3"});
+    const auto first = GetJob(0);
+    const auto second = GetJob(1);
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(GetJob(0), first);
+    EXPECT_EQ(GetJob(1), second);
+}
+
+TEST_F(Modes, ThePaperOfThePagesBecomesThatOfTheCover)
+{
+    Open({"101"});
+    Set({
+        {QZPCMID, "12"}
+    });
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZCoverSizePCMID), "12");
+    KeyValues mixedMedia;
+    Model().GetJobMixedMediaSettings(0, mixedMedia);
+    EXPECT_EQ(StrUtl::GetValue(mixedMedia, QZPCMID), "12");
+}
+
+TEST_F(Modes, CancelOfADialogGivesBackTheWholeJob)
+{
+    Open({"105"});
+    const auto before = GetJob(0);
+    SettingsBackup backup;
+    BackUpBooklet(*session, backup);
+    Change({QZRIPBooklet, "NestSaddleR"});
+    Change({QZBookCoverTray, "Tray2"});
+    Change({PageSize, "A3"});
+    ASSERT_NE(GetJob(0), before);
+    RestoreBackup(*session, backup);
+    EXPECT_EQ(GetJob(0), before);
+}
+
+TEST_F(Modes, ALockedBookletStaysOne)
+{
+    Open({"105"});
+    EXPECT_TRUE(modes->Allows(LayoutMode::Normal));
+    sample.GetServer().GetJobs()[0]->m_szLocks = {QZRIPBooklet};
+    EXPECT_FALSE(modes->Allows(LayoutMode::Normal));
+    EXPECT_TRUE(modes->Allows(LayoutMode::Booklet));
+}
+
+TEST_F(Modes, ACustomisedDriverWithoutMediaOffersNoNewBooklets)
+{
+    Open({"101"}, JP_SCOPE_CUSTOMISATION);
+    EXPECT_TRUE(modes->Allows(LayoutMode::Booklet));
+    Model().SetControlShowHide(QZPCMID, false);
+    EXPECT_TRUE(modes->Allows(LayoutMode::Normal));
+    EXPECT_FALSE(modes->Allows(LayoutMode::Booklet));
+    EXPECT_FALSE(modes->Allows(LayoutMode::Gangup));
+    Change({QZRIPBooklet, "TwoUp"});
+    EXPECT_TRUE(modes->Allows(LayoutMode::Booklet));
+}
+
+TEST_F(Modes, OfSeveralBookletsOnlyWhatTheUserChangesChanges)
+{
+    Open({"105", "105"});
+    SetIn(1, {PageSize, "A4"});
+    SetIn(1, {QZBookCoverTray, "Tray2"});
+    auto first = GetJob(0);
+    auto second = GetJob(1);
+    Change({QZBookletCreep, "Thick"});
+    first[QZBookletCreep] = second[QZBookletCreep] = "Thick";
+    EXPECT_EQ(GetJob(0), first);
+    EXPECT_EQ(GetJob(1), second);
+}

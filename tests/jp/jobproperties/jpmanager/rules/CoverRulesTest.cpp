@@ -1,0 +1,327 @@
+#include "RulesTest.h"
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/rules/BookletCover.h"
+
+#include <gmock/gmock.h>
+
+using namespace Key;
+using testing::ElementsAre;
+
+namespace
+{
+class Covers : public Rules
+{
+protected:
+    explicit Covers(const std::string& address = "sample") : Rules(address) {}
+
+    /// The kinds of the entries, with the keywords of the cover's; finishing subsets do not count.
+    std::vector<enumMMSettingType> GetEntries(int job = 0) const
+    {
+        std::vector<enumMMSettingType> kinds;
+        for (const QZMMSetting& entry : Data(job).m_entries)
+            if (entry.m_kind != MM_FINISHING_SUBSET) kinds.push_back(entry.m_kind);
+        return kinds;
+    }
+    String GetEntry(const String& key, int job = 0) const
+    {
+        enumMMSettingType kind{};
+        KeyValues cover;
+        Model().GetMixedMediaInfo()->GetBMCoverSetting(kind, cover, job);
+        return StrUtl::GetValue(cover, key);
+    }
+    void AddPages(const String& range) const
+    {
+        KeyValues properties;
+        Model().GetMixedMediaInfo()->m_settings->GetInitSettings(MM_PAGE_RANGE, properties);
+        ASSERT_GE(Model().GetMixedMediaInfo()->AddSetting(MM_PAGE_RANGE, properties, range, false, 1), 0);
+        Model().UpdateMixedMediaInUse();
+    }
+    BookletCover GetCover(int job = kSelectedJobs) const { return BookletCover(*session, job); }
+
+private:
+    const MMSettingData& Data(int job) const
+    {
+        return *Model().GetMixedMediaInfo()->m_settings->GetSettingData(job);
+    }
+};
+
+/// The paper catalog has families of media, each in several sizes.
+class FamilyCovers : public Covers
+{
+protected:
+    FamilyCovers() : Covers("sample-families") {}
+};
+
+/// The booklet maker of version 3.1, whose covers are no entries.
+class OlderCovers : public Rules
+{
+protected:
+    OlderCovers() : Rules("sample-studio") {}
+};
+}  // namespace
+
+TEST_F(Covers, EachTypeOfBookletBeginsWithItsOwn)
+{
+    const struct {
+        const wchar_t* type;
+        const wchar_t* cover;
+        std::vector<enumMMSettingType> entries;
+    } cases[] = {
+        {L"TwoUp",          L"True AnySide AnySide", {MM_FRONT_COVER}},
+        {L"WrapCoverBookT", L"True Side1 Side2",     {MM_BACK_COVER} },
+        {L"NestSaddleR",    L"False None None",      {}              },
+        {L"TwoUpRight",     L"True AnySide AnySide", {MM_FRONT_COVER}},
+        {L"PerfectTop",     L"False None None",      {}              },
+        {L"WrapCoverBookL", L"True Side1 Side2",     {MM_BACK_COVER} },
+    };
+    Open({"101"});
+    for (const auto& row : cases) {
+        Change({QZRIPBooklet, row.type});
+        EXPECT_EQ(Get(0, QZBookCoverEnabled) + " " + Get(0, QZBookFrCover) + " " + Get(0, QZBookBkCover),
+                  row.cover)
+            << row.type;
+        EXPECT_EQ(GetEntries(), row.entries) << row.type;
+        EXPECT_EQ(Get(0, QZMMInUse), "False") << row.type;
+        EXPECT_EQ(GetCover().IsDefined(), !row.entries.empty()) << row.type;
+    }
+    Change({QZRIPBooklet, "Speed"});
+    EXPECT_THAT(GetEntries(), ElementsAre());
+}
+
+TEST_F(Covers, MixedMediaGoWithTheKindOfBookletButNotWithTheEdge)
+{
+    Open({"106"});
+    EXPECT_EQ(GetCover().GetMedium(), "32");
+    AddPages("3-5");
+    Change({QZRIPBooklet, "WrapCoverBookR"});
+    EXPECT_THAT(GetEntries(), testing::UnorderedElementsAre(MM_BACK_COVER, MM_PAGE_RANGE));
+    EXPECT_EQ(GetEntry(QZPCMID), "32");
+    EXPECT_EQ(Get(0, QZMMInUse), "True");
+
+    Set({
+        {QZBookCoverInType, "MultiPageNoSpine"}
+    });
+    Change({QZRIPBooklet, "Perfect"});
+    EXPECT_THAT(GetEntries(), ElementsAre());
+    EXPECT_EQ(Get(0, QZMMInUse), "False");
+    AddPages("3-5");
+    Change({QZRIPBooklet, "PerfectRight"});
+    EXPECT_THAT(GetEntries(), ElementsAre(MM_PAGE_RANGE));
+    Change({QZRIPBooklet, "NestSaddleL"});
+    EXPECT_THAT(GetEntries(), ElementsAre());
+}
+
+TEST_F(Covers, APrePrintedOneHasNoPrintedSides)
+{
+    Open({"101"});
+    Change({QZRIPBooklet, "TwoUp"});
+    EXPECT_TRUE(GetRules().Allows(QZBookFrCover));
+    Change({QZBookCoverInType, kPrePrinted});
+    EXPECT_EQ(Get(0, QZBookFrCover) + Get(0, QZBookBkCover), "NoneNone");
+    EXPECT_FALSE(GetRules().Allows(QZBookFrCover));
+    EXPECT_FALSE(GetRules().Allows(QZBookBkCover));
+    EXPECT_EQ(GetCover().GetSide(QZBookFrCover), "AnySide");
+    Change({QZBookCoverInType, "MultiPageNoSpine"});
+    EXPECT_EQ(Get(0, QZBookFrCover) + Get(0, QZBookBkCover), "AnySideAnySide");
+    EXPECT_TRUE(GetRules().Allows(QZBookBkCover));
+}
+
+TEST_F(Covers, TheEntryFollowsTheMediumUntilThePagesOutgrowIt)
+{
+    // A slitter would cut a larger cover, and leave a smaller one.
+    std::string devices = sample.Read("devices.json");
+    const std::string slitter = R"("QZSlitOpt": "Slit")";
+    ASSERT_NE(devices.find(slitter), devices.npos);
+    sample.Write("devices.json",
+                 devices.replace(devices.find(slitter), slitter.size(), R"("QZSlitOpt": "False")"));
+    Open({"101"});
+    Change({QZRIPBooklet, "TwoUp"});
+    EXPECT_EQ(GetEntry(PageSize) + " " + GetEntry(QZPCMID), "A4 -1");
+    Change({QZBookCoverTray, "Tray2"});
+    EXPECT_EQ(GetEntry(QZBookCoverTray), "Tray2");
+
+    Change({QZCoverSizePCMID, "12"});
+    EXPECT_EQ(GetEntry(PageSize) + " " + GetEntry(QZPCMID), "A3 12");
+    EXPECT_EQ(GetEntry(QZBookCoverTray), "Tray2");
+    Change({PageSize, "12x18"});
+    EXPECT_EQ(GetEntry(PageSize) + " " + GetEntry(QZPCMID), "12x18 -1");
+    EXPECT_EQ(Get(0, QZCoverSizePCMID), "-1");
+}
+
+TEST_F(Covers, TheBookletFollowsAnEditedEntry)
+{
+    Open({"106"});
+    QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
+    enumMMSettingType kind{};
+    KeyValues cover;
+    ASSERT_TRUE(mixedMedia.GetBMCoverSetting(kind, cover, kSelectedJobs));
+    StrUtl::SetValues(
+        {
+            {QZPCMID,         "-1"   },
+            {PageSize,        "12x18"},
+            {QZBookCoverTray, "Tray1"}
+    },
+        cover);
+    mixedMedia.SetBackCoverSetting(cover);
+    mixedMedia.m_settings->UpdateBackCoverSetting(true, kSelectedJobs);
+    GetRules().FollowChange({QZMMInUse});
+    EXPECT_EQ(Get(0, QZBookCoverSize) + " " + Get(0, QZBookCoverTray), "12x18 Tray1");
+    EXPECT_EQ(GetEntry(PageSize), "12x18");
+}
+
+TEST_F(Covers, EachJobKeepsItsOwn)
+{
+    Open({"105", "105"});
+    SetIn(1, {QZBookCoverTray, "Tray2"});
+    SetIn(1, {PageSize, "A4"});
+    Change({QZBookletCreep, "Thick"});
+    EXPECT_EQ(Get(0, QZBookCoverTray) + Get(1, QZBookCoverTray), "Tray1Tray2");
+    EXPECT_EQ(Get(0, PageSize) + Get(1, PageSize), "A3A4");
+    Change({QZBookFrCover, "Side1"});
+    EXPECT_EQ(GetEntry(QZMediaType, 0) + GetEntry(QZMediaType, 1), "GlossGloss");
+
+    // One gets another kind of cover, the other none.
+    Open({"105", "106"});
+    GetRules().RenewOffers({QZRIPBooklet});
+    EXPECT_THAT(GetEntries(0), ElementsAre(MM_FRONT_COVER));
+    EXPECT_THAT(GetEntries(1), ElementsAre(MM_BACK_COVER));
+    Change({QZBookCoverTray, "Tray2"});
+    EXPECT_EQ(GetEntry(QZBookCoverTray, 0) + GetEntry(QZBookCoverTray, 1), "Tray2Tray2");
+    EXPECT_EQ(GetEntry(QZMediaType, 0) + GetEntry(QZPCMID, 1), "Gloss32");
+}
+
+TEST_F(Covers, OfferWhatTheBookletAllows)
+{
+    Open({"101"});
+    Change({QZRIPBooklet, "TwoUp"});
+    EXPECT_THAT(GetCover().GetContents(), ElementsAre(CoverContent::Separate, CoverContent::PrePrinted));
+    Change({QZRIPBooklet, "WrapCoverBookL"});
+    EXPECT_THAT(GetCover().GetContents(),
+                ElementsAre(CoverContent::Separate, CoverContent::Spread, CoverContent::PrePrinted));
+    EXPECT_EQ(GetCover().GetSides(QZBookBkCover).front().key, "Blank");
+
+    Change({QZBookCoverInType, GetCover().GetOption(CoverContent::Spread)});
+    EXPECT_EQ(Get(0, QZBookCoverInType), "SinglePageSpread");
+    EXPECT_FALSE(GetCover().CanSwitch(CoverFace::OutsideBack));
+    Change(GetCover().Switch(CoverFace::InsideFront));
+    EXPECT_EQ(Get(0, QZBookCoverInType), "TwoPageSpread");
+    EXPECT_EQ(GetCover().GetOption(CoverContent::Spread), "TwoPageSpread");
+}
+
+TEST_F(Covers, AFaceIsSwitchedByItself)
+{
+    Open({"101"});
+    Change({QZRIPBooklet, "WrapCoverBookL"});
+    const struct {
+        CoverFace face;
+        const wchar_t* before;
+        const wchar_t* after;
+    } cases[] = {
+        {CoverFace::InsideFront,  L"Both",    L"Side1"  },
+        {CoverFace::InsideFront,  L"Side1",   L"Both"   },
+        {CoverFace::OutsideFront, L"Side1",   L"Blank"  },
+        {CoverFace::OutsideFront, L"AnySide", L"Side1"  },
+        {CoverFace::OutsideBack,  L"None",    L"Side2"  },
+        {CoverFace::OutsideBack,  L"Side2",   L"Blank"  },
+        {CoverFace::InsideBack,   L"Side2",   L"Both"   },
+        {CoverFace::InsideBack,   L"Both",    L"Side2"  },
+        {CoverFace::OutsideSpine, L"None",    L"DocPage"},
+        {CoverFace::OutsideSpine, L"DocPage", L"None"   },
+    };
+    for (const auto& row : cases) {
+        const bool back = row.face == CoverFace::OutsideBack || row.face == CoverFace::InsideBack;
+        const String key = row.face == CoverFace::OutsideSpine ? QZBookSpineContentType
+                           : back                              ? QZBookBkCover
+                                                               : QZBookFrCover;
+        Set({
+            {key, row.before}
+        });
+        const bool printed = GetCover().IsPrinted(row.face);
+        const KeyValue change = GetCover().Switch(row.face);
+        EXPECT_EQ(change, KeyValue(key, row.after)) << "row " << &row - cases;
+        Set({change});
+        EXPECT_EQ(GetCover().IsPrinted(row.face), !printed) << "row " << &row - cases;
+    }
+}
+
+TEST_F(Covers, APresetGivesAnotherJobTheSame)
+{
+    const auto select = [this](int job) {
+        Model().SetJobSelected({job});
+        Model().LoadSelectedJobs();
+        Model().LoadMultipleJobsMixedMediaSettings({job});
+    };
+    for (const char* job : {"105", "106"}) {
+        Open({job, "101"});
+        select(0);
+        AddPages("3-5");
+        KeyValues settings;
+        Strings keys;
+        Model().GetSubGroupControls(FPLayout, FPBookletMaker, keys);
+        for (const String& key : keys)
+            settings.emplace_back(key, Get(0, key));
+        ASSERT_EQ(Model().CreateJobTemplate("Book", "", 0, {}, false, TMPLT_LOCAL), kOk);
+        const std::vector<enumMMSettingType> entries = GetEntries();
+        const String type = GetEntry(QZMediaType);
+        const String medium = GetEntry(QZPCMID);
+
+        select(1);
+        ASSERT_EQ(session->ApplyJobTemplate("Book", TMPLT_LOCAL), kOk);
+        for (const KeyValue& setting : settings)
+            EXPECT_EQ(Get(1, setting.key), setting.value) << setting.key;
+        EXPECT_EQ(GetEntries(1), entries);
+        EXPECT_EQ(GetEntry(QZMediaType, 1) + GetEntry(QZPCMID, 1), type + medium);
+    }
+}
+
+TEST_F(OlderCovers, AreSwitchedByTheUser)
+{
+    Open({"201"});
+    Change({QZRIPBooklet, "TwoUp"});
+    BookletCover cover(*session);
+    EXPECT_TRUE(cover.HasSwitch());
+    EXPECT_TRUE(cover.IsDefined());
+    Change({QZBookCoverEnabled, "False"});
+    EXPECT_FALSE(cover.IsDefined());
+    EXPECT_EQ(Get(0, QZBookFrCover), "None");
+    Change({QZRIPBooklet, "TwoUpRight"});
+    EXPECT_FALSE(cover.IsDefined());
+    Change({QZBookCoverEnabled, "True"});
+    EXPECT_EQ(Get(0, QZBookFrCover), "AnySide");
+}
+
+TEST_F(OlderCovers, AreAsLargeAsPagesAndSpineTogether)
+{
+    Open({"201"});
+    Change({PageSize, "A5"});
+    EXPECT_EQ(Get(0, QZBookCoverSize), "595.00 874.00");
+    Change({QZBookSpineFloatPoints, "5000"});
+    EXPECT_EQ(Get(0, QZBookCoverSize), "595.00 845.00");
+    Change({QZRIPBooklet, "TwoUp"});
+    EXPECT_EQ(Get(0, QZBookCoverSize), "SameAsPageSize");
+}
+
+TEST_F(Covers, APrinterWithoutCoversMakesBookletsWithoutAny)
+{
+    Open({"109"});
+    Change({QZRIPBooklet, "TwoUpRight"});
+    EXPECT_EQ(Get(0, QZRIPBooklet), "TwoUpRight");
+    EXPECT_FALSE(GetCover().IsDefined());
+    EXPECT_THAT(GetCover().GetContents(), ElementsAre());
+}
+
+TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
+{
+    Open({"101"});
+    Change({QZRIPBooklet, "TwoUp"});
+    Set({
+        {QZCoverSizePCSizeName, "A3"}
+    });
+    Change({QZCoverSizePCMID, "100"});
+    EXPECT_EQ(GetEntry(QZPCMID) + " " + GetEntry(QZSizeName) + " " + GetEntry(PageSize), "100 A3 A3");
+    Change({QZBookCoverTray, "Tray2"});
+    EXPECT_EQ(Get(0, QZCoverSizePCMID) + " " + Get(0, QZCoverSizePCSizeName), "100 A3");
+}
