@@ -309,6 +309,11 @@ void InstallViews()
     if (!clientArea) return;
     installed = true;
 
+    // Their own types derive from those that are replaced below, and must be set before.
+    for (const GType widget :
+         {GTK_TYPE_SPIN_BUTTON, GTK_TYPE_LINK_BUTTON, GTK_TYPE_SCALE_BUTTON, GTK_TYPE_LOCK_BUTTON})
+        g_type_class_ref(widget);
+
     UseFor(clientArea, DeriveArea("VyxjpArea"));
     InstallButton(GTK_TYPE_RADIO_BUTTON, GTK_TYPE_RADIO_BUTTON_ACCESSIBLE, "VyxjpRadioButton");
     gtk_widget_class_set_accessible_role(

@@ -10,6 +10,7 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
+#include "jp/jobproperties/ui/framework/ScopedFlag.h"
 
 #include <wx/datetime.h>
 
@@ -160,6 +161,8 @@ wxString BuildSummaryHTML(const JPUISession& session, const std::vector<SummaryP
 
     const JobManager& jobs = session.GetJobManager();
     for (int job = 0; job < jobs.GetJobCount(); ++job) {
+        // "Page Range" or "Sheet Range".
+        const ScopedFlag imposed(session.GetUIManager().m_bImposedJobs, jobs.GetJobsImposeFlag({job}));
         html << "<p>" << Caption(Localize(L"Job"), jobs.GetJobName(job)) << "</p>\n"
              << "<table width='100%' border='0' cellpadding='2' cellspacing='1'>\n";
         JobTable table(session, job, html);

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <algorithm>
@@ -69,17 +70,22 @@ void JPWorkflowControls::AddSetup(const Strings& keys)
 
 // ---------------------------------------------------------------------- States
 
+int JPWorkflowControls::GetJob() const
+{
+    return Session().GetSelectedJobs().front();
+}
+
 String JPWorkflowControls::GetSetting(const String& key) const
 {
     const String value = Model().GetSetting(key);
     return IsUnknownSetting(value) ? String() : value;
 }
 
-String JPWorkflowControls::GetStoredWorkflow() const
+String JPWorkflowControls::GetStoredWorkflow()
 {
     KeyValue original(Key::QZWorkflowName);
-    Model().GetJobControlDefaultSetting(0, original);
-    return m_sent.value_or(original.value);
+    Model().GetJobControlDefaultSetting(GetJob(), original);
+    return GetChanges().sent.value_or(original.value);
 }
 
 const Workflow* JPWorkflowControls::FindWorkflow(const String& name) const
@@ -91,7 +97,7 @@ const Workflow* JPWorkflowControls::FindWorkflow(const String& name) const
 
 void JPWorkflowControls::EnableUIs(bool enable)
 {
-    enable = enable && !Session().IsMultiJobLoaded() && !Session().IsJobReadOnly(0);
+    enable = enable && !Session().IsMultiJobLoaded() && !Session().IsJobReadOnly();
     JPGroupControls::EnableUIs(enable);
     m_pRetrieveButton->Enable(enable);
 }
@@ -112,7 +118,8 @@ void JPWorkflowControls::GetResetKeys(Strings& keys)
 
 void JPWorkflowControls::ResetJobsSettings(bool update)
 {
-    m_files.Clear();
+    for (const int job : Session().GetSelectedJobs())
+        m_changes[job].files.Clear();
     JPGroupControls::ResetJobsSettings(update);
 }
 
@@ -141,7 +148,8 @@ bool JPWorkflowControls::GetRelaypathProfiles()
     const auto client = Connect();
     if (!client) return false;
     m_workflows = client->GetWorkflows();
-    m_files.Clear();
+    for (auto& entry : m_changes)
+        entry.second.files.Clear();
 
     Strings names;
     for (const Workflow& workflow : m_workflows)
@@ -152,13 +160,13 @@ bool JPWorkflowControls::GetRelaypathProfiles()
 
 void JPWorkflowControls::OnWorkflowChosen()
 {
-    m_bChosen = true;
+    GetChanges().chosen = true;
     const String name = GetSetting(Key::QZWorkflowName);
     KeyValue folder(Key::QZWorkflowFolder);
     if (const Workflow* workflow = FindWorkflow(name))
         folder.value = workflow->folder;
     else if (NamesWorkflow(name))
-        Model().GetJobControlDefaultSetting(0, folder);
+        Model().GetJobControlDefaultSetting(GetJob(), folder);
     Model().SetControlSetting(folder.key, folder.value);
     // Not only when the window is confirmed: the view in a host has no buttons.
     if (Session().GetUiType().defersWorkflow)
@@ -167,7 +175,8 @@ void JPWorkflowControls::OnWorkflowChosen()
 
 bool JPWorkflowControls::GetRelaypathXMLFiles(const String& name)
 {
-    if (m_files.Exists(name)) return true;
+    WorkflowFiles& files = GetChanges().files;
+    if (files.Exists(name)) return true;
     const String jobId = GetSetting(Key::QZRelaypathJobId);
     const bool ofTheJob = !jobId.empty() && name == GetStoredWorkflow();
     if (!ofTheJob && m_workflows.empty() && !GetRelaypathProfiles()) return false;
@@ -175,10 +184,10 @@ bool JPWorkflowControls::GetRelaypathXMLFiles(const String& name)
     if (!client) return false;
 
     if (ofTheJob)
-        client->GetJobData(jobId, m_files.GetPath(name));
+        client->GetJobData(jobId, files.GetPath(name));
     else if (const Workflow* workflow = FindWorkflow(name))
-        client->GetModules(workflow->dataName, m_files.GetPath(name));
-    if (m_files.Exists(name)) return true;
+        client->GetModules(workflow->dataName, files.GetPath(name));
+    if (files.Exists(name)) return true;
     ShowError(this, UILanguageManager::Localize(L"The workflow server has no data for this workflow."));
     return false;
 }
@@ -186,7 +195,7 @@ bool JPWorkflowControls::GetRelaypathXMLFiles(const String& name)
 void JPWorkflowControls::EditWorkflow()
 {
     const String name = GetSetting(Key::QZWorkflowName);
-    if (GetRelaypathXMLFiles(name) && !m_files.Edit(name))
+    if (GetRelaypathXMLFiles(name) && !GetChanges().files.Edit(name))
         ShowError(this, UILanguageManager::Localize(L"The workflow editor could not be started."));
 }
 
@@ -196,8 +205,8 @@ JPWorkflowControls::Action JPWorkflowControls::GetPendingAction()
 {
     const String stored = GetStoredWorkflow();
     const String name = GetSetting(Key::QZWorkflowName);
-    const bool edited = m_files.IsEdited(name);
-    if (Session().GetUiType().defersWorkflow || (!m_bChosen && !edited)) return Action::None;
+    const bool edited = GetChanges().files.IsEdited(name);
+    if (Session().GetUiType().defersWorkflow || (!GetChanges().chosen && !edited)) return Action::None;
     if (!NamesWorkflow(name)) return NamesWorkflow(stored) ? Action::Delete : Action::None;
     if (name == stored && !edited) return Action::None;
     // A job that has its workflow from a driver is not on that server yet.
@@ -207,14 +216,24 @@ JPWorkflowControls::Action JPWorkflowControls::GetPendingAction()
 
 bool JPWorkflowControls::OnOKPrint()
 {
-    const Action action = GetPendingAction();
-    if (action == Action::None) return true;
-    if (!UploadRelaypathXMLFiles(action)) {
+    for (const auto& entry : m_changes) {
+        if (SendChanges(entry.first)) continue;
+        Session().GetMainUI().SelectJob(entry.first);
         Session().GetMainUI().SelectGroupPanel(this);
         return false;
     }
-    m_sent = GetSetting(Key::QZWorkflowName);
-    m_files.Clear();
+    return true;
+}
+
+/// The user may have turned to other jobs since.
+bool JPWorkflowControls::SendChanges(int job)
+{
+    const ShownJobs onlyThis(Model(), {job});
+    const Action action = GetPendingAction();
+    if (action == Action::None) return true;
+    if (!UploadRelaypathXMLFiles(action)) return false;
+    GetChanges().sent = GetSetting(Key::QZWorkflowName);
+    GetChanges().files.Clear();
     return true;
 }
 
@@ -224,7 +243,7 @@ bool JPWorkflowControls::UploadRelaypathXMLFiles(Action action)
     if (!client) return false;
     const String jobId = GetSetting(Key::QZRelaypathJobId);
     const String folder = GetSetting(Key::QZWorkflowFolder);
-    const String file = m_files.GetPath(GetSetting(Key::QZWorkflowName));
+    const String file = GetChanges().files.GetPath(GetSetting(Key::QZWorkflowName));
 
     if (action == Action::Update) {
         client->SetJobData(jobId, file);
@@ -237,9 +256,9 @@ bool JPWorkflowControls::UploadRelaypathXMLFiles(Action action)
     }
 
     const bool create = action == Action::Create;
-    const String newId = create
-                             ? client->CreateJob(jobId, folder, Session().GetJobManager().GetJobName(0), file)
-                             : client->DuplicateJob(jobId, folder, file);
+    const String newId =
+        create ? client->CreateJob(jobId, folder, Session().GetJobManager().GetJobName(GetJob()), file)
+               : client->DuplicateJob(jobId, folder, file);
     if (newId.empty()) {
         ShowError(this, UILanguageManager::Localize(L"The workflow server has not taken the job."));
         return false;

@@ -1,13 +1,14 @@
 // Ties a single job to a workflow of the workflow server: the choice, the editor, and below them the login.
 //
-// The job's counterpart on that server is created, moved, updated or deleted when the window is confirmed,
-// and only for what the user has chosen or edited here. Every failure is told.
+// The counterparts of jobs on that server are created, moved, updated or deleted when the window is
+// confirmed, and only for what the user has chosen or edited here. Every failure is told.
 #pragma once
 
 #include "RelaypathClient.h"
 #include "WorkflowFiles.h"
 #include "jp/jobproperties/frame/groups/JPGroupControls.h"
 
+#include <map>
 #include <memory>
 #include <optional>
 
@@ -28,11 +29,22 @@ public:
 private:
     enum class Action { None, Create, Move, Update, Delete };
 
+    /// What the user has done here for one job.
+    struct Changes {
+        bool chosen = false;
+        WorkflowFiles files;
+        /// What the server was last told. The window stays open when printing fails, and is confirmed again.
+        std::optional<String> sent;
+    };
+
     void AddChoice();
     void AddSetup(const Strings& keys);
+    /// The page is closed while several jobs are chosen.
+    int GetJob() const;
+    Changes& GetChanges() { return m_changes[GetJob()]; }
     String GetSetting(const String& key) const;
     /// What the server knows the job by.
-    String GetStoredWorkflow() const;
+    String GetStoredWorkflow();
     /// Null for one that the server has not listed.
     const Workflow* FindWorkflow(const String& name) const;
 
@@ -43,6 +55,7 @@ private:
     void OnWorkflowChosen();
     void EditWorkflow();
     Action GetPendingAction();
+    bool SendChanges(int job);
     bool UploadRelaypathXMLFiles(Action action);
 
     WorkflowChoice* m_pChoice = nullptr;
@@ -50,8 +63,5 @@ private:
     std::vector<Workflow> m_workflows;
     /// The server was asked for them, with success or not.
     bool m_bAsked = false;
-    WorkflowFiles m_files;
-    bool m_bChosen = false;
-    /// What the server was last told. The window stays open when printing fails, and is confirmed again.
-    std::optional<String> m_sent;
+    std::map<int, Changes> m_changes;
 };

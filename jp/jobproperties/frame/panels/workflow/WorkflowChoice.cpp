@@ -31,7 +31,7 @@ void WorkflowChoice::SetWorkflows(const Strings& names)
 bool WorkflowChoice::SetUIFromControl()
 {
     KeyValue original(m_strKey);
-    Model().GetJobControlDefaultSetting(0, original);
+    Model().GetJobControlDefaultSetting(Session().GetSelectedJobs().front(), original);
     Strings entries{UILanguageManager::Localize(kNone)};
     StrUtl::AppendKeys(m_names, entries, true);
     for (const String& name : {original.value, GetSetting()})

@@ -218,7 +218,8 @@ bool JPUIPaperCatalog::SetUIFromControl()
         return true;
     }
     // Later: the window is in the middle of a refresh, during which nothing may be written.
-    if (!Session().IsMultiJobLoaded() && std::exchange(m_strMissingEntry, GetSetting()) != GetSetting())
+    if (!Session().IsMultiJobLoaded() && !Session().IsEditingForbidden() &&
+        std::exchange(m_strMissingEntry, GetSetting()) != GetSetting())
         CallAfter(&JPUIPaperCatalog::AskAboutMissingEntry);
     return false;
 }

@@ -169,6 +169,25 @@ TEST_F(WorkflowPage, ASecondTryAtPrintingCreatesNoSecondJob)
     EXPECT_THAT(Changes(), ElementsAre("RLCreateNewJobEx proof"));
 }
 
+TEST_F(WorkflowPage, AJobGetsItsWorkflowAlsoWhenTheUserHasTurnedToAnother)
+{
+    Store("Press", "J7");
+    sample.Set("jobs.json", "/102/attributes/QZIP", "\"flow\"");
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        window.Press("Workflow");
+        Session().GetMainUI().SelectJob(1);
+        window.Press("Retrieve Workflows");
+        window.Choose(Key::QZWorkflowName, "Proof");
+        Session().GetMainUI().SelectJob(0);
+        EXPECT_EQ(window.Shown(Key::QZWorkflowName), "Press");
+        window.Press("OK");
+    });
+    EXPECT_THAT(ReadFile(data.path / "calls"), HasSubstr("Annual report.pdf"));
+    EXPECT_THAT(Changes(), ElementsAre("RLCreateNewJobEx proof"));
+    EXPECT_EQ(Outgoing("QZRLJobAction", 0), "");
+    EXPECT_EQ(Outgoing("QZRLJobAction", 1), "SendPDL");
+}
+
 TEST_F(WorkflowPage, ADriverOnlyMarksTheJobAndSeveralJobsHaveNoChoice)
 {
     Store("None", "");

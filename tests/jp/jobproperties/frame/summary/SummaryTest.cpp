@@ -518,6 +518,17 @@ TEST_F(Summary, ThePrintoutMasksPasswordsAndEscapesNames)
     EXPECT_THAT(printed, Not(HasSubstr("471147")));
 }
 
+TEST_F(Summary, ThePrintoutCountsThePagesOrSheetsOfEachJobWhicheverIsChosen)
+{
+    OnSummary({"102", "110"}, [&](Driver& window, const Table&) {
+        Session().GetMainUI().SelectJob(1);
+        const std::string html = window.All<JPDetailsPanel>().at(0)->BuildHTML().utf8_string();
+        EXPECT_THAT(html, HasSubstr("Page Range"));
+        EXPECT_THAT(html, Not(HasSubstr("Sheet Range")));
+        EXPECT_TRUE(Session().IsImposeSheetUI());
+    });
+}
+
 TEST_F(Summary, ItIsLaidOutForGermanAndForManyJobs)
 {
     UseLanguage(wxLANGUAGE_GERMAN);

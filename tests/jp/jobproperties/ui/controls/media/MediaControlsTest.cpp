@@ -1,4 +1,6 @@
 // What the main window does not show of the size and catalog controls.
+#include "jp/jobproperties/jpmanager/jobs/JPJob.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/specialview/JobDialogs.h"
 #include "jp/jobproperties/ui/controls/media/JPPaperCatalog.h"
 #include "jp/jobproperties/ui/controls/media/JPUISizeName.h"
@@ -135,6 +137,12 @@ TEST_F(MediaControls, AnEntryThatTheListLacksIsGivenUpOnlyOnYes)
     ASSERT_EQ(Model().SetControlSetting(Key::QZPCMID, L"21"), kOk);
     control->Reload();
     EXPECT_TRUE(WaitFor([&] { return Setting(Key::QZPCMID) == "-1"; }));
+
+    ASSERT_EQ(Model().SetControlSetting(Key::QZPCMID, L"23"), kOk);
+    Session().GetJobManager().GetJob(0)->m_bReadOnlyJob = true;
+    control->Reload();
+    Settle();
+    EXPECT_EQ(dialogs.messages.size(), 2u) << "a read-only job was asked about";
 }
 
 TEST_F(MediaControls, CancellingADialogTakesBackAllThatAMediumHasSet)
