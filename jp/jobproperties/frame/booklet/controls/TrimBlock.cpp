@@ -1,5 +1,6 @@
 #include "TrimBlock.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -79,6 +80,7 @@ void TrimBlock::ShowStates()
 {
     if (const std::optional<BookletType> type = GetBookletType(Session()))
         m_picture->UpdateBinding(type->edge);
+    m_picture->Enable(!IsOneOf(Model().GetSetting(Key::QZBookTrimType), {kNone, L"MinTrim"}));
     if (m_angles) m_angles->EnableUI(CanEdit(Key::QZBookHeadTrimAngle));
     ShowAlerts();
 }
