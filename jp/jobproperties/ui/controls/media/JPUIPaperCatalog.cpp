@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
@@ -248,8 +249,9 @@ int JPUIPaperCatalog::SetControlFromUI()
         key == GetSetting())
         return kOk;
 
-    const CatalogMedium medium(Session(),
-                               m_strChosenMedium.empty() ? GetMediumInPresentSize(key) : m_strChosenMedium);
+    const CatalogMedium medium(Session(), m_strChosenMedium.empty()
+                                              ? GetMediumInPresentSize(key, kSelectedJobs)
+                                              : m_strChosenMedium);
     const SettingsBackup before = Save({m_strKey});
     int result = CanBePopulated(medium) ? kOk : kFailed;
     if (result >= 0 && !m_pOwningDialog) result = JPUIMediaComboBox::SetControlFromUI();
@@ -272,29 +274,83 @@ void JPUIPaperCatalog::OnConflictResolved()
     const CatalogMedium chosen(Session(), m_strChosenMedium);
     Populate(chosen.GetOption() == GetSetting()
                  ? chosen
-                 : CatalogMedium(Session(), GetMediumInPresentSize(GetSetting())));
+                 : CatalogMedium(Session(), GetMediumInPresentSize(GetSetting(), kSelectedJobs)));
     FinishChoice();
 }
 
-String JPUIPaperCatalog::GetMediumInPresentSize(const String& option) const
+String JPUIPaperCatalog::GetMediumInPresentSize(const String& option, int job) const
 {
-    String size = Model().GetSetting(Model().GetPaperSizeKey());
-    if (size == kSameAsPageSize) size = Model().GetSetting(Key::PageSize);
+    String size = Model().GetSetting(Model().GetPaperSizeKey(), job);
+    const bool followsDocument = size == kSameAsPageSize;
+    if (followsDocument) size = Model().GetSetting(Key::PageSize, job);
     if (!Model().IsPCFamilySupported() || m_pOwningDialog || !NamesMedium(option) || IsUnknownSetting(size))
         return option;
 
+    const bool custom = Model().IsCustomPageSizeSetting({Model().GetPaperSizeKey(), size});
+    if (custom)
+        size = followsDocument ? Session().GetCustomDocumentSizeSetting(job)
+                               : Model().GetCustomPageSizeSetting(job);
     Strings sizeNames;
-    Model().GetPCFamilySizeNameOptionsWithSetting(option, {Key::PageSize, size}, false, {}, {}, false,
-                                                  sizeNames);
+    const auto findSize = [&](const String& wanted) {
+        Model().GetPCFamilySizeNameOptionsWithSetting(option, {Key::PageSize, wanted}, custom, {}, {}, false,
+                                                      sizeNames);
+    };
+    findSize(size);
+    // The catalog gives a sheet as it is fed, which may be turned.
+    if (custom) findSize(size.AfterFirst(L' ') + L" " + size.BeforeFirst(L' '));
     String member;
     if (!sizeNames.empty()) Session().GetPCMidForSizeName(option, sizeNames.front(), member);
     return member.empty() ? option : member;
 }
 
+JPUIPaperCatalog::JobsOfMedia JPUIPaperCatalog::GetJobsOfMedia(const CatalogMedium& medium) const
+{
+    const std::vector<int> jobs = Model().m_loadedJobs;
+    if (jobs.size() < 2 || !Model().IsPCFamilySupported() || !medium.GetFamilyMember().empty()) return {};
+    JobsOfMedia jobsOfMedia;
+    for (const int job : jobs)
+        jobsOfMedia[GetMediumInPresentSize(medium.GetOption(), job)].push_back(job);
+    return jobsOfMedia.size() > 1 ? jobsOfMedia : JobsOfMedia();
+}
+
+bool JPUIPaperCatalog::CanJobsTakeEach(const JobsOfMedia& jobsOfMedia)
+{
+    return std::all_of(jobsOfMedia.begin(), jobsOfMedia.end(), [this](const auto& entry) {
+        const LoadedJobs checked(Model(), entry.second);
+        return CanJobsTake(CatalogMedium(Session(), entry.first));
+    });
+}
+
+int JPUIPaperCatalog::ApplyEach(const JobsOfMedia& jobsOfMedia)
+{
+    Strings keywords = GetLengthKeys(CustomSizeOf::Paper);
+    StrUtl::AppendKeys(CatalogMedium::GetKeywords(Session()), keywords, true);
+    // First: once only some of the jobs are selected, a dialog would save the values of those alone.
+    BackUpInDialog(keywords);
+    int result = kOk;
+    for (const auto& [medium, jobs] : jobsOfMedia) {
+        const SelectedJobs written(Model(), jobs);
+        const LoadedJobs checked(Model(), jobs);
+        result = std::min(result, ApplyMedium(CatalogMedium(Session(), medium), true));
+    }
+    {
+        const ChecksSuspended asTheyAre(Model());
+        Model().LoadSelectedJobsControls(keywords);
+    }
+    for (const String& keyword : keywords) {
+        Session().UpdateUIFromControl(keyword);
+        Session().UpdateJobOverviewSetting(keyword);
+    }
+    return result;
+}
+
 bool JPUIPaperCatalog::CanBePopulated(const CatalogMedium& medium)
 {
     if (!NamesMedium(medium.GetOption())) return true;
-    if (!m_pOwningDialog) return CanJobsTake(medium);
+    if (!m_pOwningDialog) {
+        const JobsOfMedia differing = GetJobsOfMedia(medium);
+        return differing.empty() ? CanJobsTake(medium) : CanJobsTakeEach(differing);
+    }
 
     m_pOwningDialog->EnablePCControls(this);
     KeyValues refused;
@@ -310,7 +366,9 @@ int JPUIPaperCatalog::Populate(const CatalogMedium& medium)
     if (!m_pOwningDialog) {
         BackUpInDialog({Key::QZSizeName});
         Session().UpdateSizeNameUIOptions();
-        if (NamesMedium(key) && ApplyMedium(medium, true) < 0) return kFailed;
+        const JobsOfMedia differing = GetJobsOfMedia(medium);
+        if (NamesMedium(key) && (differing.empty() ? ApplyMedium(medium, true) : ApplyEach(differing)) < 0)
+            return kFailed;
     } else if (!member.empty()) {
         m_pOwningDialog->PopulateFamilyPaperCatalog(key, member, this);
     } else if (NamesMedium(key)) {

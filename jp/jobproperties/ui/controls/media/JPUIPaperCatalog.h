@@ -4,6 +4,8 @@
 
 #include "JPUIMediaComboBox.h"
 
+#include <map>
+
 class JPDlgContainer;
 
 class JPUIPaperCatalog : public JPUIMediaComboBox
@@ -77,7 +79,13 @@ private:
     String GetSelectedKey();
     /// A family stands for its first medium; another of its media comes before that if it has the size of the
     /// jobs, so that who chooses a paper does not also change the size.
-    String GetMediumInPresentSize(const String& option) const;
+    String GetMediumInPresentSize(const String& option, int job) const;
+    /// When several jobs take a family, each keeps its own size where the family has it. Empty while they all
+    /// get the same medium.
+    using JobsOfMedia = std::map<String, std::vector<int>>;
+    JobsOfMedia GetJobsOfMedia(const CatalogMedium& medium) const;
+    bool CanJobsTakeEach(const JobsOfMedia& jobsOfMedia);
+    int ApplyEach(const JobsOfMedia& jobsOfMedia);
     bool CanBePopulated(const CatalogMedium& medium);
     int Populate(const CatalogMedium& medium);
     void FinishChoice();

@@ -26,6 +26,22 @@ protected:
             return key;
         };
     }
+    /// In a dialog of its own.
+    void ChooseAndCancel(const wxString& medium, const std::function<void()>& check)
+    {
+        JPDlgContainer dialog(Slot(), Window(), L"Media");
+        auto* contents = new wxBoxSizer(wxVERTICAL);
+        contents->Add(dialog.Add(new JPUIPaperCatalog(Slot(), &dialog, Key::QZPCMID, UIFlag::None)));
+        dialog.SetContents(contents);
+        dialog.BackupSettings();
+        dialog.SetUISettings();
+        dialogs.Expect([&](wxDialog& shown) {
+            Driver(&shown).Choose(Key::QZPCMID, medium);
+            check();
+            Driver(&shown).Press("Cancel");
+        });
+        dialog.ShowModal();
+    }
 
     Strings offered;
 };
@@ -148,22 +164,37 @@ TEST_F(MediaControls, AnEntryThatTheListLacksIsGivenUpOnlyOnYes)
 TEST_F(MediaControls, CancellingADialogTakesBackAllThatAMediumHasSet)
 {
     Open({"101"});
-    JPDlgContainer dialog(Slot(), Window(), L"Media");
-    auto* contents = new wxBoxSizer(wxVERTICAL);
-    contents->Add(dialog.Add(new JPUIPaperCatalog(Slot(), &dialog, Key::QZPCMID, UIFlag::None)));
-    dialog.SetContents(contents);
-    dialog.BackupSettings();
-    dialog.SetUISettings();
     const std::string type = Setting(Key::QZMediaType);
-    dialogs.Expect([&](wxDialog& shown) {
-        Driver(&shown).Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
-        EXPECT_EQ(Setting(Key::PageSize), "SRA3");
-        Driver(&shown).Press("Cancel");
-    });
-    dialog.ShowModal();
+    ChooseAndCancel("Coated gloss 170, SRA3", [&] { EXPECT_EQ(Setting(Key::PageSize), "SRA3"); });
     EXPECT_EQ(Setting(Key::QZPCMID), "-1");
     EXPECT_EQ(Setting(Key::PageSize), "A4");
     EXPECT_EQ(Setting(Key::QZMediaType), type);
+}
+
+TEST_F(MediaControls, CancellingADialogGivesEachJobBackWhatAFamilyHasReplaced)
+{
+    sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
+    sample.Set("jobs.json", "/102/attributes/QZStapler", "\"False\"");
+    sample.Set("jobs.json", "/102/attributes/PageSize", "\"CustomPageSize0\"");
+    sample.Set("jobs.json", "/102/attributes/CustomPageSize", "\"500.00 600.00\"");
+    Open({"101", "102"});
+    const std::string type = Setting(Key::QZMediaType);
+    ChooseAndCancel("Coated gloss 170", [&] {
+        EXPECT_EQ(JobSetting(0, Key::PageSize), "A4");
+        EXPECT_EQ(JobSetting(1, Key::PageSize), "SRA3") << "the custom size of the family is another";
+        EXPECT_EQ(Setting(Key::PageSize), "(differs)");
+    });
+    EXPECT_EQ(Setting(Key::QZPCMID), "-1");
+    EXPECT_EQ(Setting(Key::QZMediaType), type);
+    EXPECT_EQ(JobSetting(0, Key::PageSize), "A4");
+    EXPECT_EQ(JobSetting(1, Key::PageSize), "CustomPageSize0");
+    EXPECT_EQ(Model().GetCustomPageSizeSetting(1), "500.00 600.00");
+
+    Model().SetCustomPageSizeSetting(L"652 879");
+    ChooseAndCancel("Coated gloss 170", [&] {
+        EXPECT_EQ(JobSetting(0, Key::PageSize), "A4");
+        EXPECT_EQ(JobSetting(1, Key::PageSize), "CustomPageSize0") << "now it is that of the family";
+    });
 }
 
 TEST_F(MediaControls, APageCanRefuseACustomSizeAndABorrowedOneLeavesTheJobAlone)

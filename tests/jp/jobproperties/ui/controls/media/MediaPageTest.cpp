@@ -294,6 +294,33 @@ TEST_F(MediaPage, AFamilyAndASizeNameOneMedium)
     }
 }
 
+TEST_F(MediaPage, EachOfSeveralJobsKeepsItsSizeWithinAFamily)
+{
+    UseFamilies();
+    sample.Set("jobs.json", "/102/attributes/QZStapler", "\"False\"");
+    sample.Set("jobs.json", "/102/attributes/PageSize", "\"A3\"");
+    Edit({"101", "102"}, [&](Driver& window) {
+        for (const wxString family : {"Copy 80", "Cover card 250"}) {
+            // The second job is printed on both sides, which the card does not allow.
+            if (family != "Copy 80") ExpectAnswer("OK");
+            window.Choose(Key::QZPCMID, family);
+            EXPECT_EQ(JobSetting(0, Key::PageSize), "A4");
+            EXPECT_EQ(JobSetting(1, Key::PageSize), "A3");
+            EXPECT_EQ(window.Shown(Key::QZPCMID), family);
+            EXPECT_EQ(window.Shown(Key::PageSize), "");
+            EXPECT_EQ(window.Shown(Key::QZSizeName), "");
+            EXPECT_FALSE(window.IsEnabled(Key::PageSize));
+        }
+        window.SaveScreenshot("several jobs with a family");
+        window.Choose(Key::QZPCMID, "Coated gloss 170");
+        EXPECT_EQ(window.Shown(Key::QZMediaType), "Coated, gloss");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID", 0), "22");
+    EXPECT_EQ(Outgoing("QZUserPageSize", 0), "A4");
+    EXPECT_EQ(Outgoing("QZPCMID", 1), "21") << "it has no A3";
+    EXPECT_EQ(Outgoing("QZUserPageSize", 1), "SRA3");
+}
+
 TEST_F(MediaPage, TheCatalogOfFamiliesOffersEachSize)
 {
     UseFamilies();
