@@ -238,11 +238,12 @@ void JPUIBMTrim::NameFields()
     for (int index = 0; index <= static_cast<int>(TrimField::TrimShift); ++index) {
         const auto field = static_cast<TrimField>(index);
         wxWindow* window = GetField(field);
-        if (!window) continue;
+        // The box of the trim shift has its name already.
+        CNFloatSpinCtrl* spin = window ? FindSpin(window) : nullptr;
+        if (!spin) continue;
         const wxString name = GetTrimFieldName(field, GetBinding());
-        CNFloatSpinCtrl* spin = FindSpin(window);
-        if (spin) spin->SetExtraHints(name + " ");
-        accessibility::SetName(spin ? spin : window, name);
+        spin->SetExtraHints(name + " ");
+        accessibility::SetName(spin, name);
     }
 }
 
