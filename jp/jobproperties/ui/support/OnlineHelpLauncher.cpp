@@ -2,6 +2,7 @@
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/jpmanager/LibraryServices.h"
+#include "jp/platform/Folders.h"
 #include "jp/platform/LibraryFile.h"
 #include "jp/platform/Paths.h"
 #include "jp/platform/Programs.h"
@@ -18,7 +19,8 @@ struct Product {
     const char* key;
     const char* server;
     const char* path;
-    /// Beside the library, with a folder for each language between the two; null for none.
+    /// Beside the library or among the support files, with a folder for each language between the two; null
+    /// for none.
     const char* localFolder;
     const char* localPage;
 };
@@ -85,8 +87,11 @@ wxString OnlineHelpLauncher::GetLocalHelpPath(const wxString& product, const wxS
     const std::filesystem::path folder = platform::ToPath(platform::LibraryFolder());
     std::vector<std::filesystem::path> pages;
     if (const Product* known = FindProduct(product); known && known->localFolder)
-        for (const std::string& name : {language.utf8_string(), std::string("en")})
-            pages.push_back(folder / known->localFolder / name / known->localPage);
+        for (const wxString& name : {language, wxString("en")}) {
+            const wxString page = wxString(known->localFolder) + "/" + name + "/" + known->localPage;
+            pages.push_back(folder / platform::ToPath(page));
+            pages.push_back(platform::ToPath(platform::SupportFile(page)));
+        }
     for (const std::filesystem::path& place : {folder, folder.parent_path()})
         pages.push_back(place / "LocalHelpPage.html");
 

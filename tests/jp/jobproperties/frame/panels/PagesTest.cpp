@@ -6,7 +6,9 @@
 #include "jp/jobproperties/ui/support/DovrikHelper.h"
 #include "jp/jobproperties/ui/support/OnlineHelpLauncher.h"
 #include "jp/jobproperties/ui/widgets/displays/CNText.h"
+#include "jp/platform/LibraryFile.h"
 #include "jp/platform/Programs.h"
+#include "tests/Scratch.h"
 #include "tests/windows/SessionTest.h"
 
 #include <gmock/gmock.h>
@@ -250,6 +252,18 @@ TEST_F(Pages, HelpIsOnlineOnlyWithAnAddressAndANetwork)
                         EndsWith(hasAddress && platform::NetworkAvailable() ? row.online : row.local));
         }
     }
+}
+
+TEST_F(Pages, HelpInMoreLanguagesMayBeAmongTheSupportFiles)
+{
+    const Scratch support;
+    const std::string german = support.Write("BM_Help/de/Output/BookletMaker.htm");
+    setenv("VYX_SUPPORT_DIR", support.path.c_str(), 1);
+    const wxString found = OnlineHelpLauncher::GetLocalHelpPath("BookletMaker", "de"),
+                   english = OnlineHelpLauncher::GetLocalHelpPath("BookletMaker", "ja");
+    unsetenv("VYX_SUPPORT_DIR");
+    EXPECT_EQ(found, german);
+    EXPECT_EQ(english, platform::LibraryFolder() + "/BM_Help/en/Output/BookletMaker.htm");
 }
 
 TEST_F(Pages, LongNamesAreCutWhereTheCallerSays)
