@@ -359,7 +359,7 @@ typedef struct SDMFuncList {
     long (*GetCalibrationEx)(void* owner, const wchar_t* name, bool rendered, wchar_t*** names,
                              wchar_t*** values, long** numbers, unsigned long* count);
     long (*ImposeSetCustomTemplateFolder)(void* owner, const wchar_t* job, const wchar_t* folder); /* [9] */
-    /* [11] Help on special toners; stores nothing outside a printer driver. `keys` and `contexts` are not
+    /* [11] Help on special toners, in the order of the server's help keys. `keys` and `contexts` are not
      * read. Release each text, then the array, with Free. */
     long (*GetLoclHelpStrings)(void* owner, unsigned long device, wchar_t** keys, wchar_t** contexts,
                                wchar_t*** texts, long* count);

@@ -34,6 +34,7 @@ JP_SLOT(PerformJobAction, 1);
 JP_SLOT(PrintJob, 1);
 JP_SLOT(PrintSave, 1);
 JP_SLOT(UpdateOpenUIData, 1);
+JP_SLOT(GetServerMessages, 1);
 JP_SLOT(GetTrayInfo, 1);
 JP_SLOT(GetTonerInfo, 1);
 JP_SLOT(UpdateTesselMasters, 1);

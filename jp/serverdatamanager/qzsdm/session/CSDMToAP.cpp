@@ -18,7 +18,8 @@ CSDMToAP::CSDMToAP(void* handle, SessionSettings settings)
       m_settings(std::move(settings)),
       m_polling(m_settings.dataFlags & SDM_DATA_POLLING),
       m_events(
-          m_settings.server, [this] { EndPolling(); }, [this] { OnServerLost(); })
+          m_settings.server, [this] { return GetLocale(); }, [this] { EndPolling(); },
+          [this] { OnServerLost(); })
 {
 }
 

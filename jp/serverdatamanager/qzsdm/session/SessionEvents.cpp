@@ -1,5 +1,6 @@
 #include "SessionEvents.h"
 
+#include "jp/serverdatamanager/framework/data/TextLocale.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLWriter.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Server.h"
@@ -43,9 +44,12 @@ std::optional<String> StatusText(const String& server, const char* text, bool is
 }
 }  // namespace
 
-SessionEvents::SessionEvents(String server, std::function<void()> stopPolling,
-                             std::function<void()> serverLost)
-    : m_server(std::move(server)), m_stopPolling(std::move(stopPolling)), m_serverLost(std::move(serverLost))
+SessionEvents::SessionEvents(String server, std::function<String()> getLocale,
+                             std::function<void()> stopPolling, std::function<void()> serverLost)
+    : m_server(std::move(server)),
+      m_getLocale(std::move(getLocale)),
+      m_stopPolling(std::move(stopPolling)),
+      m_serverLost(std::move(serverLost))
 {
 }
 
@@ -164,6 +168,7 @@ void SessionEvents::DeviceEventCallback(const LumetraDeviceEvent& event)
     if (kind == std::end(kStatusEvents) ||
         kind->isKey != Processor().IsUTF8VersionGreaterThanOrEqualTo(m_server, kUtf8LevelWithKeys))
         return;
+    const ap::TextLocale locale(m_getLocale());
     const std::optional<String> text = StatusText(m_server, event.text, kind->isKey);
     if (!text) return;
 

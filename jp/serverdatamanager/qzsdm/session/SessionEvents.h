@@ -16,8 +16,9 @@ namespace sdm
 class SessionEvents
 {
 public:
-    /// Both functions run on the frameworks' event thread.
-    SessionEvents(String server, std::function<void()> stopPolling, std::function<void()> serverLost);
+    /// The functions run on the frameworks' event thread.
+    SessionEvents(String server, std::function<String()> getLocale, std::function<void()> stopPolling,
+                  std::function<void()> serverLost);
 
     /// Listens to the connection that exists now, in place of any before it.
     void Subscribe();
@@ -51,6 +52,7 @@ private:
     long SubscribeToTags(vyx_ap_internal_framework::EventToken& token);
 
     const String m_server;
+    const std::function<String()> m_getLocale;
     const std::function<void()> m_stopPolling;
     const std::function<void()> m_serverLost;
 

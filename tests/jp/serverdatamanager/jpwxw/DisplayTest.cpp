@@ -60,11 +60,10 @@ TEST_F(WithDisplay, ALostServerEndsItsOwnWindowOnly)
     window.user = [&](JPUISession& ui) {
         ui.GetModel().SetControlSetting(Key::QZDuplex, L"TopTop");
         // The library is locked all this while, and the event must not wait for that.
-        server.SendDeviceEvent(77, "TRAY_2_LOW");
+        server.SendDeviceEvent(76, "DEVICE_SLEEPING");
         wxString first, second;
-        EXPECT_TRUE(Eventually([&] {
-            return ui.GetServer().GetDeviceMessages(first, second), (first + second).Contains("Tray 2");
-        }));
+        EXPECT_TRUE(Eventually(
+            [&] { return ui.GetServer().GetDeviceMessages(first, second), first == "Energy saving"; }));
         server.LoseConnections();
         return !RunEventsUntil([&] { return window.lost; });
     };

@@ -148,7 +148,7 @@ TEST_F(Pages, ThePrinterPageShowsSuppliesAndUpdatesThem)
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         window.Press("Printer");
         window.SaveScreenshot("printer");
-        for (const char* text : {"Printer Status: Idle", "Tray 2", "82%", "90%"})
+        for (const char* text : {"Printer Status: Tray 2 is nearly empty", "Tray 2", "82%", "90%"})
             EXPECT_TRUE(window.ShowsText(text)) << text;
         EXPECT_EQ(window.FindButton("Reset"), nullptr);
 

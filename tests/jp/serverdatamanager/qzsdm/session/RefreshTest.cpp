@@ -243,6 +243,10 @@ TEST_F(Events, StatusKeysAreTranslatedForTheSessionsThatAreLeft)
 {
     const TestSession staying;
     Statuses statuses(staying);
+    SDMSettings settings = SettingsFor("sample");
+    SetField(settings.szLocale, "de");
+    const TestSession german(settings);
+    Statuses inGerman(german);
     {
         const TestSession leaving;
         const Statuses others(leaving);
@@ -250,6 +254,7 @@ TEST_F(Events, StatusKeysAreTranslatedForTheSessionsThatAreLeft)
     server.SendDeviceEvent(51, "text of an older server");
     server.SendDeviceEvent(77, "TRAY_2_LOW");
     ASSERT_TRUE(statuses.Receives(L"|Tray 2 is nearly empty"));
+    EXPECT_TRUE(inGerman.Receives(L"|Fach 2 ist fast leer"));
     EXPECT_THAT(statuses.Texts(), testing::Not(Contains(L"text of an older server|")));
 }
 
