@@ -16,6 +16,12 @@ namespace
 constexpr wchar_t kEveryKeyword[] = L"*QZ";
 constexpr wchar_t kLogicalPrinter[] = L"LP path";
 
+struct FormerSettings {
+    int job;
+    KeyValues settings;
+    String customSize;
+};
+
 enumMMSettingType GetInsertionKind(const String& type)
 {
     if (type == L"Tab") return MM_TAB_INSERT;
@@ -101,7 +107,7 @@ bool JPUISession::SwitchForHost(const KeyValue& request)
 /// An option, the lengths of a custom size, or nothing for the size of the document.
 bool JPUISession::SetPICPageSize(const String& size)
 {
-    const String wanted = size.empty() ? GetJobDocumentSize(0) : size;
+    const String wanted = size.empty() ? GetJobDocumentSize(kSelectedJobs) : size;
     String name;
     const bool custom = !wanted.empty() && m_model.GetControlOptionName(Key::PageSize, wanted, name) < 0;
     if (custom && !size.empty() && !m_model.IsValidCustomSizeSetting(size)) return false;
@@ -133,12 +139,17 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
         pairs[size].value = kPageSize.customOption;
     }
 
-    KeyValues before;
-    for (const KeyValue& pair : pairs) {
+    for (const KeyValue& pair : pairs)
         if (!MayHostSet(pair.key) || (!IsNumber(pair.key) && !IsPossible(pair))) return false;
-        if (HasControl(pair.key)) before.emplace_back(pair.key, m_model.GetSetting(pair.key));
+
+    const Strings keys = KeysOf(pairs);
+    std::vector<FormerSettings> before;
+    for (const int job : GetSelectedJobs()) {
+        FormerSettings& former =
+            before.emplace_back(FormerSettings{job, {}, m_model.GetCustomPageSizeSetting(job)});
+        for (const String& key : keys)
+            if (HasControl(key)) former.settings.emplace_back(key, m_model.GetSetting(key, job));
     }
-    const String customSize = m_model.GetCustomPageSizeSetting(kSelectedJobs);
 
     // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
     const auto isOutOfRange = [this](const KeyValue& pair) {
@@ -147,10 +158,15 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     };
     if (m_model.SetControlsSettings(pairs, false, true) >= 0 && !AnyOf(pairs, isOutOfRange)) return true;
 
-    // The first time brings back the units for the numbers of the second.
-    for (int time = 0; time < 2; ++time)
-        m_model.SetControlsSettings(before, false, false);
-    if (HasKey(before, Key::PageSize)) m_model.SetCustomPageSizeSetting(customSize);
+    for (const FormerSettings& former : before) {
+        const SelectedJobs ownerOnly(m_model, {former.job});
+        // The first time brings back the units for the numbers of the second.
+        for (int time = 0; time < 2; ++time)
+            m_model.SetControlsSettings(former.settings, false, false);
+        if (HasKey(pairs, Key::PageSize)) m_model.SetCustomPageSizeSetting(former.customSize);
+    }
+    const ConstraintsSuspended suspended(m_model, keys);
+    m_model.LoadSelectedJobsControls(keys);
     return false;
 }
 
@@ -198,7 +214,8 @@ bool JPUISession::GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** se
     m_jobManager->GetJobImposeSettings(job, pairs);
     if (HasKey(pairs, Key::QZTemplatePath))
         StrUtl::SetOrAppend(pairs, {Key::QZImposeTemplate, StrUtl::GetValue(pairs, Key::QZTemplatePath)});
-    if (!HasKey(pairs, kLogicalPrinter)) pairs.emplace_back(kLogicalPrinter, GetLogicalPrinterName());
+    if (!HasKey(pairs, kLogicalPrinter))
+        pairs.emplace_back(kLogicalPrinter, m_jobManager->GetJob(job)->GetLogicalPrinterName());
     HandOut(pairs, settings);
     return true;
 }
@@ -236,8 +253,10 @@ bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* ext
     if (!m_jobManager->GetJob(job) || !m_jobManager->GetJob(job)->IsEditable()) return false;
 
     // With a new imposition the job is no longer what its preset made of it.
-    if (const std::optional<KeyValue> preset = GetServerPresetOfJob(job); preset && !preset->key.empty())
+    if (const std::optional<KeyValue> preset = GetServerPresetOfJob(job); preset && !preset->key.empty()) {
+        const SelectedJobs sparingTheOthers(m_model, {job});
         m_model.ResetSelectedJobServerPreset();
+    }
 
     KeyValues extra = ToKeyValues(extraSettings);
     RemoveStars(extra);

@@ -222,7 +222,7 @@ bool JPUISession::SetImposeTemplatePath(const String& presetName, KeyValues& imp
     const bool nameIsTaken = IsImposeTemplateLocallyExists(name);
     const wxString folder = OfferPresetTemplates();
     if (folder.empty()) return false;
-    if (path == folder + L"/" + name && Exists(ToPath(path))) return true;
+    if (path == folder + L"/" + name && Exists(ToPath(path))) return use(path);
 
     const wxString file = folder + (nameIsTaken ? L"/#" : L"/") + name;
     const bool available = (nameIsTaken && Exists(ToPath(file))) || DownloadTemplate(presetName, file);

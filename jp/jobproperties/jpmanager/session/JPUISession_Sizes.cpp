@@ -78,7 +78,7 @@ String JPUISession::GetCustomDocumentSizeSetting(int job) const
 
 String JPUISession::GetBookletCoverSizeFromBodySize() const
 {
-    return m_model.GetBookletCoverSizeFromBodySize(GetJobDocumentSize(0), kSelectedJobs);
+    return m_model.GetBookletCoverSizeFromBodySize(GetJobDocumentSize(kSelectedJobs), kSelectedJobs);
 }
 
 bool JPUISession::isCustomPrintSizePresent() const

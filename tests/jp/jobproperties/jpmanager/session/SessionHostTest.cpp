@@ -1,5 +1,6 @@
 // Hosts that drive a session piece by piece.
 #include "ScriptedWindow.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/jp/jobproperties/jpmanager/MockPanel.h"
@@ -85,6 +86,14 @@ TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
     EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
 }
 
+TEST_F(HostSession, NoPageSizeMeansThatOfTheJobsOwnDocument)
+{
+    session = sample.Open({"101", "111"});
+    for (const wchar_t* size : {L"A5", L""})
+        EXPECT_TRUE(session->SetPICJobSetting(L"111", {Key::PageSize, size}));
+    EXPECT_EQ(Value(Properties(L"111"), Key::QZUserPageSize), "A3");
+}
+
 TEST_F(HostSession, AListOfSettingsSaysWhetherAConflictIsLeft)
 {
     Prepare("102");
@@ -124,6 +133,34 @@ TEST_F(HostSession, SavesAJobWithWhatThePrinterDoesNotKnow)
     // The host goes on editing the cover that it had.
     EXPECT_TRUE(Entries().GetFrontCoverEnabled(-1));
     EXPECT_TRUE(Entries().GetFrontCoverEnabled(0));
+}
+
+TEST_F(HostSession, TheOthersOfSeveralJobsStayOutOfIt)
+{
+    sample.Set("jobs.json", "/102/attributes/logical printer", R"("Coated")");
+    session = sample.Open({"101", "102"});
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", TMPLT_SERVER), kOk);
+    EXPECT_EQ(Value(Properties(L"102"), L"LP path"), "Coated");
+
+    ASSERT_TRUE(session->SaveImposeJob(L"102", nullptr));
+    for (const auto& [job, preset] : {
+             std::pair(0, "Staff newsletter"), {1, ""}
+    }) {
+        KeyValues identity;
+        session->GetModel().RetrieveJobServerPreset(job, identity);
+        EXPECT_EQ(Value(identity, Attribute::PresetName), preset) << job;
+    }
+}
+
+TEST_F(HostSession, ARefusedListLeavesEachJobItsOwn)
+{
+    session = sample.Open({"101", "102"});
+    EXPECT_FALSE(session->SetAllOrNone({
+        {Key::QZStapler, L"1UpLeftS"},
+        {Key::NumCopies, L"-4"      }
+    }));
+    EXPECT_EQ(session->GetModel().GetSetting(Key::QZStapler, 0), "False");
+    EXPECT_EQ(session->GetModel().GetSetting(Key::QZStapler, 1), "2Left");
 }
 
 TEST_F(HostSession, ReadsAndDeletesEntries)

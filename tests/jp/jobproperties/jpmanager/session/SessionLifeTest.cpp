@@ -81,12 +81,13 @@ TEST(InitialSettings, WhatCannotBeSetFailsAndSavesNothing)
         std::vector<std::string> jobs;
         KeyValue setting;
     } cases[] = {
-        {"no such keyword",                           {"101"},        {L"QZNothing", L"True"}    },
-        {"no such option",                            {"101"},        {L"QZDuplex", L"Sideways"} },
-        {"out of range",                              {"101"},        {L"num copies", L"0"}      },
-        {"no size",                                   {"101"},        {L"CustomPageSize", L"1 1"}},
-        {"a conflict that nobody can be asked about", {"102"},        {L"QZRIPBooklet", L"TwoUp"}},
-        {"one of the jobs is archived",               {"101", "103"}, {L"QZDuplex", L"TopTop"}   },
+        {"no such keyword",                           {"101"},        {L"QZNothing", L"True"}          },
+        {"no such option",                            {"101"},        {L"QZDuplex", L"Sideways"}       },
+        {"out of range",                              {"101"},        {L"num copies", L"0"}            },
+        {"no size",                                   {"101"},        {L"CustomPageSize", L"1 1"}      },
+        {"a conflict that nobody can be asked about", {"102"},        {L"QZRIPBooklet", L"TwoUp"}      },
+        {"a conflict of one of the jobs",             {"101", "102"}, {L"QZMediaType", L"Transparency"}},
+        {"one of the jobs is archived",               {"101", "103"}, {L"QZDuplex", L"TopTop"}         },
     };
     SampleJobs sample;
     for (const auto& row : cases) {

@@ -97,6 +97,16 @@ TEST_F(PresetTemplate, LeavesTheUsersOwnOfThatNameAlone)
     EXPECT_EQ(Apply(), path);
 }
 
+TEST_F(PresetTemplate, MadeFromOneThatWasFetchedEarlierIsApplied)
+{
+    const fs::path fetched = home.Write("config/VYX/ImposePresetTemplates/2-up saddle.tpl", "fetched");
+    sample.Set("resources.json", "/preset/A5 booklet/settings/imposesettings/set/QZImposeTemplate",
+               '"' + fetched.string() + '"');
+    EXPECT_EQ(Apply(), fetched);
+    EXPECT_THAT(Files(), ElementsAre(fetched));
+    EXPECT_THAT(plugIn.applied, ElementsAre(fetched));
+}
+
 TEST_F(PresetTemplate, ThatDoesNotArriveIsNotNamed)
 {
     sample.Fail("RESMAN_getFileEx", -2);
