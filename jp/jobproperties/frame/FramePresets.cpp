@@ -130,6 +130,7 @@ void FramePresets::ApplyServerOrFactoryDefaults(PresetRow::Kind kind)
 
     if (!m_session.IsSequenceFormat(kSelectedJobs)) model.ResetMixedMedia(kSelectedJobs, false);
     m_session.SetJobImposeSetting({});
+    m_frame.GetBookletModes().Forget();
     if (auto* layout = m_frame.GetGroupContainer().FindArea<JPLayoutControls>())
         layout->ResetDefaultSettings();
     model.ResetSPDMappingToServerDefault();

@@ -2,6 +2,7 @@
 // cancelled conflict, Reset, locks.
 
 #include "Moves.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/specialview/quickaccess/Shortcuts.h"
 #include "tests/windows/Pages.h"
@@ -111,9 +112,12 @@ protected:
         });
     }
 
-    void ChangeEachControl(JPGroupPanel& page)
+    void ChangeEachControl(JPGroupPanel& page, const Strings& except = {})
     {
         for (JPUIBase* control : ControlsOf(page)) {
+            // A change can take others away.
+            if (Has(except, control->GetKey()) || !dynamic_cast<wxWindow*>(control)->IsShownOnScreen())
+                continue;
             const Texts before = SettingsOfJobs();
             m_cancelled = false;
             const bool changed = MoveUntil(*control, [&] {
@@ -207,6 +211,19 @@ TEST_F(Meetings, AHotFolderFollowsEachSolvedConflictAndReset)
 {
     AnswerConflicts("OK");
     ChangeAndReset({"101"}, JP_SCOPE_HOT_FOLDER);
+}
+
+TEST_F(Meetings, TheBookletMakerFollowsEachChange)
+{
+    AnswerConflicts("OK");
+    for (const char* trim : {"By amount", "By finish size"})
+        Run(MakeMainWindow, {"106"}, [&](Driver& window) {
+            window.Press("Layout");
+            window.Choose(Key::QZBookTrimType, trim);
+            for (JPGroupPanel* page : JPFrame::Of(Slot())->GetGroupContainer().GetPanels())
+                if (page->IsShown()) ChangeEachControl(*page, {Key::QZRIPBooklet, Key::QZBookTrimType});
+        });
+    EXPECT_GT(changedControls, 20);
 }
 
 TEST_F(Meetings, ADriversUserCanUseNothingThatIsLocked)

@@ -33,6 +33,8 @@ JPUIBMMaker::JPUIBMMaker(long session, wxWindow* parent, int flags)
       m_kinds(m_offers.GetKinds()),
       m_pTypeChoice(CreateCNComboBoxControl(GetNames(m_kinds)))
 {
+    // Neither is cut off, whatever the language.
+    m_pTypeChoice->SetWidth(CNTextArrow::GetWidthForText(m_pTypeChoice->GetMaxWidth()));
     // Wide enough for each, as the entries follow the kind.
     m_pBindingChoice = CreateCNComboBoxControl(
         GetNames(std::vector{BindingEdge::Left, BindingEdge::Top, BindingEdge::Right}));

@@ -170,10 +170,10 @@ BodyPositionBlock::BodyPositionBlock(long session, wxWindow* parent, BookletPlac
     m_picture->SetUIs(fields);
     frame->Add(m_picture, 1, wxALIGN_CENTER_HORIZONTAL | wxALL, Spacing::Related);
     auto* line = new wxBoxSizer(wxHORIZONTAL);
-    line->Add(frame, 1, wxEXPAND | wxLEFT, GetIndent());
-    // On the page, the cover stands at the right.
-    const int right = place == BookletPlace::Wizard ? wxRIGHT : 0;
-    GetLayoutSizer()->Add(line, 1, wxEXPAND | wxLEFT | wxBOTTOM | right, Spacing::Margin);
+    // On the page, it shares the line with the cover.
+    const int share = place == BookletPlace::Wizard ? 0 : 1;
+    line->Add(frame, share, wxEXPAND | wxLEFT, GetIndent());
+    GetLayoutSizer()->Add(line, 1, wxEXPAND | wxLEFT | wxBOTTOM, Spacing::Margin);
 }
 
 void BodyPositionBlock::ShowStates()

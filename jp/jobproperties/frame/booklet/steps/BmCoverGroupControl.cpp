@@ -211,8 +211,9 @@ protected:
             ShowOnlyIf(box->IsNeeded(cover), box);
             box->Reload();
         }
-        for (wxStaticText* side : m_sides)
-            ShowOnlyIf(cover.content == CoverContent::Separate, side);
+        // A page across front and back is always on the outside.
+        ShowOnlyIf(cover.content == CoverContent::Separate, m_sides.front());
+        ShowOnlyIf(cover.content != CoverContent::PrePrinted, m_sides.back());
         m_spreads->Show(cover);
     }
 

@@ -58,6 +58,14 @@ int JPLayoutControls::IndexOf(LayoutMode mode) const
     return found == m_modes.end() ? -1 : static_cast<int>(found - m_modes.begin());
 }
 
+/// Of the mode that the jobs share; -1 while they differ, so that each mode can be chosen for all.
+int JPLayoutControls::GetSharedMode() const
+{
+    const bool differ =
+        m_mode == LayoutMode::Normal && HasPages() && IsUnknownSetting(Model().GetSetting(Key::QZRIPBooklet));
+    return differ ? wxNOT_FOUND : IndexOf(m_mode);
+}
+
 // ---------------------------------------------------------------------- Building
 
 void JPLayoutControls::AddGroupControls()
@@ -104,7 +112,7 @@ void JPLayoutControls::ShowUIs(LayoutMode mode)
     if (mode == m_mode || IndexOf(mode) < 0) return;
     ShowPage(mode);
     m_mode = mode;
-    m_pRadios->SetUISelection(long{IndexOf(mode)});
+    m_pRadios->SetUISelection(long{GetSharedMode()});
     if (m_pTemplate) {
         m_pTemplate->Show(mode == LayoutMode::Impose);
         m_pTemplate->Reload();
@@ -138,13 +146,13 @@ void JPLayoutControls::SetRadioButton()
         ShowUIs(LayoutMode::Impose);
     else
         ShowUIs(HasPages() ? Modes().GetMode() : LayoutMode::Normal);
+    m_pRadios->SetUISelection(long{GetSharedMode()});
 }
 
 void JPLayoutControls::OnModeChosen()
 {
     const long chosen = m_pRadios->GetUISelection();
-    if (m_bSwitching || chosen < 0 || m_modes[chosen] == m_mode) return;
-    const LayoutMode former = m_mode;
+    if (m_bSwitching || chosen < 0 || chosen == GetSharedMode()) return;
     JPDovrikAnalytics::Action("Layout", {std::pair("option", GetEnglishName(m_modes[chosen]))});
     {
         const ScopedFlag switching(m_bSwitching);
@@ -152,7 +160,7 @@ void JPLayoutControls::OnModeChosen()
     }
     Session().UpdatePageRangeUI();
     Session().UpdatePageRangeUIForSpecialtyToner();
-    if (m_mode == former) m_pRadios->SetUISelection(long{IndexOf(former)});
+    m_pRadios->SetUISelection(long{GetSharedMode()});
 }
 
 bool JPLayoutControls::EnterMode(LayoutMode mode)
@@ -254,7 +262,6 @@ void JPLayoutControls::ResetJobsSettings(bool update)
 
 void JPLayoutControls::ResetDefaultSettings()
 {
-    Modes().Forget();
     if (!m_pTemplate) return;
     m_pTemplate->ForgetTemplates();
     Session().SetJobImposeSetting({});

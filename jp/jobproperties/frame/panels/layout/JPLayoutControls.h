@@ -43,6 +43,7 @@ private:
     BookletModes& Modes() const;
     bool HasPages() const;
     int IndexOf(LayoutMode mode) const;
+    int GetSharedMode() const;
     void OnModeChosen();
     bool EnterMode(LayoutMode mode);
     /// The mode follows the jobs.

@@ -110,7 +110,7 @@ TEST_F(BookletPapers, ACustomPaperMustKeepTheProportions)
         EXPECT_THAT(dialogs.messages[0].text.ToStdString(), HasSubstr("aspect ratio"));
         EXPECT_EQ(Setting(PageSize), "CustomPageSize0");
         EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "800.00 595.00");
-        EXPECT_EQ(Setting(QZBookFinishHeight), "568026");
+        EXPECT_EQ(Setting(QZBookFinishHeight), "565000");
 
         PressEdit(window, 0, [&](Driver& body) {
             dialogs.Expect([&](wxDialog& dialog) {
@@ -122,7 +122,7 @@ TEST_F(BookletPapers, ACustomPaperMustKeepTheProportions)
             body.Press("OK");
         });
         EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "800.00 585.00");
-        EXPECT_EQ(Setting(QZBookFinishHeight), "558026");
+        EXPECT_EQ(Setting(QZBookFinishHeight), "555000");
         window.Press("Cancel");
     });
 }

@@ -1,0 +1,96 @@
+// Booklets where they meet the rest of the window: other jobs, presets, other modes.
+
+#include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/window/JPTopPanel.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/windows/Pages.h"
+#include "tests/windows/SessionTest.h"
+
+#include <wx/dialog.h>
+
+using namespace ui_test;
+
+namespace
+{
+class BookletMeetings : public SessionTest
+{
+protected:
+    void Edit(const JobIds& jobs, const std::function<void(Driver&)>& use,
+              JPUIScope scope = JP_SCOPE_APPLICATION)
+    {
+        const auto work = [&](Driver& window) {
+            use(window);
+            window.Press("OK");
+        };
+        EXPECT_EQ(Run(MakeMainWindow, jobs, work, scope), JP_RETURN_SAVED);
+    }
+
+    static void ChoosePreset(const Driver& window, const wxString& name)
+    {
+        CNComboBoxBase* presets = Driver(window.All<JPTopPanel>().at(0)).All<CNComboBoxBase>().back();
+        int entry = presets->GetCount() - 1;
+        // Those of the user are indented.
+        while (entry >= 0 && presets->GetString(entry).Strip(wxString::both) != name)
+            --entry;
+        ASSERT_GE(entry, 0) << name;
+        presets->Choose(entry);
+        Settle();
+    }
+
+    std::map<std::string, std::string> GetBook() const
+    {
+        Strings keys;
+        Model().GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
+        std::map<std::string, std::string> book;
+        for (const String& key : keys)
+            book[key.utf8_string()] = Setting(key);
+        for (const char* key : {"RangeNum0", "RangeNum1"})
+            book[key] = Outgoing(key);
+        return book;
+    }
+};
+}  // namespace
+
+TEST_F(BookletMeetings, JobsOfUnlikeBookletsShareNoModeUntilOneIsChosen)
+{
+    Edit({"105", "106"}, [&](Driver& window) {
+        window.Press("Layout");
+        for (const char* mode : {"Normal", "Booklet"})
+            EXPECT_FALSE(dynamic_cast<wxRadioButton*>(window.FindButton(mode))->GetValue()) << mode;
+        window.Press("Normal");
+        EXPECT_EQ(Setting(Key::QZRIPBooklet), "False");
+        EXPECT_TRUE(dynamic_cast<wxRadioButton*>(window.FindButton("Normal"))->GetValue());
+    });
+}
+
+TEST_F(BookletMeetings, APresetMakesTheSameBookOfAnotherJob)
+{
+    Edit(
+        {"106"},
+        [&](Driver& window) {
+            dialogs.Expect([](wxDialog&) {
+                TypeText("History");
+                PressKey(WXK_RETURN);
+            });
+            ChoosePreset(window, "Save Preset...");
+        },
+        JP_SCOPE_DRIVER);
+    const auto book = GetBook();
+    for (const char* job : {"101", "105"}) {
+        Edit(
+            {job}, [&](Driver& window) { ChoosePreset(window, "History"); }, JP_SCOPE_DRIVER);
+        EXPECT_EQ(GetBook(), book) << job;
+    }
+}
+
+TEST_F(BookletMeetings, AJobWithDefaultsRemembersNoBookletAlsoWhereNobodyHasOpenedThePage)
+{
+    const auto use = [&](Driver& window) {
+        BookletModes& modes = JPFrame::Of(Slot())->GetBookletModes();
+        modes.Select(LayoutMode::Normal);
+        ChoosePreset(window, "Default");
+        modes.Select(LayoutMode::Booklet);
+        EXPECT_EQ(Setting(Key::QZBookletCreep), "False");
+    };
+    Edit({"105"}, use, JP_SCOPE_DRIVER);
+}
