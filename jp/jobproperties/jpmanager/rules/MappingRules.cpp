@@ -1,5 +1,6 @@
 // The mappings of variable data to a master, and of a document's page device to output bins.
 #include "RuleTables.h"
+#include "jp/core/Lists.h"
 
 using namespace rules;
 
@@ -14,11 +15,19 @@ bool MapsOutputBins(const Values& values)
 KeyValues FollowMaster(const Values& values, const String&)
 {
     if (values.SelectedJobs().size() != 1) return {};
+    // A preset or a reset brings the mapping to its master along.
+    if (values.given && Has(*values.given, Key::QZEnhancedTJ)) return {};
     values.session.ResetEnTJMappingToDefaultMapping(values.job);
-    values.Model().SetEnTJValueToMapping(values.job, false);
     return {
         {Key::QZEnhancedTJ, kFalse}
     };
+}
+
+/// The mapping is saved only while it knows that it is on.
+KeyValues SwitchMapping(const Values& values, const String& key)
+{
+    values.Model().SetEnTJValueToMapping(values.job, values.IsOn(key));
+    return {};
 }
 
 /// Only some masters can be mapped to.
@@ -35,7 +44,8 @@ Topic rules::Mappings()
         {{Key::QZUseSPDOutputMapping}, MapsOutputBins, {Key::QZOutputBin}}
     };
     topic.consequences = {
-        {{Key::QZUseMaster}, FollowMaster}
+        {{Key::QZUseMaster},  FollowMaster },
+        {{Key::QZEnhancedTJ}, SwitchMapping}
     };
     topic.renewals = {
         {{Key::QZUseMaster}, RenewMapping}

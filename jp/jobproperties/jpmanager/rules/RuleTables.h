@@ -28,6 +28,8 @@ struct Values {
     const Strings* differing = nullptr;
     /// The user has chosen a value in a control; otherwise many settings came at once, as with a preset.
     bool isChoice = false;
+    /// Keywords that have their values from the same act; null for none.
+    const Strings* given = nullptr;
 
     QZControlInfo& Model() const { return session.GetModel(); }
     const UiType& Type() const { return session.GetUiType(); }

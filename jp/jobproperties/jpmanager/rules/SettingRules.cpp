@@ -282,7 +282,8 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const String
         const Strings differing = view.GetDifferingKeys();
         for (const auto& [job, keys] : changed) {
             view.TurnTo(job);
-            Follower follower({m_session, job, {}, &differing, isChoice}, view, settled, beforeWriting);
+            Follower follower({m_session, job, {}, &differing, isChoice, &settled}, view, settled,
+                              beforeWriting);
             Strings ofJob;
             follower.Follow(keys, ofJob);
             follower.FollowInEntries(keys, entries, ofJob);

@@ -2,6 +2,7 @@
 #include "SessionParts.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/platform/Paths.h"
 
@@ -25,6 +26,12 @@ ServerPreset FetchPreset(const JPServer& server, const wxString& name)
     ServerPreset preset;
     server.GetServerPresetDataByName(name.wc_str(), preset.settings, preset.imposition, preset.attributes);
     return preset;
+}
+
+Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYPE type)
+{
+    const QZJobTemplateInfo* presets = model.GetJobTemplateInfo();
+    return presets ? presets->GetKeysToApply(presets->GetJobTemplateIndex(name, type), type) : Strings();
 }
 
 void ConvertDefaultsToUI(const QZControlInfo& model, KeyValues& defaults)
@@ -51,7 +58,7 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
     const SettingRules rules(*this);
-    const SettingRules::Memory before = rules.Remember(KeysOf(settings));
+    const SettingRules::Memory before = rules.Remember(GetKeysToApply(m_model, name, type));
     const int result = WriteJobTemplate(name, type);
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
     if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {

@@ -11,10 +11,6 @@
 #include <wx/statbox.h>
 #include <wx/stattext.h>
 
-namespace
-{
-}
-
 JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener,
                                          const SettingDialogs::CustomSize& request)
     : JPDlgContainer(session, opener, request.title), m_pOpener(opener), m_kvUnit(request.unit)

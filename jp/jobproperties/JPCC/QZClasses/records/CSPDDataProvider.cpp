@@ -42,6 +42,19 @@ wxArrayString ToArray(const wchar_t* const (&names)[Count])
     return array;
 }
 
+/// As the toolkit writes a value: in quotes where it begins with one or with a blank, and with escapes.
+wxString Unescape(const wxString& stored)
+{
+    const bool quoted = stored.length() > 1 && stored.StartsWith(L"\"") && stored.EndsWith(L"\"");
+    const wxString text = quoted ? stored.Mid(1, stored.length() - 2) : stored;
+    wxString value;
+    for (auto letter = text.begin(); letter != text.end(); ++letter) {
+        if (*letter == '\\' && std::next(letter) != text.end()) ++letter;
+        value += *letter;
+    }
+    return value;
+}
+
 /// Appends the values of one group ("[MediaType]", then lines such as "custom1=Cork"). The toolkit's own
 /// reader would sort them.
 void AppendValues(const wxString& path, const wchar_t* group, wxArrayString& values)
@@ -56,7 +69,7 @@ void AppendValues(const wxString& path, const wchar_t* group, wxArrayString& val
         if (line.StartsWith(L"["))
             isInGroup = line == wxString(L"[") + group + L"]";
         else if (isInGroup && !line.StartsWith(L"#") && !line.StartsWith(L";") && line.Contains(L"="))
-            values.Add(line.AfterFirst(L'=').Trim(false));
+            values.Add(Unescape(line.AfterFirst(L'=').Trim(false)));
     }
 }
 

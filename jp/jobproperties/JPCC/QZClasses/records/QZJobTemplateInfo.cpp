@@ -335,9 +335,20 @@ int QZJobTemplateInfo::WriteJobTemplate(int preset, const String& element, wxFFi
 
 // ---------------------------------------------------------------------- Onto the selected jobs
 
+QZTemplate* QZJobTemplateInfo::GetPresetToApply(int preset, TMPLT_TYPE type) const
+{
+    return type == TMPLT_SERVER ? m_serverPreset.get() : GetJobTemplate(preset);
+}
+
+Strings QZJobTemplateInfo::GetKeysToApply(int preset, const TMPLT_TYPE& type) const
+{
+    const QZTemplate* source = GetPresetToApply(preset, type);
+    return source ? KeysOf(GetSettingsToApply(*source, {})) : Strings();
+}
+
 int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, const TMPLT_TYPE& type)
 {
-    QZTemplate* const source = type == TMPLT_SERVER ? m_serverPreset.get() : GetJobTemplate(preset);
+    QZTemplate* const source = GetPresetToApply(preset, type);
     if (!source) return kFailed;
 
     const KeyValues settings = GetSettingsToApply(*source, keepKeys);

@@ -69,6 +69,8 @@ public:
     /// Onto the selected jobs; a server preset comes from the slot. What the printer lacks is left out, and
     /// so are the keywords of `keepKeys`.
     int ApplyJobTemplate(const Strings& keepKeys, int preset, const TMPLT_TYPE& type);
+    /// The keywords that it writes; some are stored under another name.
+    Strings GetKeysToApply(int preset, const TMPLT_TYPE& type) const;
     /// The watermark of that text when the index leads elsewhere; -1: leave it.
     int GetJobWatermarkIndex(const String& index, const String& text) const;
     static void UpdateWatermarkSettings(KeyValues& settings, const int& index);
@@ -76,6 +78,7 @@ public:
 
 private:
     const QZTemplate* GetPresetOrSlot(int preset) const;
+    QZTemplate* GetPresetToApply(int preset, TMPLT_TYPE type) const;
     std::unique_ptr<QZTemplate> NewPreset(const String& name, const String& timeStamp, TMPLT_TYPE type) const;
     std::unique_ptr<QZTemplate> NewPreset(const String& name, const KeyValues& settings,
                                           const KeyValues& mixedMedia, TMPLT_TYPE type) const;

@@ -178,6 +178,51 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
     EXPECT_EQ(Shown(session, Key::PageSize), "Letter");
 }
 
+TEST(EveryPreset, AnotherMediumEndsTheCatalogEntryOfTheJob)
+{
+    SampleJobs sample;
+    sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/QZMediaType",
+               R"("Recycled")");
+    sample.Set("jobs.json", "/101/attributes/QZPCMID", R"("22")");
+    const KeyValues settings = {KeyValue(Key::QZMediaType, L"Recycled")};
+    for (const TMPLT_TYPE type : {TMPLT_LOCAL, TMPLT_SERVER}) {
+        const auto session = sample.Open({"101"});
+        session->GetModel().CreateJobTemplate(L"Staff newsletter", settings, {}, TMPLT_LOCAL);
+        ASSERT_EQ(Shown(session, Key::QZPCMID), "22");
+        ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", type), kOk);
+        EXPECT_EQ(Shown(session, Key::QZMediaType), "Recycled") << type;
+        EXPECT_EQ(Shown(session, Key::QZPCMID), "-1") << type;
+    }
+}
+
+TEST(EveryPreset, ItsMasterComesWithTheMappingOfItsPages)
+{
+    const KeyValues mapping = {
+        {L"QZUseMaster",              L"formU1"},
+        {L"QZEnhancedTJ",             L"True"  },
+        {L"QZEnTJVarPagesPerRecord",  L"1"     },
+        {L"QZEnTJTotalPagesInRecord", L"2"     },
+        {L"QZEnTJVariablePageMap",    L"0 1 "  },
+        {L"QZEnTJMasterPageMap",      L"1 1 "  }
+    };
+    SampleJobs sample;
+    KeyValues settings;
+    for (const KeyValue& setting : mapping) {
+        sample.Set("resources.json",
+                   "/preset/Staff newsletter/settings/jobsettings/set/" + setting.key.utf8_string(),
+                   '"' + setting.value.utf8_string() + '"');
+        settings.emplace_back(L"*" + setting.key, setting.value);
+    }
+    for (const TMPLT_TYPE type : {TMPLT_LOCAL, TMPLT_SERVER}) {
+        const auto session = sample.Open({"101"});
+        session->GetModel().CreateJobTemplate(L"Staff newsletter", settings, {}, TMPLT_LOCAL);
+        ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", type), kOk);
+        ASSERT_TRUE(session->SaveJobs());
+        for (const KeyValue& setting : mapping)
+            EXPECT_EQ(Value(sample.GetOutgoing(), setting.key), setting.value) << type;
+    }
+}
+
 TEST(LocalPresets, ADamagedFileIsToldAndAMissingOneIsNot)
 {
     SampleJobs sample;

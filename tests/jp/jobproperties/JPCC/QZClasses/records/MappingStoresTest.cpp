@@ -154,17 +154,24 @@ TEST(PageDeviceMapping, OffersNamesAndBins)
     const auto model = LoadModel(kBins);
     EXPECT_EQ(CSPDDataProvider::GetOutputTrayOptions(*model), wxArrayString(1, wxString("Upper")));
 
-    const TemporaryFile custom("[MediaColor]\ncustom1=Sand\n[MediaType]\ncustom7=Cork $HOME\ncustom2=Felt\n",
+    const TemporaryFile custom(R"([MediaColor]
+custom1=Sand
+custom2="\"Off\" white"
+[MediaType]
+custom7=Cork $HOME
+custom2=Felt\\Wool
+)",
                                "txt");
     const wxArrayString types = CSPDDataProvider::GetMediaType(*model, custom.Path());
     const wxArrayString colours = CSPDDataProvider::GetMediaColor(custom.Path());
     ASSERT_EQ(types.size(), 17u);
     EXPECT_EQ(types[12], "Letterhead");
     EXPECT_EQ(types[13], "Cork $HOME");
-    EXPECT_EQ(types[14], "Felt");
+    EXPECT_EQ(types[14], "Felt\\Wool");
     EXPECT_EQ(types.Last(), "Custom...");
-    ASSERT_EQ(colours.size(), 13u);
+    ASSERT_EQ(colours.size(), 14u);
     EXPECT_EQ(colours[10], "Sand");
+    EXPECT_EQ(colours[11], "\"Off\" white");
     EXPECT_EQ(CSPDDataProvider::GetMediaColor("/no/such/file").size(), 12u);
 }
 
