@@ -200,6 +200,32 @@ TEST_F(ColourJourneys, TheSummaryFollowsTheModeToo)
     });
 }
 
+TEST_F(ColourJourneys, TheSummaryNamesWhatIsMadeForTheInksOfOneJob)
+{
+    sample.Patch("jobs.json", R"({"102": {"attributes": {"QZColorMode": "CMYKPLUS",
+        "QZProcessNColorants": "CMYKOrange", "QZOutProfile": "Sample Press Orange",
+        "QZCurveAdjust": "orange.crv"}}})");
+    OnSummary({"101", "102"}, [&](Driver&, const SummaryTable& table) {
+        EXPECT_EQ(table.Text(Key::QZOutProfile, 0), "As defined by the medium");
+        EXPECT_EQ(table.Text(Key::QZOutProfile, 1), "Sample Press with orange");
+        EXPECT_EQ(table.Text(Key::QZCurveAdjust, 1), "Orange boost");
+    });
+}
+
+TEST_F(ColourJourneys, AFormThatIsChosenInTheSummaryNeedsItsNameToo)
+{
+    OnSummary({"101", "102"}, [&](Driver& window, const SummaryTable& table) {
+        table.Choose(Key::QZClearCoat, 1, "Form");
+        window.Press("OK");
+        ASSERT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_TRUE(dialogs.messages[0].text.Contains("form name is blank"));
+        window.Type(Key::QZClearCoatFormName, "F1");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZClearCoatFormName", 0), "");
+    EXPECT_EQ(Outgoing("QZClearCoatFormName", 1), "F1");
+}
+
 TEST_F(ColourJourneys, CancelTakesBackTheSolutionOfAConflict)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZMediaType": "Transparency"}}})");

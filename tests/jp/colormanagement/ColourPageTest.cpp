@@ -171,6 +171,17 @@ TEST_F(ColourPage, JobsKeepWhatTheyDoNotShare)
         EXPECT_EQ(sample.JobAttribute("102", key), value) << key;
 }
 
+TEST_F(ColourPage, AJobThatHasTheModeAlreadyKeepsWhatGoesWithIt)
+{
+    sample.Patch("jobs.json", R"({"102": {"attributes": {"QZColorMode": "Grayscale",
+        "QZCurveAdjust": "newspaper.crv"}}})");
+    OnPage({"101", "102"}, [&](Driver& window) {
+        window.Choose(Key::QZColorMode, "Grayscale");
+        EXPECT_EQ(JobSetting(0, Key::QZColorMode), "Grayscale");
+        EXPECT_EQ(JobSetting(1, Key::QZCurveAdjust), "newspaper.crv");
+    });
+}
+
 TEST_F(ColourPage, AnOlderPrinterHasTheOtherForm)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"device index": "1", "device name": "office"}}})");

@@ -1,5 +1,6 @@
 #include "SettingRules.h"
 
+#include "ChoiceForJobs.h"
 #include "JobEntries.h"
 #include "OneJobAtATime.h"
 #include "RuleTables.h"
@@ -238,10 +239,27 @@ Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWr
     }
     std::map<int, Strings> changedInJobs;
     for (const int job : m_session.GetSelectedJobs())
-        changedInJobs[job] = changed;
+        for (const String& key : changed)
+            if (ChoiceForJobs::HasChanged(m_session, job, key)) changedInJobs[job].push_back(key);
     const Strings written = Follow(changedInJobs, keys, true, beforeWriting);
     Renew(m_session, changed, written);
     return written;
+}
+
+ChoiceForJobs::ChoiceForJobs(JPUISession& session, const String& key)
+    : m_session(session),
+      m_before(SettingRules(session).Remember({key})),
+      m_outer(std::exchange(s_present, this))
+{
+}
+
+bool ChoiceForJobs::HasChanged(JPUISession& session, int job, const String& key)
+{
+    if (!s_present || &s_present->m_session != &session) return true;
+    const auto ofJob = s_present->m_before.find(job);
+    if (ofJob == s_present->m_before.end()) return true;
+    const int before = StrUtl::FindKey(ofJob->second, key, false);
+    return before < 0 || ofJob->second[before].value != Values{session, job}[key];
 }
 
 SettingRules::Memory SettingRules::Remember(const Strings& keys) const

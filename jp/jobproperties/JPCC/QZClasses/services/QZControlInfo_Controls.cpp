@@ -1,4 +1,5 @@
 #include "jp/core/Numbers.h"
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZGroupControl.h"
@@ -305,7 +306,19 @@ int QZControlInfo::GetControlOptionNameFromKey(const String& keyword, const Stri
 {
     if (m_customPageSize && keyword == Key::CustomPageSize)
         return m_customPageSize->GetControlOptionNameFromKey(key, name, job);
-    return GetControlOptionName(keyword, key, name);
+    const int result = GetControlOptionName(keyword, key, name);
+    if (result >= 0 || job < 0) return result;
+
+    // Offered is what suits the inks of the selected jobs, and this one may have others.
+    KeyValues ofAllInks;
+    if (keyword == Key::QZOutProfile) GetAllOutputProfiles(ofAllInks);
+    if (keyword == Key::QZCurveAdjust)
+        for (const auto& [inks, presets] : m_curvePresets)
+            ofAllInks.insert(ofAllInks.end(), presets.begin(), presets.end());
+    const int found = StrUtl::FindKey(ofAllInks, key, false);
+    if (found < 0) return result;
+    name = ofAllInks[found].value;
+    return kOk;
 }
 
 int QZControlInfo::GetControlOptionKeyFromName(const String& keyword, const String& name, String& key,
