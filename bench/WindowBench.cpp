@@ -211,6 +211,20 @@ long SessionOf(JPFrame& frame)
     return frame.GetGroupContainer().GetPanels().front()->GetControlUI()->GetSessionId();
 }
 
+/// Each time in a new window, with all its groups open.
+void ShowSummary(benchmark::State& state)
+{
+    Host host(state);
+    for (auto _ : state)
+        host.Open([&](JPFrame& frame) {
+            KeyValues pages;
+            frame.GetUIGroups(pages);
+            for (const KeyValue& page : pages)
+                GetControlData(SessionOf(frame))->GetUIConfig().UpdateSummaryHeaderStatus(page.key, true);
+            state.SetIterationTime(Time(frame, [&] { frame.SelectGroupPanel(String(Key::FPSummary)); }));
+        });
+}
+
 /// Each time in a new window.
 void OpenDialog(benchmark::State& state, const std::function<void(JPFrame&)>& open)
 {
@@ -273,6 +287,7 @@ BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, first, TimeFirst)->Apply(Timed);
 BENCHMARK_CAPTURE(OpenWindow, later, TimeLater)->Apply(SmallAndLarge);
 BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, later, TimeLater)->Apply(Timed);
 BENCHMARK(ShowGroup)->Apply(SmallAndLarge);
+BENCHMARK(ShowSummary)->Apply(SmallAndLarge);
 BENCHMARK_CAPTURE(OpenDialog, colour_settings, [](JPFrame& frame) {
     EditExpertColour(SessionOf(frame), &frame);
 })->Apply(Timed);

@@ -39,10 +39,16 @@ void QZwxInit(void*, bool& started)
     if (!wxApp::GetInitializerFunction()) wxApp::SetInitializerFunction(&wxCreateApp);
 
     started = platform::InitializeToolkit();
-    if (started)
-        platform::ToolkitStarted();
-    else
+    if (!started) {
         wxUninitialize();  // a failed start counts too, and the next one would then report success
+        return;
+    }
+    platform::ToolkitStarted();
+    // Every new window asks for the name, which is worked out from the program's file until it is set.
+    if (JPFrameApp* app = JPFrameApp::ms_pInstance) {
+        app->SetAppDisplayName(app->GetAppDisplayName());
+        app->SetAppName(app->GetAppName());
+    }
 }
 
 void QZwxTerminate(bool started)

@@ -46,6 +46,16 @@ void JPGroupContainer::BuildAllGroupPanelControls()
         if (!panel->IsDetailsPanel()) panel->Build();
 }
 
+bool JPGroupContainer::BuildNextGroupPanelControls()
+{
+    const int next = FindIndex(m_vGroupPanels, [](const JPGroupPanel* panel) {
+        return !panel->IsDetailsPanel() && !panel->GetControlUI();
+    });
+    if (next < 0) return false;
+    m_vGroupPanels[next]->Build();
+    return true;
+}
+
 int JPGroupContainer::GetGroupIndex(const String& group) const
 {
     return FindIndex(m_vGroupPanels, [&](const JPGroupPanel* panel) { return panel->HasGroupKey(group); });
@@ -84,7 +94,6 @@ void JPGroupContainer::SetSelectedPanelIndex(int index)
         former->Selected(false);
     }
     JPGroupPanel& panel = *m_vGroupPanels[index];
-    if (panel.IsDetailsPanel()) BuildAllGroupPanelControls();
     if (JPGroupControlBase* area = panel.GetControlUI()) {
         area->EnableUIs(true);
         area->UpdateUIs();

@@ -12,6 +12,8 @@ public:
     void BuildGroupPanels(wxWindow* parent);
     const std::vector<JPGroupPanel*>& GetPanels() const { return m_vGroupPanels; }
     void BuildAllGroupPanelControls();
+    /// False when all of them are built.
+    bool BuildNextGroupPanelControls();
 
     /// -1 for none.
     int GetGroupIndex(const String& group) const;

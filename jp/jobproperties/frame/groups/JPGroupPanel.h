@@ -33,7 +33,7 @@ public:
     virtual bool HasContent() const { return true; }
     /// The job view stands below it.
     virtual bool GetShowOverview() const { return true; }
-    /// It lists the settings of all other pages, which are built before it.
+    /// It lists the settings of all other pages, and has them built.
     virtual bool IsDetailsPanel() const { return false; }
 
     /// The toolkit settles the way of Tab while the page is still hidden and empty.

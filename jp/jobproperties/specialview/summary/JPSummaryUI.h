@@ -61,6 +61,7 @@ protected:
     virtual void Edit(const String& /*key*/, int /*column*/, const wxRect& /*cell*/) {}
 
     wxSize DoGetBestClientSize() const override;
+    int GetRowHeight() const;
 
     const long m_lSession;
 

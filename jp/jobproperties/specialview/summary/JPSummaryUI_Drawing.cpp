@@ -90,9 +90,14 @@ void DrawMark(wxDC& dc, JPSummaryUI::Mark mark, const wxRect& cell)
 
 // ---------------------------------------------------------------------- Geometry
 
+int JPSummaryUI::GetRowHeight() const
+{
+    return GetCharHeight() + kRowPadding;
+}
+
 void JPSummaryUI::MeasureTexts()
 {
-    m_rowHeight = GetCharHeight() + kRowPadding;
+    m_rowHeight = GetRowHeight();
     const bool titled =
         std::any_of(m_titles.begin(), m_titles.end(), [](auto& title) { return !title.empty(); });
     m_titlesHeight = titled ? m_rowHeight + kPadding : 0;

@@ -51,7 +51,9 @@ void JPDetailsPanel::Selected(bool selected)
 wxString JPDetailsPanel::BuildHTML() const
 {
     std::vector<SummaryPage> pages;
-    for (const JPGroupPanel* panel : JPFrame::Of(m_lSessionId)->GetGroupContainer().GetPanels()) {
+    JPGroupContainer& groups = JPFrame::Of(m_lSessionId)->GetGroupContainer();
+    groups.BuildAllGroupPanelControls();
+    for (const JPGroupPanel* panel : groups.GetPanels()) {
         SummaryPage page{panel->GetGroup().value, {}};
         if (panel->GetControlUI()) panel->GetControlUI()->GetUIControlKeys(page.keys, true);
         if (!page.keys.empty()) pages.push_back(std::move(page));

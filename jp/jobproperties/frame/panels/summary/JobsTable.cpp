@@ -59,6 +59,15 @@ void EditBooklet(long session, wxWindow* owner, const wxRect& cell)
 }
 }  // namespace
 
+JobsTable::JobsTable(long session, wxWindow* parent) : JPSummaryUI(session, parent)
+{
+    Bind(wxEVT_IDLE, &JobsTable::OnIdle, this);
+    Bind(wxEVT_PAINT, [this](wxPaintEvent& event) {
+        event.Skip();
+        if (!std::exchange(m_isDrawn, true)) wxWakeUpIdle();
+    });
+}
+
 JPUISession& JobsTable::Session() const
 {
     return *GetControlData(m_lSession);
@@ -66,22 +75,41 @@ JPUISession& JobsTable::Session() const
 
 void JobsTable::Load()
 {
+    m_isDrawn = false;
+    ListSettings(wxGetTopLevelParent(this)->GetClientSize().y / GetRowHeight());
+}
+
+void JobsTable::ListSettings(int rowsInWindow)
+{
     JPUISession& session = Session();
     const SummaryRules rules(session);
     const SettingTexts texts(session);
+    const JPGroupContainer& pages = JPFrame::Of(m_lSession)->GetGroupContainer();
     std::vector<Group> groups;
     m_colourKeys = GetExpertColourKeys(m_lSession);
     m_marks.clear();
+    m_isWhole = true;
+    int rows = 0;
     for (const KeyValue& page : rules.GetGroups()) {
         Group group{page, {}, session.GetUIConfig().GetSummaryHeaderStatus(page.key)};
+        JPGroupPanel& panel = *pages.GetPanels()[pages.GetGroupIndex(page.key)];
+        if (!panel.GetControlUI() && rows >= rowsInWindow) {
+            m_isWhole = false;
+            break;
+        }
+        if (group.open) panel.Build();
+        const bool isBuilt = panel.GetControlUI() != nullptr;
+        m_isWhole = m_isWhole && isBuilt;
+
         std::vector<Mark> marks;
-        for (const String& key : rules.GetKeys(page.key)) {
+        for (const String& key : isBuilt ? rules.GetKeys(page.key) : Strings()) {
             const String name = texts.GetName(key);
             if (name.empty()) continue;
             group.settings.emplace_back(key, name);
             marks.push_back(GetControlArrowType(key));
         }
-        if (marks.empty()) continue;
+        if (isBuilt ? marks.empty() : !HasSettings(panel)) continue;
+        rows += 1 + (group.open ? static_cast<int>(marks.size()) : 0);
         groups.push_back(std::move(group));
         m_marks.push_back(std::move(marks));
     }
@@ -90,6 +118,35 @@ void JobsTable::Load()
     for (int job = 0; job < session.GetJobManager().GetJobCount(); ++job)
         jobs.push_back(session.GetJobManager().GetJobName(job));
     SetContents(std::move(groups), std::move(jobs));
+}
+
+/// Of a page that is not yet built.
+bool JobsTable::HasSettings(const JPGroupPanel& page) const
+{
+    const String& group = page.GetGroup().key;
+    if (group == Key::FPBasic) return page.HasContent();
+    Strings keys;
+    Session().GetGroupSettingsControlKeys(group, keys, true);
+    return !std::all_of(keys.begin(), keys.end(),
+                        [this](const String& key) { return Session().GetModel().IsControlHidden(key); });
+}
+
+void JobsTable::LoadRest()
+{
+    if (m_isWhole) return;
+    JPFrame::Of(m_lSession)->GetGroupContainer().BuildAllGroupPanelControls();
+    ListSettings(0);
+}
+
+void JobsTable::OnIdle(wxIdleEvent& event)
+{
+    event.Skip();
+    if (m_isWhole || !m_isDrawn || !IsShownOnScreen()) return;
+    // One at a time, so that the user can act in between.
+    if (JPFrame::Of(m_lSession)->GetGroupContainer().BuildNextGroupPanelControls())
+        event.RequestMore();
+    else
+        LoadRest();
 }
 
 JPSummaryUI::Mark JobsTable::GetControlArrowType(const String& key) const
@@ -128,6 +185,8 @@ bool JobsTable::NeedsRerip(int job) const
 
 void JobsTable::Edit(const String& key, int job, const wxRect& cell)
 {
+    LoadRest();
+    if (GetControlArrowType(key) == Mark::None) return;
     JPDovrikAnalytics::Action("Edit Summary", {});
     JPFrame& frame = *JPFrame::Of(m_lSession);
     if (Session().GetSelectedJobs() != std::vector{job}) frame.LoadSelectedJobs({job});

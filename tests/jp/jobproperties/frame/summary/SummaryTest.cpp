@@ -1,5 +1,6 @@
 #include "SummaryTable.h"
 #include "jp/core/Lists.h"
+#include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
 #include "jp/jobproperties/frame/panels/summary/JPDetailsPanel.h"
@@ -26,9 +27,31 @@ namespace
 {
 using Table = SummaryTable;
 
+/// Each row that is listed, with the marks of the first job's cells.
+std::vector<std::string> Describe(const JPSummaryUI& table)
+{
+    struct Cells : JPSummaryUI {
+        using JPSummaryUI::GetCell;
+    };
+    std::vector<std::string> rows;
+    const std::vector<JPSummaryUI::Group>& groups = table.GetGroups();
+    for (size_t group = 0; group < groups.size(); ++group) {
+        rows.push_back(groups[group].group.value.utf8_string());
+        for (size_t setting = 0; groups[group].open && setting < groups[group].settings.size(); ++setting) {
+            const JPSummaryUI::Cell cell = (table.*&Cells::GetCell)(group, setting, 0);
+            const auto& [key, name] = groups[group].settings[setting];
+            rows.push_back((key + L" " + name + L": " + cell.text + L" ").utf8_string() +
+                           std::to_string(static_cast<int>(cell.mark)));
+        }
+    }
+    return rows;
+}
+
 class Summary : public SessionTest
 {
 protected:
+    using SessionTest::SessionTest;
+
     JPRETURN_CODE OnSummary(const JobIds& jobs, const std::function<void(Driver&, const Table&)>& use,
                             JPUIScope scope = JP_SCOPE_APPLICATION)
     {
@@ -48,6 +71,37 @@ protected:
         return settings;
     }
 
+    /// At first it lists what the window has room for. Names, values and marks must not change afterwards.
+    void ExpectTheFirstRowsToStay(const std::string& job, JPUIScope scope, bool open)
+    {
+        SCOPED_TRACE(job + " for the host " + std::to_string(scope) + (open ? ", open" : ", closed"));
+        const auto use = [&](Driver& window) {
+            KeyValues pages;
+            Session().GetMainUI().GetUIGroups(pages);
+            for (const KeyValue& page : pages)
+                Session().GetUIConfig().UpdateSummaryHeaderStatus(page.key, open);
+            Session().GetMainUI().SelectGroupPanel(String(Key::FPSummary));
+            const Table table(window);
+            const std::vector<std::string> first = Describe(table.ui);
+            Settle();
+            for (const JPGroupPanel* page : JPFrame::Of(Slot())->GetGroupContainer().GetPanels())
+                EXPECT_TRUE(page->GetControlUI()) << page->GetGroup().value;
+            std::vector<std::string> whole = Describe(table.ui);
+            const int height = static_cast<int>(first.size()) * table.ui.GetAccessibleItem(0, 0).rect.height;
+            if (first.size() < whole.size()) {
+                EXPECT_GE(height, table.ui.GetClientSize().y);
+                ++listsToGrow;
+            }
+            whole.resize(first.size());
+            EXPECT_EQ(first, whole);
+            // The next window opens on the page that this one closes on.
+            Session().GetMainUI().SelectGroupPanel(pages.front().key);
+        };
+        Run(MakeMainWindow, {job}, use, scope);
+    }
+
+    int listsToGrow = 0;
+
     void ExpectTheReportUnharmed()
     {
         ASSERT_TRUE(sample.Send());
@@ -61,7 +115,35 @@ protected:
             EXPECT_EQ(sample.JobAttribute("102", key), value) << key;
     }
 };
+
+class StudioSummary : public Summary
+{
+protected:
+    StudioSummary() : Summary("sample-studio") {}
+};
+
+/// The kinds of host that have a summary.
+constexpr JPUIScope kHosts[] = {JP_SCOPE_APPLICATION, JP_SCOPE_APPLICATION_VARIANT,
+                                JP_SCOPE_HOT_FOLDER,  JP_SCOPE_VIRTUAL_PRINTER,
+                                JP_SCOPE_PROFILER,    JP_SCOPE_PRESET};
 }  // namespace
+
+TEST_F(Summary, TheFirstRowsStayAsTheOtherPagesAreBuilt)
+{
+    for (const JPUIScope host : kHosts)
+        for (const char* job : {"101", "102", "105", "106", "109"})
+            ExpectTheFirstRowsToStay(job, host, true);
+    EXPECT_GT(listsToGrow, 0);
+    ExpectTheFirstRowsToStay("101", JP_SCOPE_APPLICATION, false);
+}
+
+TEST_F(StudioSummary, TheFirstRowsStayAsTheOtherPagesAreBuilt)
+{
+    for (const JPUIScope host : kHosts)
+        for (const char* job : {"201", "202", "203", "204", "205"})
+            ExpectTheFirstRowsToStay(job, host, true);
+    ExpectTheFirstRowsToStay("201", JP_SCOPE_APPLICATION, false);
+}
 
 TEST_F(Summary, MixedMediaOpensItsPanelAndEscapeTakesBackWhatWasDeleted)
 {
