@@ -49,6 +49,8 @@ void JPUISession::EndUI()
         m_model.DisableConstraints(Key::QZRIPBooklet, m_model.GetMixedMediaKey(), false);
     }
     m_uiManager->EndUI();
+    // Off while the cover of a booklet had a medium of its own.
+    m_model.DisableConstraints(Key::PageSize, Key::QZBookCoverTray, false);
 
     for (const auto& [keyword, enabled] : std::exchange(m_formerConstraints, {}))
         m_model.SetControlConstraintEnabled(keyword, enabled);

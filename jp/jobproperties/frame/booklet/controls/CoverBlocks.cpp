@@ -40,7 +40,8 @@ std::vector<JPUIBase*> MakeCoverMedium(BookletBlock& block)
     if (model.m_iBMVersion >= kBookletMaker4)
         return {new JPUIBMCoverMixedMedia(session, &block, UIFlag::Row)};
     std::vector<JPUIBase*> controls;
-    if (!model.IsControlHidden(Key::QZCoverSizePCMID))
+    // Descriptions hide it from the ordinary controls.
+    if (model.FindQZControlFromKeyword(Key::QZCoverSizePCMID))
         controls.push_back(new JPUIBMCoverMedia(session, &block, UIFlag::Row));
     if (!model.IsControlHidden(Key::QZBookCoverTray))
         controls.push_back(new JPUIBMPaperSource(session, &block, UIFlag::Row));

@@ -77,6 +77,25 @@ JPUIBMCoverMedia::JPUIBMCoverMedia(long session, wxWindow* parent, int flags)
 {
 }
 
+bool JPUIBMCoverMedia::SetUIFromControl()
+{
+    TieTrayToBody();
+    return JPUIBMPaperSize::SetUIFromControl();
+}
+
+void JPUIBMCoverMedia::UpdateControlSetting()
+{
+    TieTrayToBody();
+    JPUIBMPaperSize::UpdateControlSetting();
+}
+
+void JPUIBMCoverMedia::TieTrayToBody()
+{
+    const String medium = GetSetting();
+    Model().DisableConstraints(Key::PageSize, Key::QZBookCoverTray,
+                               IsDefinite(medium) && medium != kNoMedium);
+}
+
 JPUIBMPaperSize* MakeCoverSize(long session, wxWindow* parent, int flags)
 {
     const QZControlInfo& model = SessionOf(session).GetModel();

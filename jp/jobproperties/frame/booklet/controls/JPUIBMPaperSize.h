@@ -88,4 +88,12 @@ class JPUIBMCoverMedia : public JPUIBMPaperSize
 public:
     JPUIBMCoverMedia(long session, wxWindow* parent, int flags);
     ControlKind GetUIType() const override { return ControlKind::BookletCoverMedia; }
+    bool SetUIFromControl() override;
+
+protected:
+    void UpdateControlSetting() override;
+
+private:
+    /// The size of the body counts for the cover's tray only while the cover has no medium of its own.
+    void TieTrayToBody();
 };

@@ -45,7 +45,50 @@ protected:
         Click(edits[n]);
     }
 };
+
+/// Before version 40, covers have a medium and a tray on the page.
+class OlderBookletPapers : public SessionTest
+{
+protected:
+    OlderBookletPapers() : SessionTest("sample-studio") {}
+};
 }  // namespace
+
+TEST_F(OlderBookletPapers, ACoverWithAMediumOfItsOwnMayComeFromAnyTray)
+{
+    const auto isTied = [&] {
+        bool blocked = false;
+        Model().IsControlOptionConstrainedByOption({QZBookCoverTray, L"Tray2"}, {PageSize, L"A3"}, blocked);
+        return blocked;
+    };
+    sample.Patch("jobs.json",
+                 R"({"201": {"attributes": {"QZRIPBooklet": "TwoUp", "QZBookCoverEnabled": "True"}}})");
+    Run(MakeMainWindow, {"201"}, [&](Driver& window) {
+        Model().AddConstraint({PageSize, L"A3"}, {QZBookCoverTray, L"Tray2"}, true, false);
+        window.Press("Layout");
+        EXPECT_TRUE(isTied());
+        const auto chooseMedium = [&] {
+            dialogs.Expect([](wxDialog& dialog) {
+                Driver catalog(&dialog);
+                Focus(catalog.All<CNListCtrl>().at(0));
+                PressKey(WXK_HOME);
+                catalog.Press("OK");
+            });
+            window.Choose(QZCoverSizePCMID, "Select From Paper Catalog...");
+        };
+        chooseMedium();
+        EXPECT_NE(Setting(QZCoverSizePCMID), "-1");
+        EXPECT_FALSE(isTied());
+        window.SaveScreenshot("booklet cover medium");
+        window.Choose(QZCoverSizePCMID, "Same as body");
+        EXPECT_TRUE(isTied());
+        chooseMedium();
+        window.Press("Cancel");
+    });
+    // The next session of the connection has the same model.
+    Session().EndUI();
+    EXPECT_TRUE(isTied());
+}
 
 TEST_F(BookletPapers, LookingWritesNothing)
 {
