@@ -1009,7 +1009,6 @@ public:
     bool m_bEngineKickout = false;
     bool m_bClearCoat = false;
     bool m_bMixedMediaBooklet = false;
-    bool m_substrateWidth = false;
     bool m_whiteFirstOptimiser = false;
     bool m_sizeCatalogInUse = false;
     /// 1: the paper catalog has families.

@@ -2,6 +2,7 @@
 // medium. The entry follows the settings of the booklet, and these follow the entry when the user edits that.
 #include "BookletCover.h"
 #include "ConstraintsSuspended.h"
+#include "CoverConstraints.h"
 #include "RuleTables.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
@@ -260,14 +261,8 @@ private:
 
     void SolveForWrapCover(enumMMSettingType kind, KeyValues& properties)
     {
-        KeyValues options;
-        KeyValues excluded;
-        std::vector<bool> states;
-        const bool any = m_model.GetBookletCoverDynamicConstraints(options, excluded, states) >= 0;
-        // The second call takes back the first.
-        if (any) m_values.session.SetBookletCoverDynamicConstraints(options, excluded, states);
+        const CoverConstraints ofCover(m_values.session);
         m_info.GetMixedMediaConstraintFreeSettings(kind, properties, false);
-        if (any) m_values.session.SetBookletCoverDynamicConstraints(options, excluded, states);
     }
 
     void SolveForFoldedCover(enumMMSettingType kind, KeyValues& properties)

@@ -1,6 +1,5 @@
 #include "SettingRules.h"
 
-#include "ChoiceForJobs.h"
 #include "JobEntries.h"
 #include "OneJobAtATime.h"
 #include "RuleTables.h"
@@ -225,7 +224,8 @@ Strings SettingRules::GetDependants(const String& key) const
     return keys;
 }
 
-Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWriting) const
+Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWriting,
+                                   const Memory& before) const
 {
     // Where the user has chosen that the jobs differ, each has kept its own value.
     Strings changed = keys;
@@ -238,28 +238,18 @@ Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWr
         EraseIf(changed, isKept);
     }
     std::map<int, Strings> changedInJobs;
-    for (const int job : m_session.GetSelectedJobs())
-        for (const String& key : changed)
-            if (ChoiceForJobs::HasChanged(m_session, job, key)) changedInJobs[job].push_back(key);
+    for (const int job : m_session.GetSelectedJobs()) {
+        const auto former = before.find(job);
+        const auto isAsBefore = [&](const String& key) {
+            const int found = former == before.end() ? -1 : StrUtl::FindKey(former->second, key, false);
+            return found >= 0 && former->second[found].value == Values{m_session, job}[key];
+        };
+        std::copy_if(changed.begin(), changed.end(), std::back_inserter(changedInJobs[job]),
+                     [&](const String& key) { return !isAsBefore(key); });
+    }
     const Strings written = Follow(changedInJobs, keys, true, beforeWriting);
     Renew(m_session, changed, written);
     return written;
-}
-
-ChoiceForJobs::ChoiceForJobs(JPUISession& session, const String& key)
-    : m_session(session),
-      m_before(SettingRules(session).Remember({key})),
-      m_outer(std::exchange(s_present, this))
-{
-}
-
-bool ChoiceForJobs::HasChanged(JPUISession& session, int job, const String& key)
-{
-    if (!s_present || &s_present->m_session != &session) return true;
-    const auto ofJob = s_present->m_before.find(job);
-    if (ofJob == s_present->m_before.end()) return true;
-    const int before = StrUtl::FindKey(ofJob->second, key, false);
-    return before < 0 || ofJob->second[before].value != Values{session, job}[key];
 }
 
 SettingRules::Memory SettingRules::Remember(const Strings& keys) const

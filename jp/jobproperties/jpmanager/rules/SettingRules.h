@@ -34,17 +34,20 @@ public:
     /// The keywords for which those answers may change with this one.
     Strings GetDependants(const String& key) const;
 
+    /// What each job had, for some keywords.
+    using Memory = std::map<int, KeyValues>;
+
     /// Learns each keyword before it is written, so that a dialog can take the change back.
     using Recorder = std::function<void(const String& key)>;
     /// The user has changed the keywords in the selected jobs. Writes what follows from that, and from what
     /// it writes itself, job by job, and answers the keywords that it has changed. None is written twice, nor
-    /// are those of the user. What a constraint refuses stays as it is. The keyword of the mixed media stands
-    /// for the entries.
-    Strings FollowChange(const Strings& keys, const Recorder& beforeWriting = {}) const;
+    /// are those of the user. What a constraint refuses stays as it is. Nothing follows in a job whose
+    /// value is that in `before`. The keyword of the mixed media stands for the entries.
+    Strings FollowChange(const Strings& keys, const Recorder& beforeWriting = {},
+                         const Memory& before = {}) const;
 
     /// The same for an act that writes many settings at once: a reset, a preset, the solution of a conflict.
     /// Its keywords are remembered before, and the rest follows from those that it has changed, in each job.
-    using Memory = std::map<int, KeyValues>;
     Memory Remember(const Strings& keys) const;
     Strings FollowChangesSince(const Memory& before, const Recorder& beforeWriting = {}) const;
 

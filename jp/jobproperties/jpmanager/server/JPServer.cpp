@@ -113,7 +113,6 @@ std::unique_ptr<QZControlInfo> JPServer::CreateController(int dev)
     auto model = std::make_unique<QZControlInfo>(connected && !IsServerFeatureSupported(L"PPD_NO_CONVERSION"),
                                                  connected, m_Scope, PDL_POSTSCRIPT, m_Language,
                                                  IsServerFeatureSupported(L"MakeReady"));
-    model->m_substrateWidth = IsSubstrateWidthFeatureSupported();
     model->m_paperCatalogKind = m_pSDMData->m_bPCFamilySupported;
     if (!LoadDescription(*model, dev)) return nullptr;
 

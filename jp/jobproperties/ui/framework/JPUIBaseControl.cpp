@@ -6,8 +6,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/jpmanager/rules/ChoiceForJobs.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/fields/CNNumberField.h"
 
@@ -104,14 +104,17 @@ int JPUIBaseControl::SetControlFromUI()
 int JPUIBaseControl::SetControlSetting(const String& value)
 {
     if (IsUpdating()) return kFailed;
+    m_formerSettings.clear();
     const bool changed = IsSettingChanged(value);
     if (const int conflict = changed ? CheckInEachJob(Model(), {m_strKey, value}) : kOk; conflict < 0)
         return conflict;
-    const ChoiceForJobs choice(Session(), m_strKey);
+    std::map<int, KeyValues> former = SettingRules(Session()).Remember({m_strKey});
     const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)
                                       : Model().SetControlSetting(m_strKey, value);
-    if (result >= 0 && changed) UpdateControlSetting();
+    if (result < 0 || !changed) return result;
+    m_formerSettings = std::move(former);
+    UpdateControlSetting();
     return result;
 }
 

@@ -8,6 +8,8 @@
 
 #include "JPUIBase.h"
 
+#include <map>
+
 class JPUIContainer;
 
 class JPUIBaseControl : public JPUIBase
@@ -84,4 +86,7 @@ private:
     // The steps of UpdateControlSetting (JPUIBaseControl_FollowUp.cpp).
     Strings FollowChange(const Strings& keys);
     void TellMainWindow(const Strings& changed);
+
+    /// What each job had before the change whose consequences are due.
+    std::map<int, KeyValues> m_formerSettings;
 };

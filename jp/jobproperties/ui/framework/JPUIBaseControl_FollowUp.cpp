@@ -27,7 +27,8 @@ Strings JPUIBaseControl::FollowChange(const Strings& keys)
     // The user never saw these settings change, so Cancel of the window around the control must know them.
     SettingsBackup replaced;
     const auto backUp = [&](const String& key) { BackUpSetting(Session(), key, replaced); };
-    const Strings followed = SettingRules(Session()).FollowChange(keys, backUp);
+    const Strings followed =
+        SettingRules(Session()).FollowChange(keys, backUp, std::exchange(m_formerSettings, {}));
 
     JPUIContainer* container = FindContainer();
     if (container && (!replaced.empty() || replaced.mixedMedia)) container->KeepForCancel(replaced);
