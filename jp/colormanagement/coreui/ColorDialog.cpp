@@ -61,13 +61,18 @@ void ColorDialog::ShowSettings()
 
 void ColorDialog::Describe(const ColorControls::Part& part)
 {
-    if (const auto text = DescribeControl(m_editor, part.key, part.part)) {
-        accessibility::SetDescription(part.window, *text);
-        if (m_editor.IsMissing(part.key) && part.part == ColorPart::Control)
-            m_pDescription->SetAlert(*text);
-        else
-            m_pDescription->SetMessage(*text);
+    if (const auto description = DescribeControl(m_editor, part.key, part.part)) {
+        accessibility::SetDescription(part.window, description->text);
+        ShowDescription(*description);
     }
+}
+
+void ColorDialog::ShowDescription(const ColorDescription& description)
+{
+    if (description.isWarning)
+        m_pDescription->SetAlert(description.text);
+    else
+        m_pDescription->SetMessage(description.text);
 }
 
 void ColorDialog::FollowPointer()
@@ -77,7 +82,7 @@ void ColorDialog::FollowPointer()
     m_lastPointer = pointer;
     if (!GetScreenRect().Contains(pointer)) return;
     if (const ColorControls::Part* part = m_controls.At(pointer)) return Describe(*part);
-    if (const auto text = DescribeAt(pointer)) return m_pDescription->SetMessage(*text);
+    if (const auto description = DescribeAt(pointer)) return ShowDescription(*description);
     ShowAlert();
 }
 

@@ -22,13 +22,14 @@ protected:
     /// After each change.
     virtual void ShowSettings();
     /// What else is under the pointer; nothing shows the warnings that are in force.
-    virtual std::optional<wxString> DescribeAt(const wxPoint& /*screenPoint*/) const { return {}; }
+    virtual std::optional<ColorDescription> DescribeAt(const wxPoint& /*screenPoint*/) const { return {}; }
 
     ColorEditor& m_editor;
     ColorControls m_controls;
 
 private:
     void Describe(const ColorControls::Part& part);
+    void ShowDescription(const ColorDescription& description);
     void ShowAlert();
     void FollowPointer();
     void ResetToServerDefaults();

@@ -141,6 +141,8 @@ int ColorEditor::GetRulePosition(COLORCONTROLKEYS key) const
 bool ColorEditor::IsMissing(COLORCONTROLKEYS profile) const
 {
     const String& value = m_data[profile];
+    // A device link needs no source profile.
+    if (IsSource(profile) && ListsLinks(profile)) return false;
     return !value.empty() && !IsUnknownSetting(value) &&
            StrUtl::FindKey(m_container.options[profile], value, false) < 0;
 }

@@ -23,6 +23,7 @@ public:
     {
         auto* expert = new wxButton(this, wxID_ANY, _("Expert Settings..."));
         expert->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { OpenExpertSettings(); });
+        expert->MoveBeforeInTabOrder(m_pFlow);
         auto* contents = new wxBoxSizer(wxVERTICAL);
         contents->Add(expert, 0, wxALIGN_RIGHT);
         contents->Add(m_pFlow, 1, wxEXPAND);
@@ -35,7 +36,7 @@ protected:
         ColorDialog::ShowSettings();
         m_pFlow->ShowSettings();
     }
-    std::optional<wxString> DescribeAt(const wxPoint& screenPoint) const override
+    std::optional<ColorDescription> DescribeAt(const wxPoint& screenPoint) const override
     {
         return m_pFlow->DescribeAt(screenPoint);
     }

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/ui/framework/Spacing.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/displays/CNVisualElement.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/checkbox.h>
 #include <wx/dcbuffer.h>
@@ -154,18 +155,22 @@ void ColorSetupPanel::ShowCalibration()
     const String& profile = m_editor.GetData()[CCK_OUT_PROFILE];
     if (m_calibratedProfile == profile) return;
     m_calibratedProfile = profile;
-    const CalibrationState state(profile.empty() ? std::vector<CalibrationSet>() : m_editor.GetCalibrations(),
+    // Of a profile that the server lacks, nobody knows the calibration.
+    const ColorDescription output = DescribeTile(m_editor, ColorTile::Output);
+    const bool unknown = profile.empty() || output.isWarning;
+    const CalibrationState state(unknown ? std::vector<CalibrationSet>() : m_editor.GetCalibrations(),
                                  m_editor.GetContainer().foreignCalibration);
     m_pCalibration->SetIcon(state.picture);
     m_pCalibration->SetLines(state.line1, state.line2);
-    m_calibrationText = state.description;
+    m_calibration = output.isWarning ? output : ColorDescription{state.description};
+    accessibility::SetDescription(m_pCalibration, m_calibration.text);
 }
 
-std::optional<wxString> ColorSetupPanel::DescribeAt(const wxPoint& screenPoint) const
+std::optional<ColorDescription> ColorSetupPanel::DescribeAt(const wxPoint& screenPoint) const
 {
     for (const ColorSourceTile* tile : m_tiles)
         if (tile->GetScreenRect().Contains(screenPoint))
-            return tile == m_pCalibration ? m_calibrationText : DescribeTile(m_editor, tile->GetTile());
+            return tile == m_pCalibration ? m_calibration : DescribeTile(m_editor, tile->GetTile());
     return {};
 }
 

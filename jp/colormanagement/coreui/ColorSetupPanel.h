@@ -16,7 +16,7 @@ public:
     /// What has no control shows the editor's state.
     void ShowSettings();
     /// Nothing when the point lies beside the tiles.
-    std::optional<wxString> DescribeAt(const wxPoint& screenPoint) const;
+    std::optional<ColorDescription> DescribeAt(const wxPoint& screenPoint) const;
 
 private:
     ColorSourceTile* AddTile(ColorTile tile);
@@ -34,5 +34,5 @@ private:
     CNVisualElement* m_pPrinter = nullptr;
     /// Asking the server for a calibration takes time.
     std::optional<String> m_calibratedProfile;
-    wxString m_calibrationText;
+    ColorDescription m_calibration;
 };

@@ -62,6 +62,8 @@ ColorSourceTile::ColorSourceTile(wxWindow* parent, ColorTile tile)
 {
     SetMinSize(wxSize(wxDefaultCoord, LookOf(tile).height));
     SetMaxSize(wxSize(wxDefaultCoord, LookOf(tile).height));
+    // One without controls would take it.
+    m_container.DisableSelfFocus();
     SetTitle(wxGetTranslation(LookOf(tile).title));
     Bind(wxEVT_PAINT, &ColorSourceTile::OnPaint, this);
 }

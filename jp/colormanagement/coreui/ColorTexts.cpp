@@ -165,7 +165,9 @@ constexpr MissingTexts kMissingTexts[] = {
 
 wxString GetTileValue(const ColorEditor& editor, COLORCONTROLKEYS key)
 {
-    if (IsColorSwitch(key)) return editor.GetState(key) == wxCHK_CHECKED ? _("Enabled") : _("Disabled");
+    const wxCheckBoxState state = editor.GetState(key);
+    if (IsColorSwitch(key) && state != wxCHK_UNDETERMINED)
+        return state == wxCHK_CHECKED ? _("Enabled") : _("Disabled");
     const bool black = key == CCK_KONLY_GRAY_RGB || key == CCK_KONLY_GRAY_CMYK || key == CCK_PURE_BLACK ||
                        key == CCK_BLK_OVP_CTRL;
     const wxString name = editor.GetValueName(key);
@@ -204,24 +206,16 @@ wxString DescribeIntent(const ColorEditor& editor)
     if (editor.IsLinked(CCK_RGB_OVERRIDE)) text += " " + _("Applies to Lab conversion only.");
     return text;
 }
-}  // namespace
 
-std::optional<wxString> DescribeControl(const ColorEditor& editor, COLORCONTROLKEYS key, ColorPart part)
+std::optional<wxString> GetControlText(const ColorEditor& editor, COLORCONTROLKEYS key, ColorPart part)
 {
     for (const FixedText& row : kFixedTexts)
-        if (row.key == key && row.part == part) {
-            const wxString& text = wxGetTranslation(row.text);
-            return editor.IsMissing(key) && part == ColorPart::Control
-                       ? DescribeMissingProfile(editor, key, text)
-                       : text;
-        }
+        if (row.key == key && row.part == part) return wxGetTranslation(row.text);
     if (part != ColorPart::Control) return {};
     switch (key) {
         case CCK_SIMULATION:
-        case CCK_RGB_OVERRIDE: {
-            const wxString text = DescribeSource(editor, key);
-            return editor.IsMissing(key) ? DescribeMissingProfile(editor, key, text) : text;
-        }
+        case CCK_RGB_OVERRIDE:
+            return DescribeSource(editor, key);
         case CCK_COLOR_REND_DICT:
             return DescribeIntent(editor);
         case CCK_SPOT_COLORS:
@@ -235,34 +229,42 @@ std::optional<wxString> DescribeControl(const ColorEditor& editor, COLORCONTROLK
     }
 }
 
-wxString DescribeTile(const ColorEditor& editor, ColorTile tile)
+/// `text` is what is said of the setting in any case.
+ColorDescription DescribeSetting(const ColorEditor& editor, COLORCONTROLKEYS key, const wxString& text)
+{
+    const auto row = std::find_if(std::begin(kMissingTexts), std::end(kMissingTexts),
+                                  [&](const MissingTexts& texts) { return texts.profile == key; });
+    if (row == std::end(kMissingTexts) || !editor.IsMissing(key)) return {text};
+    return {text + "\n\n" + wxGetTranslation(row->warning) + "\n" + wxGetTranslation(row->advice) + "\n\n" +
+                wxString::Format(_("%s %s."), _("The missing profile name is:"), editor.GetData()[key]),
+            true};
+}
+}  // namespace
+
+std::optional<ColorDescription> DescribeControl(const ColorEditor& editor, COLORCONTROLKEYS key,
+                                                ColorPart part)
+{
+    const std::optional<wxString> text = GetControlText(editor, key, part);
+    if (!text) return {};
+    return part == ColorPart::Control ? DescribeSetting(editor, key, *text) : ColorDescription{*text};
+}
+
+ColorDescription DescribeTile(const ColorEditor& editor, ColorTile tile)
 {
     const auto found = std::find_if(std::begin(kTileTexts), std::end(kTileTexts),
                                     [&](const TileTexts& texts) { return texts.tile == tile; });
     if (found == std::end(kTileTexts)) return {};
     const wxString heading = wxGetTranslation(found->heading);
-    for (const TileLine& line : found->lines)
-        if (line.label && editor.IsMissing(line.key))
-            return DescribeMissingProfile(editor, line.key, heading);
-
     wxString text = heading;
     for (const TileLine& line : found->lines) {
-        if (!line.label || (IsColorSwitch(line.key) && !editor.IsOffered(line.key))) continue;
+        if (!line.label) continue;
+        if (const ColorDescription missing = DescribeSetting(editor, line.key, heading); missing.isWarning)
+            return missing;
+        if (IsColorSwitch(line.key) && !editor.IsOffered(line.key)) continue;
         text += text == heading ? "\n\n" : "\n";
         text += wxGetTranslation(line.label) + " " + GetTileValue(editor, line.key);
     }
-    return text;
-}
-
-wxString DescribeMissingProfile(const ColorEditor& editor, COLORCONTROLKEYS profile,
-                                const wxString& description)
-{
-    const auto row = std::find_if(std::begin(kMissingTexts), std::end(kMissingTexts),
-                                  [&](const MissingTexts& texts) { return texts.profile == profile; });
-    if (row == std::end(kMissingTexts)) return description;
-    return description + "\n\n" + wxGetTranslation(row->warning) + "\n" + wxGetTranslation(row->advice) +
-           "\n\n" +
-           wxString::Format(_("%s %s."), _("The missing profile name is:"), editor.GetData()[profile]);
+    return {text};
 }
 
 wxString GetColorAlert(const ColorEditor& editor)

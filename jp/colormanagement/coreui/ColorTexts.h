@@ -10,13 +10,15 @@ enum class ColorPart { Control, Label, SourceRadio, LinkRadio };
 /// The tiles of the colour flow.
 enum class ColorTile { CMYK, RGB, Spot, GrayAndBlack, Output, Calibration };
 
+struct ColorDescription {
+    wxString text;
+    /// The jobs name a profile that the server lacks.
+    bool isWarning = false;
+};
 /// Nothing for a setting whose present choice needs no word.
-std::optional<wxString> DescribeControl(const ColorEditor& editor, COLORCONTROLKEYS key, ColorPart part);
+std::optional<ColorDescription> DescribeControl(const ColorEditor& editor, COLORCONTROLKEYS key,
+                                                ColorPart part);
 /// All that a tile stands for, also what it has no control for. The calibration speaks for itself.
-wxString DescribeTile(const ColorEditor& editor, ColorTile tile);
+ColorDescription DescribeTile(const ColorEditor& editor, ColorTile tile);
 /// What the present choices switch off; empty when that is nothing. One sentence a line.
 wxString GetColorAlert(const ColorEditor& editor);
-
-/// About a profile that the jobs name and the server lacks. `description` is what its control says otherwise.
-wxString DescribeMissingProfile(const ColorEditor& editor, COLORCONTROLKEYS profile,
-                                const wxString& description);

@@ -130,7 +130,8 @@ ColorContainer JPColorManagement::GetColorContainer()
         bool enabled = true;
         bool locked = false;
         Model().GetControlEnabled(GetColorKeyword(key), enabled);
-        Model().GetControlLocked(GetColorKeyword(key), locked);
+        // Elsewhere the user is the one who sets the locks.
+        if (m_session.GetUiType().printingDriver) Model().GetControlLocked(GetColorKeyword(key), locked);
         container.fixed[key] = !enabled || locked;
     }
     if (const QZHuevantExpertInfo* expert = Model().GetHuevantExpertInfo())

@@ -267,6 +267,20 @@ TEST_F(ColourJourneys, AHotFolderLeavesTheRestToTheDocument)
         JP_SCOPE_HOT_FOLDER);
 }
 
+TEST_F(ColourJourneys, WhoSetsTheLocksCanStillEdit)
+{
+    OnSummary(
+        {"101"},
+        [&](Driver&, const SummaryTable& table) {
+            Model().SetControlLocked(Key::QZColorRendDict, true);
+            Edit(table, Key::QZColorRendDict, [&](const ColourDialog& dialog) {
+                EXPECT_TRUE(dialog.List("Rendering intent:").IsEnabled());
+                dialog.sees.Press("Cancel");
+            });
+        },
+        JP_SCOPE_VIRTUAL_PRINTER);
+}
+
 TEST_F(ColourJourneys, ServerDefaultsComeBackAfterAQuestion)
 {
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
@@ -348,6 +362,9 @@ TEST_F(ColourJourneys, TheFlowIsWorkedByKeyboardAndInGerman)
             dialogs.Expect([&](wxDialog& dialog) {
                 const ColourDialog flow(dialog);
                 EXPECT_EQ(flow.sees.LayoutFaults(), "");
+                Focus(&flow.List("Ausgabeprofil:"));
+                PressKey(WXK_TAB);
+                EXPECT_EQ(wxWindow::FindFocus(), flow.sees.FindButton("Servervorgaben"));
                 Focus(&flow.List("CMYK-Quellprofil:"));
                 TypeText("Kopie");
                 Focus(flow.sees.FindButton("Volltonfarben anpassen"));

@@ -80,11 +80,13 @@ bool IsWrittenIn(const View& view, const std::string& name)
 void ExpectReadable(const View& view)
 {
     static const std::regex kKeyword(R"(^\*\w|\bQZ|\bFP[A-Z])");
+    static const std::regex kNamelessLock("^This value ");
     std::string before;
     for (const auto& [node, name, role] : view) {
         SCOPED_TRACE("role " + std::to_string(role) + " \"" + name + "\" after \"" + before + "\"");
         if (!name.empty()) before = name;
         EXPECT_FALSE(std::regex_search(name, kKeyword));
+        EXPECT_FALSE(std::regex_search(name, kNamelessLock));
         EXPECT_TRUE(role != ATSPI_ROLE_PANEL || !node.HasRows());
         // Panels hand the focus on to what is in them.
         const bool isPanel = role == ATSPI_ROLE_PANEL || role == ATSPI_ROLE_SCROLL_PANE;

@@ -8,8 +8,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIFinishSubset.h"
+#include "jp/jobproperties/ui/framework/JPLockUI.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
-#include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
 
 #include <wx/statbox.h>
@@ -144,7 +144,7 @@ void JPGroupControls::AddBoxGroupsToUI()
 
 void JPGroupControls::CreateLockUI(JPPanelHeader* header, const String& key)
 {
-    m_pLockUI = new JPUIBaseControl(m_lSession, header, key, {}, UIFlag::Lock);
+    m_pLockUI = new JPLockUI(m_lSession, header, key, header->GetTitle());
     header->AddBehindTitle(m_pLockUI);
 }
 

@@ -7,7 +7,8 @@ namespace
 {
 std::string Describe(const ColorEditor& editor, COLORCONTROLKEYS key)
 {
-    return DescribeControl(editor, key, ColorPart::Control).value_or("(nothing)").utf8_string();
+    const auto description = DescribeControl(editor, key, ColorPart::Control);
+    return description ? description->text.utf8_string() : "(nothing)";
 }
 }  // namespace
 
@@ -37,6 +38,8 @@ TEST(ColorTexts, AMissingProfileIsNamedAndKept)
               "Uses selected profile for output conversions.\n\n"
               "The output profile specified in job properties is missing.\n"
               "Install or select a different output profile.\n\nThe missing profile name is: X.");
+    EXPECT_TRUE(DescribeTile(editor, ColorTile::Output).isWarning);
+    EXPECT_FALSE(DescribeTile(editor, ColorTile::RGB).isWarning);
     colors.current[CCK_OUT_PROFILE] = GetUnknownSetting();
     EXPECT_FALSE(ColorEditor(colors).IsMissing(CCK_OUT_PROFILE)) << "the jobs differ";
 }

@@ -189,12 +189,15 @@ public:
                        UILanguageManager::Localize(L"How do you want to print the cover?"))
     {
         auto* rows = new wxFlexGridSizer(2, Spacing::Tight, Spacing::Controls);
-        wxSizer* outside = AddRow(*rows, UILanguageManager::Localize(L"Outside"));
-        wxSizer* inside = AddRow(*rows, UILanguageManager::Localize(L"Inside"));
+        const wxString sides[] = {UILanguageManager::Localize(L"Outside"),
+                                  UILanguageManager::Localize(L"Inside")};
+        wxSizer* const places[] = {AddRow(*rows, sides[0]), AddRow(*rows, sides[1])};
         for (const FaceRow& row : kFaces) {
+            const bool inside = row.face >= CoverFace::InsideFront;
             m_boxes.push_back(Add(new FaceBox(m_lSession, this, row)));
-            (row.face < CoverFace::InsideFront ? outside : inside)
-                ->Add(m_boxes.back(), 0, wxRIGHT, Spacing::Margin);
+            places[inside]->Add(m_boxes.back(), 0, wxRIGHT, Spacing::Margin);
+            accessibility::SetName(m_boxes.back()->GetUIHandle(),
+                                   sides[inside] + ", " + UILanguageManager::Localize(row.name));
         }
         m_spreads = new CoverSpreads(this, [this](CoverFace face) { Switch(face); });
         GetLayoutSizer()->Add(rows, 0, wxLEFT, Spacing::Margin);

@@ -12,6 +12,7 @@
 #include "jp/jobproperties/jpmanager/rules/Inks.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/statline.h>
 
@@ -70,7 +71,10 @@ bool JPSpecialtyColorGroupControls::AddStations()
             subGroup.value =
                 UILanguageManager::Localize1(subGroup.value) + UILanguageManager::Localize(L": ") + ink;
         JPPanelHeader* header = AddSubGroupHeader(subGroup);
-        SetSubGroup(new JPUIClearCoat(m_lSession, this, subGroup, keys, station.area, false), header);
+        auto* block = new JPUIClearCoat(m_lSession, this, subGroup, keys, station.area, false);
+        // All stations have the same controls.
+        accessibility::SetName(block, header->GetTitle());
+        SetSubGroup(block, header);
     }
     return !GetSubGroups().empty();
 }

@@ -14,6 +14,7 @@
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/statline.h>
 
@@ -101,11 +102,10 @@ void JPDlgMMCover::CreateSide(wxSizer& sizer, Side& side)
     if (!m_sharesMedium) sizer.Add(new wxStaticLine(this), 0, wxEXPAND | wxTOP, Spacing::Controls);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     const bool isFront = side.kind == MM_FRONT_COVER;
+    const wxString name =
+        isFront ? UILanguageManager::Localize1(L"Front Cover") : UILanguageManager::Localize1(L"Back Cover");
     if (!m_sharesMedium) {
-        side.on = Add(new JPUICheckBox(m_lSession, this, isFront ? L"Front" : L"Back",
-                                       isFront ? UILanguageManager::Localize1(L"Front Cover")
-                                               : UILanguageManager::Localize1(L"Back Cover"),
-                                       kBox));
+        side.on = Add(new JPUICheckBox(m_lSession, this, isFront ? L"Front" : L"Back", name, kBox));
         row->Add(side.on, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Margin);
     }
     if (Model().FindQZControlFromKeyword(Key::QZBookCoverInType)) {
@@ -115,6 +115,8 @@ void JPDlgMMCover::CreateSide(wxSizer& sizer, Side& side)
     sizer.Add(row, 0, wxTOP, sizer.IsEmpty() ? 0 : Spacing::Controls);
     side.media = &AddMedia(sizer, side.kind, m_sharesMedium);
     sizer.GetItem(side.media)->SetBorder(Spacing::Controls);
+    // Both sides have the same controls.
+    if (!m_sharesMedium) accessibility::SetName(side.media, name);
     if (side.content) AddInsertTrays(*side.media);
 }
 

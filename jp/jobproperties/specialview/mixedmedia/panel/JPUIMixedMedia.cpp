@@ -13,6 +13,7 @@
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
 #include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
+#include "jp/jobproperties/ui/framework/JPLockUI.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
@@ -80,7 +81,7 @@ void JPUIMixedMedia::CreateTitle()
     title->SetFont(VYXFont_TitleBold());
     row->Add(title, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
     if (Session().GetUiType().savesLocks) {
-        m_lock = new JPUIBaseControl(m_lSession, this, Key::QZMMInUse, {}, UIFlag::Lock);
+        m_lock = new JPLockUI(m_lSession, this, Key::QZMMInUse, title->GetLabel());
         row->Add(m_lock, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
     }
     GetSizer()->Add(row, 0, wxLEFT | wxTOP | wxBOTTOM, Spacing::Controls);
@@ -89,7 +90,7 @@ void JPUIMixedMedia::CreateTitle()
 void JPUIMixedMedia::CreateLockUI(JPPanelHeader* header)
 {
     if (!Session().GetUiType().savesLocks) return;
-    m_lock = new JPUIBaseControl(m_lSession, header, Key::QZMMInUse, {}, UIFlag::Lock);
+    m_lock = new JPLockUI(m_lSession, header, Key::QZMMInUse, header->GetTitle());
     header->AddBehindTitle(m_lock);
 }
 

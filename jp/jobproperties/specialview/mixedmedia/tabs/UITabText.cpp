@@ -193,6 +193,8 @@ void UITabText::GetSettings(TabRecords::Record& record) const
 void UITabText::SetPosition(int position)
 {
     m_position = position;
+    // The drawn number alone tells the rows apart.
+    accessibility::SetName(this, UILanguageManager::Localize(L"Tab") + L" " + std::to_wstring(position));
     Refresh();
 }
 

@@ -80,6 +80,7 @@ TEST_F(TabDialog, ANewTabIsCountedAmongThoseOfTheJob)
         dialog.Press("Insert");
         UITabText& row = Row(dialog, 0);
         FillPage(row, "5");
+        EXPECT_EQ(accessibility::GetName(&row), "Tab 1") << "it stands before that on page 25";
         FillText(row, "Board");
         dialog.SaveScreenshot("new tab");
         EXPECT_EQ(dialog.LayoutFaults(), "");
