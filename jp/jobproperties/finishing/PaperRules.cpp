@@ -50,8 +50,9 @@ Length GetUntrimmedCoverWidth(const TrimmedBook& book)
     const FinisherLimits& printer = book.GetLimits();
     const LengthRange& limits = printer.lengths.coverWidth;
     const double body = book.Get(BookField::BodyWidth);
-    const bool sameWidth = (printer.sameWidthUntrimmed && !printer.largerCoverUntrimmed) ||
-                           (printer.sameWidthFaceTrimmed && book.HasFaceTrimOnly());
+    const bool sameWidth =
+        (printer.sameWidthUntrimmed && !printer.largerCoverUntrimmed) ||
+        (printer.sameWidthFaceTrimmed && book.HasFaceTrimOnly() && book.GetEntry() != TrimEntry::None);
     return Limit({body, sameWidth ? body : limits.high}, body, limits);
 }
 

@@ -53,6 +53,7 @@ void JPFrame::LoadSelectedJobs(const std::vector<int>& jobs)
     model.LoadSelectedJobs();
     m_groups.ForEachArea([](JPGroupControlBase& area) { area.JobsLoaded(); });
 
+    m_bookletModes.Remember();
     UpdateTrimRanges(model);
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);
@@ -76,6 +77,7 @@ void JPFrame::SettingChanged(const Strings& keywords)
 {
     // The user may still cancel the dialog.
     if (m_groups.GetAreaInFront()) return;
+    m_bookletModes.Remember();
     UpdateCmdMessage();
     if (m_pPresets) m_pPresets->SettingChanged(keywords);
     if (Session().GetUiType().embedded) Session().OnControlSettingChange(true, {});

@@ -21,7 +21,7 @@ bool HasNoBooklet(const Values& values)
     });
 }
 
-/// The job leaves where its cover is laid in.
+/// The binder, where covers are laid in, then takes the books too.
 bool HasCoverAtBinder(const Values& values)
 {
     return AnyJob(values, [](const Values& ofJob) {
@@ -33,6 +33,16 @@ Strings GetBookletKeys(const QZControlInfo& model)
 {
     return GetNeighbours(model, Key::QZRIPBooklet, Key::FPBookletMaker);
 }
+
+/// Booklets and gang-up printing fit the pages to the sheet themselves, and their pages of the window show no
+/// scaling. The older booklet maker leaves it to the user.
+KeyValues EndPageScaling(const Values& values, const String&)
+{
+    const QZControlInfo& model = values.Model();
+    if (model.m_iBMVersion < kBookletMaker3 || !IsDefinite(values[Key::QZRIPBooklet]) || HasNoBooklet(values))
+        return {};
+    return values.Defaults({model.GetScaleToFitKey(), Key::QZScale});
+}
 }  // namespace
 
 Topic rules::Booklet()
@@ -41,6 +51,9 @@ Topic rules::Booklet()
     topic.dependences = {
         {{Key::QZRIPBooklet},                             HasNoBooklet,     {},                 GetBookletKeys},
         {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}, nullptr       },
+    };
+    topic.consequences = {
+        {{Key::QZRIPBooklet}, EndPageScaling},
     };
     return topic;
 }

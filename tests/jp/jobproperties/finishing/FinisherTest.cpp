@@ -415,3 +415,18 @@ TEST(PBFinisher, LeavesHeadAndFootToOtherBinders)
     EXPECT_EQ(finisher.getData(BookField::FinishWidth), 842);
     EXPECT_EQ(finisher.getData(BookField::FinishHeight), 565);
 }
+
+TEST(PBFinisher, TakesAWiderCoverForAnUntrimmedBookWhereThePrinterDoes)
+{
+    FinisherLimits limits = Press();
+    limits.largerCoverUntrimmed = true;
+    PBFinisher finisher(limits);
+    finisher.setFaceTrimOnOff(true);
+    BookChanges changes;
+    for (const auto& [entry, fault] : {std::pair(TrimEntry::ByValue, PaperFault::OutOfRange),
+                                       std::pair(TrimEntry::None, PaperFault::None)}) {
+        finisher.switchEntryType(entry);
+        EXPECT_EQ(finisher.resetPaperSize(PaperKind::Body, {L"", 842, 595}, changes), PaperFault::None);
+        EXPECT_EQ(finisher.resetPaperSize(PaperKind::Cover, {L"", 880, 1250, true}, changes), fault);
+    }
+}

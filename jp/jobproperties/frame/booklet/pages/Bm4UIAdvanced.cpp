@@ -18,6 +18,7 @@
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
 namespace
 {
@@ -157,7 +158,10 @@ wxSizer* Bm4UIAdvanced::CreateHead()
     if (!JPDlgContainer::Of(this)) {
         auto* wizard =
             new JPUIBase(m_lSession, this, wxID_ANY, UILanguageManager::Localize1(L"Launch Wizard") + L"...");
-        wizard->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { RunBookletWizard(m_lSession, this); });
+        wizard->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) {
+            JPDovrikAnalytics::ButtonAction("Launch Booklet Wizard", {});
+            RunBookletWizard(m_lSession, this);
+        });
         wizard->MoveBeforeInTabOrder(m_unit);
         settings->Add(wizard, 0, wxBOTTOM, Spacing::Controls);
     }

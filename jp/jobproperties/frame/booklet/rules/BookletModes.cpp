@@ -14,6 +14,7 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/ScopedFlag.h"
 
 namespace
 {
@@ -56,8 +57,9 @@ void BackUpBooklet(const JPUISession& session, SettingsBackup& backup)
 {
     const QZControlInfo& model = session.GetModel();
     Strings keys = GetPaperKeys(model);
-    keys.insert(keys.end(), {Key::QZDuplex, Key::InputSlot, Key::QZOutputBin, Key::QZCrease,
-                             Key::QZCreaseType, model.GetCustomPageSizeUnitKey()});
+    keys.insert(keys.end(),
+                {Key::QZDuplex, Key::InputSlot, Key::QZOutputBin, Key::QZCrease, Key::QZCreaseType,
+                 model.GetCustomPageSizeUnitKey(), model.GetScaleToFitKey(), Key::QZScale});
     model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
     for (const wchar_t* subGroup : {Key::FPFold, Key::FPTrim, Key::FPCrease})
         model.GetSubGroupControls(Key::FPFinishing, subGroup, keys);
@@ -117,6 +119,7 @@ Strings BookletModes::GetKeys() const
 
 void BookletModes::Remember()
 {
+    if (m_bEntering) return;
     const QZControlInfo& model = m_session.GetModel();
     const Strings keys = GetKeys();
     for (const int job : m_session.GetSelectedJobs()) {
@@ -157,6 +160,7 @@ bool BookletModes::Select(LayoutMode mode, SettingsBackup* former)
     if (GetMode() == mode) return true;
 
     Remember();
+    const ScopedFlag entering(m_bEntering);
     SettingsBackup before;
     Strings all;
     m_session.GetModel().GetModelSettingControls(all);

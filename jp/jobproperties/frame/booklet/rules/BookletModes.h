@@ -36,6 +36,8 @@ public:
     bool Select(LayoutMode mode, SettingsBackup* former = nullptr);
     /// Back to the server's defaults; the jobs remember what they had.
     void Reset();
+    /// After each change: a preset, or the solution of a conflict, may end the mode next.
+    void Remember();
     /// The jobs remember nothing, as after a reset of the page.
     void Forget() { m_states.clear(); }
 
@@ -48,7 +50,6 @@ private:
     };
     using States = std::map<int, State>;
 
-    void Remember();
     void WriteDefaults() const;
     Strings GetKeys() const;
     const States* FindStates(LayoutMode mode) const;
@@ -61,4 +62,6 @@ private:
 
     JPUISession& m_session;
     std::map<LayoutMode, States> m_states;
+    /// What the jobs have on the way into a mode is nothing to come back to.
+    bool m_bEntering = false;
 };

@@ -94,3 +94,23 @@ TEST_F(BookletMeetings, AJobWithDefaultsRemembersNoBookletAlsoWhereNobodyHasOpen
     };
     Edit({"105"}, use, JP_SCOPE_DRIVER);
 }
+
+TEST_F(BookletMeetings, ABookletThatAPresetHasEndedIsFoundAsItWasLeft)
+{
+    const auto use = [&](Driver& window) {
+        dialogs.Expect([](wxDialog&) {
+            TypeText("Plain");
+            PressKey(WXK_RETURN);
+        });
+        ChoosePreset(window, "Save Preset...");
+        window.Press("Layout");
+        window.Press("Booklet");
+        window.Check(Key::QZBookletCreep);
+        window.Choose(Key::QZBookletCreep, "Thick paper");
+        ChoosePreset(window, "Plain");
+        EXPECT_EQ(Setting(Key::QZRIPBooklet), "False");
+        window.Press("Booklet");
+        EXPECT_EQ(Setting(Key::QZBookletCreep), "Thick");
+    };
+    Edit({"101"}, use, JP_SCOPE_DRIVER);
+}

@@ -43,7 +43,9 @@ protected:
 TEST_F(Modes, ABookletIsFoundAsItWasLeft)
 {
     Open({"101"});
+    SetIn(0, {QZScale, "50"});
     ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZScale), "100") << "nobody would see that its pages are scaled";
     EXPECT_EQ(Get(0, QZRIPBooklet), "TwoUp");
     EXPECT_EQ(Get(0, QZBookCoverEnabled), "True");
     Change({QZBookletCreep, "Thick"});
@@ -124,6 +126,7 @@ TEST_F(Modes, ThePaperOfThePagesBecomesThatOfTheCover)
 TEST_F(Modes, CancelOfADialogGivesBackTheWholeJob)
 {
     Open({"105"});
+    SetIn(0, {QZScale, "50"});
     const auto before = GetJob(0);
     SettingsBackup backup;
     BackUpBooklet(*session, backup);
