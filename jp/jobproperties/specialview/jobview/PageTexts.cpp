@@ -18,9 +18,13 @@ const wchar_t* GetInsertionFormat(enumMMSettingType kind, bool before)
     return before ? Localizable(L"Blank before %s") : Localizable(L"Blank after %s");
 }
 
-/// The same within a sentence.
-String GetPageInSentence(const JPUISession& session, const String& page)
+/// The same within a sentence. In a book, "01" stands for the place behind the front cover.
+String GetPageInSentence(const JPUISession& session, const String& page, bool& before)
 {
+    if (page == L"01") {
+        before = false;
+        return UILanguageManager::Localize(L"front cover");
+    }
     if (page != L"-1") return page;
     return session.IsImposeSheetUI() ? UILanguageManager::Localize(L"last sheet")
                                      : UILanguageManager::Localize(L"last page");
@@ -67,7 +71,8 @@ String DescribePlace(const JPUISession& session, const String& range)
 {
     if (!range.Contains(L"^")) return range;
     bool before = false;
-    const String page = GetPageInSentence(session, QZMMSetting::RevertInsertRange(range, before));
+    const String place = QZMMSetting::RevertInsertRange(range, before);
+    const String page = GetPageInSentence(session, place, before);
     return (before ? UILanguageManager::Localize1(L"Before") : UILanguageManager::Localize1(L"After")) +
            L" " + page;
 }
@@ -80,7 +85,8 @@ String DescribeMixedMedia(const JPUISession& session, enumMMSettingType kind, co
 
     bool before = false;
     int count = 0;
-    const String page = GetPageInSentence(session, QZMMSetting::RevertInsertRange(range, before, count));
+    const String place = QZMMSetting::RevertInsertRange(range, before, count);
+    const String page = GetPageInSentence(session, place, before);
     wxString text = UILanguageManager::Localize(GetInsertionFormat(kind, before));
     text.Replace(L"%s", page);
     return count > 1 ? std::to_string(count) + L" " + text : text;

@@ -18,10 +18,10 @@ constexpr const wchar_t* kColours[] = {Localizable(L"Black"), Localizable(L"Red"
 String GetColour(const String& value)
 {
     constexpr size_t kShareLength = 5;
-    size_t colour = std::size(kColours) - 1;
-    while (colour > 0 && value.Mid((colour - 1) * kShareLength, 1) != L"1")
-        --colour;
-    return UILanguageManager::Localize(kColours[colour]);
+    for (size_t colour = 1; colour < std::size(kColours); ++colour)
+        if (value.Mid((colour - 1) * kShareLength, 1) == L"1")
+            return UILanguageManager::Localize(kColours[colour]);
+    return UILanguageManager::Localize(kColours[0]);
 }
 }  // namespace
 

@@ -336,15 +336,8 @@ EntryTask MixedMediaEditor::GetEditTask(const std::vector<int>& indexes) const
     const QZMMSetting* first = indexes.empty() ? nullptr : Data().GetSetting(indexes.front());
     if (!first) return MM_NONE;
     const bool isPage = first->m_kind == MM_TAB_INSERT && !first->GetProperty(Key::Type).empty();
-    EntryTask task = MakeTask(isPage ? MM_TAB_PAGE_RANGE : first->m_kind);
+    EntryTask task(isPage ? MM_TAB_PAGE_RANGE : first->m_kind);
     task.entries = indexes;
-    return task;
-}
-
-EntryTask MixedMediaEditor::MakeTask(enumMMSettingType kind) const
-{
-    EntryTask task(kind);
-    if (IsForHost()) task.range = m_request.range;
     return task;
 }
 

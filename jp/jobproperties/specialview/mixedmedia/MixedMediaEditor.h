@@ -188,7 +188,8 @@ private:
     int SetPreType(wxWindow* parent, enumMMSettingType kind);
     /// For the dialogs over the main window or a host's.
     wxWindow* FindParent(wxWindow* parent) const;
-    EntryTask MakeTask(enumMMSettingType kind) const;
+    /// With the pages that the host has asked for.
+    EntryTask MakeHostTask(EntryTask task) const;
 
     JPUISession& m_session;
     std::vector<MixedMediaView*> m_views;

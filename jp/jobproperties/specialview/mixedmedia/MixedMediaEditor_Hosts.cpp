@@ -70,26 +70,32 @@ bool MixedMediaEditor::IsPICImpose() const
 
 // ---------------------------------------------------------------------- Dialogs
 
+EntryTask MixedMediaEditor::MakeHostTask(EntryTask task) const
+{
+    if (IsForHost()) task.range = m_request.range;
+    return task;
+}
+
 bool MixedMediaEditor::HandleButtons(enumMMSettingType kind)
 {
-    return RunDialog(FindParent(nullptr), MakeTask(kind));
+    return RunDialog(FindParent(nullptr), MakeHostTask(kind));
 }
 
 bool MixedMediaEditor::EditSetting(int index)
 {
-    return Data().GetSetting(index) && RunDialog(FindParent(nullptr), GetEditTask({index}));
+    return Data().GetSetting(index) && RunDialog(FindParent(nullptr), MakeHostTask(GetEditTask({index})));
 }
 
 bool MixedMediaEditor::EditCover(enumMMSettingType side, int coverInfo)
 {
-    EntryTask task = MakeTask(side);
+    EntryTask task = MakeHostTask(side);
     task.coverInfo = coverInfo;
     return RunDialog(FindParent(nullptr), task);
 }
 
 bool MixedMediaEditor::EditTabAttributes(const std::vector<int>& indexes)
 {
-    EntryTask task = MakeTask(MM_TAB_INSERT);
+    EntryTask task = MakeHostTask(MM_TAB_INSERT);
     task.entries = indexes;
     return RunDialog(FindParent(nullptr), task);
 }

@@ -270,12 +270,17 @@ void JPDlgMMCover::OnChange(JPUIBase& control)
 
 KeyValues JPDlgMMCover::GetSettingsBeside(const JPUIMedia& media) const
 {
+    KeyValues settings;
     for (const Side& side : m_sides)
         if (side.media == &media && side.content)
-            return {
-                {Key::QZBookCoverInType, side.GetContent()}
-            };
-    return {};
+            settings.emplace_back(Key::QZBookCoverInType, side.GetContent());
+    // Where a host's dialog leaves it out, the covers are printed as the job is.
+    const auto isImposed = [&] {
+        return StrUtl::FindKey(m_covers.GetProperties(m_sides[0].kind), Key::ImposeMMCover, false) >= 0;
+    };
+    if (m_editor.IsForHost() && !media.Find(Key::QZDuplex) && !isImposed())
+        settings.emplace_back(Key::QZDuplex, Model().GetSetting(Key::QZDuplex));
+    return settings;
 }
 
 // ---------------------------------------------------------------------- Saving

@@ -57,7 +57,7 @@ Strings JPUIMedia::OrderProperties(const EntryTask& task, bool bothCovers) const
         for (const String& keyword :
              {String(Key::QZSizeName), String(Key::QZPCMID), m_editor.Model().GetPaperSizeKey()})
             move(keyword, true);
-    if (bothCovers && IsCoverTrayOffered()) {
+    if (bothCovers && m_kind == MM_FRONT_COVER && IsCoverTrayOffered()) {
         const int tray = StrUtl::FindString(keywords, Key::InputSlot);
         if (tray >= 0) keywords[tray] = Key::QZBookCoverTray;
     }
@@ -328,7 +328,7 @@ void JPUIMedia::EnableByModel()
     const JPUISession& session = m_editor.Session();
     // A locked catalog still serves the entries.
     const bool isLocked =
-        session.GetUiType().embedded && Has(session.GetJobManager().GetLocks(0), Key::QZPCMID);
+        session.GetUiType().driver && Has(session.GetJobManager().GetLocks(0), Key::QZPCMID);
     m_catalog->EnableUI(enabled || isLocked);
 }
 

@@ -43,6 +43,11 @@ void PropertyControls::Options::RemoveName(const String& name)
     if (const int index = StrUtl::FindString(names, name); index >= 0) Remove(index);
 }
 
+void PropertyControls::Options::RemoveKey(const String& key)
+{
+    if (const int index = StrUtl::FindString(keys, key); index >= 0) Remove(index);
+}
+
 PropertyControls::PropertyControls(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task)
     : m_editor(editor), m_session(editor.Session()), m_model(editor.Model()), m_parent(parent), m_task(task)
 {
@@ -131,7 +136,8 @@ void PropertyControls::RemoveUnwanted(Options& options, const String& keyword) c
         options.RemoveName(name);
     // Not to print is what "Insert" stands for.
     if (keyword == Key::QZMMCover && !(m_editor.IsForHost() && m_task.coverInfo == kCoverWithoutPrint))
-        if (const int none = StrUtl::FindString(options.keys, L"None"); none >= 0) options.Remove(none);
+        options.RemoveKey(kNone);
+    if (keyword == Key::QZBookCoverTray && m_editor.IsForHost()) options.RemoveKey(L"PBTray");
     if (keyword == m_model.GetColorModeKey() && m_model.GetControlOptionName(keyword, L"CMYKPLUS", name) >= 0)
         options.RemoveName(name);
 }
@@ -141,6 +147,7 @@ void PropertyControls::RemoveUnwanted(Options& options, const String& keyword) c
 String PropertyControls::GetLabel(const String& keyword) const
 {
     if (keyword == Key::QZMMCover) return UILanguageManager::Localize(L"Print on");
+    if (keyword == Key::QZPCMID && !IsForTab()) return UILanguageManager::Localize(L"Media");
     const bool isSize = keyword == m_model.GetPaperSizeKey();
     String label;
     m_session.KeyToDisplayString(

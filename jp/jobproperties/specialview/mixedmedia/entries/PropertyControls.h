@@ -32,6 +32,7 @@ private:
         Strings keys;
 
         void RemoveName(const String& name);
+        void RemoveKey(const String& key);
         void Remove(size_t index);
     };
 

@@ -52,7 +52,10 @@ JPUIMixedMedia::JPUIMixedMedia(MixedMediaEditor& editor, wxWindow* parent, Place
         if (info.m_chapters) CreateChapters();
     }
     if (place == Place::Page) CreateFilters();
-    m_list = new EntryList(this, editor, [this] { UpdateButtons(); });
+    m_list = new EntryList(this, editor, [this] {
+        FollowSelection();
+        UpdateButtons();
+    });
     GetSizer()->Add(m_list, 1, wxEXPAND | wxLEFT | wxRIGHT, Spacing::Margin);
     // By itself the page follows the focus to setting controls only.
     m_list->Bind(wxEVT_SET_FOCUS, [this](wxFocusEvent& event) {
@@ -205,7 +208,6 @@ void JPUIMixedMedia::SetUISettings()
 void JPUIMixedMedia::ShowMixedMedia()
 {
     ShowSheetWords();
-    ShowChapters();
     m_list->ShowEntries(GetKinds(), GetEmptyText());
     if (m_strip) ShowStrip();
     UpdateUIs();
@@ -236,7 +238,8 @@ void JPUIMixedMedia::ShowChapters()
     bool on = false;
     m_editor.MixedMedia().GetFinishingSubset(on);
     const auto updating = m_subsetFinishing->Updating();
-    m_subsetFinishing->SetUISelection(long{on && !pages.empty()});
+    m_subsetFinishing->SetUISelection(
+        long{on && !pages.empty() && m_editor.GetAllowed(IsStripOn()).finishingSubsets});
 }
 
 /// Imposed jobs count sheets.
@@ -282,6 +285,7 @@ void JPUIMixedMedia::ShowStrip()
     for (const Button button : {DefineCover, NewTab})
         if (m_buttons[button]) m_buttons[button]->Show(!on);
     DynamicLayout();
+    FollowSelection();
 }
 
 void JPUIMixedMedia::SelectEntries(const std::vector<int>& entries)
@@ -295,6 +299,7 @@ void JPUIMixedMedia::SelectEntries(const std::vector<int>& entries)
 void JPUIMixedMedia::UpdateUIs()
 {
     ShowNotice();
+    ShowChapters();
     if (m_lock) m_lock->DisplayIcons();
     UpdateButtons();
 }
@@ -319,6 +324,13 @@ void JPUIMixedMedia::UpdateControlShowHide(const String&, bool)
 void JPUIMixedMedia::UpdateControlLocked(const String&, bool)
 {
     UpdateUIs();
+}
+
+/// The strip goes to the first of the chosen entries.
+void JPUIMixedMedia::FollowSelection()
+{
+    const std::vector<int> rows = m_list->GetAccessibleSelectedRows();
+    if (IsStripOn() && !rows.empty()) m_strip->SelectRow(rows.front());
 }
 
 void JPUIMixedMedia::UpdateButtons()
@@ -369,9 +381,10 @@ bool JPUIMixedMedia::OnUIEvents(int id)
     const auto button = std::find(m_buttons.begin(), m_buttons.end(), control);
     if (button != m_buttons.end())
         Run(static_cast<Button>(button - m_buttons.begin()));
-    else if (control == m_chapters)
-        m_editor.SetChapters(this, m_chapters->GetUIText());
-    else if (control == m_subsetFinishing)
+    else if (control == m_chapters) {
+        // A conflict that is left gives the former ones back.
+        if (!m_editor.SetChapters(this, m_chapters->GetUIText())) ShowChapters();
+    } else if (control == m_subsetFinishing)
         m_editor.SetFinishingSubset(m_subsetFinishing->IsChecked());
     else if (auto* filter = dynamic_cast<JPUICheckBox*>(control))
         ChooseFilter(*filter);
@@ -381,11 +394,12 @@ bool JPUIMixedMedia::OnUIEvents(int id)
 int JPUIMixedMedia::GetKinds() const
 {
     if (m_place == Place::Exceptions) return EntryTable::Ranges;
-    if (m_filters.empty() || m_filters.front().box->IsChecked()) return EntryTable::All;
-    int kinds = 0;
-    for (const Filter& filter : m_filters)
-        if (filter.box->IsChecked()) kinds |= filter.kind;
-    return kinds;
+    const JPUIConfig& config = Session().GetUIConfig();
+    if (m_place == Place::Booklet || config.m_bMixedMediaShowAll) return EntryTable::All;
+    return (config.m_bMixedMediaShowCovers ? EntryTable::Covers : 0) |
+           (config.m_bMixedMediaShowPageRanges ? EntryTable::Ranges : 0) |
+           (config.m_bMixedMediaShowBlankPages ? EntryTable::Blanks : 0) |
+           (config.m_bMixedMediaShowTabs ? EntryTable::Tabs : 0);
 }
 
 void JPUIMixedMedia::ChooseFilter(const JPUICheckBox& box)

@@ -20,7 +20,7 @@ class JPUIMixedMedia : public JPUIContainer, public MixedMediaView
 public:
     enum class Place {
         Page,
-        /// The summary's pop-up: a title in place of the filters.
+        /// The summary's pop-up: a title in place of the filters, which hold here too.
         PopUp,
         /// "Media Exceptions": page ranges only.
         Exceptions,
@@ -76,6 +76,7 @@ private:
     wxString GetEmptyText() const;
     int GetKinds() const;
     void ChooseFilter(const JPUICheckBox& box);
+    void FollowSelection();
     void UpdateButtons();
     bool CanEdit(const std::vector<int>& selected) const;
     bool CanDelete(const std::vector<int>& selected) const;

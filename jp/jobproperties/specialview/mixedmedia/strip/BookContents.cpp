@@ -44,7 +44,7 @@ BookCover ReadBookCover(const String& type, const String& front, const String& b
         };
         print(front, BookCover::OuterFront, BookCover::InnerFront);
         print(back, BookCover::InnerBack, BookCover::OuterBack);
-        cover.printed[BookCover::Spine] = spine != kNone;
+        cover.printed[BookCover::Spine] = !spine.empty() && spine != kNone;
     }
     return cover;
 }

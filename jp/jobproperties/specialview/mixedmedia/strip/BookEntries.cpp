@@ -6,6 +6,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
+#include <tuple>
+
 namespace
 {
 PageSpans ReadSpans(const String& range)
@@ -56,6 +58,14 @@ std::vector<std::pair<String, String>> Sorted(const KeyValues& settings)
     return sorted;
 }
 }  // namespace
+
+bool BookStop::operator==(const BookStop& other) const
+{
+    const auto fields = [](const BookStop& stop) {
+        return std::tie(stop.entry, stop.pages, stop.page, stop.sheets, stop.before);
+    };
+    return fields(*this) == fields(other);
+}
 
 BookEntries::BookEntries(const MMEntries& entries, const JobValue& jobValue, BookContents& book)
 {

@@ -19,6 +19,8 @@ struct BookStop {
     long sheets = 0;
     /// Those of other entries that lie before them at the same place.
     long before = 0;
+
+    bool operator==(const BookStop& other) const;
 };
 using BookStops = std::vector<BookStop>;
 

@@ -177,8 +177,10 @@ void JPUIBookletMixedMedia::ReadBook()
     if (book.GetPageCount() < 1) book.highestPage = kPagesOfUnknownBook;
     ShowChapters();
 
-    m_stops = entries.GetStops(m_rows);
-    m_position = {};
+    if (BookStops stops = entries.GetStops(m_rows); stops != m_stops) {
+        m_stops = std::move(stops);
+        m_position = {};
+    }
     ShowPosition();
     // The user keeps the place in a book that is as it was.
     if (book == m_book) return;
@@ -237,8 +239,9 @@ void JPUIBookletMixedMedia::ShowChapters()
 
 bool JPUIBookletMixedMedia::OnUIEvents(int id)
 {
-    if (IsUsersAct(id) && m_chapters && GetUIBaseFromUIId(id) == m_chapters)
-        m_editor.SetChapters(this, m_chapters->GetUIText());
+    const bool typed = IsUsersAct(id) && m_chapters && GetUIBaseFromUIId(id) == m_chapters;
+    // A conflict that is left gives the former ones back.
+    if (typed && !m_editor.SetChapters(this, m_chapters->GetUIText())) ShowChapters();
     return true;
 }
 
@@ -278,6 +281,8 @@ void JPUIBookletMixedMedia::SelectRow(int row)
     const int entry = row >= 0 && row < static_cast<int>(m_rows.size()) ? m_rows[row] : -1;
     const auto stop =
         std::find_if(m_stops.begin(), m_stops.end(), [=](const BookStop& s) { return s.entry == entry; });
+    // The user may have stepped on within the entry.
+    if (m_position.stop >= 0 && m_stops[m_position.stop].entry == entry) return;
     m_position = {};
     if (stop != m_stops.end())
         GotoRange({static_cast<int>(stop - m_stops.begin()), 0});

@@ -149,6 +149,7 @@ TEST_F(MixedMediaEditing, EntriesReadAsPeopleSay)
     const EntryTexts texts(Session());
     EXPECT_EQ(texts.GetDescription(MM_BLANK_INSERT, "^-1"), "Blank before last page");
     EXPECT_EQ(texts.GetDescription(MM_BLANK_INSERT, "2*^5"), "2 Blank before 5");
+    EXPECT_EQ(texts.GetDescription(MM_BLANK_INSERT, "^01"), "Blank after front cover");
     EXPECT_EQ(texts.GetDescription(MM_TAB_INSERT, "5^"), "Tab after 5");
     EXPECT_EQ(texts.GetDescription(MM_PAGE_RANGE, "1-3,5"), "1-3,5");
     EXPECT_EQ(texts.GetValue("PaperRange", "^5"), "Before 5");

@@ -80,6 +80,10 @@ TEST_F(MixedMediaPage, TheEntriesAreListedFilteredAndDeleted)
         inside.Toggle(L"ShowTab");
         EXPECT_FALSE(inside.IsChecked(L"ShowAll"));
         EXPECT_THAT(Rows(panel), ElementsAre("Front Cover", "17-24"));
+        auto* popUp = new JPUIMixedMedia(*MixedMediaEditor::Of(Session()), panel.GetParent(),
+                                         JPUIMixedMedia::Place::PopUp);
+        EXPECT_THAT(Rows(*popUp), ElementsAre("Front Cover", "17-24")) << "the same filter";
+        delete popUp;
         inside.Toggle(L"ShowAll");
         EXPECT_TRUE(inside.IsChecked(L"ShowTab"));
 
@@ -111,6 +115,30 @@ TEST_F(MixedMediaPage, ChaptersBecomeFinishingSets)
     });
     EXPECT_EQ(Outgoing("Chapters"), "1,3");
     EXPECT_EQ(Outgoing("SubsetFinishing"), "True");
+}
+
+TEST_F(MixedMediaPage, ChaptersStayWhenTheirConflictIsLeft)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        const Driver inside(&Show(window));
+        Model().SetControlSetting(Key::QZMailMaker, L"True");
+        dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
+        inside.Type(L"Chapters", "3");
+        EXPECT_EQ(inside.Shown(L"Chapters"), "");
+    });
+}
+
+TEST_F(MixedMediaPage, PadsHaveNoFinishingSets)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        const Driver inside(&Show(window));
+        inside.Type(L"Chapters", "1,3");
+        inside.Check(L"SubsetFinishing");
+        ASSERT_GE(Model().SetControlSetting(Key::QZPadPrinting, L"True"), 0);
+        Session().GetMainUI().UpdateUIFromControl(Key::QZPadPrinting);
+        EXPECT_FALSE(inside.IsChecked(L"SubsetFinishing"));
+        EXPECT_FALSE(inside.IsEnabled(L"SubsetFinishing"));
+    });
 }
 
 TEST_F(MixedMediaPage, SeveralJobsShowNothingThatTheyDoNotShare)

@@ -2,6 +2,7 @@
 #include "EntryDialogsTest.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 
 #include <gmock/gmock.h>
 
@@ -142,6 +143,19 @@ TEST_F(MediaGroup, AHostFixesThePages)
     ASSERT_TRUE(entry);
     EXPECT_EQ(entry->m_pageRange, L"2-3");
     EXPECT_EQ(entry->GetProperty(Key::QZMediaColor), L"Yellow");
+
+    dialogs.Expect([&](wxDialog& exceptions) {
+        const Driver panel(&exceptions);
+        panel.All<EntryList>().at(0)->PressAccessibleItem(0, 0);
+        Settle();
+        dialogs.Expect([](wxDialog& dialog) {
+            EXPECT_TRUE(Driver(&dialog).Has("PaperRange")) << "the user edits the entry's own";
+            Driver(&dialog).Press("Close");
+        });
+        panel.Press("Edit");
+        panel.Press("Cancel");
+    });
+    EXPECT_TRUE(Session().OpenMediaExceptionUI(nullptr, &code));
 
     dialogs.Expect([](wxDialog& dialog) {
         Driver covers(&dialog);

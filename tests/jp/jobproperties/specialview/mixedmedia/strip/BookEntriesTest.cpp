@@ -140,6 +140,7 @@ TEST(BookContents, TheCoverFollowsTheJob)
         {"TwoPageSpread",    "None",  "None",  "Text", 2, 0},
         {"MultiPageNoSpine", "Both",  "Side2", "None", 2, 1},
         {"MultiPageNoSpine", "Side1", "None",  "Text", 1, 1},
+        {"MultiPageNoSpine", "Side1", "None",  "",     1, 0},
     };
     for (const auto& row : cases) {
         const BookCover cover = ReadBookCover(row.type, row.front, row.back, row.spine);

@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
+#include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
 #include "jp/jobproperties/specialview/mixedmedia/strip/JPUIBookletMixedMedia.h"
 #include "tests/windows/SessionTest.h"
@@ -96,6 +97,28 @@ TEST_F(SheetStripTest, TheUserStepsThroughTheEntries)
         EXPECT_EQ(strip.GetSelection().number, inserted + 1);
         EXPECT_FALSE(page.FindButton("Next Entry")->IsEnabled());
         page.SaveScreenshot("strip entry");
+    });
+}
+
+TEST_F(SheetStripTest, ItGoesToTheChosenEntry)
+{
+    Open([](Driver& page, JPUIPBMMLogic& strip) {
+        auto& list = *page.All<EntryList>().at(0);
+        const auto choose = [&](const char* entry) {
+            int row = 0;
+            while (row < list.GetItemCount() && list.GetColumnItemText(row, 0) != entry)
+                ++row;
+            list.PressAccessibleItem(row, 0);
+            Settle();
+        };
+        choose("3-4");
+        EXPECT_EQ(strip.GetSelection().kind, JPUIPBMMLogic::View::Pages);
+        EXPECT_EQ(strip.GetSelection().number, 3);
+        choose("2 Blank before 6");
+        EXPECT_THAT(Text(strip, strip.GetSelection().number), testing::HasSubstr("Blank"));
+        const long inserted = strip.GetSelection().number;
+        page.Press("Next Entry");
+        EXPECT_EQ(strip.GetSelection().number, inserted + 1) << "from there";
     });
 }
 
