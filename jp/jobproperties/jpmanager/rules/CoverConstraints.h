@@ -1,6 +1,8 @@
 // While it lives, the constraints between tray and duplex are those of a wrapped booklet's cover.
 #pragma once
 
+#include "ConstraintsSuspended.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 class CoverConstraints
@@ -23,4 +25,23 @@ private:
     KeyValues m_options;
     KeyValues m_others;
     std::vector<bool> m_states;
+};
+
+/// The same for the media of the catalog, which need not suit how the body is printed.
+class CoverCatalogConstraints
+{
+public:
+    explicit CoverCatalogConstraints(JPUISession& session)
+        : m_model(session.GetModel()), m_ofBody(m_model, {Key::QZDuplex, Key::InputSlot}), m_ofCover(session)
+    {
+        m_model.SetPaperCatalogDynamicConstraint(true);
+    }
+    ~CoverCatalogConstraints() { m_model.SetPaperCatalogDynamicConstraint(false); }
+    CoverCatalogConstraints(const CoverCatalogConstraints&) = delete;
+    CoverCatalogConstraints& operator=(const CoverCatalogConstraints&) = delete;
+
+private:
+    QZControlInfo& m_model;
+    const ConstraintsSuspended m_ofBody;
+    const CoverConstraints m_ofCover;
 };

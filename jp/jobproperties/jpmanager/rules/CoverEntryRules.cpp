@@ -72,7 +72,7 @@ public:
             TakeMedium(m_values[Key::QZCoverSizePCMID], size);
         else if (m_isThere && HasSizeOfItsOwn(size))
             size.clear();
-        else if (!size.empty() && !IsSameSize(size, GetSettingsOfMedium(m_cover)))
+        else if (!size.empty() && !IsMadeInSize(size))
             StrUtl::SetValue(m_cover, {Key::QZPCMID, kNoMedium});
         SetSize(size);
         SetTray(changed);
@@ -171,6 +171,14 @@ private:
         long width = 0, height = 0, otherWidth = 0, otherHeight = 0;
         return Measure(GetSize(first), width, height) && Measure(GetSize(second), otherWidth, otherHeight) &&
                width == otherWidth && height == otherHeight;
+    }
+
+    /// The medium of the cover; one that names no size comes in any.
+    bool IsMadeInSize(const KeyValues& size) const
+    {
+        const KeyValues medium = GetSettingsOfMedium(m_cover);
+        return IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) &&
+               (!HasKey(medium, m_sizeKey) || IsSameSize(size, medium));
     }
 
     /// A cover that is folded with the pages may be larger than they are, or is cut to their size.

@@ -10,6 +10,7 @@ using namespace rules;
 namespace
 {
 const Strings kCoverSides = {Key::QZBookFrCover, Key::QZBookBkCover};
+const Strings kPrintSources = {Key::QZBookCoverInType, Key::QZBookCoverTray};
 
 /// The older booklet maker leaves all of this to the user.
 bool IsBooklet(const Values& values)
@@ -29,14 +30,16 @@ String GetFirstSide(const Values& values, const String& key)
     return GetFirstCoverSide(values.Model(), key, values[Key::QZRIPBooklet]);
 }
 
-/// Nothing is printed here, or not from this tray.
+/// Nothing is printed here, or not with this content, or not from this tray.
 bool CannotPrint(const Values& values, const String& key)
 {
     if (values.Is(Key::QZBookCoverInType, kPrePrinted)) return true;
-    bool blocked = false;
-    values.Model().IsControlOptionConstrainedByOption(
-        {key, GetFirstSide(values, key)}, {Key::QZBookCoverTray, values[Key::QZBookCoverTray]}, blocked);
-    return blocked;
+    const KeyValue side(key, GetFirstSide(values, key));
+    return AnyOf(kPrintSources, [&](const String& source) {
+        bool blocked = false;
+        values.Model().IsControlOptionConstrainedByOption(side, {source, values[source]}, blocked);
+        return blocked;
+    });
 }
 
 template <const wchar_t* key>
@@ -83,8 +86,13 @@ KeyValues StartCover(const Values& values, const String&)
     AppendCover(values, covered, settings);
     if (!wrapped) {
         settings.emplace_back(Key::QZBookSpineContentType, kNone);
+        settings.emplace_back(Key::QZBookAutoSpine, kTrue);
         settings.push_back(values.Default(Key::QZBookCoverSize));
     }
+    // Of newer booklets, these end when the job is saved.
+    if (!isNew)
+        for (const KeyValue& unused : values.Defaults(GetUnusedBookletKeys(values.Model(), type)))
+            settings.push_back(unused);
     return settings;
 }
 
@@ -95,7 +103,14 @@ KeyValues SwitchCover(const Values& values, const String&)
     return settings;
 }
 
-// ---------------------------------------------------------------------- The size of a wrap cover
+// ---------------------------------------------------------------------- The spine and size of a wrap cover
+
+/// Of a spine that the binder measures, nothing is entered.
+KeyValues LeaveSpineToBinder(const Values& values, const String&)
+{
+    if (!IsBooklet(values) || !values.IsOn(Key::QZBookAutoSpine)) return {};
+    return {values.Default(values.Model().GetBookSpineKey())};
+}
 
 /// Where the binder has no trims, it follows from the pages and the spine. A medium brings its own.
 KeyValues WrapPages(const Values& values, const String&)
@@ -114,20 +129,17 @@ Topic rules::BookletCovers()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZBookCoverInType, Key::QZBookCoverTray},
-         HasNoPrint<Key::QZBookFrCover>,
-         {Key::QZBookFrCover}},
-        {{Key::QZBookCoverInType, Key::QZBookCoverTray},
-         HasNoPrint<Key::QZBookBkCover>,
-         {Key::QZBookBkCover}},
+        {kPrintSources, HasNoPrint<Key::QZBookFrCover>, {Key::QZBookFrCover}},
+        {kPrintSources, HasNoPrint<Key::QZBookBkCover>, {Key::QZBookBkCover}},
     };
     topic.consequences = {
-        {{Key::QZRIPBooklet},                                                                                      StartCover },
-        {{Key::QZBookCoverEnabled},                                                                                SwitchCover},
-        {{Key::QZBookCoverInType, Key::QZBookCoverTray},                                                           PrintSides },
+        {{Key::QZRIPBooklet},                                                                                      StartCover        },
+        {{Key::QZBookCoverEnabled},                                                                                SwitchCover       },
+        {kPrintSources,                                                                                            PrintSides        },
+        {{Key::QZBookAutoSpine},                                                                                   LeaveSpineToBinder},
         {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZBookSpine,
           Key::QZBookSpineFloatPoints, Key::QZEngageQT861, Key::QZTUProfileCover, Key::QZCoverSizePCMID},
-         WrapPages                                                                                                            },
+         WrapPages                                                                                                                   },
     };
     return topic;
 }

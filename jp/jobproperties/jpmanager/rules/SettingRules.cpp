@@ -242,7 +242,9 @@ Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWr
         const auto former = before.find(job);
         const auto isAsBefore = [&](const String& key) {
             const int found = former == before.end() ? -1 : StrUtl::FindKey(former->second, key, false);
-            return found >= 0 && former->second[found].value == Values{m_session, job}[key];
+            // All custom sizes are one option.
+            return found >= 0 && former->second[found].value == Values{m_session, job}[key] &&
+                   !m_session.GetModel().IsCustomPageSizeSetting(former->second[found]);
         };
         std::copy_if(changed.begin(), changed.end(), std::back_inserter(changedInJobs[job]),
                      [&](const String& key) { return !isAsBefore(key); });

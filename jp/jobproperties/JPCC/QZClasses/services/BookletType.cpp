@@ -50,6 +50,19 @@ bool IsBookletOfKind(const String& option, BookletKind kind)
     return type && type->kind == kind;
 }
 
+Strings GetUnusedBookletKeys(const QZControlInfo& model, const String& type)
+{
+    // Perfect binding wraps a cover around the pages; all other types fold nested sheets.
+    if (!IsWrapCoverBook(type))
+        return {Key::QZBookCoverSize,        Key::QZBookAutoSpine,   model.GetBookSpineKey(),
+                Key::QZBookSpineContentType, Key::QZBookScaling,     Key::QZBookBodyShiftH,
+                Key::QZBookBodyShiftV,       Key::QZBookCoverShiftH, Key::QZBookCoverShiftV};
+    Strings ofOtherTypes = {model.GetBookSubsetKey(), Key::QZBookletCreep};
+    if (model.FindQZControlFromKeyword(Key::QZBookBodyShiftH))
+        ofOtherTypes.push_back(model.GetBookMarginKey());
+    return ofOtherTypes;
+}
+
 // ---------------------------------------------------------------------- Names
 
 String GetName(BookletKind kind)

@@ -37,6 +37,10 @@ inline bool IsWrapCoverBook(const String& option)
     return IsBookletOfKind(option, BookletKind::WrapCover);
 }
 
+/// Keywords that mean nothing for this type, and that the printer must not get from an earlier choice. It may
+/// lack some.
+Strings GetUnusedBookletKeys(const QZControlInfo& model, const String& type);
+
 /// In the user's language: "Saddle", "Left Binding", and "Saddle, Left Binding".
 String GetName(BookletKind kind);
 String GetName(BindingEdge edge);

@@ -112,18 +112,7 @@ void QZControlInfo::ResetBookletMakerSettings(int job)
 {
     const String type = GetSetting(Key::QZRIPBooklet, job);
     if (m_iBMVersion < kBookletMaker4 || type.empty() || type == kFalse) return;
-
-    // Perfect binding wraps a cover around the pages; all other types fold nested sheets.
-    Strings ofOtherTypes;
-    if (IsWrapCoverBook(type)) {
-        ofOtherTypes = {GetBookSubsetKey(), Key::QZBookletCreep};
-        if (FindQZControlFromKeyword(Key::QZBookBodyShiftH)) ofOtherTypes.push_back(GetBookMarginKey());
-    } else {
-        ofOtherTypes = {Key::QZBookCoverSize,        Key::QZBookAutoSpine,   GetBookSpineKey(),
-                        Key::QZBookSpineContentType, Key::QZBookScaling,     Key::QZBookBodyShiftH,
-                        Key::QZBookBodyShiftV,       Key::QZBookCoverShiftH, Key::QZBookCoverShiftV};
-    }
-    for (const String& keyword : ofOtherTypes) {
+    for (const String& keyword : GetUnusedBookletKeys(*this, type)) {
         KeyValue standard(keyword);
         if (GetControlPPDDefault(keyword, standard.value) != kOk) continue;
         ConvertSettingToUI(keyword, standard.value);

@@ -8,6 +8,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/frame/booklet/pictures/BookletPicture.h"
 #include "jp/jobproperties/frame/booklet/pictures/DetectedSpine.h"
 #include "jp/jobproperties/frame/subgroups/finishing/FinisherPanels.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
@@ -32,6 +33,8 @@ CoverLook GetCoverLook(JPUISession& session)
 
 namespace
 {
+constexpr int kCoversApart = 82;
+
 /// The caller lists and places them.
 std::vector<JPUIBase*> MakeCoverMedium(BookletBlock& block)
 {
@@ -63,7 +66,12 @@ CoverContentBlock::CoverContentBlock(long session, wxWindow* parent)
     // What stands beside it begins where the right column of other blocks does.
     column->SetMinSize(kColumnWidth - Spacing::Margin, 0);
     if (BookletCover(Session()).GetContents().size() > 1) {
-        AddRow(column, AddContent());
+        auto* row = new wxBoxSizer(wxHORIZONTAL);
+        row->Add(AddContent());
+        m_apart = new BookletPicture(this);
+        m_apart->ShowPicture(PictureSet::Booklet, kCoversApart);
+        row->Add(m_apart, 0, wxALIGN_BOTTOM | wxLEFT, Spacing::Related);
+        column->Add(row, 0, wxBOTTOM, Spacing::Controls);
         m_spread = AddRow(column, AddSpread());
     }
     Strings covers;
@@ -140,6 +148,7 @@ void CoverContentBlock::ShowStates()
     const CoverLook look = GetCoverLook(Session());
     const bool separate = look.content == CoverContent::Separate;
     if (m_spread.control) m_spread.control->Reload();
+    ShowOnlyIf(separate, m_apart);
     const std::initializer_list<std::pair<const Row&, bool>> rows = {
         {m_spread, look.content == CoverContent::Spread},
         {m_front,  separate                            },
@@ -196,12 +205,15 @@ SpineBlock::SpineBlock(long session, wxWindow* parent, BookletPlace place)
         Place(column, automatic);
     } else {
         Place(column, AddLength(this, width, UIFlag::Row));
-        if (Offers(width) && Session().IsBM4EngineSpineSupported()) {
-            m_detected = new DetectedSpine(this);
-            auto* line = new wxBoxSizer(wxHORIZONTAL);
-            line->Add(m_detected, 0, wxLEFT, GetIndent());
-            column->Add(line, 0, wxBOTTOM, Spacing::Controls);
-        }
+    }
+    // Who leaves it to the binder is told by the wizard alone.
+    const bool isWizard = place == BookletPlace::Wizard;
+    if ((isWizard || !Offers(Key::QZBookAutoSpine)) && Offers(width) &&
+        Session().IsBM4EngineSpineSupported()) {
+        m_detected = new DetectedSpine(this);
+        auto* line = new wxBoxSizer(wxHORIZONTAL);
+        line->Add(m_detected, 0, wxLEFT, isWizard ? 0 : GetIndent());
+        (isWizard ? GetLayoutSizer() : column)->Add(line, 0, wxBOTTOM, Spacing::Controls);
     }
     if (place == BookletPlace::Page && Offers(Key::QZBookSpineContentType)) {
         m_content = Add(new JPUIRadioButton(m_lSession, this, Key::QZBookSpineContentType, flags));

@@ -4,6 +4,7 @@
 #include "BookletBlock.h"
 #include "jp/jobproperties/frame/booklet/pictures/CoverFaces.h"
 
+class BookletPicture;
 class DetectedSpine;
 class wxStaticText;
 
@@ -37,6 +38,8 @@ private:
     JPUIBase* AddCover(const String& key);
     void ShowPages(const Row& row, const wxString& pages);
 
+    /// Of separate covers.
+    BookletPicture* m_apart = nullptr;
     Row m_spread;
     Row m_front;
     Row m_back;

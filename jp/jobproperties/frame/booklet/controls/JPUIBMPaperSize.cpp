@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/frame/booklet/rules/BookBinder.h"
+#include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/entries/BookPaperRules.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
@@ -21,8 +22,9 @@ namespace
 class CoverCatalog
 {
 public:
-    explicit CoverCatalog(QZControlInfo& model) : m_model(model)
+    CoverCatalog(JPUISession& session, bool trimmed) : m_model(session.GetModel())
     {
+        if (trimmed) m_ofCover.emplace(session);
         m_model.DisablePaperCatalogPaperConstraints(true);
     }
     ~CoverCatalog() { m_model.DisablePaperCatalogPaperConstraints(false); }
@@ -31,6 +33,7 @@ public:
 
 private:
     QZControlInfo& m_model;
+    std::optional<CoverCatalogConstraints> m_ofCover;
 };
 
 JPUISession& SessionOf(long session)
@@ -222,7 +225,7 @@ int JPUIBMPaperSize::ChooseFromCatalog()
     }
     std::optional<String> medium;
     {
-        const CoverCatalog catalog(Model());
+        const CoverCatalog catalog(Session(), GetUIType() == ControlKind::BookletCoverSize);
         medium = OpenPaperCatalogUI(m_papers->GetMedium());
     }
     return medium ? Write(m_papers->Choose(CatalogMedium(Session(), *medium))) : kOk;

@@ -1,22 +1,37 @@
 #include "UnitChoice.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
+#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 
 namespace
 {
 enum { kMillimetreButton, kInchButton };
 
+/// The arrows of finished sizes and trims go by quarter inches.
+void SetStep(const JPUIMargin& length, const String& unit)
+{
+    if (!IsOneOf(length.GetKey(), {Key::QZBookFinishWidth, Key::QZBookFinishHeight, Key::QZBookHeadTrimValue,
+                                   Key::QZBookFaceTrimValue, Key::QZBookFootTrimValue}))
+        return;
+    CNFloatSpinCtrl& field = *length.GetSpin();
+    field.SetSnapStep(unit == kInch ? field.GetDivisor() / 4 : 1);
+}
+
 void ShowLengths(const wxWindow& area, const String& unit)
 {
     for (wxWindow* child : area.GetChildren()) {
         if (child->IsTopLevel()) continue;
-        if (auto* length = dynamic_cast<JPUIMargin*>(child))
+        if (auto* length = dynamic_cast<JPUIMargin*>(child)) {
             length->ResetUnit(unit);
-        else
+            SetStep(*length, unit);
+        } else {
             ShowLengths(*child, unit);
+        }
     }
 }
 }  // namespace

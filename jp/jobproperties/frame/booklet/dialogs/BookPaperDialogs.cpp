@@ -122,6 +122,10 @@ bool EditBodyPaper(JPUIContainer& page)
         if (dialog.ShowModal() != wxID_OK) return false;
         changes = dialog.GetMediaChanges();
     }
+    // A hot folder can leave it to the documents that will come.
+    if (page.Session().GetUiType().preservesDocumentSettings)
+        for (KeyValue& change : changes)
+            if (QZMMSetting::IsDocumentDefaultSetting(change.value)) change.value = GetUnknownSetting();
     EraseIf(changes,
             [](const KeyValue& change) { return QZMMSetting::IsDocumentDefaultSetting(change.value); });
     edit.Write(changes, page.Model().GetCustomPageSizeSetting(kSelectedJobs) != size);
@@ -140,7 +144,7 @@ bool EditCoverPaper(JPUIContainer& page)
                              Key::QZBookCoverTray, page.Model().GetMixedMediaKey()};
     PageEdit edit(page);
     edit.BackUp(ofCover);
-    std::optional<CoverConstraints> ofCoverAlone;
+    std::optional<CoverCatalogConstraints> ofCoverAlone;
     if (IsWrapCoverBook(page.Model().GetSetting(Key::QZRIPBooklet))) ofCoverAlone.emplace(page.Session());
     std::optional<PrePrintedMedium> anyMedium;
     if (page.Model().GetSetting(Key::QZBookCoverInType) == kPrePrinted) anyMedium.emplace(page.Model());

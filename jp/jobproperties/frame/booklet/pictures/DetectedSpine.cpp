@@ -6,8 +6,8 @@ namespace
 {
 constexpr double kPointsPerInch = 72;
 constexpr double kMillimetresPerInch = 25.4;
-/// It takes the most digits.
-constexpr double kWidestSpine = 999.99 / kMillimetresPerInch * kPointsPerInch;
+/// It takes the most digits; no book is thicker than ten centimetres.
+constexpr double kWidestSpine = 99.99 / kMillimetresPerInch * kPointsPerInch;
 
 wxString GetText(std::optional<double> points)
 {

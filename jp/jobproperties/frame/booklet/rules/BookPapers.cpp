@@ -215,18 +215,21 @@ bool CoverPapers::IsComputed() const
     return !Model().FindQZControlFromKeyword(Key::QZBookTrimType);
 }
 
+bool CoverPapers::IsOfPrinterAlone() const
+{
+    return IsComputed() && Get(Key::QZEngageQT861) == kTrue;
+}
+
 std::vector<Entry> CoverPapers::GetEntries() const
 {
     std::vector<Entry> entries = GetCommands(true);
     const BookBinder binder(m_session);
-    // Of the sizes that are computed, the trimmer unit takes only those of the printer.
-    const bool isUnitEngaged = Get(Key::QZEngageQT861) == kTrue;
-    if (!IsComputed() || isUnitEngaged)
+    if (!IsComputed() || IsOfPrinterAlone())
         for (const String& option : GetPageSizes(Model()))
             if (binder.Offers(PaperKind::Cover, option)) entries.push_back(MakeSize(option));
 
     Strings others;
-    if (!IsComputed() || !isUnitEngaged) others = m_session.GetUIConfig().m_szBookletCustomCoverSizes;
+    if (!IsOfPrinterAlone()) others = m_session.GetUIConfig().m_szBookletCustomCoverSizes;
     // That of the body says nothing of this one.
     if (const String present = GetPresentValue();
         IsDefinite(present) && present != kSameAsPageSize && !Has(others, present))
@@ -273,6 +276,7 @@ BookPapers::Ranges CoverPapers::GetRanges() const
 
 void CoverPapers::Remember(const String& size) const
 {
+    if (IsOfPrinterAlone()) return;
     Strings& remembered = m_session.GetUIConfig().m_szBookletCustomCoverSizes;
     for (const String& newest : {Get(GetKey()), size}) {
         if (!IsDefinite(newest) || Has(remembered, newest) || MakeSize(newest).kind != Entry::CustomSize)
@@ -333,8 +337,28 @@ public:
         long width = 0;
         long height = 0;
         return !m_model.IsSaddleCoverSizeSameAsBodySize() &&
-               m_model.GetPaperSizeDimension(option, width, height, kPoint) >= 0 && width >= m_width &&
-               height >= m_height;
+               m_model.GetPaperSizeDimension(option, width, height, kPoint) >= 0 && Take(width, height);
+    }
+
+    /// Of a body in a custom size; empty for any other.
+    String GetCustomName() const
+    {
+        String name;
+        if (m_model.IsCustomPageSizeSetting({m_model.GetPaperSizeKey(), m_body}))
+            m_model.GetControlOptionNameFromKey(
+                kPageSize.customSize, m_model.GetCustomPageSizeSetting(kSelectedJobs), name, kSelectedJobs);
+        return name;
+    }
+
+    /// In hundredths of a point.
+    bool Take(long width, long height) const
+    {
+        constexpr long kPointOfRounding = 100;
+        if (m_anySize) return true;
+        if (m_model.IsSaddleCoverSizeSameAsBodySize())
+            return std::abs(width - m_width) < kPointOfRounding &&
+                   std::abs(height - m_height) < kPointOfRounding;
+        return width >= m_width && height >= m_height;
     }
 
     BookPapers::Ranges GetRanges() const
@@ -342,8 +366,10 @@ public:
         if (m_anySize) return {};
         long width = 0;
         long height = 0;
-        m_model.GetPaperWidthRange(nullptr, &width);
-        m_model.GetPaperHeightRange(nullptr, &height);
+        if (!m_model.IsSaddleCoverSizeSameAsBodySize()) {
+            m_model.GetPaperWidthRange(nullptr, &width);
+            m_model.GetPaperHeightRange(nullptr, &height);
+        }
         return {VYXRANGE(m_width, std::max(width, m_width)), VYXRANGE(m_height, std::max(height, m_height))};
     }
 
@@ -354,6 +380,18 @@ private:
     long m_width = 0;
     long m_height = 0;
 };
+
+/// Few other sizes will do for a cover than the one that was computed.
+Strings GetComputedSizes(JPUISession& session)
+{
+    const CoverPapers papers(session);
+    const std::vector<Entry> entries = papers.GetEntries();
+    const int present = papers.FindSelected(entries);
+    Strings names;
+    for (int i = 0; i < static_cast<int>(entries.size()); ++i)
+        if (entries[i].kind == Entry::Size || i == present) names.push_back(entries[i].name);
+    return names;
+}
 }  // namespace
 
 BookPaper GetBookPaper(JPUISession& session, PaperKind kind)
@@ -375,11 +413,24 @@ BookPaper GetBookPaper(JPUISession& session, PaperKind kind)
         paper.check = [binder, kind](const String& name, double width, double height, bool shortEdgeFeed) {
             return binder->Check(kind, {name, width, height, shortEdgeFeed});
         };
+    // Older booklet makers leave it to the user.
+    if (isSaddleCover && model.m_iBMVersion >= kBookletMaker4)
+        paper.check = [covers](const String&, double width, double height, bool) {
+            return covers.Take(std::lround(width * 100), std::lround(height * 100))
+                       ? BookPaper::Verdict::Fits
+                       : BookPaper::Verdict::Unsuitable;
+        };
+    if (kind == PaperKind::Cover && !isSaddleCover && !model.FindQZControlFromKeyword(Key::QZBookTrimType)) {
+        paper.sizeNames = GetComputedSizes(session);
+        return paper;
+    }
     for (const String& option : GetPageSizes(model)) {
         String name;
         if (isSaddleCover ? covers.Offer(option) : binder->Offers(kind, option))
             if (model.GetControlOptionName(model.GetPaperSizeKey(), option, name) >= 0)
                 paper.sizeNames.push_back(name);
     }
+    if (const String name = covers.GetCustomName(); isSaddleCover && !name.empty())
+        paper.sizeNames.push_back(name);
     return paper;
 }

@@ -116,6 +116,8 @@ protected:
 
 private:
     bool IsComputed() const;
+    /// Of the sizes that are computed, the trimmer unit takes only those of the printer.
+    bool IsOfPrinterAlone() const;
 };
 
 /// "*QZCoverSizePCMID" of a saddle booklet: the paper of the body, or a medium of the catalog.

@@ -1,10 +1,8 @@
 #include "BookPaperRules.h"
 
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 using Verdict = BookPaper::Verdict;
@@ -22,8 +20,7 @@ Verdict BookPaperRules::Check(const String& size, bool shortEdgeFeed) const
 bool BookPaperRules::AllowsCatalogRow(int row) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    if (!m_task.book || !m_task.book->check || !IsWrapCoverBook(model.GetSetting(Key::QZRIPBooklet)))
-        return true;
+    if (!m_task.book || !m_task.book->check) return true;
 
     String size;
     if (!model.IsPCFamilySupported()) {

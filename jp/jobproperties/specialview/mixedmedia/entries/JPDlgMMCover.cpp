@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
@@ -215,11 +216,34 @@ void JPDlgMMCover::SetSizeOfBooklet(KeyValues& properties) const
                         {Model().GetCustomPaperSizeKey(), isNamed ? String(kNoCustomSize) : size});
 }
 
+KeyValues JPDlgMMCover::GetCoverOfBooklet() const
+{
+    KeyValues properties;
+    m_editor.MixedMedia().m_settings->GetInitSettings(MM_IMPOSED_COVER, properties);
+    // "Same as body" says nothing of a cover that is wrapped around it.
+    const String size = Model().GetSetting(Key::QZBookCoverSize);
+    const bool isOpen = IsWrapCoverBook(Model().GetSetting(Key::QZRIPBooklet)) &&
+                        (!IsDefinite(size) || size == kSameAsPageSize);
+    StrUtl::SetValue(properties, {Model().GetPaperSizeKey(), isOpen ? String() : String(kDocumentDefault)});
+    const std::pair<const wchar_t*, const wchar_t*> sources[] = {
+        {Key::QZPCMID,         Key::QZCoverSizePCMID},
+        {Key::QZBookCoverTray, Key::QZBookCoverTray }
+    };
+    for (const auto& [property, setting] : sources)
+        if (const String value = Model().GetSetting(setting); IsDefinite(value))
+            StrUtl::SetValue(properties, {property, value});
+    return properties;
+}
+
 void JPDlgMMCover::ShowBookCover()
 {
     enumMMSettingType kind = MM_FRONT_COVER;
     KeyValues properties;
-    m_editor.MixedMedia().GetBMCoverSetting(kind, properties, kSelectedJobs);
+    if (!m_editor.MixedMedia().GetBMCoverSetting(kind, properties, kSelectedJobs)) {
+        // A job can come without the entry.
+        if (IsWrapCoverBook(Model().GetSetting(Key::QZRIPBooklet))) kind = MM_BACK_COVER;
+        properties = GetCoverOfBooklet();
+    }
     m_sides[0].kind = kind == MM_BACK_COVER ? MM_BACK_COVER : MM_FRONT_COVER;
     // The entry can leave its size to the booklet.
     if (QZMMSetting::IsDocumentDefaultSetting(StrUtl::GetValue(properties, Model().GetPaperSizeKey())))

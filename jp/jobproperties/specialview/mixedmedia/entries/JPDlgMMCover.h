@@ -45,6 +45,8 @@ private:
     void AddInsertTrays(JPUIMedia& media);
     void ShowSide(Side& side);
     void ShowSharedMedium();
+    /// For a job without the entry.
+    KeyValues GetCoverOfBooklet() const;
     void ShowBookCover();
     void SetSizeOfBooklet(KeyValues& properties) const;
 

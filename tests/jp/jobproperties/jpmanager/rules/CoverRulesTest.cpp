@@ -129,6 +129,20 @@ TEST_F(Covers, APrePrintedOneHasNoPrintedSides)
     EXPECT_TRUE(GetRules().Allows(QZBookBkCover));
 }
 
+TEST_F(Covers, ASpineThatIsLeftToTheBinderHasNoWidth)
+{
+    const KeyValue ways[] = {
+        {QZBookAutoSpine, "True"   },
+        {QZRIPBooklet,    "Perfect"}
+    };
+    for (const KeyValue& way : ways) {
+        Open({"106"});
+        EXPECT_EQ(Get(0, QZBookAutoSpine) + " " + Get(0, QZBookSpineFloatPoints), "False 26500");
+        Change(way);
+        EXPECT_EQ(Get(0, QZBookAutoSpine) + " " + Get(0, QZBookSpineFloatPoints), "True 0") << way.key;
+    }
+}
+
 TEST_F(Covers, TheEntryFollowsTheMediumUntilThePagesOutgrowIt)
 {
     // A slitter would cut a larger cover, and leave a smaller one.
@@ -302,6 +316,11 @@ TEST_F(OlderCovers, AreAsLargeAsPagesAndSpineTogether)
     EXPECT_EQ(Get(0, QZBookCoverSize), "595.00 845.00");
     Change({QZRIPBooklet, "TwoUp"});
     EXPECT_EQ(Get(0, QZBookCoverSize), "SameAsPageSize");
+    EXPECT_EQ(Get(0, QZBookSpineFloatPoints), "0");
+
+    Change({QZBookletCreep, "Thick"});
+    Change({QZRIPBooklet, "WrapCoverBookL"});
+    EXPECT_EQ(Get(0, QZBookletCreep), "False");
 }
 
 TEST_F(Covers, APrinterWithoutCoversMakesBookletsWithoutAny)

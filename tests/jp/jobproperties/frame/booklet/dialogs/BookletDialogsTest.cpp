@@ -162,7 +162,10 @@ TEST_F(BookletDialogs, AFinishSizeWithoutPaperHoldsTheWizard)
 {
     OnPage("Layout", {"106"}, [&](const Driver& window) {
         InWizard(window, [&](const Driver& wizard) {
-            PressOften(wizard, {"Next >", "Next >"});
+            wizard.Press("Next >");
+            EXPECT_TRUE(wizard.ShowsText("0.37 Inches")) << "the width that the binder has detected";
+            wizard.SaveScreenshot("cover of a book");
+            wizard.Press("Next >");
             wizard.Choose(Key::QZBookTrimType, "By finish size");
             wizard.Type(Key::QZBookFinishWidth, "5");
             wizard.Press("Next >");

@@ -19,6 +19,8 @@ namespace
 class BookletPapers : public SessionTest
 {
 protected:
+    explicit BookletPapers(const std::string& address = "sample") : SessionTest(address) {}
+
     void Edit(const JobIds& jobs, const std::function<void(Driver&)>& use,
               JPUIScope scope = JP_SCOPE_APPLICATION)
     {
@@ -47,10 +49,10 @@ protected:
 };
 
 /// Before version 40, covers have a medium and a tray on the page.
-class OlderBookletPapers : public SessionTest
+class OlderBookletPapers : public BookletPapers
 {
 protected:
-    OlderBookletPapers() : SessionTest("sample-studio") {}
+    OlderBookletPapers() : BookletPapers("sample-studio") {}
 };
 }  // namespace
 
@@ -90,6 +92,20 @@ TEST_F(OlderBookletPapers, ACoverWithAMediumOfItsOwnMayComeFromAnyTray)
     EXPECT_TRUE(isTied());
 }
 
+TEST_F(OlderBookletPapers, ACoverThatIsNoEntryYetKeepsItsSizeInANewerDialog)
+{
+    sample.Patch("server.json", R"({"features": {"BOOKLETVERSION": "40"}})");
+    Edit({"201"}, [&](Driver& window) {
+        PressEdit(window, 1, [](Driver& cover) {
+            EXPECT_EQ(cover.Shown(PageSize), "13 x 19 in");
+            EXPECT_THAT(cover.Entries(PageSize), Not(Contains(String("A5"))));
+            cover.Press("OK");
+        });
+        EXPECT_EQ(Setting(QZBookCoverSize), "13x19");
+        window.Press("Cancel");
+    });
+}
+
 TEST_F(BookletPapers, LookingWritesNothing)
 {
     const auto read = [&] {
@@ -126,7 +142,10 @@ TEST_F(BookletPapers, ABookOffersWhatTheBinderTakes)
         dialogs.Expect([&](wxDialog& dialog) {
             Driver catalog(&dialog);
             auto* media = catalog.All<CNListCtrl>().at(0);
-            EXPECT_EQ(media->GetItemCount(), 3);
+            ASSERT_EQ(media->GetItemCount(), 3);
+            // A heavy cover may lie around pages that are printed on both sides.
+            for (int row = 0; row < 3; ++row)
+                EXPECT_EQ(media->GetAccessibleRowNote(row), "") << row;
             Focus(media);
             PressKey(WXK_END);
             catalog.Press("OK");
@@ -166,6 +185,14 @@ TEST_F(BookletPapers, ACustomPaperMustKeepTheProportions)
         });
         EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "800.00 585.00");
         EXPECT_EQ(Setting(QZBookFinishHeight), "555000");
+
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver size(&dialog);
+            size.Type(Model().GetCustomPageSizeHeightKey(), "590");
+            size.Press("OK");
+        });
+        window.Choose(PageSize, "Custom Paper Size...");
+        EXPECT_EQ(Setting(QZBookFinishHeight), "560000");
         window.Press("Cancel");
     });
 }
@@ -222,11 +249,27 @@ TEST_F(BookletPapers, TheDialogsForBodyAndCoverWriteTheWholeMedium)
     EXPECT_EQ(JobSetting(0, QZBookCoverSize), "A3");
 }
 
+TEST_F(BookletPapers, AHotFolderLeavesTheMediumToItsDocuments)
+{
+    const auto use = [&](Driver& window) {
+        PressEdit(window, 0, [](Driver& body) {
+            body.Choose(QZMediaWeight, "Document Setting");
+            body.Press("OK");
+        });
+        EXPECT_EQ(Setting(QZMediaWeight), "(differs)");
+        window.Press("OK");
+    };
+    Edit({"106"}, use, JP_SCOPE_HOT_FOLDER);
+}
+
 TEST_F(BookletPapers, ASizeWithoutPaperRefusesOk)
 {
     Edit({"106"}, [&](Driver& window) {
         window.Choose(QZBookTrimType, "By finish size");
-        // In inches.
+        // In inches, of which an arrow takes the next quarter.
+        Focus(window.Find(QZBookFinishWidth));
+        PressKey(WXK_UP);
+        EXPECT_EQ(Setting(QZBookFinishWidth), "792000");
         window.Type(QZBookFinishWidth, "3\t");
         EXPECT_TRUE(dialogs.messages.empty());
         window.Press("OK");

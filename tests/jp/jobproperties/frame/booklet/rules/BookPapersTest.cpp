@@ -93,10 +93,23 @@ TEST_F(PressPapers, ASaddleCoverCoversTheBodyUnlessItIsSlit)
         Change({QZRIPBooklet, "TwoUp"});
         for (KeyValue& option : Model().m_szQZSpecialOptions)
             if (option.key == QZBookSaddleCoverDynamic) option.value = row.dynamic;
-        const Strings names = GetBookPaper(*session, PaperKind::Cover).sizeNames;
+        const BookPaper paper = GetBookPaper(*session, PaperKind::Cover);
+        const Strings& names = paper.sizeNames;
         EXPECT_THAT(names, Contains("A4"));
         EXPECT_EQ(Has(names, "A3"), row.larger) << row.slitter << row.dynamic;
         EXPECT_EQ(Has(names, "A5"), row.smaller) << row.slitter << row.dynamic;
+        // The media of the catalog too.
+        const auto takes = [&](double width, double height) {
+            return paper.check(L"", width, height, false) == BookPaper::Verdict::Fits;
+        };
+        EXPECT_TRUE(takes(595, 842));
+        EXPECT_EQ(takes(842, 1191), row.larger) << row.slitter << row.dynamic;
+        EXPECT_EQ(takes(420, 595), row.smaller) << row.slitter << row.dynamic;
+
+        Model().SetCustomPageSizeSetting(L"700.00 900.00");
+        Change({PageSize, "CustomPageSize0"});
+        const BookPaper ofCustomBody = GetBookPaper(*session, PaperKind::Cover);
+        EXPECT_EQ(ofCustomBody.sizeNames.size() == 1, !row.larger) << row.slitter << row.dynamic;
     }
 }
 
