@@ -11,8 +11,8 @@ constexpr int kStepMilliseconds = 20;
 class DialogCloser : public wxTimer, public wxClientData
 {
 public:
-    DialogCloser(wxWindow& window, int code, bool (*closePopup)())
-        : m_window(window), m_code(code), m_closePopup(closePopup)
+    DialogCloser(wxWindow& window, int code, bool (*closePopup)(), void (*end)(wxDialog&, int))
+        : m_window(window), m_code(code), m_closePopup(closePopup), m_end(end)
     {
     }
 
@@ -30,13 +30,15 @@ public:
         if (!dialog->IsEnabled()) return;
         m_endedLoop = loop;
         if (dialog == &m_window) Stop();
-        dialog->EndModal(dialog == &m_window ? m_code : wxID_CANCEL);
+        const int code = dialog == &m_window ? m_code : wxID_CANCEL;
+        m_end ? m_end(*dialog, code) : dialog->EndModal(code);
     }
 
 private:
     wxWindow& m_window;
     const int m_code;
     bool (*const m_closePopup)();
+    void (*const m_end)(wxDialog&, int);
     const wxEventLoopBase* m_endedLoop = nullptr;
 };
 }  // namespace
@@ -49,11 +51,12 @@ wxDialog* platform::FindInnermostModal(wxWindow& window)
     return dialog && dialog->IsModal() ? dialog : nullptr;
 }
 
-void platform::EndDialogsDownTo(wxWindow& window, int code, bool (*closePopup)())
+void platform::EndDialogsDownTo(wxWindow& window, int code, bool (*closePopup)(),
+                                void (*end)(wxDialog& dialog, int code))
 {
     const auto* running = dynamic_cast<DialogCloser*>(window.GetClientObject());
     if (running && running->IsRunning()) return;
-    auto* closer = new DialogCloser(window, code, closePopup);
+    auto* closer = new DialogCloser(window, code, closePopup, end);
     window.SetClientObject(closer);
     closer->Start(kStepMilliseconds);
     closer->Notify();

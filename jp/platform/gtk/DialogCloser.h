@@ -12,6 +12,8 @@ wxDialog* FindInnermostModal(wxWindow& window);
 
 /// Cancels the dialogs over the window; then, if it is a modal dialog itself, ends it with the code. What
 /// cannot be done at once follows from the event loop. `closePopup` is asked first at each step, and answers
-/// whether it has closed something. Takes the window's client object.
-void EndDialogsDownTo(wxWindow& window, int code, bool (*closePopup)() = nullptr);
+/// whether it has closed something. `end` takes the place of wxDialog::EndModal. Takes the window's client
+/// object.
+void EndDialogsDownTo(wxWindow& window, int code, bool (*closePopup)() = nullptr,
+                      void (*end)(wxDialog& dialog, int code) = nullptr);
 }  // namespace platform

@@ -193,6 +193,20 @@ TEST_F(InHost, ALostServerEndsTheCallAndSavesNothing)
     EXPECT_EQ(server.JobAttribute("101", "num copies"), "7");
 }
 
+TEST_F(InHost, ALostServerEndsASingleDialogToo)
+{
+    Begin();
+    ASSERT_EQ(JPW2NewJPJob(session, L"101"), 0);
+    ASSERT_EQ(JPW2PreparePICUI(session, hostWindow, 0), 0);
+    user.steps = {[&](wxWindow&) { return server.LoseConnections(), true; }};
+    JPW_RETURN_VALUE outcome = JPW_ACCEPTED;
+    EXPECT_EQ(JPW2OpenMediaUI(session, hostWindow, MEDIA_UI_GLOBAL, nullptr, &outcome), 0);
+    EXPECT_EQ(outcome, JPW_NOT_ACCEPTED);
+    EXPECT_THAT(user.messages, testing::ElementsAre(HasSubstr("lost")));
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
+}
+
 TEST_F(InHost, SettingsThatAreNoJobComeBackInTheResult)
 {
     const std::string before = server.Read("jobs.json");

@@ -343,6 +343,7 @@ TEST_F(ColourJourneys, AMissingProfileIsToldAndKept)
 {
     OnSummary({"111"}, [&](Driver&, const SummaryTable& table) {
         const KeyValues before = Changes();
+        EXPECT_EQ(table.Text(Key::QZSimulation, 0), "Old press");
         Edit(table, Key::QZSimulation, [&](const ColourDialog& dialog) {
             EXPECT_EQ(dialog.Shown("CMYK source profile:"), "");
             EXPECT_TRUE(dialog.sees.ShowsText("The missing profile name is: Old press."));

@@ -1,6 +1,7 @@
 // The colour mode and what belongs to it, in the real window.
 
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
@@ -179,6 +180,56 @@ TEST_F(ColourPage, AJobThatHasTheModeAlreadyKeepsWhatGoesWithIt)
         window.Choose(Key::QZColorMode, "Grayscale");
         EXPECT_EQ(JobSetting(0, Key::QZColorMode), "Grayscale");
         EXPECT_EQ(JobSetting(1, Key::QZCurveAdjust), "newspaper.crv");
+    });
+}
+
+TEST_F(ColourPage, WhereTheModeIsOpenTheCurvesAreThoseThatSuitAnyInks)
+{
+    sample.Patch("jobs.json", R"({"102": {"attributes": {"QZColorMode": "Grayscale"}}})");
+    OnPage({"101", "102"}, [&](Driver& window) {
+        EXPECT_EQ(window.Entries(Key::QZCurveAdjust), Strings{"None"});
+        EXPECT_EQ(window.Shown(Key::QZCurveAdjust), "None");
+        window.Choose(Key::QZColorMode, "CMYK");
+        EXPECT_GT(window.Entries(Key::QZCurveAdjust).size(), 1u);
+        window.Choose(Key::QZColorMode, "Printer's default");
+        EXPECT_EQ(window.Shown(Key::QZCurveAdjust), "None");
+    });
+}
+
+TEST_F(ColourPage, AProfileThatTheServerLacksKeepsItsName)
+{
+    OnPage({"111"}, [&](Driver& window) {
+        const auto expectName = [&] {
+            for (const wchar_t* key : {Key::QZRGBOverride, Key::QZSimulation, Key::QZOutProfile})
+                EXPECT_EQ(window.Within(key).All<CNComboBoxBase>().at(0)->GetValue(), "Old press") << key;
+        };
+        expectName();
+        window.SaveScreenshot("missing profiles");
+        window.Choose(Key::QZSimulation, "SWOP Coated");
+        EXPECT_EQ(window.Shown(Key::QZSimulation), "SWOP Coated");
+        window.Press("Reset");
+        expectName();
+    });
+}
+
+TEST_F(ColourPage, ResetInQuickAccessBringsBackWhatWentWithTheMode)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZOutProfile": "Sample Press Coated",
+        "QZRGBOverride": "Monitor", "QZCurveAdjust": "contrast.crv"}}})");
+    const KeyValues ofJob = {
+        {Key::QZColorMode,   L"CMYK"               },
+        {Key::QZOutProfile,  L"Sample Press Coated"},
+        {Key::QZRGBOverride, L"Monitor"            },
+        {Key::QZCurveAdjust, L"contrast.crv"       }
+    };
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Choose(Key::QZColorMode, "Grayscale");
+        EXPECT_EQ(Setting(Key::QZRGBOverride), "sRGB");
+        window.Press("Reset");
+        ExpectSettings(ofJob);
+        Model().SetControlSetting(Key::QZRGBOverride, L"sRGB");
+        window.Press("Reset");
+        EXPECT_EQ(Setting(Key::QZRGBOverride), "sRGB") << "it is no setting of this page";
     });
 }
 

@@ -95,14 +95,21 @@ void JPCtrlData::ServerLost(const void* owner)
     for (const int slot : GetSlotsOf(m_servers.GetServerOfOwner(owner))) {
         // The message before may have let the host end this one.
         const JPUISession* session = GetUISession(slot);
-        if (!session || session->GetUiType().embedded || !session->GetMainUI().IsOnScreen()) continue;
+        if (!session || session->GetUiType().embedded) continue;
+        const bool hasMainWindow = session->GetMainUI().IsOnScreen();
+        wxWindow* const window = hasMainWindow
+                                     ? wxGetTopLevelParent(dynamic_cast<wxWindow*>(&session->GetMainUI()))
+                                     : FindDialog(slot);
+        if (!hasMainWindow && !window) continue;
         const SlotUse use(*this, slot);
         m_slots[slot].serverLost = true;
         wxMessageBox(UILanguageManager::Localize(L"Job Properties lost the Vexon Server connection.\nThe "
                                                  L"application will now exit without saving changes."),
-                     UILanguageManager::Localize(L"Job Properties"), wxOK | wxICON_ERROR,
-                     wxGetTopLevelParent(dynamic_cast<wxWindow*>(&session->GetMainUI())));
-        session->GetMainUI().EndForLostServer();
+                     UILanguageManager::Localize(L"Job Properties"), wxOK | wxICON_ERROR, window);
+        if (hasMainWindow)
+            session->GetMainUI().EndForLostServer();
+        else
+            CancelDialogs(*window);
     }
 }
 

@@ -142,6 +142,10 @@ private:
 
     /// For a window that MakeSummary has made; the keys are its labels, or keywords without "*".
     static bool UpdateSummary(wxWindow& summary, const KeyValues& settings);
+    /// The first that runs, for a session whose main window is hidden; null for none.
+    static wxWindow* FindDialog(int slot);
+    /// With those over it.
+    static void CancelDialogs(wxWindow& first);
 
     int CreateUISessionIn(int slot, void* handle, JPUIScope scope);
     std::vector<int> GetSlotsOf(const JPServer* server) const;

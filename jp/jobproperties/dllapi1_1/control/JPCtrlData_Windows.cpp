@@ -6,6 +6,8 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/HostSummary.h"
+#include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "jp/platform/gtk/DialogCloser.h"
 
 #include <wx/app.h>
 
@@ -33,4 +35,27 @@ std::unique_ptr<TrimRules> JPCtrlData::MakeTrimRules(int slot)
 {
     const JPUISession* session = GetUISession(slot);
     return session ? MakeTicketTrims(session->GetModel()) : nullptr;
+}
+
+// ---------------------------------------------------------------------- Dialogs without the main window
+
+wxWindow* JPCtrlData::FindDialog(int slot)
+{
+    for (wxWindow* window : wxTopLevelWindows)
+        if (auto* dialog = dynamic_cast<JPDlgContainer*>(window);
+            dialog && dialog->IsModal() && dialog->GetSessionId() == slot)
+            return dialog;
+    return nullptr;
+}
+
+void JPCtrlData::CancelDialogs(wxWindow& first)
+{
+    const auto cancel = [](wxDialog& dialog, int code) {
+        // It takes back what the user has changed in it.
+        if (auto* settings = dynamic_cast<JPDlgContainer*>(&dialog))
+            settings->OnDialogClose(code);
+        else
+            dialog.EndModal(code);
+    };
+    platform::EndDialogsDownTo(first, wxID_CANCEL, &UIContainer_X::CloseDropDown, cancel);
 }

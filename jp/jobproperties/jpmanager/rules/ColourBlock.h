@@ -2,7 +2,7 @@
 // needs a window.
 #pragma once
 
-#include "jp/core/String.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 
@@ -26,3 +26,9 @@ inline constexpr ColourBlock kRgbBlock = {L"RGB", Key::QZRGBOverride};
 inline constexpr ColourBlock kCmykBlock = {L"CMYK", Key::QZSimulation};
 inline constexpr ColourBlock kGrayBlock = {L"GrayScale", Key::QZGrayOverride};
 inline constexpr ColourBlock kSpotBlock = {L"SpotColor", Key::QZSpotColors};
+
+/// The options are profiles on the server. A job names the one that it had, also when the server has lost it.
+inline bool IsColourProfile(const String& keyword)
+{
+    return IsOneOf(keyword, {Key::QZRGBOverride, Key::QZSimulation, Key::QZGrayOverride, Key::QZOutProfile});
+}

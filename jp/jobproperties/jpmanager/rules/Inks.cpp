@@ -210,7 +210,9 @@ KeyValues Ink::GetIdle(const Setting& setting) const
                 {key, range.value}
             };
     }
-    if (IsKindOfObject(*setting.part))
+    // A box that belongs to one area. Those of a coat with forms go back to their defaults.
+    const bool isBox = setting.part->place == InkPart::AtOption && setting.part->family != Station::Pass;
+    if (isBox && m_version != kCoatWithForms)
         return {
             {key, kFalse}
         };
@@ -236,15 +238,24 @@ String Ink::GetTopic(const Setting& setting) const
     return name + L"_" + (byKind ? value : String(RangeKind::AllPages));
 }
 
-String Ink::GetTopicOfArea() const
+bool Ink::IsUsed() const
 {
     const QZControlInfo& model = m_session.GetModel();
-    const String area = model.GetSetting(m_area);
-    if (m_number.empty()) return m_area.Mid(1) + L"_" + area;
     const String enable = WithNumber(Station::Enable, m_number);
-    const bool unused =
-        m_version == L"24" && model.FindQZControlFromKeyword(enable) && model.GetSetting(enable) != kTrue;
-    return unused ? String(L"QUORVEL_ENABLE_FALSE") : area;
+    return m_number.empty() || !model.FindQZControlFromKeyword(enable) || model.GetSetting(enable) == kTrue;
+}
+
+String Ink::GetTopicOfArea() const
+{
+    const String area = m_session.GetModel().GetSetting(m_area);
+    if (m_number.empty()) return m_area.Mid(1) + L"_" + area;
+    if (!IsUsed()) return L"QUORVEL_ENABLE_FALSE";
+    // An area that is printed in one or two passes is explained by these.
+    for (const Setting& setting : GetSettings())
+        if (setting.part->family == Station::Pass && setting.part->help &&
+            Includes(setting.part->areas, area))
+            return GetTopic(setting);
+    return area;
 }
 
 String Ink::GetHelpKey(const String& changed) const

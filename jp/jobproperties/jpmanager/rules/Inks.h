@@ -68,6 +68,8 @@ public:
     /// What it gets when it no longer takes effect, with the other keyword of a pair.
     KeyValues GetIdle(const Setting& setting) const;
 
+    /// False while its switch is off, or differs among the jobs.
+    bool IsUsed() const;
     /// Under which the server explains the setting that has just changed. One that is off now has the text of
     /// the area.
     String GetHelpKey(const String& changed) const;

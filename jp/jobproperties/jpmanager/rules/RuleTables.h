@@ -89,7 +89,8 @@ struct Limit {
     std::optional<TrimRange> (*range)(const Values&, const String& key);
 };
 
-/// What the windows offer anew after a change: options, ranges, enabled states. It writes no setting.
+/// What is brought in line after a change, also after one that is taken back: the options, ranges and enabled
+/// states that the windows offer, and records that mirror a setting. It writes no setting.
 struct Renewal {
     Strings changed;
     void (*renew)(JPUISession&);

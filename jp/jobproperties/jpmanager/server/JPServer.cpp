@@ -100,10 +100,6 @@ bool JPServer::CreateControlInfo()
         }
         m_szControllers.push_back({std::move(model), dev});
     }
-    // The models have asked for the printer's events, which tell only of changes.
-    SDMText status, error;
-    if (m_table->Succeeds(Slot::GetServerMessages, 0, status.Out(), error.Out()))
-        SetDeviceMessages(String(status.get()), String(error.get()));
     return !m_szControllers.empty();
 }
 

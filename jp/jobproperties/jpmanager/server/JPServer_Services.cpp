@@ -232,10 +232,19 @@ void JPServer::SetDeviceMessages(const wxString& status, const wxString& error)
 
 void JPServer::GetDeviceMessages(wxString& status, wxString& error) const
 {
-    const std::lock_guard lock(m_deviceMessagesLock);
-    error = m_strDeviceError;
-    status = m_strDeviceStatus.empty() && error.empty() ? UILanguageManager::Localize1(L"Idle")
-                                                        : m_strDeviceStatus;
+    {
+        const std::lock_guard lock(m_deviceMessagesLock);
+        status = m_strDeviceStatus;
+        error = m_strDeviceError;
+    }
+    // An event tells one of the two, and leaves open whether the other lasts.
+    SDMText currentStatus, currentError;
+    if ((status.empty() || error.empty()) &&
+        m_table->Succeeds(Slot::GetServerMessages, 0, currentStatus.Out(), currentError.Out())) {
+        if (status.empty()) status = String(currentStatus.get());
+        if (error.empty()) error = String(currentError.get());
+    }
+    if (status.empty() && error.empty()) status = UILanguageManager::Localize1(L"Idle");
 }
 
 // ---------------------------------------------------------------------- Pages and users

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/jpmanager/rules/ColourBlock.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
@@ -60,7 +61,7 @@ String SettingTexts::GetText(const String& key, int job) const
 
 String SettingTexts::GetText(const String& key, const String& value, int job) const
 {
-    return FindText(key, value, job).value_or(String());
+    return FindText(key, value, job).value_or(IsColourProfile(key) ? value : String());
 }
 
 std::optional<String> SettingTexts::FindText(const String& key, const String& value, int job) const

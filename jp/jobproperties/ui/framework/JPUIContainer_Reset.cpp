@@ -9,6 +9,8 @@
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
+#include <array>
+
 namespace
 {
 /// A record of the model that is reset along with a keyword, and only with it.
@@ -68,6 +70,19 @@ bool ResetsPaperOfTrimmer(JPUISession& session, const Strings& keys)
     return Has(keys, Key::QZTrimmerCrossProcess) && Has(reasons, Key::QZTrimmerCrossProcess);
 }
 
+/// Curves, profiles and expert settings go with the color mode, and so they come back with it.
+bool ResetsColourMode(JPUISession& session, const Strings& keys)
+{
+    const QZControlInfo& model = session.GetModel();
+    return AnyOf(session.GetSelectedJobs(), [&](int job) {
+        return AnyOf(std::array{Key::QZColorMode, Key::QZProcessNColorants}, [&](const wchar_t* key) {
+            KeyValue byDefault(key);
+            return Has(keys, key) && model.GetJobControlDefaultSetting(job, byDefault) >= 0 &&
+                   model.GetSetting(key, job) != byDefault.value;
+        });
+    });
+}
+
 void RestoreLocksAndHiding(QZControlInfo& model, const Strings& keys)
 {
     for (const String& key : keys) {
@@ -85,6 +100,12 @@ void JPUIContainer::GetUIKeysToBeReset(Strings& keys)
     if (ResetsPaperOfTrimmer(Session(), keys)) {
         StrUtl::AppendKeys({model.GetPaperSizeKey(), Key::QZPCMID}, keys, true);
         if (model.IsPCFamilySupported()) StrUtl::AppendKeys({Key::QZSizeName}, keys, true);
+    }
+    if (ResetsColourMode(Session(), keys)) {
+        Strings ofMode;
+        model.GetHuevantExpertKeys(ofMode, false);
+        if (model.FindSettingControl(Key::QZCurveAdjust)) ofMode.emplace_back(Key::QZCurveAdjust);
+        StrUtl::AppendKeys(ofMode, keys, true);
     }
     if (Has(keys, model.GetPaperSizeKey())) {
         keys.insert(keys.end(), {model.GetCustomPageSizeWidthKey(), model.GetCustomPageSizeHeightKey()});

@@ -1,4 +1,5 @@
 #include "jp/core/COutProfileData.h"
+#include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
@@ -32,6 +33,17 @@ void ReplaceOptions(QZControlInfo& model, const wchar_t* keyword, const KeyValue
     model.SetControlDynamicOptions(keyword, options, constraints);
     for (const auto& ofOption : constraints)
         model.SetControlConstraint(keyword, ofOption, {});
+}
+
+/// Those that every list has.
+KeyValues GetCommonCurves(const std::map<String, KeyValues>& presets)
+{
+    KeyValues common = presets.empty() ? KeyValues() : presets.begin()->second;
+    for (const auto& [inks, curves] : presets)
+        EraseIf(common, [&curves = curves](const KeyValue& curve) {
+            return StrUtl::FindKey(curves, curve.key, false) < 0;
+        });
+    return common;
 }
 }  // namespace
 
@@ -91,10 +103,17 @@ void QZControlInfo::InitCurvedPresetOptions()
 
 void QZControlInfo::SetCurvePresetOptions()
 {
-    String mode = GetSetting(Key::QZColorMode);
-    if (mode.CompareNoCase(L"CMYKPLUS") == 0) GetControlCurrentSetting(Key::QZProcessNColorants, mode);
-    const auto found = m_curvePresets.find(mode);
-    ReplaceOptions(*this, Key::QZCurveAdjust, found == m_curvePresets.end() ? KeyValues() : found->second);
+    String inks = GetSetting(Key::QZColorMode);
+    if (inks.CompareNoCase(L"CMYKPLUS") == 0) GetControlCurrentSetting(Key::QZProcessNColorants, inks);
+    // Jobs can differ in their inks, and leave the mode to the printer or to the document.
+    const bool isOpen = IsUnknownSetting(inks) || inks == GetPrinterDefaultOption(Key::QZColorMode);
+    const auto found = m_curvePresets.find(inks);
+    KeyValues curves;
+    if (isOpen)
+        curves = GetCommonCurves(m_curvePresets);
+    else if (found != m_curvePresets.end())
+        curves = found->second;
+    ReplaceOptions(*this, Key::QZCurveAdjust, curves);
 }
 
 // ---------------------------------------------------------------------- Output profiles

@@ -67,7 +67,7 @@ public:
     {
         const JPServer& server = Session().GetServer();
         GetSizer()->AddSpacer(Spacing::Related);
-        if (Model().IsShowPrinterStatusUI()) AddStatusLine(server);
+        if (!m_bDeferred && Model().IsShowPrinterStatusUI()) AddStatusLine(server);
         AddBox(Localizable(L"Paper"), m_bDeferred ? std::vector<TrayStatus>() : GetTrayStatus(server),
                CreatePaperUI);
         const String consumable = Model().GetConsumableTypeName();

@@ -117,11 +117,8 @@ void JPStampingControls::UpdateWatermarkUIs()
     m_pPreview->SetWatermark(watermark, onDrag);
 }
 
-void JPStampingControls::UpdateUI(UIBase_X* changed, bool byUser)
+void JPStampingControls::UpdateUI(UIBase_X* changed, bool)
 {
-    QZWatermark* watermark = Model().GetWatermark(GetWatermarkSelection());
-    if (byUser && watermark && changed && changed->HasKey(Key::QZ_WATERMARK_TRANSPARENT))
-        watermark->m_transparent = IsTransparent(Model());
     if (changed == m_pList) UpdateWatermarkUIs();
 }
 

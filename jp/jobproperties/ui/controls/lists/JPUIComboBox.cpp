@@ -4,21 +4,10 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
+#include "jp/jobproperties/jpmanager/rules/ColourBlock.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <algorithm>
-
-namespace
-{
-/// Their options are the server's colour profiles, which come in no order.
-constexpr const wchar_t* kSortedKeywords[] = {Key::QZRGBOverride, Key::QZSimulation, Key::QZGrayOverride};
-
-bool IsSorted(const String& keyword)
-{
-    return std::any_of(std::begin(kSortedKeywords), std::end(kSortedKeywords),
-                       [&](const wchar_t* sorted) { return keyword.CompareNoCase(sorted) == 0; });
-}
-}  // namespace
 
 JPUIComboBox::JPUIComboBox(long session, wxWindow* parent, const String& keyword, int flags)
     : JPUIBaseControl(session, parent, keyword, flags | UIFlag::DropDown)
@@ -36,7 +25,8 @@ JPUIComboBox::JPUIComboBox(long session, wxWindow* parent, const String& keyword
 Strings JPUIComboBox::GetModelOptions()
 {
     Strings names = GetOptionNames(IsUnknownSettingAllowed());
-    if (IsSorted(m_strKey)) SortOptionNames(names);
+    // Those of the server come in no order.
+    if (IsColourProfile(m_strKey)) SortOptionNames(names);
     return names;
 }
 
@@ -54,6 +44,14 @@ void JPUIComboBox::SetComboBox(CNComboBoxBase* combo)
 }
 
 // ---------------------------------------------------------------------- The selection
+
+bool JPUIComboBox::SetUIFromControl()
+{
+    const bool shown = JPUIBaseControl::SetUIFromControl();
+    if (IsColourProfile(m_strKey) && m_pCombo->GetSelection() == wxNOT_FOUND && !IsSettingUnknown())
+        m_pCombo->SetValue(GetSetting());
+    return shown;
+}
 
 void JPUIComboBox::SetUISelection(long index)
 {

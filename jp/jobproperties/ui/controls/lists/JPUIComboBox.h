@@ -16,6 +16,8 @@ public:
     CNComboBoxBase* GetComboBoxHandle() const { return m_pCombo; }
 
     // ---- The selection
+    /// A color profile that the server lacks shows by the name that the job has for it, and is no entry.
+    bool SetUIFromControl() override;
     void SetUISelection(long index) override;
     /// A text that is no entry selects none.
     void SetUISelection(const wxString& text) override;

@@ -152,6 +152,10 @@ TEST_F(Pages, ThePrinterPageShowsSuppliesAndUpdatesThem)
             EXPECT_TRUE(window.ShowsText(text)) << text;
         EXPECT_EQ(window.FindButton("Reset"), nullptr);
 
+        sample.GetServer().SetDeviceMessages("Printing", "");
+        window.Press("Update");
+        EXPECT_TRUE(window.ShowsText("Printer Status: Tray 2 is nearly empty")) << "it still is";
+
         sample.GetServer().SetDeviceMessages("Printing", "Paper jam");
         window.Press("Update");
         EXPECT_TRUE(window.ShowsText("Printer Status: Paper jam"));

@@ -213,6 +213,28 @@ TEST_F(StudioInks, OlderPrintersHaveHelpTextsOfTheirOwn)
     }
 }
 
+TEST_F(StudioInks, UnusedInksAndPassesAreExplainedInPlaceOfTheArea)
+{
+    const struct {
+        const char *job, *settings, *ink, *key;
+    } cases[] = {
+        {"205", "Colorant1Enable=False",                         "*QZColorant1Area",
+         "SPECIALTYTONERS_QUORVEL_ENABLE_FALSE_HELP_WHITE"                                                                    },
+        {"202", "Colorant2Area=FullPrintArea Colorant2Pass=Two", "*QZColorant2Area",
+         "SPECIALTYTONERS_2PASS_HELP_WHITE"                                                                                   },
+        {"202", "Colorant2Area=NonWhiteArea",                    "*QZColorant2Area", "SPECIALTYTONERS_NONWHITEAREA_HELP_WHITE"},
+    };
+    for (const auto& row : cases) {
+        Open({row.job});
+        SetAll(row.settings);
+        const String key = Ink(*session, row.ink).GetHelpKey(row.ink);
+        EXPECT_EQ(key, row.key);
+        String text;
+        session->GetCDIHelpString(key, text);
+        EXPECT_NE(text, "") << key;
+    }
+}
+
 TEST_F(Inks, TheGlossOfAMediumFromTheCatalogIsFixed)
 {
     Open({"101"});

@@ -1,9 +1,11 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/specialview/watermarks/JPDlgWatermark.h"
 #include "jp/jobproperties/specialview/watermarks/JPWMPreview.h"
 #include "jp/jobproperties/specialview/watermarks/WatermarkValues.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 #include "jp/jobproperties/ui/widgets/fields/CNSpinCtrl.h"
@@ -254,6 +256,26 @@ TEST_F(WatermarksTest, InPCLEachWatermarkIsTransparentOrNotAndStaysInTheMiddle)
     EXPECT_EQ(Saved(), (Strings{"0,0,0,120,120,120,0,0,1,0,400,0,72,,CLEAR",
                                 "0,0,0,120,120,120,0,0,0,300,700,0,72,,SOLID"}));
     EXPECT_EQ(Outgoing("QZ_WATERMARK") + Outgoing("QZ_WATERMARK_TRANSPARENT"), "2False");
+}
+
+TEST_F(WatermarksTest, AWatermarkStaysInStepWithItsSettingHoweverThatChanges)
+{
+    sample.Connect({SCOPE_DRIVER, "admin", "en", sample.Path("descriptions/en/press-pcl.pdd").string()});
+    sample.AddJobs({"101"});
+    jobs.clear();
+    RunStamping([&](Driver& window) {
+        AddWatermark(window, "CLEAR");
+        const QZWatermark& watermark = *Model().GetWatermark(1);
+        ASSERT_TRUE(watermark.m_transparent);
+        SettingsBackup backup;
+        BackUpSetting(Session(), Key::QZ_WATERMARK_TRANSPARENT, backup);
+
+        Model().SetControlSetting(Key::QZ_WATERMARK_TRANSPARENT, L"False");
+        SettingRules(Session()).FollowChange({Key::QZ_WATERMARK_TRANSPARENT});
+        EXPECT_FALSE(watermark.m_transparent);
+        RestoreBackup(Session(), backup);
+        EXPECT_TRUE(watermark.m_transparent) << "the user has taken it back";
+    });
 }
 
 TEST_F(WatermarksTest, ThePreviewHasTheShapeOfThePaperThatIsPrintedOn)
