@@ -34,6 +34,10 @@
  * as a whole, and some keys that every save carries, most of them empty; the others report all settings. For
  * a virtual printer and a preset, "ListOfLockedVPkeys" follows if the user has left a setting locked. In
  * documents keys have no "*".
+ *
+ * What a hot folder leaves to its documents is missing from the result. The next job document must name it
+ * with the value "\u00FF" (one character), or the window shows the printer's default as if that had been
+ * chosen.
  */
 #ifndef VYXJP_JPW_H
 #define VYXJP_JPW_H

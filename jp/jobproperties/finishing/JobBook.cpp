@@ -176,9 +176,13 @@ TrimmedBook JobBook::MakeAsLarge(double headLessFoot) const
 std::optional<TrimRange> JobBook::GetRange(const String& keyword) const
 {
     const std::optional<BookField> field = GetFieldIDFromControlKey(keyword);
-    const bool isTrim = field && std::count(kTrims.begin(), kTrims.end(), *field);
-    if (!field || (m_entry == TrimEntry::None && !isTrim)) return std::nullopt;
-    return ToSetting(keyword, Make().GetRange(*field));
+    if (!field) return std::nullopt;
+    const TrimmedBook book = Make();
+    const bool isTrim = std::count(kTrims.begin(), kTrims.end(), *field);
+    if (m_entry != TrimEntry::None || isTrim) return ToSetting(keyword, book.GetRange(*field));
+    if (field == BookField::Spine) return std::nullopt;
+    // An untrimmed book is as large as its pages.
+    return ToSetting(keyword, {book.Get(*field), book.Get(*field)});
 }
 
 TrimRange JobBook::GetFinishRange(const String& keyword) const

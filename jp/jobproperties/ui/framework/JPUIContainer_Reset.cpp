@@ -119,7 +119,10 @@ void JPUIContainer::GetUIKeysToBeReset(Strings& keys)
     if (Has(keys, model.GetPageRangeKey())) model.GetVDPRangeKeys(keys);
     if (Has(keys, Key::QZImageWiseRange))
         StrUtl::AppendKeys({Key::QZImageWise_RangeType, Key::QZImageWise_RangeValue}, keys, true);
-    if (GetMixedMediaUI()) keys.push_back(model.GetMixedMediaKey());
+    if (!GetMixedMediaUI()) return;
+    // Parts of the job that are finished apart are entries too.
+    if (const String apart = model.GetFinishInUseKey(); !apart.empty()) keys.push_back(apart);
+    keys.push_back(model.GetMixedMediaKey());
 }
 
 bool JPUIContainer::IsDocumentSizeControlEnabled() const

@@ -45,6 +45,31 @@ String GetFirstType(const QZControlInfo& model, LayoutMode mode)
         if (GetBookletSelFromOptionKey(type) == mode) return type;
     return {};
 }
+
+bool HasEntriesOnItsPage(const QZControlInfo& model, int job)
+{
+    return model.m_bMixedMediaBooklet && IsWrapCoverBook(model.GetSetting(Key::QZRIPBooklet, job));
+}
+
+void CopyCover(const MMSettingData& from, MMSettingData& to)
+{
+    for (const QZMMSetting& entry : from.m_entries) {
+        if (StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) < 0) continue;
+        (entry.m_kind == MM_BACK_COVER ? to.m_backCoverProperties : to.m_frontCoverProperties) =
+            entry.m_properties;
+        to.UpdateCoverSetting(entry.m_kind, true);
+    }
+}
+
+/// What the jobs came with. Who sets the locks can take this one off again.
+bool IsBookletLocked(const JPUISession& session)
+{
+    const UiType& type = session.GetUiType();
+    if (type.customisation || !Has(session.GetJobManager().GetLocks(0), Key::QZRIPBooklet)) return false;
+    bool locked = true;
+    if (type.savesLocks) session.GetModel().GetControlLocked(Key::QZRIPBooklet, locked);
+    return locked;
+}
 }  // namespace
 
 LayoutMode GetBookletSelFromOptionKey(const String& type)
@@ -89,7 +114,7 @@ bool BookletModes::Allows(LayoutMode mode) const
 {
     const QZControlInfo& model = m_session.GetModel();
     if (m_session.IsArchivedJob() || m_session.IsJobReadOnly()) return false;
-    if (mode == LayoutMode::Normal) return !Has(m_session.GetJobManager().GetLocks(0), Key::QZRIPBooklet);
+    if (mode == LayoutMode::Normal) return !IsBookletLocked(m_session);
     if (mode == LayoutMode::Impose) return true;
 
     bool enabled = true;
@@ -271,6 +296,45 @@ void BookletModes::Reset()
     WriteDefaults();
     m_session.GetMainUI().UpdateUISettings();
     Show({Key::QZRIPBooklet, Key::QZPCMID, Key::QZMMInUse});
+}
+
+void BookletModes::ResetPage(const std::function<void()>& reset)
+{
+    const QZControlInfo& model = m_session.GetModel();
+    const auto read = [&, keys = GetKeys()](int (QZControlInfo::*get)(int, KeyValue&) const) {
+        KeyValues settings;
+        for (const int job : m_session.GetSelectedJobs())
+            for (const String& key : keys)
+                (model.*get)(job, settings.emplace_back(key));
+        return settings;
+    };
+    const KeyValues before = read(&QZControlInfo::GetJobControlSetting);
+    std::set<int> books;
+    for (const int job : m_session.GetSelectedJobs())
+        if (HasEntriesOnItsPage(model, job)) books.insert(job);
+    reset();
+    const bool isCancelled = before == read(&QZControlInfo::GetJobControlSetting) &&
+                             before != read(&QZControlInfo::GetJobControlDefaultSetting);
+    if (!isCancelled) RestoreMixedMedia(books);
+    Forget();
+}
+
+/// `books` had entries that were edited beside the book.
+void BookletModes::RestoreMixedMedia(const std::set<int>& books) const
+{
+    QZControlInfo& model = m_session.GetModel();
+    JobEntries entries(model);
+    for (const int job : m_session.GetSelectedJobs()) {
+        std::optional<MMSettingData> mixedMedia = entries.Find(job);
+        if (!mixedMedia) continue;
+        const MMSettingData& original = *model.GetMixedMediaInfo()->m_settings->GetDefaultSettingData(job);
+        if (books.count(job) || HasEntriesOnItsPage(model, job))
+            mixedMedia->Copy(original);
+        else if (GetMode(job) == LayoutMode::Booklet)
+            CopyCover(original, *mixedMedia);
+        entries.Set(job, *mixedMedia);
+    }
+    entries.Show();
 }
 
 void BookletModes::WriteDefaults() const

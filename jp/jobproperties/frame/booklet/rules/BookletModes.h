@@ -8,6 +8,9 @@
 
 #include "jp/jobproperties/ui/framework/SettingsBackup.h"
 
+#include <functional>
+#include <set>
+
 class JPUISession;
 
 enum class LayoutMode { Normal, Gangup, Booklet, Impose };
@@ -38,7 +41,11 @@ public:
     void Reset();
     /// After each change: a preset, or the solution of a conflict, may end the mode next.
     void Remember();
-    /// The jobs remember nothing, as after a reset of the page.
+    /// `reset` gives the selected jobs the settings that they came with, unless the user cancels a conflict.
+    /// They also get their covers back, which follow from settings only in part. The jobs remember nothing
+    /// then.
+    void ResetPage(const std::function<void()>& reset);
+    /// As after a reset of the page.
     void Forget() { m_states.clear(); }
 
 private:
@@ -51,6 +58,7 @@ private:
     using States = std::map<int, State>;
 
     void WriteDefaults() const;
+    void RestoreMixedMedia(const std::set<int>& books) const;
     Strings GetKeys() const;
     const States* FindStates(LayoutMode mode) const;
     bool Enter(LayoutMode mode) const;

@@ -201,7 +201,9 @@ void JPLayoutControls::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     JPGroupControls::UpdateUIFromControl(key, source);
     if (key == Key::QZImposeTemplate || key == Key::QZRIPBooklet) SetRadioButton();
-    if (key == Key::QZRIPBooklet) Session().UpdateNupPageRange();
+    if (key != Key::QZRIPBooklet) return;
+    Session().UpdateNupPageRange();
+    EnableRadios(true);  // its lock may be what has changed
 }
 
 void JPLayoutControls::GetUIControlKeys(Strings& keys, bool withSubGroupMarkers)
@@ -246,6 +248,13 @@ void JPLayoutControls::EnableBookletUI(bool enable, LayoutMode mode)
 void JPLayoutControls::GetResetKeys(Strings& keys)
 {
     JPGroupControls::GetResetKeys(keys);
+    // A booklet is also folded, creased and trimmed here.
+    if (const JPGroupControlBase* page = GetPage(m_mode))
+        for (JPUIContainer* area : page->GetSubGroups()) {
+            Strings own;
+            area->GetUIControlKeys(own);
+            StrUtl::AppendKeys(own, keys, true);
+        }
     // Templates, and the booklets of the newer booklet makers, bring their own medium.
     if (!HasPages() && !Session().IsImposeUIOn()) return;
     keys.insert(keys.end(), {Model().GetPaperSizeKey(), Key::QZPCMID});
@@ -255,8 +264,7 @@ void JPLayoutControls::GetResetKeys(Strings& keys)
 void JPLayoutControls::ResetJobsSettings(bool update)
 {
     if (m_pTemplate) m_pTemplate->RestoreImposition();
-    JPGroupControls::ResetJobsSettings(update);
-    Modes().Forget();
+    Modes().ResetPage([&] { JPGroupControls::ResetJobsSettings(update); });
     Session().GetMainUI().UpdateUISettings();
 }
 

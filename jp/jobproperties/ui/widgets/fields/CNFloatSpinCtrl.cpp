@@ -210,6 +210,7 @@ void CNFloatSpinCtrl::SetRangeControl(const wxString& text)
 
 wxString CNFloatSpinCtrl::GetRangeText() const
 {
+    if (m_lMin == m_lMax) return {};  // nothing to choose from
     // Not through printf: the format holds a unit's name, which may be "%".
     wxString text = m_strRangeFormat.Contains("%s") ? m_strRangeFormat : wxString(kRangeFormat);
     text.Replace("%s", GetDisplayValue(m_lMin), false);

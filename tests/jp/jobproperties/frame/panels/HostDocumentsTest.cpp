@@ -58,3 +58,22 @@ TEST_F(HostDocuments, EachOpensItsKindOfWindowOnItsSettingsAndLocks)
                     testing::HasSubstr(R"(key="QZOutputBin" value="Tray2")"));
     }
 }
+
+TEST_F(HostDocuments, WhoUnlocksTheBookletsOfAVirtualPrinterCanTurnThemOff)
+{
+    std::wstring booklets = Sample("virtual-printer.xml");
+    const std::wstring staple = L"key=\"QZStapler\" value=\"2Left\"", lock = L"<ListOfLockedVPkeys>";
+    booklets.replace(booklets.find(staple), staple.size(), L"key=\"QZRIPBooklet\" value=\"TwoUp\"");
+    booklets.insert(booklets.find(lock) + lock.size(), L"<KeyValue value=\"QZRIPBooklet\"/>");
+    dialogs->Expect([](wxDialog& dialog) {
+        const Driver window(&dialog);
+        window.Press("Layout");
+        EXPECT_FALSE(window.FindButton("Normal")->IsEnabled());
+        window.ClickLock(Key::QZRIPBooklet);
+        window.Press("Normal");
+        window.Press("OK");
+    });
+    ASSERT_EQ(Open(Connect(), booklets), 0);
+    EXPECT_THAT(wxString(result ? result : L"").utf8_string(),
+                testing::HasSubstr(R"(key="QZRIPBooklet" value="False")"));
+}

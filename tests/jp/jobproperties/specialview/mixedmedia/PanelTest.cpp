@@ -200,6 +200,16 @@ TEST_F(MixedMediaPage, FinishingSetsOfAnotherToolAreRemoved)
     });
     EXPECT_EQ(Outgoing("QZSubsetFinishingInUse"), "False");
     EXPECT_EQ(Outgoing("RangeNum0"), "");
+
+    Run(MakeMainWindow, {"107"}, [&](Driver& window) {
+        Show(window);
+        window.Press("Remove Vexon Stackwell/Folvane Data");
+        window.Press("Reset");
+        EXPECT_EQ(window.All<JPUIFinishSubset>().size(), 1u);
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZSubsetFinishingInUse"), "True");
+    EXPECT_EQ(Outgoing("StapleSet0"), "1-12");
 }
 
 TEST_F(MixedMediaPage, ResetGivesEachJobItsOwnBack)

@@ -212,6 +212,8 @@ TEST_F(FloatSpin, TheRangeShowsAsToolTipOrAsLabel)
     spin->SetRangeFormat("%s-%s %");
     EXPECT_EQ(spin->GetRangeControl()->GetLabelText(), "0.00-100.00 %");
     EXPECT_EQ(spin->GetTextCtrl()->GetToolTipText(), "");
+    spin->SetRange(0, 0);
+    EXPECT_EQ(spin->GetRangeControl()->GetLabelText(), "") << "there is nothing to choose";
 }
 
 TEST_F(FloatSpin, FollowsTheLocalesDecimalComma)

@@ -114,3 +114,48 @@ TEST_F(BookletMeetings, ABookletThatAPresetHasEndedIsFoundAsItWasLeft)
     };
     Edit({"101"}, use, JP_SCOPE_DRIVER);
 }
+
+TEST_F(BookletMeetings, ResetBringsBackTheCoverAndLeavesNoFoldBehind)
+{
+    const auto getMedia = [this] {
+        KeyValues media;
+        Model().GetJobMixedMediaSettings(0, media);
+        return media;
+    };
+    for (const char* job : {"105", "106"})
+        Edit({job}, [&](Driver& window) {
+            const KeyValues asItCame = getMedia();
+            window.Press("Layout");
+            window.Press("Normal");
+            EXPECT_NE(getMedia(), asItCame) << job;
+            window.Press("Reset");
+            EXPECT_EQ(getMedia(), asItCame) << job;
+        });
+    Edit({"101"}, [&](Driver& window) {
+        window.Press("Layout");
+        window.Press("Booklet");
+        window.Choose(Key::QZFold, "Half fold of the set");
+        window.Toggle(Key::QZDummyCrease);
+        window.Press("Reset");
+        for (const wchar_t* key : {Key::QZFold, Key::QZCrease, Key::QZDummyCrease})
+            EXPECT_EQ(Setting(key), "False") << String(key);
+    });
+}
+
+TEST_F(BookletMeetings, ResetTakesBackTheInsertsOfAWrappedBook)
+{
+    Edit({"106"}, [&](Driver& window) {
+        window.Press("Layout");
+        dialogs.Expect([](wxDialog& dialog) {
+            Driver(&dialog).Type(L"PaperRange", "10");
+            Driver(&dialog).Press("Insert");
+            Driver(&dialog).Press("Close");
+        });
+        window.Press("New Insert");
+        EXPECT_EQ(Setting(Key::QZMMInUse), "True");
+        window.Press("Reset");
+        EXPECT_EQ(Setting(Key::QZMMInUse), "False");
+    });
+    EXPECT_EQ(Outgoing("RangeNum1"), "");
+    EXPECT_EQ(sample.Get("jobs.json", "/106/attributes/RangeNum0"), Outgoing("RangeNum0"));
+}

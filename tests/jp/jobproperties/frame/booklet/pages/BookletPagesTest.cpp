@@ -5,6 +5,7 @@
 #include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
+#include <wx/textctrl.h>
 
 using namespace ui_test;
 
@@ -107,6 +108,7 @@ TEST_F(BookletPages, TrimsStayWithinWhatTheBinderCuts)
         window.Choose(Key::QZBookTrimType, "None");
         EXPECT_EQ(Setting(Key::QZBookScaling), "None");
         EXPECT_EQ(window.Entries(Key::QZBookScaling).size(), 2u) << "there is no finish size";
+        EXPECT_EQ(window.Within(Key::QZBookFinishWidth).All<wxTextCtrl>().at(0)->GetValue(), "297.0");
     });
     EXPECT_EQ(Outgoing("QZBookHeadTrimAngle"), "2");
 }
