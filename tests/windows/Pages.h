@@ -5,7 +5,12 @@
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/ui/controls/radios/JPUICustomRadios.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
+#include <set>
+
+#include <wx/button.h>
+#include <wx/dialog.h>
 #include <wx/radiobut.h>
 
 namespace ui_test
@@ -39,5 +44,33 @@ inline void ForEachOtherMode(JPGroupPanel& page, const std::function<void(const 
             Driver(modes).Press(mode);
             visit(mode);
         }
+}
+
+/// Of a wizard; any other dialog has one.
+inline void ForEachStep(wxDialog& dialog, const std::function<void()>& visit)
+{
+    const auto findNext = [&]() -> wxWindow* {
+        for (wxButton* button : Driver(&dialog).All<wxButton>())
+            if (button->IsEnabled() && button->GetLabelText().EndsWith(" >")) return button;
+        return nullptr;
+    };
+    visit();
+    while (wxWindow* next = findNext()) {
+        Click(next);
+        visit();
+    }
+}
+
+/// By the buttons and the entries of drop-downs that promise a dialog, and are not among `tried`.
+inline void OpenDialogs(const Driver& window, std::set<wxString>& tried)
+{
+    const auto isNew = [&tried](const wxString& label) {
+        return label.EndsWith("...") && tried.insert(label).second;
+    };
+    for (const wxButton* button : window.All<wxButton>())
+        if (button->IsEnabled() && isNew(button->GetLabelText())) window.Press(button->GetLabelText());
+    for (CNComboBoxBase* list : window.All<CNComboBoxBase>())
+        for (int i = 0; i < list->GetCount(); ++i)
+            if (list->IsEnabled() && isNew(list->GetString(i))) list->Choose(i);
 }
 }  // namespace ui_test

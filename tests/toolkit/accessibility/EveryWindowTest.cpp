@@ -29,6 +29,7 @@ const std::set<std::string> kUnlabelled = {"Hour",
                                            "Color set",
                                            "Binding",
                                            "Go To",
+                                           "Gutter",
                                            "Finish Height",
                                            "Finish Width",
                                            "Body shift from the spine",
@@ -259,6 +260,21 @@ TEST_F(EveryWindow, OfBooklets)
         Finish();
     }
     EXPECT_THAT(titles, IsSupersetOf({"Trim Angles", "Booklet Maker"}));
+}
+
+TEST_F(EveryWindow, OfOtherPrinters)
+{
+    const std::pair<const char*, std::vector<std::string>> pages[] = {
+        {"201", {"Layout", "Finishing"}      },
+        {"203", {"Media"}                    },
+        {"204", {"Color", "Specialty colors"}},
+    };
+    for (const auto& [job, groups] : pages) {
+        Start({"--server", "sample-studio", "--job", job});
+        for (const std::string& group : groups)
+            ExploreGroup(group);
+        Finish();
+    }
 }
 
 TEST_F(EveryWindow, OfSeveralJobsWithAConflict)

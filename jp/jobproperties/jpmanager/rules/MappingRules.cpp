@@ -11,6 +11,12 @@ bool MapsOutputBins(const Values& values)
     return values.Shows(Key::QZUseSPDOutputMapping) && values.IsOn(Key::QZUseSPDOutputMapping);
 }
 
+/// Only some masters can be mapped to.
+bool LacksMappableMaster(const Values& values)
+{
+    return values.session.GetTJMasterJobID(values[Key::QZUseMaster]).empty();
+}
+
 /// The mapping was made for the former master.
 KeyValues FollowMaster(const Values& values, const String&)
 {
@@ -30,7 +36,6 @@ KeyValues SwitchMapping(const Values& values, const String& key)
     return {};
 }
 
-/// Only some masters can be mapped to.
 void RenewMapping(JPUISession& session)
 {
     session.UpdateUIFromControl(Key::QZEnhancedTJ);
@@ -41,7 +46,8 @@ Topic rules::Mappings()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZUseSPDOutputMapping}, MapsOutputBins, {Key::QZOutputBin}}
+        {{Key::QZUseSPDOutputMapping}, MapsOutputBins,      {Key::QZOutputBin} },
+        {{Key::QZUseMaster},           LacksMappableMaster, {Key::QZEnhancedTJ}}
     };
     topic.consequences = {
         {{Key::QZUseMaster},  FollowMaster },

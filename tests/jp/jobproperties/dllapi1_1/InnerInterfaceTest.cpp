@@ -157,6 +157,7 @@ TEST_F(Driver, KeyListsComeBackAndChangesAreNotified)
     ASSERT_EQ(JP1_1GetWatermarks(handle, watermarks.Out()), JP_OK);
     EXPECT_EQ(ToKeyValues(watermarks.get()), KeyValues{KeyValue(L"0", L"Draft,1")});
     EXPECT_EQ(JP1_1SetJobVeiledKeys(handle, MakeSDMKeyList({L"QZPunchEdge"}).get()), JP_OK);
+    EXPECT_EQ(JPSetJobReadOnlyKeys(handle, MakeSDMKeyList({L"QZStapler"}).get()), JP_OK);
 
     JPNotificationList* list = nullptr;
     ASSERT_EQ(JP1_1CreateNotificationList(&list), JP_OK);
@@ -170,12 +171,24 @@ TEST_F(Driver, KeyListsComeBackAndChangesAreNotified)
     JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot);
     EXPECT_EQ(JP1_1RegisterNotificationList(handle, list), JP_OK);
     EXPECT_TRUE(GetControlData(slot)->GetModel().IsControlHidden(Key::QZPunchEdge));
+    bool enabled = true;
+    GetControlData(slot)->GetModel().GetControlEnabled(Key::QZStapler, enabled);
+    EXPECT_FALSE(enabled);
     GetControlData(slot)->OnControlSettingChange(true, {KeyValue(Key::QZDuplex, L"TopTop")});
     EXPECT_EQ(JP1_1UnRegisterNotificationList(handle), JP_OK);
     GetControlData(slot)->OnControlSettingChange(true, {KeyValue(Key::QZDuplex, L"False")});
     EXPECT_EQ(heard, 1);
     EXPECT_EQ(JP1_1DestroyNotificationList(&list), JP_OK);
     EXPECT_EQ(JP1_1DestroyNotificationList(&list), JP_FAILED);
+}
+
+TEST_F(Driver, HandsInServerDataAsTheServerGivesThem)
+{
+    SDMText document;
+    ASSERT_EQ(SDMGetServerData(sdm, document.Out()), SDM_OK);
+    EXPECT_EQ(JP1_1SetServerData(handle, document.get()), JP_OK);
+    int slot = kNoSlot;
+    EXPECT_EQ(JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot), JP_OK);
 }
 
 TEST_F(Driver, TellsBookletKeysAndAllocates)

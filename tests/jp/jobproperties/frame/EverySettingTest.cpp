@@ -15,12 +15,6 @@ using namespace ui_test;
 
 namespace
 {
-bool OpensDialogOfOurs(const wxButton& button)
-{
-    return button.IsEnabled() && button.GetLabel().EndsWith("...") &&
-           button.GetLabelText() != "Print Summary...";
-}
-
 class EverySetting : public SessionTest
 {
 protected:
@@ -256,34 +250,4 @@ TEST_F(EveryInkOfTheStudio, ReachesTheHost)
     EraseIf(missing, [](const std::string& key) { return key.find("Colorant") == std::string::npos; });
     // Only white ink has passes there, and station 2 of the other printer is empty.
     EXPECT_THAT(missing, testing::ElementsAre("*QZColorant1Pass", "*QZColorant2PrintOrder"));
-}
-
-TEST_F(EverySetting, StaysAsItIsWhenTheUserOnlyLooks)
-{
-    dialogs.AllowAny([](wxDialog&) { PressKey(WXK_ESCAPE); });
-    const JobIds one = {"101"}, mixedMedia = {"102"}, several = {"101", "102", "104"};
-    const JobIds saddle = {"105"}, book = {"106"}, booklets = {"105", "106"};
-    for (const JobIds& jobs : {one, mixedMedia, several, saddle, book, booklets}) {
-        std::vector<std::map<std::string, std::string>> before;
-        for (const std::string& job : jobs)
-            before.push_back(sample.JobAttributes(job));
-
-        const JPRETURN_CODE result = Run(MakeMainWindow, jobs, [&](Driver& window) {
-            ForEachPage(Slot(), [&](JPGroupPanel& page) {
-                for (const wxButton* button : Driver(&page).All<wxButton>())
-                    if (OpensDialogOfOurs(*button)) Driver(&page).Press(button->GetLabelText());
-            });
-            window.Press("OK");
-        });
-        ASSERT_EQ(result, JP_RETURN_SAVED);
-        ASSERT_TRUE(sample.Send());
-
-        for (size_t i = 0; i < jobs.size(); ++i) {
-            std::map<std::string, std::string> after = sample.JobAttributes(jobs[i]);
-            for (const auto& [key, value] : before[i])
-                EXPECT_EQ(std::exchange(after[key], {}), value) << jobs[i] << ": " << key;
-            for (const auto& [key, value] : after)
-                EXPECT_EQ(value, "") << jobs[i] << " has gained " << key;
-        }
-    }
 }

@@ -5,13 +5,10 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
 #include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
-#include "jp/jobproperties/ui/framework/JPPanelHeader.h"
-#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/button.h>
-#include <wx/dialog.h>
 #include <wx/filename.h>
 
 using namespace ui_test;
@@ -52,8 +49,7 @@ protected:
         wxSetEnv("XDG_CONFIG_HOME", sample.Local("settings").string());
         dialogs.AllowAny([this](wxDialog& dialog) {
             ++dialogsSeen;
-            Inspect(&dialog, "dialogs", dialog.GetTitle());
-            InspectSteps(dialog);
+            ForEachStep(dialog, [&] { Inspect(&dialog, "dialogs", dialog.GetTitle()); });
             PressKey(WXK_ESCAPE);
         });
     }
@@ -61,20 +57,6 @@ protected:
     const std::vector<JPGroupPanel*>& Pages() const
     {
         return JPFrame::Of(Slot())->GetGroupContainer().GetPanels();
-    }
-
-    /// Those of a wizard that come after the first.
-    void InspectSteps(wxDialog& dialog)
-    {
-        const auto findNext = [&]() -> wxWindow* {
-            for (wxButton* button : Driver(&dialog).All<wxButton>())
-                if (button->IsEnabled() && button->GetLabelText().EndsWith(" >")) return button;
-            return nullptr;
-        };
-        while (wxWindow* next = findNext()) {
-            Click(next);
-            Inspect(&dialog, "dialogs", dialog.GetTitle());
-        }
     }
 
     void Inspect(wxWindow* window, const wxString& sheet, wxString name, wxScrolledWindow* area = nullptr)
@@ -102,18 +84,7 @@ protected:
             << prefix << " " << sheet << ": " << name << " must be scrolled sideways";
     }
 
-    /// By the buttons and the entries of drop-downs that promise one, and were not tried before.
-    void OpenDialogs(const Driver& window)
-    {
-        const auto isNew = [this](const wxString& label) {
-            return label.EndsWith("...") && m_tried.insert(label).second;
-        };
-        for (const wxButton* button : window.All<wxButton>())
-            if (button->IsEnabled() && isNew(button->GetLabelText())) window.Press(button->GetLabelText());
-        for (CNComboBoxBase* list : window.All<CNComboBoxBase>())
-            for (int i = 0; i < list->GetCount(); ++i)
-                if (list->IsEnabled() && isNew(list->GetString(i))) list->Choose(i);
-    }
+    void OpenDialogs(const Driver& window) { ui_test::OpenDialogs(window, m_tried); }
 
     void InspectAllPages(const wxString& sheet)
     {
@@ -202,12 +173,31 @@ TEST_P(Look, TheOfficePrinter)
     InspectWindow(JP_SCOPE_DRIVER, "driver");
 }
 
-TEST_P(StudioLook, TheInksOfEveryVersion)
+TEST_P(StudioLook, TheInksOfEveryVersionAndWhatElseDiffers)
 {
     for (const char* job : {"201", "202", "203", "204", "205"})
         Run(MakeMainWindow, {job}, [&](Driver&) {
             InspectPage(PageOf(job == std::string("201") ? Key::QZClearCoat : Key::QZColorant1Area), "inks",
                         job);
+            for (const wchar_t* key : {Key::QZMediaType, Key::QZColorMode, Key::QZOutputBin})
+                if (Model().FindSettingControl(key))
+                    InspectPage(PageOf(key), "studio", PageOf(key).GetGroup().key + " " + job);
+        });
+}
+
+TEST_P(Look, WhatSomeJobsAddToAPage)
+{
+    const std::pair<const char*, const wchar_t*> pages[] = {
+        {"102", Key::QZMediaType }, // entries of each kind
+        {"107", Key::QZMediaType }, // finishing sets
+        {"107", Key::QZStapler   },
+        {"108", Key::QZMediaType }, // tabs of the document
+        {"110", Key::QZMediaType }, // imposed: sheets in place of pages
+        {"111", Key::QZOutProfile}, // profiles that the server has no more
+    };
+    for (const auto& [job, key] : pages)
+        Run(MakeMainWindow, {job}, [&, job = job, key = key](Driver&) {
+            InspectPage(PageOf(key), "jobs", PageOf(key).GetGroup().key + " " + job);
         });
 }
 

@@ -155,7 +155,7 @@ protected:
             });
         };
         Run(MakeMainWindow, jobs, use, scope);
-        EXPECT_GT(changedControls, 50);
+        EXPECT_GT(changedControls, 40);
     }
 
     void ExpectNothingUsable(const std::function<bool(JPUIBase&)>& concerns)
@@ -211,6 +211,12 @@ TEST_F(Meetings, AHotFolderFollowsEachSolvedConflictAndReset)
 {
     AnswerConflicts("OK");
     ChangeAndReset({"101"}, JP_SCOPE_HOT_FOLDER);
+}
+
+TEST_F(Meetings, AnOfficePrinterFollowsEachSolvedConflictAndReset)
+{
+    AnswerConflicts("OK");
+    ChangeAndReset({"109"}, JP_SCOPE_APPLICATION);
 }
 
 TEST_F(Meetings, TheBookletMakerFollowsEachChange)

@@ -7,7 +7,9 @@
 #include <wx/checkbox.h>
 #include <wx/listbox.h>
 #include <wx/radiobut.h>
+#include <wx/slider.h>
 #include <wx/textctrl.h>
+#include <wx/weakref.h>
 
 namespace ui_test
 {
@@ -45,5 +47,30 @@ inline bool MoveUntil(JPUIBase& control, const std::function<bool()>& done)
         }
     }
     return false;
+}
+
+/// One move at each widget that can still be used when its turn comes.
+inline void ChangeEverything(const Driver& window)
+{
+    std::vector<wxWeakRef<wxWindow>> widgets;
+    for (wxWindow* widget : window.All<wxWindow>())
+        widgets.emplace_back(widget);
+    for (const wxWeakRef<wxWindow>& widget : widgets) {
+        if (!widget || !widget->IsEnabled() || !widget->IsShownOnScreen()) continue;
+        const auto press = [&](int key) {
+            Focus(widget);
+            PressKey(key);
+        };
+        if (auto* list = dynamic_cast<CNComboBoxBase*>(widget.get())) {
+            if (list->GetCount() > 0) list->Choose((list->GetSelection() + 1) % list->GetCount());
+            Settle();
+        } else if (dynamic_cast<wxCheckBox*>(widget.get()) || dynamic_cast<wxRadioButton*>(widget.get())) {
+            press(WXK_SPACE);
+        } else if (dynamic_cast<wxListBox*>(widget.get()) || dynamic_cast<wxSlider*>(widget.get())) {
+            press(WXK_DOWN);
+        } else if (dynamic_cast<wxTextCtrl*>(widget.get())) {
+            press('1');
+        }
+    }
 }
 }  // namespace ui_test

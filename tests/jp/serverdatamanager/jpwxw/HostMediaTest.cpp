@@ -129,8 +129,11 @@ TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
     EXPECT_THAT(wxString(tip).utf8_string(), testing::HasSubstr("Blue"));
     JPW2SDMFree(tip);
 
+    EXPECT_EQ(JPW2SetChapterStarts(session, L"3"), 0);
+
     EXPECT_EQ(Saved("101", "QZMMInUse"), "True");
     EXPECT_EQ(Saved("101", "RangeNum0"), "2-3");
+    EXPECT_EQ(Saved("101", "Chapters"), "3");
 }
 
 TEST_F(HostMedia, AFinishingSetIsRead)

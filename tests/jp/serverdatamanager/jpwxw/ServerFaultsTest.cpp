@@ -7,8 +7,9 @@ namespace
 {
 using Job = std::map<std::string, std::string>;
 
-/// It has mixed media, whose keys a save has to clear and write again.
-constexpr char kJob[] = "102";
+/// Each is saved for itself. The second has mixed media, whose keys a save has to clear and write
+/// again.
+const std::vector<std::string> kJobs = {"101", "102"};
 constexpr int kRefused = -4;
 constexpr int kConnectionLost = -9;
 constexpr auto kTimeLimit = std::chrono::seconds(15);
@@ -19,7 +20,15 @@ class Visit : public HostTest
 public:
     using HostTest::server;
 
-    /// Connect, open, change, save, end. True when the host was told that the job is saved.
+    std::vector<Job> ReadJobs() const
+    {
+        std::vector<Job> jobs;
+        for (const std::string& job : kJobs)
+            jobs.push_back(server.JobAttributes(job));
+        return jobs;
+    }
+
+    /// Connect, open, change, save, end. True when the host was told that the jobs are saved.
     bool Run()
     {
         window.user = [](JPUISession& ui) {
@@ -30,7 +39,7 @@ public:
         };
         void* session = nullptr;
         if (JPW2BeginServerSession(Connection().c_str(), &session, nullptr, nullptr) != 0) return false;
-        const long outcome = Open(session, Jobs({L"102"}));
+        const long outcome = Open(session, Jobs({L"101", L"102"}));
         EXPECT_EQ(outcome == 0, status == JPW_STATUS_OK) << "the user did not cancel";
         JPW2EndServerSession(session);
         return outcome == 0;
@@ -41,7 +50,7 @@ private:
 };
 
 struct Recording {
-    Job before, after;
+    std::vector<Job> before, after;
     /// How often each function is called.
     std::map<std::string, int> calls;
 };
@@ -50,12 +59,12 @@ Recording Record()
 {
     Visit visit;
     Recording recording;
-    recording.before = visit.server.JobAttributes(kJob);
+    recording.before = visit.ReadJobs();
     const std::filesystem::path log = visit.server.Local("calls");
     setenv("VROK_CALL_LOG", log.c_str(), 1);
     EXPECT_TRUE(visit.Run());
     unsetenv("VROK_CALL_LOG");
-    recording.after = visit.server.JobAttributes(kJob);
+    recording.after = visit.ReadJobs();
 
     std::istringstream lines(ReadFile(log));
     for (std::string function; std::getline(lines, function);)
@@ -104,11 +113,12 @@ constexpr int kShares = 4;
 using ServerFaults = testing::TestWithParam<std::tuple<int, int>>;
 }  // namespace
 
-TEST_P(ServerFaults, TheJobIsTheOldOneOrTheNewOneAndTheHostKnowsWhich)
+TEST_P(ServerFaults, EachJobIsTheOldOneOrTheNewOneAndTheHostKnowsWhich)
 {
     const auto [fault, share] = GetParam();
     const Recording good = Record();
-    ASSERT_EQ(good.after.at("num copies"), "7");
+    for (const Job& job : good.after)
+        ASSERT_EQ(job.at("num copies"), "7");
     ASSERT_TRUE(good.calls.count("JOBM_setJobAttributes"));
 
     const std::vector<Call> calls = CallsToFail(good);
@@ -122,11 +132,12 @@ TEST_P(ServerFaults, TheJobIsTheOldOneOrTheNewOneAndTheHostKnowsWhich)
         const bool saved = visit.Run();
         EXPECT_LT(std::chrono::steady_clock::now() - start, kTimeLimit);
 
-        // A connection may go after the server has taken the job: then the host hears of a failure.
-        const Job job = visit.server.JobAttributes(kJob);
-        if (saved || job != good.before) {
-            EXPECT_EQ(Difference(job, good.after), "")
-                << (saved ? "reported as saved" : "reported as failed");
+        // A connection may go after the server has taken a job: then the host hears of a failure.
+        const std::vector<Job> jobs = visit.ReadJobs();
+        for (size_t job = 0; job < kJobs.size(); ++job) {
+            if (!saved && jobs[job] == good.before[job]) continue;
+            EXPECT_EQ(Difference(jobs[job], good.after[job]), "")
+                << kJobs[job] << (saved ? " reported as saved" : " reported as failed");
         }
         failures += !saved;
     }

@@ -155,6 +155,10 @@ TEST_F(Sessions, SingleSettingsAreAskedSetAndSaved)
     ASSERT_GE(a4, 0);
     EXPECT_EQ(ToKeyValues(sheets.get()).at(a4).key, L"595.0 842.0");
     EXPECT_EQ(JPW2GetPPDControlInfo(session, L"*Nothing", name.Out(), nullptr, nullptr), JPW2_NO_CONTROL);
+    SDMText standard;
+    ASSERT_EQ(JPW2GetPPDControlInfo(session, Key::QZDuplex, name.Out(), sizes.Out(), standard.Out()), 0);
+    EXPECT_GE(StrUtl::FindKey(ToKeyValues(sizes.get()), L"TopTop", false), 0);
+    EXPECT_EQ(standard.get(), std::wstring(L"False"));
     int kinds = 0;
     EXPECT_EQ(JPW2GetMixedMediaInfo(session, &kinds), 0);
     EXPECT_EQ(kinds & 0x11, 0x11);

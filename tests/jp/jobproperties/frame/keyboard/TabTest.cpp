@@ -158,6 +158,8 @@ void UnfoldAll(const Driver& window)
 class Keys : public SessionTest
 {
 protected:
+    explicit Keys(const std::string& address = "sample") : SessionTest(address) {}
+
     static Strings Pages(const Driver& window)
     {
         const CBladeTool& bar = *window.All<CBladeTool>().at(0);
@@ -209,6 +211,12 @@ private:
     /// These two lead out of the library.
     std::set<wxString> m_opened = {"Print Summary...", "Check for driver update..."};
 };
+
+class StudioKeys : public Keys
+{
+protected:
+    StudioKeys() : Keys("sample-studio") {}
+};
 }  // namespace
 
 TEST_F(Keys, TabComesRoundOnEveryPageAndChangesNothing)
@@ -230,6 +238,18 @@ TEST_F(Keys, TabComesRoundInBookletsAndGangupPrinting)
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZRIPBooklet": "Speed"}}})");
     for (const char* job : {"101", "105", "106"})
         WalkPages({job}, JP_SCOPE_APPLICATION, {"Layout"});
+}
+
+TEST_F(Keys, TabComesRoundAmongMixedMediaAndFinishingSets)
+{
+    for (const char* job : {"102", "107"})
+        WalkPages({job}, JP_SCOPE_APPLICATION, {"Media"});
+}
+
+TEST_F(StudioKeys, TabComesRoundInWhatOtherPrintersAdd)
+{
+    WalkPages({"201"}, JP_SCOPE_APPLICATION, {"Layout", "Finishing"});
+    WalkPages({"204"}, JP_SCOPE_APPLICATION, {"Color", "Specialty colors"});
 }
 
 TEST_F(Keys, EachGroupHasAKeyThatNoButtonPromises)

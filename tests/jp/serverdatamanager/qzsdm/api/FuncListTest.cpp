@@ -152,6 +152,8 @@ TEST_F(FuncList, AHostAllocatesAndFrees)
     ASSERT_EQ(SDMAllocMemory(handle, &block, 8), SDM_OK);
     EXPECT_EQ(table->Free(&block), SDM_OK);
     EXPECT_EQ(table->Free(&block), SDM_ERR_ARGUMENT) << "the first call left null";
+    ASSERT_EQ(SDMAllocMemory(handle, &block, 8), SDM_OK);
+    EXPECT_EQ(SDMFreeMemory(handle, &block), SDM_OK);
 
     SDMSetUserData(handle, table);
     EXPECT_EQ(SDMGetUserData(handle, &block), SDM_OK);

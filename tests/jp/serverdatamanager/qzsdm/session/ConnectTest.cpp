@@ -55,6 +55,10 @@ TEST_F(Connect, ReadsTheWholeServer)
     EXPECT_THAT(data.m_vecOutProfilesWithId, Contains(KeyValue(L"Sample Press Coated", L"ICC0OC01")));
     EXPECT_EQ(data.m_mapOutProfiles.at(L"CMYKOrange").m_strDefaultProfileId, L"ICC0OO01");
     EXPECT_EQ(session.Data().m_mapPCData->size(), 8u) << "the document is there as often as it is asked for";
+
+    SDMText address;
+    EXPECT_EQ(SDMGetServerIp(session.handle, address.Out()), SDM_OK);
+    EXPECT_EQ(address.get(), std::wstring(L"sample"));
 }
 
 TEST_F(Connect, DataFlagsChooseWhatIsRead)
@@ -365,8 +369,10 @@ TEST_F(Connect, TheTicketsCallbackMayEndTheSession)
 TEST_F(Connect, EndingTheLibraryEarlySparesLiveSessions)
 {
     const TestSession session;
-    SDMDllEnd();
-    EXPECT_TRUE(session.table.IsServerFeatureSupported(session.handle, L"JOB_PRESET"));
+    for (const auto end : {SDMDllEnd, SDMDllEndEx}) {
+        EXPECT_EQ(end(), SDM_OK);
+        EXPECT_TRUE(session.table.IsServerFeatureSupported(session.handle, L"JOB_PRESET"));
+    }
 }
 
 TEST_F(Connect, AnOfflineSessionIsReadyAtOnce)
