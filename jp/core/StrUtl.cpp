@@ -1,26 +1,13 @@
 #include "StrUtl.h"
 
 #include "Lists.h"
+#include "xml/Entities.h"
 
 #include <algorithm>
-#include <string_view>
 
 namespace
 {
 constexpr int kNotFound = -1;
-
-struct Entity {
-    wchar_t character;
-    std::wstring_view name;
-};
-
-constexpr Entity kEntities[] = {
-    {L'"',  L"&quot;"},
-    {L'\'', L"&apos;"},
-    {L'<',  L"&lt;"  },
-    {L'>',  L"&gt;"  },
-    {L'&',  L"&amp;" },
-};
 
 template <typename List, typename Test>
 int FindIf(const List& list, Test test)
@@ -163,11 +150,11 @@ String StrUtl::ConvertFromXML(const String& text)
     std::wstring decoded;
     size_t done = 0;
     for (; ampersand != std::wstring::npos; ampersand = source.find(L'&', ampersand + 1)) {
-        for (const Entity& entity : kEntities) {
-            if (source.compare(ampersand, entity.name.size(), entity.name) != 0) continue;
+        for (const XmlEntity& entity : kXmlEntities) {
+            if (source.compare(ampersand, entity.text.size(), entity.text) != 0) continue;
             decoded.append(source, done, ampersand - done);
             decoded += entity.character;
-            done = ampersand + entity.name.size();
+            done = ampersand + entity.text.size();
             break;
         }
     }
@@ -181,12 +168,12 @@ String StrUtl::ConvertToXML(const String& text)
 
     std::wstring encoded;
     for (const wchar_t c : source) {
-        const auto entity = std::find_if(std::begin(kEntities), std::end(kEntities),
-                                         [c](const Entity& row) { return row.character == c; });
-        if (entity == std::end(kEntities))
+        const auto entity = std::find_if(std::begin(kXmlEntities), std::end(kXmlEntities),
+                                         [c](const XmlEntity& row) { return row.character == c; });
+        if (entity == std::end(kXmlEntities))
             encoded += c;
         else
-            encoded += entity->name;
+            encoded += entity->text;
     }
     return encoded;
 }

@@ -3,6 +3,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/frame/subgroups/JPClearCoatControls.h"
 #include "jp/jobproperties/frame/window/JPDialogBox.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -10,27 +11,6 @@
 #include "jp/jobproperties/ui/support/OnlineHelpLauncher.h"
 
 #include <optional>
-
-namespace
-{
-constexpr wchar_t kForm[] = L"UseTessel";
-
-/// The first that the user has coated with a form of the printer without its name.
-std::optional<int> FindJobWithoutForm(const JPUISession& session)
-{
-    const QZControlInfo& model = session.GetModel();
-    if (!model.FindQZControlFromKeyword(Key::QZClearCoatFormName)) return {};
-    for (int job = 0; job < session.GetJobManager().GetJobCount(); ++job) {
-        KeyValue former(Key::QZClearCoat);
-        model.GetJobControlDefaultSetting(job, former);
-        const String coat = model.GetSetting(Key::QZClearCoat, job);
-        if (coat == kForm && coat != former.value && model.GetSetting(Key::QZClearCoatTessel, job) == kNone &&
-            model.GetSetting(Key::QZClearCoatFormName, job).empty())
-            return job;
-    }
-    return {};
-}
-}  // namespace
 
 void JPFrame::ShowHelp(const wxString& product)
 {
@@ -111,10 +91,8 @@ bool JPFrame::Validate(bool (JPGroupControlBase::*check)())
 bool JPFrame::ValidateSettings()
 {
     // The summary and Quick Access offer the form, and only its page the name.
-    if (const std::optional<int> job = FindJobWithoutForm(Session())) {
-        if (Session().GetModel().GetSetting(Key::QZClearCoat) != kForm) SelectJob(*job);
+    if (JPClearCoatControls::FindJobWithoutForm(Session()))
         if (JPGroupPanel* panel = m_groups.GetPanelOfKeyword(Key::QZClearCoat)) panel->Build();
-    }
     return Validate(&JPGroupControlBase::ValidateSettings);
 }
 

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "SessionWindow.h"
-#include "TrimRules.h"
 #include "jp/core/String.h"
 
 #include <memory>
@@ -53,8 +52,6 @@ public:
     virtual SessionWindow* MakeWindow(const WindowRequest& request) = 0;
     /// A list of settings inside a window of the host, which owns it; null when there can be none.
     virtual wxWindow* MakeSummary(int slot, wxWindow* parent, const std::vector<SummaryGroup>& groups) = 0;
-    /// The perfect binder's rules for the printer of a session; null when there are none.
-    virtual std::unique_ptr<TrimRules> MakeTrimRules(int slot) = 0;
 };
 
 /// The session of a slot: how every window and control finds it. Null when there is none.

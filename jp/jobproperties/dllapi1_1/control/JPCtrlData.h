@@ -123,7 +123,6 @@ public:
     // (JPCtrlData_Windows.cpp)
     SessionWindow* MakeWindow(const WindowRequest& request) override;
     wxWindow* MakeSummary(int slot, wxWindow* parent, const std::vector<SummaryGroup>& groups) override;
-    std::unique_ptr<TrimRules> MakeTrimRules(int slot) override;
 
 private:
     struct Slot {

@@ -2,7 +2,6 @@
 // and no window can be made.
 
 #include "JPCtrlData.h"
-#include "jp/jobproperties/finishing/TicketTrims.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/HostSummary.h"
@@ -29,12 +28,6 @@ bool JPCtrlData::UpdateSummary(wxWindow& summary, const KeyValues& settings)
     if (!list) return false;
     list->UpdateSettings(settings);
     return true;
-}
-
-std::unique_ptr<TrimRules> JPCtrlData::MakeTrimRules(int slot)
-{
-    const JPUISession* session = GetUISession(slot);
-    return session ? MakeTicketTrims(session->GetModel()) : nullptr;
 }
 
 // ---------------------------------------------------------------------- Dialogs without the main window

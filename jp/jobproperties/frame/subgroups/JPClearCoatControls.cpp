@@ -4,6 +4,8 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/Inks.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -15,6 +17,7 @@ namespace
 const Strings kObjects = {Key::QZTextClearCoat, Key::QZGraphicClearCoat, Key::QZImageClearCoat,
                           Key::QZSpotColorClearCoat};
 const Strings kDetails = {Key::QZClearCoatTessel, Key::QZClearCoatFormName, Key::QZClearCoatPass};
+constexpr wchar_t kForm[] = L"UseTessel";
 }  // namespace
 
 JPClearCoatControls::JPClearCoatControls(long session, wxWindow* parent, const KeyValue& subGroup,
@@ -44,8 +47,7 @@ bool JPClearCoatControls::IsOffered(const String& key) const
 {
     // It stays in sight where it is fixed.
     if (key == Key::QZClearCoatPass)
-        return IsOneOf(Model().GetSetting(Key::QZClearCoat),
-                       {L"NonWhiteArea", L"FullPrintArea", L"UseTessel"});
+        return IsOneOf(Model().GetSetting(Key::QZClearCoat), {L"NonWhiteArea", L"FullPrintArea", kForm});
     return key == Key::QZClearCoat || Rules().Allows(key);
 }
 
@@ -66,8 +68,26 @@ void JPClearCoatControls::UpdateUI(UIBase_X* changed, bool byUser)
 
 // ---------------------------------------------------------------------- The check
 
+std::optional<int> JPClearCoatControls::FindJobWithoutForm(const JPUISession& session)
+{
+    const QZControlInfo& model = session.GetModel();
+    if (!model.FindQZControlFromKeyword(Key::QZClearCoatFormName)) return {};
+    for (int job = 0; job < session.GetJobManager().GetJobCount(); ++job) {
+        KeyValue former(Key::QZClearCoat);
+        model.GetJobControlDefaultSetting(job, former);
+        const String coat = model.GetSetting(Key::QZClearCoat, job);
+        if (coat == kForm && coat != former.value && model.GetSetting(Key::QZClearCoatTessel, job) == kNone &&
+            model.GetSetting(Key::QZClearCoatFormName, job).empty())
+            return job;
+    }
+    return {};
+}
+
 bool JPClearCoatControls::ValidateSettings()
 {
+    if (const std::optional<int> job = FindJobWithoutForm(Session());
+        job && Model().GetSetting(Key::QZClearCoat) != kForm)
+        Session().GetMainUI().SelectJob(*job);
     JPUIBase* name = GetUIBaseFromKeyword(Key::QZClearCoatFormName);
     if (!name || !name->IsShown() || !name->GetUIText().empty()) return JPFeatureControls::ValidateSettings();
     {

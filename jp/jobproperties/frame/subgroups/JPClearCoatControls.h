@@ -4,12 +4,17 @@
 
 #include "JPFeatureControls.h"
 
+#include <optional>
+
 class wxStaticText;
 
 class JPClearCoatControls : public JPFeatureControls
 {
 public:
     JPClearCoatControls(long session, wxWindow* parent, const KeyValue& subGroup, const Strings& keys);
+
+    /// The first that the user has coated with a form of the printer without its name.
+    static std::optional<int> FindJobWithoutForm(const JPUISession& session);
 
     void UpdateUI(UIBase_X* changed, bool byUser) override;
     /// A form in the printer needs a name.

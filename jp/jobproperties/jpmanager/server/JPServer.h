@@ -338,6 +338,8 @@ private:
 
     std::unique_ptr<ServerTable> m_table;
     std::unique_ptr<CSDMData> m_pSDMData;
+    /// The document from which that was last brought up to date; the server mostly sends it once more.
+    wxString m_serverData;
     /// By device.
     std::vector<Controller> m_szControllers;
     /// These go with their sessions.

@@ -126,14 +126,16 @@ void JPServer::CheckNewData(QZControlInfo* model)
 {
     // The answer arrives through the callback, during the call.
     const bool asked = m_table->Call(Slot::UpdateOpenUIData).has_value();
-    if (asked && !m_strNewServerData.empty()) {
+    const wxString document = asked ? std::exchange(m_strNewServerData, {}) : wxString();
+    if (!document.empty() && document != m_serverData) {
         CSDMData fresh;
-        if (CSDMDataXMLReader(fresh).ReadXML(m_strNewServerData.wc_str()))
+        if (CSDMDataXMLReader(fresh).ReadXML(document.wc_str())) {
             SetServerDynamicData(std::move(fresh));
-        m_strNewServerData.clear();
+            m_serverData = document;
+        }
     }
     Controller* controller = FindController(model);
-    if (!controller || (asked && controller->current)) return;
+    if (!controller || (asked && document.empty() && controller->current)) return;
     controller->current = true;
     UpdateServerDynamicData(*model, controller->device, !std::exchange(controller->hasCatalog, true));
 }
@@ -254,6 +256,7 @@ bool JPServer::UpdateTesselMasters(QZControlInfo* model)
     if (!model || !CSDMDataXMLReader(fresh).ReadXML(text.get())) return false;
     UpdateTesselNames(*model, fresh.m_mapTJMasters);
     m_pSDMData->m_mapTJMasters = std::move(fresh.m_mapTJMasters);
+    m_serverData.clear();
     return true;
 }
 

@@ -16,7 +16,7 @@
 //   For hosts: media dialogs            JPUISession_HostDialogs.cpp       MixedMediaPanel
 //   For hosts: entries, finishing sets  JPUISession_HostMixedMedia.cpp    MixedMediaPanel
 //   For hosts: tab media                JPUISession_HostTabs.cpp
-//   For hosts: books                    JPUISession_HostBooks.cpp         TrimRules
+//   For hosts: books                    JPUISession_HostBooks.cpp         BookTrimmer
 //
 // Order of calls: Create; the slot into m_iSessionID; SetDefaultUnit; SetUIData or SetJobs; CreateUIs or
 // PreparePICUI; EndUI. A session always has its server and its model, and ends before the server does.

@@ -1,6 +1,8 @@
 // Settings for hosts that build a perfect-bound book without the window.
 #include "SessionParts.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/finishing/BookSettings.h"
+#include "jp/jobproperties/finishing/PBFinisher.h"
 
 #include <cmath>
 #include <optional>
@@ -9,38 +11,35 @@ using namespace session;
 
 namespace
 {
-constexpr const wchar_t* kTrimKeys[] = {Key::QZBookFinishWidth, Key::QZBookFinishHeight,
-                                        Key::QZBookFaceTrimValue, Key::QZBookHeadTrimValue,
-                                        Key::QZBookFootTrimValue};
+constexpr BookField kEnteredFields[] = {BookField::FinishWidth, BookField::FinishHeight, BookField::FaceTrim,
+                                        BookField::HeadTrim, BookField::FootTrim};
 
-/// Feeds the binder's rules step by step, and collects as settings what they make of it.
+/// Feeds the perfect binder's rules step by step, and collects as settings what they make of it.
 class BookTrimmer
 {
 public:
-    BookTrimmer(const JPUISession& session, TrimRules& rules, const KeyValues& settings)
-        : m_session(session), m_model(session.GetModel()), m_rules(rules), m_settings(settings)
+    BookTrimmer(const JPUISession& session, const FinisherLimits& limits, const KeyValues& settings)
+        : m_session(session), m_model(session.GetModel()), m_binder(limits), m_settings(settings)
     {
     }
 
     /// Nothing when the binder refuses a paper that the host has chosen.
-    std::optional<KeyValues> Run(const wxString& trimType)
+    std::optional<KeyValues> Run(TrimEntry entry)
     {
-        TrimChanges ignored;
-        m_rules.setTrimShiftOnOff(trimType == L"TrimByValue" || IsOn(Key::QZBookTrimShift), ignored);
-        m_rules.setFaceTrimOnOff(IsOn(Key::QZBookFaceTrimOnly), ignored);
+        m_binder.setTrimShiftOnOff(entry == TrimEntry::ByValue || IsOn(Key::QZBookTrimShift));
+        m_binder.setFaceTrimOnOff(IsOn(Key::QZBookFaceTrimOnly));
         SetTrims(true);
 
         // Papers that allow every kind of trim, until the real ones come.
-        m_rules.resetPaperSize(TrimRules::kBody, kPageSize.customOption, 612, 792, false, ignored);
-        m_rules.resetPaperSize(TrimRules::kCover, kPageSize.customOption, 792, 1224, true, ignored);
-        TrimChanges changes;
-        m_rules.switchEntryType(trimType, changes);
-        Collect(changes);
+        BookChanges ignored;
+        m_binder.resetPaperSize(PaperKind::Body, {kPageSize.customOption, 612, 792, false}, ignored);
+        m_binder.resetPaperSize(PaperKind::Cover, {kPageSize.customOption, 792, 1224, true}, ignored);
+        Collect(m_binder.switchEntryType(entry));
 
         String body = StrUtl::GetValue(m_settings, Key::PageSize);
         if (body == kPageSize.customOption) body = StrUtl::GetValue(m_settings, kPageSize.customSize);
         const String cover = StrUtl::GetValue(m_settings, Key::QZBookCoverSize);
-        if (!SetPaper(TrimRules::kBody, body) || !SetPaper(TrimRules::kCover, cover)) return std::nullopt;
+        if (!SetPaper(PaperKind::Body, body) || !SetPaper(PaperKind::Cover, cover)) return std::nullopt;
         SetTrims(false);
 
         // What the host has chosen stays.
@@ -57,44 +56,45 @@ private:
 
     void SetTrims(bool withDefaults)
     {
-        TrimChanges values;
-        for (const wchar_t* keyword : kTrimKeys) {
+        PBFinisher::Values values;
+        for (const BookField field : kEnteredFields) {
+            const String keyword = GetControlKeyFromFieldID(field);
             String text = StrUtl::GetValue(m_settings, keyword);
             if (text.empty() && !withDefaults) continue;
             if (text.empty()) m_model.GetControlPPDDefault(keyword, text);
-            StrFmt::GetNumber(text, values.emplace_back(TrimChange{TrimChange::kSetting, keyword, 0}).value);
+            StrFmt::GetNumber(text, values.emplace_back(field, 0).second);
         }
-        TrimChanges changes;
-        m_rules.setData(values, changes);
-        Collect(changes);
+        Collect(m_binder.setData(values));
     }
 
-    bool SetPaper(TrimRules::Paper paper, const String& size)
+    bool SetPaper(PaperKind kind, const String& size)
     {
         if (size.empty()) return true;
         long width = 0, height = 0;
         m_model.GetPaperSizeDimension(size, width, height, kPoint);
-        TrimChanges changes;
-        const bool taken = m_rules.resetPaperSize(paper, size, width / 100.0, height / 100.0,
-                                                  m_session.IsPaperShortEdgeFeed(size), changes);
+        BookChanges changes;
+        const PaperFault fault = m_binder.resetPaperSize(
+            kind, {size, width / 100.0, height / 100.0, m_session.IsPaperShortEdgeFeed(size)}, changes);
         Collect(changes);
-        return taken;
+        return fault == PaperFault::None;
     }
 
-    void Collect(const TrimChanges& changes)
+    void Collect(const BookChanges& changes)
     {
         for (size_t i = 0; i < changes.size(); ++i) {
-            const TrimChange& change = changes[i];
-            if (change.kind == TrimChange::kBodyWidth || change.kind == TrimChange::kCoverWidth)
-                CollectPaper(change, ++i < changes.size() ? changes[i].value : 0);
-            else if (!change.keyword.empty())
-                StrUtl::SetOrAppend(m_result, {change.keyword, wxString::FromCDouble(change.value, 6)});
+            const BookChange& change = changes[i];
+            // The height of a paper follows its width.
+            if (change.field == BookField::BodyWidth || change.field == BookField::CoverWidth)
+                CollectPaper(change, changes.at(++i).value);
+            else
+                StrUtl::SetOrAppend(m_result, {GetControlKeyFromFieldID(change.field),
+                                               wxString::FromCDouble(change.value, 6)});
         }
     }
 
-    void CollectPaper(const TrimChange& width, double height)
+    void CollectPaper(const BookChange& width, double height)
     {
-        const bool body = width.kind == TrimChange::kBodyWidth;
+        const bool body = width.field == BookField::BodyWidth;
         const String keyword = body ? m_model.GetPaperSizeKey() : String(Key::QZBookCoverSize);
         const VYXRANGE size(std::lround(width.value) * 100, std::lround(height) * 100);
         const String named = m_session.GetPaperSizeSettingFromDimension(keyword, size.minimum, size.maximum);
@@ -106,7 +106,7 @@ private:
 
     const JPUISession& m_session;
     const QZControlInfo& m_model;
-    TrimRules& m_rules;
+    PBFinisher m_binder;
     const KeyValues& m_settings;
     KeyValues m_result;
 };
@@ -114,9 +114,9 @@ private:
 
 bool JPUISession::AddBookTrimValues(const wxString& trimType, const KeyValues& settings, KeyValues& out)
 {
-    const std::unique_ptr<TrimRules> rules = LibraryServices::Get().MakeTrimRules(m_iSessionID);
-    if (!rules) return false;
-    const std::optional<KeyValues> trims = BookTrimmer(*this, *rules, settings).Run(trimType);
+    const std::optional<FinisherLimits> limits = ReadFinisherLimits(m_model);
+    if (!limits) return false;
+    const std::optional<KeyValues> trims = BookTrimmer(*this, *limits, settings).Run(GetTrim(trimType));
     if (!trims) return false;
     for (const KeyValue& setting : *trims)
         StrUtl::SetOrAppend(out, {WithoutStar(setting.key), setting.value});

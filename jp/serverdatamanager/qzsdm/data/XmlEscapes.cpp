@@ -1,24 +1,12 @@
 #include "XmlEscapes.h"
 
+#include "jp/core/xml/Entities.h"
+
 #include <cwchar>
 #include <cwctype>
-#include <string_view>
 
 namespace
 {
-struct Entity {
-    wchar_t character;
-    std::wstring_view text;
-};
-
-constexpr Entity kEntities[] = {
-    {L'&',  L"&amp;" },
-    {L'<',  L"&lt;"  },
-    {L'>',  L"&gt;"  },
-    {L'"',  L"&quot;"},
-    {L'\'', L"&apos;"},
-};
-
 void AppendEscaped(std::wstring& text, wchar_t c)
 {
     if (c >= 0 && c < L' ') {
@@ -27,9 +15,9 @@ void AppendEscaped(std::wstring& text, wchar_t c)
         text += reference;
         return;
     }
-    const Entity* entity = std::find_if(std::begin(kEntities), std::end(kEntities),
-                                        [c](const Entity& row) { return row.character == c; });
-    if (entity == std::end(kEntities))
+    const XmlEntity* entity = std::find_if(std::begin(kXmlEntities), std::end(kXmlEntities),
+                                        [c](const XmlEntity& row) { return row.character == c; });
+    if (entity == std::end(kXmlEntities))
         text += c;
     else
         text += entity->text;
@@ -38,7 +26,7 @@ void AppendEscaped(std::wstring& text, wchar_t c)
 /// The character that begins at `at`, an ampersand; moves behind it.
 wchar_t ReadReference(const wchar_t*& at)
 {
-    for (const Entity& entity : kEntities) {
+    for (const XmlEntity& entity : kXmlEntities) {
         if (std::wcsncmp(at, entity.text.data(), entity.text.size()) != 0) continue;
         at += entity.text.size();
         return entity.character;

@@ -32,10 +32,6 @@ public:
     {
         return makeSummary ? makeSummary(slot, parent, groups) : nullptr;
     }
-    std::unique_ptr<TrimRules> MakeTrimRules(int slot) override
-    {
-        return makeTrimRules ? makeTrimRules(slot) : nullptr;
-    }
 
     String dataFolder;
     /// What a server has asked for last.
@@ -47,7 +43,6 @@ public:
     std::map<int, JPUISession*> sessions;
     std::function<SessionWindow*(const WindowRequest&)> makeWindow;
     std::function<wxWindow*(int, wxWindow*, const std::vector<SummaryGroup>&)> makeSummary;
-    std::function<std::unique_ptr<TrimRules>(int)> makeTrimRules;
 
 private:
     LibraryServices* m_former;

@@ -48,10 +48,6 @@ public:
     }
     void InitLanguage(eLanguage code) override { GetGlobalData().InitLanguage(code); }
     JPUISession* GetUISession(int slot) override { return GetGlobalData().GetUISession(slot); }
-    std::unique_ptr<TrimRules> MakeTrimRules(int slot) override
-    {
-        return GetGlobalData().MakeTrimRules(slot);
-    }
 };
 
 class HostTest : public testing::Test

@@ -248,47 +248,18 @@ TEST_F(HostSession, ExpandsAMediumAndMakesACoverOfIt)
                 Not(Contains(testing::Truly([](const String& text) { return text.EndsWith(L":*"); }))));
 }
 
-/// Takes every value, and wants a body of nearly a letter and a cover of no known size.
-class Binder : public TrimRules
-{
-    void setTrimShiftOnOff(bool on, TrimChanges&) override { m_shift = on; }
-    void setFaceTrimOnOff(bool, TrimChanges&) override {}
-    bool resetPaperSize(Paper, const String& size, double, double, bool, TrimChanges&) override
-    {
-        return size != L"A5";
-    }
-    void setData(const TrimChanges& values, TrimChanges& changes) override { changes = values; }
-    void switchEntryType(const String&, TrimChanges& changes) override
-    {
-        changes = {
-            {TrimChange::kBodyWidth,  {},                    611.6              },
-            {TrimChange::kBodyHeight, {},                    792                },
-            {TrimChange::kSetting,    {},                    1                  },
-            {TrimChange::kSetting,    Key::QZBookBodyShiftH, m_shift ? 3.0 : 0.0}
-        };
-    }
-
-    bool m_shift = false;
-};
-
 TEST_F(HostSession, GetsWhatTheBinderMakesOfABook)
 {
     session = sample.Open({"101"});
     KeyValues out = {KeyValue(L"QZBookFaceTrimValue", L"old")};
-    EXPECT_FALSE(session->AddBookTrimValues(L"TrimByValue", {}, out));
-
-    sample.services.makeTrimRules = [](int) { return std::make_unique<Binder>(); };
-    ASSERT_TRUE(
-        session->AddBookTrimValues(L"TrimByValue", {KeyValue(Key::QZBookFaceTrimValue, L"20.5")}, out));
+    const KeyValue faceTrim(Key::QZBookFaceTrimValue, L"20.5");
+    ASSERT_TRUE(session->AddBookTrimValues(L"TrimByValue", {faceTrim}, out));
     EXPECT_EQ(out.front(), KeyValue(L"QZBookFaceTrimValue", L"20.500000"));
-    EXPECT_EQ(Value(out, L"QZBookBodyShiftH"), "3.000000");
-    EXPECT_EQ(Value(out, L"PageSize"), "Letter");
-    EXPECT_EQ(Value(out, L"CustomPageSize"), "False");
-    EXPECT_EQ(Value(out, L""), "");
+    EXPECT_EQ(Value(out, L"PageSize") + " " + Value(out, L"CustomPageSize"), "CustomPageSize0 516.00 396.00");
 
-    ASSERT_TRUE(session->AddBookTrimValues(L"MinTrim", {KeyValue(Key::PageSize, L"A4")}, out = {}));
-    EXPECT_EQ(Value(out, L"QZBookBodyShiftH"), "0.000000");
-    EXPECT_EQ(Value(out, L"PageSize"), "");
-    EXPECT_FALSE(session->AddBookTrimValues(L"MinTrim", {KeyValue(Key::PageSize, L"A5")}, out));
+    const KeyValue cover(Key::QZBookCoverSize, L"SRA3");
+    ASSERT_TRUE(session->AddBookTrimValues(L"MinTrim", {KeyValue(Key::PageSize, L"A4"), cover}, out = {}));
+    EXPECT_EQ(Value(out, L"PageSize"), "") << "what the host has chosen is not answered";
+    EXPECT_FALSE(session->AddBookTrimValues(L"MinTrim", {KeyValue(Key::PageSize, L"SRA3"), cover}, out));
 }
 }  // namespace
