@@ -62,6 +62,8 @@ inline void ChangeEverything(const Driver& window)
             PressKey(key);
         };
         if (auto* list = dynamic_cast<CNComboBoxBase*>(widget.get())) {
+            // Without it, a field that this choice disables could keep the keys.
+            Focus(list);
             if (list->GetCount() > 0) list->Choose((list->GetSelection() + 1) % list->GetCount());
             Settle();
         } else if (dynamic_cast<wxCheckBox*>(widget.get()) || dynamic_cast<wxRadioButton*>(widget.get())) {
