@@ -70,7 +70,12 @@ wxString GetName(wxWindow* window)
 
 void SetDescription(wxWindow* window, const wxString& text)
 {
-    atk_object_set_description(GetSpeaker(window), text.utf8_str());
+    AtkObject* object = GetSpeaker(window);
+    const wxScopedCharBuffer description = text.utf8_str();
+    if (g_strcmp0(object->description, description) == 0) return;
+    // ATK tells of no first description, but clients may have asked and remembered that there is none.
+    if (!object->description) atk_object_set_description(object, "");
+    atk_object_set_description(object, description);
 }
 
 void SetSpeakingPart(wxWindow* composite, wxWindow* part)

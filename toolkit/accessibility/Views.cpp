@@ -6,6 +6,7 @@
 #include "jp/platform/gtk/LookParts.h"
 
 #include <algorithm>
+#include <cstring>
 #include <gtk/gtk-a11y.h>
 
 #include <wx/window.h>
@@ -44,11 +45,15 @@ const char* GetName(AtkObject* object)
     return Lend(object, "vyxjp-name", label.empty() ? answers->GetWindow()->GetToolTipText() : label);
 }
 
-/// A tool tip that only says the name would be spoken as well.
+/// The name would be spoken twice where a tool tip is the name alone, or the name with a range.
 const char* GetViewDescription(AtkObject* object)
 {
     const char* text = Base(object).get_description(object);
-    return g_strcmp0(text, atk_object_get_name(object)) == 0 ? nullptr : text;
+    const char* name = atk_object_get_name(object);
+    if (!text || !name || !*name || !g_str_has_prefix(text, name)) return text;
+    const char* rest = text + strlen(name);
+    if (!*rest) return nullptr;
+    return g_str_has_prefix(rest, " (") ? rest + 1 : text;
 }
 
 AtkStateSet* RefViewStates(AtkObject* object)

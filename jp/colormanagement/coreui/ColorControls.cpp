@@ -44,7 +44,8 @@ void ColorControls::AddPart(wxWindow* window, COLORCONTROLKEYS key, ColorPart pa
 CNComboBoxImage* ColorControls::AddList(wxWindow* parent, COLORCONTROLKEYS key, const wxString& name)
 {
     auto* widget = new CNComboBoxImage(parent, wxID_ANY);
-    accessibility::SetName(widget, name);
+    // The name is often that of a label.
+    accessibility::SetName(widget, name.EndsWith(":") ? name.BeforeLast(':') : name);
     AddPart(widget, key, ColorPart::Control);
     List& list = m_lists.emplace_back(List{widget, key, {}, -1});
     widget->Bind(wxEVT_CHOICE, [this, &list](wxCommandEvent&) { ChooseEntry(list); });

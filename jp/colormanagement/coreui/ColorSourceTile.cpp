@@ -34,6 +34,8 @@ constexpr int kTitleHeight = 30;
 constexpr int kTitleGap = 5;
 constexpr int kTextIndent = 12;
 constexpr int kFirstLine = 49;
+/// Where the first text takes two lines.
+constexpr int kFirstOfThree = 37;
 constexpr int kLineHeight = 15;
 constexpr int kArrowRoom = 42;
 
@@ -134,7 +136,9 @@ void ColorSourceTile::OnPaint(wxPaintEvent&)
     dc.SetFont(VYXFont_Default());
     dc.SetTextForeground(*wxBLACK);
     wxRect line(kTextIndent, kFirstLine, textEnd - kTextIndent, kLineHeight);
-    for (const wxString& text : m_lines) {
+    wxString first = m_lines[0];
+    if (UIText::SetMultiLinesLocale(this, first, line.width, false, 2)) line.y = kFirstOfThree;
+    for (const wxString& text : wxSplit(first + "\n" + m_lines[1], '\n', '\0')) {
         DrawTextTruncate(&dc, text, line, wxALIGN_CENTER_VERTICAL, false);
         line.y += kLineHeight;
     }

@@ -105,8 +105,8 @@ TEST_F(ColourJourneys, AMethodTakesPaperSimulationWithIt)
         EXPECT_EQ(Setting(Key::QZBlackPointCompCMYK), "True");
         Edit(table, Key::QZSimSpeed, [&](const ColourDialog& dialog) {
             dialog.sees.SaveScreenshot("advanced edit");
-            EXPECT_EQ(dialog.MarkedEntries("Processing method:", "Conflicts").size(), 3u);
-            dialog.Choose("Processing method:", "Pure primaries");
+            EXPECT_EQ(dialog.MarkedEntries("Processing method", "Conflicts").size(), 3u);
+            dialog.Choose("Processing method", "Pure primaries");
             for (const char* label : {"Paper simulation", "Black point compensation"}) {
                 EXPECT_FALSE(dialog.Box(label).GetValue()) << label;
                 EXPECT_FALSE(dialog.Box(label).IsEnabled()) << label;
@@ -126,10 +126,10 @@ TEST_F(ColourJourneys, TheCellOpensItsPageAndRichBlackEndsOverprint)
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
         Edit(table, Key::QZBlkOvpCtrl, [&](const ColourDialog& dialog) {
             EXPECT_EQ(dialog.GetPage(), 1);
-            dialog.Choose("Black overprint (for pure black):", "Text");
+            dialog.Choose("Black overprint (for pure black)", "Text");
             EXPECT_EQ(Setting(Key::QZBlkOvpCtrl), "TEXTONLY");
-            dialog.Choose("Black text and graphics:", "Rich black");
-            EXPECT_EQ(dialog.Shown("Black overprint (for pure black):"), "");
+            dialog.Choose("Black text and graphics", "Rich black");
+            EXPECT_EQ(dialog.Shown("Black overprint (for pure black)"), "");
             dialog.sees.Press("OK");
         });
         EXPECT_EQ(Setting(Key::QZPureBlack), "BLACKRICHON");
@@ -144,13 +144,13 @@ TEST_F(ColourJourneys, AnOutputProfileBringsDeviceLinksIntoEffect)
         Edit(table, Key::QZKOnlyGrayRGB, [&](const ColourDialog& dialog) {
             dialog.Choose("RGB", "Text and graphics");
             dialog.OpenPage(2);
-            dialog.Choose("Default output profile:", "Sample Press coated");
+            dialog.Choose("Default output profile", "Sample Press coated");
             EXPECT_EQ(Setting(Key::QZKOnlyGrayRGB), "OFF");
             dialog.OpenPage(0);
             const auto radios = dialog.sees.All<wxRadioButton>();
             Click(radios.at(1));
-            EXPECT_EQ(dialog.Shown("CMYK source profile:"), "ISO Coated for coated paper");
-            EXPECT_FALSE(dialog.List("Processing method:").IsEnabled());
+            EXPECT_EQ(dialog.Shown("CMYK source profile"), "ISO Coated for coated paper");
+            EXPECT_FALSE(dialog.List("Processing method").IsEnabled());
             dialog.sees.Press("OK");
         });
         const KeyValues after = Changes();
@@ -166,8 +166,8 @@ TEST_F(ColourJourneys, ACellChangesItsJobAlone)
             Edit(
                 table, Key::QZSimulation,
                 [&](const ColourDialog& dialog) {
-                    dialog.Choose("CMYK source profile:", "ISO Uncoated");
-                    dialog.Choose("RGB source profile:", "Monitor");
+                    dialog.Choose("CMYK source profile", "ISO Uncoated");
+                    dialog.Choose("RGB source profile", "Monitor");
                     dialog.sees.Press(button);
                 },
                 1);
@@ -233,10 +233,10 @@ TEST_F(ColourJourneys, CancelTakesBackTheSolutionOfAConflict)
         const KeyValues before = Changes();
         Edit(table, Key::QZPureBlack, [&](const ColourDialog& dialog) {
             dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
-            dialog.Choose("Black text and graphics:", "Rich black");
-            EXPECT_EQ(dialog.Shown("Black text and graphics:"), "Pure black");
+            dialog.Choose("Black text and graphics", "Rich black");
+            EXPECT_EQ(dialog.Shown("Black text and graphics"), "Pure black");
             dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("OK"); });
-            dialog.Choose("Black text and graphics:", "Rich black");
+            dialog.Choose("Black text and graphics", "Rich black");
             EXPECT_NE(Setting(Key::QZMediaType), "Transparency");
             dialog.sees.Press("Cancel");
         });
@@ -253,7 +253,7 @@ TEST_F(ColourJourneys, AHotFolderLeavesTheRestToTheDocument)
             Model().SetControlSetting(Key::QZSpotColors, GetUnknownSetting());
             Edit(table, Key::QZColorRendDict, [&](const ColourDialog& dialog) {
                 EXPECT_EQ(dialog.Box("Spot color matching").Get3StateValue(), wxCHK_UNDETERMINED);
-                dialog.Choose("Rendering intent:", "Photographic");
+                dialog.Choose("Rendering intent", "Photographic");
                 for (const char* value : {"OFF", "ON"}) {
                     dialog.sees.Press("Spot color matching");
                     EXPECT_EQ(Setting(Key::QZSpotColors), value);
@@ -274,7 +274,7 @@ TEST_F(ColourJourneys, WhoSetsTheLocksCanStillEdit)
         [&](Driver&, const SummaryTable& table) {
             Model().SetControlLocked(Key::QZColorRendDict, true);
             Edit(table, Key::QZColorRendDict, [&](const ColourDialog& dialog) {
-                EXPECT_TRUE(dialog.List("Rendering intent:").IsEnabled());
+                EXPECT_TRUE(dialog.List("Rendering intent").IsEnabled());
                 dialog.sees.Press("Cancel");
             });
         },
@@ -285,8 +285,8 @@ TEST_F(ColourJourneys, ServerDefaultsComeBackAfterAQuestion)
 {
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
         Edit(table, Key::QZSimSpeed, [&](const ColourDialog& dialog) {
-            dialog.Choose("Processing method:", "Extended gamut");
-            dialog.Choose("CMYK source profile:", "ISO Uncoated");
+            dialog.Choose("Processing method", "Extended gamut");
+            dialog.Choose("CMYK source profile", "ISO Uncoated");
             dialogs.AnswerNext(wxID_NO);
             dialog.sees.Press("Server Defaults");
             EXPECT_EQ(Setting(Key::QZSimSpeed), "XGAM");
@@ -309,7 +309,7 @@ TEST_F(ColourJourneys, ResetOfThePageUndoesTheDialogsChange)
     OnSummary({"101"}, [&](Driver& window, const SummaryTable& table) {
         const std::string source = Setting(Key::QZSimulation);
         Edit(table, Key::QZSimulation, [](const ColourDialog& dialog) {
-            dialog.Choose("CMYK source profile:", "SWOP Coated");
+            dialog.Choose("CMYK source profile", "SWOP Coated");
             dialog.sees.Press("OK");
         });
         EXPECT_NE(Setting(Key::QZSimulation), source);
@@ -333,8 +333,8 @@ TEST_F(ColourJourneys, OnlyAChangeMarksThePreset)
             return preset.GetStringSelection();
         };
         EXPECT_EQ(edit([](const ColourDialog&) {}), "   Staff newsletter");
-        EXPECT_EQ(
-            edit([](const ColourDialog& dialog) { dialog.Choose("Rendering intent:", "Photographic"); }), "");
+        EXPECT_EQ(edit([](const ColourDialog& dialog) { dialog.Choose("Rendering intent", "Photographic"); }),
+                  "");
     };
     Run(MakeMainWindow, {"101"}, use, JP_SCOPE_DRIVER);
 }
@@ -345,7 +345,7 @@ TEST_F(ColourJourneys, AMissingProfileIsToldAndKept)
         const KeyValues before = Changes();
         EXPECT_EQ(table.Text(Key::QZSimulation, 0), "Old press");
         Edit(table, Key::QZSimulation, [&](const ColourDialog& dialog) {
-            EXPECT_EQ(dialog.Shown("CMYK source profile:"), "");
+            EXPECT_EQ(dialog.Shown("CMYK source profile"), "");
             EXPECT_TRUE(dialog.sees.ShowsText("The missing profile name is: Old press."));
             dialog.sees.SaveScreenshot("missing profile");
             dialog.sees.Press("OK");
@@ -363,14 +363,14 @@ TEST_F(ColourJourneys, TheFlowIsWorkedByKeyboardAndInGerman)
             dialogs.Expect([&](wxDialog& dialog) {
                 const ColourDialog flow(dialog);
                 EXPECT_EQ(flow.sees.LayoutFaults(), "");
-                Focus(&flow.List("Ausgabeprofil:"));
+                Focus(&flow.List("Ausgabeprofil"));
                 PressKey(WXK_TAB);
                 EXPECT_EQ(wxWindow::FindFocus(), flow.sees.FindButton("Servervorgaben"));
-                Focus(&flow.List("CMYK-Quellprofil:"));
+                Focus(&flow.List("CMYK-Quellprofil"));
                 TypeText("Kopie");
-                Focus(flow.sees.FindButton("Volltonfarben anpassen"));
+                Focus(flow.sees.FindButton("Sonderfarben anpassen"));
                 PressKey(WXK_SPACE);
-                EXPECT_EQ(flow.Shown("CMYK-Verarbeitungsmethode:"), "");
+                EXPECT_EQ(flow.Shown("CMYK-Verarbeitungsmethode"), "");
                 flow.sees.SaveScreenshot("colour flow");
                 PressKey(lastKey);
             });
@@ -390,9 +390,9 @@ TEST_F(ColourJourneys, CancelOfTheInnerDialogLeavesWhatTheFlowHasChanged)
     Run(MakeMainWindow, {"101", "102"}, [&](Driver&) {
         dialogs.Expect([&](wxDialog& outer) {
             const ColourDialog flow(outer);
-            flow.Choose("CMYK processing method:", "Extended gamut");
+            flow.Choose("CMYK processing method", "Extended gamut");
             dialogs.Expect([&](wxDialog& inner) {
-                ColourDialog(inner).Choose("Processing method:", "Pure primaries");
+                ColourDialog(inner).Choose("Processing method", "Pure primaries");
                 Driver(&inner).Press("Cancel");
             });
             flow.sees.Press("Expert Settings");
@@ -408,8 +408,8 @@ TEST_F(ColourJourneys, ThePointerExplainsLabelsAndDisabledControls)
 {
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
         Edit(table, Key::QZBlkOvpCtrl, [&](const ColourDialog& dialog) {
-            dialog.Choose("Black text and graphics:", "Rich black");
-            CNComboBoxImage& overprint = dialog.List("Black overprint (for pure black):");
+            dialog.Choose("Black text and graphics", "Rich black");
+            CNComboBoxImage& overprint = dialog.List("Black overprint (for pure black)");
             EXPECT_FALSE(overprint.IsEnabled());
             MoveMouse(overprint.GetParent(), overprint.GetPosition() + wxPoint(10, -8));
             EXPECT_TRUE(WaitFor([&] { return dialog.sees.ShowsText("printed over a colored background"); }));

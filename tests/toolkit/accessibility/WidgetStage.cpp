@@ -105,6 +105,7 @@ private:
         list->AddString(L"Paper", L"Weight", {});
         list->AddString(L"Finish", L"Staple", {});
         AddButton("Select last", [list] { list->SetSelection(list->GetCount() - 1, true); });
+        AddButton("Explain", [list] { accessibility::SetDescription(list, "For the whole job"); });
     }
 
     void AddDropDown()

@@ -144,6 +144,17 @@ TEST_F(WidgetsForAClient, AGroupedListIsATreeThatFolds)
     EXPECT_EQ(Finish(), "");
 }
 
+TEST_F(WidgetsForAClient, AFirstDescriptionIsTold)
+{
+    const Node tree = window.Find(ATSPI_ROLE_TREE_TABLE, "Settings");
+    EXPECT_EQ(tree.Description(), "") << "the client remembers this";
+    Listener listener({"object:property-change:accessible-description"});
+    Press("Explain");
+    EXPECT_TRUE(listener.Hears("object:property-change:accessible-description: Settings"));
+    EXPECT_EQ(tree.Description(), "For the whole job");
+    EXPECT_EQ(Finish(), "");
+}
+
 TEST_F(WidgetsForAClient, ADropDownIsAComboBoxWithAList)
 {
     const Node fold = window.Find(ATSPI_ROLE_COMBO_BOX, "Fold");

@@ -43,7 +43,7 @@ JPDlgTabPreview::JPDlgTabPreview(long session, wxWindow* parent, const wxString&
                                   wxHORIZONTAL, {kTallestPage});
     strip->SetMinSize(kStripSize);
     accessibility::SetName(strip, GetTitle());
-    auto* close = new wxButton(this, wxID_CANCEL, UILanguageManager::Localize(L"&Close"));
+    auto* close = new wxButton(this, wxID_CANCEL, UILanguageManager::Localize1(L"&Close"));
     close->SetDefault();
 
     auto* column = new wxBoxSizer(wxVERTICAL);

@@ -59,6 +59,14 @@ struct WrapRules {
     bool breakAnywhere = false;
 };
 
+/// Whether a Japanese or Chinese line may end between the two.
+bool MayBreakBetween(wxUniChar before, wxUniChar after)
+{
+    static const wxString neverFirst = L"、。，．・：；？！ー」』）】ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+    static const wxString neverLast = L"「『（【";
+    return neverFirst.Find(after) == wxNOT_FOUND && neverLast.Find(before) == wxNOT_FOUND;
+}
+
 /// Ends a line whose last character has made it too wide, and returns how many characters that used up.
 size_t BreakLine(wxString& line, const WrapRules& rules)
 {
@@ -68,8 +76,13 @@ size_t BreakLine(wxString& line, const WrapRules& rules)
         line.Truncate(gap);
         return gap + 1;
     }
-    if (rules.keepWithinWidth && line.length() > 1) line.RemoveLast();
-    return line.length();
+    if (!rules.keepWithinWidth || line.length() < 2) return line.length();
+    size_t end = line.length() - 1;
+    while (rules.breakAnywhere && end > 0 && !MayBreakBetween(line[end - 1], line[end]))
+        --end;
+    if (end == 0) end = line.length() - 1;
+    line.Truncate(end);
+    return end;
 }
 
 /// Empty when no line had to be broken.

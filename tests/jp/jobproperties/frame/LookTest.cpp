@@ -1,10 +1,12 @@
 // Every kind of window, its pages and its dialogs, on both sample printers and in each language.
 // assets/window_sheets.py shows the screenshots; the part of a name before the first blank is the sheet.
 
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
 #include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
@@ -32,6 +34,8 @@ wxImage Unrolled(wxWindow* window, wxScrolledWindow& area)
     for (int top = 0; step > 0 && top < hidden;) {
         top += shown / step * step;
         area.Scroll(0, top / step);
+        // Lists draw their rows as they come into sight.
+        Settle();
         whole.Paste(Screenshot(&area), corner.x, corner.y + area.CalcUnscrolledPosition({0, 0}).y);
     }
     area.Scroll(0, 0);
@@ -65,8 +69,9 @@ protected:
         EXPECT_EQ(Driver(window).LayoutFaults().utf8_string(), "");
         wxString folder;
         if (!wxGetEnv("JP_SCREENSHOTS", &folder)) return;
-        // File names must do in every locale.
-        name = wxString::Format("%s-%s %02d %s.png", prefix, sheet, ++m_shots, name.ToAscii());
+        // File names must do in every locale. No test overwrites the pictures of another.
+        static int shots = 0;
+        name = wxString::Format("%s-%s %03d %s.png", prefix, sheet, ++shots, name.ToAscii());
         name.Replace("/", "-");
         const wxImage image = area ? Unrolled(window, *area) : Screenshot(window);
         EXPECT_TRUE(image.SaveFile(wxFileName(folder, name).GetFullPath(), wxBITMAP_TYPE_PNG));
@@ -104,7 +109,6 @@ protected:
 
 private:
     std::set<wxString> m_tried;
-    int m_shots = 0;
 };
 
 struct Language {
@@ -303,6 +307,27 @@ TEST_P(Look, TheOtherKindsOfWindow)
         };
         Run(MakeMainWindow, {"101"}, inspect, kind.first);
     }
+}
+
+TEST_P(Look, JobsThatAreSetUp)
+{
+    const std::pair<const char*, const wchar_t*> pages[] = {
+        {"102", Key::QZMediaType  }, // with a cover, coated pages and a tab
+        {"107", Key::QZMediaType  }, // parts that are finished apart
+        {"108", Key::QZMediaType  }, // pages on tabs
+        {"110", Key::QZOrientation}, // imposed
+        {"111", Key::QZOutProfile }, // with profiles that are gone
+    };
+    for (const auto& [job, key] : pages)
+        Run(MakeMainWindow, {job}, [&, job = job, key = key](Driver& window) {
+            InspectPage(PageOf(key), "jobs", job);
+            for (EntryList* entries : window.All<EntryList>())
+                for (int row = 0; row < entries->GetItemCount(); ++row) {
+                    entries->PressAccessibleItem(row, 0);
+                    Settle();
+                    window.Press(UILanguageManager::Localize(L"Edit"));
+                }
+        });
 }
 
 TEST_P(Look, SeveralJobsAndAConflict)

@@ -175,6 +175,18 @@ bool JPUIBMPaperSize::SetUIFromControl()
     return true;
 }
 
+/// "Same as document size: A4" is longer than other entries, and shall not be cut off.
+bool JPUIBMPaperSize::SetComboBoxWidth(const Strings& labels, wxSize& size)
+{
+    constexpr int kGreatestWidth = 240;
+    const bool done = JPUIMediaComboBox::SetComboBoxWidth(labels, size);
+    for (const Entry& entry : m_entries)
+        if (entry.kind == Entry::DocumentSize)
+            size.x = std::max(
+                size.x, std::min(CNTextArrow::GetWidthForText(GetTextExtent(entry.name).x), kGreatestWidth));
+    return done;
+}
+
 /// Other settings may have changed what there is to choose since the list was shown last.
 void JPUIBMPaperSize::ResetItems(bool currentOnly)
 {

@@ -39,6 +39,7 @@ protected:
     bool IsSettingChanged(const String& value) override;
     void UpdateControlSetting() override;
     void FilterCatalog(JPPaperCatalog& catalog) override;
+    bool SetComboBoxWidth(const Strings& labels, wxSize& size) override;
     // MediaRules.
     bool AllowsCustomSize(const wxWindow& control) override;
 

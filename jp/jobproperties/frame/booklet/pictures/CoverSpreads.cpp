@@ -171,7 +171,8 @@ accessibility::Item CoverSpreads::GetAccessibleItem(int part, int) const
 wxString CoverSpreads::GetAccessibleRowNote(int part) const
 {
     const auto [side, place] = GetPlace(part);
-    return GetFaceLook(m_look, side, place).page;
+    const wxString page = GetFaceLook(m_look, side, place).page;
+    return page.empty() ? page : UILanguageManager::Localize(L"Page") + " " + page;
 }
 
 void CoverSpreads::Press(int part)

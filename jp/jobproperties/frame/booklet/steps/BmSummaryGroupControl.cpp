@@ -1,6 +1,7 @@
 #include "BmSummaryGroupControl.h"
 
 #include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -54,7 +55,11 @@ private:
         if (key.empty() || Has(m_keys, key)) return;
         m_keys.push_back(key);
         // The list of papers names the medium where there is one.
-        const String value = IsPaper(control) ? control.GetUIText() : m_texts.GetText(key, kSelectedJobs);
+        String value = IsPaper(control) ? control.GetUIText() : m_texts.GetText(key, kSelectedJobs);
+        // Older printers describe some lengths as mere numbers.
+        if (control.GetUIType() == ControlKind::Margin && !value.empty())
+            value = m_texts.GetLengthText(key, LeadingNumber(m_session.GetModel().GetSetting(key)),
+                                          kSelectedJobs);
         String name = control.GetNewUIName();
         if (name.empty()) name = m_texts.GetName(key);
         const bool isOff = key == Key::QZBookletCreep && m_session.GetModel().GetSetting(key) == kFalse;

@@ -53,6 +53,10 @@ TEST_F(Texts, WrapKeepsToItsLinesAndEndsWithoutRoom)
     wxString text = "first second third";
     UIText::SetMultiLinesLocale(Window(), text, Room(6), false, 2);
     EXPECT_EQ(text, "first\nsec...");
+    text = L"一二三四五六、七";
+    UIResourceManager::SetUIFontInfo(wxLANGUAGE_JAPANESE);
+    UIText::SetMultiLinesLocale(Window(), text, Window()->GetTextExtent(L"一二三四五六").x);
+    EXPECT_EQ(text, L"一二三四五\n六、七") << "no line begins with a comma";
     text = "abc";
     UIText::SetMultiLinesLocale(Window(), text, 0);
     EXPECT_EQ(text, "a\nb\nc");
