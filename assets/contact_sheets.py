@@ -71,7 +71,7 @@ def sheet(cells, sheet_width=WIDTH):
 def main(folder):
     artwork = build_pictures.Artwork(build_pictures.HERE)
     families = {}
-    for picture, image in zip(artwork.pictures, build_pictures.draw(artwork, folder / "drawn")):
+    for picture, (image, *_) in zip(artwork.pictures, build_pictures.draw(artwork, folder / "drawn")):
         families.setdefault(re.sub(r"\W+", "-", picture.family.lower()), []).append((picture, image))
     with concurrent.futures.ThreadPoolExecutor() as pool:
         sheets = pool.map(lambda drawn: sheet(cell(*each) for each in drawn), families.values())

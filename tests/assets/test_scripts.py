@@ -10,6 +10,7 @@ from unittest import mock
 sys.dont_write_bytecode = True
 sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[2] / "assets"))
 import build_pictures
+import contact_sheets
 import list_texts
 
 SHAPES = """<svg xmlns="http://www.w3.org/2000/svg">
@@ -72,6 +73,12 @@ class Pictures(InFolder):
         self.write("pictures.txt", LIST.replace("skin bar", "skin beam"))
         self.build()
         self.assertEqual([file.name for file in (self.folder / "out/runtime").rglob("*.png")], ["beam.png"])
+
+    def test_each_family_has_a_contact_sheet(self):
+        self.write("pictures.txt", "## Dots and bars\n" + LIST)
+        with mock.patch("build_pictures.HERE", self.folder):
+            contact_sheets.main(self.folder / "sheets")
+        self.assertEqual([file.name for file in (self.folder / "sheets").glob("*.png")], ["dots-and-bars.png"])
 
     def test_a_mistake_is_named_with_its_line(self):
         for line, message in [("icon 3 12 12 dto", "no shape dto"),

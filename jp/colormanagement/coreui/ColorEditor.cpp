@@ -5,15 +5,9 @@
 
 namespace
 {
-constexpr wchar_t kMatchCopy[] = L"MATCHCOPY";
 constexpr wchar_t kOff[] = L"OFF";
 /// The only processing method that knows paper simulation and black point compensation.
 constexpr wchar_t kFullProcessing[] = L"S4X4";
-
-bool IsNoProfile(const String& source)
-{
-    return IsOneOf(source, {L"NONE", L"SIMNONE"});
-}
 
 /// What happens to a setting when the user has changed one on which its effect depends.
 struct Follower {
@@ -38,6 +32,11 @@ constexpr Follower kFollowers[] = {
     {CCK_BLK_OVP_CTRL,          true,  true,  {CCK_PURE_BLACK, kNoMore, kNoMore}                     },
 };
 }  // namespace
+
+bool IsNoProfile(const String& source)
+{
+    return IsOneOf(source, {L"NONE", L"SIMNONE"});
+}
 
 int FindSourceRule(const Strings& keys, bool cmyk)
 {

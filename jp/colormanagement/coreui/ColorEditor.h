@@ -117,6 +117,11 @@ private:
     Side m_rgb;
 };
 
+// What the source of CMYK can be in place of a profile: its colours pass the conversion by, or also the
+// calibration.
+bool IsNoProfile(const String& source);
+inline constexpr wchar_t kMatchCopy[] = L"MATCHCOPY";
+
 /// Entries that mean no source profile are set apart, at either end: by the keys of all entries, the position
 /// of the rule; -1 for none.
 int FindSourceRule(const Strings& keys, bool cmyk);

@@ -1,6 +1,5 @@
 #include "ColorFlow.h"
 
-#include "jp/core/Lists.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 
 #include <wx/dc.h>
@@ -104,8 +103,8 @@ ColorFlow::ColorFlow(const ColorEditor& editor)
       spotMatched(editor.GetState(CCK_SPOT_COLORS) == wxCHK_CHECKED)
 {
     const String source = editor.GetValue(CCK_SIMULATION);
-    if (IsOneOf(source, {L"NONE", L"SIMNONE"})) cmyk = Cmyk::Calibrated;
-    if (source == L"MATCHCOPY") cmyk = Cmyk::AsItIs;
+    if (IsNoProfile(source)) cmyk = Cmyk::Calibrated;
+    if (source == kMatchCopy) cmyk = Cmyk::AsItIs;
 }
 
 void ColorFlow::Draw(wxDC& dc, const Places& places) const

@@ -192,9 +192,9 @@ wxString DescribeSource(const ColorEditor& editor, COLORCONTROLKEYS source)
     if (source == CCK_RGB_OVERRIDE)
         return value == L"NONE" ? _("RGB source set to \"None\" uses profile embedded in RGB data.")
                                 : _("Uses selected profile for RGB data.");
-    if (value == L"MATCHCOPY")
+    if (value == kMatchCopy)
         return _("CMYK source set to \"Huevant off\" by-passes both conversion and calibration.");
-    if (value == L"NONE" || value == L"SIMNONE")
+    if (IsNoProfile(value))
         return wxString::Format(_("CMYK source set to \"%s\" by-passes conversion and uses calibration."),
                                 editor.GetValueName(source));
     return _("Use selected profile for untagged CMYK and grayscale data.");

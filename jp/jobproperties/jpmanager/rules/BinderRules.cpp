@@ -13,14 +13,6 @@ constexpr wchar_t kByValue[] = L"TrimByValue";
 constexpr wchar_t kByFinish[] = L"TrimByFinish";
 constexpr wchar_t kLeastTrim[] = L"MinTrim";
 
-/// Of the selected jobs one is enough.
-template <bool (*test)(const Values&)>
-bool AnyJob(const Values& values)
-{
-    if (values.job != kSelectedJobs) return test(values);
-    return AnyOf(values.SelectedJobs(), [&](int job) { return test({values.session, job}); });
-}
-
 // ---------------------------------------------------------------------- Ways to trim
 
 /// A hot folder can leave it to the document.

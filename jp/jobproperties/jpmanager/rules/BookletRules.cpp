@@ -7,13 +7,6 @@ using namespace rules;
 
 namespace
 {
-/// Of the selected jobs one is enough.
-bool AnyJob(const Values& values, bool (*test)(const Values&))
-{
-    if (values.job != kSelectedJobs) return test(values);
-    return AnyOf(values.SelectedJobs(), [&](int job) { return test({values.session, job}); });
-}
-
 bool HasNoBooklet(const Values& values)
 {
     return AnyJob(values, [](const Values& ofJob) {

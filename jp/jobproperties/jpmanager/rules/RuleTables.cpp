@@ -37,6 +37,12 @@ KeyValues Values::Defaults(const Strings& keys) const
     return settings;
 }
 
+bool AnyJob(const Values& values, bool (*test)(const Values&))
+{
+    if (values.job != kSelectedJobs) return test(values);
+    return AnyOf(values.SelectedJobs(), [&](int job) { return test({values.session, job}); });
+}
+
 String WithNumber(const String& family, const String& number)
 {
     String key = family;

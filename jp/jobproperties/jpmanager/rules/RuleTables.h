@@ -50,6 +50,14 @@ struct Values {
     KeyValues Defaults(const Strings& keys) const;
 };
 
+/// Where one of the selected jobs is enough for a rule to hold for them all.
+bool AnyJob(const Values& values, bool (*test)(const Values&));
+template <bool (*test)(const Values&)>
+bool AnyJob(const Values& values)
+{
+    return AnyJob(values, test);
+}
+
 /// What is disabled.
 struct Dependence {
     /// What the condition reads. The first is given as the reason; a printer without any has no such rule.

@@ -52,11 +52,11 @@ bool HasThreeSides(const Values& values)
     return !keys.empty();
 }
 
-/// Of the selected jobs one is enough.
 bool TrimsThreeSides(const Values& values)
 {
-    if (values.job != kSelectedJobs) return HasThreeSides(values) && values.IsOn(Key::QZTrimmerCrossProcess);
-    return AnyOf(values.SelectedJobs(), [&](int job) { return TrimsThreeSides({values.session, job}); });
+    return AnyJob(values, [](const Values& ofJob) {
+        return HasThreeSides(ofJob) && ofJob.IsOn(Key::QZTrimmerCrossProcess);
+    });
 }
 
 /// A default that the trimmer takes, in place of a size that it does not; nothing when there is none.

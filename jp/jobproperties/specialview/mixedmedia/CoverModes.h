@@ -19,7 +19,7 @@ public:
         AnySide = 6,
     };
 
-    /// The model must have mixed media. What is written reaches every chosen job.
+    /// The model must have mixed media. What is written reaches every selected job.
     explicit CoverModes(QZControlInfo& model);
 
     /// On, a job with any cover stays as it is.

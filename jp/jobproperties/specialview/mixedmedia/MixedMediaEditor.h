@@ -1,4 +1,4 @@
-// The mixed media of the chosen jobs, as people and hosts edit them. The main window owns one; it has no
+// The mixed media of the selected jobs, as people and hosts edit them. The main window owns one; it has no
 // window itself, so that everything works before the Media page is built. Panels are views of it, and it
 // opens the dialogs for single entries, which write through it.
 //
@@ -7,8 +7,8 @@
 //   What entries may be, conflicts         MixedMediaEditor_Options.cpp
 //   For hosts                              MixedMediaEditor_Hosts.cpp
 //
-// An index names an entry of the model's current data; what is written reaches every chosen job. Main thread
-// only.
+// An index names an entry of the model's current data; what is written reaches every selected job. Main
+// thread only.
 #pragma once
 
 #include "EntryTask.h"
@@ -49,7 +49,7 @@ public:
     JPUISession& Session() const { return m_session; }
     QZControlInfo& Model() const;
     QZMixedMediaInfo& MixedMedia() const;
-    /// What the window edits: what the chosen jobs share.
+    /// What the window edits: what the selected jobs share.
     MMSettingData& Data() const;
     /// Every view reads the model again. The main window calls it when something else has changed the
     /// entries.
@@ -57,7 +57,7 @@ public:
     /// A host opens the dialogs one by one.
     bool IsForHost() const;
 
-    /// What the chosen jobs allow at present.
+    /// What the selected jobs allow at present.
     struct Allowed {
         /// Any entries at all, and chapters.
         bool entries = false;

@@ -1,4 +1,4 @@
-// A window that shows the mixed media of the chosen jobs. While it lives, the editor tells it of changes,
+// A window that shows the mixed media of the selected jobs. While it lives, the editor tells it of changes,
 // whoever has made them.
 #pragma once
 

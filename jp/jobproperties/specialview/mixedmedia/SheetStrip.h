@@ -19,7 +19,7 @@ public:
     virtual ~SheetStrip() = default;
     /// A child of the panel, which places, shows and hides it.
     virtual JPUIContainer& GetWindow() = 0;
-    /// The chosen job is a book with a wrap cover. Otherwise the strip shows nothing.
+    /// The one selected job is a book with a wrap cover. Otherwise the strip shows nothing.
     virtual bool IsOn() const = 0;
     /// Reads the job, its covers, chapters and entries. `rows` are the entries that the panel lists, top to
     /// bottom.

@@ -1,6 +1,5 @@
 #include "CComm_Lumetra.h"
-
-#include <wx/utils.h>
+#include "jp/platform/User.h"
 
 namespace vyx_ap_internal_framework
 {
@@ -25,7 +24,7 @@ long SendJob(LumetraServerHandle* handle, const std::string& file, const String&
     char id[LUMETRA_NEW_JOB_ID_SIZE] = {};
     Ticket ticket;
     long result = DL_openSession(handle, Utf8(queue).c_str(), Utf8(name).c_str(),
-                                 Utf8(wxGetUserName()).c_str(), session, nullptr);
+                                 Utf8(platform::UserName()).c_str(), session, nullptr);
     if (result == kSuccess) result = DL_getJobID(session, id, nullptr);
     if (result == kSuccess) result = DL_writeFile(session, file.c_str(), ticket);
     if (result == kSuccess) result = ticket.Wait();

@@ -1,5 +1,5 @@
 // "Define Cover...", which opens the cover dialog, with the medium of the cover below it. For saddle booklets
-// from version 40 on.
+// of booklet maker 4.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"

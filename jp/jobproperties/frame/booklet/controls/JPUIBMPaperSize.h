@@ -83,7 +83,7 @@ public:
 /// Which of the two the printer has; null for neither.
 JPUIBMPaperSize* MakeCoverSize(long session, wxWindow* parent, int flags);
 
-/// "Same as body", or a medium of the catalog. For saddle booklets before version 40.
+/// "Same as body", or a medium of the catalog. For saddle booklets of older booklet makers.
 class JPUIBMCoverMedia : public JPUIBMPaperSize
 {
 public:

@@ -1,4 +1,4 @@
-// The tray of the cover, before version 40: the trays that the printer has installed.
+// The tray of the cover in older booklet makers: one of those that the printer has installed.
 #pragma once
 
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"

@@ -17,7 +17,7 @@ protected:
 private:
     struct Paper {
         JPUIBase* size = nullptr;
-        /// "Edit...", with all that there is to a paper; null before version 40.
+        /// "Edit...", with all that there is to a paper; null in older booklet makers.
         JPUIBase* edit = nullptr;
     };
 

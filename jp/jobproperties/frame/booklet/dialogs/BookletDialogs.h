@@ -5,7 +5,7 @@
 class wxWindow;
 enum class LayoutMode;
 
-/// Step by step. The jobs are booklets.
+/// Step by step. The jobs have to be booklets already.
 bool RunBookletWizard(long session, wxWindow* parent);
 /// Booklet or Gangup. The jobs are brought into that mode first.
 bool EditInMode(long session, wxWindow* parent, LayoutMode mode);

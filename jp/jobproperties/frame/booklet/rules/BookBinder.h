@@ -1,14 +1,8 @@
 // What the perfect binder has to say about the selected jobs together: what suits all of them. It reads them
 // when it is made, and is made anew for each question or dialog.
 //
-// The rest needs no question, as it is in the rules of the settings (jpmanager/rules/BinderRules.cpp):
-// - What follows from an edit of a trim, a paper, the spine... is written by SettingRules::FollowChange,
-// which every
-//   control calls.
-// - Trims, finished sizes and the spine get their ranges by themselves: any JPUIUnitSize asks
-// SettingRules::GetRange.
-// - What the way to trim disables is what SettingRules::Allows says, as for any other setting.
-// All of it is shown anew by JPUIContainer::UpdateUIFromControl(key) for the keyword that has changed.
+// What follows from an edit, the ranges of the lengths, and what the way to trim disables are rules like
+// others (jpmanager/rules/BinderRules.cpp), which every control obeys by itself.
 #pragma once
 
 #include "jp/jobproperties/finishing/JobBook.h"

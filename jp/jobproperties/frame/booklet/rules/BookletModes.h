@@ -6,6 +6,7 @@
 // change the mode too.
 #pragma once
 
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 #include "jp/jobproperties/ui/framework/SettingsBackup.h"
 
 #include <functional>
@@ -28,7 +29,7 @@ public:
     explicit BookletModes(JPUISession& session) : m_session(session) {}
 
     /// Whatever the imposition says.
-    LayoutMode GetMode(int job = -1) const;
+    LayoutMode GetMode(int job = kSelectedJobs) const;
     /// The printer has the mode.
     bool Offers(LayoutMode mode) const;
     /// The user may choose it now.

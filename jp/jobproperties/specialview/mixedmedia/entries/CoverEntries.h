@@ -1,4 +1,4 @@
-// The covers of the chosen jobs. Each job keeps what is not changed.
+// The covers of the selected jobs. Each job keeps what is not changed.
 #pragma once
 
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"

@@ -1,5 +1,5 @@
 // The panel of mixed media: chapters, filters, the list of entries, and the buttons that make, edit and
-// delete them. What it shows and allows follows the chosen jobs.
+// delete them. What it shows and allows follows the selected jobs.
 #pragma once
 
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaView.h"

@@ -59,7 +59,7 @@ std::vector<int> ReadChapterPages(const String& text)
     return pages;
 }
 
-bool IsWrapCoverBook(const JPUISession& session)
+bool IsOneWrapCoverBook(const JPUISession& session)
 {
     return session.GetSelectedJobs().size() == 1 && IsWrapCoverBook(GetCurrent(session, Key::QZRIPBooklet));
 }

@@ -73,6 +73,6 @@ BookCover ReadBookCover(const String& type, const String& front, const String& b
 std::vector<int> ReadChapterPages(const String& text);
 
 /// The one selected job is a book with a wrap cover.
-bool IsWrapCoverBook(const JPUISession& session);
+bool IsOneWrapCoverBook(const JPUISession& session);
 /// All but what the entries of mixed media say.
 BookContents ReadBook(const JPUISession& session);

@@ -157,7 +157,7 @@ wxSizer* JPUIBookletMixedMedia::CreateNavigation()
 void JPUIBookletMixedMedia::ShowMixedMedia(const std::vector<int>& rows)
 {
     m_rows = rows;
-    m_isOn = IsWrapCoverBook(Session());
+    m_isOn = IsOneWrapCoverBook(Session());
     if (m_isOn)
         ReadBook();
     else

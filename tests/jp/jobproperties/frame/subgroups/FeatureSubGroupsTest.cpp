@@ -274,7 +274,7 @@ TEST_F(UserAuthentication, EachKindOfLoginFillsAndDisablesTheFields)
 
     window.Check(JPUserAuthGuest, false);
     window.Check(JPUserAuthWindows);
-    EXPECT_EQ(Setting(QZUserAuthName), wxGetUserName());
+    EXPECT_EQ(Setting(QZUserAuthName), platform::UserName());
     EXPECT_EQ(Setting(QZUserAuthPwd), "quilbent");
     EXPECT_FALSE(window.IsEnabled(QZUserAuthPwd));
     EXPECT_TRUE(Validate(window).Contains("Color printing"));
