@@ -48,6 +48,13 @@ uint64_t MoveIntoRange(uint64_t length, uint64_t minimum, uint64_t maximum)
     if (length > maximum) return length - maximum <= kTolerance ? maximum : length;
     return length;
 }
+
+void EnableConstraints(const QZOption& a, const QZOption& b, bool enabled)
+{
+    for (const auto& [blocked, by] : {std::pair(&a, &b), std::pair(&b, &a)})
+        if (QZConstraint* constraint = blocked->FindConstraint(by->m_control, by))
+            constraint->m_enabled = enabled;
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- Loading
@@ -379,7 +386,7 @@ int PaperCatalogItems::SetConstraints(ContinueCallback goOn, void* user)
 
 int PaperCatalogItems::AddConstraints(ContinueCallback goOn, void* user, bool blockImpossibleSizes)
 {
-    m_pageSizeConstraintKeys.clear();
+    m_excludingSizeAlone.clear();
     const QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
     bool byCoverTray = false;
     for (int item = 0; control && item < GetNumberItems() && (!goOn || goOn(user)); ++item) {
@@ -399,13 +406,21 @@ int PaperCatalogItems::AddConstraints(ContinueCallback goOn, void* user, bool bl
 
 KeyValues PaperCatalogItems::CollectExcludingSettings(int item)
 {
+    KeyValues pageSize;
+    KeyValues others;
+    for (const KeyValue& setting : m_items[item].vPPDValues)
+        (setting.key.IsSameAs(Key::PageSize, false) ? pageSize : others).push_back(setting);
+    if (!pageSize.empty() && m_model->m_Scope == SCOPE_DRIVER)
+        pageSize.push_back(GetPageSizeForModel(pageSize.front()));
+
     KeyValues excluding;
-    KeyValues excludingPageSize;
-    GetItemConstraintInfo(item, excluding, excludingPageSize);
-    for (const KeyValue& setting : excludingPageSize) {
-        m_pageSizeConstraintKeys.insert(setting.key);
-        if (StrUtl::FindKeyValue(excluding, setting) < 0) excluding.push_back(setting);
-    }
+    KeyValues excludingOthers;
+    GetItemConstrainedControls(pageSize, excluding);
+    GetItemConstrainedControls(others, excludingOthers);
+    for (const KeyValue& setting : excluding)
+        if (StrUtl::FindKeyValue(excludingOthers, setting) < 0)
+            m_excludingSizeAlone[{setting.key, setting.value}].push_back(item);
+    StrUtl::AppendSets(excludingOthers, excluding, false);
     return excluding;
 }
 
@@ -470,8 +485,16 @@ bool PaperCatalogItems::IsItemPPDValuesConstrained(int item) const
 
 void PaperCatalogItems::DisablePaperConstraints(bool disable)
 {
-    for (const String& keyword : m_pageSizeConstraintKeys)
-        m_model->DisableConstraints(keyword, GetMediaKey(), disable);
+    const QZOptionControl* media = m_model->FindOptionControl(GetMediaKey());
+    for (const auto& [setting, items] : m_excludingSizeAlone) {
+        // Those with the tray of a cover are always off.
+        const QZOptionControl* control = m_model->FindOptionControl(setting.first);
+        const QZOption* excluding = control ? control->GetOptionByOptionKeyword(setting.second) : nullptr;
+        if (!media || !excluding || setting.first == Key::QZBookCoverTray) continue;
+        for (const int item : items)
+            if (const QZOption* medium = media->GetOptionByOptionKeyword(GetItemKey(item)))
+                EnableConstraints(*medium, *excluding, !disable);
+    }
 }
 
 // ---------------------------------------------------------------------- Trays

@@ -4,7 +4,7 @@
 
 #include "QZPaperCatalogBase.h"
 
-#include <set>
+#include <map>
 
 class QZControlInfo;
 
@@ -120,13 +120,13 @@ private:
     /// Within the printer's limits where that is possible.
     VYXRANGE ReadCustomSize(int item, const KeyValue& customSize, const String& medium) const;
     int AddConstraints(ContinueCallback goOn, void* user, bool blockImpossibleSizes);
-    /// Also notes the keywords of what excludes the page size.
+    /// Also notes what excludes nothing but the page size.
     KeyValues CollectExcludingSettings(int item);
     bool HasImpossibleSize(int item) const;
 
     KeyValues m_headers;
-    /// What excludes the page size of some item.
-    std::set<String> m_pageSizeConstraintKeys;
+    /// Settings that exclude items by nothing but their page size.
+    std::map<std::pair<String, String>, std::vector<int>> m_excludingSizeAlone;
     Strings m_itemsWithTray;
     bool m_sorted = false;
     bool m_dynamicConstraint = false;

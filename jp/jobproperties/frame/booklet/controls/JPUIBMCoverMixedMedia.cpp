@@ -30,3 +30,14 @@ bool JPUIBMCoverMixedMedia::SetUIFromControl()
     if (m_pMediaText->Show(!name.empty()) && IsShownOnScreen()) LayoutParent(this);
     return true;
 }
+
+void JPUIBMCoverMixedMedia::DisplayShowHideIcon()
+{
+    JPUIBaseControl::DisplayShowHideIcon();
+    UpdateUIShowHide();
+}
+
+void JPUIBMCoverMixedMedia::UpdateUIShowHide()
+{
+    GetButton()->Enable(!IsHiddenInTool());
+}

@@ -13,6 +13,8 @@ public:
     bool SetUIFromControl() override;
     /// The dialog has written already.
     int SetControlFromUI() override { return 0; }
+    void DisplayShowHideIcon() override;
+    void UpdateUIShowHide() override;
 
 private:
     wxStaticText* m_pMediaText = nullptr;

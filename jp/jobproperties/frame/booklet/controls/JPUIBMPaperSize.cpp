@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/frame/booklet/rules/BookBinder.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/entries/BookPaperRules.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
@@ -22,7 +23,8 @@ namespace
 class CoverCatalog
 {
 public:
-    CoverCatalog(JPUISession& session, bool trimmed) : m_model(session.GetModel())
+    CoverCatalog(JPUISession& session, bool trimmed)
+        : m_model(session.GetModel()), m_ofBody(m_model, {Key::QZDuplex, Key::InputSlot})
     {
         if (trimmed) m_ofCover.emplace(session);
         m_model.DisablePaperCatalogPaperConstraints(true);
@@ -33,6 +35,7 @@ public:
 
 private:
     QZControlInfo& m_model;
+    const ConstraintsSuspended m_ofBody;
     std::optional<CoverCatalogConstraints> m_ofCover;
 };
 
@@ -298,7 +301,8 @@ String JPUIBMPaperSize::GetBeside(const String& key) const
 
 void JPUIBMPaperSize::UpdateControlSetting()
 {
-    for (const KeyValue& setting : std::exchange(m_beside, {})) {
+    const KeyValues beside = std::exchange(m_beside, {});
+    for (const KeyValue& setting : beside) {
         const bool isSize = setting.key == Model().GetCustomPaperSizeKey();
         BackUpInDialog(isSize ? GetLengthKeys(CustomSizeOf::Paper) : Strings{setting.key});
         if (isSize)
@@ -306,6 +310,9 @@ void JPUIBMPaperSize::UpdateControlSetting()
         else
             Model().SetControlSetting(setting.key, setting.value);
     }
+    if (StrUtl::FindKey(beside, Key::QZPCMID, false) >= 0)
+        SettingRules(Session()).FollowChange({Key::QZPCMID},
+                                             [this](const String& key) { BackUpInDialog({key}); });
     JPUIMediaComboBox::UpdateControlSetting();
     ShowMediumName(m_papers->GetMedium());
 }

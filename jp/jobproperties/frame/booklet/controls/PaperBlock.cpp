@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookPaperDialogs.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
 
@@ -117,6 +118,9 @@ void PaperBlock::ShowStates()
          std::initializer_list<wxWindow*>{m_body.edit, m_simplex, m_cover.size, m_cover.edit, m_coverTray})
         ShowOnlyIf(isBook, ofBook);
     ShowOnlyIf(!isBook || !Offers(Key::QZBookScaling), m_reduction);
+    // Where the present medium fixes its size, the list still offers other media.
+    if (Model().IsPCFamilySupported() && !BodyPapers(Session()).GetMedium().empty() && CanEdit(Key::QZPCMID))
+        m_body.size->EnableUI(Rules().Allows(m_body.size->GetKey()));
     for (const Paper& paper : {m_body, m_cover})
         if (paper.edit) paper.edit->EnableUI(paper.size->GetUIHandle()->IsThisEnabled());
 }

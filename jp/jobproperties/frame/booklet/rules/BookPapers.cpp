@@ -180,14 +180,19 @@ Entry BodyPapers::GetDocumentSize() const
 
 KeyValues BodyPapers::Choose(const Entry& entry) const
 {
+    KeyValues settings;
     if (MakeSize(entry.value).kind == Entry::Size)
-        return {
+        settings = {
             {GetKey(), entry.value}
         };
-    return {
-        {GetKey(),                        Model().GetCustomPaperSizeOptionKey()},
-        {Model().GetCustomPaperSizeKey(), entry.value                          }
-    };
+    else
+        settings = {
+            {GetKey(),                        Model().GetCustomPaperSizeOptionKey()},
+            {Model().GetCustomPaperSizeKey(), entry.value                          }
+        };
+    // The medium of a family has a size of the family's own.
+    if (Model().IsPCFamilySupported() && !GetMedium().empty()) settings.emplace_back(Key::QZPCMID, kNoMedium);
+    return settings;
 }
 
 BookPapers::Ranges BodyPapers::GetRanges() const

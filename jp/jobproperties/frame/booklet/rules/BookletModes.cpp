@@ -117,6 +117,8 @@ bool BookletModes::Allows(LayoutMode mode) const
     if (mode == LayoutMode::Normal) return !IsBookletLocked(m_session);
     if (mode == LayoutMode::Impose) return true;
 
+    // The settings that go with a locked booklet can still be edited.
+    if (m_session.GetUiType().printingDriver && mode != GetMode() && IsBookletLocked(m_session)) return false;
     bool enabled = true;
     model.GetControlEnabled(Key::QZRIPBooklet, enabled);
     // The user of a customised driver cannot make a booklet without some settings.

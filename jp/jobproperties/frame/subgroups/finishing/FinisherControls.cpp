@@ -13,7 +13,7 @@ class SomeOptions : public JPUIComboBox
 {
 public:
     SomeOptions(long session, wxWindow* parent, const String& key, const Strings& options)
-        : JPUIComboBox(session, parent, key, UIFlag::Row | UIFlag::LabelInLine), m_options(options)
+        : JPUIComboBox(session, parent, key, UIFlag::Row), m_options(options)
     {
         ResetOptions();
     }

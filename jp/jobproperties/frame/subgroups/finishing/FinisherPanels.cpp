@@ -35,7 +35,7 @@ JPUICrease::JPUICrease(long session, wxWindow* parent, const KeyValue& subGroup,
         AddControls(keys);
     } else {
         if (Has(keys, Key::QZCrease)) AddRow(AddChoice(Key::QZCrease, {kFalse, L"Perfect"}));
-        if (Has(keys, Key::QZCreaseType)) AddRow(AddUI(Key::QZCreaseType, UIFlag::Row | UIFlag::LabelInLine));
+        if (Has(keys, Key::QZCreaseType)) AddRow(AddUI(Key::QZCreaseType));
     }
     ShowOnlyFor({Key::QZCrease, L"Perfect"}, Key::QZCreaseType);
 }

@@ -24,10 +24,12 @@ namespace
 constexpr wchar_t kSeparatePages[] = L"MultiPageNoSpine";
 constexpr int kBox = UIFlag::NoLabel | UIFlag::PlainLabel;
 
-std::unique_ptr<ConstraintsOff> SwitchOffCoverRules(MixedMediaEditor& editor)
+std::unique_ptr<ConstraintsOff> SwitchOffCoverRules(MixedMediaEditor& editor, bool isBook)
 {
     Strings keywords = {Key::QZCover, Key::QZBkCover, Key::QZCoverTray, Key::QZBkCoverTray, Key::QZMMInsType};
     if (editor.IsForHost()) StrUtl::AppendKeys({Key::QZDuplex, Key::QZRIPBooklet}, keywords, true);
+    // Booklets may have a card around them that could not be printed or stapled as their body is.
+    if (isBook) StrUtl::AppendKeys({Key::QZDuplex, Key::QZStapler}, keywords, true);
     return std::make_unique<ConstraintsOff>(editor.Model(), keywords);
 }
 
@@ -56,7 +58,7 @@ JPDlgMMCover::JPDlgMMCover(MixedMediaEditor& editor, wxWindow* parent, const Ent
       m_covers(editor),
       m_isBook(task.kind == MM_IMPOSED_COVER),
       m_sharesMedium(task.kind == MM_BACK_COVER && editor.IsForHost()),
-      m_off(SwitchOffCoverRules(editor))
+      m_off(SwitchOffCoverRules(editor, m_isBook))
 {
     if (m_isBook) Model().DisablePaperCatalogPaperConstraints(true);
     auto* contents = new wxBoxSizer(wxVERTICAL);

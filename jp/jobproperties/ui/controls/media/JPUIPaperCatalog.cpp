@@ -220,9 +220,18 @@ bool JPUIPaperCatalog::SetUIFromControl()
     }
     // Later: the window is in the middle of a refresh, during which nothing may be written.
     if (!Session().IsMultiJobLoaded() && !Session().IsEditingForbidden() &&
-        std::exchange(m_strMissingEntry, GetSetting()) != GetSetting())
+        !HasAskedAbout(GetSetting(), *wxGetTopLevelParent(this))) {
+        m_strMissingEntry = GetSetting();
         CallAfter(&JPUIPaperCatalog::AskAboutMissingEntry);
+    }
     return false;
+}
+
+bool JPUIPaperCatalog::HasAskedAbout(const String& medium, const wxWindow& window)
+{
+    const auto* catalog = dynamic_cast<const JPUIPaperCatalog*>(&window);
+    return (catalog && catalog->m_strMissingEntry == medium) ||
+           AnyOf(window.GetChildren(), [&](const wxWindow* child) { return HasAskedAbout(medium, *child); });
 }
 
 void JPUIPaperCatalog::AskAboutMissingEntry()

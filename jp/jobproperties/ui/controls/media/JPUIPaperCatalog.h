@@ -91,6 +91,8 @@ private:
     void FinishChoice();
     void SetPPDValueToolTips();
     void AskAboutMissingEntry();
+    /// Several pages of a window can show the catalog.
+    static bool HasAskedAbout(const String& medium, const wxWindow& window);
 
     const bool m_bOptionsOfModel;
     String m_strSavedSetting = kNoMedium;

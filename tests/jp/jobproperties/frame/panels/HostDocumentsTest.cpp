@@ -77,3 +77,35 @@ TEST_F(HostDocuments, WhoUnlocksTheBookletsOfAVirtualPrinterCanTurnThemOff)
     EXPECT_THAT(wxString(result ? result : L"").utf8_string(),
                 testing::HasSubstr(R"(key="QZRIPBooklet" value="False")"));
 }
+
+TEST_F(HostDocuments, AHotFolderIsToldAgainWhatItLeavesToItsDocuments)
+{
+    void* session = Connect();
+    const auto run = [&](const wxString& settings, const String& key) {
+        String shown;
+        dialogs->Expect([&](wxDialog& dialog) {
+            const Driver window(&dialog);
+            window.Press("Finishing");
+            shown = window.Find(Key::QZDuplex)->Session().GetModel().GetSetting(key);
+            window.Press("OK");
+        });
+        const wxString document = L"<JPJobData><JobConfiguration Flags='4'/><ListOfJobs><JobProperties>" +
+                                  settings + L"</JobProperties></ListOfJobs></JPJobData>";
+        EXPECT_EQ(Open(session, document.ToStdWstring()), 0);
+        const wxString list = result;
+        const wxString own = list.Mid(list.Find("<KeyValue"));
+        return std::pair(shown, own.Left(own.Find("</JobProperties>")));
+    };
+    const wxString marked = L"<KeyValue key=\"QZStapler\" value=\"\u00ff\"/>";
+    const auto [first, stored] = run(marked, Key::QZStapler);
+    EXPECT_TRUE(IsUnknownSetting(first));
+    EXPECT_FALSE(stored.Contains("\"QZStapler\""));
+    EXPECT_EQ(run(stored, Key::QZStapler).first, "False");
+    EXPECT_TRUE(IsUnknownSetting(run(stored + marked, Key::QZStapler).first));
+
+    // The page size has a name of its own there, and a value even so.
+    const wxString size = L"key=\"QZUserPageSize\" value=\"";
+    wxString open = run(L"<KeyValue " + size + L"\u00ff\"/>", Key::PageSize).second;
+    EXPECT_EQ(open.Replace(size + L"A4", size + L"\u00ff"), 1u);
+    EXPECT_TRUE(IsUnknownSetting(run(open, Key::PageSize).first));
+}

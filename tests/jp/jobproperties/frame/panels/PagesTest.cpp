@@ -8,6 +8,7 @@
 #include "jp/jobproperties/ui/widgets/displays/CNText.h"
 #include "jp/platform/LibraryFile.h"
 #include "jp/platform/Programs.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/Scratch.h"
 #include "tests/windows/SessionTest.h"
 
@@ -42,6 +43,11 @@ protected:
     }
 
     std::vector<std::string> opened;
+};
+
+/// What the host of a driver has locked, or made read-only.
+class FixedBooklets : public Pages, public testing::WithParamInterface<std::tuple<std::string, bool>>
+{
 };
 }  // namespace
 
@@ -86,6 +92,27 @@ TEST_F(Pages, ACoverAtTheBinderFixesTheOutputBin)
         EXPECT_TRUE(binEnabled());
     });
 }
+
+TEST_P(FixedBooklets, StayWhatTheyAre)
+{
+    const auto& [job, readOnly] = GetParam();
+    sample.Connect({SCOPE_DRIVER, "admin", "en"});
+    sample.AddJobs({job});
+    const auto fix = readOnly ? &JPServer::JPSetReadOnlyKeys : &JPServer::JPSetLockedKeys;
+    (sample.GetServer().*fix)(MakeSDMKeyList({"QZRIPBooklet"}).get());
+    const auto use = [&, job = job, readOnly = readOnly](Driver& window) {
+        window.Press("Layout");
+        window.SaveScreenshot("driver with a fixed booklet " + job + (readOnly ? " read only" : " locked"));
+        const auto isEnabled = [&](const char* mode) { return window.FindButton(mode)->IsEnabled(); };
+        EXPECT_FALSE(isEnabled("Normal"));
+        EXPECT_FALSE(isEnabled("Gangup"));
+        EXPECT_EQ(isEnabled("Booklet"), job == "105" && !readOnly);
+    };
+    Run(MakeMainWindow, {}, use, JP_SCOPE_DRIVER);
+}
+
+INSTANTIATE_TEST_SUITE_P(OfDrivers, FixedBooklets,
+                         testing::Combine(testing::Values("101", "105"), testing::Bool()));
 
 TEST_F(Pages, WithoutThePaperCatalogACustomisedDriverMakesNoBooklet)
 {

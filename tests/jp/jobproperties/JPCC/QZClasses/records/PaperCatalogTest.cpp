@@ -53,6 +53,7 @@ constexpr char kCatalogPrinter[] = R"(*PPD-Adobe: "4.3"
 *DefaultQZFold: None
 *QZFold None/Off: ""
 *QZFold Z/Z: ""
+*QZFold Half/Half: ""
 *CloseUI: *QZFold
 *OpenUI *QZBookCoverTray/Cover from: PickOne
 *DefaultQZBookCoverTray: Tray1
@@ -62,6 +63,7 @@ constexpr char kCatalogPrinter[] = R"(*PPD-Adobe: "4.3"
 *UIConstraints: *QZStapler 2Left *QZMediaType Heavy
 *UIConstraints: *QZBookCoverTray Tray2 *QZMediaType Heavy
 *UIConstraints: *QZFold Z *PageSize A3
+*UIConstraints: *QZFold Half *QZMediaType Heavy
 *UIConstraints: *QZMediaWeight Solid *QZMediaType Heavy
 )";
 
@@ -324,6 +326,8 @@ TEST_F(PaperCatalog, OtherSettingsExcludeEntries)
     m_catalog.DisablePaperConstraints(true);
     EXPECT_TRUE(m_catalog.IsItemConstrained(board));
     m_model->SetControlCurrentSetting(Key::QZStapler, L"False");
+    m_model->SetControlCurrentSetting(Key::QZFold, L"Half");
+    EXPECT_TRUE(m_catalog.IsItemConstrained(board)) << "one setting can exclude sizes and media";
     m_model->SetControlCurrentSetting(Key::QZFold, L"Z");
     EXPECT_FALSE(m_catalog.IsItemConstrained(board));
     m_catalog.DisablePaperConstraints(false);

@@ -54,6 +54,12 @@ class OlderBookletPapers : public BookletPapers
 protected:
     OlderBookletPapers() : BookletPapers("sample-studio") {}
 };
+
+class FamilyBookletPapers : public BookletPapers
+{
+protected:
+    FamilyBookletPapers() : BookletPapers("sample-families") {}
+};
 }  // namespace
 
 TEST_F(OlderBookletPapers, ACoverWithAMediumOfItsOwnMayComeFromAnyTray)
@@ -252,6 +258,11 @@ TEST_F(BookletPapers, TheDialogsForBodyAndCoverWriteTheWholeMedium)
 TEST_F(BookletPapers, AHotFolderLeavesTheMediumToItsDocuments)
 {
     const auto use = [&](Driver& window) {
+        wxWindow* page = window.Find(QZRIPBooklet);
+        while (!dynamic_cast<wxScrolledWindow*>(page))
+            page = page->GetParent();
+        EXPECT_LE(page->GetVirtualSize().x, page->GetClientSize().x) << "the locks need room";
+        window.SaveScreenshot("hot folder book");
         PressEdit(window, 0, [](Driver& body) {
             body.Choose(QZMediaWeight, "Document Setting");
             body.Press("OK");
@@ -320,6 +331,72 @@ TEST_F(BookletPapers, ASaddleCoverIsDefinedInItsDialog)
         window.Press("OK");
     });
     EXPECT_EQ(Outgoing("QZCoverSizePCMID"), "32");
+}
+
+TEST_F(BookletPapers, ACoverTakesAWholeMediumOfTheCatalogThatTheFoldAllows)
+{
+    Edit({"105"}, [&](Driver& window) {
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver cover(&dialog);
+            cover.Choose(QZPCMID, "Cover card 250, A3");
+            EXPECT_EQ(cover.Shown(QZMediaWeight), "Extra heavy (221-350 g/m2)");
+            cover.Press("Cancel");
+        });
+        window.Press("Define Cover");
+
+        Model().SetControlSetting(QZFold, L"CollateHalfFold");
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver cover(&dialog);
+            cover.SaveScreenshot("saddle cover with a fold");
+            EXPECT_THAT(cover.Entries(QZPCMID), Contains(String(L"Copy 80, A3")));
+            EXPECT_THAT(cover.Entries(QZPCMID), Not(Contains(String(L"Cover card 250, A3"))));
+            cover.Press("Cancel");
+        });
+        window.Press("Define Cover");
+    });
+}
+
+TEST_F(BookletPapers, AHiddenCoverCannotBeDefined)
+{
+    const auto use = [&](Driver& window) {
+        EXPECT_TRUE(window.FindButton("Define Cover")->IsEnabled());
+        Model().SetAllControlsShowHide(false);
+        Session().GetMainUI().UpdateUISettings();
+        window.Press("Media");
+        window.Press("Layout");
+        window.SaveScreenshot("hidden booklet");
+        EXPECT_FALSE(window.FindButton("Define Cover")->IsEnabled());
+        window.Press("Cancel");
+    };
+    Edit({"105"}, use, JP_SCOPE_CUSTOMISATION);
+}
+
+TEST_F(FamilyBookletPapers, AMediumOfTheMediaPageCanBeReplaced)
+{
+    Edit({"106"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Choose(QZPCMID, "Copy 80");
+        EXPECT_FALSE(window.IsEnabled(PageSize));
+        window.Press("Layout");
+        ASSERT_TRUE(window.IsEnabled(PageSize));
+        window.SaveScreenshot("booklet on a medium of a family");
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver catalog(&dialog);
+            Focus(catalog.All<CNListCtrl>().at(0));
+            PressKey(WXK_HOME);
+            catalog.Press("OK");
+        });
+        window.Choose(PageSize, "Select From Paper Catalog...");
+        EXPECT_EQ(Setting(QZPCMID), "200");
+        EXPECT_TRUE(window.IsEnabled(PageSize));
+        window.Choose(PageSize, "Letter");
+        EXPECT_EQ(Setting(PageSize), "Letter");
+        EXPECT_EQ(Setting(QZPCMID), "-1");
+        window.Press("Media");
+        EXPECT_TRUE(window.IsEnabled(QZMediaType));
+        window.Press("OK");
+    });
+    EXPECT_EQ(JobSetting(0, PageSize), "Letter");
 }
 
 TEST_F(BookletPapers, ADriversCustomPaperIsThatOfThePrint)

@@ -141,8 +141,11 @@ TEST_F(MediaControls, AnEntryThatTheListLacksIsGivenUpOnlyOnYes)
 {
     Open({"101"});
     ASSERT_EQ(Model().SetControlSetting(Key::QZPCMID, L"22"), kOk);
-    auto* control =
-        Make<JPUIPaperCatalog>(Key::QZPCMID, L"Medium", Strings{L"None"}, Strings{L"-1"}, UIFlag::Row);
+    // Two pages of a window can show it.
+    JPUIPaperCatalog* control = nullptr;
+    for (int page = 0; page < 2; ++page)
+        control =
+            Make<JPUIPaperCatalog>(Key::QZPCMID, L"Medium", Strings{L"None"}, Strings{L"-1"}, UIFlag::Row);
     dialogs.AnswerNext(wxID_NO);
     Show();
     control->Reload();
