@@ -2,6 +2,7 @@
 #include "ServerTable.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogBase.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
@@ -50,8 +51,16 @@ void PutInFront(KeyValuesMap& lists, const String& keyword, const KeyValue& opti
 KeyValues WithNone(const QZControlInfo& model, const String& keyword, KeyValues options)
 {
     KeyValue none(L"None");
-    if (!HasKey(options, none.key) && model.GetControlOptionName(keyword, none.key, none.value) == kOk)
-        options.insert(options.begin(), none);
+    if (HasKey(options, none.key)) return options;
+    if (model.GetControlOptionName(keyword, none.key, none.value) != kOk) {
+        // An empty list of the server may have taken the option away; as the default it is still known.
+        KeyValue initial;
+        if (const QZSettingControl* control = model.FindSettingControl(keyword))
+            control->GetPPDDefault(initial);
+        if (initial.key != none.key) return options;
+        none = initial;
+    }
+    options.insert(options.begin(), none);
     return options;
 }
 

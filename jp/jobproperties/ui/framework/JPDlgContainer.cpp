@@ -1,5 +1,6 @@
 #include "JPDlgContainer.h"
 
+#include "RestoreBackup.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <wx/display.h>
@@ -140,5 +141,5 @@ void JPDlgContainer::GetBackupKeys(Strings& keys) const
 
 void JPDlgContainer::RestoreSettings()
 {
-    Container().RestoreControlsSettings(m_BackupSettings);
+    RestoreBackup(Session(), m_BackupSettings);
 }

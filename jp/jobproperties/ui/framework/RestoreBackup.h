@@ -1,4 +1,4 @@
-// Takes back what the solution of a conflict has replaced, where no container of controls is at hand.
+// Takes back what a cancelled dialog or the solution of a conflict has replaced.
 #pragma once
 
 #include "SettingsBackup.h"

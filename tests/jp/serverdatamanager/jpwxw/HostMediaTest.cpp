@@ -187,6 +187,21 @@ TEST_P(HostMediaOn, EveryDialogOpensAndCancelChangesNothing)
     EXPECT_EQ(ToKeyValues(after.get()), ToKeyValues(before.get()));
 }
 
+TEST_F(HostMedia, CancelGivesBackAlsoWhatTheRulesForbid)
+{
+    Prepare(L"108");  // its sheets are thinner than its mixed media allow
+    SDMList before;
+    ASSERT_EQ(JPW2GetJobProperties(session, L"108", before.Out()), 0);
+    const auto change = [](const ui_test::Driver& dialog) {
+        dialog.Choose(Key::QZMediaColor, "Blue");
+        dialog.Press("Cancel");
+    };
+    OpenDialog(MEDIA_UI_GLOBAL, change, {-1}, JPW_NOT_ACCEPTED);
+    SDMList after;
+    ASSERT_EQ(JPW2GetJobProperties(session, L"108", after.Out()), 0);
+    EXPECT_EQ(ToKeyValues(after.get()), ToKeyValues(before.get()));
+}
+
 INSTANTIATE_TEST_SUITE_P(Catalogs, HostMediaOn, testing::Values("sample", "sample-families"));
 
 TEST_F(HostMedia, TabsGetTheirTextsInTheDialog)

@@ -100,6 +100,22 @@ TEST_F(Reopening, AChangedTrayShows)
     EXPECT_THAT(InWindow(picture), testing::AllOf(Not(nearlyFull), Not(nearlyEmpty)));
 }
 
+TEST_F(Reopening, ColorantsThatComeBackCanBeDoneWithout)
+{
+    const auto colorants = [](QZControlInfo& model) {
+        Strings keys;
+        model.GetControlOptionKeys(Key::QZProcessNColorants, keys);
+        return keys;
+    };
+    const Strings all = InWindow(colorants);
+    EXPECT_THAT(all, testing::ElementsAre("None", "CMYKOrange"));
+    const std::string colour = server.Read("colour.json");
+    server.Patch("colour.json", R"({"lists": {"NCOLOR.PROFILES": ["CMYK"]}})");
+    EXPECT_THAT(InWindow(colorants), testing::IsEmpty());
+    server.Write("colour.json", colour);
+    EXPECT_EQ(InWindow(colorants), all);
+}
+
 TEST_F(Reopening, AMediumComesAndGoesWithTheServerOptionThatItNeeds)
 {
     server.Set("catalog.json", "/ppd_keys/-", R"("QZControlBar")");
