@@ -16,7 +16,7 @@ void AppendEscaped(std::wstring& text, wchar_t c)
         return;
     }
     const XmlEntity* entity = std::find_if(std::begin(kXmlEntities), std::end(kXmlEntities),
-                                        [c](const XmlEntity& row) { return row.character == c; });
+                                           [c](const XmlEntity& row) { return row.character == c; });
     if (entity == std::end(kXmlEntities))
         text += c;
     else
