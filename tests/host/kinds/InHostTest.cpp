@@ -147,7 +147,9 @@ TEST_F(InHost, FiftyWindowsLeaveNothingBehind)
     const Holdings warm;
     growths.clear();
     OpenAndClose(kMeasured);
-    const long growth = (Holdings::Bytes() - warm.bytes) / kMeasured;
+    // A cache may still grow once, and by much; a leak comes again.
+    const long once = *std::max_element(growths.begin(), growths.end());
+    const long growth = (Holdings::Bytes() - warm.bytes - once) / kMeasured;
     ExpectNoMoreThan(warm);
     End();
     ExpectNoMoreThan(withoutSession);

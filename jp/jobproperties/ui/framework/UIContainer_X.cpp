@@ -163,6 +163,13 @@ wxSize UIContainer_X::GetBestVirtualSize() const
     return GetSizer() ? GetSizer()->CalcMin() : wxScrolledWindow::GetBestVirtualSize();
 }
 
+// The toolkit makes room for new content only after it was laid out, squeezed, in the room of before.
+bool UIContainer_X::Layout()
+{
+    if (GetSizer()) m_virtualSize.IncTo(GetBestVirtualSize());
+    return wxScrolledWindow::Layout();
+}
+
 bool UIContainer_X::IsScrollbarShown(int orientation) const
 {
     return HasScrollBars() && wxScrolledWindow::IsScrollbarShown(orientation);

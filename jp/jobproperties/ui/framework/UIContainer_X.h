@@ -61,6 +61,7 @@ public:
     virtual bool ShowsDisabledToolTips() const { return true; }
 
     wxSize GetBestVirtualSize() const override;
+    bool Layout() override;
     void AdjustScrollbars() override;
     bool IsScrollbarShown(int orientation) const override;
     bool HasScrollBars() const { return HasFlag(wxHSCROLL | wxVSCROLL); }

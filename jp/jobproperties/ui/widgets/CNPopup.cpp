@@ -11,6 +11,7 @@
 
 #include <wx/display.h>
 #include <wx/evtloop.h>
+#include <wx/panel.h>
 
 namespace
 {
@@ -32,7 +33,8 @@ wxWindow* FirstFocusable(wxWindow* parent)
     for (wxWindow* child : parent->GetChildren()) {
         if (!child->IsShown() || !child->IsEnabled()) continue;
         if (wxWindow* inner = FirstFocusable(child)) return inner;
-        if (child->AcceptsFocus()) return child;
+        // A panel takes it when nothing inside can, but gets no keys.
+        if (child->AcceptsFocus() && !dynamic_cast<wxPanel*>(child)) return child;
     }
     return nullptr;
 }
@@ -70,6 +72,8 @@ void CNPopup::Open(const wxRect& anchor, wxWindow* focus)
     Layout();
     // Before it shows: afterwards the toolkit would ask the desktop to activate it.
     if (!focus) focus = FirstFocusable(this);
+    // The keys that close it work also when nothing in it can be changed.
+    SetCanFocus(!focus);
     (focus ? focus : this)->SetFocus();
     m_grab = std::make_unique<platform::InputGrab>(
         this, [this] { ClosePopup(IsMouseCancelable() ? wxID_CANCEL : wxID_OK); });

@@ -42,6 +42,24 @@ TEST_F(MainWindow, EveryPageIsLaidOutWell)
     });
 }
 
+TEST_F(MainWindow, NoPageIsSqueezedAsItOpens)
+{
+    Strings groups;
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) { groups = Groups(window); });
+    // GTK warns of a field without height.
+    testing::internal::CaptureStderr();
+    for (const String& group : groups) {
+        Run(MakeMainWindow, {"101"}, [&](Driver& window) { window.Press(group); });
+        Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+            EXPECT_EQ(Page(), group);
+            wxWindow* dialog = wxGetTopLevelParent(window.All<CBladeTool>().at(0));
+            dialog->SetSize(dialog->GetMinSize());
+            Settle();
+        });
+    }
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+}
+
 TEST_F(MainWindow, EachKindOfHostHasItsGroupsAndButtons)
 {
     const struct {

@@ -330,6 +330,16 @@ TEST_F(Popup, AModalRunReturnsHowItEnded)
     EXPECT_FALSE(CNPopup::CancelTopmost());
 }
 
+TEST_F(Popup, ClosesByKeyAlsoWhenNothingInItCanBeChanged)
+{
+    CNPopup closed(Window());
+    (new wxTextCtrl(new wxPanel(&closed), wxID_ANY))->Disable();
+    closed.CallAfter([] { PressKey(WXK_ESCAPE); });
+    closed.Open(anchor->GetScreenRect());
+    Settle();
+    EXPECT_FALSE(closed.IsOpen());
+}
+
 TEST(PopupPlace, StaysOnTheDisplay)
 {
     const wxRect display(0, 0, 1920, 1000);

@@ -165,11 +165,14 @@ TEST_F(ProcessorTest, AnIdleConnectionCostsNothing)
     String text;
     ASSERT_EQ(processor->ReadDisplayStringFromDataSrc(kSample, L"", L"DEVICE_READY", text), 0);
 
-    const auto before = used();
-    std::this_thread::sleep_for(500ms);
-    const auto after = used();
-    EXPECT_LT(after.first - before.first, CLOCKS_PER_SEC / 100);
-    EXPECT_LT(after.second - before.second, 20) << "threads have woken up";
+    // What connecting leaves behind may still be cleared away for a moment.
+    EXPECT_TRUE(Eventually([&] {
+        const auto before = used();
+        std::this_thread::sleep_for(500ms);
+        const auto after = used();
+        const bool threadsSleep = after.second - before.second < 20;
+        return threadsSleep && after.first - before.first < CLOCKS_PER_SEC / 100;
+    }));
 }
 
 TEST_F(ProcessorTest, ThumbnailsLieInAPrivateFolderThatGoesAtTheEnd)

@@ -309,7 +309,7 @@ TEST_F(Events, JobTagsAreFetchedWhenTheyChange)
     const TestSession session;
     const auto live = sdm::SessionList::Find(session.handle);
     const auto tags = [&] {
-        const Strings& files = live->Data()->m_vecJobTagConfLocations;
+        const Strings files = live->Data()->m_vecJobTagConfLocations;
         return files.empty() ? std::string() : ReadFile(platform::ToPath(files[0]));
     };
     ASSERT_EQ(live->RegisterForUtilityEvents(), SDM_OK);
