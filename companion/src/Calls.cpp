@@ -41,6 +41,7 @@ Course courseOf(const Trip& trip)
     auto fault = nextEnvironmentFault(trip.function);
     if (!fault && trip.server) {
         std::lock_guard lock(trip.server->mutex);
+        trip.server->notice();
         fault = trip.server->nextFault(trip.function);
     }
     if (!fault) return {};
@@ -109,6 +110,7 @@ LumetraResult travel(const Trip& trip, const std::function<LumetraResult()>& wor
         const LumetraResult result = course.result ? *course.result : guarded(function, [&] {
             std::unique_lock<std::mutex> lock;
             if (server) lock = std::unique_lock(server->mutex);
+            if (server && course.delay.count()) server->notice();
             try {
                 return work();
             } catch (const BadValue& error) {

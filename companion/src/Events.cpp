@@ -195,6 +195,7 @@ void Events::deliverListed(const std::shared_ptr<Subscription>& subscription)
     Server& server = *subscription->connection->server;
     Json entries;
     std::unique_lock lock(server.mutex);
+    server.notice();
     try {
         entries = list(server.read(kEvents));
     } catch (const BadValue& error) {

@@ -330,7 +330,7 @@ std::shared_ptr<Server> Server::select(const std::string& address)
 }
 
 Server::Server(std::string address, fs::path folder)
-    : address(std::move(address)), m_folder(std::move(folder))
+    : address(std::move(address)), m_folder(std::move(folder)), m_watch({m_folder, m_folder / "strings"})
 {
 }
 
@@ -361,11 +361,14 @@ void Server::prepare(const fs::path& source, const Json& patch)
 Server::Document& Server::load(const std::string& file)
 {
     Document& document = m_documents[file];
-    struct stat status;
-    Signature now;
-    const std::string path = m_folder.native() + '/' + file;  // several times a call, so no fs::path
-    if (stat(path.c_str(), &status) == 0) now = {status.st_size, nanoseconds(status.st_mtim)};
-    if (!document.revision || !(document.signature == now)) parse(file, document);
+    if (!document.revision || document.seenChanges != m_changes) {
+        struct stat status;
+        Signature now;
+        if (stat((m_folder / file).c_str(), &status) == 0)
+            now = {status.st_size, nanoseconds(status.st_mtim)};
+        if (!document.revision || !(document.signature == now)) parse(file, document);
+        document.seenChanges = m_changes;
+    }
     if (document.unreadable) throw DataError("a data file cannot be read");
     return document;
 }
@@ -395,6 +398,7 @@ void Server::parse(const std::string& file, Document& document)
 void Server::change(const std::string& file, const std::function<void(Json&)>& edit)
 {
     const FolderLock lock(m_folder);
+    m_documents[file].seenChanges = 0;  // look at the file itself before writing over it
     Document& document = load(file);
     Json content = document.content.is_null() ? Json::object() : document.content;
     try {

@@ -4,6 +4,7 @@
 
 #include "DataFiles.h"
 #include "Faults.h"
+#include "FolderWatch.h"
 #include "Secrets.h"
 
 #include <atomic>
@@ -59,6 +60,9 @@ public:
     /// To be held while any of the functions below runs and while what they returned is read.
     std::mutex mutex;
 
+    /// Notices the changes that other programs have made: at the beginning of a call, and after waiting.
+    void notice() { m_changes = m_watch.changes(); }
+
     /// The content of a data file, read again when it changed: that ends what an earlier read of it returned.
     const Json& read(const std::string& file) { return load(file).content; }
     /// Changes with the file's bytes; never negative.
@@ -104,7 +108,8 @@ private:
     };
     struct Document {
         Signature signature;
-        uint64_t revision = 0;  // of all contents read by this process, each has its own
+        uint64_t revision = 0;     // of all contents read by this process, each has its own
+        uint64_t seenChanges = 0;  // when the file was last looked at
         int32_t checksum = 0;
         bool unreadable = false;
         bool reported = false;  // a bad value within the content
@@ -124,6 +129,8 @@ private:
     T& derive(Derived<T>& derived, const std::string& file, const Make& make);
 
     const std::filesystem::path m_folder;
+    FolderWatch m_watch;
+    uint64_t m_changes = 0;
     Json m_patch;  // to server.json
     std::map<std::string, Document> m_documents;
     std::map<std::string, Secrets> m_secrets;

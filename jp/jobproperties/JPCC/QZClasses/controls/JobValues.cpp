@@ -14,10 +14,11 @@ Strings JobValues::GetAll() const
     return all;
 }
 
-void JobValues::Append(const String& value)
+void JobValues::Append(const String& value, int count)
 {
     const bool repeated = !m_values.empty() && *m_values.back() == value;
-    m_values.push_back(repeated ? m_values.back() : std::make_shared<const String>(value));
+    const auto shared = repeated ? m_values.back() : std::make_shared<const String>(value);
+    m_values.insert(m_values.end(), count, shared);
 }
 
 bool JobValues::SetIfKnown(size_t job, const String& value)

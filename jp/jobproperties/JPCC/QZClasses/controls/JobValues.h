@@ -17,7 +17,7 @@ public:
     const String& operator[](size_t job) const { return *m_values[job]; }
     Strings GetAll() const;
 
-    void Append(const String& value);
+    void Append(const String& value, int count = 1);
     void Erase(size_t job) { m_values.erase(m_values.begin() + job); }
     void Clear() { m_values.clear(); }
 

@@ -186,11 +186,11 @@ void QZSettingControl::SetPPDDefault(const String& key, const String& name)
 
 // ---------------------------------------------------------------------- Jobs
 
-int QZSettingControl::CreateJob()
+int QZSettingControl::CreateJobs(int count)
 {
-    m_jobSettings.Append(m_defaultSetting);
-    m_jobDefaultSettings.Append(m_defaultSetting);
-    m_jobEnabled.push_back(m_enabled);
+    m_jobSettings.Append(m_defaultSetting, count);
+    m_jobDefaultSettings.Append(m_defaultSetting, count);
+    m_jobEnabled.insert(m_jobEnabled.end(), count, m_enabled);
     return kOk;
 }
 

@@ -111,7 +111,8 @@ public:
     int GetPPDDefaultKey(String& key) const;
     void SetPPDDefault(const String& key, const String& name);
 
-    int CreateJob();
+    int CreateJob() { return CreateJobs(1); }
+    int CreateJobs(int count);
     int DeleteJob(int job);
     int GetJobSetting(int job, String& value) const;
     int GetJobDefaultSetting(int job, String& value) const;

@@ -11,8 +11,10 @@
 
 #include "QZMMRange.h"
 #include "QZMMSetting.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <map>
+#include <unordered_map>
 #include <vector>
 
 #include <wx/arrstr.h>
@@ -124,6 +126,10 @@ public:
 private:
     QZControlInfo* m_model = nullptr;
     std::map<String, Strings> m_subGroupKeys;
+    /// Asked for every setting of every job.
+    std::unordered_map<String, FinishKeyType> m_keyTypes = {
+        {Key::FinishSet, FINISH_KEY_SET}
+    };
     KeyValues m_jobSettings;
     /// (document page size, large sheet).
     KeyValues m_zFoldPairs;

@@ -3,7 +3,6 @@
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
 #include <cwchar>
@@ -46,6 +45,7 @@ void QZMMFinishing::AddSubGroup(const String& name)
 void QZMMFinishing::AddKeyToSubGroup(const String& name, const String& key)
 {
     m_subGroupKeys[name].push_back(key);
+    if (const SubGroup* subGroup = FindSubGroup(name)) m_keyTypes.emplace(key, subGroup->type);
 }
 
 String QZMMFinishing::GetSubGroupName(const String& key) const
@@ -64,8 +64,8 @@ void QZMMFinishing::GetFinishKeys(wxArrayString& out) const
 
 FinishKeyType QZMMFinishing::GetFinishKeyType(const String& key) const
 {
-    if (const SubGroup* subGroup = FindSubGroup(GetSubGroupName(key))) return subGroup->type;
-    return key == Key::FinishSet ? FINISH_KEY_SET : FINISH_KEY_NONE;
+    const auto found = m_keyTypes.find(key);
+    return found == m_keyTypes.end() ? FINISH_KEY_NONE : found->second;
 }
 
 String QZMMFinishing::GetStapleSetKey(int n)

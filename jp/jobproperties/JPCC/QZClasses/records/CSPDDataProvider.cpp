@@ -94,6 +94,12 @@ bool BeginsWithAny(const String& text, const Strings& beginnings)
     return std::any_of(beginnings.begin(), beginnings.end(),
                        [&](const String& beginning) { return text.StartsWith(beginning); });
 }
+
+/// With two digits. Looked up in every job, where Printf would show.
+wxString Number(const wchar_t* key, int number)
+{
+    return String(key) + (number < 10 ? L"0" : L"") + StrFmt::GetTxt(number);
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- Lists for the dialogs
@@ -128,15 +134,15 @@ wxArrayString CSPDDataProvider::GetOutputTrayOptions(const QZControlInfo& model)
 void CSPDDataProvider::FormatSPDMediaMappingKeys(int row, wxString& typeKey, wxString& colourKey,
                                                  wxString& catalogKey)
 {
-    typeKey.Printf(L"QZSPD_MediaType_%02d", row);
-    colourKey.Printf(L"QZSPD_MediaColor_%02d", row);
-    catalogKey.Printf(L"QZSPD_PCMID_%02d", row);
+    typeKey = Number(L"QZSPD_MediaType_", row);
+    colourKey = Number(L"QZSPD_MediaColor_", row);
+    catalogKey = Number(L"QZSPD_PCMID_", row);
 }
 
 void CSPDDataProvider::FormatSPDOutputBinMappingKeys(int tray, wxString& switchKey, wxString& binKey)
 {
-    switchKey.Printf(L"QZSPD_TraySwitch_%02d", tray);
-    binKey.Printf(L"QZSPD_OutputBin_%02d", tray);
+    switchKey = Number(L"QZSPD_TraySwitch_", tray);
+    binKey = Number(L"QZSPD_OutputBin_", tray);
 }
 
 void CSPDDataProvider::ConvertSPDMediaMappingToVector(const KeyValues& mapping,

@@ -106,8 +106,7 @@ int QZMultiJobInfo::CreateJobs(int count)
     for (QZControl* control : controls) {
         if (!m_model->IsSettingControl(control) || (m_model->m_bBidi && control->m_group == leftOut))
             continue;
-        for (int job = 0; job < count; ++job)
-            static_cast<QZSettingControl*>(control)->CreateJob();
+        static_cast<QZSettingControl*>(control)->CreateJobs(count);
     }
     m_jobs.resize(m_jobs.size() + count);
     return kOk;
