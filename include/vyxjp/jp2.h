@@ -144,7 +144,7 @@ JP_API long JP22GetFinishType(int slot, const wchar_t* key, const wchar_t* optio
 JP_API long JP22GetFinishIDFromSettings(int slot, int* finishId, const SDMKeyValueList* settings, bool add);
 /* Unlike its neighbours it gives 1 when `settings` was written. */
 JP_API long JP22GetSettingsFromFinishID(int slot, int finishId, SDMKeyValueList** settings);
-/* Pairs (range, finish id). */
+/* Pairs (range, finish id). An id that names no set fails, and nothing changes. */
 JP_API long JP22SetFinishSets(int slot, const SDMKeyValueList* sets);
 JP_API long JP22GetFinishSets(int slot, SDMKeyValueList** sets);
 JP_API long JP22GetMediaIDFromFinishID(int slot, int finishId, int* mediaId);

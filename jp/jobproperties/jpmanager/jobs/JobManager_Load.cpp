@@ -263,8 +263,8 @@ void JobManager::AppendDefaultSettings(const KeyValues& defaults, KeyValues& set
     Strings keywords;
     model.GetGroupSettingsControlKeys(Key::FPGorvel, keywords, false);
     model.GetGroupSettingsControlKeys(Key::FPWorkflow, keywords, false);
-    keywords.insert(keywords.end(),
-                    {model.GetImageShiftUnitKey(), model.GetAPPEKey(), model.GetFinishInUseKey()});
+    keywords.insert(keywords.end(), {model.GetImageShiftUnitKey(), model.GetAPPEKey(),
+                                     model.GetFinishInUseKey(), model.GetColorModeKey()});
     for (const String& keyword : keywords) {
         if (keyword.empty() || HasKey(settings, keyword)) continue;
         String value = StrUtl::GetValue(defaults, keyword);

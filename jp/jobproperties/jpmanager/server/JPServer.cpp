@@ -219,11 +219,16 @@ QZControlInfo* JPServer::StartUISession(int dev)
 
 QZControlInfo* JPServer::LendPrivateModel(int dev)
 {
-    std::unique_ptr<QZControlInfo> model = CreateController(dev);
-    if (!model || !InitController(*model, dev)) return nullptr;
-    RestrictModel(*model);
-    m_szPrivateControllers.push_back({std::move(model), dev, true});
-    return m_szPrivateControllers.back().model.get();
+    std::unique_ptr<QZControlInfo> created = CreateController(dev);
+    if (!created) return nullptr;
+    QZControlInfo& model = *created;
+    m_szPrivateControllers.push_back({std::move(created), dev, true});
+    if (!InitController(model, dev)) {
+        m_szPrivateControllers.pop_back();
+        return nullptr;
+    }
+    RestrictModel(model);
+    return &model;
 }
 
 void JPServer::EndUISession(QZControlInfo* model)

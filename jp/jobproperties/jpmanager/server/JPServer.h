@@ -297,6 +297,8 @@ private:
         bool current = true;
         /// Its paper catalog, which is long to load, would come out the same with the latest data.
         bool hasCatalog = true;
+        /// The description's own options of those keywords for which the server has brought others.
+        std::map<String, KeyValues> described = {};
     };
 
     bool InitInfo();
@@ -318,7 +320,7 @@ private:
     void SetServerDynamicData(CSDMData&& fresh);
     void UpdateServerDynamicData(QZControlInfo& model, int dev, bool loadCatalog);
     void SetOutsideOptions(QZControlInfo& model, int dev) const;
-    void SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data, int dev) const;
+    void SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data, int dev);
     void SetServerDefaults(QZControlInfo& model, int dev);
     void AddDefaultsOfServer(const QZControlInfo& model, int dev, Strings keywords,
                              KeyValues& defaults) const;

@@ -2,7 +2,7 @@
 #include "ServerTable.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogBase.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
@@ -40,6 +40,20 @@ void SetDynamicControlsOptions(QZControlInfo& model, const Lists& lists)
             model.SetControlConstraint(keyword, constraint, kFromServer);
 }
 
+/// The server's data has no empty lists. Where one is missing that was there before, the description's
+/// options hold again, as in a new model.
+void AddDescribedOptions(const QZControlInfo& model, KeyValuesMap& described, KeyValuesMap& lists)
+{
+    for (const auto& list : lists) {
+        const auto [options, isNew] = described.try_emplace(list.first);
+        const QZOptionControl* control = isNew ? model.FindOptionControl(WithStar(list.first)) : nullptr;
+        if (!control) continue;
+        for (const QZOption* option : control->GetOptions())
+            options->second.emplace_back(option->m_key, option->m_name);
+    }
+    lists.insert(described.begin(), described.end());
+}
+
 void PutInFront(KeyValuesMap& lists, const String& keyword, const KeyValue& option)
 {
     const auto found = lists.find(WithoutStar(keyword));
@@ -73,7 +87,7 @@ void SetSizeCatalogData(QZControlInfo& model, const KeyValuesMap& catalog)
     KeyValues withCustom = sizes;
     const String custom =
         model.m_Scope == SCOPE_DRIVER ? String(kPrintSize.customOption) : model.GetCustomPageSizeOptionKey();
-    if (!HasKey(withCustom, custom)) withCustom.emplace_back(custom);
+    if (!HasKey(withCustom, custom)) withCustom.emplace_back(custom, UILanguageManager::Localize1(L"Custom"));
     // That option of the description is no size, so a catalog need not list it.
     KeyValue sameAsPage(kSameAsPageSize);
     if (!HasKey(withCustom, sameAsPage.key) &&
@@ -215,11 +229,13 @@ void JPServer::SetTabFonts()
 
 // ---------------------------------------------------------------------- Colour
 
-void JPServer::SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data, int dev) const
+void JPServer::SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data, int dev)
 {
     if (model.IsBrannoc()) return;
     const SDMDeviceData& device = GetDevice(data, dev);
     KeyValuesMap lists = device.m_mapHuevantDynamic;
+    if (Controller* controller = FindController(&model))
+        AddDescribedOptions(model, controller->described, lists);
     for (const auto get :
          {&QZControlInfo::GetMediaDefinedOutputProfile, &QZControlInfo::GetDefaultSpotPriority}) {
         KeyValue option;

@@ -116,6 +116,22 @@ TEST_F(Reopening, ColorantsThatComeBackCanBeDoneWithout)
     EXPECT_EQ(InWindow(colorants), all);
 }
 
+TEST_F(Reopening, WithoutSpotColorGroupsOfTheServerThoseOfTheDescriptionAreOffered)
+{
+    const auto groups = [](QZControlInfo& model) {
+        Strings names;
+        model.GetControlOptionNames(Key::QZSpotPriority, names);
+        return names;
+    };
+    const std::string colour = server.Read("colour.json");
+    const Strings all = InWindow(groups);
+    EXPECT_THAT(all, testing::ElementsAre("Default", "Shop colors", "Customer colors"));
+    server.Patch("colour.json", R"({"lists": {"SPOT.PRIORITIES": []}})");
+    EXPECT_THAT(InWindow(groups), testing::ElementsAre("Default", "Group 1", "Group 2"));
+    server.Write("colour.json", colour);
+    EXPECT_EQ(InWindow(groups), all);
+}
+
 TEST_F(Reopening, AMediumComesAndGoesWithTheServerOptionThatItNeeds)
 {
     server.Set("catalog.json", "/ppd_keys/-", R"("QZControlBar")");

@@ -122,6 +122,23 @@ TEST_F(Window, AVirtualPrinterEditsTheDocumentsSettingsAndGetsItsLocksBack)
     EXPECT_EQ(server.Read("jobs.json"), before);
 }
 
+TEST_F(Window, TheColorModeOfADocumentStaysAsItWasSaved)
+{
+    const auto run = [&, session = Connect()](const wxString& flags, const wxString& settings) {
+        window.user = [](JPUISession&) { return true; };
+        const wxString document = L"<JPJobData><JobConfiguration Flags='" + flags +
+                                  L"'/><ListOfJobs><JobProperties>" + settings +
+                                  L"</JobProperties></ListOfJobs></JPJobData>";
+        EXPECT_EQ(Open(session, document.ToStdWstring()), 0);
+        return StrUtl::GetValue(Read(result).jobs.at(0).settings, L"QZColorMode");
+    };
+    for (const wchar_t* flags : {L"4", L"8"}) {  // a hot folder and a virtual printer
+        EXPECT_EQ(run(flags, L""), "CMYK") << "the server's";
+        for (const wchar_t* mode : {L"QZColorModeDEF", L"Grayscale"})
+            EXPECT_EQ(run(flags, wxString::Format("<KeyValue key='QZColorMode' value='%s'/>", mode)), mode);
+    }
+}
+
 TEST_F(Window, SingleDialogsBeforeItLeaveNoTrace)
 {
     void* session = Connect();

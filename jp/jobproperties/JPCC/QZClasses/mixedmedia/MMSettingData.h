@@ -135,7 +135,8 @@ public:
 
     // The ranges of a finishing subset are sets: of sheets in the page range, of pages in the paper range.
 
-    /// Two pairs for each subset: (page sets, media id), (sheet sets, unused).
+    /// Two pairs for each subset: (page sets, media id), (sheet sets, unused). Changes nothing when an id
+    /// names no subset. Id -1 is that of the whole job, or of all when there are no sets.
     bool SetFinishRanges(const KeyValues& ranges);
     /// The sets leave every other subset. Index -1 empties all.
     bool AddFinishRange(int index, const String& sheetSets, const String& pageSets);

@@ -29,18 +29,17 @@ void MoveToFront(KeyValues& properties, int index)
 
 bool MMSettingData::SetFinishRanges(const KeyValues& ranges)
 {
+    std::vector<int> subsets;
     for (size_t i = 0; i + 1 < ranges.size(); i += 2) {
-        const String& pageSets = ranges[i].key;
-        const String& sheetSets = ranges[i + 1].key;
         const int mediaId = LeadingInt(ranges[i].value);
-        if (mediaId == -1) {
-            AddFinishRange(pageSets.empty() && sheetSets.empty() ? -1 : 0, sheetSets, pageSets);
-            continue;
-        }
-        // An unknown id must not empty the other subsets.
-        const int index = ConvertMediaIdToIndex(mediaId);
-        if (index >= 0) AddFinishRange(index, sheetSets, pageSets);
+        const bool all = mediaId == -1 && ranges[i].key.empty() && ranges[i + 1].key.empty();
+        const int index = mediaId == -1 ? 0 : ConvertMediaIdToIndex(mediaId);
+        const QZMMSetting* subset = GetSetting(index);
+        if (!all && (!subset || subset->m_kind != MM_FINISHING_SUBSET)) return false;
+        subsets.push_back(all ? -1 : index);
     }
+    for (size_t i = 0; i < subsets.size(); ++i)
+        AddFinishRange(subsets[i], ranges[2 * i + 1].key, ranges[2 * i].key);
     return true;
 }
 

@@ -85,6 +85,20 @@ void ConvertCustomSizesToUI(const QZControlInfo& model, KeyValues& settings, Wri
         settings[index].value = form.customOption;
 }
 
+/// The window shows what the printer's defaults stand for today; the job keeps to the printer's.
+void ConvertPrinterDefaultsToUI(const QZHuevantExpertInfo& record, KeyValues& settings,
+                                WrittenSettings& written)
+{
+    KeyValues defaults;
+    std::copy_if(settings.begin(), settings.end(), std::back_inserter(defaults),
+                 [&](const KeyValue& setting) { return record.IsPrinterDefault(setting); });
+    record.ConvertSettings(settings);
+    for (const KeyValue& setting : defaults) {
+        const String value = StrUtl::GetValue(settings, setting.key);
+        if (value != setting.value) written.Note({setting.key, value}, setting.value);
+    }
+}
+
 void RenameKey(KeyValues& settings, const String& from, const String& to)
 {
     const int index = StrUtl::FindKey(settings, from, false);
@@ -136,11 +150,10 @@ void QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
     }
     settings.erase(kept, settings.end());
     ConvertCustomSizesToUI(*this, settings, written);
-    if (m_multiJobInfo) m_multiJobInfo->m_arriving = std::move(written);
-
     const int cover = StrUtl::FindKey(settings, Key::QZBookCoverSize, false);
     if (cover >= 0) settings[cover].value = StrFmt::ConvertEngDecToLocaleDec(settings[cover].value);
-    if (m_huevantExpertInfo) m_huevantExpertInfo->ConvertSettings(settings);
+    if (m_huevantExpertInfo) ConvertPrinterDefaultsToUI(*m_huevantExpertInfo, settings, written);
+    if (m_multiJobInfo) m_multiJobInfo->m_arriving = std::move(written);
 }
 
 void QZControlInfo::ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia,

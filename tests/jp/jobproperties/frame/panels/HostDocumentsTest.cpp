@@ -109,3 +109,22 @@ TEST_F(HostDocuments, AHotFolderIsToldAgainWhatItLeavesToItsDocuments)
     EXPECT_EQ(open.Replace(size + L"A4", size + L"\u00ff"), 1u);
     EXPECT_TRUE(IsUnknownSetting(run(open, Key::PageSize).first));
 }
+
+TEST_F(HostDocuments, CustomizationOffersTheSamePaperSizesInEachWindow)
+{
+    void* session = Connect();
+    const auto offered = [&] {
+        Strings sizes;
+        dialogs->Expect([&](wxDialog& dialog) {
+            const Driver window(&dialog);
+            window.Press("Media");
+            sizes = window.Entries(Key::PageSize);
+            window.Press("Cancel");
+        });
+        EXPECT_EQ(Open(session, Sample("customization.xml")), 0);
+        return sizes;
+    };
+    const Strings first = offered();
+    EXPECT_THAT(first, testing::Contains(L"215.90 x 279.40 Millimeters"));
+    EXPECT_EQ(offered(), first);
+}

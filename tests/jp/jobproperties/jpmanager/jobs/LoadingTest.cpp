@@ -64,7 +64,8 @@ TEST(Loading, AHotFolderTakesFewDefaults)
     session->GetJobManager().GetJobUIPropSettings(0, settings, sample.GetServer().GetServerDefaults(0));
     EXPECT_EQ(Value(settings, Key::QZDuplex), "TopTop");
     EXPECT_NE(Value(settings, Key::QZImageUnit), "");
-    EXPECT_EQ(Value(settings, Key::QZColorMode), "");
+    EXPECT_EQ(Value(settings, Key::QZColorMode), "CMYK");
+    EXPECT_EQ(Value(settings, Key::QZOutputBin), "");
 }
 
 TEST(Permissions, LockedJobsAndGuestsCanChangeNothing)

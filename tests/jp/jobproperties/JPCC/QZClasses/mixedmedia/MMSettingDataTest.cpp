@@ -220,10 +220,14 @@ TEST(MMSettingData, GivesEachPageOneFinishing)
     },
                     kNone, false, 1);
     EXPECT_TRUE(data.SetFinishRanges({
-        {"1-8",  "1" },
-        {"1-4",  ""  },
-        {"9-16", "2" },
-        {"5-8",  ""  },
+        {"1-8",  "1"},
+        {"1-4",  "" },
+        {"9-16", "2"},
+        {"5-8",  "" }
+    }));
+    EXPECT_FALSE(data.SetFinishRanges({
+        {"1-16", "1" },
+        {"1-8",  ""  },
         {"5-8",  "77"}, // names no entry
         {"1-2",  ""  }
     }));
