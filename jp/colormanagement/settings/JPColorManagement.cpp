@@ -14,6 +14,7 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 
 namespace
@@ -209,35 +210,25 @@ void JPColorManagement::BeginColorPresetData(wxWindow* dialog)
         BackUpSetting(m_session, keyword, m_edits.back().backup);
 }
 
-Strings JPColorManagement::GetChangedKeys(const SettingsBackup& backup) const
-{
-    Strings changed;
-    for (const auto& [keyword, values] : backup) {
-        SettingsBackup now;
-        BackUpSetting(m_session, keyword, now);
-        if (now[keyword] != values) changed.push_back(keyword);
-    }
-    if (backup.mixedMedia) changed.emplace_back(Key::QZMMInUse);
-    return changed;
-}
-
 void JPColorManagement::UpdateColorPresetData(bool applied)
 {
-    const Edit edit = std::move(m_edits.back());
+    SettingsBackup replaced = std::move(m_edits.back().backup);
     m_edits.pop_back();
-    const Strings changed = GetChangedKeys(edit.backup);
+    KeepWhatHasChanged(m_session, replaced);
+    Strings changed;
+    JPUIContainer::GetBackupKeys(changed, replaced);
     if (changed.empty()) return;
 
-    JPUIContainer windows(m_lSession, GetParent());
-    windows.Hide();
     if (!applied) {
         m_session.AllowPresetToChange(false);
-        windows.RestoreControlsSettings(edit.backup);
+        RestoreBackup(m_session, replaced);
         m_session.AllowPresetToChange(true);
     } else if (!m_edits.empty()) {
         // The dialog around this one can still take it all back.
-        JPUIContainer::UpdateBackupSettings(edit.backup, m_edits.back().backup);
+        JPUIContainer::UpdateBackupSettings(replaced, m_edits.back().backup);
     } else {
+        JPUIContainer windows(m_lSession, GetParent());
+        windows.Hide();
         windows.UpdateControls(changed, false);
         m_session.GetMainUI().SettingChanged(changed);
     }

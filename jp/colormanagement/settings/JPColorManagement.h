@@ -41,7 +41,6 @@ private:
     String ToKey(const String& keyword, const String& profile) const;
     wxWindow* GetParent() const;
     void Write(const KeyValue& setting);
-    Strings GetChangedKeys(const SettingsBackup& backup) const;
 
     const long m_lSession;
     JPUISession& m_session;

@@ -4,6 +4,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
@@ -127,16 +128,12 @@ void JPDlgPaperCatalog::UpdateOKButton()
     GetUIBaseFromUIId(wxID_OK)->EnableUI(m_table.CanChoose(m_pList->GetSelectedRow()));
 }
 
-// The model records a conflict when it refuses a setting, and leaves the jobs as they are.
+// Asking the model puts the conflict on record, where its dialog finds it. No job is changed.
 void JPDlgPaperCatalog::ExplainConflict(const String& key)
 {
     const std::optional<KeyValue> blocked = FindBlockedSetting(Session(), key);
     if (!blocked) return;
-    SettingsBackup before;
-    Container().BackupSetting(blocked->key, before);
-    const int result = Model().SetControlSetting(blocked->key, blocked->value);
-    if (result >= 0) Container().RestoreControlsSettings(before);
-    if (result != kConstrained) return;
+    if (Model().FindSettingControl(blocked->key)->HandleConstraints(blocked->value) != kConstrained) return;
 
     SettingDialogs::Conflict conflict;
     conflict.title = UILanguageManager::Localize(L"Conflict");

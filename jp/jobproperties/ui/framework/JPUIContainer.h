@@ -4,7 +4,7 @@
 //   Topic                                   Source file
 //   The road of a change, conflicts         JPUIContainer.cpp
 //   Reset to defaults                       JPUIContainer_Reset.cpp
-//   Backup and restore                      JPUIContainer_Backup.cpp
+//   Backup                                  JPUIContainer_Backup.cpp
 //   Sub-headers and layout                  JPUIContainer_Layout.cpp
 #pragma once
 
@@ -125,17 +125,13 @@ public:
     bool IsDocumentSizeControlEnabled() const;
     bool HandlePrintSizeConstraintForSameAsPageSize();
 
-    // ---- Backup and restore (JPUIContainer_Backup.cpp). A keyword keeps the values that were saved first.
+    // ---- Backup (JPUIContainer_Backup.cpp). A keyword keeps the values that were saved first.
     void BackupSetting(const String& key, SettingsBackup& backup) const;
     void BackupSettings(SettingsBackup& backup) const;
-    void BackupSettings(const Strings& keys, SettingsBackup& backup) const;
     static void UpdateBackupSettings(const SettingsBackup& more, SettingsBackup& backup);
     /// What the solution of a conflict has replaced. The dialog around the container keeps it.
     virtual void KeepForCancel(const SettingsBackup& replaced);
     static void GetBackupKeys(Strings& keys, const SettingsBackup& backup);
-    /// False, and nothing restored, when the user cancels a conflict.
-    bool RestoreControlsSettings(const SettingsBackup& backup);
-    void RestoreSettings_NoConstraintsHandled(const SettingsBackup& backup);
 
     // ---- As a group or sub-group (JPUIContainer_Layout.cpp)
     virtual KeyValue GetGroup() const { return {}; }
@@ -175,7 +171,6 @@ protected:
 private:
     /// Not in a sub-group, which is asked by itself.
     JPUIBase* FindOwnControl(const String& key);
-    void LoadSelectedJobsControls(const Strings& keys);
     void TellPreferredPrinter(JPUIBase* control);
     bool AskForResetSolution(const String& key, int job, KeyValues& solution);
     void CreateSameAsPageSizeConstraintForDocumentSizeOption(const Strings& keys, bool before);

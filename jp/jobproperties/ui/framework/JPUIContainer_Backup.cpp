@@ -4,8 +4,7 @@
 #include "RestoreBackup.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
-#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -20,39 +19,17 @@ void RestoreMixedMedia(QZControlInfo& model, const MixedMediaBackup& backup)
 {
     for (const auto& [job, data] : backup.data)
         *model.GetMixedMediaInfo()->m_settings->GetSettingData(job) = data;
-    const ChecksSuspended asTheyWere(model);
     model.UpdateMixedMediaInUse();
     model.UpdateMixedFinishingInUse();
 }
 
-/// A conflict of any job, or else the last result. Jobs beyond the saved values keep what they have.
-int WriteBack(JPUISession& session, const String& key, const Strings& values)
+/// Jobs beyond the saved values keep what they have.
+void WriteBack(JPUISession& session, const String& key, const Strings& values)
 {
     const std::vector<int> jobs = session.GetSelectedJobs();
-    if (jobs.empty()) return values.empty() ? kOk : session.GetModel().SetControlSetting(key, values.front());
-    int result = kOk;
-    for (size_t i = 0; i < std::min(jobs.size(), values.size()); ++i) {
-        const int written = session.GetModel().SetJobControlSetting(jobs[i], {key, values[i]});
-        if (!IsConflict(result)) result = written;
-    }
-    return result;
-}
-
-/// The window's current settings follow those of the jobs.
-void LoadRestored(JPUISession& session, const SettingsBackup& backup, bool withMixedMedia)
-{
-    // Not the keyword of the mixed media: loading that would make what they are now their default.
-    Strings saved;
-    for (const auto& entry : backup)
-        saved.push_back(entry.first);
-    {
-        // The model checks a value as it loads it, against current settings that are about to be replaced
-        // too.
-        const ConstraintsSuspended suspended(session.GetModel(), saved);
-        session.GetModel().LoadSelectedJobsControls(saved);
-    }
-    if (withMixedMedia && backup.mixedMedia) RestoreMixedMedia(session.GetModel(), *backup.mixedMedia);
-    SettingRules(session).RenewOffers(saved);
+    if (jobs.empty() && !values.empty()) session.GetModel().SetControlSetting(key, values.front());
+    for (size_t i = 0; i < std::min(jobs.size(), values.size()); ++i)
+        session.GetModel().SetJobControlSetting(jobs[i], {key, values[i]});
 }
 }  // namespace
 
@@ -85,12 +62,19 @@ void BackUpMixedMedia(const JPUISession& session, SettingsBackup& backup)
 
 void RestoreBackup(JPUISession& session, const SettingsBackup& backup)
 {
+    // Not the keyword of the mixed media: loading that would make what they are now their default.
+    Strings saved;
+    for (const auto& entry : backup)
+        saved.push_back(entry.first);
     {
         const ChecksSuspended asTheyWere(session.GetModel());
         for (const auto& [key, values] : backup)
             WriteBack(session, key, values);
+        // The window's current settings follow those of the jobs.
+        session.GetModel().LoadSelectedJobsControls(saved);
+        if (backup.mixedMedia) RestoreMixedMedia(session.GetModel(), *backup.mixedMedia);
     }
-    LoadRestored(session, backup, true);
+    SettingRules(session).RenewOffers(saved);
     Strings keys;
     JPUIContainer::GetBackupKeys(keys, backup);
     for (const String& key : keys)
@@ -129,12 +113,6 @@ void JPUIContainer::BackupSettings(SettingsBackup& backup) const
         if (Model().FindSettingControl(key)) BackupSetting(key, backup);
 }
 
-void JPUIContainer::BackupSettings(const Strings& keys, SettingsBackup& backup) const
-{
-    for (const String& key : keys)
-        BackupSetting(key, backup);
-}
-
 void JPUIContainer::UpdateBackupSettings(const SettingsBackup& more, SettingsBackup& backup)
 {
     backup.insert(more.begin(), more.end());
@@ -151,38 +129,4 @@ void JPUIContainer::GetBackupKeys(Strings& keys, const SettingsBackup& backup)
     for (const auto& entry : backup)
         keys.push_back(entry.first);
     if (backup.mixedMedia) keys.emplace_back(Key::QZMMInUse);
-}
-
-bool JPUIContainer::RestoreControlsSettings(const SettingsBackup& backup)
-{
-    Strings keys;
-    GetBackupKeys(keys, backup);
-    bool restored = true;
-    {
-        const ConstraintsSuspended suspended(Model(), keys);
-        SettingsBackup snapshot;
-        BackupSettings(keys, snapshot);
-        // A solved conflict adds to the backup of a dialog, which may be this very one.
-        for (const auto& [key, values] : SettingsBackup(backup)) {
-            restored = !IsConflict(WriteBack(Session(), key, values)) || OpenConstraintDlg(this, false);
-            if (!restored) break;
-        }
-        if (!restored) RestoreSettings_NoConstraintsHandled(snapshot);
-    }
-    LoadRestored(Session(), backup, restored);
-    UpdateControls(keys, false);
-    return restored;
-}
-
-void JPUIContainer::RestoreSettings_NoConstraintsHandled(const SettingsBackup& backup)
-{
-    for (const auto& [key, values] : backup)
-        WriteBack(Session(), key, values);
-}
-
-// The model checks a value as it loads it, against current settings that are about to be replaced too.
-void JPUIContainer::LoadSelectedJobsControls(const Strings& keys)
-{
-    const ConstraintsSuspended suspended(Model(), keys);
-    Model().LoadSelectedJobsControls(keys);
 }

@@ -169,7 +169,10 @@ bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
     }
 
     StrUtl::AppendKeys(solved, keys, true);
-    LoadSelectedJobsControls(keys);
+    {
+        const ChecksSuspended asTheyAre(model);
+        model.LoadSelectedJobsControls(keys);
+    }
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
     if (anyReset && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
         session.UpdateSizeNameUIOptions();

@@ -3,7 +3,8 @@
 
 #include "SettingsBackup.h"
 
-/// Writes everything back as it was, without a question: it had no conflicts then. Every window follows.
+/// Writes everything back as it was, without a question, also what was in conflict then. Every window
+/// follows.
 void RestoreBackup(JPUISession& session, const SettingsBackup& backup);
 
 /// Drops what the jobs still have. Restoring the rest takes no longer than the user's acts have changed.

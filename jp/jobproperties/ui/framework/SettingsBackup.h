@@ -10,7 +10,7 @@ class JPUISession;
 struct MixedMediaBackup;
 
 /// For each keyword one value per selected job, in the order of the selection; without a selected job, the
-/// current setting alone. JPUIContainer fills and restores it.
+/// current setting alone. RestoreBackup writes them back.
 struct SettingsBackup : std::map<String, Strings> {
     using map::map;
 

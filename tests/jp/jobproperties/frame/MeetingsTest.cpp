@@ -2,73 +2,22 @@
 // cancelled conflict, Reset, locks.
 
 #include "Moves.h"
+#include "Picture.h"
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/specialview/quickaccess/Shortcuts.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
-#include <wx/button.h>
 #include <wx/dialog.h>
 
 using namespace ui_test;
 
 namespace
 {
-/// By keyword.
-using Texts = std::map<std::string, std::string>;
-
-/// What its widgets hold.
-std::string Values(JPUIBase& control)
-{
-    wxString text;
-    for (wxWindow* widget : Driver(&control).All<wxWindow>()) {
-        if (auto* box = dynamic_cast<wxCheckBox*>(widget)) text << (box->GetValue() ? "[x]" : "[ ]");
-        if (auto* radio = dynamic_cast<wxRadioButton*>(widget)) text << (radio->GetValue() ? "(x)" : "( )");
-        if (auto* list = dynamic_cast<CNComboBoxBase*>(widget))
-            text << "<" << list->GetStringSelection() << ">";
-        // A moment that is not set runs with the clock.
-        if (auto* field = dynamic_cast<wxTextCtrl*>(widget);
-            field && control.GetUIType() != ControlKind::DateTime)
-            text << "'" << field->GetValue() << "'";
-    }
-    return text.utf8_string();
-}
-
-/// The labels of the widgets that can be used, or their kinds. Lock and eye do not count.
-std::string Usable(JPUIBase& control)
-{
-    wxString text;
-    for (wxWindow* widget : Driver(&control).All<wxWindow>()) {
-        if (!widget->IsEnabled()) continue;
-        if (dynamic_cast<wxCheckBox*>(widget) || dynamic_cast<wxRadioButton*>(widget) ||
-            (dynamic_cast<wxButton*>(widget) && !widget->GetLabel().empty()))
-            text << "\"" << widget->GetLabel() << "\"";
-        if (dynamic_cast<CNComboBoxBase*>(widget) || dynamic_cast<wxListBox*>(widget)) text << "list ";
-        if (dynamic_cast<wxTextCtrl*>(widget)) text << "field ";
-    }
-    return text.utf8_string();
-}
-
-std::string Differences(const Texts& before, Texts after)
-{
-    std::string lines;
-    for (const auto& [key, text] : before)
-        if (after[key] != text) lines += key + ": " + text + " -> " + after[key] + "\n";
-    return lines;
-}
-
 class Meetings : public SessionTest
 {
 protected:
-    std::vector<JPUIBase*> ControlsOf(JPGroupPanel& page) const
-    {
-        std::vector<JPUIBase*> controls;
-        for (JPUIBase* control : Driver(page.GetControlUI()).All<JPUIBase>())
-            if (Model().FindSettingControl(control->GetKey())) controls.push_back(control);
-        return controls;
-    }
-
     Texts SettingsOfJobs() const
     {
         Strings keys;
@@ -80,23 +29,12 @@ protected:
         return settings;
     }
 
-    /// All pages that are built. One that is not in front is enabled anew when it comes there.
-    Texts Picture() const
-    {
-        Texts picture;
-        for (JPGroupPanel* page : JPFrame::Of(Slot())->GetGroupContainer().GetPanels())
-            for (JPUIBase* control : ControlsOf(*page))
-                picture[(page->GetGroup().key + control->GetKey()).utf8_string()] +=
-                    Values(*control) + (page->IsShown() ? Usable(*control) : "");
-        return picture;
-    }
-
     void ExpectNoControlLeftBehind(const String& after)
     {
-        const Texts shown = Picture();
+        const Texts shown = PictureOf(Slot());
         const Texts settings = SettingsOfJobs();
         Session().GetMainUI().UpdateUISettings();
-        EXPECT_EQ(Differences(shown, Picture()), "") << "after " << after;
+        EXPECT_EQ(Differences(shown, PictureOf(Slot())), "") << "after " << after;
         EXPECT_EQ(Differences(settings, SettingsOfJobs()), "") << "showing has written, after " << after;
     }
 

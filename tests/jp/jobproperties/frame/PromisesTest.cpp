@@ -2,6 +2,7 @@
 // common.
 
 #include "Moves.h"
+#include "Picture.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 #include "summary/SummaryTable.h"
@@ -17,6 +18,8 @@ struct Opening {
     std::vector<std::string> jobs;
     /// Also those of the summary, which take their time.
     bool withEditors = false;
+    /// What they have excludes each other before anybody looks.
+    bool inConflict = false;
 };
 
 void PrintTo(const Opening& opening, std::ostream* stream)
@@ -31,7 +34,10 @@ class Promises : public SessionTest, public testing::WithParamInterface<Opening>
 protected:
     using Jobs = std::vector<std::map<std::string, std::string>>;
 
-    Promises() : SessionTest(GetParam().address) {}
+    Promises() : SessionTest(GetParam().address)
+    {
+        if (GetParam().inConflict) PutIntoConflict();
+    }
 
     Jobs JobsOnTheServer() const
     {
@@ -77,9 +83,11 @@ protected:
             });
             PressKey(WXK_ESCAPE);
         });
+        const Texts before = PictureOf(Slot());
         OpenDialogs(Driver(JPFrame::Of(Slot())), m_opened);
         for (CNListCtrl* entries : Driver(&page).All<CNListCtrl>())
             EditEachRow(*entries, Driver(&page));
+        EXPECT_EQ(Differences(before, PictureOf(Slot())), "");
     }
 
     /// Where that is possible. Any other dialog is cancelled.
@@ -96,12 +104,15 @@ protected:
     void LookIntoEachCell(const SummaryTable& table)
     {
         table.OpenAll();
+        const std::string before = ReadCells(table);
         wxTimer timer;
         timer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
             JPDlgPopup* popup = table.FindPopup();
             if (!popup) return;
             timer.Stop();
             Settle();
+            // Any other closes, and keeps the change.
+            if (IsForInk(*popup)) ChangeEverything(Driver(popup));
             PressKey(WXK_ESCAPE);
             const int row = table.ui.GetAccessibleCurrentRow();
             EXPECT_FALSE(popup->IsOpen()) << table.ui.GetAccessibleItem(row, 0).text;
@@ -113,9 +124,40 @@ protected:
             table.ui.PressAccessibleItem(row, 1);
             timer.Stop();
         }
+        EXPECT_EQ(ReadCells(table), before);
     }
 
 private:
+    /// In settings that its dialogs and editors write.
+    void PutIntoConflict()
+    {
+        constexpr char kDescription[] = "descriptions/en/press.ppd";
+        sample.Write(kDescription,
+                     sample.Read(kDescription) +
+                         "*UIConstraints: *QZColorant1Area NonWhiteArea *QZMediaType Transparency\n"
+                         "*UIConstraints: *QZMediaType Transparency *QZColorant1Area NonWhiteArea\n");
+        for (const std::string& job : GetParam().jobs)
+            sample.Patch("jobs.json", "{\"" + job + R"(": {"attributes": {
+                "QZMediaType": "Transparency", "QZDuplex": "TopTop", "QZPureBlack": "BLACKRICHON",
+                "QZColorant1Enable": "True", "QZColorant1Area": "NonWhiteArea"}}})");
+    }
+
+    static std::string ReadCells(const SummaryTable& table)
+    {
+        wxString texts;
+        for (int row = 0; row < table.ui.GetAccessibleRowCount(); ++row)
+            texts << table.ui.GetAccessibleItem(row, 0).text << ": "
+                  << table.ui.GetAccessibleItem(row, 1).text << "\n";
+        return texts.utf8_string();
+    }
+
+    static bool IsForInk(JPDlgPopup& popup)
+    {
+        for (const JPUIBase* control : Driver(&popup).All<JPUIBase>())
+            if (control->GetUIType() == ControlKind::ClearInk) return true;
+        return false;
+    }
+
     void EditEachRow(CNListCtrl& list, const Driver& page)
     {
         for (int row = 0; row < list.GetAccessibleRowCount(); ++row) {
@@ -163,6 +205,7 @@ const Opening kOpenings[] = {
     {"sample", {"111"}},
     {"sample", {"101", "102", "104"}},
     {"sample", {"105", "106"}},
+    {"sample", {"108", "101"}, true, true},
     {"sample", {"106", "102"}},
     {"sample", {"103", "107", "108", "110", "111"}},
     {"sample-families", {"101"}},
@@ -198,6 +241,7 @@ const auto GetOpeningName = [](const auto& row) {
     std::string name = row.param.address;
     for (const std::string& job : row.param.jobs)
         name += "_" + job;
+    if (row.param.inConflict) name += "_in_conflict";
     std::replace(name.begin(), name.end(), '-', '_');
     return name;
 };

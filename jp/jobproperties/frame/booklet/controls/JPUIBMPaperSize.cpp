@@ -13,6 +13,7 @@
 #include "jp/jobproperties/specialview/mixedmedia/entries/BookPaperRules.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
 #include "jp/jobproperties/ui/controls/media/JPPaperCatalog.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 using Entry = BookPapers::Entry;
@@ -257,7 +258,7 @@ int JPUIBMPaperSize::TypeSize()
     SetPaperSizeRanges({});
     if (!size) return kOk;
     // The jobs get it with the choice, if the user accepts what that entails.
-    Restore(lengths);
+    RestoreBackup(Session(), lengths);
     return Write(m_papers->Choose({Entry::CustomSize, {}, *size}));
 }
 

@@ -10,6 +10,7 @@
 #include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
 #include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
 #include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
@@ -221,10 +222,9 @@ bool JPUIPopup::Run(const wxRect& cell)
         return m_pEditor->SetControlFromUI(m_pControl);
     }
 
-    SettingsBackup after;
-    m_pEditor->BackupSettings(after);
     JPUIContainer::UpdateBackupSettings(m_replaced, before);
-    if (after != before || before.mixedMedia) m_pEditor->RestoreControlsSettings(before);
+    KeepWhatHasChanged(m_pEditor->Session(), before);
+    RestoreBackup(m_pEditor->Session(), before);
     return false;
 }
 

@@ -12,6 +12,7 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
@@ -88,7 +89,7 @@ std::optional<String> JPUIMediaComboBox::OpenCustomSizeUI(const String& size, Cu
                                   : model.GetCustomPageSizeSetting(kSelectedJobs);
 
     JPUIConfig& config = Session().GetUIConfig();
-    if (borrowed) Restore(before);
+    if (borrowed) RestoreBackup(Session(), before);
     if (subject == CustomSizeOf::Paper) config.SetCustomPageSize(typed);
     if (document || (!borrowed && IsInDialog() && GetUIType() == ControlKind::PageSize))
         config.m_strCustomDocumentSize = typed;
@@ -227,14 +228,10 @@ void JPUIMediaComboBox::ReportChanges(const Strings& keywords)
     Session().GetMainUI().SettingChanged(keywords);
 }
 
-SettingsBackup JPUIMediaComboBox::Save(const Strings& keywords)
+SettingsBackup JPUIMediaComboBox::Save(const Strings& keywords) const
 {
     SettingsBackup backup;
-    if (const JPUIContainer* container = FindContainer()) container->BackupSettings(keywords, backup);
+    for (const String& keyword : keywords)
+        BackUpSetting(Session(), keyword, backup);
     return backup;
-}
-
-void JPUIMediaComboBox::Restore(const SettingsBackup& backup)
-{
-    if (JPUIContainer* container = FindContainer()) container->RestoreControlsSettings(backup);
 }

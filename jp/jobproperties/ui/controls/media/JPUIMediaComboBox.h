@@ -75,9 +75,8 @@ protected:
     void BackUpInDialog(const Strings& keywords);
     /// After they have changed.
     void ReportChanges(const Strings& keywords);
-    /// Their values in each job, for Restore.
-    SettingsBackup Save(const Strings& keywords);
-    void Restore(const SettingsBackup& backup);
+    /// Their values in each job, for RestoreBackup.
+    SettingsBackup Save(const Strings& keywords) const;
 
 private:
     SizeRanges m_ranges;

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <wx/button.h>
@@ -260,7 +261,7 @@ bool JPUIPageSize::EditCustomSize()
 
     // The user has not accepted what the size entails.
     if (!IsCustomEntrySelected()) {
-        Restore(lengths);
+        RestoreBackup(Session(), lengths);
         Reload();
     }
     return true;

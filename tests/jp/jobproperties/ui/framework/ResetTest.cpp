@@ -1,5 +1,6 @@
 // Reset, backup and restore. The defaults of a job are the settings with which it was opened.
 #include "TestControls.h"
+#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 
 class Reset : public ControlsTest
 {
@@ -128,12 +129,13 @@ TEST_F(Reset, ABackupKeepsTheFirstValuesOfEachJob)
 {
     Open({"101", "102"});
     SettingsBackup backup;
-    Container().BackupSettings({Key::QZDuplex, L"", L"*NoSuchKeyword"}, backup);
+    for (const wchar_t* key : {Key::QZDuplex, L"", L"*NoSuchKeyword"})
+        Container().BackupSetting(key, backup);
     Model().SetControlSetting(Key::QZDuplex, L"TopBottom");
     Container().BackupSetting(Key::QZDuplex, backup);
     backup[Key::NumCopies] = {L"3"};  // fewer values than jobs
 
-    EXPECT_TRUE(Container().RestoreControlsSettings(backup));
+    RestoreBackup(Session(), backup);
     EXPECT_EQ(JobSetting(0, Key::QZDuplex), "False");
     EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopTop");
     EXPECT_EQ(Setting(Key::QZDuplex), "(differs)");
@@ -141,26 +143,18 @@ TEST_F(Reset, ABackupKeepsTheFirstValuesOfEachJob)
     EXPECT_EQ(JobSetting(1, Key::NumCopies), "1");
 }
 
-TEST_F(Reset, ARestoreShowsValuesThatThePresentOnesWouldBlock)
+TEST_F(Reset, ABackupComesBackEvenWhereItConflicts)
 {
     Open({"101"});
     Set(0, Key::QZMediaType, L"Transparency");
-    EXPECT_TRUE(Container().RestoreControlsSettings({
-        {Key::QZDuplex,    {L"TopTop"}},
-        {Key::QZMediaType, {L"Plain"} }
-    }));
-    EXPECT_EQ(Setting(Key::QZDuplex), "TopTop");
-}
-
-TEST_F(Reset, ARestoreWhoseConflictIsCancelledChangesNothing)
-{
-    Open({"101"});
-    Set(0, Key::QZMediaType, L"Transparency");
-    settingDialogs.CancelConflict();
-    EXPECT_FALSE(Container().RestoreControlsSettings({
-        {Key::PageSize, {L"A3"}    },
-        {Key::QZDuplex, {L"TopTop"}}
-    }));
-    EXPECT_EQ(Setting(Key::PageSize), "A4");
-    EXPECT_EQ(Setting(Key::QZDuplex), "False");
+    RestoreBackup(Session(), {
+                                 {Key::PageSize, {L"A3"}    },
+                                 {Key::QZDuplex, {L"TopTop"}}
+    });
+    for (const auto& [key, value] : {
+             std::pair(Key::PageSize, "A3"), {Key::QZDuplex, "TopTop"}
+    }) {
+        EXPECT_EQ(JobSetting(0, key), value);
+        EXPECT_EQ(Setting(key), value) << "is what the window shows";
+    }
 }
