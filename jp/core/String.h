@@ -1,6 +1,8 @@
 // The wide string in which every keyword, option key, value and display text travels.
 #pragma once
 
+#include <cstdint>
+#include <cstring>
 #include <functional>
 #include <string>
 #include <utility>
@@ -49,7 +51,19 @@ namespace std
 {
 template <>
 struct hash<String> {
-    size_t operator()(const String& text) const noexcept { return hash<std::wstring>()(text.ToStdWstring()); }
+    /// Takes two characters at once, the last perhaps with the null behind it. Hundreds of jobs are loaded by
+    /// looking up each of their settings several times, which std::hash made a good deal slower.
+    size_t operator()(const String& text) const noexcept
+    {
+        const std::wstring& characters = text.ToStdWstring();
+        uint64_t hash = characters.size();
+        for (size_t i = 0; i < characters.size(); i += 2) {
+            uint64_t pair;
+            std::memcpy(&pair, characters.c_str() + i, sizeof pair);
+            hash = (hash ^ pair) * 0x9E3779B97F4A7C15;
+        }
+        return hash ^ (hash >> 32);
+    }
 };
 }  // namespace std
 

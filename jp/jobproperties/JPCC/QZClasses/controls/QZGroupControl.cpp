@@ -125,7 +125,7 @@ QZGroupControl::~QZGroupControl()
 
 QZControl* QZGroupControl::FindControl(const String& keyword) const
 {
-    const auto found = m_byKeyword.find(keyword.ToStdWstring());
+    const auto found = m_byKeyword.find(keyword);
     return found == m_byKeyword.end() ? nullptr : found->second;
 }
 
@@ -134,7 +134,7 @@ bool QZGroupControl::AddControl(QZControl* control, bool installable)
     const auto [place, isNew] = m_controls.try_emplace(control->m_keyword);
     if (!isNew) return false;
     place->second.reset(control);
-    m_byKeyword.emplace(place->first.ToStdWstring(), control);
+    m_byKeyword.emplace(place->first, control);
     if (installable) control->m_group = Key::InstallableOptions;
     ProvideGroup(control->m_group).controls.push_back(control);
     return true;

@@ -6,7 +6,6 @@
 
 #include <map>
 #include <memory>
-#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -68,6 +67,6 @@ private:
     // The order of keywords is the order of several lists; look-up by keyword is the model's hottest path, so
     // an index stands beside the map.
     std::map<String, std::unique_ptr<QZControl>> m_controls;
-    std::unordered_map<std::wstring_view, QZControl*> m_byKeyword;
+    std::unordered_map<String, QZControl*> m_byKeyword;
     std::vector<std::unique_ptr<Group>> m_groups;
 };
