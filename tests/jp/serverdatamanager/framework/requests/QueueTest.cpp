@@ -120,6 +120,7 @@ TEST(RequestQueue, RequestsInTurnWaitForEachOtherButForNobodyElse)
 
 TEST(RequestQueue, ThoseWithPriorityAreSteppedFirst)
 {
+    std::promise<void> begun;
     std::promise<void> allQueued;
     std::string order;
     const auto note = [&](char name) {
@@ -130,9 +131,11 @@ TEST(RequestQueue, ThoseWithPriorityAreSteppedFirst)
     };
     CRequestQueue queue;
     queue.Add(Steps(1, [&] {
+        begun.set_value();
         allQueued.get_future().wait();
         return kSuccess;
     }));
+    begun.get_future().wait();
     const long last = queue.Add(Steps(1, note('c')));
     for (const char name : {'a', 'b'}) {
         const auto request = Steps(1, note(name));
