@@ -330,7 +330,9 @@ std::shared_ptr<Server> Server::select(const std::string& address)
 }
 
 Server::Server(std::string address, fs::path folder)
-    : address(std::move(address)), m_folder(std::move(folder)), m_watch({m_folder, m_folder / "strings"})
+    : address(std::move(address)),
+      m_folder(std::move(folder)),
+      m_watch({m_folder, m_folder / "strings", m_folder.parent_path()})
 {
 }
 

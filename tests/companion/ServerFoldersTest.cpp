@@ -87,12 +87,17 @@ TEST_F(ServerFolders, EditsOfTheCopyShowAtOnce)
     EXPECT_EQ("-2:", events(0)) << "a missing file counts as empty";
 
     const fs::path folder = server.copy().parent_path();
-    const fs::path aside = fs::path(folder) += "~aside";
-    fs::rename(folder, aside);
-    fs::copy(aside, folder, fs::copy_options::recursive);
-    EXPECT_EQ("-2:", events(0));
-    write(server.copy("devices.json"), R"([{"messages": ["Ready"]}])");
-    EXPECT_EQ("0:76Ready", events(0)) << "in a folder that took the place of the former one";
+    for (const fs::path& replaced : {folder, folder.parent_path()}) {
+        SCOPED_TRACE(replaced);
+        write(server.copy("devices.json"), "[]");
+        EXPECT_EQ("-2:", events(0));
+        const fs::path aside = fs::path(replaced) += "~aside";
+        fs::rename(replaced, aside);
+        fs::copy(aside, replaced, fs::copy_options::recursive);
+        EXPECT_EQ("-2:", events(0));
+        write(server.copy("devices.json"), R"([{"messages": ["Ready"]}])");
+        EXPECT_EQ("0:76Ready", events(0)) << "in a folder that took the place of the former one";
+    }
 }
 
 TEST_F(ServerFolders, ABadValueIsReportedOnceWithItsPlace)

@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -227,6 +228,8 @@ void JPColorManagement::UpdateColorPresetData(bool applied)
         // The dialog around this one can still take it all back.
         JPUIContainer::UpdateBackupSettings(replaced, m_edits.back().backup);
     } else {
+        for (const String& keyword : changed)
+            m_session.GetModel().GetMultiJobInfo()->KeepChoice(keyword);
         JPUIContainer windows(m_lSession, GetParent());
         windows.Hide();
         windows.UpdateControls(changed, false);

@@ -2,6 +2,7 @@
 #include "SessionParts.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
 
@@ -148,6 +149,7 @@ int JPUISession::SetInitialSetting(KeyValue setting)
     }
 
     m_model.ConvertSettingToUI(setting.key, setting.value);
+    m_model.GetMultiJobInfo()->KeepChoice(setting.key);
     if (HasControl(setting.key) && m_model.GetSetting(setting.key) == setting.value) return kOk;
     // The model would put another value in the place of one that it does not know.
     if (forbidden || m_model.IsControlValidValue(setting) != kOk) return kFailed;

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -113,6 +114,8 @@ int JPUIBaseControl::SetControlSetting(const String& value)
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)
                                       : Model().SetControlSetting(m_strKey, value);
     if (result < 0 || !changed) return result;
+    // Dialogs can still be cancelled.
+    if (!IsInDialog()) Model().GetMultiJobInfo()->KeepChoice(m_strKey);
     m_formerSettings = std::move(former);
     UpdateControlSetting();
     return result;

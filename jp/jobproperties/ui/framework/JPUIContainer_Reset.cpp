@@ -4,6 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -187,8 +188,10 @@ bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
 int JPUIContainer::RestoreControlDefaultSetting(const String& key, int job)
 {
     KeyValue setting(key);
-    const int result = Model().GetJobControlDefaultSetting(job, setting);
-    return result < 0 ? result : Model().SetJobControlSetting(job, setting);
+    int result = Model().GetJobControlDefaultSetting(job, setting);
+    if (result >= 0) result = Model().SetJobControlSetting(job, setting);
+    if (result >= 0) Model().GetMultiJobInfo()->ForgetChoice(job, key);
+    return result;
 }
 
 bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, Strings& changed)

@@ -12,6 +12,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
 #include <cwchar>
@@ -353,6 +354,9 @@ int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, con
 
     const KeyValues settings = GetSettingsToApply(*source, keepKeys);
     m_model->SetControlsSettings(settings, false, false);
+    if (QZMultiJobInfo* jobs = m_model->GetMultiJobInfo())
+        for (const KeyValue& setting : settings)
+            jobs->KeepChoice(setting.key);
     m_model->ApplyJobTemplateToSPDMapping(settings);
     m_model->ApplyJobTemplateToEnTJMapping(settings);
     m_model->ApplyJobTemplateToPadBackCover(settings);

@@ -71,14 +71,29 @@ bool IsMadeBySaving(const KeyValue& setting)
 
 void WrittenSettings::Note(const KeyValue& setting, const String& text)
 {
-    m_texts[setting.key] = {setting.value, text};
+    m_texts[setting.key] = {setting.value, text, false};
 }
 
 const String* WrittenSettings::Find(const KeyValue& setting) const
 {
     if (m_texts.empty()) return nullptr;
     const auto found = m_texts.find(setting.key);
-    return found != m_texts.end() && found->second.value == setting.value ? &found->second.text : nullptr;
+    const bool holds =
+        found != m_texts.end() && found->second.value == setting.value && !found->second.chosen;
+    return holds ? &found->second.text : nullptr;
+}
+
+void WrittenSettings::SetChosen(const KeyValue& text, bool chosen)
+{
+    const auto found = m_texts.find(text.key);
+    if (found != m_texts.end() && found->second.text.CmpNoCase(text.value) == 0)
+        found->second.chosen = chosen;
+}
+
+bool WrittenSettings::IsChosen(const String& key) const
+{
+    const auto found = m_texts.find(key);
+    return found != m_texts.end() && found->second.chosen;
 }
 
 // ---------------------------------------------------------------------- Slots
@@ -217,6 +232,19 @@ int QZMultiJobInfo::SetJobMixedMediaSettings(int job, const KeyValues& mixedMedi
     return kOk;
 }
 
+void QZMultiJobInfo::KeepChoice(const String& keyword)
+{
+    const KeyValue printerDefault(keyword, m_model->GetPrinterDefaultOption(keyword));
+    for (const int job : m_selectedJobs)
+        if (CheckJobIndex(job)) m_jobs[job].written.SetChosen(printerDefault, true);
+}
+
+void QZMultiJobInfo::ForgetChoice(int job, const String& keyword)
+{
+    if (CheckJobIndex(job))
+        m_jobs[job].written.SetChosen({keyword, m_model->GetPrinterDefaultOption(keyword)}, false);
+}
+
 // ---------------------------------------------------------------------- Lists from the controls
 
 int QZMultiJobInfo::GetJobSettings(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
@@ -262,7 +290,7 @@ int QZMultiJobInfo::GetJobControlSetting(const String& keyword, int job, KeyValu
 bool QZMultiJobInfo::IsQualifiedControl(const QZSettingControl* control, int job, bool changedOnly) const
 {
     if (control->m_internal) return false;
-    if (!changedOnly) return true;
+    if (!changedOnly || (CheckJobIndex(job) && m_jobs[job].written.IsChosen(control->m_keyword))) return true;
     if (control->HasFlags(kSaveWithBooklet) && GetJobValue(Key::QZRIPBooklet, job) != kFalse) return true;
     if (control->HasFlags(kSaveWithWrapCover) && IsWrapCoverBook(GetJobValue(Key::QZRIPBooklet, job)))
         return true;

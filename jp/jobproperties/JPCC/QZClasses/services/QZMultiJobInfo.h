@@ -25,10 +25,15 @@ public:
     /// Null when the job has no text of its own for this value.
     const String* Find(const KeyValue& setting) const;
 
+    /// Where the job has this text: whether the user has chosen the value, which is then written itself.
+    void SetChosen(const KeyValue& text, bool chosen);
+    bool IsChosen(const String& key) const;
+
 private:
     struct Text {
         String value;
         String text;
+        bool chosen = false;
     };
     std::unordered_map<String, Text> m_texts;
 };
@@ -50,6 +55,10 @@ public:
     int SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool asDefault);
     int SetJobDefaultSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia);
     int SetJobMixedMediaSettings(int job, const KeyValues& mixedMedia, bool asDefault);
+    /// The user has chosen this for the selected jobs. Those that came with the printer's default no longer
+    /// keep to it, even if it means the same today.
+    void KeepChoice(const String& keyword);
+    void ForgetChoice(int job, const String& keyword);
 
     // And back; lists of settings grow.
     /// `mixedMedia` may bring the page count ("num pages"), which stays; the rest is replaced.

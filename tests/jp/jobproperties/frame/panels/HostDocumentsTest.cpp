@@ -128,3 +128,40 @@ TEST_F(HostDocuments, CustomizationOffersTheSamePaperSizesInEachWindow)
     EXPECT_THAT(first, testing::Contains(L"215.90 x 279.40 Millimeters"));
     EXPECT_EQ(offered(), first);
 }
+
+TEST_F(HostDocuments, WhoChoosesAColorModeGetsItAndNotThePrintersDefault)
+{
+    const struct {
+        std::vector<const char*> presses;
+        const char* saved;
+    } cases[] = {
+        {{},                                     "QZColorModeDEF"},
+        {{"Printer's default", "CMYK"},          "CMYK"          },
+        {{"Grayscale", "CMYK"},                  "CMYK"          },
+        {{"Printer's default", "CMYK", "Reset"}, "QZColorModeDEF"},
+    };
+    server.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
+    const std::string job = server.Read("jobs.json");
+    void* session = Connect();
+    for (const auto& row : cases) {
+        SCOPED_TRACE(testing::PrintToString(row.presses));
+        dialogs->AllowAny([&](wxDialog& dialog) {
+            const Driver window(&dialog);
+            window.Press("Color");
+            for (const char* label : row.presses)
+                window.Press(label);
+            window.Press("OK");
+        });
+        EXPECT_EQ(Open(session,
+                       L"<JPJobData><JobConfiguration Flags='8'/><ListOfJobs><JobProperties>"
+                       L"<KeyValue key='QZColorMode' value='QZColorModeDEF'/>"
+                       L"</JobProperties></ListOfJobs></JPJobData>"),
+                  0);
+        EXPECT_THAT(wxString(result ? result : L"").utf8_string(),
+                    testing::HasSubstr(std::string(R"(key="QZColorMode" value=")") + row.saved + '"'));
+
+        EXPECT_EQ(Open(session, Jobs({L"101"})), 0);
+        EXPECT_EQ(server.JobAttribute("101", "QZColorMode"), row.saved);
+        server.Write("jobs.json", job);
+    }
+}

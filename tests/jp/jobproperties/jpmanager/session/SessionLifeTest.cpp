@@ -47,10 +47,11 @@ TEST(InitialSettings, ReachTheJobWithoutTheWindowBeingRun)
 TEST(InitialSettings, ComeBackAsTheHostHasWrittenThem)
 {
     const KeyValues cases[] = {
-        {{L"QZTrimTop", L"12.50"} },
-        { {L"QZDuplex", L"TopTop"}, {L"QZDuplex", L"TopTop"}},
+        {{L"QZTrimTop", L"12.50"}, {L"QZColorMode", L"CMYK"}},
+        {{L"QZDuplex", L"TopTop"}, {L"QZDuplex", L"TopTop"} },
     };
     SampleJobs sample;
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
     for (const KeyValues& settings : cases) {
         const auto session = OpenBare(sample, {"101"});
         ASSERT_EQ(RunSession(*session, settings), JP_RETURN_SAVED) << settings.front().key;

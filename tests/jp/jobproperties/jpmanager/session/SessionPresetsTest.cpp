@@ -236,4 +236,17 @@ TEST(LocalPresets, ADamagedFileIsToldAndAMissingOneIsNot)
     session->LoadJobPresets(file);
     EXPECT_THAT(window.errors, SizeIs(1));
 }
+
+TEST(LocalPresets, BringTheirColorModeToAJobThatLeftItToThePrinter)
+{
+    SampleJobs sample;
+    sample.Patch("jobs.json", R"({"102": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
+    const auto session = sample.Open({"102"});
+    QZControlInfo& model = session->GetModel();
+    ASSERT_EQ(model.GetSetting(Key::QZColorMode), "CMYK");
+    ASSERT_EQ(model.CreateJobTemplate(L"Mine", L"", 0, {}, false, TMPLT_LOCAL), kOk);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Mine", TMPLT_LOCAL), kOk);
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_EQ(Value(sample.GetOutgoing(), L"QZColorMode"), "CMYK");
+}
 }  // namespace
