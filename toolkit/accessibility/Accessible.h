@@ -99,6 +99,8 @@ public:
     virtual int GetAccessibleRowCount() const = 0;
     virtual int GetAccessibleColumnCount() const { return 1; }
     virtual Item GetAccessibleItem(int row, int column) const = 0;
+    /// The row in one breath, where reading all its cells would say too little in too many words.
+    virtual wxString GetAccessibleRowText(int /*row*/) const { return {}; }
     /// What the row says by a colour or a picture alone.
     virtual wxString GetAccessibleRowNote(int /*row*/) const { return {}; }
     /// What a click on the item would do, with the events of a click; false when that is nothing.

@@ -30,8 +30,12 @@ void TellCurrentItem(AtkObject* object, const Answers& answers, bool moved)
 
 void TellWhatIsDue(AtkObject* object, Answers& answers)
 {
-    const Answers::Due due = std::exchange(answers.due, {});
+    Answers::Due due = std::exchange(answers.due, {});
     if (!answers.GetWindow()) return;
+    // A refresh sets again what is set already, and it would be spoken again.
+    const Answers::Selection selection = answers.GetSelection();
+    due.selection = due.selection && !(selection == answers.told.selection);
+    answers.told.selection = selection;
     if (due.rows) TellRows(object, answers);
     if (due.selection) g_signal_emit_by_name(object, "selection-changed");
     TellCurrentItem(object, answers, due.selection);

@@ -23,7 +23,9 @@ Answers* Answers::Of(AtkObject* object)
 Answers* Answers::ForClient(void* object)
 {
     Answers* answers = Of(ATK_OBJECT(object));
-    if (answers && !answers->told.rowCount) answers->told.rowCount = answers->GetRowCount();
+    if (!answers || answers->told.rowCount) return answers;
+    answers->told.rowCount = answers->GetRowCount();
+    answers->told.selection = answers->GetSelection();
     return answers;
 }
 
@@ -137,7 +139,9 @@ Item Answers::GetItem(Place place) const
         item.states |= cell.states & kSelected;
         item.rect.Union(cell.rect);
     }
-    return place.row == Place::kTitles ? Item{Role::Panel, {}, 0, item.rect} : item;
+    if (place.row == Place::kTitles) return {Role::Panel, {}, 0, item.rect};
+    if (const wxString text = items->GetAccessibleRowText(place.row); !text.empty()) item.text = text;
+    return item;
 }
 
 int Answers::FindRowAt(const wxPoint& point) const
@@ -161,6 +165,12 @@ Place Answers::GetCurrentPlace() const
 std::vector<int> Answers::GetSelectedRows() const
 {
     return HasRows() ? items->GetAccessibleSelectedRows() : std::vector<int>(GetRowCount(), 0);
+}
+
+Answers::Selection Answers::GetSelection() const
+{
+    const Place current = GetCurrentPlace();
+    return {current, GetItem(current).text, GetSelectedRows()};
 }
 
 // ---------------------------------------------------------------------- Acting

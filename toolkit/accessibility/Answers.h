@@ -68,10 +68,24 @@ public:
     Widget* widget = nullptr;
     Items* items = nullptr;
 
+    struct Selection {
+        Place current{-1};
+        wxString text;
+        std::vector<int> rows;
+
+        bool operator==(const Selection& other) const
+        {
+            return std::tie(current.row, current.column, text, rows) ==
+                   std::tie(other.current.row, other.current.column, other.text, other.rows);
+        }
+    };
+    Selection GetSelection() const;
+
     /// What clients know; no count while none has asked.
     struct Told {
         unsigned states = 0;
         std::optional<int> rowCount;
+        Selection selection;
     } told;
     /// What they are about to hear.
     struct Due {

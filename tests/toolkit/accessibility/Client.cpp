@@ -377,6 +377,7 @@ Listener::~Listener()
 
 bool Listener::Hears(const std::string& event)
 {
+    passedOver = 0;
     // Asking for a name lets more events in.
     const auto search = [&] {
         while (!m_events.empty()) {
@@ -384,6 +385,7 @@ bool Listener::Hears(const std::string& event)
             m_events.erase(m_events.begin());
             details = heard.details;
             if (heard.kind + ": " + heard.subject.Name() == event) return true;
+            ++passedOver;
         }
         return false;
     };

@@ -119,6 +119,8 @@ public:
 
     /// The two numbers that came with the event heard last.
     std::pair<int, int> details;
+    /// How many others had come before it.
+    int passedOver = 0;
 
 private:
     struct Event {

@@ -5,6 +5,7 @@
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/datetime/CNDateTime.h"
 #include "jp/jobproperties/ui/widgets/displays/CNStaticBitmap.h"
+#include "jp/jobproperties/ui/widgets/displays/CNText.h"
 #include "jp/jobproperties/ui/widgets/fields/CNSpinCtrl.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 #include "jp/jobproperties/ui/widgets/lists/CNVerticalHeaderCtrl.h"
@@ -61,6 +62,7 @@ public:
         AddDropDown();
         AddFields();
         AddPictures();
+        AddText();
         AddButton("Ask", [this] { ShowMessage(this, "Is this read?", "Question", wxYES_NO); });
         Add(new wxButton(this, wxID_OK, "OK"));
         Fit();
@@ -120,6 +122,11 @@ private:
         choice->SetToolTip("How sheets are folded");
         choice->Bind(wxEVT_CHOICE, [](wxCommandEvent& event) { Report("fold " + event.GetString()); });
         AddButton("Disable", [choice] { choice->Disable(); });
+        AddButton("Refresh", [choice] {
+            const int selection = choice->GetSelection();
+            choice->SetSelection(wxNOT_FOUND);
+            choice->SetSelection(selection);
+        });
     }
 
     void AddFields()
@@ -153,6 +160,15 @@ private:
         auto* lock = Add(new CNBitmapCheckBox(this, wxID_ANY, picture), "Lock");
         lock->Disable();
         lock->Bind(wxEVT_BUTTON, [](wxCommandEvent&) { Report("lock"); });
+    }
+
+    void AddText()
+    {
+        auto* text = Add(new CNText(this, wxID_ANY, wxDefaultPosition, wxSize(240, 80)), "Chosen");
+        text->m_arrLines.Add("Binding");
+        text->m_arrLines.Add(CNText::Rule());
+        text->m_arrLines.Add("Edge:\tLeft");
+        text->UpdateUI();
     }
 
     LongList* m_list = nullptr;

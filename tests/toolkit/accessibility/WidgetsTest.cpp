@@ -187,6 +187,19 @@ TEST_F(WidgetsForAClient, ADropDownIsAComboBoxWithAList)
     EXPECT_EQ(Finish(), "fold Half\n");
 }
 
+TEST_F(WidgetsForAClient, ARefreshThatChangesNothingIsSilent)
+{
+    const Node fold = window.Find(ATSPI_ROLE_COMBO_BOX, "Fold");
+    EXPECT_EQ(fold.Value(), "None");
+    EXPECT_GT(window.Find(ATSPI_ROLE_TREE_TABLE, "Settings").RowCount(), 0);
+    Listener listener({"object:selection-changed"});
+    Press("Refresh");
+    Press("Select last");
+    EXPECT_TRUE(listener.Hears("object:selection-changed: Settings"));
+    EXPECT_EQ(listener.passedOver, 0);
+    EXPECT_EQ(Finish(), "");
+}
+
 TEST_F(WidgetsForAClient, WhatTheKeysDoIsAnnounced)
 {
     const Node fold = window.Find(ATSPI_ROLE_COMBO_BOX, "Fold");
@@ -234,6 +247,18 @@ TEST_F(WidgetsForAClient, WhatIsDisabledWithItsPanelIsToldSo)
     EXPECT_EQ(Finish(), "");
 }
 
+TEST_F(WidgetsForAClient, ATextIsReadLineByLine)
+{
+    Listener listener({"object:state-changed:focused", "object:active-descendant-changed"});
+    const Node text = window.Find(ATSPI_ROLE_LIST, "Chosen");
+    EXPECT_TRUE(text.Focus() && listener.Hears("object:state-changed:focused: Chosen"));
+    for (const char* line : {"Binding", "Edge: Left"}) {
+        PressKey(Key::Down);
+        EXPECT_TRUE(listener.Hears(std::string("object:active-descendant-changed: ") + line));
+    }
+    EXPECT_EQ(Finish(), "");
+}
+
 TEST_F(WidgetsForAClient, ADateIsPicked)
 {
     Listener listener({"object:selection-changed"});
@@ -277,6 +302,7 @@ TEST_F(WidgetsForAClient, NothingIsPressedBehindAMessage)
     const Node message = stage.OpenedBy(Button("Ask"));
     EXPECT_EQ(message.Name(), "Question");
     message.Find(ATSPI_ROLE_LABEL, "Is this read?");
+    EXPECT_EQ(message.Description(), "Is this read?") << "it is spoken when the message opens";
     Press("Black & white");
     window.Find(ATSPI_ROLE_COMBO_BOX, "Fold").Row("Half").Press();
     Close(message, "No");

@@ -4,6 +4,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/platform/gtk/Look.h"
 #include "jp/platform/gtk/Toolkit.h"
+#include "toolkit/accessibility/Accessible.h"
 
 #include <wx/artprov.h>
 #include <wx/button.h>
@@ -52,6 +53,7 @@ public:
         m_dialogStyle = style;
         Create(parent, wxID_ANY, caption);
         platform::UseLibraryLook(this);
+        accessibility::SetDescription(this, text);
         if (!(style & wxYES_NO)) style |= wxOK;
 
         auto* all = new wxBoxSizer(wxVERTICAL);

@@ -82,11 +82,17 @@ wxString EntryList::OnGetItemText(long row, long column) const
     return row < m_table.GetRowCount() ? m_table.GetText(row, column) : String();
 }
 
+wxString EntryList::GetAccessibleRowText(int row) const
+{
+    return row < m_table.GetRowCount() ? m_table.GetOwnText(row) : String();
+}
+
 void EntryList::ShowEntries(int kinds, const wxString& emptyText)
 {
     m_emptyText = emptyText;
     m_table.Read(kinds);
     SetItemCount(m_table.GetRowCount());
+    accessibility::SetDescription(this, GetItemCount() > 0 ? wxString() : emptyText);
 
     const MMSettingData& data = m_editor.Data();
     std::vector<int> selected;

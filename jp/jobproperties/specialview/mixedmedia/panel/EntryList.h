@@ -20,6 +20,8 @@ public:
     /// The first comes into sight.
     void SelectEntries(const std::vector<int>& entries);
 
+    wxString GetAccessibleRowText(int row) const override;
+
 private:
     wxString OnGetItemText(long row, long column) const override;
     void InsertColumns();

@@ -75,6 +75,12 @@ int EntryTable::FindRow(int entry) const
 
 // ---------------------------------------------------------------------- Texts
 
+/// In place of a property that entries of this kind don't have.
+static String GetMissing()
+{
+    return UILanguageManager::Localize(L"n/a");
+}
+
 KeyValues EntryTable::GetProperties(const QZMMSetting& entry) const
 {
     KeyValues properties = entry.m_properties;
@@ -106,7 +112,7 @@ String EntryTable::GetText(int row, int column) const
 
     const KeyValues properties = GetProperties(*entry);
     const int index = StrUtl::FindKey(properties, m_keys.at(column - 1), false);
-    if (index < 0) return UILanguageManager::Localize(L"n/a");
+    if (index < 0) return GetMissing();
     const KeyValue& property = properties[index];
     const QZControlInfo& model = m_editor.Model();
     const String lengths =
@@ -117,4 +123,15 @@ String EntryTable::GetText(int row, int column) const
         model.GetCustomPageSizeDisplayString(property, text, lengths, kSelectedJobs))
         return text;
     return texts.GetValue(property.key, property.value);
+}
+
+String EntryTable::GetOwnText(int row) const
+{
+    String text = GetText(row, 0);
+    for (size_t column = 1; column < m_titles.size(); ++column) {
+        const String value = GetText(row, column);
+        if (!value.empty() && value != GetMissing() && value != EntryTexts::GetDocumentSetting())
+            text += L", " + m_titles[column] + L": " + value;
+    }
+    return text;
 }

@@ -25,6 +25,8 @@ public:
     /// -1 for an entry that is not listed.
     int FindRow(int entry) const;
     String GetText(int row, int column) const;
+    /// The entry with what it does not leave to the document: "3-5, Duplex: Off".
+    String GetOwnText(int row) const;
 
 private:
     bool IsListed(const QZMMSetting& entry, int kinds, bool imposed) const;

@@ -256,6 +256,7 @@ void JPUIMixedMedia::ShowSheetWords()
             choose(Localizable(L"Chapter Start Sheet(s)"), Localizable(L"Chapter Start Page(s)")));
         m_chapterHint->SetLabel(
             choose(Localizable(L"(separate sheet by comma)"), Localizable(L"(separate page by comma)")));
+        accessibility::SetDescription(m_chapters->GetTextCtrl(), m_chapterHint->GetLabel());
     }
     for (const Filter& filter : m_filters) {
         if (filter.kind == EntryTable::Ranges)

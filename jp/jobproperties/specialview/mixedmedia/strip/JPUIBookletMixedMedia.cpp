@@ -118,10 +118,10 @@ wxSizer* JPUIBookletMixedMedia::CreateChapterUI()
     m_chapters->GetTextCtrl()->SetMinSize({kFieldWidth, wxDefaultCoord});
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(m_chapters, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Controls);
-    row->Add(new wxStaticText(this, wxID_ANY,
-                              sheets ? UILanguageManager::Localize1(L"(separate sheet by comma)")
-                                     : UILanguageManager::Localize1(L"(separate page by comma)")),
-             0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
+    const wxString hint = sheets ? UILanguageManager::Localize1(L"(separate sheet by comma)")
+                                 : UILanguageManager::Localize1(L"(separate page by comma)");
+    row->Add(new wxStaticText(this, wxID_ANY, hint), 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
+    accessibility::SetDescription(m_chapters->GetTextCtrl(), hint);
     return row;
 }
 

@@ -29,6 +29,7 @@ CNText::CNText(wxWindow* parent, int id, const wxPoint& pos, const wxSize& size,
     accessibility::Expose(this, accessibility::Role::List, nullptr, this);
     Bind(wxEVT_PAINT, &CNText::OnPaint, this);
     Bind(wxEVT_TIMER, &CNText::OnTimer, this);
+    Bind(wxEVT_KEY_DOWN, &CNText::OnKeyDown, this);
     for (const auto& type : {wxEVT_ENTER_WINDOW, wxEVT_LEAVE_WINDOW})
         Bind(type, [this](wxMouseEvent& event) {
             event.Skip();
@@ -42,6 +43,7 @@ void CNText::UpdateUI()
     Line line{{}, UIText::GetUIFont(nullptr), platform::LookColour(wxSYS_COLOUR_WINDOWTEXT), {}};
     auto change = m_vFonts.begin();
     m_lines.clear();
+    m_nRead = -1;
     m_textSize = wxSize(0, 0);
     m_nColumn = 0;
     for (const wxString& text : m_arrLines) {
@@ -93,6 +95,20 @@ void CNText::OnTimer(wxTimerEvent&)
     m_nMotionPos = std::min(m_nMotionPos, GetMotionStart()) - 1;
     if (m_nMotionPos < -length) m_nMotionPos = GetMotionStart();
     Refresh();
+}
+
+void CNText::OnKeyDown(wxKeyEvent& event)
+{
+    event.Skip();
+    const int step = event.GetKeyCode() == WXK_DOWN ? 1 : event.GetKeyCode() == WXK_UP ? -1 : 0;
+    if (step == 0) return;
+    const auto exists = [this](int line) { return line >= 0 && line < GetAccessibleRowCount(); };
+    int line = m_nRead + step;
+    while (exists(line) && GetAccessibleItem(line, 0).text.empty())
+        line += step;
+    if (!exists(line)) return;
+    m_nRead = line;
+    accessibility::Announce(this, accessibility::Change::Selection);
 }
 
 void CNText::OnPaint(wxPaintEvent&)

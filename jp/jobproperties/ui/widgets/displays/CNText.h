@@ -43,6 +43,7 @@ public:
     bool AcceptsFocus() const override { return m_nMotion == 0; }
     int GetAccessibleRowCount() const override { return static_cast<int>(m_lines.size()); }
     accessibility::Item GetAccessibleItem(int row, int column) const override;
+    int GetAccessibleCurrentRow() const override { return m_nRead; }
 
 private:
     struct Line {
@@ -54,10 +55,13 @@ private:
 
     void OnPaint(wxPaintEvent&);
     void OnTimer(wxTimerEvent&);
+    void OnKeyDown(wxKeyEvent& event);
     int GetMotionStart() const;
     void DrawColumns(wxDC& dc, const Line& line, const wxPoint& at) const;
 
     std::vector<Line> m_lines;
+    /// The line that screen readers have come to with the keys that scroll.
+    int m_nRead = -1;
     wxSize m_textSize;
     /// Where the second column begins.
     int m_nColumn = 0;
