@@ -21,6 +21,12 @@ bool HasProperty(const QZMMSetting& entry, const wchar_t* keyword)
 {
     return StrUtl::FindKey(entry.m_properties, keyword, false) >= 0;
 }
+
+/// In place of a property that entries of this kind don't have.
+String GetMissing()
+{
+    return UILanguageManager::Localize(L"n/a");
+}
 }  // namespace
 
 EntryTable::EntryTable(const MixedMediaEditor& editor) : m_editor(editor)
@@ -74,12 +80,6 @@ int EntryTable::FindRow(int entry) const
 }
 
 // ---------------------------------------------------------------------- Texts
-
-/// In place of a property that entries of this kind don't have.
-static String GetMissing()
-{
-    return UILanguageManager::Localize(L"n/a");
-}
 
 KeyValues EntryTable::GetProperties(const QZMMSetting& entry) const
 {
