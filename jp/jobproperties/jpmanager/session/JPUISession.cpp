@@ -149,10 +149,12 @@ int JPUISession::SetInitialSetting(KeyValue setting)
     }
 
     m_model.ConvertSettingToUI(setting.key, setting.value);
+    const bool isShown = HasControl(setting.key) && m_model.GetSetting(setting.key) == setting.value;
+    if (forbidden) return isShown ? kOk : kFailed;
     m_model.GetMultiJobInfo()->KeepChoice(setting.key);
-    if (HasControl(setting.key) && m_model.GetSetting(setting.key) == setting.value) return kOk;
+    if (isShown) return kOk;
     // The model would put another value in the place of one that it does not know.
-    if (forbidden || m_model.IsControlValidValue(setting) != kOk) return kFailed;
+    if (m_model.IsControlValidValue(setting) != kOk) return kFailed;
     return SetCheckedInEachJob(m_model, setting);
 }
 

@@ -60,6 +60,19 @@ TEST(InitialSettings, ComeBackAsTheHostHasWrittenThem)
     }
 }
 
+TEST(InitialSettings, LeaveALockedJobAsItIs)
+{
+    SampleJobs sample;
+    sample.Patch("jobs.json", R"({"103": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
+    ASSERT_EQ(RunSession(*OpenBare(sample,
+                                   {
+                                       "101", "103"
+    }),
+                         {{L"QZColorMode", L"CMYK"}}),
+              JP_RETURN_SAVED);
+    EXPECT_EQ(Value(sample.GetOutgoing(1), L"QZColorMode"), "") << "nothing to save";
+}
+
 TEST(InitialSettings, MayHoldACustomSize)
 {
     SampleJobs sample;
