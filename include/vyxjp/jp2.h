@@ -61,7 +61,8 @@ JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList*
 /* Writes settings into the job. What the printer does not know is kept beside them, and goes with the job
  * only until JP2SaveImposeJob, which puts its own extra settings in that place. */
 JP_API long JP2UpdateImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* settings);
-/* Sends the job, with these extra settings, to the print server. */
+/* Sends the job, with these extra settings, to the print server. An id that no loaded job has gets the
+ * settings of the first one. */
 JP_API long JP2SaveImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* extraSettings);
 /* Question: was there a booklet to reset? */
 JP_API long JP2ResetBooklet(int slot);

@@ -219,9 +219,9 @@ long JPCreateUISession(void* server, int* slot)
 {
     if (!slot) return JP_FAILED;
     return OnLibrary([&](JPCtrlData& data) {
-        if (data.GetUISession(*slot)) return data.TakeNewJobs(*slot);
-        *slot = data.CreateUISession(server, JP_SCOPE_APPLICATION);
-        data.BeginUISession(*slot, nullptr, true);
+        const JPUISession* former = data.GetUISession(*slot);
+        if (former && &former->GetServer() == data.GetServer(server)) return data.TakeNewJobs(*slot);
+        *slot = data.OpenUISession(server, nullptr, JP_SCOPE_APPLICATION);
         return *slot != kNoSlot;
     });
 }

@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/dllapi1_1/QZwxInit.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/platform/Folders.h"
@@ -158,65 +159,52 @@ std::vector<int> JPCtrlData::GetSlotsOf(const JPServer* server) const
 
 JPUISession* JPCtrlData::GetUISessionFromServer(void* handle) const
 {
-    for (const int slot : GetSlotsOf(GetServer(handle)))
-        if (!m_slots[slot].summaryAddress) return m_slots[slot].session.get();
-    return nullptr;
+    JPUISession* first = nullptr;
+    for (const int slot : GetSlotsOf(GetServer(handle))) {
+        if (m_slots[slot].summaryAddress) continue;
+        JPUISession* session = m_slots[slot].session.get();
+        // The host's single dialogs have a window too, which stays hidden.
+        if (session->GetUIManager().HasMainUI() && !session->GetJobManager().m_bPICUI) return session;
+        if (!first) first = session;
+    }
+    return first;
 }
 
-int JPCtrlData::CreateUISessionIn(int slot, void* handle, JPUIScope scope)
+int JPCtrlData::OpenUISessionIn(int slot, void* handle, const JPUIInfo* info, JPUIScope scope)
 {
+#ifdef NDEBUG
+    wxDisableAsserts();  // their dialog is for developers
+#endif
     JPServer* server = GetServer(handle);
-    if (!server || server->m_lLastJPError != 0 || slot == kNoSlot) return kNoSlot;
+    if (!server || server->m_lLastJPError != 0) return kNoSlot;
+    JobList jobs = server->TakeJobs();
+    if (slot == kNoSlot) return kNoSlot;
 
     // Another server, with another language, may have been opened since this one.
     InitLanguage(server->m_Language);
-    auto session = JPUISession::Create(*server, scope, server->GetJobDevIndex(), server->GetGroupName());
+    m_slots[slot].session = JPUISession::Create(*server, scope, std::move(jobs));
+    JPUISession* session = GetUISession(slot);
     if (!session) {
         TellOfMissingModel();
         return kNoSlot;
     }
     session->m_iSessionID = slot;
-    m_slots[slot].session = std::move(session);
-    return slot;
-}
-
-void JPCtrlData::BeginUISession(int slot, const JPUIInfo* info, bool jobsOnly)
-{
-#ifdef NDEBUG
-    wxDisableAsserts();  // their dialog is for developers
-#endif
-    JPUISession* session = GetUISession(slot);
-    if (!session) return;
-    session->SetDefaultUnit(GetUnitFromFlag(info ? info->jobFlags : 0));
-    if (jobsOnly)
-        session->SetJobs();
-    else
+    try {
+        session->SetDefaultUnit(GetUnitFromFlag(info ? info->jobFlags : 0));
         session->SetUIData();
+    } catch (...) {
+        DeleteUISession(slot);
+        throw;
+    }
+    return slot;
 }
 
 bool JPCtrlData::TakeNewJobs(int slot)
 {
     JPServer& server = m_slots.at(slot).session->GetServer();
     if (!server.HasNewJobs()) return true;
-    {
-        const JPServer::JobsAside newJobs(server);
-        if (!DeleteUISession(slot)) return false;
-    }
-    const bool renewed = CreateUISessionIn(slot, server.m_hServer, JP_SCOPE_APPLICATION) == slot;
-    BeginUISession(slot, nullptr, true);
-    return renewed;
-}
-
-int JPCtrlData::OpenUISession(void* handle, const JPUIInfo* info, JPUIScope scope)
-{
-    const int slot = CreateUISession(handle, scope);
-    try {
-        BeginUISession(slot, info, false);
-    } catch (...) {
-        DeleteUISession(slot);
-        throw;
-    }
-    return slot;
+    return DeleteUISession(slot) &&
+           OpenUISessionIn(slot, server.m_hServer, nullptr, JP_SCOPE_APPLICATION) == slot;
 }
 
 bool JPCtrlData::IsInUse(int slot) const

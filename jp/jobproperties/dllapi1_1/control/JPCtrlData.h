@@ -52,21 +52,19 @@ public:
 
     /// The first free slot, or kNoSlot.
     int GetNewUISessionID() const;
-    /// kNoSlot when the server is none or has failed to load, and when all slots are taken.
-    int CreateUISession(void* handle, JPUIScope scope)
+    /// Loads the server's new jobs, which are taken also when it fails. kNoSlot when the server is none or
+    /// has failed to load, when it does not know the printer, and when all slots are taken. `info` may be
+    /// null.
+    int OpenUISession(void* handle, const JPUIInfo* info, JPUIScope scope)
     {
-        return CreateUISessionIn(GetNewUISessionID(), handle, scope);
+        return OpenUISessionIn(GetNewUISessionID(), handle, info, scope);
     }
-    /// Gives the session the server's jobs and, unless `jobsOnly`, their settings. `info` may be null.
-    void BeginUISession(int slot, const JPUIInfo* info, bool jobsOnly);
     /// Jobs that were added since the session began take the place of its own. False, and nothing done, while
     /// it is in use.
     bool TakeNewJobs(int slot);
-    /// Both CreateUISession and BeginUISession.
-    int OpenUISession(void* handle, const JPUIInfo* info, JPUIScope scope);
     /// False, and nothing done, while the session is in use.
     bool DeleteUISession(int slot);
-    /// The first that is no summary's; null when there is none.
+    /// That of the open window, else the first that is no summary's; null when there is none.
     JPUISession* GetUISessionFromServer(void* handle) const;
 
     /// The toolkit's window for a host parent, for as long as the slot's session lasts.
@@ -146,7 +144,7 @@ private:
     /// With those over it.
     static void CancelDialogs(wxWindow& first);
 
-    int CreateUISessionIn(int slot, void* handle, JPUIScope scope);
+    int OpenUISessionIn(int slot, void* handle, const JPUIInfo* info, JPUIScope scope);
     std::vector<int> GetSlotsOf(const JPServer* server) const;
     bool IsInUse(int slot) const;
     int GetSlotOfSummary(const void* summary) const;

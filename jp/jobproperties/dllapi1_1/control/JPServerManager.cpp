@@ -1,5 +1,6 @@
 #include "JPServerManager.h"
 
+#include "JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 
 #include <algorithm>
@@ -52,10 +53,17 @@ void* JPServerManager::AddServer(const SDMFuncList* table, SDMServerDataCallback
 void JPServerManager::DeleteServer(void* handle)
 {
     if (!GetServer(handle)) return;
-    UnregisterCallbacks(m_places[ToIndex(handle)].table, handle);
+    const SDMFuncList* table = m_places[ToIndex(handle)].table;
+    UnregisterCallbacks(table, handle);
     Place leaving;  // destroyed after the lock is given back
-    const std::lock_guard lock(m_lock);
-    std::swap(leaving, m_places[ToIndex(handle)]);
+    {
+        const std::lock_guard lock(m_lock);
+        std::swap(leaving, m_places[ToIndex(handle)]);
+    }
+    // Another server may read from the same table.
+    for (size_t i = 0; i < m_places.size(); ++i)
+        if (table && m_places[i].table == table)
+            RegisterDataCallback(table, &JPCtrlData::ServerDataCallback, reinterpret_cast<void*>(i));
 }
 
 bool JPServerManager::IsEmpty() const

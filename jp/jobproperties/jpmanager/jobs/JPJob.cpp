@@ -40,6 +40,12 @@ JPJob::JPJob(int sessionId, const String& id, const String& name, const String& 
 {
 }
 
+void JPJob::SetSent(const KeyValues& settings)
+{
+    m_bSent = true;
+    m_szEntries = GetRecords(settings);
+}
+
 void JPJob::SetExtraSettings(const KeyValues& settings)
 {
     m_szExtraSettings = settings;

@@ -18,6 +18,8 @@ public:
 
     /// What the host reads and the server is sent: the result of saving, before that the job as it came.
     const KeyValues& GetOutgoingSettings() const { return m_szSaved ? *m_szSaved : m_szSettings; }
+    /// The server has these by now; the next save begins anew.
+    void SetSent(const KeyValues& settings);
     /// The first list that a job gets is also its default.
     void SetExtraSettings(const KeyValues& settings);
 
@@ -81,8 +83,6 @@ public:
     bool m_bLocalArchive = false;
     String m_strLocalArchivePath;
     bool m_bReadyToPlan = false;
-    /// Edited through the host's single dialogs.
-    bool m_bPICJob = false;
     bool m_bPDFTabJob = false;
 
     // What the job allows.
@@ -96,8 +96,11 @@ public:
 
     /// All attributes: as the server sent them, with every save since then worked in.
     KeyValues m_szSettings;
-    /// What saving has made; where only changes are saved, those of all saves so far.
+    /// What saving has made; where only changes are saved, those of all saves since the library has sent it.
     std::optional<KeyValues> m_szSaved;
+    bool m_bSent = false;
+    /// Those of mixed media and the like, as the server had them last.
+    KeyValues m_szEntries;
     /// What the job carries outside the model, such as its imposition.
     KeyValues m_szExtraSettings;
     KeyValues m_szDefaultExtraSettings;

@@ -1,6 +1,7 @@
 #include "JobForm.h"
 
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -62,6 +63,15 @@ bool IsRecordAttribute(const String& key)
     return IsMixedMediaAttribute(key) ||
            std::any_of(std::begin(kRecordPrefixes), std::end(kRecordPrefixes),
                        [&](const wchar_t* prefix) { return key.StartsWith(prefix); });
+}
+
+KeyValues GetRecords(const KeyValues& attributes)
+{
+    KeyValues records;
+    std::copy_if(attributes.begin(), attributes.end(), std::back_inserter(records), [](const KeyValue& pair) {
+        return IsRecordAttribute(pair.key) || WithStar(pair.key) == Key::QZMMInUse;
+    });
+    return records;
 }
 
 bool WantsPrintSize(const QZControlInfo& model)

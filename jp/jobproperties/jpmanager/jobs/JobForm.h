@@ -33,6 +33,8 @@ bool IsMixedMediaAttribute(const String& key);
 /// Entries of which every save brings the whole set, so that the old set goes: those of mixed media, of
 /// the page-device mapping and of the extra sheets.
 bool IsRecordAttribute(const String& key);
+/// With the setting that says whether mixed media is in use.
+KeyValues GetRecords(const KeyValues& attributes);
 
 /// Newer servers also want the page size as the print size.
 bool WantsPrintSize(const QZControlInfo& model);

@@ -95,6 +95,7 @@ std::shared_ptr<JPJob> JobInfo::CreateJob(int sessionId, const KeyValues& given,
 
     job->m_iOriginalNumPages = ReadPageCount(attributes);
     job->m_bPDFTabJob = GetAttribute(attributes, L"MM_A0_Type") == L"TabInsert";
+    job->m_szEntries = GetRecords(attributes);
     job->m_szSettings = std::move(attributes);
     job->MergeImposeMixedMedia(Attribute::ImposeLayout);
     return job;

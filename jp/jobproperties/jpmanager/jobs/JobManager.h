@@ -130,31 +130,25 @@ public:
     /// The session serves the host's single dialogs.
     bool m_bPICUI = false;
     /// The model has put the job's mixed media into the form of those dialogs; from here on, changes count.
-    void StartMixedMediaOfDialogs(int job) { m_loaded.at(job).ofDialogs = GetMixedMediaEntries(job); }
+    void StartMixedMediaOfDialogs(int job) { m_loaded.at(job).entries = GetMixedMediaEntries(job); }
 
 private:
     /// What saving needs to know of how a job was loaded.
     struct Loaded {
         /// Secrets that did not decipher; the controls hold them as they came.
         KeyValues undeciphered;
-        /// The job's own pairs.
-        KeyValues mixedMedia;
-        String mixedMediaInUse;
-        String imposeTemplate;
-        /// What the host's single dialogs have begun with.
-        std::optional<KeyValues> ofDialogs;
-        /// Of a job without chapters, for which the model does not keep it.
-        std::optional<String> subsetFinishing;
+        /// As the model had them after the last save, or when the host's single dialogs began.
+        std::optional<KeyValues> entries;
     };
 
     Indexes GetSelectedJobs() const;
     /// Stores the answers, but never enables what a guest or a read-only job may not change.
     void SetJobsControlEnabled(const Indexes& jobs, const String& keyword, std::vector<bool> enabled);
+    bool IsWithheld(const String& keyword) const;
     /// Empty when the model has no such control or job.
     String GetJobValue(int job, const String& keyword) const;
     bool IsChanged(int job, const String& keyword) const;
 
-    void RememberJob(int job);
     /// `settings` is only room to work in: its hundreds of texts serve one job after the other.
     void SetJobPropertiesToUI(int job, const KeyValues& defaults, KeyValues& settings);
     void UpdateTabEjectTrayWithServerDefault(const KeyValues& defaults, int job);
@@ -169,7 +163,8 @@ private:
 
     std::optional<KeyValues> CollectJob(int job, bool changedOnly);
     void PrepareModelForSaving(int job);
-    void RepeatEarlierChanges(int job, KeyValues& settings);
+    void TakeBookletSettingsOfJob(int job, KeyValues& settings) const;
+    String GetOwnImposeTemplate(int job) const;
     void AddImposeTemplate(int job, bool changedOnly, KeyValues& settings) const;
     void AddRecords(int job, KeyValues& settings) const;
     KeyValues GetMixedMediaEntries(int job) const;

@@ -125,28 +125,21 @@ void JobManager::SetJobsData(const KeyValues& serverDefaults, bool imposeUI)
     SetJobsControlsEnabled(jobs);
 }
 
-void JobManager::RememberJob(int job)
+String JobManager::GetOwnImposeTemplate(int job) const
 {
     const KeyValues& attributes = m_szJobs[job]->m_szSettings;
-    Loaded& loaded = m_loaded[job] = {};
-    std::copy_if(attributes.begin(), attributes.end(), std::back_inserter(loaded.mixedMedia),
-                 [](const KeyValue& attribute) { return IsMixedMediaAttribute(attribute.key); });
-    loaded.mixedMediaInUse = GetAttribute(attributes, Key::QZMMInUse);
-    if (HasKey(attributes, Attribute::SubsetFinishing) && !HasKey(attributes, Attribute::ChaptersOn))
-        loaded.subsetFinishing = GetAttribute(attributes, Attribute::SubsetFinishing);
-
     KeyValues imposition;
     if (HasAttribute(attributes, Key::QZImposeTemplate))
         imposition.emplace_back(Key::QZImposeTemplate, GetAttribute(attributes, Key::QZImposeTemplate));
     TakeImposeTemplate(m_uiType, attributes, imposition);
-    loaded.imposeTemplate = StrUtl::GetValue(imposition, Key::QZImposeTemplate);
+    return StrUtl::GetValue(imposition, Key::QZImposeTemplate);
 }
 
 void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyValues& settings)
 {
     QZControlInfo& model = *m_pControlInfo;
     JPJob& job = *m_szJobs[index];
-    RememberJob(index);
+    m_loaded[index] = {};
     UpdateTabEjectTrayWithServerDefault(defaults, index);
     KeyValues mixedMedia;
     ComposeForUI(job, index, settings, mixedMedia, defaults);

@@ -1,4 +1,5 @@
 #include "JobManager.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
@@ -63,11 +64,17 @@ void JobManager::GetJobsControlEnabled(const Indexes& jobs, const String& keywor
     const QZControlInfo& model = *m_pControlInfo;
     const bool impose = model.ControlHasFlag(keyword, L"Impose");
     const bool admin = model.ControlHasFlag(keyword, L"Admin");
-    if (model.ControlHasFlag(keyword, L"GrayedOut"))
+    if (IsWithheld(keyword) || model.ControlHasFlag(keyword, L"GrayedOut"))
         enabled.assign(jobs.size(), false);
     else
         enabled = Ask(*this, jobs,
                       [&](const JPJob& job) { return !job.IsControlDisabled(keyword, impose, admin); });
+}
+
+/// Whatever the jobs allow.
+bool JobManager::IsWithheld(const String& keyword) const
+{
+    return GetJob(0) && Has(GetJob(0)->m_szReadOnlyKeys, keyword);
 }
 
 void JobManager::SetJobsControlEnabled(const Indexes& jobs, const String& keyword, Answers enabled)
@@ -75,7 +82,7 @@ void JobManager::SetJobsControlEnabled(const Indexes& jobs, const String& keywor
     const Answers open =
         Ask(*this, jobs, [&](const JPJob& job) { return !job.IsControlDisabled(keyword, true, false); });
     for (size_t i = 0; i < jobs.size(); ++i)
-        enabled[i] = enabled[i] && open[i];
+        enabled[i] = enabled[i] && open[i] && !IsWithheld(keyword);
     m_pControlInfo->SetJobsControlEnabled(jobs, keyword, enabled, false);
 }
 

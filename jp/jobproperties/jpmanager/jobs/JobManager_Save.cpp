@@ -44,6 +44,17 @@ void WorkIn(const QZControlInfo& model, const KeyValues& saved, bool changedOnly
                      return keyword != Key::QZImposeTemplate && model.FindQZControlFromKeyword(keyword);
                  });
 }
+
+/// The host may not have taken the last save yet. Records are saved as a whole.
+void AddEarlier(const KeyValues& earlier, KeyValues& saved)
+{
+    std::unordered_set<String> replaced;
+    for (const KeyValue& setting : saved)
+        replaced.insert(setting.key);
+    std::copy_if(earlier.begin(), earlier.end(), std::back_inserter(saved), [&](const KeyValue& setting) {
+        return !IsRecordAttribute(setting.key) && !replaced.count(setting.key);
+    });
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- Saving
@@ -72,7 +83,7 @@ bool JobManager::PlanJobs(bool changedOnly)
 {
     if (!SaveJobs(changedOnly)) return false;
     for (int job = 0; job < GetJobCount(); ++job)
-        MarkForPlanning(job);
+        if (IsJobReadyToPlan(job) && !m_szJobs[job]->m_bReadOnlyJob) MarkForPlanning(job);
     return true;
 }
 
@@ -104,7 +115,7 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
     KeyValues mixedMedia = {pageCount};
     GetJobPropertiesFromUI(index, settings, mixedMedia, changedOnly, true);
     if (changedOnly) {
-        RepeatEarlierChanges(index, settings);
+        TakeBookletSettingsOfJob(index, settings);
         HandleQZColorantRipKey(settings);
     }
     if (untouched) KeepOwnMixedMedia(index, settings, mixedMedia);
@@ -136,12 +147,12 @@ bool JobManager::IsMixedMediaUntouched(int index) const
     const QZControlInfo& model = *m_pControlInfo;
     const JPJob& job = *m_szJobs[index];
     if (job.m_szExtraSettings != job.m_szDefaultExtraSettings) return false;
-    const std::optional<KeyValues>& ofDialogs = m_loaded[index].ofDialogs;
-    if (ofDialogs && GetMixedMediaEntries(index) != *ofDialogs) return false;
+    const std::optional<KeyValues>& entries = m_loaded[index].entries;
+    if (entries && GetMixedMediaEntries(index) != *entries) return false;
     Strings changed;
     model.ControlsHaveBeencChanged(changed, index);
     return std::none_of(changed.begin(), changed.end(), [&](const String& keyword) {
-        if (keyword == Key::QZMMInUse) return !ofDialogs;
+        if (keyword == Key::QZMMInUse) return !entries;
         KeyValue group;
         model.GetControlGroup(keyword, group);
         return keyword != Key::NumCopies && IsChanged(index, keyword) &&
@@ -153,12 +164,14 @@ bool JobManager::IsMixedMediaUntouched(int index) const
 /// The model spells out what the job left to the printer, and works out the places of tabs anew.
 void JobManager::KeepOwnMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia)
 {
-    const Loaded& loaded = m_loaded[job];
+    const KeyValues& own = m_szJobs[job]->m_szSettings;
     EraseIf(mixedMedia, [](const KeyValue& pair) { return IsMixedMediaAttribute(pair.key); });
-    StrUtl::AppendSets(loaded.mixedMedia, mixedMedia, false);
+    std::copy_if(own.begin(), own.end(), std::back_inserter(mixedMedia),
+                 [](const KeyValue& pair) { return IsMixedMediaAttribute(pair.key); });
     StrUtl::DeleteSet(settings, Key::QZMMInUse, false);
-    if (!loaded.mixedMediaInUse.empty()) settings.emplace_back(Key::QZMMInUse, loaded.mixedMediaInUse);
-    if (!loaded.ofDialogs) m_pControlInfo->RestoreJobDefaultMixedMediaSettings(job);
+    const String inUse = GetAttribute(own, Key::QZMMInUse);
+    if (!inUse.empty()) settings.emplace_back(Key::QZMMInUse, inUse);
+    if (!m_loaded[job].entries) m_pControlInfo->RestoreJobDefaultMixedMediaSettings(job);
 }
 
 void JobManager::PrepareModelForSaving(int job)
@@ -182,16 +195,17 @@ void JobManager::PrepareModelForSaving(int job)
     if (!scale.empty()) model.SetJobControlSetting(job, {Key::QZScale, scale});
 }
 
-/// The host may not have taken the last save yet, and a setting that is back at its first value must undo it.
-void JobManager::RepeatEarlierChanges(int job, KeyValues& settings)
+/// Those that go out with every booklet, as the job has them by now.
+void JobManager::TakeBookletSettingsOfJob(int job, KeyValues& settings) const
 {
-    const std::optional<KeyValues>& earlier = m_szJobs[job]->m_szSaved;
-    if (!earlier) return;
-    KeyValues all;
-    KeyValues mixedMedia;
-    GetJobPropertiesFromUI(job, all, mixedMedia, false, true);
-    EraseIf(all, [&](const KeyValue& setting) { return !HasAttribute(*earlier, setting.key); });
-    StrUtl::AppendSets(all, settings, true);
+    const KeyValues& own = m_szJobs[job]->m_szSettings;
+    for (KeyValue& setting : settings) {
+        const bool always = m_pControlInfo->ControlHasFlag(setting.key, L"ForceSaveBM") ||
+                            m_pControlInfo->ControlHasFlag(setting.key, L"ForceSaveWrapCover");
+        if (always && HasAttribute(own, setting.key) &&
+            !m_pControlInfo->GetMultiJobInfo()->IsChangedSinceSave(setting.key, job))
+            setting.value = GetAttribute(own, setting.key);
+    }
 }
 
 /// Every save names the template. Unless the user has chosen one, it is the job's own, also where the control
@@ -199,7 +213,7 @@ void JobManager::RepeatEarlierChanges(int job, KeyValues& settings)
 void JobManager::AddImposeTemplate(int job, bool changedOnly, KeyValues& settings) const
 {
     String path = GetJobValue(job, Key::QZImposeTemplate);
-    const String& own = m_loaded[job].imposeTemplate;
+    const String own = GetOwnImposeTemplate(job);
     if (!IsChanged(job, Key::QZImposeTemplate) &&
         (changedOnly || !own.empty() || path == kDefaultImposeTemplate))
         path = own;
@@ -241,17 +255,22 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
 {
     const QZControlInfo& model = *m_pControlInfo;
     const JPJob& job = *m_szJobs[index];
-    const std::optional<String>& subsetFinishing = m_loaded[index].subsetFinishing;
-    if (subsetFinishing && StrUtl::GetValue(mixedMedia, Attribute::SubsetFinishing).empty())
-        StrUtl::SetValue(mixedMedia, {Attribute::SubsetFinishing, *subsetFinishing});
+    // The model does not keep that of a job without chapters.
+    if (HasKey(job.m_szSettings, Attribute::SubsetFinishing) &&
+        !HasKey(job.m_szSettings, Attribute::ChaptersOn) &&
+        StrUtl::GetValue(mixedMedia, Attribute::SubsetFinishing).empty())
+        StrUtl::SetValue(mixedMedia, {Attribute::SubsetFinishing,
+                                      GetAttribute(job.m_szSettings, Attribute::SubsetFinishing)});
 
     const bool subsets = model.IsMixedFinishEnabled(index);
-    if (!job.m_bPICJob && subsets) {
+    // A driver's model does not hold them.
+    const bool edited = m_bPICUI && index == 0 && model.m_Scope != SCOPE_DRIVER;
+    if (!edited && subsets) {
         EraseIf(settings,
                 [](const KeyValue& setting) { return QZMixedMediaInfo::IsFinishSetKey(setting.key); });
         mixedMedia.clear();
         model.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
-    } else if (!job.m_bPICJob) {
+    } else if (!edited) {
         model.ResetFinshKeyValues(settings, job.m_szSettings);
     }
     settings.emplace_back(WithoutStar(Key::QZSubsetBindingForVideoRotation), subsets ? L"1" : L"");
@@ -276,8 +295,13 @@ void JobManager::StoreJob(int index, KeyValues saved, bool changedOnly)
     StrUtl::SetOrAppend(saved, {WithoutStar(Key::QZTemplatePath), imposeTemplate.value});
 
     WorkIn(*m_pControlInfo, saved, changedOnly, job);
+    if (changedOnly && job.m_szSaved && !job.m_bSent) AddEarlier(*job.m_szSaved, saved);
     job.m_szSaved = std::move(saved);
+    job.m_bSent = false;
     job.SplitImposeMixedMedia(Attribute::ImposeLayout);
+
+    m_pControlInfo->GetMultiJobInfo()->MarkSaved(index);
+    m_loaded[index].entries = GetMixedMediaEntries(index);
 }
 
 // ---------------------------------------------------------------------- Reading back

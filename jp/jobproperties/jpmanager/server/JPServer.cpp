@@ -205,7 +205,7 @@ QZControlInfo* JPServer::StartUISession(int dev)
 {
     if (m_Scope == SCOPE_DRIVER) dev = 0;
     if (!GetModel(dev)) {
-        const bool forPCL = std::any_of(m_szJobs.begin(), m_szJobs.end(), [dev](const auto& job) {
+        const bool forPCL = std::any_of(GetJobs().begin(), GetJobs().end(), [dev](const auto& job) {
             return job->m_bPCLJob && job->m_iDevIndex == dev;
         });
         return forPCL ? LendPrivateModel(dev) : nullptr;
@@ -235,7 +235,6 @@ void JPServer::EndUISession(QZControlInfo* model)
 {
     Controller* controller = FindController(model);
     if (!controller) return;
-    m_bJobsStale = true;
     if (model == GetModel(controller->device)) {
         controller->lent = false;
         model->Reset();

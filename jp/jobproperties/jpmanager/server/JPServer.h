@@ -54,6 +54,12 @@ enum JobActionCode {
 
 class JPServer
 {
+    struct HostJobs {
+        /// No session has taken them yet.
+        JobList added;
+        JobList shown;
+    };
+
 public:
     // ------------------------------------------------------------------ Loading, building and lending
     // (JPServer.cpp)
@@ -139,41 +145,28 @@ public:
     // ------------------------------------------------------------------ Jobs and the host's key lists
     // (JPServer_Jobs.cpp)
 
-    /// The first job after a session has taken the list begins a new one. `index` may be null.
+    /// For the next session, with all that have been added since the last one began. `index` may be null.
     void AddJob(int sessionId, const SDMKeyValueList* attributes, int* index);
-    const JobList& GetJobs() const { return m_szJobs; }
-    /// Jobs that no session has taken yet.
-    bool HasNewJobs() const { return !m_bJobsStale && !m_szJobs.empty(); }
-    /// For a session: the jobs stay on the list, so the host reads from them what the session saves.
-    JobList ShareJobs();
-    /// A session's jobs are the server's again, whatever has been added meanwhile.
-    void SetJobs(JobList jobs);
-    /// Keeps the list as it is now from whatever is done with other jobs meanwhile.
+    /// What the host reads and restricts by index: the jobs that were added, taken or saved last.
+    const JobList& GetJobs() const { return m_jobs.shown; }
+    bool HasNewJobs() const { return !m_jobs.added.empty(); }
+    /// For a session that begins, also if it then fails. Without new jobs, those of GetJobs once more.
+    JobList TakeJobs();
+    /// For a session that has saved its jobs: the host reads these next.
+    void ShowJobs(JobList jobs) { m_jobs.shown = std::move(jobs); }
+    /// Keeps the host's jobs from whatever is done with others meanwhile.
     class JobsAside
     {
     public:
-        explicit JobsAside(JPServer& server)
-            : m_server(server),
-              m_jobs(std::exchange(server.m_szJobs, {})),
-              m_stale(std::exchange(server.m_bJobsStale, false))
-        {
-        }
-        ~JobsAside()
-        {
-            m_server.m_szJobs = std::move(m_jobs);
-            m_server.m_bJobsStale = m_stale;
-        }
+        explicit JobsAside(JPServer& server) : m_server(server), m_jobs(std::exchange(server.m_jobs, {})) {}
+        ~JobsAside() { m_server.m_jobs = std::move(m_jobs); }
         JobsAside(const JobsAside&) = delete;
         JobsAside& operator=(const JobsAside&) = delete;
 
     private:
         JPServer& m_server;
-        JobList m_jobs;
-        const bool m_stale;
+        HostJobs m_jobs;
     };
-    /// Of the first job.
-    int GetJobDevIndex() const;
-    String GetGroupName() const;
 
     /// What the host reads: keys without "*", the extra settings worked in.
     KeyValues GetJobKeyValues(const JPJob& job) const;
@@ -181,10 +174,10 @@ public:
     void JPGetJobKeyValues(int job, wchar_t** jobId, SDMKeyValueList** settings) const;
 
     // To the server. False when it refuses; nothing follows a save that failed.
-    [[nodiscard]] bool SaveJobWithID(int job, const wxString& jobId);
-    [[nodiscard]] bool SavePrintJob(int job, bool print, bool rerip);
+    [[nodiscard]] bool SaveJobWithID(JPJob& job, const wxString& jobId);
+    [[nodiscard]] bool SavePrintJob(JPJob& job, bool print, bool rerip);
     /// `action` is a JobActionCode; any other number only saves.
-    [[nodiscard]] bool PerformJobAction(int job, int action, bool printable);
+    [[nodiscard]] bool PerformJobAction(JPJob& job, int action, bool printable);
 
     // Of the first job. Only the keys count, but for watermarks, where only the values do.
     void JPSetLockedKeys(const SDMKeyValueList* list);
@@ -215,7 +208,8 @@ public:
                                          KeyValues& lockedImposeSettings, KeyValues& attributes) const;
     /// Only the file shows whether the template has arrived.
     void GetServerPresetImposeTemplate(const wchar_t* name, const wchar_t* filePath) const;
-    bool AddServerPreset(int job, const wchar_t* name, QZControlInfo* model) const;
+    /// `index` is the job's slot in the model.
+    bool AddServerPreset(const JPJob& job, int index, const wchar_t* name, QZControlInfo& model) const;
 
     // 0, or the failure's code.
     int GetAllDeviceLinkProfiles(unsigned long dev, KeyValues& profiles) const;
@@ -348,8 +342,7 @@ private:
     std::vector<Controller> m_szPrivateControllers;
     std::map<int, KeyValues> m_defaults;
 
-    JobList m_szJobs;
-    bool m_bJobsStale = false;
+    HostJobs m_jobs;
 
     bool m_bAPPEEnabled = false;
     bool m_bSPDEnabled = false;

@@ -327,7 +327,8 @@ void JPServer::SetServerDefaults(QZControlInfo& model, int dev)
         m_table->Call(Slot::GetAPPEServerDefault, device, &m_bAPPEEnabled);
         m_bSPDEnabled = IsDictionaryFlagOn(device, L"SPD_MAPPING_ENABLE");
     }
-    m_defaults[brannocDriver ? GetValidDevIndex(GetJobDevIndex()) : dev] = std::move(defaults);
+    if (brannocDriver) dev = GetJob(0) ? GetValidDevIndex(GetJob(0)->m_iDevIndex) : 0;
+    m_defaults[dev] = std::move(defaults);
 }
 
 void JPServer::AddDefaultsOfServer(const QZControlInfo& model, int dev, Strings keywords,

@@ -10,6 +10,7 @@
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
+#include "jp/serverdatamanager/qzsdm/memory/UntouchedEntries.h"
 
 #include <algorithm>
 #include <utility>
@@ -71,7 +72,6 @@ bool IsConstrainedForJob(const QZControlInfo& model, const KeyValue& option, int
 void JPServer::AddJob(int sessionId, const SDMKeyValueList* attributes, int* index)
 {
     if (!attributes) return;
-    if (std::exchange(m_bJobsStale, false)) m_szJobs.clear();
     std::shared_ptr<JPJob> job =
         JobInfo::CreateJob(sessionId, ToKeyValues(attributes), m_pSDMData->m_strUserName, m_JobData);
     if (job->m_bPCLJob) {
@@ -79,35 +79,20 @@ void JPServer::AddJob(int sessionId, const SDMKeyValueList* attributes, int* ind
         job->m_iDevIndex = static_cast<int>(m_szControllers.size()) - lastIsPCL;
     }
     if (job->m_bTJMasterJob && m_JobData.m_bNoVDPImposeUIForTJ1) job->m_bVDPJob = false;
-    if (index) *index = static_cast<int>(m_szJobs.size());
-    m_szJobs.push_back(std::move(job));
+    if (index) *index = static_cast<int>(m_jobs.added.size());
+    m_jobs.added.push_back(std::move(job));
+    m_jobs.shown = m_jobs.added;
 }
 
-JobList JPServer::ShareJobs()
+JobList JPServer::TakeJobs()
 {
-    m_bJobsStale = true;
-    return m_szJobs;
-}
-
-void JPServer::SetJobs(JobList jobs)
-{
-    m_szJobs = std::move(jobs);
-    m_bJobsStale = true;
+    if (HasNewJobs()) m_jobs.shown = std::exchange(m_jobs.added, {});
+    return m_jobs.shown;
 }
 
 JPJob* JPServer::GetJob(int job) const
 {
-    return static_cast<size_t>(job) < m_szJobs.size() ? m_szJobs[job].get() : nullptr;
-}
-
-int JPServer::GetJobDevIndex() const
-{
-    return m_szJobs.empty() ? 0 : m_szJobs.front()->m_iDevIndex;
-}
-
-String JPServer::GetGroupName() const
-{
-    return m_szJobs.empty() ? String() : m_szJobs.front()->m_strDeviceName;
+    return static_cast<size_t>(job) < GetJobs().size() ? GetJobs()[job].get() : nullptr;
 }
 
 // ---------------------------------------------------------------------- To the host and to the server
@@ -127,26 +112,29 @@ void JPServer::JPGetJobKeyValues(int job, wchar_t** jobId, SDMKeyValueList** set
     if (jobId) *jobId = GetSDMString(GetJob(job)->m_strID);
 }
 
-bool JPServer::SaveJobWithID(int job, const wxString& jobId)
+bool JPServer::SaveJobWithID(JPJob& job, const wxString& jobId)
 {
-    return GetJob(job) && m_table->Succeeds(Slot::PrintSave, jobId.wc_str(),
-                                            MakeSDMList(GetJobKeyValues(*GetJob(job))).get());
+    const bool itself = jobId == job.m_strID;
+    std::optional<UntouchedEntries> untouched;
+    if (itself) untouched.emplace(job.m_szEntries);
+    const KeyValues settings = GetJobKeyValues(job);
+    if (!m_table->Succeeds(Slot::PrintSave, jobId.wc_str(), MakeSDMList(settings).get())) return false;
+    if (itself) job.SetSent(settings);
+    return true;
 }
 
-bool JPServer::SavePrintJob(int job, bool print, bool rerip)
+bool JPServer::SavePrintJob(JPJob& job, bool print, bool rerip)
 {
-    if (!GetJob(job)) return false;
-    const String id = GetJob(job)->m_strID;
-    return SaveJobWithID(job, id) && (!print || m_table->Succeeds(Slot::PrintJob, id.wc_str(), rerip));
+    return SaveJobWithID(job, job.m_strID) &&
+           (!print || m_table->Succeeds(Slot::PrintJob, job.m_strID.wc_str(), rerip));
 }
 
-bool JPServer::PerformJobAction(int job, int action, bool printable)
+bool JPServer::PerformJobAction(JPJob& job, int action, bool printable)
 {
     if (!SavePrintJob(job, false, false)) return false;
     for (const JobAction& known : kJobActions)
         if (known.code == action && (printable || !known.prints))
-            return m_table->Succeeds(Slot::PerformJobAction, GetJob(job)->m_strID.wc_str(), known.ofServer,
-                                     true);
+            return m_table->Succeeds(Slot::PerformJobAction, job.m_strID.wc_str(), known.ofServer, true);
     return true;
 }
 
@@ -288,8 +276,6 @@ bool JPServer::IsKeyValueConstrained(const JPUIScope& scope, const SDMKeyValue* 
     model->LoadSelectedJobs();
     const bool constrained = IsConstrainedForJob(*model, option, 0);
 
-    const bool stale = m_bJobsStale;
     EndUISession(model);
-    m_bJobsStale = stale;
     return constrained;
 }

@@ -77,18 +77,17 @@ void JPServer::GetServerPresetImposeTemplate(const wchar_t* name, const wchar_t*
     m_table->Call(Slot::GetServerPresetImposeTemplate, name, filePath);
 }
 
-bool JPServer::AddServerPreset(int job, const wchar_t* name, QZControlInfo* model) const
+bool JPServer::AddServerPreset(const JPJob& job, int index, const wchar_t* name, QZControlInfo& model) const
 {
-    if (!GetJob(job) || !model) return false;
-    const KeyValues& extra = GetJob(job)->m_szExtraSettings;
+    const KeyValues& extra = job.m_szExtraSettings;
     KeyValues settings;
     KeyValues mixedMedia;
-    model->GetCurrentJobPropertiesForPreset(settings, mixedMedia, extra, TMPLT_SERVER, job);
-    AddPrintSizeOfPageSize(*model, settings);
+    model.GetCurrentJobPropertiesForPreset(settings, mixedMedia, extra, TMPLT_SERVER, index);
+    AddPrintSizeOfPageSize(model, settings);
     StrUtl::AppendSets(mixedMedia, settings, false);
     RemoveStars(settings);
-    MergeExtraSettings(*model, extra, settings, settings);
-    return m_table->Succeeds(Slot::AddServerPreset, name, MakeSDMList(settings).get(), GetJobDevIndex());
+    MergeExtraSettings(model, extra, settings, settings);
+    return m_table->Succeeds(Slot::AddServerPreset, name, MakeSDMList(settings).get(), job.m_iDevIndex);
 }
 
 // ---------------------------------------------------------------------- Colour

@@ -8,19 +8,17 @@
 
 using namespace session;
 
-std::unique_ptr<JPUISession> JPUISession::Create(JPServer& server, JPUIScope scope, int deviceIndex,
-                                                 const String& groupName)
+std::unique_ptr<JPUISession> JPUISession::Create(JPServer& server, JPUIScope scope, JobList jobs)
 {
-    QZControlInfo* model = server.StartUISession(deviceIndex);
+    QZControlInfo* model = server.StartUISession(jobs.empty() ? 0 : jobs.front()->m_iDevIndex);
     if (!model) return nullptr;
     if (scope == JP_SCOPE_APPLICATION && model->IsBrannoc()) scope = JP_SCOPE_APPLICATION_VARIANT;
-    return std::unique_ptr<JPUISession>(new JPUISession(server, *model, scope, deviceIndex, groupName));
+    return std::unique_ptr<JPUISession>(new JPUISession(server, *model, scope, std::move(jobs)));
 }
 
-JPUISession::JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope, int deviceIndex,
-                         const String& groupName)
-    : m_iDevIndex(deviceIndex),
-      m_strGroupName(groupName),
+JPUISession::JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope, JobList jobs)
+    : m_iDevIndex(jobs.empty() ? 0 : jobs.front()->m_iDevIndex),
+      m_strGroupName(jobs.empty() ? String() : jobs.front()->m_strDeviceName),
       m_server(server),
       m_model(model),
       m_uiManager(std::make_unique<JPUIManager>(scope)),
@@ -30,6 +28,7 @@ JPUISession::JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope
     const String name = GetUiType().driver ? m_uiManager->GetSessionName(model.m_strPPDName)
                                            : server.GetSDMData().m_strAppSessionID;
     m_resourceManager = std::make_unique<JPResourceManager>(LibraryServices::Get().GetDataFolder(), name);
+    m_jobManager->SetJobs(std::move(jobs));
     LoadUIConfig();
     model.m_bMixedMediaBooklet = model.IsBookletMixedMedia() && GetUiType().application;
 }
@@ -201,7 +200,7 @@ bool JPUISession::FailForJob(int job)
 
 void JPUISession::UpdateJobsOnServer()
 {
-    m_server.SetJobs(m_jobManager->GetJobs());
+    m_server.ShowJobs(m_jobManager->GetJobs());
 }
 
 bool JPUISession::SaveJobs()
@@ -243,7 +242,8 @@ bool JPUISession::SendSelectedJobs(Send send)
     for (int job = 0; job < m_jobManager->GetJobCount(); ++job) {
         const bool staysBehind =
             std::count(selected.begin(), selected.end(), job) == 0 && !IsJobReadOnly(job);
-        if (staysBehind && !m_server.SavePrintJob(job, false, false)) return FailForJob(job);
+        if (staysBehind && !m_server.SavePrintJob(*m_jobManager->GetJob(job), false, false))
+            return FailForJob(job);
     }
     for (const int job : selected)
         if (!send(job)) return FailForJob(job);
@@ -253,14 +253,17 @@ bool JPUISession::SendSelectedJobs(Send send)
 bool JPUISession::PrintJobs()
 {
     return SendSelectedJobs([this](int job) {
-        return m_server.SavePrintJob(job, m_jobManager->IsJobPrintable(job), JobNeedsRerip(job));
+        return m_server.SavePrintJob(*m_jobManager->GetJob(job), m_jobManager->IsJobPrintable(job),
+                                     JobNeedsRerip(job));
     });
 }
 
 bool JPUISession::PerformJobAction(int action)
 {
-    return SendSelectedJobs(
-        [&](int job) { return m_server.PerformJobAction(job, action, m_jobManager->IsJobPrintable(job)); });
+    return SendSelectedJobs([&](int job) {
+        return m_server.PerformJobAction(*m_jobManager->GetJob(job), action,
+                                         m_jobManager->IsJobPrintable(job));
+    });
 }
 
 // ---------------------------------------------------------------------- Questions about jobs

@@ -18,7 +18,7 @@
 //   For hosts: tab media                JPUISession_HostTabs.cpp
 //   For hosts: books                    JPUISession_HostBooks.cpp         BookTrimmer
 //
-// Order of calls: Create; the slot into m_iSessionID; SetDefaultUnit; SetUIData or SetJobs; CreateUIs or
+// Order of calls: Create; the slot into m_iSessionID; SetDefaultUnit; SetUIData; CreateUIs or
 // PreparePICUI; EndUI. A session always has its server and its model, and ends before the server does.
 // Results that are numbers are those of jp/core/Results.h. A job is an index into the job manager's list.
 // Texts and lists handed out through C pointers belong to the host. Main thread only.
@@ -31,6 +31,7 @@
 #include "jp/core/VyxRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 #include "jp/jobproperties/jpmanager/LibraryServices.h"
+#include "jp/jobproperties/jpmanager/jobs/JPJob.h"
 
 #include <functional>
 #include <map>
@@ -39,7 +40,6 @@
 #include <vector>
 
 class JobManager;
-class JPJob;
 class JPServer;
 class QZControlInfo;
 class QZMixedMediaInfo;
@@ -58,9 +58,8 @@ public:
     // ------------------------------------------------------------------ Life, saving, questions about jobs
     // (JPUISession.cpp)
 
-    /// Null when the server has no model for the device.
-    static std::unique_ptr<JPUISession> Create(JPServer& server, JPUIScope scope, int deviceIndex,
-                                               const String& groupName);
+    /// Null when the server has no model for the first job's device.
+    static std::unique_ptr<JPUISession> Create(JPServer& server, JPUIScope scope, JobList jobs);
     ~JPUISession();
     JPUISession(const JPUISession&) = delete;
     JPUISession& operator=(const JPUISession&) = delete;
@@ -136,9 +135,7 @@ public:
     // ------------------------------------------------------------------ Preparing the model
     // (JPUISession_Prepare.cpp)
 
-    /// Takes the server's jobs, and gives each a slot in the model.
-    void SetJobs();
-    /// That, the jobs' settings, and all that the server and the printer's equipment decide. Once.
+    /// The jobs' settings, and all that the server and the printer's equipment decide. Once.
     void SetUIData();
     void InitCurvePresetOptions();
     void InitSizeNameOptions();
@@ -515,8 +512,7 @@ public:
     Strings m_szConstraintFilterKeys;
 
 private:
-    JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope, int deviceIndex,
-                const String& groupName);
+    JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope, JobList jobs);
 
     bool HasControl(const String& keyword) const;
     String GetPPDDefault(const String& keyword) const;
@@ -618,7 +614,6 @@ private:
     wxWindow* m_pPICParentWnd = nullptr;
     mutable String m_strUnknownSettingName;
 
-    bool m_hasJobs = false;
     bool m_prepared = false;
     bool m_failed = false;
     /// What PreparePICUI has found.

@@ -39,7 +39,6 @@ bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
     m_uiManager->CreateUIs(m_iSessionID, info, parent, LibraryServices::Get().GetLanguage(), true);
     UpdateSizeNameUIOptions();
 
-    job->m_bPICJob = true;
     m_model.SetJobSelected({0});
     m_model.LoadSelectedJobs();
     if (!convertsCover) m_jobManager->StartMixedMediaOfDialogs(0);

@@ -247,9 +247,8 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
 
 bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* extraSettings)
 {
-    // Settings that no job of the server has brought may go to any.
-    int job = m_jobManager->GetJobIndex(String(jobId));
-    if (job < 0 && m_jobManager->GetJobID(0).empty()) job = 0;
+    // The first job's settings may go to any other.
+    const int job = std::max(m_jobManager->GetJobIndex(String(jobId)), 0);
     if (!m_jobManager->GetJob(job) || !m_jobManager->GetJob(job)->IsEditable()) return false;
 
     // With a new imposition the job is no longer what its preset made of it.
@@ -268,7 +267,7 @@ bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* ext
     // The host has no window open, so it hears of a failure by the result alone.
     if (!m_jobManager->SaveJob(job, GetUiType().changedOnly)) return false;
     UpdateJobsOnServer();
-    return m_server.SaveJobWithID(job, String(jobId));
+    return m_server.SaveJobWithID(*m_jobManager->GetJob(job), String(jobId));
 }
 
 bool JPUISession::ResetPICBooklet()

@@ -21,13 +21,6 @@ void Hide(QZControlInfo& model, const Strings& keywords)
 }
 }  // namespace
 
-void JPUISession::SetJobs()
-{
-    if (std::exchange(m_hasJobs, true)) return;
-    m_jobManager->SetJobs(m_server.ShareJobs());
-    if (QZMultiJobInfo* jobs = m_model.GetMultiJobInfo()) jobs->CreateJobs(m_jobManager->GetJobCount());
-}
-
 void JPUISession::SetUIData()
 {
     if (std::exchange(m_prepared, true)) return;
@@ -37,7 +30,7 @@ void JPUISession::SetUIData()
     SetInstallableOptions();
     m_model.SetMixedMediaTabDisabled(m_server.m_JobData.m_bTabsDisabled);
 
-    SetJobs();
+    if (QZMultiJobInfo* jobs = m_model.GetMultiJobInfo()) jobs->CreateJobs(m_jobManager->GetJobCount());
     InitCustomSizes();
     m_jobManager->SetJobsData(m_server.GetServerDefaults(m_iDevIndex), IsImposeUIOn());
 

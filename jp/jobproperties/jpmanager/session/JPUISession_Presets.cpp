@@ -120,8 +120,8 @@ void JPUISession::GetServerPresetNamesList(Strings& names, bool firstDevice) con
 bool JPUISession::AddServerPreset(const String& name)
 {
     const std::vector<int> jobs = GetSelectedJobs();
-    UpdateJobsOnServer();
-    return jobs.size() == 1 && m_server.AddServerPreset(jobs.front(), name.wc_str(), &m_model);
+    return jobs.size() == 1 && m_server.AddServerPreset(*m_jobManager->GetJob(jobs.front()), jobs.front(),
+                                                        name.wc_str(), m_model);
 }
 
 int JPUISession::CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE type)

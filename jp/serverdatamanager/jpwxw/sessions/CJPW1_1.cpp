@@ -120,10 +120,14 @@ long CJPW1_1::RunWindow(void* parent, const CJPXMLInputData& document, int& stat
 {
     const JPUIScope scope = GetScopeFromFlags(LeadingNumber(document.flags));
     if (document.uiScope.CompareNoCase(L"CPS") == 0) HideImposition();
-    if (!AddJobs(document, scope)) return JPW_JOB_FAILED;
+    JPServer* server = GetGlobalData().GetServer(m_hJPServer);
+    // Before any job is added: it would show up in the next window.
+    if (!server || GetGlobalData().GetNewUISessionID() == kNoSlot) return JPW_JOB_FAILED;
+    // Those of a hot folder and the like are edited alone.
+    std::optional<JPServer::JobsAside> hostsJobs;
+    if (!EditsServerJobs(scope)) hostsJobs.emplace(*server);
     // Without new ones, the window would show those of the last.
-    const JPServer* server = GetGlobalData().GetServer(m_hJPServer);
-    if (!server || !server->HasNewJobs()) return JPW_JOB_FAILED;
+    if (!AddJobs(document, scope) || !server->HasNewJobs()) return JPW_JOB_FAILED;
     if (!document.lockedKeys.empty())
         JP1_1SetJobLockedKeys(m_hJPServer, MakeSDMKeyList(document.lockedKeys).get());
 
@@ -199,5 +203,6 @@ bool CJPW1_1::SaveJob(int index, bool saveToServer, CJPXMLWriter& writer)
     const String jobId(id.get());
     writer.AddJobKeyValues(jobId, ToKeyValues(settings.get()));
     // The settings of a hot folder or a preset are no job of the server.
-    return !saveToServer || jobId.empty() || SDMSaveJobProperties(m_hSDM, id.get(), settings.get()) == SDM_OK;
+    JPServer& server = *GetGlobalData().GetServer(m_hJPServer);
+    return !saveToServer || jobId.empty() || server.SaveJobWithID(*server.GetJobs().at(index), jobId);
 }

@@ -161,13 +161,10 @@ bool CJPWServer::ImposeCanModifyJob(const wchar_t* jobId) const
     return LeadingNumber(GetAttribute(settings, kFinishSizeType)) <= 0;
 }
 
-CJPWServer::TicketSession::TicketSession(CJPWServer& server, bool jobsOnly)
+CJPWServer::TicketSession::TicketSession(CJPWServer& server)
     : m_server(server), m_hostsSlot(std::exchange(server.m_nUISession, kNoSlot))
 {
-    if (jobsOnly)
-        JPCreateUISession(server.GetJPServer(), &server.m_nUISession);
-    else
-        JP1_1BeginUISession(server.GetJPServer(), nullptr, JP_SCOPE_APPLICATION, &server.m_nUISession);
+    JP1_1BeginUISession(server.GetJPServer(), nullptr, JP_SCOPE_APPLICATION, &server.m_nUISession);
 }
 
 CJPWServer::TicketSession::~TicketSession()

@@ -38,8 +38,7 @@ public:
     class TicketSession
     {
     public:
-        /// With `jobsOnly` the jobs' settings are not loaded.
-        TicketSession(CJPWServer& server, bool jobsOnly);
+        explicit TicketSession(CJPWServer& server);
         ~TicketSession();
         TicketSession(const TicketSession&) = delete;
         TicketSession& operator=(const TicketSession&) = delete;

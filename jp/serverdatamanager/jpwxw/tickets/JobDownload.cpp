@@ -106,7 +106,7 @@ private:
     {
         const ImposeBridge::Reference plugin(m_impose);
         if (!plugin) return JPW2_FAILED;
-        const CJPWServer::TicketSession ui(m_session, true);
+        const CJPWServer::TicketSession ui(m_session);
         m_impose.BindTicketJob(m_jobId);
         return m_impose.Populate({
             {L"Imp_Flatten_PDF", m_ticket.output}
@@ -139,7 +139,7 @@ private:
             return JPW2_FAILED;
 
         // The job is the only one of this session; its end also keeps the job out of the host's next window.
-        const CJPWServer::TicketSession ui(m_session, !imposes);
+        const CJPWServer::TicketSession ui(m_session);
         if (imposes) return Impose(imposeTemplate, ui.Slot());
         // Without its template the job would come out as something else than was ordered.
         return imposeTemplate.empty() || imposeTemplate == kDefaultImposeTemplate ? 0 : JPW2_FAILED;
@@ -176,7 +176,7 @@ private:
             m_stored = job = ToKeyValues(stored.get());
             if (retitle) StrUtl::SetOrAppend(job, {L"title", m_ticket.name + L".dbp"});
         }
-        const CJPWServer::TicketSession ui(m_session, true);
+        const CJPWServer::TicketSession ui(m_session);
         JPUISession* printer = GetControlData(ui.Slot());
         return printer && AreTicketSettingsPossible(*printer, ordered) &&
                        AddTicketSettings(*printer, m_ticket.settings, job) &&

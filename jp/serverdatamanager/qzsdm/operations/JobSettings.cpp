@@ -3,6 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/TemplateFiles.h"
+#include "jp/serverdatamanager/qzsdm/memory/UntouchedEntries.h"
 
 #include <string_view>
 
@@ -51,15 +52,6 @@ std::map<String, String> GetFamily(const KeyValues& settings, const Patterns& fa
     return members;
 }
 
-KeyValues GetEntries(const KeyValues& settings)
-{
-    KeyValues entries;
-    std::copy_if(settings.begin(), settings.end(), std::back_inserter(entries), [](const KeyValue& setting) {
-        return AnyOf(kFamilies, [&](const Patterns& family) { return IsAmong(setting.key, family); });
-    });
-    return entries;
-}
-
 long ReadJob(CSDMToAP& session, const String& job, Reconnect when, KeyValues& attributes)
 {
     return session.WithConnection(when, [&] {
@@ -76,7 +68,7 @@ public:
     JobSave(CSDMToAP& session, String job, KeyValues current, KeyValues settings)
         : m_session(session),
           m_job(std::move(job)),
-          m_known(session.Jobs().Get(m_job)),
+          m_lackedFile(session.Jobs().LacksFile(m_job)),
           m_current(std::move(current)),
           m_settings(std::move(settings))
     {
@@ -84,7 +76,7 @@ public:
 
     long Run()
     {
-        const bool impositionChanged = m_known.lacksFile || HasImpositionChanged();
+        const bool impositionChanged = m_lackedFile || HasImpositionChanged();
         const String templatePath = TakeTemplatePath();
         const bool hasFile = TemplateFiles::MayUpload(templatePath);
         String impositionFile;
@@ -101,8 +93,7 @@ public:
             return result;
         }
 
-        if (m_known.lacksFile) m_session.Jobs().SetLacksFile(m_job, false);
-        RememberEntries();
+        if (m_lackedFile) m_session.Jobs().SetLacksFile(m_job, false);
         if (HasMasterChanged()) Processor().BlockDeletePageDataFiles(m_session.Server(), m_job);
         return SDM_OK;
     }
@@ -140,11 +131,11 @@ private:
         return path == kNoTemplate ? String() : path;
     }
 
-    /// What the host sends back as it got it is not its doing: it stays as the server has it by now.
     void SaveFamilyAsAWhole(const Patterns& family)
     {
         const auto isMember = [&](const KeyValue& pair) { return IsAmong(pair.key, family); };
-        if (m_known.entries && GetFamily(m_settings, family) == GetFamily(*m_known.entries, family)) {
+        const KeyValues* untouched = UntouchedEntries::Get();
+        if (untouched && GetFamily(m_settings, family) == GetFamily(*untouched, family)) {
             EraseIf(m_settings, isMember);
             return;
         }
@@ -152,16 +143,6 @@ private:
         for (const KeyValue& attribute : m_current)
             if (isMember(attribute) && !IsSent(attribute.key)) cleared.emplace_back(attribute.key);
         m_settings.insert(m_settings.begin(), cleared.begin(), cleared.end());
-    }
-
-    /// The host holds what it has sent, which is not always what the server has.
-    void RememberEntries() const
-    {
-        if (!m_known.entries) return;
-        KeyValues entries = *m_known.entries;
-        for (const KeyValue& setting : GetEntries(m_settings))
-            StrUtl::SetOrAppend(entries, setting);
-        m_session.Jobs().SetEntries(m_job, std::move(entries));
     }
 
     // ------------------------------------------------------------------ The imposition file
@@ -199,7 +180,7 @@ private:
 
     CSDMToAP& m_session;
     const String m_job;
-    const JobRecords::Job m_known;
+    const bool m_lackedFile;
     const KeyValues m_current;
     KeyValues m_settings;
 };
@@ -211,7 +192,6 @@ long GetJobProperties(CSDMToAP& session, const char* job, SDMKeyValueList** sett
     KeyValues attributes;
     if (const long result = ReadJob(session, ap::Wide(job), Reconnect::kAlsoWhenLost, attributes))
         return result;
-    session.Jobs().SetEntries(ap::Wide(job), GetEntries(attributes));
     return Store(attributes, settings);
 }
 

@@ -86,8 +86,7 @@ void SampleJobs::AddJob(const KeyValues& attributes)
 
 SampleJobs::Session SampleJobs::Open(JPUIScope scope)
 {
-    std::unique_ptr<JPUISession> session =
-        JPUISession::Create(*m_server, scope, m_server->GetJobDevIndex(), m_server->GetGroupName());
+    std::unique_ptr<JPUISession> session = JPUISession::Create(*m_server, scope, m_server->TakeJobs());
     if (!session) throw std::runtime_error("no model for the job's device");
     int slot = 0;
     while (services.sessions.count(slot))
@@ -117,7 +116,7 @@ KeyValues SampleJobs::GetOutgoing(int job) const
 
 bool SampleJobs::Send()
 {
-    for (size_t job = 0; job < m_server->GetJobs().size(); ++job)
-        if (!m_server->SavePrintJob(static_cast<int>(job), false, false)) return false;
+    for (const auto& job : m_server->GetJobs())
+        if (!m_server->SavePrintJob(*job, false, false)) return false;
     return true;
 }

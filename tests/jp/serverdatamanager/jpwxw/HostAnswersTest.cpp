@@ -45,14 +45,14 @@ protected:
 };
 }  // namespace
 
-TEST_F(Answers, ASaveUnderAnIdThatIsNotLoadedFails)
+TEST_F(Answers, ASaveUnderAnIdThatIsNotLoadedTakesTheFirstJob)
 {
     void* session = Edit({L"101"});
-    const std::string before = server.Read("jobs.json");
-    EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), JPW2_FAILED);
-    EXPECT_EQ(server.Read("jobs.json"), before);
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", Key::QZColorMode, L"Grayscale"), 0);
+    EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("102", "QZColorMode"), "Grayscale");
+    EXPECT_EQ(server.JobAttribute("101", "QZColorMode"), "CMYK");
 
-    // A job that has no id of its own may go to any.
     void* unnamed = Edit({nullptr});
     EXPECT_EQ(JPW2SetJobControlSetting(unnamed, L"", Key::QZDuplex, L"TopTop"), 0);
     EXPECT_EQ(JPW2SaveJob(unnamed, L"104", nullptr), 0);

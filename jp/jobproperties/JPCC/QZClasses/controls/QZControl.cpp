@@ -243,7 +243,7 @@ int QZSettingControl::GetJobEnabled(int job, bool& enabled) const
 int QZSettingControl::SetJobEnabled(int job, bool enabled)
 {
     if (!IsJob(job)) return kFailed;
-    m_jobEnabled[job] = enabled && m_enabled;
+    m_jobEnabled[job] = enabled && m_defaultEnabled;
     return kOk;
 }
 

@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 
 #include <algorithm>
@@ -294,9 +295,38 @@ bool QZMultiJobInfo::IsQualifiedControl(const QZSettingControl* control, int job
     if (control->HasFlags(kSaveWithBooklet) && GetJobValue(Key::QZRIPBooklet, job) != kFalse) return true;
     if (control->HasFlags(kSaveWithWrapCover) && IsWrapCoverBook(GetJobValue(Key::QZRIPBooklet, job)))
         return true;
+    return IsChangedSinceSave(control->m_keyword, job);
+}
+
+bool QZMultiJobInfo::IsChangedSinceSave(const String& keyword, int job) const
+{
+    const QZSettingControl* control = m_model->FindSettingControl(keyword);
+    if (!control || !CheckJobIndex(job)) return false;
+    const auto saved = m_jobs[job].saved.find(keyword);
+    if (saved != m_jobs[job].saved.end()) return saved->second != GetCompared(*control, job);
     bool changed = false;
     control->HasBeenChanged(job, changed);
     return changed;
+}
+
+/// Another custom size is the same option.
+String QZMultiJobInfo::GetCompared(const QZSettingControl& control, int job) const
+{
+    const KeyValue setting(control.m_keyword, control.m_jobSettings[job]);
+    const QZCustomSizeInfo* size = m_model->FindCustomSizeInfo(setting);
+    return size ? String(setting.value + size->GetSizeString(L" ", L"Point", job)) : setting.value;
+}
+
+void QZMultiJobInfo::MarkSaved(int job)
+{
+    Strings keys;
+    m_model->GetModelSettingControls(keys);
+    for (const String& key : keys) {
+        const QZSettingControl* control = m_model->FindSettingControl(key);
+        bool changed = false;
+        if (control->HasBeenChanged(job, changed) == kOk && (changed || m_jobs[job].saved.count(key)))
+            m_jobs[job].saved[key] = GetCompared(*control, job);
+    }
 }
 
 int QZMultiJobInfo::UpdateCustomSizeSetting(KeyValues& settings, const String& key, int job) const

@@ -74,6 +74,9 @@ public:
     static void ConvertBookletCoverSizevalue(KeyValues& settings, const String& key);
 
     // Questions.
+    /// What the job has now is saved: from here on, changes count anew.
+    void MarkSaved(int job);
+    bool IsChangedSinceSave(const String& keyword, int job) const;
     bool JobNeedsRerip(int job) const;
     void ControlsHaveBeencChanged(Strings& keys, int job) const;
 
@@ -97,6 +100,8 @@ private:
         WrittenSettings written;
         /// Settings that this printer does not know.
         KeyValues unknown;
+        /// By keyword, in the form of GetCompared.
+        std::unordered_map<String, String> saved;
     };
 
     void StoreSetting(int job, const KeyValue& setting, bool asDefault);
@@ -106,6 +111,7 @@ private:
     void AddMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);
     void AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const;
     String GetJobValue(const String& keyword, int job) const;
+    String GetCompared(const QZSettingControl& control, int job) const;
 
     QZControlInfo* m_model;
     /// Null for a printer without mixed media.

@@ -151,15 +151,16 @@ TEST(JPServer, NothingFollowsAFailedSave)
     sample.AddJobs({"101"});
     JPServer& server = sample.GetServer();
     sample.Fail("JOBM_setJobAttributes", -4);
-    EXPECT_FALSE(server.PerformJobAction(0, JOB_ACTION_PRINT_AND_DELETE, true));
-    EXPECT_FALSE(server.SavePrintJob(0, true, false));
+    EXPECT_FALSE(server.PerformJobAction(*server.GetJobs()[0], JOB_ACTION_PRINT_AND_DELETE, true));
+    EXPECT_FALSE(server.SavePrintJob(*server.GetJobs()[0], true, false));
     sample.ClearFaults();
-    EXPECT_TRUE(server.PerformJobAction(0, JOB_ACTION_PRINT_AND_DELETE, false)) << "only saves";
+    EXPECT_TRUE(server.PerformJobAction(*server.GetJobs()[0], JOB_ACTION_PRINT_AND_DELETE, false))
+        << "only saves";
     EXPECT_EQ(sample.JobAttribute("101", "status"), "done spooling");
 
     sample.Fail("JOBM_performAction", -4, 1);
-    EXPECT_FALSE(server.PerformJobAction(0, JOB_ACTION_PROCESS_AND_HOLD, false));
-    EXPECT_TRUE(server.PerformJobAction(0, JOB_ACTION_PROCESS_AND_HOLD, false));
+    EXPECT_FALSE(server.PerformJobAction(*server.GetJobs()[0], JOB_ACTION_PROCESS_AND_HOLD, false));
+    EXPECT_TRUE(server.PerformJobAction(*server.GetJobs()[0], JOB_ACTION_PROCESS_AND_HOLD, false));
     EXPECT_EQ(sample.JobAttribute("101", "status"), "done ripping");
 }
 
@@ -222,7 +223,7 @@ TEST(JPServer, StoresAJobAsAPreset)
     SampleJobs sample;
     const auto session = sample.Open({"102"});
     JPServer& server = sample.GetServer();
-    ASSERT_TRUE(server.AddServerPreset(0, L"Report", &session->GetModel()));
+    ASSERT_TRUE(server.AddServerPreset(*server.GetJobs()[0], 0, L"Report", session->GetModel()));
     Strings names;
     server.GetServerPresetNamesList(names, 0);
     EXPECT_THAT(names, testing::Contains(L"Report"));

@@ -106,7 +106,8 @@ TEST(Texts, StationsAreNamedAfterTheirColourants)
     for (const auto& [version, expected] : cases) {
         SampleJobs sample;
         sample.AddJobs({"101"});
-        const auto session = JPUISession::Create(sample.GetServer(), JP_SCOPE_APPLICATION, 0, {});
+        const auto session =
+            JPUISession::Create(sample.GetServer(), JP_SCOPE_APPLICATION, sample.GetServer().TakeJobs());
         KeyValues& printer = session->GetModel().m_szQZSpecialOptions;
         StrUtl::SetValue(printer, {Key::QZCDI_Version, version});
         StrUtl::SetValue(printer, {Key::QZDispUIStrForSpecTonerFromPPDKey, L"False"});

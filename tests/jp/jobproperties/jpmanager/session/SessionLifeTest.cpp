@@ -20,7 +20,8 @@ JPRETURN_CODE RunSession(JPUISession& session, const KeyValues& initial = {}, co
 std::unique_ptr<JPUISession> OpenBare(SampleJobs& sample, const std::vector<std::string>& ids)
 {
     sample.AddJobs(ids);
-    auto session = JPUISession::Create(sample.GetServer(), JP_SCOPE_APPLICATION, 0, {});
+    auto session =
+        JPUISession::Create(sample.GetServer(), JP_SCOPE_APPLICATION, sample.GetServer().TakeJobs());
     session->SetUIData();
     return session;
 }

@@ -1,5 +1,6 @@
 #include "jp/platform/Paths.h"
 #include "jp/serverdatamanager/qzsdm/api/Entry.h"
+#include "jp/serverdatamanager/qzsdm/memory/UntouchedEntries.h"
 #include "jp/serverdatamanager/qzsdm/operations/Operations.h"
 #include "tests/jp/serverdatamanager/qzsdm/TestSession.h"
 
@@ -187,12 +188,14 @@ TEST_F(Jobs, EntriesThatTheHostHasNotTouchedStayAsTheServerHasThemByNow)
     server.Patch("jobs.json", R"({"101": {"attributes": {"RangeNum0": "2", "RangeProp0_0": "QZPCMID:21",
                                                          "QZMMInUse": "True", "SlipSheet_1": "x"}}})");
     const auto meanwhile = server.JobAttributes("101");
-    ASSERT_EQ(Save(L"101", asRead), SDM_OK);
-    EXPECT_EQ(server.JobAttributes("101"), meanwhile);
-
     KeyValues edited = asRead;
     edited.emplace_back(L"RangeNum1", L"3");
-    ASSERT_EQ(Save(L"101", edited), SDM_OK);
+    {
+        const UntouchedEntries untouched(asRead);
+        ASSERT_EQ(Save(L"101", asRead), SDM_OK);
+        EXPECT_EQ(server.JobAttributes("101"), meanwhile);
+        ASSERT_EQ(Save(L"101", edited), SDM_OK);
+    }
     const auto job = server.JobAttributes("101");
     EXPECT_EQ(job.count("RangeNum0"), 0u) << "the user's entries take the place of all";
     EXPECT_EQ(job.count("SlipSheet_1"), 1u);

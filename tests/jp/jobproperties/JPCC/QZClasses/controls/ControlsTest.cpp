@@ -179,7 +179,7 @@ TEST_F(Controls, AnotherSettingDisables)
     EXPECT_FALSE(enabled);
     EXPECT_EQ(cover->GetJobEnabled(2, enabled), kFailed);
 
-    cover->m_enabled = false;
+    cover->m_defaultEnabled = false;
     cover->SetJobEnabled(0, true);
     EXPECT_FALSE(cover->GetMultipleJobsEnabled({0}));
 }
