@@ -110,28 +110,22 @@ std::optional<SettingDialogs::Solution> ScriptedDialogs::ResolveConflict(long se
     const std::optional<KeyValues> settings = m_solutions.front();
     m_solutions.pop_front();
     if (!settings) return {};
-    Solution solution{*settings, {}};
+    const Solution solution{*settings};
     if (!conflict.applyOnOK) return solution;
 
     JPUISession& owner = *GetControlData(session);
     Strings keys;
     StrUtl::GetStringArray(*settings, keys, false);
     const ConstraintsSuspended suspended(owner.GetModel(), keys);
-    for (const KeyValue& setting : *settings) {
-        for (const int job : owner.GetSelectedJobs()) {
-            KeyValue former(setting.key);
-            owner.GetModel().GetJobControlSetting(job, former);
-            solution.backup[setting.key].push_back(former.value);
-        }
+    for (const KeyValue& setting : *settings)
         EXPECT_EQ(owner.GetModel().SetControlSetting(setting.key, setting.value), kOk) << setting.key;
-    }
     return solution;
 }
 
-bool ScriptedDialogs::EditCustomSize(long, wxWindow*, const CustomSize& request)
+std::optional<String> ScriptedDialogs::EditCustomSize(long, wxWindow*, const CustomSize& request)
 {
     EXPECT_TRUE(onCustomSize) << "Unexpected dialog of the custom size";
-    return onCustomSize && onCustomSize(request);
+    return onCustomSize ? onCustomSize(request) : std::nullopt;
 }
 
 std::optional<String> ScriptedDialogs::ChooseFromPaperCatalog(long, wxWindow*, JPPaperCatalog& catalog,

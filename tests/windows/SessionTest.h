@@ -78,13 +78,13 @@ public:
     bool AllAnswered() const { return m_solutions.empty(); }
 
     std::vector<Conflict> conflicts;
-    std::function<bool(const CustomSize&)> onCustomSize;
+    std::function<std::optional<String>(const CustomSize&)> onCustomSize;
     std::function<std::optional<String>(JPPaperCatalog&, const String& selection)> onPaperCatalog;
 
 private:
     std::optional<Solution> ResolveConflict(long session, wxWindow* parent,
                                             const Conflict& conflict) override;
-    bool EditCustomSize(long session, wxWindow* parent, const CustomSize& request) override;
+    std::optional<String> EditCustomSize(long session, wxWindow* parent, const CustomSize& request) override;
     std::optional<String> ChooseFromPaperCatalog(long session, wxWindow* parent, JPPaperCatalog& catalog,
                                                  const String& selection) override;
 

@@ -185,18 +185,16 @@ void JPColorManagement::CheckColorPresetData(ColorPresetData& data)
 
 void JPColorManagement::Write(const KeyValue& setting)
 {
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember({setting.key});
     if (!IsConflict(SetCheckedInEachJob(Model(), setting))) {
-        SettingRules(m_session).FollowChange({setting.key}, [this](const String& key) {
-            if (!m_edits.empty()) BackUpSetting(m_session, key, m_edits.back().backup);
-        });
+        rules.FollowChange({setting.key}, before);
         return;
     }
     SettingDialogs::Conflict conflict;
     conflict.title = UILanguageManager::Localize(L"Conflict");
     conflict.ownKeys = m_keywords;
-    const auto solution = SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, GetParent(), conflict);
-    if (solution && !m_edits.empty())
-        JPUIContainer::UpdateBackupSettings(solution->backup, m_edits.back().backup);
+    SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, GetParent(), conflict);
 }
 
 wxWindow* JPColorManagement::GetParent() const
@@ -206,28 +204,21 @@ wxWindow* JPColorManagement::GetParent() const
 
 void JPColorManagement::BeginColorPresetData(wxWindow* dialog)
 {
-    m_edits.push_back({dialog, {}});
-    for (const String& keyword : m_keywords)
-        BackUpSetting(m_session, keyword, m_edits.back().backup);
+    m_edits.push_back({dialog, JobSnapshot(Model())});
 }
 
 void JPColorManagement::UpdateColorPresetData(bool applied)
 {
-    SettingsBackup replaced = std::move(m_edits.back().backup);
+    const JobSnapshot before = std::move(m_edits.back().before);
     m_edits.pop_back();
-    KeepWhatHasChanged(m_session, replaced);
-    Strings changed;
-    JPUIContainer::GetBackupKeys(changed, replaced);
+    const Strings changed = before.GetChanges();
     if (changed.empty()) return;
 
     if (!applied) {
         m_session.AllowPresetToChange(false);
-        RestoreBackup(m_session, replaced);
+        RestoreBackup(m_session, before);
         m_session.AllowPresetToChange(true);
-    } else if (!m_edits.empty()) {
-        // The dialog around this one can still take it all back.
-        JPUIContainer::UpdateBackupSettings(replaced, m_edits.back().backup);
-    } else {
+    } else if (m_edits.empty()) {
         for (const String& keyword : changed)
             m_session.GetModel().GetMultiJobInfo()->KeepChoice(keyword);
         JPUIContainer windows(m_lSession, GetParent());

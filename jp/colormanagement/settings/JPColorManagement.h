@@ -3,7 +3,7 @@
 #pragma once
 
 #include "IColorManagement.h"
-#include "jp/jobproperties/ui/framework/SettingsBackup.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
 class JPUISession;
 class QZControlInfo;
@@ -28,8 +28,7 @@ public:
 private:
     struct Edit {
         wxWindow* dialog;
-        /// Before it began.
-        SettingsBackup backup;
+        JobSnapshot before;
     };
 
     QZControlInfo& Model() const;

@@ -12,9 +12,10 @@ std::optional<SettingDialogs::Solution> JobDialogs::ResolveConflict(long session
     return JPDlgConstraint::Resolve(session, parent, conflict);
 }
 
-bool JobDialogs::EditCustomSize(long session, wxWindow* parent, const CustomSize& request)
+std::optional<String> JobDialogs::EditCustomSize(long session, wxWindow* parent, const CustomSize& request)
 {
-    return JPDlgCustomPageSize(session, parent, request).ShowModal() == wxID_OK;
+    JPDlgCustomPageSize dialog(session, parent, request);
+    return dialog.ShowModal() == wxID_OK ? std::optional(dialog.GetSize()) : std::nullopt;
 }
 
 std::optional<String> JobDialogs::ChooseFromPaperCatalog(long session, wxWindow* parent,

@@ -8,7 +8,7 @@ class JobDialogs : public SettingDialogs
 public:
     std::optional<Solution> ResolveConflict(long session, wxWindow* parent,
                                             const Conflict& conflict) override;
-    bool EditCustomSize(long session, wxWindow* parent, const CustomSize& request) override;
+    std::optional<String> EditCustomSize(long session, wxWindow* parent, const CustomSize& request) override;
     std::optional<String> ChooseFromPaperCatalog(long session, wxWindow* parent, JPPaperCatalog& catalog,
                                                  const String& selection) override;
 };

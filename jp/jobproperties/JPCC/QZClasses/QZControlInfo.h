@@ -1024,6 +1024,7 @@ public:
     std::vector<int> m_loadedJobs;
 
 private:
+    friend class JobSnapshot;
     friend class QZParser;
 
     // Steps of InitControls.

@@ -79,26 +79,3 @@ private:
     const std::vector<int> m_loaded;
     std::vector<int> m_selected;
 };
-
-/// The ranges of the two lengths (width, height) of a custom size.
-class CustomSizeRanges
-{
-public:
-    CustomSizeRanges(QZControlInfo& model, Strings lengths, VYXRANGE width, VYXRANGE height)
-        : m_model(model), m_lengths(std::move(lengths)), m_width(width), m_height(height)
-    {
-        Exchange();
-    }
-    ~CustomSizeRanges() { Exchange(); }
-    CustomSizeRanges(const CustomSizeRanges&) = delete;
-    CustomSizeRanges& operator=(const CustomSizeRanges&) = delete;
-
-private:
-    /// The model answers what it had.
-    void Exchange() { m_model.SetCustomSizeRange(m_lengths, m_width, m_height); }
-
-    QZControlInfo& m_model;
-    const Strings m_lengths;
-    VYXRANGE m_width;
-    VYXRANGE m_height;
-};

@@ -81,12 +81,8 @@ const Limit* FindLimit(const String& key)
 class Follower
 {
 public:
-    Follower(const Values& values, OneJobAtATime& view, const Strings& settled,
-             const SettingRules::Recorder& beforeWriting)
-        : m_values(values),
-          m_view(view),
-          m_beforeWriting(beforeWriting),
-          m_settled(settled.begin(), settled.end())
+    Follower(const Values& values, OneJobAtATime& view, const Strings& settled)
+        : m_values(values), m_view(view), m_settled(settled.begin(), settled.end())
     {
     }
 
@@ -136,10 +132,7 @@ private:
         if (!before) return;
         MMSettingData mixedMedia = *before;
         const KeyValues settings = rule.update(m_values, due, mixedMedia);
-        if (!mixedMedia.IsSame(*before)) {
-            written.push_back(m_values.Model().GetMixedMediaKey());
-            if (m_beforeWriting) m_beforeWriting(written.back());
-        }
+        if (!mixedMedia.IsSame(*before)) written.push_back(m_values.Model().GetMixedMediaKey());
         if (!mixedMedia.IsSame(*before) || mixedMedia.m_booklet != before->m_booklet)
             entries.Set(m_values.job, mixedMedia);
         for (const KeyValue& setting : settings)
@@ -152,13 +145,11 @@ private:
         KeyValue present(setting.key);
         if (m_values.Model().GetJobControlSetting(m_values.job, present) < 0 || present == setting)
             return false;
-        if (m_beforeWriting) m_beforeWriting(setting.key);
         return m_view.Write(setting) >= 0;
     }
 
     const Values m_values;
     OneJobAtATime& m_view;
-    const SettingRules::Recorder& m_beforeWriting;
     std::set<String> m_settled;
 };
 
@@ -224,8 +215,7 @@ Strings SettingRules::GetDependants(const String& key) const
     return keys;
 }
 
-Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWriting,
-                                   const Memory& before) const
+Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) const
 {
     // Where the user has chosen that the jobs differ, each has kept its own value.
     Strings changed = keys;
@@ -249,7 +239,7 @@ Strings SettingRules::FollowChange(const Strings& keys, const Recorder& beforeWr
         std::copy_if(changed.begin(), changed.end(), std::back_inserter(changedInJobs[job]),
                      [&](const String& key) { return !isAsBefore(key); });
     }
-    const Strings written = Follow(changedInJobs, keys, true, beforeWriting);
+    const Strings written = Follow(changedInJobs, keys, true);
     Renew(m_session, changed, written);
     return written;
 }
@@ -263,7 +253,7 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
     return memory;
 }
 
-Strings SettingRules::FollowChangesSince(const Memory& before, const Recorder& beforeWriting) const
+Strings SettingRules::FollowChangesSince(const Memory& before) const
 {
     std::map<int, Strings> changedInJobs;
     Strings changed;
@@ -276,14 +266,14 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const Recorder& b
         if (settled.empty()) settled = KeysOf(settings);
     }
     if (changed.empty()) return {};
-    const Strings written = Follow(changedInJobs, settled, false, beforeWriting);
+    const Strings written = Follow(changedInJobs, settled, false);
     StrUtl::AppendKeys(written, changed, true);
     RenewOffers(changed);
     return written;
 }
 
-Strings SettingRules::Follow(const std::map<int, Strings>& changed, const Strings& settled, bool isChoice,
-                             const Recorder& beforeWriting) const
+Strings SettingRules::Follow(const std::map<int, Strings>& changed, const Strings& settled,
+                             bool isChoice) const
 {
     Strings written;
     JobEntries entries(m_session.GetModel());
@@ -292,8 +282,7 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const String
         const Strings differing = view.GetDifferingKeys();
         for (const auto& [job, keys] : changed) {
             view.TurnTo(job);
-            Follower follower({m_session, job, {}, &differing, isChoice, &settled}, view, settled,
-                              beforeWriting);
+            Follower follower({m_session, job, {}, &differing, isChoice, &settled}, view, settled);
             Strings ofJob;
             follower.Follow(keys, ofJob);
             follower.FollowInEntries(keys, entries, ofJob);

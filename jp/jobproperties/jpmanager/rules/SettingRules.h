@@ -9,7 +9,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 
-#include <functional>
 #include <map>
 #include <optional>
 
@@ -37,19 +36,17 @@ public:
     /// What each job had, for some keywords.
     using Memory = std::map<int, KeyValues>;
 
-    /// Learns each keyword before it is written, so that a dialog can take the change back.
-    using Recorder = std::function<void(const String& key)>;
     /// The user has changed the keywords in the selected jobs. Writes what follows from that, and from what
     /// it writes itself, job by job, and answers the keywords that it has changed. None is written twice, nor
     /// are those of the user. What a constraint refuses stays as it is. Nothing follows in a job whose
-    /// value is that in `before`. The keyword of the mixed media stands for the entries.
-    Strings FollowChange(const Strings& keys, const Recorder& beforeWriting = {},
-                         const Memory& before = {}) const;
+    /// value is that in `before`; a keyword that is not there has changed in every job. The keyword of the
+    /// mixed media stands for the entries.
+    Strings FollowChange(const Strings& keys, const Memory& before) const;
 
     /// The same for an act that writes many settings at once: a reset, a preset, the solution of a conflict.
     /// Its keywords are remembered before, and the rest follows from those that it has changed, in each job.
     Memory Remember(const Strings& keys) const;
-    Strings FollowChangesSince(const Memory& before, const Recorder& beforeWriting = {}) const;
+    Strings FollowChangesSince(const Memory& before) const;
 
     /// Options, ranges and enabled states that depend on the keywords, after these got other values without a
     /// control. No setting changes.
@@ -59,8 +56,7 @@ public:
     static String GetImageShiftUnit(const String& option);
 
 private:
-    Strings Follow(const std::map<int, Strings>& changed, const Strings& settled, bool isChoice,
-                   const Recorder& beforeWriting) const;
+    Strings Follow(const std::map<int, Strings>& changed, const Strings& settled, bool isChoice) const;
 
     JPUISession& m_session;
 };

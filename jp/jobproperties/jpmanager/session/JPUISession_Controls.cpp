@@ -62,7 +62,9 @@ ControlType JPUISession::GetControlUIType(const String& keyword) const
         for (const auto& [flag, type] : kTypesByFlag)
             if (m_model.ControlHasFlag(keyword, flag)) return type;
     if (int count = 0;
-        kind == UI_PICK_ONE && m_model.GetControlOptionCount(keyword, count) == kOk && count == 2)
+        // Those of the curves change with the color mode.
+        kind == UI_PICK_ONE && keyword != Key::QZCurveAdjust &&
+        m_model.GetControlOptionCount(keyword, count) == kOk && count == 2)
         return ControlType::RadioButtons;
     if (kind == UI_RANGE && m_model.IsImageShiftSizeKey(keyword)) return ControlType::UnitSize;
     if (kind == UI_NOTE && keyword == Key::QZUserAuthName && GetUiType().driver)

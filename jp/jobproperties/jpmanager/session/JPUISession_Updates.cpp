@@ -85,7 +85,7 @@ void JPUISession::DisableDependentControl(const KeyValue& dependent)
 
 void JPUISession::UpdateNupPageRange()
 {
-    SettingRules(*this).FollowChange({Attribute::ImposeLayout});
+    SettingRules(*this).FollowChange({Attribute::ImposeLayout}, {});
 }
 
 void JPUISession::UpdatePageRangeUI()

@@ -175,10 +175,9 @@ String ConflictResolver::GetValueText(const KeyValue& setting) const
 
 // ---------------------------------------------------------------------- Applying
 
-SettingsBackup ConflictResolver::Apply()
+void ConflictResolver::Apply()
 {
-    SettingsBackup backup;
-    if (m_conflicts.empty()) return backup;
+    if (m_conflicts.empty()) return;
     std::vector<Change> changes = m_changes;
     changes.push_back({m_conflicts.front().key, {}, m_conflicts.front().value, {}});
 
@@ -188,18 +187,13 @@ SettingsBackup ConflictResolver::Apply()
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
     const ConstraintsSuspended suspended(m_session.GetModel(), keys);
-    if (DeletesMixedMedia()) {
-        BackUpMixedMedia(m_session, backup);
-        m_session.GetModel().ResetMixedMedia(kSelectedJobs, false);
-    }
+    if (DeletesMixedMedia()) m_session.GetModel().ResetMixedMedia(kSelectedJobs, false);
     for (const Change& change : changes) {
         if (IsMixedMediaOff(change)) continue;
-        BackUpSetting(m_session, change.keyword, backup);
         Write(change);
         m_session.UpdateControlUpdateKeys(change.keyword);
     }
-    rules.FollowChangesSince(before, [&](const String& key) { BackUpSetting(m_session, key, backup); });
-    return backup;
+    rules.FollowChangesSince(before);
 }
 
 void ConflictResolver::Write(const Change& change)

@@ -2,7 +2,9 @@
 // needs no window, and changes nothing before Apply.
 #pragma once
 
-#include "jp/jobproperties/ui/framework/SettingsBackup.h"
+#include "jp/core/String.h"
+
+#include <vector>
 
 class JPUISession;
 
@@ -36,8 +38,8 @@ public:
     String GetName(const String& keyword) const;
     String GetValueText(const KeyValue& setting) const;
 
-    /// Writes the solution and the setting that was asked for, and answers what they replaced.
-    SettingsBackup Apply();
+    /// Writes the solution and the setting that was asked for.
+    void Apply();
 
 private:
     void Examine(const std::vector<int>& jobs);

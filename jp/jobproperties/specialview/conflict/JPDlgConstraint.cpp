@@ -51,8 +51,8 @@ std::optional<SettingDialogs::Solution> JPDlgConstraint::Resolve(long session, w
             : JPDlgConstraint(session, parent, request.title, resolver, request.informationOnly)
                       .ShowModal() == wxID_OK;
     if (!accepted) return std::nullopt;
-    return SettingDialogs::Solution{resolver.GetKeySettings(),
-                                    request.applyOnOK ? resolver.Apply() : SettingsBackup()};
+    if (request.applyOnOK) resolver.Apply();
+    return SettingDialogs::Solution{resolver.GetKeySettings()};
 }
 
 JPDlgConstraint::JPDlgConstraint(long session, wxWindow* parent, const String& title,

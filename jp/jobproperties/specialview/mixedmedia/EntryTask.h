@@ -19,11 +19,11 @@ struct BookPaper {
     std::function<Verdict(const String& name, double width, double height, bool shortEdgeFeed)> check;
     /// The page sizes to offer, by display name; none stand for all.
     Strings sizeNames;
+    /// With which the user begins to type one: "width height" in points.
+    String customSize;
     /// For a custom size, in hundredths of a point; zeros where only the printer limits it.
     VYXRANGE customWidth;
     VYXRANGE customHeight;
-    /// The custom size that the user types stays in the model when the dialog has closed.
-    bool keepCustomSize = false;
 };
 
 struct EntryTask {

@@ -11,6 +11,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
@@ -31,6 +32,8 @@ public:
     }
     ~HostDuplex()
     {
+        // Also where the new entry stands against it.
+        const ChecksSuspended unchecked(m_model);
         if (m_isSet) m_model.SetControlSetting(Key::QZDuplex, m_former);
     }
     HostDuplex(const HostDuplex&) = delete;
@@ -138,12 +141,7 @@ void MixedMediaEditor::EntriesWritten(const std::vector<int>& entries)
 void MixedMediaEditor::UpdateBooklets(const String& entriesKey)
 {
     if (!AnyOf(m_session.GetSelectedJobs(), [this](int job) { return Model().IsBookletJob(job); })) return;
-    SettingsBackup replaced;
-    const Strings followed = SettingRules(m_session).FollowChange({entriesKey}, [&](const String& key) {
-        if (key != entriesKey) BackUpSetting(m_session, key, replaced);
-    });
-    for (MixedMediaView* view : m_views)
-        view->KeepForCancel(replaced);
+    const Strings followed = SettingRules(m_session).FollowChange({entriesKey}, {});
     for (const String& key : followed) {
         m_session.GetMainUI().UpdateUIFromControl(key);
         m_session.UpdateControlUpdateKeys(key);
@@ -298,7 +296,7 @@ MixedMediaEditor::Attempt::Attempt(MixedMediaEditor& editor) : m_editor(editor),
     if (m_isInner) return;
     editor.m_running = true;
     editor.m_written = false;
-    editor.m_replaced = {};
+    m_before.emplace(editor.Model());
 }
 
 MixedMediaEditor::Attempt::~Attempt()
@@ -306,19 +304,13 @@ MixedMediaEditor::Attempt::~Attempt()
     if (m_isInner) return;
     m_editor.m_running = false;
     if (std::exchange(m_editor.m_typePrepared, false)) m_editor.MixedMedia().RestoreInsertionType();
-    const SettingsBackup replaced = std::exchange(m_editor.m_replaced, {});
-    const bool solved = !replaced.empty() || replaced.mixedMedia;
     if (m_editor.m_written) {
-        if (!solved) return;
-        for (MixedMediaView* view : m_editor.m_views)
-            view->KeepForCancel(replaced);
-        Strings keys;
-        JPUIContainer::GetBackupKeys(keys, replaced);
-        m_editor.m_session.GetMainUI().SettingChanged(keys);
+        if (m_editor.m_solved) m_editor.m_session.GetMainUI().SettingChanged(m_before->GetChanges());
     } else {
-        if (solved) RestoreBackup(m_editor.m_session, replaced);
+        if (m_editor.m_solved) RestoreBackup(m_editor.m_session, *m_before);
         m_editor.Model().UpdateMixedMediaInUse();
     }
+    m_editor.m_solved = false;
 }
 
 bool MixedMediaEditor::HasRoomForTab(wxWindow* parent) const

@@ -13,11 +13,13 @@
 
 #include "EntryTask.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
-#include "jp/jobproperties/ui/controls/media/JPUIMediaComboBox.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
 #include <functional>
+#include <optional>
 
 class JPPaperCatalog;
+class JPUISession;
 class MixedMediaView;
 class MMSettingData;
 class QZMixedMediaInfo;
@@ -176,6 +178,7 @@ private:
     private:
         MixedMediaEditor& m_editor;
         const bool m_isInner;
+        std::optional<JobSnapshot> m_before;
     };
 
     void UpdateBooklets(const String& entriesKey);
@@ -202,6 +205,6 @@ private:
     bool m_running = false;
     bool m_written = false;
     bool m_typePrepared = false;
-    /// By the solutions that are on trial.
-    SettingsBackup m_replaced;
+    /// Conflicts were solved, and the solutions are on trial.
+    bool m_solved = false;
 };

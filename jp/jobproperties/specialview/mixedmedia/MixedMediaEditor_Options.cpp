@@ -223,7 +223,7 @@ bool MixedMediaEditor::SolveConflict(wxWindow* parent)
     const int session = m_session.m_iSessionID;
     const auto solution = SettingDialogs::Of(session).ResolveConflict(session, FindParent(parent), conflict);
     if (!solution) return false;
-    JPUIContainer::UpdateBackupSettings(solution->backup, m_replaced);
+    m_solved = true;
     for (const String& keyword : KeysOf(solution->settings))
         m_session.GetMainUI().UpdateUIFromControl(keyword);
     return true;
@@ -231,12 +231,10 @@ bool MixedMediaEditor::SolveConflict(wxWindow* parent)
 
 bool MixedMediaEditor::CheckConstraint(wxWindow* parent, enumMMSettingType kind)
 {
-    SettingsBackup former = std::exchange(m_replaced, {});
+    const JobSnapshot before(Model());
     const bool free =
         (!MixedMedia().CheckConstraint() || SolveConflict(parent)) && SetPreType(parent, kind) >= 0;
-    if (!free) RestoreBackup(m_session, std::exchange(m_replaced, {}));
-    JPUIContainer::UpdateBackupSettings(m_replaced, former);
-    m_replaced = std::move(former);
+    if (!free) RestoreBackup(m_session, before);
     return free;
 }
 

@@ -2,8 +2,6 @@
 // whoever has made them.
 #pragma once
 
-#include "jp/jobproperties/ui/framework/SettingsBackup.h"
-
 #include <vector>
 
 class MixedMediaEditor;
@@ -15,9 +13,6 @@ public:
     virtual void ShowMixedMedia() = 0;
     /// The user shall find these entries selected, the first one in sight.
     virtual void SelectEntries(const std::vector<int>& /*entries*/) {}
-    /// Settings that the user let go for an entry. A dialog or pop-up around the view restores them when it
-    /// is cancelled.
-    virtual void KeepForCancel(const SettingsBackup& /*replaced*/) {}
 
 protected:
     explicit MixedMediaView(MixedMediaEditor& editor);

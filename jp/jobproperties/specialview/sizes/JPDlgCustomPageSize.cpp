@@ -1,5 +1,7 @@
 #include "JPDlgCustomPageSize.h"
 
+#include "jp/core/Numbers.h"
+#include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
@@ -10,6 +12,38 @@
 
 #include <wx/statbox.h>
 #include <wx/stattext.h>
+
+/// A length that no job has yet.
+class JPDlgCustomPageSize::Length : public JPUIUnitSize
+{
+public:
+    Length(long session, wxWindow* parent, const KeyValue& length, uint64_t value, const VYXRANGE& range)
+        : JPUIUnitSize(session, parent, length.key, length.value, UIFlag::LabelInLine, wxHORIZONTAL, kPoint,
+                       kPoint)
+    {
+        if (range.maximum > 0)
+            SetSettingRange(static_cast<long>(range.minimum), static_cast<long>(range.maximum));
+        m_value = GetValidValue(static_cast<long>(value));
+    }
+
+    long GetValue() const { return m_value; }
+    bool GetControlSetting(String& value) override
+    {
+        value = StrFmt::GetTxt(m_value);
+        return true;
+    }
+    int SetControlFromUI() override
+    {
+        String value;
+        long nearest = 0;
+        if (!IsUpdating() && IsValidUISetting(GetUIText(), nearest) && GetUISetting(value))
+            m_value = LeadingNumber(value);
+        return kOk;
+    }
+
+private:
+    long m_value = 0;
+};
 
 JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener,
                                          const SettingDialogs::CustomSize& request)
@@ -29,8 +63,6 @@ JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener,
     // The ranges are longest in points, so the dialog that fits them fits every unit.
     SetContents(contents);
 
-    BackupSettings();
-    if (!request.size.empty()) Model().SetCustomPageSizeSetting(request.size);
     SetUISettings();
     UpdateUIs();
     AdjustPosition();
@@ -41,21 +73,23 @@ JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener,
 wxSizer* JPDlgCustomPageSize::CreateLengths(const SettingDialogs::CustomSize& request)
 {
     auto* box = new wxStaticBoxSizer(wxVERTICAL, this, UILanguageManager::Localize(L"Dimensions"));
-    const auto create = [&](const KeyValue& length) {
-        auto* control = Add(new JPUIUnitSize(m_lSession, box->GetStaticBox(), length.key, length.value,
-                                             UIFlag::LabelInLine, wxHORIZONTAL, kPoint, kPoint));
+    VYXRANGE size;
+    size.SetRange(request.size);
+    const auto create = [&](const KeyValue& length, uint64_t value, const VYXRANGE& range) {
+        auto* control = Add(new Length(m_lSession, box->GetStaticBox(), length, value, range));
         control->GetSpin()->SetFormat(L"%.02f");
         control->GetSpin()->SetRangeFormat(CNFloatSpinCtrl::kRangeFormat);
         box->Add(control, 0, wxEXPAND | wxLEFT | wxRIGHT | wxTOP, Spacing::Controls);
         return control;
     };
-    m_lengths = {create(request.width), create(request.height)};
+    m_lengths = {create(request.width, size.minimum, request.widthRange),
+                 create(request.height, size.maximum, request.heightRange)};
     box->AddSpacer(Spacing::Controls);
     JPUIBase::AlignLabels({m_lengths[0], m_lengths[1]});
 
     wxSize widest = m_lengths[0]->GetSpin()->GetEffectiveMinSize();
     widest.IncTo(m_lengths[1]->GetSpin()->GetEffectiveMinSize());
-    for (JPUIUnitSize* length : m_lengths)
+    for (Length* length : m_lengths)
         length->GetSpin()->SetMinSize(widest);
     return box;
 }
@@ -71,6 +105,11 @@ wxSizer* JPDlgCustomPageSize::CreateUnits()
     return box;
 }
 
+String JPDlgCustomPageSize::GetSize() const
+{
+    return VYXRANGE(m_lengths[0]->GetValue(), m_lengths[1]->GetValue()).GetRange();
+}
+
 void JPDlgCustomPageSize::UpdateUI(UIBase_X* changed, bool)
 {
     String unit;
@@ -80,7 +119,7 @@ void JPDlgCustomPageSize::UpdateUI(UIBase_X* changed, bool)
 
 void JPDlgCustomPageSize::ShowLengthsIn(const String& unit)
 {
-    for (JPUIUnitSize* length : m_lengths) {
+    for (Length* length : m_lengths) {
         length->UpdateUnits(unit);
         length->Reload();
     }
@@ -90,7 +129,7 @@ bool JPDlgCustomPageSize::ValidateSettings()
 {
     if (!JPDlgContainer::ValidateSettings()) return false;
     MediaRules* rules = MediaRules::Of(m_pOpener);
-    if (!rules || rules->AllowsCustomSize(*m_pOpener)) return true;
+    if (!rules || rules->AllowsCustomSize(*m_pOpener, GetSize())) return true;
     ShowMessage(this,
                 UILanguageManager::Localize(L"Selected paper does not satisfy the aspect ratio constraint."),
                 GetTitle(), wxOK | wxICON_ERROR);

@@ -13,7 +13,10 @@ constexpr int kTitleBarHeight = 30;
 
 JPDlgContainer::JPDlgContainer(long session, wxWindow* parent, const String& title, const wxPoint& pos,
                                const wxSize& size, long style)
-    : UIDlgContainer(parent, title, pos, size, style), m_lSession(session), m_askedPosition(pos)
+    : UIDlgContainer(parent, title, pos, size, style),
+      m_lSession(session),
+      m_before(GetControlData(session)->GetModel()),
+      m_askedPosition(pos)
 {
     auto* container = new JPUIContainer(session, this);
     container->Hide();
@@ -107,39 +110,12 @@ bool JPDlgContainer::OnDialogClose(int code)
 {
     if (code == wxID_OK) {
         if (!ValidateSettings()) return false;
-        Strings keys;
-        GetBackupKeys(keys);
-        Container().UpdateControls(keys, false);
+        Container().UpdateControls(m_before.GetChanges(), false);
     } else {
         Session().AllowPresetToChange(false);
-        RestoreSettings();
+        RestoreBackup(Session(), m_before);
         RestoreLocks();
         Session().AllowPresetToChange(true);
     }
     return UIDlgContainer::OnDialogClose(code);
-}
-
-void JPDlgContainer::BackupSetting(const String& key)
-{
-    Container().BackupSetting(key, m_BackupSettings);
-}
-
-void JPDlgContainer::BackupSettings()
-{
-    Container().BackupSettings(m_BackupSettings);
-}
-
-void JPDlgContainer::UpdateBackupSettings(const SettingsBackup& more)
-{
-    JPUIContainer::UpdateBackupSettings(more, m_BackupSettings);
-}
-
-void JPDlgContainer::GetBackupKeys(Strings& keys) const
-{
-    JPUIContainer::GetBackupKeys(keys, m_BackupSettings);
-}
-
-void JPDlgContainer::RestoreSettings()
-{
-    RestoreBackup(Session(), m_BackupSettings);
 }

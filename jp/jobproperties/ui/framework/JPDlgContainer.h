@@ -1,12 +1,13 @@
 // The base of every modal setting dialog. Its controls write to the model as the user changes them. OK checks
-// them and shows the backed-up keywords anew in the main window; any other end writes the backup back.
+// them and shows what has changed in the main window; any other end gives the jobs back as they were.
 //
 // A derived dialog's constructor makes its controls as children of the dialog and lists them (Add), calls
-// SetContents, then BackupSettings, SetUISettings, UpdateUIs and AdjustPosition.
+// SetContents, then SetUISettings, UpdateUIs and AdjustPosition.
 #pragma once
 
 #include "JPUIContainer.h"
 #include "UIDlgContainer.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
 class JPDlgContainer : public UIDlgContainer
 {
@@ -37,13 +38,6 @@ public:
     bool OnUIEvents(int id) override;
     bool OnDialogClose(int code) override;
 
-    // ---- What Cancel restores
-    void BackupSetting(const String& key);
-    /// The keywords of all listed controls.
-    void BackupSettings();
-    void UpdateBackupSettings(const SettingsBackup& more);
-    void GetBackupKeys(Strings& keys) const;
-    void RestoreSettings();
     virtual void RestoreLocks() {}
 
     // ---- For dialogs that edit a list of settings, not the model (JPDlgContainer_Lists.cpp)
@@ -52,7 +46,6 @@ public:
     /// Appends what the control shows; a page-size control gives two pairs.
     void SetSettingsFromUI(KeyValues& settings, JPUIBase* control);
     void SetUIFromSettings(const KeyValues& settings, JPUIBase* control);
-    virtual void SetCustomPageSizeSetting(const String& /*size*/) {}
 
     // ---- Paper catalog and size names (JPDlgContainer_Catalog.cpp). `control` is the one that asks.
     /// False when the entry differs from disabled controls; `conflicts` gets their (keyword, name). An `id`
@@ -71,7 +64,8 @@ protected:
     UIBase_X* CreateButtonContainer(int id, const String& label) override;
 
     const long m_lSession;
-    SettingsBackup m_BackupSettings;
+    /// What Cancel gives back.
+    JobSnapshot m_before;
 
 private:
     void ShowSettings(const KeyValues& settings, JPUIBase* asking);

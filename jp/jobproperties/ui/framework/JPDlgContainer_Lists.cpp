@@ -78,11 +78,10 @@ void JPDlgContainer::SetUIFromSettings(const KeyValues& settings, JPUIBase* cont
     if (IsSizeList(*control) && control->ShowsSizeAsDimensions())
         text = DimensionsText(Session(), setting.value);
     if (!text.empty()) {
-        SetCustomPageSizeSetting(text);
         control->OptionKeyToDisplayString(CustomOptionKey(*control), text);
     } else if (Model().IsCustomPageSizeSetting(setting)) {
-        const String size = StrUtl::GetValue(settings, Model().GetCustomPageSizeKey());
-        SetCustomPageSizeSetting(size.empty() ? StrUtl::GetValue(settings, Key::CustomPrintSize) : size);
+        text = StrUtl::GetValue(settings, Model().GetCustomPageSizeKey());
+        if (text.empty()) text = StrUtl::GetValue(settings, Key::CustomPrintSize);
         control->OptionKeyToDisplayString(CustomOptionKey(*control), text);
     } else {
         text = GetDisplayTextOfValue(*control, setting.value);

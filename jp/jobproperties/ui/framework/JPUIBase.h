@@ -189,6 +189,9 @@ public:
     virtual void SetUnknownSetting(bool /*shown*/) {}
 
     // ---- Hooks of sizes and the paper catalog
+    /// What belongs to the choice beside the keyword, such as the lengths of a custom size. The solution of a
+    /// conflict has to see it.
+    virtual void WriteBeside() {}
     /// The user has accepted the solution of a conflict that this control's change caused. It comes before
     /// UpdateControlSetting; the catalog and size-name controls fill in their media here.
     virtual void OnConflictResolved() {}

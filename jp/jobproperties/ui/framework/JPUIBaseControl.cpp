@@ -6,7 +6,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -105,18 +104,15 @@ int JPUIBaseControl::SetControlFromUI()
 int JPUIBaseControl::SetControlSetting(const String& value)
 {
     if (IsUpdating()) return kFailed;
-    m_formerSettings.clear();
     const bool changed = IsSettingChanged(value);
+    // Also for a change that waits for the solution of a conflict.
+    m_formerSettings = SettingRules(Session()).Remember({m_strKey});
     if (const int conflict = changed ? CheckInEachJob(Model(), {m_strKey, value}) : kOk; conflict < 0)
         return conflict;
-    std::map<int, KeyValues> former = SettingRules(Session()).Remember({m_strKey});
     const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)
                                       : Model().SetControlSetting(m_strKey, value);
     if (result < 0 || !changed) return result;
-    // Dialogs can still be cancelled.
-    if (!IsInDialog()) Model().GetMultiJobInfo()->KeepChoice(m_strKey);
-    m_formerSettings = std::move(former);
     UpdateControlSetting();
     return result;
 }

@@ -2,6 +2,8 @@
 #include "JPDlgContainer.h"
 #include "JPUIBaseControl.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -24,14 +26,10 @@ void JPUIBaseControl::UpdateControlSetting()
 
 Strings JPUIBaseControl::FollowChange(const Strings& keys)
 {
-    // The user never saw these settings change, so Cancel of the window around the control must know them.
-    SettingsBackup replaced;
-    const auto backUp = [&](const String& key) { BackUpSetting(Session(), key, replaced); };
-    const Strings followed =
-        SettingRules(Session()).FollowChange(keys, backUp, std::exchange(m_formerSettings, {}));
-
+    // Dialogs can still be cancelled.
+    if (!IsInDialog()) Model().GetMultiJobInfo()->KeepChoice(m_strKey);
+    const Strings followed = SettingRules(Session()).FollowChange(keys, std::exchange(m_formerSettings, {}));
     JPUIContainer* container = FindContainer();
-    if (container && (!replaced.empty() || replaced.mixedMedia)) container->KeepForCancel(replaced);
     // The windows behind a dialog are told when it closes.
     if (container && IsInDialog())
         for (const String& key : followed)

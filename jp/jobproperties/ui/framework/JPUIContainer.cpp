@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/WidgetEvents.h"
@@ -137,9 +138,16 @@ bool JPUIContainer::HandleConstraint(JPUIBase* control, int result)
         return true;
     }
     if (control->IsInDialog() && HandleSpecialConstraint(control)) return true;
+    // The solution's consequences depend on the whole choice. Refused, it goes back.
+    const JobSnapshot before(Model());
+    control->WriteBeside();
     {
         const auto dialogOn = control->DialogOn();
-        if (!OpenBaseConstraintDlg(control, control->IsInDialog())) return false;
+        if (!OpenBaseConstraintDlg(control, control->IsInDialog())) {
+            before.Restore();
+            control->Reload();
+            return false;
+        }
     }
     control->OnConflictResolved();
     control->UpdateControlSetting();
@@ -176,10 +184,10 @@ bool JPUIContainer::OpenConstraintDlg(wxWindow* parent, bool)
     JPUIBase* pageSize = GetUIBaseFromKeyword(Key::PageSize);
     const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"),
                                             pageSize ? pageSize->GetUIText() : String()};
+    const JobSnapshot before(Model());
     const auto solution = SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, parent, conflict);
     if (!solution) return false;
 
-    KeepForCancel(solution->backup);
     JPDlgContainer* dialog = JPDlgContainer::Of(this);
     if (dialog && dialog == GetParent()) {
         SetUISettings();
@@ -189,9 +197,7 @@ bool JPUIContainer::OpenConstraintDlg(wxWindow* parent, bool)
     }
 
     Strings keys = KeysOf(solution->settings);
-    Strings replaced;
-    GetBackupKeys(replaced, solution->backup);
-    StrUtl::AppendKeys(replaced, keys, true);
+    StrUtl::AppendKeys(before.GetChanges(), keys, true);
     UpdateControls(keys, true);
     return true;
 }

@@ -4,12 +4,10 @@
 //   Topic                                   Source file
 //   The road of a change, conflicts         JPUIContainer.cpp
 //   Reset to defaults                       JPUIContainer_Reset.cpp
-//   Backup                                  JPUIContainer_Backup.cpp
 //   Sub-headers and layout                  JPUIContainer_Layout.cpp
 #pragma once
 
 #include "JPUIBase.h"
-#include "SettingsBackup.h"
 #include "UIContainer_X.h"
 
 class JPPanelHeader;
@@ -112,8 +110,8 @@ public:
     virtual void ResetJobsSubGroupControlSettings(bool /*update*/) {}
     virtual void GetResetKeys(Strings& keys) { GetUIKeysToBeReset(keys); }
     void GetUIKeysToBeReset(Strings& keys);
-    /// `keys` grows by what the solutions of conflicts changed. False when no job was reset.
-    bool ResetJobsControlSettings(Strings& keys, bool update);
+    /// `keys` grows by what the solutions of conflicts changed. The jobs that were reset.
+    std::vector<int> ResetJobsControlSettings(Strings& keys, bool update);
     /// False, and the job as before, when the user cancels a conflict.
     bool RestoreControlDefaultSettings(const Strings& keys, int job, Strings& changed);
     int RestoreControlDefaultSetting(const String& key, int job);
@@ -124,14 +122,6 @@ public:
     virtual JPUIMixedMedia* GetMixedMediaUI() { return nullptr; }
     bool IsDocumentSizeControlEnabled() const;
     bool HandlePrintSizeConstraintForSameAsPageSize();
-
-    // ---- Backup (JPUIContainer_Backup.cpp). A keyword keeps the values that were saved first.
-    void BackupSetting(const String& key, SettingsBackup& backup) const;
-    void BackupSettings(SettingsBackup& backup) const;
-    static void UpdateBackupSettings(const SettingsBackup& more, SettingsBackup& backup);
-    /// What the solution of a conflict has replaced. The dialog around the container keeps it.
-    virtual void KeepForCancel(const SettingsBackup& replaced);
-    static void GetBackupKeys(Strings& keys, const SettingsBackup& backup);
 
     // ---- As a group or sub-group (JPUIContainer_Layout.cpp)
     virtual KeyValue GetGroup() const { return {}; }

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -37,51 +38,39 @@ String DefaultPageSize(const QZControlInfo& model)
     return size.value;
 }
 
-/// The values that one job had before its reset.
-class Undo
-{
-public:
-    Undo(QZControlInfo& model, int job) : m_model(model), m_job(job) {}
-
-    /// Before the keyword is written.
-    void Remember(const String& key)
-    {
-        KeyValue former(key);
-        if (StrUtl::FindKey(m_former, key, false) < 0 && m_model.GetJobControlSetting(m_job, former) >= 0)
-            m_former.push_back(former);
-    }
-
-    void Apply() const
-    {
-        const ConstraintsSuspended suspended(m_model, KeysOf(m_former));
-        for (const KeyValue& former : m_former)
-            m_model.SetJobControlSetting(m_job, former);
-    }
-
-private:
-    QZControlInfo& m_model;
-    const int m_job;
-    KeyValues m_former;
-};
-
 /// While three sides are trimmed, the paper is chosen with the trims, and goes back with them.
-bool ResetsPaperOfTrimmer(JPUISession& session, const Strings& keys)
+bool ResetsPaperOfTrimmer(JPUISession& session, const Strings& keys, int job)
 {
-    const Strings reasons = SettingRules(session).GetDisablingKeys(session.GetModel().GetPaperSizeKey());
+    const Strings reasons = SettingRules(session).GetDisablingKeys(session.GetModel().GetPaperSizeKey(), job);
     return Has(keys, Key::QZTrimmerCrossProcess) && Has(reasons, Key::QZTrimmerCrossProcess);
 }
 
 /// Curves, profiles and expert settings go with the color mode, and so they come back with it.
-bool ResetsColourMode(JPUISession& session, const Strings& keys)
+bool ResetsColourMode(const QZControlInfo& model, const Strings& keys, int job)
+{
+    return AnyOf(std::array{Key::QZColorMode, Key::QZProcessNColorants}, [&](const wchar_t* key) {
+        KeyValue byDefault(key);
+        return Has(keys, key) && model.GetJobControlDefaultSetting(job, byDefault) >= 0 &&
+               model.GetSetting(key, job) != byDefault.value;
+    });
+}
+
+/// What this job gets back along with the keywords that are shown.
+void AppendKeysOfJob(JPUISession& session, int job, Strings& keys)
 {
     const QZControlInfo& model = session.GetModel();
-    return AnyOf(session.GetSelectedJobs(), [&](int job) {
-        return AnyOf(std::array{Key::QZColorMode, Key::QZProcessNColorants}, [&](const wchar_t* key) {
-            KeyValue byDefault(key);
-            return Has(keys, key) && model.GetJobControlDefaultSetting(job, byDefault) >= 0 &&
-                   model.GetSetting(key, job) != byDefault.value;
-        });
-    });
+    Strings more;
+    if (ResetsPaperOfTrimmer(session, keys, job)) {
+        more = {model.GetPaperSizeKey(), Key::QZPCMID, model.GetCustomPageSizeWidthKey(),
+                model.GetCustomPageSizeHeightKey()};
+        if (model.IsPCFamilySupported()) more.emplace_back(Key::QZSizeName);
+    }
+    if (ResetsColourMode(model, keys, job)) {
+        model.GetHuevantExpertKeys(more, false);
+        if (model.FindSettingControl(Key::QZCurveAdjust)) more.emplace_back(Key::QZCurveAdjust);
+    }
+    if (session.GetUiType().printingDriver) session.DeleteLockedKeysFromSet(more);
+    StrUtl::AppendKeys(more, keys, true);
 }
 
 void RestoreLocksAndHiding(QZControlInfo& model, const Strings& keys)
@@ -98,16 +87,6 @@ void JPUIContainer::GetUIKeysToBeReset(Strings& keys)
 {
     const QZControlInfo& model = Model();
     GetUIControlKeys(keys, false);
-    if (ResetsPaperOfTrimmer(Session(), keys)) {
-        StrUtl::AppendKeys({model.GetPaperSizeKey(), Key::QZPCMID}, keys, true);
-        if (model.IsPCFamilySupported()) StrUtl::AppendKeys({Key::QZSizeName}, keys, true);
-    }
-    if (ResetsColourMode(Session(), keys)) {
-        Strings ofMode;
-        model.GetHuevantExpertKeys(ofMode, false);
-        if (model.FindSettingControl(Key::QZCurveAdjust)) ofMode.emplace_back(Key::QZCurveAdjust);
-        StrUtl::AppendKeys(ofMode, keys, true);
-    }
     if (Has(keys, model.GetPaperSizeKey())) {
         keys.insert(keys.end(), {model.GetCustomPageSizeWidthKey(), model.GetCustomPageSizeHeightKey()});
         if (Session().GetUiType().embedded && IsDocumentSizeControlEnabled())
@@ -139,21 +118,29 @@ void JPUIContainer::ResetJobsSettings(bool update)
     Strings keys;
     GetResetKeys(keys);
     if (session.GetUiType().printingDriver) session.DeleteLockedKeysFromSet(keys);
-    // What a cancelled reset has left alone keeps its records too.
-    if (!ResetJobsControlSettings(keys, update)) return;
-
-    for (const Record& record : kRecords)
-        if (Has(keys, record.key)) (Model().*record.reset)(record.argument);
+    const std::vector<int> jobs = ResetJobsControlSettings(keys, update);
+    if (jobs.empty()) return;
+    {
+        // What a cancelled reset has left alone keeps its records too.
+        const SelectedJobs reset(Model(), jobs);
+        for (const Record& record : kRecords)
+            if (Has(keys, record.key)) (Model().*record.reset)(record.argument);
+    }
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);
 }
 
-bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
+std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
 {
     JPUISession& session = Session();
     QZControlInfo& model = Model();
     const std::vector<int> jobs = session.GetSelectedJobs();
-    bool anyReset = false;
+    std::map<int, Strings> keysOfJobs;
+    for (const int job : jobs)
+        AppendKeysOfJob(session, job, keysOfJobs.emplace(job, keys).first->second);
+    for (const auto& [job, ofJob] : keysOfJobs)
+        StrUtl::AppendKeys(ofJob, keys, true);
+    std::vector<int> done;
     Strings solved;
     const SettingRules rules(session);
     const SettingRules::Memory before = rules.Remember(keys);
@@ -163,8 +150,8 @@ bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
         for (const int job : jobs) {
             checks.TurnTo(job);
             Strings changed;
-            if (!RestoreControlDefaultSettings(keys, job, changed)) continue;
-            anyReset = true;
+            if (!RestoreControlDefaultSettings(keysOfJobs[job], job, changed)) continue;
+            done.push_back(job);
             StrUtl::AppendKeys(changed, solved, true);
         }
     }
@@ -175,14 +162,14 @@ bool JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
         model.LoadSelectedJobsControls(keys);
     }
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    if (anyReset && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
+    if (!done.empty() && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
         session.UpdateSizeNameUIOptions();
         session.EnableDisablePCRelatedControls();
     }
 
     if (update) UpdateControls(keys, true);
     session.OnControlSettingChange(true, {});
-    return anyReset;
+    return done;
 }
 
 int JPUIContainer::RestoreControlDefaultSetting(const String& key, int job)
@@ -199,20 +186,17 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
     QZControlInfo& model = Model();
     const UiType& type = Session().GetUiType();
     const String mixedMediaKey = model.GetMixedMediaKey();
-    Undo undo(model, job);
+    const JobSnapshot before(model);
     ConstraintsSuspended solvedKeys(model);
     bool dropMixedMedia = false;
 
     const auto resetOne = [&](const String& key) {
         if (key == mixedMediaKey || (type.driver && !Session().CanResetControl(key))) return true;
-        undo.Remember(key);
         if (!IsConflict(RestoreControlDefaultSetting(key, job))) return true;
 
         KeyValues solution;
         if (!AskForResetSolution(key, job, solution)) return false;
         Strings others = KeysOf(solution);
-        for (const String& other : others)
-            undo.Remember(other);
         dropMixedMedia |= Has(others, mixedMediaKey);
         StrUtl::DeleteKey(others, key);
         solvedKeys.Add(others);
@@ -226,10 +210,9 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
     if (!std::all_of(keys.begin(), keys.end(), resetOne) ||
         (withMixedMedia && !RestoreMixedMediaDefaultSettings(job, changed))) {
         if (type.embedded) CreateSameAsPageSizeConstraintForDocumentSizeOption(keys, false);
-        undo.Apply();
+        before.Restore(job);
         return false;
     }
-    // Entries cannot be brought back, so they go only now that nothing can be cancelled.
     if (dropMixedMedia && !withMixedMedia) model.ResetMixedMedia(job, false);
     if (type.savesLocks) RestoreLocksAndHiding(model, keys);
     return true;

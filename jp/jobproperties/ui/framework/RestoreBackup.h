@@ -1,11 +1,9 @@
-// Takes back what a cancelled dialog or the solution of a conflict has replaced.
+// Takes back what a cancelled dialog, a pop-up or an edit that was given up has changed.
 #pragma once
 
-#include "SettingsBackup.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
-/// Writes everything back as it was, without a question, also what was in conflict then. Every window
-/// follows.
-void RestoreBackup(JPUISession& session, const SettingsBackup& backup);
+class JPUISession;
 
-/// Drops what the jobs still have. Restoring the rest takes no longer than the user's acts have changed.
-void KeepWhatHasChanged(const JPUISession& session, SettingsBackup& backup);
+/// The jobs are as they were, also where that was in conflict, and every window follows.
+void RestoreBackup(JPUISession& session, const JobSnapshot& before);

@@ -8,7 +8,7 @@ class NoDialogs : public SettingDialogs
 {
 public:
     std::optional<Solution> ResolveConflict(long, wxWindow*, const Conflict&) override { return {}; }
-    bool EditCustomSize(long, wxWindow*, const CustomSize&) override { return false; }
+    std::optional<String> EditCustomSize(long, wxWindow*, const CustomSize&) override { return {}; }
     std::optional<String> ChooseFromPaperCatalog(long, wxWindow*, JPPaperCatalog&, const String&) override
     {
         return {};

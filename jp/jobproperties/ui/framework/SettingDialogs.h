@@ -2,7 +2,7 @@
 // to its session (JPUISession::m_pSettingDialogs).
 #pragma once
 
-#include "SettingsBackup.h"
+#include "jp/core/VyxRange.h"
 
 #include <optional>
 
@@ -26,14 +26,15 @@ public:
     };
     struct Solution {
         KeyValues settings;
-        /// What the dialog overwrote when it applied the solution.
-        SettingsBackup backup;
     };
     /// Width and height are (keyword, label), the unit is (keyword, setting).
     struct CustomSize {
         String title;
-        /// Shown first; empty for the model's.
+        /// Shown first, moved into the ranges.
         String size;
+        /// In hundredths of a point; zeros for the printer's own.
+        VYXRANGE widthRange;
+        VYXRANGE heightRange;
         KeyValue width;
         KeyValue height;
         KeyValue unit;
@@ -45,8 +46,9 @@ public:
     /// Nothing when the user cancels.
     virtual std::optional<Solution> ResolveConflict(long session, wxWindow* parent,
                                                     const Conflict& conflict) = 0;
-    /// True after OK; the model then holds the size.
-    virtual bool EditCustomSize(long session, wxWindow* parent, const CustomSize& request) = 0;
+    /// "width height" in points; nothing when the user cancels. No job changes.
+    virtual std::optional<String> EditCustomSize(long session, wxWindow* parent,
+                                                 const CustomSize& request) = 0;
     /// The key of the chosen entry; nothing when the user cancels.
     virtual std::optional<String> ChooseFromPaperCatalog(long session, wxWindow* parent,
                                                          JPPaperCatalog& catalog,

@@ -165,6 +165,17 @@ TEST_F(HostMedia, PagesGetTheirMediaInTheDialog)
     EXPECT_EQ(Saved("101", "RangeNum0"), "2-3");
 }
 
+TEST_F(HostMedia, TheDuplexOfADialogIsNotThatOfTheJob)
+{
+    Prepare(L"102");
+    ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"2-3", L"False"), 0);
+    OpenDialog(MEDIA_UI_PAGE, [](const ui_test::Driver& dialog) {
+        dialog.Choose(Key::QZMediaType, "Tab stock");  // which cannot be printed on both sides
+        dialog.Press("OK");
+    });
+    EXPECT_EQ(Saved("102", "QZDuplex"), "TopTop");
+}
+
 TEST_P(HostMediaOn, EveryDialogOpensAndCancelChangesNothing)
 {
     Prepare(L"102");

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <utility>
 
 template <typename Record>
@@ -24,6 +25,20 @@ public:
     void Add(int job, Record record) { m_current.emplace(job, std::move(record)); }
     /// Made when the job has none.
     Record& Get(int job) { return m_current[job]; }
+
+    /// What Put takes to bring the job back to this moment.
+    std::optional<Record> Copy(int job) const
+    {
+        const Record* current = Find(job);
+        return current ? std::optional(*current) : std::nullopt;
+    }
+    void Put(int job, const std::optional<Record>& record)
+    {
+        if (record)
+            m_current[job] = *record;
+        else
+            Forget(job);
+    }
 
     void Backup() { m_backup = m_current; }
     void Backup(int job)

@@ -48,5 +48,7 @@ public:
     void ResetMapping(int job, bool restore);
 
 private:
+    friend class JobSnapshot;
+
     JobRecords<EnTJMapping> m_mappings;
 };

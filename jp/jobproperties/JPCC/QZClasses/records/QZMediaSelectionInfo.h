@@ -39,6 +39,8 @@ public:
     void GetValidSettings(KeyValues& settings) const;
 
 private:
+    friend class JobSnapshot;
+
     /// The size of a catalog medium goes with it, in the catalogs' own form.
     virtual bool FollowsCatalogs() const { return true; }
     /// `rest` is what follows the prefix; a preset has a "*" before it.

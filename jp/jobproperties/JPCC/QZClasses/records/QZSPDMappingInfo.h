@@ -38,5 +38,7 @@ public:
     void ResetSPDMappingToServerDefault(int job);
 
 private:
+    friend class JobSnapshot;
+
     JobRecords<SPDMapping> m_mappings;
 };

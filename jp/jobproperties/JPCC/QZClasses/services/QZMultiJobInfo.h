@@ -95,6 +95,8 @@ public:
     WrittenSettings m_leaving;
 
 private:
+    friend class JobSnapshot;
+
     /// What a job brought and no control can hold.
     struct Job {
         WrittenSettings written;

@@ -40,17 +40,26 @@ void BookletBlock::SetUISettings()
 void BookletBlock::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     JPFeatureControls::UpdateUIFromControl(key, source);
-    if (Model().IsBookletKey(key) || GetUIBaseFromKeyword(key)) ShowAll();
+    if (Model().IsBookletKey(key) || GetUIBaseFromKeyword(key)) ReadJobs(source);
 }
 
-void BookletBlock::UpdateUI(UIBase_X*, bool byUser)
+void BookletBlock::UpdateUI(UIBase_X* changed, bool byUser)
 {
-    if (byUser) ShowAll();
+    if (byUser) ReadJobs(changed);
 }
 
 void BookletBlock::EnableUIs(bool enable)
 {
     JPFeatureControls::EnableUIs(enable);
+    ShowAll();
+}
+
+void BookletBlock::ReadJobs(const wxWindow* source)
+{
+    // What is typed now stays as it is typed.
+    wxWindow* focus = wxWindow::FindFocus();
+    for (JPUIBase* control : GetControls())
+        if (control->CanUpdate(source) && !(focus && control->IsDescendant(focus))) control->Reload();
     ShowAll();
 }
 

@@ -67,6 +67,8 @@ protected:
     void AddLine(wxSizer* sizer);
 
 private:
+    /// The jobs have changed: every control but the source reads them anew.
+    void ReadJobs(const wxWindow* source);
     void ShowAll();
 
     bool m_bStatesChanged = false;

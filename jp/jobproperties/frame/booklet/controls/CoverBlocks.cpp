@@ -65,9 +65,12 @@ CoverContentBlock::CoverContentBlock(long session, wxWindow* parent)
     auto* column = new wxBoxSizer(wxVERTICAL);
     // What stands beside it begins where the right column of other blocks does.
     column->SetMinSize(kColumnWidth - Spacing::Margin, 0);
-    if (BookletCover(Session()).GetContents().size() > 1) {
+    // By the printer: the jobs may become booklets of another type.
+    if (int contents = 0;
+        Model().GetControlOptionCount(Key::QZBookCoverInType, contents) == kOk && contents > 1) {
         auto* row = new wxBoxSizer(wxHORIZONTAL);
-        row->Add(AddContent());
+        m_source = AddContent();
+        row->Add(m_source);
         m_apart = new BookletPicture(this);
         m_apart->ShowPicture(PictureSet::Booklet, kCoversApart);
         row->Add(m_apart, 0, wxALIGN_BOTTOM | wxLEFT, Spacing::Related);
@@ -147,7 +150,7 @@ void CoverContentBlock::ShowStates()
 {
     const CoverLook look = GetCoverLook(Session());
     const bool separate = look.content == CoverContent::Separate;
-    if (m_spread.control) m_spread.control->Reload();
+    ShowOnlyIf(BookletCover(Session()).GetContents().size() > 1, m_source);
     ShowOnlyIf(separate, m_apart);
     const std::initializer_list<std::pair<const Row&, bool>> rows = {
         {m_spread, look.content == CoverContent::Spread},

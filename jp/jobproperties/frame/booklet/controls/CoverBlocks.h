@@ -38,6 +38,7 @@ private:
     JPUIBase* AddCover(const String& key);
     void ShowPages(const Row& row, const wxString& pages);
 
+    JPUIBase* m_source = nullptr;
     /// Of separate covers.
     BookletPicture* m_apart = nullptr;
     Row m_spread;

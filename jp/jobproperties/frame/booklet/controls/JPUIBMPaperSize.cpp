@@ -13,7 +13,6 @@
 #include "jp/jobproperties/specialview/mixedmedia/entries/BookPaperRules.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
 #include "jp/jobproperties/ui/controls/media/JPPaperCatalog.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 using Entry = BookPapers::Entry;
@@ -253,18 +252,14 @@ int JPUIBMPaperSize::TypeSize()
         GetPaperKind() == PaperKind::Body ? CustomSizeOf::Paper : CustomSizeOf::OtherPaper;
     const BookPapers::Ranges ranges = m_papers->GetRanges();
     SetPaperSizeRanges({ranges.width, ranges.height});
-    const SettingsBackup lengths = Save(GetLengthKeys(subject));
     const std::optional<String> size = OpenCustomSizeUI(m_papers->GetStartSize(), subject);
     SetPaperSizeRanges({});
     if (!size) return kOk;
-    // The jobs get it with the choice, if the user accepts what that entails.
-    RestoreBackup(Session(), lengths);
     return Write(m_papers->Choose({Entry::CustomSize, {}, *size}));
 }
 
-bool JPUIBMPaperSize::AllowsCustomSize(const wxWindow&)
+bool JPUIBMPaperSize::AllowsCustomSize(const wxWindow&, const String& size)
 {
-    const String size = Model().GetCustomPageSizeSetting(kSelectedJobs);
     return BookBinder(Session()).Takes(GetPaperKind(), size);
 }
 
@@ -300,20 +295,21 @@ String JPUIBMPaperSize::GetBeside(const String& key) const
                                                   : Model().GetSetting(key);
 }
 
-void JPUIBMPaperSize::UpdateControlSetting()
+void JPUIBMPaperSize::WriteBeside()
 {
-    const KeyValues beside = std::exchange(m_beside, {});
-    for (const KeyValue& setting : beside) {
-        const bool isSize = setting.key == Model().GetCustomPaperSizeKey();
-        BackUpInDialog(isSize ? GetLengthKeys(CustomSizeOf::Paper) : Strings{setting.key});
-        if (isSize)
+    for (const KeyValue& setting : m_beside)
+        if (setting.key == Model().GetCustomPaperSizeKey())
             Model().SetCustomPageSizeSetting(setting.value);
         else
             Model().SetControlSetting(setting.key, setting.value);
-    }
+}
+
+void JPUIBMPaperSize::UpdateControlSetting()
+{
+    WriteBeside();
+    const KeyValues beside = std::exchange(m_beside, {});
     if (StrUtl::FindKey(beside, Key::QZPCMID, false) >= 0)
-        SettingRules(Session()).FollowChange({Key::QZPCMID},
-                                             [this](const String& key) { BackUpInDialog({key}); });
+        SettingRules(Session()).FollowChange({Key::QZPCMID}, {});
     JPUIMediaComboBox::UpdateControlSetting();
     ShowMediumName(m_papers->GetMedium());
 }

@@ -38,10 +38,11 @@ protected:
     Strings GetEntryKeys() override;
     bool IsSettingChanged(const String& value) override;
     void UpdateControlSetting() override;
+    void WriteBeside() override;
     void FilterCatalog(JPPaperCatalog& catalog) override;
     bool SetComboBoxWidth(const Strings& labels, wxSize& size) override;
     // MediaRules.
-    bool AllowsCustomSize(const wxWindow& control) override;
+    bool AllowsCustomSize(const wxWindow& control, const String& size) override;
 
 private:
     size_t CountCommands() const;

@@ -37,7 +37,8 @@ wxString GetNextLabel()
 }
 }  // namespace
 
-BmDlgBookletMaker::BmDlgBookletMaker(long session, wxWindow* parent, bool wizard, SettingsBackup before)
+BmDlgBookletMaker::BmDlgBookletMaker(long session, wxWindow* parent, bool wizard,
+                                     std::optional<JobSnapshot> before)
     : BookletDialog(session, parent, UILanguageManager::Localize(L"Booklet Maker"), std::move(before),
                     GetControlData(session)->GetDialogPosition(
                         GetControlData(session)->GetUIConfig().m_bookletMakerPosition))
@@ -135,19 +136,26 @@ BookletStep* BmDlgBookletMaker::MakeStep(Step step)
         case kLayout:
             return new BmLayoutGroupControl(m_lSession, m_wizard);
         default:
-            return new BmSummaryGroupControl(m_lSession, m_wizard,
-                                             {m_steps[kCover], m_steps[kSize], m_steps[kLayout]});
+            return new BmSummaryGroupControl(m_lSession, m_wizard, [this] {
+                return std::array{GetStep(kCover), GetStep(kSize), GetStep(kLayout)};
+            });
     }
+}
+
+BookletStep* BmDlgBookletMaker::GetStep(int index)
+{
+    BookletStep*& step = m_steps[index];
+    if (!step) {
+        step = MakeStep(static_cast<Step>(index));
+        step->Hide();
+        m_wizard->GetSizer()->Add(step, 1, wxEXPAND);
+    }
+    return step;
 }
 
 void BmDlgBookletMaker::ShowStep(int index)
 {
-    BookletStep*& step = m_steps[index];
-    const bool isNew = !step;
-    if (isNew) {
-        step = MakeStep(static_cast<Step>(index));
-        m_wizard->GetSizer()->Add(step, 1, wxEXPAND);
-    }
+    BookletStep* step = GetStep(index);
     PutInFront(*step);
     if (m_step >= 0 && m_step != index) m_steps[m_step]->Hide();
     step->Show();

@@ -18,7 +18,7 @@ class wxNotebook;
 class BmDlgBookletMaker : public BookletDialog
 {
 public:
-    BmDlgBookletMaker(long session, wxWindow* parent, bool wizard, SettingsBackup before = {});
+    BmDlgBookletMaker(long session, wxWindow* parent, bool wizard, std::optional<JobSnapshot> before = {});
     ~BmDlgBookletMaker() override;
 
     bool OnDialogClose(int code) override;
@@ -33,6 +33,8 @@ private:
     wxButton* AddButton(wxSizer& row, const wxString& label, std::function<void()> press);
 
     BookletStep* MakeStep(Step step);
+    /// Made at the first call, and hidden.
+    BookletStep* GetStep(int step);
     void ShowStep(int step);
     /// 1 for the next one, -1 for the one before.
     void Go(int direction);

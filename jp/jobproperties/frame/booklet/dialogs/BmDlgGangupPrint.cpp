@@ -3,7 +3,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/frame/booklet/pages/BmUIGangupPrint.h"
 
-BmDlgGangupPrint::BmDlgGangupPrint(long session, wxWindow* parent, SettingsBackup before)
+BmDlgGangupPrint::BmDlgGangupPrint(long session, wxWindow* parent, std::optional<JobSnapshot> before)
     : BookletDialog(session, parent, UILanguageManager::Localize1(L"Gang-up Print"), std::move(before))
 {
     auto* page = new BmUIGangupPrint(m_lSession, this);

@@ -6,5 +6,5 @@
 class BmDlgGangupPrint : public BookletDialog
 {
 public:
-    BmDlgGangupPrint(long session, wxWindow* parent, SettingsBackup before = {});
+    BmDlgGangupPrint(long session, wxWindow* parent, std::optional<JobSnapshot> before = {});
 };

@@ -86,7 +86,6 @@ BmDlgTrimAngles::BmDlgTrimAngles(long session, wxWindow* parent, const String& u
     }
     JPUIBase::AlignLabels(fields);
     SetContents(contents);
-    BackupSettings();
     SetUISettings();
     UpdateUIs();
     AdjustPosition();

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -18,55 +19,31 @@
 
 namespace
 {
-/// Changes that a dialog around the page takes back.
-class PageEdit
+void Show(JPUIContainer& page, const Strings& keys)
 {
-public:
-    explicit PageEdit(JPUIContainer& page) : m_page(page), m_session(page.Session()) {}
+    // Inside a dialog the page is not a part of the main window.
+    for (const String& key : keys)
+        page.UpdateUIFromControl(key, nullptr);
+    page.UpdateControls(keys, true);
+}
 
-    void BackUp(const Strings& keys)
-    {
-        SettingsBackup backup;
-        for (const String& key : keys)
-            BackUpSetting(m_session, key, backup);
-        m_page.KeepForCancel(backup);
-    }
-
-    /// `isResized`: the jobs have another custom size already.
-    void Write(const KeyValues& settings, bool isResized)
-    {
-        const auto backUp = [this](const String& key) { BackUp({key}); };
-        Strings keys = KeysOf(settings);
-        // What follows from the medium must not take it away again.
-        Strings settled = keys;
-        StrUtl::AppendKeys({Key::QZPCMID, Key::QZSizeName}, settled, true);
-        BackUp(settled);
-        const SettingRules rules(m_session);
-        const SettingRules::Memory before = rules.Remember(settled);
-        m_session.EnablePCRelatedControls();
-        m_session.GetModel().SetControlsSettings(settings, false, true);
-        StrUtl::AppendKeys(rules.FollowChangesSince(before, backUp), keys, true);
-        if (isResized) {
-            StrUtl::AppendKeys({m_session.GetModel().GetPaperSizeKey()}, keys, true);
-            StrUtl::AppendKeys(rules.FollowChange(keys, backUp), keys, true);
-        }
-        m_session.UpdateSizeNameUIOptions();
-        m_session.EnableDisablePCRelatedControls();
-        Show(keys);
-    }
-
-    void Show(const Strings& keys)
-    {
-        // Inside a dialog the page is not a part of the main window.
-        for (const String& key : keys)
-            m_page.UpdateUIFromControl(key, nullptr);
-        m_page.UpdateControls(keys, true);
-    }
-
-private:
-    JPUIContainer& m_page;
-    JPUISession& m_session;
-};
+void Write(JPUIContainer& page, const KeyValues& settings, bool isResized)
+{
+    JPUISession& session = page.Session();
+    Strings keys = KeysOf(settings);
+    // What follows from the medium must not take it away again.
+    Strings settled = keys;
+    StrUtl::AppendKeys({Key::QZPCMID, Key::QZSizeName}, settled, true);
+    const SettingRules rules(session);
+    const SettingRules::Memory before = rules.Remember(settled);
+    session.EnablePCRelatedControls();
+    session.GetModel().SetControlsSettings(settings, false, true);
+    StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
+    if (isResized) StrUtl::AppendKeys(rules.FollowChange(keys, {}), keys, true);
+    session.UpdateSizeNameUIOptions();
+    session.EnableDisablePCRelatedControls();
+    Show(page, keys);
+}
 
 /// What the body's medium is now. Where the jobs differ, each keeps its own.
 KeyValues GetBodyMedia(MixedMediaEditor& editor)
@@ -112,9 +89,6 @@ bool EditBodyPaper(JPUIContainer& page)
     EntryTask task(MM_IMPOSED);
     task.book = &paper;
 
-    PageEdit edit(page);
-    edit.BackUp({page.Model().GetCustomPageSizeWidthKey(), page.Model().GetCustomPageSizeHeightKey()});
-    const String size = page.Model().GetCustomPageSizeSetting(kSelectedJobs);
     KeyValues changes;
     {
         JPDlgMMPageRange dialog(*editor, &page, task);
@@ -128,7 +102,13 @@ bool EditBodyPaper(JPUIContainer& page)
             if (QZMMSetting::IsDocumentDefaultSetting(change.value)) change.value = GetUnknownSetting();
     EraseIf(changes,
             [](const KeyValue& change) { return QZMMSetting::IsDocumentDefaultSetting(change.value); });
-    edit.Write(changes, page.Model().GetCustomPageSizeSetting(kSelectedJobs) != size);
+    // The option may be the same as before, and the size another.
+    const QZControlInfo& model = page.Model();
+    const String size = StrUtl::GetValue(changes, model.GetCustomPaperSizeKey());
+    const bool isResized = IsDefinite(size) && size != kNoCustomSize;
+    if (isResized)
+        StrUtl::SetOrAppend(changes, {model.GetPaperSizeKey(), model.GetCustomPaperSizeOptionKey()});
+    Write(page, changes, isResized);
     return true;
 }
 
@@ -142,13 +122,11 @@ bool EditCoverPaper(JPUIContainer& page)
 
     const Strings ofCover = {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName,
                              Key::QZBookCoverTray, page.Model().GetMixedMediaKey()};
-    PageEdit edit(page);
-    edit.BackUp(ofCover);
     std::optional<CoverCatalogConstraints> ofCoverAlone;
     if (IsWrapCoverBook(page.Model().GetSetting(Key::QZRIPBooklet))) ofCoverAlone.emplace(page.Session());
     std::optional<PrePrintedMedium> anyMedium;
     if (page.Model().GetSetting(Key::QZBookCoverInType) == kPrePrinted) anyMedium.emplace(page.Model());
     if (!editor->RunDialog(&page, task)) return false;
-    edit.Show(ofCover);
+    Show(page, ofCover);
     return true;
 }

@@ -4,12 +4,11 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/RestoreBackup.h"
 
-BookletDialog::BookletDialog(long session, wxWindow* parent, const String& title, SettingsBackup before,
-                             const wxPoint& position)
+BookletDialog::BookletDialog(long session, wxWindow* parent, const String& title,
+                             std::optional<JobSnapshot> before, const wxPoint& position)
     : JPDlgContainer(session, parent, title, position)
 {
-    m_BackupSettings = std::move(before);
-    BackUpBooklet(Session(), m_BackupSettings);
+    if (before) m_before = std::move(*before);
 }
 
 BookletDialog::~BookletDialog()
@@ -38,12 +37,9 @@ bool BookletDialog::OnDialogClose(int code)
 {
     if (code == wxID_OK && !ValidateSettings()) return false;
     Frame().GetGroupContainer().SetAreaInFront(nullptr);
-    KeepWhatHasChanged(Session(), m_BackupSettings);
     if (code != wxID_OK) {
-        RestoreBackup(Session(), m_BackupSettings);
-    } else if (!m_BackupSettings.empty() || m_BackupSettings.mixedMedia) {
-        Strings changed;
-        GetBackupKeys(changed);
+        RestoreBackup(Session(), m_before);
+    } else if (const Strings changed = m_before.GetChanges(); !changed.empty()) {
         Frame().UpdateUISettings();
         Frame().SettingChanged(changed);
     }

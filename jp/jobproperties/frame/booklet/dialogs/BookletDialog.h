@@ -5,6 +5,8 @@
 
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 
+#include <optional>
+
 class JPFrame;
 class JPGroupControlBase;
 
@@ -18,8 +20,8 @@ public:
     bool OnDialogClose(int code) override;
 
 protected:
-    /// `before` is what the jobs had before they were brought into the mode of the dialog.
-    BookletDialog(long session, wxWindow* parent, const String& title, SettingsBackup before,
+    /// `before` is what the jobs had before they were brought into the mode of the dialog, if they were.
+    BookletDialog(long session, wxWindow* parent, const String& title, std::optional<JobSnapshot> before,
                   const wxPoint& position = wxDefaultPosition);
 
     JPFrame& Frame() const;

@@ -3,6 +3,7 @@
 #include "BmDlgBookletMaker.h"
 #include "BmDlgGangupPrint.h"
 #include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 bool RunBookletWizard(long session, wxWindow* parent)
 {
@@ -12,13 +13,12 @@ bool RunBookletWizard(long session, wxWindow* parent)
 bool EditInMode(long session, wxWindow* parent, LayoutMode mode)
 {
     JPFrame& frame = *JPFrame::Of(session);
-    SettingsBackup before;
+    const JobSnapshot before(GetControlData(session)->GetModel());
     // The jobs leave their preset when the user confirms.
     frame.HoldPreset(true);
-    const bool entered = frame.GetBookletModes().Select(mode, &before);
+    const bool entered = frame.GetBookletModes().Select(mode);
     frame.HoldPreset(false);
     if (!entered) return false;
-    if (mode == LayoutMode::Gangup)
-        return BmDlgGangupPrint(session, parent, std::move(before)).ShowModal() == wxID_OK;
-    return BmDlgBookletMaker(session, parent, false, std::move(before)).ShowModal() == wxID_OK;
+    if (mode == LayoutMode::Gangup) return BmDlgGangupPrint(session, parent, before).ShowModal() == wxID_OK;
+    return BmDlgBookletMaker(session, parent, false, before).ShowModal() == wxID_OK;
 }

@@ -407,13 +407,16 @@ BookPaper GetBookPaper(JPUISession& session, PaperKind kind)
         kind == PaperKind::Cover && !IsWrapCoverBook(model.GetSetting(Key::QZRIPBooklet));
     const SaddleCovers covers(session);
 
-    const BookPapers::Ranges custom = kind == PaperKind::Body ? BodyPapers(session).GetRanges()
-                                      : isSaddleCover         ? covers.GetRanges()
-                                                              : CoverPapers(session).GetRanges();
+    // A folded cover begins in the size of the pages.
+    const BodyPapers ofBody(session);
+    const CoverPapers ofCover(session);
+    const bool beginsAsBody = kind == PaperKind::Body || isSaddleCover;
+    const BookPapers& papers = beginsAsBody ? static_cast<const BookPapers&>(ofBody) : ofCover;
+    const BookPapers::Ranges custom = isSaddleCover ? covers.GetRanges() : papers.GetRanges();
     BookPaper paper;
+    paper.customSize = papers.GetStartSize();
     paper.customWidth = custom.width;
     paper.customHeight = custom.height;
-    paper.keepCustomSize = kind == PaperKind::Body;
     if (binder->Trims())
         paper.check = [binder, kind](const String& name, double width, double height, bool shortEdgeFeed) {
             return binder->Check(kind, {name, width, height, shortEdgeFeed});

@@ -78,22 +78,6 @@ LayoutMode GetBookletSelFromOptionKey(const String& type)
     return BookletType::Find(type) ? LayoutMode::Booklet : LayoutMode::Gangup;
 }
 
-void BackUpBooklet(const JPUISession& session, SettingsBackup& backup)
-{
-    const QZControlInfo& model = session.GetModel();
-    Strings keys = GetPaperKeys(model);
-    keys.insert(keys.end(),
-                {Key::QZDuplex, Key::InputSlot, Key::QZOutputBin, Key::QZCrease, Key::QZCreaseType,
-                 model.GetCustomPageSizeUnitKey(), model.GetScaleToFitKey(), Key::QZScale});
-    model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
-    for (const wchar_t* subGroup : {Key::FPFold, Key::FPTrim, Key::FPCrease})
-        model.GetSubGroupControls(Key::FPFinishing, subGroup, keys);
-    model.GetControlsWithPPDFlag(keys, L"MediaKey");
-    for (const String& key : keys)
-        if (model.FindSettingControl(key)) BackUpSetting(session, key, backup);
-    BackUpMixedMedia(session, backup);
-}
-
 // ---------------------------------------------------------------------- The mode of the jobs
 
 LayoutMode BookletModes::GetMode(int job) const
@@ -178,7 +162,7 @@ const BookletModes::States* BookletModes::FindStates(LayoutMode mode) const
 
 // ---------------------------------------------------------------------- Changing the mode
 
-bool BookletModes::Select(LayoutMode mode, SettingsBackup* former)
+bool BookletModes::Select(LayoutMode mode)
 {
     if (mode == LayoutMode::Normal) {
         Reset();
@@ -188,18 +172,11 @@ bool BookletModes::Select(LayoutMode mode, SettingsBackup* former)
 
     Remember();
     const ScopedFlag entering(m_bEntering);
-    SettingsBackup before;
-    Strings all;
-    m_session.GetModel().GetModelSettingControls(all);
-    for (const String& key : all)
-        BackUpSetting(m_session, key, before);
-    const bool entered = Enter(mode);
-    KeepWhatHasChanged(m_session, before);
-    if (!entered) {
+    const JobSnapshot before(m_session.GetModel());
+    if (!Enter(mode)) {
         RestoreBackup(m_session, before);
         return false;
     }
-    if (former) *former = std::move(before);
     // The solution of a conflict may have changed anything.
     m_session.GetMainUI().UpdateUISettings();
     Show({Key::QZRIPBooklet});

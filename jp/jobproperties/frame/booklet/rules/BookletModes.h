@@ -7,7 +7,6 @@
 #pragma once
 
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
-#include "jp/jobproperties/ui/framework/SettingsBackup.h"
 
 #include <functional>
 #include <set>
@@ -18,10 +17,6 @@ enum class LayoutMode { Normal, Gangup, Booklet, Impose };
 
 /// For an option of the booklet type. Values that differ count as Normal.
 LayoutMode GetBookletSelFromOptionKey(const String& type);
-
-/// All that a booklet dialog may change: the settings of the booklet, its media, duplex, trays, folds and
-/// creases, and the mixed media. With this backup, Cancel gives back the whole job.
-void BackUpBooklet(const JPUISession& session, SettingsBackup& backup);
 
 class BookletModes
 {
@@ -36,8 +31,8 @@ public:
     bool Allows(LayoutMode mode) const;
 
     /// In the selected jobs. Jobs in another mode get back what they had in this one, or start anew. False
-    /// when the user cancels a conflict: every job is as it was. `former` gets what has changed.
-    bool Select(LayoutMode mode, SettingsBackup* former = nullptr);
+    /// when the user cancels a conflict: every job is as it was.
+    bool Select(LayoutMode mode);
     /// Back to the server's defaults; the jobs remember what they had.
     void Reset();
     /// After each change: a preset, or the solution of a conflict, may end the mode next.

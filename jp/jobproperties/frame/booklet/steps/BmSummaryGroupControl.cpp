@@ -80,9 +80,9 @@ private:
 };
 }  // namespace
 
-BmSummaryGroupControl::BmSummaryGroupControl(long session, wxWindow* parent, const Steps& steps)
+BmSummaryGroupControl::BmSummaryGroupControl(long session, wxWindow* parent, Steps steps)
     : BookletStep(session, parent, UILanguageManager::Localize(L"Finish")),
-      m_steps(steps),
+      m_steps(std::move(steps)),
       m_type(new BookletBand(this, BookletBand::Welcome, {})),
       m_picture(new BookletPicture(this)),
       m_summary(new BookletSummary(this))
@@ -115,8 +115,11 @@ void BmSummaryGroupControl::ShowUIs()
         m_picture->ShowBooklet(*type, hasCover);
         blocks.push_back({UILanguageManager::Localize(L"Binding"), {{{}, ::GetName(type->edge)}}});
     }
-    for (const BookletStep* step : m_steps) {
-        if (!step || (step == m_steps.front() && !hasCover)) continue;
+    const auto steps = m_steps();
+    for (BookletStep* step : steps) {
+        if (step == steps.front() && !hasCover) continue;
+        // The other tab may have changed the jobs since.
+        step->ShowSettings();
         Rows rows(Session());
         rows.AddArea(*step);
         blocks.push_back({step->GetTitle(), std::move(rows.rows)});

@@ -4,6 +4,7 @@
 #include "BookletStep.h"
 
 #include <array>
+#include <functional>
 
 class BookletPicture;
 class BookletSummary;
@@ -11,10 +12,10 @@ class BookletSummary;
 class BmSummaryGroupControl : public BookletStep
 {
 public:
-    /// Cover, size and layout; null for one that the user has not seen.
-    using Steps = std::array<BookletStep*, 3>;
+    /// Cover, size and layout; each is made if need be.
+    using Steps = std::function<std::array<BookletStep*, 3>()>;
 
-    BmSummaryGroupControl(long session, wxWindow* parent, const Steps& steps);
+    BmSummaryGroupControl(long session, wxWindow* parent, Steps steps);
 
     void ShowUIs() override;
 

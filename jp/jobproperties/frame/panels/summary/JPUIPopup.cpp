@@ -115,11 +115,6 @@ public:
         return JPGroupControls::OpenConstraintDlg(m_popup.GetParent(), inDialog);
     }
 
-    void KeepForCancel(const SettingsBackup& replaced) override
-    {
-        UpdateBackupSettings(replaced, m_popup.m_replaced);
-    }
-
     wxWindow* GetControlContainer() override { return this; }
 
 private:
@@ -208,8 +203,7 @@ bool JPUIPopup::Run(const wxRect& cell)
 {
     if (!m_pControl) return false;
     FitToControl();
-    SettingsBackup before;
-    m_pEditor->BackupSettings(before);
+    const JobSnapshot before(m_pEditor->Model());
 
     // Arrow keys start from what is chosen, and a lock icon is not what the user came for.
     const ControlKind kind = m_pControl->GetUIType();
@@ -222,8 +216,6 @@ bool JPUIPopup::Run(const wxRect& cell)
         return m_pEditor->SetControlFromUI(m_pControl);
     }
 
-    JPUIContainer::UpdateBackupSettings(m_replaced, before);
-    KeepWhatHasChanged(m_pEditor->Session(), before);
     RestoreBackup(m_pEditor->Session(), before);
     return false;
 }

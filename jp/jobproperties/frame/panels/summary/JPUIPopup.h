@@ -7,7 +7,6 @@
 
 #include "jp/core/String.h"
 #include "jp/jobproperties/ui/framework/JPDlgPopup.h"
-#include "jp/jobproperties/ui/framework/SettingsBackup.h"
 
 class JPUIBase;
 
@@ -44,8 +43,6 @@ private:
 
     Editor* const m_pEditor;
     JPUIBase* m_pControl = nullptr;
-    /// By the solutions of conflicts, while it was open.
-    SettingsBackup m_replaced;
     /// Without that nothing is written: a length, for one, is rounded on its way through the field.
     bool m_bChanged = false;
     /// Arrow keys pass over choices that the user does not mean yet.

@@ -9,30 +9,11 @@
 
 #include <wx/sizer.h>
 
-/// Solutions of conflicts go back with the rest.
-class MixedMediaPopup::Panel : public JPUIMixedMedia
-{
-public:
-    Panel(MixedMediaEditor& editor, MixedMediaPopup& popup)
-        : JPUIMixedMedia(editor, &popup, Place::PopUp), m_popup(popup)
-    {
-    }
-
-    void KeepForCancel(const SettingsBackup& replaced) override
-    {
-        UpdateBackupSettings(replaced, m_popup.m_before);
-    }
-
-private:
-    MixedMediaPopup& m_popup;
-};
-
 MixedMediaPopup::MixedMediaPopup(MixedMediaEditor& editor, wxWindow* owner)
-    : JPDlgPopup(owner), m_editor(editor)
+    : JPDlgPopup(owner), m_editor(editor), m_before(editor.Model())
 {
-    BackUpMixedMedia(editor.Session(), m_before);
     SetMouseCancelable(false);
-    auto* panel = new Panel(editor, *this);
+    auto* panel = new JPUIMixedMedia(editor, this, JPUIMixedMedia::Place::PopUp);
     panel->SetBackgroundColour(panel->GetBackgroundColour());
     SetOwnBackgroundColour(wxColour(150, 150, 150));
     auto* frame = new wxBoxSizer(wxVERTICAL);

@@ -1,8 +1,8 @@
 // The panel of mixed media in a pop-up, for the job that the summary edits. Escape takes everything back.
 #pragma once
 
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/ui/framework/JPDlgPopup.h"
-#include "jp/jobproperties/ui/framework/SettingsBackup.h"
 
 class MixedMediaEditor;
 
@@ -15,9 +15,7 @@ public:
     void Run(const wxRect& cell);
 
 private:
-    class Panel;
-
     MixedMediaEditor& m_editor;
     /// What to put back when the user cancels.
-    SettingsBackup m_before;
+    const JobSnapshot m_before;
 };

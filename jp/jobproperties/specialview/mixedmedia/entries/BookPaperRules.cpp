@@ -38,9 +38,8 @@ bool BookPaperRules::AllowsCatalogRow(int row) const
            Check(size, model.IsPaperCatalogItemShortEdgeFeed(family, member)) == Verdict::Fits;
 }
 
-bool BookPaperRules::AllowsCustomSize() const
+bool BookPaperRules::AllowsCustomSize(const String& size) const
 {
     if (!m_task.book || !m_task.book->check || m_task.kind != MM_IMPOSED) return true;
-    const String size = m_session.GetModel().GetCustomPageSizeSetting(kSelectedJobs);
     return Check(size, m_session.IsPaperShortEdgeFeed(size)) != Verdict::WrongRatio;
 }

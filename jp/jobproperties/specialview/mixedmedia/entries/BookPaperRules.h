@@ -12,8 +12,8 @@ public:
 
     /// `row` counts media, also those of families.
     bool AllowsCatalogRow(int row) const;
-    /// The custom size that the model holds at present.
-    bool AllowsCustomSize() const;
+    /// "width height" in points.
+    bool AllowsCustomSize(const String& size) const;
 
 private:
     BookPaper::Verdict Check(const String& size, bool shortEdgeFeed) const;

@@ -21,7 +21,6 @@ JPDlgGlobalMedia::JPDlgGlobalMedia(MixedMediaEditor& editor, wxWindow* parent)
     auto* contents = new wxBoxSizer(wxVERTICAL);
     CreateControls(editor, *contents);
     SetContents(contents);
-    BackupSettings();
     ShowJob();
     AdjustPosition();
 }

@@ -279,8 +279,8 @@ void JPDlgMMCover::UpdateSides()
         const bool enabled = side.IsOn() && !follows;
         if (side.on) side.on->EnableUI(!follows);
         if (side.content) side.content->EnableUI(enabled);
-        side.media->EnableUIs(enabled);
         if (side.content) side.media->SetPrinted(side.GetContent() != kPrePrinted);
+        side.media->EnableUIs(enabled);
     }
 }
 
@@ -392,9 +392,12 @@ bool JPDlgMMCover::SaveSharedMedium()
 bool JPDlgMMCover::SaveBookCover()
 {
     KeyValues properties;
-    m_editor.MixedMedia().m_settings->GetInitSettings(MM_IMPOSED_COVER, properties);
-    for (const KeyValue& setting : m_sides[0].media->GetSettings())
-        if (!setting.value.empty()) StrUtl::SetValue(properties, setting);
+    // Several jobs keep what the user has not touched.
+    const bool isShared = Session().GetSelectedJobs().size() > 1;
+    if (!isShared) m_editor.MixedMedia().m_settings->GetInitSettings(MM_IMPOSED_COVER, properties);
+    for (const KeyValue& setting :
+         isShared ? m_sides[0].media->GetChangedSettings() : m_sides[0].media->GetSettings())
+        if (!setting.value.empty()) StrUtl::SetOrAppend(properties, setting);
     if (StrUtl::GetValue(properties, Key::QZPrintSize) == kSameAsPageSize)
         for (const wchar_t* keyword : {kPrintSize.size, kPrintSize.customSize})
             StrUtl::DeleteSet(properties, keyword, false);

@@ -8,7 +8,6 @@
 JPDlgMediaException::JPDlgMediaException(MixedMediaEditor& editor, wxWindow* parent)
     : JPDlgContainer(editor.Session().m_iSessionID, parent, UILanguageManager::Localize(L"Media Exceptions"))
 {
-    BackUpMixedMedia(Session(), m_BackupSettings);
     auto* panel = new JPUIMixedMedia(editor, this, JPUIMixedMedia::Place::Exceptions);
     panel->SetMinSize(panel->GetSizer()->GetMinSize());
     // The panel has margins of its own.

@@ -4,6 +4,8 @@
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 
@@ -53,7 +55,16 @@ JPDlgMediaSelection::JPDlgMediaSelection(MixedMediaEditor& editor, wxWindow* par
 
 bool JPDlgMediaSelection::SaveSettings()
 {
-    const KeyValues changed = m_media->GetChangedSettings();
+    KeyValues changed = m_media->GetChangedSettings();
+    if (const std::vector<int> jobs = Session().GetSelectedJobs(); jobs.size() == 1) {
+        // What the sheet has not got yet, and cannot take from the document.
+        KeyValues former;
+        (Model().*SheetOf(m_task).get)(jobs.front(), former);
+        for (const KeyValue& setting : m_media->GetSettings())
+            if (StrUtl::FindKey(former, setting.key, false) < 0 && setting.value != kDocumentDefault &&
+                setting.value != kNoMedium && setting.value != kNoCustomSize && !setting.value.empty())
+                StrUtl::SetOrAppend(changed, setting);
+    }
     if (changed.empty()) return true;
     const Sheet& sheet = SheetOf(m_task);
     for (const int job : Session().GetSelectedJobs()) {

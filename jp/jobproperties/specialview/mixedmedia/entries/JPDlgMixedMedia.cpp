@@ -58,10 +58,6 @@ JPDlgMixedMedia::JPDlgMixedMedia(MixedMediaEditor& editor, wxWindow* parent, con
 {
     if (const QZMMSetting* entry = task.IsEdit() ? editor.Data().GetSetting(task.entries.front()) : nullptr)
         m_mediaId = entry->m_mediaId;
-    // The controls keep a custom size there while the dialog is open.
-    for (const String& length : {Model().GetCustomPageSizeUnitKey(), Model().GetCustomPageSizeWidthKey(),
-                                 Model().GetCustomPageSizeHeightKey()})
-        if (Model().FindSettingControl(length)) BackupSetting(length);
     NameCustomSize();
 }
 
@@ -78,7 +74,6 @@ void JPDlgMixedMedia::NameCustomSize()
     if (size.empty() || Model().IsCustomPageSizeSetting({keyword, Model().GetSetting(keyword)})) return;
     String name;
     if (Model().GetControlOptionNameFromKey(kPageSize.customSize, size, name, kSelectedJobs) < 0) return;
-    SetCustomPageSizeSetting(size);
     Model().SetControlOptionName(keyword, CustomOption(Model()), name);
 }
 
@@ -196,10 +191,6 @@ bool JPDlgMixedMedia::Confirm()
 bool JPDlgMixedMedia::OnDialogClose(int code)
 {
     SaveLocation(GetPosition());
-    const bool keepSize = m_written && m_task.book && m_task.book->keepCustomSize;
-    Session().AllowPresetToChange(false);
-    if (!keepSize) RestoreSettings();
-    Session().AllowPresetToChange(true);
     return UIDlgContainer::OnDialogClose(m_written ? wxID_OK : code);
 }
 
@@ -221,11 +212,6 @@ int JPDlgMixedMedia::OptionKeyToDisplayString(const String& keyword, const Strin
     return kOk;
 }
 
-void JPDlgMixedMedia::SetCustomPageSizeSetting(const String& size)
-{
-    Model().SetCustomPageSizeSetting(size);
-}
-
 void JPDlgMixedMedia::PopulateFamilyPaperCatalog(const String& family, const String& member,
                                                  JPUIBase* control)
 {
@@ -240,7 +226,7 @@ bool JPDlgMixedMedia::AllowsCatalogRow(const wxWindow&, int row)
     return m_bookRules.AllowsCatalogRow(row);
 }
 
-bool JPDlgMixedMedia::AllowsCustomSize(const wxWindow&)
+bool JPDlgMixedMedia::AllowsCustomSize(const wxWindow&, const String& size)
 {
-    return m_bookRules.AllowsCustomSize();
+    return m_bookRules.AllowsCustomSize(size);
 }

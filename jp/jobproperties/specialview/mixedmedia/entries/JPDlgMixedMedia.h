@@ -26,12 +26,11 @@ public:
     int GetUIGroupNum(JPUIBase* control) override;
     int DisplayStringToOptionKey(const String& keyword, const String& display, String& key) override;
     int OptionKeyToDisplayString(const String& keyword, const String& key, String& display) override;
-    void SetCustomPageSizeSetting(const String& size) override;
     void PopulateFamilyPaperCatalog(const String& family, const String& member, JPUIBase* control) override;
 
     // MediaRules.
     bool AllowsCatalogRow(const wxWindow& control, int row) override;
-    bool AllowsCustomSize(const wxWindow& control) override;
+    bool AllowsCustomSize(const wxWindow& control, const String& size) override;
 
 protected:
     /// The controls for an entry of that kind, at the end of the sizer. A cover dialog has two such groups.

@@ -212,10 +212,8 @@ void JPUIMedia::SortCatalog()
     if (!m_catalog || !m_size) return;
     bool custom = false;
     const String size = GetPageSize(custom);
-    // The list asks the model for the lengths.
-    if (custom) m_dialog.SetCustomPageSizeSetting(size);
     const auto updating = m_catalog->Updating();
-    m_catalog->SortWith(GetSetting(*m_size), {});
+    m_catalog->SortWith({m_size->GetKey(), size}, {});
 }
 
 void JPUIMedia::ListSizeNames(const String& family, bool ofPageSize)

@@ -217,6 +217,8 @@ JPUIComboBox* PropertyControls::MakeList(const String& keyword, const String& la
     bool customBlocked = false;
     m_model.IsControlOptionConstrained({keyword, m_model.GetCustomPageSizeOptionKey()}, customBlocked);
     if (customBlocked) size->ShowButton(false);
+    size->OfferCustomSize(m_task.book ? m_task.book->customSize
+                                      : m_session.GetUIConfig().m_strCustomPageSize);
     if (m_task.book) size->SetPaperSizeRanges({m_task.book->customWidth, m_task.book->customHeight});
     return size;
 }

@@ -36,7 +36,6 @@ public:
     // MixedMediaView.
     void ShowMixedMedia() override;
     void SelectEntries(const std::vector<int>& entries) override;
-    void KeepForCancel(const SettingsBackup& replaced) override { JPUIContainer::KeepForCancel(replaced); }
 
     // JPUIContainer.
     KeyValue GetGroup() const override;

@@ -60,15 +60,18 @@ Strings JPUIMediaComboBox::GetLengthKeys(CustomSizeOf subject) const
 
 std::optional<String> JPUIMediaComboBox::OpenCustomSizeUI(const String& size, CustomSizeOf subject)
 {
-    QZControlInfo& model = Model();
+    const QZControlInfo& model = Model();
     const bool document = subject == CustomSizeOf::Document;
     const bool borrowed = subject == CustomSizeOf::OtherPaper;
     const Strings lengths = GetLengthKeys(subject);
 
     SettingDialogs::CustomSize request;
     request.title = CustomSizeTitle(Session().GetServer(), subject);
-    // That of a document stands in the model already.
-    if (!document) request.size = size;
+    request.size = size;
+    if (const auto ranges = GetPaperSizeRanges()) {
+        request.widthRange = ranges->width;
+        request.heightRange = ranges->height;
+    }
     request.width = {lengths[0], UILanguageManager::Localize1(L"Width")};
     request.height = {lengths[1], UILanguageManager::Localize1(L"Height")};
     request.unit.key = document ? model.GetCustomDocumentSizeUnitKey() : model.GetCustomPageSizeUnitKey();
@@ -76,23 +79,14 @@ std::optional<String> JPUIMediaComboBox::OpenCustomSizeUI(const String& size, Cu
     request.feedEdgeNote = borrowed;
     if (borrowed) request.width.value += L"(" + UILanguageManager::Localize1(L"Feed edge") + L"*)";
 
-    BackUpInDialog(lengths);
-    const SettingsBackup before = Save(lengths);
     const auto dialogOn = DialogOn();
-    {
-        std::optional<CustomSizeRanges> borrowedRanges;
-        if (const auto ranges = GetPaperSizeRanges())
-            borrowedRanges.emplace(model, lengths, ranges->width, ranges->height);
-        if (!SettingDialogs::Of(m_lSession).EditCustomSize(m_lSession, this, request)) return std::nullopt;
-    }
-    const String typed = document ? Session().GetCustomDocumentSizeSetting(kSelectedJobs)
-                                  : model.GetCustomPageSizeSetting(kSelectedJobs);
+    const auto typed = SettingDialogs::Of(m_lSession).EditCustomSize(m_lSession, this, request);
+    if (!typed) return std::nullopt;
 
     JPUIConfig& config = Session().GetUIConfig();
-    if (borrowed) RestoreBackup(Session(), before);
-    if (subject == CustomSizeOf::Paper) config.SetCustomPageSize(typed);
+    if (subject == CustomSizeOf::Paper) config.SetCustomPageSize(*typed);
     if (document || (!borrowed && IsInDialog() && GetUIType() == ControlKind::PageSize))
-        config.m_strCustomDocumentSize = typed;
+        config.m_strCustomDocumentSize = *typed;
     return typed;
 }
 
@@ -162,7 +156,6 @@ int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
 {
     Strings keywords = GetLengthKeys(CustomSizeOf::Paper);
     StrUtl::GetStringArray(medium.GetSettings(), keywords, false);
-    BackUpInDialog(keywords);
     // The rest of the job follows, but not the catalog: it names this medium.
     const SettingRules rules(Session());
     Strings ofMedium = keywords;
@@ -172,8 +165,7 @@ int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
     const int result = member.empty()
                            ? Session().PopulatePaperCatalog(medium.GetOption(), check)
                            : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
-    const auto backUp = [this](const String& key) { BackUpInDialog({key}); };
-    StrUtl::AppendKeys(rules.FollowChangesSince(before, backUp), keywords, true);
+    StrUtl::AppendKeys(rules.FollowChangesSince(before), keywords, true);
     // Again for those of the medium: ranges have moved with them by now.
     for (const String& keyword : keywords)
         Session().UpdateUIFromControl(keyword);
@@ -186,7 +178,6 @@ void JPUIMediaComboBox::ChooseMedium()
     const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium());
     if (!chosen) return;
     const CatalogMedium medium(Session(), *chosen);
-    BackUpInDialog({Key::QZPCMID});
     if (SetCheckedInEachJob(Model(), {Key::QZPCMID, medium.GetOption()}) < 0) return;
     Session().UpdateSizeNameUIOptions();
     ApplyMedium(medium, false);
@@ -213,25 +204,10 @@ void JPUIMediaComboBox::ShowMediumName(const String& option)
 
 // ---------------------------------------------------------------------- Other keywords that change
 
-void JPUIMediaComboBox::BackUpInDialog(const Strings& keywords)
-{
-    JPDlgContainer* dialog = JPDlgContainer::Of(this);
-    for (const String& keyword : keywords)
-        if (dialog && Model().FindSettingControl(keyword)) dialog->BackupSetting(keyword);
-}
-
 void JPUIMediaComboBox::ReportChanges(const Strings& keywords)
 {
     if (IsInDialog()) return;
     for (const String& keyword : keywords)
         if (IsSimpleUI()) Session().AddSummaryUpdateKey(keyword);
     Session().GetMainUI().SettingChanged(keywords);
-}
-
-SettingsBackup JPUIMediaComboBox::Save(const Strings& keywords) const
-{
-    SettingsBackup backup;
-    for (const String& keyword : keywords)
-        BackUpSetting(Session(), keyword, backup);
-    return backup;
 }

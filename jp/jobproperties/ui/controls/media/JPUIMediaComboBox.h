@@ -4,7 +4,6 @@
 
 #include "jp/core/VyxRange.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
-#include "jp/jobproperties/ui/framework/SettingsBackup.h"
 
 #include <optional>
 
@@ -36,8 +35,7 @@ public:
         OtherPaper,
         Document,
     };
-    /// Sizes are "width height" in points; nothing when the user cancels. Otherwise the model holds the new
-    /// size.
+    /// Sizes are "width height" in points; nothing when the user cancels. No setting changes.
     std::optional<String> OpenCustomSizeUI(const String& size, CustomSizeOf subject);
     /// The key of a medium; nothing when the user cancels. No setting changes.
     std::optional<String> OpenPaperCatalogUI(const String& selection);
@@ -70,13 +68,8 @@ protected:
 
     virtual void FilterCatalog(JPPaperCatalog& catalog);
 
-    /// Before keywords beside the control's own change: a dialog around it restores them when it is
-    /// cancelled.
-    void BackUpInDialog(const Strings& keywords);
     /// After they have changed.
     void ReportChanges(const Strings& keywords);
-    /// Their values in each job, for RestoreBackup.
-    SettingsBackup Save(const Strings& keywords) const;
 
 private:
     SizeRanges m_ranges;

@@ -6,7 +6,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <wx/button.h>
@@ -161,17 +160,12 @@ void JPUIPageSize::UpdateCustomPageSize(const String& size)
     combo.SetSelection(m_nCustomEntry);
 }
 
-void JPUIPageSize::SetSameCustomPageSize(JPUIPageSize* other)
-{
-    String setting;
-    if (other && other->GetUISetting(setting) && Model().IsCustomPageSizeSetting({m_strKey, setting}))
-        UpdateCustomPageSize(other->GetCustomSizeText());
-}
-
 // ---------------------------------------------------------------------- From the model
 
 String JPUIPageSize::GetCustomSettingFromControlInfo() const
 {
+    // An entry has a size of its own.
+    if (m_bMMDialog) return m_strCustomSize;
     return Model().GetCustomPageSizeSetting(kSelectedJobs);
 }
 
@@ -227,7 +221,7 @@ bool JPUIPageSize::IsSettingChanged(const String& value)
 {
     const bool otherSize =
         value == GetCustomSizeOptionKey() && GetCustomSizeText() != GetCustomSettingFromControlInfo();
-    return std::exchange(m_bCustomChanged, false) || otherSize || JPUIMediaComboBox::IsSettingChanged(value);
+    return otherSize || JPUIMediaComboBox::IsSettingChanged(value);
 }
 
 void JPUIPageSize::SetCustomSettingToControlInfo(const String& size)
@@ -235,20 +229,23 @@ void JPUIPageSize::SetCustomSettingToControlInfo(const String& size)
     Model().SetCustomPageSizeSetting(size);
 }
 
+void JPUIPageSize::WriteBeside()
+{
+    const String size = GetCustomSizeText();
+    String option;
+    if (GetUISetting(option) && option == GetCustomSizeOptionKey() && HasLengths(size))
+        SetCustomSettingToControlInfo(size);
+}
+
 void JPUIPageSize::UpdateControlSetting()
 {
     const String size = GetCustomSizeText();
-    if (GetSetting() == GetCustomSizeOptionKey() && HasLengths(size)) {
-        BackUpInDialog(GetLengthKeys(GetSubject()));
-        SetCustomSettingToControlInfo(size);
-    }
+    if (GetSetting() == GetCustomSizeOptionKey() && HasLengths(size)) SetCustomSettingToControlInfo(size);
     JPUIMediaComboBox::UpdateControlSetting();
 }
 
 bool JPUIPageSize::EditCustomSize()
 {
-    const String former = GetCustomSettingFromControlInfo();
-    const SettingsBackup lengths = Save(GetLengthKeys(GetSubject()));
     String start = m_strCustomSize;
     if (const std::vector<int> jobs = Session().GetSelectedJobs(); !HasLengths(start) && !jobs.empty())
         start = Model().GetCustomPageSizeSetting(jobs.front());
@@ -256,13 +253,9 @@ bool JPUIPageSize::EditCustomSize()
     const std::optional<String> size = OpenCustomSizeUI(start, GetSubject());
     if (!size) return false;
     UpdateCustomPageSize(*size);
-    m_bCustomChanged = *size != former;
     ReportCustomSize();
 
     // The user has not accepted what the size entails.
-    if (!IsCustomEntrySelected()) {
-        RestoreBackup(Session(), lengths);
-        Reload();
-    }
+    if (!IsCustomEntrySelected()) Reload();
     return true;
 }

@@ -26,10 +26,11 @@ public:
     bool OptionKeyToDisplayString(const String& key, String& display) override;
     bool IsSettingChanged(const String& value) override;
     void UpdateControlSetting() override;
+    void WriteBeside() override;
 
     String GetCustomSizeText() const override;
-    /// If the other control, which may be null, shows its custom size, this one shows the same.
-    void SetSameCustomPageSize(JPUIPageSize* other);
+    /// For an entry of mixed media: what the custom entry stands for until the user types another size.
+    void OfferCustomSize(const String& size) { m_strCustomSize = size; }
 
 protected:
     virtual CustomSizeOf GetSubject() const { return CustomSizeOf::Paper; }
@@ -59,7 +60,5 @@ private:
     KeyValues m_customSizeMap;
     int m_nCustomEntry = wxNOT_FOUND;
     String m_strCustomSize;
-    /// The option may be the same as before, and the size another.
-    bool m_bCustomChanged = false;
     wxStaticText* m_pDocumentSize = nullptr;
 };

@@ -262,7 +262,7 @@ int JPUIPaperCatalog::SetControlFromUI()
     const CatalogMedium medium(Session(), m_strChosenMedium.empty()
                                               ? GetMediumInPresentSize(key, kSelectedJobs)
                                               : m_strChosenMedium);
-    const SettingsBackup before = Save({m_strKey});
+    const JobSnapshot before(Model());
     int result = CanBePopulated(medium) ? kOk : kFailed;
     if (result >= 0 && !m_pOwningDialog) result = JPUIMediaComboBox::SetControlFromUI();
     if (result >= 0 && Populate(medium) < 0) {
@@ -335,8 +335,6 @@ int JPUIPaperCatalog::ApplyEach(const JobsOfMedia& jobsOfMedia)
 {
     Strings keywords = GetLengthKeys(CustomSizeOf::Paper);
     StrUtl::AppendKeys(CatalogMedium::GetKeywords(Session()), keywords, true);
-    // First: once only some of the jobs are selected, a dialog would save the values of those alone.
-    BackUpInDialog(keywords);
     int result = kOk;
     for (const auto& [medium, jobs] : jobsOfMedia) {
         const SelectedJobs written(Model(), jobs);
@@ -374,7 +372,6 @@ int JPUIPaperCatalog::Populate(const CatalogMedium& medium)
     const String& key = medium.GetOption();
     const String& member = medium.GetFamilyMember();
     if (!m_pOwningDialog) {
-        BackUpInDialog({Key::QZSizeName});
         Session().UpdateSizeNameUIOptions();
         const JobsOfMedia differing = GetJobsOfMedia(medium);
         if (NamesMedium(key) && (differing.empty() ? ApplyMedium(medium, true) : ApplyEach(differing)) < 0)

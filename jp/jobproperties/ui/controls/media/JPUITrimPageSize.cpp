@@ -130,7 +130,6 @@ int JPUITrimPageSize::SetControlFromUI()
 // A size that was chosen by itself is no longer that of a medium.
 void JPUITrimPageSize::UpdateControlSetting()
 {
-    BackUpInDialog({Key::QZPCMID});
     Model().ResetPaperCatalogControl();
     Session().UpdateUIFromControl(Key::QZPCMID);
     JPUIPageSize::UpdateControlSetting();

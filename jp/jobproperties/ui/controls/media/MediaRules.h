@@ -2,6 +2,8 @@
 // well, and the controls inside find it.
 #pragma once
 
+#include "jp/core/String.h"
+
 #include <wx/window.h>
 
 class MediaRules
@@ -9,8 +11,8 @@ class MediaRules
 public:
     /// `row` counts the catalog as JPPaperCatalog does: media, never their families.
     virtual bool AllowsCatalogRow(const wxWindow& /*control*/, int /*row*/) { return true; }
-    /// About the custom size that the model holds while the control's dialog is open.
-    virtual bool AllowsCustomSize(const wxWindow& /*control*/) { return true; }
+    /// "width height" in points.
+    virtual bool AllowsCustomSize(const wxWindow& /*control*/, const String& /*size*/) { return true; }
 
     /// Its own, or those of the nearest window around it, up to its dialog; null when none has any.
     static MediaRules* Of(wxWindow* control)

@@ -49,6 +49,7 @@ bool JPUINumber::MayBeEmpty() const
 bool JPUINumber::SetUIFromControl()
 {
     m_bEdited = false;
+    m_before.reset();
     m_ownValues.Forget();
     return JPUIBaseControl::SetUIFromControl();
 }
@@ -59,8 +60,17 @@ int JPUINumber::SetControlFromUI()
     long nearest = 0;
     if (!IsValidText(m_pField->GetText(), nearest)) return kFailed;
     if (!m_pField->IsEmpty()) {
+        // "6" on the way to "6.9" is no act of its own: what it has entailed goes back first, unless the user
+        // has changed something else meanwhile.
+        const bool goesOn = m_before && m_after && m_after->GetChanges().empty();
+        const Strings undone = goesOn ? m_before->Restore() : Strings();
+        if (!goesOn) m_before.emplace(Model());
         m_ownValues.Remember(*this);
-        return JPUIBaseControl::SetControlFromUI();
+        const int result = JPUIBaseControl::SetControlFromUI();
+        for (const String& key : undone)
+            if (!HasKey(key)) Session().GetMainUI().UpdateUIFromControl(key, this);
+        m_after.emplace(Model());
+        return result;
     }
     if (m_ownValues.GiveBack(*this)) return kOk;
     return IsUnknownSettingAllowed() ? SetControlSetting(GetUnknownSetting()) : kOk;

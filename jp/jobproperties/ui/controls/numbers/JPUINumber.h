@@ -4,8 +4,11 @@
 // empty field leaves the setting to each document where the session allows that, and to each job of several.
 #pragma once
 
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/ui/controls/OwnValues.h"
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
+
+#include <optional>
 
 class CNNumberField;
 
@@ -42,4 +45,7 @@ private:
     /// Since it last showed the model's value.
     bool m_bEdited = false;
     OwnValues m_ownValues;
+    /// Before the first key of the present edit, and after its last one.
+    std::optional<JobSnapshot> m_before;
+    std::optional<JobSnapshot> m_after;
 };

@@ -156,6 +156,19 @@ TEST_F(Pages, ACustomisedDriverKeepsItsColourants)
         JP_SCOPE_CUSTOMISATION);
 }
 
+TEST_F(Pages, AnotherColorModeOffersItsOwnCurves)
+{
+    // It has two, which could be radio buttons.
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "Grayscale"}}})");
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Color");
+        ASSERT_EQ(window.Entries(Key::QZCurveAdjust).size(), 2u);
+        window.Choose(Key::QZColorMode, "CMYK");
+        window.Choose(Key::QZCurveAdjust, "High contrast");
+        EXPECT_EQ(Setting(Key::QZCurveAdjust), "contrast.crv");
+    });
+}
+
 TEST_F(Pages, ADriversPaperSizeHasTheRulesOfThePageSize)
 {
     Run(

@@ -181,7 +181,7 @@ TEST_F(Covers, TheBookletFollowsAnEditedEntry)
         cover);
     mixedMedia.SetBackCoverSetting(cover);
     mixedMedia.m_settings->UpdateBackCoverSetting(true, kSelectedJobs);
-    GetRules().FollowChange({QZMMInUse});
+    GetRules().FollowChange({QZMMInUse}, {});
     EXPECT_EQ(Get(0, QZBookCoverSize) + " " + Get(0, QZBookCoverTray), "12x18 Tray1");
     EXPECT_EQ(GetEntry(PageSize), "12x18");
 }

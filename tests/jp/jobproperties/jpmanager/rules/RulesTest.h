@@ -3,6 +3,7 @@
 
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
@@ -45,7 +46,7 @@ protected:
     Strings Change(const KeyValue& setting) const
     {
         Set({setting});
-        return GetRules().FollowChange({setting.key});
+        return GetRules().FollowChange({setting.key}, {});
     }
 
     SampleJobs sample;

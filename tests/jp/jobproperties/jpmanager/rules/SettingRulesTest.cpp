@@ -136,7 +136,7 @@ TEST_F(Rules, EachJobTakesItsOwnRangeAlongToTheSheets)
     EXPECT_EQ(Get(1, QZImageWise_RangeType), "Sheets");
 }
 
-TEST_F(Rules, ASettingIsOnRecordBeforeItIsWritten)
+TEST_F(Rules, ASnapshotKnowsWhatTheyHaveWritten)
 {
     Open({"101"});
     Set({
@@ -146,12 +146,9 @@ TEST_F(Rules, ASettingIsOnRecordBeforeItIsWritten)
     Set({
         {QZGradation, "False"}
     });
-    KeyValues recorded;
-    GetRules().FollowChange({QZGradation},
-                            [&](const String& key) { recorded.emplace_back(key, Get(0, key)); });
-    EXPECT_EQ(recorded, (KeyValues{
-                            {QZCorrection, "Manual"}
-    }));
+    const JobSnapshot before(Model());
+    GetRules().FollowChange({QZGradation}, {});
+    EXPECT_EQ(before.GetChanges(), Strings{QZCorrection});
     EXPECT_EQ(Get(0, QZCorrection), "False");
 }
 

@@ -86,7 +86,6 @@ protected:
         auto* contents = new wxBoxSizer(wxVERTICAL);
         contents->Add(dialog.Add(new JPUIComboBox(Slot(), &dialog, setting.key, UIFlag::None)));
         dialog.SetContents(contents);
-        dialog.BackupSettings();
         dialog.SetUISettings();
         String name;
         Model().GetControlOptionName(setting.key, setting.value, name);
@@ -410,6 +409,19 @@ TEST_F(Conflicts, AJobThatKeepsItsColourModeKeepsItsProfile)
     });
 }
 
+TEST_F(Conflicts, NothingFollowsInAJobThatHadTheValueBefore)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZProgressives": "True"}},
+        "102": {"attributes": {"QZColorMode": "Grayscale", "QZCurveAdjust": "newspaper.crv"}}})");
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        window.Press("Color");
+        Answer("OK");
+        window.Choose(Key::QZColorMode, "Grayscale");
+        EXPECT_EQ(JobSetting(0, Key::QZProgressives), "False");
+        EXPECT_EQ(JobSetting(1, Key::QZCurveAdjust), "newspaper.crv");
+    });
+}
+
 TEST_F(Conflicts, NoSolutionChangesWhatTheHostHasMadeReadOnly)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZDuplex": "TopTop", "QZOutputBin": "Tray2"}}})");
@@ -581,11 +593,9 @@ TEST_F(Conflicts, ExplainingOrAskingForASolutionChangesNoJob)
         }));
         EXPECT_EQ(Setting(Key::QZOutputBin) + Setting(Key::QZStapler), "Tray1False");
 
-        const SettingsBackup former = {
-            {Key::QZOutputBin, {L"Tray1"}},
-            {Key::QZStapler,   {L"False"}}
-        };
-        EXPECT_EQ(Provoke(automatic, {L"Conflict", {}}).value().backup, former);
+        const JobSnapshot before(Model());
+        EXPECT_TRUE(Provoke(automatic, {L"Conflict", {}}));
+        EXPECT_THAT(before.GetChanges(), ::testing::UnorderedElementsAre(Key::QZOutputBin, Key::QZStapler));
     });
 }
 

@@ -267,11 +267,10 @@ TEST_F(WatermarksTest, AWatermarkStaysInStepWithItsSettingHoweverThatChanges)
         AddWatermark(window, "CLEAR");
         const QZWatermark& watermark = *Model().GetWatermark(1);
         ASSERT_TRUE(watermark.m_transparent);
-        SettingsBackup backup;
-        BackUpSetting(Session(), Key::QZ_WATERMARK_TRANSPARENT, backup);
+        const JobSnapshot backup(Model());
 
         Model().SetControlSetting(Key::QZ_WATERMARK_TRANSPARENT, L"False");
-        SettingRules(Session()).FollowChange({Key::QZ_WATERMARK_TRANSPARENT});
+        SettingRules(Session()).FollowChange({Key::QZ_WATERMARK_TRANSPARENT}, {});
         EXPECT_FALSE(watermark.m_transparent);
         RestoreBackup(Session(), backup);
         EXPECT_TRUE(watermark.m_transparent) << "the user has taken it back";

@@ -25,7 +25,6 @@ public:
             column->Add(control, 0, wxBOTTOM, Spacing::Controls);
         JPUIBase::AlignLabels(Container().GetControls());
         SetContents(column);
-        BackupSettings();
         SetUISettings();
         UpdateUIs();
         AdjustPosition();

@@ -1,5 +1,6 @@
 // Reset, backup and restore. The defaults of a job are the settings with which it was opened.
 #include "TestControls.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/ui/framework/RestoreBackup.h"
 
 class Reset : public ControlsTest
@@ -93,6 +94,38 @@ TEST_F(Reset, CancellingASecondConflictAlsoUndoesTheFirstSolutionButNotOtherJobs
     EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopBottom");
 }
 
+TEST_F(Reset, ACancelledJobKeepsWhatNoKeywordHolds)
+{
+    OpenOnTransparencies();
+    for (const int job : {0, 1})
+        Model().UpdateSPDOutputBinMapping(job, {});
+    Model().BackupJobsSPDMapping();
+    for (const int job : {0, 1})
+        Model().UpdateSPDOutputBinMapping(job, {KeyValue(L"QZSPD_OutputBin_00", L"Tray2")});
+    for (const wchar_t* key : {Key::QZDuplex, Key::QZUseSPDOutputMapping})
+        Make<JPUIChoice>(key, UIFlag::Row);
+    Show();
+    settingDialogs.CancelConflict();
+    Container().ResetJobsSettings(true);
+    for (const int job : {0, 1}) {
+        KeyValues mapping;
+        Model().GetSPDOutputBinMapping(job, mapping);
+        EXPECT_EQ(mapping.empty(), job == 1) << job;
+    }
+}
+
+TEST_F(Reset, WhatGoesWithTheColorModeGoesBackInTheSameJobAlone)
+{
+    Open({"101", "102"});
+    Set(0, Key::QZColorMode, L"Grayscale");
+    Set(1, Key::QZCurveAdjust, L"contrast.crv");
+    Make<JPUIChoice>(Key::QZColorMode, UIFlag::Row);
+    Show();
+    Container().ResetJobsSettings(true);
+    EXPECT_EQ(JobSetting(0, Key::QZColorMode), "CMYK");
+    EXPECT_EQ(JobSetting(1, Key::QZCurveAdjust), "contrast.crv");
+}
+
 TEST_F(Reset, AMappingGoesBackOnlyWithItsOwnKeyword)
 {
     Open({"101"});
@@ -125,32 +158,44 @@ TEST_F(Reset, AVirtualPrinterGetsItsLocksBack)
     EXPECT_NE(window.FindButton("This value is unlocked."), nullptr);
 }
 
-TEST_F(Reset, ABackupKeepsTheFirstValuesOfEachJob)
+TEST_F(Reset, ASnapshotGivesEachJobItsOwnBack)
 {
     Open({"101", "102"});
-    SettingsBackup backup;
-    for (const wchar_t* key : {Key::QZDuplex, L"", L"*NoSuchKeyword"})
-        Container().BackupSetting(key, backup);
+    const JobSnapshot before(Model());
     Model().SetControlSetting(Key::QZDuplex, L"TopBottom");
-    Container().BackupSetting(Key::QZDuplex, backup);
-    backup[Key::NumCopies] = {L"3"};  // fewer values than jobs
+    Model().UpdateSlipSheetSettings(1, {KeyValue(L"*QZMediaType", L"Recycled")});
+    EXPECT_EQ(before.GetChanges(), Strings{Key::QZDuplex});
+    before.Restore(0);
+    EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopBottom");
 
-    RestoreBackup(Session(), backup);
+    RestoreBackup(Session(), before);
+    KeyValues slipSheet;
+    Model().GetSlipSheetSettings(1, slipSheet);
+    EXPECT_TRUE(slipSheet.empty());
     EXPECT_EQ(JobSetting(0, Key::QZDuplex), "False");
     EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopTop");
     EXPECT_EQ(Setting(Key::QZDuplex), "(differs)");
-    EXPECT_EQ(JobSetting(0, Key::NumCopies), "3");
+    EXPECT_EQ(JobSetting(0, Key::NumCopies), "1");
     EXPECT_EQ(JobSetting(1, Key::NumCopies), "1");
 }
 
-TEST_F(Reset, ABackupComesBackEvenWhereItConflicts)
+TEST_F(Reset, ASnapshotComesBackEvenWhereItConflicts)
 {
     Open({"101"});
-    Set(0, Key::QZMediaType, L"Transparency");
-    RestoreBackup(Session(), {
-                                 {Key::PageSize, {L"A3"}    },
-                                 {Key::QZDuplex, {L"TopTop"}}
-    });
+    {
+        const ChecksSuspended unchecked(Model());
+        for (const auto& [key, value] : {
+                 std::pair(Key::PageSize, L"A3"),
+                 {Key::QZDuplex,    L"TopTop"      },
+                 {Key::QZMediaType, L"Transparency"}
+        })
+            ASSERT_EQ(Model().SetJobControlSetting(0, {key, value}), kOk);
+    }
+    Model().LoadSelectedJobs();
+    const JobSnapshot before(Model());
+    Set(0, Key::PageSize, L"A4");
+    Set(0, Key::QZDuplex, L"False");
+    RestoreBackup(Session(), before);
     for (const auto& [key, value] : {
              std::pair(Key::PageSize, "A3"), {Key::QZDuplex, "TopTop"}
     }) {

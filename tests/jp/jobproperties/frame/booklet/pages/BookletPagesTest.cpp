@@ -85,6 +85,38 @@ TEST_F(BookletPages, ABoundBookIsSetUpAndReset)
     });
 }
 
+TEST_F(BookletPages, AnotherTypeOffersItsOwnContentOfTheCover)
+{
+    OnLayout({"101"}, [&](Driver& window) {
+        window.Press("Booklet");
+        const Strings ofSaddle = window.Entries(Key::QZBookCoverInType);
+        window.Choose(Key::QZRIPBooklet, "1-up Perfect");
+        EXPECT_NE(window.Entries(Key::QZBookCoverInType), ofSaddle);
+        window.Choose(Key::QZBookCoverInType, "Front & Back Together");
+        EXPECT_EQ(Setting(Key::QZBookCoverInType), "SinglePageSpread");
+    });
+}
+
+TEST_F(BookletPages, ANumberIsOneActHoweverManyKeysItTakes)
+{
+    const auto getCover = [this] {
+        KeyValues media;
+        Model().GetJobMixedMediaSettings(0, media);
+        return media;
+    };
+    OnLayout({"106"}, [&](Driver& window) {
+        window.Choose(Key::QZBookTrimType, "By finish size");
+        const KeyValues before = getCover();
+        window.Type(Key::QZBookFinishHeight, "6.85");
+        EXPECT_EQ(getCover(), before) << "only 6 inches need another cover";
+
+        // What the user does in between is not taken back.
+        window.Choose(Key::QZBookScaling, "Shrink to finish size");
+        window.Type(Key::QZBookFinishHeight, "6.8");
+        EXPECT_EQ(Setting(Key::QZBookScaling), "ShrinkToFinish");
+    });
+}
+
 TEST_F(BookletPages, TrimsStayWithinWhatTheBinderCuts)
 {
     const auto length = [&](const wchar_t* key) { return std::stol(Setting(key)); };
@@ -120,7 +152,7 @@ TEST_F(BookletPages, AFinishSizeWithoutPaperIsRefused)
         window.Type(Key::QZBookFinishWidth, "5");
         window.Press("OK");
         ASSERT_EQ(dialogs.messages.size(), 1u);
-        EXPECT_TRUE(dialogs.messages.back().text.Contains("must be between")) << dialogs.messages.back().text;
+        EXPECT_TRUE(dialogs.messages.back().text.Contains("must be between 9.")) << dialogs.messages[0].text;
         window.Type(Key::QZBookFinishWidth, "10.9");
     });
 }

@@ -203,6 +203,53 @@ TEST_F(BookletPapers, ACustomPaperMustKeepTheProportions)
     });
 }
 
+TEST_F(BookletPapers, BodyAndCoverMayBothHaveACustomSize)
+{
+    const auto type = [this](const char* width, const char* height) {
+        dialogs.Expect([=](wxDialog& dialog) {
+            Driver size(&dialog);
+            size.Type(Model().GetCustomPageSizeWidthKey(), width);
+            size.Type(Model().GetCustomPageSizeHeightKey(), height);
+            size.Press("OK");
+        });
+    };
+    Edit({"106"}, [&](Driver& window) {
+        type("842", "596");
+        window.Choose(PageSize, "Custom Paper Size...");
+        const std::string body = Model().GetCustomPageSizeSetting(0).ToStdString();
+        EXPECT_EQ(body, "842.00 596.00");
+        type("850", "1219");
+        window.Choose(QZBookCoverSize, "Custom Paper Size...");
+        EXPECT_EQ(Setting(QZBookCoverSize), "850.00 1219.00");
+
+        PressEdit(window, 1, [&](Driver& cover) {
+            type("852", "1220");
+            cover.Press("Custom");
+            cover.Press("OK");
+        });
+        EXPECT_EQ(Setting(QZBookCoverSize), "852.00 1220.00");
+        EXPECT_EQ(Setting(PageSize) + " " + Model().GetCustomPageSizeSetting(0).ToStdString(),
+                  "CustomPageSize0 " + body);
+        EXPECT_TRUE(dialogs.messages.empty());
+        window.Press("Cancel");
+    });
+}
+
+TEST_F(BookletPapers, ACustomSizeBeginsWithOneThatTheBinderTakes)
+{
+    Edit({"106"}, [&](Driver& window) {
+        for (const size_t paper : {0, 1})
+            PressEdit(window, paper, [&](Driver& dialog) {
+                dialogs.Expect([](wxDialog& size) { Driver(&size).Press("OK"); });
+                dialog.Press("Custom");
+                dialog.Press("OK");
+            });
+        EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "842.00 595.00") << "the A4 that it was";
+        EXPECT_EQ(Setting(QZBookCoverSize), "842.00 1191.00") << "the A3 that it was";
+        window.Press("Cancel");
+    });
+}
+
 TEST_F(BookletPapers, AMediumOfTheCatalogBringsItsSizeAndCover)
 {
     Edit({"106"}, [&](Driver& window) {
@@ -253,6 +300,17 @@ TEST_F(BookletPapers, TheDialogsForBodyAndCoverWriteTheWholeMedium)
     EXPECT_EQ(Outgoing("QZMediaWeight"), "Light");
     EXPECT_EQ(Outgoing("QZBookCoverTray"), "Tray3");
     EXPECT_EQ(JobSetting(0, QZBookCoverSize), "A3");
+}
+
+TEST_F(BookletPapers, EachOfSeveralBooksKeepsTheCoverThatNobodyChanges)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZRIPBooklet": "WrapCoverBookL",
+        "QZBookCoverEnabled": "True"}}})");
+    Edit({"106", "101"}, [&](Driver& window) {
+        PressEdit(window, 1, [](Driver& cover) { cover.Press("OK"); });
+        EXPECT_EQ(JobSetting(0, QZCoverSizePCMID) + " " + JobSetting(1, QZCoverSizePCMID), "32 -1");
+        window.Press("Cancel");
+    });
 }
 
 TEST_F(BookletPapers, AHotFolderLeavesTheMediumToItsDocuments)

@@ -128,8 +128,7 @@ TEST_F(Modes, CancelOfADialogGivesBackTheWholeJob)
     Open({"105"});
     SetIn(0, {QZScale, "50"});
     const auto before = GetJob(0);
-    SettingsBackup backup;
-    BackUpBooklet(*session, backup);
+    const JobSnapshot backup(Model());
     Change({QZRIPBooklet, "NestSaddleR"});
     Change({QZBookCoverTray, "Tray2"});
     Change({PageSize, "A3"});

@@ -156,6 +156,24 @@ TEST_F(EntryDialogs, SheetsOfTheJobGetTheirMedia)
     EXPECT_EQ(Outgoing("CoverPage_QZMediaColor"), "Blue");
 }
 
+TEST_F(EntryDialogs, ASheetThatCannotTakeTheMediumOfTheDocumentGetsTheOneThatIsShown)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        const KeyValue blank(Key::QZMMInsType, L"Blank");
+        const KeyValue ofDocument(Key::QZMediaType, L"Transparency");
+        Model().AddConstraint(blank, ofDocument, true, false);
+        Model().AddConstraint(ofDocument, blank, true, false);
+        Model().SetControlSetting(ofDocument.key, ofDocument.value);
+        Model().SetControlSetting(Key::QZSlipSheetPaperCatalog, L"Custom");
+        dialogs.Expect([](wxDialog& dialog) {
+            EXPECT_EQ(Driver(&dialog).Shown(Key::QZMediaType), "Plain");
+            Driver(&dialog).Press("OK");
+        });
+        editor.EditMediaSettings(nullptr, Key::QZSlipSheetPaperCatalog);
+    });
+    EXPECT_EQ(Outgoing("SlipSheet_QZMediaType"), "Plain");
+}
+
 TEST_F(EntryDialogs, AnImposedJobHasSheets)
 {
     Edit({"110"}, [&](MixedMediaEditor& editor) {
@@ -176,6 +194,8 @@ TEST_F(EntryDialogs, TheBackCoverFollowsTheFront)
             dialog.Check("Same");
             EXPECT_TRUE(dialog.IsChecked("Front"));
             EXPECT_TRUE(dialog.IsChecked("Back"));
+            dialog.Choose(Key::QZBookCoverInType, "Insert");
+            EXPECT_FALSE(dialog.IsEnabled(Key::QZMMCover));
             dialog.Choose(Key::QZBookCoverInType, "Separate Pages");
             dialog.Choose(Key::QZMMCover, "Print on the front");
             dialog.Choose(Key::QZMediaColor, "Green");

@@ -33,7 +33,6 @@ protected:
         auto* contents = new wxBoxSizer(wxVERTICAL);
         contents->Add(dialog.Add(new JPUIPaperCatalog(Slot(), &dialog, Key::QZPCMID, UIFlag::None)));
         dialog.SetContents(contents);
-        dialog.BackupSettings();
         dialog.SetUISettings();
         dialogs.Expect([&](wxDialog& shown) {
             Driver(&shown).Choose(Key::QZPCMID, medium);
@@ -53,7 +52,7 @@ struct ChoosyPage : JPUIContainer, MediaRules {
         SetSizer(new wxBoxSizer(wxVERTICAL));
     }
     bool AllowsCatalogRow(const wxWindow&, int row) override { return row != 0; }
-    bool AllowsCustomSize(const wxWindow&) override { return false; }
+    bool AllowsCustomSize(const wxWindow&, const String&) override { return false; }
 
     template <typename Control>
     Control* Make(const String& key)
@@ -258,10 +257,7 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
     EXPECT_EQ(window.Shown(Key::PageSize), "A4");
     EXPECT_TRUE(window.ShowsText("Coated gloss 170, A4"));
 
-    settingDialogs.onCustomSize = [&](const SettingDialogs::CustomSize&) {
-        Model().SetCustomPageSizeSetting(L"500 600");
-        return true;
-    };
+    settingDialogs.onCustomSize = [&](const SettingDialogs::CustomSize&) { return String(L"500.00 600.00"); };
     window.Choose(Key::PageSize, "Custom Paper Size...");
     EXPECT_EQ(Setting(Key::PageSize), "CustomPageSize0");
     EXPECT_EQ(Setting(Key::QZPCMID), "-1");

@@ -1,0 +1,32 @@
+// Everything that the selected jobs have at one moment: settings, mixed media, mappings, the media of extra
+// sheets, and what the user has chosen. Cancel, Reset and refused conflicts all go back to one. Whoever takes
+// it need not know what will change.
+#pragma once
+
+#include "jp/core/String.h"
+
+#include <memory>
+#include <vector>
+
+class QZControlInfo;
+
+class JobSnapshot
+{
+public:
+    explicit JobSnapshot(QZControlInfo& model);
+
+    /// The keywords that have another value now, in that job or in any. That of the mixed media stands for
+    /// the entries.
+    Strings GetChanges(int job = -1) const;
+    /// Gives that job, or all of them, everything back as it was, unchecked. What the window shows follows.
+    /// Answers what had changed.
+    Strings Restore(int job = -1) const;
+
+private:
+    struct State;
+
+    std::vector<int> GetJobs(int job) const;
+
+    QZControlInfo* m_model;
+    std::shared_ptr<const State> m_state;
+};

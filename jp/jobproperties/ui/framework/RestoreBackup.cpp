@@ -1,0 +1,13 @@
+#include "RestoreBackup.h"
+
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
+
+void RestoreBackup(JPUISession& session, const JobSnapshot& before)
+{
+    const Strings changes = before.Restore();
+    SettingRules(session).RenewOffers(changes);
+    for (const String& key : changes)
+        session.GetMainUI().UpdateUIFromControl(key);
+    session.UpdateJobOverviewSetting({});
+}
