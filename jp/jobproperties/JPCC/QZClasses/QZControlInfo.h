@@ -627,6 +627,8 @@ public:
     bool IsCustomPrintSizeSetting(const KeyValue& setting) const;
     /// The record that knows the lengths; null when the setting is no custom size.
     const QZCustomSizeInfo* FindCustomSizeInfo(const KeyValue& setting) const;
+    /// Into that record, for the selected jobs.
+    void SetCustomSize(const KeyValue& setting, const String& size);
 
     String GetCustomPageSizeSetting(int job) const;
     void SetCustomPageSizeSetting(const String& size);

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
 using namespace session;
 
@@ -15,12 +16,6 @@ namespace
 /// In place of a keyword: all of them.
 constexpr wchar_t kEveryKeyword[] = L"*QZ";
 constexpr wchar_t kLogicalPrinter[] = L"LP path";
-
-struct FormerSettings {
-    int job;
-    KeyValues settings;
-    String customSize;
-};
 
 enumMMSettingType GetInsertionKind(const String& type)
 {
@@ -111,10 +106,9 @@ bool JPUISession::SetPICPageSize(const String& size)
     String name;
     const bool custom = !wanted.empty() && m_model.GetControlOptionName(Key::PageSize, wanted, name) < 0;
     if (custom && !size.empty() && !m_model.IsValidCustomSizeSetting(size)) return false;
-    if (!ResolveSetResult(
-            m_model.SetControlSetting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted)))
-        return false;
-    if (custom) m_model.SetCustomPageSizeSetting(wanted);
+    const KeyValue setting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted);
+    if (!ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value))) return false;
+    if (custom) m_model.SetCustomSize(setting, wanted);
     return true;
 }
 
@@ -142,15 +136,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     for (const KeyValue& pair : pairs)
         if (!MayHostSet(pair.key) || (!IsNumber(pair.key) && !IsPossible(pair))) return false;
 
-    const Strings keys = KeysOf(pairs);
-    std::vector<FormerSettings> before;
-    for (const int job : GetSelectedJobs()) {
-        FormerSettings& former =
-            before.emplace_back(FormerSettings{job, {}, m_model.GetCustomPageSizeSetting(job)});
-        for (const String& key : keys)
-            if (HasControl(key)) former.settings.emplace_back(key, m_model.GetSetting(key, job));
-    }
-
+    const JobSnapshot before(m_model);
     // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
     const auto isOutOfRange = [this](const KeyValue& pair) {
         return IsDefinite(pair.value) && IsNumber(pair.key) &&
@@ -158,15 +144,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     };
     if (m_model.SetControlsSettings(pairs, false, true) >= 0 && !AnyOf(pairs, isOutOfRange)) return true;
 
-    for (const FormerSettings& former : before) {
-        const SelectedJobs ownerOnly(m_model, {former.job});
-        // The first time brings back the units for the numbers of the second.
-        for (int time = 0; time < 2; ++time)
-            m_model.SetControlsSettings(former.settings, false, false);
-        if (HasKey(pairs, Key::PageSize)) m_model.SetCustomPageSizeSetting(former.customSize);
-    }
-    const ConstraintsSuspended suspended(m_model, keys);
-    m_model.LoadSelectedJobsControls(keys);
+    before.Restore();
     return false;
 }
 
@@ -227,7 +205,7 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
 
     KeyValues own;
     KeyValues extra;
-    const QZCustomSizeInfo* customSize = m_model.GetCustomPageSizeInfo();
+    const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo({kPageSize.size, kPageSize.customOption});
     for (const KeyValue& setting : ToKeyValues(settings)) {
         if (m_model.IsCustomPageSizeKey(setting.key)) {
             if (customSize) customSize->ConvertSettingToUI(setting.value, own);

@@ -96,6 +96,19 @@ void QZValueControl::SetRange(long minimum, long maximum)
     m_floatMaximum = static_cast<float>(maximum);
 }
 
+void QZValueControl::SetRangeOfJobs(long minimum, long maximum)
+{
+    if (!m_describedRange) m_describedRange = {m_minimum, m_maximum};
+    SetRange(minimum, maximum);
+}
+
+void QZValueControl::Reset()
+{
+    QZSettingControl::Reset();
+    if (m_describedRange) SetRange(m_describedRange->first, m_describedRange->second);
+    m_describedRange.reset();
+}
+
 template <typename Change>
 void QZValueControl::ChangeNumbers(Change change)
 {

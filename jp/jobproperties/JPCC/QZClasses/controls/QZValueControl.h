@@ -3,6 +3,9 @@
 
 #include "QZControl.h"
 
+#include <optional>
+#include <utility>
+
 /// Its settings and bounds are whole numbers: the value times ten to the precision; with a unit, in points.
 class QZValueControl : public QZSettingControl
 {
@@ -15,8 +18,11 @@ public:
     int IsValidValue(const String& value) const override;
     int ConvertFromUI(String& value) const override;
     int ConvertToUI(String& value) const override;
+    void Reset() override;
 
     void SetRange(long minimum, long maximum);
+    /// What the jobs of a session allow; Reset brings back the range of the printer description.
+    void SetRangeOfJobs(long minimum, long maximum);
     /// Rescales bounds and all values; 0 to 6 decimal places.
     void SetPrecision(int places);
     /// Converts bounds and all values; `from` becomes the control's unit.
@@ -37,6 +43,9 @@ private:
     /// Bounds, current and default setting, and those of all jobs.
     template <typename Change>
     void ChangeNumbers(Change change);
+
+    /// While that of the jobs holds.
+    std::optional<std::pair<long, long>> m_describedRange;
 };
 
 class QZNoteControl : public QZSettingControl

@@ -11,12 +11,19 @@ namespace
 constexpr const wchar_t* kChangingOptions[] = {Key::QZSizeName,   Key::QZCurveAdjust,
                                                Key::QZOutProfile, Key::QZImposeTemplate,
                                                Key::QZUseMaster,  Key::QZClearCoatTessel};
+
+/// That of a cover stands in the place of an option.
+bool IsCustomSize(const QZControlInfo& model, const KeyValue& setting)
+{
+    return model.IsCustomPageSizeSetting(setting) ||
+           (setting.key == Key::QZBookCoverSize && model.IsValidCustomSizeSetting(setting.value));
 }
+}  // namespace
 
 bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting)
 {
     const QZOptionControl* control = model.FindOptionControl(setting.key);
-    if (!control || control->GetOptions().empty() || model.IsCustomPageSizeSetting(setting) ||
+    if (!control || control->GetOptions().empty() || IsCustomSize(model, setting) ||
         AnyOf(kChangingOptions, [&](const wchar_t* keyword) { return setting.key == keyword; }))
         return false;
     return control->IsValidValue(control->SetValidSetting(setting.value)) != kOk;

@@ -116,7 +116,7 @@ int QZControlInfo::SetControlRange(const String& keyword, const KeyValue& range)
 {
     QZValueControl* control = AsValueControl(FindQZControlFromKeyword(keyword));
     if (!control) return kFailed;
-    control->SetRange(LeadingNumber(range.key), LeadingNumber(range.value));
+    control->SetRangeOfJobs(LeadingNumber(range.key), LeadingNumber(range.value));
     return kOk;
 }
 

@@ -116,6 +116,16 @@ const QZCustomSizeInfo* QZControlInfo::FindCustomSizeInfo(const KeyValue& settin
     return setting.key == GetPaperSizeKey() ? m_customPageSize.get() : m_customDocumentSize.get();
 }
 
+void QZControlInfo::SetCustomSize(const KeyValue& setting, const String& size)
+{
+    const QZCustomSizeInfo* info = FindCustomSizeInfo(setting);
+    if (!info || size.empty()) return;
+    if (info == m_customPageSize.get())
+        SetCustomPageSizeSetting(size);
+    else
+        SetCustomDocumentSizeSetting(size);
+}
+
 // ---------------------------------------------------------------------- Custom sizes
 
 String QZControlInfo::GetCustomPageSizeSetting(int job) const

@@ -20,10 +20,13 @@ void ForSettingControls(const QZControlInfo& model, Action action)
     }
 }
 
-String GetCustomSize(const KeyValues& settings)
+/// Lists for a printer with one kind of size may bring its lengths under either keyword.
+String GetCustomSize(const KeyValues& settings, const String& sizeKey)
 {
-    for (const wchar_t* keyword : {kPageSize.customSize, kPrintSize.customSize}) {
-        const String size = StrUtl::GetValue(settings, keyword);
+    const bool isPrintSize = sizeKey == kPrintSize.size;
+    for (const PageSizeForm& form :
+         {isPrintSize ? kPrintSize : kPageSize, isPrintSize ? kPageSize : kPrintSize}) {
+        const String size = StrUtl::GetValue(settings, form.customSize);
         if (!size.empty() && size != kNoCustomSize) return size;
     }
     return {};
@@ -57,9 +60,7 @@ int QZControlInfo::SetControlsSettings(const KeyValues& settings, bool check, bo
         if (convert) ConvertSettingToUI(setting.key, value);
         SetControlSetting(setting.key, value);
 
-        if (!IsCustomPageSizeSetting(setting)) continue;
-        const String size = GetCustomSize(settings);
-        if (!size.empty()) SetCustomPageSizeSetting(size);
+        SetCustomSize(setting, GetCustomSize(settings, setting.key));
     }
 
     RestoreControlsConstraintEnabled(keys, constraintStates);

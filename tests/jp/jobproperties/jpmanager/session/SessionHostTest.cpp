@@ -86,6 +86,34 @@ TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
     EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
 }
 
+TEST_F(HostSession, ADriversDocumentHasACustomSizeOfItsOwn)
+{
+    sample.Connect({SCOPE_DRIVER});
+    session = sample.Open({"101"}, JP_SCOPE_DRIVER);
+    const auto getSizes = [&] {
+        EXPECT_TRUE(session->SaveJobs());
+        const KeyValues saved = sample.GetOutgoing();
+        return Value(saved, L"CustomUserPageSize") + " on " + Value(saved, L"CustomPrintSize");
+    };
+    ASSERT_TRUE(session->SetAllOrNone({
+        {Key::PageSize,        L"CustomPageSize0"},
+        {Key::CustomPageSize,  L"500 600"        },
+        {Key::QZPrintSize,     L"CustomPrintSize"},
+        {Key::CustomPrintSize, L"300 400"        }
+    }));
+    EXPECT_EQ(getSizes(), "500.00 600.00 on 300.00 400.00");
+    ASSERT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"600 800"}));
+    EXPECT_EQ(getSizes(), "600.00 800.00 on 300.00 400.00");
+}
+
+TEST_F(HostSession, ACoverMayHaveACustomSize)
+{
+    Prepare("106");
+    EXPECT_TRUE(session->SetPICJobSetting(L"106", {Key::QZBookCoverSize, L"860.00 1230.00"}));
+    EXPECT_EQ(Shown(session, Key::QZBookCoverSize), "860.00 1230.00");
+    EXPECT_FALSE(session->SetPICJobSetting(L"106", {Key::QZBookCoverSize, L"1 1"}));
+}
+
 TEST_F(HostSession, NoPageSizeMeansThatOfTheJobsOwnDocument)
 {
     session = sample.Open({"101", "111"});

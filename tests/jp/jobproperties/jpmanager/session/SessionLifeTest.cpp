@@ -1,5 +1,7 @@
 // Opening a session, running its window, saving, and what the next session finds.
 #include "ScriptedWindow.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 #include <cstring>
@@ -24,6 +26,31 @@ std::unique_ptr<JPUISession> OpenBare(SampleJobs& sample, const std::vector<std:
         JPUISession::Create(sample.GetServer(), JP_SCOPE_APPLICATION, sample.GetServer().TakeJobs());
     session->SetUIData();
     return session;
+}
+
+/// By keyword: what can be chosen or typed, and whether.
+std::map<String, std::string> DescribeControls(const QZControlInfo& model)
+{
+    std::map<String, std::string> controls;
+    Strings keys;
+    model.GetModelSettingControls(keys);
+    for (const String& key : keys) {
+        const QZSettingControl& control = *model.FindSettingControl(key);
+        std::ostringstream text;
+        text << control.m_enabled << control.m_hidden << control.m_locked;
+        KeyValue range;
+        int step = 0;
+        if (model.GetControlRange(key, range, step, nullptr) == kOk) text << range.key << "-" << range.value;
+        Strings options;
+        model.GetControlOptionKeys(key, options);
+        for (const String& option : options) {
+            bool blocked = false;
+            model.IsControlOptionConstrained({key, option}, blocked);
+            text << (blocked ? " -" : " ") << option;
+        }
+        controls[key] = text.str();
+    }
+    return controls;
 }
 
 TEST(InitialSettings, ReachTheJobWithoutTheWindowBeingRun)
@@ -284,6 +311,24 @@ TEST(TheNextSession, FindsTheConstraintsThatAHostHasSwitchedOff)
     const auto session = sample.Open({"101"});
     EXPECT_TRUE(session->GetModel().GetControlConstraintEnabled(Key::PageSize));
     EXPECT_TRUE(session->GetModel().GetControlConstraintEnabled(Key::QZStapler));
+}
+
+TEST(TheNextSession, FindsTheModelAsItWas)
+{
+    SampleJobs sample;
+    const auto describe = [&] { return DescribeControls(sample.Open({"101"})->GetModel()); };
+    const auto before = describe();
+    for (const JPUIScope scope :
+         {JP_SCOPE_APPLICATION, JP_SCOPE_HOT_FOLDER, JP_SCOPE_VIRTUAL_PRINTER, JP_SCOPE_PRESET})
+        for (const char* job : {"102", "103", "104", "105", "106", "107", "108", "110", "111"}) {
+            {
+                const auto session = sample.Open({job}, scope);
+                Strings keys;
+                session->GetModel().GetModelSettingControls(keys);
+                SettingRules(*session).RenewOffers(keys);
+            }
+            EXPECT_THAT(describe(), testing::ContainerEq(before)) << job << " for host " << scope;
+        }
 }
 
 TEST(TheNextSession, OfTheSameKindFindsTheWindowWhereItWas)
