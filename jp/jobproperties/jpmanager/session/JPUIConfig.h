@@ -101,6 +101,8 @@ public:
     bool m_bPopupEdit = false;
     bool m_bToolTipsWhenDisabled = false;
     bool m_bMultiJobSelected = false;
+    /// "Inch" or "MM", as the user has chosen it on a page of the booklet; else empty.
+    String m_strBookletUnit;
     /// The host, or the imposition editor, opens the media dialogs one by one.
     bool m_bPICMode = false;
 

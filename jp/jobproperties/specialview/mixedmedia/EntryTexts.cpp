@@ -47,7 +47,7 @@ String EntryTexts::GetValue(const String& key, const String& value) const
 
     const SettingTexts texts(m_session);
     if (key == Key::QZMMTabIndent || key == Key::QZMMTabImageX)
-        return texts.GetLengthText(key, LeadingNumber(value), kSelectedJobs);
+        return texts.GetLengthText(key, LeadingNumber(value), texts.GetUnit(key, kSelectedJobs));
     String text = texts.FindText(key, value, kSelectedJobs).value_or(value);
     // A number that only entries carry has no control to write it.
     if (text == value) m_session.GetModel().ConvertSettingFromUI(key, text);

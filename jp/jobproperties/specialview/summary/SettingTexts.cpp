@@ -82,9 +82,10 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
     switch (value.empty() ? ControlType::None : m_session.GetControlUIType(key)) {
         case ControlType::UnitSize:
         case ControlType::UnitRange:
-            return GetLengthText(key, LeadingNumber(value), job);
+            return GetLengthText(key, LeadingNumber(value), GetUnit(key, job));
         case ControlType::FloatSpin:
-            if (!GetUnitKey(model, key).empty()) return GetLengthText(key, LeadingNumber(value), job);
+            if (!GetUnitKey(model, key).empty())
+                return GetLengthText(key, LeadingNumber(value), GetUnit(key, job));
             return FormatNumber(LeadingNumber(value), GetPrecision(key), GetPrecision(key));
         case ControlType::DateTime:
             text = UIText::ConvertDateTimeToLocalFormat(value);
@@ -116,13 +117,12 @@ int SettingTexts::GetPrecision(const String& key) const
     return precision;
 }
 
-String SettingTexts::GetLengthText(const String& key, long value, int job) const
+String SettingTexts::GetLengthText(const String& key, long value, const String& unit) const
 {
     const QZControlInfo& model = m_session.GetModel();
     const String held = model.ControlHasFlag(key, L"UnitMM")       ? kMillimetre
                         : model.ControlHasFlag(key, L"UnitInches") ? kInch
                                                                    : kPoint;
-    const String unit = GetUnit(key, job);
     const int decimals = model.IsImageShiftSizeKey(key) ? kImageShiftDecimals : unit == kInch ? 3 : 1;
     const wxString name = unit == kMillimetre ? wxString(L"mm") : UILanguageManager::Localize1(unit);
     return FormatNumber(CUnitConvert::ConvertUnits(value, held, unit), GetPrecision(key), decimals) + L" " +

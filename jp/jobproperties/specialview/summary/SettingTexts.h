@@ -25,8 +25,8 @@ public:
     String GetText(const String& key, const String& value, int job) const;
     /// The same, but nothing for a value that the setting cannot have.
     std::optional<String> FindText(const String& key, const String& value, int job) const;
-    /// A length as the model holds it, with its unit; for a length whose control says nothing of that.
-    String GetLengthText(const String& key, long value, int job) const;
+    /// A length as the model holds it, in this unit; for a length whose control says nothing of that.
+    String GetLengthText(const String& key, long value, const String& unit) const;
     /// In which a length is shown: "Point", "Inch" or "MM".
     String GetUnit(const String& key, int job) const;
 

@@ -1,10 +1,13 @@
 #include "UnitChoice.h"
 
+#include "BookletBlock.h"
 #include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 
@@ -27,38 +30,52 @@ void ShowLengths(const wxWindow& area, const String& unit)
     for (wxWindow* child : area.GetChildren()) {
         if (child->IsTopLevel()) continue;
         if (auto* length = dynamic_cast<JPUIMargin*>(child)) {
-            length->ResetUnit(unit);
+            if (length->GetCurrentUnit() != unit) length->ResetUnit(unit);
             SetStep(*length, unit);
         } else {
             ShowLengths(*child, unit);
         }
     }
 }
+
+/// They also tell ranges, and the names of custom sizes.
+void ReloadBlocks(const wxWindow& area)
+{
+    for (wxWindow* child : area.GetChildren())
+        if (auto* block = dynamic_cast<BookletBlock*>(child))
+            block->SetUISettings();
+        else if (!child->IsTopLevel())
+            ReloadBlocks(*child);
+}
 }  // namespace
 
 UnitChoice::UnitChoice(long session, wxWindow* parent, wxWindow& area)
-    : JPUIBase(session, parent, {}, UILanguageManager::Localize1(L"Unit"), UIFlag::LabelInLine), m_area(area)
+    : JPUIBase(session, parent, {}, UILanguageManager::Localize1(L"Unit"), UIFlag::LabelInLine),
+      m_area(area),
+      m_unit(GetBookletUnit(Session()))
 {
     CreateRadioButtonUI(
         {UILanguageManager::Localize1(L"Millimeters"), UILanguageManager::Localize1(L"Inches")},
         UIFlag::None);
-    ResetUnit(Model().GetDefaultUnit());
+    m_radios.SetSelection(m_unit == kInch ? kInchButton : kMillimetreButton);
 }
 
 void UnitChoice::ResetUnit(const String& unit)
 {
-    m_unit = unit == kInch ? kInch : kMillimetre;
-    m_radios.SetSelection(m_unit == kInch ? kInchButton : kMillimetreButton);
+    Session().GetUIConfig().m_strBookletUnit = unit;
+    ShowUnit();
 }
 
-void UnitChoice::ShowUnit() const
+void UnitChoice::ShowUnit()
 {
-    ShowLengths(m_area, m_unit);
+    const String unit = GetBookletUnit(Session());
+    m_radios.SetSelection(unit == kInch ? kInchButton : kMillimetreButton);
+    ShowLengths(m_area, unit);
+    if (std::exchange(m_unit, unit) != unit) ReloadBlocks(m_area);
 }
 
 // It is no setting, so the event goes no further.
 void UnitChoice::OnRadioButton(wxCommandEvent&)
 {
-    m_unit = m_radios.GetSelection() == kInchButton ? kInch : kMillimetre;
-    ShowUnit();
+    ResetUnit(m_radios.GetSelection() == kInchButton ? kInch : kMillimetre);
 }

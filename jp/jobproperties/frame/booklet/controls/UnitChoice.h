@@ -1,4 +1,5 @@
-// "Unit: Millimeters, Inches" for all lengths of a page. It changes what is shown, never a setting.
+// "Unit: Millimeters, Inches" for the lengths of all pages of the booklet. It changes what is shown, never a
+// setting.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBase.h"
@@ -9,8 +10,8 @@ public:
     /// `area` holds the lengths, at any depth.
     UnitChoice(long session, wxWindow* parent, wxWindow& area);
 
-    /// For lengths that were made since.
-    void ShowUnit() const;
+    /// The user may have chosen it on another page, and lengths may have been made since.
+    void ShowUnit();
     /// After a reset.
     void ResetUnit(const String& unit) override;
 
@@ -18,5 +19,6 @@ private:
     void OnRadioButton(wxCommandEvent& event) override;
 
     wxWindow& m_area;
+    /// In which the page is shown.
     String m_unit;
 };

@@ -161,6 +161,7 @@ wxSizer* Bm4UIAdvanced::CreateHead()
         wizard->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) {
             JPDovrikAnalytics::ButtonAction("Launch Booklet Wizard", {});
             RunBookletWizard(m_lSession, this);
+            ShowUIs();
         });
         wizard->MoveBeforeInTabOrder(m_unit);
         settings->Add(wizard, 0, wxBOTTOM, Spacing::Controls);

@@ -84,10 +84,8 @@ void BmGroupControlBase::ShowUIs()
         part.area->Show(needed && part.area->IsOpen());
         if (needed && !m_bLoading) Load(*part.area);
     }
-    if (made) {
-        SettleTabOrder();
-        if (m_unit) m_unit->ShowUnit();
-    }
+    if (made) SettleTabOrder();
+    if (m_unit) m_unit->ShowUnit();
     if (changed) DynamicLayout();
 }
 

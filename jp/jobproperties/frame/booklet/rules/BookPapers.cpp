@@ -1,11 +1,13 @@
 #include "BookPapers.h"
 
 #include "BookBinder.h"
+#include "BookletModes.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
@@ -119,8 +121,12 @@ Entry BookPapers::MakeSize(const String& value) const
     String name;
     if (Model().GetControlOptionName(Model().GetPaperSizeKey(), value, name) >= 0)
         return {Entry::Size, name, value};
-    if (Model().GetControlOptionNameFromKey(kPageSize.customSize, value, name, kSelectedJobs) < 0)
-        name = value;
+    // Books have a choice of the unit.
+    const QZCustomSizeInfo* info = Model().GetCustomPageSizeInfo();
+    const String unit = IsWrapCoverBook(Get(Key::QZRIPBooklet)) ? GetBookletUnit(m_session)
+                        : info                                  ? info->GetCurrentUnit(kSelectedJobs)
+                                                                : String();
+    if (!info || info->GetDisplayString(value, unit, name) < 0) name = value;
     return {Entry::CustomSize, name, value};
 }
 

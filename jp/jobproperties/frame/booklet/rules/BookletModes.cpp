@@ -78,6 +78,13 @@ LayoutMode GetBookletSelFromOptionKey(const String& type)
     return BookletType::Find(type) ? LayoutMode::Booklet : LayoutMode::Gangup;
 }
 
+String GetBookletUnit(const JPUISession& session)
+{
+    const String& chosen = session.GetUIConfig().m_strBookletUnit;
+    const String unit = chosen.empty() ? session.GetModel().GetDefaultUnit() : chosen;
+    return unit == kInch ? kInch : kMillimetre;
+}
+
 // ---------------------------------------------------------------------- The mode of the jobs
 
 LayoutMode BookletModes::GetMode(int job) const

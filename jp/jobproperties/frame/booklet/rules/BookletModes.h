@@ -18,6 +18,9 @@ enum class LayoutMode { Normal, Gangup, Booklet, Impose };
 /// For an option of the booklet type. Values that differ count as Normal.
 LayoutMode GetBookletSelFromOptionKey(const String& type);
 
+/// "Inch" or "MM": in which all pages of the booklet show lengths. It is no setting.
+String GetBookletUnit(const JPUISession& session);
+
 class BookletModes
 {
 public:

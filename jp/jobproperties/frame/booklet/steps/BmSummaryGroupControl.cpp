@@ -12,6 +12,7 @@
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
+#include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
 
 #include <wx/stattext.h>
 
@@ -57,9 +58,9 @@ private:
         // The list of papers names the medium where there is one.
         String value = IsPaper(control) ? control.GetUIText() : m_texts.GetText(key, kSelectedJobs);
         // Older printers describe some lengths as mere numbers.
-        if (control.GetUIType() == ControlKind::Margin && !value.empty())
+        if (const auto* length = dynamic_cast<JPUIMargin*>(&control); length && !value.empty())
             value = m_texts.GetLengthText(key, LeadingNumber(m_session.GetModel().GetSetting(key)),
-                                          kSelectedJobs);
+                                          length->GetCurrentUnit());
         String name = control.GetNewUIName();
         if (name.empty()) name = m_texts.GetName(key);
         const bool isOff = key == Key::QZBookletCreep && m_session.GetModel().GetSetting(key) == kFalse;

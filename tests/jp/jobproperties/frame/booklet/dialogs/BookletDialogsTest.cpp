@@ -1,14 +1,20 @@
 // The wizard and the other dialogs for booklets, worked as a person would.
 
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/booklet/pictures/BookletSummary.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 #include "tests/jp/jobproperties/frame/summary/SummaryTable.h"
 #include "tests/windows/SessionTest.h"
+
+#include <gmock/gmock.h>
 
 #include <wx/dialog.h>
 #include <wx/notebook.h>
 
 using namespace ui_test;
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
 
 namespace
 {
@@ -55,6 +61,15 @@ void PressOften(const Driver& wizard, std::initializer_list<const char*> buttons
 {
     for (const char* button : buttons)
         wizard.Press(button);
+}
+
+/// On the last step.
+std::string GetSummary(const Driver& wizard)
+{
+    std::string lines;
+    for (const wxString& line : wizard.All<BookletSummary>().at(0)->m_arrLines)
+        lines += line.ToStdString() + "\n";
+    return lines;
 }
 }  // namespace
 
@@ -105,6 +120,42 @@ TEST_F(BookletDialogs, ABookIsMadeStepByStep)
         {"QZBookBkCover",          "Side2"         },
         {"QZBookSpineContentType", "DocPage"       },
         {"RangeNum0",              "-1"            }
+    });
+}
+
+TEST_F(BookletDialogs, TheUnitHoldsOnEveryPage)
+{
+    const auto isMetric = [](const Driver& page) {
+        return dynamic_cast<wxRadioButton*>(page.FindButton("Millimeters"))->GetValue();
+    };
+    OnPage("Layout", {"106"}, [&](const Driver& window) {
+        window.Press("Millimeters");
+        InWizard(window, [&](const Driver& wizard) {
+            wizard.Press("Next >");
+            EXPECT_TRUE(isMetric(wizard));
+            wizard.Press("Inches");
+            wizard.Press("Next >");
+            EXPECT_FALSE(isMetric(wizard));
+            PressKey(WXK_ESCAPE);
+        });
+        EXPECT_FALSE(isMetric(window));
+    });
+}
+
+TEST_F(BookletDialogs, TheLastStepListsWhatTheOthersWouldShowNow)
+{
+    OnPage("Layout", {"101"}, [&](const Driver& window) {
+        window.Press("Booklet");
+        InWizard(window, [&](const Driver& wizard) {
+            wizard.Choose(Key::QZRIPBooklet, "Nested Saddle");
+            PressOften(wizard, {"Next >", "Next >", "Next >"});
+            EXPECT_THAT(GetSummary(wizard), Not(HasSubstr("Cover & Content")));
+            PressOften(wizard, {"< Back", "< Back", "< Back"});
+            wizard.Choose(Key::QZRIPBooklet, "1-up Perfect");
+            PressOften(wizard, {"Next >", "Millimeters", "Next >", "Next >", "Next >"});
+            EXPECT_THAT(GetSummary(wizard), AllOf(HasSubstr("Cover & Content"), HasSubstr(" mm\n")));
+            PressKey(WXK_ESCAPE);
+        });
     });
 }
 
@@ -232,11 +283,18 @@ TEST_F(BookletDialogs, BothTabsShowTheSameBooklet)
             maker.SaveScreenshot("basic");
             maker.Choose(Key::QZRIPBooklet, "Perfect");
             EXPECT_FALSE(maker.FindButton("OK"));
+            PressOften(maker, {"Next >", "Next >", "Next >"});
             maker.All<wxNotebook>().at(0)->SetSelection(1);
             Settle();
             maker.SaveScreenshot("advanced");
             EXPECT_FALSE(maker.FindButton("Next >"));
             EXPECT_EQ(maker.Shown(Key::QZRIPBooklet), "Perfect, Left Binding");
+            maker.Choose(Key::PageSize, "Letter");
+            maker.All<wxNotebook>().at(0)->SetSelection(0);
+            Settle();
+            EXPECT_THAT(GetSummary(maker), HasSubstr("\tLetter\n"));
+            maker.All<wxNotebook>().at(0)->SetSelection(1);
+            Settle();
             maker.Choose(Key::QZRIPBooklet, "Right Binding");
             maker.Press("OK");
         });

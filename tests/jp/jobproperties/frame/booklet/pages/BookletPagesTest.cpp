@@ -153,6 +153,10 @@ TEST_F(BookletPages, AFinishSizeWithoutPaperIsRefused)
         window.Press("OK");
         ASSERT_EQ(dialogs.messages.size(), 1u);
         EXPECT_TRUE(dialogs.messages.back().text.Contains("must be between 9.")) << dialogs.messages[0].text;
+        window.Press("Millimeters");
+        window.Press("OK");
+        EXPECT_TRUE(dialogs.messages.back().text.Contains("must be between 2")) << dialogs.messages[1].text;
+        window.Press("Inches");
         window.Type(Key::QZBookFinishWidth, "10.9");
     });
 }
