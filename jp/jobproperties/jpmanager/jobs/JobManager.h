@@ -163,6 +163,7 @@ private:
 
     std::optional<KeyValues> CollectJob(int job, bool changedOnly);
     void PrepareModelForSaving(int job);
+    void PlaceSheets(int job);
     void TakeBookletSettingsOfJob(int job, KeyValues& settings) const;
     String GetOwnImposeTemplate(int job) const;
     void AddImposeTemplate(int job, bool changedOnly, KeyValues& settings) const;

@@ -1,3 +1,4 @@
+#include "BookEntries.h"
 #include "EncryptData.h"
 #include "JobForm.h"
 #include "JobManager.h"
@@ -187,12 +188,32 @@ void JobManager::PrepareModelForSaving(int job)
     }
     model.ReorderTabs(job);
     model.ResetBookletMakerSettings(job);
+    if (model.GetMixedMediaInfo()) PlaceSheets(job);
 
     // The scaling of an imposition wins over that of the controls.
     const String automatic = GetAttribute(extra, Key::QZAutoScaling);
     const String scale = automatic == kTrue ? String(L"100") : GetAttribute(extra, Key::QZScale);
     if (!automatic.empty()) model.SetJobControlSetting(job, {Key::QZAutoScaling, automatic});
     if (!scale.empty()) model.SetJobControlSetting(job, {Key::QZScale, scale});
+}
+
+/// A sheet beside the cover of a book goes there however long the body is, and the book may have no such
+/// place.
+void JobManager::PlaceSheets(int job)
+{
+    MMSettingData& data = *m_pControlInfo->GetMixedMediaInfo()->m_settings->GetSettingData(job);
+    for (QZMMSetting& entry : data.m_entries) {
+        entry.m_invalid = false;
+        entry.m_replaceRange.clear();
+    }
+    if (!IsWrapCoverBook(GetJobValue(job, Key::QZRIPBooklet))) return;
+    BookContents book = ReadBook(*m_pControlInfo, job, GetJobOriginalNumPages(job));
+    const auto getValue = [&](const String& keyword) { return GetJobValue(job, keyword); };
+    const BookEntries entries(data.m_entries, getValue, book);
+    for (const BookEntries::Mark& mark : entries.GetMarks()) {
+        data.SetSettingInvalid(mark.entry, mark.invalid);
+        data.SetReplaceRange(mark.entry, mark.replacement);
+    }
 }
 
 /// Those that go out with every booklet, as the job has them by now.

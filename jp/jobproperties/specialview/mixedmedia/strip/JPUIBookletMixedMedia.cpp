@@ -7,6 +7,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
@@ -157,23 +159,17 @@ wxSizer* JPUIBookletMixedMedia::CreateNavigation()
 void JPUIBookletMixedMedia::ShowMixedMedia(const std::vector<int>& rows)
 {
     m_rows = rows;
-    m_isOn = IsOneWrapCoverBook(Session());
-    if (m_isOn)
-        ReadBook();
-    else
-        MarkEntries({});
+    m_isOn =
+        Session().GetSelectedJobs().size() == 1 && IsWrapCoverBook(Model().GetSetting(Key::QZRIPBooklet));
+    if (m_isOn) ReadBook();
 }
 
 void JPUIBookletMixedMedia::ReadBook()
 {
-    BookContents book = ::ReadBook(Session());
-    const auto getJobValue = [this](const String& keyword) {
-        String value;
-        Model().GetControlCurrentSetting(keyword, value);
-        return value;
-    };
+    const int job = Session().GetSelectedJobs().front();
+    BookContents book = ::ReadBook(Model(), job, Session().GetJobManager().GetJobOriginalNumPages(job));
+    const auto getJobValue = [this](const String& keyword) { return Model().GetSetting(keyword); };
     const BookEntries entries(m_editor.Data().m_entries, getJobValue, book);
-    MarkEntries(entries.GetMarks());
     if (book.GetPageCount() < 1) book.highestPage = kPagesOfUnknownBook;
     ShowChapters();
 
@@ -187,23 +183,6 @@ void JPUIBookletMixedMedia::ReadBook()
     m_book = book;
     m_strip->ShowBook(m_book);
     ShowTabTexts();
-}
-
-/// Only the book knows which places it has. An entry without a mark keeps its own place when it is saved.
-void JPUIBookletMixedMedia::MarkEntries(const std::vector<BookEntries::Mark>& marks)
-{
-    QZMixedMediaSettings& settings = *m_editor.MixedMedia().m_settings;
-    const MMEntries& entries = m_editor.Data().m_entries;
-    auto mark = marks.begin();
-    for (int index = 0; index < static_cast<int>(entries.size()); ++index) {
-        if (entries[index].m_kind != MM_BLANK_INSERT) continue;
-        const bool isMarked = mark != marks.end() && mark->entry == index;
-        const BookEntries::Mark wanted = isMarked ? *mark++ : BookEntries::Mark{index, false, {}};
-        if (entries[index].m_invalid != wanted.invalid)
-            settings.SetSettingInvalid(index, wanted.invalid, kSelectedJobs);
-        if (entries[index].m_replaceRange != wanted.replacement)
-            settings.SetReplacePageRange(index, wanted.replacement, kSelectedJobs);
-    }
 }
 
 void JPUIBookletMixedMedia::ShowTabTexts()

@@ -2,8 +2,8 @@
 // make and edit entries, the chapters, and the fields by which the user goes to a sheet or page.
 #pragma once
 
-#include "BookEntries.h"
 #include "JPUIPBMMLogic.h"
+#include "jp/jobproperties/jpmanager/jobs/BookEntries.h"
 #include "jp/jobproperties/specialview/mixedmedia/SheetStrip.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
 
@@ -41,7 +41,6 @@ private:
     wxSizer* CreateNavigation();
 
     void ReadBook();
-    void MarkEntries(const std::vector<BookEntries::Mark>& marks);
     void ShowTabTexts();
     void ShowChapters();
 

@@ -5,7 +5,7 @@
 // Each sheet takes two slots, its front and its back; a cover takes one for each of its faces.
 #pragma once
 
-#include "BookContents.h"
+#include "jp/jobproperties/jpmanager/jobs/BookContents.h"
 
 #include <memory>
 #include <optional>

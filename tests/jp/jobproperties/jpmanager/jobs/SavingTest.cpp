@@ -1,5 +1,6 @@
 // What the server holds after jobs have been saved.
 #include "EditedJobs.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
 namespace
 {
@@ -159,6 +160,29 @@ TEST(Saving, SubsetFinishingStaysWithItsJob)
     SaveAndSend(sample, session);
     EXPECT_EQ(sample.JobAttribute("101", "SubsetFinishing"), "True");
     EXPECT_NE(sample.JobAttribute("102", "SubsetFinishing"), "True");
+}
+
+TEST(Saving, SheetsGoWhereABookHasAPlaceForThem)
+{
+    SampleJobs sample;
+    const auto getPlaces = [&](const wchar_t* booklet) {
+        const auto session = sample.Open({"106"});
+        Choose(session, Key::QZRIPBooklet, booklet);
+        for (const auto& [page, before] : {
+                 std::pair(L"1", false), {L"121",  true},
+                   {L"5000", true}
+        })
+            EXPECT_GE(
+                session->GetModel().GetMixedMediaInfo()->AddSetting(MM_BLANK_INSERT, {}, page, before, 1), 0);
+        EXPECT_TRUE(session->SaveJobs());
+        std::vector<std::string> places;
+        for (const KeyValue& setting : sample.GetOutgoing())
+            if (setting.key.StartsWith(L"RangeNum")) places.push_back(setting.value.utf8_string());
+        return places;
+    };
+    EXPECT_THAT(getPlaces(L"WrapCoverBookL"), testing::IsSupersetOf({"^01", "-1^", "*"}))
+        << "behind the cover, before it, and nowhere";
+    EXPECT_THAT(getPlaces(L"False"), testing::IsSupersetOf({"1^", "^121", "^5000"}));
 }
 
 TEST(Saving, AnImpositionIsTakenAway)

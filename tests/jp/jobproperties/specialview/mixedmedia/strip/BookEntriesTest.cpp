@@ -1,7 +1,7 @@
 // What the entries of mixed media do to a perfect-bound book.
 
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-#include "jp/jobproperties/specialview/mixedmedia/strip/BookEntries.h"
+#include "jp/jobproperties/jpmanager/jobs/BookEntries.h"
 #include "jp/jobproperties/specialview/mixedmedia/strip/Pagination.h"
 #include "tests/jp/core/PrintString.h"
 

@@ -122,24 +122,6 @@ TEST_F(SheetStripTest, ItGoesToTheChosenEntry)
     });
 }
 
-TEST_F(SheetStripTest, MarksGoWithTheBook)
-{
-    Open([this](Driver&, JPUIPBMMLogic&) {
-        MixedMediaEditor& editor = *MixedMediaEditor::Of(Session());
-        EntryData beyond;
-        beyond.range = "5000";
-        EXPECT_TRUE(editor.WriteEntries(nullptr, MM_BLANK_INSERT, {beyond}));
-        const auto isInvalid = [&] {
-            const int index = editor.Data().ConvertMediaIdToIndex(editor.GetLastMediaId());
-            return editor.Data().GetSettingInvalid(index);
-        };
-        EXPECT_TRUE(isInvalid());
-        Model().SetControlSetting(Key::QZRIPBooklet, "TwoUp");
-        editor.ShowInViews();
-        EXPECT_FALSE(isInvalid()) << "another booklet has room for it";
-    });
-}
-
 class SheetStripIn : public SheetStripTest, public testing::WithParamInterface<wxLanguage>
 {
 };

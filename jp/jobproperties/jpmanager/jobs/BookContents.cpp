@@ -5,21 +5,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
-#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <tuple>
-
-namespace
-{
-String GetCurrent(const JPUISession& session, const String& keyword)
-{
-    String value;
-    session.GetModel().GetControlCurrentSetting(keyword, value);
-    return value;
-}
-}  // namespace
 
 bool BookContents::operator==(const BookContents& other) const
 {
@@ -59,23 +46,15 @@ std::vector<int> ReadChapterPages(const String& text)
     return pages;
 }
 
-bool IsOneWrapCoverBook(const JPUISession& session)
+BookContents ReadBook(const QZControlInfo& model, int job, int pages)
 {
-    return session.GetSelectedJobs().size() == 1 && IsWrapCoverBook(GetCurrent(session, Key::QZRIPBooklet));
-}
-
-BookContents ReadBook(const JPUISession& session)
-{
-    const QZControlInfo& model = session.GetModel();
     BookContents book;
-    book.documentPages = session.GetJobManager().GetJobOriginalNumPages(session.GetSelectedJobs().front());
-    book.sides = IsOneOf(GetCurrent(session, Key::QZDuplex), {L"", kFalse}) ? 1 : 2;
+    book.documentPages = pages;
+    book.sides = IsOneOf(model.GetSetting(Key::QZDuplex, job), {L"", kFalse}) ? 1 : 2;
     book.cover = ReadBookCover(
-        GetCurrent(session, Key::QZBookCoverInType), GetCurrent(session, Key::QZBookFrCover),
-        GetCurrent(session, Key::QZBookBkCover), GetCurrent(session, Key::QZBookSpineContentType));
+        model.GetSetting(Key::QZBookCoverInType, job), model.GetSetting(Key::QZBookFrCover, job),
+        model.GetSetting(Key::QZBookBkCover, job), model.GetSetting(Key::QZBookSpineContentType, job));
     book.coverLast = !model.GetPBCoverBodyFirst();
-    String chapters;
-    model.GetMixedMediaInfo()->GetChapterSetting(chapters);
-    book.chapters = ReadChapterPages(chapters);
+    book.chapters = ReadChapterPages(model.GetMixedMediaInfo()->m_settings->GetSettingData(job)->m_chapters);
     return book;
 }

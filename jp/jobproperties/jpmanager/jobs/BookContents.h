@@ -1,4 +1,4 @@
-// What a perfect-bound book consists of, as far as the strip shows it. No window is involved.
+// What a perfect-bound book consists of.
 #pragma once
 
 #include "jp/core/String.h"
@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-class JPUISession;
+class QZControlInfo;
 
 /// First and last page.
 struct PageSpan {
@@ -72,7 +72,5 @@ BookCover ReadBookCover(const String& type, const String& front, const String& b
 /// "3, 7,x,,12": 3, 7 and 12.
 std::vector<int> ReadChapterPages(const String& text);
 
-/// The one selected job is a book with a wrap cover.
-bool IsOneWrapCoverBook(const JPUISession& session);
-/// All but what the entries of mixed media say.
-BookContents ReadBook(const JPUISession& session);
+/// All but what the entries of mixed media say. `pages` are those of the document.
+BookContents ReadBook(const QZControlInfo& model, int job, int pages);

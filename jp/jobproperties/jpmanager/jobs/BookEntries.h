@@ -1,5 +1,5 @@
 // What the entries of mixed media mean for a perfect-bound book: where sheets are inserted, which pages have
-// settings of their own, and the places to which the user can step. No window is involved.
+// settings of their own, and the places to which the user can step.
 #pragma once
 
 #include "BookContents.h"
