@@ -73,7 +73,12 @@ public:
         else if (m_isThere && HasSizeOfItsOwn(size))
             size.clear();
         else if (!size.empty() && !IsMadeInSize(size))
-            StrUtl::SetValue(m_cover, {Key::QZPCMID, kNoMedium});
+            StrUtl::SetValues(
+                {
+                    {Key::QZPCMID,    kNoMedium},
+                    {Key::QZSizeName, kNoMedium}
+            },
+                m_cover);
         SetSize(size);
         SetTray(changed);
 

@@ -20,7 +20,6 @@ bool LacksMappableMaster(const Values& values)
 /// The mapping was made for the former master.
 KeyValues FollowMaster(const Values& values, const String&)
 {
-    if (values.SelectedJobs().size() != 1) return {};
     // A preset or a reset brings the mapping to its master along.
     if (values.given && Has(*values.given, Key::QZEnhancedTJ)) return {};
     values.session.ResetEnTJMappingToDefaultMapping(values.job);

@@ -14,6 +14,16 @@ constexpr const wchar_t* kStandardPackageControls[] = {
     Key::QZTrapping, Key::QZCompOverprint, Key::QZPigmatch,    Key::QZSpotPriority, Key::QZCompOverprintWSpot,
 };
 
+/// The finisher's lengths begin in the unit that the host has asked for.
+KeyValues WithUnitOfHost(const QZControlInfo& model, KeyValues defaults)
+{
+    const String unit = model.GetCustomPageSizeDefaultUnit();
+    if (unit != kInch && unit != kMillimetre) return defaults;
+    for (const wchar_t* key : {Key::QZCreaseUnit, Key::QZSlitUnit})
+        StrUtl::SetOrAppend(defaults, {key, unit == kInch ? L"Inches" : kMillimetre});
+    return defaults;
+}
+
 void Hide(QZControlInfo& model, const Strings& keywords)
 {
     for (const String& keyword : keywords)
@@ -32,7 +42,8 @@ void JPUISession::SetUIData()
 
     if (QZMultiJobInfo* jobs = m_model.GetMultiJobInfo()) jobs->CreateJobs(m_jobManager->GetJobCount());
     InitCustomSizes();
-    m_jobManager->SetJobsData(m_server.GetServerDefaults(m_iDevIndex), IsImposeUIOn());
+    m_jobManager->SetJobsData(WithUnitOfHost(m_model, m_server.GetServerDefaults(m_iDevIndex)),
+                              IsImposeUIOn());
 
     PrepareDispStrForSpecToner();
     InitColorOutputProfiles();

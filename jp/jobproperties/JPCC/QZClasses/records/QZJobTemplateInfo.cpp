@@ -394,6 +394,8 @@ KeyValues QZJobTemplateInfo::GetSettingsToApply(const QZTemplate& source, const 
     m_model->ConvertJobPropertiesToUI(settings, noMixedMedia, false);
     // The conversions know other names for some settings.
     removeKept();
+    // It follows from the sets that the job has.
+    StrUtl::DeleteSet(settings, Key::QZSubsetFinishingInUse, false);
     RemoveForeignSettings(*m_model, settings);
     return settings;
 }

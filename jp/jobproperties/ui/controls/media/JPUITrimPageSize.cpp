@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
@@ -93,10 +94,12 @@ void JPUITrimPageSize::FillList(const Strings& names, bool limited, bool withCom
 
 void JPUITrimPageSize::EnableUI(bool)
 {
-    bool isOffered = true;
-    Model().GetControlEnabled(m_strKey, isOffered);
+    // A medium of a family takes the size from the other pages, but here is the way to another medium.
+    std::vector<bool> allowed;
+    Session().GetJobManager().GetJobsControlEnabled(Session().GetSelectedJobs(), m_strKey, allowed);
+    const bool isForbidden = std::count(allowed.begin(), allowed.end(), false) > 0;
     const Strings reasons = SettingRules(Session()).GetDisablingKeys(m_strKey);
-    JPUIPageSize::EnableUI(isOffered && reasons == Strings{Key::QZTrimmerCrossProcess});
+    JPUIPageSize::EnableUI(!isForbidden && reasons == Strings{Key::QZTrimmerCrossProcess});
 }
 
 bool JPUITrimPageSize::SetUIFromControl()

@@ -39,6 +39,15 @@ protected:
         ASSERT_GE(Model().GetMixedMediaInfo()->AddSetting(MM_PAGE_RANGE, properties, range, false, 1), 0);
         Model().UpdateMixedMediaInUse();
     }
+    /// It would cut a cover that is larger than the pages, and leave a smaller one.
+    void RemoveSlitter()
+    {
+        std::string devices = sample.Read("devices.json");
+        const std::string slitter = R"("QZSlitOpt": "Slit")";
+        ASSERT_NE(devices.find(slitter), devices.npos);
+        sample.Write("devices.json",
+                     devices.replace(devices.find(slitter), slitter.size(), R"("QZSlitOpt": "False")"));
+    }
     BookletCover GetCover(int job = kSelectedJobs) const { return BookletCover(*session, job); }
 
 private:
@@ -145,12 +154,7 @@ TEST_F(Covers, ASpineThatIsLeftToTheBinderHasNoWidth)
 
 TEST_F(Covers, TheEntryFollowsTheMediumUntilThePagesOutgrowIt)
 {
-    // A slitter would cut a larger cover, and leave a smaller one.
-    std::string devices = sample.Read("devices.json");
-    const std::string slitter = R"("QZSlitOpt": "Slit")";
-    ASSERT_NE(devices.find(slitter), devices.npos);
-    sample.Write("devices.json",
-                 devices.replace(devices.find(slitter), slitter.size(), R"("QZSlitOpt": "False")"));
+    RemoveSlitter();
     Open({"101"});
     Change({QZRIPBooklet, "TwoUp"});
     EXPECT_EQ(GetEntry(PageSize) + " " + GetEntry(QZPCMID), "A4 -1");
@@ -334,6 +338,7 @@ TEST_F(Covers, APrinterWithoutCoversMakesBookletsWithoutAny)
 
 TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
 {
+    RemoveSlitter();
     Open({"101"});
     Change({QZRIPBooklet, "TwoUp"});
     Set({
@@ -343,4 +348,6 @@ TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
     EXPECT_EQ(GetEntry(QZPCMID) + " " + GetEntry(QZSizeName) + " " + GetEntry(PageSize), "100 A3 A3");
     Change({QZBookCoverTray, "Tray2"});
     EXPECT_EQ(Get(0, QZCoverSizePCMID) + " " + Get(0, QZCoverSizePCSizeName), "100 A3");
+    Change({PageSize, "SRA3"});
+    EXPECT_EQ(Get(0, QZCoverSizePCMID) + " " + Get(0, QZCoverSizePCSizeName), "-1 -1") << "it is too small";
 }

@@ -136,6 +136,18 @@ TEST_F(Rules, EachJobTakesItsOwnRangeAlongToTheSheets)
     EXPECT_EQ(Get(1, QZImageWise_RangeType), "Sheets");
 }
 
+TEST_F(Rules, AnotherMasterEndsTheMappingOfEachJob)
+{
+    for (const char* job : {"101", "102"})
+        sample.Patch("jobs.json",
+                     std::string(R"({")") + job +
+                         R"(": {"attributes": {"QZUseMaster": "formU1", "QZEnhancedTJ": "True"}}})");
+    Open({"101", "102"});
+    Change({QZUseMaster, "formU2"});
+    for (const int job : {0, 1})
+        EXPECT_EQ(Get(job, QZEnhancedTJ), "False") << job;
+}
+
 TEST_F(Rules, ASnapshotKnowsWhatTheyHaveWritten)
 {
     Open({"101"});

@@ -1,5 +1,6 @@
 // What the session tells the window about controls, and the controls that follow others.
 #include "ScriptedWindow.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "tests/jp/core/Translations.h"
 
@@ -117,6 +118,18 @@ TEST(Texts, StationsAreNamedAfterTheirColourants)
         session->KeyToDisplayString(Key::QZColorant1Area, name);
         EXPECT_EQ(name, String(expected));
     }
+}
+
+TEST(Units, OfTheFinisherBeginWithThatOfTheHost)
+{
+    SampleJobs sample;
+    sample.AddJobs({"101"});
+    const auto session =
+        JPUISession::Create(sample.GetServer(), JP_SCOPE_APPLICATION, sample.GetServer().TakeJobs());
+    session->SetDefaultUnit(kInch);
+    session->SetUIData();
+    for (const wchar_t* key : {Key::QZCreaseUnit, Key::QZSlitUnit})
+        EXPECT_EQ(session->GetModel().GetSetting(key, 0), L"Inches") << key;
 }
 
 TEST(Equipment, ThatIsMissingTakesItsControlsAlong)

@@ -178,6 +178,17 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
     EXPECT_EQ(Shown(session, Key::PageSize), "Letter");
 }
 
+TEST(ServerPreset, GivesNoJobFinishingSetsThatItHasNot)
+{
+    SampleJobs sample;
+    sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/QZSubsetFinishingInUse",
+               R"("True")");
+    sample.Connect({SCOPE_DRIVER});
+    const auto session = sample.Open({"102"}, JP_SCOPE_DRIVER);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", TMPLT_SERVER), kOk);
+    EXPECT_EQ(Shown(session, Key::QZSubsetFinishingInUse), "False");
+}
+
 TEST(EveryPreset, AnotherMediumEndsTheCatalogEntryOfTheJob)
 {
     SampleJobs sample;

@@ -267,8 +267,11 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
     EXPECT_EQ(control->FindString("Custom Paper Size..."), wxNOT_FOUND);
     EXPECT_EQ(window.Shown(Key::PageSize), "500.00 x 600.00 Points");
 
-    // Only the trimmer sends the user here.
+    // A medium of a family holds the size on the other pages; here the user can choose another medium.
     Model().SetControlEnabled(Key::PageSize, false);
+    control->EnableUI(true);
+    EXPECT_TRUE(window.IsEnabled(Key::PageSize));
+    Session().GetJobManager().GetJob(0)->m_bReadOnlyJob = true;
     control->EnableUI(true);
     EXPECT_FALSE(window.IsEnabled(Key::PageSize)) << "the job is read-only";
 }
