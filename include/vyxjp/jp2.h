@@ -103,7 +103,9 @@ JP_API long JP2GetMediaRanges(int slot, SDMKeyValueList** ranges);
 /* Pairs (range, media id). With `reset` they replace all ranges, in the order of `order` if there is one. */
 JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool reset,
                               const SDMKeyValueList* order);
-/* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". */
+/* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". A
+ * job has inserted tabs ("Tab") or tab pages (the next two), never both: the other kind is refused. Inserted
+ * tabs that JP2GetMediaRanges has turned are tab pages once "@SetType" has made each a "TabInsert". */
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
 /* The id -1 stands for the job's own settings. */
 JP_API long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings);

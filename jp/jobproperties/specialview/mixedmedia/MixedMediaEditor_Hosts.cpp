@@ -2,6 +2,7 @@
 #include "EntryDialogs.h"
 #include "MixedMediaEditor.h"
 #include "MixedMediaView.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
@@ -22,6 +23,16 @@ constexpr std::pair<const wchar_t*, enumMMSettingType> kKindNames[] = {
     {L"FrontCover", MM_FRONT_COVER },
     {L"BackCover",  MM_BACK_COVER  },
 };
+
+/// A job is saved with tabs between its pages, or with pages that are tabs; the others would be lost.
+bool HasTabsOfOtherKind(const MMEntries& entries, enumMMSettingType kind)
+{
+    return AnyOf(entries, [=](const QZMMSetting& entry) {
+        const bool isPage = QZMMSetting::IsPDFTab(entry.m_properties);
+        return kind == MM_PDF_TAB ? entry.m_kind == MM_TAB_INSERT && !isPage
+                                  : kind == MM_TAB_INSERT && isPage;
+    });
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- The request
@@ -163,8 +174,9 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
             return info.SetMediaSetting(id, {L"*" + property, range});
     }
 
-    const Attempt attempt(*this);
     const enumMMSettingType kind = GetTypeFromString(name);
+    if (HasTabsOfOtherKind(Data().m_entries, kind)) return false;
+    const Attempt attempt(*this);
     if (!QZMMSetting().IsInsertionType(kind) ? info.CheckConstraint() && !SolveConflict(nullptr)
                                              : SetPreType(nullptr, kind) < 0)
         return false;

@@ -136,6 +136,18 @@ TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
     EXPECT_EQ(Saved("101", "Chapters"), "3");
 }
 
+TEST_F(HostMedia, TabsOfAnotherKindAreRefusedAsTheJobWouldLoseItsOwn)
+{
+    for (const auto& [job, other, own] : {
+             std::tuple(L"102", L"TabPage", L"Tab"), {L"108", L"Tab", L"TabPage"}
+    }) {
+        Prepare(job);
+        unsigned ids[] = {1, 0};
+        EXPECT_NE(JPW2AddMediaRanges(session, other, L"9", ids), 0) << job;
+        EXPECT_EQ(JPW2AddMediaRanges(session, own, L"9", ids), 0) << job;
+    }
+}
+
 TEST_F(HostMedia, AFinishingSetIsRead)
 {
     Prepare(L"107");
