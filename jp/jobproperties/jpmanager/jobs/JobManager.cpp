@@ -3,6 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 
 #include <algorithm>
 
@@ -26,6 +27,17 @@ void JobManager::SetJobs(JobList jobs)
 {
     m_szJobs = std::move(jobs);
     m_loaded.assign(m_szJobs.size(), {});
+}
+
+bool JobManager::IsOffered(int job, const KeyValue& setting) const
+{
+    const auto other = m_printers.find(job);
+    if (other == m_printers.end() || !m_pControlInfo->FindSettingControl(setting.key)) return true;
+    if (!other->second->FindSettingControl(setting.key)) return false;
+    // What the server names, such as profiles, is only known of a printer in use.
+    return setting.value.empty() || setting.key == Key::QZPCMID ||
+           m_pControlInfo->ControlHasFlag(setting.key, L"Dynamic") ||
+           !IsMissingOption(*other->second, setting);
 }
 
 // ---------------------------------------------------------------------- The model's view of a job

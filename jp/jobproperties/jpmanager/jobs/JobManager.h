@@ -16,6 +16,7 @@
 #include "JPJob.h"
 #include "jp/jobproperties/jpmanager/UiType.h"
 
+#include <map>
 #include <vector>
 
 class QZControlInfo;
@@ -31,6 +32,10 @@ public:
     // ------------------------------------------------------------------ Questions (JobManager.cpp)
 
     void SetJobs(JobList jobs);
+    /// For a job of another printer than the model's. What that one lacks, the job keeps as it is.
+    void SetPrinter(int job, const QZControlInfo& printer) { m_printers[job] = &printer; }
+    /// The job's own printer has the setting, and the option if one is named.
+    bool IsOffered(int job, const KeyValue& setting) const;
     const JobList& GetJobs() const { return m_szJobs; }
     int GetJobCount() const { return static_cast<int>(m_szJobs.size()); }
     JPJob* GetJob(int job) const;
@@ -144,7 +149,7 @@ private:
     Indexes GetSelectedJobs() const;
     /// Stores the answers, but never enables what a guest or a read-only job may not change.
     void SetJobsControlEnabled(const Indexes& jobs, const String& keyword, std::vector<bool> enabled);
-    bool IsWithheld(const String& keyword) const;
+    bool IsWithheld(int job, const String& keyword) const;
     /// Empty when the model has no such control or job.
     String GetJobValue(int job, const String& keyword) const;
     bool IsChanged(int job, const String& keyword) const;
@@ -184,6 +189,8 @@ private:
     JobList m_szJobs;
     /// By job index.
     std::vector<Loaded> m_loaded;
+    /// By job index, where it is not that of the model.
+    std::map<int, const QZControlInfo*> m_printers;
     Strings m_szCustomPageSizes;
     /// Only while SetJobsData runs.
     bool m_bImposeUI = false;

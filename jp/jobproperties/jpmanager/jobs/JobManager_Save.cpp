@@ -107,7 +107,8 @@ void JobManager::MarkForPlanning(int job)
 std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
 {
     const JPJob& job = *m_szJobs[index];
-    const bool untouched = changedOnly && IsMixedMediaUntouched(index);
+    const bool untouched =
+        changedOnly && (IsMixedMediaUntouched(index) || !IsOffered(index, {Key::QZMMInUse, {}}));
     KeyValue pageCount(Attribute::PageCount, GetAttribute(job.m_szExtraSettings, Attribute::PageCount));
     if (pageCount.value.empty()) pageCount.value = StrFmt::GetTxt(job.m_iOriginalNumPages);
 
@@ -118,6 +119,7 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
     if (changedOnly) {
         TakeBookletSettingsOfJob(index, settings);
         HandleQZColorantRipKey(settings);
+        EraseIf(settings, [&](const KeyValue& setting) { return !IsOffered(index, setting); });
     }
     if (untouched) KeepOwnMixedMedia(index, settings, mixedMedia);
     AddImposeTemplate(index, changedOnly, settings);
@@ -344,7 +346,9 @@ void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues&
     model.ConvertJobPropertiesFromUI(settings, mixedMedia);
     model.ConvertPCFMIdtoPCMId(settings);
     model.ConvertMMSettingForPCFamilyFromUI(mixedMedia);
-    model.ConvertPageSizetoQZUserPageSize(settings);
+    const auto other = m_printers.find(job);
+    const QZControlInfo& printer = other == m_printers.end() ? model : *other->second;
+    printer.ConvertPageSizetoQZUserPageSize(settings);
     if (m_uiType.savesPrintSize && !model.FindQZControlFromKeyword(kPrintSize.size))
         AddPrintSize(job, settings);
     model.GetSettingsWithOutputPaperSizeKey(settings, false);

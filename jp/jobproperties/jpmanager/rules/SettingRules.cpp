@@ -6,6 +6,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 
 #include <deque>
 #include <optional>
@@ -143,7 +144,8 @@ private:
     {
         if (!m_settled.insert(setting.key).second) return false;
         KeyValue present(setting.key);
-        if (m_values.Model().GetJobControlSetting(m_values.job, present) < 0 || present == setting)
+        if (m_values.Model().GetJobControlSetting(m_values.job, present) < 0 || present == setting ||
+            !m_values.session.GetJobManager().IsOffered(m_values.job, setting))
             return false;
         return m_view.Write(setting) >= 0;
     }
@@ -215,8 +217,21 @@ Strings SettingRules::GetDependants(const String& key) const
     return keys;
 }
 
+void SettingRules::KeepWithoutOffer(const Memory& before) const
+{
+    for (const auto& [job, settings] : before)
+        for (const KeyValue& former : settings) {
+            const KeyValue present(former.key, Values{m_session, job}[former.key]);
+            if (present == former || m_session.GetJobManager().IsOffered(job, present)) continue;
+            OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
+            view.TurnTo(job);
+            view.Write(former);
+        }
+}
+
 Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) const
 {
+    KeepWithoutOffer(before);
     // Where the user has chosen that the jobs differ, each has kept its own value.
     Strings changed = keys;
     if (!m_session.GetUiType().preservesDocumentSettings) {
@@ -255,6 +270,7 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
 
 Strings SettingRules::FollowChangesSince(const Memory& before) const
 {
+    KeepWithoutOffer(before);
     std::map<int, Strings> changedInJobs;
     Strings changed;
     Strings settled;

@@ -90,6 +90,8 @@ public:
     void UpdateDefaultUnit(int dev, const KeyValue& pair);
     /// Keys without "*".
     KeyValues GetInstallableOptions(int dev) const;
+    /// Null when there is none.
+    QZControlInfo* GetModel(int dev) const;
     /// The highest among the models.
     int GetBookletMakerVersion() const;
 
@@ -308,8 +310,6 @@ private:
     QZControlInfo* LendPrivateModel(int dev);
     /// Null for a model that is not ours.
     Controller* FindController(const QZControlInfo* model);
-    /// Null when there is none.
-    QZControlInfo* GetModel(int dev) const;
 
     void SetServerDynamicData(CSDMData&& fresh);
     void UpdateServerDynamicData(QZControlInfo& model, int dev, bool loadCatalog);

@@ -41,6 +41,10 @@ void JPUISession::SetUIData()
     m_model.SetMixedMediaTabDisabled(m_server.m_JobData.m_bTabsDisabled);
 
     if (QZMultiJobInfo* jobs = m_model.GetMultiJobInfo()) jobs->CreateJobs(m_jobManager->GetJobCount());
+    for (int job = 1; job < m_jobManager->GetJobCount(); ++job)
+        if (const int own = m_jobManager->GetJob(job)->m_iDevIndex; own != m_iDevIndex)
+            if (const QZControlInfo* printer = m_server.GetModel(own))
+                m_jobManager->SetPrinter(job, *printer);
     InitCustomSizes();
     m_jobManager->SetJobsData(WithUnitOfHost(m_model, m_server.GetServerDefaults(m_iDevIndex)),
                               IsImposeUIOn());

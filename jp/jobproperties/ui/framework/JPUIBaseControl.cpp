@@ -114,6 +114,8 @@ int JPUIBaseControl::SetControlSetting(const String& value)
                                       : Model().SetControlSetting(m_strKey, value);
     if (result < 0 || !changed) return result;
     UpdateControlSetting();
+    // The printers of some jobs lack it.
+    if (!jobsKeepTheirs && IsSettingUnknown()) SetUIFromControl();
     return result;
 }
 

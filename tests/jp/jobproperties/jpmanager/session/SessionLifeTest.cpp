@@ -287,6 +287,25 @@ TEST(TwoSessions, AnEditSurvivesTheSummaryThatIsClosedFirst)
     EXPECT_EQ(sample.JobAttribute("101", "QZDuplex"), "TopTop");
 }
 
+TEST(TwoPrinters, EachJobGetsOnlyWhatItsOwnOneOffers)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101", "109"});
+    bool isOpen = false;
+    session->GetModel().GetJobControlEnabled(0, Key::QZFold, isOpen);
+    EXPECT_TRUE(isOpen);
+    session->GetModel().GetJobControlEnabled(1, Key::QZFold, isOpen);
+    EXPECT_FALSE(isOpen);
+
+    const std::string former = sample.JobAttribute("109", "QZDuplex");
+    Choose(session, Key::QZDuplex, L"TopBottom");
+    Choose(session, Key::PageSize, L"A3");
+    SaveAndSend(sample, session);
+    EXPECT_EQ(sample.JobAttribute("101", "QZDuplex"), "TopBottom");
+    EXPECT_EQ(sample.JobAttribute("109", "QZDuplex"), former);
+    EXPECT_EQ(sample.JobAttribute("109", "PageSize"), "A3") << "the first printer has another name for it";
+}
+
 TEST(TwoSessions, TheEndOfOneLeavesTheJobsThatWaitForTheNext)
 {
     SampleJobs sample;

@@ -31,6 +31,18 @@ TEST_F(Changes, ReachAllJobsAndEveryOtherControlOfTheKeyword)
     EXPECT_EQ(changedKeys.size(), 2u) << "the same value again is no change";
 }
 
+TEST_F(Changes, LeaveAJobItsOptionWhereItsOwnPrinterLacksTheNewOne)
+{
+    Open({"101", "109"});
+    Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
+    const Driver window = Show();
+    const auto former = JobSetting(1, Key::QZDuplex);
+    window.Choose(Key::QZDuplex, kCalendar);
+    EXPECT_EQ(JobSetting(0, Key::QZDuplex), "TopBottom");
+    EXPECT_EQ(JobSetting(1, Key::QZDuplex), former);
+    EXPECT_EQ(window.Shown(Key::QZDuplex), "");
+}
+
 TEST_F(Changes, ARefreshIsNeverTheUsersAct)
 {
     Open({"101", "102"});
