@@ -1,6 +1,7 @@
 // What happens before the window opens and after it has closed.
 
 #include "HostFixture.h"
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/serverdatamanager/jpwxw/documents/JPXMLInput.h"
 

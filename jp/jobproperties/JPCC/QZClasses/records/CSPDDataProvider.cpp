@@ -1,6 +1,7 @@
 #include "CSPDDataProvider.h"
 
 #include "jp/core/Lists.h"
+#include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
