@@ -21,14 +21,17 @@ int platform::FirstWeekday()
     return day + 1;
 }
 
-wxString platform::FormatTime(std::int64_t seconds, bool date, bool time)
+wxString platform::FormatTime(std::int64_t seconds, TimeStyle date, TimeStyle time)
 {
-    const char* format = date && time ? "%x %X" : date ? "%x" : "%X";
+    constexpr const char* kDates[] = {"", "%x", "%-d %b %Y", "%-d %B %Y", "%A %-d %B %Y"};
+    constexpr const char* kTimes[] = {"", "%H:%M", "%X", "%X %Z", "%X %Z"};
+    std::string format = kDates[static_cast<int>(date)];
+    if (date != TimeStyle::None && time != TimeStyle::None) format += ' ';
+    format += kTimes[static_cast<int>(time)];
     const std::time_t moment = seconds;
     std::tm local{};
     char text[256];
-    if (!(date || time) || !localtime_r(&moment, &local) || !std::strftime(text, sizeof text, format, &local))
-        return {};
+    if (!localtime_r(&moment, &local) || !std::strftime(text, sizeof text, format.c_str(), &local)) return {};
     return wxString(text, NarrowConv());
 }
 

@@ -11,9 +11,10 @@ namespace platform
 /// 1 for Sunday to 7 for Saturday.
 int FirstWeekday();
 
-/// Seconds since 1970 in local time and the C library's current locale: short date, time with seconds, or
-/// both.
-wxString FormatTime(std::int64_t seconds, bool date, bool time);
+/// How long a date or a time is written: "02/29/00" to "Tuesday 29 February 2000", "14:05" to "14:05:09 CET".
+enum class TimeStyle { None, Short, Medium, Long, Full };
+/// Seconds since 1970 in local time and the C library's current locale.
+wxString FormatTime(std::int64_t seconds, TimeStyle date, TimeStyle time);
 
 // Whole code points: letters include marks; only decimal digits are digits; other numbers (Roman ones, say)
 // are neither, but count for the last test.

@@ -69,16 +69,17 @@ void CalibrationState::Describe(const std::vector<CalibrationSet>& sets)
 
 void CalibrationState::AddLimit(const std::vector<CalibrationSet>& sets)
 {
-    const auto sooner = [](const CalibrationSet& a, const CalibrationSet& b) {
-        return a.minutesLeft.value_or(LONG_MAX) < b.minutesLeft.value_or(LONG_MAX);
-    };
-    const std::optional<long> left = std::min_element(sets.begin(), sets.end(), sooner)->minutesLeft;
     if (IsBlank(sets.front())) return;
     picture = "calibration_icon";
-    if (!left) return;
+    const auto hasLimit = [](const CalibrationSet& set) { return set.minutesLeft.has_value(); };
+    if (std::none_of(sets.begin(), sets.end(), hasLimit)) return;
 
+    // One without a limit beside others that have one counts as expired.
+    long left = LONG_MAX;
+    for (const CalibrationSet& set : sets)
+        left = std::min(left, set.minutesLeft.value_or(0));
     const Limit& limit = *std::find_if(std::begin(kLimits), std::end(kLimits),
-                                       [&](const Limit& row) { return *left <= row.mostMinutes; });
+                                       [&](const Limit& row) { return left <= row.mostMinutes; });
     picture = limit.picture;
     if (!description.empty()) description += "\n";
     description += wxGetTranslation(sets.size() == 1 ? limit.ofOne : limit.ofSeveral);

@@ -59,12 +59,21 @@ ColorEditor::ColorEditor(IColorManagement& settings)
     ReadLinks();
 }
 
+void ColorEditor::Begin(wxWindow* dialog)
+{
+    m_settings.BeginColorPresetData(dialog);
+    m_formerSides.emplace_back(m_cmyk, m_rgb);
+}
+
 void ColorEditor::End(bool applied)
 {
     m_settings.UpdateColorPresetData(applied);
-    if (applied) return;
-    m_data = m_settings.GetCurrentColorPresetData();
-    ReadLinks();
+    if (!applied) {
+        m_data = m_settings.GetCurrentColorPresetData();
+        // A device link that waits for its output profile is no setting of the jobs.
+        std::tie(m_cmyk, m_rgb) = m_formerSides.back();
+    }
+    m_formerSides.pop_back();
 }
 
 // ---------------------------------------------------------------------- What it shows
@@ -110,7 +119,7 @@ std::vector<ColorEditor::Entry> ColorEditor::GetEntries(COLORCONTROLKEYS key) co
 
     Strings linked;
     for (const COLORCONTROLKEYS source : kColorSources) {
-        const DeviceLinkProfile* chosen = ListsLinks(source) ? FindLink(SideOf(source).link) : nullptr;
+        const DeviceLinkProfile* chosen = GetChosenLink(source);
         if (chosen) linked.push_back(chosen->outputProfile);
         if (IsLinked(source)) linked.push_back(m_data[CCK_OUT_PROFILE]);
     }
@@ -160,10 +169,12 @@ std::vector<DeviceLinkProfile> ColorEditor::LinksOf(COLORCONTROLKEYS source) con
     return links;
 }
 
-const DeviceLinkProfile* ColorEditor::FindLink(const String& name) const
+/// Links of both colour spaces can have one name.
+const DeviceLinkProfile* ColorEditor::GetChosenLink(COLORCONTROLKEYS source) const
 {
     for (const DeviceLinkProfile& link : m_container.deviceLinks)
-        if (link.name == name) return &link;
+        if (ListsLinks(source) && link.cmyk == (source == CCK_SIMULATION) && link.name == SideOf(source).link)
+            return &link;
     return nullptr;
 }
 
@@ -187,7 +198,7 @@ bool ColorEditor::IsLinked(COLORCONTROLKEYS source) const
 {
     const String& output = m_data[CCK_OUT_PROFILE];
     if (!ListsLinks(source)) return !m_data[source].empty() && FindLink(source, m_data[source], output);
-    const DeviceLinkProfile* chosen = FindLink(SideOf(source).link);
+    const DeviceLinkProfile* chosen = GetChosenLink(source);
     return chosen && chosen->outputProfile == output;
 }
 
@@ -204,12 +215,11 @@ void ColorEditor::ReadLinks()
 void ColorEditor::LeadLinksToOutput(ColorPresetData& data)
 {
     for (const COLORCONTROLKEYS source : kColorSources) {
-        Side& side = SideOf(source);
-        const DeviceLinkProfile* chosen = FindLink(side.link);
+        const DeviceLinkProfile* chosen = GetChosenLink(source);
         const bool leads = chosen && chosen->outputProfile == data[CCK_OUT_PROFILE];
         const DeviceLinkProfile* other = leads ? nullptr : FindLink(source, {}, data[CCK_OUT_PROFILE]);
         if (!other) continue;
-        side.link = other->name;
+        SideOf(source).link = other->name;
         data[source] = other->sourceProfile;
     }
 }
@@ -285,7 +295,7 @@ void ColorEditor::Change(const ColorPresetData& wanted)
 void ColorEditor::DropLostLinks()
 {
     for (const COLORCONTROLKEYS source : kColorSources) {
-        const DeviceLinkProfile* chosen = FindLink(SideOf(source).link);
+        const DeviceLinkProfile* chosen = GetChosenLink(source);
         if (ListsLinks(source) && (!chosen || chosen->sourceProfile != m_data[source])) SideOf(source) = {};
     }
 }
@@ -311,10 +321,8 @@ void ColorEditor::Choose(COLORCONTROLKEYS setting, const String& key)
     ColorPresetData wanted = m_data;
     wanted[setting] = key;
     if (IsSource(setting) && ListsLinks(setting)) {
-        const DeviceLinkProfile* link = FindLink(key);
-        if (!link) return;
         SideOf(setting).link = key;
-        wanted[setting] = link->sourceProfile;
+        wanted[setting] = GetChosenLink(setting)->sourceProfile;
     }
     if (setting == CCK_OUT_PROFILE && BothListLinks()) LeadLinksToOutput(wanted);
     Change(wanted);
@@ -347,6 +355,8 @@ void ColorEditor::ListLinks(COLORCONTROLKEYS source, bool links)
 
 void ColorEditor::SetServerDefaults()
 {
+    m_defaults = m_settings.GetServerDefaultsData();
+    m_container = m_settings.GetColorContainer();
     for (int key = 0; key < CCK_INVALID; ++key)
         if (!m_defaults[key].empty() && !m_container.fixed[key]) m_data[key] = m_defaults[key];
     m_settings.CheckColorPresetData(m_data);

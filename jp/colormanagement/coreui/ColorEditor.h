@@ -41,7 +41,7 @@ public:
     explicit ColorEditor(IColorManagement& settings);
 
     // A dialog edits between these two. They nest.
-    void Begin(wxWindow* dialog) { m_settings.BeginColorPresetData(dialog); }
+    void Begin(wxWindow* dialog);
     void End(bool applied);
 
     // ---- What it shows
@@ -93,7 +93,8 @@ private:
     const Side& SideOf(COLORCONTROLKEYS source) const { return source == CCK_SIMULATION ? m_cmyk : m_rgb; }
     bool IsSource(COLORCONTROLKEYS key) const { return key == CCK_SIMULATION || key == CCK_RGB_OVERRIDE; }
     std::vector<DeviceLinkProfile> LinksOf(COLORCONTROLKEYS source) const;
-    const DeviceLinkProfile* FindLink(const String& name) const;
+    /// Null while the list of the source holds profiles.
+    const DeviceLinkProfile* GetChosenLink(COLORCONTROLKEYS source) const;
     const DeviceLinkProfile* FindLink(COLORCONTROLKEYS source, const String& profile,
                                       const String& output) const;
     bool BothListLinks() const { return m_cmyk.listsLinks && m_rgb.listsLinks; }
@@ -110,11 +111,13 @@ private:
     void Follow(const ColorPresetData& before, const Flags& applied);
 
     IColorManagement& m_settings;
-    const ColorPresetData m_defaults;
-    const ColorContainer m_container;
+    ColorPresetData m_defaults;
+    ColorContainer m_container;
     ColorPresetData m_data;
     Side m_cmyk;
     Side m_rgb;
+    /// As they were when each open dialog began.
+    std::vector<std::pair<Side, Side>> m_formerSides;
 };
 
 // What the source of CMYK can be in place of a profile: its colours pass the conversion by, or also the

@@ -1,6 +1,7 @@
 #include "ColorSourceTile.h"
 
 #include "ColorFlow.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/ui/drawing/CUPaintDC.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
@@ -29,6 +30,19 @@ constexpr Look kLooks[] = {
     {wxTRANSLATE("Output Profile"),   "bg_grayblack", "output_icon",      kOutputHeight  },
     {wxTRANSLATE("Calibration"),      "bg_grayblack", "calibration_icon", kOutputHeight  },
 };
+
+/// What the user chooses in a tile, by ColorTile.
+using Choices = std::array<COLORCONTROLKEYS, 2>;
+constexpr Choices kChoices[] = {
+    {CCK_SIMULATION,     CCK_SIM_SPEED      },
+    {CCK_RGB_OVERRIDE,   CCK_COLOR_REND_DICT},
+    {CCK_SPOT_COLORS,    CCK_NO_KEYWORD     },
+    {CCK_KONLY_GRAY_RGB, CCK_KONLY_GRAY_CMYK},
+    {CCK_OUT_PROFILE,    CCK_NO_KEYWORD     },
+    {CCK_NO_KEYWORD,     CCK_NO_KEYWORD     },
+};
+/// Where a printer does not treat grays.
+constexpr Choices kChoicesOfBlack = {CCK_PURE_BLACK, CCK_BLK_OVP_CTRL};
 
 constexpr int kTitleHeight = 30;
 constexpr int kTitleGap = 5;
@@ -91,6 +105,15 @@ void ColorSourceTile::SetLines(const wxString& first, const wxString& second)
     Refresh();
 }
 
+void ColorSourceTile::UpdateWarningIcon(const ColorPresetData& current, const ColorPresetData& reference)
+{
+    const bool isBlack = m_tile == ColorTile::GrayAndBlack && current[CCK_KONLY_GRAY_RGB].empty() &&
+                         current[CCK_KONLY_GRAY_CMYK].empty();
+    m_warns = AnyOf(isBlack ? kChoicesOfBlack : kChoices[static_cast<int>(m_tile)],
+                    [&](COLORCONTROLKEYS key) { return current[key] != reference[key]; });
+    Refresh();
+}
+
 void ColorSourceTile::OnPaint(wxPaintEvent&)
 {
     wxPaintDC dc(this);
@@ -124,6 +147,12 @@ void ColorSourceTile::OnPaint(wxPaintEvent&)
     if (m_tile == ColorTile::RGB) {
         draw(SharedBitmaps::GetColourBitmap("lab_16"));
         write(_("LAB"));
+    }
+
+    if (m_warns) {
+        const wxBitmap& mark = SharedBitmaps::GetColourBitmap("warning_16");
+        const int end = m_tile == ColorTile::Output ? kArrowRoom : 0;
+        dc.DrawBitmap(mark, whole.width - end - mark.GetWidth(), (kTitleHeight - mark.GetHeight()) / 2, true);
     }
 
     int textEnd = whole.width - kTextIndent;

@@ -15,6 +15,8 @@ public:
     /// The picture beside the title.
     void SetIcon(const char* name);
     void SetLines(const wxString& first, const wxString& second);
+    /// Marks the tile where one of its choices differs between the two.
+    void UpdateWarningIcon(const ColorPresetData& current, const ColorPresetData& reference);
 
 private:
     void OnPaint(wxPaintEvent&);
@@ -23,4 +25,5 @@ private:
     wxString m_title;
     const char* m_icon;
     wxString m_lines[2];
+    bool m_warns = false;
 };

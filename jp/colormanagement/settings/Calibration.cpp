@@ -27,7 +27,7 @@ wxString GetMeasuredDate(const wxString& text)
     wxDateTime time;
     wxString::const_iterator end;
     if (!time.ParseFormat(text, L"%Y%m%d%H%M%S", &end) || end != text.end()) return {};
-    return getDateTime(time.GetTicks(), true, true);
+    return getDateTime(time.GetTicks(), platform::TimeStyle::Short, platform::TimeStyle::Medium);
 }
 
 CalibrationSet MediaDefined()
@@ -83,7 +83,7 @@ std::vector<CalibrationSet> Calibration::OfJob(int job) const
     for (size_t i = 0; i < std::min(names.size(), dates.size()); ++i) {
         sets.push_back({names[i], dates[i], {}});
         if (dates[i] == kFactory) sets.back().date = GetMeasuredDate(dates[i]);
-        if (minutes.size() == names.size()) sets.back().minutesLeft = minutes[i];
+        if (i < minutes.size()) sets.back().minutesLeft = minutes[i];
     }
     return sets;
 }

@@ -142,6 +142,11 @@ ColorContainer JPColorManagement::GetColorContainer()
         link.sourceProfile = ToKey(link.cmyk ? Key::QZSimulation : Key::QZRGBOverride, link.sourceProfile);
         link.outputProfile = ToKey(Key::QZOutProfile, link.outputProfile);
     }
+    // A job names a device link by its profiles.
+    EraseIf(container.deviceLinks, [&](const DeviceLinkProfile& link) {
+        const COLORCONTROLKEYS source = link.cmyk ? CCK_SIMULATION : CCK_RGB_OVERRIDE;
+        return StrUtl::FindKey(container.options[source], link.sourceProfile, false) < 0;
+    });
     bool foreign = false;
     wxString text;
     m_session.GetNonVexonCalibrationInfo(foreign, text);

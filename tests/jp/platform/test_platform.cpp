@@ -229,10 +229,12 @@ TEST(Locale, CharactersByTheirWholeCodePoint)
 TEST(Locale, DatesAndNarrowTextsInThePlainLocale)
 {
     const Variable zone("TZ", "UTC");
-    EXPECT_EQ(platform::FormatTime(951782400, true, false), "02/29/00");
-    EXPECT_EQ(platform::FormatTime(951782400, false, true), "00:00:00");
-    EXPECT_EQ(platform::FormatTime(951782400, true, true), "02/29/00 00:00:00");
-    EXPECT_EQ(platform::FormatTime(0, false, false), "");
+    using Style = platform::TimeStyle;
+    EXPECT_EQ(platform::FormatTime(951782400, Style::Short, Style::None), "02/29/00");
+    EXPECT_EQ(platform::FormatTime(951782400, Style::None, Style::Medium), "00:00:00");
+    EXPECT_EQ(platform::FormatTime(951782400, Style::Short, Style::Medium), "02/29/00 00:00:00");
+    EXPECT_EQ(platform::FormatTime(951782400, Style::Full, Style::Short), "Tuesday 29 February 2000 00:00");
+    EXPECT_EQ(platform::FormatTime(0, Style::None, Style::None), "");
     EXPECT_EQ(platform::FirstWeekday(), 1);
 
     const wxString text = wxString::FromUTF8("Größe 紙");

@@ -19,9 +19,9 @@ bool HasNoEffect(const Values& values)
     return !Ink::TakesEffect(values.Model(), family, values[ofStation ? Station::Area : Key::QZClearCoat]);
 }
 
-bool HasSwitch(const Values& station)
+bool IsSwitchedOff(const Values& station)
 {
-    return station.Exists(WithNumber(Station::Enable, station.number));
+    return Ink::HasSwitch(station.Model(), station.number) && !station.IsOn(Station::Enable);
 }
 
 /// The limit is one for all stations.
@@ -30,7 +30,7 @@ bool NoStationPrints(const Values& values)
     return !AnyOf(Ink::GetAreaKeys(values.Model()), [&](const String& area) {
         const auto number = FindNumber(Station::Area, area);
         const Values station{values.session, values.job, number.value_or(String())};
-        return number && (!HasSwitch(station) || station.IsOn(Station::Enable)) &&
+        return number && !IsSwitchedOff(station) &&
                Ink::TakesEffect(values.Model(), Key::QZColorant_NoTonerLimit, station[Station::Area]);
     });
 }
@@ -46,12 +46,11 @@ bool OffersNoLimit(const Values& values)
     });
 }
 
-/// Stations without a switch have a coverage of their own only where the printer sets no limit.
 bool HasLimitOfPrinter(const Values& values)
 {
     const String setting = values[Key::QZColorant_NoTonerLimit];
-    return !HasSwitch(values) && (setting.CompareNoCase(kFalse) == 0 || IsUnknownSetting(setting)) &&
-           OffersNoLimit(values);
+    return Ink::IsCoverageForNoLimit(values.Model()) &&
+           (setting.CompareNoCase(kFalse) == 0 || IsUnknownSetting(setting)) && OffersNoLimit(values);
 }
 
 bool IsCoatedWithForm(const Values& values)
@@ -93,7 +92,8 @@ KeyValues LeaveStation(const Values& values, const String& changed)
     String version;
     values.Model().GetCDIVersion(version);
     // Selective white keeps its area for the next time.
-    if (version == L"23" || !values.IsOff(changed)) return {};
+    if (version == L"23" || !Ink::HasSwitch(values.Model(), values.number) || !values.IsOff(changed))
+        return {};
     KeyValues settings = {values.Default(WithNumber(Station::Area, values.number))};
     StrUtl::AppendSets(ResetClosed(values, changed), settings, true);
     return settings;
@@ -107,7 +107,7 @@ Topic rules::Inks()
                                RangeType, RangeValue, LimitCoverage, Invert, Knockout, Optimised};
     Topic topic;
     topic.dependences = {
-        {{Enable},                       nullptr,                    ofStation                     },
+        {{Enable},                       IsSwitchedOff,              ofStation                     },
         {{Area},                         HasNoEffect<Text>,          {Text, Graphic, Image, Spot}  },
         {{Area},                         HasNoEffect<Pass>,          {Pass}                        },
         {{Area},                         HasNoEffect<PrintOrder>,    {PrintOrder}                  },

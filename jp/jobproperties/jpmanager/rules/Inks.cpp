@@ -89,7 +89,7 @@ constexpr InkPart kParts[] = {
     {L"24",         Station::Optimised,               kWhite,            nullptr,                 InkPart::Below,    L"OPTIMISE"      },
     {L"20 21",      Key::QZColorant_NoTonerLimit,     kClear | kSpecial, kPrinted,                InkPart::Below,    nullptr          },
     {L"24",         Key::QZColorant_NoTonerLimit,     kAll,              kPrintedOrUnderColours,  InkPart::Below,    L"NOTONERLIMIT"  },
-    {L"20 21",      Station::LimitCoverage,           kVisible,          kPrinted,                InkPart::Below,    L"LIMITCOVERAGE" },
+    {L"20 21",      Station::LimitCoverage,           kVisible,          kPrinted,                InkPart::Below,    L"LIMITCOVERAGE", true},
     {L"24",         Station::LimitCoverage,           kAll,              kPrintedOrUnderColours,  InkPart::Below,    L"LIMITCOVERAGE" },
     {L"24",         Station::Invert,                  kAll,              nullptr,                 InkPart::Below,    L"INVERT"        },
     {L"24",         Station::Knockout,                kAll,              nullptr,                 InkPart::Below,    L"KNOCKOUT"      },
@@ -105,11 +105,15 @@ constexpr InkPart kParts[] = {
     {L"forms",      Key::QZClearCoatPass,             kAll,              L"NonWhiteArea UseTessel", InkPart::Below,  nullptr          },
     {L"forms",      Key::QZClearCoatTessel,           kAll,              L"UseTessel",            InkPart::Below,    nullptr          },
     {L"forms",      Key::QZClearCoatFormName,         kAll,              L"UseTessel",            InkPart::Below,    nullptr          },
-    {L"coat",       Key::QZClearDryInk_PrintClearOnly, kAll,             nullptr,                 InkPart::Below,    nullptr          },
     {L"coat",       Key::QZClearDryInk_RangeType,     kAll,              L"FullPrintArea NonWhiteArea", InkPart::Below, L""           },
     {L"coat",       Key::QZClearDryInk_LimitCoverage, kAll,              L"!None DoNotApply",     InkPart::Below,    L""              },
 };
 // clang-format on
+
+/// Any more that the description of a printer with plain clear coat has.
+constexpr InkPart kMoreOfCoat = {L"coat", L"", kAll, nullptr, InkPart::Below, nullptr};
+const Strings kNoneOfCoat = {Key::QZClearCoat, Key::QZClearDryInk_RangeValue,
+                             Key::QZClearDryInk_GlossReduction};
 
 bool IsKindOfObject(const InkPart& part)
 {
@@ -137,6 +141,15 @@ String GetVersion(const QZControlInfo& model, bool ofStation)
     if (ofStation) return version;
     if (model.FindQZControlFromKeyword(Key::QZClearCoatTessel)) return kCoatWithForms;
     return Has(kVersionsOfControl, version) ? kPlainCoat : kOldCoat;
+}
+
+/// Null where that version has none.
+const InkPart* FindPart(const String& family, const String& version)
+{
+    const auto part = std::find_if(std::begin(kParts), std::end(kParts), [&](const InkPart& row) {
+        return family == row.family && HasWord(row.versions, version);
+    });
+    return part == std::end(kParts) ? nullptr : part;
 }
 }  // namespace
 
@@ -191,7 +204,21 @@ std::vector<Ink::Setting> Ink::GetSettings() const
         const String key = WithNumber(part.family, m_number);
         if (IsOffered(part, key)) settings.push_back({key, &part});
     }
+    if (m_version == kPlainCoat) AppendMoreOfCoat(settings);
     return settings;
+}
+
+void Ink::AppendMoreOfCoat(std::vector<Setting>& settings) const
+{
+    KeyValue group;
+    KeyValue subGroup;
+    Strings keys;
+    m_session.GetModel().GetControlGroupSubGroup(m_area, group, subGroup);
+    for (const wchar_t* block : {Key::FPClearCoat, Key::FPClearDryInk})
+        m_session.GetModel().GetSubGroupControls(group.key, block, keys);
+    for (const String& key : keys)
+        if (!FindPart(key, kPlainCoat) && !Has(kNoneOfCoat, key) && IsOffered(kMoreOfCoat, key))
+            settings.push_back({key, &kMoreOfCoat});
 }
 
 KeyValues Ink::GetIdle(const Setting& setting) const
@@ -241,8 +268,8 @@ String Ink::GetTopic(const Setting& setting) const
 bool Ink::IsUsed() const
 {
     const QZControlInfo& model = m_session.GetModel();
-    const String enable = WithNumber(Station::Enable, m_number);
-    return m_number.empty() || !model.FindQZControlFromKeyword(enable) || model.GetSetting(enable) == kTrue;
+    return m_number.empty() || !HasSwitch(model, m_number) ||
+           model.GetSetting(WithNumber(Station::Enable, m_number)) == kTrue;
 }
 
 String Ink::GetTopicOfArea() const
@@ -295,4 +322,16 @@ bool Ink::TakesEffect(const QZControlInfo& model, const String& family, const St
     return std::all_of(std::begin(kParts), std::end(kParts), [&](const InkPart& part) {
         return family != part.family || !HasWord(part.versions, version) || Includes(part.areas, area);
     });
+}
+
+bool Ink::HasSwitch(const QZControlInfo& model, const String& station)
+{
+    const InkPart* part = FindPart(Station::Enable, GetVersion(model, true));
+    return part && model.FindQZControlFromKeyword(WithNumber(part->family, station));
+}
+
+bool Ink::IsCoverageForNoLimit(const QZControlInfo& model)
+{
+    const InkPart* part = FindPart(Station::LimitCoverage, GetVersion(model, true));
+    return part && part->forNoLimit;
 }

@@ -44,6 +44,8 @@ struct InkPart {
     /// Its name in the keys of the server's help texts, of which those on clear coat have the whole keyword;
     /// null for none of its own.
     const wchar_t* help;
+    /// It takes effect only where the printer sets no limit to the toner.
+    bool forNoLimit = false;
 };
 
 class Ink
@@ -78,8 +80,12 @@ public:
     static Strings GetAreaKeys(const QZControlInfo& model);
     /// False when the setting of that family does nothing while the ink has this area.
     static bool TakesEffect(const QZControlInfo& model, const String& family, const String& area);
+    /// Older printers ignore the keyword where their description has one.
+    static bool HasSwitch(const QZControlInfo& model, const String& station);
+    static bool IsCoverageForNoLimit(const QZControlInfo& model);
 
 private:
+    void AppendMoreOfCoat(std::vector<Setting>& settings) const;
     bool IsOffered(const InkPart& part, const String& key) const;
     String GetTopic(const Setting& setting) const;
     String GetTopicOfArea() const;

@@ -1,5 +1,6 @@
 #include "SettingRules.h"
 
+#include "Inks.h"
 #include "JobEntries.h"
 #include "OneJobAtATime.h"
 #include "RuleTables.h"
@@ -42,10 +43,10 @@ void AppendKeysOf(const QZControlInfo& model, const String& family, const String
 {
     if (!number.empty() || !family.Contains(kAnyNumber))
         return StrUtl::AppendKeys({WithNumber(family, number)}, keys, true);
-    for (int station = 1;; ++station) {
-        const String key = WithNumber(family, StrFmt::GetTxt(station));
-        if (!model.FindQZControlFromKeyword(key)) return;
-        StrUtl::AppendKeys({key}, keys, true);
+    for (const String& area : Ink::GetAreaKeys(model)) {
+        const auto station = FindNumber(Station::Area, area);
+        const String key = WithNumber(family, station.value_or(String()));
+        if (station && model.FindQZControlFromKeyword(key)) StrUtl::AppendKeys({key}, keys, true);
     }
 }
 

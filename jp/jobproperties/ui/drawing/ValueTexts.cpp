@@ -3,12 +3,13 @@
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
-#include "jp/platform/Locale.h"
 
 #include <algorithm>
 
 #include <wx/datetime.h>
 #include <wx/tokenzr.h>
+
+using platform::TimeStyle;
 
 namespace
 {
@@ -31,7 +32,7 @@ wxString LengthText(double value, const wxString& unit)
 }
 }  // namespace
 
-wxString getDateTime(unsigned long seconds, bool date, bool time)
+wxString getDateTime(unsigned long seconds, TimeStyle date, TimeStyle time)
 {
     return platform::FormatTime(seconds, date, time);
 }
@@ -41,11 +42,11 @@ wxString FormatDovrikDate(const wxString& seconds, long offset)
     if (seconds.empty()) return {};
     const time_t moment = std::clamp<long long>(LeadingNumber(seconds), 0, UINT32_MAX) + offset;
     const wxDateTime day = wxDateTime(moment).GetDateOnly();
-    const wxString clock = getDateTime(moment, false, true);
+    const wxString clock = getDateTime(moment, TimeStyle::None, TimeStyle::Medium);
     if (day == wxDateTime::Today()) return UILanguageManager::Localize("Today") + " " + clock;
     if (day == wxDateTime::Today() - wxDateSpan::Day())
         return UILanguageManager::Localize("Yesterday") + " " + clock;
-    return getDateTime(moment, true, true);
+    return getDateTime(moment, TimeStyle::Short, TimeStyle::Medium);
 }
 
 wxString FormatSize(double bytes)

@@ -1,12 +1,12 @@
 // Dates and page sizes as the user reads them.
 #pragma once
 
-#include <wx/string.h>
+#include "jp/platform/Locale.h"
 
 enum UNITS { UNITS_POINTS, UNITS_INCHES, UNITS_MILLIMETRES, UNITS_NONE };
 
-/// Seconds since 1970 in local time: the locale's short date, its time with seconds, or both.
-wxString getDateTime(unsigned long seconds, bool date, bool time);
+/// Seconds since 1970, as the locale writes them.
+wxString getDateTime(unsigned long seconds, platform::TimeStyle date, platform::TimeStyle time);
 /// A server's time, with "Today" or "Yesterday" in place of those dates. Empty for an empty text.
 wxString FormatDovrikDate(const wxString& seconds, long offset);
 

@@ -218,7 +218,7 @@ bool DovrikHelper::GetLocalTimeFromJDFTime(const wxString& jdf, wxString& text)
         const int offset = (hours * kSecondsPerMinute + minutes) * kSecondsPerMinute;
         time.MakeFromTimezone(wxDateTime::TimeZone(zone[0] == '-' ? -offset : offset));
     }
-    text = getDateTime(time.GetTicks(), true, true);
+    text = getDateTime(time.GetTicks(), platform::TimeStyle::Short, platform::TimeStyle::Medium);
     return true;
 }
 

@@ -27,6 +27,10 @@ TEST(CalibrationState, TellsTheLimitOfEachCalibration)
          "Calibration is media defined",                "",
          "i_calibration_warning",                                                          "Calibrations used by selected job:\nCoated [18 March]\nGloss [12 May]\n"
          "At least one calibration time limit is near expiration."                                                                                         },
+        {{with(45), coated},
+         "Calibration is media defined",                "",
+         "i_calibration_error",                                                            "Calibrations used by selected job:\nCoated [18 March]\nCoated [18 March]\n"
+         "At least one calibration time limit is expired."                                                                                                   },
         {{CalibrationSet()},                  "",       "",         "",                    ""                                                                                               },
     };
     for (const auto& row : kRows) {

@@ -133,9 +133,40 @@ TEST(ColorEditor, DefaultsReplaceOnlyWhatHasOne)
     colors.current[CCK_SPOT_COLORS] = L"on";
     colors.defaults[CCK_SPOT_COLORS].clear();
     ColorEditor editor(colors);
+    colors.defaults[CCK_OUT_PROFILE] = L"Press 2";
     editor.SetServerDefaults();
+    EXPECT_EQ(colors.current[CCK_OUT_PROFILE], "Press 2") << "that of this moment";
     EXPECT_EQ(colors.current[CCK_SIM_SPEED], "S4X4");
     EXPECT_EQ(colors.current[CCK_SPOT_COLORS], "on");
+}
+
+TEST(ColorEditor, ACancelledDialogLeavesTheChoiceOfDeviceLinks)
+{
+    FakeColors colors;
+    ColorEditor editor(colors);
+    editor.Begin(nullptr);
+    editor.ListLinks(CCK_SIMULATION, true);
+    ASSERT_FALSE(editor.IsLinked(CCK_SIMULATION)) << "it waits for its output profile";
+    editor.Begin(nullptr);
+    editor.ListLinks(CCK_RGB_OVERRIDE, true);
+    editor.End(false);
+    EXPECT_TRUE(editor.ListsLinks(CCK_SIMULATION));
+    EXPECT_FALSE(editor.ListsLinks(CCK_RGB_OVERRIDE));
+    editor.End(false);
+    EXPECT_FALSE(editor.ListsLinks(CCK_SIMULATION));
+}
+
+TEST(ColorEditor, LinksOfBothColourSpacesCanHaveOneName)
+{
+    FakeColors colors;
+    colors.container.deviceLinks = {
+        {L"Link", L"Uncoated", L"Press 1", true,  {}},
+        {L"Link", L"Monitor",  L"Press 1", false, {}},
+    };
+    ColorEditor editor(colors);
+    editor.ListLinks(CCK_RGB_OVERRIDE, true);
+    editor.Choose(CCK_RGB_OVERRIDE, L"Link");
+    EXPECT_EQ(colors.current[CCK_RGB_OVERRIDE], "Monitor");
 }
 
 TEST(ColorEditor, SourcesWithoutProfileAreSetApart)

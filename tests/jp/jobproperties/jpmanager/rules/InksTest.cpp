@@ -30,6 +30,15 @@ protected:
         return values.Trim();
     }
 
+    /// Every time, in the description of one printer.
+    void Replace(const char* printer, const wxString& text, const wxString& by)
+    {
+        const std::string file = wxString::Format("descriptions/en/%s.ppd", printer).ToStdString();
+        wxString description = wxString::From8BitData(sample.Read(file).c_str());
+        ASSERT_GT(description.Replace(text, by), 0u) << text;
+        sample.Write(file, description.To8BitData().data());
+    }
+
     /// The settings of the ink that can be used; the others in brackets.
     String Describe(const String& area) const
     {
@@ -145,6 +154,46 @@ TEST_F(StudioInks, WithoutAChoiceOfLimitTheCoverageIsOpen)
     sample.Set("devices.json", "/2/defaults/QZColorant2Opt", "\"Silver\"");
     Open({"203"});
     EXPECT_EQ(Describe(kArea1), "Text Graphic Spot _RangeType _LimitCoverage");
+}
+
+TEST_F(StudioInks, OlderPrintersIgnoreASwitch)
+{
+    Replace("color", "*OpenUI *QZColorant1Text",
+            "*OpenUI *QZColorant1Enable/Use this color: Boolean\n*DefaultQZColorant1Enable: False\n"
+            "*QZColorant1Enable False/Off: \"\"\n*QZColorant1Enable True/On: \"\"\n"
+            "*CloseUI: *QZColorant1Enable\n*OpenUI *QZColorant1Text");
+    Open({"202"});
+    SetAll("Colorant1Area=WithWhiteArea");
+    EXPECT_EQ(Describe(kArea1), "[Text] [Graphic] [Image] [Spot] _RangeType _NoTonerLimit [_LimitCoverage]");
+    EXPECT_TRUE(GetRules().Allows(kArea1));
+    EXPECT_TRUE(Ink(*session, kArea1).IsUsed());
+    EXPECT_EQ(Change({L"*QZColorant1Enable", "True"}), Strings());
+}
+
+TEST_F(Inks, AStationWithoutSwitchIsLimitedWhateverThePrinterAllows)
+{
+    Replace("press", "QZColorant1Enable", "QZSomething");
+    Open({"101"});
+    SetAll("Colorant1Area=FullPrintArea Colorant_NoTonerLimit=False");
+    EXPECT_TRUE(GetRules().Allows(QZColorant1_LimitCoverage));
+}
+
+TEST_F(StudioInks, StationsNeedNotBeNumberedInARow)
+{
+    Replace("foil", "QZColorant2", "QZColorant3");
+    Replace("foil", "QZCDI_MaxN: \"2\"", "QZCDI_MaxN: \"3\"");
+    Open({"203"});
+    EXPECT_TRUE(Has(GetRules().GetDependants(QZColorant_NoTonerLimit), L"*QZColorant3_LimitCoverage"));
+}
+
+TEST_F(StudioInks, PlainCoatHasWhateverElseThePrinterOffers)
+{
+    Replace("book", "*OpenUI *QZClearDryInk_RangeType",
+            "*OpenUI *QZClearDryInk_Matte/Matte: Boolean\n*DefaultQZClearDryInk_Matte: False\n"
+            "*QZClearDryInk_Matte False/Off: \"\"\n*QZClearDryInk_Matte True/On: \"\"\n"
+            "*CloseUI: *QZClearDryInk_Matte\n*OpenUI *QZClearDryInk_RangeType");
+    Open({"201"});
+    EXPECT_TRUE(Describe(QZClearCoat).EndsWith("_LimitCoverage] _Matte")) << Describe(QZClearCoat);
 }
 
 TEST_F(StudioInks, GoldDoesNotCoverTheWholePage)
