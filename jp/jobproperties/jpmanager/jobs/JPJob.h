@@ -84,6 +84,8 @@ public:
     String m_strLocalArchivePath;
     bool m_bReadyToPlan = false;
     bool m_bPDFTabJob = false;
+    /// It came trimmed on three sides.
+    bool m_bTrimmerCrossProcess = false;
 
     // What the job allows.
     /// Split into records.

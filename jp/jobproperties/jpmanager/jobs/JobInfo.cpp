@@ -63,6 +63,7 @@ void ReadKind(JPJob& job, const KeyValues& attributes, const CJobData& server)
 
     job.m_bMMDisabled = master;
     job.m_bImposedJob = HasKey(attributes, Attribute::ImposeLayout);
+    job.m_bTrimmerCrossProcess = Is(attributes, L"QZTrimmerCrossProcess", kTrue);
     job.m_bS2REnabled =
         job.m_strName.empty() || job.m_strID.empty() || JobInfo::IsPostcriptOrPDFJob(job.m_strType);
     job.m_bSPDMappingEnable = !job.m_bReadOnlyJob && !job.m_bImposedJob && JobInfo::IsSPDJob(job.m_strType);

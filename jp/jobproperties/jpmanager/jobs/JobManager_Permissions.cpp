@@ -119,8 +119,11 @@ void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
     SetJobsControlEnabled(jobs, Key::QZUseSPDOutputMapping, answers);
     SetJobsControlEnabled(jobs, Key::QZCorrection, Answers(jobs.size(), true));
 
-    const Answers anyPaper =
-        Ask(*this, jobs, [](const JPJob& job) { return !job.m_bReadOnlyJob && !job.m_bArchived; });
+    // Where the printer has the setting, a rule follows it.
+    const bool canEndTrim = model.FindQZControlFromKeyword(Key::QZTrimmerCrossProcess);
+    const Answers anyPaper = Ask(*this, jobs, [&](const JPJob& job) {
+        return !job.m_bReadOnlyJob && !job.m_bArchived && (canEndTrim || !job.m_bTrimmerCrossProcess);
+    });
     GetJobsControlEnabled(jobs, model.GetPaperSizeKey(), answers);
     if (std::count(answers.begin(), answers.end(), true) > 0)
         SetJobsControlEnabled(jobs, model.GetPaperSizeKey(), anyPaper);

@@ -44,7 +44,7 @@ KeyValues CutStrip(const Values& values, const String& key)
 
 // ---------------------------------------------------------------------- Three sides
 
-/// Some printers have a part of these settings, which then do not depend on one another.
+/// Some printers have a part of these settings, whose lengths then do not depend on one another.
 bool HasThreeSides(const Values& values)
 {
     wxArrayString keys;
@@ -54,9 +54,7 @@ bool HasThreeSides(const Values& values)
 
 bool TrimsThreeSides(const Values& values)
 {
-    return AnyJob(values, [](const Values& ofJob) {
-        return HasThreeSides(ofJob) && ofJob.IsOn(Key::QZTrimmerCrossProcess);
-    });
+    return values.IsOn(Key::QZTrimmerCrossProcess);
 }
 
 /// A default that the trimmer takes, in place of a size that it does not; nothing when there is none.
@@ -93,7 +91,7 @@ KeyValues TrimPaper(const Values& values, const String& key)
 
 KeyValues CutHeadAndFoot(const Values& values, const String&)
 {
-    if (!TrimsThreeSides(values)) return {};
+    if (!HasThreeSides(values) || !TrimsThreeSides(values)) return {};
     return HeadFootTrim(values.Model(), values.job)
         .GetSettings(GetLength(values, Key::QZ3WayFinishWidth), GetLength(values, Key::QZ3WayTrimAdjustment));
 }
@@ -143,7 +141,7 @@ Topic rules::Trimmers()
     topic.dependences = {
         {{Key::QZTrimmer},             nullptr,                                   {Key::QZSquareFinishWidth, Key::QZTrimFinishFloatWidth}},
         {{Key::QZTrimmerCrossProcess}, nullptr,                                   {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}    },
-        {{Key::QZTrimmerCrossProcess}, TrimsThreeSides,                           kPaper                                                 },
+        {{Key::QZTrimmerCrossProcess}, AnyJob<TrimsThreeSides>,                   kPaper                                                 },
         {{Key::QZ3WayFinishWidth},     HasThreeSides,                             {Key::QZTrimTop, Key::QZTrimBottom}                    },
         {kPaper,                       HasNoCommonSize<Key::QZSquareFinishWidth>, {Key::QZSquareFinishWidth}                             },
         {kPaper,                       HasNoCommonSize<Key::QZ3WayFinishWidth>,   {Key::QZ3WayFinishWidth}                               },

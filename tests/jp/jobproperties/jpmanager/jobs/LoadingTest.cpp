@@ -119,6 +119,24 @@ TEST(Permissions, FollowTheKindOfEachJob)
     }
 }
 
+TEST(Permissions, APaperThatWasTrimmedStaysWherePrinterCannotTrim)
+{
+    SampleJobs sample("sample-studio");
+    for (const wchar_t* trimmed : {kFalse, kTrue}) {
+        sample.AddJob({
+            {"ID",                    "7"    },
+            {"title",                 "Book" },
+            {"pdl",                   "pdf"  },
+            {"device index",          "1"    },
+            {"QZTrimmerCrossProcess", trimmed}
+        });
+        const auto session = sample.Open();
+        bool enabled = false;
+        session->GetModel().GetJobControlEnabled(0, Key::PageSize, enabled);
+        EXPECT_EQ(enabled, trimmed == kFalse);
+    }
+}
+
 TEST(PageInfo, FollowsTheJobAndItsMixedMedia)
 {
     SampleJobs sample;

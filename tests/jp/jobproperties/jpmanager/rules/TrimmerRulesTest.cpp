@@ -65,6 +65,18 @@ TEST_F(TrimmerRules, ThreeSidesTakeThePaperFromTheMedia)
     EXPECT_TRUE(GetRules().Allows(PageSize));
 }
 
+TEST_F(TrimmerRules, ThreeSidesFixThePaperOnAnyPrinter)
+{
+    const std::string file = "descriptions/en/press.ppd";
+    wxString description = wxString::From8BitData(sample.Read(file).c_str());
+    ASSERT_GT(description.Replace("QZ3WayTrimAdjustment", "QZSomething"), 0u);
+    sample.Write(file, description.To8BitData().data());
+    Open({"101"});
+    Change({QZTrimmerCrossProcess, "True"});
+    EXPECT_FALSE(GetRules().Allows(PageSize));
+    EXPECT_FALSE(GetRules().Allows(QZPCMID));
+}
+
 TEST_F(TrimmerRules, AnEngagedUnitShiftsACoverWithAProfile)
 {
     Open({"101"});
