@@ -70,7 +70,7 @@ AdvancedEditDlg::AdvancedEditDlg(wxWindow* parent, ColorEditor& editor)
     contents->Add(pages, 1, wxEXPAND);
     SetColorContents(contents, kPageWidth, kDescriptionLines);
     ShowSettings();
-    ShowOpeningPage(pages);
+    AdvancedEditDlg::ShowOpeningPage();
 }
 
 AdvancedEditDlg::~AdvancedEditDlg()
@@ -87,12 +87,13 @@ void AdvancedEditDlg::ShowSettings()
                                   : _("Use embedded profile when present"));
 }
 
-void AdvancedEditDlg::ShowOpeningPage(wxNotebook* pages)
+void AdvancedEditDlg::ShowOpeningPage()
 {
+    m_pPages->ChangeSelection(0);
     wxWindow* control = m_controls.Find(m_editor.GetFocusKey());
     if (!control) return;
-    for (size_t i = 0; i < pages->GetPageCount(); ++i)
-        if (pages->GetPage(i)->IsDescendant(control)) pages->ChangeSelection(i);
+    for (size_t i = 0; i < m_pPages->GetPageCount(); ++i)
+        if (m_pPages->GetPage(i)->IsDescendant(control)) m_pPages->ChangeSelection(i);
     control->SetFocus();
 }
 

@@ -13,6 +13,7 @@ public:
 
 protected:
     void ShowSettings() override;
+    void ShowOpeningPage() override;
 
 private:
     wxWindow* CreateColorInputPage(wxNotebook* pages);
@@ -27,8 +28,6 @@ private:
                  wxOrientation orientation = wxVERTICAL);
     wxCheckBox* AddCheckBox(wxWindow* page, wxSizer* column, COLORCONTROLKEYS key, const wxString& label);
     void AddSource(wxWindow* page, wxSizer* column, COLORCONTROLKEYS source, const wxString& name);
-
-    void ShowOpeningPage(wxNotebook* pages);
 
     wxNotebook* m_pPages = nullptr;
     /// Null when the printer lacks the setting.

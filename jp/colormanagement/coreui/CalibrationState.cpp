@@ -69,10 +69,10 @@ void CalibrationState::Describe(const std::vector<CalibrationSet>& sets)
 
 void CalibrationState::AddLimit(const std::vector<CalibrationSet>& sets)
 {
-    if (IsBlank(sets.front())) return;
-    picture = "calibration_icon";
     const auto hasLimit = [](const CalibrationSet& set) { return set.minutesLeft.has_value(); };
-    if (std::none_of(sets.begin(), sets.end(), hasLimit)) return;
+    const bool limited = std::any_of(sets.begin(), sets.end(), hasLimit);
+    if (!limited) picture = "calibration_icon";
+    if (!limited || IsBlank(sets.front())) return;
 
     // One without a limit beside others that have one counts as expired.
     long left = LONG_MAX;

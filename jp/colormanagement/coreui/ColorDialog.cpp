@@ -97,5 +97,6 @@ void ColorDialog::ResetToServerDefaults()
         return;
     m_editor.SetServerDefaults();
     m_controls.Refresh();
+    ShowOpeningPage();
     ShowSettings();
 }

@@ -21,6 +21,8 @@ protected:
     void SetColorContents(wxSizer* contents, int descriptionWidth, int descriptionLines);
     /// After each change.
     virtual void ShowSettings();
+    /// With which the dialog begins.
+    virtual void ShowOpeningPage() {}
     /// What else is under the pointer; nothing shows the warnings that are in force.
     virtual std::optional<ColorDescription> DescribeAt(const wxPoint& /*screenPoint*/) const { return {}; }
 

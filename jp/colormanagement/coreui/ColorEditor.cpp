@@ -16,20 +16,19 @@ struct Follower {
     bool switchesOff;
     /// With its effect back it starts from the server's default.
     bool startsAnew;
-    COLORCONTROLKEYS dependsOn[3];
+    std::vector<COLORCONTROLKEYS> dependsOn;
 };
-constexpr COLORCONTROLKEYS kNoMore = CCK_NO_KEYWORD;
 /// A row comes after those that it depends on.
-constexpr Follower kFollowers[] = {
-    {CCK_SIM_SPEED,             false, true,  {CCK_SIMULATION, CCK_OUT_PROFILE, kNoMore}             },
-    {CCK_EMBEDDED_CMYK,         true,  false, {CCK_SIMULATION, CCK_OUT_PROFILE, kNoMore}             },
-    {CCK_KONLY_GRAY_CMYK,       true,  false, {CCK_SIMULATION, CCK_OUT_PROFILE, kNoMore}             },
+const Follower kFollowers[] = {
+    {CCK_SIM_SPEED,             false, true,  {CCK_SIMULATION, CCK_OUT_PROFILE}                      },
+    {CCK_EMBEDDED_CMYK,         true,  false, {CCK_SIMULATION, CCK_OUT_PROFILE}                      },
+    {CCK_KONLY_GRAY_CMYK,       true,  false, {CCK_SIMULATION, CCK_OUT_PROFILE}                      },
     {CCK_PAPER_SIM,             true,  false, {CCK_SIMULATION, CCK_OUT_PROFILE, CCK_SIM_SPEED}       },
     {CCK_BLACK_POINT_COMP_CMYK, true,  true,  {CCK_SIMULATION, CCK_OUT_PROFILE, CCK_SIM_SPEED}       },
-    {CCK_EMBEDDED_RGB,          true,  false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE, kNoMore}           },
+    {CCK_EMBEDDED_RGB,          true,  false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE}                    },
     {CCK_RGB_SEP,               true,  false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE, CCK_KONLY_GRAY_RGB}},
     {CCK_KONLY_GRAY_RGB,        true,  false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE, CCK_RGB_SEP}       },
-    {CCK_BLK_OVP_CTRL,          true,  true,  {CCK_PURE_BLACK, kNoMore, kNoMore}                     },
+    {CCK_BLK_OVP_CTRL,          true,  true,  {CCK_PURE_BLACK}                                       },
 };
 }  // namespace
 
@@ -120,7 +119,8 @@ std::vector<ColorEditor::Entry> ColorEditor::GetEntries(COLORCONTROLKEYS key) co
     Strings linked;
     for (const COLORCONTROLKEYS source : kColorSources) {
         const DeviceLinkProfile* chosen = GetChosenLink(source);
-        if (chosen) linked.push_back(chosen->outputProfile);
+        // With links on both sides, the output decides among them.
+        if (chosen && !BothListLinks()) linked.push_back(chosen->outputProfile);
         if (IsLinked(source)) linked.push_back(m_data[CCK_OUT_PROFILE]);
     }
     for (const KeyValue& option : m_container.options[key])

@@ -193,6 +193,8 @@ void JPColorManagement::Write(const KeyValue& setting)
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({setting.key});
     if (!IsConflict(SetCheckedInEachJob(Model(), setting))) {
+        // Also where the dialog ends with the value that it began with.
+        Model().GetMultiJobInfo()->KeepChoice(setting.key);
         rules.FollowChange({setting.key}, before);
         return;
     }
@@ -217,7 +219,7 @@ void JPColorManagement::UpdateColorPresetData(bool applied)
     const JobSnapshot before = std::move(m_edits.back().before);
     m_edits.pop_back();
     const Strings changed = before.GetChanges();
-    if (changed.empty()) return;
+    if (changed.empty() && applied) return;
 
     if (!applied) {
         m_session.AllowPresetToChange(false);

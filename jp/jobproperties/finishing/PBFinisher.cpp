@@ -183,10 +183,10 @@ BookChanges PBFinisher::requestPaper(PaperKind kind)
     return Report();
 }
 
-void PBFinisher::registerdDelayedEmission(const BookChanges& changes)
+void PBFinisher::registerdDelayedEmission(const BookChanges& changes, bool fieldsOnly)
 {
     for (const BookChange& change : changes)
-        m_pending[change.field] = change;
+        if (!fieldsOnly || !IsPaper(change.field)) m_pending[change.field] = change;
 }
 
 void PBFinisher::List(unsigned parts)

@@ -66,8 +66,9 @@ public:
     BookChanges emitpbData();
     /// Which papers would fit, after one that does not.
     BookChanges requestPaper(PaperKind kind);
-    /// Changes that the caller has not used come again with the next edit.
-    void registerdDelayedEmission(const BookChanges& changes);
+    /// Changes that the caller has not used come again with the next edit; with `fieldsOnly`, not those of
+    /// papers.
+    void registerdDelayedEmission(const BookChanges& changes, bool fieldsOnly = false);
 
     /// A book as it was left: its lengths as they were reported.
     struct StartUpData {

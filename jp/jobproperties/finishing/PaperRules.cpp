@@ -90,7 +90,10 @@ PaperRequest GetCoverRequest(const TrimmedBook& book)
     const Length height = Limit(WrapAround(book, fronts), wrapped, limits.coverHeight);
     if (entry == TrimEntry::ByValue && !book.TrimsHeadAndFoot())
         return {GetUntrimmedCoverWidth(book), height};
-    const double widest = std::min(limits.finishWidth.high, body.width - widthTrims.low) + widthTrims.high;
+    const double finish = book.GetLimits().trimsCoverAndBody
+                              ? std::min(limits.finishWidth.high, body.width - widthTrims.low)
+                              : limits.finishWidth.high;
+    const double widest = finish + widthTrims.high;
     return {Limit({body.width, widest}, body.width, limits.coverWidth), height};
 }
 

@@ -281,6 +281,22 @@ TEST_F(ColourJourneys, WhoSetsTheLocksCanStillEdit)
         JP_SCOPE_VIRTUAL_PRINTER);
 }
 
+TEST_F(ColourJourneys, AChoiceIsKeptAlsoWhereItIsThePrintersDefaultToday)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZSimulation": "QZSimulationDEF"}}})");
+    for (const char* end : {"Cancel", "OK"}) {
+        OnSummary({"101"}, [&](Driver& window, const SummaryTable& table) {
+            Edit(table, Key::QZSimulation, [&](const ColourDialog& dialog) {
+                dialog.Choose("CMYK source profile", "ISO Uncoated");
+                dialog.Choose("CMYK source profile", "ISO Coated");
+                dialog.sees.Press(end);
+            });
+            window.Press("OK");
+        });
+        EXPECT_EQ(Outgoing("QZSimulation") == "ISO Coated", end == std::string("OK"));
+    }
+}
+
 TEST_F(ColourJourneys, ServerDefaultsComeBackAfterAQuestion)
 {
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {

@@ -9,7 +9,7 @@ namespace
 /// A printer without a catalog has no other.
 bool HasGlossOfMedium(const Values& values)
 {
-    return values[Key::QZPCMID] != kNoMedium;
+    return values.Exists(Key::QZGlossAdjustment) && values[Key::QZPCMID] != kNoMedium;
 }
 
 KeyValues ResetAdjustment(const Values& values, const String&)
@@ -28,8 +28,9 @@ Topic rules::Gloss()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZPCMID, Key::QZGlossAdjustment}, HasGlossOfMedium, {Key::QZGlossAdjustment}},
-        {{Key::QZGlossAdjustment},               nullptr,          {Key::QZGlossLevel}     },
+        {{Key::QZPCMID, Key::QZGlossAdjustment},
+         HasGlossOfMedium,                                {Key::QZGlossAdjustment, Key::QZGlossLevel}},
+        {{Key::QZGlossAdjustment},               nullptr, {Key::QZGlossLevel}                        },
     };
     topic.consequences = {
         {{Key::QZPCMID},           ResetAdjustment},

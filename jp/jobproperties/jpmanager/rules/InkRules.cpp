@@ -38,12 +38,8 @@ bool NoStationPrints(const Values& values)
 /// Some inks have no such choice, and a printer may hold only those.
 bool OffersNoLimit(const Values& values)
 {
-    const auto isOffered = [](const Ink::Setting& setting) {
-        return setting.key == Key::QZColorant_NoTonerLimit;
-    };
-    return AnyOf(Ink::GetAreaKeys(values.Model()), [&](const String& area) {
-        return AnyOf(Ink(values.session, area).GetSettings(), isOffered);
-    });
+    return AnyOf(Ink::GetAreaKeys(values.Model()),
+                 [&](const String& area) { return Ink(values.session, area).CanLiftLimit(); });
 }
 
 bool HasLimitOfPrinter(const Values& values)

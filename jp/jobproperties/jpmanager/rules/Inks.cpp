@@ -208,6 +208,12 @@ std::vector<Ink::Setting> Ink::GetSettings() const
     return settings;
 }
 
+bool Ink::CanLiftLimit() const
+{
+    return AnyOf(GetSettings(),
+                 [](const Setting& setting) { return setting.key == Key::QZColorant_NoTonerLimit; });
+}
+
 void Ink::AppendMoreOfCoat(std::vector<Setting>& settings) const
 {
     KeyValue group;

@@ -67,6 +67,8 @@ public:
     };
     /// What goes with the area, in the order of the window.
     std::vector<Setting> GetSettings() const;
+    /// The printer's limit to the toner, one for all stations, can be lifted with it.
+    bool CanLiftLimit() const;
     /// What it gets when it no longer takes effect, with the other keyword of a pair.
     KeyValues GetIdle(const Setting& setting) const;
 

@@ -117,11 +117,12 @@ bool HasNoWrappedCover(const Values& values)
     return !IsWrapCoverBook(values[Key::QZRIPBooklet]);
 }
 
-/// The engaged unit takes a cover with a profile from another position.
+/// The unit, where it can be engaged then, takes a cover with a profile from another position.
 KeyValues ShiftCover(const Values& values, const String&)
 {
     const String profile = values[Key::QZTUProfileCover];
-    if (!values.IsOn(Key::QZEngageQT861) || IsUnknownSetting(profile) ||
+    const bool isUsed = !values.Exists(Key::QZEngageQT861) || values.IsOn(Key::QZEngageQT861);
+    if (!isUsed || IsUnknownSetting(profile) ||
         profile.CompareNoCase(values.Default(Key::QZTUProfileCover).value) == 0)
         return {};
     return {

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -203,6 +204,7 @@ void ConflictResolver::Write(const Change& change)
     const ChecksSuspended unchecked(model);
     if (change.jobs.empty()) {
         model.SetControlSetting(change.keyword, change.proposed);
+        model.GetMultiJobInfo()->KeepChoice(change.keyword);
         return;
     }
     for (const int job : change.jobs)

@@ -1,7 +1,5 @@
 #include "CJPUtility.h"
 
-#include "jp/platform/LibraryFile.h"
-
 #include <cwchar>
 
 wxString CJPUtility::GetJP_Module_Path()

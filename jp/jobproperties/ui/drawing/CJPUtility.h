@@ -3,6 +3,7 @@
 #pragma once
 
 #include "UIText.h"
+#include "jp/platform/LibraryFile.h"
 
 class CJPUtility : public UIText
 {
@@ -14,6 +15,14 @@ public:
 
     /// The library runs as a print driver's dialog extension.
     static bool IsLionDriver();
+
+    // What later systems take away or bring; see platform::SystemRelease.
+    static bool IsLionOS() { return platform::SystemRelease() == 7; }
+    static bool IsLionOSAndAbove() { return platform::SystemRelease() >= 7; }
+    static bool IsOSX109AndAbove() { return platform::SystemRelease() >= 9; }
+    static bool IsYosemitOSAndAbove() { return platform::SystemRelease() >= 10; }
+    static bool IsMojaveOSAndAbove() { return platform::SystemRelease() >= 14; }
+    static bool IsOSX1015AndAbove() { return platform::SystemRelease() >= 15; }
 
     /// Negative, zero or positive, by the collation of the current locale.
     static int CompareStringData(const wxString& a, const wxString& b);

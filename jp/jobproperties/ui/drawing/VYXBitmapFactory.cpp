@@ -94,6 +94,18 @@ wxBitmap VYXBitmapFactory::MergeBitmaps(const wxBitmap& base, const wxBitmap& ov
     return wxBitmap(result);
 }
 
+wxBitmap VYXBitmapFactory::CreateDisabledBitmap(const wxBitmap& bitmap, const wxColour& colour, float factor)
+{
+    if (!bitmap.IsOk()) return {};
+    const int kept = static_cast<int>(std::clamp(factor, 0.0f, 1.0f) * 256 + 0.5f);
+    const int channels[] = {colour.Red(), colour.Green(), colour.Blue()};
+    wxImage image = bitmap.ConvertToImage();
+    unsigned char* data = image.GetData();
+    for (int i = 0; i < 3 * image.GetWidth() * image.GetHeight(); ++i)
+        data[i] = (data[i] * kept + channels[i % 3] * (256 - kept)) >> 8;
+    return wxBitmap(image);
+}
+
 wxBitmap VYXBitmapFactory::CreateTextBitmap(const wxSize& size, const wxPoint& pos, const wxFont& font,
                                             const wxArrayString& lines, const wxColour& colour, long align,
                                             int lineSpacing)

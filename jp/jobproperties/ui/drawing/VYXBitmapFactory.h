@@ -12,6 +12,8 @@ public:
     /// The overlay blended over the base with its top left corner at `pos`, in the base's size. Not OK when
     /// either is not.
     static wxBitmap MergeBitmaps(const wxBitmap& base, const wxBitmap& overlay, const wxPoint& pos);
+    /// Blended toward the colour: 1 leaves the picture, 0 its outline alone.
+    static wxBitmap CreateDisabledBitmap(const wxBitmap& bitmap, const wxColour& colour, float factor);
 
     /// All pixels have the colour; their alpha is the text. A size of -1 follows the text; for a given width
     /// the font shrinks, down to 7 pixels. `pos` is the point to which `align` (wxALIGN_ flags) refers; -1

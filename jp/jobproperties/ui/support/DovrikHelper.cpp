@@ -5,8 +5,11 @@
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/drawing/VYXBitmapFactory.h"
 #include "jp/jobproperties/ui/drawing/ValueTexts.h"
+#include "jp/platform/Locale.h"
+#include "jp/platform/Paths.h"
 
 #include <climits>
+#include <fstream>
 
 #include <wx/bmpbuttn.h>
 #include <wx/datetime.h>
@@ -220,6 +223,32 @@ bool DovrikHelper::GetLocalTimeFromJDFTime(const wxString& jdf, wxString& text)
     }
     text = getDateTime(time.GetTicks(), platform::TimeStyle::Short, platform::TimeStyle::Medium);
     return true;
+}
+
+wxString DovrikHelper::BuildParamFile(const wxString& folder, const wxString& text)
+{
+    constexpr unsigned char kMask = 0x5A;
+    constexpr unsigned char kStep = 7;
+    // The viewer reads a text, which must not end early: these two are written as an escape and a letter.
+    constexpr char kEscape = 1;
+    std::string content = "<?vyx-viewer-exchange?>";
+    unsigned char key = 0x35;
+    unsigned char former = 0;
+    for (const char byte : std::string(text.mb_str(platform::NarrowConv()))) {
+        const unsigned char mixed = byte ^ key ^ kMask;
+        const char scrambled = mixed ^ former;
+        if (scrambled == 0 || scrambled == kEscape)
+            content += {kEscape, static_cast<char>('A' + scrambled)};
+        else
+            content += scrambled;
+        former = mixed;
+        key += kStep;
+    }
+    const wxString path = folder + "/235Param.txt";
+    std::ofstream file(platform::ToPath(path), std::ios::binary);
+    file << content;
+    file.close();
+    return file ? path : wxString();
 }
 
 wxString DovrikHelper::FormatPaperSourceInfo(const PaperSource& paper)

@@ -48,6 +48,10 @@ public:
     /// False, and an empty text, for "INF", "-INF" and what is no time.
     static bool GetLocalTimeFromJDFTime(const wxString& jdf, wxString& text);
 
+    /// Writes a text for the separate viewer into the folder, scrambled, and returns the file's path; empty
+    /// when that fails.
+    static wxString BuildParamFile(const wxString& folder, const wxString& text);
+
     struct PaperSource {
         wxString source;
         wxString media;

@@ -31,7 +31,7 @@ TEST(CalibrationState, TellsTheLimitOfEachCalibration)
          "Calibration is media defined",                "",
          "i_calibration_error",                                                            "Calibrations used by selected job:\nCoated [18 March]\nCoated [18 March]\n"
          "At least one calibration time limit is expired."                                                                                                   },
-        {{CalibrationSet()},                  "",       "",         "",                    ""                                                                                               },
+        {{CalibrationSet()},                  "",       "",         "calibration_icon",    ""                                                                                               },
     };
     for (const auto& row : kRows) {
         SCOPED_TRACE(row.description);

@@ -314,7 +314,7 @@ TEST(PBFinisher, ReportsWhatWasEnteredAndWhichPapersFit)
     EXPECT_NEAR(changes.back().value, 2 * 595.276 + 20, 0.01);
 
     // What the caller has no use for comes again.
-    finisher.registerdDelayedEmission({changes.front()});
+    finisher.registerdDelayedEmission(changes, true);
     EXPECT_THAT(fields(finisher.setData({})), ElementsAre(Field::FaceTrim));
     EXPECT_THAT(fields(finisher.requestPaper(PaperKind::Body)),
                 ElementsAre(Field::BodyWidth, Field::BodyHeight));
@@ -414,6 +414,10 @@ TEST(PBFinisher, LeavesHeadAndFootToOtherBinders)
     EXPECT_EQ(finisher.getData(BookField::HeadTrim), 0);
     EXPECT_EQ(finisher.getData(BookField::FinishWidth), 842);
     EXPECT_EQ(finisher.getData(BookField::FinishHeight), 565);
+
+    // Least trim fixes no width either.
+    finisher.switchEntryType(TrimEntry::Least);
+    EXPECT_EQ(finisher.resetPaperSize(PaperKind::Cover, {L"", 880, 1200, true}, changes), PaperFault::None);
 }
 
 TEST(PBFinisher, TakesAWiderCoverForAnUntrimmedBookWhereThePrinterDoes)

@@ -60,12 +60,19 @@ bool JPSpecialtyColorGroupControls::AddStations()
 {
     KeyValues subGroups;
     Model().GetSubGroups(m_kvGroup.key, subGroups);
+    bool hasLimit = false;
     for (const StationBlock& station : GetStations(Model())) {
         KeyValue subGroup(station.subGroup, StrUtl::GetValue(subGroups, station.subGroup));
         Strings keys;
         Model().GetSubGroupControls(m_kvGroup.key, station.subGroup, keys);
         if (keys.empty() || !Session().IsClearCoatInstalled(station.number)) continue;
 
+        // The description has the limit with the first station, whatever ink that holds.
+        StrUtl::DeleteKey(keys, Key::QZColorant_NoTonerLimit);
+        if (!hasLimit && Ink(Session(), station.area).CanLiftLimit()) {
+            keys.emplace_back(Key::QZColorant_NoTonerLimit);
+            hasLimit = true;
+        }
         DisableInCustomisation(keys);
         if (const String ink = GetInkName(Model(), station.number); !ink.empty())
             subGroup.value =

@@ -21,6 +21,7 @@ JPDlgGlobalMedia::JPDlgGlobalMedia(MixedMediaEditor& editor, wxWindow* parent)
     auto* contents = new wxBoxSizer(wxVERTICAL);
     CreateControls(editor, *contents);
     SetContents(contents);
+    if (editor.IsForHost()) ReplaceUnknown();
     ShowJob();
     AdjustPosition();
 }
@@ -48,6 +49,17 @@ void JPDlgGlobalMedia::CreateControls(MixedMediaEditor& editor, wxSizer& sizer)
     for (const String& keyword : keywords)
         added.push_back(Add(controls.MakeForJob(keyword)));
     sizer.Add(PropertyControls::LayOut(added));
+}
+
+/// A host gets a medium without gaps, also where its jobs differ.
+void JPDlgGlobalMedia::ReplaceUnknown()
+{
+    for (const JPUIBase* control : Container().GetControls()) {
+        KeyValue standard(control->GetKey());
+        if (IsUnknownSetting(Model().GetSetting(standard.key)) &&
+            Model().GetControlPPDDefault(standard.key, standard.value) >= 0)
+            Model().SetControlSetting(standard.key, standard.value);
+    }
 }
 
 void JPDlgGlobalMedia::ShowJob()

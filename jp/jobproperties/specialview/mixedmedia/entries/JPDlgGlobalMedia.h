@@ -16,6 +16,7 @@ public:
 
 private:
     void CreateControls(MixedMediaEditor& editor, wxSizer& sizer);
+    void ReplaceUnknown();
     void ShowJob();
 
     bool m_wasSizeEnabled = true;

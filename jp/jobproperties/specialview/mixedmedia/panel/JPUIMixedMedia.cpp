@@ -21,6 +21,7 @@
 #include <wx/button.h>
 #include <wx/statbmp.h>
 #include <wx/stattext.h>
+#include <wx/tokenzr.h>
 
 namespace
 {
@@ -390,6 +391,34 @@ bool JPUIMixedMedia::OnUIEvents(int id)
     else if (auto* filter = dynamic_cast<JPUICheckBox*>(control))
         ChooseFilter(*filter);
     return true;
+}
+
+void JPUIMixedMedia::SetChapter(int page)
+{
+    wxArrayString pages = wxStringTokenize(m_chapters->GetUIText(), L",");
+    const wxString number = std::to_string(page);
+    const int found = pages.Index(number);
+    found == wxNOT_FOUND ? static_cast<void>(pages.Add(number)) : pages.RemoveAt(found);
+    m_editor.SetChapters(this, wxJoin(pages, L',', L'\0'));
+    ShowChapters();
+}
+
+void JPUIMixedMedia::DeletePageRange(int page)
+{
+    for (int index = 0; const QZMMSetting* entry = m_editor.Data().GetSetting(index); ++index) {
+        const String range = entry->m_paperRange;
+        if (m_editor.Data().GetSettingType(index) != MM_PAGE_RANGE || !QZMMRange::HasPage(range, page))
+            continue;
+        const String rest = QZMMRange::ExcludeSet(std::to_string(page), range);
+        if (rest.empty())
+            m_editor.DeleteEntries({index});
+        else
+            m_editor.WriteEntries(this, MM_PAGE_RANGE,
+                                  {
+                                      {index, {}, rest}
+            });
+        return;
+    }
 }
 
 int JPUIMixedMedia::GetKinds() const

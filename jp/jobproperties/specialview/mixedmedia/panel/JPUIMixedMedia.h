@@ -32,6 +32,10 @@ public:
 
     /// Lock and hide icons for all mixed media, where the session has them.
     void CreateLockUI(JPPanelHeader* header);
+    /// A chapter begins with the page, or no longer does. For a panel with chapters.
+    void SetChapter(int page);
+    /// Takes the page out of the entry that holds it.
+    void DeletePageRange(int page);
 
     // MixedMediaView.
     void ShowMixedMedia() override;

@@ -5,18 +5,14 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/drawing/CJPUtility.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
-#include "jp/platform/LibraryFile.h"
 
 #include <wx/button.h>
 #include <wx/utils.h>
 
 namespace
 {
-// From these releases of the system on, a driver cannot reach the server for it.
-constexpr int kReleaseWithoutPreview = 7;
-constexpr int kReleaseWithoutUpdate = 10;
-
 constexpr wchar_t kNoMaster[] = L"None";
 }  // namespace
 
@@ -30,12 +26,12 @@ JPUIPreview::JPUIPreview(long session, wxWindow* parent, const String& keyword, 
 void JPUIPreview::AddButtons()
 {
     const UiType& type = Session().GetUiType();
-    const int release = platform::SystemRelease();
-    if (!type.printingDriver || type.embedded || release < kReleaseWithoutPreview) {
+    // On later systems a driver cannot reach the server for it.
+    if (!type.printingDriver || type.embedded || !CJPUtility::IsLionOSAndAbove()) {
         m_pPreviewButton = AddButton(UILanguageManager::Localize(L"Preview Master"), true, true);
         m_pPreviewButton->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { PreviewMaster(); });
     }
-    if (type.driver && Model().m_bBidi && release < kReleaseWithoutUpdate) {
+    if (type.driver && Model().m_bBidi && !CJPUtility::IsYosemitOSAndAbove()) {
         m_pUpdateButton = AddButton(UILanguageManager::Localize(L"&Update"), true, true);
         m_pUpdateButton->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { UpdateMasters(); });
     }

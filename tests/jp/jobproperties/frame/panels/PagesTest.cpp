@@ -325,6 +325,20 @@ TEST_F(Pages, LongNamesAreCutWhereTheCallerSays)
     EXPECT_EQ(DovrikHelper::WrapLongNameWithNewLine(name + "\nEnd", Window(), whole / 6).Freq('\n'), 4);
 }
 
+TEST_F(Pages, TheViewerGetsATextThatDoesNotEndEarly)
+{
+    const Scratch scratch;
+    const std::string text(300, 'x');
+    const wxString path = DovrikHelper::BuildParamFile(scratch.path.string(), text);
+    EXPECT_TRUE(path.EndsWith("/235Param.txt"));
+    const std::string content = ReadFile(path.ToStdString());
+    EXPECT_EQ(content.rfind("<?vyx-viewer-exchange?>", 0), 0u);
+    EXPECT_GE(content.size(), text.size());
+    EXPECT_EQ(content.find('\0'), std::string::npos);
+    EXPECT_EQ(content.find("xxx"), std::string::npos);
+    EXPECT_EQ(DovrikHelper::BuildParamFile("/no/such/folder", text), "");
+}
+
 TEST_F(Pages, AHelpButtonInATitleBarOpensTheHelp)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {

@@ -174,7 +174,7 @@ TEST_F(StudioInkPanels, EachVersionShowsWhatItsInksHave)
     } cases[] = {
         {"201", "Image",            "TextClearCoat ClearDryInk_RangeType",                "ClearDryInk_GlossReduction"},
         {"202", "Specialty colors", "Colorant1Image Colorant2Pass Colorant_NoTonerLimit", "Colorant2Text"             },
-        {"203", "Specialty colors", "Colorant1Text Colorant2Image",                       "Colorant1Image"            },
+        {"203", "Specialty colors", "Colorant1Text Colorant2Image Colorant_NoTonerLimit", "Colorant1Image"            },
         {"204", "Specialty colors", "Colorant1PrintOrder Colorant1Text",                  "Colorant2Area"             },
         {"205", "Specialty colors", "Colorant1Enable Colorant1Optimised Colorant2Enable", "Colorant1Text"             },
     };

@@ -30,15 +30,6 @@ protected:
         return values.Trim();
     }
 
-    /// Every time, in the description of one printer.
-    void Replace(const char* printer, const wxString& text, const wxString& by)
-    {
-        const std::string file = wxString::Format("descriptions/en/%s.ppd", printer).ToStdString();
-        wxString description = wxString::From8BitData(sample.Read(file).c_str());
-        ASSERT_GT(description.Replace(text, by), 0u) << text;
-        sample.Write(file, description.To8BitData().data());
-    }
-
     /// The settings of the ink that can be used; the others in brackets.
     String Describe(const String& area) const
     {
@@ -293,6 +284,9 @@ TEST_F(Inks, TheGlossOfAMediumFromTheCatalogIsFixed)
     Change({QZPCMID, "22"});
     EXPECT_EQ(GetAll(0, "GlossAdjustment GlossLevel"), "False 0");
     EXPECT_EQ(GetRules().GetDisablingKeys(QZGlossAdjustment), Strings{QZPCMID});
+    // A job may come with both.
+    SetAll("GlossAdjustment=True");
+    EXPECT_FALSE(GetRules().Allows(QZGlossLevel));
 }
 
 TEST_F(Inks, ClearCoatTakesItsShapeFromAFormOrFromItsName)

@@ -15,6 +15,15 @@ class Rules : public testing::Test
 protected:
     explicit Rules(const std::string& address = "sample") : sample(address) {}
 
+    /// Every time, in the description of one printer.
+    void Replace(const char* printer, const wxString& text, const wxString& by)
+    {
+        const std::string file = wxString::Format("descriptions/en/%s.ppd", printer).ToStdString();
+        wxString description = wxString::From8BitData(sample.Read(file).c_str());
+        ASSERT_GT(description.Replace(text, by), 0u) << text;
+        sample.Write(file, description.To8BitData().data());
+    }
+
     void Open(const std::vector<std::string>& jobs, JPUIScope scope = JP_SCOPE_APPLICATION)
     {
         session.reset();

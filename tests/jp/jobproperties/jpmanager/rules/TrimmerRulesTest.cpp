@@ -67,10 +67,7 @@ TEST_F(TrimmerRules, ThreeSidesTakeThePaperFromTheMedia)
 
 TEST_F(TrimmerRules, ThreeSidesFixThePaperOnAnyPrinter)
 {
-    const std::string file = "descriptions/en/press.ppd";
-    wxString description = wxString::From8BitData(sample.Read(file).c_str());
-    ASSERT_GT(description.Replace("QZ3WayTrimAdjustment", "QZSomething"), 0u);
-    sample.Write(file, description.To8BitData().data());
+    Replace("press", "QZ3WayTrimAdjustment", "QZSomething");
     Open({"101"});
     Change({QZTrimmerCrossProcess, "True"});
     EXPECT_FALSE(GetRules().Allows(PageSize));
@@ -86,6 +83,17 @@ TEST_F(TrimmerRules, AnEngagedUnitShiftsACoverWithAProfile)
     EXPECT_TRUE(GetRules().Allows(QZTUProfileCover));
     Change({QZEngageQT861, "True"});
     EXPECT_EQ(GetMillimetres(0, QZBookCoverShiftH), "0.00");
+    Change({QZTUProfileCover, "A4 report trim"});
+    EXPECT_EQ(GetMillimetres(0, QZBookCoverShiftH), "-14.17");
+}
+
+TEST_F(TrimmerRules, AUnitThatIsAlwaysEngagedShiftsItToo)
+{
+    Replace("press", "QZEngageQT861", "QZSomething");
+    Open({"101"});
+    Set({
+        {QZRIPBooklet, "WrapCoverBookL"}
+    });
     Change({QZTUProfileCover, "A4 report trim"});
     EXPECT_EQ(GetMillimetres(0, QZBookCoverShiftH), "-14.17");
 }

@@ -119,6 +119,28 @@ TEST_F(MixedMediaPage, ChaptersBecomeFinishingSets)
     EXPECT_EQ(Outgoing("SubsetFinishing"), "True");
 }
 
+TEST_F(MixedMediaPage, SinglePagesBeginChaptersAndLeaveEntries)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        JPUIMixedMedia& panel = Show(window);
+        for (const int page : {3, 1, 3, 5})
+            panel.SetChapter(page);
+        EXPECT_EQ(Driver(&panel).Shown(L"Chapters"), "1,5");
+
+        MixedMediaEditor& editor = *MixedMediaEditor::Of(Session());
+        editor.WriteEntries(&panel, MM_PAGE_RANGE,
+                            {
+                                {-1, {}, "1-3,5"}
+        });
+        panel.DeletePageRange(2);
+        EXPECT_THAT(Rows(panel), ElementsAre("1,3,5"));
+        panel.DeletePageRange(2);
+        for (const int page : {1, 3, 5})
+            panel.DeletePageRange(page);
+        EXPECT_THAT(Rows(panel), ElementsAre());
+    });
+}
+
 TEST_F(MixedMediaPage, ChaptersStayWhenTheirConflictIsLeft)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {

@@ -156,6 +156,19 @@ TEST_F(Pictures, MergingBlendsWhereBothLie)
     EXPECT_FALSE(VYXBitmapFactory::MergeBitmaps(Filled(20, 0, 255), {}, {0, 0}).IsOk());
 }
 
+TEST_F(Pictures, DisabledOnesFadeIntoTheBackground)
+{
+    for (const auto& [factor, red] : {
+             std::pair(0.5f, 127), {1.5f,  0  },
+               {-1.0f, 255}
+    }) {
+        const wxBitmap faded = VYXBitmapFactory::CreateDisabledBitmap(Filled(4, 0, 255), *wxRED, factor);
+        EXPECT_EQ(faded.ConvertToImage().GetRed(1, 1), red);
+        EXPECT_EQ(faded.ConvertToImage().GetBlue(1, 1), 0);
+    }
+    EXPECT_FALSE(VYXBitmapFactory::CreateDisabledBitmap({}, *wxRED, 1).IsOk());
+}
+
 TEST_F(Pictures, TextBitmapsFitAndAlign)
 {
     const auto make = [](const wxString& text, wxSize size, long align = 0) {

@@ -35,6 +35,27 @@ protected:
 };
 }  // namespace
 
+TEST_F(EntryDialogs, AHostIsOfferedOneMediumForJobsThatDiffer)
+{
+    Edit({"101", "101"}, [&](MixedMediaEditor& editor) {
+        Model().SetJobControlSetting(1, {Key::QZMediaColor, "Yellow"});
+        Model().LoadSelectedJobs();
+        ASSERT_TRUE(IsUnknownSetting(Model().GetSetting(Key::QZMediaColor)));
+        Session().GetUIConfig().m_bPICMode = true;
+        for (const char* end : {"Cancel", "OK"}) {
+            dialogs.Expect([&](wxDialog& dialog) {
+                Driver driver(&dialog);
+                EXPECT_EQ(driver.Shown(Key::QZMediaColor), "Printer's default");
+                driver.Press(end);
+            });
+            editor.OpenGlobalMediaUI(nullptr);
+            EXPECT_EQ(Model().GetSetting(Key::QZMediaColor, 1),
+                      end == std::string("OK") ? "QZMediaColorDEF" : "Yellow");
+        }
+        Session().GetUIConfig().m_bPICMode = false;
+    });
+}
+
 TEST_F(EntryDialogs, PagesGetOtherMediaAndABadRangeChangesNothing)
 {
     Edit({"101"}, [&](MixedMediaEditor& editor) {
