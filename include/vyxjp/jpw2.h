@@ -98,7 +98,8 @@ JP_API long JPW2BeginServerSession(const wchar_t* connectionDocument, void** ses
  * handle that is no session, so that a wait for it ends. */
 JP_API bool JPW2ServerReady(void* session);
 
-/* Refused while a window of the session is open or its dialogs are prepared. */
+/* Refused while a window of the session is open or its dialogs are prepared. Like SDMTerminate it hardly
+ * waits for the server. */
 JP_API long JPW2EndServerSession(void* session);
 
 /* JPW2_FAILED for null. */

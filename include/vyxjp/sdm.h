@@ -424,11 +424,13 @@ SDM_API long SDMDeAllocateFuncList(SDMFuncList** table);
  * result. */
 SDM_API long SDMInitialize(SDMSettings* settings, SDMFuncList* table, SDMNBTicket* ticket, void** handle);
 
-/* Stops the session's thread, disconnects, and removes the downloaded files. A host that leaves `main`
- * without it does no harm. */
+/* Stops the session's thread, disconnects, and removes the downloaded files. Queries of other threads give
+ * up. A server that does not answer delays it by two seconds at most. A host that leaves `main` without it
+ * does no harm. */
 SDM_API long SDMTerminate(void* handle);
 
-/* Ends the threads that the sessions share. Call it when no session is left. */
+/* Carries out the job actions that still wait, and ends the threads that the sessions share. With servers
+ * that do not answer it gives up after seven seconds. Call it when no session is left. */
 SDM_API long SDMDllEnd(void);
 SDM_API long SDMDllEndEx(void);
 

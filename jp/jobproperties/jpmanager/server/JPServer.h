@@ -10,8 +10,8 @@
 //   Imposition                         JPServer_Imposition.cpp
 //
 // Where the table lacks a function, an operation answers false, empty or its stated code. Lists that are
-// handed in grow. For the host's main thread, but for GetJobPageBitmap and SetDeviceMessages. Its owner
-// deletes it only while it is not busy and has no model lent.
+// handed in grow. For the host's main thread, but for GetJobThumnailCount, GetJobPageBitmap and
+// SetDeviceMessages. Its owner deletes it only while it is not busy and has no model lent.
 #pragma once
 
 #include "ServerLocale.h"

@@ -17,9 +17,6 @@ namespace
 {
 const wxSize kStripSize(720, 320);
 constexpr int kTallestPage = 260;
-/// More would not fit the positions of a scroll bar.
-constexpr long kMostPages = 1000000;
-
 /// On the paper of the jobs that are being edited.
 PageInfo GetPage(const QZControlInfo& model)
 {
@@ -32,15 +29,30 @@ PageInfo GetPage(const QZControlInfo& model)
         page.paperSize = size;
     return page;
 }
+
+/// Up to the last one that an earlier preview has fetched.
+size_t CountFetchedPages(const JPUISession& session, const wxString& jobId)
+{
+    wxArrayString files;
+    session.GetResourceManager().GetJobFileNames(jobId, files);
+    size_t count = 0;
+    for (const wxString& file : files) {
+        const wxString name = file.AfterLast('/');
+        unsigned long page = 0;
+        if (name.EndsWith(".jpg") && name.BeforeFirst('.').ToULong(&page)) count = std::max(count, page + 1);
+    }
+    return count;
+}
 }  // namespace
 
 JPDlgTabPreview::JPDlgTabPreview(long session, wxWindow* parent, const wxString& jobId)
     : UIDlgContainer(parent, UILanguageManager::Localize1(L"Preview"))
 {
     JPUISession& owner = *GetControlData(session);
-    const long count = std::clamp(owner.GetServer().GetJobThumnailCount(jobId), 0L, kMostPages);
-    auto* strip = new JPUIBitmaps(this, owner, jobId, std::vector(count, GetPage(owner.GetModel())),
+    const PageInfo page = GetPage(owner.GetModel());
+    auto* strip = new JPUIBitmaps(this, owner, jobId, std::vector(CountFetchedPages(owner, jobId), page),
                                   wxHORIZONTAL, {kTallestPage});
+    strip->ShowAllPages(page);
     strip->SetMinSize(kStripSize);
     accessibility::SetName(strip, GetTitle());
     auto* close = new wxButton(this, wxID_CANCEL, UILanguageManager::Localize1(L"&Close"));

@@ -11,6 +11,8 @@ public:
                 wxOrientation orientation, const UIInfo& rows);
 
     const PageControl& GetPageControl() const { return m_pageControl; }
+    /// The list grows to what the server has, as soon as it says so, with pages like this one.
+    void ShowAllPages(const PageInfo& page);
     /// As the page list does it. The other pages keep their pictures, unless the scale changes.
     void InsertPage(PageInfo page, int index);
     void DeletePage(int index);

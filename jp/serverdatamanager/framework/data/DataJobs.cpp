@@ -42,7 +42,14 @@ String CDataJobs::Update(const LumetraJobEvent& event)
 
 void CDataJobs::AddJob(const String& source, const String& job, const LumetraAttributes* attributes)
 {
-    Change(source, [&](Jobs& jobs) { jobs.try_emplace(job, m_dictionary, attributes); });
+    Change(source, [&](Jobs& jobs) { Insert(jobs, source, job, attributes); });
+}
+
+void CDataJobs::Insert(Jobs& jobs, const String& source, const String& job,
+                       const LumetraAttributes* attributes) const
+{
+    const auto [entry, isNew] = jobs.try_emplace(job, m_dictionary, attributes);
+    if (isNew) entry->second.SetDataSourceID(m_dictionary, source);
 }
 
 void CDataJobs::UpdateJob(const String& source, const String& job, const LumetraAttributes* attributes)
@@ -125,11 +132,18 @@ String CDataJobLog::Update(const LumetraExtendedAccountingEvent& event)
     return event.type == kLogRecordAdded || event.type == kLogNotice ? source : String();
 }
 
+String CDataJobLog::Add(const String& source, int index, const LumetraAttributes* record)
+{
+    if (!record) return {};
+    AddJob(source, StrFmt::GetTxt(static_cast<long>(index)), record);
+    return source;
+}
+
 void CDataJobLog::AddJobs(const String& source, const std::vector<const LumetraAttributes*>& records)
 {
     Change(source, [&](Jobs& jobs) {
         for (size_t i = 0; i < records.size(); ++i)
-            if (records[i]) jobs.try_emplace(StrFmt::GetTxt(static_cast<long>(i)), m_dictionary, records[i]);
+            if (records[i]) Insert(jobs, source, StrFmt::GetTxt(static_cast<long>(i)), records[i]);
     });
 }
 }  // namespace vyx_ap_internal_framework

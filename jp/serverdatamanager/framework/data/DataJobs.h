@@ -44,11 +44,14 @@ protected:
         use(m_mapJobs[source]);
     }
 
-    CDictionary& m_dictionary;
+    /// A job that is known stays as it is.
+    void Insert(Jobs& jobs, const String& source, const String& job,
+                const LumetraAttributes* attributes) const;
 
 private:
     long Find(const String& source, const String& job, const CJobInfo*& found) const;
 
+    CDictionary& m_dictionary;
     mutable std::mutex m_mutex;
     std::map<String, Jobs> m_mapJobs;
 };
@@ -60,6 +63,8 @@ public:
     using CDataJobs::CDataJobs;
 
     String Update(const LumetraExtendedAccountingEvent& event);
+    /// One record under its number. The source; nothing without a record.
+    String Add(const String& source, int index, const LumetraAttributes* record);
     /// A list of records as the server keeps them, all at once. Their positions are their numbers; a number
     /// that is known keeps its record. A null one is passed over.
     void AddJobs(const String& source, const std::vector<const LumetraAttributes*>& records);

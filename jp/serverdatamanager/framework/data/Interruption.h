@@ -1,6 +1,6 @@
-// Lets a thread give up a blocking call that may take long, as the reading of a paper catalog or the download
-// of a page does. While the object lives, such a call of this thread ends with kRequestCancelled once `asked`
-// is true.
+// Lets a thread give up a blocking call of a server, which may stay without an answer. While the object
+// lives, each such call of this thread ends with kRequestCancelled once `asked` is true. One inside another
+// adds to it; one without a question keeps the calls going whatever those around it say.
 #pragma once
 
 #include <functional>
@@ -11,15 +11,24 @@ namespace vyx_ap_internal_framework
 class Interruption
 {
 public:
-    explicit Interruption(std::function<bool()> asked) : m_outer(std::exchange(s_asked, std::move(asked))) {}
-    ~Interruption() { s_asked = std::move(m_outer); }
+    explicit Interruption(std::function<bool()> asked)
+        : m_asked(std::move(asked)), m_outer(std::exchange(s_innermost, this))
+    {
+    }
+    ~Interruption() { s_innermost = m_outer; }
     Interruption(const Interruption&) = delete;
     Interruption& operator=(const Interruption&) = delete;
 
-    static bool IsAsked() { return s_asked && s_asked(); }
+    static bool IsAsked()
+    {
+        for (const Interruption* one = s_innermost; one && one->m_asked; one = one->m_outer)
+            if (one->m_asked()) return true;
+        return false;
+    }
 
 private:
-    static inline thread_local std::function<bool()> s_asked;
-    std::function<bool()> m_outer;
+    static inline thread_local const Interruption* s_innermost = nullptr;
+    const std::function<bool()> m_asked;
+    const Interruption* const m_outer;
 };
 }  // namespace vyx_ap_internal_framework

@@ -35,6 +35,16 @@ CJobInfo::CJobInfo(CDictionary& dictionary, const LumetraAttributes* set)
     AddAttributes(dictionary, set, nullptr);
 }
 
+void CJobInfo::SetDataSourceID(CDictionary& dictionary, const String& id)
+{
+    m_pDataSourceID = dictionary.AddWord(Utf8(id));
+}
+
+bool CJobInfo::IsThisDataSourceJob(const String& id) const
+{
+    return m_pDataSourceID && *m_pDataSourceID == Utf8(id);
+}
+
 void CJobInfo::AddAttributes(CDictionary& dictionary, const LumetraAttributes* set,
                              const std::string* context)
 {

@@ -30,6 +30,11 @@ public:
     /// Each attribute is followed by those nested in it.
     CJobInfo(CDictionary& dictionary, const LumetraAttributes* set);
 
+    void SetDataSourceID(CDictionary& dictionary, const String& id);
+    /// In UTF-8; empty until it is set.
+    std::string GetDataSourceID() const { return m_pDataSourceID ? *m_pDataSourceID : std::string(); }
+    bool IsThisDataSourceJob(const String& id) const;
+
     /// Of the first attribute with this key; empty when there is none.
     String GetValue(const String& key) const;
     JobStatus GetJobStatus() const;
@@ -49,5 +54,6 @@ private:
     void AddAttributes(CDictionary& dictionary, const LumetraAttributes* set, const std::string* context);
 
     std::vector<CJobAttribute> m_vecAttributes;
+    const std::string* m_pDataSourceID = nullptr;
 };
 }  // namespace vyx_ap_internal_framework

@@ -68,6 +68,7 @@ using OutProfileMap = std::map<String, COutProfileData>;
 /// By job id.
 using TesselMasters = std::map<String, stTJMasterInfo>;
 
+class Ticket;
 /// A subscription to server events lasts as long as its token. Once the token is gone no callback runs.
-using EventToken = std::shared_ptr<void>;
+using EventToken = std::shared_ptr<Ticket>;
 }  // namespace vyx_ap_internal_framework

@@ -62,9 +62,17 @@ struct CDataTransFTFileTransfer : CDataTransaction {
     String m_strRemotePath, m_strLocalPath;
 };
 
+/// The fonts of the devices, one list for each.
+struct CDataTransFonts : CDataTransaction {
+    int m_nFontFormat = -1;
+    FontLists m_vecFonts;
+};
+
 struct CDataJobPerformAction : CDataTransaction {
     std::vector<std::string> m_vecJobIDs;
     int m_nAction = 0;
+    /// Who acts. The connection may have ended when the request's turn comes.
+    std::string m_sUser;
 };
 
 /// What the link keeps between the steps of a request, as a framework ticket. It goes when the request ends.
@@ -120,8 +128,6 @@ struct CUserRequest : CUserRequestFunctors {
     /// The number of steps that have run, and of all steps.
     int m_nStep = 0;
     int m_nSteps = 1;
-    /// The step has finished without a framework ticket to wait for.
-    bool m_bStepDone = false;
     std::unique_ptr<CDataTransaction> m_pData = std::make_unique<CDataTransaction>();
     std::unique_ptr<CDataAction> m_pAction;
 };

@@ -56,13 +56,18 @@ String CComm_Lumetra::GetLocale(const String& server) const
 bool CComm_Lumetra::IsConnected(const String& server)
 {
     return WithConnection(server, [](CServerTicket& connection) {
-               return INIT_serverIsReady(connection.GetHandle(), nullptr);
+               return Call(INIT_serverIsReady, connection.GetHandle());
            }) == kSuccess;
 }
 
 long CComm_Lumetra::AddConnectionCount(const String& server)
 {
     return m_Tickets.AddUser(server);
+}
+
+long CComm_Lumetra::RemoveConnectionCount(const String& server)
+{
+    return m_Tickets.ForgetUser(server);
 }
 
 long CComm_Lumetra::SetLastError(const String& server, long code)

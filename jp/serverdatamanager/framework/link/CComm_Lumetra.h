@@ -80,12 +80,14 @@ public:
     /// Asks the server whether it is ready.
     bool IsConnected(const String& server);
     long AddConnectionCount(const String& server);
+    /// One user less, who leaves the connection as it is.
+    long RemoveConnectionCount(const String& server);
     long SetLastError(const String& server, long code);
     long GetLastError(const String& server) const;
 
     // Connecting. The request carries a CDataTransConnect and its source is known to the data manager. A
     // connect that fails leaves nothing behind; one that succeeds replaces an earlier connection and takes
-    // over its users. The caller counts itself with AddConnectionCount.
+    // over its users. Whoever connects is counted as a user.
 
     /// `locale` becomes "en" when the server has no texts in it.
     long BlockConnectJP(CUserRequest& request, int& deviceCount, String& firstDeviceName, String& locale);
@@ -97,7 +99,6 @@ public:
 
     // Queued requests. A transaction performs the next step of its request.
 
-    /// Counts its user itself.
     long ConnectTransaction(CUserRequest& request);
     long DisconnectTransaction(CUserRequest& request);
     long AddDataSrcTransaction(CUserRequest& request);
@@ -144,6 +145,8 @@ public:
 
     // Events. Callbacks run on a thread of the frameworks for as long as the token and the connection last.
 
+    /// Ends them all; their tokens stand for nothing any more.
+    void ReleaseCallbackTickets();
     long BlockRegisterForServerEvents(const String& server,
                                       std::function<void(const LumetraServerEvent&)> callback,
                                       EventToken& token);
@@ -281,6 +284,9 @@ public:
     /// In UTF-8. The result is that of the last key; -1 for an unknown server or an empty key.
     long BlockUpdateDefaultOptions(const String& server, int device,
                                    std::map<std::string, std::string>& options);
+    /// The same from the system dictionary, which belongs to no device. Each key is tried.
+    long BlockUpdateDefaultOptionsFromSysdict(const String& server,
+                                              std::map<std::string, std::string>& options);
     /// From the system dictionary, else the device's default; empty when neither has it.
     long GetServerValueFromDict(const String& server, int device, String& value, const String& key);
     long GetAPPEServerDefault(const String& server, int device, bool& enabled);
@@ -392,7 +398,7 @@ private:
         return WithConnection(server, [&](CServerTicket& connection) -> long {
             const long result = work(connection);
             if (IsConnectionLost(result)) return result;
-            const long state = INIT_serverIsReady(connection.GetHandle(), nullptr);
+            const long state = Call(INIT_serverIsReady, connection.GetHandle());
             return IsConnectionLost(state) ? state : result;
         });
     }
@@ -402,9 +408,15 @@ private:
     template <class GetService, class Work>
     long WithJobEditor(const String& server, GetService getService, Work work);
 
+    /// For ReleaseCallbackTickets.
+    long Remember(const EventToken& token, long result);
+
     const stAppSettings m_settings;
     CDataMgr& m_data;
     CServerTickets m_Tickets;
+
+    std::mutex m_callbackTicketsMutex;
+    std::vector<std::weak_ptr<Ticket>> m_callbackTickets;
 
     std::mutex m_jobEditorMutex;
     job_editor::IJobEditor* m_jobEditor = nullptr;

@@ -28,8 +28,8 @@ wxDateTime ServerTime(LumetraServerHandle* handle)
 {
     constexpr int kFirstYear = 2000;
     int month = 0, day = 0, year = 0, hour = 0, minute = 0;
-    if (SERVER_getSystemDate(handle, &month, &day, &year, nullptr) != kSuccess ||
-        SERVER_getSystemTime(handle, &hour, &minute, nullptr) != kSuccess)
+    if (Call(SERVER_getSystemDate, handle, &month, &day, &year) != kSuccess ||
+        Call(SERVER_getSystemTime, handle, &hour, &minute) != kSuccess)
         return {};
     return ParseTime(
         wxString::Format(L"%04ld%02d%02d%02d%02d00", long(year) + kFirstYear, month, day, hour, minute));
@@ -162,8 +162,8 @@ long CComm_Lumetra::GetCalibrationEx(const String& server, const String& job, bo
         if (!connection.GetJOBMSession()) return kDataSourceNotFound;
         const char* key = rendered ? "compute_ripped_job_calibration" : "compute_prerip_job_calibration";
         ReceivedSet answer;
-        if (const long result = JOBM_getJobKeyAttributes(connection.GetJOBMSession(), Utf8(job).c_str(), key,
-                                                         answer.Out(), nullptr))
+        if (const long result = Call(JOBM_getJobKeyAttributes, connection.GetJOBMSession(), Utf8(job).c_str(),
+                                     key, answer.Out()))
             return UnlessUnsupported(result);
         const std::vector<std::string> sets = MeasurementSets(answer.Get());
         if (sets.empty()) return kSuccess;

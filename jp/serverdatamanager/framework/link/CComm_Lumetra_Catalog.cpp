@@ -9,7 +9,7 @@ long CComm_Lumetra::BlockGetPCVersion(const String& server, String& version)
 {
     const auto read = [&](CServerTicket& connection) {
         Text text;
-        const long result = PCAT_getVersionString(connection.GetHandle(), text.Out(), nullptr);
+        const long result = Call(PCAT_getVersionString, connection.GetHandle(), text.Out());
         version = Wide(text.Get());
         return result;
     };
@@ -19,7 +19,7 @@ long CComm_Lumetra::BlockGetPCVersion(const String& server, String& version)
 long CComm_Lumetra::BlockGetPCChecksum(const String& server, int& checksum)
 {
     const auto read = [&](CServerTicket& connection) {
-        return PCAT_getChecksum(connection.GetHandle(), &checksum, nullptr);
+        return Call(PCAT_getChecksum, connection.GetHandle(), &checksum);
     };
     return WithConnection(server, read, kSuccess);
 }
@@ -88,7 +88,7 @@ long CComm_Lumetra::BlockGetValueFromSysConfig(const String& server, const Strin
     return WithConnection(server, [&](CServerTicket& connection) {
         Text text;
         const long result =
-            PCAT_getSysConfigProperty(connection.GetHandle(), Utf8(name).c_str(), text.Out(), nullptr);
+            Call(PCAT_getSysConfigProperty, connection.GetHandle(), Utf8(name).c_str(), text.Out());
         if (text) value = Wide(text.Get());
         return result;
     });

@@ -86,8 +86,8 @@ private:
     std::optional<String> Setting(const Resource& curve, const char* key)
     {
         Text value;
-        const long result = RESMAN_getResourceSetting(m_resources, kCurveType, Utf8(curve.name).c_str(), key,
-                                                      value.Out(), nullptr);
+        const long result = Call(RESMAN_getResourceSetting, m_resources, kCurveType, Utf8(curve.name).c_str(),
+                                 key, value.Out());
         Watch(result);
         if (result != kSuccess) return std::nullopt;
         return m_connection.GetCodec().ConvertValue_ToUnicode(key, value.Get());
@@ -137,7 +137,7 @@ long CComm_Lumetra::BlockGetControlBarOptions(const String& server, Strings& nam
         int count = 0;
         TextList types(count);
         SetList sets(count);
-        if (const long result = RESMAN_getResourceTypes(resources, types.Out(), sets.Out(), &count, nullptr))
+        if (const long result = Call(RESMAN_getResourceTypes, resources, types.Out(), sets.Out(), &count))
             return result;
         if (std::none_of(types.begin(), types.end(),
                          [](const char* type) { return Wide(type).CmpNoCase(kControlBarType) == 0; }))

@@ -13,8 +13,7 @@ using Defaults = std::map<String, String>;
 long ReadDefault(CServerTicket& connection, int device, const std::string& key, String& value)
 {
     Text text;
-    const long result =
-        ATTR_getDefault(connection.GetATTRSession(), device, key.c_str(), text.Out(), nullptr);
+    const long result = Call(ATTR_getDefault, connection.GetATTRSession(), device, key.c_str(), text.Out());
     if (text) value = connection.GetCodec().ConvertValue_ToUnicode(key.c_str(), text.Get());
     return result;
 }
@@ -28,8 +27,8 @@ long ReadAttributeDefaults(CServerTicket& connection, int device, Defaults& defa
     int count = 0;
     TextList values(count);
     Block<void> extra;
-    const long result = ATTR_getAvailableDefaults(connection.GetATTRSession(), device, keys, values.Out(),
-                                                  extra.Out(), keyArray.size(), &count, nullptr);
+    const long result = Call(ATTR_getAvailableDefaults, connection.GetATTRSession(), device, keys,
+                             values.Out(), extra.Out(), keyArray.size(), &count);
     int i = 0;
     for (auto& [key, value] : defaults) {
         if (values[i]) value = connection.GetCodec().ConvertValue_ToUnicode(keys[i], values[i]);
@@ -44,8 +43,8 @@ long ReadAttributeDefaults(CServerTicket& connection, int device, Defaults& defa
 long OpenColourSettings(CServerTicket& connection, int device, Session& session)
 {
     constexpr int kCurrentDefaults = 2;
-    return CLDF_openSession(connection.GetHandle(), connection.GetDeviceNames()[device].c_str(), 0, 0, 0, 0,
-                            kCurrentDefaults, session, nullptr);
+    return Call(CLDF_openSession, connection.GetHandle(), connection.GetDeviceNames()[device].c_str(), 0, 0,
+                0, 0, kCurrentDefaults, session);
 }
 
 /// Of the key at which the session stands, if it is one of those wanted.
@@ -54,7 +53,7 @@ long ReadColourDefault(const Codec& codec, Session& session, const char* key, De
     const auto wanted = defaults.find(Wide(key));
     if (wanted == defaults.end()) return kSuccess;
     Text text;
-    const long result = CLDF_getDefaultValue(session, text.Out(), nullptr);
+    const long result = Call(CLDF_getDefaultValue, session, text.Out());
     if (text) wanted->second = codec.ConvertValue_ToUnicode(key, text.Get());
     return result;
 }
@@ -62,15 +61,15 @@ long ReadColourDefault(const Codec& codec, Session& session, const char* key, De
 long ReadColourDefaults(CServerTicket& connection, int device, Defaults& defaults)
 {
     int major = -1, minor = -1;
-    long result = CLDF_query_api_version(connection.GetHandle(), &major, &minor, nullptr);
+    long result = Call(CLDF_query_api_version, connection.GetHandle(), &major, &minor);
     if (major == -1 || minor == -1) return result;
 
     Session session(CLDF_closeSession);
     result = OpenColourSettings(connection, device, session);
     while (result == kSuccess) {
         char starredKey[LUMETRA_COLOUR_KEY_SIZE + 1] = {};
-        result = CLDF_setNextKey(session, nullptr);
-        if (result == kSuccess) result = CLDF_getCurrentKey(session, starredKey, nullptr);
+        result = Call(CLDF_setNextKey, session);
+        if (result == kSuccess) result = Call(CLDF_getCurrentKey, session, starredKey);
         if (result == kSuccess)
             result = OnlyLoss(ReadColourDefault(connection.GetCodec(), session, starredKey + 1, defaults));
     }
@@ -80,12 +79,12 @@ long ReadColourDefaults(CServerTicket& connection, int device, Defaults& default
 long ReadFeatureClasses(CServerTicket& connection, int, Defaults& defaults)
 {
     Session session(GA_closeSession);
-    if (const long result = GA_openSession(connection.GetHandle(), session, nullptr)) return result;
+    if (const long result = Call(GA_openSession, connection.GetHandle(), session)) return result;
     const auto read = [&](const char* featureClass, const wchar_t* key) {
         int count = 0;
         TextList values(count);
         const long result =
-            GA_getFeatureClassValue(session, featureClass, "ENABLED", values.Out(), &count, nullptr);
+            Call(GA_getFeatureClassValue, session, featureClass, "ENABLED", values.Out(), &count);
         if (values.size() > 0) defaults[key] = Narrow(values[0]) == "YES" ? L"True" : L"False";
         return OnlyLoss(result);
     };
@@ -104,7 +103,7 @@ long ReadMixedMediaDefault(CServerTicket& connection, int device, Defaults& defa
     if (!defaults.count(kKey)) return kSuccess;
     Session session(CLDF_closeSession);
     long result = OpenColourSettings(connection, device, session);
-    if (result == kSuccess) result = CLDF_setCurrentKey(session, kKey, nullptr);
+    if (result == kSuccess) result = Call(CLDF_setCurrentKey, session, kKey);
     return result != kSuccess ? result : ReadColourDefault(connection.GetCodec(), session, kKey, defaults);
 }
 }  // namespace
@@ -139,6 +138,21 @@ long CComm_Lumetra::BlockUpdateDefaultOptions(const String& server, int device,
         return result;
     };
     return WithConnection(server, read, LUMETRA_BAD_ARGUMENT);
+}
+
+long CComm_Lumetra::BlockUpdateDefaultOptionsFromSysdict(const String& server,
+                                                         std::map<std::string, std::string>& options)
+{
+    return WithConnection(server, [&](CServerTicket& connection) {
+        long result = kSuccess;
+        for (auto& [key, value] : options) {
+            String text = Wide(value);
+            result = ReadDictionary(connection, kSystemDictionary, key.c_str(), text);
+            value = Utf8(text);
+            if (IsConnectionLost(result)) break;
+        }
+        return result;
+    });
 }
 
 long CComm_Lumetra::GetServerValueFromDict(const String& server, int device, String& value, const String& key)

@@ -47,7 +47,7 @@ long CComm_Lumetra::BlockGetDeviceCount(const String& server, int& count)
 {
     count = 0;
     return WithConnection(server, [&](CServerTicket& connection) {
-        return DEV_getNumDevices(connection.GetHandle(), &count, nullptr);
+        return Call(DEV_getNumDevices, connection.GetHandle(), &count);
     });
 }
 
@@ -55,7 +55,7 @@ long CComm_Lumetra::GetServerDiskSpaceInfo(const String& server, long long& tota
 {
     return WithConnection(server, [&](CServerTicket& connection) {
         std::int64_t free = 0, total = 0;
-        const long result = SERVER_getDiskInfo(connection.GetHandle(), &free, &total, nullptr);
+        const long result = Call(SERVER_getDiskInfo, connection.GetHandle(), &free, &total);
         totalBytes = total;
         freeBytes = free;
         return result;
@@ -97,8 +97,8 @@ long CComm_Lumetra::BlockGetDeviceCurrentEvents(const String& server, long devic
         int count = 0;
         NumberList kinds(count);
         TextList texts(count);
-        long result = DEV_getCurrentEvents2(connection.GetHandle(), static_cast<int>(device), kinds.Out(),
-                                            texts.Out(), &count, 0, nullptr);
+        long result = Call(DEV_getCurrentEvents2, connection.GetHandle(), static_cast<int>(device),
+                           kinds.Out(), texts.Out(), &count, 0);
         const bool asKeys = connection.GetCodec().IsUTF8VersionGreaterThanOrEqualTo(kMessageKeysLevel);
         // The newest of each kind counts.
         for (int i = texts.size() - 1; i >= 0 && result == kSuccess; --i) {

@@ -10,7 +10,7 @@ template <class Start>
 long Transfer(CServerTicket& connection, Start start)
 {
     Session files(FT_closeSession);
-    if (const long result = FT_openSession(connection.GetHandle(), files, nullptr))
+    if (const long result = Call(FT_openSession, connection.GetHandle(), files))
         return LossOr(result, kNotImplemented);
     Ticket ticket;
     const long result = start(files, ticket);
@@ -23,9 +23,9 @@ long SendJob(LumetraServerHandle* handle, const std::string& file, const String&
     Session session(DL_closeSession);
     char id[LUMETRA_NEW_JOB_ID_SIZE] = {};
     Ticket ticket;
-    long result = DL_openSession(handle, Utf8(queue).c_str(), Utf8(name).c_str(),
-                                 Utf8(platform::UserName()).c_str(), session, nullptr);
-    if (result == kSuccess) result = DL_getJobID(session, id, nullptr);
+    long result = Call(DL_openSession, handle, Utf8(queue).c_str(), Utf8(name).c_str(),
+                       Utf8(platform::UserName()).c_str(), session);
+    if (result == kSuccess) result = Call(DL_getJobID, session, id);
     if (result == kSuccess) result = DL_writeFile(session, file.c_str(), ticket);
     if (result == kSuccess) result = ticket.Wait();
     // Only the close makes the job.

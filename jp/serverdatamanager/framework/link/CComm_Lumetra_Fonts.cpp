@@ -30,14 +30,14 @@ long CComm_Lumetra::BlockGetFontList(const String& server, enumFlagFontFormat fo
         int devices = 0;
         if (const long result = m_data.GetDeviceCount(server, devices)) return result;
         Session session(FONT_closeSession);
-        if (const long result = FONT_openSession(connection.GetHandle(), session, nullptr)) return result;
+        if (const long result = Call(FONT_openSession, connection.GetHandle(), session)) return result;
 
         FontLists lists(std::max(devices, 1));
         for (size_t device = 0; device < lists.size(); ++device) {
             Record<LumetraFontInfo, FONT_freeFontList> fonts;
             int count = 0;
-            if (const long result = FONT_getFontList(session, static_cast<int>(device), format, 0,
-                                                     fonts.Out(), &count, nullptr))
+            if (const long result =
+                    Call(FONT_getFontList, session, static_cast<int>(device), format, 0, fonts.Out(), &count))
                 return IsConnectionLost(result) ? result : kIndexOutOfBounds;
             for (int i = 0; fonts && i < count; ++i)
                 lists[device].push_back(ReadFont(fonts.Get()[i]));

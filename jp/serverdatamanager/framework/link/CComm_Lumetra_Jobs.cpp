@@ -16,7 +16,7 @@ long ReadAttribute(LumetraSessionHandle* jobs, const Codec& codec, const std::st
                    const std::string& key, String& value)
 {
     Text text;
-    const long result = JOBM_getJobAttribute(jobs, job.c_str(), key.c_str(), text.Out(), nullptr);
+    const long result = Call(JOBM_getJobAttribute, jobs, job.c_str(), key.c_str(), text.Out());
     if (text) value = codec.ConvertValue_ToUnicode(key.c_str(), text.Get());
     return result;
 }
@@ -26,7 +26,7 @@ long AddDocumentSize(CServerTicket& connection, const std::string& job, KeyValue
     int count = 0;
     TextList keys(count), values(count);
     const long result =
-        VYXM_getJobPreparse(connection.GetHandle(), job.c_str(), keys.Out(), values.Out(), &count, nullptr);
+        Call(VYXM_getJobPreparse, connection.GetHandle(), job.c_str(), keys.Out(), values.Out(), &count);
     for (int i = 0; i < keys.size(); ++i) {
         if (Narrow(keys[i]) != "*PageSize") continue;
         StrUtl::SetOrAppend(attributes, {L"document size", connection.GetCodec().Decode(values[i])});
@@ -49,7 +49,7 @@ long CComm_Lumetra::BlockSetJobProperties(const String& server, const String& jo
             AttributeSet slice;
             for (const size_t end = std::min(next + kPairsPerCall, keys.size()); next < end; ++next)
                 slice.Add(keys[next], values[next].empty() ? std::nullopt : std::optional(values[next]));
-            result = JOBM_setJobAttributes(jobs, Utf8(job).c_str(), slice.Get(), nullptr);
+            result = Call(JOBM_setJobAttributes, jobs, Utf8(job).c_str(), slice.Get());
         } while (result == kSuccess && next < keys.size());
         return result;
     });
@@ -65,7 +65,7 @@ long CComm_Lumetra::BlockSetJobAttributes(const String& server, const String& jo
         AttributeSet set;
         for (size_t i = 0; i < keys.size(); ++i)
             set.Add(keys[i], values[i]);
-        return JOBM_setJobAttributes(jobs, Utf8(job).c_str(), set.Get(), nullptr);
+        return Call(JOBM_setJobAttributes, jobs, Utf8(job).c_str(), set.Get());
     });
 }
 
@@ -85,7 +85,7 @@ long CComm_Lumetra::BlockGetJobAttributes(const String& server, const String& jo
 {
     return WithJobs(server, [&](CServerTicket& connection, LumetraSessionHandle* jobs) {
         ReceivedSet set;
-        const long result = JOBM_getJobAttributes(jobs, Utf8(job).c_str(), set.Out(), nullptr);
+        const long result = Call(JOBM_getJobAttributes, jobs, Utf8(job).c_str(), set.Out());
         if (set) connection.GetCodec().ConvertToKeyValueSet(attributes, set->keys, set->values, set->count);
         const long loss = OnlyLoss(AddDocumentSize(connection, Utf8(job), attributes));
         return result != kSuccess ? result : loss;
@@ -105,12 +105,12 @@ long CComm_Lumetra::BlockGetJobList(const String& server, Strings& jobs)
 {
     return WithJobs(server, [&](CServerTicket&, LumetraSessionHandle* session) -> long {
         int count = 0;
-        const long result = JOBM_getNumJobs(session, &count, nullptr);
+        const long result = Call(JOBM_getNumJobs, session, &count);
         if (result != kSuccess || count <= 0) return result;
 
         TextArray buffers(std::vector(count, std::string(LUMETRA_JOB_ID_SIZE, '\0')));
         char** ids = buffers.Pointers();
-        if (const long failure = JOBM_getJobList(session, 0, buffers.size(), ids, &count, nullptr))
+        if (const long failure = Call(JOBM_getJobList, session, 0, buffers.size(), ids, &count))
             return failure;
         for (int i = 0; i < std::min(count, buffers.size()); ++i)
             jobs.push_back(Wide(ids[i]));
@@ -122,7 +122,7 @@ long CComm_Lumetra::BlockUnarchiveJob(const String& server, const String& job, S
 {
     return WithJobs(server, [&](CServerTicket&, LumetraSessionHandle* jobs) {
         Text id;
-        const long result = JOBM_unarchiveJob(jobs, Utf8(job).c_str(), id.Out(), nullptr);
+        const long result = Call(JOBM_unarchiveJob, jobs, Utf8(job).c_str(), id.Out());
         if (id) newJob = Wide(id.Get());
         return result;
     });
@@ -132,7 +132,7 @@ long CComm_Lumetra::BlockPerformPressQueueJobAction(const String& server, const 
                                                     bool second)
 {
     return WithJobs(server, [&](CServerTicket&, LumetraSessionHandle* jobs) {
-        return JOBM_recallAndRerip(jobs, Utf8(job).c_str(), first, second, nullptr);
+        return Call(JOBM_recallAndRerip, jobs, Utf8(job).c_str(), first, second);
     });
 }
 
@@ -140,7 +140,7 @@ long CComm_Lumetra::BlockPerformJobsAction(const String& server, const Strings& 
 {
     return WithJobs(server, [&](CServerTicket&, LumetraSessionHandle* session) {
         TextArray ids(jobs);
-        return JOBM_performAction(session, ids.Pointers(), ids.size(), {action, 0}, nullptr);
+        return Call(JOBM_performAction, session, ids.Pointers(), ids.size(), LumetraJobAction{action, 0});
     });
 }
 

@@ -17,8 +17,8 @@ long ForEachKey(CServerTicket& connection, int device, const std::string& set, U
     int count = 0;
     AttrKeyList keys(count);
     TextList texts(count);
-    const long result = ATTR_getAttributeKeysEx(connection.GetATTRSession(), device, set.c_str(), keys.Out(),
-                                                texts.Out(), &count, nullptr);
+    const long result = Call(ATTR_getAttributeKeysEx, connection.GetATTRSession(), device, set.c_str(),
+                             keys.Out(), texts.Out(), &count);
     for (const LumetraAttrKey* key : keys)
         if (key && key->name) use(Wide(key->name), *key);
     return result;
@@ -62,7 +62,7 @@ KeyValues DescribeSize(const String& displayName, std::uint32_t flags, const Lum
 long ReadKey(LumetraSessionHandle* session, long device, const char* name, AttrKey& key)
 {
     Text text;
-    return ATTR_getAttributeKey(session, static_cast<int>(device), name, key.Out(), text.Out(), nullptr);
+    return Call(ATTR_getAttributeKey, session, static_cast<int>(device), name, key.Out(), text.Out());
 }
 
 long MixedMediaVersion(const AttrKey& key)
@@ -151,8 +151,8 @@ long CComm_Lumetra::BlockGetAttributeValuesEx(const String& server, long device,
         int count = 0;
         TextList texts(count);
         NumberList words(count);
-        const long result = ATTR_getAttributeValues(session, static_cast<int>(device), name.c_str(),
-                                                    texts.Out(), words.Out(), &count, nullptr);
+        const long result = Call(ATTR_getAttributeValues, session, static_cast<int>(device), name.c_str(),
+                                 texts.Out(), words.Out(), &count);
         if (result == kSuccess) values.clear();
         for (int i = 0; i < texts.size(); ++i) {
             values.push_back(connection.GetCodec().ConvertValue_ToUnicode(name.c_str(), texts[i]));

@@ -12,7 +12,7 @@ constexpr int kJobsPerCall = 100;
 long ListFromJobs(const Codec& codec, LumetraSessionHandle* jobs, TesselMasters& masters)
 {
     int total = 0;
-    if (const long result = JOBM_getNumJobs(jobs, &total, nullptr)) return result;
+    if (const long result = Call(JOBM_getNumJobs, jobs, &total)) return result;
 
     const char* titleKey = codec.UseUTF8() ? "utf8title" : "title";
     AttributeSet selection;
@@ -24,8 +24,8 @@ long ListFromJobs(const Codec& codec, LumetraSessionHandle* jobs, TesselMasters&
     for (int start = 0; start < total; start += kJobsPerCall) {
         int count = kJobsPerCall;
         SetList sets(count);
-        if (const long result = JOBM_getJobListWithSelectedAttributes(
-                jobs, start, kJobsPerCall, ids.Pointers(), selection.Get(), sets.Out(), &count, nullptr))
+        if (const long result = Call(JOBM_getJobListWithSelectedAttributes, jobs, start, kJobsPerCall,
+                                     ids.Pointers(), selection.Get(), sets.Out(), &count))
             return result;
         for (const LumetraAttributes* set : sets) {
             if (!set) continue;
@@ -47,10 +47,10 @@ long AddMasterOfObject(LumetraServerHandle* handle, LumetraSessionHandle* sessio
     TextArray elements(std::vector<std::string>{"Tessel", category, number});
     const LumetraObjPath path{elements.Pointers(), elements.size()};
     Record<LumetraObjJobs, GLOBOBJ_FreeJobsEx2> found;
-    const long result = GLOBOBJ_GetJobsEx2(session, &path, found.Out(), nullptr);
+    const long result = Call(GLOBOBJ_GetJobsEx2, session, &path, found.Out());
     for (int i = 0; found && i < found->count; ++i) {
         const LumetraObjJob& job = found->jobs[i];
-        const long isMaster = GLOBOBJ_JobIsMasterEx(handle, job.number, nullptr);
+        const long isMaster = Call(GLOBOBJ_JobIsMasterEx, handle, job.number);
         if (IsConnectionLost(isMaster)) return isMaster;
         if (isMaster != kSuccess) continue;
         masters.emplace(
@@ -65,13 +65,13 @@ long AddMasterOfObject(LumetraServerHandle* handle, LumetraSessionHandle* sessio
 long ListFromObjects(LumetraServerHandle* handle, TesselMasters& masters)
 {
     Session session(GLOBOBJ_closeSession);
-    long result = GLOBOBJ_openSession(handle, session, nullptr);
+    long result = Call(GLOBOBJ_openSession, handle, session);
     if (result != kSuccess) return result;
     for (const char* category : {"TJ1", "TJ2"}) {
         TextArray elements(std::vector<std::string>{"Tessel", category});
         const LumetraObjPath path{elements.Pointers(), elements.size()};
         Record<LumetraObjList, GLOBOBJ_FreeList> numbers;
-        result = GLOBOBJ_GetObjList(session, &path, numbers.Out(), nullptr);
+        result = Call(GLOBOBJ_GetObjList, session, &path, numbers.Out());
         for (int i = 0; numbers && i < numbers->count; ++i)
             if (numbers->texts[i])
                 result = AddMasterOfObject(handle, session, category, numbers->texts[i], masters);

@@ -58,7 +58,7 @@ long ReadPreset(ResourceSession& session, const Codec& codec, const std::string&
                 const PresetLists& lists)
 {
     ReceivedSet preset;
-    const long result = RESMAN_getResourceSettings(session, kPreset, name.c_str(), preset.Out(), nullptr);
+    const long result = Call(RESMAN_getResourceSettings, session, kPreset, name.c_str(), preset.Out());
     const auto decode = [&](const RawAttribute& entry) {
         return KeyValue(Wide(entry.key), codec.ConvertValue_ToUnicode(entry.key, entry.value));
     };
@@ -101,8 +101,8 @@ std::optional<std::string> GetGroupName(LumetraServerHandle* handle, const std::
     int count = 0;
     SetList sets(count);
     TextList names(count);
-    if (LP_openSession(handle, printers, nullptr) == LUMETRA_OK)
-        LP_getLogicalPrinterAttributesList(printers, sets.Out(), names.Out(), &count, nullptr);
+    if (Call(LP_openSession, handle, printers) == LUMETRA_OK)
+        Call(LP_getLogicalPrinterAttributesList, printers, sets.Out(), names.Out(), &count);
 
     for (const LumetraAttributes* set : sets) {
         const auto find = [&](const char* key) -> std::optional<std::string> {
@@ -135,8 +135,8 @@ long BuildPreset(CServerTicket& connection, const KeyValues& job, const KeyValue
 long AttachTemplate(ResourceSession& session, const std::string& name, const std::string& path)
 {
     int number = 0;
-    return RESMAN_addFileEx(session, kPreset, name.c_str(), path.c_str(), 1, kTemplateFileKind, &number,
-                            nullptr);
+    return Call(RESMAN_addFileEx, session, kPreset, name.c_str(), path.c_str(), 1, kTemplateFileKind,
+                &number);
 }
 
 /// A path that is no file here is one on the server or on another client, so the preset may well have no
@@ -146,14 +146,14 @@ long UpdateImposeTemplateFile(ResourceSession& session, const std::string& name,
 {
     if (path.empty() && previous.empty()) return kSuccess;
     if (path.empty()) {
-        const long result = RESMAN_deleteFile(session, kPreset, name.c_str(), kTemplateFileKind, nullptr);
+        const long result = Call(RESMAN_deleteFile, session, kPreset, name.c_str(), kTemplateFileKind);
         return result == LUMETRA_NOT_FOUND ? kSuccess : result;
     }
     // Also under the same path: the file may have changed, or the last upload may have failed.
     if (!TemplateFiles::MayUpload(Wide(path))) return kSuccess;
     if (!previous.empty()) {
         const long result =
-            RESMAN_updateFileEx(session, kPreset, name.c_str(), kTemplateFileKind, 1, path.c_str(), nullptr);
+            Call(RESMAN_updateFileEx, session, kPreset, name.c_str(), kTemplateFileKind, 1, path.c_str());
         if (result != LUMETRA_NOT_FOUND) return result;
     }
     return AttachTemplate(session, name, path);
@@ -217,8 +217,8 @@ long CComm_Lumetra::BlockGetServerPresetImposeTemplate(const String& server, con
 {
     return WithConnection(server, [&](CServerTicket& connection) {
         return WithResources(connection, [&](ResourceSession& session) {
-            const long result = RESMAN_getFileEx(session, kPreset, Utf8(name).c_str(), Utf8(file).c_str(), 1,
-                                                 kTemplateFileKind, nullptr);
+            const long result = Call(RESMAN_getFileEx, session, kPreset, Utf8(name).c_str(),
+                                     Utf8(file).c_str(), 1, kTemplateFileKind);
             return result == LUMETRA_NOT_FOUND ? kSuccess : result;
         });
     });
@@ -245,12 +245,12 @@ long CComm_Lumetra::BlockAddServerPreset(const String& server, const String& nam
         if (const long result = BuildPreset(connection, job, impose, device, preset)) return result;
         return WithResources(connection, [&](ResourceSession& session) {
             KeyValues earlier, unused;
-            long result = RESMAN_createResource(session, kPreset, id.c_str(), preset.Get(), nullptr);
+            long result = Call(RESMAN_createResource, session, kPreset, id.c_str(), preset.Get());
             if (result == LUMETRA_EXISTS) {
                 result = ReadPreset(session, connection.GetCodec(), id,
                                     {unused, unused, earlier, earlier, unused});
                 if (result == kSuccess)
-                    result = RESMAN_editResourceSettings(session, kPreset, id.c_str(), preset.Get(), nullptr);
+                    result = Call(RESMAN_editResourceSettings, session, kPreset, id.c_str(), preset.Get());
             }
             if (result != kSuccess) return result;
             return UpdateImposeTemplateFile(session, id, TemplatePath(impose), TemplatePath(earlier));

@@ -30,17 +30,12 @@ bool IsUnanswered(long result)
 long FindImage(LumetraSessionHandle* jobs, const std::string& job, long page, PageImage& image)
 {
     const int number = static_cast<int>(page) + 1;
-    const long result = CallInterruptibly([&](LumetraNBTicket* ticket) {
-        return JOBM_getPreviewFilename2(jobs, job.c_str(), number, 0, 0, 0, 0.0, kImageKind, image.path,
-                                        &image.orientation, ticket);
-    });
+    const long result = Call(JOBM_getPreviewFilename2, jobs, job.c_str(), number, 0, 0, 0, 0.0, kImageKind,
+                             image.path, &image.orientation);
     if (result == kSuccess || IsUnanswered(result)) return result;
     // Older servers know no orientation.
     image = {};
-    return CallInterruptibly([&](LumetraNBTicket* ticket) {
-        return JOBM_getPreviewFilename(jobs, job.c_str(), number, 0, 0, 0, 0.0, kImageKind, image.path,
-                                       ticket);
-    });
+    return Call(JOBM_getPreviewFilename, jobs, job.c_str(), number, 0, 0, 0, 0.0, kImageKind, image.path);
 }
 }  // namespace
 
@@ -48,7 +43,7 @@ long CComm_Lumetra::BlockGetPreviewPagesCount(const String& server, const String
 {
     return WithJobs(server, [&](CServerTicket&, LumetraSessionHandle* jobs) {
         int pages = 0;
-        const long result = JOBM_getNumPages(jobs, Utf8(job).c_str(), &pages, nullptr);
+        const long result = Call(JOBM_getNumPages, jobs, Utf8(job).c_str(), &pages);
         if (result == kSuccess) count = pages;
         return result;
     });
@@ -88,9 +83,7 @@ long CComm_Lumetra::BlockGetPreviewPageThumbnailPNG(const String& server, const 
         LumetraSessionHandle* files = nullptr;
         if (result == kSuccess) result = connection.GetFTSession(files);
         if (result != kSuccess) return result;
-        const std::string local = Utf8(file);
-        return CallInterruptibly(
-            [&](LumetraNBTicket* ticket) { return FT_getFile(files, image.path, local.c_str(), ticket); });
+        return Call(FT_getFile, files, image.path, Utf8(file).c_str());
     });
 }
 
@@ -98,12 +91,12 @@ long CComm_Lumetra::BlockDeletePageDataFiles(const String& server, const String&
 {
     return WithJobs(server, [&](CServerTicket& connection, LumetraSessionHandle*) -> long {
         int id = -1;
-        const long result = VYXM_getPQMId(connection.GetHandle(), Utf8(job).c_str(), &id, nullptr);
+        const long result = Call(VYXM_getPQMId, connection.GetHandle(), Utf8(job).c_str(), &id);
         if (result != kSuccess || id < 0) return result;
         LumetraSessionHandle* files = nullptr;
         if (const long failure = connection.GetFTSession(files)) return failure;
         const std::string folder = "/not-scsi0/spool/jobconf/vdpimpose/pageinfo_dir_" + std::to_string(id);
-        return FT_rmrfdir(files, folder.c_str(), nullptr);
+        return Call(FT_rmrfdir, files, folder.c_str());
     });
 }
 

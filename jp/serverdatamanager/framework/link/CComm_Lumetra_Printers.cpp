@@ -41,11 +41,11 @@ private:
 
 long ReadAllAtOnce(Session& session, PrinterCollector& collector)
 {
-    if (const long result = LP_enableHiddenLogicalPrinters(session, nullptr)) return result;
+    if (const long result = Call(LP_enableHiddenLogicalPrinters, session)) return result;
     int count = 0;
     SetList sets(count);
     TextList names(count);
-    const long result = LP_getLogicalPrinterAttributesList(session, sets.Out(), names.Out(), &count, nullptr);
+    const long result = Call(LP_getLogicalPrinterAttributesList, session, sets.Out(), names.Out(), &count);
     for (int i = 0; i < names.size(); ++i)
         if (collector.Wants(names[i])) collector.Add(names[i], sets[i]);
     return result;
@@ -55,12 +55,11 @@ long ReadOneByOne(Session& session, PrinterCollector& collector)
 {
     int count = 0;
     TextList names(count);
-    if (const long result = LP_getLogicalPrinterNameList(session, names.Out(), &count, nullptr))
-        return result;
+    if (const long result = Call(LP_getLogicalPrinterNameList, session, names.Out(), &count)) return result;
     for (const char* name : names) {
         if (!collector.Wants(name)) continue;
         ReceivedSet set;
-        if (const long result = LP_getAttributes(session, name, set.Out(), nullptr)) return result;
+        if (const long result = Call(LP_getAttributes, session, name, set.Out())) return result;
         collector.Add(name, set.Get());
     }
     return kSuccess;
@@ -73,7 +72,7 @@ long CComm_Lumetra::BlockGetDataVirtualPrinters(const String& server,
 {
     return WithConnection(server, [&](CServerTicket& connection) {
         Session session(LP_closeSession);
-        if (const long result = LP_openSession(connection.GetSecondHandle(), session, nullptr))
+        if (const long result = Call(LP_openSession, connection.GetSecondHandle(), session))
             return LossOr(result, kNoPrinterSession);
         PrinterCollector collector(connection.GetCodec(), name, flaggedOnly);
         long result = ReadAllAtOnce(session, collector);
@@ -90,8 +89,8 @@ long CComm_Lumetra::BlockGetQueueAttributes(const String& server, const String& 
     return WithConnection(server, [&](CServerTicket& connection) {
         Session session(LP_closeSession);
         ReceivedSet set;
-        long result = LP_openSession(connection.GetHandle(), session, nullptr);
-        if (result == kSuccess) result = LP_getAttributes(session, Utf8(queue).c_str(), set.Out(), nullptr);
+        long result = Call(LP_openSession, connection.GetHandle(), session);
+        if (result == kSuccess) result = Call(LP_getAttributes, session, Utf8(queue).c_str(), set.Out());
         for (const RawAttribute& attribute : RawAttributes(set.Get())) {
             all.emplace_back(Wide(attribute.key),
                              connection.GetCodec().ConvertValue_ToUnicode(attribute.key, attribute.value));

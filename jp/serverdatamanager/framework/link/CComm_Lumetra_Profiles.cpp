@@ -81,8 +81,8 @@ long CComm_Lumetra::BlockGetDeviceLinkProfile(const String& server, const String
             return ConvertFromICCMerror(status);
 
         Text link;
-        if (ICCM_doesDeviceLinkProfileExist(color, sourceID.c_str(), outputID.c_str(),
-                                            std::numeric_limits<int>::max(), link.Out(), nullptr) ||
+        if (Call(ICCM_doesDeviceLinkProfileExist, color, sourceID.c_str(), outputID.c_str(),
+                 std::numeric_limits<int>::max(), link.Out()) ||
             !link)
             return kSuccess;
         const String id = profile = Wide(link.Get());
@@ -173,7 +173,7 @@ long CComm_Lumetra::BlockGetPQMId(const String& server, const String& job, int& 
 {
     return WithJobs(server, [&](CServerTicket& connection, LumetraSessionHandle*) -> long {
         int found = -1;
-        const long result = VYXM_getPQMId(connection.GetHandle(), Utf8(job).c_str(), &found, nullptr);
+        const long result = Call(VYXM_getPQMId, connection.GetHandle(), Utf8(job).c_str(), &found);
         if (result == kSuccess || found < 0) id = found;
         return result;
     });

@@ -2,6 +2,7 @@
 #include "Connector.h"
 #include "jp/serverdatamanager/framework/data/Addresses.h"
 #include "jp/serverdatamanager/framework/data/DataMgr.h"
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "vrokvyxm.h"
 
 #include <algorithm>
@@ -15,13 +16,42 @@ constexpr int kDiscoveryTimeout = 15;
 constexpr int kJobActionTimeout = 16;
 constexpr int kDisplayStringTimeout = 6;
 
-/// One call of the frameworks that runs on between two steps of a request.
-struct CDataActionLumetra : CDataAction {
+/// What runs on between two steps of a request: one call of the frameworks, or several on a thread of their
+/// own. A server that is slow with them holds up no other request.
+class CDataActionLumetra : public CDataAction
+{
+public:
+    ~CDataActionLumetra() override { m_stopped = true; }
+
+    /// Work that blocks. What it may use lives until the action has ended.
+    void Run(std::function<long()> work)
+    {
+        m_work = std::async(std::launch::async, [this, work = std::move(work)] {
+            const Interruption interruption([this] { return m_stopped.load(); });
+            return work();
+        });
+    }
+
+    Ticket::Progress Check()
+    {
+        if (!m_work.valid()) return ticket.Check();
+        if (m_work.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+            return {std::min(percent.load(), CUserRequest::kComplete - 1), LUMETRA_RUNNING};
+        return {CUserRequest::kComplete, m_work.get()};
+    }
+
     std::shared_ptr<CServerTicket> connection;
     /// Owns the call's outputs, and hands them on when it has succeeded.
     std::function<long()> finish;
     long result = kSuccess;
     Ticket ticket;
+    /// Of the work, if that says so.
+    std::atomic<int> percent{1};
+
+private:
+    std::atomic<bool> m_stopped{false};
+    /// The last member, so that it ends before what it uses.
+    std::future<long> m_work;
 };
 
 /// A cancel from another thread must not be overwritten.
@@ -45,7 +75,6 @@ long EndRequest(CUserRequest& request, long result)
 /// The two steps of a request that is one call: `start` begins it, and the action's `finish` follows its end.
 long StartOrFinish(CUserRequest& request, const std::function<long(CDataActionLumetra&)>& start)
 {
-    request.m_nSteps = 2;
     const bool starting = request.m_nStep++ == 0;
     if (starting) request.m_pAction = std::make_unique<CDataActionLumetra>();
     auto* action = dynamic_cast<CDataActionLumetra*>(request.m_pAction.get());
@@ -99,18 +128,18 @@ long ReadKeys(CUserRequest& request, const CServerTickets& tickets, bool updateO
         });
 }
 
-long PerformJobsAsyncAction(const String& server, const String& user, const CDataJobPerformAction& payload)
+long PerformJobsAsyncAction(const String& server, const CDataJobPerformAction& payload)
 {
     ServerHandle handle;
-    if (VYXM_connectUTF8(Utf8(server).c_str(), Utf8(user).c_str(), kClientName, GetClientKey(),
-                         kJobActionTimeout, -1, handle.Out(), nullptr) != LUMETRA_OK)
+    if (Call(VYXM_connectUTF8, Utf8(server).c_str(), payload.m_sUser.c_str(), kClientName, GetClientKey(),
+             kJobActionTimeout, -1, handle.Out()) != LUMETRA_OK)
         return kDataSourceNotFound;
     Session session(JOBM_closeSession);
-    if (JOBM_openSession(handle.Get(), session, nullptr) != LUMETRA_OK) return kNoSessionHandle;
+    if (Call(JOBM_openSession, handle.Get(), session) != LUMETRA_OK) return kNoSessionHandle;
 
     TextArray jobs(payload.m_vecJobIDs);
-    const bool done = jobs.size() == 0 || JOBM_performAction(session, jobs.Pointers(), jobs.size(),
-                                                             {payload.m_nAction, 0}, nullptr) == LUMETRA_OK;
+    const bool done = jobs.size() == 0 || Call(JOBM_performAction, session, jobs.Pointers(), jobs.size(),
+                                               LumetraJobAction{payload.m_nAction, 0}) == LUMETRA_OK;
     return done && session.Close() == kSuccess ? kSuccess : kJobCallFailed;
 }
 }  // namespace
@@ -124,13 +153,9 @@ long CComm_Lumetra::CheckActionProgress(CUserRequest& request)
         request.m_pAction.reset();
         return kRequestCancelled;
     }
-    if (std::exchange(request.m_bStepDone, false)) {
-        request.m_nStepProgress = CUserRequest::kComplete;
-        return kSuccess;
-    }
     auto* action = dynamic_cast<CDataActionLumetra*>(request.m_pAction.get());
     if (!action) return kNoRequestData;
-    const Ticket::Progress progress = action->ticket.Check();
+    const Ticket::Progress progress = action->Check();
     action->result = progress.result;
     request.m_nStepProgress = progress.percent;
     return kSuccess;
@@ -146,26 +171,25 @@ long CComm_Lumetra::TransactionProgressCalculation(CUserRequest& request)
 
 long CComm_Lumetra::ConnectTransaction(CUserRequest& request)
 {
-    if (request.m_nStep == 0) {
-        request.m_nSteps = Connector::GetStepCount();
-        request.m_pAction =
-            std::make_unique<Connector>(Connector::kQueued, request, m_settings, m_data, m_Tickets);
-    }
-    auto* connector = dynamic_cast<Connector*>(request.m_pAction.get());
-    if (!connector) return EndRequest(request, kStepOutOfOrder);
-
-    SetState(request, kRequestRunning);
-    const long result = connector->RunStep(request.m_nStep++);
-    request.m_bStepDone = true;
-    return result != kSuccess || request.m_nStep == request.m_nSteps ? EndRequest(request, result) : kSuccess;
+    return StartOrFinish(request, [&](CDataActionLumetra& action) {
+        action.Run([&] {
+            return Connector(Connector::kQueued, request, m_settings, m_data, m_Tickets)
+                .RunAllSteps(&action.percent);
+        });
+        return kSuccess;
+    });
 }
 
 long CComm_Lumetra::DisconnectTransaction(CUserRequest& request)
 {
-    SetState(request, kRequestRunning);
-    const long result = DisconnectDataSource(request.m_strDataSource);
-    m_data.AddUpdateEvent(request.m_strDataSource, kSubscriptionDataSourceDisconnected);
-    return EndRequest(request, result);
+    return StartOrFinish(request, [&](CDataActionLumetra& action) {
+        action.Run([this, server = request.m_strDataSource] {
+            const long result = DisconnectDataSource(server);
+            m_data.AddUpdateEvent(server, kSubscriptionDataSourceDisconnected);
+            return result;
+        });
+        return kSuccess;
+    });
 }
 
 long CComm_Lumetra::AddDataSrcTransaction(CUserRequest& request)
@@ -204,24 +228,29 @@ long CComm_Lumetra::GetJSONFileTransaction(CUserRequest& request)
     return StartOrFinish(
         request, m_Tickets, [&](CServerTicket& connection, CDataActionLumetra& action) -> long {
             const auto& paths = request.Data<CDataTransFTFileTransfer>();
-            const std::string remote = Utf8(paths.m_strRemotePath), local = Utf8(paths.m_strLocalPath);
-            LumetraSessionHandle* files = nullptr;
-            if (const long result = connection.GetFTSession(files)) return LossOr(result, kNoSessionHandle);
-            int exists = 0;
-            if (const long loss = OnlyLoss(FT_fileExists(files, remote.c_str(), &exists, nullptr)))
-                return loss;
-            return exists ? FT_getFileEx(files, remote.c_str(), local.c_str(), 1, action.ticket)
-                          : kRequestCancelled;
+            action.Run([&connection, remote = Utf8(paths.m_strRemotePath),
+                        local = Utf8(paths.m_strLocalPath)]() -> long {
+                LumetraSessionHandle* files = nullptr;
+                if (const long result = connection.GetFTSession(files))
+                    return LossOr(result, kNoSessionHandle);
+                int exists = 0;
+                if (const long loss = OnlyLoss(Call(FT_fileExists, files, remote.c_str(), &exists)))
+                    return loss;
+                return exists ? Call(FT_getFileEx, files, remote.c_str(), local.c_str(), 1)
+                              : kRequestCancelled;
+            });
+            return kSuccess;
         });
 }
 
 long CComm_Lumetra::GetJobActionTransaction(CUserRequest& request)
 {
-    SetState(request, kRequestRunning);
-    String user;
-    if (const auto handle = GetLumetraServerHandle(request.m_strDataSource)) user = Wide(handle->userName);
-    return EndRequest(request, PerformJobsAsyncAction(request.m_strDataSource, user,
-                                                      request.Data<CDataJobPerformAction>()));
+    return StartOrFinish(request, [&](CDataActionLumetra& action) {
+        const auto& payload = request.Data<CDataJobPerformAction>();
+        action.Run(
+            [server = request.m_strDataSource, &payload] { return PerformJobsAsyncAction(server, payload); });
+        return kSuccess;
+    });
 }
 
 long CComm_Lumetra::ReadDisplayStringFromDataSrcTransaction(CUserRequest& request)
@@ -258,17 +287,19 @@ long CComm_Lumetra::GetKeysOptionsOutsidePPDTransaction(CUserRequest& request)
 
 long CComm_Lumetra::GetKeysDefaultValuesTransaction(CUserRequest& request)
 {
-    SetState(request, kRequestRunning);
-    if (!GetServerTicket(request.m_strDataSource)) return EndRequest(request, kDataSourceNotFound);
-
-    auto& record = request.Data<CDataTransGeneric<CDataDeviceKeysDefaultValues>>().m_record;
-    KeyMap defaults;
-    for (const auto& [key, value] : record.m_mapKeyDefaults)
-        defaults.emplace(Utf8(key), Utf8(value));
-    const long result = BlockUpdateDefaultOptions(request.m_strDataSource, record.m_nDeviceIndex, defaults);
-    for (auto& [key, value] : record.m_mapKeyDefaults)
-        value = Wide(defaults[Utf8(key)]);
-    return EndRequest(request, result);
+    return StartOrFinish(request, m_Tickets, [&](CServerTicket&, CDataActionLumetra& action) {
+        auto& record = request.Data<CDataTransGeneric<CDataDeviceKeysDefaultValues>>().m_record;
+        action.Run([this, server = request.m_strDataSource, &record] {
+            KeyMap defaults;
+            for (const auto& [key, value] : record.m_mapKeyDefaults)
+                defaults.emplace(Utf8(key), Utf8(value));
+            const long result = BlockUpdateDefaultOptions(server, record.m_nDeviceIndex, defaults);
+            for (auto& [key, value] : record.m_mapKeyDefaults)
+                value = Wide(defaults[Utf8(key)]);
+            return result;
+        });
+        return kSuccess;
+    });
 }
 
 }  // namespace vyx_ap_internal_framework

@@ -114,7 +114,7 @@ long CComm_Lumetra::BlockGetServerDefaultLocale(const String& server, String& lo
 {
     const auto read = [&](CServerTicket& connection) {
         Text name;
-        const long result = LOCL_getDefaultLocale(connection.GetHandle(), name.Out(), nullptr);
+        const long result = Call(LOCL_getDefaultLocale, connection.GetHandle(), name.Out());
         locale = Wide(name.Get());
         return result;
     };

@@ -19,10 +19,10 @@ long InSession(const std::shared_ptr<CServerTicket>& connection, OpenCall open, 
                Work work)
 {
     // A server that is only still starting gives the same answer, but its connection is not lost.
-    if (!connection || connection->Note(INIT_serverIsReady(connection->GetHandle(), nullptr)) != kSuccess)
+    if (!connection || connection->Note(Call(INIT_serverIsReady, connection->GetHandle())) != kSuccess)
         return LUMETRA_NO_CONNECTION;
     Session session(close);
-    long result = open(connection->GetHandle(), session, nullptr);
+    long result = Call(open, connection->GetHandle(), session);
     if (result == kSuccess) result = work(session);
     return connection->Note(result != kSuccess ? result : session.Close());
 }
@@ -36,7 +36,7 @@ long CComm_Lumetra::GetLDAPDefaults(const String& server, KeyValues& settings)
         int count = 0;
         TextList values(count);
         const long result =
-            ATTR_getMultipleDefaults(session, 0, kDirectoryKeys, values.Out(), kKeyCount, &count, nullptr);
+            Call(ATTR_getMultipleDefaults, session, 0, kDirectoryKeys, values.Out(), kKeyCount, &count);
         for (int i = 0; i < values.size() && i < kKeyCount; ++i)
             settings.emplace_back(kDirectoryKeys[i], Wide(values[i]));
         return result;
@@ -49,7 +49,7 @@ long CComm_Lumetra::ValidateServerUserAuth(const String& server, const String& u
     return InSession(connection, AUTH_openSession, AUTH_closeSession, [&](Session&) {
         std::string secret = Utf8(password);
         const long result =
-            AUTH_verifyPasswordUTF8(connection->GetHandle(), Utf8(user).c_str(), secret.c_str(), nullptr);
+            Call(AUTH_verifyPasswordUTF8, connection->GetHandle(), Utf8(user).c_str(), secret.c_str());
         explicit_bzero(secret.data(), secret.size());
         return result;
     });
@@ -62,7 +62,7 @@ long CComm_Lumetra::BlockGetServerUserPrintRights(const String& server, const St
         const TimeoutGuard timeout(*connection, 0);  // the frameworks' own
         int count = 0;
         TextList names(count);
-        const long result = AUTH_getUserRights(session, Utf8(user).c_str(), names.Out(), &count, nullptr);
+        const long result = Call(AUTH_getUserRights, session, Utf8(user).c_str(), names.Out(), &count);
         rights = 0;
         for (const char* name : names) {
             if (Narrow(name) == "AUTH_RIGHT_PRINT") rights |= kRightToPrint;

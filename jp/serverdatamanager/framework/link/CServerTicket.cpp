@@ -1,5 +1,7 @@
 #include "CServerTicket.h"
 
+#include "jp/serverdatamanager/framework/data/Interruption.h"
+
 #include <algorithm>
 
 namespace vyx_ap_internal_framework
@@ -18,6 +20,7 @@ int Effective(int seconds)
 
 CServerTicket::~CServerTicket()
 {
+    *m_ended = true;
     EndSubscriptions();
     if (GetHandle()) INIT_setTimeout(GetHandle(), kClosingTimeout, nullptr);
     if (!IsLost()) return;
@@ -37,7 +40,11 @@ LumetraServerHandle* CServerTicket::GetSecondHandle() const
 {
     // Each thread needs its own copy of a shared future.
     const auto second = m_secondHandle;
-    LumetraServerHandle* handle = second.valid() ? second.get()->Get() : nullptr;
+    if (!second.valid()) return GetHandle();
+    for (Backoff backoff; second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+         backoff.Pause())
+        if (Interruption::IsAsked()) return GetHandle();
+    LumetraServerHandle* handle = second.get()->Get();
     return handle ? handle : GetHandle();
 }
 
@@ -54,11 +61,8 @@ LumetraSessionHandle* CServerTicket::GetLOCLSession(long device)
 long CServerTicket::GetFTSession(LumetraSessionHandle*& session)
 {
     const std::lock_guard lock(m_filesMutex);
-    const auto open = [this](LumetraNBTicket* ticket) {
-        return FT_openSession(GetHandle(), m_files, ticket);
-    };
     if (!m_files.IsOpen())
-        if (const long result = CallInterruptibly(open)) return result;
+        if (const long result = Call(FT_openSession, GetHandle(), m_files)) return result;
     session = IfOpen(m_files);
     return session ? kSuccess : kNoSessionHandle;
 }

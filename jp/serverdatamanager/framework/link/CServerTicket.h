@@ -78,6 +78,8 @@ private:
     std::atomic<long> m_lastError{0};
 
     ServerHandle m_handle;
+    /// Breaks off the second connect; shared with it.
+    const std::shared_ptr<std::atomic<bool>> m_ended = std::make_shared<std::atomic<bool>>(false);
     std::shared_future<std::unique_ptr<ServerHandle>> m_secondHandle;
 
     Session m_attributes{ATTR_closeSession};

@@ -26,7 +26,7 @@ String CServerTickets::GetLastLocale(const String& server) const
     return found == m_lastLocales.end() ? String(L"en") : found->second;
 }
 
-void CServerTickets::AddTicket(std::shared_ptr<CServerTicket> connection, int newUsers)
+void CServerTickets::AddTicket(std::shared_ptr<CServerTicket> connection)
 {
     const String server = connection->GetServerName();
     // First, or the earlier one's loss could still be reported for the new one.
@@ -35,7 +35,7 @@ void CServerTickets::AddTicket(std::shared_ptr<CServerTicket> connection, int ne
     const std::lock_guard lock(m_mutex);
     m_lastLocales[server] = connection->GetLocale();
     Entry& entry = m_entries[server];
-    entry.users += newUsers;
+    ++entry.users;
     entry.connection.swap(connection);
     m_data.SetDataSrcConnectionState(server, kDataSourceConnected);
 }
@@ -54,6 +54,15 @@ long CServerTickets::AddUser(const String& server)
     const auto found = m_entries.find(server);
     if (found == m_entries.end()) return kDataSourceNotFound;
     ++found->second.users;
+    return kSuccess;
+}
+
+long CServerTickets::ForgetUser(const String& server)
+{
+    const std::lock_guard lock(m_mutex);
+    const auto found = m_entries.find(server);
+    if (found == m_entries.end()) return kDataSourceNotFound;
+    found->second.users = std::max(found->second.users - 1, 0);
     return kSuccess;
 }
 

@@ -20,12 +20,15 @@ public:
     /// That of the last connect to this server, also after its disconnect; else "en".
     String GetLastLocale(const String& server) const;
 
-    /// Takes the place of an earlier connection to the server, and takes over its users.
-    void AddTicket(std::shared_ptr<CServerTicket> connection, int newUsers);
+    /// Takes the place of an earlier connection to the server, and takes over its users. Whoever has
+    /// connected is one more.
+    void AddTicket(std::shared_ptr<CServerTicket> connection);
     /// A connect has failed: the source is not connected, unless an earlier connection still serves it.
     void NoteFailedConnect(const String& server);
 
     long AddUser(const String& server);
+    /// The connection stays, also without a user.
+    long ForgetUser(const String& server);
     /// The last user's leaving ends the connection.
     long RemoveUser(const String& server);
 

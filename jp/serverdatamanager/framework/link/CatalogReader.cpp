@@ -63,8 +63,8 @@ long CatalogReader::ReadColumns(KeyValues& columns)
 {
     int count = 0;
     TextList keys(count), titles(count);
-    const long result = PCAT_getVisibleColumnNames(m_handle, Utf8(m_locale).c_str(), keys.Out(), titles.Out(),
-                                                   &count, nullptr);
+    const long result =
+        Call(PCAT_getVisibleColumnNames, m_handle, Utf8(m_locale).c_str(), keys.Out(), titles.Out(), &count);
     for (int i = 0; i < keys.size(); ++i)
         columns.emplace_back(Wide(keys[i]), Wide(titles[i]));
     return result;
@@ -74,7 +74,7 @@ long CatalogReader::ReadSettingKeys()
 {
     int count = 0;
     TextList keys(count);
-    const long result = PCAT_getPPDKeys(m_handle, keys.Out(), &count, nullptr);
+    const long result = Call(PCAT_getPPDKeys, m_handle, keys.Out(), &count);
     m_settingKeys.clear();
     for (const char* key : keys)
         m_settingKeys.push_back(Wide(key));
@@ -91,8 +91,8 @@ long CatalogReader::PrepareRows(Rows rows, Strings columns, const std::string& l
     Block<void> extra;
     TextList names(columnCount);
     OwnedList<LumetraPCRow, PCAT_freeRows> table(rowCount);
-    if (const long result = PCAT_getPCDataBase(m_handle, locale.c_str(), ids.Out(), extra.Out(), names.Out(),
-                                               table.Out(), &rowCount, &columnCount, nullptr))
+    if (const long result = Call(PCAT_getPCDataBase, m_handle, locale.c_str(), ids.Out(), extra.Out(),
+                                 names.Out(), table.Out(), &rowCount, &columnCount))
         return result;
 
     std::map<String, int> places;
@@ -120,8 +120,8 @@ long CatalogReader::ReadRow(RowQuery& query, int media, KeyValues& row)
     }
     int count = query.keys.size();
     TextList values(count);
-    const long result = PCAT_getRowForMID(m_handle, media, query.locale.c_str(), query.keys.Pointers(),
-                                          values.Out(), &count, nullptr);
+    const long result = Call(PCAT_getRowForMID, m_handle, media, query.locale.c_str(), query.keys.Pointers(),
+                             values.Out(), &count);
     for (int i = 0; i < std::min(values.size(), query.keys.size()); ++i)
         row.emplace_back(query.columns[i], Wide(values[i]));
     return Watch(result);
@@ -130,7 +130,7 @@ long CatalogReader::ReadRow(RowQuery& query, int media, KeyValues& row)
 std::optional<String> CatalogReader::ReadInternal(int media, const char* column)
 {
     Text value;
-    Watch(PCAT_getInternalValueForMID(m_handle, media, column, value.Out(), nullptr));
+    Watch(Call(PCAT_getInternalValueForMID, m_handle, media, column, value.Out()));
     return value ? std::optional(Wide(value.Get())) : std::nullopt;
 }
 
@@ -140,7 +140,7 @@ bool CatalogReader::ReadSettings(int media, const std::function<std::optional<St
     const int keyCount = static_cast<int>(m_settingKeys.size());
     int count = keyCount;
     TextList values(count);
-    if (Watch(PCAT_getPPDValues(m_handle, media, values.Out(), &count, nullptr)) || count != keyCount)
+    if (Watch(Call(PCAT_getPPDValues, m_handle, media, values.Out(), &count)) || count != keyCount)
         return false;
     for (int i = 0; i < keyCount; ++i) {
         const KeyValue& setting = settings.emplace_back(m_settingKeys[i], Wide(values[i]));
@@ -154,7 +154,7 @@ long CatalogReader::ReadTrays(const String& locale, std::vector<std::pair<int, C
 {
     int count = 0;
     OwnedList<LumetraPCTray*, PCAT_freeTrayInfo> list(count);
-    const long result = PCAT_getAllTrayInfo(m_handle, Utf8(locale).c_str(), list.Out(), &count, nullptr);
+    const long result = Call(PCAT_getAllTrayInfo, m_handle, Utf8(locale).c_str(), list.Out(), &count);
     for (const LumetraPCTray* tray : list)
         if (tray)
             trays.emplace_back(tray->number,
@@ -184,7 +184,7 @@ long CatalogReader::ReadEntries(PCDataMap& catalog, KeyValues& columns)
     NumberList ids(count);
     TextList names(count);
     long result = ReadColumns(visible);
-    if (result == kSuccess) result = PCAT_getMIDs(m_handle, ids.Out(), names.Out(), &count, nullptr);
+    if (result == kSuccess) result = Call(PCAT_getMIDs, m_handle, ids.Out(), names.Out(), &count);
     if (result == kSuccess) result = ReadSettingKeys();
     if (result != kSuccess) return result;
 
@@ -286,7 +286,7 @@ long CatalogReader::ReadFamilies(Rows rows, PCDataMap& catalog, KeyValues& colum
     OwnedList<LumetraPCFamily, PCAT_freeFamilyAttributes> members(count);
     long result = ReadColumns(visible);
     if (result == kSuccess)
-        result = PCAT_getFMIDs(m_handle, ids.Out(), names.Out(), members.Out(), &count, nullptr);
+        result = Call(PCAT_getFMIDs, m_handle, ids.Out(), names.Out(), members.Out(), &count);
     if (result == kSuccess) result = ReadSettingKeys();
     if (result == kSuccess) result = PrepareRows(rows, internalColumns, kInternalLocale, query);
     if (result != kSuccess) return result;

@@ -23,7 +23,7 @@ ColorTexts Fetch(Call call)
 long GetFirstPrettyDeviceName(CServerTicket& connection, std::string& name)
 {
     const ColorTexts names = Fetch([&](char*** texts, int* count) {
-        return DEV_getPrettyDeviceNameList(connection.GetHandle(), texts, count, nullptr);
+        return Call(DEV_getPrettyDeviceNameList, connection.GetHandle(), texts, count);
     });
     if (names.result) return names.result;
     if (names.texts.empty()) return kNoDevices;
@@ -46,22 +46,22 @@ std::optional<KeyValue> ParsePropertyString(const std::string& text)
 e_color_status ColorSession::Open(const std::string& device, const char* kind, const std::string& locale)
 {
     LumetraServerHandle* handle = m_connection.GetHandle();
-    return COLR_openSession(handle, device.c_str(), kind, "ADMIN", locale.c_str(), handle->userName,
-                            handle->password, m_session, nullptr);
+    return Call(COLR_openSession, handle, device.c_str(), kind, "ADMIN", locale.c_str(), handle->userName,
+                handle->password, m_session);
 }
 
 e_color_status ColorSession::OpenAsGuest(const std::string& device, const String& user,
                                          const String& password)
 {
-    return COLR_openSession(m_connection.GetHandle(), device.c_str(), kSettings, "GUEST",
-                            Utf8(m_connection.GetTextLocale()).c_str(), Utf8(user).c_str(),
-                            Utf8(password).c_str(), m_session, nullptr);
+    return Call(COLR_openSession, m_connection.GetHandle(), device.c_str(), kSettings, "GUEST",
+                Utf8(m_connection.GetTextLocale()).c_str(), Utf8(user).c_str(), Utf8(password).c_str(),
+                m_session);
 }
 
 std::optional<std::string> ColorSession::Property(const std::string& name)
 {
     Text value;
-    if (COLR_getProperty(m_session, name.c_str(), value.Out(), nullptr) != COLR_OK || !value)
+    if (Call(COLR_getProperty, m_session, name.c_str(), value.Out()) != COLR_OK || !value)
         return std::nullopt;
     return value.Get();
 }
@@ -69,29 +69,28 @@ std::optional<std::string> ColorSession::Property(const std::string& name)
 ColorTexts ColorSession::Properties(const std::string& name)
 {
     return Fetch([&](char*** texts, int* count) {
-        return COLR_getProperties(m_session, name.c_str(), texts, count, nullptr);
+        return Call(COLR_getProperties, m_session, name.c_str(), texts, count);
     });
 }
 
 ColorTexts ColorSession::List(const std::string& name)
 {
-    return Fetch([&](char*** texts, int* count) {
-        return COLR_getList(m_session, name.c_str(), texts, count, nullptr);
-    });
+    return Fetch(
+        [&](char*** texts, int* count) { return Call(COLR_getList, m_session, name.c_str(), texts, count); });
 }
 
 ColorTexts ColorSession::BundleSourceEntries(const char* bundle, const char* entry, const std::string& name)
 {
     return Fetch([&](char*** texts, int* count) {
-        return COLR_getBundleSourceEntries(m_session, bundle, entry, name.c_str(), texts, count, nullptr);
+        return Call(COLR_getBundleSourceEntries, m_session, bundle, entry, name.c_str(), texts, count);
     });
 }
 
 std::optional<std::string> ColorSession::DataSet(const std::string& name)
 {
     Text data;
-    if (DSET_load(m_session, name.c_str(), data.Out(), nullptr) != COLR_OK || !data) return std::nullopt;
-    DSET_delete(m_session, name.c_str(), nullptr);
+    if (Call(DSET_load, m_session, name.c_str(), data.Out()) != COLR_OK || !data) return std::nullopt;
+    Call(DSET_delete, m_session, name.c_str());
     return data.Get() + kDataSetHeaderSize;
 }
 
@@ -99,7 +98,7 @@ e_color_status ColorSession::MapDescription(const std::string& description, std:
 {
     Text found;
     const e_color_status status =
-        ICCM_mapDescriptionToProfile(m_session, description.c_str(), found.Out(), nullptr);
+        Call(ICCM_mapDescriptionToProfile, m_session, description.c_str(), found.Out());
     id = Narrow(found.Get());
     return status;
 }
@@ -114,9 +113,8 @@ e_color_status ColorSession::FindProfile(const String& description, std::string&
 long ColorStrings::Open(const std::string& device)
 {
     const auto open = [&](const String& encoding) {
-        return L10N_openSession(m_connection.GetHandle(), device.c_str(),
-                                Utf8(m_connection.GetTextLocale()).c_str(), Utf8(encoding).c_str(), m_session,
-                                nullptr);
+        return Call(L10N_openSession, m_connection.GetHandle(), device.c_str(),
+                    Utf8(m_connection.GetTextLocale()).c_str(), Utf8(encoding).c_str(), m_session);
     };
     const long result = open(L"UTF8");
     if (result == kSuccess || IsConnectionLost(result)) return result;
@@ -127,7 +125,7 @@ long ColorStrings::Open(const std::string& device)
 std::optional<String> ColorStrings::Get(const std::string& key)
 {
     Text found;
-    if (!IsOpen() || L10N_getString(m_session, key.c_str(), found.Out(), nullptr) != kSuccess || !found)
+    if (!IsOpen() || Call(L10N_getString, m_session, key.c_str(), found.Out()) != kSuccess || !found)
         return std::nullopt;
     const std::string_view text = found.Get();
     if (text.substr(0, kByteOrderMark.size()) == kByteOrderMark)
@@ -142,21 +140,20 @@ String ColorStrings::Translate(const std::string& key)
 
 long ColorKeyCursor::Open(const std::string& device, Mode mode)
 {
-    return CLDF_openSession(m_connection.GetHandle(), device.c_str(), 0, 0, 0, 0, mode, m_session, nullptr);
+    return Call(CLDF_openSession, m_connection.GetHandle(), device.c_str(), 0, 0, 0, 0, mode, m_session);
 }
 
 bool ColorKeyCursor::CanWalk()
 {
     int major = -1, minor = -1;
-    CLDF_query_api_version(m_connection.GetHandle(), &major, &minor, nullptr);
+    Call(CLDF_query_api_version, m_connection.GetHandle(), &major, &minor);
     return major != -1 && minor != -1;
 }
 
 bool ColorKeyCursor::Next(std::string& key)
 {
     char name[LUMETRA_COLOUR_KEY_SIZE + 1] = {};
-    if (CLDF_setNextKey(m_session, nullptr) != kSuccess ||
-        CLDF_getCurrentKey(m_session, name, nullptr) != kSuccess)
+    if (Call(CLDF_setNextKey, m_session) != kSuccess || Call(CLDF_getCurrentKey, m_session, name) != kSuccess)
         return false;
     key = name;
     return !key.empty();
@@ -164,13 +161,13 @@ bool ColorKeyCursor::Next(std::string& key)
 
 bool ColorKeyCursor::MoveTo(const std::string& key)
 {
-    return CLDF_setCurrentKey(m_session, key.c_str(), nullptr) == kSuccess;
+    return Call(CLDF_setCurrentKey, m_session, key.c_str()) == kSuccess;
 }
 
 bool ColorKeyCursor::GetDefault(std::optional<std::string>& value)
 {
     Text found;
-    const long result = CLDF_getDefaultValue(m_session, found.Out(), nullptr);
+    const long result = Call(CLDF_getDefaultValue, m_session, found.Out());
     value = found ? std::optional<std::string>(found.Get()) : std::nullopt;
     return result == kSuccess;
 }
@@ -180,7 +177,7 @@ std::vector<std::string> ColorKeyCursor::GetValues()
     std::vector<std::string> values;
     for (long result = kSuccess; result == kSuccess;) {
         Text value;
-        result = CLDF_getNextValue(m_session, value.Out(), nullptr);
+        result = Call(CLDF_getNextValue, m_session, value.Out());
         if (value && (result == kSuccess || result == LUMETRA_LAST_VALUE)) values.push_back(value.Get());
     }
     return values;

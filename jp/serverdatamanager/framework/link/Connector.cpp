@@ -171,7 +171,6 @@ const Connector::Step Connector::kSteps[] = {
 Connector::Connector(Way way, CUserRequest& request, const stAppSettings& settings, CDataMgr& data,
                      CServerTickets& tickets, long lightTimeout)
     : m_way(way),
-      m_request(request),
       m_payload(request.Data<CDataTransConnect>()),
       m_settings(settings),
       m_data(data),
@@ -192,37 +191,29 @@ Connector::~Connector()
     m_tickets.NoteFailedConnect(m_server);
 }
 
-int Connector::GetStepCount()
+long Connector::RunStep(const Step& step)
 {
-    return static_cast<int>(std::size(kSteps));
-}
-
-long Connector::RunStep(int index)
-{
-    if (index < 0 || index >= GetStepCount() || !m_connection) return kStepOutOfOrder;
-    const Step& step = kSteps[index];
     const std::uint64_t flags = m_settings.m_ulFlags | (m_way == kQueued ? kAlways : kSessionNeeds);
     if (step.flags != kAlways && !(step.flags & flags)) return kSuccess;
     if (step.use == (m_way == kLight ? Step::kFull : Step::kLightOnly)) return kSuccess;
     return (this->*step.run)();
 }
 
-long Connector::RunAllSteps()
+long Connector::RunAllSteps(std::atomic<int>* percent)
 {
-    for (int index = 0; index < GetStepCount(); ++index) {
+    int done = 0;
+    for (const Step& step : kSteps) {
         if (Interruption::IsAsked()) return kRequestCancelled;
-        if (const long result = RunStep(index)) return result;
+        if (const long result = RunStep(step)) return result;
+        if (percent) *percent = static_cast<int>(CUserRequest::kComplete * ++done / std::size(kSteps));
     }
     return kSuccess;
 }
 
-long Connector::Call(const std::function<long(LumetraNBTicket*)>& start)
+template <class Function, class... Arguments>
+long Connector::Ask(Function function, Arguments&&... arguments)
 {
-    if (m_way != kQueued) return m_connection->Note(start(nullptr));
-    Ticket ticket;
-    long result = start(ticket);
-    if (result == kSuccess) result = ticket.Wait([&] { return m_request.m_nState == kRequestCancelling; });
-    return result == Ticket::kStopped ? kRequestCancelled : m_connection->Note(result);
+    return m_connection->Note(Call(function, std::forward<Arguments>(arguments)...));
 }
 
 long Connector::ForEachDevice(const std::function<long(int, stDevInfo&)>& read)
@@ -259,34 +250,27 @@ long Connector::ConnectEx(int timeout)
     const bool trusted = m_payload.m_sUser.empty() || m_settings.m_bHalvorn;
     ServerHandle& handle = m_connection->m_handle;
 
-    // A server that does not answer must not hold up a session that ends.
-    const auto call = [this](const std::function<long(LumetraNBTicket*)>& start) {
-        return m_way == kBlocking ? m_connection->Note(CallInterruptibly(start)) : Call(start);
-    };
-    long result = call([&](LumetraNBTicket* ticket) {
-        return trusted
-                   ? VYXM_connectUTF8(address, user, "JobProperties", "JP", timeout, -1, handle.Out(), ticket)
-                   : INIT_connectUTF8(address, user, password, kClientName, GetClientKey(), kApplicationTag,
-                                      -1, -1, timeout, -1, 0, handle.Out(), ticket);
-    });
+    long result = trusted
+                      ? Ask(VYXM_connectUTF8, address, user, "JobProperties", "JP", timeout, -1, handle.Out())
+                      : Ask(INIT_connectUTF8, address, user, password, kClientName, GetClientKey(),
+                            kApplicationTag, -1, -1, timeout, -1, 0, handle.Out());
     if (result == kSuccess) result = ReadUtf8Level();
     if (result == kRequestCancelled || m_utf8Level > 1) return result;
 
     // A server that does not speak UTF-8 needs the older connect, which then alone decides.
-    return call([&](LumetraNBTicket* ticket) {
-        return trusted ? VYXM_connect(address, timeout, -1, handle.OwnRecord(), ticket)
-                       : INIT_connectToNonStandardServer(address, user, password, kApplicationTag, -1, -1,
-                                                         timeout, handle.OwnRecord(), ticket);
-    });
+    return trusted ? Ask(VYXM_connect, address, timeout, -1, handle.OwnRecord())
+                   : Ask(INIT_connectToNonStandardServer, address, user, password, kApplicationTag, -1, -1,
+                         timeout, handle.OwnRecord());
 }
 
 void Connector::StartSecondConnection(int timeout)
 {
     auto connect = [address = Utf8(m_server), user = m_payload.m_sUser, password = m_payload.m_sPassword,
-                    timeout]() mutable {
+                    timeout, ended = m_connection->m_ended]() mutable {
+        const Interruption interruption([ended] { return ended->load(); });
         auto handle = std::make_unique<ServerHandle>();
-        INIT_connectToNonStandardServer(address.c_str(), user.c_str(), password.c_str(), kApplicationTag, -1,
-                                        -1, timeout, handle->OwnRecord(), nullptr);
+        Call(INIT_connectToNonStandardServer, address.c_str(), user.c_str(), password.c_str(),
+             kApplicationTag, -1, -1, timeout, handle->OwnRecord());
         explicit_bzero(password.data(), password.size());
         return handle;
     };
@@ -297,8 +281,7 @@ long Connector::WaitUntilReady()
 {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(m_lightTimeout);
     for (Backoff backoff(std::chrono::milliseconds(250));; backoff.Pause()) {
-        const long result =
-            Call([&](LumetraNBTicket* ticket) { return INIT_serverIsReady(Handle(), ticket); });
+        const long result = Ask(INIT_serverIsReady, Handle());
         if (result == kSuccess || IsFatal(result)) return result;
         // It may answer the steps all the same.
         if (std::chrono::steady_clock::now() >= end) return kSuccess;
@@ -309,9 +292,7 @@ long Connector::ReadFeatures(FeatureMap& features)
 {
     int count = 0;
     TextList names(count), values(count);
-    const long result = Call([&](LumetraNBTicket* ticket) {
-        return FEAT_getFeatureList(Handle(), names.Out(), values.Out(), &count, ticket);
-    });
+    const long result = Ask(FEAT_getFeatureList, Handle(), names.Out(), values.Out(), &count);
     for (int i = 0; i < names.size(); ++i)
         if (names[i]) features.emplace(Wide(names[i]), Wide(values[i]));
     return result;
@@ -330,8 +311,7 @@ long Connector::ReadEncoding()
     if (!m_utf8Level)
         if (const long result = Optional(ReadUtf8Level())) return result;
     Text name;
-    const long result =
-        Call([&](LumetraNBTicket* ticket) { return LOCL_getDefaultEncoding(Handle(), name.Out(), ticket); });
+    const long result = Ask(LOCL_getDefaultEncoding, Handle(), name.Out());
     m_connection->m_codec = Codec(Wide(name.Get()), m_utf8Level.value_or(0));
     return Optional(result);
 }
@@ -340,21 +320,15 @@ long Connector::ReadEncoding()
 
 long Connector::OpenSessionATTR()
 {
-    return Call([&](LumetraNBTicket* ticket) {
-        return ATTR_openSession(Handle(), m_connection->m_attributes, ticket);
-    });
+    return Ask(ATTR_openSession, Handle(), m_connection->m_attributes);
 }
 
 long Connector::GetDeviceCount()
 {
     int devices = 0, count = 0;
     TextList names(count);
-    long result =
-        Call([&](LumetraNBTicket* ticket) { return DEV_getNumDevices(Handle(), &devices, ticket); });
-    if (result == kSuccess)
-        result = Call([&](LumetraNBTicket* ticket) {
-            return DEV_getDeviceNameList(Handle(), names.Out(), &count, ticket);
-        });
+    long result = Ask(DEV_getNumDevices, Handle(), &devices);
+    if (result == kSuccess) result = Ask(DEV_getDeviceNameList, Handle(), names.Out(), &count);
     for (int i = 0; result == kSuccess && i < devices; ++i)
         m_connection->m_deviceNames.push_back(Narrow(names[i]));
     return result;
@@ -368,9 +342,7 @@ long Connector::OpenSessionsLOCL()
         Session& session = m_connection->m_strings.emplace_back(LOCL_closeSession);
         const auto open = [&] {
             const std::string name = Utf8(locale);
-            return Call([&](LumetraNBTicket* ticket) {
-                return LOCL_openSession(Handle(), device, name.c_str(), encoding.c_str(), session, ticket);
-            });
+            return Ask(LOCL_openSession, Handle(), device, name.c_str(), encoding.c_str(), session);
         };
         long result = open();
         if (result == LUMETRA_NO_LOCALE && locale != L"en") {
@@ -390,8 +362,7 @@ long Connector::GetDeviceInfo()
     m_payload.m_vecOutputCounters.assign(count, {});
     return ForEachDevice([&](int index, stDevInfo& device) {
         Record<LumetraDeviceInfo, DEV_freeInfo> info;
-        const long result =
-            Call([&](LumetraNBTicket* ticket) { return DEV_getInfo(Handle(), index, info.Out(), ticket); });
+        const long result = Ask(DEV_getInfo, Handle(), index, info.Out());
         if (info) device.Set(*info.Get());
         return result;
     });
@@ -400,9 +371,7 @@ long Connector::GetDeviceInfo()
 long Connector::ReadDefault(int device, const char* key, std::string& value)
 {
     Text text;
-    const long result = Call([&](LumetraNBTicket* ticket) {
-        return ATTR_getDefault(m_connection->m_attributes, device, key, text.Out(), ticket);
-    });
+    const long result = Ask(ATTR_getDefault, m_connection->m_attributes, device, key, text.Out());
     value = Utf8(m_connection->GetCodec().ConvertValue_ToUnicode(key, text.Get()));
     return result;
 }
@@ -419,10 +388,8 @@ long Connector::ReadMediaTypeInfo()
     return ForEachDevice([&](int index, stDevInfo& device) {
         AttrKey key;
         Text text;
-        const long result = Call([&](LumetraNBTicket* ticket) {
-            return ATTR_getAttributeKey(m_connection->m_attributes, index, "QZTabMedia", key.Out(),
-                                        text.Out(), ticket);
-        });
+        const long result =
+            Ask(ATTR_getAttributeKey, m_connection->m_attributes, index, "QZTabMedia", key.Out(), text.Out());
         if (key)
             device.m_mediaTypes.SetDefaultValue(
                 m_connection->GetCodec().Decode(DefaultMediaType(*key.Get())));
@@ -435,10 +402,8 @@ long Connector::ReadKeyNames(int device, const char* scope, std::vector<std::str
     int count = 0;
     TextList keys(count), texts(count);
     NumberList words(count);
-    const long result = Call([&](LumetraNBTicket* ticket) {
-        return ATTR_getAttributeKeys(m_connection->m_attributes, device, scope, keys.Out(), texts.Out(),
-                                     words.Out(), &count, ticket);
-    });
+    const long result = Ask(ATTR_getAttributeKeys, m_connection->m_attributes, device, scope, keys.Out(),
+                            texts.Out(), words.Out(), &count);
     for (const char* key : keys)
         if (key) names.push_back(key);
     return result;
@@ -460,9 +425,7 @@ long Connector::GetColumns()
 long Connector::CacheStrings()
 {
     return ForEachDevice([&](int index, stDevInfo&) {
-        return Optional(Call([&](LumetraNBTicket* ticket) {
-            return LOCL_cacheStrings(m_connection->GetLOCLSession(index), ticket);
-        }));
+        return Optional(Ask(LOCL_cacheStrings, m_connection->GetLOCLSession(index)));
     });
 }
 
@@ -471,10 +434,8 @@ long Connector::ReadDefaults(int device, const std::vector<std::string>& keys, K
     TextArray keyArray(keys);
     int count = 0;
     TextList values(count);
-    const long result = Call([&](LumetraNBTicket* ticket) {
-        return ATTR_getMultipleDefaults(m_connection->m_attributes, device, keyArray.Pointers(), values.Out(),
-                                        keyArray.size(), &count, ticket);
-    });
+    const long result = Ask(ATTR_getMultipleDefaults, m_connection->m_attributes, device, keyArray.Pointers(),
+                            values.Out(), keyArray.size(), &count);
     if (IsFatal(result)) return result;
 
     for (int i = 0; i < keyArray.size(); ++i) {
@@ -505,9 +466,7 @@ long Connector::GetDeviceMsg()
 {
     return ForEachDevice([&](int index, stDevInfo& device) {
         Text status, error;
-        const long result = Call([&](LumetraNBTicket* ticket) {
-            return DEV_getMessages(Handle(), index, status.Out(), error.Out(), ticket);
-        });
+        const long result = Ask(DEV_getMessages, Handle(), index, status.Out(), error.Out());
         device.m_sStatusMessage = Utf8(m_connection->GetCodec().Decode(status.Get()));
         device.m_sErrorMessage = Utf8(m_connection->GetCodec().Decode(error.Get()));
         device.m_bHasError = !device.m_sErrorMessage.empty();
@@ -520,8 +479,7 @@ long Connector::GetDeviceMsg()
 long Connector::GetServerData()
 {
     Record<LumetraServerInfo, SERVER_freeInfo> info;
-    const long result =
-        Call([&](LumetraNBTicket* ticket) { return SERVER_getInfo(Handle(), info.Out(), ticket); });
+    const long result = Ask(SERVER_getInfo, Handle(), info.Out());
     if (result != kSuccess || !info) return IsFatal(result) ? result : kNoServerInfo;
     m_payload.m_serverInfo.Set(*info.Get());
     return kSuccess;
@@ -530,15 +488,12 @@ long Connector::GetServerData()
 long Connector::GetRipInfo()
 {
     int count = 0;
-    if (const long result =
-            Call([&](LumetraNBTicket* ticket) { return SERVER_getNumRips(Handle(), &count, ticket); }))
-        return Optional(result);
+    if (const long result = Ask(SERVER_getNumRips, Handle(), &count)) return Optional(result);
 
     std::vector<stRipInfo> rips;
     for (int index = 0; index < count; ++index) {
         Record<LumetraRipInfo, SERVER_freeRipInfo> info;
-        const long result = Call(
-            [&](LumetraNBTicket* ticket) { return SERVER_getRipInfo(Handle(), index, info.Out(), ticket); });
+        const long result = Ask(SERVER_getRipInfo, Handle(), index, info.Out());
         if (result != kSuccess || !info) return Optional(result);
         rips.emplace_back().Set(*info.Get());
     }
@@ -555,8 +510,7 @@ long Connector::GetFeatureList()
 
 long Connector::OpenSessionJOBM()
 {
-    return Call(
-        [&](LumetraNBTicket* ticket) { return JOBM_openSession(Handle(), m_connection->m_jobs, ticket); });
+    return Ask(JOBM_openSession, Handle(), m_connection->m_jobs);
 }
 
 long Connector::GetInstalledOptions()
@@ -564,9 +518,7 @@ long Connector::GetInstalledOptions()
     const TimeoutGuard timeout(*m_connection, kInstalledOptionsTimeout);
     int count = 0;
     TextList names(count), values(count);
-    const long result = Call([&](LumetraNBTicket* ticket) {
-        return FEAT_getFeatureOptions(Handle(), names.Out(), values.Out(), &count, ticket);
-    });
+    const long result = Ask(FEAT_getFeatureOptions, Handle(), names.Out(), values.Out(), &count);
     for (int i = 0; i < names.size(); ++i)
         m_payload.m_vecOptions.push_back({Narrow(names[i]), Narrow(values[i])});
     if (result == kSuccess || result == LUMETRA_UNSUPPORTED) return kSuccess;
@@ -579,9 +531,7 @@ long Connector::GetInstalledOptions()
 long Connector::OpenSessionACCT()
 {
     if (IsGuest()) return kSuccess;
-    return Call([&](LumetraNBTicket* ticket) {
-        return ACCT_openSession(Handle(), m_connection->m_accounting, ticket);
-    });
+    return Ask(ACCT_openSession, Handle(), m_connection->m_accounting);
 }
 
 long Connector::GetDrivesAndLogo()
@@ -591,12 +541,10 @@ long Connector::GetDrivesAndLogo()
 
     Session files(FT_closeSession);
     LumetraServerHandle* handle = m_connection->GetSecondHandle();
-    if (const long result =
-            Call([&](LumetraNBTicket* ticket) { return FT_openSession(handle, files, ticket); }))
-        return result;
+    if (const long result = Ask(FT_openSession, handle, files)) return result;
 
     Record<LumetraDirList, FT_freeDirList> root;
-    long result = Call([&](LumetraNBTicket* ticket) { return FT_dirList(files, "/", root.Out(), ticket); });
+    long result = Ask(FT_dirList, files, "/", root.Out());
     if (IsFatal(result)) return result;
     for (int i = 0; root && i < root->count; ++i) {
         const LumetraDirEntry& entry = root->entries[i];
@@ -607,8 +555,7 @@ long Connector::GetDrivesAndLogo()
     String logo;
     if ((result = m_data.GetLogoFilePath(m_server, logo))) return result;
     const std::string local = Utf8(logo);
-    result =
-        Call([&](LumetraNBTicket* ticket) { return FT_getFile(files, kLogoPath, local.c_str(), ticket); });
+    result = Ask(FT_getFile, files, kLogoPath, local.c_str());
     return result == kSuccess ? m_data.UpdateLogoFile(m_server, logo) : Optional(result);
 }
 
@@ -646,6 +593,13 @@ long Connector::SubscribeDataManager()
                 return SERVER_getEventsEx(Handle(), deliver, user, ticket);
             });
         }},
+        // Nothing is kept of the attributes yet.
+        {flags & kFlagAttributeEvents, [&](EventToken& token) {
+            return Subscribe<LumetraAttrEvent>([](const LumetraAttrEvent&) {}, token,
+                                               [&](auto deliver, void* user, Ticket& ticket) {
+                return ATTR_getEventsEx(Handle(), deliver, user, ticket);
+            });
+        }},
         {!(flags & kFlagJobProperties), [&](EventToken& token) {
             return WatchForLoss(m_connection, kMonitorLimit, onLoss, token);
         }},
@@ -668,7 +622,7 @@ long Connector::ConnectTransactionFinalize()
     m_payload.m_strLocale = m_connection->GetLocale();
     long result = m_data.UpdateDataSource(m_server, m_payload);
     if (result == kSuccess) result = SubscribeDataManager();
-    if (result == kSuccess) m_tickets.AddTicket(std::move(m_connection), m_way == kQueued ? 1 : 0);
+    if (result == kSuccess) m_tickets.AddTicket(std::move(m_connection));
     return result;
 }
 

@@ -18,11 +18,11 @@ const char* GetClientKey();
 /// which the beginning and the end of each call are two steps.
 std::string GetStepTxt(long step);
 
-class Connector : public CDataAction
+class Connector
 {
 public:
     enum Way {
-        /// The steps that the data flags ask for; each ends at once when the request is cancelled.
+        /// The steps that the data flags ask for.
         kQueued,
         /// Those too, and all that a job-properties session needs.
         kBlocking,
@@ -30,19 +30,23 @@ public:
         kLight,
     };
 
+    // Each step is broken off when the thread's Interruption asks for that.
+
     /// Fills the request's CDataTransConnect. `lightTimeout` is in seconds.
     Connector(Way way, CUserRequest& request, const stAppSettings& settings, CDataMgr& data,
               CServerTickets& tickets, long lightTimeout = 0);
-    ~Connector() override;
+    ~Connector();
+    Connector(const Connector&) = delete;
+    Connector& operator=(const Connector&) = delete;
 
-    static int GetStepCount();
-    /// A step that this connect does not need succeeds at once.
-    long RunStep(int index);
-    long RunAllSteps();
+    /// Keeps `percent` up to date.
+    long RunAllSteps(std::atomic<int>* percent = nullptr);
 
 private:
     struct Step;
     static const Step kSteps[];
+    /// A step that this connect does not need succeeds at once.
+    long RunStep(const Step& step);
 
     // The steps.
     long Connect();
@@ -76,15 +80,15 @@ private:
     long ReadDefaults(int device, const std::vector<std::string>& keys, KeyMap& defaults);
     long SubscribeDataManager();
 
-    /// `start(ticket)` is a call of the frameworks; its result, once it has ended.
-    long Call(const std::function<long(LumetraNBTicket*)>& start);
+    /// A `Call` whose result tells whether the connection still stands.
+    template <class Function, class... Arguments>
+    long Ask(Function function, Arguments&&... arguments);
     /// Stops at the first device for which `read(index, record)` fails.
     long ForEachDevice(const std::function<long(int, stDevInfo&)>& read);
     LumetraServerHandle* Handle() const { return m_connection->GetHandle(); }
     bool IsGuest() const { return m_payload.m_sUser == "Guest"; }
 
     const Way m_way;
-    CUserRequest& m_request;
     CDataTransConnect& m_payload;
     const stAppSettings& m_settings;
     CDataMgr& m_data;

@@ -13,7 +13,7 @@ inline constexpr char kSystemDictionary[] = "XJ7_SYSTEM";
 inline long ReadDictionary(CServerTicket& connection, const char* dictionary, const char* key, String& value)
 {
     Text text;
-    const long result = VYXM_dictRead(connection.GetHandle(), dictionary, key, text.Out(), nullptr);
+    const long result = Call(VYXM_dictRead, connection.GetHandle(), dictionary, key, text.Out());
     if (text) value = connection.GetCodec().ConvertValue_ToUnicode(key, text.Get());
     return result;
 }

@@ -23,7 +23,7 @@ bool ThreadIsToStop()
 long Session::Close()
 {
     if (!IsOpen()) return kSuccess;
-    const long result = m_close(&m_record, nullptr);
+    const long result = Call(m_close, &m_record);
     m_record = {};
     return result;
 }
@@ -88,7 +88,7 @@ LumetraServerHandle* ServerHandle::OwnRecord()
 void ServerHandle::Disconnect()
 {
     // Also for a lost connection: only this makes the frameworks forget the password.
-    if (Get()) INIT_disconnectFromServer(Get(), nullptr);
+    if (Get()) Call(INIT_disconnectFromServer, Get());
     m_made = nullptr;
     m_record = {};
 }

@@ -2,7 +2,7 @@
 //
 //     int count = 0;
 //     TextList names(count), values(count);
-//     if (const long result = FEAT_getFeatureList(handle, names.Out(), values.Out(), &count, nullptr)) ...
+//     if (const long result = Call(FEAT_getFeatureList, handle, names.Out(), values.Out(), &count)) ...
 #pragma once
 
 #include "jp/serverdatamanager/framework/data/ResultCodes.h"
@@ -120,7 +120,7 @@ using AttrKeyList =
 /// A session of one service; closed with its scope, if it was opened.
 ///
 ///     Session files(FT_closeSession);
-///     if (const long result = FT_openSession(handle, files, nullptr)) return result;
+///     if (const long result = Call(FT_openSession, handle, files)) return result;
 class Session
 {
 public:
@@ -178,6 +178,18 @@ private:
 /// Runs `start(ticket)` to its end as a blocking call would, but gives up with kRequestCancelled when the
 /// thread's Interruption asks for that.
 long CallInterruptibly(const std::function<long(LumetraNBTicket*)>& start);
+
+/// The same for one function of the frameworks, whose ticket is left out:
+///
+///     Call(DEV_getNumDevices, handle, &count)
+///
+/// No call to a server is made otherwise: any of them may stay without an answer, and whoever ends a session
+/// must not have to wait for it.
+template <class Result, class... Parameters, class... Arguments>
+long Call(Result (*function)(Parameters...), Arguments&&... arguments)
+{
+    return CallInterruptibly([&](LumetraNBTicket* ticket) -> long { return function(arguments..., ticket); });
+}
 
 /// The pauses between two looks at something that gives no signal: short at first, then longer.
 class Backoff

@@ -12,7 +12,7 @@ ResourceSession::ResourceSession(CServerTicket& connection)
 
 long ResourceSession::Open()
 {
-    return RESMAN_openSession(m_connection.GetHandle(), m_session, nullptr);
+    return Call(RESMAN_openSession, m_connection.GetHandle(), m_session);
 }
 
 long ResourceSession::Query(const char* type, AttributeSet selection, int device,
@@ -22,8 +22,8 @@ long ResourceSession::Query(const char* type, AttributeSet selection, int device
     int count = 0;
     TextList names(count);
     SetList sets(count);
-    if (const long result = RESMAN_getResourcesWithSelectedAttributes(
-            m_session, type, selection.Get(), names.Out(), sets.Out(), &count, nullptr))
+    if (const long result = Call(RESMAN_getResourcesWithSelectedAttributes, m_session, type, selection.Get(),
+                                 names.Out(), sets.Out(), &count))
         return result;
     for (int i = 0; i < names.size(); ++i) {
         Resource& resource = found.emplace_back(Resource{Wide(names[i]), {}});

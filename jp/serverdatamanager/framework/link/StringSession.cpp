@@ -6,8 +6,8 @@ namespace vyx_ap_internal_framework
 long StringSession::Open(long device, const char* locale, const std::string& encoding)
 {
     const std::string wanted = locale ? locale : Utf8(m_connection.GetTextLocale());
-    const long result = LOCL_openSession(m_connection.GetHandle(), static_cast<int>(device), wanted.c_str(),
-                                         encoding.c_str(), m_own, nullptr);
+    const long result = Call(LOCL_openSession, m_connection.GetHandle(), static_cast<int>(device),
+                             wanted.c_str(), encoding.c_str(), m_own);
     if (result == kSuccess) m_session = m_own;
     return result;
 }
@@ -33,8 +33,8 @@ long StringSession::OpenOrShare(long device)
 long StringSession::Get(const char* context, const char* key, String& text)
 {
     Text answer;
-    const long result = context ? LOCL_getStringWithContext(m_session, context, key, answer.Out(), nullptr)
-                                : LOCL_getString(m_session, key, answer.Out(), nullptr);
+    const long result = context ? Call(LOCL_getStringWithContext, m_session, context, key, answer.Out())
+                                : Call(LOCL_getString, m_session, key, answer.Out());
     if (result == kSuccess && answer) text = Decode(answer.Get());
     return result;
 }
@@ -46,8 +46,8 @@ long StringSession::Get(const Strings& contexts, const Strings& keys, Strings& t
         contextArray.Add(i < contexts.size() ? Utf8(contexts[i]) : "");
     int count = keyArray.size();
     TextList answers(count);
-    if (const long result = LOCL_getStringsWithContext(m_session, contextArray.Pointers(true),
-                                                       keyArray.Pointers(), answers.Out(), &count, nullptr))
+    if (const long result = Call(LOCL_getStringsWithContext, m_session, contextArray.Pointers(true),
+                                 keyArray.Pointers(), answers.Out(), &count))
         return result;
     for (const char* answer : answers)
         texts.push_back(Decode(answer));

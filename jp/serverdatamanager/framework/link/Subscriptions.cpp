@@ -1,5 +1,7 @@
 #include "Subscriptions.h"
 
+#include "jp/serverdatamanager/framework/data/Interruption.h"
+
 #include <algorithm>
 
 namespace vyx_ap_internal_framework
@@ -28,9 +30,11 @@ public:
 
     void End()
     {
+        m_ended = true;
         const std::lock_guard lock(m_mutex);
         m_callback = nullptr;
     }
+    bool HasEnded() const { return m_ended; }
 
 private:
     /// The loss may be that of another connection to the same address.
@@ -38,11 +42,12 @@ private:
     {
         const auto connection = m_connection.lock();
         return connection &&
-               IsConnectionLost(connection->Note(INIT_serverIsReady(connection->GetHandle(), nullptr)));
+               IsConnectionLost(connection->Note(Call(INIT_serverIsReady, connection->GetHandle())));
     }
 
     const std::string m_address;
     const std::weak_ptr<CServerTicket> m_connection;
+    std::atomic<bool> m_ended{false};
     std::recursive_mutex m_mutex;  // a callback may end its own watch
     std::function<void()> m_callback;
 };
@@ -83,7 +88,14 @@ private:
 void HCallbackMonitorServer(char* address)
 {
     if (!address) return;
-    for (const auto& watch : Watches::All().Copy())
+    const auto watches = Watches::All().Copy();
+    // The end of a watch waits for this callback, which may be asking another one's server. That one gets a
+    // callback of its own.
+    const Interruption ended([&] {
+        return std::any_of(watches.begin(), watches.end(),
+                           [](const auto& watch) { return watch->HasEnded(); });
+    });
+    for (const auto& watch : watches)
         watch->OnLoss(address);
 }
 
@@ -108,7 +120,7 @@ long WatchForLoss(const std::shared_ptr<CServerTicket>& connection, int limit, s
     long result = INIT_monitorServer(connection->GetHandle(), kMonitorInterval, limit, monitor->ticket);
     if (result == kSuccess) result = GetRefusal(monitor->ticket);
     if (result == kSuccess) result = NB_registerCallback(monitor->ticket, nullptr, HCallbackMonitorServer);
-    if (result == kSuccess) token = monitor;
+    if (result == kSuccess) token = {monitor, &monitor->ticket};
     return result;
 }
 

@@ -34,7 +34,7 @@ long Subscribe(std::function<void(const Event&)> callback, EventToken& token, St
     };
     long result = start(deliver, subscription->receiver.get(), subscription->ticket);
     if (result == kSuccess) result = GetRefusal(subscription->ticket);
-    if (result == kSuccess) token = subscription;
+    if (result == kSuccess) token = {subscription, &subscription->ticket};
     return result;
 }
 

@@ -3,6 +3,7 @@
 #include "EventQueue.h"
 #include "jp/platform/LibraryFile.h"
 #include "jp/serverdatamanager/framework/data/DataMgr.h"
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "jp/serverdatamanager/framework/link/CComm_Lumetra.h"
 
 #include <algorithm>
@@ -56,7 +57,14 @@ CApplicationProcessor::CApplicationProcessor()
 {
 }
 
-CApplicationProcessor::~CApplicationProcessor() = default;
+CApplicationProcessor::~CApplicationProcessor()
+{
+    m_pRequestQueue.reset();
+    // Servers that do not answer the last calls share this time.
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+    const Interruption interruption([end] { return std::chrono::steady_clock::now() >= end; });
+    m_pComm.reset();
+}
 
 long CApplicationProcessor::Initialize(enumCommProtocol, const stAppSettings* settings)
 {
@@ -75,6 +83,7 @@ long CApplicationProcessor::Initialize(enumCommProtocol, const stAppSettings* se
     try {
         if (m_settings.m_ulFlags & kFlagUpdateEvents)
             m_pEventQueue = std::make_unique<CEventQueue>(*m_pPublisher);
+        SetEventUpdateInterval(m_settings.m_dUpdateInterval);
         m_pRequestQueue = std::make_unique<CRequestQueue>();
     } catch (const std::system_error&) {
         return kCreateThreadFailed;
@@ -92,6 +101,19 @@ long CApplicationProcessor::Initialize(enumCommProtocol, const stAppSettings* se
 long CApplicationProcessor::GetAppTmpPath(String& path, bool create)
 {
     return m_pData->GetTempFolder().GetPath(path, create);
+}
+
+void CApplicationProcessor::ReleaseCallbackTickets()
+{
+    if (m_pComm) m_pComm->ReleaseCallbackTickets();
+}
+
+long CApplicationProcessor::SetEventUpdateInterval(double seconds)
+{
+    if (seconds < kShortestInterval || seconds > kLongestInterval) return kIntervalOutOfRange;
+    m_settings.m_dUpdateInterval = seconds;
+    if (m_pEventQueue) m_pEventQueue->SetInterval(std::chrono::duration<double>(seconds));
+    return kSuccess;
 }
 
 long CApplicationProcessor::AddUpdateEvent(const CEvent& event)

@@ -45,8 +45,8 @@ public:
     static void DestroySingleton();
 
     CApplicationProcessor();
-    /// Runs the queued job actions, cancels all other requests, joins the threads, ends every connection and
-    /// removes the temporary files.
+    /// Runs the queued job actions, for at most five seconds, cancels all other requests, joins the threads,
+    /// ends every connection and removes the temporary files.
     ~CApplicationProcessor();
 
     /// kAlreadyInitialized changes nothing; after kEncodingNotSupported it may be tried again.
@@ -72,8 +72,11 @@ public:
     long Connect(const String& server, const String& user, const String& password, bool wait);
     long Connect(const String& server, const String& user, const String& password, const String& ldapDomain,
                  bool wait);
-    /// A request; it runs after the connects and job actions that were queued before it.
+    /// A request; it runs after the connects that were queued before it.
     long Disconnect(const String& server, bool wait);
+
+    /// One user less, who leaves the connection as it is. At once.
+    long RemoveConnectionCount(const String& server);
 
     // ---- Data sources ----
 
@@ -129,6 +132,26 @@ public:
     long PerformJobAction(const String& server, const String& job, enumJobAction action, bool wait);
     long PerformJobsAsyncAction(const String& server, const Strings& jobs, enumJobAction action);
 
+    // The same by name: `RipHoldJob(server, job, wait)`.
+    // clang-format off
+#define AP_JOB_ACTION(name, Jobs, perform, action) \
+    long name(const String& server, const Jobs& jobs, bool wait) { return perform(server, jobs, action, wait); }
+    AP_JOB_ACTION(RipHoldJob,                  String,  PerformJobAction,  kJobActionRipHold)
+    AP_JOB_ACTION(RipHoldJobs,                 Strings, PerformJobsAction, kJobActionRipHold)
+    AP_JOB_ACTION(PrintJob,                    String,  PerformJobAction,  kJobActionPrint)
+    AP_JOB_ACTION(PrintJobs,                   Strings, PerformJobsAction, kJobActionPrint)
+    AP_JOB_ACTION(DeleteJob,                   String,  PerformJobAction,  kJobActionDelete)
+    AP_JOB_ACTION(DeleteJobs,                  Strings, PerformJobsAction, kJobActionDelete)
+    AP_JOB_ACTION(HoldJob,                     String,  PerformJobAction,  kJobActionHold)
+    AP_JOB_ACTION(HoldJobs,                    Strings, PerformJobsAction, kJobActionHold)
+    AP_JOB_ACTION(ResumePrintingSuspendedJobs, Strings, PerformJobsAction, kJobActionHold)
+    AP_JOB_ACTION(PrintHoldJob,                String,  PerformJobAction,  kJobActionPrintHold)
+    AP_JOB_ACTION(PrintHoldJobs,               Strings, PerformJobsAction, kJobActionPrintHold)
+    AP_JOB_ACTION(PrintNextJob,                String,  PerformJobAction,  kJobActionPrintNext)
+    AP_JOB_ACTION(PrintRushJob,                String,  PerformJobAction,  kJobActionPrintRush)
+#undef AP_JOB_ACTION
+    // clang-format on
+
     // ---- Events ----
     // Callbacks of a server's events run on the frameworks' event thread, for as long as `token` is kept.
 
@@ -148,10 +171,19 @@ public:
     long BlockStartTesselEvent(const String& server, std::function<void(const LumetraJobEvent&)> callback,
                                EventToken& token);
 
+    /// One call ends all of them; the tokens stand for nothing any more.
+    void ReleaseCallbackTickets();
+
+    /// From 0.01 to 0.5 seconds (kIntervalOutOfRange): an event that comes again and again is published once
+    /// in that time.
+    long SetEventUpdateInterval(double seconds);
     /// Update events are published only with kFlagUpdateEvents; without it they are dropped.
     long AddUpdateEvent(const CEvent& event);
     /// Its subscribers are called on the update thread.
-    CPublisher& GetPublisher() { return *m_pPublisher; }
+    CPublisher& GetPublisher()
+    {
+        return *m_pPublisher;
+    }
 
     // ---- The server and its devices ----
 
@@ -262,7 +294,11 @@ public:
     /// All of them when `name` is empty.
     long BlockGetDataVirtualPrinters(const String& server, std::vector<CDataVirtualPrinter>& printers,
                                      const String& name, bool lockedOnly);
-    /// `templates` receives (display name, path on the server) when the printer imposes with a template.
+    /// Adds all virtual printers that BlockGetDataVirtualPrinters finds. `templates` receives (display name,
+    /// path on the server) when the one of that name imposes with a template.
+    long GetVirtualPrinterData(const String& server, const String& name, KeyValues& templates,
+                               std::vector<CDataVirtualPrinter>& printers, bool lockedOnly);
+    /// Their properties in place of their records.
     /// An unknown printer adds nothing, and is no failure.
     long GetVirtualPrinterInfo(const String& server, const String& name, KeyValues& properties,
                                KeyValues& templates, bool lockedOnly);
@@ -352,12 +388,14 @@ private:
     long Request(const String& name, const String& server, std::unique_ptr<CDataTransaction> payload,
                  bool wait);
 
-    /// Whoever makes, joins or ends the connection to a server holds this.
-    std::mutex& ConnectMutex(const String& server);
-    /// The connection is still there for a further user, who needs all of the server unless `light`.
-    bool CanJoin(const String& server, bool light);
+    /// Held by whoever connects to the server: the next one then finds a connection to join. Not locked when
+    /// the thread is to stop.
+    std::unique_lock<std::mutex> LockConnects(const String& server);
+    /// One more user of the connection, if it serves him; he needs all of the server unless `light`. The
+    /// server is not asked.
+    bool Join(const String& server, bool light);
+    /// Whoever is refused is no user any more.
     long CheckLogin(const String& server, const String& user, const String& password);
-    long DisconnectTransaction(CUserRequest& request);
 
     /// Runs a call of the link, which itself refuses a server that it does not know.
     template <class Call, class... Arguments>

@@ -467,19 +467,29 @@ long CApplicationProcessor::BlockGetDataVirtualPrinters(const String& server,
     return ToServer(&Link::BlockGetDataVirtualPrinters, server, printers, name, lockedOnly);
 }
 
+long CApplicationProcessor::GetVirtualPrinterData(const String& server, const String& name,
+                                                  KeyValues& templates,
+                                                  std::vector<CDataVirtualPrinter>& printers, bool lockedOnly)
+{
+    if (const long result = BlockGetDataVirtualPrinters(server, printers, name, lockedOnly)) return result;
+    for (const CDataVirtualPrinter& printer : printers) {
+        const String path = printer.GetServerImposeTemplatePath();
+        if (printer.GetName() == name && printer.IsImposeTemplateInUse() && !path.empty())
+            templates.emplace_back(printer.GetImposeTemplateDisplayName(), path);
+    }
+    return kSuccess;
+}
+
 long CApplicationProcessor::GetVirtualPrinterInfo(const String& server, const String& name,
                                                   KeyValues& properties, KeyValues& templates,
                                                   bool lockedOnly)
 {
     std::vector<CDataVirtualPrinter> printers;
-    if (const long result = BlockGetDataVirtualPrinters(server, printers, name, lockedOnly)) return result;
-    for (const CDataVirtualPrinter& printer : printers) {
+    if (const long result = GetVirtualPrinterData(server, name, templates, printers, lockedOnly))
+        return result;
+    for (const CDataVirtualPrinter& printer : printers)
         for (const auto& [key, value] : printer.GetProperties())
             properties.emplace_back(key, value);
-        const String path = printer.GetServerImposeTemplatePath();
-        if (printer.GetName() == name && printer.IsImposeTemplateInUse() && !path.empty())
-            templates.emplace_back(printer.GetImposeTemplateDisplayName(), path);
-    }
     return kSuccess;
 }
 

@@ -2,6 +2,7 @@
 #include "ApplicationProcessor.h"
 #include "RequestNames.h"
 #include "jp/serverdatamanager/framework/data/DataMgr.h"
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "jp/serverdatamanager/framework/link/CComm_Lumetra.h"
 
 namespace vyx_ap_internal_framework
@@ -31,8 +32,9 @@ long CApplicationProcessor::BlockConnectJP(const String& server, const String& u
 {
     if (const long result = AddDataSrc(server); result == kNotInitialized || result == kNullParameter)
         return result;
-    const std::lock_guard lock(ConnectMutex(server));
-    if (CanJoin(server, false)) {
+    const auto lock = LockConnects(server);
+    if (!lock) return kRequestCancelled;
+    if (Join(server, false)) {
         if (const long result = CheckLogin(server, user, password)) return result;
         m_pData->GetDeviceCount(server, deviceCount);
         m_pData->GetDeviceName(server, 0, firstDevice);
@@ -44,7 +46,7 @@ long CApplicationProcessor::BlockConnectJP(const String& server, const String& u
     }
     m_pData->GetDataSurceDisplayName(server, serverName);
     serverName.erase(serverName.find_last_not_of(L" \t") + 1);
-    return m_pComm->AddConnectionCount(server);
+    return kSuccess;
 }
 
 long CApplicationProcessor::BlockConnectJPLight(const String& server, const String& user,
@@ -52,23 +54,20 @@ long CApplicationProcessor::BlockConnectJPLight(const String& server, const Stri
 {
     if (const long result = AddDataSrc(server); result == kNotInitialized || result == kNullParameter)
         return result;
-    const std::lock_guard lock(ConnectMutex(server));
+    const auto lock = LockConnects(server);
+    if (!lock) return kRequestCancelled;
+    if (Join(server, true)) return CheckLogin(server, user, password);
     BlockingConnect request(server, user, password);
-    const long result = CanJoin(server, true) ? CheckLogin(server, user, password)
-                                              : m_pComm->BlockConnectJPLight(request, timeout);
-    return result ? result : m_pComm->AddConnectionCount(server);
+    return m_pComm->BlockConnectJPLight(request, timeout);
 }
 
 long CApplicationProcessor::Connect(const String& server, const String& user, const String& password,
                                     bool wait)
 {
     if (!m_pComm) return kNotInitialized;
-    {
-        const std::lock_guard lock(ConnectMutex(server));
-        if (IsDataSurceConnected(server) && IsConnectionLost(m_pComm->GetLastError(server)))
-            m_pData->SetDataSrcConnectionState(server, kDataSourceDisconnected);
-        if (const long result = m_pData->VerifyDataSourceNotInDB(server)) return result;
-    }
+    if (IsDataSurceConnected(server) && IsConnectionLost(m_pComm->GetLastError(server)))
+        m_pData->SetDataSrcConnectionState(server, kDataSourceDisconnected);
+    if (const long result = m_pData->VerifyDataSourceNotInDB(server)) return result;
     return Request(FUNC_NAME_Connect, server, Login(user, password), wait);
 }
 
@@ -80,7 +79,14 @@ long CApplicationProcessor::Connect(const String& server, const String& user, co
 
 long CApplicationProcessor::Disconnect(const String& server, bool wait)
 {
+    // Also a thread that is to stop must have left.
+    const Interruption none({});
     return Request(FUNC_NAME_Disconnect, server, std::make_unique<CDataTransaction>(), wait);
+}
+
+long CApplicationProcessor::RemoveConnectionCount(const String& server)
+{
+    return m_pComm ? m_pComm->RemoveConnectionCount(server) : kNotInitialized;
 }
 
 long CApplicationProcessor::AddDataSrc(const String& server, bool queued, bool wait)
@@ -91,17 +97,26 @@ long CApplicationProcessor::AddDataSrc(const String& server, bool queued, bool w
     return Request(FUNC_NAME_AddDataSrc, server, std::make_unique<CDataTransaction>(), wait);
 }
 
-std::mutex& CApplicationProcessor::ConnectMutex(const String& server)
+std::unique_lock<std::mutex> CApplicationProcessor::LockConnects(const String& server)
 {
-    const std::lock_guard lock(m_connectMutexesMutex);
-    return m_connectMutexes[server];
+    std::unique_lock all(m_connectMutexesMutex);
+    std::unique_lock lock(m_connectMutexes[server], std::defer_lock);
+    all.unlock();
+    for (Backoff backoff; !lock.try_lock() && !Interruption::IsAsked(); backoff.Pause()) {
+    }
+    return lock;
 }
 
-bool CApplicationProcessor::CanJoin(const String& server, bool light)
+bool CApplicationProcessor::Join(const String& server, bool light)
 {
+    // Counted first, so that no other user's leaving ends the connection meanwhile.
+    if (m_pComm->AddConnectionCount(server) != kSuccess) return false;
     const std::shared_ptr<CServerTicket> connection = m_pComm->GetServerTicket(server);
-    // Nobody may have noticed a loss yet, so the server is asked.
-    return connection && !connection->IsLost() && (light || !connection->IsLight()) && IsConnected(server);
+    if (connection && !connection->IsLost() && (light || !connection->IsLight()) &&
+        IsDataSurceConnected(server))
+        return true;
+    m_pComm->DisconnectDataSource(server);
+    return false;
 }
 
 long CApplicationProcessor::CheckLogin(const String& server, const String& user, const String& password)
@@ -110,15 +125,10 @@ long CApplicationProcessor::CheckLogin(const String& server, const String& user,
     if (user.empty() || IsHalvorn()) return kSuccess;
 
     CDataSourceUserInfo source;
-    if (const long result = m_pData->GetDataSourceInfo(server, source)) return result;
-    if (user == source.GetUser() && password == source.GetPassword()) return kSuccess;
-    return m_pComm->ValidateServerUserAuth(server, user, password);
-}
-
-long CApplicationProcessor::DisconnectTransaction(CUserRequest& request)
-{
-    // While somebody connects, the request stays new and comes round again; the queue must not stand still.
-    const std::unique_lock lock(ConnectMutex(request.m_strDataSource), std::try_to_lock);
-    return lock ? m_pComm->DisconnectTransaction(request) : kSuccess;
+    long result = m_pData->GetDataSourceInfo(server, source);
+    if (result == kSuccess && (user != source.GetUser() || password != source.GetPassword()))
+        result = m_pComm->ValidateServerUserAuth(server, user, password);
+    if (result != kSuccess) m_pComm->DisconnectDataSource(server);
+    return result;
 }
 }  // namespace vyx_ap_internal_framework

@@ -27,17 +27,15 @@ void CApplicationProcessor::InitializeFunctorsForLumetraProtocol()
             std::move(options)
         };
     };
-    RequestOptions inTurn;
-    inTurn.inTurn = true;
-    RequestOptions jobAction = inTurn;
+    RequestOptions connection, jobAction;
+    connection.turn = RequestOptions::kConnections;
+    jobAction.turn = RequestOptions::kJobActions;
     // The user was told that the job will be printed.
     jobAction.mustRun = true;
 
-    add(FUNC_NAME_AddDataSrc, bind(&Link::AddDataSrcTransaction), inTurn);
-    add(FUNC_NAME_Connect, bind(&Link::ConnectTransaction), inTurn);
-    add(
-        FUNC_NAME_Disconnect, [this](CUserRequest& request) { return DisconnectTransaction(request); },
-        inTurn);
+    add(FUNC_NAME_AddDataSrc, bind(&Link::AddDataSrcTransaction), connection);
+    add(FUNC_NAME_Connect, bind(&Link::ConnectTransaction), connection);
+    add(FUNC_NAME_Disconnect, bind(&Link::DisconnectTransaction), connection);
     add(FUNC_NAME_PerformJobAction, bind(&Link::GetJobActionTransaction), jobAction);
     add(FUNC_NAME_ReadDisplayStringFromDataSrc, bind(&Link::ReadDisplayStringFromDataSrcTransaction));
     add(FUNC_NAME_GetPPDFile, bind(&Link::GetPPDFileTransaction));
@@ -143,9 +141,13 @@ long CApplicationProcessor::PerformJobAction(const String& server, const String&
 long CApplicationProcessor::PerformJobsAsyncAction(const String& server, const Strings& jobs,
                                                    enumJobAction action)
 {
-    // The request connects as a trusted client, and must not act for somebody who has not logged in.
-    if (m_pComm && !m_pComm->GetServerTicket(server)) return kDataSourceNotFound;
     auto payload = std::make_unique<CDataJobPerformAction>();
+    if (m_pComm) {
+        // The request connects as a trusted client, and must not act for somebody who has not logged in.
+        const auto connection = m_pComm->GetLumetraServerHandle(server);
+        if (!connection) return kDataSourceNotFound;
+        payload->m_sUser = Narrow(connection->userName);
+    }
     payload->m_vecJobIDs = Utf8List(jobs);
     payload->m_nAction = action;
     return Request(FUNC_NAME_PerformJobAction, server, std::move(payload), false);

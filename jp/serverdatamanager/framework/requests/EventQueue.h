@@ -16,6 +16,8 @@ public:
     /// Drops what has not been published, and joins the thread.
     ~CEventQueue();
 
+    /// How long events gather after some were published. At first there is no such pause.
+    void SetInterval(std::chrono::duration<double> interval);
     /// An event that repeats one which still waits is dropped. Any thread may call it.
     void Add(const CEvent& event);
 
@@ -26,6 +28,7 @@ private:
     std::mutex m_mutex;
     std::condition_variable m_work;
     std::deque<CEvent> m_events;
+    std::chrono::duration<double> m_interval{0};
     bool m_bDone = false;
     std::thread m_thread;
 };

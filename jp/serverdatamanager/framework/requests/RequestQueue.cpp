@@ -1,5 +1,7 @@
 #include "RequestQueue.h"
 
+#include "jp/serverdatamanager/framework/data/Interruption.h"
+
 #include <algorithm>
 #include <set>
 
@@ -8,6 +10,7 @@ namespace vyx_ap_internal_framework
 namespace
 {
 constexpr std::chrono::milliseconds kFirstPause(1), kLongestPause(20);
+constexpr std::chrono::seconds kShutDownLimit(5);
 
 /// Whether it has moved on to another step.
 bool Step(CUserRequest& request, bool cancelled)
@@ -46,12 +49,18 @@ CRequestQueue::~CRequestQueue()
 {
     {
         const std::lock_guard lock(m_mutex);
-        for (const auto& entry : m_queue)
-            if (!entry->options.mustRun) entry->Cancel();
+        CancelAll(false);
+        m_end = std::chrono::steady_clock::now() + kShutDownLimit;
         m_bDone = m_bNews = true;
     }
     m_work.notify_one();
     m_thread.join();
+}
+
+void CRequestQueue::CancelAll(bool alsoThoseThatMustRun)
+{
+    for (const auto& entry : m_queue)
+        if (alsoThoseThatMustRun || !entry->options.mustRun) entry->Cancel();
 }
 
 long CRequestQueue::Add(std::shared_ptr<CUserRequest> request, RequestOptions options)
@@ -91,7 +100,12 @@ long CRequestQueue::Wait(long id)
     const auto found = m_mapRequests.find(id);
     if (found == m_mapRequests.end()) return kRequestNotFound;
     const std::shared_ptr<Entry> entry = found->second;
-    m_ended.wait(lock, [&] { return entry->ended; });
+    while (!m_ended.wait_for(lock, kLongestPause, [&] { return entry->ended; })) {
+        if (!Interruption::IsAsked()) continue;
+        entry->Cancel();
+        m_bNews = true;
+        m_work.notify_one();
+    }
     m_mapRequests.erase(id);
     return entry->request->m_nResult;
 }
@@ -121,6 +135,7 @@ void CRequestQueue::Run()
     for (;;) {
         m_work.wait(lock, [&] { return m_bDone || !m_queue.empty(); });
         if (m_queue.empty()) return;
+        if (m_bDone && std::chrono::steady_clock::now() >= m_end) CancelAll(true);
         m_bNews = false;
         const Entries entries = m_queue;
 
@@ -138,18 +153,19 @@ void CRequestQueue::Run()
 bool CRequestQueue::Pass(const Entries& entries)
 {
     bool advanced = false;
-    std::set<String> busyServers;
+    std::set<std::pair<RequestOptions::Turn, String>> busy;
     for (const auto& entry : entries) {
         CUserRequest& request = *entry->request;
         const bool cancelled = entry->cancelled;
-        if (entry->options.inTurn && !cancelled && busyServers.count(request.m_strDataSource)) continue;
+        const std::pair turn(entry->options.turn, request.m_strDataSource);
+        if (!cancelled && busy.count(turn)) continue;
 
         advanced |= Step(request, cancelled);
         if (request.HasEnded()) {
             End(entry);
             advanced = true;
-        } else if (entry->options.inTurn) {
-            busyServers.insert(request.m_strDataSource);
+        } else if (entry->options.turn != RequestOptions::kAtOnce) {
+            busy.insert(turn);
         }
     }
     return advanced;

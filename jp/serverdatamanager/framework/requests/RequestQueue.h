@@ -16,9 +16,9 @@
 namespace vyx_ap_internal_framework
 {
 struct RequestOptions {
-    /// It begins when the earlier requests of this kind for the same server have ended.
-    bool inTurn = false;
-    /// It is run to its end at shut-down, where others are cancelled.
+    /// Of the requests of one kind for the same server, each begins when the earlier ones have ended.
+    enum Turn { kAtOnce, kConnections, kJobActions } turn = kAtOnce;
+    /// It goes on at shut-down, where others are cancelled, but for five seconds at most.
     bool mustRun = false;
 };
 
@@ -36,7 +36,8 @@ public:
     // An id is known until its end has been told, or it is cancelled or forgotten; then: kRequestNotFound.
     /// Percent, 0 only before the first step and 100 only after success; else the code that ended it.
     long GetProgress(long id);
-    /// The request's result. By then no step touches it any more, and what its steps held is released.
+    /// The request's result. By then no step touches it any more, and what its steps held is released. It is
+    /// cancelled when the thread's Interruption asks for that.
     long Wait(long id);
     long Cancel(long id);
     /// The request runs on; nobody will ask about it.
@@ -47,6 +48,7 @@ private:
     using Entries = std::vector<std::shared_ptr<Entry>>;
 
     void Run();
+    void CancelAll(bool alsoThoseThatMustRun);
     /// Whether a request has advanced.
     bool Pass(const Entries& entries);
     void End(const std::shared_ptr<Entry>& entry);
@@ -60,6 +62,8 @@ private:
     /// A request has come or was cancelled since the last pass began.
     bool m_bNews = false;
     bool m_bDone = false;
+    /// When it is done.
+    std::chrono::steady_clock::time_point m_end;
     std::thread m_thread;
 };
 }  // namespace vyx_ap_internal_framework

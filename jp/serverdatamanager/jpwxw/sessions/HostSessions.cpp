@@ -42,12 +42,15 @@ CJPW1_1* HostSessions::FindBySDM(const void* sdm)
 
 void HostSessions::DisconnectAll()
 {
-    // A host that is told of it may end its session at once.
+    // A host that is told of it may end other sessions at once.
     std::vector<void*> handles;
     for (const auto& [handle, session] : Sessions())
         handles.push_back(handle);
     for (void* handle : handles)
-        if (CJPW1_1* session = Find(handle); session && !session->IsDisconnected()) session->SetDisconnect();
+        Call<CJPW1_1>(handle, 0, 0, [](CJPW1_1& session) {
+            if (!session.IsDisconnected()) session.SetDisconnect();
+            return 0;
+        });
 }
 
 bool HostSessions::End(void* handle)

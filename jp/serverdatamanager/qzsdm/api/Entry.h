@@ -2,6 +2,7 @@
 // passes the gate, refuses null pointers, converts the result, and lets no exception out.
 #pragma once
 
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "jp/serverdatamanager/framework/data/TextLocale.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Server.h"
 #include "jp/serverdatamanager/qzsdm/session/SessionList.h"
@@ -58,6 +59,7 @@ public:
             if (!session) return badHandle;
             if (const long gate = rules & kNoGate ? SDM_OK : session->HandleConnecting()) return gate;
             if ((IsMissing(arguments) || ...)) return SDM_ERR_ARGUMENT;
+            const ap::Interruption ended([&] { return session->IsStopping(); });
             const ap::TextLocale locale(session->GetLocale());
             answer = operation(*session, arguments...);
             return SDM_OK;

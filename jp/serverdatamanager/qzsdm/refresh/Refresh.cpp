@@ -123,8 +123,10 @@ Failure Run(Occasion occasion, CSDMData& data, const std::function<bool()>& stop
         if (stopped()) return {ap::kRequestCancelled};
         if (step.dataFlag != kAlways && !(data.m_lDataFlags & step.dataFlag)) continue;
         const long result = step.run(data);
-        if (!ap::IsConnectionLost(result)) continue;
-        Processor().SetLastError(data.m_strServer, result);
+        if (ap::IsConnectionLost(result))
+            Processor().SetLastError(data.m_strServer, result);
+        else if (result != ap::kDataSourceNotFound)
+            continue;
         return {result, step.name};
     }
     return {};

@@ -1,6 +1,7 @@
 #include "CSDMToAP.h"
 
 #include "SessionList.h"
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
 #include "jp/serverdatamanager/qzsdm/refresh/Server.h"
 
@@ -11,7 +12,8 @@ using refresh::Occasion;
 namespace
 {
 constexpr std::chrono::seconds kGateLimit{10};
-}
+constexpr std::chrono::seconds kPauseAfterFailure{60};
+}  // namespace
 
 CSDMToAP::CSDMToAP(void* handle, SessionSettings settings)
     : m_handle(handle),
@@ -78,12 +80,27 @@ long CSDMToAP::CheckState() const
     return StateResult();
 }
 
-long CSDMToAP::HandleConnecting() const
+long CSDMToAP::HandleConnecting()
 {
-    if (const long state = CheckState(); state != SDM_ERR_CONNECTING) return state;
-    WaitForConnection(kGateLimit);
-    const long state = CheckState();
-    return state == SDM_ERR_CONNECT_FAILED ? SDM_ERR_WAIT_FAILED : state;
+    if (CheckState() == SDM_ERR_CONNECTING) {
+        WaitForConnection(kGateLimit);
+        const long state = CheckState();
+        return state == SDM_ERR_CONNECT_FAILED ? SDM_ERR_WAIT_FAILED : state;
+    }
+    ConnectIfLost();
+    return CheckState();
+}
+
+void CSDMToAP::ConnectIfLost()
+{
+    if (!ap::IsConnectionLost(Processor().GetLastError(Server()))) return;
+    {
+        const std::lock_guard lock(m_mutex);
+        if (!m_bConnected || std::chrono::steady_clock::now() < m_nextAttempt) return;
+    }
+    if (OnNewConnection([] { return SDM_OK; }) == SDM_OK) return;
+    const std::lock_guard lock(m_mutex);
+    m_nextAttempt = std::chrono::steady_clock::now() + kPauseAfterFailure;
 }
 
 long CSDMToAP::WaitForConnection(std::chrono::milliseconds limit) const
@@ -122,6 +139,8 @@ CSDMToAP::ServerTexts CSDMToAP::Texts() const
 
 long CSDMToAP::Change(const std::function<long(CSDMData&)>& change)
 {
+    // Whoever ends the session waits for the changes of its own threads.
+    const ap::Interruption interruption([this] { return IsStopping(); });
     const std::lock_guard oneAtATime(m_changeMutex);
     const Record current = Data();
     if (!current) return SDM_ERR_NO_DATA;
@@ -137,9 +156,11 @@ long CSDMToAP::Change(const std::function<long(CSDMData&)>& change)
 Failure CSDMToAP::Refresh(Occasion occasion)
 {
     Failure failure;
-    failure.result = Change([&](CSDMData& data) {
-        failure = refresh::Run(occasion, data, [this] { return IsStopping(); });
-        return failure.result;
+    failure.result = WithConnection(Reconnect::kAlsoWhenLost, [&] {
+        return Change([&](CSDMData& data) {
+            failure = refresh::Run(occasion, data, [this] { return IsStopping(); });
+            return failure.result;
+        });
     });
     return failure;
 }
@@ -188,13 +209,21 @@ long CSDMToAP::WithConnection(Reconnect when, const std::function<long()>& query
     long result = query();
     const bool unconnected = result == ap::kDataSourceNotFound ||
                              (when == Reconnect::kAlsoWhenLost && result == LUMETRA_NO_CONNECTION);
-    if (!unconnected || Server().empty() || IsStopping()) return result;
+    return unconnected && !Server().empty() && !IsStopping() ? OnNewConnection(query) : result;
+}
 
+long CSDMToAP::OnNewConnection(const std::function<long()>& query)
+{
+    const auto end = std::chrono::steady_clock::now() + kGateLimit;
+    std::optional<ap::Interruption> interruption(
+        std::in_place, [this, end] { return IsStopping() || std::chrono::steady_clock::now() >= end; });
     String name, firstDevice, locale = m_settings.locale;
     int devices = 0;
-    result = Processor().BlockConnectJP(Server(), m_settings.user, m_settings.password, name, devices,
-                                        firstDevice, locale);
+    long result = Processor().BlockConnectJP(Server(), m_settings.user, m_settings.password, name, devices,
+                                             firstDevice, locale);
+    if (result == ap::kRequestCancelled) return LUMETRA_NO_CONNECTION;
     if (result != SDM_OK) return result;
+    interruption.reset();
     sdm::SessionList::FollowConnection(Server());
     result = query();
     // The session is counted as a user already, and so keeps the new connection.

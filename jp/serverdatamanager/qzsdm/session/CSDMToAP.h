@@ -49,7 +49,8 @@ public:
 
     /// Once, after the application processor was started. Without a ticket it waits for the attempt's result.
     long SDMInitialize(SDMNBTicket* ticket);
-    /// Waits for the server call that the thread is in. The ticket's callback may call it.
+    /// Waits for no server but to close the connection, for two seconds at most. The ticket's callback may
+    /// call it.
     void SDMDisconnect();
 
     // ---- State ----
@@ -59,8 +60,11 @@ public:
     // The same as questions; `code` is its answer.
     bool IsStillConnecting(long& code) const { return (code = CheckState()) == SDM_ERR_CONNECTING; }
     bool IsConnectFinished(long& code) const { return (code = CheckState()) == SDM_OK; }
-    /// The gate: the same, but it waits for an attempt that is running.
-    long HandleConnecting() const;
+    /// The gate: the same, but it waits for an attempt that is running, and a connection that was lost is
+    /// made anew. Ten seconds at most.
+    long HandleConnecting();
+    /// It ends, or has ended: whoever still waits for its server is to give up.
+    bool IsStopping() const;
     /// Tells a failure by its own code.
     long WaitForConnection(std::chrono::milliseconds limit) const;
 
@@ -73,7 +77,7 @@ public:
     String GetLocale() const;
     /// Runs `change` on a copy of the record, one at a time, and publishes the copy if it answers SDM_OK.
     long Change(const std::function<long(CSDMData&)>& change);
-    /// A change by a list of refreshes.
+    /// A change by a list of refreshes, on a new connection if the old one is lost.
     sdm::refresh::Failure Refresh(sdm::refresh::Occasion occasion);
     void DeliverData();
     /// From now on the record follows the server's job tags.
@@ -85,7 +89,8 @@ public:
 
     // ---- For the operations ----
 
-    /// Runs `query`; if it finds no connection, connects anew and runs it once more.
+    /// Runs `query`; if it finds no connection, connects anew, for ten seconds at most, and runs it once
+    /// more.
     long WithConnection(Reconnect when, const std::function<long()>& query);
     /// Keeps something alive that a host was given without ownership.
     void Lend(std::shared_ptr<const void> object);
@@ -100,6 +105,8 @@ private:
     enum class State { kNotStarted, kConnecting, kConnected, kFailed };
 
     long StateResult() const;
+    void ConnectIfLost();
+    long OnNewConnection(const std::function<long()>& query);
     void SetState(State state, long result);
     void OnServerLost();
     /// On the main thread, unless the session has gone by then.
@@ -110,11 +117,12 @@ private:
     void Run(SDMNBTicket* ticket);
     sdm::refresh::Failure InitializeSDM();
     long Connect(CSDMData& data);
+    /// As a user of the server's connection.
+    bool IsCounted() const;
     void ReadServerTexts();
     bool WaitForNextPoll();
     bool PollServerData();
     void EndPolling();
-    bool IsStopping() const;
 
     void* const m_handle;
     const sdm::SessionSettings m_settings;
@@ -134,6 +142,8 @@ private:
     bool m_stopping = false;
     bool m_polling;
     std::chrono::milliseconds m_pollInterval = std::chrono::seconds(50);
+    /// The gate leaves a server alone that has just failed to come back.
+    std::chrono::steady_clock::time_point m_nextAttempt;
     std::unique_ptr<sdm::DescriptionFiles> m_files;
     std::set<std::shared_ptr<const void>> m_lent;
     std::thread m_thread;

@@ -110,7 +110,12 @@ void CSDMToAP::StartOffline(SDMNBTicket* ticket)
 void CSDMToAP::Run(SDMNBTicket* ticket)
 {
     if (IsStopping()) return;
-    const long result = ConvertResult(RunReporting(kAttempt, [this] { return InitializeSDM(); }).result);
+    const auto attempt = [this] {
+        const Failure failure = InitializeSDM();
+        // It may have joined a connection that was dead, which nobody had noticed before.
+        return failure.result == LUMETRA_NO_CONNECTION && IsCounted() ? InitializeSDM() : failure;
+    };
+    const long result = ConvertResult(RunReporting(kAttempt, attempt).result);
     if (IsStopping()) return;
 
     if (ticket) SetProgress(*ticket, result == SDM_OK ? kSucceeded : kFailed, result);
@@ -123,8 +128,9 @@ void CSDMToAP::Run(SDMNBTicket* ticket)
     }
 
     if (result != SDM_OK) return;
-    while (WaitForNextPoll() && PollServerData())
-        Post([](CSDMToAP& session) { session.DeliverData(); });
+    // A server that is lost may come back until the next time.
+    while (WaitForNextPoll())
+        if (PollServerData()) Post([](CSDMToAP& session) { session.DeliverData(); });
 }
 
 Failure CSDMToAP::InitializeSDM()
@@ -161,13 +167,19 @@ long CSDMToAP::Connect(CSDMData& data)
             Processor().BlockConnectJP(Server(), m_settings.user, m_settings.password, data.m_strAppSessionID,
                                        devices, deviceName, data.m_strLocale))
         return result;
-    {
-        const std::lock_guard lock(m_mutex);
-        m_bConnected = true;
-        m_texts.deviceName = deviceName;
-    }
+    std::unique_lock lock(m_mutex);
+    const bool counted = std::exchange(m_bConnected, true);
+    m_texts.deviceName = deviceName;
+    lock.unlock();
+    if (counted) Processor().RemoveConnectionCount(Server());
     data.InitDeviceData(devices, deviceName);
     return SDM_OK;
+}
+
+bool CSDMToAP::IsCounted() const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_bConnected;
 }
 
 void CSDMToAP::ReadServerTexts()
@@ -196,9 +208,7 @@ bool CSDMToAP::WaitForNextPoll()
 
 bool CSDMToAP::PollServerData()
 {
-    const long result = RunReporting(kPoll, [this] { return Refresh(Occasion::kPoll); }).result;
-    if (result != SDM_OK && !IsStopping()) SetState(State::kFailed, ConvertResult(result));
-    return result == SDM_OK;
+    return RunReporting(kPoll, [this] { return Refresh(Occasion::kPoll); }).result == SDM_OK;
 }
 
 void CSDMToAP::EndPolling()

@@ -1,5 +1,6 @@
 #include "SessionEvents.h"
 
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "jp/serverdatamanager/framework/data/TextLocale.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLWriter.h"
@@ -126,6 +127,12 @@ void SessionEvents::WatchConnection(bool watch)
     m_watching = watch;
 }
 
+bool SessionEvents::HasEnded() const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_ended;
+}
+
 bool SessionEvents::IsWatchingConnection() const
 {
     const std::lock_guard lock(m_mutex);
@@ -168,6 +175,8 @@ void SessionEvents::DeviceEventCallback(const LumetraDeviceEvent& event)
     if (kind == std::end(kStatusEvents) ||
         kind->isKey != Processor().IsUTF8VersionGreaterThanOrEqualTo(m_server, kUtf8LevelWithKeys))
         return;
+    // Whoever unsubscribes waits for this call.
+    const ap::Interruption ended([this] { return HasEnded(); });
     const ap::TextLocale locale(m_getLocale());
     const std::optional<String> text = StatusText(m_server, event.text, kind->isKey);
     if (!text) return;

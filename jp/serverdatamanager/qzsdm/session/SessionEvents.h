@@ -33,6 +33,7 @@ public:
     /// Whether the loss of the server is to be told; at first it is.
     void WatchConnection(bool watch);
     bool IsWatchingConnection() const;
+    bool HasEnded() const;
 
     void RegisterServerDataCallback(SDMServerDataCallback callback, void* user);
     /// Waits for a call of the previous one that is under way.

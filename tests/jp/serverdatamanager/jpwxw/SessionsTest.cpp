@@ -78,6 +78,26 @@ TEST_F(Sessions, CanBeEndedWhileTheyConnect)
     EXPECT_EQ(JPW2NewJPJob(Connect(), L"101"), 0);
 }
 
+TEST_F(Sessions, AHostThatIsToldOfTheEndMayEndOnlyOtherSessions)
+{
+    struct {
+        void *told, *other;
+        long results[2];
+    } host{
+        Connect(), Connect(), {-1, -1}
+    };
+    const auto end = [](void* user) {
+        auto& self = *static_cast<decltype(host)*>(user);
+        self.results[0] = JPW2EndServerSession(self.told);
+        self.results[1] = JPW2EndServerSession(self.other);
+    };
+    JPW2RegisterServerConnectionLostCallback(host.told, end, &host);
+    EXPECT_EQ(JPW2EndAllServerSession(), 0);
+    EXPECT_EQ(host.results[0], JPW2_REFUSED);
+    EXPECT_EQ(host.results[1], 0);
+    EXPECT_EQ(JPW2EndServerSession(host.told), 0);
+}
+
 TEST_F(Sessions, RepeatWithoutGrowth)
 {
     const auto round = [&] {

@@ -34,6 +34,13 @@ PageControl::PageControl(JPUISession& session, const wxString& jobId, std::vecto
     CountPages();
 }
 
+void PageControl::SetPages(std::vector<PageInfo> pages)
+{
+    m_pages = std::move(pages);
+    ResetRequest();
+    CountPages();
+}
+
 int PageControl::InsertPage(PageInfo page, int index)
 {
     const int count = static_cast<int>(m_pages.size());

@@ -47,7 +47,7 @@ TEST_F(Preview, TheChosenMasterCanBeLookedAt)
         EXPECT_FALSE(window.FindButton("Update"));
 
         Look(window, [&](Driver& preview, UIBitmaps& strip) {
-            EXPECT_EQ(strip.GetAccessibleRowCount(), 1);
+            EXPECT_TRUE(WaitFor([&] { return strip.GetAccessibleRowCount() == 1; }));
             EXPECT_TRUE(WaitFor([&] {
                 const wxColour head = ColourAt(Screenshot(&strip), 180, 30);
                 return head.Blue() > head.Red() + 50;
@@ -107,6 +107,27 @@ TEST_F(Preview, ClosingDoesNotWaitForTheServer)
             preview.Press("Close");
         });
         EXPECT_LT(std::chrono::steady_clock::now() - closed, 2s);
+    });
+}
+
+TEST_F(Preview, ASilentServerFreezesNothingAndFetchedPagesShow)
+{
+    GiveMasterPages(sample, 3);
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        const auto holdsAll = [](UIBitmaps& strip) {
+            return WaitFor([&] { return strip.GetBitmaps().size() == 3; });
+        };
+        Look(window, [&](Driver& preview, UIBitmaps& strip) {
+            EXPECT_TRUE(holdsAll(strip));
+            preview.Press("Close");
+        });
+        sample.Delay("JOBM_*", -1);
+        const auto start = std::chrono::steady_clock::now();
+        Look(window, [&](Driver& preview, UIBitmaps& strip) {
+            EXPECT_TRUE(holdsAll(strip));
+            preview.Press("Close");
+        });
+        EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
     });
 }
 

@@ -82,6 +82,17 @@ TEST(JobCache, FollowsTheEventsOfItsServer)
     EXPECT_EQ(data.GetJobLog().GetJobAttribute(L"a", L"42", L"title", value), 0);
 }
 
+TEST(JobCache, AJobKnowsItsServer)
+{
+    CDictionary dictionary;
+    CJobInfo job(dictionary, nullptr);
+    EXPECT_FALSE(job.IsThisDataSourceJob(L""));
+    job.SetDataSourceID(dictionary, L"Büro");
+    EXPECT_EQ(CJobInfo(job).GetDataSourceID(), "Büro");
+    EXPECT_TRUE(job.IsThisDataSourceJob(L"Büro"));
+    EXPECT_FALSE(job.IsThisDataSourceJob(L"büro"));
+}
+
 TEST(JobLog, TakesAWholeListAndKeepsWhatItHas)
 {
     int announced = 0;
@@ -95,6 +106,13 @@ TEST(JobLog, TakesAWholeListAndKeepsWhatItHas)
     EXPECT_EQ(data.UpdateJobLogs(L"a", {third.Get(), second.Get()}), 0);
     EXPECT_EQ(data.UpdateJobLogs(L"", {third.Get()}), kNullParameter);
     EXPECT_EQ(announced, 2);
+
+    CDictionary dictionary;
+    CDataJobLog log(dictionary);
+    EXPECT_EQ(log.Add(L"a", 3, nullptr), L"");
+    EXPECT_EQ(log.Add(L"a", 3, first.Get()), L"a");
+    String title;
+    EXPECT_EQ(log.GetJobAttribute(L"a", L"3", L"title", title), 0);
 
     for (const auto& [record, title] : {std::pair(L"0", L"first"), std::pair(L"1", L"second")}) {
         String value;

@@ -68,6 +68,23 @@ TEST_F(Events, ReachOnlyThoseWhoStillHoldTheirToken)
     EXPECT_EQ(once, 1);
 }
 
+TEST_F(Events, OneCallEndsAllRegistrations)
+{
+    std::atomic<int> heard = 0;
+    EventToken tokens[3];
+    const auto hear = [&](const auto&) { ++heard; };
+    ASSERT_EQ(link->BlockRegisterForDeviceEvents(id, hear, tokens[0]), 0);
+    ASSERT_EQ(link->BlockRegisterForDeviceEvents(id, hear, tokens[1]), 0);
+    tokens[1].reset();
+    link->ReleaseCallbackTickets();
+    ASSERT_EQ(link->BlockRegisterForDeviceEvents(id, hear, tokens[2]), 0);
+    server.SendDeviceEvent(76, "DEVICE_READY");
+    ASSERT_TRUE(Eventually([&] { return heard > 0; }));
+    for (EventToken& token : tokens)
+        token.reset();
+    EXPECT_EQ(heard, 1);
+}
+
 TEST_F(Events, ARefusedSubscriptionIsTold)
 {
     server.Fail("DEV_getEvents*", -4);
@@ -78,9 +95,12 @@ TEST_F(Events, ARefusedSubscriptionIsTold)
     EXPECT_EQ(token, nullptr);
 
     link->DisconnectDataSource(id);
-    MakeLink(kWindowFlags | kFlagDeviceEvents);
-    EXPECT_EQ(Connect(), -4);
-    EXPECT_EQ(Record().GetState(), kDataSourceNotConnected);
+    server.Fail("ATTR_getEventsEx", -4);
+    for (const auto flag : {kFlagDeviceEvents, kFlagAttributeEvents}) {
+        MakeLink(kWindowFlags | flag);
+        EXPECT_EQ(Connect(), -4);
+        EXPECT_EQ(Record().GetState(), kDataSourceNotConnected);
+    }
 }
 
 TEST_F(Events, OfMastersLeaveOtherJobsOut)

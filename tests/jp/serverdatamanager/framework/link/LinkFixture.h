@@ -63,8 +63,7 @@ protected:
     {
         int devices = 0;
         String first;
-        const long result = link->BlockConnectJP(*ConnectRequest(locale), devices, first, locale);
-        return result != 0 ? result : link->AddConnectionCount(id);
+        return link->BlockConnectJP(*ConnectRequest(locale), devices, first, locale);
     }
 
     CDataSourceUserInfo Record() const

@@ -120,6 +120,13 @@ TEST_F(Queries, TheDictionaryAndTheDeviceAreAskedInOppositeOrders)
         EXPECT_EQ(link->GetServerValueFromDict(id, 1, value, key), result);
         EXPECT_EQ(value, expected);
     }
+    std::map<std::string, std::string> several = {
+        {"APPE_enable", ""    },
+        {"Missing",     "kept"},
+        {"QZColorMode", ""    }
+    };
+    EXPECT_EQ(link->BlockUpdateDefaultOptionsFromSysdict(id, several), 0);
+    EXPECT_THAT(several, ElementsAre(Pair(_, "no"), Pair(_, "kept"), Pair(_, "Gray")));
     for (const int device : {0, 1}) {
         bool enabled = device == 1;
         EXPECT_EQ(link->GetAPPEServerDefault(id, device, enabled), 0);

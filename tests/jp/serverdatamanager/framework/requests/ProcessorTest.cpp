@@ -32,6 +32,10 @@ TEST(ProcessorStart, RefusesCallsUntilItsSettingsAreAccepted)
     EXPECT_EQ(processor.Initialize(kProtocolLumetra, nullptr), kAlreadyInitialized);
     EXPECT_EQ(processor.GetSettings().m_ulFlags, 0x4082u);
     EXPECT_EQ(processor.GetSettings().m_dUpdateInterval, 0.5);
+    for (const double seconds : {0.009, 0.51})
+        EXPECT_EQ(processor.SetEventUpdateInterval(seconds), kIntervalOutOfRange);
+    EXPECT_EQ(processor.SetEventUpdateInterval(0.01), 0);
+    EXPECT_EQ(processor.GetSettings().m_dUpdateInterval, 0.01);
     EXPECT_EQ(processor.GetAppTmpPath(text, true), kNoTempPath);
     EXPECT_EQ(processor.AddRequest(L"Dance", std::make_shared<CUserRequest>(), kSample), kUnknownRequest);
 }

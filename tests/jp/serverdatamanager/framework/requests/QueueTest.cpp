@@ -104,7 +104,7 @@ TEST(RequestQueue, RequestsInTurnWaitForEachOtherButForNobodyElse)
 {
     CRequestQueue queue;
     RequestOptions inTurn;
-    inTurn.inTurn = true;
+    inTurn.turn = RequestOptions::kConnections;
     std::atomic<bool> open{false};
     queue.Add(Steps(2, {}, [&] { return open.load(); }), inTurn);
     const long second = queue.Add(Steps(1), inTurn);
@@ -161,6 +161,20 @@ TEST(RequestQueue, ShutDownCancelsAllButThoseThatMustRun)
     EXPECT_EQ(endless->m_nResult, kRequestCancelled);
     EXPECT_EQ(important->m_nResult, 0);
     EXPECT_EQ(important->m_nStep, 3);
+}
+
+TEST(RequestQueue, ShutDownWaitsNotForever)
+{
+    RequestOptions mustRun;
+    mustRun.mustRun = true;
+    const auto endless = Steps(2, {}, Never);
+    const auto start = std::chrono::steady_clock::now();
+    {
+        CRequestQueue queue;
+        queue.Add(endless, mustRun);
+    }
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 7s);
+    EXPECT_EQ(endless->m_nResult, kRequestCancelled);
 }
 
 TEST(Publisher, DeliversByExactTypeToThoseWhoAreStillThere)
@@ -231,4 +245,19 @@ TEST(EventQueue, DropsAnEventThatRepeatsAWaitingOne)
     allQueued.set_value();
     allHeard.get_future().wait();
     EXPECT_THAT(heard, ElementsAre(L"a1", L"a2", L"A1"));
+}
+
+TEST(EventQueue, GathersWhatComesWithinItsInterval)
+{
+    CPublisher publisher;
+    std::atomic<int> heard = 0;
+    publisher.AddSubscriber(kSubscriptionJobs, [&](const CEvent&) { ++heard; });
+    CEventQueue queue(publisher);
+    queue.SetInterval(200ms);
+    queue.Add({kSubscriptionJobs, L"a"});
+    ASSERT_TRUE(Eventually([&] { return heard == 1; })) << "nobody waits for the first";
+    for (int i = 0; i < 20; ++i)
+        queue.Add({kSubscriptionJobs, L"a"});
+    ASSERT_TRUE(Eventually([&] { return heard > 1; }));
+    EXPECT_EQ(heard, 2);
 }

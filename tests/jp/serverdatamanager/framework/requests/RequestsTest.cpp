@@ -86,6 +86,19 @@ TEST_F(Requests, ADownloadThatHangsHoldsUpNeitherOthersNorTheShutDown)
     EXPECT_FALSE(platform::Exists(server.Local("press.ppd")));
 }
 
+TEST_F(Requests, AConnectThatHangsHoldsUpNoOtherServer)
+{
+    const String other = L"sample-server";
+    server.Delay("SERVER_getInfo", -1);
+    for (const String& address : {kSample, other})
+        ASSERT_EQ(processor->AddDataSrc(address), 0);
+    const long hanging = processor->Connect(kSample, L"ann", L"", false);
+    ASSERT_TRUE(Eventually([&] { return processor->GetRequestProgress(hanging) > 30; }));
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(processor->Connect(other, L"ann", L"", true), 0);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
+}
+
 TEST_F(Requests, KeysAndDefaultsArriveInTheCallersRecords)
 {
     ASSERT_EQ(Connect(), 0);

@@ -218,12 +218,23 @@ TEST_F(Refresh, PollsAndWindowsDoNotUndoEachOther)
     }
 }
 
-TEST_F(Refresh, APollThatLosesTheServerFailsTheSession)
+TEST_F(Refresh, ASessionOutlivesALossOfItsServer)
 {
-    server.Fail("PCAT_getAllTrayInfo", -9);
+    const auto print = [&] { return table.PrintJob(owner, L"101", false); };
+    server.LoseConnections();
+    ASSERT_TRUE(host.RunUntil([&] { return !host.lost.empty(); }));
+    EXPECT_EQ(print(), SDM_OK) << "the server was back at once";
+
+    Deliveries deliveries(session);
+    server.Fail("*", LUMETRA_NO_CONNECTION);
     PollQuickly(session);
-    ASSERT_TRUE(Eventually([&] { return SDMWaitForConnection(owner, 0ms) == -9; }));
-    EXPECT_EQ(table.PrintJob(owner, L"101", false), SDM_ERR_CONNECT_FAILED);
+    ASSERT_TRUE(Eventually([&] { return print() == LUMETRA_NO_CONNECTION; }));
+    std::this_thread::sleep_for(50ms);
+    server.ClearFaults();
+    host.RunPosted();
+    deliveries.count = 0;
+    EXPECT_TRUE(host.RunUntil([&] { return deliveries.count > 0; })) << "the polls go on";
+    EXPECT_EQ(print(), SDM_OK);
 }
 
 TEST_F(Refresh, TheServerCanEndThePolling)
