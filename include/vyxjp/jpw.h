@@ -37,9 +37,7 @@
  *
  * What a hot folder leaves to its documents is missing from the result. The next job document must name it
  * with the value "\u00FF" (one character), or the window shows the printer's default as if that had been
- * chosen.
- * Where the result has "QZUserPageSize", that is the page size. It holds the printer's default even if the
- * size is left to the documents: then the host puts the marker in place of that value.
+ * chosen. Where the result has "QZUserPageSize", that is the page size.
  */
 #ifndef VYXJP_JPW_H
 #define VYXJP_JPW_H

@@ -1,5 +1,6 @@
 // One job in several hands: sessions that share it or have read it on their own, and a colleague who works on
-// the server. Whoever saves changes there what he has changed, and nothing else.
+// the server, some with a job of another printer in the same window. Whoever saves changes there what he has
+// changed, and nothing else.
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "tests/jp/jobproperties/jpmanager/jobs/EditedJobs.h"
@@ -16,6 +17,9 @@ struct Setting {
     /// The entries are written anew with it.
     bool shapesSheets;
 };
+/// On the office printer, which knows neither mixed media nor the options of the press for duplex.
+const std::string kOfficeJob = "109";
+
 const std::vector<Setting> kSettings = {
     {Key::NumCopies,   {L"1", L"2", L"3"},                  false},
     {Key::Notes1,      {L"a", L"b", L"c"},                  false},
@@ -70,7 +74,20 @@ private:
     void Open()
     {
         const bool sharesTheJob = !m_editors.empty() && Pick(2);
-        m_editors.emplace_back().session = sharesTheJob ? m_sample.Open() : m_sample.Open({m_job});
+        const std::vector<std::string> jobs[] = {
+            {m_job      },
+            { m_job, kOfficeJob},
+            { kOfficeJob,      m_job}
+        };
+        m_editors.emplace_back().session = sharesTheJob ? m_sample.Open() : m_sample.Open(jobs[Pick(3)]);
+    }
+
+    std::string Get(const Editor& editor, const String& key) const
+    {
+        KeyValue setting(key);
+        const int job = editor.session->GetJobManager().GetJobIndex(m_job);
+        EXPECT_EQ(editor.session->GetModel().GetJobControlSetting(job, setting), kOk);
+        return setting.value.utf8_string();
     }
 
     void EditOnServer()
@@ -83,6 +100,7 @@ private:
 
     void AddEntry(Editor& editor)
     {
+        if (!editor.session->GetModel().FindQZControlFromKeyword(Key::QZMMInUse)) return;
         const KeyValues medium = {KeyValue(Key::QZPCMID, L"22")};
         const String page = std::to_wstring(10 + Pick(50));
         QZMixedMediaInfo& mixedMedia = *editor.session->GetModel().GetMixedMediaInfo();
@@ -92,10 +110,12 @@ private:
     void Change(Editor& editor)
     {
         const Setting& setting = kSettings[Pick(kSettings.size())];
-        const std::string former = Shown(editor.session, setting.key);
+        const KeyValue choice(setting.key, setting.values[Pick(setting.values.size())]);
+        const std::string former = Get(editor, setting.key);
+        QZControlInfo& model = editor.session->GetModel();
+        if (model.FindOptionControl(choice.key) && model.IsControlValidValue(choice) != kOk) return;
         // Some are in conflict with others.
-        editor.session->GetModel().SetControlSetting(setting.key,
-                                                     setting.values[Pick(setting.values.size())]);
+        model.SetControlSetting(choice.key, choice.value);
         editor.former.emplace(setting.key, former);
     }
 
@@ -105,9 +125,9 @@ private:
         const Attributes entries = GetEntries();
         for (const Setting& setting : kSettings) {
             const auto former = editor.former.find(setting.key);
-            const std::string shown = Shown(editor.session, setting.key);
-            if (former == editor.former.end() || former->second == shown) continue;
-            expected[WithoutStar(setting.key).utf8_string()] = shown;
+            const std::string chosen = Get(editor, setting.key);
+            if (former == editor.former.end() || former->second == chosen) continue;
+            expected[WithoutStar(setting.key).utf8_string()] = chosen;
             editor.hasNewEntries |= setting.shapesSheets;
         }
         SaveAndSend(m_sample, editor.session);
@@ -120,6 +140,8 @@ private:
         if (!editor.hasNewEntries) {
             EXPECT_THAT(GetEntries(), testing::ContainerEq(entries));
         }
+        EXPECT_THAT(m_sample.JobAttribute(kOfficeJob, "QZDuplex"),
+                    testing::AnyOf("False", "LongEdge", "ShortEdge"));
         editor.former.clear();
         editor.hasNewEntries = false;
     }
@@ -138,6 +160,45 @@ TEST(SharedJobs, ASaveCarriesWhatItsOwnUserHasChangedSinceTheLast)
         Story story(seed);
         for (int step = 0; step < 40; ++step)
             story.Continue();
+    }
+}
+
+TEST(SharedJobs, EachPrinterGetsWhatItOffers)
+{
+    struct Case {
+        std::vector<std::string> jobs;
+        KeyValue choice;
+        /// What changes, by job; everything else stays.
+        std::map<std::string, Attributes> changes;
+    };
+    const Attributes copies = {
+        {"num copies", "7"}
+    };
+    const Attributes none;
+    const Case cases[] = {
+        {{"107", "109"}, {Key::NumCopies, L"7"},  {{"107", copies}, {"109", copies}}             },
+        {{"109", "107"}, {Key::NumCopies, L"7"},  {{"107", copies}, {"109", copies}}             },
+        {{"109", "102"},
+         {Key::QZDuplex, L"ShortEdge"},
+         {{"102", none}, {"109", {{"QZDuplex", "ShortEdge"}}}}                                   },
+        {{"102", "109"}, {Key::Notes2, L"Hurry"}, {{"102", {{"Notes2", "Hurry"}}}, {"109", none}}},
+        {{"109", "102"}, {Key::QZPrange, L"Odd"}, {{"102", none}, {"109", {{"QZPrange", "Odd"}}}}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.jobs[0] << " first, " << c.choice.key.utf8_string());
+        SampleJobs sample;
+        std::map<std::string, Attributes> expected;
+        for (const auto& [job, changes] : c.changes) {
+            expected[job] = sample.JobAttributes(job);
+            for (const auto& [key, value] : changes)
+                expected[job][key] = value;
+        }
+        const auto session = sample.Open(c.jobs);
+        EXPECT_TRUE(IsEnabled(session, c.choice.key)) << "one of them has it";
+        Choose(session, c.choice.key, c.choice.value);
+        SaveAndSend(sample, session);
+        for (const std::string& job : c.jobs)
+            EXPECT_THAT(sample.JobAttributes(job), testing::ContainerEq(expected[job])) << job;
     }
 }
 

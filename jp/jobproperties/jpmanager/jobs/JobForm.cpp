@@ -74,6 +74,20 @@ KeyValues GetRecords(const KeyValues& attributes)
     return records;
 }
 
+bool IsPageSizeKey(const String& key)
+{
+    const String keyword = WithStar(key);
+    return keyword == kPageSize.size || keyword == kPageSize.customSize || keyword == kUserPageSize.size ||
+           keyword == kUserPageSize.customSize;
+}
+
+String GetPageSize(const KeyValues& attributes)
+{
+    const String size = GetAttribute(attributes, kUserPageSize.size);
+    if (size.empty()) return GetAttribute(attributes, kPageSize.size);
+    return size == kUserPageSize.customOption ? String(kPageSize.customOption) : size;
+}
+
 bool WantsPrintSize(const QZControlInfo& model)
 {
     return model.m_iBMVersion >= kBookletMaker3;

@@ -36,6 +36,12 @@ bool IsRecordAttribute(const String& key);
 /// With the setting that says whether mixed media is in use.
 KeyValues GetRecords(const KeyValues& attributes);
 
+/// The page size has two names, the second on servers with a size catalog. True for both, and for the custom
+/// sizes beside them; with or without "*".
+bool IsPageSizeKey(const String& key);
+/// Under whichever name the list has it, as an option of "*PageSize"; empty when it has none.
+String GetPageSize(const KeyValues& attributes);
+
 /// Newer servers also want the page size as the print size.
 bool WantsPrintSize(const QZControlInfo& model);
 /// Where they do; for keywords with their "*".

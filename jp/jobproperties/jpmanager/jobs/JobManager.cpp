@@ -3,7 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
 
@@ -29,17 +29,6 @@ void JobManager::SetJobs(JobList jobs)
     m_loaded.assign(m_szJobs.size(), {});
 }
 
-bool JobManager::IsOffered(int job, const KeyValue& setting) const
-{
-    const auto other = m_printers.find(job);
-    if (other == m_printers.end() || !m_pControlInfo->FindSettingControl(setting.key)) return true;
-    if (!other->second->FindSettingControl(setting.key)) return false;
-    // What the server names, such as profiles, is only known of a printer in use.
-    return setting.value.empty() || setting.key == Key::QZPCMID ||
-           m_pControlInfo->ControlHasFlag(setting.key, L"Dynamic") ||
-           !IsMissingOption(*other->second, setting);
-}
-
 // ---------------------------------------------------------------------- The model's view of a job
 
 JobManager::Indexes JobManager::GetSelectedJobs() const
@@ -47,6 +36,11 @@ JobManager::Indexes JobManager::GetSelectedJobs() const
     Indexes jobs;
     m_pControlInfo->GetJobSelected(jobs);
     return jobs;
+}
+
+const QZControlInfo& JobManager::GetPrinter(int job) const
+{
+    return m_pControlInfo->GetMultiJobInfo()->GetPrinter(job);
 }
 
 String JobManager::GetJobValue(int job, const String& keyword) const

@@ -32,10 +32,6 @@ public:
     // ------------------------------------------------------------------ Questions (JobManager.cpp)
 
     void SetJobs(JobList jobs);
-    /// For a job of another printer than the model's. What that one lacks, the job keeps as it is.
-    void SetPrinter(int job, const QZControlInfo& printer) { m_printers[job] = &printer; }
-    /// The job's own printer has the setting, and the option if one is named.
-    bool IsOffered(int job, const KeyValue& setting) const;
     const JobList& GetJobs() const { return m_szJobs; }
     int GetJobCount() const { return static_cast<int>(m_szJobs.size()); }
     JPJob* GetJob(int job) const;
@@ -94,8 +90,9 @@ public:
 
     /// One for each job.
     void SetCustomPageSizeSettingArray(const Strings& sizes) { m_szCustomPageSizes = sizes; }
-    /// Loads and selects all jobs. The controls show them after QZControlInfo::LoadSelectedJobs.
-    void SetJobsData(const KeyValues& serverDefaults, bool imposeUI);
+    /// Loads and selects all jobs. The controls show them after QZControlInfo::LoadSelectedJobs. The defaults
+    /// are those of each job's printer, by its index.
+    void SetJobsData(std::map<int, KeyValues> defaults, bool imposeUI);
     /// A job's settings as the window would show them, without loading them.
     void GetJobUIPropSettings(int job, KeyValues& settings, const KeyValues& defaults);
     void GetJobUISettings(JPJob* job, KeyValues& settings, KeyValues& mixedMedia, const KeyValues& defaults);
@@ -147,9 +144,11 @@ private:
     };
 
     Indexes GetSelectedJobs() const;
+    /// The job's own, which is not always that of the window.
+    const QZControlInfo& GetPrinter(int job) const;
     /// Stores the answers, but never enables what a guest or a read-only job may not change.
     void SetJobsControlEnabled(const Indexes& jobs, const String& keyword, std::vector<bool> enabled);
-    bool IsWithheld(int job, const String& keyword) const;
+    bool IsWithheld(const String& keyword) const;
     /// Empty when the model has no such control or job.
     String GetJobValue(int job, const String& keyword) const;
     bool IsChanged(int job, const String& keyword) const;
@@ -175,6 +174,7 @@ private:
     void AddRecords(int job, KeyValues& settings) const;
     KeyValues GetMixedMediaEntries(int job) const;
     bool IsMixedMediaUntouched(int job) const;
+    bool IsMixedMediaShown(int job) const;
     void KeepOwnMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia);
     void AddMixedMedia(int job, KeyValues& settings, KeyValues mixedMedia) const;
     bool Encipher(int job, KeyValues& settings) const;
@@ -189,8 +189,6 @@ private:
     JobList m_szJobs;
     /// By job index.
     std::vector<Loaded> m_loaded;
-    /// By job index, where it is not that of the model.
-    std::map<int, const QZControlInfo*> m_printers;
     Strings m_szCustomPageSizes;
     /// Only while SetJobsData runs.
     bool m_bImposeUI = false;

@@ -111,15 +111,16 @@ KeyValues WithoutInstalledOptions(const QZControlInfo& model, const KeyValues& d
 
 // ---------------------------------------------------------------------- Into the model
 
-void JobManager::SetJobsData(const KeyValues& serverDefaults, bool imposeUI)
+void JobManager::SetJobsData(std::map<int, KeyValues> defaults, bool imposeUI)
 {
     Indexes jobs(m_szJobs.size());
     std::iota(jobs.begin(), jobs.end(), 0);
     m_bImposeUI = imposeUI;
-    const KeyValues defaults = WithoutInstalledOptions(*m_pControlInfo, serverDefaults);
+    for (auto& ofPrinter : defaults)
+        ofPrinter.second = WithoutInstalledOptions(*m_pControlInfo, ofPrinter.second);
     KeyValues settings;
     for (const int job : jobs)
-        SetJobPropertiesToUI(job, defaults, settings);
+        SetJobPropertiesToUI(job, defaults[m_szJobs[job]->m_iDevIndex], settings);
     m_bImposeUI = false;
     m_pControlInfo->SetJobSelected(jobs);
     SetJobsControlsEnabled(jobs);
@@ -285,11 +286,11 @@ void JobManager::AddImposeTemplateSettingToControlIfRequired(KeyValues& settings
 void JobManager::GetJobSettings(JPJob* job, KeyValues& settings, KeyValues& mixedMedia)
 {
     if (!job) return;
-    const QZControlInfo& model = *m_pControlInfo;
+    const QZControlInfo& printer = GetPrinter(GetJobIndex(job->m_strID));
     KeyValues attributes = job->m_szSettings;
-    model.ValidateAndHandleSizeCatalogSettingEx(attributes);
-    SortAttributes(model, attributes, settings, mixedMedia);
-    AddPageSizes(model, attributes, settings);
+    printer.ValidateAndHandleSizeCatalogSettingEx(attributes);
+    SortAttributes(printer, attributes, settings, mixedMedia);
+    AddPageSizes(printer, attributes, settings);
     TakeImposeTemplate(m_uiType, attributes, settings);
 
     String documentSize = job->m_bImposedJob ? String() : GetAttribute(attributes, L"document size");

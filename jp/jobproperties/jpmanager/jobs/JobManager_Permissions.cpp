@@ -64,19 +64,17 @@ void JobManager::GetJobsControlEnabled(const Indexes& jobs, const String& keywor
     const QZControlInfo& model = *m_pControlInfo;
     const bool impose = model.ControlHasFlag(keyword, L"Impose");
     const bool admin = model.ControlHasFlag(keyword, L"Admin");
-    if (model.ControlHasFlag(keyword, L"GrayedOut"))
+    if (IsWithheld(keyword) || model.ControlHasFlag(keyword, L"GrayedOut"))
         enabled.assign(jobs.size(), false);
     else
         enabled = Ask(*this, jobs,
                       [&](const JPJob& job) { return !job.IsControlDisabled(keyword, impose, admin); });
-    for (size_t i = 0; i < jobs.size(); ++i)
-        if (IsWithheld(jobs[i], keyword)) enabled[i] = false;
 }
 
-/// Whatever the job allows.
-bool JobManager::IsWithheld(int job, const String& keyword) const
+/// Whatever the jobs allow.
+bool JobManager::IsWithheld(const String& keyword) const
 {
-    return !IsOffered(job, {keyword, {}}) || (GetJob(0) && Has(GetJob(0)->m_szReadOnlyKeys, keyword));
+    return GetJob(0) && Has(GetJob(0)->m_szReadOnlyKeys, keyword);
 }
 
 void JobManager::SetJobsControlEnabled(const Indexes& jobs, const String& keyword, Answers enabled)
@@ -84,7 +82,7 @@ void JobManager::SetJobsControlEnabled(const Indexes& jobs, const String& keywor
     const Answers open =
         Ask(*this, jobs, [&](const JPJob& job) { return !job.IsControlDisabled(keyword, true, false); });
     for (size_t i = 0; i < jobs.size(); ++i)
-        enabled[i] = enabled[i] && open[i] && !IsWithheld(jobs[i], keyword);
+        enabled[i] = enabled[i] && open[i] && !IsWithheld(keyword);
     m_pControlInfo->SetJobsControlEnabled(jobs, keyword, enabled, false);
 }
 

@@ -107,8 +107,7 @@ void JobManager::MarkForPlanning(int job)
 std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
 {
     const JPJob& job = *m_szJobs[index];
-    const bool untouched =
-        changedOnly && (IsMixedMediaUntouched(index) || !IsOffered(index, {Key::QZMMInUse, {}}));
+    const bool untouched = changedOnly && (IsMixedMediaUntouched(index) || !IsMixedMediaShown(index));
     KeyValue pageCount(Attribute::PageCount, GetAttribute(job.m_szExtraSettings, Attribute::PageCount));
     if (pageCount.value.empty()) pageCount.value = StrFmt::GetTxt(job.m_iOriginalNumPages);
 
@@ -119,7 +118,6 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
     if (changedOnly) {
         TakeBookletSettingsOfJob(index, settings);
         HandleQZColorantRipKey(settings);
-        EraseIf(settings, [&](const KeyValue& setting) { return !IsOffered(index, setting); });
     }
     if (untouched) KeepOwnMixedMedia(index, settings, mixedMedia);
     AddImposeTemplate(index, changedOnly, settings);
@@ -162,6 +160,16 @@ bool JobManager::IsMixedMediaUntouched(int index) const
                std::count(std::begin(kGroupsThatShapeSheets), std::end(kGroupsThatShapeSheets), group.key) >
                    0;
     });
+}
+
+/// Not so where either the printer of the window or that of the job has none.
+bool JobManager::IsMixedMediaShown(int job) const
+{
+    const auto hasNone = [](const QZControlInfo& printer) {
+        return !printer.FindSettingControl(Key::QZMMInUse);
+    };
+    const QZControlInfo& own = GetPrinter(job);
+    return &own == m_pControlInfo || !(hasNone(own) || hasNone(*m_pControlInfo));
 }
 
 /// The model spells out what the job left to the printer, and works out the places of tabs anew.
@@ -276,7 +284,7 @@ void JobManager::AddRecords(int job, KeyValues& settings) const
 /// Finishing subsets are edited only in the host's single dialogs; elsewhere they stay whole or go whole.
 void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMedia) const
 {
-    const QZControlInfo& model = *m_pControlInfo;
+    const QZControlInfo& printer = GetPrinter(index);
     const JPJob& job = *m_szJobs[index];
     // The model does not keep that of a job without chapters.
     if (HasKey(job.m_szSettings, Attribute::SubsetFinishing) &&
@@ -285,16 +293,18 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
         StrUtl::SetValue(mixedMedia, {Attribute::SubsetFinishing,
                                       GetAttribute(job.m_szSettings, Attribute::SubsetFinishing)});
 
-    const bool subsets = model.IsMixedFinishEnabled(index);
+    const bool subsets = IsMixedMediaShown(index) ? m_pControlInfo->IsMixedFinishEnabled(index)
+                                                  : printer.IsFinshingSubsetDefined(job.m_szSettings);
     // A driver's model does not hold them.
-    const bool edited = m_bPICUI && index == 0 && model.m_Scope != SCOPE_DRIVER;
+    const bool edited = m_bPICUI && index == 0 && printer.m_Scope != SCOPE_DRIVER;
     if (!edited && subsets) {
         EraseIf(settings,
                 [](const KeyValue& setting) { return QZMixedMediaInfo::IsFinishSetKey(setting.key); });
         mixedMedia.clear();
-        model.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
+        printer.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
+        StrUtl::SetOrAppend(mixedMedia, {WithoutStar(printer.GetFinishInUseKey()), kTrue});
     } else if (!edited) {
-        model.ResetFinshKeyValues(settings, job.m_szSettings);
+        printer.ResetFinshKeyValues(settings, job.m_szSettings);
     }
     settings.emplace_back(WithoutStar(Key::QZSubsetBindingForVideoRotation), subsets ? L"1" : L"");
     RemoveStars(mixedMedia);
@@ -342,27 +352,32 @@ void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues&
     if (HasKey(settings, model.GetPaperSizeKey()) || HasKey(settings, Key::QZPCMID) ||
         HasKey(settings, Key::QZSizeName))
         SetPaperCatalogSettingsForPageSize(job, settings);
+    // Only another name of the page size, which has its default as long as nobody writes there.
+    if (!IsChanged(job, kUserPageSize.size)) StrUtl::DeleteSet(settings, kUserPageSize.size, false);
+    // Some go out with every booklet, or with another setting.
+    EraseIf(settings, [&](const KeyValue& setting) {
+        return model.FindSettingControl(setting.key) && !model.GetMultiJobInfo()->IsOffered(job, setting.key);
+    });
 
     model.ConvertJobPropertiesFromUI(settings, mixedMedia);
     model.ConvertPCFMIdtoPCMId(settings);
     model.ConvertMMSettingForPCFamilyFromUI(mixedMedia);
-    const auto other = m_printers.find(job);
-    const QZControlInfo& printer = other == m_printers.end() ? model : *other->second;
+    const QZControlInfo& printer = GetPrinter(job);
     printer.ConvertPageSizetoQZUserPageSize(settings);
-    if (m_uiType.savesPrintSize && !model.FindQZControlFromKeyword(kPrintSize.size))
+    if (m_uiType.savesPrintSize && !printer.FindQZControlFromKeyword(kPrintSize.size))
         AddPrintSize(job, settings);
-    model.GetSettingsWithOutputPaperSizeKey(settings, false);
+    printer.GetSettingsWithOutputPaperSizeKey(settings, false);
 }
 
 void JobManager::AddPrintSize(int job, KeyValues& settings) const
 {
-    if (m_bPICUI && WantsPrintSize(*m_pControlInfo) && !HasKey(settings, kPageSize.size)) {
+    if (m_bPICUI && WantsPrintSize(GetPrinter(job)) && !HasKey(settings, kPageSize.size)) {
         AddPageSize(job, settings);
         const String size = StrUtl::GetValue(settings, kPageSize.size);
         if (m_pControlInfo->m_sizeCatalogInUse && m_pControlInfo->IsSizeCatalogCustom(size))
             m_pControlInfo->GetMultiJobInfo()->UpdateCustomSizeSetting(settings, kPageSize.size, job);
     }
-    AddPrintSizeOfPageSize(*m_pControlInfo, settings);
+    AddPrintSizeOfPageSize(GetPrinter(job), settings);
 }
 
 void JobManager::AddPageSize(int job, KeyValues& settings) const

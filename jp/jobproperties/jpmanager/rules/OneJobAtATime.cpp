@@ -84,7 +84,9 @@ int CheckInEachJob(QZControlInfo& model, const KeyValue& setting)
 {
     QZSettingControl* control = model.FindOptionControl(setting.key);
     if (!control || model.m_loadedJobs.size() < 2) return kOk;
-    OneJobAtATime jobs(model, model.m_loadedJobs);
+    std::vector<int> takers = model.m_loadedJobs;
+    EraseIf(takers, [&](int job) { return !control->IsOffered(job, setting.value); });
+    OneJobAtATime jobs(model, takers);
     for (const std::vector<int>& alike : jobs.GroupAlikeJobs()) {
         jobs.TurnTo(alike.front());
         if (const int result = control->HandleConstraints(setting.value); result < 0) return result;

@@ -7,7 +7,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <deque>
 #include <optional>
@@ -145,8 +145,9 @@ private:
     {
         if (!m_settled.insert(setting.key).second) return false;
         KeyValue present(setting.key);
-        if (m_values.Model().GetJobControlSetting(m_values.job, present) < 0 || present == setting ||
-            !m_values.session.GetJobManager().IsOffered(m_values.job, setting))
+        const QZControlInfo& model = m_values.Model();
+        if (model.GetJobControlSetting(m_values.job, present) < 0 || present == setting ||
+            !model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value))
             return false;
         return m_view.Write(setting) >= 0;
     }
@@ -218,43 +219,32 @@ Strings SettingRules::GetDependants(const String& key) const
     return keys;
 }
 
-void SettingRules::KeepWithoutOffer(const Memory& before) const
-{
-    for (const auto& [job, settings] : before)
-        for (const KeyValue& former : settings) {
-            const KeyValue present(former.key, Values{m_session, job}[former.key]);
-            if (present == former || m_session.GetJobManager().IsOffered(job, present)) continue;
-            OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
-            view.TurnTo(job);
-            view.Write(former);
-        }
-}
-
 Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) const
 {
-    KeepWithoutOffer(before);
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    const auto isAsBefore = [&](int job, const String& key, bool ifUnremembered) {
+        const auto former = before.find(job);
+        const int found = former == before.end() ? -1 : StrUtl::FindKey(former->second, key, false);
+        if (found < 0) return ifUnremembered;
+        // All custom sizes are one option.
+        return former->second[found].value == Values{m_session, job}[key] &&
+               !m_session.GetModel().IsCustomPageSizeSetting(former->second[found]);
+    };
     // Where the user has chosen that the jobs differ, each has kept its own value.
     Strings changed = keys;
     if (!m_session.GetUiType().preservesDocumentSettings) {
         const Values shared{m_session, kSelectedJobs};
         const String entries = m_session.GetModel().GetMixedMediaKey();
         const auto isKept = [&](const String& key) {
-            return key != entries && IsUnknownSetting(shared[key]);
+            return key != entries && IsUnknownSetting(shared[key]) &&
+                   std::all_of(jobs.begin(), jobs.end(), [&](int job) { return isAsBefore(job, key, true); });
         };
         EraseIf(changed, isKept);
     }
     std::map<int, Strings> changedInJobs;
-    for (const int job : m_session.GetSelectedJobs()) {
-        const auto former = before.find(job);
-        const auto isAsBefore = [&](const String& key) {
-            const int found = former == before.end() ? -1 : StrUtl::FindKey(former->second, key, false);
-            // All custom sizes are one option.
-            return found >= 0 && former->second[found].value == Values{m_session, job}[key] &&
-                   !m_session.GetModel().IsCustomPageSizeSetting(former->second[found]);
-        };
+    for (const int job : jobs)
         std::copy_if(changed.begin(), changed.end(), std::back_inserter(changedInJobs[job]),
-                     [&](const String& key) { return !isAsBefore(key); });
-    }
+                     [&](const String& key) { return !isAsBefore(job, key, false); });
     const Strings written = Follow(changedInJobs, keys, true);
     Renew(m_session, changed, written);
     return written;
@@ -271,7 +261,6 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
 
 Strings SettingRules::FollowChangesSince(const Memory& before) const
 {
-    KeepWithoutOffer(before);
     std::map<int, Strings> changedInJobs;
     Strings changed;
     Strings settled;

@@ -56,8 +56,6 @@ public:
     static String GetImageShiftUnit(const String& option);
 
 private:
-    /// A job gets its former option back where its own printer lacks the new one.
-    void KeepWithoutOffer(const Memory& before) const;
     Strings Follow(const std::map<int, Strings>& changed, const Strings& settled, bool isChoice) const;
 
     JPUISession& m_session;

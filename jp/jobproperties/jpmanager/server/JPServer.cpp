@@ -148,7 +148,10 @@ String JPServer::GetFileFromDevIndex(int dev) const
     const Strings& pcl = m_pSDMData->m_vecPDDLocations;
     const auto index = static_cast<size_t>(dev);
     if (index < postscript.size()) return postscript[index];
-    return index - postscript.size() < pcl.size() ? pcl[index - postscript.size()] : String();
+    if (pcl.empty()) return {};
+    // The server mostly gives one for all printers.
+    const size_t device = index - postscript.size();
+    return device < pcl.size() && !pcl[device].empty() ? pcl[device] : pcl.front();
 }
 
 /// What the model must know before it makes its records.
@@ -266,7 +269,10 @@ String JPServer::GetDataSourceName() const
 
 int JPServer::GetValidDevIndex(int dev) const
 {
-    return static_cast<size_t>(dev) < m_pSDMData->m_vecDevices.size() ? dev : 0;
+    const int devices = static_cast<int>(m_pSDMData->m_vecDevices.size());
+    const int printers = static_cast<int>(m_pSDMData->m_vecPPDLocations.size());
+    const int device = dev < printers ? dev : dev - printers;
+    return device >= 0 && device < devices ? device : 0;
 }
 
 const KeyValues& JPServer::GetServerDefaults(int dev) const

@@ -319,6 +319,7 @@ private:
     void AddDefaultsOfServer(const QZControlInfo& model, int dev, Strings keywords,
                              KeyValues& defaults) const;
     void SetTabFonts();
+    /// The printer of an index that may be one for its PCL jobs; 0 when there is no such printer.
     int GetValidDevIndex(int dev) const;
 
     void ReadServerLists();

@@ -76,7 +76,8 @@ void JPServer::AddJob(int sessionId, const SDMKeyValueList* attributes, int* ind
         JobInfo::CreateJob(sessionId, ToKeyValues(attributes), m_pSDMData->m_strUserName, m_JobData);
     if (job->m_bPCLJob) {
         const bool lastIsPCL = !m_szControllers.empty() && m_szControllers.back().model->m_qzPDL == PDL_PCL;
-        job->m_iDevIndex = static_cast<int>(m_szControllers.size()) - lastIsPCL;
+        const int count = static_cast<int>(m_szControllers.size());
+        job->m_iDevIndex = lastIsPCL ? count - 1 : count + GetValidDevIndex(job->m_iDevIndex);
     }
     if (job->m_bTJMasterJob && m_JobData.m_bNoVDPImposeUIForTJ1) job->m_bVDPJob = false;
     if (index) *index = static_cast<int>(m_jobs.added.size());

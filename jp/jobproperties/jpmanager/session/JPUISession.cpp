@@ -39,6 +39,8 @@ JPUISession::~JPUISession()
     if (m_model.IsPCFamilySupported()) m_model.RemoveSizeNameOptionsConstraints();
     m_jobManager.reset();
     m_server.EndUISession(&m_model);
+    for (QZControlInfo* printer : m_printers)
+        m_server.EndUISession(printer);
 }
 
 void JPUISession::EndUI()

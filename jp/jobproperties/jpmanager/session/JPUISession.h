@@ -535,6 +535,10 @@ private:
     template <typename Send>
     bool SendSelectedJobs(Send send);
 
+    /// Each job keeps to its own printer, whose defaults are the result, by its index.
+    std::map<int, KeyValues> SetPrintersOfJobs();
+    /// Null when the server has none.
+    const QZControlInfo* FindPrinter(int device);
     void SetInstallableOptions();
     void PrepareDispStrForSpecToner();
     void InitColorOutputProfiles();
@@ -614,6 +618,8 @@ private:
     wxWindow* m_pPICParentWnd = nullptr;
     mutable String m_strUnknownSettingName;
 
+    /// Borrowed for jobs of printers whose models the server does not keep, such as those for PCL.
+    std::vector<QZControlInfo*> m_printers;
     bool m_prepared = false;
     bool m_failed = false;
     /// What PreparePICUI has found.

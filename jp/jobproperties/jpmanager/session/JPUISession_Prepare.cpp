@@ -41,13 +41,8 @@ void JPUISession::SetUIData()
     m_model.SetMixedMediaTabDisabled(m_server.m_JobData.m_bTabsDisabled);
 
     if (QZMultiJobInfo* jobs = m_model.GetMultiJobInfo()) jobs->CreateJobs(m_jobManager->GetJobCount());
-    for (int job = 1; job < m_jobManager->GetJobCount(); ++job)
-        if (const int own = m_jobManager->GetJob(job)->m_iDevIndex; own != m_iDevIndex)
-            if (const QZControlInfo* printer = m_server.GetModel(own))
-                m_jobManager->SetPrinter(job, *printer);
     InitCustomSizes();
-    m_jobManager->SetJobsData(WithUnitOfHost(m_model, m_server.GetServerDefaults(m_iDevIndex)),
-                              IsImposeUIOn());
+    m_jobManager->SetJobsData(SetPrintersOfJobs(), IsImposeUIOn());
 
     PrepareDispStrForSpecToner();
     InitColorOutputProfiles();
@@ -60,6 +55,30 @@ void JPUISession::SetUIData()
 
     for (const wchar_t* profile : {Key::QZTUProfileBody, Key::QZTUProfileCover})
         m_model.SetControlOptionName(profile, L"None", UILanguageManager::Localize(L"None"));
+}
+
+std::map<int, KeyValues> JPUISession::SetPrintersOfJobs()
+{
+    std::map<int, KeyValues> defaults;
+    std::map<int, const QZControlInfo*> printers = {
+        {m_iDevIndex, &m_model}
+    };
+    for (int job = 0; job < m_jobManager->GetJobCount(); ++job) {
+        const int device = m_jobManager->GetJob(job)->m_iDevIndex;
+        if (!printers.count(device)) printers[device] = FindPrinter(device);
+        if (printers[device]) m_model.GetMultiJobInfo()->SetPrinter(job, *printers[device]);
+        if (!defaults.count(device))
+            defaults[device] = WithUnitOfHost(m_model, m_server.GetServerDefaults(device));
+    }
+    return defaults;
+}
+
+const QZControlInfo* JPUISession::FindPrinter(int device)
+{
+    if (const QZControlInfo* printer = m_server.GetModel(device)) return printer;
+    QZControlInfo* printer = m_server.StartUISession(device);
+    if (printer) m_printers.push_back(printer);
+    return printer;
 }
 
 void JPUISession::SetInstallableOptions()

@@ -92,10 +92,19 @@ int JPUISession::DeleteJobTemplate(const String& name, TMPLT_TYPE type)
     return result;
 }
 
+/// In a driver also the size of the document, which is the printing application's.
 Strings JPUISession::GetLocksOfSelectedJob() const
 {
     const std::vector<int> jobs = GetSelectedJobs();
-    return jobs.empty() ? Strings() : m_jobManager->GetLocks(jobs.front());
+    if (jobs.empty()) return {};
+    Strings locks = m_jobManager->GetLocks(jobs.front());
+    bool isSizeOpen = true;
+    m_model.GetJobControlEnabled(jobs.front(), kPageSize.size, isSizeOpen);
+    if (GetUiType().printingDriver && !isSizeOpen)
+        locks.insert(locks.end(),
+                     {kPageSize.size, kPageSize.customSize, kUserPageSize.size, kUserPageSize.customSize,
+                      m_model.GetCustomDocumentSizeWidthKey(), m_model.GetCustomDocumentSizeHeightKey()});
+    return locks;
 }
 
 void JPUISession::DeleteLockedKeysFromSet(Strings& keywords) const
@@ -192,8 +201,7 @@ void JPUISession::OverWriteExceptionsFromDriver(KeyValues& settings) const
         const String key = WithoutStar(Key::NumCopies);
         StrUtl::SetValues({KeyValue(key, StrUtl::GetValue(job->m_szSettings, key))}, settings);
     }
-    StrUtl::DeleteSet(settings, WithoutStar(kPageSize.size), false);
-    StrUtl::DeleteSet(settings, WithoutStar(kPageSize.customSize), false);
+    EraseIf(settings, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
 }
 
 bool JPUISession::IsServerPresetUpdated(const wxString& name, const wxString& timeStamp) const

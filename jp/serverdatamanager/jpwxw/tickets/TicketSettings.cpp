@@ -42,7 +42,7 @@ void NamePageSize(const JPUISession& printer, KeyValues& settings)
 void CompleteSize(KeyValues& settings)
 {
     const String custom = GetAttribute(settings, Key::CustomPageSize);
-    const String named = GetAttribute(settings, Key::PageSize);
+    const String named = GetPageSize(settings);
     if (!named.empty() && named != kPageSize.customOption) {
         StrUtl::AppendSets({Setting(Key::CustomPageSize, kNoCustomSize), Setting(Key::QZPrintSize, named),
                             Setting(Key::CustomPrintSize, kNoCustomSize)},
@@ -92,6 +92,8 @@ bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues
     KeyValues properties;
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, properties)) return false;
     RemoveStars(properties);
+    // Its size replaces all that the ticket says of one.
+    if (HasAttribute(job, Key::QZPrintSize)) CompleteSize(properties);
     for (const KeyValue& property : properties)
         StrUtl::SetOrAppend(job, property);
     return true;
@@ -169,8 +171,8 @@ void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
     const bool medium = size || orders(IsMediumKey);
     const bool cover = orders(IsCoverPaperKey);
     EraseIf(printers, [&](const KeyValue& setting) {
-        return (size && IsSizeKey(setting.key)) || (medium && IsMediumKey(setting.key)) ||
-               (cover && IsCoverPaperKey(setting.key));
+        return (size && (IsSizeKey(setting.key) || IsPageSizeKey(setting.key))) ||
+               (medium && IsMediumKey(setting.key)) || (cover && IsCoverPaperKey(setting.key));
     });
 }
 
@@ -187,8 +189,8 @@ KeyValues GetSheetSettings(KeyValues settings)
 {
     CompleteSize(settings);
     KeyValues sheet;
-    if (HasAttribute(settings, Key::PageSize)) {
-        sheet = {Setting(Key::PageSize, GetAttribute(settings, Key::PageSize))};
+    if (const String size = GetPageSize(settings); !size.empty()) {
+        sheet = {Setting(Key::PageSize, size)};
     } else if (HasAttribute(settings, Key::QZPrintSize)) {
         const String size = GetAttribute(settings, Key::QZPrintSize);
         sheet = {Setting(Key::PageSize, size), Setting(Key::QZPrintSize, size)};

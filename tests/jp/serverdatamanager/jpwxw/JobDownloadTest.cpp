@@ -59,7 +59,7 @@ TEST_F(Download, ShortSettingsAreCompleted)
           {"QZPrintSize", "CustomPrintSize"},
           {"CustomPrintSize", "400 500"}}                                                                                                                 },
         {L"QZPCName='Copy 80, A3' PageSize='A4'",
-         {{"QZPCMID", "12"}, {"PageSize", "A3"}, {"QZMediaType", "Plain"}}                                                                                },
+         {{"QZPCMID", "12"}, {"PageSize", "A3"}, {"QZPrintSize", "A3"}}                                                                                   },
         {L"VP='A5 booklets' QZOutputBin='Tray2'",                                 {{"QZStapler", "Center"}, {"QZOutputBin", "Tray2"}}                     },
         {L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='12'",
          {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}                                                                                                  },

@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
 
@@ -152,8 +153,12 @@ int QZSettingControl::SetSetting(const String& value)
     int result = SetCurrentOption(value);
     std::vector<int> jobs;
     m_model->GetJobSelected(jobs);
-    for (size_t i = 0; result >= 0 && i < jobs.size(); ++i)
+    bool keepsOwn = false;
+    for (size_t i = 0; result >= 0 && i < jobs.size(); ++i) {
         result = SetJobSetting(jobs[i], value);
+        keepsOwn = keepsOwn || !IsOffered(jobs[i], value);
+    }
+    if (keepsOwn) m_setting = GetMultipleJobsSetting(jobs);
     return result;
 }
 
@@ -203,6 +208,14 @@ int QZSettingControl::DeleteJob(int job)
     return kOk;
 }
 
+/// What the job came with is never refused.
+bool QZSettingControl::IsOffered(int job, const String& value) const
+{
+    const QZMultiJobInfo* jobs = m_model->GetMultiJobInfo();
+    return !jobs || jobs->IsOffered(job, m_keyword, value) ||
+           (!value.empty() && IsJob(job) && m_jobDefaultSettings[job] == value);
+}
+
 int QZSettingControl::GetJobSetting(int job, String& value) const
 {
     if (!IsJob(job)) return kFailed;
@@ -213,6 +226,7 @@ int QZSettingControl::GetJobSetting(int job, String& value) const
 int QZSettingControl::SetJobSetting(int job, const String& value)
 {
     if (!IsJob(job)) return kFailed;
+    if (!IsOffered(job, value)) return kOk;
     const int result = HandleConstraints(value);
     if (result < 0) return result;
     if (!m_jobSettings.SetIfKnown(job, value)) m_jobSettings.Set(job, SetValidSetting(value));
@@ -236,7 +250,7 @@ int QZSettingControl::SetJobDefaultSetting(int job, const String& value)
 int QZSettingControl::GetJobEnabled(int job, bool& enabled) const
 {
     if (!IsJob(job)) return kFailed;
-    enabled = m_jobEnabled[job] && Enabled(job);
+    enabled = m_jobEnabled[job] && Enabled(job) && IsOffered(job, {});
     return kOk;
 }
 
@@ -263,7 +277,10 @@ String QZSettingControl::GetMultipleJobsSetting(const std::vector<int>& jobs) co
 bool QZSettingControl::GetMultipleJobsEnabled(const std::vector<int>& jobs) const
 {
     if (jobs.empty()) return Enabled();
-    return std::all_of(jobs.begin(), jobs.end(), [this](int job) { return IsJob(job) && m_jobEnabled[job]; });
+    const auto isOpen = [this](int job) { return IsJob(job) && m_jobEnabled[job]; };
+    const auto isOffered = [this](int job) { return IsOffered(job, {}); };
+    return std::any_of(jobs.begin(), jobs.end(), isOffered) &&
+           std::all_of(jobs.begin(), jobs.end(), [&](int job) { return isOpen(job) || !isOffered(job); });
 }
 
 void QZSettingControl::LoadMultipleJobs(const std::vector<int>& jobs)

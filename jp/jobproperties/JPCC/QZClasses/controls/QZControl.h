@@ -124,6 +124,9 @@ public:
     int AddUpdateKeyValue(const String& key, const String& value);
     int GetOptionIconId(const String& key, int& id) const;
 
+    /// Whether the job's own printer has the control, and the value if one is given. Others the job refuses
+    /// in silence.
+    bool IsOffered(int job, const String& value) const;
     bool IsJob(int job) const { return job >= 0 && job < static_cast<int>(m_jobSettings.size()); }
 
     bool m_locked = false;

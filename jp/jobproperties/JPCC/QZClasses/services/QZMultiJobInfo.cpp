@@ -128,6 +128,25 @@ int QZMultiJobInfo::CreateJobs(int count)
     return kOk;
 }
 
+void QZMultiJobInfo::SetPrinter(int job, const QZControlInfo& printer)
+{
+    if (CheckJobIndex(job)) m_jobs[job].printer = &printer == m_model ? nullptr : &printer;
+}
+
+const QZControlInfo& QZMultiJobInfo::GetPrinter(int job) const
+{
+    return CheckJobIndex(job) && m_jobs[job].printer ? *m_jobs[job].printer : *m_model;
+}
+
+bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& value) const
+{
+    const QZControlInfo& printer = GetPrinter(job);
+    if (&printer == m_model) return true;
+    if (!printer.FindSettingControl(keyword)) return false;
+    if (m_model->IsCustomPageSizeSetting({keyword, value})) return printer.GetCustomPageSizeInfo() != nullptr;
+    return !IsDefinite(value) || printer.IsControlValidValue({keyword, value}) == kOk;
+}
+
 // ---------------------------------------------------------------------- Lists into the controls
 
 int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia,

@@ -51,6 +51,13 @@ public:
     void SetSelectedJobs(const std::vector<int>& jobs) { m_selectedJobs = jobs; }
     const std::vector<int>& GetSelectedJobs() const { return m_selectedJobs; }
 
+    // Jobs of several printers. What another printer lacks, its jobs keep as it is.
+    void SetPrinter(int job, const QZControlInfo& printer);
+    /// That of the job itself.
+    const QZControlInfo& GetPrinter(int job) const;
+    /// Whether the job's own printer has the keyword, and the value if one is given.
+    bool IsOffered(int job, const String& keyword, const String& value = {}) const;
+
     // Whole lists into the controls. An entry that is refused does not stop the others.
     int SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool asDefault);
     int SetJobDefaultSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia);
@@ -99,6 +106,8 @@ private:
 
     /// What a job brought and no control can hold.
     struct Job {
+        /// Null when it is the model's.
+        const QZControlInfo* printer = nullptr;
         WrittenSettings written;
         /// Settings that this printer does not know.
         KeyValues unknown;

@@ -103,11 +103,11 @@ TEST_F(HostDocuments, AHotFolderIsToldAgainWhatItLeavesToItsDocuments)
     EXPECT_EQ(run(stored, Key::QZStapler).first, "False");
     EXPECT_TRUE(IsUnknownSetting(run(stored + marked, Key::QZStapler).first));
 
-    // The page size has a name of its own there, and a value even so.
-    const wxString size = L"key=\"QZUserPageSize\" value=\"";
-    wxString open = run(L"<KeyValue " + size + L"\u00ff\"/>", Key::PageSize).second;
-    EXPECT_EQ(open.Replace(size + L"A4", size + L"\u00ff"), 1u);
-    EXPECT_TRUE(IsUnknownSetting(run(open, Key::PageSize).first));
+    // The page size has a name of its own there.
+    const auto [size, open] = run(L"<KeyValue key=\"QZUserPageSize\" value=\"\u00ff\"/>", Key::PageSize);
+    EXPECT_TRUE(IsUnknownSetting(size));
+    for (const char* name : {"\"PageSize\"", "\"QZUserPageSize\""})
+        EXPECT_FALSE(open.Contains(name)) << name;
 }
 
 TEST_F(HostDocuments, CustomizationOffersTheSamePaperSizesInEachWindow)

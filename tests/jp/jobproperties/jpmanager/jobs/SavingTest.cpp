@@ -185,6 +185,29 @@ TEST(Saving, SheetsGoWhereABookHasAPlaceForThem)
     EXPECT_THAT(getPlaces(L"False"), testing::IsSupersetOf({"1^", "^121", "^5000"}));
 }
 
+TEST(Saving, AHotFolderNamesThePageSizeOnceOrNotAtAll)
+{
+    SampleJobs sample;
+    sample.Connect();
+    const std::pair<String, std::map<std::string, std::string>> cases[] = {
+        {GetUnknownSetting(), {}                          },
+        {L"A4",               {{"QZUserPageSize", "A4"}}  },
+        {L"SRA3",             {{"QZUserPageSize", "SRA3"}}}
+    };
+    for (const auto& [size, expected] : cases) {
+        sample.AddJob({
+            {L"PageSize", size}
+        });
+        const auto session = sample.Open(JP_SCOPE_HOT_FOLDER);
+        ASSERT_TRUE(session->SaveJobs());
+        std::map<std::string, std::string> named;
+        for (const KeyValue& setting : sample.GetOutgoing())
+            if (setting.key == L"PageSize" || setting.key == L"QZUserPageSize")
+                named[setting.key.utf8_string()] = setting.value.utf8_string();
+        EXPECT_EQ(named, expected);
+    }
+}
+
 TEST(Saving, AnImpositionIsTakenAway)
 {
     SampleJobs sample;

@@ -130,6 +130,17 @@ TEST(JPServer, EachJobGetsTheModelOfItsDevice)
         EXPECT_EQ(Value(sample.GetOutgoing(), "num copies"), "4");
     }
     sample.AddJob({
+        {"ID",           "8"  },
+        {"pdl",          "pcl"},
+        {"device index", "1"  }
+    });
+    {
+        const auto session = sample.Open();
+        EXPECT_EQ(session->GetModel().m_qzPDL, PDL_PCL);
+        const KeyValues installed = session->GetInstallableOptionKeyValueSet();
+        EXPECT_EQ(Value(installed, "QZFinisherOpt"), "FS100") << "what its own printer has";
+    }
+    sample.AddJob({
         {"device index", "1"}
     });
     EXPECT_FALSE(sample.Open()->GetModel().FindQZControlFromKeyword(Key::QZProcessNColorants));

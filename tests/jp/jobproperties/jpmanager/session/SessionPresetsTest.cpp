@@ -165,6 +165,8 @@ TEST(ServerPreset, BringsItsLocksToAVirtualPrinter)
 TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
 {
     SampleJobs sample;
+    sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/QZUserPageSize",
+               R"("A3")");
     sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/num copies", R"("50")");
     sample.Connect({SCOPE_DRIVER});
     sample.AddJob({
@@ -176,6 +178,14 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
     EXPECT_EQ(Shown(session, Key::QZDuplex), "TopTop");
     EXPECT_EQ(Shown(session, Key::NumCopies), "2");
     EXPECT_EQ(Shown(session, Key::PageSize), "Letter");
+
+    for (const wchar_t* name : {Key::PageSize, Key::QZUserPageSize}) {
+        const KeyValues settings = {KeyValue(name, L"A3"), KeyValue(Key::QZDuplex, L"TopBottom")};
+        session->GetModel().CreateJobTemplate(name, settings, {}, TMPLT_LOCAL);
+        ASSERT_EQ(session->ApplyJobTemplate(name, TMPLT_LOCAL), kOk);
+        EXPECT_EQ(Shown(session, Key::QZDuplex), "TopBottom");
+        EXPECT_EQ(Shown(session, Key::PageSize), "Letter") << "of the user's presets";
+    }
 }
 
 TEST(ServerPreset, GivesNoJobFinishingSetsThatItHasNot)
