@@ -3,7 +3,6 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 #include "jp/jobproperties/frame/window/CBladeTool.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
@@ -54,7 +53,6 @@ void JPFrame::LoadSelectedJobs(const std::vector<int>& jobs)
     m_groups.ForEachArea([](JPGroupControlBase& area) { area.JobsLoaded(); });
 
     m_bookletModes.Remember();
-    UpdateTrimRanges(model);
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);
     UpdateUISettings();

@@ -39,9 +39,11 @@ BookCover ReadBookCover(const String& type, const String& front, const String& b
 std::vector<int> ReadChapterPages(const String& text)
 {
     std::vector<int> pages;
-    for (const wxString& piece : wxSplit(text, L',', L'\0')) {
+    for (wxString piece : wxSplit(text, L',', L'\0')) {
         int page = 0;
-        if (piece.ToInt(&page)) pages.push_back(page);
+        piece.Trim().Trim(false);
+        const bool isNumber = piece.find_first_not_of(L"0123456789") == wxString::npos;
+        if (isNumber && piece.ToInt(&page) && page > 0) pages.push_back(page);
     }
     return pages;
 }

@@ -7,6 +7,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZRecords.h"
 
+#include <algorithm>
+#include <tuple>
+
 struct JobSnapshot::State {
     struct Values {
         String key;
@@ -15,20 +18,25 @@ struct JobSnapshot::State {
         JobValues ofJobs;
     };
     /// What no keyword holds.
-    struct Rest {
-        std::optional<MMSettingData> mixedMedia;
+    struct Records {
+        Records(const QZControlInfo& model, int job);
+        void PutInto(QZControlInfo& model, int job) const;
+        bool operator==(const Records& other) const;
+
         std::optional<SPDMapping> pageDevice;
         std::optional<EnTJMapping> variableData;
         std::optional<KeyValues> slipSheet;
         std::optional<KeyValues> coverPage;
         std::optional<KeyValues> padBackCover;
-        WrittenSettings written;
+        std::optional<WrittenSettings> written;
     };
 
     std::vector<int> jobs;
     std::vector<Values> settings;
-    std::map<int, Rest> rest;
-    std::optional<MMSettingData> shownMixedMedia;
+    /// By slot.
+    std::map<int, Records> records;
+    /// The same, and what the window shows of them all.
+    std::map<int, MMSettingData> mixedMedia;
 };
 
 namespace
@@ -46,6 +54,36 @@ void PutBack(const std::unique_ptr<Info>& info, Records records, int job, const 
 }
 }  // namespace
 
+JobSnapshot::State::Records::Records(const QZControlInfo& model, int job)
+    : pageDevice(CopyOf(model.m_spdMappingInfo, &QZSPDMappingInfo::m_mappings, job)),
+      variableData(CopyOf(model.m_enTJMappingInfo, &QZEnTJMappingInfo::m_mappings, job)),
+      slipSheet(CopyOf(model.m_slipSheetInfo, &QZMediaSelectionInfo::m_settings, job)),
+      coverPage(CopyOf(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, job)),
+      padBackCover(CopyOf(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, job))
+{
+    if (model.m_multiJobInfo && model.m_multiJobInfo->CheckJobIndex(job))
+        written = model.m_multiJobInfo->m_jobs[job].written;
+}
+
+void JobSnapshot::State::Records::PutInto(QZControlInfo& model, int job) const
+{
+    PutBack(model.m_spdMappingInfo, &QZSPDMappingInfo::m_mappings, job, pageDevice);
+    PutBack(model.m_enTJMappingInfo, &QZEnTJMappingInfo::m_mappings, job, variableData);
+    PutBack(model.m_slipSheetInfo, &QZMediaSelectionInfo::m_settings, job, slipSheet);
+    PutBack(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, job, coverPage);
+    PutBack(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, job, padBackCover);
+    if (written) model.m_multiJobInfo->m_jobs[job].written = *written;
+}
+
+bool JobSnapshot::State::Records::operator==(const Records& other) const
+{
+    const auto all = [](const Records& records) {
+        return std::tie(records.pageDevice, records.variableData, records.slipSheet, records.coverPage,
+                        records.padBackCover, records.written);
+    };
+    return all(*this) == all(other);
+}
+
 JobSnapshot::JobSnapshot(QZControlInfo& model) : m_model(&model)
 {
     auto state = std::make_shared<State>();
@@ -55,18 +93,12 @@ JobSnapshot::JobSnapshot(QZControlInfo& model) : m_model(&model)
     for (const String& key : keys)
         if (const QZSettingControl* control = model.FindSettingControl(key); control && key != Key::QZMMInUse)
             state->settings.push_back({key, control->m_setting, control->m_jobSettings});
-    const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
-    if (mixedMedia) state->shownMixedMedia = *mixedMedia->m_settings->GetSettingData(kSelectedJobs);
-    for (const int job : state->jobs) {
-        State::Rest& rest = state->rest[job];
-        if (mixedMedia) rest.mixedMedia = *mixedMedia->m_settings->GetSettingData(job);
-        rest.pageDevice = CopyOf(model.m_spdMappingInfo, &QZSPDMappingInfo::m_mappings, job);
-        rest.variableData = CopyOf(model.m_enTJMappingInfo, &QZEnTJMappingInfo::m_mappings, job);
-        rest.slipSheet = CopyOf(model.m_slipSheetInfo, &QZMediaSelectionInfo::m_settings, job);
-        rest.coverPage = CopyOf(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, job);
-        rest.padBackCover = CopyOf(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, job);
-        if (model.m_multiJobInfo && model.m_multiJobInfo->CheckJobIndex(job))
-            rest.written = model.m_multiJobInfo->m_jobs[job].written;
+    for (const int job : state->jobs)
+        state->records.emplace(job, State::Records(model, job));
+    if (const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo()) {
+        state->mixedMedia.emplace(kSelectedJobs, *mixedMedia->m_settings->GetSettingData(kSelectedJobs));
+        for (const int job : state->jobs)
+            state->mixedMedia.emplace(job, *mixedMedia->m_settings->GetSettingData(job));
     }
     m_state = std::move(state);
 }
@@ -90,10 +122,18 @@ Strings JobSnapshot::GetChanges(int job) const
     }
     const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
     if (mixedMedia && AnyOf(jobs, [&](int slot) {
-            return !m_state->rest.at(slot).mixedMedia->IsSame(*mixedMedia->m_settings->GetSettingData(slot));
+            return !m_state->mixedMedia.at(slot).IsSame(*mixedMedia->m_settings->GetSettingData(slot));
         }))
         changes.emplace_back(Key::QZMMInUse);
     return changes;
+}
+
+bool JobSnapshot::IsCurrent() const
+{
+    const auto isSame = [this](const auto& ofJob) {
+        return ofJob.second == State::Records(*m_model, ofJob.first);
+    };
+    return std::all_of(m_state->records.begin(), m_state->records.end(), isSame) && GetChanges().empty();
 }
 
 Strings JobSnapshot::Restore(int job) const
@@ -115,18 +155,11 @@ Strings JobSnapshot::Restore(int job) const
 
     QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
     for (const int slot : jobs) {
-        const State::Rest& rest = m_state->rest.at(slot);
-        if (mixedMedia) *mixedMedia->m_settings->GetSettingData(slot) = *rest.mixedMedia;
-        PutBack(model.m_spdMappingInfo, &QZSPDMappingInfo::m_mappings, slot, rest.pageDevice);
-        PutBack(model.m_enTJMappingInfo, &QZEnTJMappingInfo::m_mappings, slot, rest.variableData);
-        PutBack(model.m_slipSheetInfo, &QZMediaSelectionInfo::m_settings, slot, rest.slipSheet);
-        PutBack(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, slot, rest.coverPage);
-        PutBack(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, slot, rest.padBackCover);
-        if (model.m_multiJobInfo->CheckJobIndex(slot))
-            model.m_multiJobInfo->m_jobs[slot].written = rest.written;
+        if (mixedMedia) *mixedMedia->m_settings->GetSettingData(slot) = m_state->mixedMedia.at(slot);
+        m_state->records.at(slot).PutInto(model, slot);
     }
     if (mixedMedia && jobs.size() == m_state->jobs.size()) {
-        *mixedMedia->m_settings->GetSettingData(kSelectedJobs) = *m_state->shownMixedMedia;
+        *mixedMedia->m_settings->GetSettingData(kSelectedJobs) = m_state->mixedMedia.at(kSelectedJobs);
         model.UpdateMixedMediaInUse();
         model.UpdateMixedFinishingInUse();
     }

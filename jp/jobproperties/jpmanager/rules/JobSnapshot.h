@@ -4,6 +4,7 @@
 #pragma once
 
 #include "jp/core/String.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 
 #include <memory>
 #include <vector>
@@ -17,10 +18,12 @@ public:
 
     /// The keywords that have another value now, in that job or in any. That of the mixed media stands for
     /// the entries.
-    Strings GetChanges(int job = -1) const;
+    Strings GetChanges(int job = kSelectedJobs) const;
+    /// Nothing has changed since, also of what has no keyword.
+    bool IsCurrent() const;
     /// Gives that job, or all of them, everything back as it was, unchecked. What the window shows follows.
     /// Answers what had changed.
-    Strings Restore(int job = -1) const;
+    Strings Restore(int job = kSelectedJobs) const;
 
 private:
     struct State;

@@ -180,7 +180,7 @@ Strings SettingRules::GetDisablingKeys(const String& key, int job) const
                 number && Disables(rule, {m_session, job, *number}))
                 AppendKeysOf(m_session.GetModel(), rule.switches.front(), *number, reasons);
 
-    if (const std::optional<TrimRange> range = GetRange(key); range && range->IsEmpty())
+    if (const std::optional<TrimRange> range = GetRange(key, job); range && range->IsEmpty())
         StrUtl::AppendKeys({FindLimit(key)->switches.front()}, reasons, true);
 
     const Strings all = reasons;
@@ -191,12 +191,13 @@ Strings SettingRules::GetDisablingKeys(const String& key, int job) const
     return reasons;
 }
 
-std::optional<TrimRange> SettingRules::GetRange(const String& key) const
+std::optional<TrimRange> SettingRules::GetRange(const String& key, int job) const
 {
     const Limit* limit = FindLimit(key);
+    if (!limit) return std::nullopt;
     std::optional<TrimRange> common;
-    for (const int job : limit ? m_session.GetSelectedJobs() : std::vector<int>()) {
-        const std::optional<TrimRange> range = limit->range({m_session, job}, key);
+    for (const int each : job == kSelectedJobs ? m_session.GetSelectedJobs() : std::vector<int>{job}) {
+        const std::optional<TrimRange> range = limit->range({m_session, each}, key);
         if (!range) continue;
         if (!common) common = range;
         common = TrimRange{std::max(common->least, range->least), std::min(common->most, range->most)};

@@ -26,10 +26,9 @@ public:
     {
         return GetDisablingKeys(key, job).empty();
     }
-    /// The numbers that it can take in all selected jobs, within the range of the printer description;
-    /// nothing where that range is all. An empty range, when none suits every job, holds the setting
-    /// disabled.
-    std::optional<TrimRange> GetRange(const String& key) const;
+    /// The numbers that it can take in that job or in all selected ones; nothing where the range of the
+    /// printer description is all. An empty range, when none suits every job, holds the setting disabled.
+    std::optional<TrimRange> GetRange(const String& key, int job = kSelectedJobs) const;
     /// The keywords for which those answers may change with this one.
     Strings GetDependants(const String& key) const;
 

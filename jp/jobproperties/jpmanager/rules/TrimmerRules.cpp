@@ -96,18 +96,21 @@ KeyValues CutHeadAndFoot(const Values& values, const String&)
         .GetSettings(GetLength(values, Key::QZ3WayFinishWidth), GetLength(values, Key::QZ3WayTrimAdjustment));
 }
 
-// ---------------------------------------------------------------------- Several jobs
+// ---------------------------------------------------------------------- Finished sizes
 
-/// No finished size suits all of them, so that each keeps the one that follows from its paper.
-template <const wchar_t* key>
-bool HasNoCommonSize(const Values& values)
+std::optional<TrimRange> GetWidths(const Values& values, const String&)
 {
-    return values.job == kSelectedJobs && GetCommonTrimRange(values.Model(), key).IsEmpty();
+    return FoldedBooklet(values.Model(), values.job).GetWidths();
 }
 
-void RenewTrimRanges(JPUISession& session)
+/// Of the height and the shift.
+std::optional<TrimRange> GetHeadFootRange(const Values& values, const String& key)
 {
-    UpdateTrimRanges(session.GetModel());
+    if (!HasThreeSides(values)) return std::nullopt;
+    if (!TrimsThreeSides(values)) return TrimRange();
+    const HeadFootTrim trim(values.Model(), values.job);
+    return key == Key::QZ3WayFinishWidth ? trim.GetHeights()
+                                         : trim.GetShifts(GetLength(values, Key::QZ3WayFinishWidth));
 }
 
 // ---------------------------------------------------------------------- The trimmer unit
@@ -140,13 +143,11 @@ Topic rules::Trimmers()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZTrimmer},             nullptr,                                   {Key::QZSquareFinishWidth, Key::QZTrimFinishFloatWidth}},
-        {{Key::QZTrimmerCrossProcess}, nullptr,                                   {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}    },
-        {{Key::QZTrimmerCrossProcess}, AnyJob<TrimsThreeSides>,                   kPaper                                                 },
-        {{Key::QZ3WayFinishWidth},     HasThreeSides,                             {Key::QZTrimTop, Key::QZTrimBottom}                    },
-        {kPaper,                       HasNoCommonSize<Key::QZSquareFinishWidth>, {Key::QZSquareFinishWidth}                             },
-        {kPaper,                       HasNoCommonSize<Key::QZ3WayFinishWidth>,   {Key::QZ3WayFinishWidth}                               },
-        {{Key::QZRIPBooklet},          HasNoWrappedCover,                         {Key::QZTUProfileCover}                                },
+        {{Key::QZTrimmer},             nullptr,                 {Key::QZSquareFinishWidth, Key::QZTrimFinishFloatWidth}},
+        {{Key::QZTrimmerCrossProcess}, nullptr,                 {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}    },
+        {{Key::QZTrimmerCrossProcess}, AnyJob<TrimsThreeSides>, kPaper                                                 },
+        {{Key::QZ3WayFinishWidth},     HasThreeSides,           {Key::QZTrimTop, Key::QZTrimBottom}                    },
+        {{Key::QZRIPBooklet},          HasNoWrappedCover,       {Key::QZTUProfileCover}                                },
     };
     const Strings strip = {Key::QZTrimmer, Key::QZTrimFinishFloatWidth};
     const Strings cuts = {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment};
@@ -159,11 +160,17 @@ Topic rules::Trimmers()
         {cuts,                                        CutHeadAndFoot},
         {{Key::QZEngageQT861, Key::QZTUProfileCover}, ShiftCover    },
     };
-    Strings measured = kPaper;
-    measured.insert(measured.end(), {Key::QZTrimmerCrossProcess, Key::QZ3WayFinishWidth});
     topic.renewals = {
-        {measured,  RenewTrimRanges     },
         {kProfiles, RenewPaperOfProfiles},
+    };
+    Strings ofHeight = kPaper;
+    ofHeight.emplace_back(Key::QZTrimmerCrossProcess);
+    Strings ofShift = ofHeight;
+    ofShift.emplace_back(Key::QZ3WayFinishWidth);
+    topic.limits = {
+        {kPaper,   {Key::QZSquareFinishWidth},  GetWidths       },
+        {ofHeight, {Key::QZ3WayFinishWidth},    GetHeadFootRange},
+        {ofShift,  {Key::QZ3WayTrimAdjustment}, GetHeadFootRange},
     };
     return topic;
 }

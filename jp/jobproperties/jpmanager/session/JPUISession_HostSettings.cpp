@@ -1,5 +1,6 @@
 // Hosts with an interface of their own read, write and save the settings of a job.
 #include "SessionParts.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
@@ -8,6 +9,7 @@
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 using namespace session;
 
@@ -139,8 +141,13 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     const JobSnapshot before(m_model);
     // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
     const auto isOutOfRange = [this](const KeyValue& pair) {
-        return IsDefinite(pair.value) && IsNumber(pair.key) &&
-               m_model.IsControlValidValue({pair.key, m_model.GetSetting(pair.key)}) != kOk;
+        if (!IsDefinite(pair.value) || !IsNumber(pair.key)) return false;
+        const String value = m_model.GetSetting(pair.key);
+        if (m_model.IsControlValidValue({pair.key, value}) != kOk) return true;
+        const SettingRules rules(*this);
+        // What is switched off is used nowhere.
+        const auto range = rules.Allows(pair.key) ? rules.GetRange(pair.key) : std::nullopt;
+        return range && range->GetNearest(LeadingNumber(value)) != LeadingNumber(value);
     };
     if (m_model.SetControlsSettings(pairs, false, true) >= 0 && !AnyOf(pairs, isOutOfRange)) return true;
 

@@ -10,6 +10,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/BookContents.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -239,15 +240,9 @@ void MixedMediaEditor::ShowRangeError(wxWindow* parent) const
 
 String MixedMediaEditor::ReadChapters(const String& text)
 {
-    String pages;
-    for (const wxString& piece : wxSplit(text, L',', L'\0')) {
-        wxString page = piece;
-        page.Trim().Trim(false);
-        while (page.StartsWith(L"0"))
-            page.Remove(0, 1);
-        if (!page.empty() && page.find_first_not_of(L"0123456789") == wxString::npos)
-            pages += (pages.empty() ? wxString() : wxString(L",")) + page;
-    }
+    wxString pages;
+    for (const int page : ReadChapterPages(text))
+        pages << (pages.empty() ? L"" : L",") << page;
     return pages;
 }
 

@@ -13,45 +13,62 @@
 #include <wx/statbox.h>
 #include <wx/stattext.h>
 
-/// A length that no job has yet.
-class JPDlgCustomPageSize::Length : public JPUIUnitSize
+namespace
+{
+/// A control that keeps to itself what the user sets.
+template <typename Control>
+class OnTrial : public Control
 {
 public:
-    Length(long session, wxWindow* parent, const KeyValue& length, uint64_t value, const VYXRANGE& range)
-        : JPUIUnitSize(session, parent, length.key, length.value, UIFlag::LabelInLine, wxHORIZONTAL, kPoint,
-                       kPoint)
-    {
-        if (range.maximum > 0)
-            SetSettingRange(static_cast<long>(range.minimum), static_cast<long>(range.maximum));
-        m_value = GetValidValue(static_cast<long>(value));
-    }
+    using Control::Control;
 
-    long GetValue() const { return m_value; }
     bool GetControlSetting(String& value) override
     {
-        value = StrFmt::GetTxt(m_value);
+        value = m_setting;
         return true;
     }
-    int SetControlFromUI() override
+    int SetControlSetting(const String& value) override
     {
-        String value;
-        long nearest = 0;
-        if (!IsUpdating() && IsValidUISetting(GetUIText(), nearest) && GetUISetting(value))
-            m_value = LeadingNumber(value);
+        m_setting = value;
         return kOk;
     }
 
 private:
-    long m_value = 0;
+    String m_setting;
+};
+}  // namespace
+
+class JPDlgCustomPageSize::Length : public OnTrial<JPUIUnitSize>
+{
+public:
+    Length(long session, wxWindow* parent, const KeyValue& length, uint64_t value, const VYXRANGE& range)
+        : OnTrial(session, parent, length.key, length.value, UIFlag::LabelInLine, wxHORIZONTAL, kPoint,
+                  kPoint)
+    {
+        if (range.maximum > 0)
+            SetSettingRange(static_cast<long>(range.minimum), static_cast<long>(range.maximum));
+        SetControlSetting(StrFmt::GetTxt(GetValidValue(static_cast<long>(value))));
+    }
+
+    /// Here no job could fill an empty field.
+    bool IsValidUISetting(const wxString& text, long& nearest) override
+    {
+        return JPUIUnitSize::IsValidUISetting(text, nearest) && !text.empty();
+    }
+    int SetControlFromUI() override
+    {
+        long nearest = 0;
+        return IsValidUISetting(GetUIText(), nearest) ? JPUIBaseControl::SetControlFromUI() : kFailed;
+    }
 };
 
 JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener,
                                          const SettingDialogs::CustomSize& request)
-    : JPDlgContainer(session, opener, request.title), m_pOpener(opener), m_kvUnit(request.unit)
+    : JPDlgContainer(session, opener, request.title), m_pOpener(opener)
 {
     auto* boxes = new wxBoxSizer(wxHORIZONTAL);
     boxes->Add(CreateLengths(request), 1, wxEXPAND);
-    boxes->Add(CreateUnits(), 0, wxEXPAND | wxLEFT, Spacing::Controls);
+    boxes->Add(CreateUnits(request.unit), 0, wxEXPAND | wxLEFT, Spacing::Controls);
     auto* contents = new wxBoxSizer(wxVERTICAL);
     contents->Add(boxes, 0, wxEXPAND);
     if (request.feedEdgeNote) {
@@ -94,12 +111,13 @@ wxSizer* JPDlgCustomPageSize::CreateLengths(const SettingDialogs::CustomSize& re
     return box;
 }
 
-wxSizer* JPDlgCustomPageSize::CreateUnits()
+wxSizer* JPDlgCustomPageSize::CreateUnits(const KeyValue& unit)
 {
     const wxString title = UILanguageManager::Localize(L"Unit");
     auto* box = new wxStaticBoxSizer(wxHORIZONTAL, this, title);
-    m_pUnit = Add(new JPUIRadioButton(m_lSession, box->GetStaticBox(), m_kvUnit.key,
-                                      UIFlag::NoLabel | UIFlag::RadiosInColumn));
+    m_pUnit = Add(new OnTrial<JPUIRadioButton>(m_lSession, box->GetStaticBox(), unit.key,
+                                               UIFlag::NoLabel | UIFlag::RadiosInColumn));
+    m_pUnit->SetControlSetting(unit.value);
     m_pUnit->SetNewUIName(title);
     box->Add(m_pUnit, 0, wxALIGN_CENTER_VERTICAL | wxALL, Spacing::Related);
     return box;
@@ -107,7 +125,8 @@ wxSizer* JPDlgCustomPageSize::CreateUnits()
 
 String JPDlgCustomPageSize::GetSize() const
 {
-    return VYXRANGE(m_lengths[0]->GetValue(), m_lengths[1]->GetValue()).GetRange();
+    return VYXRANGE(LeadingNumber(m_lengths[0]->GetSetting()), LeadingNumber(m_lengths[1]->GetSetting()))
+        .GetRange();
 }
 
 void JPDlgCustomPageSize::UpdateUI(UIBase_X* changed, bool)
@@ -134,11 +153,4 @@ bool JPDlgCustomPageSize::ValidateSettings()
                 UILanguageManager::Localize(L"Selected paper does not satisfy the aspect ratio constraint."),
                 GetTitle(), wxOK | wxICON_ERROR);
     return false;
-}
-
-bool JPDlgCustomPageSize::OnDialogClose(int code)
-{
-    // First, so that the windows behind show the size in their own unit. The fields keep theirs.
-    Model().SetControlSetting(m_kvUnit.key, m_kvUnit.value);
-    return JPDlgContainer::OnDialogClose(code);
 }

@@ -1,5 +1,5 @@
-// The dialog in which the user types a width and a height. No job changes; the unit is only for reading them,
-// and is as before afterwards.
+// The dialog in which the user types a width and a height, and chooses the unit for reading them. No setting
+// changes.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
@@ -18,17 +18,15 @@ public:
 
     void UpdateUI(UIBase_X* changed, bool byUser) override;
     bool ValidateSettings() override;
-    bool OnDialogClose(int code) override;
 
 private:
     class Length;
 
     wxSizer* CreateLengths(const SettingDialogs::CustomSize& request);
-    wxSizer* CreateUnits();
+    wxSizer* CreateUnits(const KeyValue& unit);
     void ShowLengthsIn(const String& unit);
 
     wxWindow* const m_pOpener;
-    const KeyValue m_kvUnit;
     std::array<Length*, 2> m_lengths = {};
     JPUIBase* m_pUnit = nullptr;
 };

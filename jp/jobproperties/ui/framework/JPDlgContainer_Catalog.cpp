@@ -67,8 +67,9 @@ bool JPDlgContainer::CanPaperCatalogPopulated(const String& name, KeyValues& con
 bool JPDlgContainer::DiffersFromCatalogEntry(JPUIBase& control, const KeyValue& wanted,
                                              const KeyValues& entry)
 {
-    KeyValue shown(wanted.key);
-    DisplayStringToOptionKey(shown.key, control.GetUIText(), shown.value);
+    KeyValues settings;
+    SetSettingsFromUI(settings, &control);
+    KeyValue shown = settings.front();
     const bool followsJob = QZMMSetting::IsDocumentDefaultSetting(shown.value);
     if (followsJob) control.GetControlSetting(shown.value);
     if (shown.value != wanted.value) return true;

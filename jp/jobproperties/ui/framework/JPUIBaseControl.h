@@ -74,6 +74,8 @@ protected:
     bool IsBlocked(const KeyValue& option) const;
     /// The customization tool has hidden the setting, which then cannot be edited there.
     bool IsHiddenInTool();
+    /// The other controls show these keywords anew.
+    void ShowInOthers(const Strings& keys);
     /// The one that lists the control, also in a dialog; null for none.
     JPUIContainer* FindContainer();
 

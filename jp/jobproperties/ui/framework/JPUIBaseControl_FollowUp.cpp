@@ -29,12 +29,19 @@ Strings JPUIBaseControl::FollowChange(const Strings& keys)
     // Dialogs can still be cancelled.
     if (!IsInDialog()) Model().GetMultiJobInfo()->KeepChoice(m_strKey);
     const Strings followed = SettingRules(Session()).FollowChange(keys, std::exchange(m_formerSettings, {}));
-    JPUIContainer* container = FindContainer();
-    // The windows behind a dialog are told when it closes.
-    if (container && IsInDialog())
-        for (const String& key : followed)
-            container->UpdateUIFromControl(key, this);
+    if (IsInDialog()) ShowInOthers(followed);
     return followed;
+}
+
+void JPUIBaseControl::ShowInOthers(const Strings& keys)
+{
+    // The windows behind a dialog are told when it closes.
+    JPUIContainer* dialog = IsInDialog() ? FindContainer() : nullptr;
+    for (const String& key : keys)
+        if (dialog)
+            dialog->UpdateUIFromControl(key, this);
+        else
+            Session().GetMainUI().UpdateUIFromControl(key, this);
 }
 
 void JPUIBaseControl::TellMainWindow(const Strings& changed)

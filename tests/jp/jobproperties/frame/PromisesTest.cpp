@@ -4,6 +4,7 @@
 #include "Moves.h"
 #include "Picture.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 #include "summary/SummaryTable.h"
 #include "tests/windows/Pages.h"
@@ -84,10 +85,13 @@ protected:
             PressKey(WXK_ESCAPE);
         });
         const Texts before = PictureOf(Slot());
+        const JobSnapshot jobs(Model());
         OpenDialogs(Driver(JPFrame::Of(Slot())), m_opened);
         for (CNListCtrl* entries : Driver(&page).All<CNListCtrl>())
             EditEachRow(*entries, Driver(&page));
         EXPECT_EQ(Differences(before, PictureOf(Slot())), "");
+        EXPECT_TRUE(jobs.IsCurrent())
+            << "also what no keyword holds; " << jobs.GetChanges().size() << " settings have changed";
     }
 
     /// Where that is possible. Any other dialog is cancelled.

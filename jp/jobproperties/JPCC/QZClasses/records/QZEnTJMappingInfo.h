@@ -16,6 +16,13 @@ struct EnTJMapping {
     std::vector<int> masterPageMap;
     /// By position: the variable page, from 1; 0: none.
     std::vector<int> variablePageMap;
+
+    bool operator==(const EnTJMapping& other) const
+    {
+        return on == other.on && varPagesPerRecord == other.varPagesPerRecord &&
+               totalPagesInRecord == other.totalPagesInRecord && masterPageMap == other.masterPageMap &&
+               variablePageMap == other.variablePageMap;
+    }
 };
 
 class QZEnTJMappingInfo

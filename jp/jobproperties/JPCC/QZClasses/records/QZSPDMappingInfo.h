@@ -11,6 +11,8 @@
 struct SPDMapping {
     KeyValues media;
     KeyValues output;
+
+    bool operator==(const SPDMapping& other) const { return media == other.media && output == other.output; }
 };
 
 class QZSPDMappingInfo

@@ -147,7 +147,6 @@ void QZControlInfo::UpdateFinishSizeControl()
             write(job, setting);
     });
     if (!changed.empty()) LoadSelectedJobsControls(changed);
-    UpdateTrimRanges(*this);
 }
 
 // ---------------------------------------------------------------------- Masters of variable data

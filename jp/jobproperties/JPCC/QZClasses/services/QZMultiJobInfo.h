@@ -29,11 +29,18 @@ public:
     void SetChosen(const KeyValue& text, bool chosen);
     bool IsChosen(const String& key) const;
 
+    bool operator==(const WrittenSettings& other) const { return m_texts == other.m_texts; }
+
 private:
     struct Text {
         String value;
         String text;
         bool chosen = false;
+
+        bool operator==(const Text& other) const
+        {
+            return value == other.value && text == other.text && chosen == other.chosen;
+        }
     };
     std::unordered_map<String, Text> m_texts;
 };

@@ -44,14 +44,6 @@ bool IsAbout(const TrimRange& range, long length)
     return length + kTolerance >= range.least && length - kTolerance <= range.most;
 }
 
-TrimRange GetRangeInJob(const QZControlInfo& model, const String& keyword, int job)
-{
-    if (keyword == Key::QZSquareFinishWidth) return FoldedBooklet(model, job).GetWidths();
-    if (model.GetSetting(Key::QZTrimmerCrossProcess, job) != kTrue) return {};
-    const HeadFootTrim trim(model, job);
-    if (keyword == Key::QZ3WayFinishWidth) return trim.GetHeights();
-    return trim.GetShifts(LeadingNumber(model.GetSetting(Key::QZ3WayFinishWidth, job)));
-}
 }  // namespace
 
 long TrimRange::GetNearest(long value) const
@@ -153,30 +145,4 @@ KeyValues HeadFootTrim::GetSettings(long height, long shift) const
 KeyValues HeadFootTrim::GetSettings() const
 {
     return GetSettings(GetHeights().most, (m_foot.least - m_head.least) / 2);
-}
-
-// ---------------------------------------------------------------------- Ranges
-
-TrimRange GetCommonTrimRange(const QZControlInfo& model, const String& keyword)
-{
-    std::vector<int> jobs;
-    model.GetJobSelected(jobs);
-    if (jobs.empty()) return GetRangeInJob(model, keyword, kSelectedJobs);
-    TrimRange common = GetRangeInJob(model, keyword, jobs.front());
-    for (const int job : jobs) {
-        const TrimRange range = GetRangeInJob(model, keyword, job);
-        common = {std::max(common.least, range.least), std::min(common.most, range.most)};
-    }
-    return common;
-}
-
-void UpdateTrimRanges(QZControlInfo& model)
-{
-    for (const wchar_t* keyword :
-         {Key::QZSquareFinishWidth, Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}) {
-        if (!model.FindQZControlFromKeyword(keyword)) continue;
-        const TrimRange range = GetCommonTrimRange(model, keyword);
-        if (!range.IsEmpty())
-            model.SetControlRange(keyword, {StrFmt::GetTxt(range.least), StrFmt::GetTxt(range.most)});
-    }
 }

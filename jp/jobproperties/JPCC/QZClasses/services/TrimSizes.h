@@ -72,8 +72,3 @@ private:
     long m_greatestLength = 0;
     long m_greatestShift = 0;
 };
-
-/// What all selected jobs allow for a finished size or the shift; it can be empty.
-TrimRange GetCommonTrimRange(const QZControlInfo& model, const String& keyword);
-/// The keywords take these ranges, unless they are empty. No job changes.
-void UpdateTrimRanges(QZControlInfo& model);

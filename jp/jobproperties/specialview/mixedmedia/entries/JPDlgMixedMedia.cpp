@@ -5,7 +5,6 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
@@ -19,19 +18,6 @@ namespace
 /// A range with more lines is scrolled.
 constexpr int kRangeLines = 5;
 constexpr int kRangeWidth = 308;
-
-String CustomOption(const QZControlInfo& model)
-{
-    const bool isPrintSize = model.GetPaperSizeKey() == kPrintSize.size;
-    return isPrintSize ? kPrintSize.customOption : kPageSize.customOption;
-}
-
-String CustomSizeName(const QZControlInfo& model)
-{
-    String name;
-    model.GetControlOptionName(model.GetPaperSizeKey(), CustomOption(model), name);
-    return name;
-}
 
 wxWindow* MakeRangeText(wxWindow* parent, wxString range)
 {
@@ -53,28 +39,10 @@ JPDlgMixedMedia::JPDlgMixedMedia(MixedMediaEditor& editor, wxWindow* parent, con
                      editor.Session().GetDialogPosition(position)),
       m_editor(editor),
       m_task(task),
-      m_bookRules(editor.Session(), m_task),
-      m_customSizeName(CustomSizeName(editor.Model()))
+      m_bookRules(editor.Session(), m_task)
 {
     if (const QZMMSetting* entry = task.IsEdit() ? editor.Data().GetSetting(task.entries.front()) : nullptr)
         m_mediaId = entry->m_mediaId;
-    NameCustomSize();
-}
-
-JPDlgMixedMedia::~JPDlgMixedMedia()
-{
-    Model().SetControlOptionName(Model().GetPaperSizeKey(), CustomOption(Model()), m_customSizeName);
-}
-
-/// The list offers the size that the user has typed last.
-void JPDlgMixedMedia::NameCustomSize()
-{
-    const String size = Session().GetUIConfig().m_strCustomPageSize;
-    const String keyword = Model().GetPaperSizeKey();
-    if (size.empty() || Model().IsCustomPageSizeSetting({keyword, Model().GetSetting(keyword)})) return;
-    String name;
-    if (Model().GetControlOptionNameFromKey(kPageSize.customSize, size, name, kSelectedJobs) < 0) return;
-    Model().SetControlOptionName(keyword, CustomOption(Model()), name);
 }
 
 // ---------------------------------------------------------------------- Building

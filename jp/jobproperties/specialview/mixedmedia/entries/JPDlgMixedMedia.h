@@ -18,7 +18,6 @@ public:
     /// `position` is where the user left such a dialog.
     JPDlgMixedMedia(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task, const String& title,
                     const wxPoint& position);
-    ~JPDlgMixedMedia() override;
 
     // JPDlgContainer.
     bool OnUIEvents(int id) override;
@@ -65,12 +64,10 @@ protected:
     const EntryTask m_task;
 
 private:
-    void NameCustomSize();
     void EnableConfirm();
     bool Confirm();
 
     const BookPaperRules m_bookRules;
-    const String m_customSizeName;
     std::vector<JPUIMedia*> m_media;
     int m_mediaId = -1;
     bool m_staysOpen = false;

@@ -168,8 +168,21 @@ JPUIBase* PropertyControls::Make(const String& keyword, const String& ownLabel) 
     JPUIComboBox* list =
         MakeList(keyword, label, keyword == Key::QZSizeName ? Options() : GetOptions(keyword));
     list->m_bMMDialog = true;
+    if (auto* size = dynamic_cast<JPUIPageSize*>(list)) size->OfferCustomSize(GetCustomSize());
     SelectDefault(*list);
     return list;
+}
+
+/// That of the job, or what the user has typed last.
+String PropertyControls::GetCustomSize() const
+{
+    if (m_task.book) return m_task.book->customSize;
+    const String keyword = m_model.GetPaperSizeKey();
+    const String& typed = m_session.GetUIConfig().m_strCustomPageSize;
+    if (!typed.empty() && !m_model.IsCustomPageSizeSetting({keyword, m_model.GetSetting(keyword)}))
+        return typed;
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    return m_model.GetCustomPageSizeSetting(jobs.empty() ? kSelectedJobs : jobs.front());
 }
 
 JPUIBase* PropertyControls::MakeForJob(const String& keyword) const
@@ -217,8 +230,6 @@ JPUIComboBox* PropertyControls::MakeList(const String& keyword, const String& la
     bool customBlocked = false;
     m_model.IsControlOptionConstrained({keyword, m_model.GetCustomPageSizeOptionKey()}, customBlocked);
     if (customBlocked) size->ShowButton(false);
-    size->OfferCustomSize(m_task.book ? m_task.book->customSize
-                                      : m_session.GetUIConfig().m_strCustomPageSize);
     if (m_task.book) size->SetPaperSizeRanges({m_task.book->customWidth, m_task.book->customHeight});
     return size;
 }

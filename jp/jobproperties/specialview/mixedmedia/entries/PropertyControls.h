@@ -44,6 +44,7 @@ private:
     void RemoveUnwanted(Options& options, const String& keyword) const;
     String GetLabel(const String& keyword) const;
     JPUIBase* MakeField(const String& keyword, const String& label) const;
+    String GetCustomSize() const;
     JPUIComboBox* MakeList(const String& keyword, const String& label, const Options& options) const;
     void ShowInitialValue(JPUIBase& field) const;
     void SelectDefault(JPUIBase& list) const;

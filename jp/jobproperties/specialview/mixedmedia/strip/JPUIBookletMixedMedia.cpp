@@ -24,6 +24,7 @@ namespace
 {
 const wxColour kPanel(222, 215, 200);
 constexpr int kPageFieldWidth = 70;
+constexpr unsigned long kPageDigits = 4;
 /// Without a number of pages, the strip shows so many.
 constexpr int kPagesOfUnknownBook = 16;
 
@@ -141,6 +142,7 @@ wxSizer* JPUIBookletMixedMedia::CreateNavigation()
             m_number = new CNTextCtrl(this, wxID_ANY, wxDefaultPosition, wxSize(kPageFieldWidth, -1),
                                       wxTE_PROCESS_ENTER);
             CNTextCtrl::SetNumValidator(m_number, {});
+            m_number->SetMaxLength(kPageDigits);
             accessibility::SetName(m_number, UILanguageManager::Localize(L"Go To"));
             // Only Return goes there; no setting changes meanwhile.
             m_number->Bind(wxEVT_TEXT, [](wxCommandEvent&) {});
@@ -188,7 +190,7 @@ void JPUIBookletMixedMedia::ReadBook()
 void JPUIBookletMixedMedia::ShowTabTexts()
 {
     const auto getText = [](const wxString& name, long count) {
-        return count > 0 ? name + L" (" + std::to_wstring(count) + L")" : name;
+        return count > 0 ? name + L"(" + std::to_wstring(count) + L")" : name;
     };
     m_tabs->SetTexts(getText(UILanguageManager::Localize(L"Sheets"), m_strip->GetBook().GetSheetCount()),
                      getText(UILanguageManager::Localize(L"Pages"), m_book.documentPages));
@@ -283,6 +285,9 @@ void JPUIBookletMixedMedia::ShowPosition()
                                                                        entry.m_insertCount));
     }
     m_range->SetLabel(text);
+    m_range->SetBackgroundColour(text.empty()              ? wxNullColour
+                                 : wxIsdigit(text[0]) != 0 ? *wxWHITE
+                                                           : *wxYELLOW);
     m_range->SetMinSize(m_range->GetTextExtent(text));
     for (wxWindow* part : {static_cast<wxWindow*>(m_previousRange), static_cast<wxWindow*>(m_nextRange)})
         part->Show(!m_stops.empty());

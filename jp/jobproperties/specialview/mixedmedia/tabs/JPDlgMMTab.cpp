@@ -172,6 +172,8 @@ void JPDlgMMTab::ShowEntries()
 void JPDlgMMTab::OnChange(JPUIBase& control)
 {
     if (&control == m_insert) return InsertTabText();
+    if (&control == m_toInsert)
+        m_insert->EnableUI(m_toInsert->GetSpin()->IsInRange() && m_toInsert->GetUISelection() > 0);
     if (&control == m_tabsInSet) TakeTabsInSet();
     if (&control == m_sameAttributes) {
         m_records.SetSameAttributes(m_sameAttributes->IsChecked());

@@ -144,13 +144,21 @@ String JPUIPageSize::GetCustomSizeText() const
     return mapped.empty() ? m_strCustomSize : mapped;
 }
 
+void JPUIPageSize::OfferCustomSize(const String& size)
+{
+    if (!m_customSizeMap.empty()) return;
+    m_strCustomSize = size;
+    if (m_nCustomEntry != wxNOT_FOUND)
+        GetComboBoxHandle()->SetString(m_nCustomEntry, GetCustomSizeName(size));
+}
+
 void JPUIPageSize::UpdateCustomPageSize(const String& size)
 {
     CNComboBoxBase& combo = *GetComboBoxHandle();
     const String name = GetCustomSizeName(size);
     m_strCustomSize = size;
-    // Conflicts and the summary name the option as the model does.
-    Model().SetControlOptionName(m_strKey, GetCustomSizeOptionKey(), name);
+    // Conflicts and the summary name the option as the model does: by the size of the jobs.
+    if (!m_bMMDialog) Model().SetControlOptionName(m_strKey, GetCustomSizeOptionKey(), name);
 
     if (m_nCustomEntry == wxNOT_FOUND) {
         m_nCustomEntry = CountSizes();

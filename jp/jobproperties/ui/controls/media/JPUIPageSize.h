@@ -30,7 +30,7 @@ public:
 
     String GetCustomSizeText() const override;
     /// For an entry of mixed media: what the custom entry stands for until the user types another size.
-    void OfferCustomSize(const String& size) { m_strCustomSize = size; }
+    void OfferCustomSize(const String& size);
 
 protected:
     virtual CustomSizeOf GetSubject() const { return CustomSizeOf::Paper; }

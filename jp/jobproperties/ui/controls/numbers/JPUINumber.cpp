@@ -1,5 +1,6 @@
 #include "JPUINumber.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/Results.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/fields/CNNumberField.h"
@@ -62,13 +63,16 @@ int JPUINumber::SetControlFromUI()
     if (!m_pField->IsEmpty()) {
         // "6" on the way to "6.9" is no act of its own: what it has entailed goes back first, unless the user
         // has changed something else meanwhile.
-        const bool goesOn = m_before && m_after && m_after->GetChanges().empty();
-        const Strings undone = goesOn ? m_before->Restore() : Strings();
-        if (!goesOn) m_before.emplace(Model());
+        const bool goesOn = m_before && m_after && m_after->IsCurrent();
+        Strings undone;
+        if (goesOn)
+            undone = m_before->Restore();
+        else
+            m_before.emplace(Model());
         m_ownValues.Remember(*this);
         const int result = JPUIBaseControl::SetControlFromUI();
-        for (const String& key : undone)
-            if (!HasKey(key)) Session().GetMainUI().UpdateUIFromControl(key, this);
+        EraseIf(undone, [this](const String& key) { return HasKey(key); });
+        ShowInOthers(undone);
         m_after.emplace(Model());
         return result;
     }

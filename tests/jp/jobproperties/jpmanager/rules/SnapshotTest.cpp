@@ -47,7 +47,7 @@ TEST_F(Snapshots, HoldAllThatTheJobsHave)
     Open({"101", "102"});
     const KeyValues former[] = {GetAll(0), GetAll(1)};
     const JobSnapshot before(Model());
-    EXPECT_TRUE(before.GetChanges().empty());
+    EXPECT_TRUE(before.IsCurrent());
 
     ChangeAll();
     const KeyValues changed = GetAll(1);
@@ -60,6 +60,10 @@ TEST_F(Snapshots, HoldAllThatTheJobsHave)
 
     before.Restore();
     EXPECT_EQ(GetAll(1), former[1]);
+    EXPECT_TRUE(before.IsCurrent());
+    Model().SetEnTJValueToMapping(1, true);
+    EXPECT_FALSE(before.IsCurrent()) << "no keyword holds the mapping";
+    before.Restore();
     // Nor have today's entries become those with which the job came.
     Model().RestoreJobDefaultMixedMediaSettings(1);
     EXPECT_EQ(GetAll(1), former[1]);

@@ -278,8 +278,9 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
     Open({"101"});
     Session().SetDefaultUnit(L"Inch");
     auto* shift = MakeEnabled<JPUIMargin>(Key::QZMMTabImageX, UIFlag::Row, true);
-    Model().SetControlSetting(Key::QZTrimmerCrossProcess, L"True");
-    auto* trim = MakeEnabled<JPUIMargin>(Key::QZ3WayTrimAdjustment, UIFlag::Row | UIFlag::NoUnitChoice, true);
+    Model().SetControlSetting(Key::QZTrimmer, L"True");
+    auto* trim =
+        MakeEnabled<JPUIMargin>(Key::QZTrimFinishFloatWidth, UIFlag::Row | UIFlag::NoUnitChoice, true);
     shift->AddUpdateUIInfo(JPUIMargin::kLinkedMargins, trim->GetUIId());
     Driver window = Show();
     const std::string stored = Setting(Key::QZMMTabImageX);
@@ -287,7 +288,7 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
 
     window.Press("Millimeters");
     EXPECT_EQ(shift->GetUIText(), "12.7");
-    EXPECT_EQ(trim->GetUIText(), "0.0");
+    EXPECT_EQ(trim->GetUIText(), "2.0");
     EXPECT_TRUE(window.ShowsText("(0.0 - 25.4)"));
     EXPECT_EQ(Setting(Key::QZMMTabImageX), stored);
     EXPECT_TRUE(changedKeys.empty());
@@ -297,9 +298,9 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
     EXPECT_EQ(shift->GetUIText(), "1.000");
     EXPECT_EQ(std::stol(Setting(Key::QZMMTabImageX)), 2 * std::stol(stored));
 
-    // 12.5 mm are a little more than what shows as the bound; what shows can be typed.
+    // What shows as the bound can be typed, though it may be rounded.
     window.Press("Millimeters");
-    window.Type(Key::QZ3WayTrimAdjustment, "12.5");
+    window.Type(Key::QZTrimFinishFloatWidth, "20");
     PressKey(WXK_TAB);
     EXPECT_TRUE(Container().ValidateSettings());
     EXPECT_TRUE(dialogs.messages.empty());

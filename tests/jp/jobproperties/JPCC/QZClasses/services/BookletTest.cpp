@@ -142,8 +142,8 @@ TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrimOfEachJob)
     QZValueControl* trim = AddNumber(Key::QZTrimFinishFloatWidth, 2, 500, 2000, 1000);
     QZValueControl* finish = AddNumber(Key::QZSquareFinishWidth, 2, 0, 0, 0);
     m_model->UpdateFinishSizeControl();
-    EXPECT_EQ(finish->m_minimum, 39600 - 2000);
-    EXPECT_EQ(finish->m_maximum, 39600 - 500);
+    EXPECT_EQ(FoldedBooklet(*m_model, 0).GetWidths().least, 39600 - 2000);
+    EXPECT_EQ(FoldedBooklet(*m_model, 0).GetWidths().most, 39600 - 500);
     EXPECT_THAT(finish->m_jobSettings.GetAll(), ElementsAre(L"38600", L"38600"));
 
     trim->m_precision = 4;
@@ -156,7 +156,6 @@ TEST_F(Booklets, TheFinishedWidthFollowsPageAndTrimOfEachJob)
     m_model->LoadSelectedJobs();
     m_model->UpdateFinishSizeControl();
     EXPECT_THAT(finish->m_jobSettings.GetAll(), ElementsAre(L"38100", L"49800"));
-    EXPECT_TRUE(GetCommonTrimRange(*m_model, Key::QZSquareFinishWidth).IsEmpty());
 }
 
 TEST_F(Booklets, HeadAndFootAreCutAroundTheFinishedHeight)

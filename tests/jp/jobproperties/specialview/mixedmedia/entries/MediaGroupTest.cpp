@@ -1,6 +1,7 @@
 // Size, catalog entry and the other media controls of an entry keep in step.
 #include "EntryDialogsTest.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 
@@ -101,6 +102,61 @@ TEST_F(MediaGroup, ACustomSizeBelongsToTheEntryAlone)
     EXPECT_EQ(Outgoing("RangeNum0"), "2");
     EXPECT_THAT(GetJob(), Contains(testing::ResultOf(
                               [](const String& line) { return line.Contains(L":CustomPageSize"); }, true)));
+}
+
+TEST_F(MediaGroup, ASizeOnTrialReachesNoJob)
+{
+    const auto getCustomName = [this] {
+        String name;
+        Model().GetControlOptionName(Key::PageSize, L"CustomPageSize0", name);
+        return name;
+    };
+    Edit({"101", "102"}, [&](MixedMediaEditor& editor) {
+        const JobSnapshot before(Model());
+        const String name = getCustomName();
+        Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
+            dialogs.Expect([&](wxDialog& size) {
+                Driver typed(&size);
+                typed.Press("Millimeters");
+                typed.Type(Model().GetCustomPageSizeWidthKey(), "");
+                typed.Press("OK");
+                EXPECT_EQ(dialogs.messages.size(), 1u) << "there is no width";
+                typed.Type(Model().GetCustomPageSizeWidthKey(), "150");
+                EXPECT_TRUE(before.IsCurrent());
+                typed.Press("OK");
+            });
+            dialog.Press("Custom");
+            EXPECT_THAT(dialog.Shown(Key::PageSize).ToStdString(), testing::StartsWith("425.20 x"));
+            EXPECT_TRUE(before.IsCurrent());
+            EXPECT_EQ(getCustomName(), name);
+            dialog.Press("Close");
+        });
+    });
+}
+
+TEST_F(MediaGroup, AnEntryGetsTheCustomSizeThatItsListNames)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"PageSize": "CustomPageSize0",
+        "CustomPageSize": "500 700"}}})");
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
+            dialogs.Expect([&](wxDialog& size) {
+                Driver typed(&size);
+                typed.Type(Model().GetCustomPageSizeWidthKey(), "300");
+                typed.Press("OK");
+            });
+            dialog.Press("Custom");
+            dialog.Press("Close");
+        });
+        Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
+            dialog.Choose(Key::PageSize, dialog.Entries(Key::PageSize).back());
+            dialog.Type("PaperRange", "2");
+            dialog.Press("Add Definition");
+            dialog.Press("Close");
+        });
+    });
+    EXPECT_THAT(GetJob(), Contains(testing::ResultOf(
+                              [](const String& line) { return line.EndsWith(L":500.00 700.00"); }, true)));
 }
 
 TEST_F(FamilyMediaGroup, AFamilyOffersItsSizes)

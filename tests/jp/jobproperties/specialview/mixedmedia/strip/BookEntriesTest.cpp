@@ -147,5 +147,5 @@ TEST(BookContents, TheCoverFollowsTheJob)
         EXPECT_EQ(cover.GetFrontPages(), row.frontPages) << row.type << row.front;
         EXPECT_EQ(cover.GetBackPages(), row.backPages) << row.type << row.front;
     }
-    EXPECT_THAT(ReadChapterPages("3, 7,x,,12"), ElementsAre(3, 7, 12));
+    EXPECT_THAT(ReadChapterPages("3, 7,x,,+9,0,12"), ElementsAre(3, 7, 12));
 }
