@@ -77,7 +77,8 @@ JP_API bool IsKeyValueConstrained(void* server, void* parent, JPUIScope scope, c
 /* A cleared list for the host to fill. It stays the host's: unregister it, then destroy it. */
 JP_API long JP1_1CreateNotificationList(JPNotificationList** list);
 JP_API long JP1_1DestroyNotificationList(JPNotificationList** list);
-/* Both need a UI session of the server. */
+/* Both need a UI session of the server. The open window tells of its changes; without one, the first UI
+ * session does. A second list takes the place of the first. */
 JP_API long JP1_1RegisterNotificationList(void* server, JPNotificationList* list);
 JP_API long JP1_1UnRegisterNotificationList(void* server);
 
@@ -104,7 +105,10 @@ JP_API long JP1_1DeleteUISession(int slot);
 
 /* ---- Jobs ---- */
 
-/* Adds one job; null adds an empty one. The first job after a UI session has ended starts a new list. */
+/* Adds one job; null adds an empty one. The next window or UI session takes all that were added since the
+ * last one began, also if it then fails; where there are none, it gets those of the last once more. Several
+ * may edit one job: each save carries what its own session has changed. The functions below work on the jobs
+ * that were added, taken or saved last. */
 JP_API long JP1_1SetJobKeyValues(void* server, const SDMKeyValueList* settings);
 JP_API long JP1_1GetJobCount(void* server, unsigned long* count);
 /* Either out-pointer may be null. After a window that saves only changes, these are the changes. */

@@ -77,7 +77,8 @@ JP_API long JPWDllUnLoad(void);
 JP_API long JPWBeginSession(const wchar_t* connectionDocument, void** session);
 
 /* Runs the window, on a session of this header or of jpw2.h: 0, JPW_JOB_FAILED or JPW_NO_SESSION. Jobs that
- * JPW2NewJPJob has added since the last window are in it too.
+ * JPW2NewJPJob has added since the last window are in it too, unless it edits the settings of a hot folder, a
+ * virtual printer or a preset.
  * `status` is JPW_STATUS_OK after OK, Plan and Print, else JPW_STATUS_CANCEL. `result` is the result
  * document, null after Cancel, Print or a failure; it belongs to the session, until the next call or its end.
  * A session that is disconnected while its window runs is ended here; ending it again does no harm. */

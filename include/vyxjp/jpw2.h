@@ -144,7 +144,8 @@ JP_API long JPW2RegisterServerConnectionLostCallback(void* session, void (*callb
 /* ---- Jobs and the UI session ---- */
 
 /* Waits. Adds the server's job of that id; with null, an empty one. 1 when it can't be added. The next window
- * or UI session has all that were added since the last. */
+ * or UI session has all that were added since the last; a window on settings without a job leaves them to the
+ * one after it. */
 JP_API long JPW2NewJPJob(void* session, const wchar_t* jobId);
 /* Waits. Begins the UI session for the jobs added so far. Until JPW2SetPICParentWnd gets null, the session
  * can't be ended. */

@@ -293,7 +293,8 @@ typedef struct SDMFuncList {
     /* SDMSaveJobProperties. */
     long (*PrintSave)(void* owner, const wchar_t* job, SDMKeyValueList* settings);
     /* Called with the new document: on the main thread after a poll, and inside UpdateOpenUIData. It may ask
-     * the table. Null unregisters. The two callbacks share one `user`: the last one given. */
+     * the table. A host has one: its second takes the place of its first, and null unregisters. The library's
+     * own windows get new data without it. The two callbacks share one `user`: the last one given. */
     long (*RegisterServerDataCallback)(void* owner, SDMServerDataCallback callback, void* user);
     /* Releases *block and sets it to null. */
     long (*Free)(void** block);

@@ -202,11 +202,17 @@ TEST(SharedJobs, EachPrinterGetsWhatItOffers)
     }
 }
 
-TEST(SharedJobs, WhatGoesOutWithEveryBookletIsThatOfTheJob)
+class Booklet : public testing::TestWithParam<bool>
+{
+};
+INSTANTIATE_TEST_SUITE_P(ASecondSession, Booklet, testing::Bool(),
+                         [](const auto& test) { return test.param ? "SharesTheJob" : "HasReadItOnItsOwn"; });
+
+TEST_P(Booklet, KeepsWhatAnotherSessionHasChanged)
 {
     SampleJobs sample;
     const auto first = sample.Open({"105"});
-    const auto second = sample.Open();
+    const auto second = GetParam() ? sample.Open() : sample.Open({"105"});
     Strings keys;
     first->GetModel().GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
     int changed = 0;
@@ -227,6 +233,24 @@ TEST(SharedJobs, WhatGoesOutWithEveryBookletIsThatOfTheJob)
         EXPECT_EQ(sample.JobAttribute("105", attribute), saved) << attribute;
     }
     EXPECT_GT(changed, 5);
+}
+
+TEST(SharedJobs, AnImpositionOfSomebodyElseStays)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101", "110"});
+    sample.Patch("jobs.json",
+                 R"({"101": {"attributes": {"QZImposeTemplate": "/a.tmpl", "QZTemplatePath": "/a.tmpl",
+                                                         "ImposeLayout": "1"}},
+                                  "110": {"attributes": {"QZImposeTemplate": "/a.tmpl", "QZTemplatePath": "/a.tmpl"}}})");
+    for (const wchar_t* note : {L"one", L"two"}) {
+        Choose(session, Key::Notes1, note);
+        SaveAndSend(sample, session);
+        for (const char* job : {"101", "110"}) {
+            EXPECT_EQ(sample.JobAttribute(job, "QZImposeTemplate"), "/a.tmpl") << job;
+            EXPECT_EQ(sample.JobAttribute(job, "QZTemplatePath"), "/a.tmpl") << job;
+        }
+    }
 }
 
 TEST(SharedJobs, OnlyWhatCanBePlannedIsPlanned)

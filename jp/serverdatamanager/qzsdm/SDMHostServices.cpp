@@ -1,7 +1,6 @@
 #include "SDMHostServices.h"
 
 #include "jp/platform/LibraryFile.h"
-#include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
 
 #include <atomic>
 
@@ -13,11 +12,6 @@ std::atomic<SDMHostServices*> installed{nullptr};
 bool SDMHostServices::IsLionDriver()
 {
     return platform::IsDriverExtensionFolder(platform::LibraryFolder());
-}
-
-long SDMHostServices::GetHeldCatalog(SDMServerDataCallback, void*)
-{
-    return CSDMData::kNoChecksum;
 }
 
 void SDMHostServices::Install(SDMHostServices* services)

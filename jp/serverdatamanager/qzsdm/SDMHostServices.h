@@ -32,10 +32,13 @@ public:
     /// thread.
     virtual bool IsLionDriver();
 
-    /// The checksum of the paper catalog that this receiver of server data holds, and so need not get again.
-    /// CSDMData::kNoChecksum for a host's own callback, which gets the whole document. Called on the thread
-    /// of the callback.
-    virtual long GetHeldCatalog(SDMServerDataCallback callback, void* user);
+    /// New data of the session's server, beside the host's own callback and on its thread. `write` makes the
+    /// document for a receiver that holds the paper catalog of that checksum, and so need not get it again.
+    virtual void TakeServerData(void* /*handle*/, const std::function<wxString(long heldCatalog)>& /*write*/)
+    {
+    }
+    /// As the host's own callback gets it, on the server's event thread.
+    virtual void TakeDeviceStatus(void* /*handle*/, const wchar_t* /*first*/, const wchar_t* /*second*/) {}
 
     // The imposition slots of the table. The handle is that of a live session, and no text is null.
     virtual long ImposeCreateJob(void* /*handle*/, const wchar_t* /*job*/) { return SDM_ERR_ARGUMENT; }

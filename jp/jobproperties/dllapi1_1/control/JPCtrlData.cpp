@@ -93,10 +93,13 @@ void JPCtrlData::setDisConnectServer(void* handle)
 
 void JPCtrlData::ServerLost(const void* owner)
 {
-    for (const int slot : GetSlotsOf(m_servers.GetServerOfOwner(owner))) {
-        // The message before may have let the host end this one.
+    const std::vector<JPServer*> servers = GetServersOf(owner);
+    for (int slot = 0; slot < kSlotCount; slot++) {
+        // Asked each time: the message before may have let the host end this one.
         const JPUISession* session = GetUISession(slot);
-        if (!session || session->GetUiType().embedded) continue;
+        if (!session || session->GetUiType().embedded ||
+            std::find(servers.begin(), servers.end(), &session->GetServer()) == servers.end())
+            continue;
         const bool hasMainWindow = session->GetMainUI().IsOnScreen();
         wxWindow* const window = hasMainWindow
                                      ? wxGetTopLevelParent(dynamic_cast<wxWindow*>(&session->GetMainUI()))
@@ -176,9 +179,9 @@ int JPCtrlData::OpenUISessionIn(int slot, void* handle, const JPUIInfo* info, JP
     wxDisableAsserts();  // their dialog is for developers
 #endif
     JPServer* server = GetServer(handle);
-    if (!server || server->m_lLastJPError != 0) return kNoSlot;
+    if (!server) return kNoSlot;
     JobList jobs = server->TakeJobs();
-    if (slot == kNoSlot) return kNoSlot;
+    if (server->m_lLastJPError != 0 || slot == kNoSlot) return kNoSlot;
 
     // Another server, with another language, may have been opened since this one.
     InitLanguage(server->m_Language);

@@ -36,9 +36,16 @@ public:
 
     /// The toolkit runs from the first server's coming to the last one's going.
     void* AddServer(const SDMFuncList* table);
-    /// What AddServer registers with the table.
+    /// What AddServer registers with a host's own table.
     static long ServerDataCallback(void* handle, const wchar_t* document);
     JPServer* GetServer(void* handle) const { return m_servers.GetServer(handle); }
+    /// Those that read from this session of the server data manager.
+    std::vector<JPServer*> GetServersOf(const void* owner) const { return m_servers.GetServersOf(owner); }
+    /// From any thread.
+    void SetDeviceMessagesOf(const void* owner, const wchar_t* status, const wchar_t* error)
+    {
+        m_servers.SetDeviceMessagesOf(owner, status, error);
+    }
     /// With its UI sessions. False, and nothing done, while one of them is in use.
     bool DeleteServer(void* handle);
     /// Undoes what the first server has started; while there is one, that is left to the last.

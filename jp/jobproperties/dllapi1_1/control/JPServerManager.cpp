@@ -2,6 +2,7 @@
 
 #include "JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
+#include "jp/serverdatamanager/qzsdm/memory/OwnTables.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -16,8 +17,10 @@ size_t ToIndex(void* handle)
     return reinterpret_cast<uintptr_t>(handle);
 }
 
+/// Of a host's own table.
 void RegisterDataCallback(const SDMFuncList* table, SDMServerDataCallback callback, void* handle)
 {
+    if (OwnTables::Contains(table)) return;
     if (table && table->nVersion >= kVersionWithDataCallback && table->RegisterServerDataCallback)
         table->RegisterServerDataCallback(table->pOwner, callback, handle);
 }
@@ -25,6 +28,7 @@ void RegisterDataCallback(const SDMFuncList* table, SDMServerDataCallback callba
 /// The connection may outlive its server object, whose handle then goes to another.
 void UnregisterCallbacks(const SDMFuncList* table, void* handle)
 {
+    if (OwnTables::Contains(table)) return;
     RegisterDataCallback(table, nullptr, handle);
     if (table && table->nVersion >= kVersionWithStatusCallback && table->RegisterDeviceStatusCallback)
         table->RegisterDeviceStatusCallback(table->pOwner, nullptr, handle);
@@ -76,15 +80,23 @@ JPServer* JPServerManager::GetServer(void* handle) const
     return ToIndex(handle) < m_places.size() ? m_places[ToIndex(handle)].server.get() : nullptr;
 }
 
-JPServer* JPServerManager::GetServerOfOwner(const void* owner) const
+std::vector<JPServer*> JPServerManager::GetServersOf(const void* owner) const
 {
+    std::vector<JPServer*> servers;
     for (const Place& place : m_places)
-        if (place.table && place.table->pOwner == owner) return place.server.get();
-    return nullptr;
+        if (place.table && place.table->pOwner == owner) servers.push_back(place.server.get());
+    return servers;
 }
 
 void JPServerManager::SetDeviceMessages(void* handle, const wchar_t* status, const wchar_t* error)
 {
     const std::lock_guard lock(m_lock);
     if (JPServer* server = GetServer(handle)) server->SetDeviceMessages(String(status), String(error));
+}
+
+void JPServerManager::SetDeviceMessagesOf(const void* owner, const wchar_t* status, const wchar_t* error)
+{
+    const std::lock_guard lock(m_lock);
+    for (JPServer* server : GetServersOf(owner))
+        server->SetDeviceMessages(String(status), String(error));
 }

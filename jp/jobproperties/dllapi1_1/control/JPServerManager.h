@@ -9,7 +9,7 @@
 
 class JPServer;
 
-/// For the host's main thread, but for SetDeviceMessages.
+/// For the host's main thread, but for the setters of device messages.
 class JPServerManager
 {
 public:
@@ -17,18 +17,19 @@ public:
     ~JPServerManager();
 
     /// The table is borrowed until DeleteServer, and may be null. `callback` gets the handle with each new
-    /// server-data document.
+    /// server-data document of a host's own table.
     void* AddServer(const SDMFuncList* table, SDMServerDataCallback callback);
     void DeleteServer(void* handle);
     bool IsEmpty() const;
 
     /// Null for a handle that names none.
     JPServer* GetServer(void* handle) const;
-    /// The server that reads from this session of the server data manager, or null.
-    JPServer* GetServerOfOwner(const void* owner) const;
+    /// Those that read from this session of the server data manager.
+    std::vector<JPServer*> GetServersOf(const void* owner) const;
 
-    /// From any thread; it never waits for a window.
+    // From any thread; they never wait for a window.
     void SetDeviceMessages(void* handle, const wchar_t* status, const wchar_t* error);
+    void SetDeviceMessagesOf(const void* owner, const wchar_t* status, const wchar_t* error);
 
 private:
     struct Place {

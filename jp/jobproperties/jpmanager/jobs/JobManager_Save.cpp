@@ -46,6 +46,33 @@ void WorkIn(const QZControlInfo& model, const KeyValues& saved, bool changedOnly
                  });
 }
 
+/// It goes out with every booklet, and this session has not changed it.
+bool IsUnchangedOfBooklet(const QZControlInfo& model, int index, const String& keyword)
+{
+    return (model.ControlHasFlag(keyword, L"ForceSaveBM") ||
+            model.ControlHasFlag(keyword, L"ForceSaveWrapCover")) &&
+           !model.GetMultiJobInfo()->IsChangedSinceSave(keyword, index);
+}
+
+/// What this save names although nobody has changed it, as the server had it last.
+KeyValues GetUnchangedAsLast(const QZControlInfo& model, int index, const JPJob& job, const KeyValues& saved)
+{
+    const bool sameImposition = job.m_szExtraSettings == job.m_szDefaultExtraSettings &&
+                                !model.GetMultiJobInfo()->IsChangedSinceSave(Key::QZImposeTemplate, index);
+    const KeyValues unsent = job.m_szSaved && !job.m_bSent ? *job.m_szSaved : KeyValues();
+    KeyValues unchanged;
+    for (const KeyValue& setting : saved) {
+        const String keyword = WithStar(setting.key);
+        const bool isTemplate = keyword == Key::QZImposeTemplate || keyword == Key::QZTemplatePath;
+        if (isTemplate ? !sameImposition : !IsUnchangedOfBooklet(model, index, keyword)) continue;
+        // Another session may have changed it in a save that still has to go out.
+        const KeyValues& former = HasKey(unsent, setting.key) ? job.m_szEntries : job.m_szSettings;
+        if (&former == &job.m_szSettings || HasKey(former, setting.key))
+            unchanged.emplace_back(setting.key, GetAttribute(former, setting.key));
+    }
+    return unchanged;
+}
+
 /// The host may not have taken the last save yet. Records are saved as a whole.
 void AddEarlier(const KeyValues& earlier, KeyValues& saved)
 {
@@ -226,17 +253,13 @@ void JobManager::PlaceSheets(int job)
     }
 }
 
-/// Those that go out with every booklet, as the job has them by now.
+/// As the job has them by now.
 void JobManager::TakeBookletSettingsOfJob(int job, KeyValues& settings) const
 {
     const KeyValues& own = m_szJobs[job]->m_szSettings;
-    for (KeyValue& setting : settings) {
-        const bool always = m_pControlInfo->ControlHasFlag(setting.key, L"ForceSaveBM") ||
-                            m_pControlInfo->ControlHasFlag(setting.key, L"ForceSaveWrapCover");
-        if (always && HasAttribute(own, setting.key) &&
-            !m_pControlInfo->GetMultiJobInfo()->IsChangedSinceSave(setting.key, job))
+    for (KeyValue& setting : settings)
+        if (HasAttribute(own, setting.key) && IsUnchangedOfBooklet(*m_pControlInfo, job, setting.key))
             setting.value = GetAttribute(own, setting.key);
-    }
 }
 
 /// Every save names the template. Unless the user has chosen one, it is the job's own, also where the control
@@ -327,6 +350,10 @@ void JobManager::StoreJob(int index, KeyValues saved, bool changedOnly)
         job.SetExtraSettings(extra);
     StrUtl::SetOrAppend(saved, {WithoutStar(Key::QZTemplatePath), imposeTemplate.value});
 
+    // Beside the records stand those that the server keeps if somebody has changed them there.
+    KeyValues last = GetRecords(job.m_szEntries);
+    if (changedOnly) StrUtl::AppendSets(GetUnchangedAsLast(*m_pControlInfo, index, job, saved), last, false);
+    job.m_szEntries = std::move(last);
     WorkIn(*m_pControlInfo, saved, changedOnly, job);
     if (changedOnly && job.m_szSaved && !job.m_bSent) AddEarlier(*job.m_szSaved, saved);
     job.m_szSaved = std::move(saved);

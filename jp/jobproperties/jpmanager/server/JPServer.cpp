@@ -125,7 +125,7 @@ std::unique_ptr<QZControlInfo> JPServer::CreateController(int dev)
     }
     if (const auto keys = GetServerValueFromDict(dev, L"OUTPUT_PAPER_SIZE_KEYS"))
         model->m_outputPaperSizeKeys = *keys;
-    if (model->IsShowPrinterStatusUI())
+    if (model->IsShowPrinterStatusUI() && !m_table->IsOwn())
         m_table->Call(Slot::RegisterDeviceStatusCallback, LibraryServices::Get().GetDeviceStatusCallback(),
                       m_hServer);
     model->SetQZPCMIDControlName(m_strPCDisplayStr);

@@ -156,12 +156,18 @@ public:
     JobList TakeJobs();
     /// For a session that has saved its jobs: the host reads these next.
     void ShowJobs(JobList jobs) { m_jobs.shown = std::move(jobs); }
-    /// Keeps the host's jobs from whatever is done with others meanwhile.
+    /// Keeps the host's jobs from whatever is done with others meanwhile. What is left of those that were
+    /// added in that time waits behind them.
     class JobsAside
     {
     public:
         explicit JobsAside(JPServer& server) : m_server(server), m_jobs(std::exchange(server.m_jobs, {})) {}
-        ~JobsAside() { m_server.m_jobs = std::move(m_jobs); }
+        ~JobsAside()
+        {
+            const JobList left = std::exchange(m_server.m_jobs, std::move(m_jobs)).added;
+            for (const auto& job : left)
+                m_server.Add(job);
+        }
         JobsAside(const JobsAside&) = delete;
         JobsAside& operator=(const JobsAside&) = delete;
 
@@ -328,6 +334,7 @@ private:
     std::optional<int> GetFeatureNumber(const String& name) const;
     bool IsDictionaryFlagOn(int dev, const String& key) const;
 
+    void Add(std::shared_ptr<JPJob> job);
     JPJob* GetJob(int job) const;
     void SetNames(Strings JPJob::*list, const Strings& names);
     void GetNames(Strings JPJob::*list, bool withoutStar, SDMKeyValueList** out) const;

@@ -81,6 +81,11 @@ void JPServer::AddJob(int sessionId, const SDMKeyValueList* attributes, int* ind
     }
     if (job->m_bTJMasterJob && m_JobData.m_bNoVDPImposeUIForTJ1) job->m_bVDPJob = false;
     if (index) *index = static_cast<int>(m_jobs.added.size());
+    Add(std::move(job));
+}
+
+void JPServer::Add(std::shared_ptr<JPJob> job)
+{
     m_jobs.added.push_back(std::move(job));
     m_jobs.shown = m_jobs.added;
 }
@@ -117,7 +122,11 @@ bool JPServer::SaveJobWithID(JPJob& job, const wxString& jobId)
 {
     const bool itself = jobId == job.m_strID;
     std::optional<UntouchedEntries> untouched;
-    if (itself) untouched.emplace(job.m_szEntries);
+    if (itself) {
+        KeyValues settings = job.m_szEntries;
+        StrUtl::DeleteSets(GetRecords(settings), settings);
+        untouched.emplace(GetRecords(job.m_szEntries), std::move(settings));
+    }
     const KeyValues settings = GetJobKeyValues(job);
     if (!m_table->Succeeds(Slot::PrintSave, jobId.wc_str(), MakeSDMList(settings).get())) return false;
     if (itself) job.SetSent(settings);

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "jp/core/StrUtl.h"
+#include "jp/serverdatamanager/qzsdm/memory/OwnTables.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 #include <optional>
@@ -77,6 +78,9 @@ class ServerTable
 {
 public:
     explicit ServerTable(const SDMFuncList* table) : m_table(table) {}
+
+    /// No host's: what its session hears, the library hears without a callback.
+    bool IsOwn() const { return OwnTables::Contains(m_table); }
 
     template <typename Function>
     bool Offers(TableSlot<Function> slot) const

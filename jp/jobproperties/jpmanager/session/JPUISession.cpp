@@ -383,7 +383,7 @@ void JPUISession::OnControlSettingChange(bool changed, const KeyValues& settings
 {
     if (!m_notificationList || !m_notificationList->pfnSettingsChanged) return;
     m_notificationList->pfnSettingsChanged(m_notificationList->pUserData, changed,
-                                           MakeSDMList(settings).release());
+                                           MakeHostsSettings(settings).release());
 }
 
 // ---------------------------------------------------------------------- What is kept of the windows

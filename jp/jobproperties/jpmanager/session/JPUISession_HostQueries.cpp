@@ -18,7 +18,7 @@ String FormatLengths(std::initializer_list<long> hundredths)
     wxString text;
     for (const long length : hundredths)
         text << (text.empty() ? L"" : L" ") << wxString::Format(L"%.1f", double(length) / kHundredths);
-    return text;
+    return StrFmt::GetConvertValue(text);
 }
 
 /// "72.00 1296.00".
@@ -27,8 +27,9 @@ String FormatLimits(const QZControlInfo& model, const String& keyword)
     KeyValue range;
     int increment = 0;
     if (model.GetControlRange(keyword, range, increment, nullptr) != kOk) return {};
-    return wxString::Format(L"%.2f %.2f", double(LeadingNumber(range.key)) / kHundredths,
-                            double(LeadingNumber(range.value)) / kHundredths);
+    return StrFmt::GetConvertValue(wxString::Format(L"%.2f %.2f",
+                                                    double(LeadingNumber(range.key)) / kHundredths,
+                                                    double(LeadingNumber(range.value)) / kHundredths));
 }
 
 /// (width and height, imageable area).
@@ -83,11 +84,13 @@ bool JPUISession::GetControlOptionNames(int count, const wchar_t** keywords, con
         const KeyValue option(keywords[i], options[i]);
         if (m_model.GetControlOptionName(option.key, option.value, pairs[i].value) < 0)
             unknown.push_back(i);
-        else if (m_model.IsCustomPageSizeSetting(option))
+        else if (m_model.IsCustomPageSizeSetting(option)) {
             m_model.GetControlOptionKeyFromName(Key::CustomPageSize, pairs[i].value, pairs[i].key,
                                                 kSelectedJobs, 0);
-        else
+            pairs[i].key = StrFmt::GetConvertValue(pairs[i].key);
+        } else {
             pairs[i].key = option.value;
+        }
     }
     HandOutWithNullKeys(pairs, names);
     for (const int i : unknown)

@@ -28,10 +28,18 @@ inline bool SameNoCase(const wxString& a, const wxString& b)
     return a.CmpNoCase(b) == 0;
 }
 
-// To the host, unless it has passed null.
-inline void HandOut(const KeyValues& pairs, SDMKeyValueList** out)
+/// For a host, whatever the locale.
+inline SDMList MakeHostsSettings(KeyValues settings)
 {
-    if (out) *out = MakeSDMList(pairs).release();
+    for (KeyValue& setting : settings)
+        if (MayHoldCustomSize(setting.key)) setting.value = StrFmt::GetConvertValue(setting.value);
+    return MakeSDMList(settings);
+}
+
+// To the host, unless it has passed null.
+inline void HandOut(KeyValues pairs, SDMKeyValueList** out)
+{
+    if (out) *out = MakeHostsSettings(std::move(pairs)).release();
 }
 
 inline void HandOut(const wxString& text, wchar_t** out)

@@ -1,5 +1,6 @@
 #include "LocalPresets.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -58,6 +59,12 @@ void LocalPresets::CatchUp()
 {
     const auto saved = Read(m_file);
     if (!saved) return;
+    const auto isSaved = [&](const String& name) {
+        return AnyOf(*saved, [&](const PresetInfo& preset) { return preset.title.CmpNoCase(name) == 0; });
+    };
+    for (const String& name : GetNamesOfAllDevices())
+        if (!m_unwritten.count(name.Lower()) && !isSaved(name))
+            m_session.GetModel().DeleteJobTemplate(name, TMPLT_LOCAL);
     for (const PresetInfo& preset : *saved)
         if (!m_unwritten.count(preset.title.Lower())) Put(preset);
 }

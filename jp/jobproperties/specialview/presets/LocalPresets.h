@@ -30,7 +30,8 @@ public:
     Strings GetNames() const;
     Strings GetNamesOfAllDevices() const;
 
-    /// Takes in what other windows have saved meanwhile. Changes made here and not written yet stay.
+    /// Takes in what other windows have saved and deleted meanwhile. Changes made here and not written yet
+    /// stay.
     void CatchUp();
     /// In place of one of that name. No settings stand for the current ones of the jobs.
     [[nodiscard]] bool Store(const String& name, const KeyValues& settings);

@@ -63,11 +63,15 @@ public:
         });
     }
 
-    long GetHeldCatalog(SDMServerDataCallback callback, void* user) override
+    void TakeServerData(void* sdm, const std::function<wxString(long heldCatalog)>& write) override
     {
-        const JPServer* server =
-            callback == &JPCtrlData::ServerDataCallback ? GetGlobalData().GetServer(user) : nullptr;
-        return server ? server->GetSDMData().m_lPCChecksum : CSDMData::kNoChecksum;
+        for (JPServer* server : GetGlobalData().GetServersOf(sdm))
+            server->m_strNewServerData = write(server->GetSDMData().m_lPCChecksum);
+    }
+
+    void TakeDeviceStatus(void* sdm, const wchar_t* first, const wchar_t* second) override
+    {
+        GetGlobalData().SetDeviceMessagesOf(sdm, first, second);
     }
 
     long IsImposeInstalled(void*) override { return PICInstalled() ? SDM_OK : SDM_ERR_FAILED; }

@@ -2,6 +2,7 @@
 
 #include "Entry.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
+#include "jp/serverdatamanager/qzsdm/memory/OwnTables.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "jp/serverdatamanager/qzsdm/operations/Operations.h"
 
@@ -152,4 +153,5 @@ void SDMFillFuncList(void* handle, SDMFuncList& table)
             L"JP2.3 Error");
     table.pOwner = handle;
     FillSlots(table);
+    if (table.nVersion > 0) OwnTables::Add(table);
 }

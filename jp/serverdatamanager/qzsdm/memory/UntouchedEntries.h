@@ -5,24 +5,30 @@
 
 #include <utility>
 
-/// While it lives, a save on this thread leaves these entries as the server has them by now, where they come
-/// unchanged. Only those count that are saved as a whole, such as mixed media.
+/// While it lives, a save on this thread leaves all this as the server has it by now.
 class UntouchedEntries
 {
 public:
-    explicit UntouchedEntries(KeyValues entries)
-        : m_entries(std::move(entries)), m_outer(std::exchange(s_entries, &m_entries))
+    /// `entries` count where they come unchanged, and only those that are saved as a whole, such as mixed
+    /// media. `settings` are others that each save must name, with the values that the server had last.
+    explicit UntouchedEntries(KeyValues entries, KeyValues settings = {})
+        : m_entries(std::move(entries)),
+          m_settings(std::move(settings)),
+          m_outer(std::exchange(s_current, this))
     {
     }
-    ~UntouchedEntries() { s_entries = m_outer; }
+    ~UntouchedEntries() { s_current = m_outer; }
     UntouchedEntries(const UntouchedEntries&) = delete;
     UntouchedEntries& operator=(const UntouchedEntries&) = delete;
 
     /// Null outside.
-    static const KeyValues* Get() { return s_entries; }
+    static const UntouchedEntries* Get() { return s_current; }
+    const KeyValues& GetEntries() const { return m_entries; }
+    const KeyValues& GetSettings() const { return m_settings; }
 
 private:
-    static inline thread_local const KeyValues* s_entries = nullptr;
+    static inline thread_local const UntouchedEntries* s_current = nullptr;
     const KeyValues m_entries;
-    const KeyValues* const m_outer;
+    const KeyValues m_settings;
+    const UntouchedEntries* const m_outer;
 };

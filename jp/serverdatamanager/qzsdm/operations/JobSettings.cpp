@@ -76,6 +76,7 @@ public:
 
     long Run()
     {
+        KeepUntouchedSettings();
         const bool impositionChanged = m_lackedFile || HasImpositionChanged();
         const String templatePath = TakeTemplatePath();
         const bool hasFile = TemplateFiles::MayUpload(templatePath);
@@ -131,11 +132,18 @@ private:
         return path == kNoTemplate ? String() : path;
     }
 
+    void KeepUntouchedSettings()
+    {
+        if (!UntouchedEntries::Get()) return;
+        for (const auto& [key, last] : UntouchedEntries::Get()->GetSettings())
+            if (const String now = Current(key); now != last) StrUtl::SetValue(m_settings, {key, now});
+    }
+
     void SaveFamilyAsAWhole(const Patterns& family)
     {
         const auto isMember = [&](const KeyValue& pair) { return IsAmong(pair.key, family); };
-        const KeyValues* untouched = UntouchedEntries::Get();
-        if (untouched && GetFamily(m_settings, family) == GetFamily(*untouched, family)) {
+        const UntouchedEntries* untouched = UntouchedEntries::Get();
+        if (untouched && GetFamily(m_settings, family) == GetFamily(untouched->GetEntries(), family)) {
             EraseIf(m_settings, isMember);
             return;
         }

@@ -20,7 +20,7 @@ CSDMToAP::CSDMToAP(void* handle, SessionSettings settings)
       m_settings(std::move(settings)),
       m_polling(m_settings.dataFlags & SDM_DATA_POLLING),
       m_events(
-          m_settings.server, [this] { return GetLocale(); }, [this] { EndPolling(); },
+          handle, m_settings.server, [this] { return GetLocale(); }, [this] { EndPolling(); },
           [this] { OnServerLost(); })
 {
 }
@@ -167,7 +167,7 @@ Failure CSDMToAP::Refresh(Occasion occasion)
 
 void CSDMToAP::DeliverData()
 {
-    if (const Record data = Data()) m_events.CallServerDataCallback(*data);
+    if (const Record data = Data()) m_events.DeliverServerData(*data);
 }
 
 long CSDMToAP::RegisterForUtilityEvents()

@@ -45,9 +45,10 @@ std::optional<String> StatusText(const String& server, const char* text, bool is
 }
 }  // namespace
 
-SessionEvents::SessionEvents(String server, std::function<String()> getLocale,
+SessionEvents::SessionEvents(void* handle, String server, std::function<String()> getLocale,
                              std::function<void()> stopPolling, std::function<void()> serverLost)
-    : m_server(std::move(server)),
+    : m_handle(handle),
+      m_server(std::move(server)),
       m_getLocale(std::move(getLocale)),
       m_stopPolling(std::move(stopPolling)),
       m_serverLost(std::move(serverLost))
@@ -154,18 +155,20 @@ void SessionEvents::RegisterDeviceStatusCallback(SDMDeviceStatusCallback callbac
     if (callback) m_pCallbackUserData = user;
 }
 
-void SessionEvents::CallServerDataCallback(const CSDMData& data)
+void SessionEvents::DeliverServerData(const CSDMData& data)
 {
+    const auto write = [&](long heldCatalog) -> wxString {
+        CSDMData news = data;
+        if (data.HasCatalogOf(heldCatalog)) news.m_mapPCData = std::make_shared<CSDMData::Media>();
+        return CSDMDataXMLWriter(news).WriteXMLChanges();
+    };
+    SDMHostServices::Get().TakeServerData(m_handle, write);
+
     std::unique_lock lock(m_mutex);
     const SDMServerDataCallback callback = m_pfnServerDataCallback;
     void* const user = m_pCallbackUserData;
     lock.unlock();
-    if (!callback) return;
-
-    CSDMData news = data;
-    if (data.HasCatalogOf(SDMHostServices::Get().GetHeldCatalog(callback, user)))
-        news.m_mapPCData = std::make_shared<CSDMData::Media>();
-    callback(user, CSDMDataXMLWriter(news).WriteXMLChanges().wc_str());
+    if (callback) callback(user, write(CSDMData::kNoChecksum).wc_str());
 }
 
 void SessionEvents::DeviceEventCallback(const LumetraDeviceEvent& event)
@@ -180,6 +183,9 @@ void SessionEvents::DeviceEventCallback(const LumetraDeviceEvent& event)
     const ap::TextLocale locale(m_getLocale());
     const std::optional<String> text = StatusText(m_server, event.text, kind->isKey);
     if (!text) return;
+    const wchar_t* const first = kind->isSecond ? L"" : text->wc_str();
+    const wchar_t* const second = kind->isSecond ? text->wc_str() : L"";
+    SDMHostServices::Get().TakeDeviceStatus(m_handle, first, second);
 
     const std::lock_guard call(m_deviceCall);
     std::unique_lock lock(m_mutex);
@@ -188,7 +194,7 @@ void SessionEvents::DeviceEventCallback(const LumetraDeviceEvent& event)
     lock.unlock();
     if (!callback) return;
     ++deviceCalls;
-    callback(user, kind->isSecond ? L"" : text->wc_str(), kind->isSecond ? text->wc_str() : L"");
+    callback(user, first, second);
     --deviceCalls;
 }
 

@@ -16,9 +16,9 @@ namespace sdm
 class SessionEvents
 {
 public:
-    /// The functions run on the frameworks' event thread.
-    SessionEvents(String server, std::function<String()> getLocale, std::function<void()> stopPolling,
-                  std::function<void()> serverLost);
+    /// `handle` is the session's, for SDMHostServices. The functions run on the frameworks' event thread.
+    SessionEvents(void* handle, String server, std::function<String()> getLocale,
+                  std::function<void()> stopPolling, std::function<void()> serverLost);
 
     /// Listens to the connection that exists now, in place of any before it.
     void Subscribe();
@@ -35,13 +35,13 @@ public:
     bool IsWatchingConnection() const;
     bool HasEnded() const;
 
+    // Those of the host; the library hears of the same without them.
     void RegisterServerDataCallback(SDMServerDataCallback callback, void* user);
     /// Waits for a call of the previous one that is under way.
     void RegisterDeviceStatusCallback(SDMDeviceStatusCallback callback, void* user);
 
-    /// Hands over the record's document, on the calling thread. A receiver that holds the paper catalog gets
-    /// its checksum without the media.
-    void CallServerDataCallback(const CSDMData& data);
+    /// Hands over the record's document, on the calling thread.
+    void DeliverServerData(const CSDMData& data);
 
     /// Whether this thread is inside a device-status callback, of whatever session.
     static bool IsInDeviceCall();
@@ -52,6 +52,7 @@ private:
     void DeviceEventCallback(const LumetraDeviceEvent& event);
     long SubscribeToTags(vyx_ap_internal_framework::EventToken& token);
 
+    void* const m_handle;
     const String m_server;
     const std::function<String()> m_getLocale;
     const std::function<void()> m_stopPolling;

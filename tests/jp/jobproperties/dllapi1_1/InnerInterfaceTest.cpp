@@ -67,6 +67,21 @@ TEST_F(Driver, GetsItsJobBackFromTheWindow)
     EXPECT_EQ(JP1_1GetJobKeyValues(handle, 1, id.Out(), settings.Out()), JP_FAILED);
 }
 
+TEST_F(Driver, SingleDialogsKeepThePartsThatAreFinishedApart)
+{
+    int slot = kNoSlot;
+    ASSERT_EQ(JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot), JP_OK);
+    JP1_1DeleteUISession(slot);  // with the other job
+    const auto before = server.JobAttributes("107");
+    SDMList job;
+    ASSERT_EQ(SDMGetJobProperties(sdm, "107", job.Out()), SDM_OK);
+    ASSERT_EQ(JP1_1SetJobKeyValues(handle, job.get()), JP_OK);
+    ASSERT_EQ(JP2PreparePICUI(handle, nullptr, nullptr, &slot), JP_OK);
+    EXPECT_EQ(JP2SaveImposeJob(slot, L"107", nullptr), JP_OK);
+    EXPECT_THAT(server.JobAttributes("107"), testing::IsSupersetOf(before));
+    JP1_1DeleteUISession(slot);
+}
+
 TEST_F(Driver, AsksAndSetsOnePairWithoutKeepingASlot)
 {
     EXPECT_FALSE(Constrained(L"QZMediaType", L"Transparency", false));

@@ -37,6 +37,16 @@ protected:
         });
     }
 
+    static Strings MediaOf(void* jpServer)
+    {
+        int slot = kNoSlot;
+        EXPECT_EQ(JP1_1BeginUISession(jpServer, nullptr, JP_SCOPE_APPLICATION, &slot), JP_OK);
+        Strings keys;
+        GetControlData(slot)->GetModel().GetControlOptionKeys(Key::QZPCMID, keys);
+        JP1_1DeleteUISession(slot);
+        return keys;
+    }
+
     void* session = nullptr;
 };
 }  // namespace
@@ -144,7 +154,7 @@ TEST_F(Reopening, AMediumComesAndGoesWithTheServerOptionThatItNeeds)
     EXPECT_THAT(Media(), Contains(L"12"));
 }
 
-TEST_F(Reopening, AHostsOwnCallbackGetsTheWholeCatalog)
+TEST_F(Reopening, NewDataReachAHostsOwnCallbackAndEveryServerOfTheTable)
 {
     Media();
     SDMFuncList table{};
@@ -154,8 +164,19 @@ TEST_F(Reopening, AHostsOwnCallbackGetsTheWholeCatalog)
     const auto keep = [](void*, const wchar_t* text) -> long {
         return CSDMDataXMLReader(delivered).ReadXML(text);
     };
-    // With the very value that the library has registered for itself.
-    table.RegisterServerDataCallback(table.pOwner, keep, HostSessions::Find(session)->GetJPServer());
-    ASSERT_EQ(table.UpdateOpenUIData(table.pOwner), SDM_OK);
-    EXPECT_EQ(delivered.m_mapPCData->size(), 8u);
+    table.RegisterServerDataCallback(table.pOwner, keep, nullptr);
+    void* second = nullptr;
+    ASSERT_EQ(JP1_1BeginSession(&table, &second), JP_OK);
+
+    server.Set("catalog.json", "/ppd_keys/-", R"("QZControlBar")");
+    server.Set("catalog.json", "/entries/1/ppd/QZControlBar", R"("Nowhere")");
+    EXPECT_THAT(Media(), Not(Contains(L"12")));
+    EXPECT_EQ(delivered.m_mapPCData->size(), 8u) << "the whole catalog";
+    EXPECT_THAT(MediaOf(second), Not(Contains(L"12")));
+
+    EXPECT_EQ(JP1_1EndSession(second), JP_OK);
+    delivered = {};
+    server.Set("catalog.json", "/entries/1/ppd/QZControlBar", R"("Register marks")");
+    EXPECT_THAT(Media(), Contains(L"12"));
+    EXPECT_EQ(delivered.m_mapPCData->size(), 8u) << "the host still listens";
 }

@@ -2,6 +2,7 @@
 // custom sizes.
 #pragma once
 
+#include "jp/core/String.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 struct PageSizeForm {
@@ -16,6 +17,14 @@ inline constexpr PageSizeForm kPageSize = {Key::PageSize, Key::CustomPageSize, L
 inline constexpr PageSizeForm kPrintSize = {Key::QZPrintSize, Key::CustomPrintSize, L"CustomPrintSize"};
 inline constexpr PageSizeForm kUserPageSize = {Key::QZUserPageSize, Key::CustomUserPageSize,
                                                L"CustomUserPageSize0"};
+
+/// Its value may be such a size; the window writes that with the decimal point of the user, all others with
+/// ".".
+inline bool MayHoldCustomSize(const String& keyword)
+{
+    return keyword == kPageSize.customSize || keyword == kPrintSize.customSize ||
+           keyword == kUserPageSize.customSize || keyword == Key::QZBookCoverSize;
+}
 
 /// The print size follows the document.
 inline constexpr wchar_t kSameAsPageSize[] = L"SameAsPageSize";

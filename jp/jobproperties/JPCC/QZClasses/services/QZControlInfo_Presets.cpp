@@ -14,6 +14,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/records/QZSPDMappingInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZSlipSheetInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZWatermarkInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
 #include <cwchar>
@@ -66,12 +67,6 @@ constexpr ExcludedKey kExcludedKeys[] = {
 };
 
 // What a job's settings say of the server preset that it was last set from.
-
-bool IsSizeKeyword(const String& keyword)
-{
-    return keyword == Key::CustomPageSize || keyword == Key::CustomPrintSize ||
-           keyword == Key::QZBookCoverSize;
-}
 
 bool NamesCatalogEntry(const KeyValues& settings)
 {
@@ -307,9 +302,8 @@ void QZControlInfo::GetCurrentJobPropertiesForPreset(KeyValues& settings, KeyVal
             m_multiJobInfo->UpdateCustomSizeSetting(settings, Key::QZPrintSize, job);
         m_multiJobInfo->m_leaving = {};  // a preset speaks for no job
     }
-    // Only the window writes these with the decimal point of the user.
     for (KeyValue& setting : settings)
-        if (IsSizeKeyword(setting.key)) setting.value = StrFmt::GetConvertValue(setting.value);
+        if (MayHoldCustomSize(setting.key)) setting.value = StrFmt::GetConvertValue(setting.value);
     if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->GetSettings(mixedMedia, kSelectedJobs, false);
     ConvertJobPropertiesFromUI(settings, mixedMedia);
     if (m_mixedMediaInfo && IsPCFamilySupported())

@@ -5,6 +5,8 @@
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/jp/jobproperties/jpmanager/MockPanel.h"
 
+#include <clocale>
+
 using testing::_;
 using testing::Contains;
 using testing::ElementsAre;
@@ -84,6 +86,25 @@ TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
     EXPECT_FALSE(session->SetPICJobSetting(L"101", {L"*QZNothing", L"True"}));
     SDMList list;
     EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
+}
+
+TEST_F(HostSession, LengthsHaveAPointInEveryLocale)
+{
+    Prepare("101");
+    if (!std::setlocale(LC_NUMERIC, "de_DE.UTF-8")) GTEST_SKIP() << "no locale with a decimal comma";
+    ON_CALL(panel, GetProperties(_, _))
+        .WillByDefault(testing::DoAll(testing::SetArgReferee<1>(Strings{Key::PageSize}), Return(kOk)));
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"600.50 800.00"}));
+    SDMList settings, sheets;
+    EXPECT_TRUE(session->GetMMSetting(-1, settings.Out()));
+    EXPECT_EQ(Value(ToKeyValues(settings.get()), Key::CustomPageSize), "600.50 800.00");
+    EXPECT_EQ(Value(Properties(L"101"), Key::CustomUserPageSize), "600.50 800.00");
+
+    const wchar_t* size = L"A4";
+    EXPECT_TRUE(session->GetSheetSizeInfo(1, &size, sheets.Out(), false));
+    for (const KeyValue& pair : ToKeyValues(sheets.get()))
+        EXPECT_EQ((pair.key + pair.value).find(L','), String::npos) << pair.key << " " << pair.value;
+    std::setlocale(LC_NUMERIC, "C");
 }
 
 TEST_F(HostSession, ADriversDocumentHasACustomSizeOfItsOwn)

@@ -342,9 +342,18 @@ TEST(TheNextSession, FindsTheModelAsItWas)
         for (const char* job : {"102", "103", "104", "105", "106", "107", "108", "110", "111"}) {
             {
                 const auto session = sample.Open({job}, scope);
+                QZControlInfo& model = session->GetModel();
                 Strings keys;
-                session->GetModel().GetModelSettingControls(keys);
+                model.GetModelSettingControls(keys);
                 SettingRules(*session).RenewOffers(keys);
+                for (const String& key : keys) {
+                    Strings options;
+                    model.GetControlOptionKeys(key, options);
+                    const SettingRules::Memory former = SettingRules(*session).Remember({key});
+                    if (!options.empty() && model.SetControlSetting(key, options.back()) == kOk)
+                        SettingRules(*session).FollowChangesSince(former);
+                }
+                EXPECT_TRUE(session->SaveJobs());
             }
             EXPECT_THAT(describe(), testing::ContainerEq(before)) << job << " for host " << scope;
         }

@@ -376,9 +376,15 @@ TEST_F(PresetsTest, SavingLosesNeitherADamagedFileNorWhatAnotherWindowHasSaved)
         Save("First");
         EXPECT_EQ(ReadFile(file.string() + ".damaged"), damaged);
 
-        WriteFile(file, "<Presets>" + Preset("Elsewhere", "*QZDuplex", "TopTop") + "</Presets>");
+        WriteFile(file, "<Presets>" + Preset("First", "*QZDuplex", "TopTop") +
+                            Preset("Elsewhere", "*QZDuplex", "TopTop") + "</Presets>");
         Save("Second");
         EXPECT_TRUE(FileHas("First") && FileHas("Elsewhere") && FileHas("Second"));
+
+        WriteFile(file, "<Presets>" + Preset("Elsewhere", "*QZDuplex", "TopTop") + "</Presets>");
+        Save("Third");
+        EXPECT_TRUE(FileHas("Elsewhere") && FileHas("Third"));
+        EXPECT_FALSE(FileHas("First") || FileHas("Second")) << "another window has deleted them";
     });
 }
 

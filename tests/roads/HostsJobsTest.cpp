@@ -1,0 +1,140 @@
+// The jobs that a host has added: which window gets them, and that no road of single functions loses
+// anything.
+#include "jp/core/Lists.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/serverdatamanager/jpwxw/sessions/HostSessions.h"
+#include "tests/jp/serverdatamanager/jpwxw/HostFixture.h"
+
+using testing::ElementsAre;
+
+namespace
+{
+class HostsJobs : public HostTest
+{
+protected:
+    HostsJobs() : session(Connect()), models(HostSessions::Find(session)->GetJPServer()) {}
+
+    /// The ids of the jobs in the window; `meanwhile` runs while it is open.
+    Strings Show(
+        const std::wstring& document, bool ok, const std::function<void()>& meanwhile = [] {})
+    {
+        Strings ids;
+        window.user = [&](JPUISession& ui) {
+            for (const auto& job : ui.GetJobManager().GetJobs())
+                ids.push_back(job->m_strID);
+            meanwhile();
+            return ok;
+        };
+        EXPECT_EQ(Open(session, document), 0);
+        return ids;
+    }
+
+    /// The properties of an entry may change their places.
+    std::vector<std::string> GetSettings(const std::string& job) const
+    {
+        std::vector<std::string> settings;
+        for (const auto& [key, value] : server.JobAttributes(job))
+            settings.push_back(key.substr(0, key.rfind("RangeProp", 0) == 0 ? key.find('_') : key.npos) +
+                               ": " + value);
+        return settings;
+    }
+
+    void Add(const wchar_t* job) { EXPECT_EQ(JPW2NewJPJob(session, job), 0); }
+
+    void* session;
+    void* models;
+};
+
+const std::wstring kHotFolder =
+    L"<JPJobData><JobConfiguration Flags='4'/><L><JobProperties/></L></JPJobData>";
+}  // namespace
+
+TEST_F(HostsJobs, OfAWindowThatCannotOpenAreNotInTheNext)
+{
+    const std::pair<const char*, std::function<void()>> failures[] = {
+        {"no slot",
+         [&] {
+             std::vector<int> slots(JPCtrlData::kSlotCount);
+             for (int& slot : slots)
+                 ASSERT_EQ(JP1_1BeginUISession(models, nullptr, JP_SCOPE_APPLICATION, &slot), JP_OK);
+             EXPECT_EQ(Open(session, Jobs({L"102"})), JPW_JOB_FAILED);
+             for (const int slot : slots)
+                 EXPECT_EQ(JP1_1DeleteUISession(slot), JP_OK);
+         }},
+        {"unreadable job",
+         [&] {
+             EXPECT_EQ(Open(session, Jobs({L"102", L"999"})), JPW_JOB_FAILED);
+         }},
+        {"unknown printer",
+         [&] {
+             const std::string jobs = server.Read("jobs.json");
+             server.Patch("jobs.json", R"({"102": {"attributes": {"device index": "7"}}})");
+             EXPECT_EQ(Open(session, Jobs({L"102"})), JPW_JOB_FAILED);
+             server.Write("jobs.json", jobs);
+         }},
+        {"no window",
+         [&] {
+             const auto makeWindow = std::exchange(services->makeWindow, nullptr);
+             EXPECT_EQ(Open(session, Jobs({L"102"})), JPW_JOB_FAILED);
+             services->makeWindow = makeWindow;
+         }},
+    };
+    for (const auto& [name, fail] : failures) {
+        SCOPED_TRACE(name);
+        fail();
+        EXPECT_THAT(Show(Jobs({L"101"}), true), ElementsAre(L"101"));
+    }
+}
+
+TEST_F(HostsJobs, WaitForTheNextWindowWheneverTheyAreAdded)
+{
+    const auto add = [&] { Add(L"104"); };
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"before",                add                                      },
+        {"inside, then OK",       [&] { Show(Jobs({L"102"}), true, add); } },
+        {"inside, then Cancel",   [&] { Show(Jobs({L"102"}), false, add); }},
+        {"inside a hot folder's", [&] { Show(kHotFolder, true, add); }     },
+        {"after Cancel",
+         [&] {
+             Show(Jobs({L"102"}), false);
+             add();
+         }                                                                 },
+    };
+    for (const auto& [name, moment] : moments) {
+        SCOPED_TRACE(name);
+        moment();
+        EXPECT_THAT(Show(kHotFolder, true), ElementsAre(L"")) << "those of a hot folder are edited alone";
+        EXPECT_THAT(Show(Jobs({L"101"}), true), ElementsAre(L"104", L"101"));
+    }
+}
+
+TEST_F(HostsJobs, StayWholeInSessionsWithoutAWindow)
+{
+    for (const char* id : {"101", "102", "105", "106", "107", "108", "109", "110", "111"}) {
+        const std::wstring job = wxString(id).ToStdWstring();
+        for (const bool prepared : {false, true}) {
+            SCOPED_TRACE(std::string(id) + (prepared ? " prepared" : ""));
+            const auto before = GetSettings(id);
+            Add(job.c_str());
+            int slot = kNoSlot;
+            ASSERT_EQ(prepared ? JP2PreparePICUI(models, nullptr, nullptr, &slot)
+                               : JPCreateUISession(models, &slot),
+                      JP_OK);
+            EXPECT_EQ(JP2SaveImposeJob(slot, job.c_str(), nullptr), JP_OK);
+            EXPECT_EQ(JP1_1DeleteUISession(slot), JP_OK);
+            EXPECT_THAT(GetSettings(id), testing::IsSupersetOf(before));
+        }
+    }
+}
+
+TEST_F(HostsJobs, PreparedDialogsThatNobodyUsesUndoNothing)
+{
+    Add(L"101");
+    int slot = kNoSlot;
+    ASSERT_EQ(JP2PreparePICUI(models, nullptr, nullptr, &slot), JP_OK);
+    UserSets(Key::QZDuplex, L"TopTop");
+    ASSERT_EQ(Open(session, Jobs({L"101"})), 0);
+    EXPECT_EQ(JP2SaveImposeJob(slot, L"101", nullptr), JP_OK);
+    EXPECT_EQ(server.JobAttribute("101", "QZDuplex"), "TopTop");
+}
