@@ -2,7 +2,18 @@
 
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+
+namespace
+{
+/// Shown is whether the jobs share entries, which says nothing about those of each.
+bool IsOfEntries(const String& key)
+{
+    return key == Key::QZMMInUse || key == Key::QZSubsetFinishingInUse;
+}
+}  // namespace
 
 OneJobAtATime::OneJobAtATime(QZControlInfo& model, std::vector<int> jobs)
     : m_model(model),
@@ -14,14 +25,14 @@ OneJobAtATime::OneJobAtATime(QZControlInfo& model, std::vector<int> jobs)
     model.GetModelSettingControls(keys);
     for (const String& key : keys) {
         String value;
-        if (model.GetControlCurrentSetting(key, value) >= 0 && IsUnknownSetting(value))
-            m_differing.emplace_back(key, value);
+        if (model.GetControlCurrentSetting(key, value) >= 0 && (IsUnknownSetting(value) || IsOfEntries(key)))
+            m_shown.emplace_back(key, value);
     }
 }
 
 OneJobAtATime::~OneJobAtATime()
 {
-    KeyValues settings = m_differing;
+    KeyValues settings = m_shown;
     for (const String& key : m_written)
         StrUtl::SetOrAppend(settings, {key, m_model.FindSettingControl(key)->GetMultipleJobsSetting(m_jobs)});
     Show(settings);
@@ -45,12 +56,14 @@ int OneJobAtATime::Write(const KeyValue& setting)
 
 Strings OneJobAtATime::GetDifferingKeys() const
 {
-    return KeysOf(m_differing);
+    KeyValues differing = m_shown;
+    EraseIf(differing, [](const KeyValue& setting) { return !IsUnknownSetting(setting.value); });
+    return KeysOf(differing);
 }
 
 KeyValues OneJobAtATime::GetSettingsOf(int job) const
 {
-    KeyValues settings = m_differing;
+    KeyValues settings = m_shown;
     for (const String& key : m_written)
         StrUtl::SetOrAppend(settings, KeyValue(key));
     for (KeyValue& setting : settings)
@@ -61,16 +74,29 @@ KeyValues OneJobAtATime::GetSettingsOf(int job) const
 std::vector<std::vector<int>> OneJobAtATime::GroupAlikeJobs() const
 {
     std::vector<std::vector<int>> groups;
-    std::map<Strings, size_t> groupOfOptions;
+    std::vector<Strings> optionsOfGroups;
     for (const int job : m_jobs) {
         Strings options;
         for (const KeyValue& setting : GetSettingsOf(job))
             if (m_model.FindOptionControl(setting.key)) options.push_back(setting.value);
-        const auto [group, isNew] = groupOfOptions.emplace(std::move(options), groups.size());
-        if (isNew) groups.emplace_back();
-        groups[group->second].push_back(job);
+        size_t group = 0;
+        while (group < groups.size() &&
+               !(optionsOfGroups[group] == options && HaveSameEntries(groups[group].front(), job)))
+            ++group;
+        if (group == groups.size()) {
+            groups.emplace_back();
+            optionsOfGroups.push_back(std::move(options));
+        }
+        groups[group].push_back(job);
     }
     return groups;
+}
+
+bool OneJobAtATime::HaveSameEntries(int first, int second) const
+{
+    const QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
+    return !mixedMedia || mixedMedia->m_settings->GetSettingData(first)->IsSame(
+                              *mixedMedia->m_settings->GetSettingData(second));
 }
 
 void OneJobAtATime::Show(const KeyValues& settings)

@@ -18,11 +18,12 @@ public:
     int Write(const KeyValue& setting);
     /// Those for which the jobs had no value in common when the scope began.
     Strings GetDifferingKeys() const;
-    /// The jobs in groups that have the same options, and so the same conflicts.
+    /// The jobs in groups that have the same options and entries, and so the same conflicts.
     std::vector<std::vector<int>> GroupAlikeJobs() const;
 
 private:
     KeyValues GetSettingsOf(int job) const;
+    bool HaveSameEntries(int first, int second) const;
     void Show(const KeyValues& settings);
 
     QZControlInfo& m_model;
@@ -31,7 +32,8 @@ private:
     const bool m_checks;
     LoadedJobs m_loaded;
     int m_job = -1;
-    KeyValues m_differing;
+    /// What the window shows for settings in which the jobs may differ.
+    KeyValues m_shown;
     Strings m_written;
 };
 

@@ -243,10 +243,13 @@ Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) co
         EraseIf(changed, isKept);
     }
     std::map<int, Strings> changedInJobs;
-    for (const int job : jobs)
+    std::map<int, Strings> settled;
+    for (const int job : jobs) {
+        settled[job] = keys;
         std::copy_if(changed.begin(), changed.end(), std::back_inserter(changedInJobs[job]),
                      [&](const String& key) { return !isAsBefore(job, key, false); });
-    const Strings written = Follow(changedInJobs, keys, true);
+    }
+    const Strings written = Follow(changedInJobs, settled, true);
     Renew(m_session, changed, written);
     return written;
 }
@@ -264,13 +267,13 @@ Strings SettingRules::FollowChangesSince(const Memory& before) const
 {
     std::map<int, Strings> changedInJobs;
     Strings changed;
-    Strings settled;
+    std::map<int, Strings> settled;
     for (const auto& [job, settings] : before) {
         for (const KeyValue& setting : settings)
             if (Values{m_session, job}[setting.key] != setting.value)
                 changedInJobs[job].push_back(setting.key);
         StrUtl::AppendKeys(changedInJobs[job], changed, true);
-        if (settled.empty()) settled = KeysOf(settings);
+        settled[job] = KeysOf(settings);
     }
     if (changed.empty()) return {};
     const Strings written = Follow(changedInJobs, settled, false);
@@ -279,7 +282,7 @@ Strings SettingRules::FollowChangesSince(const Memory& before) const
     return written;
 }
 
-Strings SettingRules::Follow(const std::map<int, Strings>& changed, const Strings& settled,
+Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
                              bool isChoice) const
 {
     Strings written;
@@ -289,7 +292,8 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const String
         const Strings differing = view.GetDifferingKeys();
         for (const auto& [job, keys] : changed) {
             view.TurnTo(job);
-            Follower follower({m_session, job, {}, &differing, isChoice, &settled}, view, settled);
+            const Strings& settledHere = settled.at(job);
+            Follower follower({m_session, job, {}, &differing, isChoice, &settledHere}, view, settledHere);
             Strings ofJob;
             follower.Follow(keys, ofJob);
             follower.FollowInEntries(keys, entries, ofJob);

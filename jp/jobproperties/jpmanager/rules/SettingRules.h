@@ -55,7 +55,9 @@ public:
     static String GetImageShiftUnit(const String& option);
 
 private:
-    Strings Follow(const std::map<int, Strings>& changed, const Strings& settled, bool isChoice) const;
+    /// Both by job. What is settled follows from nothing.
+    Strings Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
+                   bool isChoice) const;
 
     JPUISession& m_session;
 };

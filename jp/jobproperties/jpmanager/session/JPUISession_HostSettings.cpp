@@ -170,11 +170,9 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
         return false;
     const ConstraintsOff amongThemselves(m_model, KeysOf(pairs));
     for (const KeyValue& setting : pairs) {
-        if (IsConflict(m_model.SetControlSetting(setting.key, setting.value))) {
-            // The solution has changed other settings, so the host's list is out of date.
-            if (GetMainUI().OpenConstraintDlg(nullptr)) return false;
+        if (IsConflict(m_model.SetControlSetting(setting.key, setting.value)) &&
+            !GetMainUI().OpenConstraintDlg(nullptr))
             interactive = true;
-        }
         if (setting == KeyValue(Key::QZPCMID, kNoMedium)) m_model.SetControlSetting(Key::QZSizeName, {});
     }
     return true;

@@ -59,10 +59,7 @@ void ConflictResolver::Examine(const std::vector<int>& jobs)
     KeyValues conflicts;
     KeyValues changes;
     const bool solved = m_session.GetConstraintInfo(conflicts, changes);
-    // Among several jobs, some have no conflict; those that have no mixed media have none with them.
-    const KeyValue noMixedMedia(m_session.GetModel().GetMixedMediaKey(), kFalse);
-    if (conflicts.size() > 1)
-        conflicts.erase(std::remove(conflicts.begin() + 1, conflicts.end(), noMixedMedia), conflicts.end());
+    // Among several jobs, some have no conflict.
     if (!solved && conflicts.size() > 1) m_resolvable = false;
 
     for (const KeyValue& conflict : conflicts)
@@ -104,9 +101,8 @@ bool ConflictResolver::CanSet(const Change& change) const
 {
     QZControlInfo& model = m_session.GetModel();
     // What a catalog entry holds fixed is free again when the solution changes that entry.
-    const bool freesMedia = model.IsOutputPaperSizeKeysFeatureSupported() &&
-                            std::any_of(m_changes.begin(), m_changes.end(),
-                                        [this](const Change& other) { return IsFamilyKey(other.keyword); });
+    const bool freesMedia =
+        AnyOf(m_changes, [this](const Change& other) { return IsFamilyKey(other.keyword); });
     if (freesMedia) m_session.EnablePCRelatedControls();
 
     bool settable = false;
@@ -188,11 +184,9 @@ void ConflictResolver::Apply()
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
     const ConstraintsSuspended suspended(m_session.GetModel(), keys);
-    if (DeletesMixedMedia()) m_session.GetModel().ResetMixedMedia(kSelectedJobs, false);
     for (const Change& change : changes) {
-        if (IsMixedMediaOff(change)) continue;
         Write(change);
-        m_session.UpdateControlUpdateKeys(change.keyword);
+        if (!IsMixedMediaOff(change)) m_session.UpdateControlUpdateKeys(change.keyword);
     }
     rules.FollowChangesSince(before);
 }
@@ -202,6 +196,11 @@ void ConflictResolver::Write(const Change& change)
     // The solution is free of conflicts as a whole, but not after each step.
     QZControlInfo& model = m_session.GetModel();
     const ChecksSuspended unchecked(model);
+    if (IsMixedMediaOff(change)) {
+        const SelectedJobs concerned(model, change.jobs.empty() ? m_session.GetSelectedJobs() : change.jobs);
+        model.ResetMixedMedia(kSelectedJobs, false);
+        return;
+    }
     if (change.jobs.empty()) {
         model.SetControlSetting(change.keyword, change.proposed);
         model.GetMultiJobInfo()->KeepChoice(change.keyword);

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/ui/framework/JPUIBase.h"
@@ -18,7 +19,8 @@ const wchar_t* GetInsertionFormat(enumMMSettingType kind, bool before)
     return before ? Localizable(L"Blank before %s") : Localizable(L"Blank after %s");
 }
 
-/// The same within a sentence. In a book, "01" stands for the place behind the front cover.
+/// The same within a sentence. In a book, "01" stands for the place behind the front cover, and the one after
+/// the last page lies before the back cover.
 String GetPageInSentence(const JPUISession& session, const String& page, bool& before)
 {
     if (page == L"01") {
@@ -26,6 +28,10 @@ String GetPageInSentence(const JPUISession& session, const String& page, bool& b
         return UILanguageManager::Localize(L"front cover");
     }
     if (page != L"-1") return page;
+    if (!before && IsWrapCoverBook(session.GetModel().GetSetting(Key::QZRIPBooklet))) {
+        before = true;
+        return UILanguageManager::Localize(L"back cover");
+    }
     return session.IsImposeSheetUI() ? UILanguageManager::Localize(L"last sheet")
                                      : UILanguageManager::Localize(L"last page");
 }

@@ -55,22 +55,24 @@ bool ResetsColourMode(const QZControlInfo& model, const Strings& keys, int job)
     });
 }
 
-/// What this job gets back along with the keywords that are shown.
-void AppendKeysOfJob(JPUISession& session, int job, Strings& keys)
+/// Those that are shown, and what this job gets back along with them.
+Strings GetKeysOfJob(JPUISession& session, const Strings& shown, int job)
 {
     const QZControlInfo& model = session.GetModel();
     Strings more;
-    if (ResetsPaperOfTrimmer(session, keys, job)) {
+    if (ResetsPaperOfTrimmer(session, shown, job)) {
         more = {model.GetPaperSizeKey(), Key::QZPCMID, model.GetCustomPageSizeWidthKey(),
                 model.GetCustomPageSizeHeightKey()};
         if (model.IsPCFamilySupported()) more.emplace_back(Key::QZSizeName);
     }
-    if (ResetsColourMode(model, keys, job)) {
+    if (ResetsColourMode(model, shown, job)) {
         model.GetHuevantExpertKeys(more, false);
         if (model.FindSettingControl(Key::QZCurveAdjust)) more.emplace_back(Key::QZCurveAdjust);
     }
     if (session.GetUiType().printingDriver) session.DeleteLockedKeysFromSet(more);
+    Strings keys = shown;
     StrUtl::AppendKeys(more, keys, true);
+    return keys;
 }
 
 void RestoreLocksAndHiding(QZControlInfo& model, const Strings& keys)
@@ -118,13 +120,14 @@ void JPUIContainer::ResetJobsSettings(bool update)
     Strings keys;
     GetResetKeys(keys);
     if (session.GetUiType().printingDriver) session.DeleteLockedKeysFromSet(keys);
+    const Strings shown = keys;
     const std::vector<int> jobs = ResetJobsControlSettings(keys, update);
     if (jobs.empty()) return;
     {
         // What a cancelled reset has left alone keeps its records too.
         const SelectedJobs reset(Model(), jobs);
         for (const Record& record : kRecords)
-            if (Has(keys, record.key)) (Model().*record.reset)(record.argument);
+            if (Has(shown, record.key)) (Model().*record.reset)(record.argument);
     }
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);
@@ -137,26 +140,29 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     const std::vector<int> jobs = session.GetSelectedJobs();
     std::map<int, Strings> keysOfJobs;
     for (const int job : jobs)
-        AppendKeysOfJob(session, job, keysOfJobs.emplace(job, keys).first->second);
-    for (const auto& [job, ofJob] : keysOfJobs)
-        StrUtl::AppendKeys(ofJob, keys, true);
-    std::vector<int> done;
-    Strings solved;
+        keysOfJobs[job] = GetKeysOfJob(session, keys, job);
+    Strings everyKey;
+    model.GetModelSettingControls(everyKey);
     const SettingRules rules(session);
-    const SettingRules::Memory before = rules.Remember(keys);
+    SettingRules::Memory before = rules.Remember(everyKey);
+    std::vector<int> done;
     {
-        const ConstraintsSuspended suspended(model, keys);
+        const JobSnapshot all(model);
         OneJobAtATime checks(model, jobs);
-        for (const int job : jobs) {
+        for (auto& [job, ofJob] : keysOfJobs) {
             checks.TurnTo(job);
-            Strings changed;
-            if (!RestoreControlDefaultSettings(keysOfJobs[job], job, changed)) continue;
-            done.push_back(job);
-            StrUtl::AppendKeys(changed, solved, true);
+            Strings solved;
+            if (RestoreControlDefaultSettings(ofJob, job, solved))
+                done.push_back(job);
+            else
+                all.Restore(job);
+            StrUtl::AppendKeys(solved, ofJob, true);
+            StrUtl::AppendKeys(ofJob, keys, true);
         }
     }
-
-    StrUtl::AppendKeys(solved, keys, true);
+    // The rest may follow from these.
+    for (auto& [job, former] : before)
+        EraseIf(former, [&ofJob = keysOfJobs[job]](auto& setting) { return !Has(ofJob, setting.key); });
     {
         const ChecksSuspended asTheyAre(model);
         model.LoadSelectedJobsControls(keys);
@@ -186,8 +192,7 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
     QZControlInfo& model = Model();
     const UiType& type = Session().GetUiType();
     const String mixedMediaKey = model.GetMixedMediaKey();
-    const JobSnapshot before(model);
-    ConstraintsSuspended solvedKeys(model);
+    ConstraintsSuspended settled(model, keys);
     bool dropMixedMedia = false;
 
     const auto resetOne = [&](const String& key) {
@@ -199,7 +204,7 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
         Strings others = KeysOf(solution);
         dropMixedMedia |= Has(others, mixedMediaKey);
         StrUtl::DeleteKey(others, key);
-        solvedKeys.Add(others);
+        settled.Add(others);
         SetJobControlSettings(job, solution);
         StrUtl::AppendKeys(others, changed, true);
         return true;
@@ -210,7 +215,6 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
     if (!std::all_of(keys.begin(), keys.end(), resetOne) ||
         (withMixedMedia && !RestoreMixedMediaDefaultSettings(job, changed))) {
         if (type.embedded) CreateSameAsPageSizeConstraintForDocumentSizeOption(keys, false);
-        before.Restore(job);
         return false;
     }
     if (dropMixedMedia && !withMixedMedia) model.ResetMixedMedia(job, false);

@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -13,6 +14,15 @@ namespace
 {
 /// The user waits for the answer.
 constexpr int kMaxTests = 20000;
+
+/// The cover of a booklet is an entry too, but no mixed media of the user's. A wrapped one goes only with the
+/// booklet.
+const QZControl* FindSwitchOfEntries(const QZControlInfo& model)
+{
+    if (model.GetSetting(Key::QZMMInUse) == kTrue) return model.FindQZControlFromKeyword(Key::QZMMInUse);
+    const bool isWrapped = IsWrapCoverBook(model.GetSetting(Key::QZRIPBooklet));
+    return model.FindQZControlFromKeyword(isWrapped ? Key::QZRIPBooklet : Key::QZBookCoverEnabled);
+}
 
 /// The settings as they would be: the present ones with the changes found so far.
 ///
@@ -74,7 +84,8 @@ private:
     std::vector<Entry> m_plan;
     std::unordered_map<const QZControl*, Position> m_positions;
     const QZControl* m_printers;
-    const QZControl* m_mixedMedia;
+    /// Switched off, it frees the options that the entries of the mixed media forbid.
+    const QZControl* m_entries;
     const QZControl* m_recorded;
     Position m_requested;
     /// In the order in which they are fixed; the first ones have a choice each.
@@ -86,7 +97,7 @@ private:
 
 Search::Search(const QZControlInfo& model, const QZConstraint& requested, const QZConstraint& recorded)
     : m_printers(model.FindQZControlFromKeyword(Key::QZVVPreference)),
-      m_mixedMedia(model.FindQZControlFromKeyword(Key::QZMMInUse)),
+      m_entries(FindSwitchOfEntries(model)),
       m_recorded(recorded.m_control),
       m_isResolvable(recorded.m_resolvable)
 {
@@ -165,9 +176,9 @@ Search::Positions Search::FindRequestConflicts() const
     });
     const auto recorded = m_positions.find(m_recorded);
     const bool isRecorded = recorded != m_positions.end();
-    if (isRecorded && m_recorded == m_mixedMedia) found.push_back(recorded->second);
+    if (isRecorded && m_recorded == m_entries) found.push_back(recorded->second);
     if (IsBlockedByMixedMedia(m_plan[m_requested].control, m_plan[m_requested].option))
-        found.push_back(m_positions.at(m_mixedMedia));
+        found.push_back(m_positions.at(m_entries));
 
     std::sort(found.begin(), found.end());
     found.erase(std::unique(found.begin(), found.end()), found.end());
@@ -179,8 +190,8 @@ Search::Positions Search::FindRequestConflicts() const
 bool Search::IsBlockedByMixedMedia(QZOptionControl* control, const QZOption* option) const
 {
     // The insertion type describes the next entry; nobody gives up the others for it.
-    if (!option || control == m_mixedMedia || control->m_keyword == Key::QZMMInsType) return false;
-    const auto inUse = m_positions.find(m_mixedMedia);
+    if (!option || control == m_entries || control->m_keyword == Key::QZMMInsType) return false;
+    const auto inUse = m_positions.find(m_entries);
     return inUse != m_positions.end() && !m_plan[inUse->second].isWaiting &&
            option->IsOptionConstrainedByMixedMedia(control, control->m_model->GetMixedMediaInfo(), nullptr);
 }
@@ -242,9 +253,9 @@ Search::Choice Search::MakeChoice(Position position) const
         const auto end = candidates.begin() + std::min(candidates.size(), kPreferred);
         if (option && std::find(candidates.begin(), end, option) == end) candidates.push_back(option);
     };
-    if (control != m_mixedMedia) add(control->GetOptionByOptionKeyword(control->m_ppdDefault.key));
+    if (control != m_entries) add(control->GetOptionByOptionKeyword(control->m_ppdDefault.key));
     add(control->GetOptionByOptionKeyword(kFalse));
-    if (control != m_mixedMedia) {
+    if (control != m_entries) {
         add(control->GetOptionByOptionKeyword(L"None"));
         for (QZOption* option : control->GetOptions())
             add(option);

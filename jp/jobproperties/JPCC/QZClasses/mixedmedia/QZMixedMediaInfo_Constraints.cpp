@@ -24,15 +24,12 @@ bool MayConflict(const QZOption& option)
            !option.m_control->GetControlledConstraints().empty();
 }
 
-/// The booklet maker makes room for the cover that it imposes. The constraint can be one that only the other
-/// side has on record.
-bool IsAllowedByImposedCover(const KeyValues& settings, const QZControl& control,
-                             const QZConstraint* constraint)
+/// The booklet maker makes room for the cover that it imposes, and prints its sides whatever those of the
+/// pages are.
+bool IsAllowedByImposedCover(const KeyValues& settings, const QZControl& control)
 {
     return StrUtl::FindKey(settings, Key::ImposeMMCover, false) >= 0 &&
-           (control.m_model->IsBookletKey(control.m_keyword) ||
-            (control.m_keyword == Key::QZDuplex && constraint &&
-             constraint->GetControlKeyword() == Key::QZMMCover));
+           (control.m_keyword == Key::QZDuplex || control.m_model->IsBookletKey(control.m_keyword));
 }
 }  // namespace
 
@@ -55,6 +52,10 @@ bool QZMixedMediaInfo::IsOptionConstrainedByMixedMedia(const QZOption* option, c
     if (!option || !MayConflict(*option)) return false;
     std::vector<int> jobs;
     m_model->GetJobSelected(jobs);
+    // Of several jobs, one is looked at alone.
+    const std::vector<int>& loaded = m_model->m_loadedJobs;
+    if (jobs.size() > 1 && loaded.size() == 1)
+        return IsJobOptionConstrained(option, loaded.front(), control, out, checkOwnControl);
     // The current settings are those of a single job, and what several jobs share.
     if (jobs.size() == 1) jobs.clear();
     jobs.push_back(kSelectedJobs);
@@ -118,7 +119,7 @@ bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, con
         if (i == own || QZMMSetting::IsDocumentDefaultSetting(settings[i].value)) continue;
         QZConstraint* constraint = nullptr;
         if (!option->IsOptionConstrainedByOption(FindOption(*m_model, settings[i]), &constraint)) continue;
-        if (IsAllowedByImposedCover(settings, *control, constraint)) continue;
+        if (IsAllowedByImposedCover(settings, *control)) continue;
         if (constraint && out) *out = constraint;
         return true;
     }

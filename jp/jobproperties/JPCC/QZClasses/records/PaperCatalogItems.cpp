@@ -100,12 +100,8 @@ void PaperCatalogItems::MeasureKnownSizes()
 
 int PaperCatalogItems::SetOptions()
 {
-    m_itemsWithTray.clear();
-    for (const PaperCatalogRow& row : m_items) {
-        int tray = -1;
-        GetPCTrayNo(row.strPCMId, tray);
-        if (tray != -1) m_itemsWithTray.push_back(row.strPCMId);
-    }
+    FindItemsWithTray();
+    m_loadedMedia.reset();
 
     KeyValues items;
     GetItems(items);
@@ -387,6 +383,7 @@ int PaperCatalogItems::SetConstraints(ContinueCallback goOn, void* user)
 int PaperCatalogItems::AddConstraints(ContinueCallback goOn, void* user, bool blockImpossibleSizes)
 {
     m_excludingSizeAlone.clear();
+    m_inUse = -1;
     const QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
     bool byCoverTray = false;
     for (int item = 0; control && item < GetNumberItems() && (!goOn || goOn(user)); ++item) {
@@ -485,19 +482,72 @@ bool PaperCatalogItems::IsItemPPDValuesConstrained(int item) const
 
 void PaperCatalogItems::DisablePaperConstraints(bool disable)
 {
+    m_sizesExclude = !disable;
+    UpdateSizeConstraints(-1);
+}
+
+void PaperCatalogItems::SetFamilyInUse(const String& id)
+{
+    const int former = std::exchange(m_inUse, GetItemIndex(id));
+    for (const int item : {former, m_inUse})
+        if (IsItem(item)) UpdateSizeConstraints(item);
+}
+
+void PaperCatalogItems::UpdateSizeConstraints(int item) const
+{
     const QZOptionControl* media = m_model->FindOptionControl(GetMediaKey());
     for (const auto& [setting, items] : m_excludingSizeAlone) {
         // Those with the tray of a cover are always off.
         const QZOptionControl* control = m_model->FindOptionControl(setting.first);
         const QZOption* excluding = control ? control->GetOptionByOptionKeyword(setting.second) : nullptr;
         if (!media || !excluding || setting.first == Key::QZBookCoverTray) continue;
-        for (const int item : items)
-            if (const QZOption* medium = media->GetOptionByOptionKeyword(GetItemKey(item)))
-                EnableConstraints(*medium, *excluding, !disable);
+        const auto update = [&, by = excluding](int excluded) {
+            if (const QZOption* medium = media->GetOptionByOptionKeyword(GetItemKey(excluded)))
+                EnableConstraints(*medium, *by, m_sizesExclude && excluded != m_inUse);
+        };
+        if (item < 0)
+            std::for_each(items.begin(), items.end(), update);
+        else if (std::binary_search(items.begin(), items.end(), item))
+            update(item);
     }
 }
 
 // ---------------------------------------------------------------------- Trays
+
+void PaperCatalogItems::SetLoadedMedia(const std::map<String, String>& trays)
+{
+    if (m_loadedMedia == trays) return;
+    m_loadedMedia = trays;
+    const auto find = [&](const String& medium) {
+        const auto found = trays.find(medium);
+        return found == trays.end() ? String() : found->second;
+    };
+    const auto show = [](PaperCatalogData& entry, const String& numbers) {
+        entry.bInTray = !numbers.empty();
+        for (KeyValue& column : entry.vColumns)
+            if (column.key.IsSameAs(kTrayNo, false)) column.value = numbers;
+    };
+    for (PaperCatalogRow& row : m_items) {
+        // A family stands for the first of its sizes that is loaded.
+        String numbers = row.vSizes.empty() ? find(row.strPCMId) : String();
+        for (PaperCatalogData& size : row.vSizes) {
+            show(size, find(size.strPCMId));
+            if (numbers.empty()) numbers = find(size.strPCMId);
+        }
+        show(row, numbers);
+    }
+    FindItemsWithTray();
+}
+
+void PaperCatalogItems::FindItemsWithTray()
+{
+    m_itemsWithTray.clear();
+    for (const PaperCatalogRow& row : m_items) {
+        int tray = -1;
+        GetPCTrayNo(row.strPCMId, tray);
+        if (tray != -1) m_itemsWithTray.push_back(row.strPCMId);
+    }
+}
 
 bool PaperCatalogItems::ReadTrayNumber(const PaperCatalogData& entry, int& tray)
 {

@@ -5,6 +5,7 @@
 #include "QZPaperCatalogBase.h"
 
 #include <map>
+#include <optional>
 
 class QZControlInfo;
 
@@ -69,7 +70,9 @@ public:
     using QZPaperCatalogBase::IsItemConstrained;
     bool IsItemConstrained(int option) const override;
     bool IsItemPPDValuesConstrained(int item) const;
+    void SetLoadedMedia(const std::map<String, String>& trays) override;
     void DisablePaperConstraints(bool disable) override;
+    void SetFamilyInUse(const String& id) override;
     void SetDynamicConstraint(bool dynamic) override { m_dynamicConstraint = dynamic; }
     /// Appends what excludes the settings of the item, and what excludes its page size.
     void GetItemConstraintInfo(int item, KeyValues& bySettings, KeyValues& byPageSize) const;
@@ -123,11 +126,19 @@ private:
     /// Also notes what excludes nothing but the page size.
     KeyValues CollectExcludingSettings(int item);
     bool HasImpossibleSize(int item) const;
+    void FindItemsWithTray();
+    /// Switches what excludes the page size of the item, or with -1 of each; an item is that of its first
+    /// size.
+    void UpdateSizeConstraints(int item) const;
 
     KeyValues m_headers;
     /// Settings that exclude items by nothing but their page size.
     std::map<std::pair<String, String>, std::vector<int>> m_excludingSizeAlone;
+    int m_inUse = -1;
+    bool m_sizesExclude = true;
     Strings m_itemsWithTray;
+    /// Nothing while the items say what the server had loaded when they were read.
+    std::optional<std::map<String, String>> m_loadedMedia;
     bool m_sorted = false;
     bool m_dynamicConstraint = false;
 };

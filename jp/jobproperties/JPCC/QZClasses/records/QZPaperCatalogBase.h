@@ -88,8 +88,12 @@ public:
     virtual bool IsItemConstrained(int /*option*/) const { return false; }
     virtual bool IsItemConstrained(const String& /*medium*/) const { return false; }
     virtual bool IsItemsConstrainedWithTab(int /*item*/) const { return false; }
+    /// What lies in the trays by now: their numbers, by medium.
+    virtual void SetLoadedMedia(const std::map<String, String>& /*trays*/) {}
     /// Switches what the page sizes of the items exclude off (true) or back on.
     virtual void DisablePaperConstraints(bool /*disable*/) {}
+    /// The family that the jobs have; empty for none. The size in which they have it speaks for itself.
+    virtual void SetFamilyInUse(const String& /*id*/) {}
     /// Items are judged by their settings at the time of asking.
     virtual void SetDynamicConstraint(bool /*dynamic*/) {}
 

@@ -359,6 +359,15 @@ void QZControlInfo::GetMMPCFamilySettings(const KeyValues& mixedMedia, std::map<
 void QZControlInfo::SetTrayInfo(const std::map<int, CTrayData*>& trays)
 {
     m_trayInfo->SetData(trays);
+    // The catalog is read anew only when its media have changed.
+    if (!m_paperCatalog || trays.empty()) return;
+    std::map<String, String> loaded;
+    for (const auto& [number, tray] : trays) {
+        if (tray->m_nMediaID < 0) continue;
+        String& numbers = loaded[StrFmt::GetTxt(tray->m_nMediaID)];
+        numbers << (numbers.empty() ? L"" : L",") << number;
+    }
+    m_paperCatalog->SetLoadedMedia(loaded);
 }
 
 void QZControlInfo::GetTrayDisplayNameForPC(int tray, wxString& name) const

@@ -138,13 +138,16 @@ void JPDlgMMTab::CreateTexts(wxSizer& sizer)
 
 void JPDlgMMTab::ShowEntries()
 {
-    const QZMixedMediaInfo& info = m_editor.MixedMedia();
+    QZMixedMediaInfo& info = m_editor.MixedMedia();
     m_records.SetTabsInSet(info.m_settings->GetTabNumCuts(kSelectedJobs));
     if (m_media) {
         const auto updating = m_tabsInSet->Updating();
         m_tabsInSet->SetUISelection(long{m_records.GetTabsInSet()});
         KeyValues stock;
         info.GetTabSetting(stock, kSelectedJobs);
+        // The first tab begins in a size that suits the pages.
+        if (m_editor.Data().GetTypeSettingCount(MM_TAB_INSERT) == 0)
+            info.GetMixedMediaConstraintFreeSettings(MM_TAB_INSERT, stock, false);
         m_media->ShowSettings(stock);
     }
     if (!HasTexts()) return;

@@ -97,6 +97,23 @@ TEST(JPServer, NewDataReachesOnlyTheSessionThatAsks)
     EXPECT_EQ(nameIn(sample.Open({"101"})), "Renamed");
 }
 
+TEST(JPServer, TheCatalogShowsWhatLiesInTheTraysByNow)
+{
+    SampleJobs sample;
+    const auto trayOf = [&](const String& medium) {
+        const auto session = sample.Open({"101"});
+        int tray = -1;
+        session->GetModel().GetPCTrayNo(medium, tray);
+        return tray;
+    };
+    ASSERT_EQ(trayOf("21"), 2);
+    wxString trays = wxString::FromUTF8(sample.Read("trays.json"));
+    ASSERT_EQ(trays.Replace("\"media\": 21", "\"media\": 32"), 1u);
+    sample.Write("trays.json", trays.utf8_string());
+    EXPECT_EQ(trayOf("21"), -1);
+    EXPECT_EQ(trayOf("32"), 2);
+}
+
 TEST(JPServer, AFinisherProfileReleasesThePageSizeOnlyForItsOwnSession)
 {
     SampleJobs sample;

@@ -156,9 +156,19 @@ TEST_F(HostSession, AListOfSettingsSaysWhetherAConflictIsLeft)
     EXPECT_EQ(window.conflicts, 1);
     EXPECT_EQ(Shown(session, Key::NumCopies), "4");
 
+    interactive = true;
+    window.resolve = [] { return true; };
+    const SDMList more = MakeSDMList({
+        {Key::QZRIPBooklet, L"TwoUp"},
+        {Key::NumCopies,    L"5"    }
+    });
+    EXPECT_TRUE(session->SetPICJobProperties(L"102", more.get(), interactive));
+    EXPECT_FALSE(interactive);
+    EXPECT_EQ(Shown(session, Key::NumCopies), "5");
+
     interactive = false;
     EXPECT_TRUE(session->SetPICJobProperties(L"102", settings.get(), interactive));
-    EXPECT_EQ(window.conflicts, 1);
+    EXPECT_EQ(window.conflicts, 2);
 }
 
 TEST_F(HostSession, SavesAJobWithWhatThePrinterDoesNotKnow)

@@ -134,7 +134,7 @@ class FamilyConflicts : public Conflicts
 protected:
     FamilyConflicts() : Conflicts("sample-families") {}
 
-    /// Only then may a solution change what the medium has set.
+    /// Only then does the Media page open the catalog.
     void LetTheServerKnowPaperSizes()
     {
         sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/OUTPUT_PAPER_SIZE_KEYS",
@@ -315,6 +315,29 @@ TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
     }
 }
 
+TEST_F(Conflicts, ACoverThatForbidsAChoiceIsNamedAndGoes)
+{
+    Run(MakeMainWindow, {"105"}, [&](Driver& window) {
+        window.Press("Finishing");
+        Answer("OK", [](Driver& dialog) {
+            dialog.SaveScreenshot("conflict with a cover");
+            EXPECT_EQ(Table(dialog, 1), (Strings{"Page size|A3|A4", "Cover|On|Off"}));
+        });
+        window.Choose(Key::QZStapler, "Without wire, top left");
+        EXPECT_EQ(Setting(Key::QZStapler) + Setting(Key::QZBookCoverEnabled), "StapleFreeUpLeftFalse");
+        EXPECT_EQ(ConflictsLeft(), "");
+    });
+}
+
+TEST_F(Conflicts, ACoverTooHeavyToBePrintedOnBothSidesLeavesThePagesTheirDuplex)
+{
+    Run(MakeMainWindow, {"106"}, [&](Driver& window) {
+        window.Press("Finishing");
+        window.Choose(Key::QZDuplex, "Calendar (head to foot)");
+        EXPECT_EQ(Setting(Key::QZDuplex), "TopBottom");
+    });
+}
+
 TEST_F(Conflicts, CancelOfADialogBringsBackTheMixedMediaThatASolutionInItDeleted)
 {
     for (const JobIds& jobs : {
@@ -474,7 +497,6 @@ TEST_F(FamilyConflicts, TheCatalogExplainsEachConflictAndKeepsTheMedium)
 
 TEST_F(FamilyConflicts, AMediumThatASolutionDropsTakesItsSizeNameAlong)
 {
-    LetTheServerKnowPaperSizes();
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         window.Press("Media");
         window.Choose(Key::QZPCMID, "Cover card 250");
@@ -500,7 +522,6 @@ TEST_F(FamilyConflicts, AMediumThatASolutionDropsTakesItsSizeNameAlong)
 
 TEST_F(FamilyConflicts, OfSeveralJobsOnlyTheOneInConflictLosesItsMedium)
 {
-    LetTheServerKnowPaperSizes();
     MakeJob104Plain();
     sample.Patch("jobs.json", R"({
         "101": {"attributes": {"QZPCMID": "31", "QZSizeName": "A4",
@@ -515,16 +536,15 @@ TEST_F(FamilyConflicts, OfSeveralJobsOnlyTheOneInConflictLosesItsMedium)
     });
 }
 
-TEST_F(FamilyConflicts, WhatAMediumHoldsFixedCanOnlyBeCancelled)
+TEST_F(FamilyConflicts, AFamilyForbidsNothingThatItsPresentSizeAllows)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         window.Press("Media");
-        window.Choose(Key::QZPCMID, "Cover card 250");
-        const std::string card = Medium(0);
-        window.Press("Finishing");
-        Answer("Cancel", [](Driver& dialog) { EXPECT_FALSE(dialog.FindButton("OK")->IsEnabled()); });
-        window.Choose(Key::QZDuplex, kBook);
-        EXPECT_EQ(Medium(0), card);
+        window.Choose(Key::QZPCMID, "Copy 80");
+        window.Choose(Key::QZSizeName, "A3");
+        const KeyValue largeOnly(Key::QZFold, L"HalfZFoldLargeMedia");
+        EXPECT_EQ(Model().SetControlSetting(largeOnly.key, largeOnly.value), kOk);
+        EXPECT_EQ(ConflictsLeft(), "");
     });
 }
 

@@ -159,4 +159,8 @@ TEST_F(MixedMediaEditing, EntriesReadAsPeopleSay)
     EXPECT_EQ(texts.GetValue(Key::QZMMTabIndent, "36000"), "0.500 Inch");
     EXPECT_EQ(texts.GetRangeError(ERR_RANGE_OVERLIMIT), "Over limit!");
     EXPECT_EQ(MixedMediaEditor::ReadChapters("1,,0, 5,007,x,"), "1,5,7");
+
+    EXPECT_EQ(texts.GetDescription(MM_BLANK_INSERT, "-1^"), "Blank after last page");
+    OpenSession({"106"});
+    EXPECT_EQ(EntryTexts(Session()).GetDescription(MM_BLANK_INSERT, "-1^"), "Blank before back cover");
 }

@@ -68,6 +68,24 @@ TEST_F(Reset, TheSolutionOfAConflictIsPartOfIt)
     EXPECT_TRUE(Model().GetControlConstraintEnabled(Key::QZMediaType));
 }
 
+TEST_F(Reset, WhatFollowsFromASolutionFollowsHereToo)
+{
+    OpenOnTransparencies();
+    for (const int job : {0, 1})
+        Set(job, Key::QZCurveAdjust, L"contrast.crv");
+    Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
+    Show();
+    settingDialogs.Solve({
+        {Key::QZDuplex,    L"TopTop"   },
+        {Key::QZMediaType, L"Plain"    },
+        {Key::QZColorMode, L"Grayscale"}
+    });
+    Container().ResetJobsSettings(true);
+    EXPECT_EQ(JobSetting(0, Key::QZColorMode), "Grayscale");
+    EXPECT_NE(JobSetting(0, Key::QZCurveAdjust), "contrast.crv");
+    EXPECT_EQ(JobSetting(1, Key::QZCurveAdjust), "contrast.crv");
+}
+
 TEST_F(Reset, CancellingASecondConflictAlsoUndoesTheFirstSolutionButNotOtherJobs)
 {
     OpenOnTransparencies();

@@ -146,6 +146,13 @@ TEST_F(Modes, ALockedBookletStaysOne)
     EXPECT_TRUE(modes->Allows(LayoutMode::Booklet));
 }
 
+TEST_F(Modes, AnImposedJobIsNoBookletWhereItsImpositionCannotBeTakenOff)
+{
+    Open({"110", "101"});
+    EXPECT_FALSE(modes->Allows(LayoutMode::Booklet));
+    EXPECT_TRUE(modes->Allows(LayoutMode::Normal));
+}
+
 TEST_F(Modes, ACustomisedDriverWithoutMediaOffersNoNewBooklets)
 {
     Open({"101"}, JP_SCOPE_CUSTOMISATION);

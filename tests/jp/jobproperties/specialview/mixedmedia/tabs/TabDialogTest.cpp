@@ -92,6 +92,16 @@ TEST_F(TabDialog, ANewTabIsCountedAmongThoseOfTheJob)
     EXPECT_EQ(Outgoing("MM_A1_Text"), "Accounts");
 }
 
+TEST_F(TabDialog, TheFirstTabSuitsThePages)
+{
+    Open({"101"}, MM_TAB_INSERT, [](Driver& dialog, wxDialog&) {
+        dialog.Press("Insert");
+        FillPage(Row(dialog, 0), "3");
+        dialog.Press("OK");
+    });
+    EXPECT_THAT(Saved("^3"), Contains(testing::StartsWith("PageSize:A4Tab")));
+}
+
 TEST_F(FamilyTabDialog, AFamilyBringsItsStockAlong)
 {
     Open({"101"}, MM_TAB_INSERT, [](Driver& dialog, wxDialog&) {
