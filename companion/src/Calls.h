@@ -53,6 +53,10 @@ inline bool isGiven(const TextArray& array)
 {
     return array.texts || array.count <= 0;
 }
+inline bool isGiven(const LumetraObjPath* path)
+{
+    return path && isGiven(TextArray{path->texts, path->count});
+}
 
 template <class T>
 T keep(const T& value)
@@ -175,7 +179,7 @@ LumetraResult callWith(const char* function, const Found& found, LumetraNBTicket
 /// work(Server&, inputs...)
 template <class Work, class... Raw>
 LumetraResult call(const char* function, const LumetraServerHandle* handle, LumetraNBTicket* ticket,
-                   const std::tuple<Raw...>& inputs, const Work& work)
+                   const std::tuple<Raw...>& inputs, Work work)
 {
     return callWith(function, find(function, handle), ticket, inputs,
                     [work](const Found& found, const auto&... input) {
@@ -194,7 +198,7 @@ bool isSession(const Session& session)
 /// work(Server&, S& session, inputs...)
 template <class S, class Work, class... Raw>
 LumetraResult call(const char* function, const LumetraSessionHandle* session, LumetraNBTicket* ticket,
-                   const std::tuple<Raw...>& inputs, const Work& work)
+                   const std::tuple<Raw...>& inputs, Work work)
 {
     return callWith(function, find(function, session, isSession<S>), ticket, inputs,
                     [work](const Found& found, const auto&... input) {

@@ -35,7 +35,11 @@ public:
     {
         if (descriptor < 0) throw DataError("a file cannot be opened");
     }
-    File(const fs::path& path, int flags) : File(open(path.c_str(), flags | O_CLOEXEC, kFileMode)) {}
+    /// A pipe in the file's place fails, or reads as empty; nobody waits for its other end.
+    File(const fs::path& path, int flags)
+        : File(open(path.c_str(), flags | O_NONBLOCK | O_CLOEXEC, kFileMode))
+    {
+    }
     File(const File&) = delete;
     ~File() { close(m_descriptor); }
 
@@ -101,6 +105,31 @@ void moveInPlace(const fs::path& from, const fs::path& to)
 {
     if (std::rename(from.c_str(), to.c_str())) throw DataError("a file cannot be written");
 }
+
+/// A file that is written beside its place. One that never gets there, as on a full disk, leaves nothing
+/// behind.
+class NewFile : public File
+{
+public:
+    explicit NewFile(const fs::path& temporary)
+        : File(temporary, O_WRONLY | O_CREAT | O_TRUNC), m_temporary(temporary)
+    {
+    }
+    NewFile(const fs::path& temporary, int descriptor) : File(descriptor), m_temporary(temporary) {}
+    ~NewFile()
+    {
+        if (!m_temporary.empty()) unlink(m_temporary.c_str());
+    }
+
+    void moveTo(const fs::path& target)
+    {
+        moveInPlace(m_temporary, target);
+        m_temporary.clear();
+    }
+
+private:
+    fs::path m_temporary;
+};
 
 int64_t nanoseconds(const timespec& time)
 {
@@ -293,14 +322,10 @@ void copyToCaller(const fs::path& from, const fs::path& local)
 {
     const File source = openToCopy(from);
     std::string temporary = local.string() + ".XXXXXX";
-    const File copy(mkostemp(temporary.data(), O_CLOEXEC));
-    try {
-        copy.copyFrom(source);
-        moveInPlace(temporary, local);
-    } catch (...) {
-        unlink(temporary.c_str());
-        throw;
-    }
+    const int descriptor = mkostemp(temporary.data(), O_CLOEXEC);
+    NewFile copy(temporary, descriptor);
+    copy.copyFrom(source);
+    copy.moveTo(local);
 }
 
 std::shared_ptr<Server> Server::select(const std::string& address)
@@ -413,8 +438,7 @@ void Server::change(const std::string& file, const std::function<void(Json&)>& e
     Secrets secrets(file, content);
     const std::string bytes = content.dump(1, ' ', false, Json::error_handler_t::replace) + '\n';
     const fs::path path = m_folder / file;
-    const fs::path temporary = fs::path(path) += ".new";
-    const File target(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+    NewFile target(fs::path(path) += ".new");
     target.write(bytes.data(), bytes.size());
     Signature signature{int64_t(bytes.size()), nanoseconds(target.status().st_mtim)};
     if (signature.modified <= document.signature.modified) {
@@ -426,7 +450,7 @@ void Server::change(const std::string& file, const std::function<void(Json&)>& e
         if (futimens(target.descriptor(), times)) throw DataError("a file cannot be written");
     }
     if (fsync(target.descriptor())) throw DataError("a file cannot be written");
-    moveInPlace(temporary, path);
+    target.moveTo(path);
 
     secrets.restore(content);
     document.content = std::move(content);
@@ -553,9 +577,9 @@ void Server::copyIn(const fs::path& local, const fs::path& target)
 {
     const File source = openToCopy(local);
     makeFolders(target.parent_path());
-    const fs::path temporary = m_folder / "incoming.new";
-    File(temporary, O_WRONLY | O_CREAT | O_TRUNC).copyFrom(source);
-    moveInPlace(temporary, target);
+    NewFile copy(m_folder / "incoming.new");
+    copy.copyFrom(source);
+    copy.moveTo(target);
 }
 
 }  // namespace companion

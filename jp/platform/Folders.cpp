@@ -4,7 +4,10 @@
 #include "Paths.h"
 
 #include <cstdlib>
+#include <fcntl.h>
 #include <glib.h>
+#include <optional>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -85,14 +88,59 @@ wxString ApplicationName()
     return ToText(ToPath(platform::HostProgram()).filename());
 }
 
+constexpr const char* kTempPrefix = "vyx-temp-";
+
+/// A lock on a folder of this user; the system takes it from a process that ends.
+class FolderLock
+{
+public:
+    FolderLock(const fs::path& folder, int operation)
+        : m_descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC))
+    {
+        struct stat found {
+        };
+        m_locked = m_descriptor >= 0 && fstat(m_descriptor, &found) == 0 && found.st_uid == getuid() &&
+                   flock(m_descriptor, operation) == 0;
+    }
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock()
+    {
+        if (m_descriptor >= 0) close(m_descriptor);
+    }
+    explicit operator bool() const { return m_locked; }
+
+private:
+    int m_descriptor;
+    bool m_locked;
+};
+
+/// A process that was killed has left its folder.
+void RemoveAbandonedFolders()
+{
+    std::error_code error;
+    std::vector<fs::path> folders;
+    for (fs::directory_iterator entry(TempFolder(), error), end; !error && entry != end;
+         entry.increment(error))
+        if (entry->path().filename().string().rfind(kTempPrefix, 0) == 0) folders.push_back(entry->path());
+    for (const fs::path& folder : folders)
+        if (const FolderLock lock(folder, LOCK_EX | LOCK_NB); lock) fs::remove_all(folder, error);
+}
+
 /// Made on first use; removed by the process that made it, not by the children that it forks.
 class TempFolderOfProcess
 {
 public:
     TempFolderOfProcess() : m_owner(getpid())
     {
-        std::string pattern = TempFolder() / "vyx-XXXXXX";
-        if (mkdtemp(pattern.data())) m_folder = pattern;
+        RemoveAbandonedFolders();
+        // Another process may take a folder that is not yet locked for an abandoned one.
+        for (int attempt = 0; attempt < 10 && !platform::Exists(m_folder); ++attempt) {
+            std::string pattern = TempFolder() / kTempPrefix;
+            pattern += "XXXXXX";
+            if (!mkdtemp(pattern.data())) return;
+            m_folder = pattern;
+            m_lock.emplace(m_folder, LOCK_EX);
+        }
     }
     ~TempFolderOfProcess()
     {
@@ -104,6 +152,7 @@ public:
 private:
     pid_t m_owner;
     fs::path m_folder;
+    std::optional<FolderLock> m_lock;
 };
 }  // namespace
 

@@ -1,4 +1,5 @@
 // Working copies: what lasts, what never leaves them, and what survives a process that ends at once.
+#include "../FullDisk.h"
 #include "TestServer.h"
 
 #include <csignal>
@@ -275,6 +276,27 @@ TEST_F(ServerFolders, WhatWasAnsweredSurvivesAKill)
     // One more may have been written without an answer.
     EXPECT_GE(std::atoi(get("7", "counter").c_str()), answered);
     EXPECT_EQ(0, set("7", "counter", "0")) << "the server can still be changed";
+}
+
+TEST_F(ServerFolders, AFullDiskKeepsNothingHalfWritten)
+{
+    Connected handle;
+    Opened session(handle, FT_openSession, FT_closeSession);
+    const std::string local = server.local("file");
+    write(local, std::string(100000, 'x'));
+    const auto countFiles = [this] {
+        return std::distance(fs::recursive_directory_iterator(server.copy()), {}) +
+               std::distance(fs::directory_iterator(server.local()), {});
+    };
+    const auto before = countFiles();
+    {
+        const FullDisk disk(2);
+        EXPECT_NE(0, FT_putFile(session, "large", local.c_str(), nullptr));
+        EXPECT_NE(0, FT_getFile(session, "readme", server.local("other").c_str(), nullptr));
+        EXPECT_NE(0, set("7", "Notes1", "lost"));
+    }
+    EXPECT_EQ(before, countFiles());
+    EXPECT_EQ(0, set("7", "Notes1", "kept"));
 }
 
 TEST_F(ServerFolders, AFolderThatCannotBeWrittenIsAnError)

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include <wx/ffile.h>
+#include <wx/filefn.h>
 #include <wx/log.h>
 #include <wx/mstream.h>
 
@@ -111,7 +112,7 @@ bool SafeXml::LoadFile(const wxString& path, wxXmlDocument& document)
 {
     const wxLogNull quiet;
     wxFFile file;
-    if (!file.Open(path, "rb") || file.Length() > kMaxSize) return false;
+    if (!wxFileExists(path) || !file.Open(path, "rb") || file.Length() > kMaxSize) return false;
     std::string text(static_cast<size_t>(file.Length()), '\0');
     return file.Read(text.data(), text.size()) == text.size() && LoadText(text, document);
 }

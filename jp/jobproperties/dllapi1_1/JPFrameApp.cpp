@@ -1,5 +1,7 @@
 #include "JPFrameApp.h"
 
+#include "jp/platform/gtk/Toolkit.h"
+
 #include <wx/sysopt.h>
 
 namespace
@@ -25,6 +27,16 @@ bool JPFrameApp::OnInit()
          {"mac.window-plain-transition", "mac.listctrl.always_use_generic", "window-default-variant"})
         wxSystemOptions::SetOption(option, 1);
     return true;
+}
+
+void JPFrameApp::OnEventLoopEnter(wxEventLoopBase* loop)
+{
+    platform::LoopStarted(loop);
+}
+
+void JPFrameApp::OnEventLoopExit(wxEventLoopBase* loop)
+{
+    platform::LoopEnded(loop);
 }
 
 void JPFrameApp::OnStart()

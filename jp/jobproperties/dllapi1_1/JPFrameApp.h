@@ -17,6 +17,8 @@ public:
     ~JPFrameApp() override;
 
     bool OnInit() override;
+    void OnEventLoopEnter(wxEventLoopBase* loop) override;
+    void OnEventLoopExit(wxEventLoopBase* loop) override;
 
     /// Makes a main loop the active one.
     void OnStart();

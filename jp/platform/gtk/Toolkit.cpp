@@ -1,5 +1,7 @@
 #include "Toolkit.h"
 
+#include "DialogCloser.h"
+
 #include <algorithm>
 #include <atomic>
 #include <csignal>
@@ -40,6 +42,8 @@ gboolean CallAndQuit(gpointer data)
     return G_SOURCE_REMOVE;
 }
 
+int nestedCalls = 0;
+
 /// Shows every modal dialog inside RunNested, and knows which ones run.
 class DialogHook : public wxModalDialogHook
 {
@@ -78,6 +82,62 @@ DialogHook& Hook()
     return hook;
 }
 
+// ---------------------------------------------------------------------- A host that quits
+//
+// gtk_main_quit() ends the innermost loop only. The toolkit starts its own again then, since nobody has asked
+// the toolkit to end it, and the host would never quit. So one more loop runs inside each of the toolkit's:
+// here shows who has ended it.
+
+struct ToolkitLoop {
+    wxEventLoopBase* loop;
+    guint start;  // of the loop inside it; 0 once that runs
+};
+std::list<ToolkitLoop> toolkitLoops;
+int endedLoops = 0;
+bool hostQuits = false;
+
+/// The toolkit tells only its own classes.
+struct Exits : wxEventLoopBase {
+    static bool Has(const wxEventLoopBase& loop) { return loop.*&Exits::m_shouldExit; }
+};
+
+/// A pop-up goes when the desktop takes its input away.
+bool ClosePopup()
+{
+    GtkWidget* holder = gtk_grab_get_current();
+    GtkWidget* popup = holder ? gtk_widget_get_toplevel(holder) : nullptr;
+    if (!GTK_IS_WINDOW(popup) || gtk_window_get_window_type(GTK_WINDOW(popup)) != GTK_WINDOW_POPUP)
+        return false;
+    GdkEvent* taken = gdk_event_new(GDK_GRAB_BROKEN);
+    taken->grab_broken.window = GDK_WINDOW(g_object_ref(gtk_widget_get_window(popup)));
+    const bool closed = gtk_widget_event(popup, taken);
+    gdk_event_free(taken);
+    return closed;
+}
+
+void CancelAllDialogs()
+{
+    const auto cancel = [](wxDialog& dialog, int) { dialog.Close(); };
+    for (const wxWeakRef<wxDialog>& dialog : Hook().running)
+        if (dialog) return platform::EndDialogsDownTo(*dialog, wxID_CANCEL, &ClosePopup, cancel);
+}
+
+gboolean RunInside(gpointer data)
+{
+    ToolkitLoop& outer = *static_cast<ToolkitLoop*>(data);
+    outer.start = 0;
+    while (!Exits::Has(*outer.loop)) {
+        // A loop that has ended makes the one around it look whether it shall end too.
+        const int endedBefore = endedLoops;
+        gtk_main();
+        if (Exits::Has(*outer.loop) || endedLoops != endedBefore) continue;
+        hostQuits = true;
+        CancelAllDialogs();
+    }
+    gtk_main_quit();
+    return G_SOURCE_REMOVE;
+}
+
 std::atomic<int> starts{0};  // other threads count too, but the first start is the main thread's
 }  // namespace
 
@@ -97,8 +157,31 @@ void platform::RunNested(const std::function<void()>& function)
 
     NestedCall call{function, nullptr};
     g_idle_add_full(G_PRIORITY_HIGH, &CallAndQuit, &call, nullptr);
+    ++nestedCalls;
     gtk_main();
+    --nestedCalls;
+    // To the loop for which the host has meant it.
+    if (hostQuits) gtk_main_quit();
+    if (nestedCalls == 0) hostQuits = false;
     if (call.error) std::rethrow_exception(call.error);
+}
+
+void platform::LoopStarted(wxEventLoopBase* loop)
+{
+    const auto isKnown = [=](const ToolkitLoop& known) { return known.loop == loop; };
+    if (!loop || nestedCalls == 0 || std::any_of(toolkitLoops.begin(), toolkitLoops.end(), isKnown)) return;
+    ToolkitLoop& started = toolkitLoops.emplace_back(ToolkitLoop{loop, 0});
+    started.start = g_idle_add_full(G_PRIORITY_HIGH, &RunInside, &started, nullptr);
+}
+
+void platform::LoopEnded(wxEventLoopBase* loop)
+{
+    ++endedLoops;
+    toolkitLoops.remove_if([=](const ToolkitLoop& ended) {
+        if (ended.loop != loop) return false;
+        if (ended.start) g_source_remove(ended.start);
+        return true;
+    });
 }
 
 bool platform::WaitsForDialog(wxWindow& window)

@@ -7,6 +7,7 @@
 
 #include <wx/string.h>
 
+class wxEventLoopBase;
 class wxWindow;
 
 namespace platform
@@ -18,8 +19,11 @@ void ToolkitStopping();
 
 /// Runs a function that may run a toolkit loop. When such a loop ends, it makes the loop around it look
 /// whether it shall end too; a plain GTK loop would simply end, and the host with it. Here one of our own
-/// takes that blow.
+/// takes that blow. A host that quits meanwhile is obeyed: the dialogs are cancelled, then its loop ends.
 void RunNested(const std::function<void()>& function);
+/// What the application object hears of the toolkit's loops.
+void LoopStarted(wxEventLoopBase* loop);
+void LoopEnded(wxEventLoopBase* loop);
 
 /// A modal dialog or message box over the window has not yet returned to its caller, which may be a method of
 /// the window or of a child: these must not be deleted now.

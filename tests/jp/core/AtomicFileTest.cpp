@@ -1,10 +1,9 @@
 #include "PrintString.h"
 #include "jp/core/AtomicFile.h"
+#include "tests/FullDisk.h"
 
-#include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
 namespace fs = std::filesystem;
 
@@ -69,19 +68,12 @@ TEST_F(ReplacedFile, StaysWithoutCommit)
 
 TEST_F(ReplacedFile, StaysWhenTheDiskIsFull)
 {
-    rlimit limit = {};
-    getrlimit(RLIMIT_FSIZE, &limit);
-    const auto former = std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit small = {1000, limit.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    // The first fails while it is written, the second when its last part leaves the buffer.
-    const bool large = Replace(wxString('x', 1000000));
-    const bool buffered = Replace(wxString('x', 1500));
-    setrlimit(RLIMIT_FSIZE, &limit);
-    std::signal(SIGXFSZ, former);
-
-    EXPECT_FALSE(large);
-    EXPECT_FALSE(buffered);
+    {
+        const FullDisk disk(1000);
+        // The first fails while it is written, the second when its last part leaves the buffer.
+        EXPECT_FALSE(Replace(wxString('x', 1000000)));
+        EXPECT_FALSE(Replace(wxString('x', 1500)));
+    }
     EXPECT_EQ(Read(), "old");
     EXPECT_TRUE(IsAlone());
 }

@@ -9,6 +9,7 @@
 #include "jp/platform/User.h"
 #include "tests/Scratch.h"
 
+#include <csignal>
 #include <cstdlib>
 #include <dlfcn.h>
 #include <fstream>
@@ -181,6 +182,30 @@ TEST(Folders, PrivateTempFolderEndsWithItsProcess)
                          folder == platform::ToPath(platform::PrivateTempFolder());
               }));
     EXPECT_TRUE(fs::is_empty(scratch.path));
+}
+
+TEST(Folders, TheNextProcessRemovesTheFolderOfAKilledOne)
+{
+    const Scratch scratch;
+    const Variable temp("TMPDIR", scratch.path.string());
+    const pid_t other = fork();
+    if (other == 0) {
+        std::ofstream(platform::ToPath(platform::PrivateTempFolder()) / "file") << "text";
+        scratch.Write("ready");
+        for (;;)
+            pause();
+    }
+    while (!fs::exists(scratch.path / "ready"))
+        usleep(1000);
+    const auto useFolder = [] { return !platform::PrivateTempFolder().empty(); };
+    const auto countFiles = [&] { return std::distance(fs::recursive_directory_iterator(scratch.path), {}); };
+    EXPECT_EQ(0, ExitCodeOf(useFolder));
+    EXPECT_EQ(countFiles(), 3) << "it still runs";
+
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    EXPECT_EQ(0, ExitCodeOf(useFolder));
+    EXPECT_EQ(countFiles(), 1);
 }
 
 TEST(Folders, SupportFilesOfTheUserComeFirst)

@@ -270,6 +270,33 @@ TEST_F(Toolkit, NestedFunctionsReportTheirExceptions)
     });
 }
 
+TEST_F(Toolkit, AHostThatQuitsEndsItsDialogsAndItsLoop)
+{
+    for (const bool overAnother : {false, true}) {
+        int code = wxID_OK;
+        int ticks = 0;
+        After(0, [&] {
+            wxDialog outer(nullptr, wxID_ANY, "Settings");
+            outer.CallAfter([&] {
+                if (!overAnother) return After(50, &gtk_main_quit);
+                wxDialog passing(&outer, wxID_ANY, "Passing");
+                After(50, [&] { passing.EndModal(wxID_OK); });
+                EXPECT_EQ(passing.ShowModal(), wxID_OK);
+                EXPECT_TRUE(outer.IsModal()) << "that was no quit";
+                wxDialog inner(&outer, wxID_ANY, "Details");
+                After(50, &gtk_main_quit);
+                EXPECT_EQ(inner.ShowModal(), wxID_CANCEL);
+            });
+            code = outer.ShowModal();
+            After(1000, [&] { ++ticks; });
+        });
+        gtk_main();
+        EXPECT_EQ(code, wxID_CANCEL);
+        EXPECT_EQ(ticks, 0) << "the host's loop has ended at once";
+        WaitFor([&] { return ticks > 0; });
+    }
+}
+
 TEST_F(Toolkit, ProgramsGiveTheirExitCode)
 {
     InHostLoop([] {

@@ -247,21 +247,22 @@ int QZOptionControl::AddPrinterDefault(bool atFront)
 void QZOptionControl::SetOptionOrder(const std::vector<QZOption*>& options)
 {
     ListAllOptions();
-    const std::unordered_set<const QZOption*> listed(options.begin(), options.end());
+    // Each option belongs to the control once, whatever the order says.
+    std::unordered_set<const QZOption*> listed;
+    std::vector<QZOption*> ordered;
+    for (QZOption* option : options)
+        if (listed.insert(option).second) ordered.push_back(option);
     std::copy_if(m_options.begin(), m_options.end(), std::back_inserter(m_leftOut),
                  [&](const QZOption* option) { return listed.count(option) == 0; });
-    m_options = options;
+    m_options = std::move(ordered);
 }
 
 int QZOptionControl::OfferOptions(const KeyValues& options)
 {
     const int result = CreateOptions(options);
     std::vector<QZOption*> offered;
-    for (const KeyValue& option : options) {
-        QZOption* const present = GetOptionByOptionKeyword(option.key);
-        const bool isNew = std::find(offered.begin(), offered.end(), present) == offered.end();
-        if (present && isNew) offered.push_back(present);
-    }
+    for (const KeyValue& option : options)
+        if (QZOption* present = GetOptionByOptionKeyword(option.key)) offered.push_back(present);
     SetOptionOrder(offered);
     return result;
 }

@@ -14,6 +14,7 @@
 #include <charconv>
 
 #include <wx/ffile.h>
+#include <wx/filefn.h>
 #include <wx/log.h>
 
 namespace
@@ -117,7 +118,7 @@ bool ReadTextFile(const String& path, wxString& text)
 {
     const wxLogNull quiet;
     wxFFile file;
-    return file.Open(path, "rb") && file.ReadAll(&text, wxConvUTF8);
+    return wxFileExists(path) && file.Open(path, "rb") && file.ReadAll(&text, wxConvUTF8);
 }
 
 bool ParseXml(const String& path, XMLParser& parser, QZLoadError* error)

@@ -1,5 +1,6 @@
 #include "MMSettingData.h"
 
+#include "HostRange.h"
 #include "QZMMFinishing.h"
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
@@ -152,7 +153,7 @@ int MMSettingData::AddSetting(enumMMSettingType kind, KeyValues properties, cons
 
 bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int* mediaIds, bool pdfTabPages)
 {
-    if (kind == MM_NONE) return false;
+    if (kind == MM_NONE || (!range.empty() && !NamesPages(range))) return false;
 
     if (kind == MM_PDF_TAB) {
         const int firstId = m_nextMediaId;
@@ -298,6 +299,7 @@ void MMSettingData::Reorder(const String& range, const String& indexes, MMEntrie
             *entry = QZMMSetting();
             continue;
         }
+        if (!NamesPages(range)) continue;
         QZMMSetting part = *entry;
         part.m_mediaId = m_nextMediaId++;
         CurrentRange(part) = range;

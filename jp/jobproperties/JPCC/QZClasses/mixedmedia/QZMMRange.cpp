@@ -341,11 +341,14 @@ String QZMMRange::ReadTyped(const wxString& text) const
         written += c == L';' ? L',' : c;
     }
 
+    // Only a number alone between the last comma and the hyphen opens a range.
+    if (written.empty() || written.back() != L'-') return written;
     const size_t hyphen = written.size() - 1;
-    if (written.size() < 2 || written[hyphen] != L'-' || !IsDigit(written[hyphen - 1])) return written;
-    const size_t separator = written.find_last_of(L",-", hyphen - 1);
-    const size_t start = separator == std::wstring::npos ? 0 : separator + 1;
-    if (hyphen - start > kMaxDigits || (start > 0 && written[start - 1] == L'-')) return written;
+    size_t start = hyphen;
+    while (start > 0 && IsDigit(written[start - 1]))
+        --start;
+    const bool alone = start == 0 || written[start - 1] == L',';
+    if (!alone || start == hyphen || hyphen - start > kMaxDigits) return written;
     const uint64_t first = std::stoull(written.substr(start, hyphen - start));
     const uint64_t last = m_lastPage == kNoLimit ? kOpenEnd : m_lastPage;
     // Beyond the end of the job it stays beyond it, and is refused for that.

@@ -135,12 +135,8 @@ void PaperCatalogItems::SetOptionOrder(const std::vector<int>& items)
         if (QZOption* option = control->GetOptionByOptionKeyword(key)) options.push_back(option);
     };
     add(kNoMedium);
-    std::vector<bool> added(m_items.size());
-    for (int item : items) {
-        if (!IsItem(item) || added[item]) continue;
-        add(m_items[item].strPCMId);
-        added[item] = true;
-    }
+    for (int item : items)
+        if (IsItem(item)) add(m_items[item].strPCMId);
     control->SetOptionOrder(options);
 }
 

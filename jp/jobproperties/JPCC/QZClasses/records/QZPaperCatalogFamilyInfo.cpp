@@ -106,7 +106,7 @@ void QZPaperCatalogFamilyInfo::SetData(const std::map<String, const CPCData*>& d
     m_items.clear();
     m_items.reserve(data.size());
     for (const auto& [id, record] : data) {
-        if (!record) continue;
+        if (!record || id == kNoMedium) continue;
         PaperCatalogRow family;
         static_cast<PaperCatalogData&>(family) = ReadRecord(id, *record);
         for (auto& [medium, entryRecord] : record->m_mapFamilies) {

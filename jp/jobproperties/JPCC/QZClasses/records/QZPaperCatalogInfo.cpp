@@ -3,13 +3,14 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 void QZPaperCatalogInfo::SetData(const std::map<String, const CPCData*>& data)
 {
     m_items.clear();
     m_items.reserve(data.size());
     for (const auto& [id, record] : data) {
-        if (!record) continue;
+        if (!record || id == kNoMedium) continue;
         PaperCatalogRow row;
         static_cast<PaperCatalogData&>(row) = ReadRecord(id, *record);
         if (row.vColumns.empty()) continue;

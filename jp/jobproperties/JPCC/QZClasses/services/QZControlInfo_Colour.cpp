@@ -12,13 +12,12 @@
 
 namespace
 {
-/// Colourant stations are numbered from 1. No printer has as many as a damaged description may say.
+/// Colourant stations are numbered from 1.
 int GetStationCount(const QZControlInfo& model)
 {
-    constexpr long kMost = 100;
     String count;
     model.GetCDIMaxNValue(count);
-    return static_cast<int>(std::min(LeadingNumber(count), kMost));
+    return LeadingInt(count);
 }
 
 String GetStationKey(int station, const wchar_t* part)

@@ -91,7 +91,10 @@ void QZControlInfo::GetCDIVersion(String& version) const
 
 void QZControlInfo::GetCDIMaxNValue(String& count) const
 {
+    // No printer has as many as a damaged description may say.
+    constexpr int kMost = 100;
     count = GetSpecialOption(Key::QZCDI_MaxN);
+    if (LeadingInt(count) > kMost) count = StrFmt::GetTxt(kMost);
 }
 
 void QZControlInfo::SetCDIHelpKeyValues(const Strings& keys, const Strings& texts)

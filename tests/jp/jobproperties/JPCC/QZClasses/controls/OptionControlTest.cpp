@@ -113,7 +113,9 @@ TEST_F(OptionControl, ARepeatedKeyIsFoundWhileOptionsAreLeftOut)
     paper->AddOption({L"Coated", L"Again"}, false);
     std::vector<QZOption*> order = paper->GetOptions();
     order.erase(order.begin());
+    order.push_back(order.front());
     paper->SetOptionOrder(order);
+    EXPECT_EQ(Keys(kPaper).size(), order.size() - 1) << "each option once";
     EXPECT_EQ(paper->DeleteOption(0, true), kOk);
     ASSERT_TRUE(paper->GetOptionByOptionKeyword(L"Coated"));
     EXPECT_EQ(paper->DeleteOption(2, true), kOk);

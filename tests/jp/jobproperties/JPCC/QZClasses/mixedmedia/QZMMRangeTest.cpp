@@ -57,6 +57,9 @@ TEST(QZMMRange, ReadsWhatPeopleType)
         {"-1",          20,                  "-1"         },
         {"",            20,                  ""           },
         {"1234567890-", 20,                  "1234567890-"},
+        {"a5-",         20,                  "a5-"        },
+        {"1,x7-",       20,                  "1,x7-"      },
+        {"1;2-",        20,                  "1,2-20"     },
     };
     for (const auto& [typed, lastPage, written] : cases)
         EXPECT_EQ(QZMMRange(lastPage).ReadTyped(typed), written) << typed;

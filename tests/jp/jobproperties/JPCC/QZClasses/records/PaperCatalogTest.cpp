@@ -197,6 +197,7 @@ TEST(PaperCatalogBase, AnswersForACatalogThatLacksTheOperation)
 
 TEST_F(PaperCatalog, EntriesAreOptionsInOrderOfTheirText)
 {
+    m_server.Add(L"-1", L"DescriptiveName=Not to be chosen", L"PageSize=A4");
     m_server.Add(L"50", L"", L"PageSize=A4");
     m_server.Add(L"51", L"DescriptiveName=Not for this printer", L"PageSize=A0");
     m_server.Add(L"52", L"DescriptiveName=Any size", L"PageSize=|QZMediaType=Plain");

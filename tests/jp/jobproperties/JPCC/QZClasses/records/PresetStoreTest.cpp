@@ -1,3 +1,4 @@
+#include "jp/core/xml/SafeXml.h"
 #include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZWatermarkInfo.h"
@@ -5,6 +6,7 @@
 #include "tests/jp/jobproperties/JPCC/QZClasses/services/JobsFixture.h"
 
 #include <filesystem>
+#include <sys/stat.h>
 
 namespace
 {
@@ -249,6 +251,15 @@ TEST_F(PresetsFile, ThatIsNotUnderstoodStaysToo)
         EXPECT_EQ(Read(Path(L"presets.xml.damaged")), text);
         wxRemoveFile(Path(L"presets.xml.damaged"));
     }
+}
+
+TEST_F(PresetsFile, ThatIsAPipeIsUnreadableAndNobodyWaitsForIt)
+{
+    ASSERT_EQ(mkfifo(Path().utf8_str(), 0600), 0);
+    std::vector<PresetInfo> presets;
+    EXPECT_NE(m_model->GetPresetsFromFile(Path(), presets), kOk);
+    wxXmlDocument document;
+    EXPECT_FALSE(SafeXml::LoadFile(Path(), document));
 }
 
 TEST_F(PresetsFile, HoldsMixedMedia)

@@ -56,6 +56,15 @@ TEST(Colour, SelectedJobsGetTheInstalledColourants)
     }
 }
 
+TEST(Colour, NobodyCountsToADamagedNumberOfStations)
+{
+    std::string damaged = kColourPrinter;
+    damaged.replace(damaged.find("\"2\""), 3, "\"2000000000\"");
+    String count;
+    LoadModel(damaged.c_str())->GetCDIMaxNValue(count);
+    EXPECT_EQ(count, "100");
+}
+
 TEST(Colour, CurvesFollowTheColourMode)
 {
     const auto model = LoadModel(kColourPrinter);
