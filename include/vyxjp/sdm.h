@@ -38,7 +38,7 @@ extern "C" {
 #define SDM_ERR_FAILED 4096L
 #define SDM_ERR_CONNECTING 6096L     /* the attempt has not ended yet */
 #define SDM_ERR_NOT_STARTED 6097L    /* never connected, or disconnected */
-#define SDM_ERR_CONNECT_FAILED 6098L /* the attempt failed, or the server was lost */
+#define SDM_ERR_CONNECT_FAILED 6098L /* the attempt failed */
 #define SDM_ERR_NO_DATA 6107L
 #define SDM_ERR_NOT_FOUND 6108L /* no such options, trays or toners */
 #define SDM_ERR_NO_SERVER 7099L /* the session is offline, or its server is not connected */
