@@ -13,11 +13,8 @@
 #include <wx/statbox.h>
 #include <wx/stattext.h>
 
-namespace
-{
-/// A control that keeps to itself what the user sets.
 template <typename Control>
-class OnTrial : public Control
+class JPDlgCustomPageSize::OnTrial : public Control
 {
 public:
     using Control::Control;
@@ -36,7 +33,6 @@ public:
 private:
     String m_setting;
 };
-}  // namespace
 
 class JPDlgCustomPageSize::Length : public OnTrial<JPUIUnitSize>
 {

@@ -20,6 +20,9 @@ public:
     bool ValidateSettings() override;
 
 private:
+    /// A control that keeps to itself what the user sets.
+    template <typename Control>
+    class OnTrial;
     class Length;
 
     wxSizer* CreateLengths(const SettingDialogs::CustomSize& request);
