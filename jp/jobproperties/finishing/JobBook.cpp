@@ -307,13 +307,24 @@ KeyValues JobBook::Follow(const String& changed)
         Take(kTrims, MakeAsLarge(m_lengths.headTrim - m_lengths.footTrim));
 
     if (!m_faceTrimOnly) settings.emplace_back(Key::QZBookFaceTrimOnly, kFalse);
-    // A size that no paper can be cut to says nothing of the cuts.
-    if (m_entry != TrimEntry::ByFinish || Fits(PaperKind::Body)) AppendLengths(settings);
+    AppendLengths(settings);
     // A hot folder can leave a part of the book to the document.
     EraseIf(settings, [this](const KeyValue& setting) {
         return IsUnknownSetting(m_model.GetSetting(setting.key, m_job));
     });
     return settings;
+}
+
+KeyValues JobBook::GetDerivedLengths() const
+{
+    KeyValues lengths;
+    AppendLengths(lengths);
+    EraseIf(lengths, [this](const KeyValue& length) {
+        const BookField field = *GetFieldIDFromControlKey(length.key);
+        const bool isTrim = std::count(kTrims.begin(), kTrims.end(), field);
+        return m_entry == (isTrim ? TrimEntry::ByValue : TrimEntry::ByFinish);
+    });
+    return lengths;
 }
 
 /// Head and foot trim keep their sum while they are shifted. On some printers they are always the same.
@@ -374,6 +385,8 @@ void JobBook::ReplaceCover(KeyValues& settings)
 void JobBook::AppendLengths(KeyValues& settings) const
 {
     if (m_entry == TrimEntry::None) return;
+    // A size that no paper can be cut to says nothing of the cuts.
+    if (m_entry == TrimEntry::ByFinish && !Fits(PaperKind::Body)) return;
     const TrimmedBook book = Make();
     for (const BookField field : kLengths) {
         const bool isOfEnds = field == BookField::HeadTrim || field == BookField::FootTrim;

@@ -26,6 +26,8 @@ public:
     /// What follows in the job from the user's change of a setting. The paper that the user has chosen stays;
     /// another one that no longer fits is replaced. The model must be checking its options against this job.
     KeyValues Follow(const String& changed);
+    /// The lengths that the way to trim does not leave to the user, as the others make them.
+    KeyValues GetDerivedLengths() const;
 
     /// Of a length, as numbers of the setting; nothing where the printer's own range holds.
     std::optional<TrimRange> GetRange(const String& keyword) const;

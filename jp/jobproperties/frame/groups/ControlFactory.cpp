@@ -167,7 +167,7 @@ JPUIBase* CreateGenericControl(const ControlRequest& request)
         case ControlType::FloatSpin:
             return new JPUIFloatSpin(session, parent, key, UIFlag::Row);
         case ControlType::UnitSize:
-            return new JPUIUnitSize(session, parent, key, UIFlag::Row, wxHORIZONTAL, L"Point", L"Point");
+            return new JPUIUnitSize(session, parent, key, flags, wxHORIZONTAL, L"Point");
         case ControlType::Note:
         case ControlType::Text:
             return CreateText(request);

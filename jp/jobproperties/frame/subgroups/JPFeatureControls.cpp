@@ -4,9 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/controls/numbers/JPUIUnitSize.h"
 #include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
-#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 
 #include <algorithm>
 
@@ -56,21 +54,6 @@ Strings JPFeatureControls::WithoutBuilt(Strings keys)
     for (const UIBase_X* control : GetUIs())
         StrUtl::DeleteKey(keys, control->GetKey());
     return keys;
-}
-
-void JPFeatureControls::ShowLengths(const std::vector<JPUIUnitSize*>& lengths, const String& unitKey,
-                                    const LengthDecimals& decimals)
-{
-    const String option = Model().GetSetting(unitKey);
-    if (option.empty() || IsUnknownSetting(option)) return;
-    const String unit = SettingRules::GetImageShiftUnit(option);
-    const int shown = unit == kInch ? decimals.inch : unit == kPoint ? decimals.point : decimals.millimetre;
-    for (JPUIUnitSize* length : lengths) {
-        const auto updating = length->Updating();
-        length->GetSpin()->SetFormat(wxString::Format("%%.%df", shown));
-        length->UpdateUnits(unit);
-        length->Reload();
-    }
 }
 
 // ---------------------------------------------------------------------- Enabling

@@ -4,15 +4,7 @@
 
 #include "jp/jobproperties/frame/groups/JPGroupControls.h"
 
-class JPUIUnitSize;
 class SettingRules;
-
-/// How precisely lengths are shown in each unit.
-struct LengthDecimals {
-    int inch = 2;
-    int point = 2;
-    int millimetre = 2;
-};
 
 class JPFeatureControls : public JPGroupControls
 {
@@ -47,9 +39,6 @@ protected:
     /// The keyword's options as radio buttons, each with the control that `below` names for it (option,
     /// keyword). Null for a hidden keyword.
     JPUIBase* AddRadiosWithControls(const String& key, const KeyValues& below);
-    /// In the unit that the keyword's setting names; where the jobs differ, it stays as it is.
-    void ShowLengths(const std::vector<JPUIUnitSize*>& lengths, const String& unitKey,
-                     const LengthDecimals& decimals = {});
     /// Of the keywords, those that have no control here yet.
     Strings WithoutBuilt(Strings keys);
     /// How far the labels of a row with a picture stand from its edge, in this session.

@@ -26,7 +26,7 @@ class OffsetField : public JPUIUnitSize
 public:
     OffsetField(long session, wxWindow* parent, const String& key, const String& side, const String& axis,
                 int flags)
-        : JPUIUnitSize(session, parent, key, axis, flags, wxHORIZONTAL, L"Point", L"Point")
+        : JPUIUnitSize(session, parent, key, axis, flags, wxHORIZONTAL, kPoint)
     {
         m_strName = side + L" " + axis;
         accessibility::SetName(GetSpin(), m_strName);
@@ -141,21 +141,17 @@ void JPUIImageShift::Nudge(const String& key, int step)
 void JPUIImageShift::SetUISettings()
 {
     JPFeatureControls::SetUISettings();
-    UpdateUnits();
+    ShowRanges();
 }
 
 void JPUIImageShift::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     JPFeatureControls::UpdateUIFromControl(key, source);
-    if (key == Key::QZImageUnit) UpdateUnits();
+    if (key == Key::QZImageUnit) ShowRanges();
 }
 
-void JPUIImageShift::UpdateUnits()
+void JPUIImageShift::ShowRanges()
 {
-    std::vector<JPUIUnitSize*> fields;
-    for (const Offset& offset : m_offsets)
-        fields.push_back(offset.field);
-    ShowLengths(fields, Key::QZImageUnit);
     for (const Offset& offset : m_offsets)
         if (offset.range) offset.range->SetLabelText(offset.field->GetSpin()->GetRangeText());
     Layout();

@@ -30,7 +30,7 @@ private:
     JPUIBase* CreateArrow(wxWindow* box, JPUIBase::Arrow direction, const String& key, int step);
     JPUIUnitSize* CreateField(wxWindow* box, const String& key, const String& side, const String& axis);
     void Nudge(const String& key, int step);
-    void UpdateUnits();
+    void ShowRanges();
 
     std::vector<Offset> m_offsets;
 };

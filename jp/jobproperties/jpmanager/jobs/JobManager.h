@@ -160,6 +160,7 @@ private:
                       const KeyValues& defaults);
     void Decipher(int job, KeyValues& settings);
     void SetRecordsToUI(int job);
+    void ShowDerivedSettings(int job);
     void SetRestrictionsToUI(const JPJob& job);
     bool Is_DefaultsAndJobSettings_Merge_Required() const;
     void AppendDefaultSettings(const KeyValues& defaults, KeyValues& settings) const;

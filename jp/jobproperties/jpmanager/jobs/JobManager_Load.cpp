@@ -6,6 +6,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/rules/DerivedSettings.h"
 
 #include <algorithm>
 #include <numeric>
@@ -150,6 +152,7 @@ void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyV
     if (!StrUtl::GetValue(settings, Key::QZImposeTemplate).empty())
         model.PrepareStartPICJob(index, GetImposeBinding(job.m_szSettings, Key::QZImpBinding));
     SetRecordsToUI(index);
+    ShowDerivedSettings(index);
 
     // A driver's "Defaults" are those of the server, not what the job came with.
     if (m_uiType.printingDriver) {
@@ -161,6 +164,16 @@ void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyV
         if (index == 0) model.AddWatermarks(job.m_szWatermarks);
     }
     if (m_uiType.savesLocks) SetRestrictionsToUI(job);
+}
+
+void JobManager::ShowDerivedSettings(int job)
+{
+    for (const KeyValue& derived : GetDerivedSettings(*m_pControlInfo, job)) {
+        String text = GetAttribute(m_szJobs[job]->m_szSettings, derived.key);
+        // A job without one gets what it should have had.
+        if (text.empty()) text = derived.value;
+        m_pControlInfo->GetMultiJobInfo()->ShowInstead(job, derived, text, !m_uiType.printingDriver);
+    }
 }
 
 void JobManager::UpdateTabEjectTrayWithServerDefault(const KeyValues& defaults, int job)
@@ -254,7 +267,9 @@ bool JobManager::Is_DefaultsAndJobSettings_Merge_Required() const
 void JobManager::AppendDefaultSettings(const KeyValues& defaults, KeyValues& settings) const
 {
     const QZControlInfo& model = *m_pControlInfo;
+    // The description does not know the server's color profiles.
     Strings keywords;
+    model.GetHuevantExpertKeys(keywords, true);
     model.GetGroupSettingsControlKeys(Key::FPGorvel, keywords, false);
     model.GetGroupSettingsControlKeys(Key::FPWorkflow, keywords, false);
     keywords.insert(keywords.end(), {model.GetImageShiftUnitKey(), model.GetAPPEKey(),

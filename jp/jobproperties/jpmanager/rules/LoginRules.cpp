@@ -38,7 +38,8 @@ KeyValues FollowOtherSystem(const Values& values, const String& key)
 {
     if (!values.IsOn(key))
         return {
-            {Key::JPUserAuthWindows, kTrue}
+            {Key::JPUserAuthWindows, kTrue },
+            {Key::JPUserAuthGuest,   kFalse}
         };
     return {
         {Key::JPUserAuthWindows, kFalse},

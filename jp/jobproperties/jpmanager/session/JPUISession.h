@@ -266,6 +266,9 @@ public:
     void GetPCFMIdFromPCMId(const String& member, String& family) const;
     void GetPCMidForSizeName(const String& family, const String& sizeName, String& member) const;
     void GetSizeNameForPCMid(const String& family, const String& member, String& sizeName) const;
+    /// A family stands for its first medium; another of its media comes before that if it has the size of the
+    /// job, so that who chooses a paper does not also change the size.
+    String GetMediumInPresentSize(const String& option, int job) const;
     void UpdateSizeNameUIOptions();
     /// The media controls that a chosen entry governs: in the model only.
     void EnablePCRelatedControls();
@@ -597,6 +600,8 @@ private:
     bool MayHostSet(const String& keyword) const;
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
+    bool FollowHost(const KeyValues& named, const std::function<bool()>& write);
+    KeyValues GetPropertiesOfMedium(const KeyValues& named) const;
     bool SetWithConflicts(const KeyValues& pairs, bool& interactive);
     bool SwitchForHost(const KeyValue& request);
     bool SetPICPageSize(const String& size);

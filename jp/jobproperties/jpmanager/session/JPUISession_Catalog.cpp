@@ -148,6 +148,31 @@ void JPUISession::GetSizeNameForPCMid(const String& family, const String& member
     m_model.GetSizeNameFromPCMID(family, member, sizeName);
 }
 
+String JPUISession::GetMediumInPresentSize(const String& option, int job) const
+{
+    String size = m_model.GetSetting(m_model.GetPaperSizeKey(), job);
+    const bool followsDocument = size == kSameAsPageSize;
+    if (followsDocument) size = m_model.GetSetting(Key::PageSize, job);
+    if (!m_model.IsPCFamilySupported() || option == kNoMedium || IsUnknownSetting(option) ||
+        IsUnknownSetting(size))
+        return option;
+
+    const bool custom = m_model.IsCustomPageSizeSetting({m_model.GetPaperSizeKey(), size});
+    if (custom)
+        size = followsDocument ? GetCustomDocumentSizeSetting(job) : m_model.GetCustomPageSizeSetting(job);
+    Strings sizeNames;
+    const auto findSize = [&](const String& wanted) {
+        m_model.GetPCFamilySizeNameOptionsWithSetting(option, {Key::PageSize, wanted}, custom, {}, {}, false,
+                                                      sizeNames);
+    };
+    findSize(size);
+    // The catalog gives a sheet as it is fed, which may be turned.
+    if (custom) findSize(size.AfterFirst(L' ') + L" " + size.BeforeFirst(L' '));
+    String member;
+    if (!sizeNames.empty()) GetPCMidForSizeName(option, sizeNames.front(), member);
+    return member.empty() ? option : member;
+}
+
 void JPUISession::UpdateSizeNameUIOptions()
 {
     if (!m_model.IsPCFamilySupported()) return;

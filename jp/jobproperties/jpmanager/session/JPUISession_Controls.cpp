@@ -1,5 +1,6 @@
 // Which control a keyword gets, and how things read.
 #include "SessionParts.h"
+#include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 
 using namespace session;
 
@@ -66,7 +67,7 @@ ControlType JPUISession::GetControlUIType(const String& keyword) const
         kind == UI_PICK_ONE && keyword != Key::QZCurveAdjust &&
         m_model.GetControlOptionCount(keyword, count) == kOk && count == 2)
         return ControlType::RadioButtons;
-    if (kind == UI_RANGE && m_model.IsImageShiftSizeKey(keyword)) return ControlType::UnitSize;
+    if (!GetUnitKey(m_model, keyword).empty()) return ControlType::UnitSize;
     if (kind == UI_NOTE && keyword == Key::QZUserAuthName && GetUiType().driver)
         return ControlType::UserAuthName;
 

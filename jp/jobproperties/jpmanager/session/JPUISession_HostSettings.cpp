@@ -49,11 +49,55 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
     if (setting.key == Key::PageSize) return SetPICPageSize(setting.value);
     if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))
         TemplateFiles::Trust(setting.value);
-    if (setting.key != Key::QZMMInsType)
-        return IsPossible(setting) && ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value));
+    if (setting.key != Key::QZMMInsType) {
+        KeyValues written = {setting};
+        m_model.ConvertPCMIdtoPCFMId(written);
+        return IsPossible(setting) && FollowHost({setting}, [&] {
+                   return ResolveSetResult(m_model.SetControlSetting(setting.key, written.front().value));
+               });
+    }
 
     MixedMediaPanel* panel = GetMixedMediaUI();
     return panel && panel->SetPreType(GetInsertionKind(setting.value)) >= 0;
+}
+
+/// What a choice in the window entails, a host's does too; what the same call names holds.
+bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>& write)
+{
+    const JobSnapshot asTheyWere(m_model);
+    const SettingRules rules(*this);
+    SettingRules::Memory before = rules.Remember(KeysOf(named));
+    if (!write()) return false;
+    if (const KeyValues properties = GetPropertiesOfMedium(named); !properties.empty()) {
+        for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
+            StrUtl::AppendSets(settings, before[job], true);
+        EnablePCRelatedControls();
+        if (ApplyCatalogSettings(properties, true) < 0) {
+            rules.RenewOffers(asTheyWere.Restore());
+            return false;
+        }
+    }
+    rules.FollowChangesSince(before);
+    return true;
+}
+
+/// Of the medium that a host has named, but for what it has named itself.
+KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
+{
+    const String medium = StrUtl::GetValue(named, Key::QZPCMID);
+    if (!IsDefinite(medium) || medium == kNoMedium) return {};
+    const String option = m_model.GetSetting(Key::QZPCMID);
+    const String member = medium == option ? GetMediumInPresentSize(option, kSelectedJobs) : medium;
+    KeyValues properties;
+    if (member == option)
+        GetPaperCatalogItemPPDvalues(option, properties);
+    else
+        GetPPDValuesForPCMId(member, properties);
+    m_model.ConvertQZUserPageSizetoPageSize(properties);
+    if (HasKey(named, m_model.GetPaperSizeKey()))
+        StrUtl::DeleteSet(properties, m_model.GetCustomPaperSizeKey(), false);
+    StrUtl::DeleteSets(named, properties);
+    return properties;
 }
 
 /// What the window shows read-only stays as it is.
@@ -109,8 +153,15 @@ bool JPUISession::SetPICPageSize(const String& size)
     const bool custom = !wanted.empty() && m_model.GetControlOptionName(Key::PageSize, wanted, name) < 0;
     if (custom && !size.empty() && !m_model.IsValidCustomSizeSetting(size)) return false;
     const KeyValue setting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted);
-    if (!ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value))) return false;
-    if (custom) m_model.SetCustomSize(setting, wanted);
+    const auto write = [&] {
+        return ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value));
+    };
+    if (!custom) return FollowHost({setting}, write);
+
+    // Every custom size is the same option, so that a comparison would not notice another one.
+    if (!write()) return false;
+    m_model.SetCustomSize(setting, wanted);
+    SettingRules(*this).FollowChange({setting.key}, {});
     return true;
 }
 
@@ -123,8 +174,10 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
                                       bool& interactive)
 {
     const KeyValues pairs = ToKeyValues(settings);
-    return ForHostsJob(
-        jobId, [&] { return interactive ? SetWithConflicts(pairs, interactive) : SetAllOrNone(pairs); });
+    return ForHostsJob(jobId, [&] {
+        if (!interactive) return SetAllOrNone(pairs);
+        return FollowHost(pairs, [&] { return SetWithConflicts(pairs, interactive); });
+    });
 }
 
 bool JPUISession::SetAllOrNone(KeyValues pairs)
@@ -149,7 +202,19 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
         const auto range = rules.Allows(pair.key) ? rules.GetRange(pair.key) : std::nullopt;
         return range && range->GetNearest(LeadingNumber(value)) != LeadingNumber(value);
     };
-    if (m_model.SetControlsSettings(pairs, false, true) >= 0 && !AnyOf(pairs, isOutOfRange)) return true;
+    KeyValues written = pairs;
+    m_model.ConvertPCMIdtoPCFMId(written);
+    // The model writes the list without a word about a medium that stands against other settings.
+    const KeyValue medium(Key::QZPCMID, StrUtl::GetValue(written, Key::QZPCMID));
+    const auto lacksMedium = [&] {
+        return IsDefinite(medium.value) && medium.value != m_model.GetSetting(medium.key) &&
+               !IsMissingOption(m_model, medium);
+    };
+    const auto write = [&] {
+        return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
+               !lacksMedium();
+    };
+    if (FollowHost(pairs, write)) return true;
 
     before.Restore();
     return false;
@@ -169,7 +234,9 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
                      [this](const KeyValue& pair) { return MayHostSet(pair.key) && IsPossible(pair); }))
         return false;
     const ConstraintsOff amongThemselves(m_model, KeysOf(pairs));
-    for (const KeyValue& setting : pairs) {
+    KeyValues written = pairs;
+    m_model.ConvertPCMIdtoPCFMId(written);
+    for (const KeyValue& setting : written) {
         if (IsConflict(m_model.SetControlSetting(setting.key, setting.value)) &&
             !GetMainUI().OpenConstraintDlg(nullptr))
             interactive = true;

@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
+#include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
@@ -70,10 +71,9 @@ void JPUIJobViewPanel2::UpdateSettings()
 
 void JPUIJobViewPanel2::UpdateSetting(const String& key)
 {
-    const bool isUnit = Session().IsImageShiftUnitKey(key);
     bool changed = false;
     for (Column& column : m_columns) {
-        if (column.key != key && !(isUnit && Model().IsImageShiftSizeKey(column.key))) continue;
+        if (column.key != key && GetUnitKey(Model(), column.key) != key) continue;
         column = ReadColumn(column.key);
         changed = true;
     }

@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
@@ -47,7 +48,8 @@ String EntryTexts::GetValue(const String& key, const String& value) const
 
     const SettingTexts texts(m_session);
     if (key == Key::QZMMTabIndent || key == Key::QZMMTabImageX)
-        return texts.GetLengthText(key, LeadingNumber(value), texts.GetUnit(key, kSelectedJobs));
+        return texts.GetLengthText(key, LeadingNumber(value),
+                                   GetShownUnit(m_session.GetModel(), key, kSelectedJobs));
     String text = texts.FindText(key, value, kSelectedJobs).value_or(value);
     // A number that only entries carry has no control to write it.
     if (text == value) m_session.GetModel().ConvertSettingFromUI(key, text);

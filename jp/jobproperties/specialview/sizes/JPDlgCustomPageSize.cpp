@@ -38,8 +38,7 @@ class JPDlgCustomPageSize::Length : public OnTrial<JPUIUnitSize>
 {
 public:
     Length(long session, wxWindow* parent, const KeyValue& length, uint64_t value, const VYXRANGE& range)
-        : OnTrial(session, parent, length.key, length.value, UIFlag::LabelInLine, wxHORIZONTAL, kPoint,
-                  kPoint)
+        : OnTrial(session, parent, length.key, length.value, UIFlag::LabelInLine, wxHORIZONTAL, kPoint)
     {
         if (range.maximum > 0)
             SetSettingRange(static_cast<long>(range.minimum), static_cast<long>(range.maximum));

@@ -8,7 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/rules/ColourBlock.h"
-#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
 
@@ -16,18 +16,9 @@
 
 namespace
 {
-constexpr int kImageShiftDecimals = 2;
-
 String FormatNumber(long value, int precision, int decimals)
 {
     return wxString::Format("%.*f", decimals, static_cast<double>(value) / std::pow(10, precision));
-}
-
-/// The setting that names the unit of a length; empty for any other number.
-String GetUnitKey(const QZControlInfo& model, const String& key)
-{
-    if (model.IsImageShiftSizeKey(key)) return model.GetImageShiftUnitKey();
-    return model.IsCreaseUnitKey(key) ? String(Key::QZCreaseUnit) : String();
 }
 }  // namespace
 
@@ -82,10 +73,8 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
     switch (value.empty() ? ControlType::None : m_session.GetControlUIType(key)) {
         case ControlType::UnitSize:
         case ControlType::UnitRange:
-            return GetLengthText(key, LeadingNumber(value), GetUnit(key, job));
+            return GetLengthText(key, LeadingNumber(value), GetShownUnit(model, key, job));
         case ControlType::FloatSpin:
-            if (!GetUnitKey(model, key).empty())
-                return GetLengthText(key, LeadingNumber(value), GetUnit(key, job));
             return FormatNumber(LeadingNumber(value), GetPrecision(key), GetPrecision(key));
         case ControlType::DateTime:
             text = UIText::ConvertDateTimeToLocalFormat(value);
@@ -100,14 +89,6 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
 
 // ---------------------------------------------------------------------- Lengths
 
-String SettingTexts::GetUnit(const String& key, int job) const
-{
-    const QZControlInfo& model = m_session.GetModel();
-    if (const String unitKey = GetUnitKey(model, key); !unitKey.empty())
-        return SettingRules::GetImageShiftUnit(GetValue(unitKey, job).value_or(String()));
-    return model.GetDefaultUnit() == kInch ? kInch : kMillimetre;
-}
-
 int SettingTexts::GetPrecision(const String& key) const
 {
     KeyValue range;
@@ -120,11 +101,10 @@ int SettingTexts::GetPrecision(const String& key) const
 String SettingTexts::GetLengthText(const String& key, long value, const String& unit) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    const String held = model.ControlHasFlag(key, L"UnitMM")       ? kMillimetre
-                        : model.ControlHasFlag(key, L"UnitInches") ? kInch
-                                                                   : kPoint;
-    const int decimals = model.IsImageShiftSizeKey(key) ? kImageShiftDecimals : unit == kInch ? 3 : 1;
-    const wxString name = unit == kMillimetre ? wxString(L"mm") : UILanguageManager::Localize1(unit);
-    return FormatNumber(CUnitConvert::ConvertUnits(value, held, unit), GetPrecision(key), decimals) + L" " +
-           name;
+    const wxString name = unit == kMillimetre ? wxString(L"mm")
+                          : unit == kInch     ? wxString(L"in")
+                                              : UILanguageManager::Localize1(unit);
+    return FormatNumber(CUnitConvert::ConvertUnits(value, GetModelUnit(model, key), unit), GetPrecision(key),
+                        GetShownDecimals(model, key, unit)) +
+           L" " + name;
 }

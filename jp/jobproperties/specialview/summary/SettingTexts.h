@@ -27,8 +27,6 @@ public:
     std::optional<String> FindText(const String& key, const String& value, int job) const;
     /// A length as the model holds it, in this unit; for a length whose control says nothing of that.
     String GetLengthText(const String& key, long value, const String& unit) const;
-    /// In which a length is shown: "Point", "Inch" or "MM".
-    String GetUnit(const String& key, int job) const;
 
 private:
     /// The number of decimals that the model's whole numbers hold.

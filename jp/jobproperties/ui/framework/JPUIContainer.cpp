@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/WidgetEvents.h"
@@ -240,6 +241,8 @@ void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     for (const String& dependant : SettingRules(Session()).GetDependants(key))
         if (FindOwnControl(dependant)) EnableControlUI(dependant);
+    for (const String& length : GetLengthsInUnitOf(Model(), key))
+        if (JPUIBase* control = FindOwnControl(length)) control->Reload();
     // A description may say what disables a control without listing it among the updates of that keyword.
     for (const UIBase_X* other : std::vector(GetUIs()))
         if (StrUtl::FindKey(Model().GetControlDisabledKeyValue(other->GetKey()), key, false) >= 0)

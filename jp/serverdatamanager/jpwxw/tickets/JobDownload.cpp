@@ -88,11 +88,23 @@ private:
         SDMPtr<_SDMJobDataList> jobs;
         if (const long failure = SDMGetServerJobList(m_sdm, jobs.Out(), nullptr)) return failure;
         for (unsigned long i = 0; jobs && i < jobs->ulCount; i++) {
-            if (m_ticket.name != jobs->pJobs[i].szTitle) continue;
+            if (!HasTitleOfTicket(jobs->pJobs[i])) continue;
             if (!m_jobId.empty()) return JPW2_FAILED;
             m_jobId = jobs->pJobs[i].szJobID;
         }
         return 0;
+    }
+
+    /// The list of jobs has room for the beginning of a long title.
+    bool HasTitleOfTicket(const _SDMJobData& job) const
+    {
+        const String listed = job.szTitle;
+        if (listed.length() + 1 < std::size(job.szTitle)) return m_ticket.name == listed;
+        SDMList attributes;
+        return m_ticket.name.StartsWith(listed) &&
+               SDMGetJobProperties(m_sdm, StrFmt::String2string(job.szJobID).c_str(), attributes.Out()) ==
+                   0 &&
+               GetAttribute(ToKeyValues(attributes.get()), L"title") == m_ticket.name;
     }
 
     long JobAction()
@@ -120,7 +132,7 @@ private:
     long ApplySettings()
     {
         const KeyValues ordered = m_ticket.settings;
-        MergeVirtualPrinter();
+        if (const long failure = MergeVirtualPrinter()) return failure;
         if (!HasSettings()) return 0;
 
         const ImposeBridge::Reference plugin(m_impose);
@@ -146,16 +158,17 @@ private:
     }
 
     /// Its settings take the place of its name, so that the ticket's later ones prevail.
-    void MergeVirtualPrinter()
+    long MergeVirtualPrinter()
     {
         KeyValues& settings = m_ticket.settings;
         const int place = StrUtl::FindKey(settings, kVirtualPrinter, false);
-        if (place < 0) return;
+        if (place < 0) return 0;
         SDMList own;
         SDMList imposeTemplate;
-        if (sdmGetVirtualPrintersInfo(m_sdm, settings[place].value.wc_str(), own.Out(),
-                                      imposeTemplate.Out()) != 0)
-            return;
+        if (const long failure = sdmGetVirtualPrintersInfo(m_sdm, settings[place].value.wc_str(), own.Out(),
+                                                           imposeTemplate.Out()))
+            return failure;
+        if (!own) return JPW2_FAILED;  // the server has no such printer
 
         if (imposeTemplate) m_ticket.imposeSettings.insert(m_ticket.imposeSettings.begin(), settings[place]);
         KeyValues printers = ToKeyValues(own.get());
@@ -165,6 +178,7 @@ private:
         settings.insert(settings.erase(settings.begin() + place), printers.begin(), printers.end());
         for (const KeyValue& setting : std::exchange(settings, {}))
             StrUtl::SetOrAppend(settings, setting);
+        return 0;
     }
 
     long MakeJob(const KeyValues& ordered, bool retitle, KeyValues& job)

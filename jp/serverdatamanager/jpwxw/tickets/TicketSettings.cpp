@@ -3,6 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -114,13 +115,35 @@ bool AddCoverMedium(JPUISession& printer, const Medium& medium, KeyValues& setti
     return true;
 }
 
+/// Of the job as it will be. One that names no size prints on the printer's default.
+KeyValues GetBodySize(const JPUISession& printer, KeyValues job)
+{
+    AddStars(job);
+    printer.GetModel().ConvertQZUserPageSizetoPageSize(job);
+    String size = StrUtl::GetValue(job, kPageSize.size);
+    if (!IsDefinite(size)) printer.GetModel().GetControlPPDDefault(kPageSize.size, size);
+    return {
+        {kPageSize.size,        size                 },
+        { kPageSize.customSize, StrUtl::GetValue(job, kPageSize.customSize)}
+    };
+}
+
 bool AddBookTrim(JPUISession& printer, const KeyValues& settings, KeyValues& job)
 {
-    if (!HasAttribute(settings, Key::QZBookTrimType)) return true;
-    KeyValues book;
+    const String trimType = GetAttribute(settings, Key::QZBookTrimType);
+    if (trimType.empty()) return true;
+    KeyValues book = GetBodySize(printer, job);
     for (const auto& [key, value] : settings)
-        if (key.StartsWith(L"QZBook") || IsSizeKey(key)) book.emplace_back(WithStar(key), value);
-    return printer.AddBookTrimValues(GetAttribute(settings, Key::QZBookTrimType), book, job);
+        if (key.StartsWith(L"QZBook")) book.emplace_back(WithStar(key), value);
+
+    const KeyValue cover(Key::QZBookCoverSize, GetAttribute(job, Key::QZBookCoverSize));
+    if (HasKey(book, cover.key) || !IsDefinite(cover.value))
+        return printer.AddBookTrimValues(trimType, book, job);
+    // The cover that the job has may not go around the new body.
+    KeyValues asBefore = book;
+    asBefore.push_back(cover);
+    return printer.AddBookTrimValues(trimType, asBefore, job) ||
+           printer.AddBookTrimValues(trimType, book, job);
 }
 
 void TakeCoverSettings(KeyValues& job, bool withBodySize, KeyValues& cover)

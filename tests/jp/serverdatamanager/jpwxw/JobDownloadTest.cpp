@@ -131,6 +131,14 @@ TEST_F(Download, ABookGetsTheTrimsThatItsPapersNeed)
         EXPECT_THAT(Send(L"", L"<Settings " + book + row.settings + L"/>"), IsSupersetOf(row.job))
             << row.settings;
 
+    // The body is the paper that the job will have, whoever names it.
+    const std::wstring trimmed = L"<Settings QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True' ";
+    for (const std::wstring paper : {L"", L"QZPCMID='22' ", L"QZPCName='Coated gloss 170, A4' "})
+        for (const std::wstring type : {L"None", L"TrimByValue", L"MinTrim"}) {
+            Attributes job = Send(L"", trimmed + paper + L"QZBookTrimType='" + type + L"'/>");
+            EXPECT_EQ(job.count("PageSize") ? job["PageSize"] : "A4", "A4") << paper << type;
+        }
+
     const wchar_t* customSize =
         L"<Settings QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True' "
         L"PageSize='800 600' QZBookCoverSize='SRA3' QZBookTrimType='MinTrim'/>";
@@ -151,6 +159,22 @@ TEST_F(Download, NothingIsPrintedAfterAFailure)
     EXPECT_EQ(Send(print, L"<Settings PageSize='A3'/>", JPW2_FAILED)["status"], held);
     EXPECT_NE(Send(print, L"")["status"], held);
     EXPECT_EQ(JPW2DownloadJob(session, L"<Job Action='print'", nullptr), JPW2_FAILED);
+}
+
+TEST_F(Download, AVirtualPrinterThatTheServerLacksIsAFailure)
+{
+    for (const wchar_t* printer : {L"No such printer", L"a5 Booklets"})
+        Send(L"Action='print'", L"<Settings VP='" + std::wstring(printer) + L"'/>", JPW2_FAILED);
+}
+
+TEST_F(Download, ALongTitleIsComparedWhole)
+{
+    const std::string title(140, 'x');
+    server.Set("jobs.json", "/101/attributes/title", '"' + title + "1\"");
+    server.Set("jobs.json", "/102/attributes/title", '"' + title + "2\"");
+    const std::wstring ticket = L"<Job Name='" + std::wstring(140, L'x') + L"2' Action='delete'/>";
+    EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0);
+    EXPECT_TRUE(server.HasJob("101") && !server.HasJob("102"));
 }
 
 TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)

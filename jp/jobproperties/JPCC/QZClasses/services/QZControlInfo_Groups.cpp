@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZIconInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/description/QZEnglishTexts.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 
 #include <algorithm>
 
@@ -184,12 +185,18 @@ void QZControlInfo::RemoveUnnecessaryFont(const String& name)
 
 // ---------------------------------------------------------------------- Mixed media of a job dialog
 
+// An imposition counts its covers in its own way. The cover of a bound book is no matter of an imposition.
+
 void QZControlInfo::PrepareStartPICJob(int job, int binding)
 {
-    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->PrepareStartJob(job, binding);
+    constexpr int kNoImposition = 0;
+    const bool isBook = IsWrapCoverBook(GetSetting(Key::QZRIPBooklet, job));
+    if (m_mixedMediaInfo)
+        m_mixedMediaInfo->m_settings->PrepareStartJob(job, isBook ? kNoImposition : binding);
 }
 
 void QZControlInfo::PrepareSavePICJob(int job, int binding, bool duplex)
 {
-    if (m_mixedMediaInfo) m_mixedMediaInfo->m_settings->PrepareSaveJob(job, binding, duplex);
+    if (m_mixedMediaInfo && !IsWrapCoverBook(GetSetting(Key::QZRIPBooklet, job)))
+        m_mixedMediaInfo->m_settings->PrepareSaveJob(job, binding, duplex);
 }

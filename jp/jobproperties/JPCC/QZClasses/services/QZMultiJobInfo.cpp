@@ -216,10 +216,14 @@ void QZMultiJobInfo::NoteCustomSize(int job, const String& sizeKey)
 void QZMultiJobInfo::UseDefaultImageShiftUnit(int job, bool asDefault)
 {
     const KeyValue unit(m_model->GetImageShiftUnitKey(), m_model->GetImageShiftDefaultUnit());
-    const String text = GetJobValue(unit.key, job);
-    if (asDefault) m_model->SetJobControlDefaultSetting(job, unit);
-    if (m_model->SetJobControlSetting(job, unit) == kOk && text != unit.value)
-        m_jobs[job].written.Note(unit, text);
+    ShowInstead(job, unit, GetJobValue(unit.key, job), asDefault);
+}
+
+void QZMultiJobInfo::ShowInstead(int job, const KeyValue& setting, const String& text, bool asDefault)
+{
+    if (asDefault) m_model->SetJobControlDefaultSetting(job, setting);
+    if (m_model->SetJobControlSetting(job, setting) == kOk && text != setting.value)
+        m_jobs[job].written.Note(setting, text);
 }
 
 int QZMultiJobInfo::SetJobDefaultSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia)

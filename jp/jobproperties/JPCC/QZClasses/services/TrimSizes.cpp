@@ -146,3 +146,12 @@ KeyValues HeadFootTrim::GetSettings() const
 {
     return GetSettings(GetHeights().most, (m_foot.least - m_head.least) / 2);
 }
+
+KeyValues HeadFootTrim::GetSizes(long head, long foot) const
+{
+    const long height = GetHeights().GetNearest(m_length - head - foot);
+    return {
+        {Key::QZ3WayFinishWidth,    StrFmt::GetTxt(height)                                         },
+        {Key::QZ3WayTrimAdjustment, StrFmt::GetTxt(GetShifts(height).GetNearest((foot - head) / 2))},
+    };
+}

@@ -58,6 +58,8 @@ public:
     KeyValues GetSettings(long height, long shift) const;
     /// With the least trims.
     KeyValues GetSettings() const;
+    /// The finished height and the shift that these trims make.
+    KeyValues GetSizes(long head, long foot) const;
 
 private:
     void Measure(const QZControlInfo& model, int job, const KeyValue& paper);

@@ -22,7 +22,7 @@ class AngleInInches : public JPUIUnitSize
 {
 public:
     AngleInInches(long session, wxWindow* parent, const String& keyword, int flags)
-        : JPUIUnitSize(session, parent, keyword, flags, wxHORIZONTAL, kMillimetre, kMillimetre)
+        : JPUIUnitSize(session, parent, keyword, flags, wxHORIZONTAL, kMillimetre)
     {
         GetSpin()->SetPrecision(kDecimals);
         GetSpin()->SetFormat(L"%.2f");
@@ -77,7 +77,7 @@ BmDlgTrimAngles::BmDlgTrimAngles(long session, wxWindow* parent, const String& u
         if (!Model().FindSettingControl(keyword)) continue;
         JPUIBase* field = inInches ? new AngleInInches(m_lSession, this, keyword, UIFlag::LabelInLine)
                                    : new JPUIUnitSize(m_lSession, this, keyword, UIFlag::LabelInLine,
-                                                      wxHORIZONTAL, kMillimetre, kMillimetre);
+                                                      wxHORIZONTAL, kMillimetre);
         fields.push_back(Add(field));
         auto* row = new wxBoxSizer(wxHORIZONTAL);
         row->Add(field, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Tight);

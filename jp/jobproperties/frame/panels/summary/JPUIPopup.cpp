@@ -53,13 +53,6 @@ Reaction React(JPUIBase& control, wxEventType event)
     }
 }
 
-void ShowInUnit(JPUIUnitSize& length, const String& unit)
-{
-    if (length.GetUIType() == ControlKind::Margin) return length.SetCurrentUnit(unit);
-    length.GetSpin()->SetFormat(L"%.02f");
-    length.UpdateUnits(unit);
-}
-
 /// What the control of clear coat or of a station takes in.
 Strings GetInkKeys(const QZControlInfo& model, const String& keyword)
 {
@@ -167,10 +160,8 @@ void JPUIPopup::SetControl(JPUIBase* control)
 void JPUIPopup::InitUISetting(const String& keyword)
 {
     const auto updating = m_pControl->Updating();
-    const SettingTexts texts(m_pControl->Session());
-    if (auto* length = dynamic_cast<JPUIUnitSize*>(m_pControl))
-        ShowInUnit(*length, texts.GetUnit(keyword, kSelectedJobs));
-    if (m_pControl->Model().IsImageShiftSizeKey(keyword)) m_pControl->SetNewUIName(texts.GetName(keyword));
+    if (m_pControl->Model().IsImageShiftSizeKey(keyword))
+        m_pControl->SetNewUIName(SettingTexts(m_pControl->Session()).GetName(keyword));
     if (m_pControl->GetUIType() == ControlKind::ClearInk) {
         m_pControl->CreateAndAddCtrlsFromKeys(
             m_pEditor->WithoutHidden(GetInkKeys(m_pControl->Model(), keyword)));

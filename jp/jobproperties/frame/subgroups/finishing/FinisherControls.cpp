@@ -2,9 +2,9 @@
 
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
-#include "jp/jobproperties/ui/controls/numbers/JPUIUnitSize.h"
 #include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
 
 namespace
@@ -36,44 +36,24 @@ private:
 void JPFinisherControls::SetUISettings()
 {
     JPFeatureControls::SetUISettings();
-    UpdateUnits();
+    Layout();
     ShowDependants();
 }
 
 void JPFinisherControls::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     JPFeatureControls::UpdateUIFromControl(key, source);
-    if (key == m_unitKey) UpdateUnits();
+    // A length takes another width with its unit.
+    if (!GetLengthsInUnitOf(Model(), key).empty()) Layout();
     if (AnyOf(m_dependants, [&](const auto& row) { return row.second.key == key; })) ShowDependants();
-}
-
-// ---------------------------------------------------------------------- Units
-
-void JPFinisherControls::FollowUnit(const String& unitKey, const LengthDecimals& decimals)
-{
-    if (Model().IsControlHidden(unitKey)) return;
-    m_unitKey = unitKey;
-    m_decimals = decimals;
 }
 
 JPUIBase* JPFinisherControls::CreateUIBase(wxWindow* parent, const String& key, ControlType type, int flags)
 {
-    if (!m_unitKey.empty() && key == m_unitKey)
+    if (!GetLengthsInUnitOf(Model(), key).empty())
         return new JPUIRadioButton(m_lSession, parent, key, WithLock(flags));
-    if (!m_unitKey.empty() && type == ControlType::FloatSpin) {
-        m_lengths.push_back(
-            new JPUIUnitSize(m_lSession, parent, key, WithLock(flags), wxHORIZONTAL, kPoint, kPoint));
-        return m_lengths.back();
-    }
     const bool isBox = type == ControlType::CheckBox;
     return JPFeatureControls::CreateUIBase(parent, key, type, WithLock(isBox ? UIFlag::CheckRow : flags));
-}
-
-void JPFinisherControls::UpdateUnits()
-{
-    if (m_lengths.empty()) return;
-    ShowLengths(m_lengths, m_unitKey, m_decimals);
-    Layout();
 }
 
 // ---------------------------------------------------------------------- Options

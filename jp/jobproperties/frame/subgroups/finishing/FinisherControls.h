@@ -16,9 +16,6 @@ public:
 protected:
     using JPFeatureControls::JPFeatureControls;
 
-    /// Lengths show in the unit that this keyword names, and it gets buttons. Before AddControls; a printer
-    /// without it has plain numbers.
-    void FollowUnit(const String& unitKey, const LengthDecimals& decimals);
     JPUIBase* CreateUIBase(wxWindow* parent, const String& key, ControlType type, int flags) override;
 
     /// The control of the keyword, if there is one, shows only while the other setting has this value. Where
@@ -29,10 +26,6 @@ protected:
 
 private:
     void ShowDependants();
-    void UpdateUnits();
 
     std::vector<std::pair<JPUIBase*, KeyValue>> m_dependants;
-    String m_unitKey;
-    LengthDecimals m_decimals;
-    std::vector<JPUIUnitSize*> m_lengths;
 };

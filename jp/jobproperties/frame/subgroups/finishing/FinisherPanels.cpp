@@ -31,7 +31,6 @@ JPUICrease::JPUICrease(long session, wxWindow* parent, const KeyValue& subGroup,
     : JPFinisherControls(session, parent, subGroup)
 {
     if (form == FinisherForm::Page) {
-        FollowUnit(Key::QZCreaseUnit, {3, 1, 1});
         AddControls(keys);
     } else {
         if (Has(keys, Key::QZCrease)) AddRow(AddChoice(Key::QZCrease, {kFalse, L"Perfect"}));
@@ -44,7 +43,6 @@ JPUISlit::JPUISlit(long session, wxWindow* parent, const KeyValue& subGroup, con
     : JPFinisherControls(session, parent, subGroup)
 {
     ShareLock(Key::QZSlit);
-    FollowUnit(Key::QZSlitUnit, {3, 2, 1});
     // The unit stands above the lengths, and the slit of the body below them.
     Strings ordered;
     for (const wchar_t* key : {Key::QZSlit, Key::QZSlitUnit})

@@ -290,27 +290,7 @@ void JPUIPaperCatalog::OnConflictResolved()
 
 String JPUIPaperCatalog::GetMediumInPresentSize(const String& option, int job) const
 {
-    String size = Model().GetSetting(Model().GetPaperSizeKey(), job);
-    const bool followsDocument = size == kSameAsPageSize;
-    if (followsDocument) size = Model().GetSetting(Key::PageSize, job);
-    if (!Model().IsPCFamilySupported() || m_pOwningDialog || !NamesMedium(option) || IsUnknownSetting(size))
-        return option;
-
-    const bool custom = Model().IsCustomPageSizeSetting({Model().GetPaperSizeKey(), size});
-    if (custom)
-        size = followsDocument ? Session().GetCustomDocumentSizeSetting(job)
-                               : Model().GetCustomPageSizeSetting(job);
-    Strings sizeNames;
-    const auto findSize = [&](const String& wanted) {
-        Model().GetPCFamilySizeNameOptionsWithSetting(option, {Key::PageSize, wanted}, custom, {}, {}, false,
-                                                      sizeNames);
-    };
-    findSize(size);
-    // The catalog gives a sheet as it is fed, which may be turned.
-    if (custom) findSize(size.AfterFirst(L' ') + L" " + size.BeforeFirst(L' '));
-    String member;
-    if (!sizeNames.empty()) Session().GetPCMidForSizeName(option, sizeNames.front(), member);
-    return member.empty() ? option : member;
+    return m_pOwningDialog ? option : Session().GetMediumInPresentSize(option, job);
 }
 
 JPUIPaperCatalog::JobsOfMedia JPUIPaperCatalog::GetJobsOfMedia(const CatalogMedium& medium) const

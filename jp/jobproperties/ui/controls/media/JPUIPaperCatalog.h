@@ -77,8 +77,7 @@ private:
     void ReadOptions();
     void CreateUI();
     String GetSelectedKey();
-    /// A family stands for its first medium; another of its media comes before that if it has the size of the
-    /// jobs, so that who chooses a paper does not also change the size.
+    /// Entries of mixed media have no size yet.
     String GetMediumInPresentSize(const String& option, int job) const;
     /// When several jobs take a family, each keeps its own size where the family has it. Empty while they all
     /// get the same medium.

@@ -12,14 +12,14 @@ enum UnitButton { kMillimetreButton, kInchButton };
 }  // namespace
 
 JPUIMargin::JPUIMargin(long session, wxWindow* parent, const String& keyword, int flags, bool showRange)
-    : JPUIUnitSize(session, parent, keyword, flags, wxHORIZONTAL, kPoint, kInch)
+    : JPUIUnitSize(session, parent, keyword, flags, wxHORIZONTAL, kInch)
 {
     CreateUI(flags, showRange);
 }
 
 JPUIMargin::JPUIMargin(long session, wxWindow* parent, const String& keyword, const String& label, int flags,
                        bool showRange)
-    : JPUIUnitSize(session, parent, keyword, label, flags, wxHORIZONTAL, kPoint, kInch)
+    : JPUIUnitSize(session, parent, keyword, label, flags, wxHORIZONTAL, kInch)
 {
     CreateUI(flags, showRange);
 }

@@ -1,34 +1,31 @@
 #include "JPUIUnitSize.h"
 
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 
 JPUIUnitSize::JPUIUnitSize(long session, wxWindow* parent, const String& keyword, int flags, int orientation,
-                           const String& unit, const String& currentUnit)
+                           const String& unit)
     : JPUIFloatSpin(session, parent, keyword, flags, orientation)
 {
-    InitSetting(unit, currentUnit);
+    InitSetting(unit);
 }
 
 JPUIUnitSize::JPUIUnitSize(long session, wxWindow* parent, const String& keyword, const String& label,
-                           int flags, int orientation, const String& unit, const String& currentUnit)
+                           int flags, int orientation, const String& unit)
     : JPUIFloatSpin(session, parent, keyword, label, flags, orientation)
 {
-    InitSetting(unit, currentUnit);
+    InitSetting(unit);
 }
 
-void JPUIUnitSize::InitSetting(const String& unit, const String& currentUnit)
+void JPUIUnitSize::InitSetting(const String& unit)
 {
-    if (Model().ControlHasFlag(m_strKey, L"UnitMM"))
-        m_strUnit = L"MM";
-    else if (Model().ControlHasFlag(m_strKey, L"UnitInches"))
-        m_strUnit = L"Inch";
-    else
-        m_strUnit = unit;
-    m_strCurrentUnit = currentUnit;
+    m_strUnit = GetModelUnit(Model(), m_strKey);
+    m_strCurrentUnit = unit;
     GetRange(m_lSettingMin, m_lSettingMax);
     m_modelRange = {m_lSettingMin, m_lSettingMax};
-    UpdateUnits(currentUnit);
+    UpdateUnits(unit);
 }
 
 void JPUIUnitSize::GetSettingRange(long& min, long& max) const
@@ -44,8 +41,19 @@ void JPUIUnitSize::SetSettingRange(long min, long max)
     UpdateUnits(m_strCurrentUnit);
 }
 
+/// A length whose unit is a setting follows that.
+void JPUIUnitSize::FollowUnit()
+{
+    if (GetUnitKey(Model(), m_strKey).empty()) return;
+    const String unit = GetShownUnit(Model(), m_strKey, kSelectedJobs);
+    if (unit.empty()) return;
+    GetSpin()->SetFormat(wxString::Format("%%.%df", GetShownDecimals(Model(), m_strKey, unit)));
+    UpdateUnits(unit);
+}
+
 bool JPUIUnitSize::SetUIFromControl()
 {
+    FollowUnit();
     UpdateRange();
     return JPUIFloatSpin::SetUIFromControl();
 }

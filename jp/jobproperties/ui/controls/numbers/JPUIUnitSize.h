@@ -6,11 +6,11 @@
 class JPUIUnitSize : public JPUIFloatSpin
 {
 public:
-    /// `unit` is the model's, unless the keyword's flags name one; `currentUnit` is shown.
+    /// Shown in `unit`, unless a setting names that of the length.
     JPUIUnitSize(long session, wxWindow* parent, const String& keyword, int flags, int orientation,
-                 const String& unit, const String& currentUnit);
+                 const String& unit);
     JPUIUnitSize(long session, wxWindow* parent, const String& keyword, const String& label, int flags,
-                 int orientation, const String& unit, const String& currentUnit);
+                 int orientation, const String& unit);
 
     ControlKind GetUIType() const override { return ControlKind::UnitSize; }
     /// As the model and SettingRules have it, until SetSettingRange moves it.
@@ -30,7 +30,8 @@ public:
     void EnableUI(bool enable) override;
 
 private:
-    void InitSetting(const String& unit, const String& currentUnit);
+    void InitSetting(const String& unit);
+    void FollowUnit();
     /// False when it is the same as before.
     bool UpdateRange();
 

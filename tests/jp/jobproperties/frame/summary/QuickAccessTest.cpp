@@ -122,6 +122,29 @@ TEST_F(QuickAccess, TheUsersListIsShownAndKept)
     });
 }
 
+TEST_F(QuickAccess, ADistanceHasTheUnitOfItsPage)
+{
+    constexpr wchar_t kSlit[] = L"*QZSlitPos1";
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        Customize(window, [&](const Driver& dialog, wxListBox&) {
+            dialog.Press("Finishing");
+            dialog.Press("Distance of the first cut");
+            dialog.Press("Add >");
+            dialog.Press("OK");
+        });
+        const auto showIn = [&](const char* unit) {
+            window.Press("Finishing");
+            window.Choose(Key::QZSlitUnit, unit);
+            window.Press("Quick Access");
+        };
+        showIn("mm");
+        window.Type(kSlit, "25.4");
+        EXPECT_EQ(Setting(kSlit), "7200");
+        showIn("Inches");
+        EXPECT_EQ(window.Shown(kSlit), "1.000");
+    });
+}
+
 TEST_F(QuickAccess, AScatteredSelectionMovesAsOneBlock)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {

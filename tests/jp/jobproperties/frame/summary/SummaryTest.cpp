@@ -430,10 +430,23 @@ TEST_F(Summary, TheImageShiftFollowsItsSwitchAndMirrors)
         EXPECT_EQ(JobSetting(0, Key::QZImageBackX), "-567");
         EXPECT_EQ(table.Text(Key::QZImageBackX), "-2.00 mm");
         table.Choose(Key::QZImageUnit, 0, "Inches");
-        EXPECT_EQ(table.Text(Key::QZImageFrontX), "0.08 Inch");
+        EXPECT_EQ(table.Text(Key::QZImageFrontX), "0.08 in");
         EXPECT_EQ(table.Text(Key::QZImageFrontX, 1), "0.00 Point");
         toggle(Key::QZImageFlag);
         EXPECT_EQ(JobSetting(0, Key::QZImageFrontX), "0");
+    });
+}
+
+TEST_F(Summary, ADistanceIsReadAndTypedInTheUnitBesideIt)
+{
+    constexpr wchar_t kSlit[] = L"*QZSlitPos1";
+    OnSummary({"101", "102"}, [&](Driver&, const Table& table) {
+        table.Choose(Key::QZSlitUnit, 0, "mm");
+        table.Type(kSlit, 0, "20");
+        EXPECT_EQ(JobSetting(0, kSlit), "5669");
+        EXPECT_EQ(table.Text(kSlit), "20.0 mm");
+        table.Choose(Key::QZSlitUnit, 0, "Points");
+        EXPECT_EQ(table.Text(kSlit), "56.69 Point");
     });
 }
 
@@ -534,7 +547,7 @@ TEST_F(Summary, ALengthOutOfRangeComesBackAsTheNearestOne)
         table.Type(Key::QZTrimFinishFloatWidth, 0, "5");
         EXPECT_EQ(returns, 1) << "Return does not accept it";
         EXPECT_EQ(dialogs.messages.size(), 1u);
-        EXPECT_EQ(table.Text(Key::QZTrimFinishFloatWidth), "0.787 Inch");
+        EXPECT_EQ(table.Text(Key::QZTrimFinishFloatWidth), "0.787 in");
     });
 }
 

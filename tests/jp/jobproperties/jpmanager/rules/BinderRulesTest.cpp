@@ -185,3 +185,21 @@ TEST_F(BinderRules, ASpineOfAMillimetreCanBeCreased)
     });
     EXPECT_TRUE(GetRules().Allows(QZCrease));
 }
+
+TEST_F(BinderRules, ABookOfOthersIsAsLargeAsItsTrimsLeaveIt)
+{
+    for (const char* key : {"QZBookFinishWidth", "QZBookFinishHeight"})
+        sample.Set("jobs.json", std::string("/106/attributes/") + key, "\"300\"");
+    sample.Set("jobs.json", "/106/attributes/QZBookTrimShift", "\"True\"");
+    Open({"106"});
+    ExpectLengths(20000, 30000, 30000, 791890, 565276);
+    Change({QZBookHeadTrimValue, "24000"});
+    ExpectLengths(24000, 26000, 30000, 791890, 565276);
+
+    sample.Set("jobs.json", "/106/attributes/QZBookTrimType", "\"TrimByFinish\"");
+    sample.Set("jobs.json", "/106/attributes/QZBookFinishWidth", "\"790\"");
+    sample.Set("jobs.json", "/106/attributes/QZBookFinishHeight", "\"560\"");
+    Open({"106"});
+    EXPECT_EQ(Length(QZBookHeadTrimValue) + Length(QZBookFootTrimValue), 51890);
+    EXPECT_EQ(Length(QZBookFaceTrimValue), 35276);
+}

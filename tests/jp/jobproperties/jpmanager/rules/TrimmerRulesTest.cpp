@@ -1,4 +1,7 @@
 #include "RulesTest.h"
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 
 using namespace Key;
 
@@ -108,4 +111,33 @@ TEST_F(TrimmerRules, APresetIsFollowedToo)
     });
     EXPECT_EQ(GetRules().FollowChangesSince(before), Strings{QZSquareFinishWidth});
     EXPECT_EQ(GetMillimetres(0, QZSquareFinishWidth), "208.07");
+}
+
+TEST_F(TrimmerRules, AJobOfOthersShowsWhatItsTrimsLeave)
+{
+    const std::string trims = "/101/attributes/";
+    sample.Set("jobs.json", trims + "QZTrimmerCrossProcess", "\"True\"");
+    sample.Set("jobs.json", trims + "QZTrimTop", "\"4\"");
+    sample.Set("jobs.json", trims + "QZTrimBottom", "\"6\"");
+    Open({"101"});
+    EXPECT_EQ(GetMillimetres(0, QZ3WayFinishWidth), "287.03");
+    EXPECT_EQ(GetMillimetres(0, QZ3WayTrimAdjustment), "1.00");
+    EXPECT_FALSE(session->GetModel().GetMultiJobInfo()->IsChangedSinceSave(QZ3WayFinishWidth, 0));
+
+    Change({QZ3WayFinishWidth, StrFmt::GetTxt(wxAtol(Get(0, QZ3WayFinishWidth)) - 2835)});
+    EXPECT_EQ(GetMillimetres(0, QZTrimTop), "4.50");
+    EXPECT_EQ(GetMillimetres(0, QZTrimBottom), "6.50");
+}
+
+TEST_F(TrimmerRules, AFinishedSizeThatNobodyChangesGoesBackAsItCame)
+{
+    sample.Set("jobs.json", "/101/attributes/QZTrimmer", "\"True\"");
+    sample.Set("jobs.json", "/101/attributes/QZSquareFinishWidth", "\"77\"");
+    for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_HOT_FOLDER}) {
+        Open({"101"}, scope);
+        EXPECT_EQ(GetMillimetres(0, QZSquareFinishWidth), "146.52");
+        ASSERT_TRUE(session->SaveJobs());
+        const String saved = GetAttribute(sample.GetOutgoing(), QZSquareFinishWidth);
+        EXPECT_EQ(saved, scope == JP_SCOPE_APPLICATION ? "" : "77") << "only changes go back to the server";
+    }
 }

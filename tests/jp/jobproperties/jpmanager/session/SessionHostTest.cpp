@@ -1,11 +1,14 @@
 // Hosts that drive a session piece by piece.
 #include "ScriptedWindow.h"
+#include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/jp/jobproperties/jpmanager/MockPanel.h"
 
 #include <clocale>
+#include <set>
 
 using testing::_;
 using testing::Contains;
@@ -127,6 +130,100 @@ TEST_F(HostSession, ADriversDocumentHasACustomSizeOfItsOwn)
     EXPECT_EQ(getSizes(), "600.00 800.00 on 300.00 400.00");
 }
 
+TEST_F(HostSession, WhatFollowsInTheWindowFollowsForAHost)
+{
+    const auto open = [&] { session = sample.Open({"101"}); };
+    const auto set = [&](KeyValues settings, bool interactive = false) {
+        return session->SetPICJobProperties(L"101", MakeSDMList(settings).get(), interactive);
+    };
+    const auto expectPaper = [&](const char* type, const char* weight, const char* size) {
+        EXPECT_EQ(Shown(session, Key::QZMediaType), type);
+        EXPECT_EQ(Shown(session, Key::QZMediaWeight), weight);
+        EXPECT_EQ(Shown(session, Key::PageSize), size);
+        EXPECT_EQ(Shown(session, Key::QZPCMID), "21");
+    };
+    open();
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, L"21"}));
+    expectPaper("Gloss", "Heavy", "SRA3");
+    for (const bool interactive : {false, true}) {
+        open();
+        EXPECT_TRUE(set(
+            {
+                {Key::QZPCMID,  L"21"},
+                {Key::PageSize, L"A3"}
+        },
+            interactive));
+        expectPaper("Gloss", "Heavy", "A3");
+    }
+
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZTrimmer, kTrue}));
+    const String ofA3 = session->GetModel().GetSetting(Key::QZSquareFinishWidth);
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"A4"}));
+    EXPECT_EQ(Shown(session, Key::QZPCMID), "-1") << "the medium has another size";
+    EXPECT_LT(LeadingNumber(session->GetModel().GetSetting(Key::QZSquareFinishWidth)), LeadingNumber(ofA3));
+
+    std::set<String> widths;
+    for (const wchar_t* size : {L"600 800", L"600 900"}) {
+        EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, size}));
+        widths.insert(session->GetModel().GetSetting(Key::QZSquareFinishWidth));
+    }
+    EXPECT_EQ(widths.size(), 2u) << "another custom size is another paper";
+}
+
+TEST_F(HostSession, AMediumThatTheJobCannotTakeIsRefused)
+{
+    session = sample.Open({"102"});
+    EXPECT_FALSE(session->SetPICJobSetting(L"102", {Key::QZPCMID, L"31"})) << "the job is stapled";
+    EXPECT_FALSE(session->SetAllOrNone({
+        {Key::NumCopies, L"7" },
+        {Key::QZPCMID,   L"31"}
+    }));
+    EXPECT_EQ(Shown(session, Key::QZPCMID), "-1");
+    EXPECT_EQ(Shown(session, Key::QZMediaWeight), "Medium");
+    EXPECT_EQ(Shown(session, Key::NumCopies), "1");
+}
+
+TEST(HotFolder, ItsColorsAreThoseOfTheServer)
+{
+    SampleJobs sample;
+    sample.AddJob({
+        {L"PageSize", L"A4"}
+    });
+    const SampleJobs::Session session = sample.Open(JP_SCOPE_HOT_FOLDER);
+    Choose(session, Key::NumCopies, L"2");
+    ASSERT_TRUE(session->SaveJobs());
+    Strings keys;
+    session->GetModel().GetHuevantExpertKeys(keys, false);
+    const KeyValues outgoing = sample.GetOutgoing();
+    for (const String& key : keys) {
+        const KeyValue setting(key, GetAttribute(outgoing, key));
+        EXPECT_EQ(session->GetModel().IsControlValidValue(setting), kOk) << key << " " << setting.value;
+    }
+}
+
+TEST(HostOfFamilies, ANamedMediumIsThatOfTheJob)
+{
+    SampleJobs sample("sample-families");
+    const struct {
+        const wchar_t* medium;
+        const wchar_t* size;
+        const char* saved;
+    } rows[] = {
+        {L"200", L"SRA3", "21"},
+        {L"200", L"A4",   "22"},
+        {L"21",  L"",     "21"}
+    };
+    for (const auto& [medium, size, saved] : rows) {
+        const SampleJobs::Session session = sample.Open({"101"});
+        if (*size) {
+            EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, size}));
+        }
+        EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, medium}));
+        ASSERT_TRUE(session->SaveJobs());
+        EXPECT_EQ(Value(sample.GetOutgoing(), L"QZPCMID"), saved) << saved;
+    }
+}
+
 TEST_F(HostSession, ACoverMayHaveACustomSize)
 {
     Prepare("106");
@@ -192,6 +289,17 @@ TEST_F(HostSession, SavesAJobWithWhatThePrinterDoesNotKnow)
     // The host goes on editing the cover that it had.
     EXPECT_TRUE(Entries().GetFrontCoverEnabled(-1));
     EXPECT_TRUE(Entries().GetFrontCoverEnabled(0));
+}
+
+TEST_F(HostSession, TheCoverOfABookStaysItsOwn)
+{
+    const std::string cover = sample.JobAttribute("106", "RangeProp0_0");
+    ASSERT_EQ(cover, "ImposeMMCover:True");
+    Prepare("106");
+    ASSERT_TRUE(session->SetPICJobSetting(L"106", {Key::NumCopies, L"3"}));
+    ASSERT_TRUE(session->SaveImposeJob(L"106", nullptr));
+    EXPECT_EQ(sample.JobAttribute("106", "RangeProp0_0"), cover);
+    EXPECT_EQ(sample.JobAttribute("106", "RangeProp0_1"), "QZMMCover:PrintFront");
 }
 
 TEST_F(HostSession, TheOthersOfSeveralJobsStayOutOfIt)

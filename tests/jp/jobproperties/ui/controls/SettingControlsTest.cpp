@@ -309,8 +309,7 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
 TEST_F(SettingControls, TheRangeOfALengthMovesWithoutTheModels)
 {
     Open({"101"});
-    auto* length =
-        MakeEnabled<JPUIUnitSize>(Key::QZMMTabImageX, UIFlag::Row, wxHORIZONTAL, L"Point", L"Point");
+    auto* length = MakeEnabled<JPUIUnitSize>(Key::QZMMTabImageX, UIFlag::Row, wxHORIZONTAL, L"Point");
     const Driver window = Show();
     const auto getRange = [&] {
         KeyValue range;

@@ -209,6 +209,7 @@ TEST_F(Changes, TheLoginOfAnotherSystemMakesTheUserAGuest)
     EXPECT_TRUE(window.IsChecked(Key::JPUserAuthGuest));
     window.Check(Key::QZAllow3rdPartyUserAuth, false);
     EXPECT_TRUE(window.IsChecked(Key::JPUserAuthWindows));
+    EXPECT_FALSE(window.IsChecked(Key::JPUserAuthGuest));
 }
 
 TEST_F(Changes, AnotherMasterEndsTheMappingThoughItsControlIsNotBuilt)
