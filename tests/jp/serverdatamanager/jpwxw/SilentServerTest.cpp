@@ -17,15 +17,15 @@ using Clock = std::chrono::steady_clock;
 constexpr auto kEndLimit = 2s + 1s;
 constexpr auto kUnloadLimit = 7s + 1s;
 
-class Visit : public HostTest
+class LoggedVisit : public HostTest
 {
 public:
     using HostTest::Begin;
     using HostTest::Connect;
     using HostTest::server;
 
-    Visit() { setenv("VROK_CALL_LOG", Log().c_str(), 1); }
-    ~Visit() override { unsetenv("VROK_CALL_LOG"); }
+    LoggedVisit() { setenv("VROK_CALL_LOG", Log().c_str(), 1); }
+    ~LoggedVisit() override { unsetenv("VROK_CALL_LOG"); }
 
     std::vector<std::string> Calls() const
     {
@@ -53,14 +53,14 @@ private:
 };
 
 /// The functions are dealt out to this many tests, so that these can run side by side.
-constexpr int kShares = 4;
+constexpr int kGroups = 4;
 
 /// The orders in which two sessions come and go.
 enum Order { kFirstStands, kFirstStandsAndEndsLast, kBothConnect, kUsed, kOrders };
 
 std::set<std::string> FunctionsOfAVisit()
 {
-    Visit visit;
+    LoggedVisit visit;
     void* session = visit.Connect();
     visit.Print(session).wait();
     JPW2EndServerSession(session);
@@ -92,7 +92,7 @@ std::vector<int> OrdersFor(int function)
 #ifdef NDEBUG
     return {kFirstStands, kFirstStandsAndEndsLast, kBothConnect, kUsed};
 #else
-    return {function / kShares % kOrders};
+    return {function / kGroups % kOrders};
 #endif
 }
 
@@ -104,10 +104,10 @@ TEST_P(SilentServer, HoldsUpNobodyWhoEnds)
     Longest ending, unloading;
     int index = -1;
     for (const std::string& function : FunctionsOfAVisit()) {
-        if (++index % kShares != GetParam()) continue;
+        if (++index % kGroups != GetParam()) continue;
         for (const int order : OrdersFor(index)) {
             SCOPED_TRACE(function + ", order " + std::to_string(order));
-            Visit visit;
+            LoggedVisit visit;
             void* first = order == kBothConnect ? nullptr : visit.Connect();
             const size_t before = visit.Calls().size();
             visit.server.Delay(function, -1);
@@ -136,4 +136,4 @@ TEST_P(SilentServer, HoldsUpNobodyWhoEnds)
         std::cout << "longest " << what << ": " << longest.time / 1ms << " ms (" << longest.of << ")\n";
 }
 
-INSTANTIATE_TEST_SUITE_P(EachFunction, SilentServer, testing::Range(0, kShares));
+INSTANTIATE_TEST_SUITE_P(EachFunction, SilentServer, testing::Range(0, kGroups));
