@@ -194,6 +194,7 @@ TEST(PaperCatalogOfTheModel, ShowsTheTrayOfEachMedium)
     CTrayData tray;
     tray.m_strPPDKey = L"Tray5";
     tray.m_nTrayLevel = 47;
+    tray.m_nMediaID = 1;
     model->SetTrayInfo({std::pair(3, &tray)});
     model->UpdatePCTrayBitmapId();
 
