@@ -87,7 +87,7 @@ struct Longest {
 };
 
 /// Only the optimised build has the time for all orders with each function; the others take turns.
-std::vector<int> OrdersFor(int function)
+std::vector<int> OrdersFor([[maybe_unused]] int function)
 {
 #ifdef NDEBUG
     return {kFirstStands, kFirstStandsAndEndsLast, kBothConnect, kUsed};
