@@ -84,8 +84,12 @@ long SDMConnect(void* handle, const SDMAppSettings* settings, const char* user, 
         all.ulDataFlags = settings->ulDataFlags;
         all.ulTimeout = settings->ulTimeout;
 
-        const auto renewed = SessionList::Renew(*session, SessionSettings(all, CSDMData::kDriverScope));
+        const SessionSettings& former = session->Settings();
+        SessionSettings next(all, former.controlScope.wc_str());
         explicit_bzero(all.szPassword, sizeof all.szPassword);
+        next.ppdFile = former.ppdFile;
+        next.pddFile = former.pddFile;
+        const auto renewed = SessionList::Renew(*session, std::move(next));
         if (!renewed->Server().empty())
             if (const long result = SessionList::StartProcessor(renewed->Settings())) return result;
         return renewed->SDMInitialize(ticket);
@@ -255,9 +259,15 @@ long sdmCopyFile(void* handle, const wchar_t* from, const wchar_t* to, bool uplo
     return Entry<CopyFile, kNoGate>::Call(handle, from, to, upload);
 }
 
+long SDMGetJobAttribute(void* handle, const wchar_t* job, const wchar_t* attribute, wchar_t** value,
+                        wchar_t** shown)
+{
+    return Entry<GetJobAttribute>::Call(handle, job, attribute, value, shown);
+}
+
 long sdmGetJobAttribute(void* handle, const wchar_t* job, const wchar_t* attribute, wchar_t** value)
 {
-    return Entry<GetJobAttribute, kNoGate>::Call(handle, job, attribute, value);
+    return Entry<QueryJobAttribute, kNoGate>::Call(handle, job, attribute, value);
 }
 
 long sdmDownloadJob(void* handle, const KeyValues& parameters, wchar_t** newId)

@@ -21,8 +21,8 @@ struct SDMAppSettings {
 
 /// A session that has not started to connect.
 long SDMBeginSession(const char* server, void** handle);
-/// Connects it, once more if it was connected before, as SDMInitialize does with its ticket. Callbacks are
-/// registered afterwards.
+/// Connects it, once more if it was connected before, as SDMInitialize does with its ticket. What else the
+/// session was told stays: callbacks, the kind of host, the host's own description.
 long SDMConnect(void* handle, const SDMAppSettings* settings, const char* user, const char* password,
                 SDMNBTicket* ticket);
 long SDMEndSession(void* handle);
@@ -59,7 +59,11 @@ long sdmDownloadJob(void* handle, const KeyValues& parameters, wchar_t** newId);
 /// With `upload` from a local file to the server, else the other way.
 long sdmCopyFile(void* handle, const wchar_t* from, const wchar_t* to, bool upload);
 
-/// An attribute that the job lacks is a failure.
+/// The value, and once more as it is shown. An empty value is a failure.
+long SDMGetJobAttribute(void* handle, const wchar_t* job, const wchar_t* attribute, wchar_t** value,
+                        wchar_t** shown);
+
+/// SDM_ERR_FAILED when the job lacks the attribute; its value may be empty.
 long sdmGetJobAttribute(void* handle, const wchar_t* job, const wchar_t* attribute, wchar_t** value);
 
 /// Sends the settings as they are, and nothing else. SDM_ERR_FAILED also for an empty list.

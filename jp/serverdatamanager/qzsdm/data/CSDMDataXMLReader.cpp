@@ -9,6 +9,8 @@
 #include <fstream>
 #include <sstream>
 
+#include <wx/filefn.h>
+
 namespace
 {
 constexpr size_t kMostDevices = 100;
@@ -236,13 +238,19 @@ CSDMData ReadDocument(const Node& root)
 bool CSDMDataXMLReader::ReadXML(const wchar_t* text)
 {
     XMLParser parser;
-    if (!text || parser.Translate(text, false) != 0 || !*parser.GetRoot()->Name()) return false;
-    m_data = ReadDocument(Node(*parser.GetRoot()));
+    return text && parser.Translate(text, false) == 0 && ParseXMLData(&parser);
+}
+
+bool CSDMDataXMLReader::ParseXMLData(XMLParser* parser)
+{
+    if (!parser || !*parser->GetRoot()->Name()) return false;
+    m_data = ReadDocument(Node(*parser->GetRoot()));
     return true;
 }
 
 bool CSDMDataXMLReader::ReadXMLFromFile(const String& path)
 {
+    if (!wxFileExists(path)) return false;
     std::ostringstream bytes;
     bytes << std::ifstream(StrFmt::String2string(path), std::ios::binary).rdbuf();
     return ReadXML(StrFmt::string2String(bytes.str()));

@@ -6,6 +6,8 @@
 
 #include "CSDMData.h"
 
+class XMLParser;
+
 /// Unknown elements and attributes are passed over. Of two entries with one key the first stays.
 class CSDMDataXMLReader
 {
@@ -16,6 +18,9 @@ public:
     /// damaged text: half a catalog would pass for a whole one.
     bool ReadXML(const wchar_t* text);
     bool ReadXML(const String& text) { return ReadXML(text.wc_str()); }
+
+    /// The same for a document that has been parsed.
+    bool ParseXMLData(XMLParser* parser);
 
     /// The same for a file in UTF-8.
     bool ReadXMLFromFile(const String& path);

@@ -25,6 +25,8 @@ public:
     };
     static constexpr int kAllDevices = -1;
 
+    static String GetBoolString(bool value) { return value ? L"true" : L"false"; }
+
     explicit CSDMDataXMLWriter(const CSDMData& data) : m_data(data) {}
 
     /// The document as wide text, which declares UTF-16. `device` is a position in the list of devices.

@@ -1,5 +1,7 @@
 #include "SDMMemory.h"
 
+#include "SDMParts.h"
+
 #include <cstdlib>
 #include <cwchar>
 
@@ -123,6 +125,20 @@ void SDMFree(void* block)
     Header* header = static_cast<Header*>(block) - 1;
     FreeOwned(block, header->letter);
     std::free(header);
+}
+
+void SDMFreeKeyValue(SDMKeyValue* pair)
+{
+    if (!pair) return;
+    FreeParts(*pair);
+    *pair = {};
+}
+
+void SDMFreeJobList(_SDMJobDataList* list)
+{
+    if (!list) return;
+    SDMFree(list->pJobs);
+    *list = {};
 }
 
 SDMText MakeSDMText(const wxString& text)

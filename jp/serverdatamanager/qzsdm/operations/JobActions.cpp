@@ -11,9 +11,12 @@ namespace
 constexpr int kServerActions[] = {-1, 0, 12, 11, 7, 7, 2, 0, 1, 1, 9, 3, 5, 6, 16, 15, 17, 18, 19};
 static_assert(std::size(kServerActions) == SDM_ACTION_PRESS_QUEUE - SDM_ACTION_NONE);
 
+/// An unknown action counts as processing, which leaves the job held.
 ap::enumJobAction ConvertJobAction(long action)
 {
-    return static_cast<ap::enumJobAction>(kServerActions[action - SDM_ACTION_NONE]);
+    const bool isKnown = action >= SDM_ACTION_NONE && action < SDM_ACTION_PRESS_QUEUE;
+    return isKnown ? static_cast<ap::enumJobAction>(kServerActions[action - SDM_ACTION_NONE])
+                   : ap::kJobActionRipHold;
 }
 
 /// A job that comes back from the archive has a new id.
@@ -33,9 +36,8 @@ long UnarchiveJobs(const String& server, Strings& jobs)
 template <typename Perform, typename PressQueue>
 long ActOnJobs(const String& server, Strings jobs, long action, Perform perform, PressQueue pressQueue)
 {
-    if (action < SDM_ACTION_NONE || action > SDM_ACTION_PRESS_QUEUE_FLAGGED) return SDM_ERR_ARGUMENT;
     if (const long result = UnarchiveJobs(server, jobs)) return result;
-    if (action >= SDM_ACTION_PRESS_QUEUE) return pressQueue(jobs);
+    if (action == SDM_ACTION_PRESS_QUEUE || action == SDM_ACTION_PRESS_QUEUE_FLAGGED) return pressQueue(jobs);
     if (action == SDM_ACTION_PROCESS_AND_PRINT)
         if (const long result = perform(jobs, ap::kJobActionRipHold)) return result;
     return perform(jobs, ConvertJobAction(action));

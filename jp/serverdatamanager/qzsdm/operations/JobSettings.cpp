@@ -233,11 +233,23 @@ long GetLumetraJobAttributeValue(CSDMToAP& session, const wchar_t* job, const wc
     return result;
 }
 
-long GetJobAttribute(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute, wchar_t** value)
+long GetJobAttribute(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute, wchar_t** value,
+                     wchar_t** shown)
 {
     String text;
-    const long result = Processor().GetJobAttribute(session.Server(), job, attribute, text);
-    return result ? result : Store(text, value);
+    if (const long result = Processor().GetJobAttribute(session.Server(), job, attribute, text))
+        return result;
+    SDMText copy = MakeSDMText(text);
+    Store(text, shown);
+    *value = copy.release();
+    return SDM_OK;
+}
+
+long QueryJobAttribute(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute, wchar_t** value)
+{
+    String text;
+    const long result = Processor().BlockGetJobAttribute(session.Server(), job, attribute, text);
+    return result ? SDM_ERR_FAILED : Store(text, value);
 }
 
 long PrintSave(CSDMToAP& session, const wchar_t* job, SDMKeyValueList* settings)

@@ -101,7 +101,9 @@ long GetJobAttributes(CSDMToAP& session, const char* job, int count, const wchar
 long GetLumetraJobAttributeValue(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute,
                                  wchar_t** value);
 /// An attribute that the job lacks is a failure.
-long GetJobAttribute(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute, wchar_t** value);
+long GetJobAttribute(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute, wchar_t** value,
+                     wchar_t** shown);
+long QueryJobAttribute(CSDMToAP& session, const wchar_t* job, const wchar_t* attribute, wchar_t** value);
 long PrintSave(CSDMToAP& session, const wchar_t* job, SDMKeyValueList* settings);
 long SetJobProperties(CSDMToAP& session, const wchar_t* job, const KeyValues& settings);
 long DeleteFile(CSDMToAP& session, const wchar_t* serverPath);

@@ -74,6 +74,21 @@ void CSDMToAP::SetState(State state, long result)
     m_changed.notify_all();
 }
 
+void CSDMToAP::EndConnect(Record data)
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        m_pSDMData = std::move(data);
+    }
+    SetState(State::kConnected, SDM_OK);
+}
+
+long CSDMToAP::GetPCChecksum() const
+{
+    const Record data = Data();
+    return data ? data->m_lPCChecksum : -1;
+}
+
 long CSDMToAP::CheckState() const
 {
     const std::lock_guard lock(m_mutex);

@@ -73,6 +73,8 @@ public:
     /// Null until the attempt has succeeded, and after the disconnection.
     Record Data() const;
     ServerTexts Texts() const;
+    /// -1 without a record.
+    long GetPCChecksum() const;
     /// The one that was asked for, or "en" if the server lacks it.
     String GetLocale() const;
     /// Runs `change` on a copy of the record, one at a time, and publishes the copy if it answers SDM_OK.
@@ -108,6 +110,9 @@ private:
     void ConnectIfLost();
     long OnNewConnection(const std::function<long()>& query);
     void SetState(State state, long result);
+    void StartConnect() { SetState(State::kConnecting, SDM_OK); }
+    /// With the record that the session has from now on.
+    void EndConnect(Record data);
     void OnServerLost();
     /// On the main thread, unless the session has gone by then.
     void Post(std::function<void(CSDMToAP&)> task);

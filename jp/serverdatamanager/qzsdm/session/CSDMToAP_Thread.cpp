@@ -62,11 +62,11 @@ long CSDMToAP::SDMInitialize(SDMNBTicket* ticket)
         StartOffline(ticket);
         return SDM_OK;
     }
+    StartConnect();
     {
-        // The thread waits at this lock until the state and the ticket say that it runs.
+        // The thread waits at this lock until the ticket says that it runs.
         const std::lock_guard lock(m_mutex);
         m_thread = std::thread([self = shared_from_this(), ticket] { self->Run(ticket); });
-        m_nConnectState = State::kConnecting;
         if (ticket) {
             SetProgress(*ticket, kStarted, SDM_OK);
             SetBusy(*ticket, true);
@@ -96,11 +96,7 @@ void CSDMToAP::StartOffline(SDMNBTicket* ticket)
     // An offline host names its file of specialty colours in the field of the PDD file.
     data->m_vecSpclLocations = {m_settings.pddFile};
     data->m_vecPDDLocations.clear();
-    {
-        const std::lock_guard lock(m_mutex);
-        m_pSDMData = std::move(data);
-        m_nConnectState = State::kConnected;
-    }
+    EndConnect(std::move(data));
     if (!ticket) return;
     SetProgress(*ticket, kSucceeded, SDM_OK);
     SetBusy(*ticket, false);

@@ -44,6 +44,15 @@ long DescriptionFiles::DownloadJSONFiles(CSDMData& data, JSONFile file)
     };
 
     const auto& kind = kFiles[static_cast<int>(file)];
+    Strings& locations = data.*kind.locations;
+    // The Halvorn application keeps what it has, but for the tags, which change.
+    const String present = locations.empty() ? String() : locations.front();
+    if (Processor().IsHalvorn() && file != JSONFile::kJobTags &&
+        platform::Exists(platform::ToPath(present))) {
+        locations.assign(data.m_vecDevices.size(), present);
+        return SDM_OK;
+    }
+
     const String name = kind.name + (L"_" + data.m_strServer) + L".json";
     String fresh;
     if (m_folder.NewFile(name + L".new", fresh) != SDM_OK ||
@@ -55,7 +64,7 @@ long DescriptionFiles::DownloadJSONFiles(CSDMData& data, JSONFile file)
     const std::filesystem::path path = platform::ToPath(fresh).replace_extension();
     std::filesystem::rename(platform::ToPath(fresh), path, error);
     if (error) return kNoJSONFile;
-    (data.*kind.locations).assign(data.m_vecDevices.size(), platform::ToText(path));
+    locations.assign(data.m_vecDevices.size(), platform::ToText(path));
     return SDM_OK;
 }
 

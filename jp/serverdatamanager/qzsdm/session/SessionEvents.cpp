@@ -140,6 +140,15 @@ bool SessionEvents::IsWatchingConnection() const
     return m_watching && !m_ended;
 }
 
+void SessionEvents::TakeCallbacks(const SessionEvents& former)
+{
+    const std::scoped_lock lock(m_mutex, former.m_mutex);
+    m_watching = former.m_watching;
+    m_pfnServerDataCallback = former.m_pfnServerDataCallback;
+    m_pfnDeviceStatusCallback = former.m_pfnDeviceStatusCallback;
+    m_pCallbackUserData = former.m_pCallbackUserData;
+}
+
 void SessionEvents::RegisterServerDataCallback(SDMServerDataCallback callback, void* user)
 {
     const std::lock_guard lock(m_mutex);

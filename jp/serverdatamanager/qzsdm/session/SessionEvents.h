@@ -40,6 +40,9 @@ public:
     /// Waits for a call of the previous one that is under way.
     void RegisterDeviceStatusCallback(SDMDeviceStatusCallback callback, void* user);
 
+    /// For a session that takes the place of another, which has ended.
+    void TakeCallbacks(const SessionEvents& former);
+
     /// Hands over the record's document, on the calling thread.
     void DeliverServerData(const CSDMData& data);
 

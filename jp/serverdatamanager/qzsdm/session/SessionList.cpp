@@ -63,6 +63,7 @@ std::shared_ptr<CSDMToAP> Renew(CSDMToAP& session, SessionSettings settings)
     session.SDMDisconnect();
     const auto renewed = std::make_shared<CSDMToAP>(session.Handle(), std::move(settings));
     renewed->m_pUserData = session.m_pUserData.load();
+    renewed->Events().TakeCallbacks(session.Events());
     renewed->m_bStartedToolkit = std::exchange(session.m_bStartedToolkit, false);
 
     Sessions& sessions = TheSessions();

@@ -231,6 +231,7 @@ TEST_F(Jobs, ActionsBecomeTheServersOwn)
         {SDM_ACTION_PRINT_AND_HOLD,    "done printing"},
         {SDM_ACTION_HOLD,              "done spooling"},
         {SDM_ACTION_PROCESS_AND_PRINT, "done printing"},
+        {enumSDMJobAction(25),         "done ripping" },
     };
     for (const auto& [action, status] : cases) {
         EXPECT_EQ(table.PerformJobAction(owner, L"101", action, true), SDM_OK);
@@ -244,10 +245,9 @@ TEST_F(Jobs, ActionsBecomeTheServersOwn)
     EXPECT_TRUE(Eventually([&] { return !server.HasJob("101") && !server.HasJob("102"); }));
 }
 
-TEST_F(Jobs, NothingHappensAfterAnUnknownActionOrAFailedStep)
+TEST_F(Jobs, NothingHappensAfterAFailedStep)
 {
     const auto before = server.Read("jobs.json");
-    EXPECT_EQ(table.PerformJobAction(owner, L"103", 25, true), SDM_ERR_ARGUMENT);
     server.Fail("JOBM_performAction", -4, 1);
     EXPECT_NE(table.PerformJobAction(owner, L"101", SDM_ACTION_PROCESS_AND_PRINT, true), SDM_OK);
     EXPECT_EQ(server.Read("jobs.json"), before);
@@ -308,7 +308,14 @@ TEST_F(Jobs, CanBeAskedForOneThingAtATime)
     SDMText text;
     ASSERT_EQ(sdmGetJobAttribute(owner, L"101", L"title", text.Out()), SDM_OK);
     EXPECT_STREQ(text.get(), L"City guide.pdf");
-    EXPECT_NE(sdmGetJobAttribute(owner, L"101", L"no such attribute", text.Out()), SDM_OK);
+    EXPECT_EQ(sdmGetJobAttribute(owner, L"101", L"no such attribute", text.Out()), SDM_ERR_FAILED);
+    SDMText shown;
+    ASSERT_EQ(SDMGetJobAttribute(owner, L"101", L"title", text.Out(), shown.Out()), SDM_OK);
+    EXPECT_STREQ(shown.get(), L"City guide.pdf");
+    // An empty value is one for the first function only.
+    server.Patch("jobs.json", R"({"101": {"attributes": {"Notes1": ""}}})");
+    EXPECT_EQ(sdmGetJobAttribute(owner, L"101", L"Notes1", text.Out()), SDM_OK);
+    EXPECT_NE(SDMGetJobAttribute(owner, L"101", L"Notes1", text.Out(), shown.Out()), SDM_OK);
 
     const String file = LocalFile("plan", "content");
     EXPECT_EQ(sdmCopyFile(owner, file.wc_str(), L"/not-scsi0/plan", true), SDM_OK);

@@ -201,6 +201,28 @@ TEST_F(Connect, InTwoStepsForAHostThatLearnsTheLoginLate)
     EXPECT_EQ(host.toolkitStarts, 0);
 }
 
+TEST_F(Connect, AnewWithAnotherLoginKeepsWhatTheSessionWasTold)
+{
+    SDMSettings given{};
+    std::strcpy(given.szServer, "sample");
+    std::strcpy(given.szPPDPath, "/own.ppd");
+    void* handle = nullptr;
+    ASSERT_EQ(SDMInitializeWithScope(&given, nullptr, nullptr, &handle, CSDMData::kApplicationScope), SDM_OK);
+    static std::atomic<int> calls;
+    calls = 0;
+    const auto count = [](void*, const wchar_t*, const wchar_t*) -> long { return ++calls, SDM_OK; };
+    sdm::SessionList::Find(handle)->Events().RegisterDeviceStatusCallback(count, nullptr);
+
+    SDMAppSettings settings{};
+    ASSERT_EQ(SDMConnect(handle, &settings, "", "", nullptr), SDM_OK);
+    const auto session = sdm::SessionList::Find(handle);
+    EXPECT_EQ(session->Data()->m_strControlScope, CSDMData::kApplicationScope);
+    EXPECT_EQ(session->Data()->m_vecPPDLocations.front(), "/own.ppd");
+    server.SendDeviceEvent(76, "DEVICE_SLEEPING");
+    EXPECT_TRUE(Eventually([] { return calls > 0; }));
+    SDMTerminate(handle);
+}
+
 TEST_F(Connect, TheServersOwnFilesForTheWindowAreFetched)
 {
     const TestSession session;
