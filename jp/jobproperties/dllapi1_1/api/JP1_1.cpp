@@ -144,11 +144,10 @@ long JP1_1SetJobControlsSettings(void* server, const SDMKeyValueList* settings)
 bool IsKeyValueConstrained(void* server, void* parent, JPUIScope scope, const SDMKeyValue* pair, int jobIndex,
                            bool showUI)
 {
-    return pair && AskServer(server, [&](JPServer& s) {
-               if (!showUI) return s.IsKeyValueConstrained(scope, pair, jobIndex);
+    return pair && AskServer(server, [&](JPServer&) {
                SDMKeyValue setting = *pair;
-               const SDMKeyValueList settings{1, &setting};
-               return GetGlobalData().OpenUI(server, nullptr, scope, parent, &settings) == JP_RETURN_SAVED;
+               return GetGlobalData().HandleConstraints(server, parent, scope, {1, &setting}, jobIndex,
+                                                        showUI);
            });
 }
 

@@ -91,6 +91,17 @@ void JPCtrlData::setDisConnectServer(void* handle)
         m_slots[slot].session->setDisConnectServer();
 }
 
+long JPCtrlData::GetLastJPError(void* handle) const
+{
+    const JPServer* server = GetServer(handle);
+    return server ? server->m_lLastJPError : -1;
+}
+
+void JPCtrlData::SetLastJPError(void* handle, long error)
+{
+    if (JPServer* server = GetServer(handle)) server->m_lLastJPError = error;
+}
+
 void JPCtrlData::ServerLost(const void* owner)
 {
     const std::vector<JPServer*> servers = GetServersOf(owner);
@@ -288,6 +299,17 @@ std::optional<JPRETURN_CODE> JPCtrlData::OpenUI(void* handle, const JPUIInfo* in
     const bool failed = GetUISession(slot)->HasFailed() || m_slots[slot].serverLost;
     if (code == JP_RETURN_CANCELLED && failed) return std::nullopt;
     return code;
+}
+
+bool JPCtrlData::HandleConstraints(void* handle, void* hostParent, JPUIScope scope,
+                                   const SDMKeyValueList& settings, int job, bool show)
+{
+    if (show) return OpenUI(handle, nullptr, scope, hostParent, &settings) == JP_RETURN_SAVED;
+    JPServer* server = GetServer(handle);
+    const SDMKeyValue* const first = settings.pKeyValues;
+    return server && std::any_of(first, first + settings.ulCount, [&](const SDMKeyValue& setting) {
+               return server->IsKeyValueConstrained(scope, &setting, job);
+           });
 }
 
 void JPCtrlData::RegisterNotificationList(int slot, JPNotificationList* list)

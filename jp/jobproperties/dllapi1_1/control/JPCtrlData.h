@@ -51,6 +51,9 @@ public:
     /// Undoes what the first server has started; while there is one, that is left to the last.
     void StopToolkit();
     void setDisConnectServer(void* handle);
+    /// -1 for a handle that names no server.
+    long GetLastJPError(void* handle) const;
+    void SetLastJPError(void* handle, long error);
     /// Tells the user and ends the dialogs of the server behind that session of the server data manager. An
     /// embedded view stays: its settings go to the driver, which needs no server to keep them.
     void ServerLost(const void* owner);
@@ -96,6 +99,9 @@ public:
     /// None when there could be no session or no window, or when the settings could not be kept.
     std::optional<JPRETURN_CODE> OpenUI(void* handle, const JPUIInfo* info, JPUIScope scope, void* hostParent,
                                         const SDMKeyValueList* initialSettings);
+    /// True when one of the settings is constrained or, with `show`, when the user has accepted them.
+    bool HandleConstraints(void* handle, void* hostParent, JPUIScope scope, const SDMKeyValueList& settings,
+                           int job, bool show);
     /// Tells the host of the user's changes. The session is in use meanwhile.
     void RegisterNotificationList(int slot, JPNotificationList* list);
     /// Into the server's open window.

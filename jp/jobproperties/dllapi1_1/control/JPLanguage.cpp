@@ -39,6 +39,16 @@ constexpr Language kLanguages[] = {
     {LANGUAGE_CZECH,               wxLANGUAGE_CZECH,                L"cs_CZ"},
 };
 
+/// Languages that read the texts of another.
+constexpr std::pair<wxLanguage, const wchar_t*> kRelatives[] = {
+    {wxLANGUAGE_CHINESE,           L"zh_CN"},
+    {wxLANGUAGE_CHINESE_HONGKONG,  L"zh_TW"},
+    {wxLANGUAGE_CHINESE_MACAU,     L"zh_TW"},
+    {wxLANGUAGE_SWEDISH_FINLAND,   L"fi"   },
+    {wxLANGUAGE_NORWEGIAN_NYNORSK, L"nb"   },
+    {wxLANGUAGE_PORTUGUESE,        L"pt_BR"},
+};
+
 Language Find(std::optional<eLanguage> code)
 {
     for (const Language& language : kLanguages)
@@ -86,7 +96,11 @@ wxLanguage JPLanguage::Get() const
     return Find(m_code).toolkit;
 }
 
-String JPLanguage::GetShortName() const
+String JPLanguage::wxLanguageToLanguageShortName(wxLanguage language)
 {
-    return Find(m_code).shortName;
+    for (const Language& own : kLanguages)
+        if (own.toolkit == language) return own.shortName;
+    for (const auto& [relative, shortName] : kRelatives)
+        if (relative == language) return shortName;
+    return L"en";
 }

@@ -25,7 +25,8 @@ public:
 
     wxLanguage Get() const;
     /// "de", "pt_BR"; "en" for all kinds of English.
-    String GetShortName() const;
+    String GetShortName() const { return wxLanguageToLanguageShortName(Get()); }
+    static String wxLanguageToLanguageShortName(wxLanguage language);
 
 private:
     std::optional<eLanguage> m_code;

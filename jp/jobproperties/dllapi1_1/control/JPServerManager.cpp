@@ -80,6 +80,11 @@ JPServer* JPServerManager::GetServer(void* handle) const
     return ToIndex(handle) < m_places.size() ? m_places[ToIndex(handle)].server.get() : nullptr;
 }
 
+int JPServerManager::GetServerIndex(void* handle) const
+{
+    return ToIndex(handle) < m_places.size() ? static_cast<int>(ToIndex(handle)) : -1;
+}
+
 std::vector<JPServer*> JPServerManager::GetServersOf(const void* owner) const
 {
     std::vector<JPServer*> servers;

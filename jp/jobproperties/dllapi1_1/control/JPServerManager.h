@@ -24,6 +24,8 @@ public:
 
     /// Null for a handle that names none.
     JPServer* GetServer(void* handle) const;
+    /// -1 for a handle beyond the list.
+    int GetServerIndex(void* handle) const;
     /// Those that read from this session of the server data manager.
     std::vector<JPServer*> GetServersOf(const void* owner) const;
 

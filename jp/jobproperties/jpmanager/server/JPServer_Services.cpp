@@ -7,6 +7,7 @@
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include <wx/tokenzr.h>
@@ -250,9 +251,11 @@ void JPServer::GetDeviceMessages(wxString& status, wxString& error) const
 
 long JPServer::GetJobThumnailCount(const wxString& jobId) const
 {
+    /// More would not fit the positions of a scroll bar.
+    constexpr long kMost = 1000000;
     long count = 0;
     m_table->Call(Slot::GetPreviewPagesCount, jobId.wc_str(), &count);
-    return count;
+    return std::clamp(count, 0L, kMost);
 }
 
 bool JPServer::GetJobPageBitmap(const wxString& jobId, long page, const wxString& filePath,

@@ -1,5 +1,6 @@
 // Hosts that keep the window hidden and open its media dialogs one at a time.
 #include "SessionParts.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
@@ -146,12 +147,18 @@ bool JPUISession::OpenCoverMediaUI(wxWindow* parent, int* coverInfo, JPRETURN_CO
 
 bool JPUISession::OpenEntryDialog(enumMMSettingType kind, wxWindow* parent, int* mediaId, JPRETURN_CODE* code)
 {
-    return mediaId && RunHostDialog(parent, code, [&](MixedMediaPanel& panel) {
-               const bool confirmed = *mediaId == kNewEntry ? panel.HandleButtons(kind)
-                                                            : panel.EditSetting(GetEntryIndex(*mediaId));
-               *mediaId = panel.GetLastMediaId();
-               return confirmed;
-           });
+    const MixedMediaPanel* ownPanel = GetMixedMediaUI();
+    const String range = ownPanel ? ownPanel->GetPICUIInfo().range : String();
+    if (!mediaId || (!range.empty() && !NamesPages(range))) {
+        const HostRequest request{*this};
+        return false;
+    }
+    return RunHostDialog(parent, code, [&](MixedMediaPanel& panel) {
+        const bool confirmed =
+            *mediaId == kNewEntry ? panel.HandleButtons(kind) : panel.EditSetting(GetEntryIndex(*mediaId));
+        *mediaId = panel.GetLastMediaId();
+        return confirmed;
+    });
 }
 
 bool JPUISession::OpenPageMediaUI(wxWindow* parent, int* mediaId, JPRETURN_CODE* code)

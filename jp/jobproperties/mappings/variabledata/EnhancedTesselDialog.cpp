@@ -21,6 +21,8 @@ namespace
 constexpr int kHeaderWidth = 450;
 constexpr int kTextWidth = 90;
 constexpr int kPagesShown = 6;
+/// Nobody finds a page in a longer list.
+constexpr long kMostMasterPages = 10000;
 constexpr int kUp = -1;
 constexpr int kDown = 1;
 const wxSize kMoveButtonSize(30, 24);
@@ -49,7 +51,7 @@ EnhancedTesselDialog::EnhancedTesselDialog(long session, wxWindow* parent, const
       m_strMasterJob(Session().GetTJMasterJobID(m_strMasterKey))
 {
     const long pages = m_strMasterJob.empty() ? 1 : Session().GetServer().GetJobThumnailCount(m_strMasterJob);
-    for (long page = 1; page <= std::max(pages, 1L); ++page)
+    for (long page = 1; page <= std::clamp(pages, 1L, kMostMasterPages); ++page)
         m_masterPages.push_back(GetMasterPageOption(page));
     CreateUI();
     ShowLayout(RecordLayout::FromSettings(mapping, static_cast<int>(m_masterPages.size())));

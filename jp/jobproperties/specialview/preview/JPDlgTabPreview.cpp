@@ -8,8 +8,6 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/ui/framework/Spacing.h"
 
-#include <algorithm>
-
 #include <wx/button.h>
 #include <wx/sizer.h>
 

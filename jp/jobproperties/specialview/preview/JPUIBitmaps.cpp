@@ -1,13 +1,5 @@
 #include "JPUIBitmaps.h"
 
-#include <algorithm>
-
-namespace
-{
-/// More would not fit the positions of a scroll bar.
-constexpr long kMostPages = 1000000;
-}  // namespace
-
 JPUIBitmaps::JPUIBitmaps(wxWindow* parent, JPUISession& session, const wxString& jobId,
                          std::vector<PageInfo> pages, wxOrientation orientation, const UIInfo& rows)
     : UIBitmaps(parent, orientation, rows),
@@ -20,7 +12,6 @@ JPUIBitmaps::JPUIBitmaps(wxWindow* parent, JPUISession& session, const wxString&
 void JPUIBitmaps::ShowAllPages(const PageInfo& page)
 {
     const auto show = [this, page](long count) {
-        count = std::min(count, kMostPages);
         if (count <= long(m_pageControl.GetPages().size())) return;
         m_pageControl.SetPages(std::vector(count, page));
         LayoutBitmaps();

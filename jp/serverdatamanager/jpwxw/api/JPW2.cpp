@@ -48,11 +48,6 @@ long FromAnswer(long answered)
     return answered ? 0 : JPW2_FAILED;
 }
 
-long FromControlInfo(long result)
-{
-    return result == JP_OK ? 0 : JPW2_NO_CONTROL;
-}
-
 int GetMixedMediaFlags(int slot)
 {
     constexpr int kBits[] = {0x10, 0x4, 0x8, 0x2, 0x20, 0x40, 0x80, 0x100, 0x200};
@@ -227,7 +222,7 @@ long JPW2GetPPDControlInfo(void* session, const wchar_t* key, wchar_t** displayN
 {
     return OnServerSession(session, [&](CJPWServer& s) {
         if (const long failure = s.HandleConnection()) return failure;
-        return FromControlInfo(JPGetControlInfo(s.GetUISession(), key, displayName, options, defaultValue));
+        return s.GetPPDControlInfoEx(key, displayName, options, defaultValue);
     });
 }
 
@@ -235,8 +230,9 @@ long JPW2GetInstalledPPDControlInfo(void* session, const wchar_t* key, SDMKeyVal
                                     wchar_t** defaultValue)
 {
     return OnServerSession(session, [&](CJPWServer& s) {
-        return FromControlInfo(
-            JP22GetInstalledControlInfo(s.GetUISession(), key, nullptr, options, defaultValue));
+        return JP22GetInstalledControlInfo(s.GetUISession(), key, nullptr, options, defaultValue) == JP_OK
+                   ? 0
+                   : JPW2_NO_CONTROL;
     });
 }
 

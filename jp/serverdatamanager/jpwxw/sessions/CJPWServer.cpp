@@ -88,6 +88,13 @@ long CJPWServer::OpenMediaUI(void* parent, MEDIA_UI_TYPE type, int* item, JPW_RE
     return ToJPW2Result(opened);
 }
 
+long CJPWServer::GetPPDControlInfoEx(const wchar_t* key, wchar_t** displayName, SDMKeyValueList** options,
+                                     wchar_t** defaultValue) const
+{
+    return JPGetControlInfo(m_nUISession, key, displayName, options, defaultValue) == JP_OK ? 0
+                                                                                            : JPW2_NO_CONTROL;
+}
+
 long CJPWServer::OpenMediaDialog(void* parent, MEDIA_UI_TYPE type, int* item, JPRETURN_CODE* code) const
 {
     const int slot = m_nUISession;

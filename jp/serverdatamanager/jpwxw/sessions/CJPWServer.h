@@ -7,6 +7,8 @@
 
 #include <vyxjp/jpw2.h>
 
+#include <wx/defs.h>
+
 class CJPWServer : public CJPW1_1
 {
 public:
@@ -29,6 +31,9 @@ public:
     long SetPICParentWnd(void* parent);
     long CloseUISession();
     long OpenMediaUI(void* parent, MEDIA_UI_TYPE type, int* item, JPW_RETURN_VALUE* result);
+    /// It does not wait for the connection.
+    long GetPPDControlInfoEx(const wchar_t* key, wchar_t** displayName, SDMKeyValueList** options,
+                             wchar_t** defaultValue) const;
     long GetPPDSheetInfo(SDMKeyValueList** pageSizes, wchar_t** defaultSize, SDMKeyValueList** sheetSizes);
 
     /// False for a job whose finish size an older server cannot take from the plug-in.
@@ -65,6 +70,12 @@ private:
     void (*m_lostCallback)(void*) = nullptr;
     void* m_lostCallbackUser = nullptr;
 };
+
+/// From the result of a dialog.
+constexpr JPW_RETURN_VALUE ConvertJPWRETURNVALUE(long result)
+{
+    return result == wxID_OK ? JPW_ACCEPTED : JPW_NOT_ACCEPTED;
+}
 
 /// From a result of <vyxjp/jp1_1.h> or <vyxjp/jp2.h>.
 constexpr long ToJPW2Result(long result)

@@ -11,7 +11,7 @@ public:
     MOCK_METHOD(void, SetDialogParent, (wxWindow*), (override));
     MOCK_METHOD(wxWindow*, GetDialogParent, (), (const, override));
     MOCK_METHOD(void, SetPICUIInfo, (const PICUIInfo&), (override));
-    MOCK_METHOD(const PICUIInfo&, GetPICUIInfo, (), (const, override));
+    const PICUIInfo& GetPICUIInfo() const override { return request; }
     MOCK_METHOD(void, RestorePICSettings, (), (override));
     MOCK_METHOD(bool, IsPICImpose, (), (const, override));
     MOCK_METHOD(int, GetLastMediaId, (), (const, override));
@@ -37,4 +37,6 @@ public:
     MOCK_METHOD(bool, SetCoversOn, (bool), (override));
     MOCK_METHOD(bool, SetCoversDefined, (int, int), (override));
     MOCK_METHOD(bool, GetCoversDefined, (int*, int*), (override));
+
+    PICUIInfo request;
 };

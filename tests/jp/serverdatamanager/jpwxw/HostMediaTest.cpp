@@ -148,6 +148,32 @@ TEST_F(HostMedia, TabsOfAnotherKindAreRefusedAsTheJobWouldLoseItsOwn)
     }
 }
 
+TEST_F(HostMedia, ARangeThatNamesNoPagesIsRefused)
+{
+    Prepare(L"101");
+    for (const wchar_t* range : {L"a5-", L"1,x7-", L"3-1", L"0"}) {
+        unsigned ids[] = {1, 0};
+        EXPECT_NE(JPW2AddMediaRanges(session, L"Page", range, ids), 0) << range;
+        for (const MEDIA_UI_TYPE type : {MEDIA_UI_PAGE, MEDIA_UI_BLANK}) {
+            EXPECT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, range, L""), 0);
+            int id = -1;
+            JPW_RETURN_VALUE result = -1;
+            EXPECT_NE(JPW2OpenMediaUI(session, nullptr, type, &id, &result), 0) << range;
+        }
+    }
+    EXPECT_EQ(Saved("101", "RangeNum0"), "");
+}
+
+TEST_F(HostMedia, AStoredRangeThatNamesNoPagesIsLeftOut)
+{
+    for (const char* range : {R"("a5-")", R"("1,x7-")"}) {
+        server.Set("jobs.json", "/102/attributes/RangeNum1", range);
+        Prepare(L"102");
+        EXPECT_NE(FindInsert("Tab"), -1) << range;
+        EXPECT_EQ(JPW2CloseUISession(session), 0);
+    }
+}
+
 TEST_F(HostMedia, AFinishingSetIsRead)
 {
     Prepare(L"107");

@@ -1,5 +1,7 @@
 #include "ImageFile.h"
 
+#include "jp/platform/gtk/PictureSize.h"
+
 #include <fstream>
 #include <iterator>
 
@@ -10,9 +12,14 @@ namespace
 constexpr int kQuarterTurn = 90;
 constexpr bool kVerbose = false;
 
+/// A page of A3 at 300 dots per inch has 17 million. A small file may claim more than the memory holds.
+constexpr int64_t kMostPixels = 50'000'000;
+
 /// The handler that has read it, or null.
 wxImageHandler* Read(const std::filesystem::path& file, wxImage& image)
 {
+    const wxSize size = platform::GetPictureSize(file);
+    if (int64_t{size.x} * size.y > kMostPixels) return nullptr;
     std::ifstream in(file, std::ios::binary);
     const std::string bytes(std::istreambuf_iterator<char>(in), {});
     if (bytes.empty()) return nullptr;

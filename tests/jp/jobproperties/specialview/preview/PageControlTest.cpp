@@ -170,9 +170,10 @@ TEST_F(PageList, ADamagedPictureIsAnsweredWithNone)
 {
     sample.Write("files/jobs/101/page-1.jpg", "no picture");
     sample.Write("files/jobs/101/page-2.jpg", "none to turn");
+    wxImage(8000, 8000).SaveFile(sample.Path("files/jobs/101/page-3.jpg").string(), wxBITMAP_TYPE_JPEG);
     const auto list = Open("101", std::vector<PageInfo>(4));
-    Request(*list, {0, 1, 3});
-    EXPECT_THAT(Await(*list, 3), ElementsAre("0: none", "1: none", "3: 200x260"));
+    Request(*list, {0, 1, 2, 3});
+    EXPECT_THAT(Await(*list, 4), ElementsAre("0: none", "1: none", "2: none", "3: 200x260"));
 }
 
 TEST_F(PageList, ASlowServerHoldsUpNeitherFetchedPagesNorClosing)
