@@ -28,9 +28,17 @@ bool InPlainGtkLoop()
 struct NestedCall {
     const std::function<void()>& function;
     std::exception_ptr error;  // GTK's frames lie between the function and its caller
+    guint end = 0;             // the source that will end the loop; 0 once it has
 };
 
-gboolean CallAndQuit(gpointer data)
+gboolean End(gpointer data)
+{
+    static_cast<NestedCall*>(data)->end = 0;
+    gtk_main_quit();
+    return G_SOURCE_REMOVE;
+}
+
+gboolean Call(gpointer data)
 {
     NestedCall& call = *static_cast<NestedCall*>(data);
     try {
@@ -38,7 +46,8 @@ gboolean CallAndQuit(gpointer data)
     } catch (...) {
         call.error = std::current_exception();
     }
-    gtk_main_quit();
+    // Not from here: a host that has quit under a message box of GTK could not be told from that.
+    call.end = g_idle_add_full(G_PRIORITY_HIGH, &End, &call, nullptr);
     return G_SOURCE_REMOVE;
 }
 
@@ -156,10 +165,15 @@ void platform::RunNested(const std::function<void()>& function)
     if (!InPlainGtkLoop()) return function();
 
     NestedCall call{function, nullptr};
-    g_idle_add_full(G_PRIORITY_HIGH, &CallAndQuit, &call, nullptr);
+    g_idle_add_full(G_PRIORITY_HIGH, &Call, &call, nullptr);
+    const int endedBefore = endedLoops;
     ++nestedCalls;
     gtk_main();
     --nestedCalls;
+    if (call.end) {
+        g_source_remove(call.end);
+        if (endedLoops == endedBefore) hostQuits = true;
+    }
     // To the loop for which the host has meant it.
     if (hostQuits) gtk_main_quit();
     if (nestedCalls == 0) hostQuits = false;

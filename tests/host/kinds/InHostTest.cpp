@@ -23,6 +23,13 @@ bool SevenCopies(wxWindow& dialog)
     return field;
 }
 
+bool HasPopup(wxWindow&)
+{
+    GtkWidget* holder = gtk_grab_get_current();
+    GtkWidget* top = holder ? gtk_widget_get_toplevel(holder) : nullptr;
+    return GTK_IS_WINDOW(top) && gtk_window_get_window_type(GTK_WINDOW(top)) == GTK_WINDOW_POPUP;
+}
+
 /// Clicks the n-th group of the bar.
 User::Step ChooseGroup(int n)
 {
@@ -207,6 +214,41 @@ TEST_F(InHost, ALostServerEndsASingleDialogToo)
     EXPECT_THAT(user.messages, testing::ElementsAre(HasSubstr("lost")));
     JPW2SetPICParentWnd(session, nullptr);
     JPW2CloseUISession(session);
+}
+
+TEST_F(InHost, AGtkHostThatQuitsEndsTheWindowAndItsOwnLoop)
+{
+    if (hostKind != HostKind::kGtk) GTEST_SKIP() << "needs a loop of GTK";
+    const auto before = server.JobAttributes("101");
+    const User::Step openDropDown = [](wxWindow& dialog) {
+        GtkWidget* dropDown = FindWidget(dialog.GetHandle(), [](GtkWidget* widget) {
+            return atk_object_get_role(gtk_widget_get_accessible(widget)) == ATK_ROLE_COMBO_BOX;
+        });
+        return dropDown && atk_action_do_action(ATK_ACTION(gtk_widget_get_accessible(dropDown)), 0);
+    };
+    const User::Step quit = [](wxWindow&) { return gtk_main_quit(), true; };
+    wxWindow* main = nullptr;
+    const User::Step edit = [&](wxWindow& dialog) { return SevenCopies(*(main = &dialog)); };
+    const User::Step quitOverMain = [&](wxWindow& dialog) { return &dialog != main && quit(dialog); };
+    const std::pair<const char*, std::deque<User::Step>> cases[] = {
+        {"main window alone",       {edit, quit}                            },
+        {"under a dialog",          {edit, Press("Customize"), quitOverMain}},
+        {"under an open drop-down", {edit, openDropDown, HasPopup, quit}    },
+    };
+    Begin();
+    for (const auto& [name, steps] : cases) {
+        SCOPED_TRACE(name);
+        std::function<void()> open = [&, &steps = steps] { EXPECT_EQ(Open(steps), 0); };
+        const GSourceFunc call = [](gpointer it) {
+            return (*static_cast<std::function<void()>*>(it))(), G_SOURCE_REMOVE;
+        };
+        status = -1;
+        g_idle_add(call, &open);
+        gtk_main();
+        EXPECT_EQ(status, JPW_STATUS_CANCEL);
+        EXPECT_TRUE(wxTopLevelWindows.empty());
+    }
+    EXPECT_EQ(server.JobAttributes("101"), before);
 }
 
 TEST_F(InHost, SettingsThatAreNoJobComeBackInTheResult)

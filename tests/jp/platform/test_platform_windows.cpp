@@ -297,6 +297,25 @@ TEST_F(Toolkit, AHostThatQuitsEndsItsDialogsAndItsLoop)
     }
 }
 
+TEST_F(Toolkit, AHostThatQuitsUnderAMessageBoxOfGtkEndsAfterIt)
+{
+    int ticks = 0;
+    After(0, [&] {
+        GtkWidget* box = gtk_dialog_new();
+        After(50, &gtk_main_quit);
+        After(100, [&] { gtk_dialog_response(GTK_DIALOG(box), GTK_RESPONSE_OK); });
+        platform::RunNested([&] { gtk_dialog_run(GTK_DIALOG(box)); });
+        gtk_widget_destroy(box);
+        After(1000, [&] {
+            ++ticks;
+            if (gtk_main_level() > 0) gtk_main_quit();
+        });
+    });
+    gtk_main();
+    EXPECT_EQ(ticks, 0) << "the host's loop has ended at once";
+    WaitFor([&] { return ticks > 0; });
+}
+
 TEST_F(Toolkit, ProgramsGiveTheirExitCode)
 {
     InHostLoop([] {
