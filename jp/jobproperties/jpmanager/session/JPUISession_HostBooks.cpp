@@ -1,5 +1,6 @@
 // Settings for hosts that build a perfect-bound book without the window.
 #include "SessionParts.h"
+#include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/finishing/BookSettings.h"
 #include "jp/jobproperties/finishing/PBFinisher.h"
@@ -87,8 +88,9 @@ private:
             if (change.field == BookField::BodyWidth || change.field == BookField::CoverWidth)
                 CollectPaper(change, changes.at(++i).value);
             else
-                StrUtl::SetOrAppend(m_result, {GetControlKeyFromFieldID(change.field),
-                                               wxString::FromCDouble(change.value, 6)});
+                StrUtl::SetOrAppend(m_result,
+                                    {GetControlKeyFromFieldID(change.field),
+                                     StrFmt::GetConvertValue(wxString::Format(L"%.6f", change.value))});
         }
     }
 
@@ -101,7 +103,8 @@ private:
         StrUtl::SetOrAppend(m_result, {keyword, named.empty() ? String(kPageSize.customOption) : named});
         if (body)
             StrUtl::SetOrAppend(m_result,
-                                {kPageSize.customSize, named.empty() ? size.GetRange() : kNoCustomSize});
+                                {kPageSize.customSize,
+                                 named.empty() ? StrFmt::GetConvertValue(size.GetRange()) : kNoCustomSize});
     }
 
     const JPUISession& m_session;
@@ -140,7 +143,8 @@ bool JPUISession::AddPaperCatalogSettings(const wxString& item, bool byName, Key
     wxString name = kNoMedium;
     m_model.GetPaperCatalogName(id, name);
     out.insert(out.begin(), {KeyValue(Key::QZPCMID, id), KeyValue(Key::QZPCName, name)});
-    if (!HasKey(out, kPageSize.customSize)) out.emplace_back(kPageSize.customSize, kNoCustomSize);
+    const String size = StrFmt::GetConvertValue(StrUtl::GetValue(out, kPageSize.customSize));
+    StrUtl::SetOrAppend(out, {kPageSize.customSize, size.empty() ? String(kNoCustomSize) : size});
     return true;
 }
 
@@ -183,7 +187,7 @@ void JPUISession::SetCoverSizeForBody(KeyValues& cover, KeyValues& out)
         m_model.SetControlSetting(Key::PageSize, body);
         if (m_model.IsCustomPageSizeOptionKey(body))
             m_model.SetCustomPageSizeSetting(StrUtl::GetValue(cover, kPageSize.customSize));
-        size = m_model.GetBookletCoverSizeFromBodySize({}, kSelectedJobs);
+        size = StrFmt::GetConvertValue(m_model.GetBookletCoverSizeFromBodySize({}, kSelectedJobs));
         StrUtl::SetOrAppend(out, {key, size});
     }
     if (size.empty()) return;

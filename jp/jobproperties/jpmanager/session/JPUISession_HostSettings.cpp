@@ -204,15 +204,15 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     };
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
-    // The model writes the list without a word about a medium that stands against other settings.
-    const KeyValue medium(Key::QZPCMID, StrUtl::GetValue(written, Key::QZPCMID));
-    const auto lacksMedium = [&] {
-        return IsDefinite(medium.value) && medium.value != m_model.GetSetting(medium.key) &&
-               !IsMissingOption(m_model, medium);
+    // The model writes the list without a word about what stands against other settings.
+    const auto isRefused = [this](KeyValue wanted) {
+        m_model.ConvertSettingToUI(wanted.key, wanted.value);
+        return IsDefinite(wanted.value) && wanted.value != m_model.GetSetting(wanted.key) &&
+               IsConflict(m_model.SetControlSetting(wanted.key, wanted.value));
     };
     const auto write = [&] {
         return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
-               !lacksMedium();
+               !AnyOf(written, isRefused);
     };
     if (FollowHost(pairs, write)) return true;
 

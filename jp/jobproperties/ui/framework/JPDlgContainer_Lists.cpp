@@ -1,5 +1,6 @@
 // Between the controls of a dialog and a list of settings, which it edits in place of the model.
 #include "JPDlgContainer.h"
+#include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -28,7 +29,7 @@ String DimensionsText(const JPUISession& session, const String& size)
     long height = 0;
     if (session.GetModel().GetPaperSizeDimension(size, width, height, L"Point") < 0) return {};
     if ((width < height) != session.IsPaperShortEdgeFeed(size)) std::swap(width, height);
-    return wxString::FromCDouble(width / 100.0, 2) + L" " + wxString::FromCDouble(height / 100.0, 2);
+    return StrFmt::GetConvertValue(wxString::Format(L"%.2f %.2f", width / 100.0, height / 100.0));
 }
 }  // namespace
 

@@ -235,7 +235,7 @@ wxString XMLJob::ValueToString(int value)
 
 wxString XMLJob::ValueToString(double value)
 {
-    return wxString::FromCDouble(value, 6);
+    return StrFmt::GetConvertValue(wxString::Format(L"%.6f", value));
 }
 
 void XMLJob::StringToValue(const wxString& text, int& value)

@@ -8,6 +8,7 @@
 #include "tests/jp/jobproperties/jpmanager/MockPanel.h"
 
 #include <clocale>
+#include <regex>
 #include <set>
 
 using testing::_;
@@ -107,6 +108,21 @@ TEST_F(HostSession, LengthsHaveAPointInEveryLocale)
     EXPECT_TRUE(session->GetSheetSizeInfo(1, &size, sheets.Out(), false));
     for (const KeyValue& pair : ToKeyValues(sheets.get()))
         EXPECT_EQ((pair.key + pair.value).find(L','), String::npos) << pair.key << " " << pair.value;
+
+    KeyValues book, medium, cover;
+    EXPECT_TRUE(session->AddBookTrimValues(L"TrimByValue", {}, book));
+    EXPECT_TRUE(session->AddPaperCatalogSettings(L"23", false, medium));
+    EXPECT_EQ(Value(medium, Key::CustomPageSize), "879.00 652.00");
+    EXPECT_TRUE(session->AddCoverMixedMediaSetting(
+        {
+            {Key::PageSize,       L"CustomPageSize0"},
+            {Key::CustomPageSize, L"300.50 400.50"  }
+    },
+        false, cover));
+    for (const KeyValues& settings : {book, cover})
+        for (const KeyValue& setting : settings)
+            EXPECT_FALSE(std::regex_search(setting.value.ToStdWstring(), std::wregex(L"[0-9],[0-9]")))
+                << setting.key << " " << setting.value;
     std::setlocale(LC_NUMERIC, "C");
 }
 
@@ -264,8 +280,10 @@ TEST_F(HostSession, AListOfSettingsSaysWhetherAConflictIsLeft)
     EXPECT_EQ(Shown(session, Key::NumCopies), "5");
 
     interactive = false;
-    EXPECT_TRUE(session->SetPICJobProperties(L"102", settings.get(), interactive));
+    EXPECT_FALSE(session->SetPICJobProperties(L"102", settings.get(), interactive))
+        << "a conflict that nobody is asked about refuses the list";
     EXPECT_EQ(window.conflicts, 2);
+    EXPECT_EQ(Shown(session, Key::NumCopies), "5");
 }
 
 TEST_F(HostSession, SavesAJobWithWhatThePrinterDoesNotKnow)
