@@ -61,6 +61,17 @@ bool HasOption(const QZControlInfo& model, const String& key, const String& opti
 }
 }  // namespace
 
+std::optional<BookletKind> GetBookletKind(const JPUISession& session, int job)
+{
+    std::optional<BookletKind> shared;
+    for (const int one : job == kSelectedJobs ? session.GetSelectedJobs() : std::vector<int>{job}) {
+        const auto type = BookletType::Find(session.GetModel().GetSetting(Key::QZRIPBooklet, one));
+        if (!type || (shared && *shared != type->kind)) return std::nullopt;
+        shared = type->kind;
+    }
+    return shared;
+}
+
 String GetName(CoverContent content)
 {
     switch (content) {
@@ -101,18 +112,18 @@ String BookletCover::Get(const String& key) const
 
 bool BookletCover::IsDefined() const
 {
-    const String type = Get(Key::QZRIPBooklet);
-    return IsWrapCoverBook(type) || (BookletType::Find(type) && Get(Key::QZBookCoverEnabled) == kTrue);
+    const std::optional<BookletKind> kind = GetBookletKind(m_session, m_job);
+    return kind == BookletKind::WrapCover || (kind && Get(Key::QZBookCoverEnabled) == kTrue);
 }
 
 bool BookletCover::IsWrapped() const
 {
-    return IsWrapCoverBook(Get(Key::QZRIPBooklet));
+    return GetBookletKind(m_session, m_job) == BookletKind::WrapCover;
 }
 
 bool BookletCover::HasSwitch() const
 {
-    return Model().m_iBMVersion < kBookletMaker4 && IsSaddleBooklet(Get(Key::QZRIPBooklet));
+    return Model().m_iBMVersion < kBookletMaker4 && GetBookletKind(m_session, m_job) == BookletKind::Saddle;
 }
 
 String BookletCover::GetMedium() const

@@ -13,17 +13,6 @@ std::optional<BookletType> GetBookletType(const JPUISession& session)
     return BookletType::Find(session.GetModel().GetSetting(Key::QZRIPBooklet));
 }
 
-std::optional<BookletKind> GetBookletKind(const JPUISession& session)
-{
-    std::optional<BookletKind> shared;
-    for (const int job : session.GetSelectedJobs()) {
-        const auto type = BookletType::Find(session.GetModel().GetSetting(Key::QZRIPBooklet, job));
-        if (!type || (shared && *shared != type->kind)) return std::nullopt;
-        shared = type->kind;
-    }
-    return shared;
-}
-
 BookletBlock::BookletBlock(long session, wxWindow* parent, const String& key, const String& title)
     : JPFeatureControls(session, parent, KeyValue(key, title))
 {

@@ -11,8 +11,8 @@
 // have use for it.
 #pragma once
 
-#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/frame/subgroups/JPFeatureControls.h"
+#include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 
 #include <functional>
 
@@ -21,12 +21,6 @@ enum class BookletPlace { Page, Wizard };
 
 /// Of the selected jobs; null where they differ, and where any is no booklet.
 std::optional<BookletType> GetBookletType(const JPUISession& session);
-/// The same, wherever they are bound.
-std::optional<BookletKind> GetBookletKind(const JPUISession& session);
-inline bool AreWrapCoverBooks(const JPUISession& session)
-{
-    return GetBookletKind(session) == BookletKind::WrapCover;
-}
 
 class BookletBlock : public JPFeatureControls
 {

@@ -5,9 +5,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
+#include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -123,7 +123,7 @@ bool EditCoverPaper(JPUIContainer& page)
     const Strings ofCover = {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName,
                              Key::QZBookCoverTray, page.Model().GetMixedMediaKey()};
     std::optional<CoverCatalogConstraints> ofCoverAlone;
-    if (IsWrapCoverBook(page.Model().GetSetting(Key::QZRIPBooklet))) ofCoverAlone.emplace(page.Session());
+    if (AreWrapCoverBooks(page.Session())) ofCoverAlone.emplace(page.Session());
     std::optional<PrePrintedMedium> anyMedium;
     if (page.Model().GetSetting(Key::QZBookCoverInType) == kPrePrinted) anyMedium.emplace(page.Model());
     if (!editor->RunDialog(&page, task)) return false;

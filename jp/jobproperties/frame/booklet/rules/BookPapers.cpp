@@ -123,9 +123,9 @@ Entry BookPapers::MakeSize(const String& value) const
         return {Entry::Size, name, value};
     // Books have a choice of the unit.
     const QZCustomSizeInfo* info = Model().GetCustomPageSizeInfo();
-    const String unit = IsWrapCoverBook(Get(Key::QZRIPBooklet)) ? GetBookletUnit(m_session)
-                        : info                                  ? info->GetCurrentUnit(kSelectedJobs)
-                                                                : String();
+    const String unit = AreWrapCoverBooks(m_session) ? GetBookletUnit(m_session)
+                        : info                       ? info->GetCurrentUnit(kSelectedJobs)
+                                                     : String();
     if (!info || info->GetDisplayString(value, unit, name) < 0) name = value;
     return {Entry::CustomSize, name, value};
 }
@@ -409,8 +409,7 @@ BookPaper GetBookPaper(JPUISession& session, PaperKind kind)
 {
     const QZControlInfo& model = session.GetModel();
     const auto binder = std::make_shared<BookBinder>(session);
-    const bool isSaddleCover =
-        kind == PaperKind::Cover && !IsWrapCoverBook(model.GetSetting(Key::QZRIPBooklet));
+    const bool isSaddleCover = kind == PaperKind::Cover && !AreWrapCoverBooks(session);
     const SaddleCovers covers(session);
 
     // A folded cover begins in the size of the pages.

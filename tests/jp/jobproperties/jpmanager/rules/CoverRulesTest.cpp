@@ -100,6 +100,17 @@ TEST_F(Covers, EachTypeOfBookletBeginsWithItsOwn)
     EXPECT_THAT(GetEntries(), ElementsAre());
 }
 
+TEST_F(Covers, BooksThatAreBoundAtDifferentEdgesAllHaveOne)
+{
+    Open({"101", "106"});
+    Change({QZRIPBooklet, "WrapCoverBookL"});
+    SetIn(1, {QZRIPBooklet, "WrapCoverBookR"});
+    EXPECT_TRUE(GetCover().IsDefined());
+    EXPECT_TRUE(GetCover().IsWrapped());
+    SetIn(1, {QZRIPBooklet, "PerfectRight"});
+    EXPECT_FALSE(GetCover().IsWrapped());
+}
+
 TEST_F(Covers, MixedMediaGoWithTheKindOfBookletButNotWithTheEdge)
 {
     Open({"106"});
