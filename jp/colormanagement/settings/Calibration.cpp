@@ -20,6 +20,8 @@ namespace
 constexpr wchar_t kExpires[] = L"ExpTime";
 /// In place of the date of a printer that nobody has calibrated.
 constexpr wchar_t kFactory[] = L"FACTORY";
+/// The server's answer in place of a job's calibrations.
+constexpr int kDefinedByMedia = 7110;
 
 wxString GetMeasuredDate(const wxString& text)
 {
@@ -77,7 +79,7 @@ std::vector<CalibrationSet> Calibration::OfJob(int job) const
     const String id = jobs.GetJobID(job);
     const int result =
         m_session.GetServer().GetCalibrationInfoEx(id, jobs.IsJobProcessed(id), names, dates, minutes);
-    if (result == SDM_ERR_NO_SESSION) return {MediaDefined()};
+    if (result == kDefinedByMedia) return {MediaDefined()};
 
     std::vector<CalibrationSet> sets;
     for (size_t i = 0; i < std::min(names.size(), dates.size()); ++i) {

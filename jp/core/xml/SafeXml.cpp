@@ -1,10 +1,12 @@
 #include "SafeXml.h"
 
 #include "XMLParser.h"
+#include "jp/core/StrFmt.h"
 #include "jp/core/TextView.h"
 
 #include <algorithm>
 #include <cstdint>
+#include <cstring>
 #include <string_view>
 
 #include <wx/ffile.h>
@@ -89,7 +91,7 @@ bool IsHarmless(std::string_view text)
 /// Without byte-order mark and declaration: the encoding that they name is not asked for.
 std::string_view WithoutDeclaration(std::string_view text)
 {
-    if (StartsWith(text, "\xEF\xBB\xBF")) text.remove_prefix(3);
+    if (StartsWith(text, kUtf8Mark)) text.remove_prefix(std::strlen(kUtf8Mark));
     if (StartsWith(text, "<?xml ")) text.remove_prefix(std::min(text.find("?>"), text.size() - 2) + 2);
     return text;
 }

@@ -273,13 +273,6 @@ void JPGroupControlBase::ResetUIUnit()
         area->ResetUIUnit();
 }
 
-void JPGroupControlBase::ResetJobsSettings(bool update)
-{
-    JPUIContainer::ResetJobsSettings(update);
-    for (JPUIContainer* area : m_vSubGroups)
-        area->ResetJobsSubGroupControlSettings(update);
-}
-
 void JPGroupControlBase::ApplyDefaults()
 {
     for (JPUIContainer* area : m_vSubGroups)

@@ -62,7 +62,6 @@ public:
     void UpdateControlLocked(const String& key, bool locked) override;
     void ResetUIOptions(const String& key) override;
     void ResetUIUnit() override;
-    void ResetJobsSettings(bool update) override;
     void ApplyDefaults() override;
     bool ValidateSettings() override;
     bool ValidatePlanSettings() override;

@@ -14,8 +14,6 @@ enum : int {
     LabelInLine = 0x4,
     /// Buttons and notes that the control adds stand beside its widget, not below it.
     ExtrasBeside = 0x8,
-    /// Kept for callers; a label in line is always centred on its widget.
-    LabelRaised = 0x10,
     RadiosInColumn = 0x20,
     /// A text field is as wide as its longest text asks, even when that is short.
     TextByLength = 0x40,

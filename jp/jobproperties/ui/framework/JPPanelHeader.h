@@ -47,7 +47,6 @@ public:
     void UpdateHeaderUIs();
     /// Another child of this header, such as the lock of a sub-group, right behind the title.
     void AddBehindTitle(wxWindow* window);
-    virtual void UpdateButtons(int /*id*/, bool /*state*/) {}
 
 protected:
     /// The bitmap is an icon before the title, and a rule follows the title.

@@ -107,7 +107,6 @@ public:
 
     // ---- Reset to defaults (JPUIContainer_Reset.cpp)
     virtual void ResetJobsSettings(bool update);
-    virtual void ResetJobsSubGroupControlSettings(bool /*update*/) {}
     virtual void GetResetKeys(Strings& keys) { GetUIKeysToBeReset(keys); }
     void GetUIKeysToBeReset(Strings& keys);
     /// `keys` grows by what the solutions of conflicts changed. The jobs that were reset.

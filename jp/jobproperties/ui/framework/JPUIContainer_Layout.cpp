@@ -3,10 +3,6 @@
 #include "JPUIContainer.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 
-namespace
-{
-}
-
 String JPUIContainer::GetGroupName() const
 {
     return m_pSubHeader ? m_pSubHeader->GetTitle() : String();

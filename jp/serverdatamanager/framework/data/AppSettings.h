@@ -12,7 +12,8 @@ enum enumCommProtocol { kProtocolLumetra = 1 };
 /// Bits of stAppSettings::m_ulFlags: what a connect reads, and which events it subscribes to.
 enum DataFlag : std::uint64_t {
     kFlagBasic = 0x1,
-    kFlagJobSession = 0x2,
+    /// The devices, with the sessions that answer for them; whoever reads jobs needs them too.
+    kFlagDevices = 0x2,
     kFlagJobLog = 0x80,
     kFlagJobEvents = 0x400,
     kFlagDeviceEvents = 0x800,

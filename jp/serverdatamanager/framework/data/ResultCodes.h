@@ -19,15 +19,12 @@ constexpr long kAlreadyConnected = -3006;
 constexpr long kAlreadyConnecting = -3007;
 constexpr long kAlreadyDisconnecting = -3008;
 constexpr long kAlreadyDisconnected = -3009;
-constexpr long kDataSourceMismatch = -3010;
 constexpr long kRequestNotFound = -3012;
 constexpr long kUnknownRequest = -3013;
 constexpr long kNotImplemented = -3014;
 constexpr long kIndexOutOfBounds = -3016;
 constexpr long kNoRequestData = -3017;
 constexpr long kRequestCancelled = -3018;
-constexpr long kOutOfMemory = -3019;
-constexpr long kReleaseTicketFailed = -3020;
 constexpr long kMultipleDataSources = -3021;
 constexpr long kStepOutOfOrder = -3022;
 /// Also for a device index beyond the server's devices.
@@ -49,9 +46,6 @@ constexpr long kCreateThreadFailed = -3068;
 constexpr long kAlreadyInitialized = -3069;
 constexpr long kNotInitialized = -3070;
 constexpr long kNoSessionHandle = -3071;
-constexpr long kNoServerHandle = -3072;
-constexpr long kCatalogException = -3073;
-constexpr long kCatalogFailed = -3074;
 /// The statuses of the colour services have the codes from the first to the last of these.
 constexpr long kColorParameterError = -3201;
 constexpr long kColorUnknownError = -3227;

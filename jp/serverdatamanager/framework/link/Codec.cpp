@@ -16,7 +16,6 @@ namespace
 {
 constexpr std::string_view kTwinPrefix = "utf8";
 constexpr std::string_view kProfilePrefix = "ICC:///";
-constexpr std::string_view kUtf8Mark = "\xEF\xBB\xBF";
 constexpr int kTabTextLevel = 5;
 
 /// The UTF-8 level from which the key's value travels in UTF-8; 0 when none makes it.
@@ -238,7 +237,7 @@ std::string ConvertICCProfileToMulitByte(String name)
 
 bool IsUtf8String(const char* text)
 {
-    return text && std::string_view(text).substr(0, 3) == "\xEF\xBB\xBF";
+    return text && StartsWith(text, kUtf8Mark);
 }
 
 wxString GetHexaFromUtf8(const wxString& text)

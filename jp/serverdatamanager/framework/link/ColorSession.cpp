@@ -1,10 +1,13 @@
 #include "ColorSession.h"
 
+#include "jp/core/StrFmt.h"
+
+#include <cstring>
+
 namespace vyx_ap_internal_framework
 {
 namespace
 {
-constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 constexpr size_t kDataSetHeaderSize = 4;
 
 /// `call(texts, count)` fetches the list.
@@ -106,8 +109,7 @@ e_color_status ColorSession::MapDescription(const std::string& description, std:
 e_color_status ColorSession::FindProfile(const String& description, std::string& id)
 {
     const std::string plain = Utf8(description);
-    return MapDescription(plain, id) == COLR_OK ? COLR_OK
-                                                : MapDescription(std::string(kByteOrderMark) + plain, id);
+    return MapDescription(plain, id) == COLR_OK ? COLR_OK : MapDescription(kUtf8Mark + plain, id);
 }
 
 long ColorStrings::Open(const std::string& device)
@@ -127,9 +129,7 @@ std::optional<String> ColorStrings::Get(const std::string& key)
     Text found;
     if (!IsOpen() || Call(L10N_getString, m_session, key.c_str(), found.Out()) != kSuccess || !found)
         return std::nullopt;
-    const std::string_view text = found.Get();
-    if (text.substr(0, kByteOrderMark.size()) == kByteOrderMark)
-        return Wide(found.Get() + kByteOrderMark.size());
+    if (IsUtf8String(found.Get())) return Wide(found.Get() + std::strlen(kUtf8Mark));
     return m_utf8 ? Wide(found.Get()) : m_connection.GetCodec().Decode(found.Get());
 }
 

@@ -25,7 +25,7 @@ constexpr int kMonitorLimit = 20;
 /// The data flags that select steps.
 enum StepFlag : std::uint64_t {
     kAlways = 0,
-    kDevices = 0x2,
+    kDevices = kFlagDevices,
     kRips = 0x4,
     kMediaTypes = 0x10,
     kColumns = 0x20,

@@ -29,7 +29,7 @@ std::uint64_t WithImpliedFlags(std::uint64_t flags)
     constexpr std::uint64_t kJobLists = 0x7C;
     if (flags & kFlagJobLogEvents) flags |= kFlagJobLog;
     if (flags & (kJobLists | kFlagJobLog | kFlagJobSummaryEvents | kFlagAttributeEvents))
-        flags |= kFlagJobSession;
+        flags |= kFlagDevices;
     return flags;
 }
 

@@ -49,7 +49,7 @@ std::unique_ptr<wxMBConv> TakeByteOrderMark(std::string& bytes)
         bytes.erase(0, mark.size());
         return true;
     };
-    if (take("\xEF\xBB\xBF")) return std::make_unique<wxMBConvStrictUTF8>();
+    if (take(kUtf8Mark)) return std::make_unique<wxMBConvStrictUTF8>();
     if (take("\xFF\xFE")) return std::make_unique<wxMBConvUTF16LE>();
     if (take("\xFE\xFF")) return std::make_unique<wxMBConvUTF16BE>();
     return nullptr;

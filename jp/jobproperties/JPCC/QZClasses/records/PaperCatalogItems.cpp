@@ -220,9 +220,10 @@ Strings PaperCatalogItems::GetTableRow(int item, const PaperCatalogData& entry, 
         cells.push_back(StrUtl::GetValue(entry.vColumns, header.key));
         if (!header.key.IsSameAs(kDimension, false)) continue;
 
-        // A custom size that the server has no name for is shown as the window names it, in the user's unit.
-        const bool isNamed = cells.back().find_first_not_of(L"0123456789. ") != String::npos;
-        if (isNamed) continue;
+        // Where the server has no name for a size, it gives the lengths, such as "612.0 792.0". The user sees
+        // them as the window names a custom size, in the chosen unit.
+        const bool hasLengthsOnly = cells.back().find_first_not_of(L"0123456789. ") == String::npos;
+        if (!hasLengthsOnly) continue;
         const KeyValue* customSize = FindCustomSize(entry.vPPDValues);
         if (!customSize) continue;
         const String size = ReadCustomSize(item, *customSize, medium).GetRange();

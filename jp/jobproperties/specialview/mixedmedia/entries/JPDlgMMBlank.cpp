@@ -158,7 +158,7 @@ bool JPDlgMMBlank::SaveSettings()
         if (m_number->IsEnabled()) m_number->GetTextCtrl()->SetFocus();
         return false;
     }
-    m_media->ShowSettings({});
+    m_media->TakeShownAsUnchanged();
     return true;
 }
 

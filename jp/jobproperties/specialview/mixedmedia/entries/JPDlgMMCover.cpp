@@ -88,9 +88,8 @@ JPDlgMMCover::JPDlgMMCover(MixedMediaEditor& editor, wxWindow* parent, const Ent
             long{m_editor.MixedMedia().GetCoverSettingSame() && m_sides[0].wasOn == m_sides[1].wasOn});
     }
     UpdateSides();
-    // What is shown from now on is the entry's own.
     for (const Side& side : m_sides)
-        if (side.media) side.media->ShowSettings({});
+        if (side.media) side.media->TakeShownAsUnchanged();
     UpdateSides();
     Start();
 }

@@ -108,8 +108,8 @@ bool JPDlgMMPageRange::SaveSettings()
         m_range->GetTextCtrl()->SetFocus();
         return false;
     }
-    // What is shown is now the entry's own. The pages of a new one can't be taken again.
-    m_media->ShowSettings({});
+    m_media->TakeShownAsUnchanged();
+    // The pages of a new entry can't be taken again.
     if (isNew) m_range->SetUISelection(wxString());
     m_shownRange = m_range->GetUIText();
     m_range->GetTextCtrl()->SetFocus();

@@ -25,7 +25,9 @@ public:
 
     /// Of a property that is missing, the control stays as it is. From now on it counts as unchanged.
     void ShowSettings(const KeyValues& settings);
-    /// The same, but as if the user had chosen them.
+    /// What the controls show now is the entry's own, and counts as unchanged.
+    void TakeShownAsUnchanged() { ShowSettings({}); }
+    /// As ShowSettings, but as if the user had chosen them.
     void ChooseSettings(const KeyValues& settings);
     /// As the controls show them; "*" leaves a property to the document.
     KeyValues GetSettings() const;

@@ -9,9 +9,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/ChapterField.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
-#include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 #include "jp/jobproperties/ui/framework/JPLockUI.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
@@ -110,9 +110,7 @@ void JPUIMixedMedia::CreateChapters()
     m_chapterRow = new wxBoxSizer(wxVERTICAL);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     m_chapters =
-        Add(new JPUIEditText(m_lSession, this, Attribute::Chapters,
-                             UILanguageManager::Localize1(L"Chapter Start Page(s)"), UIFlag::LabelInLine));
-    CNTextCtrl::SetNumValidator(m_chapters->GetTextCtrl(), wxArrayString(1, L","));
+        Add(new ChapterField(m_editor, this, UILanguageManager::Localize1(L"Chapter Start Page(s)")));
     row->Add(m_chapters, 0, wxALIGN_CENTER_VERTICAL);
     m_chapterHint = new wxStaticText(this, wxID_ANY, {});
     row->Add(m_chapterHint, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
@@ -227,20 +225,14 @@ wxString JPUIMixedMedia::GetEmptyText() const
 void JPUIMixedMedia::ShowChapters()
 {
     if (!m_chapters) return;
-    String pages;
-    m_editor.MixedMedia().GetChapterSetting(pages);
-    if (IsUnknownSetting(pages)) pages.clear();
-    // What the user is typing stays as it is, as long as it means the same.
-    if (MixedMediaEditor::ReadChapters(m_chapters->GetUIText()) != pages) {
-        const auto updating = m_chapters->Updating();
-        m_chapters->SetUISelection(pages);
-    }
+    m_chapters->ShowChapters();
     if (!m_subsetFinishing) return;
     bool on = false;
     m_editor.MixedMedia().GetFinishingSubset(on);
+    const bool hasChapters = !MixedMediaEditor::ReadChapters(m_chapters->GetUIText()).empty();
     const auto updating = m_subsetFinishing->Updating();
     m_subsetFinishing->SetUISelection(
-        long{on && !pages.empty() && m_editor.GetAllowed(IsStripOn()).finishingSubsets});
+        long{on && hasChapters && m_editor.GetAllowed(IsStripOn()).finishingSubsets});
 }
 
 /// Imposed jobs count sheets.
@@ -383,10 +375,9 @@ bool JPUIMixedMedia::OnUIEvents(int id)
     const auto button = std::find(m_buttons.begin(), m_buttons.end(), control);
     if (button != m_buttons.end())
         Run(static_cast<Button>(button - m_buttons.begin()));
-    else if (control == m_chapters) {
-        // A conflict that is left gives the former ones back.
-        if (!m_editor.SetChapters(this, m_chapters->GetUIText())) ShowChapters();
-    } else if (control == m_subsetFinishing)
+    else if (control == m_chapters)
+        m_chapters->SetChapters(this);
+    else if (control == m_subsetFinishing)
         m_editor.SetFinishingSubset(m_subsetFinishing->IsChecked());
     else if (auto* filter = dynamic_cast<JPUICheckBox*>(control))
         ChooseFilter(*filter);

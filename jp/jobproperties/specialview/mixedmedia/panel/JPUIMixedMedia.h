@@ -8,10 +8,10 @@
 
 #include <array>
 
+class ChapterField;
 class EntryList;
 class JPPanelHeader;
 class JPUICheckBox;
-class JPUIEditText;
 class JPUIFinishSubset;
 class wxStaticText;
 
@@ -90,7 +90,7 @@ private:
     const Place m_place;
     JPUIFinishSubset* m_notice = nullptr;
     wxSizer* m_chapterRow = nullptr;
-    JPUIEditText* m_chapters = nullptr;
+    ChapterField* m_chapters = nullptr;
     wxStaticText* m_chapterHint = nullptr;
     JPUICheckBox* m_subsetFinishing = nullptr;
     wxSizer* m_filterRow = nullptr;

@@ -10,9 +10,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/ChapterField.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
-#include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/buttons/CNBitmapButtonBase.h"
 #include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
@@ -111,11 +111,9 @@ wxSizer* JPUIBookletMixedMedia::CreateEntryButtons()
 wxSizer* JPUIBookletMixedMedia::CreateChapterUI()
 {
     const bool sheets = Session().IsImposeSheetUI();
-    m_chapters = Add(new JPUIEditText(m_lSession, this, Attribute::Chapters,
+    m_chapters = Add(new ChapterField(m_editor, this,
                                       sheets ? UILanguageManager::Localize1(L"Chapter Start Sheet(s)")
-                                             : UILanguageManager::Localize1(L"Chapter Start Page(s)"),
-                                      UIFlag::LabelInLine));
-    CNTextCtrl::SetNumValidator(m_chapters->GetTextCtrl(), wxArrayString(1, L","));
+                                             : UILanguageManager::Localize1(L"Chapter Start Page(s)")));
     // The row fits the smallest window in German too.
     constexpr int kFieldWidth = 90;
     m_chapters->GetTextCtrl()->SetMinSize({kFieldWidth, wxDefaultCoord});
@@ -173,7 +171,7 @@ void JPUIBookletMixedMedia::ReadBook()
     const auto getJobValue = [this](const String& keyword) { return Model().GetSetting(keyword); };
     const BookEntries entries(m_editor.Data().m_entries, getJobValue, book);
     if (book.GetPageCount() < 1) book.highestPage = kPagesOfUnknownBook;
-    ShowChapters();
+    if (m_chapters) m_chapters->ShowChapters();
 
     if (BookStops stops = entries.GetStops(m_rows); stops != m_stops) {
         m_stops = std::move(stops);
@@ -205,24 +203,10 @@ void JPUIBookletMixedMedia::SettingChanged(const String& keyword)
     if (Has(keys, keyword)) ShowMixedMedia(std::vector(m_rows));
 }
 
-// ---------------------------------------------------------------------- Chapters
-
-void JPUIBookletMixedMedia::ShowChapters()
-{
-    if (!m_chapters) return;
-    String pages;
-    m_editor.MixedMedia().GetChapterSetting(pages);
-    // What the user is typing stays as it is, as long as it means the same.
-    if (MixedMediaEditor::ReadChapters(m_chapters->GetUIText()) == pages) return;
-    const auto updating = m_chapters->Updating();
-    m_chapters->SetUISelection(pages);
-}
-
 bool JPUIBookletMixedMedia::OnUIEvents(int id)
 {
     const bool typed = IsUsersAct(id) && m_chapters && GetUIBaseFromUIId(id) == m_chapters;
-    // A conflict that is left gives the former ones back.
-    if (typed && !m_editor.SetChapters(this, m_chapters->GetUIText())) ShowChapters();
+    if (typed) m_chapters->SetChapters(this);
     return true;
 }
 

@@ -10,7 +10,7 @@
 #include <array>
 
 class CBmpButton;
-class JPUIEditText;
+class ChapterField;
 class SheetTabs;
 class wxStaticText;
 
@@ -42,7 +42,6 @@ private:
 
     void ReadBook();
     void ShowTabTexts();
-    void ShowChapters();
 
     /// One range, or one of the sheets that an entry inserts at a place.
     struct Position {
@@ -71,7 +70,7 @@ private:
     CBmpButton* m_nextRange = nullptr;
     /// By Command.
     std::array<CBmpButton*, 4> m_entryButtons{};
-    JPUIEditText* m_chapters = nullptr;
+    ChapterField* m_chapters = nullptr;
     /// By JPUIPBMMLogic::Step.
     std::array<CBmpButton*, 4> m_steps{};
     wxTextCtrl* m_number = nullptr;

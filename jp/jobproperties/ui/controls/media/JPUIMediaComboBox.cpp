@@ -30,13 +30,12 @@ String CustomSizeTitle(const JPServer& server, CustomSizeOf subject)
     return UILanguageManager::Localize1(L"Custom Paper Size");
 }
 
-/// Without keys the entries count by their texts.
-std::vector<JPPaperCatalog::Offer> OffersOf(const CNComboBoxBase& combo, const Strings* keys = nullptr)
+/// The entries count by their texts.
+std::vector<JPPaperCatalog::Offer> OffersOf(const CNComboBoxBase& combo)
 {
     std::vector<JPPaperCatalog::Offer> offers;
-    const int count = keys ? static_cast<int>(keys->size()) : combo.GetCount();
-    for (int i = 0; i < count; ++i)
-        offers.push_back({keys ? (*keys)[i] : String(combo.GetString(i)), combo.ItemEnabled(i)});
+    for (int i = 0; i < combo.GetCount(); ++i)
+        offers.push_back({combo.GetString(i), combo.ItemEnabled(i)});
     return offers;
 }
 }  // namespace
@@ -102,13 +101,7 @@ std::optional<String> JPUIMediaComboBox::OpenPaperCatalogUI(const String& select
 
 void JPUIMediaComboBox::FilterCatalog(JPPaperCatalog& catalog)
 {
-    if (m_bMixedMediaCatalog) {
-        JPPaperCatalog::Match match;
-        match.byCatalogId = GetUIType() == ControlKind::PaperCatalog;
-        match.byKey = true;
-        const Strings keys = GetEntryKeys();
-        catalog.SetMixedMedia(OffersOf(*GetComboBoxHandle(), &keys), match);
-    } else if (m_pTabMediaCombo) {
+    if (m_pTabMediaCombo) {
         catalog.SetTabMediaFilter(OffersOf(*m_pTabMediaCombo), Session().IsRegularTabMediaSize(),
                                   !IsBlocked({kPageSize.size, kPageSize.customOption}));
     } else {

@@ -40,8 +40,6 @@ public:
     /// The key of a medium; nothing when the user cancels. No setting changes.
     std::optional<String> OpenPaperCatalogUI(const String& selection);
 
-    /// The catalog dialog offers only what this list does.
-    bool m_bMixedMediaCatalog = false;
     /// The page sizes of a dialog for tabs; the catalog dialog then offers only tab media of those. Borrowed.
     CNComboBoxBase* m_pTabMediaCombo = nullptr;
 

@@ -376,11 +376,10 @@ void JPUIPaperCatalog::FinishChoice()
 
 bool JPUIPaperCatalog::HandleButton(const String& medium)
 {
-    JPDlgContainer* dialog = m_pOwningDialog ? m_pOwningDialog : m_pSizeNameDialog;
     String start = medium.empty() ? m_strSavedSetting : medium;
     if (medium.empty() && Model().IsPCFamilySupported()) {
         String sizeName = Model().GetSetting(Key::QZSizeName);
-        if (dialog) dialog->GetSelectedSizeId(sizeName, this);
+        if (m_pOwningDialog) m_pOwningDialog->GetSelectedSizeId(sizeName, this);
         start.clear();
         Session().GetPCMidForSizeName(m_strSavedSetting, sizeName, start);
     }
@@ -402,10 +401,10 @@ bool JPUIPaperCatalog::HandleButton(const String& medium)
     m_strChosenMedium.clear();
     if (GetSelectedKey() != chosen.GetOption()) return false;
 
-    if (dialog && !chosen.GetFamilyMember().empty()) {
+    if (m_pOwningDialog && !chosen.GetFamilyMember().empty()) {
         String sizeName;
         Session().GetSizeNameForPCMid(chosen.GetOption(), *key, sizeName);
-        dialog->SelectSizeId(sizeName, this);
+        m_pOwningDialog->SelectSizeId(sizeName, this);
     }
     return true;
 }

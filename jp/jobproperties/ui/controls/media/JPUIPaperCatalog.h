@@ -59,8 +59,6 @@ public:
     /// A dialog that edits other settings than the job's: it takes the medium in place of the model.
     /// Borrowed.
     JPDlgContainer* m_pOwningDialog = nullptr;
-    /// A dialog that only shows the size within the family. Borrowed.
-    JPDlgContainer* m_pSizeNameDialog = nullptr;
 
 protected:
     Strings GetEntryKeys() override;

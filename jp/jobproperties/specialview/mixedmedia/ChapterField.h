@@ -1,0 +1,20 @@
+// The pages, or of imposed jobs the sheets, at which chapters begin: "3,9".
+#pragma once
+
+#include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
+
+class MixedMediaEditor;
+
+class ChapterField : public JPUIEditText
+{
+public:
+    ChapterField(MixedMediaEditor& editor, wxWindow* parent, const String& title);
+
+    /// The jobs' own. What the user is typing stays as it is, as long as it means the same.
+    void ShowChapters();
+    /// Writes what was typed. A conflict that is left gives the former ones back.
+    void SetChapters(wxWindow* parent);
+
+private:
+    MixedMediaEditor& m_editor;
+};
