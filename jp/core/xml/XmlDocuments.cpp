@@ -1,6 +1,6 @@
 #include "XmlDocuments.h"
 
-#include <wx/log.h>
+#include "SafeXml.h"
 
 namespace
 {
@@ -16,8 +16,7 @@ const wxXmlNode* FindFromRoot(const wxXmlNode* node, const wxString& name)
 
 bool wxXmlDocumentWrapper::Load(const wxString& path)
 {
-    const wxLogNull quiet;
-    return m_document.Load(path);
+    return SafeXml::LoadFile(path, m_document);
 }
 
 bool wxXmlDocumentWrapper::GetProperties(const wxString& name, std::map<wxString, wxString>& attributes) const

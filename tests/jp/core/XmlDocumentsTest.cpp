@@ -24,8 +24,10 @@ TEST(XmlDocuments, PropertiesOfTheFirstElementDepthFirst)
                               {"x", "deep"}
     }));
 
-    std::ofstream(path) << "<r>";
-    EXPECT_FALSE(document.Load(path));
+    for (const char* refused : {"<r>", "<!DOCTYPE r [<!ENTITY a 'b'>]><r>&a;</r>"}) {
+        std::ofstream(path) << refused;
+        EXPECT_FALSE(document.Load(path)) << refused;
+    }
     std::remove(path.c_str());
     EXPECT_FALSE(document.Load(path));
 }

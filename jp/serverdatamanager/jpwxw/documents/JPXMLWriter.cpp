@@ -120,7 +120,7 @@ void CJPXMLWriter::WriteChanges(String& text) const
     if (alone && !m_jobs.front().lockedKeys.empty()) {
         wxXmlNode* locks = AddElement(root, "ListOfLockedVPkeys");
         for (const String& key : m_jobs.front().lockedKeys)
-            AddElement(locks, "KeyValue")->AddAttribute("value", key);
+            AddElement(locks, "KeyValue")->AddAttribute("value", GetXmlText(key));
     }
     if (alone && !m_jobs.front().defaultOutputProfiles.empty())
         AddSettings(root, "DefaultOutputProfiles", m_jobs.front().id, m_jobs.front().defaultOutputProfiles);

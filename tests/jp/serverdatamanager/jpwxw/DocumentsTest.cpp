@@ -120,6 +120,19 @@ TEST(JPData, AResultIsReadBackExactly)
     EXPECT_THAT(record.lockedKeys, ElementsAre(L"PageSize"));
 }
 
+TEST(JPData, CharactersThatNoDocumentMayHoldAreLeftOut)
+{
+    CJPXMLWriter writer;
+    writer.AddJobKeyValues(L"101", {
+                                       {L"Notes1", L"a\vb"}
+    });
+    writer.AddLockedKeyValues({KeyValue(L"Page\vSize")});
+    const auto record = Read(Write(writer));
+    ASSERT_EQ(record.jobs.size(), 1u);
+    EXPECT_EQ(record.jobs[0].settings, (KeyValues{KeyValue(L"Notes1", L"ab")}));
+    EXPECT_THAT(record.lockedKeys, ElementsAre(L"PageSize"));
+}
+
 TEST(JPData, ImpositionGetsItsOwnKeysAndThePageSizeAsSheet)
 {
     const KeyValues sizes{
