@@ -170,22 +170,30 @@ bool makeFolders(const fs::path& folder)
     return false;
 }
 
-/// The regular files of a folder with what tells that they changed.
-std::string stampOf(const fs::path& folder)
+int32_t checksumOf(const std::string& content)
 {
-    std::vector<std::string> lines;
+    uint32_t hash = 2166136261u;
+    for (const unsigned char byte : content)
+        hash = (hash ^ byte) * 16777619u;
+    return int32_t(hash & 0x7fffffff);
+}
+
+/// By the path of each regular file of a folder, what tells that its content has changed. Times do not: they
+/// are others in every copy.
+Json stampOf(const fs::path& folder)
+{
+    Json stamp = Json::object();
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
-        struct stat status;
-        if (lstat(entry.path().c_str(), &status) || !S_ISREG(status.st_mode)) continue;
-        lines.push_back(entry.path().lexically_relative(folder).string() + ' ' +
-                        std::to_string(status.st_size) + ' ' + std::to_string(nanoseconds(status.st_mtim)) +
-                        '\n');
+        if (entry.symlink_status().type() != fs::file_type::regular) continue;
+        const std::string content = contentOf(File(entry.path(), O_RDONLY));
+        stamp[entry.path().lexically_relative(folder).string()] = {content.size(), checksumOf(content)};
     }
-    std::sort(lines.begin(), lines.end());
-    std::string stamp;
-    for (const auto& line : lines)
-        stamp += line;
     return stamp;
+}
+
+Json readStamp(const fs::path& file)
+{
+    return fs::exists(file) ? Json::parse(contentOf(File(file, O_RDONLY)), nullptr, false) : Json();
 }
 
 /// Regular files and folders; links are left out, since they could lead anywhere.
@@ -198,6 +206,23 @@ void copyFolder(const fs::path& from, const fs::path& to)
         if (type == fs::file_type::directory) copyFolder(entry.path(), target);
         if (type != fs::file_type::regular) continue;
         File(target, O_WRONLY | O_CREAT | O_EXCL).copyFrom(File(entry.path(), O_RDONLY));
+    }
+}
+
+/// What a server's copy has beyond the files that were shipped, or instead of them, goes on to its next copy.
+/// The jobs' own files belong to the jobs, so with newly shipped jobs it starts afresh.
+void keepChanges(const fs::path& old, const Json& oldStamp, const fs::path& fresh, const Json& stamp)
+{
+    const auto sameAsShipped = [&](const std::string& file) {
+        return member(oldStamp, file) == member(stamp, file);
+    };
+    if (!oldStamp.is_object() || !sameAsShipped("jobs.json")) return;
+    for (const auto& entry : fs::recursive_directory_iterator(old)) {
+        const fs::path file = entry.path().lexically_relative(old);
+        if (entry.symlink_status().type() != fs::file_type::regular || !sameAsShipped(file.string()))
+            continue;
+        makeFolders((fresh / file).parent_path());
+        File(fresh / file, O_WRONLY | O_CREAT | O_TRUNC).copyFrom(File(entry.path(), O_RDONLY));
     }
 }
 
@@ -250,14 +275,6 @@ AddressEntry lookUp(const fs::path& root, const std::string& address)
         reportUnreadable(file, *describe(error, addresses));
         throw;
     }
-}
-
-int32_t checksumOf(const std::string& content)
-{
-    uint32_t hash = 2166136261u;
-    for (const unsigned char byte : content)
-        hash = (hash ^ byte) * 16777619u;
-    return int32_t(hash & 0x7fffffff);
 }
 
 uint64_t newRevision()
@@ -368,8 +385,9 @@ void Server::prepare(const fs::path& source, const Json& patch)
 
     makeFolders(m_folder.parent_path());
     const FolderLock lock(m_folder);
-    const std::string stamp = stampOf(source);
-    if (fs::exists(m_folder / kStamp) && contentOf(File(m_folder / kStamp, O_RDONLY)) == stamp) return;
+    const Json stamp = stampOf(source);
+    const Json oldStamp = readStamp(m_folder / kStamp);
+    if (oldStamp == stamp) return;
 
     // "~" is in no address, so these are no other server's folders.
     const fs::path fresh = fs::path(m_folder) += "~new";
@@ -377,7 +395,9 @@ void Server::prepare(const fs::path& source, const Json& patch)
     fs::remove_all(fresh);
     fs::remove_all(old);
     copyFolder(source, fresh);
-    File(fresh / kStamp, O_WRONLY | O_CREAT | O_TRUNC).write(stamp.data(), stamp.size());
+    keepChanges(m_folder, oldStamp, fresh, stamp);
+    const std::string bytes = stamp.dump();
+    File(fresh / kStamp, O_WRONLY | O_CREAT | O_TRUNC).write(bytes.data(), bytes.size());
     if (fs::exists(m_folder)) moveInPlace(m_folder, old);
     moveInPlace(fresh, m_folder);
     fs::remove_all(old);

@@ -45,7 +45,7 @@ protected:
     TestServer server;
 };
 
-TEST_F(ServerFolders, ChangesLastUntilTheSourceChanges)
+TEST_F(ServerFolders, ChangesLastUntilOtherJobsAreShipped)
 {
     const std::string shipped = allFiles(server.source());
     EXPECT_EQ(0, set("7", "Notes1", "kept"));
@@ -54,8 +54,21 @@ TEST_F(ServerFolders, ChangesLastUntilTheSourceChanges)
     EXPECT_EQ(fs::perms::owner_all, fs::status(server.copy()).permissions());
     EXPECT_EQ(fs::perms::owner_read | fs::perms::owner_write,
               fs::status(server.copy("jobs.json")).permissions());
+
+    // As an installation leaves it.
+    for (const auto& entry : fs::recursive_directory_iterator(server.source()))
+        fs::last_write_time(entry, fs::file_time_type::clock::now() - std::chrono::hours(1));
+    EXPECT_EQ("kept", get("7", "Notes1"));
+
+    write(server.copy("files/spool/mine"), "mine");
     write(server.source("devices.json"), "[]");
+    EXPECT_EQ("kept", get("7", "Notes1"));
+    EXPECT_EQ("[]", read(server.copy("devices.json")));
+    EXPECT_EQ("mine", read(server.copy("files/spool/mine")));
+
+    write(server.source("jobs.json"), read(server.source("jobs.json")) + "\n");
     EXPECT_EQ("(none)", get("7", "Notes1"));
+    EXPECT_FALSE(fs::exists(server.copy("files/spool/mine")));
 }
 
 TEST_F(ServerFolders, EditsOfTheCopyShowAtOnce)

@@ -122,11 +122,10 @@ void JPFrame::CreateTopPanel()
         new JPTopPanel(this, Session(),
                        {[this] { return ValidateCurrentPage(); }, [this] { SelectJobs(); },
                         [this](bool lock) { LockAll(lock); }, [this](bool show) { ShowHideAll(show); }});
-    if (Session().GetUiType().printingDriver) {
-        m_pPresets = std::make_unique<FramePresets>(Session(), *this);
+    m_pPresets = std::make_unique<FramePresets>(Session(), *this);
+    if (Session().GetUiType().printingDriver)
         m_pTopPanel->AddPresets(
             [this](wxWindow* parent, int width) { return m_pPresets->CreateUI(parent, width); });
-    }
     m_pTopPanel->Show(!m_pTopPanel->IsEmpty());
 }
 

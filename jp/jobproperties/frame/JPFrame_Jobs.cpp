@@ -23,7 +23,7 @@ void JPFrame::SetJobs()
     if (m_pTopPanel) m_pTopPanel->SetJobs(names);
     HoldPreset(true);
     SelectJobs();
-    if (m_pPresets) m_pPresets->LoadJobPresets();
+    if (m_pPresets && Session().GetUiType().printingDriver) m_pPresets->LoadJobPresets();
     HoldPreset(false);
 
     // Only now: a page is filled as it is built, and the jobs were not there before.

@@ -31,6 +31,30 @@ void OnWidgetDestroyed(GtkWidget*, gpointer window)
     Abandon(static_cast<wxWindow*>(window));
 }
 
+/// Gives the only child of a container its whole size.
+void FillWithChild(const wxWindow& container)
+{
+    wxWindow* only = nullptr;
+    for (wxWindow* child : container.GetChildren()) {
+        if (child->IsTopLevel()) continue;
+        if (only) return;
+        only = child;
+    }
+    // A panel is tiny until the host has laid it out, and GTK objects to squeezed widgets.
+    constexpr int kTiny = 20;
+    if (!only || container.GetClientSize().y <= kTiny) return;
+    // In a smaller container its right and lower edge are cut off.
+    wxSize size = container.GetClientSize();
+    size.IncTo(only->GetMinSize());
+    only->SetSize(size);
+}
+
+void OnContainerSize(wxSizeEvent& event)
+{
+    event.Skip();
+    FillWithChild(*static_cast<wxWindow*>(event.GetEventObject()));
+}
+
 /// Fills a container of the host; its only child gets its whole size.
 class HostPanel : public wxPanel
 {
@@ -41,10 +65,7 @@ public:
                          static_cast<wxWindow*>(this));
         Create(parent);
         platform::UseLibraryLook(this);
-        Bind(wxEVT_SIZE, [this](wxSizeEvent& event) {
-            FillWithChild();
-            event.Skip();
-        });
+        Bind(wxEVT_SIZE, &OnContainerSize);
     }
     ~HostPanel() override
     {
@@ -55,7 +76,7 @@ public:
     void AddChild(wxWindowBase* child) override
     {
         wxPanel::AddChild(child);
-        CallAfter([this] { FillWithChild(); });  // the child is still being made
+        CallAfter([this] { FillWithChild(*this); });  // the child is still being made
     }
 
     GtkWidget* Container() const { return m_container; }
@@ -69,23 +90,6 @@ public:
     }
 
 private:
-    void FillWithChild()
-    {
-        wxWindow* only = nullptr;
-        for (wxWindow* child : GetChildren()) {
-            if (child->IsTopLevel()) continue;
-            if (only) return;
-            only = child;
-        }
-        // The panel is tiny until the host has laid it out, and GTK objects to squeezed widgets.
-        constexpr int kTiny = 20;
-        if (!only || GetClientSize().y <= kTiny) return;
-        // In a smaller container its right and lower edge are cut off.
-        wxSize size = GetClientSize();
-        size.IncTo(only->GetMinSize());
-        only->SetSize(size);
-    }
-
     GtkWidget* m_container;  // null once left
 };
 
@@ -199,6 +203,12 @@ wxWindow* FindByWidget(const GtkWidget* widget)
     return nullptr;
 }
 
+/// The host's own may outlive this library.
+void LeaveOwnContainer(wxWindow& container)
+{
+    container.Unbind(wxEVT_SIZE, &OnContainerSize);
+}
+
 HostPanel* FindPanel(const void* container)
 {
     if (!container) return nullptr;  // what panels on their way out answer
@@ -228,13 +238,20 @@ wxWindow* platform::HostView(void* handle)
 {
     if (HostPanel* panel = FindPanel(handle)) return panel;
     wxWindow* parent = HostParent(handle);
-    const bool container = dynamic_cast<HostWindow*>(parent) && handle && GTK_IS_CONTAINER(handle);
-    return container ? new HostPanel(parent, GTK_WIDGET(handle)) : parent;
+    if (dynamic_cast<HostWindow*>(parent))
+        return GTK_IS_CONTAINER(handle) ? new HostPanel(parent, GTK_WIDGET(handle)) : parent;
+    if (parent && parent == handle) {
+        LeaveOwnContainer(*parent);  // it may have had a view before
+        parent->Bind(wxEVT_SIZE, &OnContainerSize);
+        parent->CallAfter([parent] { FillWithChild(*parent); });  // the view is still to come
+    }
+    return parent;
 }
 
 void platform::ReleaseHostParent(void* handle)
 {
     if (HostPanel* panel = FindPanel(handle)) Abandon(panel);
+    if (wxWindow* own = FindInTree(wxTopLevelWindows, handle)) LeaveOwnContainer(*own);
     for (wxWindow* window : wxTopLevelWindows) {
         const auto host = dynamic_cast<HostWindow*>(window);
         if (!host || !host->m_handles.erase(handle)) continue;

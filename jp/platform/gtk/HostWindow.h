@@ -13,8 +13,8 @@ namespace platform
 /// window, or null when there is none.
 wxWindow* HostParent(void* handle);
 
-/// The parent for an embedded view: a panel that fills the host's empty container and gives its only child
-/// its whole size. It goes with the host's window.
+/// The parent for an embedded view, which gives its only child its whole size: the host's empty container
+/// when it is a toolkit window, else a panel that fills it and goes with the host's window.
 wxWindow* HostView(void* handle);
 
 /// Ends what the two made for this pointer. The host's own windows stay.

@@ -197,6 +197,27 @@ TEST_F(EmbeddedView, FollowsItsHostAndTakesText)
     EXPECT_EQ(gtk_container_get_children(GTK_CONTAINER(m_box)), nullptr);
 }
 
+TEST_F(EmbeddedView, FillsAContainerOfTheToolkitToo)
+{
+    wxFrame* frame = new wxFrame(nullptr, wxID_ANY, "");
+    wxPanel* container = new wxPanel(frame);
+    frame->SetClientSize(420, 260);
+    frame->Show();
+    wxPanel* content = new wxPanel(platform::HostView(container), wxID_ANY, wxPoint(0, 0), wxSize(50, 50));
+    const auto fills = [&](const wxSize& size) {
+        return WaitFor([&] { return container->GetSize() == size && content->GetSize() == size; });
+    };
+    EXPECT_TRUE(fills({420, 260}));
+    frame->SetClientSize(500, 300);
+    EXPECT_TRUE(fills({500, 300}));
+
+    platform::ReleaseHostParent(container);
+    frame->SetClientSize(300, 200);
+    EXPECT_TRUE(WaitFor([&] { return container->GetSize() == wxSize(300, 200); }));
+    EXPECT_EQ(content->GetSize(), wxSize(500, 300)) << "the library may be gone";
+    delete frame;
+}
+
 TEST_F(EmbeddedView, OpensDialogsOverItsHost)
 {
     wxWindow* view = platform::HostView(m_box);

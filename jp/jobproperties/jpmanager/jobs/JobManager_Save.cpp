@@ -12,6 +12,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/platform/User.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -223,6 +224,10 @@ void JobManager::PrepareModelForSaving(int job)
         model.PrepareSavePICJob(job, GetImposeBinding(imposition, Key::QZImpBinding),
                                 IsDefinite(duplex) && duplex != kFalse);
     }
+    // The view's login panel shows the user of this computer until another login is chosen.
+    if (m_uiType.embedded && GetJobValue(job, Key::JPUserAuthWindows) == kTrue &&
+        GetJobValue(job, Key::JPUserAuthGuest) != kTrue)
+        model.SetJobControlSetting(job, {Key::QZUserAuthName, platform::UserName()});
     model.ReorderTabs(job);
     model.ResetBookletMakerSettings(job);
     if (model.GetMixedMediaInfo()) PlaceSheets(job);

@@ -267,7 +267,7 @@ void JPDlgPresets::ImportPresets(const String& path)
     };
 
     const LocalPresets::ImportResult result = m_presets.Import(path, ask);
-    if (result == LocalPresets::ImportResult::Unreadable)
+    if (!result.isReadable)
         return ShowError(
             this,
             WithQuoted(UILanguageManager::Localize(L"The file %s could not be read. No preset was imported."),
@@ -276,6 +276,9 @@ void JPDlgPresets::ImportPresets(const String& path)
     const bool wasEmpty = m_pList->GetCount() == 0;
     InitPresets({});
     if (wasEmpty) ShowDetails(m_pList->GetCount() > 0);
-    if (result == LocalPresets::ImportResult::Incomplete)
-        ShowError(this, UILanguageManager::Localize(L"Some presets could not be imported."));
+    if (result.isComplete) return;
+    wxString message = UILanguageManager::Localize(L"Some presets could not be imported.");
+    for (const String& name : result.refused)
+        message += L"\n" + name;
+    ShowError(this, message);
 }

@@ -1,9 +1,11 @@
 #include "JPPresets.h"
 
 #include "JPDlgPresets.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -57,6 +59,17 @@ ServerPresetRules GetRules(const JPUISession& session)
         if (rules.type == type.id) return rules;
     return {type.id, type.driver ? ServerPresetRules::kLocalOnly : ServerPresetRules::kServerRefused, false,
             false, type.driver && session.GetModel().m_bBidi};
+}
+
+/// (name, time stamp)
+std::optional<KeyValue> GetServerPreset(const QZControlInfo& model, int job)
+{
+    KeyValues record;
+    model.RetrieveJobServerPreset(job, record);
+    const String name = StrUtl::GetValue(record, Attribute::PresetName);
+    if (name.empty() || StrUtl::GetValue(record, Attribute::PresetType).CompareNoCase(L"SERVER") != 0)
+        return std::nullopt;
+    return KeyValue(name, StrUtl::GetValue(record, Attribute::PresetModified));
 }
 
 void RecordUsage(const char* category, PresetRow::Kind kind)
@@ -141,7 +154,9 @@ void JPPresets::ResetPreset()
 {
     if (m_bBusy) return;
     // Also behind a local preset that was saved from it: the next session would apply it over the change.
-    if (m_bMainPresets && GetServerPresetOfJobs()) m_session.DeleteJobTemplate({}, TMPLT_SERVER);
+    const auto hasServerPreset = [this](int job) { return !!GetServerPreset(m_session.GetModel(), job); };
+    if (m_bMainPresets && AnyOf(m_session.GetSelectedJobs(), hasServerPreset))
+        m_session.DeleteJobTemplate({}, TMPLT_SERVER);
     if (m_current.kind == PresetRow::kNone) return;
     SetCurrent({});
     ShowList();
@@ -152,17 +167,10 @@ void JPPresets::ResetPreset()
 std::optional<KeyValue> JPPresets::GetServerPresetOfJobs() const
 {
     const std::vector<int> jobs = m_session.GetSelectedJobs();
+    if (jobs.size() == 1) return GetServerPreset(m_session.GetModel(), jobs.front());
     KeyValue preset;
-    if (jobs.size() == 1) {
-        KeyValues record;
-        m_session.GetModel().RetrieveJobServerPreset(jobs.front(), record);
-        if (StrUtl::GetValue(record, L"PresetType").CompareNoCase(L"SERVER") != 0) return std::nullopt;
-        preset = {StrUtl::GetValue(record, L"PresetName"),
-                  StrUtl::GetValue(record, L"PresetTimestampModified")};
-    } else if (jobs.empty() || !m_session.IsJobsServerPresetSame(preset.key, preset.value)) {
-        return std::nullopt;
-    }
-    return preset.key.empty() ? std::nullopt : std::optional(preset);
+    const bool shared = !jobs.empty() && m_session.IsJobsServerPresetSame(preset.key, preset.value);
+    return shared && !preset.key.empty() ? std::optional(preset) : std::nullopt;
 }
 
 void JPPresets::HandleServerPreset()

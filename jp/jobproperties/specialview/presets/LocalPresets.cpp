@@ -110,18 +110,28 @@ bool LocalPresets::Export(const String& path)
 LocalPresets::ImportResult LocalPresets::Import(const String& path,
                                                 const std::function<Duplicate(const String&)>& ask)
 {
-    const auto presets = Read(path);
-    if (!presets) return ImportResult::Unreadable;
+    const wxLogNull quiet;
+    std::vector<PresetInfo> presets;
+    ImportResult result;
+    result.isComplete = m_session.GetModel().GetPresetsFromFile(path, presets) == kOk;
+    const auto isWhole = [](const PresetInfo& preset) { return preset.isWhole; };
+    result.isReadable = result.isComplete || AnyOf(presets, isWhole);
+    if (!result.isReadable) return result;
 
-    ImportResult outcome = ImportResult::Done;
-    for (const PresetInfo& preset : *presets) {
+    for (const PresetInfo& preset : presets) {
+        if (!preset.isWhole) {
+            result.refused.push_back(preset.title);
+            continue;
+        }
         if (m_session.GetModel().IsJobTemplate(preset.title)) {
             const Duplicate answer = ask(preset.title);
             if (answer == Duplicate::Stop) break;
             if (answer == Duplicate::Keep) continue;
         }
         NoteChange(preset.title);
-        if (!Put(preset)) outcome = ImportResult::Incomplete;
+        if (Put(preset)) continue;
+        result.isComplete = false;
+        result.refused.push_back(preset.title);
     }
-    return outcome;
+    return result;
 }

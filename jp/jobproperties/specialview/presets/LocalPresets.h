@@ -16,12 +16,13 @@ class LocalPresets
 public:
     /// What to do with a preset to import whose name is in use.
     enum class Duplicate { Replace, Keep, Stop };
-    enum class ImportResult {
-        Done,
-        /// Nothing has changed.
-        Unreadable,
-        /// Some preset was refused; the others are there.
-        Incomplete,
+    struct ImportResult {
+        /// False when nothing has changed.
+        bool isReadable = false;
+        /// False when some preset was refused; the others are there.
+        bool isComplete = false;
+        /// The names of those refused, as far as they have one.
+        Strings refused;
     };
 
     LocalPresets(JPUISession& session, const String& file) : m_session(session), m_file(file) {}

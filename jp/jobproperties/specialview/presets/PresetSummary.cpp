@@ -1,5 +1,6 @@
 #include "PresetSummary.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
@@ -145,8 +146,8 @@ void PresetSummary::AddImageShift(const KeyValue& offset, const String& unit, Ke
 /// An option that this printer lacks reads as it is stored.
 String PresetSummary::GetValueText(const KeyValue& setting) const
 {
-    if (setting.key == Key::QZPCMID && setting.value == kNoMedium)
-        return UILanguageManager::Localize(L"None");
+    const Strings media = {Key::QZPCMID, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
+    if (setting.value == kNoMedium && Has(media, setting.key)) return UILanguageManager::Localize(L"None");
     if (setting.key == Key::QZSizeName)
         return setting.value == kCustomSizeName ? String(UILanguageManager::Localize(L"Custom"))
                                                 : setting.value;

@@ -2,6 +2,7 @@
 
 #include "RestoreBackup.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/platform/gtk/WindowPlace.h"
 
 #include <wx/display.h>
 
@@ -13,7 +14,7 @@ constexpr int kTitleBarHeight = 30;
 
 JPDlgContainer::JPDlgContainer(long session, wxWindow* parent, const String& title, const wxPoint& pos,
                                const wxSize& size, long style)
-    : UIDlgContainer(parent, title, pos, size, style),
+    : UIDlgContainer(parent, title, wxDefaultPosition, size, style),
       m_lSession(session),
       m_before(GetControlData(session)->GetModel()),
       m_askedPosition(pos)
@@ -68,10 +69,10 @@ void JPDlgContainer::AdjustPosition()
     const auto inside = [](int position, int length, int start, int room) {
         return std::max(start, std::min(position, start + room - length));
     };
-    const wxRect place = GetRect();
+    const wxRect place(m_askedPosition, GetSize());
     const wxPoint position(inside(place.x, place.width, screen.x, screen.width),
                            inside(place.y, place.height, screen.y, screen.height - kTitleBarHeight));
-    if (position != place.GetPosition()) Move(position);
+    platform::OpenAt(*this, {position, place.GetSize()}, false);
 }
 
 void JPDlgContainer::SetUISettings()

@@ -44,8 +44,14 @@ JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitm
     // Or Tab would stop at a header without buttons.
     m_container.DisableSelfFocus();
     Bind(wxEVT_PAINT, &JPPanelHeader::OnPaint, this);
-    Bind(wxEVT_LEFT_UP, &JPPanelHeader::OnLButtonUp, this);
-    m_pTitle->Bind(wxEVT_LEFT_UP, &JPPanelHeader::OnLButtonUp, this);
+    for (wxWindow* part : {static_cast<wxWindow*>(this), static_cast<wxWindow*>(m_pTitle)}) {
+        part->Bind(wxEVT_LEFT_UP, &JPPanelHeader::OnLButtonUp, this);
+        for (const auto& press : {wxEVT_LEFT_DOWN, wxEVT_LEFT_DCLICK})
+            part->Bind(press, [this](wxMouseEvent& event) {
+                event.Skip();
+                m_bSecondClick = event.LeftDClick();
+            });
+    }
 }
 
 void JPPanelHeader::SetTitle(bool show)
@@ -103,7 +109,9 @@ void JPPanelHeader::Toggle(bool withControlKey)
 void JPPanelHeader::OnLButtonUp(wxMouseEvent& event)
 {
     const auto* clicked = static_cast<wxWindow*>(event.GetEventObject());
-    if (m_pArrowButton && GetScreenRect().Contains(clicked->ClientToScreen(event.GetPosition())))
+    // The first half of a double click has folded it already.
+    if (!m_bSecondClick && m_pArrowButton &&
+        GetScreenRect().Contains(clicked->ClientToScreen(event.GetPosition())))
         Toggle(event.ControlDown());
 }
 

@@ -67,6 +67,7 @@ private:
     wxBitmap m_bmpHeader;
     wxBitmap m_bmpStretched;
     bool m_bShowTitle = true;
+    bool m_bSecondClick = false;
     wxStaticText* m_pTitle = nullptr;
     wxSizer* m_pLeft = nullptr;
     wxSizer* m_pRight = nullptr;

@@ -22,10 +22,9 @@ long CUserAuthProvider::GetLDAPServerInfo(const String& server, String& ldapServ
     return result;
 }
 
-long CUserAuthProvider::ValidateLDAPUserAuth(const String& server, const String&, const String&,
-                                             const String&)
+long CUserAuthProvider::ValidateLDAPUserAuth(const String& server, const String& domain, const String& user,
+                                             const String& password)
 {
-    String ldapServer, ldapPort;
-    const long result = GetLDAPServerInfo(server, ldapServer, ldapPort);
-    return ap::IsConnectionLost(result) || result == ap::kDataSourceNotFound ? result : SDM_NOT_VALIDATED;
+    return Processor().ValidateServerUserAuth(server, ap::CApplicationProcessor::GetLDAPName(user, domain),
+                                              password);
 }

@@ -11,8 +11,7 @@ public:
     /// An output that the server does not name keeps its value.
     static long GetLDAPServerInfo(const String& server, String& ldapServer, String& ldapPort);
 
-    /// The library speaks to no directory itself, so no domain user is validated: SDM_NOT_VALIDATED, or the
-    /// code that says that the server cannot be reached.
+    /// The server asks the directory, as it does when such a user connects.
     static long ValidateLDAPUserAuth(const String& server, const String& domain, const String& user,
                                      const String& password);
 };

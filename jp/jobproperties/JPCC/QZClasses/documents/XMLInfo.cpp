@@ -62,7 +62,8 @@ int XMLInfo::PopulatePresets(XMLTag* root, std::vector<PresetInfo>& out)
     int result = kOk;
     for (XMLTag* preset = root->Child(); preset; preset = preset->Sibling()) {
         PresetInfo info;
-        if (GetJobTemplateInfo(preset, info.title, info.settings, info.mixedMedia) != kOk) result = kFailed;
+        info.isWhole = GetJobTemplateInfo(preset, info.title, info.settings, info.mixedMedia) == kOk;
+        if (!info.isWhole) result = kFailed;
         if (!info.title.empty()) out.push_back(std::move(info));
     }
     return result;

@@ -14,6 +14,8 @@ struct PresetInfo {
     String note;
     KeyValues settings;
     KeyValues mixedMedia;
+    /// False when something stands in it that is not understood.
+    bool isWhole = true;
 };
 
 class XMLInfo

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <optional>
 
 namespace
 {
@@ -117,6 +118,15 @@ bool MMSettingData::GetTabOrder() const
 
 int MMSettingData::ApplyJobTemplate(const MMSettingData& source)
 {
+    // The cover of a booklet is one of the booklet's settings, which a preset need not name.
+    const auto isOfBooklet = [](const QZMMSetting& entry) {
+        return StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) >= 0;
+    };
+    const auto found = std::find_if(m_entries.begin(), m_entries.end(), isOfBooklet);
+    const std::optional<QZMMSetting> cover = found == m_entries.end() ? std::nullopt : std::optional(*found);
     CopySettings(source);
+    if (!cover || GetCoverEnabled(MM_FRONT_COVER) || GetCoverEnabled(MM_BACK_COVER)) return kOk;
+    (cover->m_kind == MM_FRONT_COVER ? m_frontCoverProperties : m_backCoverProperties) = cover->m_properties;
+    UpdateCoverSetting(cover->m_kind, true);
     return kOk;
 }

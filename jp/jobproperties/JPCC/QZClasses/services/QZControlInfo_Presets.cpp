@@ -66,8 +66,6 @@ constexpr ExcludedKey kExcludedKeys[] = {
     {Key::QZAccountShowLast,    true },
 };
 
-// What a job's settings say of the server preset that it was last set from.
-
 bool NamesCatalogEntry(const KeyValues& settings)
 {
     return std::any_of(settings.begin(), settings.end(), [](const KeyValue& setting) {

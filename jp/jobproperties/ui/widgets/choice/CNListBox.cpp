@@ -4,6 +4,7 @@
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/widgets/CNPopup.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
+#include "jp/jobproperties/ui/widgets/PageWheel.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/platform/gtk/Look.h"
 
@@ -29,6 +30,7 @@ CNListBox::CNListBox(wxWindow* parent, int id, const wxPoint& pos, const wxSize&
     SetMinSize(size);
     accessibility::Expose(this, accessibility::Role::List, nullptr, this);
 
+    ScrollPageWhenWhole(this, this);
     Bind(wxEVT_KEY_DOWN, &CNListBox::OnKeyDown, this);
     Bind(wxEVT_CHAR, &CNListBox::OnChar, this);
     for (const auto& type : {wxEVT_MOTION, wxEVT_LEFT_DOWN, wxEVT_LEFT_DCLICK, wxEVT_LEFT_UP})
@@ -177,9 +179,12 @@ void CNListBox::OnKeyDown(wxKeyEvent& event)
 {
     const int key = PlainKeyCode(event);
     const int pageRows = std::max(1, GetClientSize().y / m_itemHeight - 1);
-    const bool accepts = key == WXK_TAB || key == WXK_F4 || (key == WXK_SPACE && !m_keys.IsTyping()) ||
+    const bool accepts = key == WXK_TAB || key == WXK_F4 || key == WXK_SPACE ||
                          (event.AltDown() && (key == WXK_UP || key == WXK_DOWN));
-    if (m_bCloseOnClick && accepts)
+    // The toolkit would take the blank for a click on the entry.
+    if (key == WXK_SPACE && m_keys.IsTyping())
+        Choose(m_keys.Type(m_vItems, GetSelection(), ' '));
+    else if (m_bCloseOnClick && accepts)
         AcceptPopup();
     else if (ListKeys::IsMoveKey(key))
         Choose(ListKeys::Move(m_vItems, GetSelection(), key, pageRows));

@@ -2,30 +2,17 @@
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
+#include "jp/jobproperties/ui/widgets/PageWheel.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/platform/Locale.h"
 
 #include <algorithm>
-
-#include <wx/scrolwin.h>
 
 namespace
 {
 bool IsLineBreak(wxUniChar c)
 {
     return c == '\r' || c == '\n';
-}
-
-/// False when nothing around the field scrolls.
-bool ScrollPage(wxWindow* field, wxMouseEvent& wheel)
-{
-    for (wxWindow* around = field; !around->IsTopLevel(); around = around->GetParent()) {
-        auto* page = dynamic_cast<wxScrolledWindow*>(around);
-        if (!page || page->GetScrollLines(wxVERTICAL) == 0) continue;
-        page->HandleOnMouseWheel(wheel);
-        return true;
-    }
-    return false;
 }
 }  // namespace
 

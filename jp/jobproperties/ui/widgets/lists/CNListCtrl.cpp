@@ -1,6 +1,7 @@
 #include "CNListCtrl.h"
 
 #include "jp/jobproperties/ui/drawing/UIText.h"
+#include "jp/jobproperties/ui/widgets/PageWheel.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 
 #include <algorithm>
@@ -16,6 +17,7 @@ CNListCtrl::CNListCtrl(wxWindow* parent, int id, const wxPoint& pos, const wxSiz
 {
     accessibility::Expose(GetRowsWindow(), accessibility::Role::Table, nullptr, this);
     accessibility::SetSpeakingPart(this, GetRowsWindow());
+    ScrollPageWhenWhole(this, GetRowsWindow());
     GetRowsWindow()->Bind(wxEVT_PAINT, [this](wxPaintEvent& event) { OnPaint(event); });
     // The toolkit would begin with the second row.
     GetRowsWindow()->Bind(wxEVT_CHAR, [this](wxKeyEvent& event) {

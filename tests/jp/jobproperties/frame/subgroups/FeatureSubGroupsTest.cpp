@@ -280,6 +280,17 @@ TEST_F(UserAuthentication, EachKindOfLoginFillsAndDisablesTheFields)
     EXPECT_TRUE(Validate(window).Contains("Color printing"));
 }
 
+TEST_F(UserAuthentication, ASavedJobNamesTheUserWhomThePanelShows)
+{
+    const Driver window = ShowPanel();
+    ASSERT_TRUE(Session().SaveJobs());
+    EXPECT_EQ(Outgoing("QZUserAuthName"), platform::UserName());
+    window.Check(JPUserAuthWindows, false);
+    window.Type(QZUserAuthName, "Ann");
+    ASSERT_TRUE(Session().SaveJobs());
+    EXPECT_EQ(Outgoing("QZUserAuthName"), "Ann");
+}
+
 TEST_F(UserAuthentication, TheServerSaysWhatTheUserMayPrint)
 {
     const Driver window = ShowPanel();

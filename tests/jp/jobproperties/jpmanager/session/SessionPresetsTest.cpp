@@ -199,6 +199,36 @@ TEST(ServerPreset, GivesNoJobFinishingSetsThatItHasNot)
     EXPECT_EQ(Shown(session, Key::QZSubsetFinishingInUse), "False");
 }
 
+TEST(EveryPreset, LeavesABookletItsCoverUnlessItEndsTheBooklet)
+{
+    SampleJobs sample;
+    sample.Connect({SCOPE_DRIVER});
+    const auto hasPaperOfCover = [&] {
+        const KeyValues job = sample.GetOutgoing();
+        const auto names = [&](const wchar_t* property) {
+            return std::any_of(job.begin(), job.end(), [&](const KeyValue& setting) {
+                return setting.key.StartsWith(L"RangeProp0_") && setting.value == property;
+            });
+        };
+        return names(L"ImposeMMCover:True") && names(L"QZMediaType:Gloss");
+    };
+    for (const TMPLT_TYPE type : {TMPLT_LOCAL, TMPLT_SERVER}) {
+        const auto session = sample.Open({"105"}, JP_SCOPE_DRIVER);
+        session->GetModel().CreateJobTemplate(L"A5 booklet", {KeyValue(Key::QZRIPBooklet, L"TwoUp")}, {},
+                                              TMPLT_LOCAL);
+        session->GetModel().CreateJobTemplate(L"Flat", {KeyValue(Key::QZRIPBooklet, L"False")}, {},
+                                              TMPLT_LOCAL);
+        ASSERT_EQ(session->ApplyJobTemplate(L"A5 booklet", type), kOk);
+        ASSERT_TRUE(session->SaveJobs());
+        EXPECT_TRUE(hasPaperOfCover()) << type;
+        EXPECT_EQ(Value(sample.GetOutgoing(), L"QZBookCoverEnabled"), "True") << type;
+
+        ASSERT_EQ(session->ApplyJobTemplate(L"Flat", TMPLT_LOCAL), kOk);
+        ASSERT_TRUE(session->SaveJobs());
+        EXPECT_FALSE(hasPaperOfCover()) << type;
+    }
+}
+
 TEST(EveryPreset, AnotherMediumEndsTheCatalogEntryOfTheJob)
 {
     SampleJobs sample;

@@ -19,6 +19,7 @@
 #include <wx/textctrl.h>
 
 using namespace ui_test;
+using namespace std::string_literals;
 namespace fs = std::filesystem;
 
 namespace
@@ -262,6 +263,31 @@ TEST_F(PresetsTest, OnlyASettingThatPresetsCoverEmptiesTheChooser)
     }
 }
 
+TEST_F(PresetsTest, AChangeByHandEndsTheServerPresetAlsoInAnApplication)
+{
+    const auto make = [&](const char* id, const wchar_t* preset) {
+        KeyValues job = sample.FetchJob(id);
+        StrUtl::SetOrAppend(job, {L"PresetType", L"SERVER"});
+        StrUtl::SetOrAppend(job, {L"PresetName", preset});
+        sample.AddJob(job);
+    };
+    // Also where the jobs have different ones.
+    make("101", L"Staff newsletter");
+    make("102", L"A5 booklet");
+    const auto change = [](const wchar_t* key, const char* page) {
+        return [=](Driver& window) {
+            window.Press(page);
+            key == String(Key::Notes1) ? window.Type(key, "mine") : window.Choose(key, "Top left, slanted");
+            window.Press("OK");
+        };
+    };
+    Run(MakeMainWindow, {}, change(Key::Notes1, "Job info"));
+    EXPECT_EQ(Outgoing("PresetName", 0), "Staff newsletter") << "a note is the job's own";
+    Run(MakeMainWindow, {}, change(Key::QZStapler, "Finishing"));
+    for (const int job : {0, 1})
+        EXPECT_EQ(Outgoing("PresetName", job) + Outgoing("PresetType", job), "") << job;
+}
+
 TEST_F(PresetsTest, DefaultsTakeAPresetBack)
 {
     RunDriver([&](Driver& window) {
@@ -310,8 +336,7 @@ TEST_F(PresetsTest, ADamagedFileImportsNothingAndThatIsTold)
                      std::string(),
                      std::string("\x89PNG\r\n\x1A\n\0\0", 10),
                      "<Settings>" + whole + "</Settings>",
-                     "<Presets>" + whole + Preset("", "*QZDuplex", "TopTop") + "</Presets>",
-                     "<Presets>" + whole + "<Preset Title = \"Odd\"><Other/></Preset></Presets>",
+                     "<Presets><Preset Title = \"Odd\"><Other/></Preset></Presets>"s,
                  }) {
                 WriteFile(damaged, text);
                 Import(manager, damaged);
@@ -327,6 +352,20 @@ TEST_F(PresetsTest, ADamagedFileImportsNothingAndThatIsTold)
         });
         EXPECT_FALSE(Model().IsJobTemplate(L"Whole"));
         EXPECT_EQ(ReadFile(file), before);
+    });
+}
+
+TEST_F(PresetsTest, WhatIsNotUnderstoodKeepsNoOtherPresetFromComingIn)
+{
+    const fs::path mixed = sample.Local("mixed.xml");
+    WriteFile(mixed, "<Presets><Preset Title = \"Odd\"><Other/></Preset>" +
+                         Preset("", "*QZDuplex", "TopTop") + Preset("Whole", "*QZDuplex", "TopTop") +
+                         "</Presets>");
+    RunDriver([&](Driver&) {
+        Manage([&](Driver& manager, JPDlgPresets&) { Import(manager, mixed); });
+        EXPECT_TRUE(WasTold("Some presets could not be imported.\nOdd"));
+        EXPECT_TRUE(Model().IsJobTemplate(L"Whole"));
+        EXPECT_FALSE(Model().IsJobTemplate(L"Odd"));
     });
 }
 

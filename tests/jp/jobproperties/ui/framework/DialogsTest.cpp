@@ -3,6 +3,7 @@
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/framework/JPDlgPopup.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "tests/windows/WindowManager.h"
 
 #include <wx/app.h>
 #include <wx/display.h>
@@ -134,6 +135,24 @@ TEST_F(SettingDialog, CancelBringsBackWhatFollowedInEachJob)
         window.Press("Cancel");
     });
     EXPECT_EQ(JobSetting(0, Key::QZCorrection) + JobSetting(1, Key::QZCorrection), "ManualManual");
+}
+
+TEST_F(SettingDialog, OpensWhereTheUserHasLeftItUnderAWindowManager)
+{
+    Open({"101"});
+    Show();
+    const WindowManager windowManager;
+    for (const wxPoint& left : {wxPoint(130, 90), wxPoint(420, 310)}) {
+        Dialog dialog(Slot(), Window(), {}, left);
+        dialogs.Expect([&](wxDialog&) {
+            const auto isThere = [&] {
+                return windowManager.GetFramePosition(dialog) == left && dialog.GetPosition() == left;
+            };
+            EXPECT_TRUE(WaitFor(isThere)) << dialog.GetPosition().x << ", " << dialog.GetPosition().y;
+            dialog.Close();
+        });
+        dialog.ShowModal();
+    }
 }
 
 TEST_F(SettingDialog, EscapeClosesAnOpenListFirst)

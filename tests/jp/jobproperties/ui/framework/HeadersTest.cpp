@@ -35,6 +35,11 @@ TEST_F(Headers, ASubHeaderAsksItsContainerOnceForEachClickOrKey)
     PressKey(WXK_SPACE);
     EXPECT_THAT(group->clicks, ElementsAre("one", "all", "one", "one"));
     EXPECT_EQ(group->from, header);
+
+    group->clicks.clear();
+    DoubleClick(header, {250, 10});
+    DoubleClick(window.All<wxStaticText>().at(0));
+    EXPECT_THAT(group->clicks, ElementsAre("one", "one"));
     EXPECT_TRUE(arrow->IsExpanded());
     header->SetArrowButton(false);
     EXPECT_FALSE(arrow->IsExpanded());

@@ -3,6 +3,7 @@
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNSpinCtrl.h"
+#include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 
 #include <wx/scrolwin.h>
 #include <wx/sizer.h>
@@ -91,6 +92,16 @@ TEST_F(ComboBox, TheOpenListTakesKeysAndSetsNothingBeforeReturn)
     EXPECT_TRUE(combo->HasFocus());
     PressKey(WXK_DOWN);
     EXPECT_EQ(combo->GetValue(), "Tabloid");
+}
+
+TEST_F(ComboBox, WhatIsTypedInTheOpenListGoesOnAfterABlank)
+{
+    for (const char* entry : {"Coated gloss", "Coated matt"})
+        combo->Append(entry);
+    PressKey(WXK_DOWN, wxMOD_ALT);
+    TypeText("coated m");
+    PressKey(WXK_RETURN);
+    EXPECT_EQ(combo->GetValue(), "Coated matt");
 }
 
 TEST_F(ComboBox, EscapeClosesTheListAndOnlyThenTheDialog)
@@ -225,6 +236,28 @@ TEST_F(Widgets, TheWheelScrollsThePanelAndChangesNoValue)
         EXPECT_GT(panel->GetViewStart().y, 0);
     }
     EXPECT_THAT(Events(), IsEmpty());
+}
+
+TEST_F(Widgets, TheWheelOverAListScrollsThePanelOnlyWhenTheListIsWhole)
+{
+    auto panel = Add(new wxScrolledWindow(Window(), wxID_ANY, wxDefaultPosition, wxSize(400, 200)));
+    auto list = new CNListBox(panel, kId, wxPoint(5, 40), wxSize(100, 90));
+    auto table = new CNListCtrl(panel, kId, wxPoint(120, 40), wxSize(200, 90));
+    table->CreateListCtrlHeaders({1, "Name"}, {}, 100);
+    panel->SetScrollbars(0, 5, 0, 100);
+    ShowWindow();
+    for (const int rows : {2, 50}) {
+        list->Init(ListEntries(rows, {"One"}), wxNOT_FOUND);
+        while (table->GetItemCount() < rows)
+            table->InsertItem(0, "One");
+        for (wxWindow* target : std::initializer_list<wxWindow*>{list, table->GetRowsWindow()}) {
+            panel->Scroll(0, 0);
+            Wheel(target, 1);
+            EXPECT_EQ(panel->GetViewStart().y > 0, rows == 2) << target->GetClassInfo()->GetClassName();
+        }
+    }
+    EXPECT_FALSE(list->IsRowVisible(0));
+    EXPECT_GT(table->GetTopItem(), 0);
 }
 
 TEST_F(Widgets, TheChooserFieldOnlyAsksItsOwner)

@@ -275,6 +275,7 @@ TEST_F(Queries, QueuesAndVirtualPrinters)
 TEST_F(Queries, UsersAreValidatedByPasswordOrAsTheProcesssOwnLogin)
 {
     server.AddUser("Ann", "secret");
+    server.AddUser("SHOP\\Ann", "other");
     const String own = wxGetUserId();
     struct Case {
         enumSDMUserLoginType type;
@@ -286,6 +287,7 @@ TEST_F(Queries, UsersAreValidatedByPasswordOrAsTheProcesssOwnLogin)
         {SDM_LOGIN_PASSWORD, L"Ann",          L"secret", SDM_OK           },
         {SDM_LOGIN_PASSWORD, L"Ann",          nullptr,   SDM_NOT_VALIDATED},
         {SDM_LOGIN_PASSWORD, L"SHOP\\Ann",    L"secret", SDM_NOT_VALIDATED},
+        {SDM_LOGIN_PASSWORD, L"SHOP\\Ann",    L"other",  SDM_OK           },
         {SDM_LOGIN_SYSTEM,   L"SHOP\\" + own, L"",       SDM_OK           },
         {SDM_LOGIN_SYSTEM,   L"SHOP\\Ann",    L"",       SDM_NOT_VALIDATED},
         {SDM_LOGIN_SYSTEM,   own,             L"",       SDM_OK           },
