@@ -257,7 +257,7 @@ long PrintSave(CSDMToAP& session, const wchar_t* job, SDMKeyValueList* settings)
     KeyValues sent = ToKeyValues(settings);
     TemplateFiles::Send(sent);
     KeyValues current;
-    if (const long result = ReadJob(session, job, Reconnect::kWhenNotConnected, current)) return result;
+    if (const long result = ReadJob(session, job, Reconnect::kAlsoWhenLost, current)) return result;
     return JobSave(session, job, std::move(current), std::move(sent)).Run();
 }
 

@@ -165,6 +165,13 @@ TEST_F(Jobs, ATemplateThatWasLostOnItsWayGoesWithTheNextSave)
     EXPECT_EQ(server.Read(impositionFile), "plan");
 }
 
+TEST_F(Jobs, ASaveAfterAShortLossOfTheServerConnectsAnew)
+{
+    server.Fail("JOBM_getJobAttributes", -9, 1);
+    EXPECT_EQ(Save(L"101", {KeyValue(L"num copies", L"5")}), SDM_OK);
+    EXPECT_EQ(server.JobAttribute("101", "num copies"), "5");
+}
+
 TEST_F(Jobs, ALongSaveOfWhichAPartFailsIsTakenBack)
 {
     const auto before = server.JobAttributes("102");
