@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Lists the texts of the code that are translated, and what the tables in the folder "lang" lack.
+"""Lists the texts of the code that are translated, what the tables in the folder "lang" lack, and where they differ
+from those of the sample servers.
 
     list_texts.py          what is missing or wrong in each language; fails when there is something
     list_texts.py --all    every text, with its table and the place where it stands
@@ -12,11 +13,14 @@ import sys
 
 HERE = pathlib.Path(__file__).resolve().parent
 CODE = ("jp", "toolkit")
+TABLES = "companion/servers/tables"
 TABLE, CATALOG = "jp.lan", "ColorManagement.po"
 PLACEHOLDER = re.compile(r"%[-+#0-9.]*(?:hh?|ll?|z)?[a-zA-Z%]")
 
 LOOK_UPS = {"Localize": TABLE, "Localize1": TABLE, "Localizable": TABLE,
             "_": CATALOG, "wxGetTranslation": CATALOG, "wxTRANSLATE": CATALOG}
+# One word in English, several in another language.
+HOMONYMS = {"back cover", "basic", "blank", "none", "size"}
 WITHOUT_MNEMONIC = ("Localize1", "Localizable")
 # Parentheses that hand a text on as it is.
 WRAPPERS = ("", "String", "wxString", "wxT", "wxS")
@@ -84,6 +88,34 @@ def faults(texts, languages):
                     yield f'{language.name}/{name} changes the placeholders of "{one_line(key)}" of {place}'
 
 
+def name_of(text):
+    """A text without its mnemonic and what follows a name."""
+    return re.sub(r"\(&.\)|&|[:：]\s*$|\.\.\.$", "", text).strip()
+
+
+def texts_of_servers(tables):
+    """(language, English, translation) of what the sample servers call their settings."""
+    for file in sorted(tables.rglob("*.txt")):
+        for line in file.read_text(encoding="utf-8").splitlines():
+            names = re.sub(r"^\s*[^|]*?(?:: | = )|\s*\[\d+\]$", "", line).split(" | ")
+            if len(names) == 2 and not line.startswith("#"):
+                yield "ja_JP" if file.name == "japanese.txt" else "de_DE", *names
+
+
+def rivals(languages, tables):
+    """What the library and the servers, side by side in one window, translate differently."""
+    known = {}
+    for language in languages.iterdir():
+        for name in (TABLE, CATALOG):
+            for english, translation in read_table(language / name).items():
+                known.setdefault((language.name, name_of(english).lower()), set()).add(name_of(translation))
+    for language, english, translation in sorted(set(texts_of_servers(tables))):
+        ours = known.get((language, english.lower()), {translation})
+        if translation not in ours and english.lower() not in HOMONYMS:
+            yield (f'{language}: "{english}" is "{translation}" for a server, '
+                   f'but "{" or ".join(sorted(ours))}" for the library')
+
+
 def main(arguments):
     if arguments not in ([], ["--all"]):
         return __doc__
@@ -93,7 +125,7 @@ def main(arguments):
             for key, place in sorted(keys.items()):
                 print(f"{name}\t{one_line(key)}\t{place}")
         return 0
-    found = list(faults(texts, HERE / "lang"))
+    found = [*faults(texts, HERE / "lang"), *rivals(HERE / "lang", HERE.parent / TABLES)]
     print("\n".join(found) or f"{sum(map(len, texts.values()))} texts; no table lacks one.")
     return 1 if found else 0
 

@@ -119,7 +119,17 @@ JP_API long JP1_1GetWatermarks(void* server, SDMKeyValueList** watermarks);
 JP_API long JP1_1SetWatermarks(void* server, const SDMKeyValueList* watermarks);
 
 /* Lists of the first job, which must have been added before. Only the keys count; a setter replaces the
- * whole list. Locked settings show a lock; veiled ones are hidden for good. */
+ * whole list. Which window heeds which:
+ *
+ *   List               Windows                      What they do
+ *   read-only keys     all                          the settings are gray; the list replaces the locked keys
+ *   veiled keys        all                          the settings are not there
+ *   locked keys        virtual printer, preset,     each setting shows its lock, which the user can open
+ *                      customization tool
+ *                      driver                       the settings are open, but presets and resets leave them
+ *   hidden keys, and   customization tool           settings and pages are marked, and the user can change
+ * that both kinds of tabs
+ */
 JP_API long JP1_1GetJobLockedKeys(void* server, SDMKeyValueList** keys);
 JP_API long JP1_1SetJobLockedKeys(void* server, const SDMKeyValueList* keys);
 JP_API long JP1_1GetJobHiddenKeys(void* server, SDMKeyValueList** keys);

@@ -2,8 +2,10 @@
  *
  * Plain C. Every function belongs on the host's main thread. Texts are wide strings.
  *
- * Order of calls: JPW2DllLoad; JPW2BeginServerSession; JPW2ServerReady until it is true; the work;
- * JPW2EndServerSession; at the end JPW2DllUnLoad. The work is any of:
+ * Order of calls: JPW2DllLoad; JPW2BeginServerSession; the work; JPW2EndServerSession; at the end
+ * JPW2DllUnLoad. No host has to wait for JPW2ServerReady, which never becomes true with a wrong name: the
+ * functions with which the work begins wait by themselves, and say when the connection has failed.
+ * The work is any of:
  *   - the window: JPWOpenUI of jpw.h, which loads its jobs itself;
  *   - single dialogs and settings: JPW2NewJPJob, JPW2PreparePICUI, then JPW2OpenMediaUI and the other
  *     functions on the UI session, JPW2SaveJob, JPW2SetPICParentWnd with null, JPW2CloseUISession;

@@ -128,6 +128,15 @@ class Texts(InFolder):
                           'de_DE/jp.lan lacks "New" of here',
                           'de_DE/ColorManagement.po lacks "Guess" of there'])
 
+    def test_a_server_and_the_library_use_one_word_for_one_thing(self):
+        self.write("lang/de_DE/jp.lan", "&Paper...\n&Papier...\nFront Cover\nDeckel\nfront cover\nvorderem Umschlag\n")
+        self.write("lang/ja_JP/jp.lan", "Paper:\n用紙：\n")
+        self.write("tables/press/media.txt", "*Paper PickOne: Paper | Bogen\n    A = Front cover | Deckel [12]\n")
+        self.write("tables/japanese.txt", "# English | Japanese\nPaper | 紙\nFront cover | おもて表紙\n")
+        self.assertEqual(list(list_texts.rivals(self.folder / "lang", self.folder / "tables")),
+                         ['de_DE: "Paper" is "Bogen" for a server, but "Papier" for the library',
+                          'ja_JP: "Paper" is "紙" for a server, but "用紙" for the library'])
+
 
 if __name__ == "__main__":
     unittest.main()

@@ -381,7 +381,7 @@ TEST_F(ColourJourneys, TheFlowIsWorkedByKeyboardAndInGerman)
                 EXPECT_EQ(flow.sees.LayoutFaults(), "");
                 Focus(&flow.List("Ausgabeprofil"));
                 PressKey(WXK_TAB);
-                EXPECT_EQ(wxWindow::FindFocus(), flow.sees.FindButton("Servervorgaben"));
+                EXPECT_EQ(wxWindow::FindFocus(), flow.sees.FindButton("Serverstandard"));
                 Focus(&flow.List("CMYK-Quellprofil"));
                 TypeText("Kopie");
                 Focus(flow.sees.FindButton("Sonderfarben anpassen"));

@@ -267,7 +267,7 @@ TEST_F(EveryWindow, OfOtherPrinters)
     const std::pair<const char*, std::vector<std::string>> pages[] = {
         {"201", {"Layout", "Finishing"}      },
         {"203", {"Media"}                    },
-        {"204", {"Color", "Specialty colors"}},
+        {"204", {"Color", "Specialty Colors"}},
     };
     for (const auto& [job, groups] : pages) {
         Start({"--server", "sample-studio", "--job", job});

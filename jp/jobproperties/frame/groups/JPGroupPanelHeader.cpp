@@ -25,7 +25,8 @@ void JPGroupPanelHeader::OnButton(wxCommandEvent& event)
 {
     if (event.GetId() != kHelpCommand) return JPPanelHeader::OnButton(event);
     JPDovrikAnalytics::ButtonAction("Help", m_strGroup);
-    OnlineHelpLauncher::LaunchOnlineHelp("color", "Dovrik");
+    if (!OnlineHelpLauncher::LaunchOnlineHelp("color", "Dovrik"))
+        Session().GetMainUI().ShowError(UILanguageManager::Localize(L"The help could not be opened."));
 }
 
 void JPGroupPanelHeader::AddTabButtons()

@@ -207,6 +207,10 @@ TEST_F(EverySetting, ReachesTheHost)
           "*QZColorant2Enable=True *QZColorant2Area=FullPrintArea"})
         ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) { TryMissing(page, settings); });
 
+    ForEachPageOf(JP_SCOPE_DRIVER, [&](JPGroupPanel& page) {
+        TryMissing(page, "*QZDestination=SecuredPrint *JPUserAuthWindows=False");
+    });
+
     // What follows from the finished height, or needs it.
     ForEachPageOf(JP_SCOPE_APPLICATION, [&](JPGroupPanel& page) {
         const Driver trims(&page);

@@ -98,7 +98,7 @@ TEST_F(MainWindow, TheKeyboardChoosesAGroupAndTheNextSessionFindsIt)
         EXPECT_EQ(Page(), "Quick Access");
         PressKey(WXK_UP);
         PressKey(WXK_DOWN);
-        EXPECT_EQ(Page(), "Job info");
+        EXPECT_EQ(Page(), "Job Info");
         PressKey(WXK_TAB);
         PressKey('f', wxMOD_ALT);
         EXPECT_EQ(Page(), "Finishing");

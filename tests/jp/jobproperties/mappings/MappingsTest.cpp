@@ -88,7 +88,7 @@ TEST(RecordLayout, StoredCountsAreHeldAgainstTheMaps)
 TEST_F(Mappings, VariablePagesGoOntoTheMastersPages)
 {
     const JPRETURN_CODE result = Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Variable data");
+        window.Press("Variable Data");
         EXPECT_FALSE(window.IsEnabled(Key::QZEnhancedTJ));
         window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(1));
         EXPECT_FALSE(CanOpen(window, Key::QZEnhancedTJ));
@@ -124,7 +124,7 @@ TEST_F(Mappings, CountsAreCheckedAndAnotherMasterEndsTheMapping)
     Give("101", R"("QZUseMaster": "formU1", "QZEnhancedTJ": "True", "QZEnTJVarPagesPerRecord": "1",
         "QZEnTJTotalPagesInRecord": "1", "QZEnTJVariablePageMap": "1 ", "QZEnTJMasterPageMap": "7 ")");
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Variable data");
+        window.Press("Variable Data");
         InDialog(window, Key::QZEnhancedTJ, [&](Driver& dialog) {
             EXPECT_EQ(dialog.All<KeyedChoice>().at(0)->GetStringSelection(), "Master Page 7");
             const auto answers = [&](const char* message) {
@@ -270,7 +270,7 @@ TEST_F(Mappings, AReadOnlySwitchHoldsItsDialogToo)
     const KeyValues switches = {
         {Key::QZUseSPDMediaMapping,  L"Media"        },
         {Key::QZUseSPDOutputMapping, L"Finishing"    },
-        {Key::QZEnhancedTJ,          L"Variable data"}
+        {Key::QZEnhancedTJ,          L"Variable Data"}
     };
     sample.Connect({SCOPE_DRIVER, "admin", "en"});
     sample.AddJobs({"101"});

@@ -92,7 +92,8 @@ wxWindow* BmDlgBookletMaker::CreateWizard(wxWindow* parent)
     auto* progress = new wxBoxSizer(wxVERTICAL);
     progress->Add(m_list, 0, wxALL, Spacing::Margin);
     progress->AddStretchSpacer();
-    progress->Add(m_picture, 0, wxALIGN_CENTER_HORIZONTAL | wxALL, Spacing::Margin);
+    progress->Add(m_picture, 0, wxALIGN_CENTER_HORIZONTAL | wxALL | wxRESERVE_SPACE_EVEN_IF_HIDDEN,
+                  Spacing::Margin);
     auto* columns = new wxBoxSizer(wxHORIZONTAL);
     columns->Add(progress, 0, wxEXPAND);
     const wxSize page = GetPageSize(this);

@@ -1,4 +1,4 @@
-// A trim that follows from other settings, as a line of text: "Trim at the head: 3.0 Millimeters (0.0
+// A trim that follows from other settings, as a line of text: "Head trim: 3.0 Millimeters (0.0
 // - 12.5)".
 #pragma once
 

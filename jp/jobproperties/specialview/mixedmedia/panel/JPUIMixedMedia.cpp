@@ -216,10 +216,10 @@ wxString JPUIMixedMedia::GetEmptyText() const
 {
     if (Model().m_iBMVersion >= kBookletMaker3 && Model().IsBookletJob(kSelectedJobs))
         return UILanguageManager::Localize1(L"Booklet Maker");
-    if (m_editor.Data().HasSettings()) return {};
-    return Session().IsMultiJobLoaded() && m_place != Place::PopUp
-               ? UILanguageManager::Localize1(L"multiple jobs selected")
-               : UILanguageManager::Localize1(L"Not defined");
+    // Each job may have entries that the others lack, so an empty list does not say that there are none.
+    if (Session().IsMultiJobLoaded() && m_place != Place::PopUp)
+        return UILanguageManager::Localize1(L"multiple jobs selected");
+    return m_editor.Data().HasSettings() ? String() : UILanguageManager::Localize1(L"Not defined");
 }
 
 void JPUIMixedMedia::ShowChapters()

@@ -208,7 +208,8 @@ void UITabText::EnablePage(bool enable)
 
 void UITabText::SetColumnWidths(int page, int text)
 {
-    GetSizer()->GetItem(size_t{0})->SetMinSize(page - Spacing::Related, -1);
+    // A sizer's item forgets what is not set in the sizer itself.
+    GetSizer()->GetItem(size_t{0})->GetSizer()->SetMinSize(page - Spacing::Related, -1);
     m_text->SetMinSize(wxSize(text - kTabWidth, -1));
     Layout();
     Refresh();

@@ -187,7 +187,7 @@ TEST_F(Journeys, TheRangeOfFourPagesPerSheetCountsSheets)
         keys.OpenPage("Layout");
         keys.Choose(Key::QZNUpOption, "4");
         keys.Press("Left Vertical");
-        keys.OpenPage("Job info");
+        keys.OpenPage("Job Info");
         keys.Choose(Key::QZPageRange, "Sheets:");
         TypeText("1-3");
         PressKey(WXK_RETURN);
@@ -382,7 +382,7 @@ TEST_F(Journeys, APresetIsSavedRenamedExportedDeletedAndImported)
 TEST_F(Journeys, AnInkCoatsSomePages)
 {
     const auto steps = [](const Keyboard& keys) {
-        keys.OpenPage("Specialty colors");
+        keys.OpenPage("Specialty Colors");
         keys.Toggle(L"*QZColorant1Enable");
         keys.Within(Key::QZColorant1Area).Press("Printed objects");
         keys.Toggle(Key::QZColorant1Text);
@@ -404,7 +404,7 @@ TEST_F(Journeys, AWatermarkIsAddedAndACancelledEditChangesNothing)
     constexpr int kAngle = 1;
     const auto steps = [&](const Keyboard& keys) {
         Session().SetDefaultUnit(L"Point");
-        keys.OpenPage("Job stamps");
+        keys.OpenPage("Job Stamps");
         InDialogOf(keys, "New", [](const Keyboard& editor) {
             TypeText("DRAFT");
             Keyboard::Type(editor.sees.All<CNSpinCtrl>().at(kAngle), "45");
@@ -513,7 +513,7 @@ TEST_F(Journeys, VariablePagesAndMediaAreMapped)
     // Only such a job asks for media of its own.
     sample.Patch("jobs.json", R"({"101": {"attributes": {"pdl": "postscript"}}})");
     Save({"101"}, [&](const Keyboard& keys) {
-        keys.OpenPage("Variable data");
+        keys.OpenPage("Variable Data");
         keys.Choose(Key::QZUseMaster, "1: Letterhead master.pdf");
         InDialogOf(keys, "Preview Master", Hit(WXK_ESCAPE));
         keys.Toggle(Key::QZEnhancedTJ);

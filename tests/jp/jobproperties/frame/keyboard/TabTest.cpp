@@ -229,7 +229,7 @@ TEST_F(Keys, TabComesRoundOnEveryPageAndChangesNothing)
 TEST_F(Keys, TabComesRoundInWhatOtherWindowsAdd)
 {
     WalkPages({"101", "102"}, JP_SCOPE_APPLICATION, {"Quick Access"});
-    WalkPages({"101"}, JP_SCOPE_DRIVER, {"Job info", "Job stamps", "About"});
+    WalkPages({"101"}, JP_SCOPE_DRIVER, {"Job Info", "Job Stamps", "About"});
     WalkPages({"101"}, JP_SCOPE_CUSTOMISATION, {"Media"});
 }
 
@@ -249,7 +249,7 @@ TEST_F(Keys, TabComesRoundAmongMixedMediaAndFinishingSets)
 TEST_F(StudioKeys, TabComesRoundInWhatOtherPrintersAdd)
 {
     WalkPages({"201"}, JP_SCOPE_APPLICATION, {"Layout", "Finishing"});
-    WalkPages({"204"}, JP_SCOPE_APPLICATION, {"Color", "Specialty colors"});
+    WalkPages({"204"}, JP_SCOPE_APPLICATION, {"Color", "Specialty Colors"});
 }
 
 TEST_F(Keys, EachGroupHasAKeyThatNoButtonPromises)
@@ -285,7 +285,7 @@ TEST_F(Keys, ArrowsPassGreyEntriesWithoutAConflict)
 TEST_F(Keys, TheWheelScrollsThePageAlsoOverANoteAndOnlyDownwards)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Job info");
+        window.Press("Job Info");
         JPUIBase* note = window.Find(Key::Notes1);
         auto& page = dynamic_cast<wxScrolledWindow&>(*note->GetUIContainer()->GetControlContainer());
         EXPECT_LE(page.GetScrollLines(wxHORIZONTAL), 1);

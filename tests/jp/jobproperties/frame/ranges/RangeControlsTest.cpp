@@ -75,7 +75,7 @@ TEST(PrintRange, IsAnAscendingList)
 TEST_F(RangeControls, ARangeOfPagesOrAnOptionReachesTheHost)
 {
     Edit({"101"}, [&](Driver& window) {
-        window.Press("Job info");
+        window.Press("Job Info");
         EXPECT_EQ(Radios(window.Within(Key::QZPageRange)), "*All Even pages Odd pages Pages: ");
         TypeRange(window, Key::QZPageRange, "Pages:", "9");
         window.Choose(Key::QZPageRange, "Odd pages");
@@ -91,7 +91,7 @@ TEST_F(RangeControls, ARangeOfPagesOrAnOptionReachesTheHost)
 TEST_F(RangeControls, ARangeThatIsNotValidHoldsItsJob)
 {
     Edit({"101", "102"}, [&](Driver& window) {
-        window.Press("Job info");
+        window.Press("Job Info");
         JPSpinButton* arrows = window.All<JPSpinButton>().at(0);
         TypeRange(window, Key::QZPageRange, "Pages:", "4,1-2");
         Click(arrows);
@@ -107,7 +107,7 @@ TEST_F(RangeControls, ARangeThatIsNotValidHoldsItsJob)
 TEST_F(RangeControls, WithSeveralPagesOnASheetTheRangeCountsSheets)
 {
     const JPRETURN_CODE result = Edit({"101"}, [&](Driver& window) {
-        window.Press("Job info");
+        window.Press("Job Info");
         TypeRange(window, Key::QZPageRange, "Pages:", "1-3");
         window.Press("Layout");
         window.Choose(Key::QZNUpOption, "4");
@@ -116,7 +116,7 @@ TEST_F(RangeControls, WithSeveralPagesOnASheetTheRangeCountsSheets)
         window.Choose(Key::QZNUpOption, "4");
         window.Press("Left Vertical");
         window.SaveScreenshot("layout");
-        window.Press("Job info");
+        window.Press("Job Info");
         EXPECT_EQ(Radios(window.Within(Key::QZPageRange)), "All Even pages Odd pages *Sheets: ");
         EXPECT_EQ(window.Shown(Key::QZPageRange), "1-3");
         String text;
@@ -149,7 +149,7 @@ TEST_F(RangeControls, RecordsAreChosenBeforeTheyAreImposed)
 {
     Give("101", R"("QZVDPImpose": "yes")");
     Edit({"101"}, [&](Driver& window) {
-        window.Press("Job info");
+        window.Press("Job Info");
         EXPECT_EQ(Radios(window.Within(Key::QZPageRange)), "*All Even pages Odd pages Records: ");
         TypeRange(window, Key::QZPageRange, "Records:", "2-5");
         EXPECT_EQ(Setting(Key::QZOutPrintUnits) + Setting(Key::QZOutPrintRange), "Records2-5");
@@ -158,7 +158,7 @@ TEST_F(RangeControls, RecordsAreChosenBeforeTheyAreImposed)
     });
     Give("101", R"("QZNUpOption": "2ULH")");
     Edit({"101"}, [&](Driver& window) {
-        window.Press("Job info");
+        window.Press("Job Info");
         TypeRange(window, Key::QZPageRange, "Records:", "7");
         window.Press("OK");
     });
@@ -169,7 +169,7 @@ TEST_F(RangeControls, RecordsAreChosenBeforeTheyAreImposed)
 TEST_F(RangeControls, AnInvalidRangeIsToldOnceAndHoldsTheWindowOpen)
 {
     const JPRETURN_CODE result = Edit({"101"}, [&](Driver& window) {
-        window.Press("Job info");
+        window.Press("Job Info");
         TypeRange(window, Key::QZPageRange, "Pages:", "5-2");
         wxWindow* field = wxWindow::FindFocus();
         size_t told = 0;
@@ -195,7 +195,7 @@ TEST_F(RangeControls, ShowingChangesNoJob)
              JobIds{ "101", "102"}
     }) {
         Edit(jobs, [&](Driver& window) {
-            for (const char* page : {"Job info", "Layout", "Image", "OK"})
+            for (const char* page : {"Job Info", "Layout", "Image", "OK"})
                 window.Press(page);
         });
         for (const char* key : {"QZPageRange", "QZOutPrintRange", "QZScale", "QZImageWise_RangeType"})
@@ -310,7 +310,7 @@ TEST_F(RangeControls, JobsWhoseRangesOfSheetsDifferKeepThem)
     Give("101", sheets + "\"1\"");
     Give("102", sheets + "\"2-3\"");
     const JPRETURN_CODE result = Edit({"101", "102"}, [&](Driver& window) {
-        window.Press("Job info");
+        window.Press("Job Info");
         EXPECT_EQ(window.Shown(Key::QZPageRange), "");
         window.Press("OK");
     });
@@ -390,7 +390,7 @@ TEST_F(RangeControls, InAHotFolderEachKeywordOfTheScaleHasItsLock)
 TEST_F(RangeControls, ADriverAsksTheServerForItsPresentMasters)
 {
     const auto use = [&](Driver& window) {
-        window.Press("Variable data");
+        window.Press("Variable Data");
         window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(1));
         sample.Patch("jobs.json", R"({"104": {"attributes": {"title": "Invoice"}}})");
         window.Within(Key::QZUseMaster).Press("Update");
@@ -462,6 +462,7 @@ protected:
     Driver ShowRange(const JobIds& jobs)
     {
         Open(jobs);
+        Model().SetControlSetting(Key::QZClearCoat, L"FullPrintArea");
         control = Make<PageSheetsRangeUI>(Key::QZClearDryInk_RangeType, Key::QZClearDryInk_RangeValue);
         return Show();
     }

@@ -93,14 +93,14 @@ TEST_F(FinisherPanels, ThreeSidesAreTrimmedAroundTheHeight)
         const Driver trims = ShowTrims(window);
         trims.Check(QZTrimmerCrossProcess);
         EXPECT_EQ(trims.Shown(QZ3WayFinishWidth), "297.0");
-        EXPECT_TRUE(trims.ShowsText("Trim at the head: 0.0 Millimeters (0.0 - 12.5)"));
+        EXPECT_TRUE(trims.ShowsText("Head trim: 0.0 Millimeters (0.0 - 12.5)"));
         trims.Type(QZ3WayFinishWidth, "287");
         trims.Type(QZ3WayTrimAdjustment, "2");
-        EXPECT_TRUE(trims.ShowsText("Trim at the head: 3.0 Mill"));
-        EXPECT_TRUE(trims.ShowsText("Trim at the foot: 7.0 Mill"));
+        EXPECT_TRUE(trims.ShowsText("Head trim: 3.0 Mill"));
+        EXPECT_TRUE(trims.ShowsText("Foot trim: 7.0 Mill"));
         window.SaveScreenshot("three sides");
         trims.Within(QZ3WayTrimAdjustment).Press("Inches");
-        EXPECT_TRUE(trims.ShowsText("Trim at the foot: 0.276 Inches"));
+        EXPECT_TRUE(trims.ShowsText("Foot trim: 0.276 Inches"));
         window.Press("OK");
     };
     EXPECT_EQ(Run(MakeMainWindow, {"101"}, edit), JP_RETURN_SAVED);
@@ -118,7 +118,7 @@ TEST_F(FinisherPanels, ThreeSidesAreTrimmedAroundTheHeight)
         const auto look = [&](Driver& window) {
             if (mediaFirst) window.Press("Media");
             const Driver trims = ShowTrims(window);
-            EXPECT_TRUE(trims.ShowsText("Trim at the foot: 7.0 Mill"));
+            EXPECT_TRUE(trims.ShowsText("Foot trim: 7.0 Mill"));
             EXPECT_TRUE(trims.IsEnabled(PageSize));
             window.Press("Media");
             EXPECT_FALSE(window.IsEnabled(PageSize));
@@ -139,7 +139,7 @@ TEST_F(FinisherPanels, AResetGivesThePageSizeBackToTheMedia)
         trims.Check(QZTrimmerCrossProcess);
         EXPECT_TRUE(trims.IsEnabled(PageSize));
         window.Press("Reset");
-        EXPECT_TRUE(trims.ShowsText("Trim at the head: 3.5 Mill"));
+        EXPECT_TRUE(trims.ShowsText("Head trim: 3.5 Mill"));
         EXPECT_FALSE(trims.IsEnabled(PageSize));
         window.Press("Media");
         EXPECT_TRUE(window.IsEnabled(PageSize));
@@ -171,7 +171,7 @@ TEST_F(StudioPanels, TheLeastTrimsAreThoseOfThePrinter)
         const Driver trims = ShowTrims(window);
         EXPECT_FALSE(trims.Has(QZTrimmer));
         trims.Check(QZTrimmerCrossProcess);
-        EXPECT_TRUE(trims.ShowsText("Trim at the head: 2.0 Millimeters (2.0 - 12.5)"));
+        EXPECT_TRUE(trims.ShowsText("Head trim: 2.0 Millimeters (2.0 - 12.5)"));
         window.SaveScreenshot("three sides alone");
         EXPECT_EQ(trims.LayoutFaults(), "");
         window.Press("OK");
@@ -251,9 +251,11 @@ TEST_F(FinisherPanels, LengthsFollowTheUnit)
 {
     const auto edit = [&](Driver& window) {
         const Driver crease(Show(window, FPCrease));
+        crease.Choose(QZCrease, "Perfect-bound book");
         crease.Choose(QZCreaseUnit, "Inches");
         crease.Type(QZCreasePos1, "1");
         const Driver slit(Show(window, FPSlit));
+        slit.Choose(L"*QZSlit", "All edges");
         slit.Choose(QZSlitUnit, "mm");
         slit.Type(L"*QZSlitPos2", "25.4");
         slit.Choose(QZSlitUnit, "Points");
@@ -290,7 +292,7 @@ TEST_F(BookletForms, ShowWhatABookletNeeds)
     add(new JPUITrim(Slot(), Window(), {FPTrim, "Trim"}, {QZTrimmer, QZSpineBurnishing}));
     add(new JPUICrease(Slot(), Window(), {FPCrease, "Crease"},
                        {QZCrease, QZCreaseType, QZCreasePos1, QZCreaseUnit}, FinisherForm::Booklet));
-    add(new JPUIFinisherProfile(Slot(), Window(), {FPFinisherProfile, "Trimmer unit"},
+    add(new JPUIFinisherProfile(Slot(), Window(), {FPFinisherProfile, "Trimmer Unit"},
                                 {QZTUProfileBody, QZTUProfileCover}, FinisherForm::Booklet));
     const Driver window = Show();
     window.SaveScreenshot("short forms");

@@ -21,7 +21,7 @@ protected:
     /// A driver for the block of a station.
     Driver ShowStation(Driver& window, int station = 1) const
     {
-        window.Press("Specialty colors");
+        window.Press("Specialty Colors");
         return window.Within(wxString::Format("*QZColorant%dArea", station));
     }
     void ExpectSaved(const std::vector<std::pair<const char*, const char*>>& settings) const
@@ -46,7 +46,8 @@ TEST_F(InkPanels, AStationCoatsTheTextOfSomePages)
         EXPECT_TRUE(ink.ShowsText("not used for this job"));
         ink.Toggle(kEnable1);
         ink.Press("Printed objects");
-        EXPECT_TRUE(ink.ShowsText("Puts clear ink on everything that is printed."));
+        EXPECT_TRUE(ink.ShowsText(
+            "Puts this ink where the document has its spot color, and on the objects that are checked."));
         ink.Toggle(QZColorant1Text);
         EXPECT_TRUE(ink.ShowsText("Puts clear ink on text."));
         ink.Press("Pages:");
@@ -173,10 +174,10 @@ TEST_F(StudioInkPanels, EachVersionShowsWhatItsInksHave)
         const char *job, *page, *shown, *missing;
     } cases[] = {
         {"201", "Image",            "TextClearCoat ClearDryInk_RangeType",                "ClearDryInk_GlossReduction"},
-        {"202", "Specialty colors", "Colorant1Image Colorant2Pass Colorant_NoTonerLimit", "Colorant2Text"             },
-        {"203", "Specialty colors", "Colorant1Text Colorant2Image Colorant_NoTonerLimit", "Colorant1Image"            },
-        {"204", "Specialty colors", "Colorant1PrintOrder Colorant1Text",                  "Colorant2Area"             },
-        {"205", "Specialty colors", "Colorant1Enable Colorant1Optimised Colorant2Enable", "Colorant1Text"             },
+        {"202", "Specialty Colors", "Colorant1Image Colorant2Pass Colorant_NoTonerLimit", "Colorant2Text"             },
+        {"203", "Specialty Colors", "Colorant1Text Colorant2Image Colorant_NoTonerLimit", "Colorant1Image"            },
+        {"204", "Specialty Colors", "Colorant1PrintOrder Colorant1Text",                  "Colorant2Area"             },
+        {"205", "Specialty Colors", "Colorant1Enable Colorant1Optimised Colorant2Enable", "Colorant1Text"             },
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(row.job);

@@ -134,6 +134,7 @@ TEST_F(QuickAccess, ADistanceHasTheUnitOfItsPage)
         });
         const auto showIn = [&](const char* unit) {
             window.Press("Finishing");
+            window.Choose(L"*QZSlit", "All edges");
             window.Choose(Key::QZSlitUnit, unit);
             window.Press("Quick Access");
         };
@@ -184,7 +185,7 @@ TEST_F(QuickAccess, OffersOnlyWhatCanStandAlone)
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         window.Press("Quick Access");
         EXPECT_TRUE(window.Has(Key::QZOutputBin));
-        EXPECT_TRUE(window.ShowsText("Color input"));
+        EXPECT_TRUE(window.ShowsText("Color Input"));
         EXPECT_EQ(window.LayoutFaults(), "");
     });
 }

@@ -441,6 +441,7 @@ TEST_F(Summary, ADistanceIsReadAndTypedInTheUnitBesideIt)
 {
     constexpr wchar_t kSlit[] = L"*QZSlitPos1";
     OnSummary({"101", "102"}, [&](Driver&, const Table& table) {
+        table.Choose(L"*QZSlit", 0, "All edges");
         table.Choose(Key::QZSlitUnit, 0, "mm");
         table.Type(kSlit, 0, "20");
         EXPECT_EQ(JobSetting(0, kSlit), "5669");

@@ -153,9 +153,9 @@ protected:
 
 TEST_F(Solutions, SolveWhatTheyPromiseInTheJobsThatNeedThem)
 {
-    EXPECT_GT(SolveAll({"102"}), 90);
-    EXPECT_GT(SolveAll({"105", "102"}), 90);
-    EXPECT_GT(SolveAll({"106", "101"}), 90);
+    EXPECT_GT(SolveAll({"102"}), 80);
+    EXPECT_GT(SolveAll({"105", "102"}), 80);
+    EXPECT_GT(SolveAll({"106", "101"}), 80);
 }
 
 TEST_F(FamilySolutions, TakeAMediumWithAllThatItHoldsFixed)

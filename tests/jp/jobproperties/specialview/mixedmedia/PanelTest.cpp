@@ -74,7 +74,7 @@ TEST_F(MixedMediaPage, TheEntriesAreListedFilteredAndDeleted)
         EXPECT_EQ(inside.LayoutFaults(), "");
         EXPECT_THAT(Rows(panel), ElementsAre("Front Cover", "17-24", "Tab before 25"));
         EXPECT_EQ(List(panel).GetAccessibleRowText(0),
-                  "Front Cover, Paper catalog: Coated gloss 170, A4, Cover: Print on the front");
+                  "Front Cover, Media: Coated gloss 170, A4, Cover: Front");
         EXPECT_EQ(inside.Shown(L"Chapters"), "5,17");
         EXPECT_FALSE(IsEnabled(panel, "Edit"));
         EXPECT_FALSE(IsEnabled(panel, "Delete"));

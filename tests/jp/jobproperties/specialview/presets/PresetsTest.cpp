@@ -245,7 +245,7 @@ TEST_F(PresetsTest, OnlyASettingThatPresetsCoverEmptiesTheChooser)
         const auto use = [&](Driver& window) {
             Pick("Staff newsletter");
             EXPECT_EQ(Setting(Key::QZOutputBin), "Tray2");
-            window.Press("Job info");
+            window.Press("Job Info");
             window.Type(Key::Notes1, "mine");
             EXPECT_EQ(Shown(), "Staff newsletter");
             dialogs.Expect([](wxDialog&) { PressKey(WXK_ESCAPE); });
@@ -476,7 +476,7 @@ TEST_P(PresetsOfMedia, MixedMediaAndTheMediumTravelThroughAFileToAnotherJob)
             Save("Annual");
             Manage([&](Driver& manager, JPDlgPresets& dialog) {
                 const wxString details = wxJoin(manager.All<CNText>().at(0)->m_arrLines, '\n');
-                for (const char* text : {"Paper catalog: Copy 80", "Mixed Media: On", "Front Cover: 1\n",
+                for (const char* text : {"Media: Copy 80", "Mixed Media: On", "Front Cover: 1\n",
                                          "Page Range: 17-24", "Tab Text: Accounts"})
                     EXPECT_TRUE(details.Contains(text)) << text;
                 EXPECT_FALSE(details.Contains("36000")) << "a length, as the model holds it";

@@ -20,7 +20,7 @@ protected:
     /// Chooses the first master and presses the button.
     void Look(const Driver& window, const std::function<void(Driver&, UIBitmaps&)>& use)
     {
-        window.Press("Variable data");
+        window.Press("Variable Data");
         window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(1));
         dialogs.Expect([&](wxDialog& dialog) {
             Driver preview(&dialog);
@@ -39,7 +39,7 @@ protected:
 TEST_F(Preview, TheChosenMasterCanBeLookedAt)
 {
     const JPRETURN_CODE result = Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Variable data");
+        window.Press("Variable Data");
         const wxWindow* button = window.Within(Key::QZUseMaster).FindButton("Preview Master");
         EXPECT_FALSE(button->IsEnabled());
         window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(2));
@@ -166,7 +166,7 @@ TEST_F(Preview, ADriverAsksTheServerForNewMasters)
     Run(
         MakeMainWindow, {"101"},
         [&](Driver& window) {
-            window.Press("Variable data");
+            window.Press("Variable Data");
             window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(2));
             sample.Patch("jobs.json", R"({"104": {"attributes": {"tessel master number": "2"}}})");
             const Driver master = window.Within(Key::QZUseMaster);
@@ -187,7 +187,7 @@ TEST_F(Preview, MastersForWhichTheServerHasNoRoomCannotBeChosen)
     ASSERT_EQ(description.Replace(R"(NumberOfTesselMasters: "3")", R"(NumberOfTesselMasters: "2")"), 1u);
     sample.Write("descriptions/en/press.ppd", description.To8BitData().data());
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Variable data");
+        window.Press("Variable Data");
         const CNComboBoxBase& list = *window.Within(Key::QZUseMaster).All<CNComboBoxBase>().at(0);
         std::string selectable;
         for (int entry = 0; entry < list.GetCount(); ++entry)

@@ -218,7 +218,7 @@ TEST_F(EntryDialogs, TheBackCoverFollowsTheFront)
             dialog.Choose(Key::QZBookCoverInType, "Insert");
             EXPECT_FALSE(dialog.IsEnabled(Key::QZMMCover));
             dialog.Choose(Key::QZBookCoverInType, "Separate Pages");
-            dialog.Choose(Key::QZMMCover, "Print on the front");
+            dialog.Choose(Key::QZMMCover, "Front");
             dialog.Choose(Key::QZMediaColor, "Green");
             dialog.Press("OK");
         });
