@@ -281,7 +281,7 @@ TEST_F(PresetsTest, AChangeByHandEndsTheServerPresetAlsoInAnApplication)
             window.Press("OK");
         };
     };
-    Run(MakeMainWindow, {}, change(Key::Notes1, "Job info"));
+    Run(MakeMainWindow, {}, change(Key::Notes1, "Job Info"));
     EXPECT_EQ(Outgoing("PresetName", 0), "Staff newsletter") << "a note is the job's own";
     Run(MakeMainWindow, {}, change(Key::QZStapler, "Finishing"));
     for (const int job : {0, 1})
