@@ -63,6 +63,13 @@ Length fixData(const Length& length, bool fixDefault, const LengthRange& fallbac
     return fixed;
 }
 
+double GetStartValue(const Length& fixed, StartValue start)
+{
+    constexpr double kNotSet = 5e6;
+    const double values[] = {0, fixed.low, fixed.initial, kNotSet};
+    return values[static_cast<int>(start)];
+}
+
 void FinisherLimits::Complete()
 {
     for (const BookField field : kBookFields) {

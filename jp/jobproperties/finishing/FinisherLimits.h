@@ -41,3 +41,7 @@ private:
 /// the lower one.
 FinisherLimits::Length fixData(const FinisherLimits::Length& length, bool fixDefault,
                                const LengthRange& fallback);
+
+/// The value to set beside such limits; one that is not set lies beyond every limit.
+enum class StartValue { Zero, Low, Initial, NotSet };
+double GetStartValue(const FinisherLimits::Length& fixed, StartValue start);

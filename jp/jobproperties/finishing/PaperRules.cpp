@@ -171,3 +171,21 @@ PaperSize finishToPaper(const BookOf<double>& lengths, PaperKind kind, bool wrap
     if (kind == PaperKind::Body) return body;
     return {body.width, body.height + (wrapped ? body.height : lengths.finishHeight) + lengths.spine};
 }
+
+double finishToPaper(const TrimmedBook& book, PaperKind kind, bool wrapped, PaperSide side,
+                     LengthChoice choice)
+{
+    const auto get = [&](BookField field) {
+        if (choice == LengthChoice::Current) return book.Get(field);
+        const LengthRange range = book.GetRange(field);
+        return choice == LengthChoice::Low ? range.low : range.high;
+    };
+    BookOf<double> lengths;
+    for (const BookField trim : {BookField::HeadTrim, BookField::FaceTrim, BookField::FootTrim})
+        lengths[trim] = std::max(0.0, get(trim));
+    lengths.finishWidth = get(BookField::FinishWidth);
+    lengths.finishHeight = get(BookField::FinishHeight);
+    lengths.spine = book.Get(BookField::Spine);
+    const PaperSize paper = finishToPaper(lengths, kind, wrapped);
+    return side == PaperSide::Width ? paper.width : paper.height;
+}

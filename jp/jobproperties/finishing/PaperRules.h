@@ -36,3 +36,9 @@ FinishRanges getFinishSizeRangeWithAspectRatio(const FinisherLimits& limits, con
 /// The paper that is left at the finish size when the trims are cut off. With `wrapped`, the cover lies on
 /// both sides of the body before it is cut; otherwise its back already has the finish size.
 PaperSize finishToPaper(const BookOf<double>& lengths, PaperKind kind, bool wrapped);
+/// One side of that paper, with the book's lengths or with the least or greatest that they may become. The
+/// spine stays as it is.
+enum class PaperSide { Width, Height };
+enum class LengthChoice { Current, Low, High };
+double finishToPaper(const TrimmedBook& book, PaperKind kind, bool wrapped, PaperSide side,
+                     LengthChoice choice);

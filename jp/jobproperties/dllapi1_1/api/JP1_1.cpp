@@ -34,21 +34,21 @@ bool AskServersSession(void* handle, Work work) noexcept
 }
 
 /// The lists are those of a job, so there must be one.
-long SetList(void* handle, void (JPServer::*set)(const SDMKeyValueList*), const SDMKeyValueList* list)
+long SetList(void* handle, void (JPServer::*set)(const SDMKeyValueList*, int), const SDMKeyValueList* list)
 {
     return OnServer(handle, [&](JPServer& server) {
         if (server.GetJobs().empty()) return false;
-        (server.*set)(list);
+        (server.*set)(list, 0);
         return true;
     });
 }
 
-long GetList(void* handle, void (JPServer::*get)(SDMKeyValueList**) const, SDMKeyValueList** list)
+long GetList(void* handle, void (JPServer::*get)(SDMKeyValueList**, int) const, SDMKeyValueList** list)
 {
     if (!list) return JP_FAILED;
     *list = nullptr;
     return OnServer(handle, [&](JPServer& server) {
-        (server.*get)(list);
+        (server.*get)(list, 0);
         return true;
     });
 }

@@ -67,8 +67,9 @@ void JobManager::GetJobsControlEnabled(const Indexes& jobs, const String& keywor
     if (IsWithheld(keyword) || model.ControlHasFlag(keyword, L"GrayedOut"))
         enabled.assign(jobs.size(), false);
     else
-        enabled = Ask(*this, jobs,
-                      [&](const JPJob& job) { return !job.IsControlDisabled(keyword, impose, admin); });
+        enabled = Ask(*this, jobs, [&](const JPJob& job) {
+            return !job.IsControlDisabled(keyword, impose, admin) && !Has(job.m_szReadOnlyKeys, keyword);
+        });
 }
 
 /// Whatever the jobs allow.
@@ -79,8 +80,9 @@ bool JobManager::IsWithheld(const String& keyword) const
 
 void JobManager::SetJobsControlEnabled(const Indexes& jobs, const String& keyword, Answers enabled)
 {
-    const Answers open =
-        Ask(*this, jobs, [&](const JPJob& job) { return !job.IsControlDisabled(keyword, true, false); });
+    const Answers open = Ask(*this, jobs, [&](const JPJob& job) {
+        return !job.IsControlDisabled(keyword, true, false) && !Has(job.m_szReadOnlyKeys, keyword);
+    });
     for (size_t i = 0; i < jobs.size(); ++i)
         enabled[i] = enabled[i] && open[i] && !IsWithheld(keyword);
     m_pControlInfo->SetJobsControlEnabled(jobs, keyword, enabled, false);

@@ -82,6 +82,8 @@ public:
     const CSDMData& GetSDMData() const { return *m_pSDMData; }
     /// The address of the server; empty while closing.
     String GetDataSourceName() const;
+    /// The server runs on this machine.
+    bool IsLocalHost() const;
     /// Keywords with their "*". Those of device 0 when there is no such device.
     const KeyValues& GetServerDefaults(int dev) const;
     /// One of them; empty when there is none.
@@ -187,19 +189,20 @@ public:
     /// `action` is a JobActionCode; any other number only saves.
     [[nodiscard]] bool PerformJobAction(JPJob& job, int action, bool printable);
 
-    // Of the first job. Only the keys count, but for watermarks, where only the values do.
-    void JPSetLockedKeys(const SDMKeyValueList* list);
-    void JPSetReadOnlyKeys(const SDMKeyValueList* list);
-    void JPSetHiddenKeys(const SDMKeyValueList* list);
-    void JPSetVeiledKeys(const SDMKeyValueList* list);
-    void JPSetLockedTabs(const SDMKeyValueList* list);
-    void JPSetHiddenTabs(const SDMKeyValueList* list);
-    void JPSetWatermarks(const SDMKeyValueList* list);
-    void JPGetLockedKeys(SDMKeyValueList** out) const;
-    void JPGetHiddenKeys(SDMKeyValueList** out) const;
-    void JPGetLockedTabs(SDMKeyValueList** out) const;
-    void JPGetHiddenTabs(SDMKeyValueList** out) const;
-    void JPGetWatermarks(SDMKeyValueList** out) const;
+    // Of one job, the first unless another is named. Only the keys count, but for watermarks, where only the
+    // values do.
+    void JPSetLockedKeys(const SDMKeyValueList* list, int job = 0);
+    void JPSetReadOnlyKeys(const SDMKeyValueList* list, int job = 0);
+    void JPSetHiddenKeys(const SDMKeyValueList* list, int job = 0);
+    void JPSetVeiledKeys(const SDMKeyValueList* list, int job = 0);
+    void JPSetLockedTabs(const SDMKeyValueList* list, int job = 0);
+    void JPSetHiddenTabs(const SDMKeyValueList* list, int job = 0);
+    void JPSetWatermarks(const SDMKeyValueList* list, int job = 0);
+    void JPGetLockedKeys(SDMKeyValueList** out, int job = 0) const;
+    void JPGetHiddenKeys(SDMKeyValueList** out, int job = 0) const;
+    void JPGetLockedTabs(SDMKeyValueList** out, int job = 0) const;
+    void JPGetHiddenTabs(SDMKeyValueList** out, int job = 0) const;
+    void JPGetWatermarks(SDMKeyValueList** out, int job = 0) const;
 
     bool IsBookletKey(const wchar_t* keyword) const;
     /// The pair's key has no "*".
@@ -336,8 +339,8 @@ private:
 
     void Add(std::shared_ptr<JPJob> job);
     JPJob* GetJob(int job) const;
-    void SetNames(Strings JPJob::*list, const Strings& names);
-    void GetNames(Strings JPJob::*list, bool withoutStar, SDMKeyValueList** out) const;
+    void SetNames(Strings JPJob::*list, const Strings& names, int job);
+    void GetNames(Strings JPJob::*list, bool withoutStar, SDMKeyValueList** out, int job) const;
     void RestrictModel(QZControlInfo& model) const;
 
     std::unique_ptr<ServerTable> m_table;

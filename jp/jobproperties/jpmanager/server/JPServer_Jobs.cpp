@@ -150,20 +150,20 @@ bool JPServer::PerformJobAction(JPJob& job, int action, bool printable)
 
 // ---------------------------------------------------------------------- The host's restrictions
 
-void JPServer::SetNames(Strings JPJob::*list, const Strings& names)
+void JPServer::SetNames(Strings JPJob::*list, const Strings& names, int job)
 {
-    if (GetJob(0)) GetJob(0)->*list = names;
+    if (GetJob(job)) GetJob(job)->*list = names;
 }
 
-void JPServer::GetNames(Strings JPJob::*list, bool withoutStar, SDMKeyValueList** out) const
+void JPServer::GetNames(Strings JPJob::*list, bool withoutStar, SDMKeyValueList** out, int job) const
 {
-    if (!out || !GetJob(0)) return;
-    Strings names = GetJob(0)->*list;
+    if (!out || !GetJob(job)) return;
+    Strings names = GetJob(job)->*list;
     if (withoutStar) std::transform(names.begin(), names.end(), names.begin(), WithoutStar);
     *out = MakeSDMKeyList(names).release();
 }
 
-void JPServer::JPSetLockedKeys(const SDMKeyValueList* list)
+void JPServer::JPSetLockedKeys(const SDMKeyValueList* list, int job)
 {
     if (!list) return;
     Strings keywords = GetKeywords(list);
@@ -174,23 +174,23 @@ void JPServer::JPSetLockedKeys(const SDMKeyValueList* list)
             StrUtl::AppendKeys({Key::PageSize}, keywords, true);
         StrUtl::DeleteKey(keywords, Key::QZUserPageSize);
     }
-    SetNames(&JPJob::m_szLocks, keywords);
+    SetNames(&JPJob::m_szLocks, keywords, job);
 }
 
-void JPServer::JPSetReadOnlyKeys(const SDMKeyValueList* list)
+void JPServer::JPSetReadOnlyKeys(const SDMKeyValueList* list, int job)
 {
     if (!list || !GetModel(0)) return;
     Strings keywords = GetKeywords(list);
     if (m_Scope == SCOPE_DRIVER && (Has(keywords, Key::PageSize) || Has(keywords, Key::QZPrintSize)))
         StrUtl::AppendKeys({Key::PageSize, Key::QZPrintSize}, keywords, true);
-    SetNames(&JPJob::m_szLocks, keywords);
-    SetNames(&JPJob::m_szReadOnlyKeys, keywords);
+    SetNames(&JPJob::m_szLocks, keywords, job);
+    SetNames(&JPJob::m_szReadOnlyKeys, keywords, job);
 }
 
-void JPServer::JPSetVeiledKeys(const SDMKeyValueList* list)
+void JPServer::JPSetVeiledKeys(const SDMKeyValueList* list, int job)
 {
     if (!list || !GetModel(0)) return;
-    SetNames(&JPJob::m_szVeiledKeys, GetKeywords(list));
+    SetNames(&JPJob::m_szVeiledKeys, GetKeywords(list), job);
 }
 
 /// As a model is lent: one that another session has must stay as it is.
@@ -203,54 +203,54 @@ void JPServer::RestrictModel(QZControlInfo& model) const
         model.SetControlHidden(keyword, true);
 }
 
-void JPServer::JPSetHiddenKeys(const SDMKeyValueList* list)
+void JPServer::JPSetHiddenKeys(const SDMKeyValueList* list, int job)
 {
     if (!list) return;
     Strings keywords = GetKeywords(list);
     if (GetModel(0)) StrUtl::DeleteKey(keywords, GetModel(0)->GetScaleToFitKey());
-    SetNames(&JPJob::m_szHiddenKeys, keywords);
+    SetNames(&JPJob::m_szHiddenKeys, keywords, job);
 }
 
-void JPServer::JPSetLockedTabs(const SDMKeyValueList* list)
+void JPServer::JPSetLockedTabs(const SDMKeyValueList* list, int job)
 {
-    if (list) SetNames(&JPJob::m_szLockedTabs, GetColumn(list, false));
+    if (list) SetNames(&JPJob::m_szLockedTabs, GetColumn(list, false), job);
 }
 
-void JPServer::JPSetHiddenTabs(const SDMKeyValueList* list)
+void JPServer::JPSetHiddenTabs(const SDMKeyValueList* list, int job)
 {
-    if (list) SetNames(&JPJob::m_szHiddenTabs, GetColumn(list, false));
+    if (list) SetNames(&JPJob::m_szHiddenTabs, GetColumn(list, false), job);
 }
 
-void JPServer::JPSetWatermarks(const SDMKeyValueList* list)
+void JPServer::JPSetWatermarks(const SDMKeyValueList* list, int job)
 {
-    if (list) SetNames(&JPJob::m_szWatermarks, GetColumn(list, true));
+    if (list) SetNames(&JPJob::m_szWatermarks, GetColumn(list, true), job);
 }
 
-void JPServer::JPGetLockedKeys(SDMKeyValueList** out) const
+void JPServer::JPGetLockedKeys(SDMKeyValueList** out, int job) const
 {
-    GetNames(&JPJob::m_szLocks, true, out);
+    GetNames(&JPJob::m_szLocks, true, out, job);
 }
 
-void JPServer::JPGetHiddenKeys(SDMKeyValueList** out) const
+void JPServer::JPGetHiddenKeys(SDMKeyValueList** out, int job) const
 {
-    GetNames(&JPJob::m_szHiddenKeys, true, out);
+    GetNames(&JPJob::m_szHiddenKeys, true, out, job);
 }
 
-void JPServer::JPGetLockedTabs(SDMKeyValueList** out) const
+void JPServer::JPGetLockedTabs(SDMKeyValueList** out, int job) const
 {
-    GetNames(&JPJob::m_szLockedTabs, false, out);
+    GetNames(&JPJob::m_szLockedTabs, false, out, job);
 }
 
-void JPServer::JPGetHiddenTabs(SDMKeyValueList** out) const
+void JPServer::JPGetHiddenTabs(SDMKeyValueList** out, int job) const
 {
-    GetNames(&JPJob::m_szHiddenTabs, false, out);
+    GetNames(&JPJob::m_szHiddenTabs, false, out, job);
 }
 
-void JPServer::JPGetWatermarks(SDMKeyValueList** out) const
+void JPServer::JPGetWatermarks(SDMKeyValueList** out, int job) const
 {
-    if (!GetJob(0)) return;
+    if (!GetJob(job)) return;
     KeyValues numbered;
-    for (const String& watermark : GetJob(0)->m_szWatermarks)
+    for (const String& watermark : GetJob(job)->m_szWatermarks)
         numbered.emplace_back(StrFmt::GetTxt(numbered.size()), watermark);
     GetKeyValueList(numbered, out);
 }

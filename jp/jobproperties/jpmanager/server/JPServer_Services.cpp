@@ -277,6 +277,11 @@ void JPServer::FinishLater(std::future<void> worker)
     workers.push_back(std::move(worker));
 }
 
+bool JPServer::IsLocalHost() const
+{
+    return m_table->Call(Slot::IsLocalHost, GetDataSourceName().wc_str()).value_or(false);
+}
+
 long JPServer::ValidateUserAuthentication(enumSDMUserLoginType type, const wchar_t* user,
                                           const wchar_t* password, long* rights) const
 {

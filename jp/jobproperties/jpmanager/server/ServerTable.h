@@ -28,6 +28,7 @@ JP_SLOT(GetServerData, 1);
 JP_SLOT(GetPPDDefaults, 1);
 JP_SLOT(GetFonts, 1);
 JP_SLOT(IsServerFeatureSupported, 1);
+JP_SLOT(IsLocalHost, 1);
 JP_SLOT(GetServerFeatureValue, 1);
 JP_SLOT(GetPreviewPageThumbnailPNG, 1);
 JP_SLOT(GetPreviewPagesCount, 1);

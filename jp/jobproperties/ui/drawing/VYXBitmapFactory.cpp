@@ -31,6 +31,48 @@ void BlendPixel(wxImage& base, const wxPoint& at, const wxImage& overlay, const 
     base.SetAlpha(at.x, at.y, alpha * 255 + 0.5f);
 }
 
+struct ButtonGreys {
+    int top;
+    int bottom;
+    int upperLeftEdge;
+    int lowerRightEdge;
+};
+/// By ButtonLook.
+constexpr ButtonGreys kButtonGreys[] = {
+    {   },
+    {  255, 180, 160, 105},
+    { 160, 160, 105, 240},
+    { 255, 255, 105, 227}
+};
+
+void DrawButton(wxImage& image, const ButtonGreys& greys)
+{
+    const auto put = [&image](int x, int y, double grey, int alpha = 255) {
+        image.SetRGB(x, y, grey, grey, grey);
+        image.SetAlpha(x, y, alpha);
+    };
+    const auto mix = [](int from, int to, double share) { return from + (to - from) * share; };
+    const int right = image.GetWidth() - 1, bottom = image.GetHeight() - 1;
+    const int lit = greys.upperLeftEdge, shaded = greys.lowerRightEdge;
+    for (int y = 0; y <= bottom; ++y) {
+        // The corners are round, and one edge fades into the other there.
+        const int inset = std::max(0, 3 - std::min(y, bottom - y));
+        const double depth = static_cast<double>(y) / (bottom + 1);
+        const double inner = y == 0        ? lit
+                             : y == bottom ? shaded
+                                           : mix(greys.top, greys.bottom, depth * depth);
+        for (int x = inset; x <= right - inset; ++x)
+            put(x, y, inner);
+        if (y == 0 || y == bottom) continue;
+        put(inset, y, mix(lit, shaded, std::max(0, 3 - (bottom - y)) / 4.0));
+        put(right - inset, y, mix(lit, shaded, 1 - std::max(0, 3 - y) / 4.0));
+    }
+    put(1, 1, lit, 128);
+    put(right - 1, bottom - 1, shaded, 128);
+    put(right - 1, 1, mix(lit, shaded, 0.5), 128);
+    put(1, bottom - 1, mix(lit, shaded, 0.5), 128);
+}
+
 wxSize LineSize(const wxDC& dc, const wxString& line)
 {
     return line.empty() ? wxSize(0, dc.GetTextExtent("i").y) : dc.GetTextExtent(line);
@@ -104,6 +146,17 @@ wxBitmap VYXBitmapFactory::CreateDisabledBitmap(const wxBitmap& bitmap, const wx
     for (int i = 0; i < 3 * image.GetWidth() * image.GetHeight(); ++i)
         data[i] = (data[i] * kept + channels[i % 3] * (256 - kept)) >> 8;
     return wxBitmap(image);
+}
+
+wxBitmap VYXBitmapFactory::CreateButtonBitmap(const wxBitmap& picture, ButtonLook look)
+{
+    if (!picture.IsOk()) return {};
+    const wxSize margin(2, 3);
+    wxImage image(picture.GetSize() + 2 * margin);
+    image.InitAlpha();
+    std::fill_n(image.GetAlpha(), image.GetWidth() * image.GetHeight(), 0);
+    if (look != ButtonLook::Flat) DrawButton(image, kButtonGreys[static_cast<int>(look)]);
+    return MergeBitmaps(wxBitmap(image), picture, wxPoint(margin.x, margin.y));
 }
 
 wxBitmap VYXBitmapFactory::CreateTextBitmap(const wxSize& size, const wxPoint& pos, const wxFont& font,

@@ -6,6 +6,8 @@
 #include <wx/colour.h>
 #include <wx/font.h>
 
+enum class ButtonLook { Flat, Raised, Pressed, Selected };
+
 class VYXBitmapFactory
 {
 public:
@@ -14,6 +16,8 @@ public:
     static wxBitmap MergeBitmaps(const wxBitmap& base, const wxBitmap& overlay, const wxPoint& pos);
     /// Blended toward the colour: 1 leaves the picture, 0 its outline alone.
     static wxBitmap CreateDisabledBitmap(const wxBitmap& bitmap, const wxColour& colour, float factor);
+    /// The picture in the middle of a drawn button; the flat one is only as large. Transparent around it.
+    static wxBitmap CreateButtonBitmap(const wxBitmap& picture, ButtonLook look);
 
     /// All pixels have the colour; their alpha is the text. A size of -1 follows the text; for a given width
     /// the font shrinks, down to 7 pixels. `pos` is the point to which `align` (wxALIGN_ flags) refers; -1

@@ -161,6 +161,7 @@ void JPPanelHeader::EnableResetButton(bool enable)
 void JPPanelHeader::AddHelpButton(int id)
 {
     auto* button = new CUBitmapButton(this, id, SharedBitmaps::GetNamedBitmap("help"));
+    button->AppearAsButton();
     button->SetToolTip(UILanguageManager::Localize(L"Help"));
     AddAtRight(button);
 }

@@ -380,6 +380,8 @@ TEST(FinisherLimits, AreRepairedWhereTheyMakeNoSense)
         EXPECT_EQ(fixed.low, row.low);
         EXPECT_EQ(fixed.initial, row.initial);
         EXPECT_EQ(fixed.high, row.high);
+        EXPECT_EQ(GetStartValue(fixed, StartValue::Initial), row.initial);
+        EXPECT_EQ(GetStartValue(fixed, StartValue::Low), row.low);
     }
     FinisherLimits contradictory;
     contradictory.lengths.spine = {30, 10, 20};
@@ -393,6 +395,15 @@ TEST(FinisherLimits, LeadFromTheFinishSizeToThePapers)
     EXPECT_EQ(finishToPaper(lengths, PaperKind::Body, true).height, 620);
     EXPECT_EQ(finishToPaper(lengths, PaperKind::Cover, true).height, 1280);
     EXPECT_EQ(finishToPaper(lengths, PaperKind::Cover, false).height, 1260);
+
+    const TrimmedBook book(Press());
+    const auto getSide = [&book](PaperKind kind, PaperSide side, LengthChoice choice) {
+        return finishToPaper(book, kind, true, side, choice);
+    };
+    EXPECT_NEAR(getSide(PaperKind::Body, PaperSide::Width, LengthChoice::Low), 96 + 2 * 14, 0.01);
+    EXPECT_NEAR(getSide(PaperKind::Body, PaperSide::Height, LengthChoice::High), 4240 + 141.7, 0.01);
+    EXPECT_NEAR(getSide(PaperKind::Cover, PaperSide::Height, LengthChoice::Low),
+                2 * (98 + 14) + book.Get(BookField::Spine), 0.01);
 }
 
 // Such a binder cuts only opposite the spine, off the front of the cover.

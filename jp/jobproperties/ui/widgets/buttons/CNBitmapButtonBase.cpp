@@ -2,6 +2,7 @@
 
 #include "AutoRepeat.h"
 #include "jp/jobproperties/ui/drawing/CUPaintDC.h"
+#include "jp/jobproperties/ui/drawing/VYXBitmapFactory.h"
 
 #include <algorithm>
 
@@ -76,6 +77,30 @@ void CNBitmapButtonBase::SetDisabledBitmap(const wxBitmap& bitmap)
 void CNBitmapButtonBase::SetSelectedBitmap(const wxBitmap& bitmap)
 {
     m_bmpSelected = bitmap;
+    ShowBitmaps();
+}
+
+void CNBitmapButtonBase::AppearAsButton()
+{
+    const auto complete = [this](wxBitmap& bitmap, ButtonLook look) {
+        if (!bitmap.IsOk()) bitmap = VYXBitmapFactory::CreateButtonBitmap(m_bmpNormal, look);
+    };
+    complete(m_bmpHover, ButtonLook::Raised);
+    complete(m_bmpPressed, ButtonLook::Pressed);
+    complete(m_bmpSelected, ButtonLook::Selected);
+    SetBitmapLabel(VYXBitmapFactory::CreateButtonBitmap(m_bmpNormal, ButtonLook::Flat));
+}
+
+void CNBitmapButtonBase::SetCustomBackgroundBitmap(const wxBitmap& background)
+{
+    wxBitmap result(GetSize());
+    wxMemoryDC dc(result);
+    dc.SetBackground(GetBackgroundColour());
+    dc.Clear();
+    CUPaintDC::bitmapRepeat(&dc, background, GetSize(), false, true);
+    dc.DrawBitmap(m_bmpNormal, wxRect(m_bmpNormal.GetSize()).CentreIn(GetSize()).GetPosition(), true);
+    dc.SelectObject(wxNullBitmap);
+    m_bmpNormal = m_bmpHover = m_bmpPressed = m_bmpDisabled = m_bmpSelected = result;
     ShowBitmaps();
 }
 

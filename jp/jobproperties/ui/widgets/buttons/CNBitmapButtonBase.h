@@ -29,6 +29,10 @@ public:
     void SetDisabledBitmap(const wxBitmap& bitmap);
     /// While it is selected; without one, the pressed picture.
     void SetSelectedBitmap(const wxBitmap& bitmap);
+    /// Once it has its pictures: the other states show the normal one on a button, raised under the pointer.
+    void AppearAsButton();
+    /// Repeated in a row under the normal picture, which then stands for every state.
+    void SetCustomBackgroundBitmap(const wxBitmap& background);
 
     /// The held-down state of a button that toggles, or is one of a row. The owner sets it, a click does not.
     void SetSelected(bool selected);

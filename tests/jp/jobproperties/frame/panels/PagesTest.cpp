@@ -99,7 +99,7 @@ TEST_P(FixedBooklets, StayWhatTheyAre)
     sample.Connect({SCOPE_DRIVER, "admin", "en"});
     sample.AddJobs({job});
     const auto fix = readOnly ? &JPServer::JPSetReadOnlyKeys : &JPServer::JPSetLockedKeys;
-    (sample.GetServer().*fix)(MakeSDMKeyList({"QZRIPBooklet"}).get());
+    (sample.GetServer().*fix)(MakeSDMKeyList({"QZRIPBooklet"}).get(), 0);
     const auto use = [&, job = job, readOnly = readOnly](Driver& window) {
         window.Press("Layout");
         window.SaveScreenshot("driver with a fixed booklet " + job + (readOnly ? " read only" : " locked"));

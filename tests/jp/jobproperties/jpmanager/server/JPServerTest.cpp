@@ -11,10 +11,10 @@ bool HasOption(const QZControlInfo& model, const String& keyword, const String& 
     return StrUtl::FindString(keys, key) >= 0;
 }
 
-Strings GetKeys(const JPServer& server, void (JPServer::*get)(SDMKeyValueList**) const)
+Strings GetKeys(const JPServer& server, void (JPServer::*get)(SDMKeyValueList**, int) const, int job = 0)
 {
     SDMList list;
-    (server.*get)(list.Out());
+    (server.*get)(list.Out(), job);
     Strings keys;
     StrUtl::GetStringArray(ToKeyValues(list.get()), keys, false);
     return keys;
@@ -222,6 +222,24 @@ TEST(JPServer, KeepsTheHostsKeyLists)
                                                  {"0", "Draft"},
                                                  {"1", "Copy" }
     }));
+}
+
+TEST(JPServer, EachJobHasKeyListsOfItsOwn)
+{
+    SampleJobs sample;
+    sample.AddJobs({"101", "102"});
+    JPServer& server = sample.GetServer();
+    server.JPSetHiddenTabs(MakeSDMKeyList({"Image"}).get(), 1);
+    EXPECT_EQ(GetKeys(server, &JPServer::JPGetHiddenTabs, 1), Strings{"Image"});
+    EXPECT_EQ(GetKeys(server, &JPServer::JPGetHiddenTabs), Strings());
+
+    server.JPSetReadOnlyKeys(MakeSDMKeyList({"QZDuplex"}).get(), 1);
+    const auto session = sample.Open();
+    for (const int job : {0, 1}) {
+        bool enabled = false;
+        session->GetModel().GetJobControlEnabled(job, Key::QZDuplex, enabled);
+        EXPECT_EQ(enabled, job == 0);
+    }
 }
 
 TEST(JPServer, TestsConstraintsWithAndWithoutASession)

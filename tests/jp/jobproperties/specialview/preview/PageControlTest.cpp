@@ -1,5 +1,4 @@
 #include "LongMaster.h"
-#include "jp/jobproperties/specialview/preview/pages/BitmapQueue.h"
 #include "jp/jobproperties/specialview/preview/pages/PageControl.h"
 #include "jp/platform/Paths.h"
 #include "tests/jp/jobproperties/jpmanager/SampleJobs.h"
@@ -218,26 +217,6 @@ TEST_F(PageList, TheServerSessionEndsAtOnceInEveryStepOfADownload)
         EXPECT_LT(std::chrono::steady_clock::now() - start, kFarBelowTheTimeout) << step;
         session = sample.Open({"101"});
     }
-}
-
-TEST(BitmapQueue, WindowsThatWaitForAPictureShareIt)
-{
-    int strip = 0;
-    int rows = 0;
-    auto* first = reinterpret_cast<UIBitmaps*>(&strip);
-    auto* second = reinterpret_cast<UIBitmaps*>(&rows);
-    BitmapQueue queue;
-    queue.RequestBitmaps(first, {1, 2}, {}, false);
-    queue.RequestBitmaps(first, {5, 6}, {7}, false);
-    EXPECT_THAT(queue.GetRequests(), ElementsAre(5, 6, 1, 2, 7));
-
-    queue.RequestBitmaps(second, {2}, {1}, false);
-    EXPECT_THAT(queue.Distribute(2), ElementsAre(first, second));
-    EXPECT_THAT(queue.Distribute(2), ElementsAre());
-    queue.RequestBitmaps(first, {3}, {}, true);
-    EXPECT_THAT(queue.GetRequests(), ElementsAre(3, 1)) << "the other window still waits for page 1";
-    queue.Reset();
-    EXPECT_THAT(queue.GetRequests(), ElementsAre());
 }
 
 TEST_F(PageList, ItCanBeScrolledAndClosedAtAnyMoment)

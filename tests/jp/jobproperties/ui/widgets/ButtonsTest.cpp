@@ -81,6 +81,26 @@ TEST_F(PictureButton, EachStateShowsItsPicture)
     EXPECT_EQ(ColourOf(button), *wxBLACK);
 }
 
+TEST_F(PictureButton, MayLookLikeAButtonWithoutMorePictures)
+{
+    const auto edge = [this] { return Screenshot(button).GetRed(0, button->GetSize().y / 2); };
+    button->AppearAsButton();
+    button->SetInitialSize(button->GetBestSize());
+    const int flat = edge();
+    MoveMouse(button);
+    const int raised = edge();
+    MouseDown();
+    EXPECT_LT(raised, flat);
+    EXPECT_LT(edge(), raised);
+    MouseUp();
+    EXPECT_EQ(ColourOf(button), *wxRED);
+
+    button->SetCustomBackgroundBitmap(Plain(*wxBLUE));
+    const wxImage image = Screenshot(button);
+    EXPECT_EQ(image.GetBlue(0, 0), 255);
+    EXPECT_EQ(image.GetRed(0, 0), 0);
+}
+
 using Buttons = WidgetTest;
 
 TEST_F(Buttons, ARadioGroupCanBeClearedAndStillBeReached)
