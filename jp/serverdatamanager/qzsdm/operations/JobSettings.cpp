@@ -86,7 +86,7 @@ public:
 
         for (const Patterns& family : kFamilies)
             SaveFamilyAsAWhole(family);
-        long result = Send(m_settings);
+        long result = m_session.WithConnection(Reconnect::kAlsoWhenLost, [this] { return Send(m_settings); });
         if (result == SDM_OK && !impositionFile.empty())
             result = UpdateImpositionFile(templatePath, impositionFile);
         if (result != SDM_OK) {

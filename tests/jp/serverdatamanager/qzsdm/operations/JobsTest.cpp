@@ -167,9 +167,11 @@ TEST_F(Jobs, ATemplateThatWasLostOnItsWayGoesWithTheNextSave)
 
 TEST_F(Jobs, ASaveAfterAShortLossOfTheServerConnectsAnew)
 {
-    server.Fail("JOBM_getJobAttributes", -9, 1);
-    EXPECT_EQ(Save(L"101", {KeyValue(L"num copies", L"5")}), SDM_OK);
-    EXPECT_EQ(server.JobAttribute("101", "num copies"), "5");
+    for (const std::string function : {"JOBM_getJobAttributes", "JOBM_setJobAttributes"}) {
+        server.Fail(function, -9, 1);
+        EXPECT_EQ(Save(L"101", {KeyValue(L"Notes1", function)}), SDM_OK);
+        EXPECT_EQ(server.JobAttribute("101", "Notes1"), function);
+    }
 }
 
 TEST_F(Jobs, ALongSaveOfWhichAPartFailsIsTakenBack)
@@ -179,7 +181,7 @@ TEST_F(Jobs, ALongSaveOfWhichAPartFailsIsTakenBack)
     for (int i = 0; i < 2000; ++i)
         settings.emplace_back(L"Custom" + std::to_wstring(i), L"x");
     for (const int fault : {-4, -9}) {
-        server.Fail("JOBM_setJobAttributes", fault, 1, 1);
+        server.Fail("JOBM_setJobAttributes", fault, fault == -9 ? 2 : 1, 1);  // it is sent anew once
         EXPECT_NE(Save(L"102", settings), SDM_OK);
         server.ClearFaults();
         EXPECT_EQ(server.JobAttributes("102"), before) << fault;
