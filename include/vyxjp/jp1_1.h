@@ -127,8 +127,8 @@ JP_API long JP1_1SetWatermarks(void* server, const SDMKeyValueList* watermarks);
  *   locked keys        virtual printer, preset,     each setting shows its lock, which the user can open
  *                      customization tool
  *                      driver                       the settings are open, but presets and resets leave them
- *   hidden keys, and   customization tool           settings and pages are marked, and the user can change
- * that both kinds of tabs
+ *   hidden keys, and   customization tool           settings and pages are marked; the user can change it
+ *   both kinds of tabs
  */
 JP_API long JP1_1GetJobLockedKeys(void* server, SDMKeyValueList** keys);
 JP_API long JP1_1SetJobLockedKeys(void* server, const SDMKeyValueList* keys);
