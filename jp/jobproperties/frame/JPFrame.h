@@ -163,7 +163,7 @@ private:
     JPTopPanel* m_pTopPanel = nullptr;
     JPUIJobOverview* m_pJobOverview = nullptr;
     JPCommandPanel* m_pCmdPanel = nullptr;
-    /// Null for a host without presets.
+    /// Only drivers show its chooser.
     std::unique_ptr<FramePresets> m_pPresets;
     /// Null for a printer without mixed media.
     std::unique_ptr<MixedMediaEditor> m_pMixedMedia;

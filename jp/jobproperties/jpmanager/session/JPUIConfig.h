@@ -99,7 +99,6 @@ public:
     bool m_bAlignedLayout = false;
     /// While a setting is edited in the summary's pop-up.
     bool m_bPopupEdit = false;
-    bool m_bToolTipsWhenDisabled = false;
     bool m_bMultiJobSelected = false;
     /// "Inch" or "MM", as the user has chosen it on a page of the booklet; else empty.
     String m_strBookletUnit;

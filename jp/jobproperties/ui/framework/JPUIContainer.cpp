@@ -330,11 +330,6 @@ void JPUIContainer::EnableUpdatedKey(const String& key)
         Session().GetMainUI().EnableControlUI(link.key);
 }
 
-bool JPUIContainer::ShowsDisabledToolTips() const
-{
-    return Session().GetUIConfig().m_bToolTipsWhenDisabled;
-}
-
 void JPUIContainer::OnDocumentSizeEvent(wxCommandEvent&)
 {
     JPUIBase* control = GetUIBaseFromKeyword(Key::PageSize);

@@ -103,7 +103,6 @@ public:
     /// False when the keyword has no control here.
     virtual bool EnableControlUI(const String& key);
     virtual void EnableUpdatedKey(const String& key);
-    bool ShowsDisabledToolTips() const override;
 
     // ---- Reset to defaults (JPUIContainer_Reset.cpp)
     virtual void ResetJobsSettings(bool update);

@@ -121,8 +121,7 @@ void UIBase_X::SetDisabledKeys(const Strings& keys)
 void UIBase_X::UpdateDisabledToolTip()
 {
     wxString tip;
-    if (!IsThisEnabled() && !m_arrDisabledKeys.empty() && !m_containers.empty() &&
-        m_containers.front()->ShowsDisabledToolTips())
+    if (!IsThisEnabled() && !m_arrDisabledKeys.empty() && !m_containers.empty())
         tip = m_containers.front()->GetDisabledToolTip(m_arrDisabledKeys);
 
     if (!tip.empty())

@@ -58,7 +58,6 @@ public:
 
     /// Says which settings hold a control disabled; empty when none of them is shown here.
     wxString GetDisabledToolTip(const Strings& keys);
-    virtual bool ShowsDisabledToolTips() const { return true; }
 
     wxSize GetBestVirtualSize() const override;
     bool Layout() override;

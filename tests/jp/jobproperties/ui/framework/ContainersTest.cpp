@@ -35,7 +35,6 @@ TEST_F(Containers, AControlReportsWhatNoWidgetHasReported)
 TEST_F(Containers, ADisabledControlSaysWhatDisablesIt)
 {
     Open({"102"});
-    Session().GetUIConfig().m_bToolTipsWhenDisabled = true;
     Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
     auto* type = Make<JPUIChoice>(Key::QZMediaType, UIFlag::Row);
     Show();
