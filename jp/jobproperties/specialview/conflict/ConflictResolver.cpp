@@ -208,6 +208,10 @@ void ConflictResolver::Write(const Change& change)
     }
     for (const int job : change.jobs)
         model.SetJobControlSetting(job, {change.keyword, change.proposed});
+    {
+        const SelectedJobs concerned(model, change.jobs);
+        model.GetMultiJobInfo()->KeepChoice(change.keyword);
+    }
     const QZSettingControl* control = model.FindSettingControl(change.keyword);
     model.SetControlCurrentSetting(change.keyword,
                                    control->GetMultipleJobsSetting(m_session.GetSelectedJobs()));
