@@ -235,6 +235,31 @@ TEST_F(BookletPapers, BodyAndCoverMayBothHaveACustomSize)
     });
 }
 
+TEST_F(BookletPapers, ACustomBodySizeSurvivesTheConflictThatItCauses)
+{
+    Edit({"106"}, [&](Driver& window) {
+        const std::string cover = Setting(QZBookCoverSize);
+        const KeyValue medium(QZMediaType, String(Setting(QZMediaType)));
+        Model().AddConstraint({PageSize, L"CustomPageSize0"}, medium, true, false);
+        Model().AddConstraint(medium, {PageSize, L"CustomPageSize0"}, true, false);
+        dialogs.Expect([&](wxDialog& dialog) {
+            dialogs.Expect([](wxDialog& conflict) {
+                EXPECT_TRUE(conflict.GetTitle().StartsWith("Conflict")) << conflict.GetTitle();
+                Driver(&conflict).Press("OK");
+            });
+            Driver size(&dialog);
+            size.Type(Model().GetCustomPageSizeHeightKey(), "596");
+            size.Press("OK");
+        });
+        window.Choose(PageSize, "Custom Paper Size...");
+        EXPECT_EQ(Setting(PageSize), "CustomPageSize0");
+        EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "842.00 596.00");
+        EXPECT_NE(Setting(QZMediaType), medium.value.utf8_string());
+        EXPECT_EQ(Setting(QZBookCoverSize), cover);
+        window.Press("Cancel");
+    });
+}
+
 TEST_F(BookletPapers, ACustomSizeBeginsWithOneThatTheBinderTakes)
 {
     Edit({"106"}, [&](Driver& window) {

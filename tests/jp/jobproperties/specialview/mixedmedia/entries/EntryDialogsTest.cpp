@@ -212,12 +212,19 @@ TEST_F(EntryDialogs, TheBackCoverFollowsTheFront)
 {
     Edit({"101"}, [&](MixedMediaEditor& editor) {
         Open(editor, MM_FRONT_COVER, [&](Driver& dialog) {
+            // Nothing is printed on inserted covers.
+            const auto insertAndReturn = [&dialog] {
+                dialog.Choose(Key::QZBookCoverInType, "Insert");
+                EXPECT_FALSE(dialog.IsEnabled(Key::QZMMCover));
+                dialog.Choose(Key::QZBookCoverInType, "Separate Pages");
+                EXPECT_TRUE(dialog.IsEnabled(Key::QZMMCover));
+            };
+            dialog.Check("Front");
+            insertAndReturn();
             dialog.Check("Same");
             EXPECT_TRUE(dialog.IsChecked("Front"));
             EXPECT_TRUE(dialog.IsChecked("Back"));
-            dialog.Choose(Key::QZBookCoverInType, "Insert");
-            EXPECT_FALSE(dialog.IsEnabled(Key::QZMMCover));
-            dialog.Choose(Key::QZBookCoverInType, "Separate Pages");
+            insertAndReturn();
             dialog.Choose(Key::QZMMCover, "Front");
             dialog.Choose(Key::QZMediaColor, "Green");
             dialog.Press("OK");

@@ -1,0 +1,241 @@
+#include "Acts.h"
+
+#include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+
+#include <set>
+
+#include <wx/button.h>
+#include <wx/checkbox.h>
+#include <wx/clipbrd.h>
+#include <wx/radiobut.h>
+#include <wx/textctrl.h>
+
+using namespace ui_test;
+
+namespace
+{
+bool IsKeyword(const std::string& target)
+{
+    return target.compare(0, 1, "*") == 0;
+}
+
+/// The widgets that belong to the target; a dialog's own fields have none.
+Driver Around(const Driver& window, const std::string& target)
+{
+    return IsKeyword(target) ? Driver(window.Find(wxString::FromUTF8(target))) : window;
+}
+
+template <typename Widget>
+Widget* Usable(const Driver& window, int index)
+{
+    const std::vector<Widget*> widgets = window.All<Widget>();
+    const bool exists = index < int(widgets.size());
+    return exists && widgets[index]->IsEnabled() ? widgets[index] : nullptr;
+}
+
+std::vector<CNComboBoxBase*> Lists(const Driver& window)
+{
+    std::vector<CNComboBoxBase*> lists;
+    for (CNComboBoxBase* list : window.All<CNComboBoxBase>())
+        if (list->IsEnabled() && !dynamic_cast<CNComboPopup*>(list)) lists.push_back(list);
+    return lists;
+}
+
+/// What the lists of a dialog say, such as the media of a catalog.
+std::vector<std::string> Rows(const Driver& window)
+{
+    std::vector<std::string> rows;
+    for (wxWindow* widget : window.All<wxWindow>()) {
+        auto* items = dynamic_cast<accessibility::Items*>(widget);
+        if (!items || dynamic_cast<CNComboBoxBase*>(widget) || !widget->IsEnabled()) continue;
+        for (int row = 0; row < items->GetAccessibleRowCount(); ++row)
+            if (const wxString text = items->GetAccessibleItem(row, 0).text; !text.empty())
+                rows.push_back(text.utf8_string());
+    }
+    return rows;
+}
+
+std::vector<wxButton*> Buttons(const Driver& window, const std::string& label)
+{
+    std::vector<wxButton*> buttons;
+    for (wxButton* button : window.All<wxButton>())
+        if (button->GetLabelText().utf8_string() == label) buttons.push_back(button);
+    return buttons;
+}
+
+/// Not far from the present one, and as exact.
+std::string ThinkOfNumber(const wxString& present, Random& random)
+{
+    double number = 0;
+    if (!present.ToCDouble(&number))
+        return Pick<std::string>({"1", "2", "3", "4", "10", "2-3", "7.5", "300", "420"}, random);
+    const int decimals = present.Contains(".") ? int(present.AfterLast('.').length()) : 0;
+    const double factor = 0.5 + double(random() % 100) / 100;
+    return wxString::Format("%.*f", decimals, number == 0 ? double(random() % 9) : factor * number)
+        .utf8_string();
+}
+
+void AddFields(const Driver& window, const std::string& target, Random& random, Acts& acts)
+{
+    const std::vector<wxTextCtrl*> fields = window.All<wxTextCtrl>();
+    for (size_t i = 0; i < fields.size(); ++i)
+        if (fields[i]->IsEnabled() && fields[i]->IsEditable())
+            acts.push_back({Act::Type, {}, target, ThinkOfNumber(fields[i]->GetValue(), random), int(i)});
+}
+
+void AddRadios(const Driver& window, const std::string& target, Acts& acts)
+{
+    for (const wxRadioButton* radio : window.All<wxRadioButton>())
+        if (const std::string label = radio->GetLabelText().utf8_string();
+            radio->IsEnabled() && !radio->GetValue())
+            acts.push_back(target.empty() ? Act{Act::Press, {}, label} : Act{Act::Choose, {}, target, label});
+}
+
+std::optional<Act> ThinkOfChange(JPUIBase& control, Random& random)
+{
+    const std::string key = control.GetKey().utf8_string();
+    const Driver inside(&control);
+    Acts acts;
+    for (const CNComboBoxBase* list : Lists(inside)) {
+        std::vector<std::string> entries;
+        for (int i = 0; i < list->GetCount(); ++i)
+            if (i != list->GetSelection() && list->IsSelectable(i) &&
+                list->GetString(i).find_first_not_of("- ") != wxString::npos)
+                entries.push_back(wxString(list->GetString(i)).utf8_string());
+        if (!entries.empty()) acts.push_back({Act::Choose, {}, key, Pick(entries, random)});
+    }
+    if (const wxCheckBox* box = Usable<wxCheckBox>(inside, 0))
+        acts.push_back({box->Get3StateValue() == wxCHK_CHECKED ? Act::Clear : Act::Check, {}, key});
+    AddRadios(inside, key, acts);
+    AddFields(inside, key, random, acts);
+    return acts.empty() ? std::nullopt : std::optional(Pick(acts, random));
+}
+
+void Write(wxTextCtrl& field, const wxString& text, bool atOnce)
+{
+    Focus(&field);
+    field.SelectAll();
+    if (!atOnce) return TypeText(text);
+    {
+        const wxClipboardLocker clipboard;
+        wxTheClipboard->SetData(new wxTextDataObject(text));
+    }
+    PressKey('V', wxMOD_CONTROL);
+}
+
+bool Choose(const Driver& window, const Driver& control, const Act& act)
+{
+    const wxString value = wxString::FromUTF8(act.value);
+    const auto lists = Lists(control);
+    const wxWindow* radio = control.FindButton(value);
+    if (!std::any_of(lists.begin(), lists.end(), [&](auto* list) { return list->FindString(value) >= 0; }) &&
+        !(radio && radio->IsEnabled()))
+        return false;
+    window.Choose(wxString::FromUTF8(act.target), value);
+    return true;
+}
+
+bool SetBox(const Driver& control, wxCheckBoxState wanted)
+{
+    wxCheckBox* box = Usable<wxCheckBox>(control, 0);
+    if (!box) return false;
+    // One that says that jobs differ may take two clicks.
+    for (int click = 0; click < 2 && box->Get3StateValue() != wanted; ++click)
+        Click(box);
+    return true;
+}
+
+bool Press(const Driver& window, const Act& act)
+{
+    const wxString label = wxString::FromUTF8(act.target);
+    if (const auto buttons = Buttons(window, act.target); act.index < int(buttons.size())) {
+        if (!buttons[act.index]->IsEnabled()) return false;
+        Click(buttons[act.index]);
+        return true;
+    }
+    const wxWindow* button = window.FindButton(label);
+    const std::vector<std::string> rows = Rows(window);
+    if (button ? !button->IsEnabled() : std::find(rows.begin(), rows.end(), act.target) == rows.end())
+        return false;
+    window.Press(label);
+    return true;
+}
+}  // namespace
+
+std::string Tell(const Acts& acts)
+{
+    constexpr const char* kKinds[] = {"Choose", "Check", "Clear", "Type", "Press"};
+    std::string text;
+    for (const Act& act : acts) {
+        text += (text.empty() ? "{Act::" : ", {Act::") + std::string(kKinds[act.kind]);
+        for (const std::string& part : {act.page, act.target, act.value})
+            text += ", \"" + part + "\"";
+        if (act.index > 0 || !act.inside.empty()) text += ", " + std::to_string(act.index);
+        if (!act.inside.empty()) text += ", {" + Tell(act.inside) + "}";
+        text += "}";
+    }
+    return text;
+}
+
+std::optional<Act> ThinkOfAct(const Driver& window, Random& random)
+{
+    // These lead out of the library.
+    static const std::set<std::string> kOutside = {"Print Summary...", "Check for driver update...",
+                                                   "Customize..."};
+    Acts acts;
+    std::set<String> keys;
+    for (const String& key : window.Keywords()) {
+        if (!key.StartsWith("*") || !keys.insert(key).second) continue;
+        JPUIBase* control = window.Find(key);
+        if (!control || !window.IsEnabled(key) || control->GetUIType() == ControlKind::DateTime) continue;
+        if (const std::optional<Act> act = ThinkOfChange(*control, random)) acts.push_back(*act);
+    }
+    Acts presses;
+    std::map<std::string, int> buttons;
+    for (const wxButton* button : window.All<wxButton>()) {
+        const std::string label = button->GetLabelText().utf8_string();
+        const int index = buttons[label]++;
+        if (button->IsEnabled() && button->GetLabelText().EndsWith("...") && !kOutside.count(label))
+            presses.push_back({Act::Press, {}, label, {}, index});
+    }
+    // A page has few buttons, and much behind them.
+    if (!presses.empty() && (acts.empty() || random() % 3 == 0)) return Pick(presses, random);
+    return acts.empty() ? std::nullopt : std::optional(Pick(acts, random));
+}
+
+std::optional<Act> ThinkOfActInDialog(const Driver& dialog, Random& random)
+{
+    // Fields and boxes of a dialog need no keyword.
+    Acts acts;
+    AddFields(dialog, {}, random, acts);
+    AddRadios(dialog, {}, acts);
+    for (const wxCheckBox* box : dialog.All<wxCheckBox>())
+        if (box->IsEnabled() && !box->GetLabelText().empty())
+            acts.push_back({Act::Press, {}, box->GetLabelText().utf8_string()});
+    if (const std::vector<std::string> rows = Rows(dialog); !rows.empty())
+        acts.push_back({Act::Press, {}, Pick(rows, random)});
+    if (acts.empty() || random() % 2) return ThinkOfAct(dialog, random);
+    return Pick(acts, random);
+}
+
+bool DoAct(const Driver& window, const Act& act, bool atOnce)
+{
+    const wxString key = wxString::FromUTF8(act.target);
+    if (IsKeyword(act.target) && (!window.Has(key) || !window.IsEnabled(key))) return false;
+    const Driver target = Around(window, act.target);
+    switch (act.kind) {
+        case Act::Choose:
+            return Choose(window, target, act);
+        case Act::Check:
+            return SetBox(target, wxCHK_CHECKED);
+        case Act::Clear:
+            return SetBox(target, wxCHK_UNCHECKED);
+        case Act::Press:
+            return Press(window, act);
+        case Act::Type:
+            wxTextCtrl* field = Usable<wxTextCtrl>(target, act.index);
+            if (field) Write(*field, wxString::FromUTF8(act.value), atOnce);
+            return field != nullptr;
+    }
+    return false;
+}

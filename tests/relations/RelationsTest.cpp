@@ -1,0 +1,273 @@
+// Whatever the right results are, they must agree: random acts on random jobs, done in two ways. A difference
+// is told with the fewest acts that show it, as a row that a test can take.
+//
+// Each test makes a few trials, always the same. To search on, from any seed and for as many seconds as you
+// like:
+//
+//     JP_SEED=7 JP_SECONDS=600 tests/virtual_display build/release/tests/relations/test_relations
+#include "Trial.h"
+
+#include <chrono>
+#include <iostream>
+#include <sstream>
+
+using namespace ui_test;
+
+namespace
+{
+struct Case {
+    Opening opening;
+    Acts acts;
+};
+
+/// One line for each difference; nothing where the acts leave nothing to compare.
+using Relation = std::function<std::optional<std::string>(const Opening&, const Acts&)>;
+
+struct Outcome {
+    std::string fates;
+    bool saved = false;
+    /// As the next session reads them.
+    Trial::Jobs jobs;
+};
+
+using Look = std::function<void(Trial&)>;
+
+Outcome Play(const Opening& opening, const Acts& acts, const Look& before = {}, const Look& after = {})
+{
+    Outcome outcome;
+    Trial trial(opening);
+    outcome.saved = trial.Work([&](Driver& window) {
+        if (before) before(trial);
+        outcome.fates = trial.Do(window, acts);
+        if (after) after(trial);
+    });
+    outcome.jobs = trial.Reopen();
+    return outcome;
+}
+
+std::string CompareTexts(Texts one, const Texts& other)
+{
+    for (const auto& [key, text] : other)
+        one[key];
+    return Differences(one, other);
+}
+
+std::string Compare(const Outcome& one, const Outcome& other)
+{
+    std::string lines;
+    if (one.fates != other.fates) lines += "what could be done: " + one.fates + " -> " + other.fates + "\n";
+    if (one.saved != other.saved) lines += "only one was saved\n";
+    for (size_t job = 0; job < one.jobs.size(); ++job)
+        lines += CompareTexts(one.jobs[job], other.jobs[job]);
+    return lines;
+}
+
+std::optional<std::string> CancelLeavesNothing(const Opening& opening, const Acts& acts)
+{
+    Trial trial(opening);
+    const Trial::Jobs before = trial.JobsOnTheServer();
+    std::optional<std::string> lines;
+    trial.Work([&](Driver& window) { lines = trial.DoAndCancel(window, acts); }, "Cancel");
+    const Trial::Jobs after = trial.JobsOnTheServer();
+    for (size_t job = 0; lines && job < before.size(); ++job)
+        *lines += CompareTexts(before[job], after[job]);
+    return lines;
+}
+
+std::optional<std::string> TogetherIsAsAlone(const Opening& opening, const Acts& acts)
+{
+    const Outcome together = Play(opening, acts);
+    std::vector<Outcome> alone;
+    for (const std::string& job : opening.jobs)
+        alone.push_back(Play({opening.address, {job}}, acts));
+    const auto allOfThem = [&](const auto& question) {
+        return question(together) && std::all_of(alone.begin(), alone.end(), question);
+    };
+    if (acts.empty() || !allOfThem([](const Outcome& outcome) { return outcome.saved; })) return std::nullopt;
+    // What one of them does not take proves nothing.
+    Acts taken;
+    for (size_t i = 0; i < acts.size(); ++i)
+        if (allOfThem([i](const Outcome& outcome) { return outcome.fates[i] == 'd'; }))
+            taken.push_back(acts[i]);
+    if (taken.size() < acts.size()) return TogetherIsAsAlone(opening, taken);
+
+    std::string lines;
+    for (size_t job = 0; job < alone.size(); ++job)
+        if (const std::string changes = CompareTexts(alone[job].jobs[0], together.jobs[job]);
+            !changes.empty())
+            lines += "job " + opening.jobs[job] + ", alone -> together\n" + changes;
+    return lines;
+}
+
+std::optional<std::string> VisitsMakeNoDifference(const Opening& opening, const Acts& acts)
+{
+    const Look look = [](Trial& trial) { trial.LookAround(); };
+    const Outcome plain = Play(opening, acts);
+    std::string lines;
+    if (const std::string changes = Compare(plain, Play(opening, acts, look)); !changes.empty())
+        lines += "nothing else seen -> all seen before\n" + changes;
+    if (const std::string changes = Compare(plain, Play(opening, acts, {}, look)); !changes.empty())
+        lines += "nothing else seen -> all seen afterwards\n" + changes;
+    return lines;
+}
+
+std::optional<std::string> KeysGiveWhatTheWholeNumberGives(const Opening& opening, const Acts& acts)
+{
+    return Compare(Play(opening, acts), Play(opening, acts, [](Trial& trial) { trial.pastes = true; }));
+}
+
+std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, const Acts& acts)
+{
+    // Once it is saved, a master of variable data cannot be changed.
+    const auto makesMaster = [](const Act& act) { return act.target == "*QZCreateMaster"; };
+    if (std::any_of(acts.begin(), acts.end(), makesMaster)) return std::nullopt;
+    Trial trial(opening);
+    Texts shown;
+    const auto work = [&](Driver& window) {
+        // All pages are there before anything changes.
+        trial.ReadPages();
+        trial.Do(window, acts);
+        shown = trial.ReadPages();
+    };
+    if (!trial.Work(work)) return std::nullopt;
+    Texts anew;
+    trial.Work([&](Driver&) { anew = trial.ReadPages(); }, "Cancel");
+    return CompareTexts(shown, anew);
+}
+
+/// Leaves out whatever the difference does not need.
+void Shorten(Acts& acts, const std::function<bool()>& isStillDifferent)
+{
+    for (size_t i = acts.size(); i-- > 0;) {
+        const Act act = acts[i];
+        acts.erase(acts.begin() + i);
+        if (isStillDifferent()) continue;
+        acts.insert(acts.begin() + i, act);
+        Shorten(acts[i].inside, isStillDifferent);
+    }
+}
+
+unsigned Number(const char* variable, unsigned otherwise)
+{
+    const char* value = std::getenv(variable);
+    return value ? std::stoul(value) : otherwise;
+}
+
+std::string Tell(const Case& row)
+{
+    std::string jobs;
+    for (const std::string& job : row.opening.jobs)
+        jobs += (jobs.empty() ? "\"" : ", \"") + job + "\"";
+    return "{{\"" + row.opening.address + "\", {" + jobs + "}}, {" + Tell(row.acts) + "}},\n";
+}
+
+/// The settings that differ, which tell one cause from another.
+std::string KeysOf(const std::string& difference)
+{
+    std::string keys;
+    std::istringstream lines(difference);
+    for (std::string line; std::getline(lines, line);)
+        keys += line.substr(0, line.find(": ")) + " ";
+    return keys;
+}
+
+bool IsAny(const Act&)
+{
+    return true;
+}
+
+bool OpensDialog(const Act& act)
+{
+    return !act.inside.empty();
+}
+
+bool IsTyped(const Act& act)
+{
+    return act.kind == Act::Type;
+}
+
+void Search(const Relation& relation, const std::vector<Opening>& openings,
+            bool (*isWanted)(const Act&) = IsAny)
+{
+    constexpr int kComparisons = 3;
+    constexpr int kMostActs = 5;
+    const unsigned seconds = Number("JP_SECONDS", 0);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
+    std::set<std::string> known;
+    int compared = 0;
+    for (int trial = 0; seconds ? std::chrono::steady_clock::now() < end : compared < kComparisons; ++trial) {
+        Random random(Number("JP_SEED", 1) * 10000 + trial);
+        Case row{Pick(openings, random), {}};
+        const int count = 1 + int(random() % kMostActs);
+        {
+            Trial ideas(row.opening);
+            ideas.Work([&](Driver& window) { row.acts = ideas.Explore(window, random, count, isWanted); },
+                       "Cancel");
+        }
+        SCOPED_TRACE(Tell(row));
+        const auto compare = [&] { return relation(row.opening, row.acts); };
+        const std::optional<std::string> difference = compare();
+        compared += difference.has_value();
+        if (difference.value_or("").empty() || !known.insert(KeysOf(*difference)).second) continue;
+        Shorten(row.acts, [&] { return !compare().value_or("").empty(); });
+        const std::string shortest = compare().value_or("");
+        known.insert(KeysOf(shortest));
+        ADD_FAILURE() << "A difference:\n" << Tell(row) << shortest;
+    }
+    std::cout << compared << " compared\n";
+}
+
+const std::vector<Opening> kJobs = {
+    {"sample",          {"101"}},
+    {"sample",          {"102"}},
+    {"sample",          {"105"}},
+    {"sample",          {"106"}},
+    {"sample",          {"107"}},
+    {"sample",          {"108"}},
+    {"sample",          {"109"}},
+    {"sample",          {"110"}},
+    {"sample-families", {"102"}},
+    {"sample-families", {"106"}},
+    {"sample-studio",   {"204"}},
+    {"sample-printing", {"106"}},
+};
+const std::vector<Opening> kPairs = {
+    {"sample",          {"101", "102"}},
+    {"sample",          {"102", "106"}},
+    {"sample",          {"105", "106"}},
+    {"sample",          {"105", "102"}},
+    {"sample",          {"107", "108"}},
+    {"sample-families", {"106", "102"}},
+};
+std::vector<Opening> JobsAndPairs()
+{
+    std::vector<Opening> all = kJobs;
+    all.insert(all.end(), kPairs.begin(), kPairs.end());
+    return all;
+}
+}  // namespace
+
+TEST(Relations, CancelLeavesNothingChanged)
+{
+    Search(CancelLeavesNothing, JobsAndPairs(), OpensDialog);
+}
+
+TEST(Relations, JobsTogetherGetWhatEachGetsAlone)
+{
+    Search(TogetherIsAsAlone, kPairs);
+}
+
+TEST(Relations, APageThatWasVisitedMakesNoDifference)
+{
+    Search(VisitsMakeNoDifference, JobsAndPairs());
+}
+
+TEST(Relations, ANumberTypedKeyByKeyGivesWhatTheWholeNumberGives)
+{
+    Search(KeysGiveWhatTheWholeNumberGives, JobsAndPairs(), IsTyped);
+}
+
+TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)
+{
+    Search(AllIsShownAsInANewWindow, JobsAndPairs());
+}

@@ -1,0 +1,65 @@
+// Acts in the real main window, on a fresh copy of a sample server.
+#pragma once
+
+#include "Acts.h"
+#include "tests/jp/jobproperties/frame/Picture.h"
+#include "tests/windows/SessionTest.h"
+
+struct Opening {
+    std::string address;
+    std::vector<std::string> jobs;
+};
+
+class Trial : public ui_test::SessionTest
+{
+public:
+    using Jobs = std::vector<ui_test::Texts>;
+
+    explicit Trial(const Opening& opening);
+    using SessionTest::Slot;
+
+    /// Opens the window, hands it over, and closes it with this button. False when nothing was saved.
+    bool Work(const std::function<void(ui_test::Driver&)>& use, const wxString& end = "OK");
+
+    // In the window.
+    /// Random acts, each on a random page, as they come to mind: as many as that, and on until one is wanted.
+    Acts Explore(const ui_test::Driver& window, Random& random, int count, bool (*isWanted)(const Act&));
+    /// One letter for each: done, refused (a conflict without a way out, a dialog that does not take its OK),
+    /// or not possible.
+    std::string Do(const ui_test::Driver& window, const Acts& acts);
+    /// Ends each dialog of the page with Cancel, and tells what is then not as before. Nothing when none
+    /// opens.
+    std::optional<std::string> DoAndCancel(const ui_test::Driver& window, const Acts& acts);
+    /// Shows each page, and opens and cancels what it offers.
+    void LookAround();
+    /// What the controls of each page show while it is in front.
+    ui_test::Texts ReadPages() const;
+
+    // What the jobs have.
+    ui_test::Texts JobNow(int job) const;
+    /// After the window, read from the server by new sessions.
+    Jobs Reopen();
+    Jobs JobsOnTheServer() const;
+
+    /// Texts are pasted, not typed key by key.
+    bool pastes = false;
+
+private:
+    void TestBody() override {}
+
+    std::vector<JPGroupPanel*> GetPages() const;
+    bool Turn(const std::string& page) const;
+    char DoOne(const ui_test::Driver& window, Act& act);
+    void Answer(wxDialog& dialog);
+    void WorkIn(wxDialog& dialog, Act& act);
+
+    const Opening m_opening;
+    Random* m_random = nullptr;
+    /// Whose dialogs open now; null for those of who only looks.
+    Act* m_act = nullptr;
+    bool m_refused = false;
+    /// The outermost dialog ends with Cancel.
+    bool m_cancels = false;
+    bool m_cancelled = false;
+    int m_depth = 0;
+};
