@@ -60,6 +60,7 @@ JP_API bool ImposeOpenUI(void* instance, int mode, IMPOSE_UNIT unit, void* paren
 JP_API void ImposeEnumerateTemplate(void* instance, const wchar_t* printer, ImposeTemplateCallback callback,
                                     void* user);
 JP_API bool ImposePopulateTemplate(void* instance, SDMKeyValueList* settings);
+/* An empty key stands for the default template. */
 JP_API bool ImposeSetTemplate(void* instance, const wchar_t* templateKey, const wchar_t* reserved);
 JP_API bool ImposeUploadFileToServer(void* instance, const wchar_t* kind, const wchar_t* path);
 JP_API bool ImposeSetCustomTemplateFolder(void* instance, const wchar_t* folder);

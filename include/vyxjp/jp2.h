@@ -64,8 +64,9 @@ JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList*
 /* Writes settings into the job. What the printer does not know is kept beside them, and goes with the job
  * only until JP2SaveImposeJob, which puts its own extra settings in that place. */
 JP_API long JP2UpdateImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* settings);
-/* Sends the job, with these extra settings, to the print server. An id that no loaded job has gets the
- * settings of the first one. */
+/* Sends the job to the print server, with those of the extra settings that the printer does not know; the
+ * others, such as "num copies", are left out, and the result is still 0. An id that no loaded job has gets
+ * the settings of the first one. */
 JP_API long JP2SaveImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* extraSettings);
 /* Question: was there a booklet to reset? */
 JP_API long JP2ResetBooklet(int slot);
@@ -103,12 +104,16 @@ JP_API long JPGetMixedMediaInfo(int slot, bool* covers, bool* insertions, bool* 
 JP_API long JPGetMixedMediaToolTips(int slot, int mediaId, const wchar_t* duplex, wchar_t** toolTip);
 /* With null, inserted tabs become tab pages. */
 JP_API long JP2GetMediaRanges(int slot, SDMKeyValueList** ranges);
-/* Pairs (range, media id). With `reset` they replace all ranges, in the order of `order` if there is one. */
+/* Pairs (range, media id). With `reset` they replace all ranges in pages, or all in sheets, whichever
+ * JP2SetMediaUIInfo has chosen; in the order of `order` if there is one. */
 JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool reset,
                               const SDMKeyValueList* order);
 /* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". A
  * job has inserted tabs ("Tab") or tab pages (the next two), never both: the other kind is refused. Inserted
- * tabs that JP2GetMediaRanges has turned are tab pages once "@SetType" has made each a "TabInsert". */
+ * tabs that JP2GetMediaRanges has turned are tab pages once "@SetType" has made each a "TabInsert".
+ * `mediaIds` holds the number of ids first, then the ids; it may be null. With an id, `type` can also be
+ * "Restore" and one of these types, which brings a deleted entry back under its id, or "@Set" and the name of
+ * a property, which the entry gets with `range` as its value. */
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
 /* The id -1 stands for the job's own settings. */
 JP_API long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings);
@@ -142,7 +147,7 @@ JP_API long JP2ChangingPDFTabMedia(int slot, const wchar_t* key, const wchar_t* 
 JP_API long JP2GetPaperCatalogItemIndex(int slot, const wchar_t* key, int* index);
 JP_API bool JP2GetPaperCatalogItemKey(int slot, int index, wchar_t** key);
 
-/* ---- Finishing sets ---- */
+/* ---- Finishing sets. They need a connection of jpw2.h. ---- */
 
 JP_API long JP22GetFinishSubGroups(int slot, SDMKeyValueList** subGroups);
 JP_API long JP22GetKeysInSubGroup(int slot, const wchar_t* subGroup, SDMKeyValueList** keys);

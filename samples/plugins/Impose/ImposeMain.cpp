@@ -135,9 +135,10 @@ bool ImposePopulateTemplate(void*, SDMKeyValueList* settings)
 bool ImposeSetTemplate(void* instance, const wchar_t* templateKey, const wchar_t*)
 {
     LogCall(__func__, Utf8(templateKey));
-    const bool known = strcasecmp(Utf8(templateKey).c_str(), kDefaultTemplate) == 0 ||
+    const std::string key = Utf8(templateKey);
+    const bool known = key.empty() || strcasecmp(key.c_str(), kDefaultTemplate) == 0 ||
                        TypeOf(templateKey) == fs::file_type::regular;
-    if (known) Self(instance).chosenTemplate = Utf8(templateKey);
+    if (known) Self(instance).chosenTemplate = key;
     return known;
 }
 

@@ -5,8 +5,8 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
@@ -177,9 +177,11 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
     const enumMMSettingType kind = GetTypeFromString(name);
     if (HasTabsOfOtherKind(Data().m_entries, kind)) return false;
     const Attempt attempt(*this);
-    if (!QZMMSetting().IsInsertionType(kind) ? info.CheckConstraint() && !SolveConflict(nullptr)
-                                             : SetPreType(nullptr, kind) < 0)
+    if (QZMMSetting().IsInsertionType(kind)) {
+        if (SetPreType(nullptr, kind) < 0) return false;
+    } else if (info.CheckConstraint() && !SolveConflict(nullptr)) {
         return false;
+    }
     if (!info.AddMediaRanges(kind, range, mediaIds, name == L"TabPage")) return false;
     EntriesWritten();
     return true;

@@ -41,7 +41,7 @@ bool JPUIBase::GetTipName(const String& key, String& name) const
 
 String JPUIBase::GetRangeTip(long min, long max)
 {
-    return wxString::Format(L"(%ld - %ld)", min, max);
+    return wxString::Format(L"(%ld-%ld)", min, max);
 }
 
 void JPUIBase::GetSettingsTips(const KeyValues& settings, Strings& names, Strings& values) const

@@ -14,6 +14,7 @@ constexpr wchar_t kControlBar[] = L"QZControlBar";
 /// A device that fails does not keep the others from being read, unless the connection is lost.
 long ForEachDevice(CSDMData& data, long (*refresh)(CSDMData&, int device))
 {
+    if (data.m_vecDevices.empty()) return SDM_ERR_ARGUMENT;
     long failure = SDM_OK;
     for (size_t device = 0; device < data.m_vecDevices.size() && !ap::IsConnectionLost(failure); ++device)
         if (const long result = refresh(data, static_cast<int>(device))) failure = result;

@@ -181,7 +181,7 @@ int QZOptionControl::CreateOptions(const KeyValues& options)
     return kOk;
 }
 
-int QZOptionControl::DeleteOption(int position, bool /*removeConstraints*/)
+int QZOptionControl::DeleteOption(int position)
 {
     if (position < 0 || position >= static_cast<int>(m_options.size())) return kFailed;
     QZOption* const option = m_options[position];
@@ -194,7 +194,7 @@ int QZOptionControl::DeleteOption(int position, bool /*removeConstraints*/)
     return kOk;
 }
 
-int QZOptionControl::DeleteAllOptions(bool /*removeConstraints*/)
+int QZOptionControl::DeleteAllOptions()
 {
     ListAllOptions();
     const std::vector<QZOption*> options = std::exchange(m_options, {});

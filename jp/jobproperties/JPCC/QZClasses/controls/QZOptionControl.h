@@ -42,9 +42,9 @@ public:
     int AddOption(const KeyValue& option, bool atFront);
     /// Adds; a key that exists only gets the new name.
     int CreateOptions(const KeyValues& options);
-    /// Constraints that name the option go with it, whatever the flag says.
-    int DeleteOption(int position, bool removeConstraints);
-    int DeleteAllOptions(bool removeConstraints);
+    /// Constraints that name the option go with it.
+    int DeleteOption(int position);
+    int DeleteAllOptions();
     int AddPrinterDefault(bool atFront);
     const std::vector<QZOption*>& GetOptions() const { return m_options; }
     /// Another order. Options that are left out are not offered; they come back with the next order.

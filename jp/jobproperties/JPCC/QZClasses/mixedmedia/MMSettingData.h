@@ -196,7 +196,8 @@ public:
     // ------------------------------------------------------------------ Tabs, and edits of one entry
     // (MMSettingData_Tabs.cpp)
 
-    /// An empty range changes only the properties. A refused range changes nothing.
+    /// An empty range changes only the properties. A refused range leaves the entry as it is, but a new
+    /// number of tabs in a set holds by then.
     int UpdateSetting(int index, const KeyValues& properties, const String& paperRange, bool insertBefore,
                       int insertCount, bool clearPageRange);
     /// Sets the value, or appends the pair.

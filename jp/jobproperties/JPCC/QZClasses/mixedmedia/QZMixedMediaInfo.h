@@ -34,6 +34,7 @@ class QZConstraint;
 class QZControl;
 class QZControlInfo;
 class QZOption;
+class WrittenSettings;
 
 /// One entry of the job form while its items are collected.
 struct MixedMediaSetting {
@@ -198,8 +199,8 @@ public:
     // ------------------------------------------------------------------ The job form: writing it
     // (QZMixedMediaInfo_JobFormWriter.cpp)
 
-    /// The list form becomes the job form.
-    void ConvertSettingsFromUI(KeyValues& list) const;
+    /// The list form becomes the job form. What `written` has a text for goes back as the job wrote it.
+    void ConvertSettingsFromUI(KeyValues& list, const WrittenSettings* written = nullptr) const;
     /// The properties from `start` on belong to a pre-printed cover; the one that says so moves to their end.
     static bool IsCoverInsert(KeyValues& list, int end, int start);
 
@@ -214,10 +215,12 @@ public:
     // ------------------------------------------------------------------ The job form: reading it
     // (QZMixedMediaInfo_JobFormReader.cpp)
 
-    /// The job form becomes the list form.
-    void ConvertSettingsToUI(KeyValues& list) const;
+    /// The job form becomes the list form. `written` receives the texts that the model would write in another
+    /// way.
+    void ConvertSettingsToUI(KeyValues& list, WrittenSettings* written = nullptr) const;
     void ConvertTabAnnotations(MixedMediaRanges& ranges, const KeyValues& annotations) const;
-    void ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& out) const;
+    void ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& out,
+                           WrittenSettings* written = nullptr) const;
     void ConvertCustomPageSizeSettings(KeyValues& props) const;
 
     // ------------------------------------------------------------------ The job form: families of the
@@ -294,9 +297,6 @@ public:
     /// Null only without a model.
     std::unique_ptr<QZMixedMediaSettings> m_settings;
 
-    // What jobs brought and the model would write in another way, so that it goes back as it came.
-    /// "18" for "QZMMTabIndent:18.00", as the control writes it.
-    mutable std::unordered_map<String, String> m_jobTexts;
-    /// By id: the catalog may lack them.
+    /// Those that jobs brought, by id: the catalog may lack them.
     mutable std::unordered_map<String, String> m_mediaNames;
 };

@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -21,16 +22,13 @@ int Take(KeyValues& properties, const String& key, String* value = nullptr)
 }
 
 /// Remembers the text where the model would write another one.
-void ReadValue(const QZMixedMediaInfo& info, KeyValue& property)
+void ReadValue(const QZControlInfo& model, KeyValue& property, WrittenSettings* written)
 {
     const String text = property.value;
-    if (info.m_model->ConvertSettingToUI(property.key, property.value) != kOk) return;
+    if (model.ConvertSettingToUI(property.key, property.value) != kOk || !written) return;
     String back = property.value;
-    info.m_model->ConvertSettingFromUI(property.key, back);
-    if (back != text)
-        info.m_jobTexts[QZMixedMediaInfo::GetPropValue(property.key, back)] = text;
-    else if (!info.m_jobTexts.empty())
-        info.m_jobTexts.erase(QZMixedMediaInfo::GetPropValue(property.key, back));
+    model.ConvertSettingFromUI(property.key, back);
+    if (back != text) written->entries[QZMixedMediaInfo::GetPropValue(property.key, back)] = text;
 }
 
 /// A model without print sizes knows the paper by its page size.
@@ -52,7 +50,7 @@ void UsePrintSize(KeyValues& properties)
 }
 }  // namespace
 
-void QZMixedMediaInfo::ConvertSettingsToUI(KeyValues& list) const
+void QZMixedMediaInfo::ConvertSettingsToUI(KeyValues& list, WrittenSettings* written) const
 {
     if (!m_model) return;
     MixedMediaRanges entries;
@@ -77,7 +75,7 @@ void QZMixedMediaInfo::ConvertSettingsToUI(KeyValues& list) const
     list.assign(ofJob.rbegin(), ofJob.rend());
     list.insert(list.end(), finishRanges.rbegin(), finishRanges.rend());
     ConvertTabAnnotations(entries, tabTexts);
-    ConvertMMSettings(entries, list);
+    ConvertMMSettings(entries, list, written);
 }
 
 void QZMixedMediaInfo::ConvertTabAnnotations(MixedMediaRanges& ranges, const KeyValues& annotations) const
@@ -101,14 +99,15 @@ void QZMixedMediaInfo::ConvertTabAnnotations(MixedMediaRanges& ranges, const Key
     }
 }
 
-void QZMixedMediaInfo::ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& out) const
+void QZMixedMediaInfo::ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& out,
+                                         WrittenSettings* written) const
 {
     const bool hasPrintSizes = m_model->FindQZControlFromKeyword(kPrintSize.size) != nullptr;
     for (auto& [number, entry] : ranges) {
         auto& [header, properties] = entry;
         StrUtl::DeleteSet(properties, JobForm::kRangeProp, false);
         for (KeyValue& property : properties)
-            ReadValue(*this, property);
+            ReadValue(*m_model, property, written);
         const String name = StrUtl::GetValue(properties, Key::QZPCName);
         if (!name.empty()) m_mediaNames[StrUtl::GetValue(properties, Key::QZPCMID)] = name;
         if (QZMixedMediaSettings::IsCoverSetting(properties))

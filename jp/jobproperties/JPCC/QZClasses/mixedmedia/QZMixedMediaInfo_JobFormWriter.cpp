@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
 #include <string_view>
@@ -20,9 +21,10 @@ constexpr wchar_t kIsCover[] = L"*IsCover";
 class JobFormWriter
 {
 public:
-    /// `list`: the list form.
-    JobFormWriter(const QZMixedMediaInfo& info, KeyValues list)
+    /// `list`: the list form. `written` may be null.
+    JobFormWriter(const QZMixedMediaInfo& info, KeyValues list, const WrittenSettings* written)
         : m_info(info),
+          m_written(written),
           m_model(*info.m_model),
           m_list(std::move(list)),
           m_hasPDFTabs(QZMMSetting::IsPDFTab(m_list)),
@@ -153,10 +155,10 @@ private:
 
     void UseTextOfJob(KeyValue& property) const
     {
-        if (m_info.m_jobTexts.empty()) return;
+        if (!m_written || m_written->entries.empty()) return;
         const auto text =
-            m_info.m_jobTexts.find(QZMixedMediaInfo::GetPropValue(property.key, property.value));
-        if (text != m_info.m_jobTexts.end()) property.value = text->second;
+            m_written->entries.find(QZMixedMediaInfo::GetPropValue(property.key, property.value));
+        if (text != m_written->entries.end()) property.value = text->second;
     }
 
     void LeaveOut(const KeyValue&) {}
@@ -280,6 +282,7 @@ private:
     }
 
     const QZMixedMediaInfo& m_info;
+    const WrittenSettings* m_written;
     const QZControlInfo& m_model;
     KeyValues m_list;
     const bool m_hasPDFTabs;
@@ -305,9 +308,9 @@ private:
 };
 }  // namespace
 
-void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& list) const
+void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& list, const WrittenSettings* written) const
 {
-    if (m_model) list = JobFormWriter(*this, std::move(list)).Write();
+    if (m_model) list = JobFormWriter(*this, std::move(list), written).Write();
 }
 
 bool QZMixedMediaInfo::IsCoverInsert(KeyValues& list, int end, int start)

@@ -108,7 +108,7 @@ int PaperCatalogItems::SetOptions()
     QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
     if (!control) return kFailed;
 
-    control->DeleteAllOptions(true);
+    control->DeleteAllOptions();
     if (m_model->CreateControlOptions(GetMediaKey(), items, false) >= 0) m_sorted = false;
     return kFailed;
 }

@@ -93,7 +93,7 @@ void QZWatermarkInfo::DeleteWatermark(int number)
     m_watermarks.erase(m_watermarks.begin() + number - 1);
     if (!m_control) return;
     // The others move up, and so do their options: the last key goes.
-    m_control->DeleteOption(GetCount() + 1, false);
+    m_control->DeleteOption(GetCount() + 1);
     for (int moved = number; moved <= GetCount(); ++moved)
         EditWatermark(moved);
     MoveChoices(number);
@@ -115,7 +115,7 @@ void QZWatermarkInfo::MoveChoices(int deleted)
 void QZWatermarkInfo::Reset()
 {
     for (int option = GetCount(); m_control && option > 0; --option)
-        m_control->DeleteOption(option, false);
+        m_control->DeleteOption(option);
     m_watermarks.clear();
     if (m_control) m_control->m_setting = m_control->m_defaultSetting = kNoWatermark;
 }

@@ -397,7 +397,7 @@ int QZControlInfo::CreateControlOptions(const String& keyword, const KeyValues& 
 int QZControlInfo::UpdateControlOptions(const String& keyword, const KeyValues& options)
 {
     QZOptionControl* control = FindOptionControl(keyword);
-    if (control) control->DeleteAllOptions(true);
+    if (control) control->DeleteAllOptions();
     return CreateControlOptions(keyword, options, false);
 }
 

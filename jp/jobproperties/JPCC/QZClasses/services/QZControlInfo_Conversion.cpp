@@ -159,12 +159,14 @@ void QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
 void QZControlInfo::ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia,
                                              bool openEndedRange) const
 {
+    WrittenSettings written;
     if (m_mixedMediaInfo) {
-        m_mixedMediaInfo->ConvertSettingsToUI(mixedMedia);
+        m_mixedMediaInfo->ConvertSettingsToUI(mixedMedia, &written);
         const int index = StrUtl::FindKeyValue(mixedMedia, {L"PaperRange", L"1-"});
         if (openEndedRange && index >= 0) mixedMedia[index].value = L"1-999999";
     }
     ConvertSettingsToUI(settings);
+    if (m_multiJobInfo) m_multiJobInfo->m_arriving.entries = std::move(written.entries);
 }
 
 // ---------------------------------------------------------------------- Lists, window form to job form
@@ -190,7 +192,9 @@ void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& m
 
 void QZControlInfo::ConvertMixedMediaSettings(KeyValues& mixedMedia) const
 {
-    if (m_mixedMediaInfo) m_mixedMediaInfo->ConvertSettingsFromUI(mixedMedia);
+    if (m_mixedMediaInfo)
+        m_mixedMediaInfo->ConvertSettingsFromUI(mixedMedia,
+                                                m_multiJobInfo ? &m_multiJobInfo->m_leaving : nullptr);
 }
 
 // ---------------------------------------------------------------------- Page sizes of a size catalog

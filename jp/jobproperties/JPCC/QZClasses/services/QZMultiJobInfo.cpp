@@ -153,6 +153,7 @@ int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const Key
                                    bool asDefault)
 {
     if (!CheckJobIndex(job)) return kFailed;
+    m_jobs[job].written.entries = m_arriving.entries;
     for (const KeyValue& setting : settings)
         StoreSetting(job, setting, asDefault);
     NoteCustomSize(job, kPageSize.size);

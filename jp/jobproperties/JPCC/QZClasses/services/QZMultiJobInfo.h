@@ -29,7 +29,13 @@ public:
     void SetChosen(const KeyValue& text, bool chosen);
     bool IsChosen(const String& key) const;
 
-    bool operator==(const WrittenSettings& other) const { return m_texts == other.m_texts; }
+    bool operator==(const WrittenSettings& other) const
+    {
+        return m_texts == other.m_texts && entries == other.entries;
+    }
+
+    /// Those of mixed media: "18" for "QZMMTabIndent:18.00", as the control writes it.
+    std::unordered_map<String, String> entries;
 
 private:
     struct Text {

@@ -33,7 +33,7 @@ void JPUIMargin::CreateUI(int flags, bool showRange)
                  m_pLabelSizer ? wxTOP : wxLEFT | wxALIGN_CENTER_VERTICAL,
                  m_pLabelSizer ? Spacing::Tight : Spacing::Related);
     }
-    if (showRange) GetSpin()->SetRangeFormat(CNFloatSpinCtrl::kRangeFormat);
+    if (showRange) GetSpin()->SetRangeFormat(CNFloatSpinCtrl::kDenseRangeFormat);
     SetCurrentUnit(Model().GetDefaultUnit());
 }
 

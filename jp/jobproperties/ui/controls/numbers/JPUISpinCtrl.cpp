@@ -37,6 +37,13 @@ long JPUISpinCtrl::GetUISelection()
     return m_pSpin->GetValue();
 }
 
+void JPUISpinCtrl::GetUISelection(wxString& text)
+{
+    JPUINumber::GetUISelection(text);
+    long value = 0;
+    if (!text.empty() && IsValidSetting(text, value)) text = GetNumberText(value);
+}
+
 void JPUISpinCtrl::SetRange(long min, long max)
 {
     m_pSpin->SetRange(min, max);

@@ -19,6 +19,8 @@ public:
     using JPUINumber::SetUISelection;
     void SetUISelection(long value) override;
     long GetUISelection() override;
+    /// "7" also where "007" was typed.
+    void GetUISelection(wxString& text) override;
     void SetRange(long min, long max) override;
 
     /// Also takes the model's range again.

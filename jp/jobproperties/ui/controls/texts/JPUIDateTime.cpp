@@ -121,10 +121,12 @@ bool JPUIDateTime::ConfirmPastMoments()
         KeyValue setting(m_strKey);
         Model().GetJobControlSetting(job, setting);
         if (!IsTimePassed(setting.value) || m_agreed[job] == setting.value) continue;
+        const wxString moment = ConvertDateTimeToLocalFormat(setting.value);
+        if (moment.empty()) continue;  // too large to be a moment
 
         wxString question = UILanguageManager::Localize(
             L"The Schedule Printing date/time '%s' occurs in the past. Continue?");
-        question.Replace(L"%s", ConvertDateTimeToLocalFormat(setting.value), false);
+        question.Replace(L"%s", moment, false);
         const wxString caption = UILanguageManager::Localize(L"Warning") + L": " + jobs.GetJobName(job);
         if (ShowMessage(this, question, caption, wxYES_NO | wxICON_EXCLAMATION) != wxYES) return false;
         m_agreed[job] = setting.value;

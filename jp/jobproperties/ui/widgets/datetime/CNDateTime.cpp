@@ -103,8 +103,10 @@ void CNDateTime::NotifyChange()
         return;
     }
     SetValue(m_lastTicks >= 0 ? wxDateTime(m_lastTicks) : wxDateTime::Now());
+    const wxDateTime firstWholeDay(2, wxDateTime::Jan, 1970);
     const wxDateTime lastWholeDay(18, wxDateTime::Jan, 2038);
-    ShowError(this, wxString::Format(UILanguageManager::Localize("Choose a date up to %s."),
+    ShowError(this, wxString::Format(UILanguageManager::Localize("Choose a date from %s to %s."),
+                                     UIText::GetStandardDate(firstWholeDay),
                                      UIText::GetStandardDate(lastWholeDay)));
 }
 

@@ -125,10 +125,10 @@ void CNTimeTextCtrl::PreviousValue()
 void CNTimeTextCtrl::OnKeyDown(wxKeyEvent& event)
 {
     // In a full field a digit begins the next number.
-    const wxChar character = event.GetUnicodeKey();
-    if (character >= '0' && character <= '9' && GetLastPosition() >= kDigits && !HasSelection()) SelectAll();
-
     const int key = PlainKeyCode(event);
+    const bool isDigit = (key >= '0' && key <= '9') || (key >= WXK_NUMPAD0 && key <= WXK_NUMPAD9);
+    if (isDigit && GetLastPosition() >= kDigits && !HasSelection()) SelectAll();
+
     if (key == WXK_UP)
         NextValue();
     else if (key == WXK_DOWN)

@@ -212,7 +212,7 @@ wxString CNFloatSpinCtrl::GetRangeText() const
 {
     if (m_lMin == m_lMax) return {};  // nothing to choose from
     // Not through printf: the format holds a unit's name, which may be "%".
-    wxString text = m_strRangeFormat.Contains("%s") ? m_strRangeFormat : wxString(kRangeFormat);
+    wxString text = m_strRangeFormat.Contains("%s") ? m_strRangeFormat : wxString(kDenseRangeFormat);
     text.Replace("%s", GetDisplayValue(m_lMin), false);
     text.Replace("%s", GetDisplayValue(m_lMax), false);
     text.Replace("%%", "%");

@@ -10,8 +10,9 @@ class wxStaticText;
 class CNFloatSpinCtrl : public CNNumberField
 {
 public:
-    /// The range alone.
+    /// The range alone. The dense one is for tool tips, and where there is little room.
     static constexpr wchar_t kRangeFormat[] = L"(%s - %s)";
+    static constexpr wchar_t kDenseRangeFormat[] = L"(%s-%s)";
 
     /// Empty, with the precision 2. Of the format ("%0.2f", "%ld") the number of decimals counts. With
     /// wxSP_WRAP a value beyond one bound becomes the other.

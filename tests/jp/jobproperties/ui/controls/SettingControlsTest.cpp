@@ -289,7 +289,7 @@ TEST_F(SettingControls, AnotherUnitChangesWhatLinkedMarginsShowAndNoSetting)
     window.Press("Millimeters");
     EXPECT_EQ(shift->GetUIText(), "12.7");
     EXPECT_EQ(trim->GetUIText(), "2.0");
-    EXPECT_TRUE(window.ShowsText("(0.0 - 25.4)"));
+    EXPECT_TRUE(window.ShowsText("(0.0-25.4)"));
     EXPECT_EQ(Setting(Key::QZMMTabImageX), stored);
     EXPECT_TRUE(changedKeys.empty());
 

@@ -208,7 +208,7 @@ TEST_F(FloatSpin, ArrowsMoveByTheLastShownDecimalAndSnap)
 
 TEST_F(FloatSpin, TheRangeShowsAsToolTipOrAsLabel)
 {
-    EXPECT_EQ(spin->GetTextCtrl()->GetToolTipText(), "(0.00 - 100.00)");
+    EXPECT_EQ(spin->GetTextCtrl()->GetToolTipText(), "(0.00-100.00)");
     spin->SetRangeFormat("%s-%s %");
     EXPECT_EQ(spin->GetRangeControl()->GetLabelText(), "0.00-100.00 %");
     EXPECT_EQ(spin->GetTextCtrl()->GetToolTipText(), "");

@@ -214,7 +214,7 @@ TEST_F(Constraints, BorrowedOnesStayWithTheLender)
     // The lender goes first.
     m_model->SaveControlOptoinConstraints(kSides, L"Both");
     m_model->SetOptionExtendedConstraints(borrower, {kPaper, L"Film"}, {});
-    m_model->FindOptionControl(kPaper)->DeleteAllOptions(true);
+    m_model->FindOptionControl(kPaper)->DeleteAllOptions();
     EXPECT_FALSE(IsBlocked(kSides, L"Both"));
     Block({kStaple, L"False"}, {kSides, L"Both"});
     m_model->RestoreControlOptoinConstraints(kSides, L"Both");
@@ -231,7 +231,7 @@ TEST_F(Constraints, TheConflictRecordOutlivesTheOptions)
     m_model->SetConstraintInfo(blocking, blocking);
     EXPECT_TRUE(IsBlocked(kPaper, L"Film")) << "the record deletes nothing that belongs to an option";
 
-    m_model->FindOptionControl(kSides)->DeleteAllOptions(true);
+    m_model->FindOptionControl(kSides)->DeleteAllOptions();
     EXPECT_FALSE(m_model->GetConstraintInfo(m_conflict, m_changes));
     EXPECT_THAT(m_conflict, IsEmpty());
 }
@@ -331,7 +331,7 @@ TEST_F(Constraints, NameOnlyWhatExists)
         [&] {
             m_model->SetControlDynamicOptions(a.key, {KeyValue(a.value), KeyValue(b.value)}, saved);
         },
-        [&] { m_model->FindOptionControl(a.key)->DeleteOption(random() % 4, true); },
+        [&] { m_model->FindOptionControl(a.key)->DeleteOption(random() % 4); },
         [&] {
             m_model->FindOptionControl(a.key)->OfferOptions({KeyValue(a.value), KeyValue(b.value)});
         },

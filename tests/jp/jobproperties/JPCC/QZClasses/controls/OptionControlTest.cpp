@@ -99,11 +99,11 @@ TEST_F(OptionControl, DeletedOptionsLeaveNoTrace)
     m_model->AddConstraint({kPaper, L"Board"}, {kStaple, L"Left"}, true, false);
     QZOptionControl* paper = m_model->FindOptionControl(kPaper);
     EXPECT_EQ(paper->AddOption({L"Coated", L"Again"}, false), kOk);
-    EXPECT_EQ(paper->DeleteOption(1, true), kOk);
+    EXPECT_EQ(paper->DeleteOption(1), kOk);
     EXPECT_EQ(paper->GetOptionByOptionKeyword(L"Coated")->m_name, L"Again") << "the one that is left";
     EXPECT_THAT(Blocking(kStaple, L"Left"), ElementsAre(KeyValue(kPaper, L"Board")));
-    EXPECT_EQ(paper->DeleteOption(4, true), kFailed);
-    EXPECT_EQ(paper->DeleteAllOptions(true), kOk);
+    EXPECT_EQ(paper->DeleteOption(4), kFailed);
+    EXPECT_EQ(paper->DeleteAllOptions(), kOk);
     EXPECT_THAT(Blocking(kStaple, L"Left"), IsEmpty());
 }
 
@@ -116,9 +116,9 @@ TEST_F(OptionControl, ARepeatedKeyIsFoundWhileOptionsAreLeftOut)
     order.push_back(order.front());
     paper->SetOptionOrder(order);
     EXPECT_EQ(Keys(kPaper).size(), order.size() - 1) << "each option once";
-    EXPECT_EQ(paper->DeleteOption(0, true), kOk);
+    EXPECT_EQ(paper->DeleteOption(0), kOk);
     ASSERT_TRUE(paper->GetOptionByOptionKeyword(L"Coated"));
-    EXPECT_EQ(paper->DeleteOption(2, true), kOk);
+    EXPECT_EQ(paper->DeleteOption(2), kOk);
     EXPECT_THAT(Keys(kPaper), ElementsAre(L"Photo", L"Board"));
     EXPECT_TRUE(paper->GetOptionByOptionKeyword(L"Plain")) << "comes back with the next order";
 }

@@ -121,6 +121,31 @@ TEST(MixedMediaJobForm, WhatNobodyChangedGoesBackAsItCame)
     EXPECT_EQ(mixedMedia, server);
 }
 
+TEST(MixedMediaJobForm, EachJobKeepsItsOwnWayToWriteANumber)
+{
+    const Strings texts = {L"36.504", L"36.50", L"36.5"};
+    MixedMediaJobs printer(static_cast<int>(texts.size()), kTabShift);
+    const auto makeJob = [&](int job) {
+        return KeyValues{
+            {L"RangeNum0",    L"17-24"                      },
+            {L"RangeProp0_0", L"QZMMTabImageX:" + texts[job]}
+        };
+    };
+    for (int job = 0; job < 3; ++job) {
+        KeyValues settings;
+        KeyValues mixedMedia = makeJob(job);
+        printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
+        printer.model->SetJobProperties(job, settings, mixedMedia, true);
+    }
+    for (int job = 0; job < 3; ++job) {
+        KeyValues settings;
+        KeyValues mixedMedia;
+        printer.model->GetJobProperties(job, settings, mixedMedia, false, false);
+        printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia);
+        EXPECT_EQ(StrUtl::GetValue(mixedMedia, L"RangeProp0_0"), L"QZMMTabImageX:" + texts[job]);
+    }
+}
+
 TEST(MixedMediaJobForm, FinishingSubsetsTravelToo)
 {
     MixedMediaJobs printer(2);
