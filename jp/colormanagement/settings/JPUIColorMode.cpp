@@ -88,7 +88,12 @@ void JPUIColorMode::AddMode(const String& mode, bool withPicture, wxSizer& colum
         const wxBitmap picture = GetPicture(mode, Model().GetPrinterDefaultOption(m_strKey));
         auto* place = new wxBoxSizer(wxHORIZONTAL);
         place->SetMinSize(indent, 0);
-        if (picture.IsOk()) place->Add(CreatePicture(radio, picture));
+        if (picture.IsOk()) {
+            place->Add(CreatePicture(radio, picture));
+            // A single mode is nothing to choose.
+            int modes = 0;
+            radio->Show(Model().GetControlOptionCount(m_strKey, modes) != kOk || modes > 1);
+        }
         row->Add(place);
     }
     row->Add(radio, 0, wxALIGN_CENTER_VERTICAL);

@@ -99,6 +99,8 @@ public:
 
     void UpdateJobOverviewSetting(const String& keyword, const String& value) override;
     void PreviewMaster(wxWindow* parent, const String& jobId) override;
+    /// The job view follows the page that is in front, and its settings.
+    void ShowJobOverview(const JPGroupPanel& panel);
 
     // ------------------------------------------------------------------ Mixed media (JPFrame_Views.cpp)
 
@@ -123,8 +125,6 @@ public:
     void ResetBookletControls() override;
     void RefreshImposeTemplates() override;
     BookletModes& GetBookletModes() { return m_bookletModes; }
-    /// The job view follows the page that is in front, and its settings.
-    void ShowJobOverview(const JPGroupPanel& panel);
 
 private:
     JPUISession& Session() const;
@@ -140,7 +140,6 @@ private:
     void UpdateCmdMessage();
 
     void CreateJobOverviewPanel(wxSizer& column);
-    /// As the page that has come to the front asks.
 
     void RunCommand(JPCommandPanel::Command command);
     void ShowHelp(const wxString& product);

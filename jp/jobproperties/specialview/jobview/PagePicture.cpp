@@ -96,7 +96,7 @@ constexpr ShiftMark kShiftMarks[] = {
     {SHIFT_DOWN_RIGHT, 1,  1,  kArrowNone,  10103},
 };
 
-void DrawImageShift(wxDC& dc, const wxRect& frame, const ShiftMark& mark)
+void DrawImageShift(wxDC& dc, const wxSize& sheet, const wxRect& frame, const ShiftMark& mark)
 {
     constexpr int kArrowLines = 3;
     constexpr int kMarkSide = 8;
@@ -114,7 +114,10 @@ void DrawImageShift(wxDC& dc, const wxRect& frame, const ShiftMark& mark)
     const auto place = [&](int side, int edge, int start, int length) {
         return side == 0 ? start + (length - kMarkSide) / 2 : side < 0 ? edge - kMarkSide : edge + 1;
     };
-    const wxPoint origin(place(mark.x, x, frame.x, frame.width), place(mark.y, y, frame.y, frame.height));
+    // On a small sheet there is little room beside the frame.
+    const auto inside = [](int at, int length) { return std::clamp(at, 1, length - kMarkSide - 1); };
+    const wxPoint origin(inside(place(mark.x, x, frame.x, frame.width), sheet.x),
+                         inside(place(mark.y, y, frame.y, frame.height), sheet.y));
     if (mark.arrow != kArrowNone)
         CNArrowBitmap::DrawArrow(dc, mark.arrow, {kMarkSide, kMarkSide}, kArrowLines, origin, true);
     else if (const wxBitmap& picture = SharedBitmaps::LoadJPBitmap(mark.picture); picture.IsOk())
@@ -134,7 +137,7 @@ void DrawContent(wxDC& dc, const wxSize& size, const PAGEINFO& page, bool mirror
 
     const IMAGE_SHIFT shift = mirrored ? page.m_iBackImageShift : page.m_iFrontImageShift;
     for (const ShiftMark& mark : kShiftMarks)
-        if (mark.shift == shift) DrawImageShift(dc, place.Inflate(kFrameGap, kFrameGap), mark);
+        if (mark.shift == shift) DrawImageShift(dc, size, place.Inflate(kFrameGap, kFrameGap), mark);
 }
 
 // ---------------------------------------------------------------------- Staples and holes

@@ -123,7 +123,7 @@ void CUPaintDC::bitmapFill(wxDC* dc, const wxBitmap& bitmap, const wxRect& rect,
     const int end = slices.room - third - 1;
     slices.Copy(0, third, 0);
     for (int at = third; at < end; at += third)
-        slices.Copy(third, std::min(third, end - at), at);
+        slices.Copy(third, third, std::min(at, end - third));
     slices.Copy(slices.extent - third - 1, third + 1, std::max(0, end));
 }
 

@@ -215,7 +215,7 @@ SpineBlock::SpineBlock(long session, wxWindow* parent, BookletPlace place)
         Session().IsBM4EngineSpineSupported()) {
         m_detected = new DetectedSpine(this);
         auto* line = new wxBoxSizer(wxHORIZONTAL);
-        line->Add(m_detected, 0, wxLEFT, isWizard ? 0 : GetIndent());
+        line->Add(m_detected, 0, wxLEFT, isWizard ? int(Spacing::Margin) : GetIndent());
         (isWizard ? GetLayoutSizer() : column)->Add(line, 0, wxBOTTOM, Spacing::Controls);
     }
     if (place == BookletPlace::Page && Offers(Key::QZBookSpineContentType)) {
@@ -238,5 +238,6 @@ void SpineBlock::ShowStates()
     const bool known = Session().GetJobManager().GetBM4EngineSpineWidth(width) && !width.empty();
     double points = 0;
     if (known) StrFmt::GetNumber(width, points);
-    m_detected->ShowWidth(known ? std::optional(points) : std::nullopt);
+    if (known) m_detected->ShowWidth(points);
+    ShowOnlyIf(known, m_detected);
 }

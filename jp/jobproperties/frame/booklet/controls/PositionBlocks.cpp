@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/frame/booklet/pictures/BookletBand.h"
 #include "jp/jobproperties/frame/booklet/pictures/BookletPicture.h"
 #include "jp/jobproperties/frame/booklet/pictures/PositionPictures.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
@@ -40,8 +41,14 @@ void ShowBinding(Picture* picture, const JPUISession& session)
 // ---------------------------------------------------------------------- Alignment
 
 AlignmentBlock::AlignmentBlock(long session, wxWindow* parent, BookletPlace place)
-    : BookletBlock(session, parent, L"BookletAlignment", UILanguageManager::Localize(L"Page Alignment"))
+    : BookletBlock(
+          session, parent, L"BookletAlignment",
+          place == BookletPlace::Page ? String(UILanguageManager::Localize(L"Page Alignment")) : String())
 {
+    if (place == BookletPlace::Wizard) {
+        m_heading = new BookletBand(this, BookletBand::Subtitle, {});
+        GetLayoutSizer()->Add(m_heading, 0, wxEXPAND | wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Controls);
+    }
     const auto [left, right] = CreateSizers();
     if (const String key = Model().GetBookCenteringKey(); Offers(key))
         Place(left, Add(new JPUIRadioButton(m_lSession, this, key, UIFlag::Row)));
@@ -93,12 +100,28 @@ wxSizer* AlignmentBlock::CreatePictures()
     return row;
 }
 
+/// What they do depends on the type of the booklets.
+void AlignmentBlock::ShowNames()
+{
+    const std::optional<BookletKind> kind = GetBookletKind(Session());
+    if (m_heading)
+        m_heading->SetText(UILanguageManager::Localize(m_scaling && kind == BookletKind::WrapCover
+                                                           ? L"Select body scaling & alignment"
+                                                           : L"Select body alignment") +
+                           UILanguageManager::Localize(L":"));
+    if (!m_margin) return;
+    const bool hasSpine = kind == BookletKind::Perfect && BookletCover(Session()).IsDefined();
+    const String name = UILanguageManager::Localize1(hasSpine ? L"Adjust margin by" : L"Increase gutter by");
+    if (m_margin->GetNewUIName() != name) m_margin->SetNewUIName(name);
+}
+
 void AlignmentBlock::ShowStates()
 {
     const bool isBook = AreWrapCoverBooks(Session());
     if (m_scaling) m_scaling->Reload();
     ShowOnlyIf(isBook, m_scaling);
     ShowOnlyIf(!isBook, m_margin);
+    ShowNames();
     for (JPUIBMBodyPos* picture : m_pictures)
         ShowBinding(picture, Session());
 }

@@ -3,6 +3,7 @@
 
 #include "BookletBlock.h"
 
+class BookletBand;
 class JPUIBMBodyPos;
 class JPUIBMCoverPos;
 
@@ -21,7 +22,9 @@ protected:
 private:
     JPUIBase* AddScaling();
     wxSizer* CreatePictures();
+    void ShowNames();
 
+    BookletBand* m_heading = nullptr;
     JPUIBase* m_scaling = nullptr;
     JPUIBase* m_margin = nullptr;
     std::vector<JPUIBMBodyPos*> m_pictures;

@@ -9,13 +9,12 @@ constexpr double kMillimetresPerInch = 25.4;
 /// It takes the most digits; no book is thicker than ten centimetres.
 constexpr double kWidestSpine = 99.99 / kMillimetresPerInch * kPointsPerInch;
 
-wxString GetText(std::optional<double> points)
+wxString GetText(double points)
 {
     // In one line it would be wider than a column.
     const wxString name =
         UILanguageManager::Localize(L"Detected Value") + UILanguageManager::Localize(L": ").Trim() + L"\n";
-    if (!points) return name + UILanguageManager::Localize(L"n/a");
-    const double inches = *points / kPointsPerInch;
+    const double inches = points / kPointsPerInch;
     return name + wxString::Format("%0.2f %s, %0.2f %s", inches, UILanguageManager::Localize(L"Inches"),
                                    inches * kMillimetresPerInch, UILanguageManager::Localize(L"Millimeters"));
 }
@@ -26,10 +25,9 @@ DetectedSpine::DetectedSpine(wxWindow* parent)
                    wxST_NO_AUTORESIZE)
 {
     SetMinSize(GetBestSize());
-    ShowWidth({});
 }
 
-void DetectedSpine::ShowWidth(std::optional<double> points)
+void DetectedSpine::ShowWidth(double points)
 {
     SetLabelText(GetText(points));
 }

@@ -2,8 +2,6 @@
 // has reported. Its size does not change with the value.
 #pragma once
 
-#include <optional>
-
 #include <wx/stattext.h>
 
 class DetectedSpine : public wxStaticText
@@ -11,6 +9,5 @@ class DetectedSpine : public wxStaticText
 public:
     explicit DetectedSpine(wxWindow* parent);
 
-    /// "n/a" without a width, as when several jobs have different ones.
-    void ShowWidth(std::optional<double> points);
+    void ShowWidth(double points);
 };

@@ -74,10 +74,11 @@ String BookPapers::Get(const String& key) const
 int BookPapers::FindSelected(const std::vector<Entry>& entries) const
 {
     const String present = GetPresentValue();
-    const auto found = std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) {
+    // The document's size comes first, and can be one of the printer's sizes as well.
+    const auto found = std::find_if(entries.rbegin(), entries.rend(), [&](const Entry& entry) {
         return !entry.IsCommand() && entry.value == present;
     });
-    return found == entries.end() ? wxNOT_FOUND : static_cast<int>(found - entries.begin());
+    return static_cast<int>(entries.rend() - found) - 1;
 }
 
 String BookPapers::GetMedium() const

@@ -1,6 +1,7 @@
 #include "BmSizeGroupControl.h"
 
 #include "jp/core/UILanguageManager.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/booklet/controls/CoverBlocks.h"
 #include "jp/jobproperties/frame/booklet/controls/PaperBlock.h"
@@ -43,7 +44,7 @@ private:
 BmSizeGroupControl::BmSizeGroupControl(long session, wxWindow* parent)
     : BookletStep(session, parent, UILanguageManager::Localize(L"Size & Media"))
 {
-    AddUnit();
+    if (Model().FindQZControlFromKeyword(Key::QZBookTrimType)) AddUnit();
     AddBlock<TrimBlock>();
     AddPart(PaperBlock::IsNeeded, [this]() -> TitledArea {
         return {new PapersWithPicture(m_lSession, this), UILanguageManager::Localize(L"Paper Size")};

@@ -63,9 +63,22 @@ private:
                                           length->GetCurrentUnit());
         String name = control.GetNewUIName();
         if (name.empty()) name = m_texts.GetName(key);
+        // The box "Simplex" stands for the opposite of its setting.
+        if (key == Key::QZDuplex) m_session.KeyToDisplayString(key, name);
         const bool isOff = key == Key::QZBookletCreep && m_session.GetModel().GetSetting(key) == kFalse;
         if (!value.empty() && !isOff) rows.emplace_back(name, value);
         if (control.GetUIType() == ControlKind::BookletPaperSize) AddDocumentSize();
+        if (key == Key::QZBookCoverInType) AddSpread();
+    }
+
+    void AddSpread()
+    {
+        const BookletCover cover(m_session);
+        if (cover.GetContent() != CoverContent::Spread) return;
+        rows.emplace_back(UILanguageManager::Localize(L"Print"),
+                          cover.IsSpreadOnBothSides()
+                              ? UILanguageManager::Localize(L"Both sides of the cover")
+                              : UILanguageManager::Localize(L"Outside of the cover"));
     }
 
     void AddDocumentSize()

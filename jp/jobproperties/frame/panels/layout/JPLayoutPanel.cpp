@@ -23,11 +23,11 @@ JPGroupControlBase* JPLayoutPanel::CreateControlUI()
     const BookletModes& offers = JPFrame::Of(m_lSessionId)->GetBookletModes();
     std::vector<LayoutMode> modes;
     Strings labels;
+    // "Impose" is the name of the plug-in in every language.
     for (const Mode& row : {
              Mode{LayoutMode::Normal,  UILanguageManager::Localize(L"Normal") },
              Mode{LayoutMode::Gangup,  UILanguageManager::Localize(L"Gangup") },
              Mode{LayoutMode::Booklet, UILanguageManager::Localize(L"Booklet")},
- // The name of the plug-in in every language.
              Mode{LayoutMode::Impose,  L"Impose"                              }
     }) {
         if (!offers.Offers(row.mode)) continue;

@@ -117,7 +117,11 @@ void PropertyControls::NameDocumentSetting(Options& options, const String& keywo
     }
     if (hasDocumentSetting) {
         options.Remove(0);
-        const bool mustChoose = m_task.kind == MM_TAB_PAGE_RANGE ||
+        // A book has its own body paper, unless its documents are still to come or the selected books differ.
+        const bool isKnownBody = m_task.kind == MM_IMPOSED &&
+                                 !m_session.GetUiType().preservesDocumentSettings &&
+                                 !IsUnknownSetting(m_model.GetSetting(keyword));
+        const bool mustChoose = m_task.kind == MM_TAB_PAGE_RANGE || isKnownBody ||
                                 (m_task.kind == MM_IMPOSED_COVER && keyword == Key::QZBookCoverTray);
         if (mustChoose) return;
     } else if (keyword != m_model.GetPaperSizeKey() || !m_editor.IsForHost() ||

@@ -164,9 +164,22 @@ void ClearDryInkUI::GetUISelection(wxString& text)
 void ClearDryInkUI::NoteTouched(const wxEvent& event)
 {
     auto* widget = dynamic_cast<wxWindow*>(event.GetEventObject());
-    m_touched = m_strKey;
-    for (const JPUIBase* part : m_parts)
-        if (widget && part->IsDescendant(widget)) m_touched = part->GetKey();
+    const auto part = std::find_if(m_parts.begin(), m_parts.end(), [widget](const JPUIBase* candidate) {
+        return widget && candidate->IsDescendant(widget);
+    });
+    if (part == m_parts.end())
+        m_touched = m_strKey;
+    else if (HasExplanation(**part))
+        m_touched = (*part)->GetKey();
+}
+
+/// Inks of version 20 have none for the range and the coverage.
+bool ClearDryInkUI::HasExplanation(const JPUIBase& part) const
+{
+    String version;
+    Model().GetCDIVersion(version);
+    return version != L"20" ||
+           !(dynamic_cast<const PageSheetsRangeUI*>(&part) || dynamic_cast<const JPUISpinCtrl*>(&part));
 }
 
 // The container writes the change, and has the explanation brought up to date after that.

@@ -36,6 +36,7 @@ private:
     void PlacePart(const Ink::Setting& setting, JPUIBase* control);
     wxBoxSizer* AddPlace(wxSizer& column, int indent = 0);
     void NoteTouched(const wxEvent& event);
+    bool HasExplanation(const JPUIBase& part) const;
 
     void OnCheckBox(wxCommandEvent& event) override;
     void OnRadioButton(wxCommandEvent& event) override;

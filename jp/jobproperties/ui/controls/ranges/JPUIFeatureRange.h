@@ -10,6 +10,11 @@ class JPUIFeatureRange : public JPUIRangeRows
 public:
     void GetKeys(Strings& keys) const override;
     bool HasKey(const String& key) const override;
+    /// Empty for the keyword that holds the range itself: the printer names it.
+    String GetUIName(const String& key = {}) const override
+    {
+        return key == m_range.m_valueKey ? String() : m_strName;
+    }
     /// Outside the simple UI, by what each selected job holds.
     bool IsCurrentSettingValid() override;
 

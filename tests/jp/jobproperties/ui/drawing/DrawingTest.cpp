@@ -203,7 +203,7 @@ TEST_F(Pictures, SlicesAndGradientsFillExactlyTheirRectangle)
     EXPECT_EQ(paint([&](wxDC* dc) { CUPaintDC::bitmapRepeat(dc, ramp, rect, false, true); }),
               (std::vector{0, 1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 0}));
     EXPECT_EQ(paint([&](wxDC* dc) { CUPaintDC::bitmapFill(dc, ramp, rect, false, true); }),
-              (std::vector{0, 1, 2, 3, 4, 3, 4, 3, 4, 5, 6, 0}));
+              (std::vector{0, 1, 2, 3, 4, 3, 3, 4, 4, 5, 6, 0}));
     EXPECT_EQ(paint([](wxDC* dc) {
                   CUPaintDC::DoGradientFillLinear(dc, {1, 0, 3, 1}, {200, 0, 0}, {100, 0, 0}, wxRIGHT);
               }),

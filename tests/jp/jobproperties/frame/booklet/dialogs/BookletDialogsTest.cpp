@@ -108,7 +108,10 @@ TEST_F(BookletDialogs, ABookIsMadeStepByStep)
             wizard.Press("Next >");
             wizard.Press("Inside, Print Front Cover");
             wizard.Press("Print Spine");
-            PressOften(wizard, {"Next >", "Next >", "Next >"});
+            PressOften(wizard, {"Next >", "Next >"});
+            EXPECT_TRUE(wizard.ShowsText("Select body scaling & alignment:"));
+            wizard.SaveScreenshot("wizard layout");
+            wizard.Press("Next >");
             EXPECT_TRUE(wizard.ShowsText("1-up Perfect Booklet"));
             wizard.Press("Finish");
         });
@@ -154,6 +157,19 @@ TEST_F(BookletDialogs, TheLastStepListsWhatTheOthersWouldShowNow)
             wizard.Choose(Key::QZRIPBooklet, "1-up Perfect");
             PressOften(wizard, {"Next >", "Millimeters", "Next >", "Next >", "Next >"});
             EXPECT_THAT(GetSummary(wizard), AllOf(HasSubstr("Cover & Content"), HasSubstr(" mm\n")));
+            PressKey(WXK_ESCAPE);
+        });
+    });
+}
+
+TEST_F(BookletDialogs, TheLastStepTellsWhereASpreadIsPrinted)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZRIPBooklet": "WrapCoverBookL",
+        "QZBookCoverEnabled": "True", "QZBookCoverInType": "TwoPageSpread"}}})");
+    OnPage("Layout", {"101"}, [&](const Driver& window) {
+        InWizard(window, [&](const Driver& wizard) {
+            PressOften(wizard, {"Next >", "Next >", "Next >", "Next >"});
+            EXPECT_THAT(GetSummary(wizard), HasSubstr("Print:\tBoth sides of the cover\n"));
             PressKey(WXK_ESCAPE);
         });
     });

@@ -311,6 +311,7 @@ TEST_F(BookletPapers, TheDialogsForBodyAndCoverWriteTheWholeMedium)
         EXPECT_EQ(Setting(PageSize) + " " + Model().GetCustomPageSizeSetting(0).ToStdString(),
                   "A4 612.00 792.00");
         PressEdit(window, 0, [&](Driver& body) {
+            EXPECT_THAT(body.Entries(QZMediaWeight), Not(Contains(String("Document Setting"))));
             body.Choose(QZMediaWeight, L"Light (52-63 g/m²)");
             body.Press("OK");
         });
@@ -422,7 +423,7 @@ TEST_F(BookletPapers, ACoverTakesAWholeMediumOfTheCatalogThatTheFoldAllows)
         dialogs.Expect([&](wxDialog& dialog) {
             Driver cover(&dialog);
             cover.Choose(QZPCMID, "Cover card 250, A3");
-            EXPECT_EQ(cover.Shown(QZMediaWeight), "Extra heavy (221-350 g/m²)");
+            EXPECT_EQ(cover.Shown(QZMediaWeight), L"Extra heavy (221-350 g/m²)");
             cover.Press("Cancel");
         });
         window.Press("Define Cover");
