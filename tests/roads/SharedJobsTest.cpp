@@ -202,6 +202,26 @@ TEST(SharedJobs, EachPrinterGetsWhatItOffers)
     }
 }
 
+TEST(SharedJobs, EachPrinterGetsAProfileByItsOwnKey)
+{
+    const std::pair<std::vector<std::string>, KeyValue> cases[] = {
+        {{"109", "102"}, {Key::QZSimulation, L"SWOPCOATED"}       },
+        {{"102", "109"}, {Key::QZSimulation, L"SWOP-Coated (VYX)"}},
+    };
+    for (const auto& [jobs, choice] : cases) {
+        SampleJobs sample;
+        const auto session = sample.Open(jobs);
+        Choose(session, choice.key, choice.value);
+        EXPECT_EQ(session->GetModel().GetSetting(choice.key), choice.value) << "both have it";
+        SaveAndSend(sample, session);
+        EXPECT_EQ(sample.JobAttribute("109", "QZSimulation"), "SWOPCOATED");
+        EXPECT_EQ(sample.JobAttribute("102", "QZSimulation"), "SWOP-Coated (VYX)");
+        const auto later = sample.Open(jobs);
+        later->GetModel().LoadSelectedJobs();
+        EXPECT_EQ(later->GetModel().GetSetting(choice.key), choice.value) << "opened anew";
+    }
+}
+
 class Booklet : public testing::TestWithParam<bool>
 {
 };

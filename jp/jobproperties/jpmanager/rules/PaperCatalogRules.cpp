@@ -12,12 +12,6 @@ bool IsOfEntry(const Values& values, const String& key)
     return values.Model().IsPaperCatalogMediaKey(key, values[Key::QZPCMID]);
 }
 
-bool IsMediumChanged(const Values& values, const String& key)
-{
-    return IsOfEntry(values, key) ||
-           (values.SelectedJobs().size() > 1 && values.Model().ControlHasFlag(key, L"MediaKey"));
-}
-
 /// An entry that may stand although the job's medium differs from it.
 bool AllowsOwnMedium(const Values& values, const String& key)
 {
@@ -30,7 +24,7 @@ bool AllowsOwnMedium(const Values& values, const String& key)
 /// Whoever changes a property of the medium no longer prints on the catalog's entry.
 KeyValues DropEntry(const Values& values, const String& key)
 {
-    if (IsOfEntry(values, key) && AllowsOwnMedium(values, key)) return {};
+    if (AllowsOwnMedium(values, key)) return {};
     return {
         {Key::QZPCMID, kNoMedium}
     };
@@ -54,7 +48,7 @@ Topic rules::PaperCatalog()
 {
     Topic topic;
     topic.consequences = {
-        {{}, DropEntry,    IsMediumChanged},
+        {{}, DropEntry,    IsOfEntry},
         {{Key::QZPCMID},  DropSizeName},
     };
     topic.renewals = {

@@ -66,6 +66,20 @@ bool IsMadeBySaving(const KeyValue& setting)
            std::any_of(std::begin(kRecordPrefixes), std::end(kRecordPrefixes),
                        [&](const wchar_t* prefix) { return setting.key.StartsWith(prefix); });
 }
+
+/// Printers may give options of one name, such as color profiles, different keys.
+String Translate(const KeyValue& setting, const QZControlInfo& from, const QZControlInfo& to)
+{
+    if (&from == &to || !IsDefinite(setting.value) || to.IsControlValidValue(setting) == kOk)
+        return setting.value;
+    const QZSettingControl* own = from.FindSettingControl(setting.key);
+    const QZSettingControl* other = to.FindSettingControl(setting.key);
+    String name;
+    String key;
+    const bool isFound = own && other && own->GetOptionName(setting.value, name) == kOk && !name.empty() &&
+                         other->GetOptionKey(name, key, 0) >= 0;
+    return isFound ? key : setting.value;
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- Texts of a job
@@ -144,7 +158,8 @@ bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& val
     if (&printer == m_model) return true;
     if (!printer.FindSettingControl(keyword)) return false;
     if (m_model->IsCustomPageSizeSetting({keyword, value})) return printer.GetCustomPageSizeInfo() != nullptr;
-    return !IsDefinite(value) || printer.IsControlValidValue({keyword, value}) == kOk;
+    return !IsDefinite(value) ||
+           printer.IsControlValidValue({keyword, Translate({keyword, value}, *m_model, printer)}) == kOk;
 }
 
 // ---------------------------------------------------------------------- Lists into the controls
@@ -181,8 +196,9 @@ void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefau
         KeepUnknownSetting(job, setting);
         return;
     }
-    if (asDefault) control->SetJobDefaultSetting(job, setting.value);
-    if (control->SetJobSetting(job, setting.value) != kOk) return;
+    const String value = Translate(setting, GetPrinter(job), *m_model);
+    if (asDefault) control->SetJobDefaultSetting(job, value);
+    if (control->SetJobSetting(job, value) != kOk) return;
 
     WrittenSettings& written = m_jobs[job].written;
     const String& stored = control->m_jobSettings[job];
@@ -306,9 +322,12 @@ int QZMultiJobInfo::GetJobControlSetting(const String& keyword, int job, KeyValu
 {
     const QZSettingControl* control = m_model->FindSettingControl(keyword);
     if (!control || !IsQualifiedControl(control, job, changedOnly)) return kOk;
-    String value;
-    if (control->GetJobSetting(job, value) == kOk && !IsUnknownSetting(value))
-        settings.emplace_back(control->m_keyword, std::move(value));
+    KeyValue setting(control->m_keyword);
+    if (control->GetJobSetting(job, setting.value) != kOk || IsUnknownSetting(setting.value)) return kOk;
+    // What is still as it was written goes back by that text.
+    if (CheckJobIndex(job) && !m_jobs[job].written.Find(setting))
+        setting.value = Translate(setting, *m_model, GetPrinter(job));
+    settings.push_back(std::move(setting));
     return kOk;
 }
 

@@ -148,6 +148,23 @@ TEST_F(Rules, AnotherMasterEndsTheMappingOfEachJob)
         EXPECT_EQ(Get(job, QZEnhancedTJ), "False") << job;
 }
 
+TEST_F(Rules, JobsLoseTheirCatalogEntryOnlyWithAPropertyThatItFixes)
+{
+    for (const std::vector<std::string>& jobs : {
+             std::vector<std::string>{"101" },
+             { "101", "101"}
+    }) {
+        Open(jobs);
+        Change({QZPCMID, "22"});
+        Change({QZMediaPrinted, "LetterHead"});
+        for (size_t job = 0; job < jobs.size(); ++job)
+            EXPECT_EQ(Get(job, QZPCMID), "22") << jobs.size() << " jobs";
+        Change({QZMediaType, "Recycled"});
+        for (size_t job = 0; job < jobs.size(); ++job)
+            EXPECT_EQ(Get(job, QZPCMID), "-1") << jobs.size() << " jobs";
+    }
+}
+
 TEST_F(Rules, ASnapshotKnowsWhatTheyHaveWritten)
 {
     Open({"101"});
