@@ -128,6 +128,7 @@ TEST_F(SettingControls, TheNoteOfThePunchFollowsTheHoleType)
     Open({"101"});
     Model().SetControlConstraintEnabled(Key::QZPunchHoleType, false);
     Model().SetControlConstraintEnabled(L"*QZPunchOpt", false);
+    Set(L"*QZPunchEdge", L"4Left");
     auto* punch = Make<JPUIPunchHoleType>(Key::QZPunchHoleType, UIFlag::Icon);
     Driver window = Show();
     EXPECT_FALSE(punch->GetNote()->IsShown());
@@ -186,6 +187,7 @@ TEST_F(SettingControls, MailboxesAreChosenByNumberOrLeftToTheDocument)
 TEST_F(SettingControls, ANumberOutOfRangeIsToldOnceAndNeverReachesTheJob)
 {
     Open({"101"});
+    Set(Key::QZCrease, L"Saddle");
     Make<JPUISpinCtrl>(Key::QZScale, UIFlag::Row);
     Make<JPUIFloatSpin>(Key::QZCreasePos1, UIFlag::Row);
     Make<JPUISpinCtrl>(Key::NumCopies, UIFlag::Row);
