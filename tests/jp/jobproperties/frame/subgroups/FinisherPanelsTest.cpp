@@ -68,13 +68,13 @@ TEST_F(FinisherPanels, TheFinishedWidthFollowsStripAndPaper)
             EXPECT_EQ(trims.Shown(QZTrimFinishFloatWidth), "8.5");
             trims.Type(QZTrimFinishFloatWidth, "5");
             EXPECT_EQ(trims.Shown(QZSquareFinishWidth), "143.5");
-            EXPECT_TRUE(trims.ShowsText("(128.5 - 146.5)"));
+            EXPECT_TRUE(trims.ShowsText("(128.5-146.5)"));
 
             window.Press("Media");
             window.Choose(row.paper, "A3");
             ShowTrims(window);
             EXPECT_EQ(trims.Shown(QZSquareFinishWidth), "205.1");
-            EXPECT_TRUE(trims.ShowsText("(190.1 - 208.1)"));
+            EXPECT_TRUE(trims.ShowsText("(190.1-208.1)"));
             window.SaveScreenshot("trimmed booklet");
             window.Press("OK");
         };
