@@ -10,7 +10,7 @@ enum class PictureSet {
     Booklet,   ///< by position, 0 to 86
     Booklet2,  ///< by position, 0 to 51
     Icon,      ///< by the ids that printer descriptions name
-    Colour,    ///< by name
+    Color,     ///< by name
     Tray,      ///< by level, 0, 10, ... 100, and "unknown"
     Other,     ///< by name
 };

@@ -22,7 +22,7 @@ SVG = "http://www.w3.org/2000/svg"
 
 # With their names in PictureSet of Pictures.h.
 COMPILED_SETS = {"shared": "Shared", "booklet": "Booklet", "booklet2": "Booklet2", "icon": "Icon",
-                 "colour": "Colour", "tray": "Tray", "other": "Other"}
+                 "color": "Color", "tray": "Tray", "other": "Other"}
 # With their folders beside the library.
 FILE_SETS = {"skin": "Resources/skins/default", "file": "."}
 # A control drops every pixel of these that is not fully opaque.
@@ -36,7 +36,7 @@ FILTERS = {
               '<feFuncA type="discrete" tableValues="0 0 1 1 1"/></feComponentTransfer>'
               '<feFlood class="frame" flood-color="currentColor"/><feComposite in="SourceGraphic"/>'
               '<feComposite in2="mask" operator="in"/>',
-    "grey": '<feColorMatrix values=".1 .25 .05 0 .6  .1 .25 .05 0 .6  .1 .25 .05 0 .6  0 0 0 1 0"/>',
+    "gray": '<feColorMatrix values=".1 .25 .05 0 .6  .1 .25 .05 0 .6  .1 .25 .05 0 .6  0 0 0 1 0"/>',
 }
 
 NUMBER = r"-?\d+(?:\.\d+)?"
@@ -75,8 +75,8 @@ class Layer:
     angle: float
     factor: float = 1
     mirror: bool = False
-    grey: bool = False
-    colour: str = ""
+    gray: bool = False
+    color: str = ""
     size: tuple = ()
     level: int = -1
 
@@ -133,10 +133,10 @@ def read_layer(text, picture, palette):
     layer = Layer(parts["what"], float(parts["x"] or picture.width / 2), float(parts["y"] or picture.height / 2),
                   float(parts["angle"] or 0))
     for option in parts["options"].split(":")[1:]:
-        if option in ("mirror", "grey"):
+        if option in ("mirror", "gray"):
             setattr(layer, option, True)
         elif option in palette or re.fullmatch(r"#[0-9A-Fa-f]{6}", option):
-            layer.colour = palette.get(option, option)
+            layer.color = palette.get(option, option)
         elif re.fullmatch(r"x\d+(\.\d+)?", option) and float(option[1:]) > 0:
             layer.factor = float(option[1:])
         elif re.fullmatch(r"\d+x\d+", option):
@@ -174,11 +174,11 @@ class Drawing:
             enlarged = factor * layer.factor
             content = self.picture(layer, nesting, enlarged) if layer.what[0] == "=" else self.shape(layer)
             across = -layer.factor if layer.mirror else layer.factor
-            colour = f' color="{layer.colour}"' if layer.colour else ""
+            color = f' color="{layer.color}"' if layer.color else ""
             # Outlines stay one pixel wide at any size.
             group = (f'<g transform="translate({layer.x:g} {layer.y:g}) rotate({layer.angle:g}) '
-                     f'scale({across:g} {layer.factor:g})" stroke-width="{1 / enlarged:g}"{colour}>{content}</g>')
-            groups.append(self.filtered("grey", picture, group) if layer.grey else group)
+                     f'scale({across:g} {layer.factor:g})" stroke-width="{1 / enlarged:g}"{color}>{content}</g>')
+            groups.append(self.filtered("gray", picture, group) if layer.gray else group)
         return "".join(groups)
 
     def picture(self, layer, nesting, factor):

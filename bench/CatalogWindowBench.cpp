@@ -31,7 +31,7 @@ public:
     ~LargeCatalog() { m_session->GetUIManager().EndUI(); }
 
     JPUISession& Session() const { return *m_session; }
-    int Slot() const { return m_session->m_iSessionID; }
+    int Slot() const { return m_session->m_sessionId; }
     wxWindow* Window() const { return wxGetTopLevelParent(dynamic_cast<wxWindow*>(&m_session->GetMainUI())); }
 
 private:

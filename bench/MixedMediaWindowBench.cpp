@@ -21,7 +21,7 @@ public:
         ui_test::StartToolkit();
         m_sample.services.makeWindow = MakeMainWindow;
         m_session = m_sample.Open({"101"});
-        m_session->CreateDrvUIs(m_session->m_iSessionID, nullptr, nullptr, wxLANGUAGE_ENGLISH_US);
+        m_session->CreateDrvUIs(m_session->m_sessionId, nullptr, nullptr, wxLANGUAGE_ENGLISH_US);
         wxWindow* window = wxGetTopLevelParent(dynamic_cast<wxWindow*>(&m_session->GetMainUI()));
         ui_test::ShowAndActivate(window);
         m_session->GetMainUI().SelectGroupPanel(String(Key::FPMedia));

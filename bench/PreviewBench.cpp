@@ -30,7 +30,7 @@ struct Master {
 class Preview : public JPDlgTabPreview
 {
 public:
-    explicit Preview(const Master& master) : JPDlgTabPreview(master.session->m_iSessionID, nullptr, "104")
+    explicit Preview(const Master& master) : JPDlgTabPreview(master.session->m_sessionId, nullptr, "104")
     {
         Show();
         strip = ui_test::Driver(this).All<UIBitmaps>().at(0);

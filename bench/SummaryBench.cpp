@@ -22,7 +22,7 @@ public:
             m_sample.AddJob(jobs[job % 2]);
         m_sample.services.makeWindow = MakeMainWindow;
         m_session = m_sample.Open();
-        m_session->CreateDrvUIs(m_session->m_iSessionID, nullptr, nullptr, wxLANGUAGE_ENGLISH_US);
+        m_session->CreateDrvUIs(m_session->m_sessionId, nullptr, nullptr, wxLANGUAGE_ENGLISH_US);
         KeyValues groups;
         m_session->GetMainUI().GetUIGroups(groups);
         for (const KeyValue& group : groups)

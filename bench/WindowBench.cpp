@@ -11,7 +11,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
-#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/frame/panels/color/ColorDialogs.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
@@ -288,11 +288,11 @@ BENCHMARK_CAPTURE(OpenWindow, later, TimeLater)->Apply(SmallAndLarge);
 BENCHMARK_CAPTURE(OpenPrintDialogOfGtk, later, TimeLater)->Apply(Timed);
 BENCHMARK(ShowGroup)->Apply(SmallAndLarge);
 BENCHMARK(ShowSummary)->Apply(SmallAndLarge);
-BENCHMARK_CAPTURE(OpenDialog, colour_settings, [](JPFrame& frame) {
-    EditExpertColour(SessionOf(frame), &frame);
+BENCHMARK_CAPTURE(OpenDialog, color_settings, [](JPFrame& frame) {
+    EditExpertColor(SessionOf(frame), &frame);
 })->Apply(Timed);
-BENCHMARK_CAPTURE(OpenDialog, colour_flow, [](JPFrame& frame) {
-    EditColourFlow(SessionOf(frame), &frame);
+BENCHMARK_CAPTURE(OpenDialog, color_flow, [](JPFrame& frame) {
+    EditColorFlow(SessionOf(frame), &frame);
 })->Apply(Timed);
 BENCHMARK_CAPTURE(OpenDialog, booklet, [](JPFrame& frame) {
     EditInMode(SessionOf(frame), &frame, LayoutMode::Booklet);

@@ -1,7 +1,7 @@
 /* Records, results and rules that the seven server frameworks share.
  *
  * Results   A function returns a LumetraResult unless it says otherwise: 0 for success, else one of the
- *           codes below. Colour services return an e_color_status.
+ *           codes below. Color services return an e_color_status.
  * Tickets   The last argument of most functions. With a null ticket the function ends before it returns.
  *           With a zeroed ticket record it returns at once; NB_checkTicket then tells progress and result,
  *           and NB_cancel_block_destroy ends it. Outputs are written by the call itself or by the
@@ -49,7 +49,7 @@ enum {
     LUMETRA_EXISTS = -1004      /* a resource of this name exists */
 };
 
-/* Results of the colour services. */
+/* Results of the color services. */
 typedef int32_t e_color_status;
 
 enum {

@@ -1,4 +1,4 @@
-/* Colour services of a print server: profiles, device links, calibration data, and the colour settings of its
+/* Color services of a print server: profiles, device links, calibration data, and the color settings of its
  * devices. The COLR_, ICCM_ and DSET_ functions return an e_color_status and share the sessions of
  * COLR_openSession.
  * lumetra_types.h tells the rules for results, tickets, outputs and memory. */
@@ -42,11 +42,11 @@ e_color_status DSET_delete(LumetraSessionHandle* session, const char* name, Lume
 
 /* The size of the buffer for CLDF_getCurrentKey, in bytes; and the result that comes with a key's last value.
  */
-enum { LUMETRA_COLOUR_KEY_SIZE = 32, LUMETRA_LAST_VALUE = 5 };
+enum { LUMETRA_COLOR_KEY_SIZE = 32, LUMETRA_LAST_VALUE = 5 };
 
 LumetraResult CLDF_query_api_version(LumetraServerHandle* handle, int* major, int* minor,
                                      LumetraNBTicket* ticket);
-/* A cursor before the device's first colour key; to be used by one thread at a time. In mode 1 it shows
+/* A cursor before the device's first color key; to be used by one thread at a time. In mode 1 it shows
  * system keys and factory defaults. */
 LumetraResult CLDF_openSession(LumetraServerHandle* handle, const char* device, int, int, int, int, int mode,
                                LumetraSessionHandle* session, LumetraNBTicket* ticket);
@@ -55,7 +55,7 @@ LumetraResult CLDF_closeSession(LumetraSessionHandle* session, LumetraNBTicket* 
 LumetraResult CLDF_setNextKey(LumetraSessionHandle* session, LumetraNBTicket* ticket);
 /* By keyword, with or without "*", or by system key. */
 LumetraResult CLDF_setCurrentKey(LumetraSessionHandle* session, const char* key, LumetraNBTicket* ticket);
-/* "*" and the keyword, or the system key, into a buffer of LUMETRA_COLOUR_KEY_SIZE. */
+/* "*" and the keyword, or the system key, into a buffer of LUMETRA_COLOR_KEY_SIZE. */
 LumetraResult CLDF_getCurrentKey(LumetraSessionHandle* session, char* key, LumetraNBTicket* ticket);
 /* Null when the key has no default (server encoding). */
 LumetraResult CLDF_getDefaultValue(LumetraSessionHandle* session, char** value, LumetraNBTicket* ticket);

@@ -42,8 +42,8 @@ LANGUAGES = {"en": (ENGLISH, "English", "ISOLatin1"), "de": (GERMAN, "German", "
 
 # Server and description file: folder of tables, statements of the whole printer, families.
 PRINTERS = {
-    ("sample", "press.ppd"): ("press", "head.ppd", ["job", "media", "layout", "booklet", "colour", "image",
-                                                    "finishing", "vdp", "colourants", "pages", "installable"]),
+    ("sample", "press.ppd"): ("press", "head.ppd", ["job", "media", "layout", "booklet", "color", "image",
+                                                    "finishing", "vdp", "colorants", "pages", "installable"]),
     ("sample", "press-pcl.pdd"): ("press", "head-pcl.ppd", ["job", "media", "finishing", "installable"]),
     ("sample", "office.ppd"): ("office", "head.ppd", ["settings"]),
     **{("sample-studio", f"{name}.ppd"): ("studio", f"{name}-head.ppd", ["common", name])

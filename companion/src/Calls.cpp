@@ -16,8 +16,8 @@ using std::chrono::seconds;
 
 constexpr Codes kCodes = {LUMETRA_BAD_ARGUMENT,  LUMETRA_BAD_HANDLE, LUMETRA_BAD_ARGUMENT,
                           LUMETRA_NO_CONNECTION, LUMETRA_TIMEOUT,    LUMETRA_DATA};
-constexpr Codes kColourCodes = {COLR_PARAMERR, COLR_INVALID_HANDLE, COLR_INVALID_HANDLE,
-                                COLR_CALLERR,  COLR_CALLERR,        COLR_MISCERR};
+constexpr Codes kColorCodes = {COLR_PARAMERR, COLR_INVALID_HANDLE, COLR_INVALID_HANDLE,
+                               COLR_CALLERR,  COLR_CALLERR,        COLR_MISCERR};
 
 constexpr int kDefaultTimeout = 30;
 
@@ -51,11 +51,11 @@ Course courseOf(const Trip& trip)
     return {fault->delay, fault->result, false};
 }
 
-/// Callers treat these results as a server that can no longer be reached. In the colour services the same
+/// Callers treat these results as a server that can no longer be reached. In the color services the same
 /// numbers mean other things.
 bool losesConnection(const char* function, const Course& course, LumetraResult result)
 {
-    if (&codesOf(function) == &kColourCodes) return course.timesOut;
+    if (&codesOf(function) == &kColorCodes) return course.timesOut;
     return result == LUMETRA_NO_CONNECTION || result == LUMETRA_TIMEOUT;
 }
 
@@ -64,7 +64,7 @@ bool losesConnection(const char* function, const Course& course, LumetraResult r
 const Codes& codesOf(const char* function)
 {
     for (const char* family : {"COLR_", "ICCM_", "DSET_"})
-        if (std::strncmp(function, family, std::strlen(family)) == 0) return kColourCodes;
+        if (std::strncmp(function, family, std::strlen(family)) == 0) return kColorCodes;
     return kCodes;
 }
 

@@ -100,7 +100,7 @@ std::tuple<Raw...> in(Raw... inputs)
 
 // ---- The road ----
 
-/// The results of the road itself: the colour services have numbers of their own.
+/// The results of the road itself: the color services have numbers of their own.
 struct Codes {
     LumetraResult badArgument;
     LumetraResult badHandle;

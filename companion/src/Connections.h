@@ -1,5 +1,5 @@
 // The open connections with their sessions. Callers hold only the addresses of their handle records and
-// session numbers, so that a stale one is recognised without being read.
+// session numbers, so that a stale one is recognized without being read.
 #pragma once
 
 #include "ServerFolders.h"

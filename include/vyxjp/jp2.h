@@ -153,7 +153,7 @@ JP_API long JP22GetFinishSubGroups(int slot, SDMKeyValueList** subGroups);
 JP_API long JP22GetKeysInSubGroup(int slot, const wchar_t* subGroup, SDMKeyValueList** keys);
 JP_API long JP22GetFinishType(int slot, const wchar_t* key, const wchar_t* option, JPW_FINISH_TYPE* type);
 JP_API long JP22GetFinishIDFromSettings(int slot, int* finishId, const SDMKeyValueList* settings, bool add);
-/* Unlike its neighbours it gives 1 when `settings` was written. */
+/* Unlike its neighbors it gives 1 when `settings` was written. */
 JP_API long JP22GetSettingsFromFinishID(int slot, int finishId, SDMKeyValueList** settings);
 /* Pairs (range, finish id). An id that names no set fails, and nothing changes. */
 JP_API long JP22SetFinishSets(int slot, const SDMKeyValueList* sets);

@@ -30,7 +30,7 @@
  * "MainWindowLabel" and "DefaultTabSel" may stand there, and are not used.
  *
  * The result document has the same "ListOfJobs" under the root "JPData", each "JobProperties" followed by its
- * "ImposeProperties". The application and the customisation report what has changed, mixed media and mappings
+ * "ImposeProperties". The application and the customization report what has changed, mixed media and mappings
  * as a whole, and some keys that every save carries, most of them empty; the others report all settings. For
  * a virtual printer and a preset, "ListOfLockedVPkeys" follows if the user has left a setting locked. In
  * documents keys have no "*".
@@ -63,7 +63,7 @@ enum {
     JPW_FLAG_PROFILER = 0x40,
     JPW_FLAG_PRESET = 0x80,
     JPW_FLAG_VIRTUAL_PRINTER_WITHOUT_LOCKS = 0x100,
-    JPW_FLAG_CUSTOMISATION = 0x400
+    JPW_FLAG_CUSTOMIZATION = 0x400
 };
 
 /* Always 0. */

@@ -142,7 +142,7 @@ typedef struct SDMTonerInfo {
     wchar_t* pszColorant;
     int nLevel;                /* percent; -2: unknown */
     int nCapacity;             /* 100 */
-    wchar_t* pszSpecialtyName; /* null, and the colour -1, for an ordinary toner */
+    wchar_t* pszSpecialtyName; /* null, and the color -1, for an ordinary toner */
     int nRed;
     int nGreen;
     int nBlue;
@@ -305,7 +305,7 @@ typedef struct SDMFuncList {
     long (*GetTrayInfo)(void* owner, unsigned long device, SDMTrayInfoArray** trays);
     long (*GetTonerInfo)(void* owner, unsigned long device, SDMTonerInfoArray** toners);
     bool (*IsLocalHost)(void* owner, const wchar_t* host);
-    /* Documents with only the variable-data masters, or one device's colour options, as they are now. */
+    /* Documents with only the variable-data masters, or one device's color options, as they are now. */
     long (*UpdateTesselMasters)(void* owner, wchar_t** document);
     long (*UpdateHuevantOptions)(void* owner, int device, wchar_t** document);
     void* reserved;

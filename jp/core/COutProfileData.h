@@ -1,4 +1,4 @@
-// The output profiles of one colourant, as the server reports them.
+// The output profiles of one colorant, as the server reports them.
 #pragma once
 
 #include "String.h"

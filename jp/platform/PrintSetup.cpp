@@ -7,10 +7,10 @@
 
 namespace
 {
-/// Up to a whole point, so that whoever cuts the fraction off after converting back gets the millimetres.
-double ToPoints(int millimetres)
+/// Up to a whole point, so that whoever cuts the fraction off after converting back gets the millimeters.
+double ToPoints(int millimeters)
 {
-    return std::ceil(millimetres * 72 / 25.4);
+    return std::ceil(millimeters * 72 / 25.4);
 }
 
 /// The loader of locales hands numbers out in the place of a pointer.

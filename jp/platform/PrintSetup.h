@@ -8,7 +8,7 @@ namespace platform
 struct PrintSetup {
     int copies = 1;
     int orientation = 1;    ///< 1 portrait, 2 landscape, 3 and 4 their reverse forms
-    wxString colourMode;    ///< empty when unknown
+    wxString colorMode;     ///< empty when unknown
     double paperWidth = 0;  ///< in points, like the height
     double paperHeight = 0;
 };

@@ -34,7 +34,7 @@ wxImage Load(const Listed& listed)
         {"booklet",  PictureSet::Booklet },
         {"booklet2", PictureSet::Booklet2},
         {"icon",     PictureSet::Icon    },
-        {"colour",   PictureSet::Colour  },
+        {"color",    PictureSet::Color   },
         {"tray",     PictureSet::Tray    },
         {"other",    PictureSet::Other   },
     };
@@ -70,7 +70,7 @@ const std::vector<Listed>& All()
     return list;
 }
 
-/// "icon/4020", "colour/device". Throws when it is not listed.
+/// "icon/4020", "color/device". Throws when it is not listed.
 const wxImage& Image(const std::string& path)
 {
     for (const Listed& listed : All())
@@ -91,7 +91,7 @@ std::vector<uint32_t> Pixels(const wxImage& image)
     return pixels;
 }
 
-std::set<uint32_t> Colours(const wxImage& image)
+std::set<uint32_t> Colors(const wxImage& image)
 {
     const std::vector<uint32_t> pixels = Pixels(image);
     return {pixels.begin(), pixels.end()};
@@ -152,7 +152,7 @@ TEST(Pictures, BookletsAlsoComeInTwiceTheSize)
 TEST(Pictures, UnknownOnesAreNotFound)
 {
     EXPECT_EQ(FindPicture(PictureSet::Icon, 1), nullptr);
-    EXPECT_EQ(FindPicture(PictureSet::Colour, -1), nullptr);
+    EXPECT_EQ(FindPicture(PictureSet::Color, -1), nullptr);
     EXPECT_EQ(FindPicture(PictureSet::Other, "device"), nullptr);
     EXPECT_FALSE(PictureImage(nullptr).IsOk());
 }
@@ -222,30 +222,30 @@ TEST(Pictures, EachSetIsComplete)
         {"icon",     {8, 8},     "10100-10103"},
         {"icon",     {14, 11},   "10145-10147"},
         {"icon",     {52, 101},  "10150-10158"},
-        {"colour",   {13, 106},  "bg_cmyk_left bg_cmyk_middle bg_cmyk_right bg_rgb_left bg_rgb_middle "
+        {"color",   {13, 106},  "bg_cmyk_left bg_cmyk_middle bg_cmyk_right bg_rgb_left bg_rgb_middle "
                                  "bg_rgb_right"},
-        {"colour",   {13, 63},   "bg_spot_left bg_spot_middle bg_spot_right"},
-        {"colour",   {13, 85},   "bg_grayblack_left bg_grayblack_middle bg_grayblack_right"},
-        {"colour",   {20, 25},   "cmyk_icon rgb_icon spot_icon grayblack_icon"},
-        {"colour",   {36, 40},   "output_icon calibration_icon i_calibration_ok i_calibration_warning "
+        {"color",   {13, 63},   "bg_spot_left bg_spot_middle bg_spot_right"},
+        {"color",   {13, 85},   "bg_grayblack_left bg_grayblack_middle bg_grayblack_right"},
+        {"color",   {20, 25},   "cmyk_icon rgb_icon spot_icon grayblack_icon"},
+        {"color",   {36, 40},   "output_icon calibration_icon i_calibration_ok i_calibration_warning "
                                  "i_calibration_error i_calibration_unknown"},
-        {"colour",   {35, 40},   "right_arrow"},
-        {"colour",   {103, 85},  "device"},
-        {"colour",   {16, 16},   "accept5_16 warning_16 server_warning_16 link2_16 link2default_16 lab_16 "
+        {"color",   {35, 40},   "right_arrow"},
+        {"color",   {103, 85},  "device"},
+        {"color",   {16, 16},   "accept5_16 warning_16 server_warning_16 link2_16 link2default_16 lab_16 "
                                  "gray_16"},
-        {"colour",   {24, 24},   "i_cmyk i_rgb i_spot i_black link_horiz link_vert"},
-        {"colour",   {10, 9},    "path_horiz"},
-        {"colour",   {9, 10},    "path_vert"},
-        {"colour",   {23, 24},   "path_upright path_upleft path_downright"},
-        {"colour",   {46, 53},   "path_uprightlarge"},
-        {"colour",   {45, 53},   "path_downrightlarge"},
-        {"colour",   {20, 30},   "path_2up path_2down"},
-        {"colour",   {20, 50},   "path_2even path_3"},
-        {"colour",   {14, 24},   "path_arrowright"},
-        {"colour",   {24, 14},   "path_arrowup path_arrowdown"},
-        {"colour",   {13, 34},   "path_attach"},
-        {"colour",   {1024, 65}, "toolbar"},
-        {"colour",   {29, 36},   "icon_tooltip"},
+        {"color",   {24, 24},   "i_cmyk i_rgb i_spot i_black link_horiz link_vert"},
+        {"color",   {10, 9},    "path_horiz"},
+        {"color",   {9, 10},    "path_vert"},
+        {"color",   {23, 24},   "path_upright path_upleft path_downright"},
+        {"color",   {46, 53},   "path_uprightlarge"},
+        {"color",   {45, 53},   "path_downrightlarge"},
+        {"color",   {20, 30},   "path_2up path_2down"},
+        {"color",   {20, 50},   "path_2even path_3"},
+        {"color",   {14, 24},   "path_arrowright"},
+        {"color",   {24, 14},   "path_arrowup path_arrowdown"},
+        {"color",   {13, 34},   "path_attach"},
+        {"color",   {1024, 65}, "toolbar"},
+        {"color",   {29, 36},   "icon_tooltip"},
         {"tray",     {16, 16},   "0 10 20 30 40 50 60 70 80 90 100 unknown"},
         {"other",    {16, 16},   "help mapping_arrow mapping_alert in_tray"},
         {"other",    {33, 22},   "jobspin_normal jobspin_disabled jobspin_right_pressed "
@@ -294,16 +294,16 @@ TEST(Pictures, ThoseOnControlsHaveNoHalfClearPixels)
 {
     for (const Listed& listed : All()) {
         if (listed.set != "icon" && listed.set != "shared") continue;
-        for (const uint32_t colour : Colours(listed.image))
-            ASSERT_TRUE(colour == 0 || (colour & 0xFF) == 0xFF) << listed.Path();
+        for (const uint32_t color : Colors(listed.image))
+            ASSERT_TRUE(color == 0 || (color & 0xFF) == 0xFF) << listed.Path();
     }
 }
 
-TEST(Pictures, FlatOnesHaveTwoColours)
+TEST(Pictures, FlatOnesHaveTwoColors)
 {
     for (const char* path :
          {"shared/17", "shared/33", "icon/10100", "icon/10101", "icon/10102", "icon/10103"})
-        EXPECT_EQ(Colours(Image(path)), (std::set<uint32_t>{0x555555FF, 0xF0F0F0FF})) << path;
+        EXPECT_EQ(Colors(Image(path)), (std::set<uint32_t>{0x555555FF, 0xF0F0F0FF})) << path;
 }
 
 TEST(Pictures, IconsStayInsideTheirFrame)
@@ -353,9 +353,9 @@ TEST(Pictures, FinishingShowsWhereItsNameSays)
     }
 }
 
-// The colour view puts the pieces at fixed places. Where the path crosses an edge of a piece, it must take
+// The color view puts the pieces at fixed places. Where the path crosses an edge of a piece, it must take
 // these nine rows or columns, or the path has a step.
-TEST(Pictures, PathsOfTheColourViewMeet)
+TEST(Pictures, PathsOfTheColorViewMeet)
 {
     constexpr int no = -1;
     const struct {
@@ -376,7 +376,7 @@ TEST(Pictures, PathsOfTheColourViewMeet)
         {"3",              20, 20, 0,  0 },
     };
     for (const auto& piece : pieces) {
-        const wxImage& image = Image("colour/path_" + piece.name);
+        const wxImage& image = Image("color/path_" + piece.name);
         const int width = image.GetWidth(), height = image.GetHeight();
         const std::pair<int, wxRect> edges[] = {
             {piece.left,   {0, 0, 1, height}        },
@@ -396,11 +396,11 @@ TEST(Pictures, PathsOfTheColourViewMeet)
 
 TEST(Pictures, WhatIsStretchedIsEven)
 {
-    for (const char* path : {"colour/bg_cmyk_middle", "colour/bg_rgb_middle", "colour/bg_spot_middle",
-                             "colour/bg_grayblack_middle", "shared/panelheader", "booklet2/subtitle_bg"}) {
+    for (const char* path : {"color/bg_cmyk_middle", "color/bg_rgb_middle", "color/bg_spot_middle",
+                             "color/bg_grayblack_middle", "shared/panelheader", "booklet2/subtitle_bg"}) {
         const wxImage& image = Image(path);
         for (int y = 0; y < image.GetHeight(); ++y)
-            ASSERT_EQ(Colours(image.GetSubImage({0, y, image.GetWidth(), 1})).size(), 1u) << path << " " << y;
+            ASSERT_EQ(Colors(image.GetSubImage({0, y, image.GetWidth(), 1})).size(), 1u) << path << " " << y;
     }
     const std::vector<uint32_t> middle = Pixels(Image("other/Hint_middle"));
     EXPECT_EQ(Pixels(Image("other/Hint_top").GetSubImage({0, 16, 460, 1})), middle);

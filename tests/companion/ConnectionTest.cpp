@@ -79,7 +79,7 @@ TEST_F(ConnectionTest, PasswordsAreCheckedAgainstHashes)
     EXPECT_EQ(nullptr, record.password);
 }
 
-TEST_F(ConnectionTest, StaleHandlesAndSessionsAreRecognised)
+TEST_F(ConnectionTest, StaleHandlesAndSessionsAreRecognized)
 {
     LumetraServerHandle* handle = nullptr;
     VYXM_connectUTF8("press", "", "", "", 9, 0, &handle, nullptr);

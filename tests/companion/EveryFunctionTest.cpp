@@ -335,8 +335,8 @@ protected:
 LumetraResult timeoutOf(const Function& function)
 {
     const std::string family = std::string(function.name).substr(0, 5);
-    const bool isColour = family == "COLR_" || family == "ICCM_" || family == "DSET_";
-    return isColour ? LumetraResult(COLR_CALLERR) : LumetraResult(LUMETRA_TIMEOUT);
+    const bool isColor = family == "COLR_" || family == "ICCM_" || family == "DSET_";
+    return isColor ? LumetraResult(COLR_CALLERR) : LumetraResult(LUMETRA_TIMEOUT);
 }
 
 TEST_F(EveryFunction, AnswersAlikeWithAndWithoutTicket)

@@ -510,9 +510,9 @@ TEST_F(ServerData, ASelectionLeavesOutPresetsWithoutTheSetting)
     EXPECT_EQ(0, count);
 }
 
-// ---- Colour ----
+// ---- Color ----
 
-TEST_F(ServerData, ColourDataIsFoundByName)
+TEST_F(ServerData, ColorDataIsFoundByName)
 {
     Connected handle;
     LumetraSessionHandle session = {};
@@ -546,7 +546,7 @@ TEST_F(ServerData, ColourDataIsFoundByName)
     COLR_closeSession(&session, nullptr);
 }
 
-TEST_F(ServerData, TheColourCursorShowsKeysAndValues)
+TEST_F(ServerData, TheColorCursorShowsKeysAndValues)
 {
     Connected handle;
     const auto walk = [&](int mode) {
@@ -554,7 +554,7 @@ TEST_F(ServerData, TheColourCursorShowsKeysAndValues)
         CLDF_openSession(handle, "press", 0, 0, 0, 0, mode, &session, nullptr);
         std::string shown;
         while (CLDF_setNextKey(&session, nullptr) == 0) {
-            char key[LUMETRA_COLOUR_KEY_SIZE];
+            char key[LUMETRA_COLOR_KEY_SIZE];
             char* value = nullptr;
             CLDF_getCurrentKey(&session, key, nullptr);
             EXPECT_EQ(0, CLDF_getDefaultValue(&session, &value, nullptr));

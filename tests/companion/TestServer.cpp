@@ -44,7 +44,7 @@ constexpr std::pair<const char*, const char*> kFiles[] = {
     }, {"name": "second"}])"                                                                                   },
     {"descriptions/en.ppd", "*PPD-Adobe: \"4.3\"\n"                                                                 },
     {"catalog.json",        R"({
-        "version": "2.1", "columns": [{"key": "Color", "title": "Colour"}, {"key": "TrayNo", "title": "Tray"}],
+        "version": "2.1", "columns": [{"key": "Color", "title": "Color"}, {"key": "TrayNo", "title": "Tray"}],
         "ppd_keys": ["PageSize", "QZMediaType"], "families": {"100": "Copy"},
         "entries": [{"id": 11, "name": "Copy A4", "family": 100, "values": {"Color": "White", "Weight": "80"}, "ppd": {"PageSize": "A4"}},
                     {"id": 12, "name": "Copy A3", "family": 100, "values": {"Color": "Ecru", "SizeName": "A3"}}]

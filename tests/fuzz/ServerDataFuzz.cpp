@@ -112,14 +112,14 @@ void askForDevices(Server& s)
     }
     CLDF_closeSession(&cursor, nullptr);
 
-    LumetraSessionHandle colour = {};
-    COLR_openSession(s.handle, "a", "", "", "", "", "", &colour, nullptr);
-    COLR_getProperty(&colour, "a", nullptr, nullptr);
-    COLR_getList(&colour, "a", nullptr, nullptr, nullptr);
-    COLR_getList(&colour, "ICC.DEVICELINK", nullptr, nullptr, nullptr);
-    ICCM_mapDescriptionToProfile(&colour, "a", nullptr, nullptr);
-    DSET_load(&colour, "a", nullptr, nullptr);
-    COLR_closeSession(&colour, nullptr);
+    LumetraSessionHandle color = {};
+    COLR_openSession(s.handle, "a", "", "", "", "", "", &color, nullptr);
+    COLR_getProperty(&color, "a", nullptr, nullptr);
+    COLR_getList(&color, "a", nullptr, nullptr, nullptr);
+    COLR_getList(&color, "ICC.DEVICELINK", nullptr, nullptr, nullptr);
+    ICCM_mapDescriptionToProfile(&color, "a", nullptr, nullptr);
+    DSET_load(&color, "a", nullptr, nullptr);
+    COLR_closeSession(&color, nullptr);
 }
 
 void askForMedia(Server& s)

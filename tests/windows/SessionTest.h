@@ -50,7 +50,7 @@ protected:
     void OpenSession(const JobIds& jobs, JPUIScope scope = JP_SCOPE_APPLICATION);
 
     JPUISession& Session() const { return *m_session; }
-    long Slot() const { return m_session->m_iSessionID; }
+    long Slot() const { return m_session->m_sessionId; }
     QZControlInfo& Model() const { return m_session->GetModel(); }
     /// The current setting; "(differs)" when the jobs disagree.
     std::string Setting(const String& keyword) const;

@@ -51,7 +51,7 @@ enum State : unsigned {
     /// Of an item: it cannot be pressed.
     kDisabled = 16,
     /// Of an item: it looks disabled, but can be pressed.
-    kGrey = 32,
+    kGray = 32,
 };
 
 /// What the arrow keys change.
@@ -101,7 +101,7 @@ public:
     virtual Item GetAccessibleItem(int row, int column) const = 0;
     /// The row in one breath, where reading all its cells would say too little in too many words.
     virtual wxString GetAccessibleRowText(int /*row*/) const { return {}; }
-    /// What the row says by a colour or a picture alone.
+    /// What the row says by a color or a picture alone.
     virtual wxString GetAccessibleRowNote(int /*row*/) const { return {}; }
     /// What a click on the item would do, with the events of a click; false when that is nothing.
     virtual bool PressAccessibleItem(int /*row*/, int /*column*/) { return false; }

@@ -59,7 +59,7 @@ AtkStateSet* RefElementStates(AtkObject* object)
     const Item item = answers.GetItem(place);
     const wxWindow& window = *answers.GetWindow();
     const Place current = answers.GetCurrentPlace();
-    const bool sensitive = window.IsEnabled() && !(item.states & (kDisabled | kGrey));
+    const bool sensitive = window.IsEnabled() && !(item.states & (kDisabled | kGray));
     const bool selectable = place.row != Place::kTitles && !IsInert(item.role);
     for (const auto& [ours, theirs] : kAtkStates)
         add(theirs, item.states & ours);

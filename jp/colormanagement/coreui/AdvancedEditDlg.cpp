@@ -35,7 +35,7 @@ wxSizer* AddSection(wxWindow* page, const std::vector<Heading>& headings)
         whole->Add(new wxStaticLine(page), 0, wxEXPAND | wxLEFT | wxRIGHT | wxTOP, Spacing::Controls);
     auto* line = new wxBoxSizer(wxHORIZONTAL);
     for (const Heading& heading : headings) {
-        line->Add(new wxStaticBitmap(page, wxID_ANY, SharedBitmaps::GetColourBitmap(heading.picture)), 0,
+        line->Add(new wxStaticBitmap(page, wxID_ANY, SharedBitmaps::GetColorBitmap(heading.picture)), 0,
                   wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
         wxStaticText* title = UIText::CreateStaticUI(page, heading.title);
         title->SetFont(VYXFont_DefaultBold());

@@ -1,4 +1,4 @@
-// "Advanced Edit": all colour settings as plain controls, on three pages.
+// "Advanced Edit": all color settings as plain controls, on three pages.
 #pragma once
 
 #include "ColorDialog.h"

@@ -1,4 +1,4 @@
-// What the colour flow says about the calibration of the output: two lines, a picture and a description.
+// What the color flow says about the calibration of the output: two lines, a picture and a description.
 #pragma once
 
 #include "jp/colormanagement/settings/CalibrationSet.h"
@@ -8,7 +8,7 @@
 struct CalibrationState {
     wxString line1;
     wxString line2;
-    /// Of the pictures of the colour view; empty for none.
+    /// Of the pictures of the color view; empty for none.
     const char* picture = "";
     wxString description;
 

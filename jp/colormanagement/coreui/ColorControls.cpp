@@ -154,7 +154,7 @@ void ColorControls::ShowList(List& list)
     for (size_t i = 0; i < entries.size(); ++i) {
         if (!entries[i].usable) unusable.Add(toPosition(i));
         if (const char* mark = GetMark(entries[i]))
-            widget.SetPicture(toPosition(i), SharedBitmaps::GetColourBitmap(mark), GetMarkNote(entries[i]));
+            widget.SetPicture(toPosition(i), SharedBitmaps::GetColorBitmap(mark), GetMarkNote(entries[i]));
     }
     // What cannot be chosen can still be what is chosen.
     widget.SetSelection(selection < 0 ? wxNOT_FOUND : toPosition(selection));

@@ -1,4 +1,4 @@
-// The controls of the colour settings in one dialog. They show what the editor says, and hand on what the
+// The controls of the color settings in one dialog. They show what the editor says, and hand on what the
 // user does; the dialog lays them out as it likes.
 #pragma once
 

@@ -39,7 +39,7 @@ void ColorDialog::SetColorContents(wxSizer* contents, int descriptionWidth, int 
     SetContents(column, buttons);
     m_controls.Refresh();
     ShowAlert();
-    CentreOnParent();
+    CenterOnParent();
 }
 
 int ColorDialog::ShowModal()

@@ -1,4 +1,4 @@
-// What both colour dialogs have in common: controls that write at once, the description box, the reset to the
+// What both color dialogs have in common: controls that write at once, the description box, the reset to the
 // server's defaults, and Cancel, which takes back all that has changed since the dialog opened.
 #pragma once
 

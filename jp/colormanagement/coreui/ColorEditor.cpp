@@ -169,7 +169,7 @@ std::vector<DeviceLinkProfile> ColorEditor::LinksOf(COLORCONTROLKEYS source) con
     return links;
 }
 
-/// Links of both colour spaces can have one name.
+/// Links of both color spaces can have one name.
 const DeviceLinkProfile* ColorEditor::GetChosenLink(COLORCONTROLKEYS source) const
 {
     for (const DeviceLinkProfile& link : m_container.deviceLinks)

@@ -1,4 +1,4 @@
-// The colour settings while a dialog edits them: values, device links, what follows from a change, and what
+// The color settings while a dialog edits them: values, device links, what follows from a change, and what
 // is forbidden. It has no window; tiles and pages only show what it says. Showing writes nothing. What the
 // user changes goes to the jobs at once, and End takes it back unless the dialog was confirmed.
 #pragma once
@@ -9,7 +9,7 @@
 
 #include <wx/checkbox.h>
 
-/// The colour spaces whose source is a profile or a device link: CCK_SIMULATION for CMYK, CCK_RGB_OVERRIDE
+/// The color spaces whose source is a profile or a device link: CCK_SIMULATION for CMYK, CCK_RGB_OVERRIDE
 /// for RGB. A device link joins such a source with an output profile.
 constexpr COLORCONTROLKEYS kColorSources[] = {CCK_SIMULATION, CCK_RGB_OVERRIDE};
 
@@ -21,7 +21,7 @@ public:
         /// An option key, or the name of a device link.
         String key;
         wxString name;
-        /// Otherwise it shows grey, and cannot be chosen.
+        /// Otherwise it shows gray, and cannot be chosen.
         bool usable = true;
         /// Choosing it brings up a conflict.
         bool constrained = false;
@@ -120,7 +120,7 @@ private:
     std::vector<std::pair<Side, Side>> m_formerSides;
 };
 
-// What the source of CMYK can be in place of a profile: its colours pass the conversion by, or also the
+// What the source of CMYK can be in place of a profile: its colors pass the conversion by, or also the
 // calibration.
 bool IsNoProfile(const String& source);
 inline constexpr wchar_t kMatchCopy[] = L"MATCHCOPY";

@@ -21,7 +21,7 @@ public:
 
     void Piece(const char* name, int x, int y) const
     {
-        m_dc.DrawBitmap(SharedBitmaps::GetColourBitmap(name), m_origin + wxPoint(x, y), true);
+        m_dc.DrawBitmap(SharedBitmaps::GetColorBitmap(name), m_origin + wxPoint(x, y), true);
     }
     void Across(int from, int to, int y) const { Line("path_horiz", from, y, {to - from, 0}); }
     void Down(int x, int from, int to) const { Line("path_vert", x, from, {0, to - from}); }
@@ -29,7 +29,7 @@ public:
 private:
     void Line(const char* name, int x, int y, wxSize length) const
     {
-        const wxBitmap& piece = SharedBitmaps::GetColourBitmap(name);
+        const wxBitmap& piece = SharedBitmaps::GetColorBitmap(name);
         if (length.x <= 0) length.x = length.y > 0 ? piece.GetWidth() : 0;
         if (length.y <= 0) length.y = length.x > 0 ? piece.GetHeight() : 0;
         if (length.x <= 0) return;

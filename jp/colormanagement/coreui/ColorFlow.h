@@ -1,4 +1,4 @@
-// The ways that the colours of a document take through the printer, as the colour flow draws them.
+// The ways that the colors of a document take through the printer, as the color flow draws them.
 #pragma once
 
 #include "ColorEditor.h"
@@ -7,14 +7,14 @@ class wxDC;
 
 struct ColorFlow {
     enum class Cmyk {
-        Converted,   ///< joins the RGB colours
+        Converted,   ///< joins the RGB colors
         Calibrated,  ///< passes the conversion by
         AsItIs,      ///< passes the calibration by as well
     };
     Cmyk cmyk = Cmyk::Converted;
     bool cmykLinked = false;
     bool rgbLinked = false;
-    /// Matched spot colours go with gray and black; others are converted like RGB.
+    /// Matched spot colors go with gray and black; others are converted like RGB.
     bool spotMatched = false;
 
     explicit ColorFlow(const ColorEditor& editor);
@@ -29,7 +29,7 @@ struct ColorFlow {
     void Draw(wxDC& dc, const Places& places) const;
 };
 
-/// CMYK, RGB, spot colour, gray and black; and how high they are.
+/// CMYK, RGB, spot color, gray and black; and how high they are.
 inline constexpr int kTileTops[] = {9, 134, 259, 341};
 inline constexpr int kTileHeights[] = {106, 106, 63, 85};
 /// Between the source tiles and those of the output.

@@ -1,4 +1,4 @@
-// The ways into the colour set-up view. `settings` must outlive the dialog.
+// The ways into the color set-up view. `settings` must outlive the dialog.
 #pragma once
 
 #include "jp/colormanagement/settings/IColorManagement.h"
@@ -8,7 +8,7 @@
 class wxDialog;
 class wxWindow;
 
-/// "Color Management", the flow of colours through the printer. The caller runs it.
+/// "Color Management", the flow of colors through the printer. The caller runs it.
 std::unique_ptr<wxDialog> GetCMBasicSettings(wxWindow* parent, IColorManagement& settings);
 /// Some settings have no control there, or none for this printer.
 bool IsInExpertSettings(const ColorContainer& offered, COLORCONTROLKEYS key);

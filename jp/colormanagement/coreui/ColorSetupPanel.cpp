@@ -133,7 +133,7 @@ wxSizer* ColorSetupPanel::CreateOutputRow(ColorControls& controls)
     output->SetSizer(inner);
 
     m_pCalibration = AddTile(ColorTile::Calibration);
-    m_pPrinter = new CNVisualElement(this, wxID_ANY, SharedBitmaps::GetColourBitmap("device"));
+    m_pPrinter = new CNVisualElement(this, wxID_ANY, SharedBitmaps::GetColorBitmap("device"));
     m_pPrinter->SetBackgroundColour(*wxWHITE);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     output->SetMinSize(wxSize(kOutputWidth, kOutputHeight));

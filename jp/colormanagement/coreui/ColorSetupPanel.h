@@ -1,5 +1,5 @@
-// The colour flow: tiles for the sources of colour, the output and its calibration, joined by the ways that
-// the colours take.
+// The color flow: tiles for the sources of color, the output and its calibration, joined by the ways that
+// the colors take.
 #pragma once
 
 #include "CalibrationState.h"

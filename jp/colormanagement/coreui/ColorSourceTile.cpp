@@ -53,7 +53,7 @@ constexpr int kFirstOfThree = 37;
 constexpr int kLineHeight = 15;
 constexpr int kArrowRoom = 42;
 
-/// What leaves it goes on to its neighbour.
+/// What leaves it goes on to its neighbor.
 bool HasArrow(ColorTile tile)
 {
     return tile == ColorTile::Output || tile == ColorTile::Calibration;
@@ -66,7 +66,7 @@ const Look& LookOf(ColorTile tile)
 
 const wxBitmap& Picture(const Look& look, const char* part)
 {
-    return SharedBitmaps::GetColourBitmap(std::string(look.ground) + part);
+    return SharedBitmaps::GetColorBitmap(std::string(look.ground) + part);
 }
 }  // namespace
 
@@ -129,7 +129,7 @@ void ColorSourceTile::OnPaint(wxPaintEvent&)
     CUPaintDC::bitmapRepeat(&dc, Picture(look, "_middle"), middle, true, true);
     dc.DrawBitmap(right, whole.width - right.GetWidth(), 0, true);
 
-    const wxBitmap& icon = SharedBitmaps::GetColourBitmap(m_icon);
+    const wxBitmap& icon = SharedBitmaps::GetColorBitmap(m_icon);
     int x = kTitleGap;
     const auto draw = [&](const wxBitmap& picture) {
         dc.DrawBitmap(picture, x, std::max(0, (kTitleHeight - picture.GetHeight()) / 2), true);
@@ -145,12 +145,12 @@ void ColorSourceTile::OnPaint(wxPaintEvent&)
     };
     write(m_title);
     if (m_tile == ColorTile::RGB) {
-        draw(SharedBitmaps::GetColourBitmap("lab_16"));
+        draw(SharedBitmaps::GetColorBitmap("lab_16"));
         write(_("LAB"));
     }
 
     if (m_warns) {
-        const wxBitmap& mark = SharedBitmaps::GetColourBitmap("warning_16");
+        const wxBitmap& mark = SharedBitmaps::GetColorBitmap("warning_16");
         const int end = m_tile == ColorTile::Output ? kArrowRoom : 0;
         dc.DrawBitmap(mark, whole.width - end - mark.GetWidth(), (kTitleHeight - mark.GetHeight()) / 2, true);
     }
@@ -158,7 +158,7 @@ void ColorSourceTile::OnPaint(wxPaintEvent&)
     int textEnd = whole.width - kTextIndent;
     if (HasArrow(m_tile)) {
         textEnd = whole.width - kArrowRoom;
-        const wxBitmap& arrow = SharedBitmaps::GetColourBitmap("right_arrow");
+        const wxBitmap& arrow = SharedBitmaps::GetColorBitmap("right_arrow");
         dc.DrawBitmap(arrow, textEnd, kTitleHeight + (whole.height - kTitleHeight - arrow.GetHeight()) / 2,
                       true);
     }

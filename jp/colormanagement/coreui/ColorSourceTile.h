@@ -1,4 +1,4 @@
-// One tile of the colour flow: a coloured panel with a title, which holds controls or two lines of text.
+// One tile of the color flow: a colored panel with a title, which holds controls or two lines of text.
 #pragma once
 
 #include "ColorTexts.h"

@@ -1,4 +1,4 @@
-// What the colour dialogs say about the control under the pointer or with the focus, and about settings that
+// What the color dialogs say about the control under the pointer or with the focus, and about settings that
 // exclude each other. Translated, and not wrapped.
 #pragma once
 
@@ -7,7 +7,7 @@
 /// The windows that belong to a setting.
 enum class ColorPart { Control, Label, SourceRadio, LinkRadio };
 
-/// The tiles of the colour flow.
+/// The tiles of the color flow.
 enum class ColorTile { CMYK, RGB, Spot, GrayAndBlack, Output, Calibration };
 
 struct ColorDescription {

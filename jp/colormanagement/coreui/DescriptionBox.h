@@ -1,4 +1,4 @@
-// The box below the colour settings that explains what the user points at, or warns.
+// The box below the color settings that explains what the user points at, or warns.
 #pragma once
 
 #include <wx/panel.h>

@@ -37,14 +37,14 @@ wxBitmap VYXStaticBitmapNew::Draw(bool highlight, int shift) const
     wxMemoryDC dc(result);
     dc.SetBackground(GetBackgroundColour());
     dc.Clear();
-    CUPaintDC::bitmapRepeat(&dc, SharedBitmaps::GetColourBitmap("toolbar"), {0, -top, kSide, kSide + top},
+    CUPaintDC::bitmapRepeat(&dc, SharedBitmaps::GetColorBitmap("toolbar"), {0, -top, kSide, kSide + top},
                             false, true);
     if (highlight) {
         dc.SetPen(*wxTRANSPARENT_PEN);
         dc.SetBrush(wxColour(51, 51, 51));
         dc.DrawRoundedRectangle(-2, -2, kSide + 4, kSide + 4, 11);
     }
-    const wxPoint corner = wxRect(m_picture.GetSize()).CentreIn(wxSize(kSide, kSide)).GetPosition();
+    const wxPoint corner = wxRect(m_picture.GetSize()).CenterIn(wxSize(kSide, kSide)).GetPosition();
     dc.DrawBitmap(m_picture, corner + wxPoint(shift, shift), true);
     dc.SelectObject(wxNullBitmap);
     return result;

@@ -1,4 +1,4 @@
-// What the colour windows tell of one calibration. Plain data, ready to be shown.
+// What the color windows tell of one calibration. Plain data, ready to be shown.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// The keywords behind the colour settings of IColorManagement.
+// The keywords behind the color settings of IColorManagement.
 #pragma once
 
 #include "IColorManagement.h"

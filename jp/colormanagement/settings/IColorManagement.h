@@ -1,4 +1,4 @@
-// The colour settings of the selected jobs, as the colour set-up view sees them. The view knows neither model
+// The color settings of the selected jobs, as the color set-up view sees them. The view knows neither model
 // nor server, but this interface alone. Every value is an option key; names are for showing only.
 #pragma once
 
@@ -50,7 +50,7 @@ struct ColorContainer {
     std::array<KeyValues, CCK_INVALID> options;
     /// Locked, or disabled for these jobs.
     std::array<bool, CCK_INVALID> fixed{};
-    /// The source of a colour can be a device link. Without this there is no such choice.
+    /// The source of a color can be a device link. Without this there is no such choice.
     bool offersDeviceLinks = true;
     std::vector<DeviceLinkProfile> deviceLinks;
     /// About a calibration that the server does not manage; nothing when it does.
@@ -70,7 +70,7 @@ public:
     /// Choosing the option now would bring up a conflict.
     virtual bool IsControlOptionConstrained(COLORCONTROLKEYS key, const String& option) = 0;
     /// Writes what differs from the jobs' settings, and solves conflicts; `data` then holds what the jobs
-    /// have. The user is asked only when a solution would change other things than colour.
+    /// have. The user is asked only when a solution would change other things than color.
     virtual void CheckColorPresetData(ColorPresetData& data) = 0;
 
     // A dialog edits between these two. They nest.

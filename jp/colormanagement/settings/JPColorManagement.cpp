@@ -27,7 +27,10 @@ constexpr COLORCONTROLKEYS kOptional[] = {
 }  // namespace
 
 JPColorManagement::JPColorManagement(long session, wxWindow* parent, const String& focusKeyword)
-    : m_lSession(session), m_session(*GetControlData(session)), m_pParent(parent), m_strFocusKey(focusKeyword)
+    : m_sessionId(session),
+      m_session(*GetControlData(session)),
+      m_pParent(parent),
+      m_strFocusKey(focusKeyword)
 {
     for (int key = 0; key < CCK_INVALID; ++key)
         if (const wchar_t* keyword = GetColorKeyword(COLORCONTROLKEYS(key));
@@ -45,7 +48,7 @@ QZControlInfo& JPColorManagement::Model() const
 ColorPresetData JPColorManagement::GetServerDefaultsData()
 {
     m_session.GetServer().UpdateHuevantOptions(&Model(), m_session.m_iDevIndex);
-    // The server lists the profiles of all colourants.
+    // The server lists the profiles of all colorants.
     m_session.ResetQZOutProfileControlOption(false);
 
     ColorPresetData defaults;
@@ -201,7 +204,7 @@ void JPColorManagement::Write(const KeyValue& setting)
     SettingDialogs::Conflict conflict;
     conflict.title = UILanguageManager::Localize(L"Conflict");
     conflict.ownKeys = m_keywords;
-    SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, GetParent(), conflict);
+    SettingDialogs::Of(m_sessionId).ResolveConflict(m_sessionId, GetParent(), conflict);
 }
 
 wxWindow* JPColorManagement::GetParent() const
@@ -228,7 +231,7 @@ void JPColorManagement::UpdateColorPresetData(bool applied)
     } else if (m_edits.empty()) {
         for (const String& keyword : changed)
             m_session.GetModel().GetMultiJobInfo()->KeepChoice(keyword);
-        JPUIContainer windows(m_lSession, GetParent());
+        JPUIContainer windows(m_sessionId, GetParent());
         windows.Hide();
         windows.UpdateControls(changed, false);
         m_session.GetMainUI().SettingChanged(changed);

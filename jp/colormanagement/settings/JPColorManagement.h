@@ -1,4 +1,4 @@
-// The colour settings of a session's selected jobs, read from the feature model and written to it at once.
+// The color settings of a session's selected jobs, read from the feature model and written to it at once.
 // One object serves one run of a dialog, and must outlive it.
 #pragma once
 
@@ -41,7 +41,7 @@ private:
     wxWindow* GetParent() const;
     void Write(const KeyValue& setting);
 
-    const long m_lSession;
+    const long m_sessionId;
     JPUISession& m_session;
     wxWindow* const m_pParent;
     const String m_strFocusKey;

@@ -40,7 +40,7 @@ wxBitmap GetPicture(const String& mode, const String& printerDefault)
     constexpr int kPrinterDefaultIcon = 3050;
     if (IsMode(mode, L"CMYK") || IsMode(mode, kMoreThanCMYK))
         return SharedBitmaps::GetCommonBitmap(CommonBitmap::Cmyk);
-    if (IsMode(mode, kGrayscale)) return SharedBitmaps::GetCommonBitmap(CommonBitmap::Greyscale);
+    if (IsMode(mode, kGrayscale)) return SharedBitmaps::GetCommonBitmap(CommonBitmap::Grayscale);
     return mode.CompareNoCase(printerDefault) == 0 ? SharedBitmaps::LoadJPBitmap(kPrinterDefaultIcon)
                                                    : wxNullBitmap;
 }
@@ -64,10 +64,10 @@ JPUIColorMode::JPUIColorMode(long session, wxWindow* parent, const String& keywo
 bool JPUIColorMode::IsOffered(const String& mode) const
 {
     if (!Session().IsCMYKPLUSSupported()) return true;
-    int colourSets = 0;
+    int colorSets = 0;
     if (IsMode(mode, kMoreThanCMYK))
-        return Model().m_bBidi &&
-               Model().GetControlOptionCount(Key::QZProcessNColorants, colourSets) == kOk && colourSets > 0;
+        return Model().m_bBidi && Model().GetControlOptionCount(Key::QZProcessNColorants, colorSets) == kOk &&
+               colorSets > 0;
     return GetPicture(mode, Model().GetPrinterDefaultOption(m_strKey)).IsOk();
 }
 
@@ -121,9 +121,9 @@ void JPUIColorMode::CreateAndAddCtrlsFromKeys(const Strings& keys)
 
         JPUIBase* control = nullptr;
         if (String(key) == Key::QZProcessNColorants)
-            control = new JPUIComboBox(m_lSession, this, key, UIFlag::NoLabel);
+            control = new JPUIComboBox(m_sessionId, this, key, UIFlag::NoLabel);
         else
-            control = new JPUICheckBox(m_lSession, this, key, UIFlag::CheckRow & ~UIFlag::Icon);
+            control = new JPUICheckBox(m_sessionId, this, key, UIFlag::CheckRow & ~UIFlag::Icon);
         control->MoveAfterInTabOrder(std::exchange(mode->last, control));
         mode->place->Add(control, 0, wxBOTTOM, Spacing::Related);
         container->AddUIBase(control, IsInDialog());

@@ -2,7 +2,7 @@
 
 #include "Calibration.h"
 #include "jp/core/UILanguageManager.h"
-#include "jp/jobproperties/jpmanager/rules/ColourBlock.h"
+#include "jp/jobproperties/jpmanager/rules/ColorBlock.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <wx/stattext.h>

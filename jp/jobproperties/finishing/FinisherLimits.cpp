@@ -6,7 +6,7 @@ namespace
 {
 using Length = FinisherLimits::Length;
 
-/// 10 metres.
+/// 10 meters.
 constexpr double kNoLimit = 28346.456692913383;
 constexpr Length kNotStated{-1, -1, -1};
 

@@ -109,9 +109,9 @@ KeyValues FramePresets::GetDefaults(PresetRow::Kind kind) const
     KeyValues defaults = m_session.GetFactoryDefaults();
     String byMedium = StrUtl::GetValue(defaults, WithoutStar(Key::USEMIXEDMEDIA));
     if (byMedium.empty()) byMedium = StrUtl::GetValue(defaults, Key::USEMIXEDMEDIA);
-    const QZHuevantExpertInfo* colour = m_session.GetModel().GetHuevantExpertInfo();
-    if (colour && byMedium == L"ON")
-        StrUtl::SetValue(defaults, {Key::QZOutProfile, colour->GetMediaDefinedOutputProfile().key});
+    const QZHuevantExpertInfo* color = m_session.GetModel().GetHuevantExpertInfo();
+    if (color && byMedium == L"ON")
+        StrUtl::SetValue(defaults, {Key::QZOutProfile, color->GetMediaDefinedOutputProfile().key});
     return defaults;
 }
 

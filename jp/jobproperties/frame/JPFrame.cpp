@@ -22,7 +22,7 @@
 
 JPFrame::JPFrame(long session, wxWindow* parent, JPDialogBox* dialog)
     : wxPanel(parent),
-      m_lSessionId(session),
+      m_sessionId(session),
       m_pDialog(dialog),
       m_groups(session),
       m_bookletModes(*GetControlData(session))
@@ -36,7 +36,7 @@ JPFrame::JPFrame(long session, wxWindow* parent, JPDialogBox* dialog)
 
 JPFrame::~JPFrame()
 {
-    JPUISession* session = GetControlData(m_lSessionId);
+    JPUISession* session = GetControlData(m_sessionId);
     if (!session || &session->GetMainUI() != this) return;
     // The host has destroyed the window that this one stood in.
     SaveUIConfig();
@@ -50,7 +50,7 @@ JPFrame* JPFrame::Of(long session)
 
 JPUISession& JPFrame::Session() const
 {
-    return *GetControlData(m_lSessionId);
+    return *GetControlData(m_sessionId);
 }
 
 // ---------------------------------------------------------------------- Content
@@ -92,7 +92,7 @@ bool JPFrame::CreateContent(wxLanguage language)
     m_groups.BuildGroupPanels(this);
     for (JPGroupPanel* panel : m_groups.GetPanels()) {
         const KeyValue& group = panel->GetGroup();
-        m_pBladeTool->AddTool({GetGroupIcon(m_lSessionId, group.key), group.value,
+        m_pBladeTool->AddTool({GetGroupIcon(m_sessionId, group.key), group.value,
                                Session().GetModel().GetGroupHotKey(group.key)});
         column->Add(panel, 1, wxEXPAND);
     }
@@ -225,7 +225,7 @@ void JPFrame::OnCharHook(wxKeyEvent& event)
         event.Skip();
 }
 
-// The keys of the groups come first, so "Cancel" must not promise the letter of "Colour".
+// The keys of the groups come first, so "Cancel" must not promise the letter of "Color".
 void JPFrame::OnChildCreated(wxWindowCreateEvent& event)
 {
     event.Skip();
@@ -256,8 +256,8 @@ String JPFrame::GetSelectedPanelTitle()
 bool JPFrame::OpenConstraintDlg(wxWindow* parent)
 {
     const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"), {}};
-    return SettingDialogs::Of(m_lSessionId)
-        .ResolveConflict(m_lSessionId, parent ? parent : this, conflict)
+    return SettingDialogs::Of(m_sessionId)
+        .ResolveConflict(m_sessionId, parent ? parent : this, conflict)
         .has_value();
 }
 

@@ -154,7 +154,7 @@ private:
     void LockAll(bool lock);
     void ShowHideAll(bool show);
 
-    const long m_lSessionId;
+    const long m_sessionId;
     JPDialogBox* const m_pDialog;
     JPGroupContainer m_groups;
     BookletModes m_bookletModes;

@@ -127,7 +127,7 @@ void JPFrame::LockAll(bool lock)
     model.SetControlLocked(Key::NumCopies, false);
     for (JPGroupPanel* panel : m_groups.GetPanels()) {
         const String& group = panel->GetGroup().key;
-        if (Session().GetUiType().customisation && group != Key::FPBasic)
+        if (Session().GetUiType().customization && group != Key::FPBasic)
             model.SetTabLockUnlockState(group, lock);
         panel->ShowSettings();
     }

@@ -9,10 +9,10 @@
 
 void JPFrame::CreateJobOverviewPanel(wxSizer& column)
 {
-    // It would show what a customised driver hides.
+    // It would show what a customized driver hides.
     const JPCustomizationXml* customization = Session().GetModel().GetCustomizationXml();
     if (!Session().GetUiType().printingDriver || (customization && customization->IsLoaded())) return;
-    m_pJobOverview = new JPUIJobOverview(m_lSessionId, this);
+    m_pJobOverview = new JPUIJobOverview(m_sessionId, this);
     column.Add(m_pJobOverview, 0, wxEXPAND);
 }
 
@@ -42,5 +42,5 @@ int JPFrame::GetMixedMediaValueName(const String& keyword, const String& value, 
 
 void JPFrame::PreviewMaster(wxWindow* parent, const String& jobId)
 {
-    if (!jobId.empty()) JPDlgTabPreview(m_lSessionId, parent ? parent : this, jobId).ShowModal();
+    if (!jobId.empty()) JPDlgTabPreview(m_sessionId, parent ? parent : this, jobId).ShowModal();
 }

@@ -110,7 +110,7 @@ public:
     virtual void HoldPreset(bool) {}
     /// Beside the buttons; an empty text takes it away. The text is translated already.
     virtual void ShowEditPresetMessage(const String& /*text*/) {}
-    /// In the customisation tool OK is there only while some setting is shown.
+    /// In the customization tool OK is there only while some setting is shown.
     virtual void EnableOKButton(bool) {}
 
     // ------------------------------------------------------------------ The layout group

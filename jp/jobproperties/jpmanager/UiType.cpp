@@ -20,7 +20,7 @@ constexpr ScopeRow kScopes[] = {
     {7,  UITYPE_PROFILER,            L"Profiler"     },
     {8,  UITYPE_SERVER_PRESET,       L"ServerPreset" },
     {9,  UITYPE_VIRTUAL_PRINTER,     L"VP"           },
-    {11, UITYPE_CUSTOMISATION,       L"DMT"          },
+    {11, UITYPE_CUSTOMIZATION,       L"DMT"          },
 };
 }  // namespace
 

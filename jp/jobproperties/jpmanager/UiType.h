@@ -17,7 +17,7 @@ enum JP_UI_TYPE : int {
     UITYPE_EMBEDDED_DRIVER = 5,  // the driver's job properties, inside the host's own view
     UITYPE_PROFILER = 6,
     UITYPE_SERVER_PRESET = 7,
-    UITYPE_CUSTOMISATION = 8,  // the tool that locks and hides settings of a driver
+    UITYPE_CUSTOMIZATION = 8,  // the tool that locks and hides settings of a driver
     UITYPE_OTHER = 9,
 };
 
@@ -31,7 +31,7 @@ struct UiType {
 
     // The host.
     /// The page size of a job is its print size, and the files of a session are those of its printer.
-    bool driver = In({UITYPE_DRIVER, UITYPE_EMBEDDED_DRIVER, UITYPE_CUSTOMISATION});
+    bool driver = In({UITYPE_DRIVER, UITYPE_EMBEDDED_DRIVER, UITYPE_CUSTOMIZATION});
     /// A driver that is about to print a document.
     bool printingDriver = In({UITYPE_DRIVER, UITYPE_EMBEDDED_DRIVER});
     /// The jobs are those on a server.
@@ -39,15 +39,15 @@ struct UiType {
     /// The window is a panel in the host's view, not a dialog.
     bool embedded = In({UITYPE_EMBEDDED_DRIVER});
     /// Controls and groups can be locked and hidden.
-    bool customisation = In({UITYPE_CUSTOMISATION});
+    bool customization = In({UITYPE_CUSTOMIZATION});
 
     // Saving.
-    bool changedOnly = In({UITYPE_APPLICATION, UITYPE_APPLICATION_VARIANT, UITYPE_CUSTOMISATION});
-    bool savesLocks = In({UITYPE_VIRTUAL_PRINTER, UITYPE_SERVER_PRESET, UITYPE_CUSTOMISATION});
+    bool changedOnly = In({UITYPE_APPLICATION, UITYPE_APPLICATION_VARIANT, UITYPE_CUSTOMIZATION});
+    bool savesLocks = In({UITYPE_VIRTUAL_PRINTER, UITYPE_SERVER_PRESET, UITYPE_CUSTOMIZATION});
 
     /// The page size also goes out as the print size, where the printer has no control for that.
     bool savesPrintSize = In({UITYPE_APPLICATION, UITYPE_VIRTUAL_PRINTER, UITYPE_HOT_FOLDER,
-                              UITYPE_APPLICATION_VARIANT, UITYPE_SERVER_PRESET, UITYPE_CUSTOMISATION});
+                              UITYPE_APPLICATION_VARIANT, UITYPE_SERVER_PRESET, UITYPE_CUSTOMIZATION});
     /// An imposition that is taken away leaves no empty attributes behind.
     bool dropsImposition = In({UITYPE_VIRTUAL_PRINTER, UITYPE_HOT_FOLDER});
 
@@ -87,7 +87,7 @@ struct UiType {
     /// The job reaches its workflow later, with the document; the window sends nothing to the workflow
     /// server.
     bool defersWorkflow =
-        In({UITYPE_DRIVER, UITYPE_HOT_FOLDER, UITYPE_EMBEDDED_DRIVER, UITYPE_CUSTOMISATION});
+        In({UITYPE_DRIVER, UITYPE_HOT_FOLDER, UITYPE_EMBEDDED_DRIVER, UITYPE_CUSTOMIZATION});
     bool editsWorkflows = !In({UITYPE_HOT_FOLDER});
 
     /// What the name of a session's folder begins with.

@@ -34,7 +34,7 @@ void CheckBoxWithButtonControl::EnableUI(bool enable)
 
 void CheckBoxWithButtonControl::UpdateUIShowHide()
 {
-    const bool shown = !Session().GetUiType().customisation || GetControlShowHide();
+    const bool shown = !Session().GetUiType().customization || GetControlShowHide();
     const bool usable = IsThisEnabled() && shown && CanMap();
     GetUIHandle()->Enable(usable);
     GetButton()->Enable(usable && IsChecked() && GetSingleJob());

@@ -140,7 +140,7 @@ protected:
         gtk_container_add(GTK_CONTAINER(panel->Container()), panel->m_widget);
     }
 
-    // The host's window as it is now; dialogs are centred on it.
+    // The host's window as it is now; dialogs are centerd on it.
     void DoGetSize(int* width, int* height) const override
     {
         gtk_window_get_size(GTK_WINDOW(m_widget), width, height);

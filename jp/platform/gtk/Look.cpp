@@ -15,12 +15,12 @@ namespace
 constexpr const char* kNoRingClass = "vyxjp-no-ring";
 constexpr const char* kBareClass = "vyxjp-bare";
 
-struct ColourRow {
-    wxSystemColour colour;
+struct ColorRow {
+    wxSystemColour color;
     unsigned char red, green, blue;
 };
 
-constexpr ColourRow kColours[] = {
+constexpr ColorRow kColors[] = {
     {wxSYS_COLOUR_WINDOW,        255, 255, 255},
     {wxSYS_COLOUR_WINDOWTEXT,    0,   0,   0  },
     {wxSYS_COLOUR_HIGHLIGHT,     56,  117, 215},
@@ -103,17 +103,17 @@ void platform::UseLibraryLook(wxWindow* top)
     });
 }
 
-wxColour platform::LookColour(wxSystemColour colour)
+wxColour platform::LookColor(wxSystemColour color)
 {
-    for (const ColourRow& row : kColours)
-        if (row.colour == colour) return wxColour(row.red, row.green, row.blue);
-    return wxSystemSettings::GetColour(colour);
+    for (const ColorRow& row : kColors)
+        if (row.color == color) return wxColour(row.red, row.green, row.blue);
+    return wxSystemSettings::GetColour(color);
 }
 
 wxVisualAttributes platform::LookAttributes(const wxWindow& control)
 {
-    return {control.GetParent()->GetFont(), LookColour(wxSYS_COLOUR_WINDOWTEXT),
-            LookColour(wxSYS_COLOUR_BTNFACE)};
+    return {control.GetParent()->GetFont(), LookColor(wxSYS_COLOUR_WINDOWTEXT),
+            LookColor(wxSYS_COLOUR_BTNFACE)};
 }
 
 wxSize platform::MeasureLabel(const wxWindow& window, const wxString& text)
@@ -148,7 +148,7 @@ void platform::PaintAfterNative(wxWindow* window, std::function<void(wxDC&)> pai
 {
     const auto paintWithFont = [window, paint = std::move(paint)](wxDC& dc) {
         dc.SetFont(window->GetFont());
-        dc.SetTextForeground(LookColour(wxSYS_COLOUR_WINDOWTEXT));
+        dc.SetTextForeground(LookColor(wxSYS_COLOUR_WINDOWTEXT));
         paint(dc);
     };
     g_signal_connect_data(window->GetHandle(), "draw", G_CALLBACK(&OnDrawn), new Paint(paintWithFont),

@@ -26,8 +26,8 @@ constexpr double FontPoints(double size)
     return size * 0.75;
 }
 
-/// For drawing code, in place of the desktop's colour.
-wxColour LookColour(wxSystemColour colour);
+/// For drawing code, in place of the desktop's color.
+wxColour LookColor(wxSystemColour color);
 
 /// For a control's GetDefaultAttributes: the toolkit's own builds a whole widget each time it is asked.
 wxVisualAttributes LookAttributes(const wxWindow& control);
@@ -38,7 +38,7 @@ wxSize MeasureLabel(const wxWindow& window, const wxString& text);
 /// GTK measures a label that may wrap several times over.
 void NeverWrap(wxWindow* label);
 
-/// Shows or hides the coloured frame of a text field while it has the focus.
+/// Shows or hides the colored frame of a text field while it has the focus.
 void SetFocusRing(wxWindow* field, bool show);
 
 /// Takes frame, padding and background from a text field that is one part of a drawn field.

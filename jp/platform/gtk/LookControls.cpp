@@ -14,14 +14,14 @@ namespace
 {
 constexpr int kFieldHeight = 22;
 
-/// Lists and trees take the desktop's colours, dark ones too. What was chosen for one control stays.
+/// Lists and trees take the desktop's colors, dark ones too. What was chosen for one control stays.
 void Lighten(wxWindow* control)
 {
     const wxVisualAttributes desktop = control->GetDefaultAttributes();
     if (control->GetBackgroundColour() == desktop.colBg)
-        control->SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_WINDOW));
+        control->SetBackgroundColour(platform::LookColor(wxSYS_COLOUR_WINDOW));
     if (control->GetForegroundColour() == desktop.colFg)
-        control->SetForegroundColour(platform::LookColour(wxSYS_COLOUR_WINDOWTEXT));
+        control->SetForegroundColour(platform::LookColor(wxSYS_COLOUR_WINDOWTEXT));
 }
 
 /// The toolkit hands a label such as "Cancel" to GTK by name, which shows it in the desktop's language.
@@ -54,10 +54,10 @@ public:
     {
         if (!InLibraryWindow(window))
             return wxDelegateRendererNative::DrawHeaderButton(window, dc, rect, flags, arrow, params);
-        dc.SetBrush(platform::LookColour(wxSYS_COLOUR_WINDOW));
+        dc.SetBrush(platform::LookColor(wxSYS_COLOUR_WINDOW));
         dc.SetPen(*wxTRANSPARENT_PEN);
         dc.DrawRectangle(rect);
-        dc.SetPen(platform::LookColour(wxSYS_COLOUR_ACTIVEBORDER));
+        dc.SetPen(platform::LookColor(wxSYS_COLOUR_ACTIVEBORDER));
         dc.DrawLine(rect.GetBottomLeft(), rect.GetBottomRight());
         dc.DrawLine(rect.GetTopRight(), rect.GetBottomRight());
         // Not through the native renderer: once the toolkit was stopped, it keeps calling a generic one that

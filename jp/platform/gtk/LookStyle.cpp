@@ -1,6 +1,6 @@
 #include "LookParts.h"
 
-// The rules name node types, never all nodes: a font or colour set on one control stands on that control's
+// The rules name node types, never all nodes: a font or color set on one control stands on that control's
 // own node and wins there.
 const char* const platform::kLibraryStyle = R"css(
 .vyxjp, .vyxjp dialog, .vyxjp notebook > stack, .vyxjp notebook > header {

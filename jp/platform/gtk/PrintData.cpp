@@ -5,12 +5,12 @@
 
 namespace
 {
-constexpr double kMillimetresPerPoint = 0.3527777777777778;
+constexpr double kMillimetersPerPoint = 0.3527777777777778;
 
-wxSize PaperMillimetres(const platform::PrintSetup& setup)
+wxSize PaperMillimeters(const platform::PrintSetup& setup)
 {
-    return {static_cast<int>(setup.paperWidth * kMillimetresPerPoint),
-            static_cast<int>(setup.paperHeight * kMillimetresPerPoint)};
+    return {static_cast<int>(setup.paperWidth * kMillimetersPerPoint),
+            static_cast<int>(setup.paperHeight * kMillimetersPerPoint)};
 }
 }  // namespace
 
@@ -24,11 +24,11 @@ bool platform::_wxMacCarbonPrintData::TransferTo(wxPrintData& data)
     const bool portrait = m_setup.orientation == 1 || m_setup.orientation == 3;
     data.SetNoCopies(m_setup.copies);
     data.SetOrientation(portrait ? wxPORTRAIT : wxLANDSCAPE);
-    if (!m_setup.colourMode.empty()) data.SetColour(!m_setup.colourMode.IsSameAs("Grayscale", false));
+    if (!m_setup.colorMode.empty()) data.SetColour(!m_setup.colorMode.IsSameAs("Grayscale", false));
 
-    const wxSize paper = PaperMillimetres(m_setup);
+    const wxSize paper = PaperMillimeters(m_setup);
     data.SetPaperSize(paper);
-    // The toolkit's list of papers counts tenths of a millimetre; it exists while the toolkit runs.
+    // The toolkit's list of papers counts tenths of a millimeter; it exists while the toolkit runs.
     const wxPaperSize id =
         wxThePrintPaperDatabase ? wxThePrintPaperDatabase->GetSize(paper * 10) : wxPAPER_NONE;
     if (id != wxPAPER_NONE) data.SetPaperId(id);

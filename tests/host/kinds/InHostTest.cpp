@@ -256,7 +256,7 @@ TEST_F(InHost, SettingsThatAreNoJobComeBackInTheResult)
     const std::string before = server.Read("jobs.json");
     Begin();
     for (const int flag :
-         {JPW_FLAG_VIRTUAL_PRINTER, JPW_FLAG_PRESET, JPW_FLAG_HOT_FOLDER, JPW_FLAG_CUSTOMISATION}) {
+         {JPW_FLAG_VIRTUAL_PRINTER, JPW_FLAG_PRESET, JPW_FLAG_HOT_FOLDER, JPW_FLAG_CUSTOMIZATION}) {
         SCOPED_TRACE(flag);
         EXPECT_EQ(Open({SevenCopies, Press("OK")}, flag), 0);
         EXPECT_EQ(status, JPW_STATUS_OK);

@@ -324,7 +324,7 @@ TEST(Programs, ProxiesAreReducedToHostAndPort)
     }
 }
 
-TEST(PrintSetup, PaperTurnsBackIntoItsMillimetres)
+TEST(PrintSetup, PaperTurnsBackIntoItsMillimeters)
 {
     const Variable locale("LC_ALL", "C");
     platform::PrintSetup setup;

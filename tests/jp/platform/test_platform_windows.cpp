@@ -91,17 +91,17 @@ using EmbeddedView = HostTest;
 using Look = HostTest;
 using Toolkit = HostTest;
 
-double Brightness(const GdkRGBA& colour)
+double Brightness(const GdkRGBA& color)
 {
-    return (colour.red + colour.green + colour.blue) / 3;
+    return (color.red + color.green + color.blue) / 3;
 }
 
-GdkRGBA TextColour(GtkWidget* widget)
+GdkRGBA TextColor(GtkWidget* widget)
 {
     GtkStyleContext* style = gtk_widget_get_style_context(widget);
-    GdkRGBA colour{};
-    gtk_style_context_get_color(style, gtk_style_context_get_state(style), &colour);
-    return colour;
+    GdkRGBA color{};
+    gtk_style_context_get_color(style, gtk_style_context_get_state(style), &color);
+    return color;
 }
 
 /// The pixel at this place as the widget draws itself.
@@ -400,11 +400,11 @@ TEST_F(Look, StaysLightInADarkDesktop)
     dialog.Show();
     WaitFor([&] { return gtk_widget_get_mapped(dialog.GetHandle()); });
 
-    EXPECT_LT(Brightness(TextColour(plain->GetHandle())), 0.1);
-    EXPECT_EQ(TextColour(red->GetHandle()).red, 1) << "a colour set on a control wins";
+    EXPECT_LT(Brightness(TextColor(plain->GetHandle())), 0.1);
+    EXPECT_EQ(TextColor(red->GetHandle()).red, 1) << "a color set on a control wins";
     EXPECT_EQ(PixelOf(dialog.GetHandle(), 190, 190), wxColour(236, 236, 236));
     EXPECT_EQ(list->GetBackgroundColour(), *wxWHITE);
-    EXPECT_GT(Brightness(TextColour(hostLabel)), 0.8) << "the host's windows stay dark";
+    EXPECT_GT(Brightness(TextColor(hostLabel)), 0.8) << "the host's windows stay dark";
     g_object_set(settings, "gtk-application-prefer-dark-theme", FALSE, nullptr);
 }
 
@@ -454,7 +454,7 @@ TEST_F(HostTest, PrintDataFromThePrintSetup)
     struct Case {
         platform::PrintSetup setup;
         wxPrintOrientation orientation;
-        bool colour;
+        bool color;
         wxSize paper;
         wxPaperSize id;
     };
@@ -469,7 +469,7 @@ TEST_F(HostTest, PrintDataFromThePrintSetup)
         EXPECT_TRUE(Bridge(c.setup).TransferTo(data));
         EXPECT_EQ(data.GetNoCopies(), c.setup.copies);
         EXPECT_EQ(data.GetOrientation(), c.orientation);
-        EXPECT_EQ(data.GetColour(), c.colour);
+        EXPECT_EQ(data.GetColour(), c.color);
         EXPECT_EQ(data.GetPaperSize(), c.paper);
         EXPECT_EQ(data.GetPaperId(), c.id);
     }

@@ -18,7 +18,7 @@ const std::set<std::string> kLeadingElsewhere = {"Print Summary...",           "
                                                  "Check for driver update...", "Edit Impose Template...",
                                                  "Edit Workflow...",           "Update..."};
 
-/// The fields that have no label of their own: the eye knows them by their neighbours.
+/// The fields that have no label of their own: the eye knows them by their neighbors.
 const std::set<std::string> kUnlabelled = {"Hour",
                                            "Minute",
                                            "Second",
@@ -244,7 +244,7 @@ TEST_F(EveryWindow, OfADriver)
     Finish();
 }
 
-TEST_F(EveryWindow, OfTheCustomisationTool)
+TEST_F(EveryWindow, OfTheCustomizationTool)
 {
     Start({"--as", "customization"});
     ExploreAllGroups();

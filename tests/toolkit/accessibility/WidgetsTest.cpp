@@ -166,7 +166,7 @@ TEST_F(WidgetsForAClient, ADropDownIsAComboBoxWithAList)
     fold.Row("Heading").Press();
     EXPECT_TRUE(fold.Row("None").Is(ATSPI_STATE_SENSITIVE));
     EXPECT_EQ(fold.Row("None").Description(), "");
-    EXPECT_FALSE(fold.Row("Half").Is(ATSPI_STATE_SENSITIVE)) << "it is grey";
+    EXPECT_FALSE(fold.Row("Half").Is(ATSPI_STATE_SENSITIVE)) << "it is gray";
     EXPECT_EQ(fold.Row("Half").Description(), "Conflict");
 
     Listener listener({"object:state-changed:expanded", "object:selection-changed"});

@@ -273,28 +273,28 @@ inline constexpr wchar_t QZPrintCover[] = L"*QZPrintCover";
 inline constexpr wchar_t QZEnvelopeEncloseSheet[] = L"*QZEnvelopeEncloseSheet";
 inline constexpr wchar_t QZMailMaker[] = L"*QZMailMaker";  // rules every other keyword of the family
 
-// Colour.
+// Color.
 inline constexpr wchar_t QZControlBar[] = L"*QZControlBar";
 inline constexpr wchar_t QZControlStrip[] = L"*QZControlStrip";
 inline constexpr wchar_t QZCurveAdjust[] = L"*QZCurveAdjust";      // tone-curve preset
-inline constexpr wchar_t QZMltClrPrntMap[] = L"*QZMltClrPrntMap";  // two-colour printing
+inline constexpr wchar_t QZMltClrPrntMap[] = L"*QZMltClrPrntMap";  // two-color printing
 inline constexpr wchar_t QZOverPrint[] = L"*QZOverPrint";
 inline constexpr wchar_t QZPigmatch[] = L"*QZPigmatch";
 inline constexpr wchar_t QZPigmatch2[] = L"*QZPigmatch2";
-inline constexpr wchar_t QZPostFlight[] = L"*QZPostFlight";  // report, test page or colour-coded job
+inline constexpr wchar_t QZPostFlight[] = L"*QZPostFlight";  // report, test page or color-coded job
 inline constexpr wchar_t QZProgressives[] = L"*QZProgressives";
 inline constexpr wchar_t QZSoftProof[] = L"*QZSoftProof";
 inline constexpr wchar_t QZSubstColors[] = L"*QZSubstColors";
 inline constexpr wchar_t QZTrapping[] = L"*QZTrapping";
 
-// Colour mode.
+// Color mode.
 inline constexpr wchar_t QZColorMode[] = L"*QZColorMode";
-/// Those colourants for spot colours only.
+/// Those colorants for spot colors only.
 inline constexpr wchar_t QZProcessColorantsSpotOnly[] = L"*QZProcessColorantsSpotOnly";
-inline constexpr wchar_t QZProcessNColorants[] = L"*QZProcessNColorants";  // colourants beyond CMYK
+inline constexpr wchar_t QZProcessNColorants[] = L"*QZProcessNColorants";  // colorants beyond CMYK
 inline constexpr wchar_t QZUseGrayInk[] = L"*QZUseGrayInk";
 
-// Colour: input.
+// Color: input.
 inline constexpr wchar_t QZBlackPointCompCMYK[] = L"*QZBlackPointCompCMYK";
 inline constexpr wchar_t QZCMYKColorRendDict[] = L"*QZCMYKColorRendDict";  // rendering intent for CMYK
 inline constexpr wchar_t QZColorRendDict[] = L"*QZColorRendDict";          // rendering intent for RGB
@@ -303,8 +303,8 @@ inline constexpr wchar_t QZDevLinkRGB[] = L"*QZDevLinkRGB";
 inline constexpr wchar_t QZEmbeddedCMYK[] = L"*QZEmbeddedCMYK";
 inline constexpr wchar_t QZEmbeddedGray[] = L"*QZEmbeddedGray";
 inline constexpr wchar_t QZEmbeddedRGB[] = L"*QZEmbeddedRGB";
-inline constexpr wchar_t QZGrayColorRendDict[] = L"*QZGrayColorRendDict";  // rendering intent for grey
-inline constexpr wchar_t QZGrayOverride[] = L"*QZGrayOverride";            // source profile for grey
+inline constexpr wchar_t QZGrayColorRendDict[] = L"*QZGrayColorRendDict";  // rendering intent for gray
+inline constexpr wchar_t QZGrayOverride[] = L"*QZGrayOverride";            // source profile for gray
 inline constexpr wchar_t QZKOnlyGray[] = L"*QZKOnlyGray";                  // black ink only
 inline constexpr wchar_t QZKOnlyGrayCMYK[] = L"*QZKOnlyGrayCMYK";
 inline constexpr wchar_t QZKOnlyGrayRGB[] = L"*QZKOnlyGrayRGB";
@@ -318,7 +318,7 @@ inline constexpr wchar_t QZSpotOvpStrategy[] = L"*QZSpotOvpStrategy";
 inline constexpr wchar_t QZSpotPriority[] = L"*QZSpotPriority";
 inline constexpr wchar_t QZUsePDFXOutputIntent[] = L"*QZUsePDFXOutputIntent";
 
-// Colour: output.
+// Color: output.
 inline constexpr wchar_t QZBlkOverprint[] = L"*QZBlkOverprint";
 inline constexpr wchar_t QZBlkOvpCtrl[] = L"*QZBlkOvpCtrl";
 inline constexpr wchar_t QZBlkOvpStyle[] = L"*QZBlkOvpStyle";
@@ -328,7 +328,7 @@ inline constexpr wchar_t QZOutProfile[] = L"*QZOutProfile";
 inline constexpr wchar_t QZProofProfile[] = L"*QZProofProfile";
 inline constexpr wchar_t QZPureBlack[] = L"*QZPureBlack";  // how 100 % black is printed
 
-// Colour: automatic adjustment.
+// Color: automatic adjustment.
 inline constexpr wchar_t QZCorrection[] = L"*QZCorrection";  // automatic image adjustment
 inline constexpr wchar_t QZGradation[] = L"*QZGradation";
 inline constexpr wchar_t QZImagePosition[] = L"*QZImagePosition";
@@ -359,7 +359,7 @@ inline constexpr wchar_t QZImageClearCoat[] = L"*QZImageClearCoat";
 inline constexpr wchar_t QZSpotColorClearCoat[] = L"*QZSpotColorClearCoat";
 inline constexpr wchar_t QZTextClearCoat[] = L"*QZTextClearCoat";
 
-// Special colourants.
+// Special colorants.
 inline constexpr wchar_t QZColorant1_LimitCoverage[] = L"*QZColorant1_LimitCoverage";
 inline constexpr wchar_t QZColorant1_RangeType[] = L"*QZColorant1_RangeType";
 inline constexpr wchar_t QZColorant1_RangeValue[] = L"*QZColorant1_RangeValue";
@@ -437,7 +437,7 @@ inline constexpr wchar_t Type[] = L"*Type";            // marks a PDF tab
 inline constexpr wchar_t Align[] = L"*Align";
 inline constexpr wchar_t Color[] = L"*Color";
 inline constexpr wchar_t Coord[] = L"*Coord";    // "x:y", whole points
-inline constexpr wchar_t CSpace[] = L"*CSpace";  // colour space
+inline constexpr wchar_t CSpace[] = L"*CSpace";  // color space
 inline constexpr wchar_t Font[] = L"*Font";
 inline constexpr wchar_t Fontsize[] = L"*Fontsize";
 inline constexpr wchar_t FontStyle[] = L"*FontStyle";
@@ -455,7 +455,7 @@ inline constexpr wchar_t MinPaperWidth[] = L"*MinPaperWidth";
 inline constexpr wchar_t MinSheets[] = L"*MinSheets";
 
 // Companions of settings, without a control.
-inline constexpr wchar_t NotIMplementedYet[] = L"*NotIMplementedYet";  // placeholder of the colour settings
+inline constexpr wchar_t NotIMplementedYet[] = L"*NotIMplementedYet";  // placeholder of the color settings
 inline constexpr wchar_t QZEngAuthPwdEncrypted[] = L"*QZEngAuthPwdEncrypted";  // passwords are enciphered
 inline constexpr wchar_t QZImpBinding[] = L"*QZImpBinding";                    // binding of an imposed job
 /// File of a virtual printer's template.
@@ -507,7 +507,7 @@ inline constexpr wchar_t QZBookPBType[] = L"*QZBookPBType";  // what the binder 
 inline constexpr wchar_t QZBookPBVer[] = L"*QZBookPBVer";    // version of the booklet maker
 /// The cover of a saddle booklet may differ in size.
 inline constexpr wchar_t QZBookSaddleCoverDynamic[] = L"*QZBookSaddleCoverDynamic";
-inline constexpr wchar_t QZCDI_MaxN[] = L"*QZCDI_MaxN";        // number of colourant stations
+inline constexpr wchar_t QZCDI_MaxN[] = L"*QZCDI_MaxN";        // number of colorant stations
 inline constexpr wchar_t QZCDI_Version[] = L"*QZCDI_Version";  // version of the clear and special inks
 inline constexpr wchar_t QZCodeBase[] = L"*QZCodeBase";        // code generation of the server
 inline constexpr wchar_t QZConstraintTextRGB[] = L"*QZConstraintTextRGB";
@@ -523,7 +523,7 @@ inline constexpr wchar_t QZHeadFootMaxTrimAdjustment[] = L"*QZHeadFootMaxTrimAdj
 inline constexpr wchar_t QZHeadFootTrimMaxPaperSizeHeight[] = L"*QZHeadFootTrimMaxPaperSizeHeight";
 inline constexpr wchar_t QZHeadFootTrimMaxPaperSizeWidth[] = L"*QZHeadFootTrimMaxPaperSizeWidth";
 inline constexpr wchar_t QZHeadFootTrimMinPaperSizeHeight[] = L"*QZHeadFootTrimMinPaperSizeHeight";
-inline constexpr wchar_t QZIsBasicXPSDrvr[] = L"*QZIsBasicXPSDrvr";  // no watermarks, no customising
+inline constexpr wchar_t QZIsBasicXPSDrvr[] = L"*QZIsBasicXPSDrvr";  // no watermarks, no customizing
 /// Job settings flagged for it are enciphered.
 inline constexpr wchar_t QZOEMUseJPEncrypt[] = L"*QZOEMUseJPEncrypt";
 inline constexpr wchar_t QZPigmatchAvailable[] = L"*QZPigmatchAvailable";

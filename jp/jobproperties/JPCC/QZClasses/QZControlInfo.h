@@ -2,7 +2,7 @@
 //
 //   Topic                       Source file                         Work done by
 //   Life and look-ups           QZControlInfo.cpp                   QZParser, QZGroupControl
-//   Initialisation              QZControlInfo_Init.cpp              the records
+//   Initialization              QZControlInfo_Init.cpp              the records
 //   One control                 QZControlInfo_Controls.cpp          the control classes
 //   Lists of settings           QZControlInfo_Settings.cpp
 //   Constraints                 QZControlInfo_Constraints.cpp       QZOption, QZConstraintHandler
@@ -12,7 +12,7 @@
 //   Groups, icons, languages    QZControlInfo_Groups.cpp            QZGroupControl, QZIconInfo
 //   Presets                     QZControlInfo_Presets.cpp           QZJobTemplateInfo
 //   Packages, server's controls QZControlInfo_Packages.cpp
-//   Colour                      QZControlInfo_Colour.cpp            QZHuevantExpertInfo
+//   Color                      QZControlInfo_Color.cpp            QZHuevantExpertInfo
 //   Special options             QZControlInfo_SpecialOptions.cpp
 //   Keyword families            QZControlInfo_Families.cpp
 //   Page sizes                  QZControlInfo_PageSizes.cpp         QZCustomSizeInfo
@@ -157,7 +157,7 @@ public:
     QZHuevantExpertInfo* GetHuevantExpertInfo() const { return m_huevantExpertInfo.get(); }
     JPCustomizationXml* GetCustomizationXml() const { return m_customization.get(); }
 
-    // ------------------------------------------------------------------ Initialisation
+    // ------------------------------------------------------------------ Initialization
     // (QZControlInfo_Init.cpp)
 
     /// What makes a loaded description a model that a session can use: the records and the special rules.
@@ -245,7 +245,7 @@ public:
     String GetPrinterDefaultOption(const String& keyword) const;
     int EnableControlPrinterDefault(const String& keyword, bool enabled);
     int AddPrinterDefault(const String& keyword, bool atFront);
-    /// Adds options; with `record` they are localised with the next session.
+    /// Adds options; with `record` they are localized with the next session.
     int CreateControlOptions(const String& keyword, const KeyValues& options, bool record);
     /// Replaces all options.
     int UpdateControlOptions(const String& keyword, const KeyValues& options);
@@ -298,7 +298,7 @@ public:
     int GetControlOptionConstrainingInfo(const KeyValue& option, KeyValues& changes, bool& constrained);
     int GetConstraintInfo(KeyValues& conflict, KeyValues& changes);
     bool IsAutoSolvedConstraint(const KeyValue& requested, const KeyValue& conflicting) const;
-    bool GetConstraintTextColor(long& colour) const;
+    bool GetConstraintTextColor(long& color) const;
 
     // The conflict record: what the conflict dialog is about to show.
     void SetConstraintInfo(QZConstraint* requested, QZConstraint* conflicting);
@@ -429,7 +429,7 @@ public:
     int SetGroupName(const String& group, const String& name);
     int SetSubGroupName(const String& group, const String& subGroup, const String& name);
 
-    // Localised names, and the switches of the description for each host.
+    // Localized names, and the switches of the description for each host.
     /// A pair without a value names the control or group that the next pair belongs to.
     const KeyValues& GetLocStrings() const;
     void AddLocStrings(const KeyValue& entry);
@@ -520,7 +520,7 @@ public:
                                  const String& name);
     void ConvertSystemKeyToPPDKey(KeyValues& list) const;
 
-    // ------------------------------------------------------------------ Colour (QZControlInfo_Colour.cpp)
+    // ------------------------------------------------------------------ Color (QZControlInfo_Color.cpp)
 
     String GetColorModeKey() const;
     void InitQZColorantRipCtrl();
@@ -717,7 +717,7 @@ public:
     int GetPaperCatalogItemPPDValue(const String& id, const String& keyword, String& value) const;
     int GetPaperCatalogItemValue(const String& id, const String& column, String& value) const;
     int GetPaperCatalogItemPageSize(const String& id, String& pageSize, bool* custom) const;
-    int GetPaperCatalogItemColor(const String& id, String& colour) const;
+    int GetPaperCatalogItemColor(const String& id, String& color) const;
     int GetPaperCatalogName(const String& id, wxString& name) const;
     int GetPaperCatalogItemMediaSetCount(const wxString& id, int& count) const;
     bool IsPaperCatalogItemInTray(const String& id) const;
@@ -997,7 +997,7 @@ public:
     Strings m_fonts;
     KeyValues m_capAppOptions;
 
-    // From the initialisation.
+    // From the initialization.
     int m_iBMVersion = 0;
     VYXRANGE m_szBodyWidth;
     VYXRANGE m_szBodyHeight;
@@ -1011,7 +1011,7 @@ public:
     bool m_bEngineKickout = false;
     bool m_bClearCoat = false;
     bool m_bMixedMediaBooklet = false;
-    bool m_whiteFirstOptimiser = false;
+    bool m_whiteFirstOptimizer = false;
     bool m_sizeCatalogInUse = false;
     /// 1: the paper catalog has families.
     int m_paperCatalogKind = 0;
@@ -1053,7 +1053,7 @@ private:
     std::unique_ptr<QZLoadError> m_loadError;
     std::vector<QZLoadError> m_loadWarnings;
     bool m_loaded = false;
-    bool m_initialised = false;
+    bool m_initialized = false;
     bool m_customPrintSizePresent = false;
     /// Controls whose UI type the description fixes.
     std::set<String> m_fixedUITypes;
@@ -1090,7 +1090,7 @@ private:
     Strings m_dynamicServerKeys;
     KeyValues m_specialTonerTexts;
 
-    // Colour.
+    // Color.
     KeyValues m_outProfilesWithId;
     std::map<String, std::unique_ptr<COutProfileData>> m_colorantProfiles;
     std::map<String, KeyValues> m_curvePresets;

@@ -12,7 +12,7 @@ inline constexpr wchar_t kNoMedium[] = L"-1";
 // The options of every unit setting.
 inline constexpr wchar_t kPoint[] = L"Point";
 inline constexpr wchar_t kInch[] = L"Inch";
-inline constexpr wchar_t kMillimetre[] = L"MM";
+inline constexpr wchar_t kMillimeter[] = L"MM";
 
 namespace Attribute
 {

@@ -29,7 +29,7 @@ bool AskServersSession(void* handle, Work work) noexcept
 {
     return Guarded(false, [&] {
         const JPUISession* session = GetGlobalData().GetUISessionFromServer(handle);
-        return session && AskSession(session->m_iSessionID, work);
+        return session && AskSession(session->m_sessionId, work);
     });
 }
 
@@ -168,7 +168,7 @@ long JP1_1DestroyNotificationList(JPNotificationList** list)
 long JP1_1RegisterNotificationList(void* server, JPNotificationList* list)
 {
     return ToResult(AskServersSession(server, [&](JPUISession& session) {
-        GetGlobalData().RegisterNotificationList(session.m_iSessionID, list);
+        GetGlobalData().RegisterNotificationList(session.m_sessionId, list);
         return true;
     }));
 }

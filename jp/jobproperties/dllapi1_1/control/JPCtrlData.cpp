@@ -202,7 +202,7 @@ int JPCtrlData::OpenUISessionIn(int slot, void* handle, const JPUIInfo* info, JP
         TellOfMissingModel();
         return kNoSlot;
     }
-    session->m_iSessionID = slot;
+    session->m_sessionId = slot;
     try {
         session->SetDefaultUnit(GetUnitFromFlag(info ? info->jobFlags : 0));
         session->SetUIData();

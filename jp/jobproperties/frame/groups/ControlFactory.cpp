@@ -79,8 +79,8 @@ JPUIBase* CreatePageSize(const ControlRequest& request)
 
 JPUIBase* CreateDocumentSize(const ControlRequest& request)
 {
-    // The size comes with each document, so there is nothing to customise.
-    if (request.area.Session().GetUiType().customisation)
+    // The size comes with each document, so there is nothing to customize.
+    if (request.area.Session().GetUiType().customization)
         request.area.Model().SetControlEnabled(Key::PageSize, false);
     return new JPUIDocumentSize(request.area.GetSessionId(), request.parent, request.key, UIFlag::Icon);
 }
@@ -218,7 +218,7 @@ JPUIBase* CreateGroupControl(const ControlRequest& request)
             return CreateMediaSelection(request);
         case ControlType::PunchHoleType:
             return new JPUIPunchHoleType(session, parent, key, UIFlag::Icon);
-        case ControlType::ColourMode:
+        case ControlType::ColorMode:
             return new JPUIColorMode(session, parent, key, flags);
         case ControlType::OutputProfile:
             return CreateList<JPUIOutputProfile>(request);

@@ -34,7 +34,7 @@ bool HasMixedMedia(const JPUISession& session)
 
 bool AsksForLogin(const JPUISession& session)
 {
-    return session.GetUiType().embedded || session.GetUiType().customisation;
+    return session.GetUiType().embedded || session.GetUiType().customization;
 }
 
 bool HasTrimmer(const JPUISession& session)
@@ -91,7 +91,7 @@ struct HeaderLock {
     const wchar_t* key = nullptr;
     bool UiType::*where = nullptr;
 };
-constexpr bool UiType::*kInTool = &UiType::customisation;
+constexpr bool UiType::*kInTool = &UiType::customization;
 constexpr bool UiType::*kWithLocks = &UiType::savesLocks;
 
 /// What the customization tool may do with the settings.
@@ -148,7 +148,7 @@ void AddFeature(JPGroupControls& parent, const Feature& feature, const String& g
         model.GetSubGroupControls(group, subGroup.key, keys);
     if (parent.WithoutHidden(keys).empty()) return;
 
-    if (feature.inTool == kDisabled) parent.DisableInCustomisation(keys);
+    if (feature.inTool == kDisabled) parent.DisableInCustomization(keys);
 
     JPPanelHeader* header = parent.AddSubGroupHeader(subGroup);
     JPGroupControls* area = feature.make(parent, subGroup, keys);

@@ -20,7 +20,7 @@ int FindIndex(const std::vector<JPGroupPanel*>& panels, Test test)
 
 JPUISession& JPGroupContainer::Session() const
 {
-    return *GetControlData(m_lSessionId);
+    return *GetControlData(m_sessionId);
 }
 
 // ---------------------------------------------------------------------- Pages
@@ -29,7 +29,7 @@ bool JPGroupContainer::HasPanel(const String& group) const
 {
     if (group.CompareNoCase(Key::Common) == 0) return false;
     if (group.CompareNoCase(Key::FPColorant) == 0) return Session().IsSpecialTonerSupported();
-    return group.CompareNoCase(Key::FPPrinterStatus) != 0 || !Session().GetUiType().customisation;
+    return group.CompareNoCase(Key::FPPrinterStatus) != 0 || !Session().GetUiType().customization;
 }
 
 void JPGroupContainer::BuildGroupPanels(wxWindow* parent)
@@ -37,7 +37,7 @@ void JPGroupContainer::BuildGroupPanels(wxWindow* parent)
     KeyValues groups;
     Session().GetModel().GetGroups(groups, true);
     for (const KeyValue& group : groups)
-        if (HasPanel(group.key)) m_vGroupPanels.push_back(CreateGroupPanel(m_lSessionId, parent, group));
+        if (HasPanel(group.key)) m_vGroupPanels.push_back(CreateGroupPanel(m_sessionId, parent, group));
 }
 
 void JPGroupContainer::BuildAllGroupPanelControls()

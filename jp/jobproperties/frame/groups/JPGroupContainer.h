@@ -6,7 +6,7 @@
 class JPGroupContainer
 {
 public:
-    explicit JPGroupContainer(long session) : m_lSessionId(session) {}
+    explicit JPGroupContainer(long session) : m_sessionId(session) {}
 
     /// An unbuilt page for each group that the session shows. They belong to the parent.
     void BuildGroupPanels(wxWindow* parent);
@@ -64,7 +64,7 @@ private:
     JPUISession& Session() const;
     bool HasPanel(const String& group) const;
 
-    const long m_lSessionId;
+    const long m_sessionId;
     std::vector<JPGroupPanel*> m_vGroupPanels;
     int m_nSelectedIndex = -1;
     JPGroupControlBase* m_pAreaInFront = nullptr;

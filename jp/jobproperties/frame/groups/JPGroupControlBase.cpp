@@ -133,7 +133,7 @@ bool JPGroupControlBase::CreateSubGroupUI(const String& group, const KeyValue& s
 
 JPGroupControlBase* JPGroupControlBase::GetSubGroupControls(const KeyValue& subGroup)
 {
-    return new JPGroupControlBase(m_lSession, this, subGroup);
+    return new JPGroupControlBase(m_sessionId, this, subGroup);
 }
 
 JPPanelHeader* JPGroupControlBase::AddSubGroupHeader(const KeyValue& subGroup, const wxBitmap& picture)

@@ -17,11 +17,11 @@
 
 namespace
 {
-/// A check box stands on the line of its neighbour's field, not on that of the label above it.
-int GetDrop(const UIBase_X& control, const UIBase_X& neighbour)
+/// A check box stands on the line of its neighbor's field, not on that of the label above it.
+int GetDrop(const UIBase_X& control, const UIBase_X& neighbor)
 {
     const auto* box = dynamic_cast<const JPUIBase*>(&control);
-    const auto* labelled = dynamic_cast<const JPUIBase*>(&neighbour);
+    const auto* labelled = dynamic_cast<const JPUIBase*>(&neighbor);
     if (!box || box->GetUIType() != ControlKind::CheckBox || box->GetLabelWindow()) return 0;
     if (!labelled || !labelled->GetLabelWindow() || !labelled->GetUIHandle()) return 0;
 
@@ -42,7 +42,7 @@ JPUIBase* JPGroupControls::CreateUIBase(wxWindow* parent, const String& key, Con
 
 JPGroupControlBase* JPGroupControls::GetSubGroupControls(const KeyValue& subGroup)
 {
-    return new JPGroupControls(m_lSession, this, subGroup);
+    return new JPGroupControls(m_sessionId, this, subGroup);
 }
 
 void JPGroupControls::AddGroupControls()
@@ -89,7 +89,7 @@ bool JPGroupControls::CreateSubGroupUI(const String& group, const KeyValue& subG
     if (subGroup.key.CompareNoCase(Key::FPCoverPage) == 0) {
         Strings keys;
         Model().GetSubGroupControls(group, subGroup.key, keys);
-        DisableInCustomisation(keys);
+        DisableInCustomization(keys);
     }
     return JPGroupControlBase::CreateSubGroupUI(group, subGroup);
 }
@@ -144,7 +144,7 @@ void JPGroupControls::AddBoxGroupsToUI()
 
 void JPGroupControls::CreateLockUI(JPPanelHeader* header, const String& key)
 {
-    m_pLockUI = new JPLockUI(m_lSession, header, key, header->GetTitle());
+    m_pLockUI = new JPLockUI(m_sessionId, header, key, header->GetTitle());
     header->AddBehindTitle(m_pLockUI);
 }
 
@@ -153,9 +153,9 @@ void JPGroupControls::UpdateLockHideIcon()
     if (m_pLockUI) m_pLockUI->DisplayIcons();
 }
 
-void JPGroupControls::DisableInCustomisation(const Strings& keys)
+void JPGroupControls::DisableInCustomization(const Strings& keys)
 {
-    if (!Session().GetUiType().customisation) return;
+    if (!Session().GetUiType().customization) return;
     for (const String& key : keys)
         Model().SetControlEnabled(key, false);
 }

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 JPGroupPanel::JPGroupPanel(long session, wxWindow* parent, const KeyValue& group)
-    : m_lSessionId(session), m_kvGroup(group.key, UILanguageManager::Localize1(group.value))
+    : m_sessionId(session), m_kvGroup(group.key, UILanguageManager::Localize1(group.value))
 {
     Hide();
     Create(parent, group.key, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxTAB_TRAVERSAL | wxBORDER_NONE);
@@ -20,7 +20,7 @@ JPGroupPanel::JPGroupPanel(long session, wxWindow* parent, const KeyValue& group
 
 JPUISession& JPGroupPanel::Session() const
 {
-    return *GetControlData(m_lSessionId);
+    return *GetControlData(m_sessionId);
 }
 
 bool JPGroupPanel::HasGroupKey(const String& group) const
@@ -43,13 +43,13 @@ void JPGroupPanel::Build()
 
 void JPGroupPanel::CreateTitle()
 {
-    m_pHeader = new JPGroupPanelHeader(m_lSessionId, this, m_kvGroup);
+    m_pHeader = new JPGroupPanelHeader(m_sessionId, this, m_kvGroup);
     GetSizer()->Add(m_pHeader, 0, wxEXPAND);
     if (Session().GetUiType().pdfEngineBox && Session().IsAPPEEnabled() &&
         Session().GetModel().FindQZControlFromKeyword(Key::QZUseAPPE))
-        m_pHeader->Add_APPE_UI(new JPUIAPPECheckBox(m_lSessionId, m_pHeader, Key::QZUseAPPE));
+        m_pHeader->Add_APPE_UI(new JPUIAPPECheckBox(m_sessionId, m_pHeader, Key::QZUseAPPE));
     AddButtons();
-    if (Session().GetUiType().customisation && m_kvGroup.key != Key::FPBasic) m_pHeader->AddTabButtons();
+    if (Session().GetUiType().customization && m_kvGroup.key != Key::FPBasic) m_pHeader->AddTabButtons();
 }
 
 void JPGroupPanel::AddButtons()
@@ -68,7 +68,7 @@ wxButton* JPGroupPanel::AddHeaderButton(const String& label, std::function<void(
 
 JPGroupControlBase* JPGroupPanel::CreateControlUI()
 {
-    return new JPGroupControls(m_lSessionId, this, m_kvGroup);
+    return new JPGroupControls(m_sessionId, this, m_kvGroup);
 }
 
 void JPGroupPanel::RebuildControlUI()

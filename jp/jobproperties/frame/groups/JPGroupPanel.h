@@ -52,7 +52,7 @@ protected:
     /// A new area in place of the present one.
     void RebuildControlUI();
 
-    const long m_lSessionId;
+    const long m_sessionId;
 
 private:
     void CreateTitle();

@@ -11,14 +11,14 @@
 JPGroupPanelHeader::JPGroupPanelHeader(long session, wxWindow* parent, const KeyValue& group)
     : JPPanelHeader(parent, group.value, SharedBitmaps::GetCommonBitmap(CommonBitmap::PanelHeader),
                     VYXFont_TitleBold(), *wxBLACK),
-      m_lSessionId(session),
+      m_sessionId(session),
       m_strGroup(group.key)
 {
 }
 
 JPUISession& JPGroupPanelHeader::Session() const
 {
-    return *GetControlData(m_lSessionId);
+    return *GetControlData(m_sessionId);
 }
 
 void JPGroupPanelHeader::OnButton(wxCommandEvent& event)

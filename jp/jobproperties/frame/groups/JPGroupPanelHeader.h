@@ -1,4 +1,4 @@
-// The title bar of a group's page. In the customisation tool it has the buttons that lock and hide the group.
+// The title bar of a group's page. In the customization tool it has the buttons that lock and hide the group.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
@@ -31,7 +31,7 @@ private:
     /// For each setting of the group; the window then shows it anew.
     void ChangeSettings(const std::function<void(const String&)>& change);
 
-    const long m_lSessionId;
+    const long m_sessionId;
     const String m_strGroup;
     wxButton* m_pLockButton = nullptr;
     wxButton* m_pHideButton = nullptr;

@@ -2,8 +2,8 @@
 
 #include "JPGroupPanel.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/frame/panels/colour/JPHuevantPanel.h"
-#include "jp/jobproperties/frame/panels/colour/JPSpecialtyColorPanel.h"
+#include "jp/jobproperties/frame/panels/color/JPHuevantPanel.h"
+#include "jp/jobproperties/frame/panels/color/JPSpecialtyColorPanel.h"
 #include "jp/jobproperties/frame/panels/image/JPImagePanel.h"
 #include "jp/jobproperties/frame/panels/layout/JPLayoutPanel.h"
 #include "jp/jobproperties/frame/panels/quickaccess/JPBasicPanel.h"
@@ -27,7 +27,7 @@ JPGroupPanel* CreateGroupPanel(long session, wxWindow* parent, const KeyValue& g
     switch (GetGroupIcon(session, group.key)) {
         case kBasicGroup:
             return new JPBasicPanel(session, parent, group);
-        case kColourGroup:
+        case kColorGroup:
             return new JPHuevantPanel(session, parent, group);
         case kImageGroup:
             return new JPImagePanel(session, parent, group);
@@ -43,7 +43,7 @@ JPGroupPanel* CreateGroupPanel(long session, wxWindow* parent, const KeyValue& g
             return new JPToolsPanel(session, parent, group);
         case kAboutGroup:
             return new JPAboutPanel(session, parent, group);
-        case kColourantGroup:
+        case kColorantGroup:
             return new JPSpecialtyColorPanel(session, parent, group);
         case kSummaryGroup:
             return new JPDetailsPanel(session, parent, group);

@@ -24,7 +24,7 @@ void EnhanceImageRangeUI::UpdateUIFromControl(const String& key, wxWindow* sourc
 void EnhanceImageRangeUI::GetUIControlKeys(Strings& keys, bool withSubGroupMarkers)
 {
     // One name stands for all three, which only the tool locks one by one.
-    if (Session().GetUiType().customisation)
+    if (Session().GetUiType().customization)
         JPGroupControls::GetUIControlKeys(keys, withSubGroupMarkers);
     else if (!GetUIs().empty())
         keys.emplace_back(Key::QZImageWiseRange);
@@ -32,7 +32,7 @@ void EnhanceImageRangeUI::GetUIControlKeys(Strings& keys, bool withSubGroupMarke
 
 Strings EnhanceImageRangeUI::GetFollowers(const String& key) const
 {
-    if (key != Key::QZImageWiseRange || !Session().GetUiType().customisation) return {};
+    if (key != Key::QZImageWiseRange || !Session().GetUiType().customization) return {};
     return {Key::QZImageWise_RangeType, Key::QZImageWise_RangeValue};
 }
 

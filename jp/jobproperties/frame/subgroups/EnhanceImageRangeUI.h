@@ -1,4 +1,4 @@
-// The sub-group of image enhancement: one control for the switch and its range. In the customisation tool the
+// The sub-group of image enhancement: one control for the switch and its range. In the customization tool the
 // range is locked and hidden along with the switch.
 #pragma once
 
@@ -15,6 +15,6 @@ public:
     void UpdateControlLocked(const String& key, bool locked) override;
 
 private:
-    /// The keywords that follow this one in the customisation tool.
+    /// The keywords that follow this one in the customization tool.
     Strings GetFollowers(const String& key) const;
 };

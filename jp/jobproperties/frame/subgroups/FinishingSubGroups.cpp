@@ -131,5 +131,5 @@ void JPUIBannerPageSubGroup::ApplyRules(JPUIBase& control)
 
 bool JPUIBannerPageSubGroup::StandsForAll(const String& key) const
 {
-    return key == Key::QZBannerPage && !Session().GetUiType().customisation;
+    return key == Key::QZBannerPage && !Session().GetUiType().customization;
 }

@@ -33,7 +33,7 @@ JPUIBase* JPFeatureControls::AddRadiosWithControls(const String& key, const KeyV
 {
     if (Model().IsControlHidden(key)) return nullptr;
     constexpr int kFlags = UIFlag::NoLabel | UIFlag::RadiosInColumn;
-    auto* radios = Add(new JPUIRadioButton(m_lSession, this, key, kFlags | UIFlag::NoWidget));
+    auto* radios = Add(new JPUIRadioButton(m_sessionId, this, key, kFlags | UIFlag::NoWidget));
 
     Strings options;
     Model().GetControlOptionKeys(key, options);
@@ -94,7 +94,7 @@ void JPFeatureControls::UpdateUIFromControl(const String& key, wxWindow* source)
 
 void JPFeatureControls::ShareLock(const String& key)
 {
-    if (Session().GetUiType().customisation && Model().FindQZControlFromKeyword(key)) m_sharedLock = key;
+    if (Session().GetUiType().customization && Model().FindQZControlFromKeyword(key)) m_sharedLock = key;
 }
 
 int JPFeatureControls::WithLock(int flags) const

@@ -4,7 +4,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ColourBlock.h"
+#include "jp/jobproperties/jpmanager/rules/ColorBlock.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/displays/CNStaticBitmap.h"
@@ -14,7 +14,7 @@
 namespace
 {
 struct Block {
-    const ColourBlock& colours;
+    const ColorBlock& colors;
     const wchar_t* title;
     const char* picture;
 };
@@ -33,9 +33,9 @@ JPUIColorInputGroup::JPUIColorInputGroup(long session, wxWindow* parent, const K
     std::vector<std::array<wxBoxSizer*, 2>> rows;
     size_t column = 0;
     for (const Block& block : kBlocks) {
-        const Strings ofBlock = WithoutHidden(block.colours.GetKeys(Model()));
+        const Strings ofBlock = WithoutHidden(block.colors.GetKeys(Model()));
         // Few printers treat gray apart.
-        if (ofBlock.empty() && &block.colours == &kGrayBlock) continue;
+        if (ofBlock.empty() && &block.colors == &kGrayBlock) continue;
         if (column == 0) rows.push_back(CreateSizers());
         wxBoxSizer& place = *rows.back()[column];
         AddHeading(block.title, block.picture, place);
@@ -55,7 +55,7 @@ JPUIColorInputGroup::JPUIColorInputGroup(long session, wxWindow* parent, const K
 
 void JPUIColorInputGroup::AddHeading(const wchar_t* title, const char* picture, wxSizer& column)
 {
-    const wxBitmap& bitmap = SharedBitmaps::GetColourBitmap(picture);
+    const wxBitmap& bitmap = SharedBitmaps::GetColorBitmap(picture);
     const int place = std::max(GetIndent(), bitmap.GetWidth() + Spacing::Related);
     wxStaticText* text = JPUIBase::CreateStaticUI(this, UILanguageManager::Localize(title));
     text->SetFont(text->GetFont().Bold());
@@ -77,16 +77,16 @@ void JPUIColorInputGroup::UpdateUIs()
 void JPUIColorInputGroup::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     JPFeatureControls::UpdateUIFromControl(key, source);
-    const bool isSource = AnyOf(kBlocks, [&](const Block& block) { return key == block.colours.leader; });
+    const bool isSource = AnyOf(kBlocks, [&](const Block& block) { return key == block.colors.leader; });
     if (isSource || key == Key::QZOutProfile) ShowDeviceLinks();
 }
 
 void JPUIColorInputGroup::ShowDeviceLinks()
 {
     for (const Block& block : kBlocks) {
-        JPUIBase* source = GetUIBaseFromKeyword(block.colours.leader);
+        JPUIBase* source = GetUIBaseFromKeyword(block.colors.leader);
         if (!source) continue;
-        const std::optional<wxString> link = block.colours.FindDeviceLink(Model());
+        const std::optional<wxString> link = block.colors.FindDeviceLink(Model());
         wxString note;
         if (link && !link->empty())
             note = L"** " + wxString::Format(UILanguageManager::Localize(L"\"%s\" is selected"), *link);

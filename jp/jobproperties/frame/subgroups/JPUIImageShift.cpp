@@ -61,11 +61,11 @@ void JPUIImageShift::AddSwitchAndUnit(const Strings& keys)
 {
     const auto has = [&](const String& key) { return Has(keys, key); };
     const int boxFlags = WithLock(UIFlag::CheckRow);
-    if (has(Key::QZImageFlag)) AddRow(Add(new JPUICheckBox(m_lSession, this, Key::QZImageFlag, boxFlags)));
+    if (has(Key::QZImageFlag)) AddRow(Add(new JPUICheckBox(m_sessionId, this, Key::QZImageFlag, boxFlags)));
 
     const int first = static_cast<int>(GetUIs().size());
-    if (has(Key::QZImageAlign)) Add(new JPUICheckBox(m_lSession, this, Key::QZImageAlign, boxFlags));
-    if (has(Key::QZImageUnit)) Add(new JPUIRadioButton(m_lSession, this, Key::QZImageUnit, UIFlag::Row));
+    if (has(Key::QZImageAlign)) Add(new JPUICheckBox(m_sessionId, this, Key::QZImageAlign, boxFlags));
+    if (has(Key::QZImageUnit)) Add(new JPUIRadioButton(m_sessionId, this, Key::QZImageUnit, UIFlag::Row));
     LayoutUIs(first);
 }
 
@@ -113,7 +113,7 @@ wxSizer* JPUIImageShift::CreateSide(const String& title, const String& keyX, con
 
 JPUIBase* JPUIImageShift::CreateArrow(wxWindow* box, Arrow direction, const String& key, int step)
 {
-    auto* arrow = new JPUIBase(m_lSession, box, direction);
+    auto* arrow = new JPUIBase(m_sessionId, box, direction);
     accessibility::SetName(arrow->GetUIHandle(),
                            box->GetLabel() + UILanguageManager::Localize(L": ") + arrow->GetUIName());
     arrow->Bind(wxEVT_BUTTON, [=](wxCommandEvent&) { Nudge(key, step); });
@@ -123,7 +123,7 @@ JPUIBase* JPUIImageShift::CreateArrow(wxWindow* box, Arrow direction, const Stri
 JPUIUnitSize* JPUIImageShift::CreateField(wxWindow* box, const String& key, const String& side,
                                           const String& axis)
 {
-    return Add(new OffsetField(m_lSession, box, key, side, axis, WithLock(UIFlag::LabelInLine)));
+    return Add(new OffsetField(m_sessionId, box, key, side, axis, WithLock(UIFlag::LabelInLine)));
 }
 
 // ---------------------------------------------------------------------- Changes

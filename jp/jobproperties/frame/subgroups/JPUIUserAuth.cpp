@@ -73,7 +73,7 @@ void JPUIUserAuth::AddIntroduction()
 
 void JPUIUserAuth::AddField(const String& key)
 {
-    auto* field = Add(new JPUIEditText(m_lSession, this, key, UIFlag::Icon | UIFlag::SingleLine));
+    auto* field = Add(new JPUIEditText(m_sessionId, this, key, UIFlag::Icon | UIFlag::SingleLine));
     wxWindow* text = field->GetUIHandle();
     text->SetMinSize({Spacing::WidestChoice, text->GetMinHeight()});
     AddRow(field);
@@ -121,7 +121,7 @@ void JPUIUserAuth::ShowSystemUser()
 {
     JPUIBase* name = GetUIBaseFromKeyword(Key::QZUserAuthName);
     if (name && IsOn(Key::JPUserAuthWindows) && !IsOn(Key::JPUserAuthGuest) &&
-        !Session().GetUiType().customisation)
+        !Session().GetUiType().customization)
         name->SetUISetting(platform::UserName());
 }
 
@@ -137,7 +137,7 @@ void JPUIUserAuth::UpdateUI(UIBase_X* changed, bool byUser)
 
 void JPUIUserAuth::ApplyRules(JPUIBase& control)
 {
-    if (Session().GetUiType().customisation)
+    if (Session().GetUiType().customization)
         EnableUI(&control, false);
     else
         JPFeatureControls::ApplyRules(control);
@@ -164,7 +164,7 @@ void JPUIUserAuth::EnableValidateButton()
 {
     const bool checkedElsewhere = IsOn(Key::QZAllow3rdPartyUserAuth) && IsOn(Key::JPUserAuthGuest);
     m_pValidate->Enable(Model().m_bBidi && !checkedElsewhere && !IsUserAuthControlsLocked() &&
-                        !Session().GetUiType().customisation);
+                        !Session().GetUiType().customization);
 }
 
 bool JPUIUserAuth::StandsForAll(const String& key) const

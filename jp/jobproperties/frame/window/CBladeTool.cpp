@@ -31,7 +31,7 @@ constexpr std::pair<int, const char*> kSkinNames[] = {
     {kJobInfoGroup,      "jobinfo"   },
     {kMediaGroup,        "media"     },
     {kLayoutGroup,       "layout"    },
-    {kColourGroup,       "color"     },
+    {kColorGroup,        "color"     },
     {kImageGroup,        "image"     },
     {kFinishingGroup,    "finishing" },
     {kVariableDataGroup, "vdp"       },
@@ -41,7 +41,7 @@ constexpr std::pair<int, const char*> kSkinNames[] = {
     {kBalanceGroup,      "balance"   },
     {kPrinterGroup,      "printer"   },
     {kAboutGroup,        "about"     },
-    {kColourantGroup,    "speciality"},
+    {kColorantGroup,     "speciality"},
     {kCollapseTool,      "collapse"  },
     {kExpandTool,        "expand"    },
     {kToolsGroup,        "tools"     },
@@ -223,7 +223,7 @@ void CBladeTool::DrawRow(wxDC& dc, int row) const
         {rect.width,          middle - kNotch},
         {rect.width,          middle + kNotch}
     };
-    dc.SetBrush(platform::LookColour(wxSYS_COLOUR_BTNFACE));
+    dc.SetBrush(platform::LookColor(wxSYS_COLOUR_BTNFACE));
     dc.DrawPolygon(3, notch);
     if (!HasFocus()) return;
     dc.SetPen(wxPen(*wxWHITE, 1, wxPENSTYLE_DOT));

@@ -22,8 +22,8 @@ std::pair<wxStaticBitmap*, wxStaticText*> AddNote(wxWindow* parent, wxSizer* not
     wxStaticText* label = UIText::CreateStaticUI(parent, text, true);
     label->SetMinSize({1, -1});
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(icon, 0, wxALIGN_CENTRE_VERTICAL | wxRIGHT, Spacing::Related);
-    row->Add(label, 1, wxALIGN_CENTRE_VERTICAL);
+    row->Add(icon, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
+    row->Add(label, 1, wxALIGN_CENTER_VERTICAL);
     notes->Add(row, 0, wxEXPAND);
     return {icon, label};
 }
@@ -36,9 +36,9 @@ JPCommandPanel::JPCommandPanel(wxWindow* parent, JPUISession& session, std::func
     AddNotes(m_pNotes);
     AddButtons(buttons);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(m_pNotes, 1, wxALIGN_CENTRE_VERTICAL | wxLEFT | wxRESERVE_SPACE_EVEN_IF_HIDDEN,
+    row->Add(m_pNotes, 1, wxALIGN_CENTER_VERTICAL | wxLEFT | wxRESERVE_SPACE_EVEN_IF_HIDDEN,
              Spacing::Controls);
-    row->Add(buttons, 0, wxALIGN_CENTRE_VERTICAL | wxALL, Spacing::Controls);
+    row->Add(buttons, 0, wxALIGN_CENTER_VERTICAL | wxALL, Spacing::Controls);
     SetSizer(row);
 
     Bind(wxEVT_BUTTON, [this](wxCommandEvent& event) { m_run(static_cast<Command>(event.GetId())); });
@@ -68,7 +68,7 @@ void JPCommandPanel::AddNotes(wxSizer* notes)
     if (type.savesLocks && m_session.GetUIManager().AllowsLockControls())
         addFixedNote(CommonBitmap::LockWarning,
                      UILanguageManager::Localize1(L"Locking prevents users from changing values."));
-    if (type.customisation)
+    if (type.customization)
         addFixedNote(CommonBitmap::Shown,
                      UILanguageManager::Localize1(
                          L"Hiding prevents this key from being displayed to the user in the driver."));

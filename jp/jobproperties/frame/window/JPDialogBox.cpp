@@ -18,7 +18,7 @@ const wxSize kDecoration(10, 40);
 JPDialogBox::JPDialogBox(long session, wxWindow* parent, const wxString& title)
     : wxDialog(parent, wxID_ANY, title, wxDefaultPosition, wxDefaultSize,
                wxDEFAULT_DIALOG_STYLE | wxMAXIMIZE_BOX | wxRESIZE_BORDER),
-      m_lSessionId(session)
+      m_sessionId(session)
 {
     platform::UseLibraryLook(this);
     m_pFrame = new JPFrame(session, this, this);
@@ -40,7 +40,7 @@ bool JPDialogBox::Layout()
 
 void JPDialogBox::Place()
 {
-    const JPUIConfig& config = GetControlData(m_lSessionId)->GetUIConfig();
+    const JPUIConfig& config = GetControlData(m_sessionId)->GetUIConfig();
     const wxSize smallest(m_pFrame->GetSmallestWidth(), kSmallestHeight);
     SetMinSize(smallest);
     wxSize size = config.m_mainSize;

@@ -22,6 +22,6 @@ private:
     void SafePosition();
     void OnCharHook(wxKeyEvent& event);
 
-    const long m_lSessionId;
+    const long m_sessionId;
     JPFrame* m_pFrame;
 };

@@ -21,7 +21,7 @@ constexpr int kPresetsWidth = 250;
 
 wxSizerFlags InRow()
 {
-    return wxSizerFlags().CentreVertical().Border(wxTOP | wxBOTTOM | wxRIGHT, Spacing::Related);
+    return wxSizerFlags().CenterVertical().Border(wxTOP | wxBOTTOM | wxRIGHT, Spacing::Related);
 }
 }  // namespace
 
@@ -34,7 +34,7 @@ JPTopPanel::JPTopPanel(wxWindow* parent, const JPUISession& session, Actions act
     if (type.application) AddJobChoice();
     if (type.savesLocks && session.GetUIManager().AllowsLockControls())
         AddToggle(Localizable(L"Lock All"), Localizable(L"Unlock All"), m_actions.lockAll);
-    if (type.customisation)
+    if (type.customization)
         AddToggle(Localizable(L"Hide All"), Localizable(L"Show All"),
                   [this](bool hide) { m_actions.showAll(!hide); });
     if (type.embedded) AddLogo();

@@ -36,7 +36,7 @@ void RenameChapters(KeyValues& list, const ChapterKeys& from, const ChapterKeys&
 }  // namespace
 
 JPJob::JPJob(int sessionId, const String& id, const String& name, const String& type, int devIndex)
-    : m_iSessionID(sessionId), m_strName(name), m_strID(id), m_strType(type), m_iDevIndex(devIndex)
+    : m_sessionId(sessionId), m_strName(name), m_strID(id), m_strType(type), m_iDevIndex(devIndex)
 {
 }
 

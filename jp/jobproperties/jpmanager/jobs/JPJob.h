@@ -52,7 +52,7 @@ public:
     String GetLogicalPrinterName() const;
 
     // Identity.
-    int m_iSessionID;
+    int m_sessionId;
     String m_strName;
     String m_strID;
     /// The page-description language.

@@ -52,7 +52,7 @@ constexpr Word<ENUM_MEDIA_TYPE> kMediaKinds[] = {
     {L"Transparen", MEDIA_TRANSPARENCY},
     {L"Special",    MEDIA_GLOSS       },
     {L"Gloss",      MEDIA_GLOSS       },
-    {L"Color",      MEDIA_COLOURED    },
+    {L"Color",      MEDIA_COLORED     },
     {L"Tab",        MEDIA_TAB         },
 };
 

@@ -86,10 +86,10 @@ std::optional<TrimRange> GetBookRange(const Values& values, const String& length
 /// Creases would lie in one another.
 bool HasThinSpine(const Values& values)
 {
-    constexpr long kMillimetre = 2835;
+    constexpr long kMillimeter = 2835;
     const String spine = values[values.Model().GetBookSpineKey()];
     return IsWrapCoverBook(values[Key::QZRIPBooklet]) && IsDefinite(spine) &&
-           LeadingNumber(spine) < kMillimetre;
+           LeadingNumber(spine) < kMillimeter;
 }
 }  // namespace
 

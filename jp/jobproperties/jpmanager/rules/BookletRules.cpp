@@ -24,7 +24,7 @@ bool HasCoverAtBinder(const Values& values)
 
 Strings GetBookletKeys(const QZControlInfo& model)
 {
-    return GetNeighbours(model, Key::QZRIPBooklet, Key::FPBookletMaker);
+    return GetNeighbors(model, Key::QZRIPBooklet, Key::FPBookletMaker);
 }
 
 /// Booklets and gang-up printing fit the pages to the sheet themselves, and their pages of the window show no

@@ -55,7 +55,7 @@ String SettingRules::GetImageShiftUnit(const String& option)
 {
     for (const wchar_t* unit : {kInch, kPoint})
         if (option.Contains(unit)) return unit;
-    return kMillimetre;
+    return kMillimeter;
 }
 
 Topic rules::ImageShift()

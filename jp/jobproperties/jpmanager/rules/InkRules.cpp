@@ -1,4 +1,4 @@
-// The inks beside the process colours: what an area, or the switch of a station, leaves open.
+// The inks beside the process colors: what an area, or the switch of a station, leaves open.
 #include "Inks.h"
 #include "RangeRules.h"
 #include "RuleTables.h"

@@ -17,8 +17,8 @@ namespace
 {
 // ---------------------------------------------------------------------- What there is
 
-enum Colourant : unsigned {
-    kNoColourant = 0x1,
+enum Colorant : unsigned {
+    kNoColorant = 0x1,
     kClear = 0x2,
     kSpecial = 0x4,
     kGold = 0x8,
@@ -28,25 +28,25 @@ enum Colourant : unsigned {
     kMetallic = kGold | kSilver,
     kVisible = kClear | kSpecial | kMetallic,
     kInstalled = kVisible | kWhite | kOther,
-    kAll = kInstalled | kNoColourant,
+    kAll = kInstalled | kNoColorant,
 };
 
 constexpr struct {
     const wchar_t* name;
-    Colourant colourant;
-} kColourants[] = {
-    {L"",        kNoColourant},
-    {L"Clear",   kClear      },
-    {L"Special", kSpecial    },
-    {L"Gold",    kGold       },
-    {L"Silver",  kSilver     },
-    {L"White",   kWhite      },
+    Colorant colorant;
+} kColorants[] = {
+    {L"",        kNoColorant},
+    {L"Clear",   kClear     },
+    {L"Special", kSpecial   },
+    {L"Gold",    kGold      },
+    {L"Silver",  kSilver    },
+    {L"White",   kWhite     },
 };
 
-Colourant GetColourant(const String& name)
+Colorant GetColorant(const String& name)
 {
-    for (const auto& row : kColourants)
-        if (name.CompareNoCase(row.name) == 0) return row.colourant;
+    for (const auto& row : kColorants)
+        if (name.CompareNoCase(row.name) == 0) return row.colorant;
     return kOther;
 }
 
@@ -57,10 +57,10 @@ constexpr wchar_t kOldCoat[] = L"old";
 const Strings kVersionsOfControl = {L"2", L"20", L"21", L"22", L"23", L"24"};
 
 constexpr wchar_t kObjects[] = L"NonWhiteArea";
-constexpr wchar_t kSpotColours[] = L"SpotColor";
+constexpr wchar_t kSpotColors[] = L"SpotColor";
 constexpr wchar_t kPage[] = L"FullPrintArea";
 constexpr wchar_t kPrinted[] = L"FullPrintArea NonWhiteArea WithWhiteArea";
-constexpr wchar_t kPrintedOrUnderColours[] = L"FullPrintArea NonWhiteArea WithWhiteArea CMYKArea";
+constexpr wchar_t kPrintedOrUnderColors[] = L"FullPrintArea NonWhiteArea WithWhiteArea CMYKArea";
 
 // clang-format off
 constexpr InkPart kParts[] = {
@@ -88,9 +88,9 @@ constexpr InkPart kParts[] = {
     {L"23",         Station::Optimised,               kAll,              L"CMYKArea",             InkPart::AtOption, nullptr          },
     {L"24",         Station::Optimised,               kWhite,            nullptr,                 InkPart::Below,    L"OPTIMISE"      },
     {L"20 21",      Key::QZColorant_NoTonerLimit,     kClear | kSpecial, kPrinted,                InkPart::Below,    nullptr          },
-    {L"24",         Key::QZColorant_NoTonerLimit,     kAll,              kPrintedOrUnderColours,  InkPart::Below,    L"NOTONERLIMIT"  },
+    {L"24",         Key::QZColorant_NoTonerLimit,     kAll,              kPrintedOrUnderColors,  InkPart::Below,    L"NOTONERLIMIT"  },
     {L"20 21",      Station::LimitCoverage,           kVisible,          kPrinted,                InkPart::Below,    L"LIMITCOVERAGE", true},
-    {L"24",         Station::LimitCoverage,           kAll,              kPrintedOrUnderColours,  InkPart::Below,    L"LIMITCOVERAGE" },
+    {L"24",         Station::LimitCoverage,           kAll,              kPrintedOrUnderColors,  InkPart::Below,    L"LIMITCOVERAGE" },
     {L"24",         Station::Invert,                  kAll,              nullptr,                 InkPart::Below,    L"INVERT"        },
     {L"24",         Station::Knockout,                kAll,              nullptr,                 InkPart::Below,    L"KNOCKOUT"      },
 
@@ -98,10 +98,10 @@ constexpr InkPart kParts[] = {
     {L"coat forms", Key::QZGraphicClearCoat,          kAll,              kObjects,                InkPart::AtOption, L""              },
     {L"coat forms", Key::QZImageClearCoat,            kAll,              kObjects,                InkPart::AtOption, L""              },
     {L"coat forms", Key::QZSpotColorClearCoat,        kAll,              kObjects,                InkPart::AtOption, L""              },
-    {L"old",        Key::QZTextClearCoat,             kAll,              kSpotColours,            InkPart::AtOption, nullptr          },
-    {L"old",        Key::QZGraphicClearCoat,          kAll,              kSpotColours,            InkPart::AtOption, nullptr          },
-    {L"old",        Key::QZImageClearCoat,            kAll,              kSpotColours,            InkPart::AtOption, nullptr          },
-    {L"old",        Key::QZSpotColorClearCoat,        kAll,              kSpotColours,            InkPart::AtOption, nullptr          },
+    {L"old",        Key::QZTextClearCoat,             kAll,              kSpotColors,            InkPart::AtOption, nullptr          },
+    {L"old",        Key::QZGraphicClearCoat,          kAll,              kSpotColors,            InkPart::AtOption, nullptr          },
+    {L"old",        Key::QZImageClearCoat,            kAll,              kSpotColors,            InkPart::AtOption, nullptr          },
+    {L"old",        Key::QZSpotColorClearCoat,        kAll,              kSpotColors,            InkPart::AtOption, nullptr          },
     {L"forms",      Key::QZClearCoatPass,             kAll,              L"NonWhiteArea UseTessel", InkPart::Below,  nullptr          },
     {L"forms",      Key::QZClearCoatTessel,           kAll,              L"UseTessel",            InkPart::Below,    nullptr          },
     {L"forms",      Key::QZClearCoatFormName,         kAll,              L"UseTessel",            InkPart::Below,    nullptr          },
@@ -117,7 +117,7 @@ const Strings kNoneOfCoat = {Key::QZClearCoat, Key::QZClearDryInk_RangeValue,
 
 bool IsKindOfObject(const InkPart& part)
 {
-    return part.areas == kObjects || part.areas == kSpotColours;
+    return part.areas == kObjects || part.areas == kSpotColors;
 }
 
 bool HasWord(const wxString& words, const String& word)
@@ -162,7 +162,7 @@ Ink::Ink(JPUISession& session, const String& area)
       m_version(GetVersion(session.GetModel(), !m_number.empty()))
 {
     if (m_number.empty()) return;
-    session.GetModel().GetColorantInstallableOpt(Key::QZColorant + m_number + L"Opt", m_colourant);
+    session.GetModel().GetColorantInstallableOpt(Key::QZColorant + m_number + L"Opt", m_colorant);
 }
 
 Ink::Form Ink::GetForm() const
@@ -174,7 +174,7 @@ Ink::Form Ink::GetForm() const
 Strings Ink::GetAreas() const
 {
     static const Strings ofCoat = {L"SpotColor", kNone, kPage, kObjects, L"DoNotApply"};
-    const bool wholePage = m_version == L"24" || !(GetColourant(m_colourant) & kMetallic);
+    const bool wholePage = m_version == L"24" || !(GetColorant(m_colorant) & kMetallic);
     Strings areas;
     m_session.GetModel().GetControlOptionKeys(m_area, areas);
     EraseIf(areas, [&](const String& area) {
@@ -186,12 +186,12 @@ Strings Ink::GetAreas() const
 bool Ink::IsOffered(const InkPart& part, const String& key) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    if (!HasWord(part.versions, m_version) || !(part.inks & GetColourant(m_colourant)) ||
+    if (!HasWord(part.versions, m_version) || !(part.inks & GetColorant(m_colorant)) ||
         !model.FindQZControlFromKeyword(key) || model.IsControlHidden(key))
         return false;
     if (part.family == Station::PrintOrder)
         return m_session.IsPrintOrderSupported() && m_session.GetControlUIType(key) == ControlType::ComboBox;
-    if (part.family == Station::Optimised && m_version == L"24" && !model.m_whiteFirstOptimiser) return false;
+    if (part.family == Station::Optimised && m_version == L"24" && !model.m_whiteFirstOptimizer) return false;
     if (part.family == Station::Optimised || part.family == Station::Enable)
         return m_session.GetControlUIType(key) == ControlType::CheckBox;
     return true;
@@ -305,7 +305,7 @@ String Ink::GetHelpKey(const String& changed) const
                 topic = GetTopic(setting);
     }
     if (topic.empty()) topic = GetTopicOfArea();
-    if (!m_number.empty()) topic = L"SPECIALTYTONERS_" + topic + L"_HELP_" + m_colourant;
+    if (!m_number.empty()) topic = L"SPECIALTYTONERS_" + topic + L"_HELP_" + m_colorant;
     return topic.Upper();
 }
 

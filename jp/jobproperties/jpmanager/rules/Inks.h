@@ -1,4 +1,4 @@
-// The settings of the inks beside the process colours: of clear coat, and of the colourant in each station. A
+// The settings of the inks beside the process colors: of clear coat, and of the colorant in each station. A
 // printer says with a version what it offers. Nothing here needs a window.
 #pragma once
 
@@ -97,6 +97,6 @@ private:
     /// Empty for clear coat.
     String m_number;
     /// "Clear", "White"; empty for none.
-    String m_colourant;
+    String m_colorant;
     String m_version;
 };

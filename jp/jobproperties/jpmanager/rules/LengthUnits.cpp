@@ -11,7 +11,7 @@
 namespace
 {
 struct Decimals {
-    int inch, point, millimetre;
+    int inch, point, millimeter;
 };
 
 /// Lengths of one box of the window, which has a control for their unit.
@@ -77,15 +77,15 @@ String GetShownUnit(const QZControlInfo& model, const String& length, int job)
         const String option = model.GetSetting(family->unitKey, job);
         return IsDefinite(option) ? SettingRules::GetImageShiftUnit(option) : String();
     }
-    return model.GetDefaultUnit() == kInch ? kInch : kMillimetre;
+    return model.GetDefaultUnit() == kInch ? kInch : kMillimeter;
 }
 
 String GetModelUnit(const QZControlInfo& model, const String& length)
 {
-    if (model.ControlHasFlag(length, L"UnitMM")) return kMillimetre;
+    if (model.ControlHasFlag(length, L"UnitMM")) return kMillimeter;
     if (model.ControlHasFlag(length, L"UnitInches")) return kInch;
     return IsOneOf(length, {Key::QZBookHeadTrimAngle, Key::QZBookFootTrimAngle, Key::QZBookFaceTrimAngle})
-               ? kMillimetre
+               ? kMillimeter
                : kPoint;
 }
 
@@ -93,5 +93,5 @@ int GetShownDecimals(const QZControlInfo& model, const String& length, const Str
 {
     const Family* family = FindFamily(model, length);
     const Decimals decimals = family ? family->decimals : Decimals{3, 1, 1};
-    return unit == kInch ? decimals.inch : unit == kPoint ? decimals.point : decimals.millimetre;
+    return unit == kInch ? decimals.inch : unit == kPoint ? decimals.point : decimals.millimeter;
 }

@@ -15,7 +15,7 @@ const Strings kLogins = {Key::JPUserAuthWindows, Key::JPUserAuthGuest};
 /// Elsewhere the four settings of the login are ordinary ones.
 bool HasLoginPanel(const Values& values)
 {
-    return values.Type().embedded || values.Type().customisation;
+    return values.Type().embedded || values.Type().customization;
 }
 
 bool IsGuest(const Values& values)

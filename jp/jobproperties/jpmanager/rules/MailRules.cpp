@@ -10,7 +10,7 @@ namespace
 Strings GetMailKeys(const QZControlInfo& model, bool inserts)
 {
     Strings keys;
-    for (const String& key : GetNeighbours(model, Key::QZMailMaker, Key::FPMailMaking))
+    for (const String& key : GetNeighbors(model, Key::QZMailMaker, Key::FPMailMaking))
         if (key.StartsWith(Key::QZEnvelopeInsert) == inserts) keys.push_back(key);
     return keys;
 }

@@ -17,7 +17,7 @@ bool HasNoCover(const Values& values)
 
 Strings GetPadKeys(const QZControlInfo& model)
 {
-    return GetNeighbours(model, Key::QZPadPrinting, Key::FPPadPrinting);
+    return GetNeighbors(model, Key::QZPadPrinting, Key::FPPadPrinting);
 }
 }  // namespace
 

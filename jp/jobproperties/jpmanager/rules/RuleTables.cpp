@@ -60,7 +60,7 @@ std::optional<String> FindNumber(const String& family, const String& key)
     return number;
 }
 
-Strings GetNeighbours(const QZControlInfo& model, const String& key, const String& ofSubGroup)
+Strings GetNeighbors(const QZControlInfo& model, const String& key, const String& ofSubGroup)
 {
     KeyValue group;
     KeyValue subGroup;

@@ -120,8 +120,8 @@ Topic Binder();
 Topic Booklet();
 Topic BookletCovers();
 Topic CoverEntries();
-Topic ColourInput();
-Topic ColourMode();
+Topic ColorInput();
+Topic ColorMode();
 Topic Creases();
 Topic Gloss();
 Topic ImageShift();
@@ -143,5 +143,5 @@ String WithNumber(const String& family, const String& number);
 std::optional<String> FindNumber(const String& family, const String& key);
 
 /// The other keywords of a keyword's sub-group, if that is the one named.
-Strings GetNeighbours(const QZControlInfo& model, const String& key, const String& ofSubGroup);
+Strings GetNeighbors(const QZControlInfo& model, const String& key, const String& ofSubGroup);
 }  // namespace rules

@@ -23,7 +23,7 @@ const std::vector<Topic>& Topics()
     static const std::vector<Topic> topics = {
         ImageShift(),  Booklet(),    BookletCovers(), CoverEntries(), AutomaticAdjustment(),
         Pads(),        BannerPage(), Mail(),          Watermarks(),   JobTracking(),
-        Login(),       Mappings(),   ColourMode(),    ColourInput(),  PaperCatalog(),
+        Login(),       Mappings(),   ColorMode(),     ColorInput(),   PaperCatalog(),
         PrintRanges(), Creases(),    Trimmers(),      Binder(),       Inks(),
         Gloss()};
     return topics;

@@ -179,7 +179,7 @@ void JPServer::SetServerValues(QZControlInfo& model, int dev)
     model.GetDynamicControlServerKey(keys);
     for (const String& key : keys)
         model.m_dynamicServerValues.emplace_back(key, GetServerValueFromDict(dev, key).value_or(L"0"));
-    model.m_whiteFirstOptimiser = isSetOptimizerShowOn(dev);
+    model.m_whiteFirstOptimizer = isSetOptimizerShowOn(dev);
 }
 
 void JPServer::SetOEMEncryptionKeys(QZControlInfo& model, int dev) const

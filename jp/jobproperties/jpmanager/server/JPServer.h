@@ -6,7 +6,7 @@
 //   Server data into a model           JPServer_Data.cpp
 //   Features and versions              JPServer_Features.cpp
 //   Jobs and the host's key lists      JPServer_Jobs.cpp           JobInfo, JobForm
-//   Presets, colour, printer status    JPServer_Services.cpp
+//   Presets, color, printer status    JPServer_Services.cpp
 //   Imposition                         JPServer_Imposition.cpp
 //
 // Where the table lacks a function, an operation answers false, empty or its stated code. Lists that are
@@ -208,7 +208,7 @@ public:
     /// The pair's key has no "*".
     bool IsKeyValueConstrained(const JPUIScope& scope, const SDMKeyValue* pair, int job);
 
-    // ------------------------------------------------------------------ Presets, colour, printer status
+    // ------------------------------------------------------------------ Presets, color, printer status
     // (JPServer_Services.cpp)
 
     void GetServerPresetNamesList(Strings& names, int dev) const;
@@ -239,9 +239,9 @@ public:
     // Levels are percentages, or -1.
     bool GetPaperTrayInfo(Strings& names, Strings& mediaNames, Strings& mediaTypes, Strings& mediaWeights,
                           std::vector<int>& levels) const;
-    /// `colours` gets a letter for each process toner and the name of each special one.
-    bool GetTonerInfo(String& colours, std::vector<int>& levels,
-                      std::map<String, std::vector<int>>& specialColours,
+    /// `colors` gets a letter for each process toner and the name of each special one.
+    bool GetTonerInfo(String& colors, std::vector<int>& levels,
+                      std::map<String, std::vector<int>>& specialColors,
                       std::vector<bool>& specialFlags) const;
     void SetDeviceMessages(const wxString& status, const wxString& error);
     void GetDeviceMessages(wxString& status, wxString& error) const;

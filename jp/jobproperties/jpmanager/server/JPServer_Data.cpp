@@ -103,7 +103,7 @@ void SetSizeCatalogData(QZControlInfo& model, const KeyValuesMap& catalog)
 void SetNColorsData(QZControlInfo& model, const KeyValues& colorants)
 {
     Constraints constraints;
-    // An empty list tells that the printer has no further colourants.
+    // An empty list tells that the printer has no further colorants.
     model.SetControlDynamicOptions(
         Key::QZProcessNColorants,
         colorants.empty() ? colorants : WithNone(model, Key::QZProcessNColorants, colorants), constraints);
@@ -129,12 +129,12 @@ const SDMDeviceData& GetDevice(const CSDMData& data, int dev)
 /// The lists against which a model checks the media of the catalog.
 bool HaveSameOptions(const CSDMData& a, const CSDMData& b)
 {
-    const auto sameColours = [](const SDMDeviceData& x, const SDMDeviceData& y) {
+    const auto sameColors = [](const SDMDeviceData& x, const SDMDeviceData& y) {
         return x.m_mapHuevantDynamic == y.m_mapHuevantDynamic;
     };
     return a.m_mapSizeCatalog == b.m_mapSizeCatalog && a.m_vecNColors == b.m_vecNColors &&
            std::equal(a.m_vecDevices.begin(), a.m_vecDevices.end(), b.m_vecDevices.begin(),
-                      b.m_vecDevices.end(), sameColours);
+                      b.m_vecDevices.end(), sameColors);
 }
 
 bool Continue(void* server)
@@ -190,7 +190,7 @@ void JPServer::UpdateServerDynamicData(QZControlInfo& model, int dev, bool loadC
 {
     CSDMData& data = *m_pSDMData;
     SetSizeCatalogData(model, data.m_mapSizeCatalog);
-    // Media of the catalog, masters and colour management are for PostScript and PDF only.
+    // Media of the catalog, masters and color management are for PostScript and PDF only.
     if (model.m_qzPDL != PDL_PCL) {
         InitTesselMasters(&model);
         SetHuevantDynamicData(model, data, dev);
@@ -227,7 +227,7 @@ void JPServer::SetTabFonts()
     }
 }
 
-// ---------------------------------------------------------------------- Colour
+// ---------------------------------------------------------------------- Color
 
 void JPServer::SetHuevantDynamicData(QZControlInfo& model, const CSDMData& data, int dev)
 {

@@ -20,7 +20,7 @@ int GetLevel(const Supply& supply)
     return supply.nCapacity == 0 ? -1 : supply.nLevel;
 }
 
-/// The name of a colourant ends in its number.
+/// The name of a colorant ends in its number.
 wchar_t GetTonerColor(const String& colorant)
 {
     constexpr std::pair<int, wchar_t> kLetters[] = {
@@ -91,7 +91,7 @@ bool JPServer::AddServerPreset(const JPJob& job, int index, const wchar_t* name,
     return m_table->Succeeds(Slot::AddServerPreset, name, MakeSDMList(settings).get(), job.m_iDevIndex);
 }
 
-// ---------------------------------------------------------------------- Colour
+// ---------------------------------------------------------------------- Color
 
 int JPServer::GetAllDeviceLinkProfiles(unsigned long dev, KeyValues& profiles) const
 {
@@ -201,8 +201,8 @@ bool JPServer::GetPaperTrayInfo(Strings& names, Strings& mediaNames, Strings& me
     return true;
 }
 
-bool JPServer::GetTonerInfo(String& colours, std::vector<int>& levels,
-                            std::map<String, std::vector<int>>& specialColours,
+bool JPServer::GetTonerInfo(String& colors, std::vector<int>& levels,
+                            std::map<String, std::vector<int>>& specialColors,
                             std::vector<bool>& specialFlags) const
 {
     SDMPtr<SDMTonerInfoArray> toners;
@@ -211,11 +211,11 @@ bool JPServer::GetTonerInfo(String& colours, std::vector<int>& levels,
     for (int i = 0; i < toners->nCount; ++i) {
         const SDMTonerInfo& toner = toners->pToners[i];
         if (toner.pszSpecialtyName) {
-            colours += toner.pszSpecialtyName;
-            specialColours.emplace(toner.pszSpecialtyName,
-                                   std::vector<int>{toner.nRed, toner.nGreen, toner.nBlue});
+            colors += toner.pszSpecialtyName;
+            specialColors.emplace(toner.pszSpecialtyName,
+                                  std::vector<int>{toner.nRed, toner.nGreen, toner.nBlue});
         } else {
-            colours += GetTonerColor(toner.pszColorant);
+            colors += GetTonerColor(toner.pszColorant);
         }
         specialFlags.push_back(toner.pszSpecialtyName != nullptr);
         levels.push_back(GetLevel(toner));

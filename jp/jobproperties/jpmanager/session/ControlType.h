@@ -17,7 +17,7 @@ enum class ControlType : int {
     DateTime = 15,
     PageRange = 16,
     PageSize = 17,
-    ColourMode = 18,
+    ColorMode = 18,
     MasterPreview = 19,
     UnitRange = 20,
     ScaleToFit = 22,

@@ -18,7 +18,7 @@ constexpr wchar_t kCatalogColumn[] = L"JPPaperCatalogHeaderKey";
 // Stored files spell it so.
 constexpr wchar_t kHeaderWidth[] = L"JPMixedMeidaHeaderWidth";
 constexpr wchar_t kCoverSize[] = L"BookletCustomCoverSize";
-constexpr wchar_t kColour[] = L"CustomColor";
+constexpr wchar_t kColor[] = L"CustomColor";
 constexpr wchar_t kDocumentSize[] = L"CustomDocumentSize";
 
 constexpr wchar_t kSummaryPrefix[] = L"Summary";
@@ -110,9 +110,9 @@ void JPUIConfig::SetValueFromKey(const String& key, const String& value)
     });
     if (standard) return;
 
-    if (wxString number; key.StartsWith(kColour, &number)) {
+    if (wxString number; key.StartsWith(kColor, &number)) {
         const size_t index = LeadingInt(number);
-        if (index < m_customColours.size()) m_customColours[index] = LeadingInt(value) & 0xFFFFFF;
+        if (index < m_customColors.size()) m_customColors[index] = LeadingInt(value) & 0xFFFFFF;
     } else if (key == kDocumentSize) {
         m_strCustomDocumentSize = value;
     } else if (key == kListWidth) {
@@ -149,9 +149,9 @@ KeyValues JPUIConfig::GetUIConfig(bool full) const
         pairs.emplace_back(kCoverSize, size);
     if (!full) return pairs;
 
-    for (size_t i = 0; i < m_customColours.size(); ++i)
-        if (m_customColours[i])
-            pairs.emplace_back(kColour + StrFmt::GetTxt(i), StrFmt::GetTxt(*m_customColours[i]));
+    for (size_t i = 0; i < m_customColors.size(); ++i)
+        if (m_customColors[i])
+            pairs.emplace_back(kColor + StrFmt::GetTxt(i), StrFmt::GetTxt(*m_customColors[i]));
     pairs.emplace_back(kDocumentSize, m_strCustomDocumentSize);
     return pairs;
 }

@@ -18,7 +18,7 @@ public:
 
     /// Takes what it knows; other pairs go out again as they came.
     void SetUIConfig(const KeyValues& pairs);
-    /// `full`: with the custom colours and the custom document size.
+    /// `full`: with the custom colors and the custom document size.
     KeyValues GetUIConfig(bool full) const;
 
     // Whether a sub-group, or a group of the summary, is expanded.
@@ -86,8 +86,8 @@ public:
     // "612 792", in points; empty until the user has typed one.
     String m_strCustomPageSize;
     String m_strCustomDocumentSize;
-    /// Those of the colour chooser.
-    std::array<std::optional<Rgb>, 16> m_customColours;
+    /// Those of the color chooser.
+    std::array<std::optional<Rgb>, 16> m_customColors;
 
     // ------------------------------------------------------------------ Not kept
 

@@ -99,7 +99,7 @@ JPRETURN_CODE JPUISession::CreateUIs(int slot, const JPUIInfo* info, wxWindow* p
 
 bool JPUISession::CreateDrvUIs(int slot, const JPUIInfo* info, wxWindow* parent, wxLanguage language)
 {
-    m_iSessionID = slot;
+    m_sessionId = slot;
     if (!m_uiManager->CreateUIs(slot, info, parent, language, false)) return false;
     if (GetUiType().listsPresetTemplates) OfferPresetTemplates();
     GetMainUI().SetJobs();
@@ -177,7 +177,7 @@ wxWindow* JPUISession::CreateJobSummaryUI(wxWindow* parent, const KeyValues& gro
                                                 section.values.emplace_back(), kSelectedJobs);
         }
     }
-    return LibraryServices::Get().MakeSummary(m_iSessionID, parent, summary);
+    return LibraryServices::Get().MakeSummary(m_sessionId, parent, summary);
 }
 
 // ---------------------------------------------------------------------- Saving
@@ -210,7 +210,7 @@ bool JPUISession::SaveJobs()
     const UiType& type = GetUiType();
     if (!m_jobManager->SaveJobs(type.changedOnly)) return FailForSecret();
     if (type.savesLocks) m_jobManager->SaveLocks();
-    if (type.customisation) {
+    if (type.customization) {
         m_jobManager->SaveShowHideKeys();
         m_jobManager->SaveLockedTabs();
         m_jobManager->SaveHiddenTabs();
@@ -393,7 +393,7 @@ void JPUISession::LoadUIConfig()
     KeyValues pairs;
     m_model.LoadXMLUISettings(m_resourceManager->GetUIConfigFileName(), pairs);
     m_uiConfig->SetUIConfig(pairs);
-    if (long colour = 0; m_model.GetConstraintTextColor(colour)) m_uiConfig->m_clrConstraintText = colour;
+    if (long color = 0; m_model.GetConstraintTextColor(color)) m_uiConfig->m_clrConstraintText = color;
 }
 
 void JPUISession::SaveUIConfig()

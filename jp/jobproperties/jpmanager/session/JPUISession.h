@@ -3,7 +3,7 @@
 //
 //   Topic                               Source file                       Work done by
 //   Life, saving, questions about jobs  JPUISession.cpp                   JobManager, JPUIManager
-//   Preparing the model                 JPUISession_Prepare.cpp           ColourantTexts
+//   Preparing the model                 JPUISession_Prepare.cpp           ColorantTexts
 //   Control types and texts             JPUISession_Controls.cpp
 //   Capabilities                        JPUISession_Capabilities.cpp
 //   Sizes and units                     JPUISession_Sizes.cpp
@@ -18,7 +18,7 @@
 //   For hosts: tab media                JPUISession_HostTabs.cpp
 //   For hosts: books                    JPUISession_HostBooks.cpp         BookTrimmer
 //
-// Order of calls: Create; the slot into m_iSessionID; SetDefaultUnit; SetUIData; CreateUIs or
+// Order of calls: Create; the slot into m_sessionId; SetDefaultUnit; SetUIData; CreateUIs or
 // PreparePICUI; EndUI. A session always has its server and its model, and ends before the server does.
 // Results that are numbers are those of jp/core/Results.h. A job is an index into the job manager's list.
 // Texts and lists handed out through C pointers belong to the host. Main thread only.
@@ -166,7 +166,7 @@ public:
 
     /// The control may offer to leave its setting to each document.
     bool IsUnknownSettingAllowed(const String& keyword) const;
-    /// The printer balances its colours by this control, or plans its jobs elsewhere.
+    /// The printer balances its colors by this control, or plans its jobs elsewhere.
     bool HasServerBalanceControls_Or_MakeReadyFeature(const String& keyword) const;
     const String& GetUnknownSettingName() const;
     bool CanResetControl(const wxString& keyword) const;
@@ -197,7 +197,7 @@ public:
     bool IsQT861Installed() const;
     bool IsBM4EngineSpineSupported() const;
 
-    // Colourants; stations count from 1.
+    // Colorants; stations count from 1.
     bool IsClearCoatInstalled(int station) const;
     bool IsShowSpecColTabForClear() const;
     bool IsSpecialTonerSupported() const;
@@ -352,10 +352,10 @@ public:
     void UpdateImageEnhanceRange();
     /// The correction is enabled while there is something to correct.
     void UpdateAutoAdjustmentControl();
-    // The options follow the colour mode; `reset` also chooses the default.
+    // The options follow the color mode; `reset` also chooses the default.
     void SetCurvePresetOptions(bool reset);
     void ResetQZOutProfileControlOption(bool reset);
-    /// For the colourants of the job; -1 stands for what the controls show. Empty when there is none.
+    /// For the colorants of the job; -1 stands for what the controls show. Empty when there is none.
     String GetDefaultOutputProfile(int job) const;
     void ResetEnTJMappingToDefaultMapping(int job);
 
@@ -504,7 +504,7 @@ public:
     // write
 
     /// The slot; -1 until the library has given one.
-    int m_iSessionID = -1;
+    int m_sessionId = -1;
     const int m_iDevIndex;
     /// The logical printer of the first job.
     const String m_strGroupName;
@@ -549,12 +549,12 @@ private:
     void HideUnavailableControls();
 
     bool HasInstallableOption(const wchar_t* key, const wchar_t* value) const;
-    /// Of the specialty colourants; 0 for a printer that has none.
-    int GetColourantVersion() const;
-    bool HasColourantStations() const;
+    /// Of the specialty colorants; 0 for a printer that has none.
+    int GetColorantVersion() const;
+    bool HasColorantStations() const;
     int GetStationCount() const;
     static String GetStationKey(int station);
-    bool HasStationWith(const wchar_t* colourant) const;
+    bool HasStationWith(const wchar_t* colorant) const;
 
     void InitCustomSizes();
     String PrepareCustomPageSizeSetting(const JPJob& job) const;
@@ -579,9 +579,9 @@ private:
     bool DownloadTemplate(const String& presetName, const wxString& path);
 
     void DisableDependentControl(const KeyValue& dependent);
-    /// Of the profiles for the job's colourants, with that of the server's default.
+    /// Of the profiles for the job's colorants, with that of the server's default.
     Strings GetOutputProfileIds(int job, String& defaultId) const;
-    KeyValues GetOutputProfilesOfColourants() const;
+    KeyValues GetOutputProfilesOfColorants() const;
 
     /// The request of a host ends with this object, and with it what the host has said about it.
     struct HostRequest {

@@ -6,7 +6,7 @@ using namespace session;
 
 namespace
 {
-// Versions of the specialty colourants.
+// Versions of the specialty colorants.
 constexpr int kFirstVersionWithStations = 20;
 constexpr int kLastVersionWithHighGloss = 39;
 
@@ -84,18 +84,18 @@ bool JPUISession::IsBM4EngineSpineSupported() const
     return HasKey(m_model.m_szQZSpecialOptions, Key::QZBookPBEngineSpineWidth);
 }
 
-// ---------------------------------------------------------------------- Colourants
+// ---------------------------------------------------------------------- Colorants
 
-int JPUISession::GetColourantVersion() const
+int JPUISession::GetColorantVersion() const
 {
     String version;
     m_model.GetCDIVersion(version);
     return LeadingInt(version);
 }
 
-bool JPUISession::HasColourantStations() const
+bool JPUISession::HasColorantStations() const
 {
-    return GetColourantVersion() >= kFirstVersionWithStations;
+    return GetColorantVersion() >= kFirstVersionWithStations;
 }
 
 int JPUISession::GetStationCount() const
@@ -110,12 +110,12 @@ String JPUISession::GetStationKey(int station)
     return WithoutStar(Key::QZColorant) + StrFmt::GetTxt(station) + L"Opt";
 }
 
-bool JPUISession::HasStationWith(const wchar_t* colourant) const
+bool JPUISession::HasStationWith(const wchar_t* colorant) const
 {
-    if (!HasColourantStations()) return false;
+    if (!HasColorantStations()) return false;
     const KeyValues installed = GetInstallableOptionKeyValueSet();
     for (int station = GetStationCount(); station > 0; --station)
-        if (SameNoCase(StrUtl::GetValue(installed, GetStationKey(station)), colourant)) return true;
+        if (SameNoCase(StrUtl::GetValue(installed, GetStationKey(station)), colorant)) return true;
     return false;
 }
 
@@ -138,7 +138,7 @@ bool JPUISession::IsShowSpecColTabForClear() const
 
 bool JPUISession::IsSpecialTonerSupported() const
 {
-    if (!HasColourantStations()) return false;
+    if (!HasColorantStations()) return false;
     for (int station = GetStationCount(); station > 0; --station)
         if (IsClearCoatInstalled(station)) return true;
     return false;
@@ -146,7 +146,7 @@ bool JPUISession::IsSpecialTonerSupported() const
 
 bool JPUISession::IsHighGlossClearInstalled() const
 {
-    return GetColourantVersion() <= kLastVersionWithHighGloss && HasStationWith(L"CLEAR");
+    return GetColorantVersion() <= kLastVersionWithHighGloss && HasStationWith(L"CLEAR");
 }
 
 bool JPUISession::IsSpecialTonerInstalled() const

@@ -24,7 +24,7 @@ constexpr std::pair<CTRL_UITYPE, ControlType> kControlTypes[] = {
     {UI_SCALE_TO_FIT,           ControlType::ScaleToFit          },
     {UI_PAGE_SIZE,              ControlType::PageSize            },
     {UI_PAPER_CATALOG,          ControlType::PaperCatalog        },
-    {UI_COLOUR_MODE,            ControlType::ColourMode          },
+    {UI_COLOR_MODE,             ControlType::ColorMode           },
     {UI_PAGE_RANGE,             ControlType::PageRange           },
     {UI_RADIO,                  ControlType::RadioButtons        },
     {UI_UNIT_RANGE,             ControlType::UnitRange           },
@@ -220,7 +220,7 @@ bool JPUISession::IsQZBookletReduceComboBoxUI(const String& keyword) const
 
 bool JPUISession::GetBookletDependantKeys(Strings& keywords) const
 {
-    if (!GetUiType().customisation) return false;
+    if (!GetUiType().customization) return false;
     keywords = {Key::QZPrintSize, Key::QZPCMID, Key::QZMMInUse};
     return true;
 }

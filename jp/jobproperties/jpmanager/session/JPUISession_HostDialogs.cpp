@@ -37,7 +37,7 @@ bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
     m_model.PrepareStartPICJob(0, JobManager::GetImposeBinding(job->m_szSettings, Key::QZImpBinding));
 
     m_uiConfig->m_bPICMode = true;
-    m_uiManager->CreateUIs(m_iSessionID, info, parent, LibraryServices::Get().GetLanguage(), true);
+    m_uiManager->CreateUIs(m_sessionId, info, parent, LibraryServices::Get().GetLanguage(), true);
     UpdateSizeNameUIOptions();
 
     m_model.SetJobSelected({0});

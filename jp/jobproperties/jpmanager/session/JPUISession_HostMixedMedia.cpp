@@ -120,10 +120,9 @@ bool JPUISession::GetMMSetting(int mediaId, SDMKeyValueList** settings)
         return false;
     }
 
-    String colour;
-    if (m_model.GetPaperCatalogItemColor(StrUtl::GetValue(pairs, Key::QZPCMID), colour) >= 0 &&
-        !colour.empty())
-        pairs.emplace_back(L"__PaperCatalogColor", colour);
+    String color;
+    if (m_model.GetPaperCatalogItemColor(StrUtl::GetValue(pairs, Key::QZPCMID), color) >= 0 && !color.empty())
+        pairs.emplace_back(L"__PaperCatalogColor", color);
     HandOut(pairs, settings);
     return true;
 }

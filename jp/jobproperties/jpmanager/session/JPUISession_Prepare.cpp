@@ -1,5 +1,5 @@
 // The model's preparation, before any window exists.
-#include "ColourantTexts.h"
+#include "ColorantTexts.h"
 #include "SessionParts.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
@@ -18,9 +18,9 @@ constexpr const wchar_t* kStandardPackageControls[] = {
 KeyValues WithUnitOfHost(const QZControlInfo& model, KeyValues defaults)
 {
     const String unit = model.GetCustomPageSizeDefaultUnit();
-    if (unit != kInch && unit != kMillimetre) return defaults;
+    if (unit != kInch && unit != kMillimeter) return defaults;
     for (const wchar_t* key : {Key::QZCreaseUnit, Key::QZSlitUnit})
-        StrUtl::SetOrAppend(defaults, {key, unit == kInch ? L"Inches" : kMillimetre});
+        StrUtl::SetOrAppend(defaults, {key, unit == kInch ? L"Inches" : kMillimeter});
     return defaults;
 }
 
@@ -93,10 +93,10 @@ void JPUISession::SetInstallableOptions()
 
 void JPUISession::PrepareDispStrForSpecToner()
 {
-    if (m_model.IsDispUIStrForSpecTonerFromPPDKey() || !HasColourantStations()) return;
+    if (m_model.IsDispUIStrForSpecTonerFromPPDKey() || !HasColorantStations()) return;
 
     if (m_model.IsSpecTonerDispStrKeyValueSetEmpty()) {
-        const KeyValues texts = GetColourantTexts(m_model);
+        const KeyValues texts = GetColorantTexts(m_model);
         Strings values;
         StrUtl::GetStringArray(texts, values, true);
         m_model.SetSpecTonerDispStrKeyValues(KeysOf(texts), values);

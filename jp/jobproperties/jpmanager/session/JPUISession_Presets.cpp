@@ -237,10 +237,10 @@ bool JPUISession::IsJobsServerPresetSame(wxString& name, wxString& timeStamp) co
 KeyValues JPUISession::GetFactoryDefaults() const
 {
     KeyValues defaults = m_server.GetServerDefaults(m_iDevIndex);
-    KeyValues colour;
-    m_server.GetColorKeysFactoryDefaultValues(m_iDevIndex, colour);
-    m_model.ConvertSystemKeyToPPDKey(colour);
-    for (const KeyValue& setting : colour)
+    KeyValues color;
+    m_server.GetColorKeysFactoryDefaultValues(m_iDevIndex, color);
+    m_model.ConvertSystemKeyToPPDKey(color);
+    for (const KeyValue& setting : color)
         StrUtl::SetValue(defaults, setting);
 
     m_model.ConvertPCMIdtoPCFMId(defaults);

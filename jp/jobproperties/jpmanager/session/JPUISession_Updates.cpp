@@ -105,7 +105,7 @@ void JPUISession::UpdateImageEnhanceRange()
     GetMainUI().SetControlFromUI(Key::QZImageWiseRange);
 }
 
-// ---------------------------------------------------------------------- Colour and image
+// ---------------------------------------------------------------------- Color and image
 
 void JPUISession::UpdateAutoAdjustmentControl()
 {
@@ -140,12 +140,12 @@ String JPUISession::GetDefaultOutputProfile(int job) const
     GetOutputProfileIds(job, defaultId);
     KeyValues profileIds;
     m_model.GetColorOutputProfilesWithProfileIds(profileIds);
-    const int ofColourants = defaultId.empty() ? -1 : StrUtl::FindKey(profileIds, defaultId, true);
-    return ofColourants < 0 ? profile : profileIds[ofColourants].key;
+    const int ofColorants = defaultId.empty() ? -1 : StrUtl::FindKey(profileIds, defaultId, true);
+    return ofColorants < 0 ? profile : profileIds[ofColorants].key;
 }
 
 /// (option, name).
-KeyValues JPUISession::GetOutputProfilesOfColourants() const
+KeyValues JPUISession::GetOutputProfilesOfColorants() const
 {
     KeyValues options;
     KeyValue ofMedium;
@@ -170,7 +170,7 @@ void JPUISession::ResetQZOutProfileControlOption(bool reset)
     if (!HasControl(Key::QZOutProfile)) return;
     if (Has(GetOptionKeys(Key::QZColorMode), kMoreThanCMYK)) {
         std::vector<std::pair<String, KeyValues>> noConstraints;
-        m_model.SetControlDynamicOptions(Key::QZOutProfile, GetOutputProfilesOfColourants(), noConstraints);
+        m_model.SetControlDynamicOptions(Key::QZOutProfile, GetOutputProfilesOfColorants(), noConstraints);
     }
     if (reset) m_model.SetControlSetting(Key::QZOutProfile, GetDefaultOutputProfile(kSelectedJobs));
     UpdateUIFromControl(Key::QZOutProfile);

@@ -20,7 +20,7 @@
 
 namespace session
 {
-/// The colour mode that prints with further process colourants.
+/// The color mode that prints with further process colorants.
 constexpr wchar_t kMoreThanCMYK[] = L"CMYKPLUS";
 
 inline bool SameNoCase(const wxString& a, const wxString& b)

@@ -30,7 +30,7 @@ wxString GetTypeHeading()
     return UILanguageManager::Localize(L"Media Type*");
 }
 
-wxString GetColourHeading()
+wxString GetColorHeading()
 {
     return UILanguageManager::Localize(L"Media Color*");
 }
@@ -70,7 +70,7 @@ void JPDlgSPDMediaMapping::ReadOptions()
     };
     const wxString customEntries = Session().GetResourceManager().GetSPDFileName();
     take(CSPDDataProvider::GetMediaType(Model(), customEntries), m_types);
-    take(CSPDDataProvider::GetMediaColor(customEntries), m_colours);
+    take(CSPDDataProvider::GetMediaColor(customEntries), m_colors);
 
     if (Model().GetPaperCatalog() && !Model().IsPaperCatalogSorted()) SortPaperCatalogItems(Session());
     Strings keys;
@@ -101,7 +101,7 @@ void JPDlgSPDMediaMapping::CreateUI()
     const std::vector<MappingTable::Column> columns = {
         {GetTypeHeading(),  kNameWidth },
         {L"&"             },
-        {GetColourHeading(),       kNameWidth           },
+        {GetColorHeading(),       kNameWidth           },
         {{},                0, true},
         {GetEntryHeading(), kEntryWidth       },
         {{},                removeWidth}
@@ -136,14 +136,13 @@ void JPDlgSPDMediaMapping::AddRow(const CSPDMediaRowData& data)
         return made;
     };
     KeyedChoice* type = choice(m_types, data.media.type, kNameWidth, GetTypeHeading());
-    KeyedChoice* colour = choice(m_colours, data.media.colour, kNameWidth, GetColourHeading());
+    KeyedChoice* color = choice(m_colors, data.media.color, kNameWidth, GetColorHeading());
     KeyedChoice* entry = choice(m_entries, data.catalogId, kEntryWidth, GetEntryHeading());
     wxButton* remove = CreateRemoveButton(area);
     // Later: the button is still handling its click.
     remove->Bind(wxEVT_BUTTON,
                  [this, type](wxCommandEvent&) { CallAfter([this, type] { RemoveRow(type); }); });
-    m_rows.push_back(
-        {type, colour, entry, m_pTable->AddRow({type, nullptr, colour, nullptr, entry, remove})});
+    m_rows.push_back({type, color, entry, m_pTable->AddRow({type, nullptr, color, nullptr, entry, remove})});
 }
 
 void JPDlgSPDMediaMapping::RemoveRow(const KeyedChoice* type)
@@ -168,9 +167,9 @@ void JPDlgSPDMediaMapping::RowsChanged()
 
 bool JPDlgSPDMediaMapping::IsAcceptable(const CSPDMediaRowData& data) const
 {
-    const auto& [type, colour] = data.media;
-    if (type.CompareNoCase(kIgnore) == 0 && colour.CompareNoCase(kIgnore) == 0) return false;
-    if (Has(m_placeholders, type) || Has(m_placeholders, colour)) return false;
+    const auto& [type, color] = data.media;
+    if (type.CompareNoCase(kIgnore) == 0 && color.CompareNoCase(kIgnore) == 0) return false;
+    if (Has(m_placeholders, type) || Has(m_placeholders, color)) return false;
     return std::find(m_accepted.begin(), m_accepted.end(), data) == m_accepted.end();
 }
 
@@ -182,13 +181,13 @@ bool JPDlgSPDMediaMapping::ValidateSettings()
     KeyedChoice* firstFaulty = nullptr;
     for (const Row& row : m_rows) {
         const CSPDMediaRowData data{
-            {row.type->GetKey(), row.colour->GetKey()},
+            {row.type->GetKey(), row.color->GetKey()},
             row.entry->GetKey()
         };
         const bool valid = IsAcceptable(data);
         if (valid) m_accepted.push_back(data);
         if (!valid && !firstFaulty) firstFaulty = row.type;
-        for (KeyedChoice* choice : {row.type, row.colour}) {
+        for (KeyedChoice* choice : {row.type, row.color}) {
             choice->SetForegroundColour(valid ? *wxBLACK : *wxRED);
             choice->Refresh();
         }

@@ -1,4 +1,4 @@
-// The dialog in which each row maps a media type and colour that a document may ask for onto an entry of the
+// The dialog in which each row maps a media type and color that a document may ask for onto an entry of the
 // paper catalog. It stays open, with the faulty rows in red, until all are valid. It changes no setting.
 #pragma once
 
@@ -25,7 +25,7 @@ public:
 private:
     struct Row {
         KeyedChoice* type;
-        KeyedChoice* colour;
+        KeyedChoice* color;
         KeyedChoice* entry;
         wxSizer* place;
     };
@@ -38,7 +38,7 @@ private:
     bool IsAcceptable(const CSPDMediaRowData& data) const;
 
     KeyValues m_types;
-    KeyValues m_colours;
+    KeyValues m_colors;
     KeyValues m_entries;
     /// The items at the end of the lists of names, which name no medium.
     Strings m_placeholders;

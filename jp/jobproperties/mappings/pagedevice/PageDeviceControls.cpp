@@ -26,7 +26,7 @@ bool JPUISPDMediaMapping::EditMapping(int job)
     std::vector<CSPDMediaRowData> rows;
     CSPDDataProvider::ConvertSPDMediaMappingToVector(mapping, rows);
 
-    JPDlgSPDMediaMapping dialog(m_lSession, this, rows);
+    JPDlgSPDMediaMapping dialog(m_sessionId, this, rows);
     if (dialog.ShowModal() != wxID_OK) return false;
     mapping.clear();
     CSPDDataProvider::ConvertSPDMediaMappingToKeyValueSet(mapping, dialog.GetData());
@@ -43,7 +43,7 @@ bool JPUISPDOutputTray::EditMapping(int job)
 {
     KeyValues mapping;
     Model().GetSPDOutputBinMapping(job, mapping);
-    JPDlgSPDOutputTrayMapping dialog(m_lSession, this, mapping);
+    JPDlgSPDOutputTrayMapping dialog(m_sessionId, this, mapping);
     if (dialog.ShowModal() != wxID_OK) return false;
     Model().UpdateSPDOutputBinMapping(job, dialog.GetData());
     return true;

@@ -69,6 +69,6 @@ bool EnhancedTJControl::EditMapping(int job)
     SetEnTJValueToMapping();
     KeyValues mapping;
     Model().GetEnTJMappingInfo(job, mapping);
-    EnhancedTesselDialog dialog(m_lSession, this, mapping);
+    EnhancedTesselDialog dialog(m_sessionId, this, mapping);
     return dialog.ShowModal() == wxID_OK && Model().UpdateEnTJMappingInfo(job, dialog.GetData());
 }

@@ -31,10 +31,10 @@ wxPoint StoredPosition(const JPUISession& session)
     return session.GetDialogPosition(session.GetUIConfig().m_catalogPosition);
 }
 
-wxBitmap Swatch(const wxColour& colour)
+wxBitmap Swatch(const wxColour& color)
 {
     wxImage image(kSwatchSize);
-    image.SetRGB(wxRect(kSwatchSize), colour.Red(), colour.Green(), colour.Blue());
+    image.SetRGB(wxRect(kSwatchSize), color.Red(), color.Green(), color.Blue());
     return image;
 }
 
@@ -109,9 +109,9 @@ wxSizer* JPDlgPaperCatalog::CreateLegend()
     const wxString inTray = UILanguageManager::Localize(L"In Tray");
     const wxString conflict = UILanguageManager::Localize(L"Conflict");
     const std::pair<wxBitmap, wxString> entries[] = {
-        {JPPCListCtrl::GetInTrayBitmap(),           inTray                    },
-        {Swatch(m_pList->GetConflictColour(false)), conflict                  },
-        {Swatch(m_pList->GetConflictColour(true)),  inTray + L" & " + conflict},
+        {JPPCListCtrl::GetInTrayBitmap(),          inTray                    },
+        {Swatch(m_pList->GetConflictColor(false)), conflict                  },
+        {Swatch(m_pList->GetConflictColor(true)),  inTray + L" & " + conflict},
     };
     auto* legend = new wxBoxSizer(wxHORIZONTAL);
     for (const auto& [picture, text] : entries) {
@@ -139,7 +139,7 @@ void JPDlgPaperCatalog::ExplainConflict(const String& key)
     conflict.title = UILanguageManager::Localize(L"Conflict");
     conflict.applyOnOK = false;
     conflict.informationOnly = true;
-    SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, this, conflict);
+    SettingDialogs::Of(m_sessionId).ResolveConflict(m_sessionId, this, conflict);
 }
 
 void JPDlgPaperCatalog::StoreLayout()

@@ -23,11 +23,11 @@ void AppendCommand(wxMenu& menu, const wxString& label, std::function<void()> co
 }
 }  // namespace
 
-JPPCListCtrl::JPPCListCtrl(wxWindow* parent, CatalogTable& table, const wxColour& conflictColour)
+JPPCListCtrl::JPPCListCtrl(wxWindow* parent, CatalogTable& table, const wxColour& conflictColor)
     : CNListCtrl(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize,
                  wxLC_REPORT | wxLC_SINGLE_SEL | wxLC_VIRTUAL),
       m_table(table),
-      m_conflict(*wxBLUE, conflictColour, GetFont().Underlined()),
+      m_conflict(*wxBLUE, conflictColor, GetFont().Underlined()),
       m_conflictInTray(*wxBLUE, wxColour(255, 255, 3), GetFont().Underlined())
 {
     if (GetInTrayBitmap().IsOk()) SetSmallImages(wxVector<wxBitmapBundle>(1, GetInTrayBitmap()));
@@ -48,7 +48,7 @@ const wxBitmap& JPPCListCtrl::GetInTrayBitmap()
     return SharedBitmaps::GetNamedBitmap("in_tray");
 }
 
-wxColour JPPCListCtrl::GetConflictColour(bool inTray) const
+wxColour JPPCListCtrl::GetConflictColor(bool inTray) const
 {
     return (inTray ? m_conflictInTray : m_conflict).GetBackgroundColour();
 }

@@ -13,7 +13,7 @@ class JPPCListCtrl : public CNListCtrl
 {
 public:
     /// The table is borrowed.
-    JPPCListCtrl(wxWindow* parent, CatalogTable& table, const wxColour& conflictColour);
+    JPPCListCtrl(wxWindow* parent, CatalogTable& table, const wxColour& conflictColor);
 
     /// A row of the table, or -1.
     int GetSelectedRow() const;
@@ -26,7 +26,7 @@ public:
 
     // What the legend explains.
     static const wxBitmap& GetInTrayBitmap();
-    wxColour GetConflictColour(bool inTray) const;
+    wxColour GetConflictColor(bool inTray) const;
 
 private:
     wxString OnGetItemText(long row, long column) const override;

@@ -99,7 +99,7 @@ JPDlgConstraint::JPDlgConstraint(long session, wxWindow* parent, const String& t
     cancel->EnableUI(!m_bMustAccept);
     (m_bCanAccept ? ok : cancel)->GetUIHandle()->SetFocus();
     Layout();
-    CentreOnParent();
+    CenterOnParent();
 }
 
 bool JPDlgConstraint::OnDialogClose(int code)

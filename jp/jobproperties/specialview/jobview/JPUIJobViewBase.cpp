@@ -1,7 +1,7 @@
 #include "JPUIJobViewBase.h"
 
 #include "PagePicture.h"
-#include "jp/jobproperties/specialview/PageColours.h"
+#include "jp/jobproperties/specialview/PageColors.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 #include "jp/jobproperties/ui/framework/UIContainer_X.h"
 
@@ -123,7 +123,7 @@ void JPUIJobViewBase::OnPaintTitle(wxPaintEvent&)
 {
     wxPaintDC dc(m_pTitleStrip);
     dc.SetFont(GetTitleFont());
-    dc.SetTextForeground(GetFaintColour());
+    dc.SetTextForeground(GetFaintColor());
     DrawTitle(dc);
     dc.SetPen(*wxWHITE_PEN);
     dc.DrawLine(0, kTitleHeight - 1, m_pTitleStrip->GetSize().x, kTitleHeight - 1);

@@ -38,7 +38,7 @@ protected:
     void DrawTitleAt(wxDC& dc, const wxString& title, int x) const;
 
     static wxFont GetTitleFont();
-    static wxColour GetFaintColour() { return {140, 140, 140}; }
+    static wxColour GetFaintColor() { return {140, 140, 140}; }
     /// The same in both panels, so that their rows stand level.
     int GetRowHeight() const { return m_nRowHeight; }
     /// Calls `draw(row, top)` for the rows in sight, and rules them off.

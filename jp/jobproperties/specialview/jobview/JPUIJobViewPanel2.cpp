@@ -146,8 +146,8 @@ void JPUIJobViewPanel2::DrawMediaView(wxDC& dc)
     const wxRect area = GetPageArea().GetClientRect();
     const auto& pages = m_mediaView.GetStripPages();
     if (pages.empty()) {
-        dc.SetTextForeground(GetFaintColour());
-        return dc.DrawLabel(UILanguageManager::Localize(L"Not defined"), area, wxALIGN_CENTRE);
+        dc.SetTextForeground(GetFaintColor());
+        return dc.DrawLabel(UILanguageManager::Localize(L"Not defined"), area, wxALIGN_CENTER);
     }
     // A caption reaches a little beyond its page.
     const wxPoint origin = GetStripOrigin();

@@ -1,6 +1,6 @@
 #include "PagePicture.h"
 
-#include "jp/jobproperties/specialview/PageColours.h"
+#include "jp/jobproperties/specialview/PageColors.h"
 #include "jp/jobproperties/ui/drawing/CNArrowBitmap.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
@@ -12,7 +12,7 @@
 
 namespace
 {
-constexpr unsigned long kColouredPaper = 0xB4FAB4;
+constexpr unsigned long kColoredPaper = 0xB4FAB4;
 /// Of a transparency, and of a seam without a staple.
 constexpr unsigned long kFaintLine = 0xE0CCCC;
 constexpr int kDrawnEarWidth = 8;
@@ -69,11 +69,11 @@ void DrawMediaType(wxDC& dc, const wxSize& size, ENUM_MEDIA_TYPE type)
 
 // ---------------------------------------------------------------------- What is printed
 
-/// These pictures are drawn on the grey of the view, and must stand on paper of any colour.
+/// These pictures are drawn on the gray of the view, and must stand on paper of any color.
 wxBitmap WithoutBackground(wxImage image)
 {
-    const wxColour grey(kViewBackground);
-    image.SetMaskColour(grey.Red(), grey.Green(), grey.Blue());
+    const wxColour gray(kViewBackground);
+    image.SetMaskColour(gray.Red(), gray.Green(), gray.Blue());
     return wxBitmap(image);
 }
 
@@ -132,7 +132,7 @@ void DrawContent(wxDC& dc, const wxSize& size, const PAGEINFO& page, bool mirror
     const bool turned = page.m_bRotate180 != (mirrored && page.m_iDuplex == DUPLEX_SHORT_EDGE);
     const wxBitmap glyph =
         WithoutBackground(turned ? letters.ConvertToImage().Rotate180() : letters.ConvertToImage());
-    const wxRect place = wxRect(glyph.GetSize()).CentreIn(wxRect(size));
+    const wxRect place = wxRect(glyph.GetSize()).CenterIn(wxRect(size));
     dc.DrawBitmap(glyph, place.GetPosition(), true);
 
     const IMAGE_SHIFT shift = mirrored ? page.m_iBackImageShift : page.m_iFrontImageShift;
@@ -258,7 +258,7 @@ void DrawMark(wxDC& dc, Mark mark, const wxRect& box, bool rises)
         case Mark::Automatic:
             dc.SetFont(VYXFont_Small());
             dc.SetTextForeground(*wxBLACK);
-            return dc.DrawLabel(L"A", box, wxALIGN_CENTRE);
+            return dc.DrawLabel(L"A", box, wxALIGN_CENTER);
         case Mark::Hole:
             return dc.DrawCircle(box.x + box.width / 2, box.y + box.height / 2, box.width / 2);
     }
@@ -284,9 +284,9 @@ void DrawFinishing(wxDC& dc, const wxSize& size, const Finishing& finishing, int
 void DrawSide(wxDC& dc, const wxSize& size, const PAGEINFO& page, bool mirrored)
 {
     const bool tab = IsTabPage(page);
-    const bool coloured = page.m_iMediaKind == MEDIA_COLOURED;
+    const bool colored = page.m_iMediaKind == MEDIA_COLORED;
     dc.SetPen(*wxBLACK_PEN);
-    dc.SetBrush(coloured ? wxColour(kColouredPaper) : tab ? wxColour(kTabPaper) : *wxWHITE);
+    dc.SetBrush(colored ? wxColour(kColoredPaper) : tab ? wxColour(kTabPaper) : *wxWHITE);
     if (tab)
         DrawTabBorder(dc, size, page.m_iDuplex != DUPLEX_NONE, mirrored);
     else

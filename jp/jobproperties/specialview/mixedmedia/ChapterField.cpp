@@ -7,7 +7,7 @@
 #include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
 
 ChapterField::ChapterField(MixedMediaEditor& editor, wxWindow* parent, const String& title)
-    : JPUIEditText(editor.Session().m_iSessionID, parent, Attribute::Chapters, title, UIFlag::LabelInLine),
+    : JPUIEditText(editor.Session().m_sessionId, parent, Attribute::Chapters, title, UIFlag::LabelInLine),
       m_editor(editor)
 {
     CNTextCtrl::SetNumValidator(GetTextCtrl(), wxArrayString(1, L","));

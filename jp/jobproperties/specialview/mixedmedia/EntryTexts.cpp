@@ -12,17 +12,17 @@
 
 namespace
 {
-constexpr const wchar_t* kColours[] = {Localizable(L"Black"), Localizable(L"Red"), Localizable(L"Green"),
-                                       Localizable(L"Blue")};
+constexpr const wchar_t* kColors[] = {Localizable(L"Black"), Localizable(L"Red"), Localizable(L"Green"),
+                                      Localizable(L"Blue")};
 
 /// "0.00:1.00:0.00", in which one share of red, green and blue is whole.
-String GetColour(const String& value)
+String GetColor(const String& value)
 {
     constexpr size_t kShareLength = 5;
-    for (size_t colour = 1; colour < std::size(kColours); ++colour)
-        if (value.Mid((colour - 1) * kShareLength, 1) == L"1")
-            return UILanguageManager::Localize(kColours[colour]);
-    return UILanguageManager::Localize(kColours[0]);
+    for (size_t color = 1; color < std::size(kColors); ++color)
+        if (value.Mid((color - 1) * kShareLength, 1) == L"1")
+            return UILanguageManager::Localize(kColors[color]);
+    return UILanguageManager::Localize(kColors[0]);
 }
 }  // namespace
 
@@ -44,7 +44,7 @@ String EntryTexts::GetValue(const String& key, const String& value) const
     if (QZMMSetting::IsDocumentDefaultSetting(value))
         return key == Key::QZSizeName ? String() : GetDocumentSetting();
     if (key == Key::Rotation || key == Key::Align) return UILanguageManager::Localize1(value);
-    if (key == Key::Color) return GetColour(value);
+    if (key == Key::Color) return GetColor(value);
 
     const SettingTexts texts(m_session);
     if (key == Key::QZMMTabIndent || key == Key::QZMMTabImageX)

@@ -216,7 +216,7 @@ bool MixedMediaEditor::GetEntryToolTip(int index, const String& duplex, String& 
     // The columns of a tip are measured in the font of a control.
     auto* window = dynamic_cast<wxWindow*>(&m_session.GetMainUI());
     if (!window) return false;
-    JPUIBase control(m_session.m_iSessionID, window);
+    JPUIBase control(m_session.m_sessionId, window);
     control.Hide();
     return GetMixedMediaToolTips(control, JPJobPageInfo(Model()), index + 1, duplex, tip);
 }

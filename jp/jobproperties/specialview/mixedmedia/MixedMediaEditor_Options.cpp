@@ -50,7 +50,7 @@ MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
         KeyValue pads(Key::QZPadPrinting);
         return model.GetJobControlSetting(job, pads) >= 0 && pads.value == kTrue;
     });
-    if (m_session.GetUiType().customisation) {
+    if (m_session.GetUiType().customization) {
         bool shown = true;
         model.GetControlShowHide(Key::QZMMInUse, shown);
         allowed.entries = allowed.coversAndTabs = shown;
@@ -206,8 +206,8 @@ bool MixedMediaEditor::OpenPaperCatalogUI(wxWindow* parent, enumMMSettingType ki
     const ConstraintsOff off(Model(), own);
     JPPaperCatalog catalog(m_session);
     SetPaperCatalogFilter(kind, catalog);
-    const auto chosen = SettingDialogs::Of(m_session.m_iSessionID)
-                            .ChooseFromPaperCatalog(m_session.m_iSessionID, FindParent(parent), catalog, key);
+    const auto chosen = SettingDialogs::Of(m_session.m_sessionId)
+                            .ChooseFromPaperCatalog(m_session.m_sessionId, FindParent(parent), catalog, key);
     if (!chosen) return false;
     String medium = *chosen;
     if (Model().IsPCFamilySupported()) m_session.GetPCFMIdFromPCMId(*chosen, medium);
@@ -220,7 +220,7 @@ bool MixedMediaEditor::OpenPaperCatalogUI(wxWindow* parent, enumMMSettingType ki
 bool MixedMediaEditor::SolveConflict(wxWindow* parent)
 {
     const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"), {}};
-    const int session = m_session.m_iSessionID;
+    const int session = m_session.m_sessionId;
     const auto solution = SettingDialogs::Of(session).ResolveConflict(session, FindParent(parent), conflict);
     if (!solution) return false;
     m_solved = true;

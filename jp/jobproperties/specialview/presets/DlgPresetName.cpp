@@ -55,7 +55,7 @@ DlgPresetName::DlgPresetName(wxWindow* parent, Request request)
     m_pSave->SetLabel(UILanguageManager::Localize1(L"&Save"));
     m_pSave->Disable();
     GetSizer()->SetSizeHints(this);
-    CentreOnParent();
+    CenterOnParent();
     m_pName->SetFocus();
 }
 

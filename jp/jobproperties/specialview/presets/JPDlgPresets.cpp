@@ -55,7 +55,7 @@ JPDlgPresets::JPDlgPresets(const JPUISession& session, wxWindow* parent, LocalPr
     m_pList->SetMinSize(
         wxSize(std::clamp(m_pList->GetSizeForRows(1).x, kPresetListSize.x, kWidestList), kPresetListSize.y));
     ShowDetails(m_pList->GetCount() > 0);
-    CentreOnParent();
+    CenterOnParent();
     if (m_pList->GetCount() > 0) m_pList->SetFocus();
 }
 

@@ -40,7 +40,7 @@ JPDlgPresetsWarning::JPDlgPresetsWarning(wxWindow* parent, const String& presetN
     all->Add(question, 0, wxALL, Spacing::Margin);
     all->Add(CreateButtons(), 0, wxALIGN_RIGHT | wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Margin);
     SetSizerAndFit(all);
-    CentreOnParent();
+    CenterOnParent();
 }
 
 wxSizer* JPDlgPresetsWarning::CreateButtons()

@@ -60,6 +60,6 @@ JPDlgTabPreview::JPDlgTabPreview(long session, wxWindow* parent, const wxString&
     column->Add(strip, 1, wxEXPAND | wxLEFT | wxTOP | wxRIGHT, Spacing::Margin);
     column->Add(close, 0, wxALIGN_RIGHT | wxALL, Spacing::Margin);
     SetSizerAndFit(column);
-    CentreOnParent();
+    CenterOnParent();
     strip->SetFocus();
 }

@@ -1,6 +1,6 @@
 #include "PageBitmapInfo.h"
 
-#include "jp/jobproperties/specialview/PageColours.h"
+#include "jp/jobproperties/specialview/PageColors.h"
 #include "jp/platform/gtk/Look.h"
 
 #include <algorithm>
@@ -112,7 +112,7 @@ wxBitmap PageBitmapInfo::GetTabBitmap(int index, bool earLeft, bool highlighted)
 
     wxBitmap bitmap = GetTransparentBitmap(size);
     wxMemoryDC dc(bitmap);
-    dc.SetPen(highlighted ? wxPen(platform::LookColour(wxSYS_COLOUR_HIGHLIGHT), kHighlightWidth)
+    dc.SetPen(highlighted ? wxPen(platform::LookColor(wxSYS_COLOUR_HIGHLIGHT), kHighlightWidth)
                           : *wxBLACK_PEN);
     dc.SetBrush(wxColour(kTabPaper));
     dc.DrawPolygon(std::size(outline), outline);

@@ -20,7 +20,7 @@ public:
     /// The page on its paper, in a frame, with the mark of a chapter's start. Without an image the paper is
     /// blank; a tab is drawn with its ear.
     wxBitmap GetBitmap(int index, const wxImage* image) const;
-    /// Transparent beside the ear. A highlighted tab has a broad outline in the colour of selections.
+    /// Transparent beside the ear. A highlighted tab has a broad outline in the color of selections.
     wxBitmap GetTabBitmap(int index, bool earLeft, bool highlighted) const;
 
 private:

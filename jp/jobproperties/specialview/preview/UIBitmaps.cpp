@@ -1,7 +1,7 @@
 #include "UIBitmaps.h"
 
 #include "BitmapInfo.h"
-#include "jp/jobproperties/specialview/PageColours.h"
+#include "jp/jobproperties/specialview/PageColors.h"
 #include "jp/jobproperties/ui/drawing/Fonts.h"
 #include "jp/jobproperties/ui/drawing/UIText.h"
 #include "jp/jobproperties/ui/framework/UIContainer_X.h"
@@ -304,16 +304,16 @@ void UIBitmaps::DrawCell(wxDC& dc, const CellInfo& cell) const
     if (selected && picture.IsOk()) picture = GetSelectedBitmap(cell.item, picture);
     if (picture.IsOk()) dc.DrawBitmap(picture, rect.GetPosition(), true);
 
-    const auto useColours = [&](bool highlighted) {
+    const auto useColors = [&](bool highlighted) {
         dc.SetTextForeground(highlighted ? *wxWHITE : *wxBLACK);
-        dc.SetTextBackground(highlighted ? platform::LookColour(wxSYS_COLOUR_HIGHLIGHT)
+        dc.SetTextBackground(highlighted ? platform::LookColor(wxSYS_COLOUR_HIGHLIGHT)
                                          : GetRowBackgroundColor(cell.row));
     };
     const auto [title, mediaName] = GetCaptions(cell.item, rect, picture);
-    useColours(selected);
+    useColors(selected);
     dc.SetFont(GetFont());
     dc.DrawText(title.text, title.rect.GetPosition());
-    useColours(false);
+    useColors(false);
     if (m_rows.showMediaName) DrawMediaName(dc, mediaName.text, mediaName.rect, cell.item);
 }
 

@@ -53,7 +53,7 @@ void JPDlgBasicView::CreateUI()
     m_pAvailableList =
         new List(this, wxID_ANY, wxDefaultPosition, kKeywordListSize,
                  List::kBorder | List::kSelectable | List::kScrollHorizontally | List::kScrollVertically);
-    m_pAvailableList->m_textColour = *wxBLACK;
+    m_pAvailableList->m_textColor = *wxBLACK;
     m_pAdd = MakeButton(Localize(L"&Add") + " >", [this] { AddTo(); });
     m_pRemove = MakeButton("< " + Localize(L"Remove"), [this] { RemoveFrom(); });
     wxStaticText* currentTitle = UIText::CreateStaticUI(this, Localize(L"Current Shortcuts"));
@@ -156,7 +156,7 @@ KeyValues JPDlgBasicView::TakeSelection()
         m_arrCurrentKeys.erase(m_arrCurrentKeys.begin() + row);
         m_pCurrentList->Delete(row);
     }
-    // The toolkit selects a neighbour in place of a deleted row.
+    // The toolkit selects a neighbor in place of a deleted row.
     m_pCurrentList->DeselectAll();
     return taken;
 }

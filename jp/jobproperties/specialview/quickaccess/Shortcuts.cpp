@@ -25,7 +25,7 @@ bool BelongsToSubGroup(const QZControlInfo& model, const String& key)
                          Key::QZScaleHalfSize, Key::QZWorkflowName});
 }
 
-/// The expert settings for the colours of the input make one shortcut.
+/// The expert settings for the colors of the input make one shortcut.
 String GetShortcutOfSetting(const QZControlInfo& model, const String& key)
 {
     KeyValue group, subGroup;

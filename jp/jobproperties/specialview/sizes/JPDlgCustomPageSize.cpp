@@ -88,7 +88,7 @@ wxSizer* JPDlgCustomPageSize::CreateLengths(const SettingDialogs::CustomSize& re
     VYXRANGE size;
     size.SetRange(request.size);
     const auto create = [&](const KeyValue& length, uint64_t value, const VYXRANGE& range) {
-        auto* control = Add(new Length(m_lSession, box->GetStaticBox(), length, value, range));
+        auto* control = Add(new Length(m_sessionId, box->GetStaticBox(), length, value, range));
         control->GetSpin()->SetFormat(L"%.02f");
         control->GetSpin()->SetRangeFormat(CNFloatSpinCtrl::kRangeFormat);
         box->Add(control, 0, wxEXPAND | wxLEFT | wxRIGHT | wxTOP, Spacing::Controls);
@@ -110,7 +110,7 @@ wxSizer* JPDlgCustomPageSize::CreateUnits(const KeyValue& unit)
 {
     const wxString title = UILanguageManager::Localize(L"Unit");
     auto* box = new wxStaticBoxSizer(wxHORIZONTAL, this, title);
-    m_pUnit = Add(new OnTrial<JPUIRadioButton>(m_lSession, box->GetStaticBox(), unit.key,
+    m_pUnit = Add(new OnTrial<JPUIRadioButton>(m_sessionId, box->GetStaticBox(), unit.key,
                                                UIFlag::NoLabel | UIFlag::RadiosInColumn));
     m_pUnit->SetControlSetting(unit.value);
     m_pUnit->SetNewUIName(title);

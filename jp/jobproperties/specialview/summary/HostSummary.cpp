@@ -70,7 +70,7 @@ HostSummary::HostSummary(long session, wxWindow* parent, const std::vector<Summa
 
 bool HostSummary::UpdateSettings(const KeyValues& settings)
 {
-    const JPUISession& session = *GetControlData(m_lSession);
+    const JPUISession& session = *GetControlData(m_sessionId);
     KeyValues byKeyword = settings;
     for (KeyValue& setting : byKeyword)
         StrUtl::AddPrefix(setting.key, L'*');

@@ -11,11 +11,11 @@
 JPSummaryUI::JPSummaryUI(long session, wxWindow* parent)
     : wxScrolledCanvas(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize,
                        wxHSCROLL | wxVSCROLL | wxBORDER_NONE | wxFULL_REPAINT_ON_RESIZE),
-      m_lSession(session),
+      m_sessionId(session),
       m_chosenNamesWidth(GetControlData(session)->GetUIConfig().m_iSummaryGroupHeaderWidth)
 {
     SetFont(VYXFont_Default());
-    SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_WINDOW));
+    SetBackgroundColour(platform::LookColor(wxSYS_COLOUR_WINDOW));
     // Part of the picture stays in place, so it cannot be shifted as a whole.
     EnableScrolling(false, false);
     DisableKeyboardScrolling();
@@ -76,7 +76,7 @@ void JPSummaryUI::ToggleGroup(int row)
     Group& group = m_groups[m_rows[row].group];
     group.open = !group.open;
     if (!group.group.key.empty())
-        GetControlData(m_lSession)->GetUIConfig().UpdateSummaryHeaderStatus(group.group.key, group.open);
+        GetControlData(m_sessionId)->GetUIConfig().UpdateSummaryHeaderStatus(group.group.key, group.open);
     ListRows();
     UnsetToolTip();  // it named what was folded
     if (group.open) EnsureVisible({row + static_cast<int>(group.settings.size()), kNames});
@@ -146,7 +146,7 @@ void JPSummaryUI::OnMouseMove(wxMouseEvent& event)
     if (HasCapture()) {
         m_chosenNamesWidth = std::max(event.GetX(), 1);
         UpdateGeometry();
-        GetControlData(m_lSession)->GetUIConfig().m_iSummaryGroupHeaderWidth = m_namesWidth;
+        GetControlData(m_sessionId)->GetUIConfig().m_iSummaryGroupHeaderWidth = m_namesWidth;
         Refresh();
         return;
     }

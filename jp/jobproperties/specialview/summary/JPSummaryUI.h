@@ -63,7 +63,7 @@ protected:
     wxSize DoGetBestClientSize() const override;
     int GetRowHeight() const;
 
-    const long m_lSession;
+    const long m_sessionId;
 
 private:
     static constexpr int kNames = -1;

@@ -11,7 +11,7 @@
 
 #include <wx/dcclient.h>
 
-using platform::LookColour;
+using platform::LookColor;
 
 namespace
 {
@@ -31,19 +31,19 @@ constexpr unsigned long kLightRule = 0xE4E4E4;
 constexpr unsigned long kGroupRow = 0xF0F0F0;
 constexpr unsigned long kArrow = 0x646464;
 
-void Fill(wxDC& dc, const wxRect& rect, unsigned long colour)
+void Fill(wxDC& dc, const wxRect& rect, unsigned long color)
 {
-    CUPaintDC::FillSolidRect(&dc, rect, wxColour(colour));
+    CUPaintDC::FillSolidRect(&dc, rect, wxColour(color));
 }
 
-void DrawRuleBelow(wxDC& dc, const wxRect& rect, unsigned long colour)
+void DrawRuleBelow(wxDC& dc, const wxRect& rect, unsigned long color)
 {
-    Fill(dc, {rect.x, rect.GetBottom(), rect.width, 1}, colour);
+    Fill(dc, {rect.x, rect.GetBottom(), rect.width, 1}, color);
 }
 
-void DrawRuleAfter(wxDC& dc, const wxRect& rect, unsigned long colour)
+void DrawRuleAfter(wxDC& dc, const wxRect& rect, unsigned long color)
 {
-    Fill(dc, {rect.GetRight(), rect.y, 1, rect.height}, colour);
+    Fill(dc, {rect.GetRight(), rect.y, 1, rect.height}, color);
 }
 
 wxRect Inset(const wxRect& rect, int left, int right)
@@ -52,12 +52,12 @@ wxRect Inset(const wxRect& rect, int left, int right)
 }
 
 /// In one line, shortened to the room.
-void DrawLine(wxDC& dc, wxString text, const wxRect& room, wxSystemColour colour = wxSYS_COLOUR_WINDOWTEXT)
+void DrawLine(wxDC& dc, wxString text, const wxRect& room, wxSystemColour color = wxSYS_COLOUR_WINDOWTEXT)
 {
     if (text.empty() || room.width <= 0) return;
     text.Replace("\n", " ");
     UIText::GetDottedText(dc, text, room.width);
-    dc.SetTextForeground(LookColour(colour));
+    dc.SetTextForeground(LookColor(color));
     dc.DrawText(text, room.x, room.y + (room.height - dc.GetCharHeight()) / 2);
 }
 
@@ -284,7 +284,7 @@ void JPSummaryUI::DrawFocus(wxDC& dc) const
     else if (rect.x < m_namesWidth)
         rect = Inset(rect, m_namesWidth - rect.x, 0);
     if (rect.IsEmpty()) return;
-    dc.SetPen(LookColour(wxSYS_COLOUR_HIGHLIGHT));
+    dc.SetPen(LookColor(wxSYS_COLOUR_HIGHLIGHT));
     dc.SetBrush(*wxTRANSPARENT_BRUSH);
     dc.DrawRectangle(rect);
 }

@@ -7,7 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
-#include "jp/jobproperties/jpmanager/rules/ColourBlock.h"
+#include "jp/jobproperties/jpmanager/rules/ColorBlock.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
@@ -46,13 +46,13 @@ String SettingTexts::GetText(const String& key, int job) const
     if (job < 0 || key != m_session.GetModel().GetPageRangeKey())
         return GetText(key, GetValue(key, job).value_or(String()), job);
     String range;
-    JPUIPageRange::GetJobPageRangeUISetting(m_session.m_iSessionID, job, key, range);
+    JPUIPageRange::GetJobPageRangeUISetting(m_session.m_sessionId, job, key, range);
     return range;
 }
 
 String SettingTexts::GetText(const String& key, const String& value, int job) const
 {
-    return FindText(key, value, job).value_or(IsColourProfile(key) ? value : String());
+    return FindText(key, value, job).value_or(IsColorProfile(key) ? value : String());
 }
 
 std::optional<String> SettingTexts::FindText(const String& key, const String& value, int job) const
@@ -101,7 +101,7 @@ int SettingTexts::GetPrecision(const String& key) const
 String SettingTexts::GetLengthText(const String& key, long value, const String& unit) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    const wxString name = unit == kMillimetre ? wxString(L"mm")
+    const wxString name = unit == kMillimeter ? wxString(L"mm")
                           : unit == kInch     ? wxString(L"in")
                                               : UILanguageManager::Localize1(unit);
     return FormatNumber(CUnitConvert::ConvertUnits(value, GetModelUnit(model, key), unit), GetPrecision(key),

@@ -41,9 +41,9 @@ wxString Indent(int level)
 }
 
 /// At the start of a table's cell.
-wxString Fill(const char* colour)
+wxString Fill(const char* color)
 {
-    return wxString("<") + kFillTag + " color='" + colour + "'>";
+    return wxString("<") + kFillTag + " color='" + color + "'>";
 }
 
 /// The rows of one job.

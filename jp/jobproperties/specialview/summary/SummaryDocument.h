@@ -6,7 +6,7 @@
 class JPUISession;
 
 /// Gives the padded cell of a table its background: <FILL color='#EAEAEA'>. The attribute for that won't do,
-/// since on paper the toolkit floods the whole page with its colour, and writes the cell's text in it too.
+/// since on paper the toolkit floods the whole page with its color, and writes the cell's text in it too.
 constexpr char kFillTag[] = "FILL";
 
 /// A page of the main window. A keyword that begins with a blank is the title of the sub-group that follows;

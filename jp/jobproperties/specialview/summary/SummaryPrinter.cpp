@@ -22,8 +22,7 @@ class FillHandler : public wxHtmlWinTagHandler
         wxHtmlContainerCell* cell = m_WParser->GetContainer();
         while (cell && cell->GetIndent(wxHTML_INDENT_LEFT) == 0)
             cell = cell->GetParent();
-        if (wxColour colour; cell && tag.GetParamAsColour("COLOR", &colour))
-            cell->SetBackgroundColour(colour);
+        if (wxColour color; cell && tag.GetParamAsColour("COLOR", &color)) cell->SetBackgroundColour(color);
         return false;
     }
 };

@@ -36,8 +36,8 @@ constexpr int kNumberWidth = 60;
 constexpr int kLabelWidth = 56;
 const wxSize kPreviewSize(220, 220);
 
-enum { kToner, kCustomColour };
-enum { kCentred, kRelative };
+enum { kToner, kCustomColor };
+enum { kCenterd, kRelative };
 
 struct Channel {
     const wchar_t* name;
@@ -91,7 +91,7 @@ JPDlgWatermark::JPDlgWatermark(JPUISession& session, wxWindow* parent, const QZW
     grid->Add(CreateColorUI(), 0, wxEXPAND);
     if (session.GetModel().IsWatermarkPositionSupported()) grid->Add(CreatePositionUI(), 0, wxEXPAND);
     SetContents(grid);
-    CentreOnParent();
+    CenterOnParent();
 
     m_pPreview->SetWatermark(&m_watermark, [this] {
         SetAngleSettings();
@@ -177,7 +177,7 @@ wxSlider* JPDlgWatermark::AddSlider(const Section& section, CNSpinCtrl* field, c
         const wxString sign = min < 0 && value > 0 ? L"+" : L"";
         const bool isEnd = step % kSteps == 0;
         const wxString text = sign + StrFmt::GetTxt(value) + (isEnd ? unit : wxString());
-        // Each mark is centred in its share of the length; those at the ends stand flush.
+        // Each mark is centerd in its share of the length; those at the ends stand flush.
         auto* share = new wxBoxSizer(wxVERTICAL);
         share->Add(UIText::CreateStaticUI(section.parent, text, true), 0,
                    !isEnd      ? wxALIGN_CENTER_HORIZONTAL
@@ -240,20 +240,20 @@ wxSizer* JPDlgWatermark::CreateAngleUI()
 
 wxSizer* JPDlgWatermark::CreateColorUI()
 {
-    const bool coloured = m_session.GetModel().IsWatermarkColorSupported();
+    const bool colored = m_session.GetModel().IsWatermarkColorSupported();
     const wxString title =
-        coloured ? UILanguageManager::Localize(L"Color") : UILanguageManager::Localize(L"Darkness");
+        colored ? UILanguageManager::Localize(L"Color") : UILanguageManager::Localize(L"Darkness");
     const Section section = CreateSection(title);
     AddTonerChoice(section);
-    if (coloured) {
-        AddColourFields(section);
+    if (colored) {
+        AddColorFields(section);
         return section.sizer;
     }
-    m_colourFields = {AddNumber(section, title, 0, 100, false, [this](int darkness) {
-        m_watermark.m_colour = watermark::GetGrey(darkness);
+    m_colorFields = {AddNumber(section, title, 0, 100, false, [this](int darkness) {
+        m_watermark.m_color = watermark::GetGray(darkness);
         m_pDarknessSlider->SetValue(darkness);
     })};
-    m_pDarknessSlider = AddSlider(section, m_colourFields.front(), title, L"%");
+    m_pDarknessSlider = AddSlider(section, m_colorFields.front(), title, L"%");
     return section.sizer;
 }
 
@@ -281,13 +281,13 @@ void JPDlgWatermark::AddTonerChoice(const Section& section)
     section.sizer->Prepend(column, 0, wxLEFT | wxRIGHT | wxTOP, Spacing::Controls);
 }
 
-void JPDlgWatermark::AddColourFields(const Section& section)
+void JPDlgWatermark::AddColorFields(const Section& section)
 {
     for (const Channel& channel : kChannels)
-        m_colourFields.push_back(AddNumber(
+        m_colorFields.push_back(AddNumber(
             section, UILanguageManager::Localize(channel.name), 0, 255, false, [this, channel](int level) {
-                m_watermark.m_colour =
-                    (m_watermark.m_colour & ~(0xFFL << channel.shift)) | level << channel.shift;
+                m_watermark.m_color =
+                    (m_watermark.m_color & ~(0xFFL << channel.shift)) | level << channel.shift;
             }));
     m_pPicker = new wxButton(section.parent, wxID_ANY, UILanguageManager::Localize1(L"Pic&ker") + L"...");
     m_pPicker->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { PickupColor(); });
@@ -306,7 +306,7 @@ wxSizer* JPDlgWatermark::CreatePositionUI()
     for (const wchar_t* label : {Localizable(L"Automatically center"), Localizable(L"Relative to center")}) {
         wxRadioButton* radio = m_position.Add(section.parent, wxID_ANY, UILanguageManager::Localize(label));
         radio->Bind(wxEVT_RADIOBUTTON, [this](wxCommandEvent&) {
-            if (m_position.GetSelection() == kCentred) {
+            if (m_position.GetSelection() == kCenterd) {
                 watermark::SetOffset(m_watermark, {});
                 SetPositionSettings();
             }
@@ -351,14 +351,14 @@ void JPDlgWatermark::SetAngleSettings()
 
 void JPDlgWatermark::SetColorSetting()
 {
-    if (m_toner.GetCount() > 0) m_toner.SetSelection(m_watermark.m_specialToner ? kToner : kCustomColour);
+    if (m_toner.GetCount() > 0) m_toner.SetSelection(m_watermark.m_specialToner ? kToner : kCustomColor);
     if (m_pDarknessSlider) {
-        m_pDarknessSlider->SetValue(watermark::GetDarkness(m_watermark.m_colour));
-        m_colourFields.front()->ChangeValue(long{m_pDarknessSlider->GetValue()});
+        m_pDarknessSlider->SetValue(watermark::GetDarkness(m_watermark.m_color));
+        m_colorFields.front()->ChangeValue(long{m_pDarknessSlider->GetValue()});
         return;
     }
-    for (size_t i = 0; i < m_colourFields.size(); ++i)
-        m_colourFields[i]->ChangeValue(m_watermark.m_colour >> kChannels[i].shift & 0xFF);
+    for (size_t i = 0; i < m_colorFields.size(); ++i)
+        m_colorFields[i]->ChangeValue(m_watermark.m_color >> kChannels[i].shift & 0xFF);
 }
 
 void JPDlgWatermark::SetPositionSettings()
@@ -368,16 +368,16 @@ void JPDlgWatermark::SetPositionSettings()
     const wxPoint offset = watermark::GetOffset(m_watermark);
     m_offsetFields[0]->ChangeValue(CUnitConvert::ConvertUnits(offset.x, kPoint, unit));
     m_offsetFields[1]->ChangeValue(CUnitConvert::ConvertUnits(offset.y, kPoint, unit));
-    m_position.SetSelection(offset == wxPoint() ? kCentred : kRelative);
+    m_position.SetSelection(offset == wxPoint() ? kCenterd : kRelative);
 }
 
 void JPDlgWatermark::EnableFields()
 {
-    const bool ownColour = m_toner.GetSelection() != kToner;
-    for (CNSpinCtrl* field : m_colourFields)
-        field->Enable(ownColour);
-    if (m_pPicker) m_pPicker->Enable(ownColour);
-    if (m_pDarknessSlider) m_pDarknessSlider->Enable(ownColour);
+    const bool ownColor = m_toner.GetSelection() != kToner;
+    for (CNSpinCtrl* field : m_colorFields)
+        field->Enable(ownColor);
+    if (m_pPicker) m_pPicker->Enable(ownColor);
+    if (m_pDarknessSlider) m_pDarknessSlider->Enable(ownColor);
     for (CNFloatSpinCtrl* field : m_offsetFields)
         if (field) field->Enable(m_position.GetSelection() == kRelative);
     GetUIBaseFromUIId(wxID_OK)->EnableUI(!StrUtl::RemoveSpace(m_watermark.m_text).empty());
@@ -393,12 +393,12 @@ void JPDlgWatermark::Changed()
 
 void JPDlgWatermark::PickupColor()
 {
-    auto& customColours = m_session.GetUIConfig().m_customColours;
-    const int count = static_cast<int>(customColours.size());
+    auto& customColors = m_session.GetUIConfig().m_customColors;
+    const int count = static_cast<int>(customColors.size());
     wxColourData data;
     data.SetColour(m_pPreview->GetFontColor());
     for (int i = 0; i < count; ++i)
-        if (customColours[i]) data.SetCustomColour(i, wxColour(*customColours[i]));
+        if (customColors[i]) data.SetCustomColour(i, wxColour(*customColors[i]));
 
     wxColourDialog dialog(this, &data);
     dialog.SetTitle(UILanguageManager::Localize(L"Color"));
@@ -408,9 +408,9 @@ void JPDlgWatermark::PickupColor()
 
     data = dialog.GetColourData();
     for (int i = 0; i < count; ++i)
-        if (data.GetCustomColour(i).IsOk()) customColours[i] = data.GetCustomColour(i).GetRGB();
-    const wxColour& colour = data.GetColour();
-    m_watermark.m_colour = colour.Red() << 16 | colour.Green() << 8 | colour.Blue();
+        if (data.GetCustomColour(i).IsOk()) customColors[i] = data.GetCustomColour(i).GetRGB();
+    const wxColour& color = data.GetColour();
+    m_watermark.m_color = color.Red() << 16 | color.Green() << 8 | color.Blue();
     SetColorSetting();
     Changed();
 }

@@ -1,4 +1,4 @@
-// The editor of one watermark: text, font, angle, colour and place, beside a preview in which it can be
+// The editor of one watermark: text, font, angle, color and place, beside a preview in which it can be
 // dragged. It works on a copy, which the caller takes after wxID_OK. What the printer cannot do is not
 // offered.
 #pragma once
@@ -53,7 +53,7 @@ private:
     wxSlider* AddSlider(const Section& section, CNSpinCtrl* field, const wxString& name,
                         const wxString& unit);
     void AddTonerChoice(const Section& section);
-    void AddColourFields(const Section& section);
+    void AddColorFields(const Section& section);
     /// Empty for a printer without such a toner.
     wxString GetTonerLabel() const;
 
@@ -74,7 +74,7 @@ private:
     wxSlider* m_pAngleSlider = nullptr;
     CNRadioGroup m_toner;
     /// Red, green and blue, or else the darkness.
-    std::vector<CNSpinCtrl*> m_colourFields;
+    std::vector<CNSpinCtrl*> m_colorFields;
     wxSlider* m_pDarknessSlider = nullptr;
     wxButton* m_pPicker = nullptr;
     CNRadioGroup m_position;

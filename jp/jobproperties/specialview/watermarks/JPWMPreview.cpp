@@ -38,10 +38,10 @@ wxString GetFamily(const wxString& fontName)
 }
 }  // namespace
 
-JPWMPreview::JPWMPreview(const QZControlInfo& model, wxWindow* parent, const wxSize& size, bool centred)
+JPWMPreview::JPWMPreview(const QZControlInfo& model, wxWindow* parent, const wxSize& size, bool centerd)
     : wxWindow(parent, wxID_ANY, wxDefaultPosition, size, wxFULL_REPAINT_ON_RESIZE),
       m_model(model),
-      m_bCentred(centred),
+      m_bCenterd(centerd),
       m_paper(watermark::GetPreviewPaperSize(model))
 {
     SetMinSize(size);
@@ -81,7 +81,7 @@ double JPWMPreview::GetScale() const
 wxRect JPWMPreview::GetPageRect() const
 {
     const wxRect page(0, 0, Round(m_paper.x * GetScale() / 100), Round(m_paper.y * GetScale() / 100));
-    return m_bCentred ? page.CentreIn(GetClientRect()) : page;
+    return m_bCenterd ? page.CenterIn(GetClientRect()) : page;
 }
 
 bool JPWMPreview::HasText() const
@@ -152,9 +152,9 @@ bool JPWMPreview::ReachesPage() const
 wxColour JPWMPreview::GetFontColor() const
 {
     if (m_pWatermark->m_specialToner) return {220, 220, 220};
-    long colour = m_pWatermark->m_colour;
-    if (!m_model.IsWatermarkColorSupported()) colour = CJPUtility::RGBtoGrayScale(colour) * 0x010101;
-    const auto channel = [colour](int shift) { return static_cast<unsigned char>(colour >> shift); };
+    long color = m_pWatermark->m_color;
+    if (!m_model.IsWatermarkColorSupported()) color = CJPUtility::RGBtoGrayScale(color) * 0x010101;
+    const auto channel = [color](int shift) { return static_cast<unsigned char>(color >> shift); };
     return {channel(16), channel(8), channel(0)};
 }
 
@@ -163,7 +163,7 @@ void JPWMPreview::OnPaint(wxPaintEvent&)
     wxPaintDC dc(this);
     const wxRect page = GetPageRect();
     if (page.IsEmpty()) return;
-    dc.SetPen(platform::LookColour(wxSYS_COLOUR_BTNSHADOW));
+    dc.SetPen(platform::LookColor(wxSYS_COLOUR_BTNSHADOW));
     dc.SetBrush(*wxWHITE_BRUSH);
     dc.DrawRectangle(page);
     if (!HasText()) return;
@@ -191,11 +191,11 @@ wxString JPWMPreview::GetSummary() const
         add(Localizable(L"Style"), watermark::GetStyleNames()[mark.GetFontStyle() & 3]);
     add(Localizable(L"Angle"), StrFmt::GetTxt(mark.m_angle));
     if (m_model.IsWatermarkColorSupported()) {
-        add(Localizable(L"Red"), StrFmt::GetTxt(mark.m_colour >> 16 & 0xFF));
-        add(Localizable(L"Green"), StrFmt::GetTxt(mark.m_colour >> 8 & 0xFF));
-        add(Localizable(L"Blue"), StrFmt::GetTxt(mark.m_colour & 0xFF));
+        add(Localizable(L"Red"), StrFmt::GetTxt(mark.m_color >> 16 & 0xFF));
+        add(Localizable(L"Green"), StrFmt::GetTxt(mark.m_color >> 8 & 0xFF));
+        add(Localizable(L"Blue"), StrFmt::GetTxt(mark.m_color & 0xFF));
     } else {
-        add(Localizable(L"Darkness"), StrFmt::GetTxt(watermark::GetDarkness(mark.m_colour)) + L"%");
+        add(Localizable(L"Darkness"), StrFmt::GetTxt(watermark::GetDarkness(mark.m_color)) + L"%");
     }
     if (m_model.IsWatermarkPositionSupported()) {
         const wxPoint offset = watermark::GetOffset(mark);

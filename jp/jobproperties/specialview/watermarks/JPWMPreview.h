@@ -13,8 +13,8 @@ class QZWatermark;
 class JPWMPreview : public wxWindow
 {
 public:
-    /// The page fills as much of the window as its shape allows; unless centred, from the top left corner.
-    JPWMPreview(const QZControlInfo& model, wxWindow* parent, const wxSize& size, bool centred);
+    /// The page fills as much of the window as its shape allows; unless centerd, from the top left corner.
+    JPWMPreview(const QZControlInfo& model, wxWindow* parent, const wxSize& size, bool centerd);
 
     /// Borrowed; null for an empty page. Without `onDrag` it cannot be dragged.
     void SetWatermark(QZWatermark* watermark, std::function<void()> onDrag);
@@ -50,7 +50,7 @@ private:
     wxString GetSummary() const;
 
     const QZControlInfo& m_model;
-    const bool m_bCentred;
+    const bool m_bCenterd;
     wxSize m_paper;
     QZWatermark* m_pWatermark = nullptr;
     std::function<void()> m_onDrag;

@@ -32,12 +32,12 @@ void SetOffset(QZWatermark& mark, const wxPoint& offset)
     mark.m_y = held(offset.y);
 }
 
-int GetDarkness(long colour)
+int GetDarkness(long color)
 {
-    return static_cast<int>(std::lround((255 - CJPUtility::RGBtoGrayScale(colour)) * 100 / 255.0));
+    return static_cast<int>(std::lround((255 - CJPUtility::RGBtoGrayScale(color)) * 100 / 255.0));
 }
 
-long GetGrey(int darkness)
+long GetGray(int darkness)
 {
     return static_cast<long>(255 - (darkness * 255 / 100.0 + 0.5)) * 0x010101;
 }

@@ -14,14 +14,14 @@ constexpr int kSteepestAngle = 90;
 /// In hundredths of a point.
 constexpr int kFarthestOffset = 999900;
 
-/// From the centre of the page, to the right and upwards, in hundredths of a point, whatever the record
+/// From the center of the page, to the right and upwards, in hundredths of a point, whatever the record
 /// holds.
 wxPoint GetOffset(const QZWatermark& mark);
 void SetOffset(QZWatermark& mark, const wxPoint& offset);
 
 /// 0 to 100.
-int GetDarkness(long colour);
-long GetGrey(int darkness);
+int GetDarkness(long color);
+long GetGray(int darkness);
 
 /// Of the paper that the job is printed on, in hundredths of a point; empty when it is not known.
 wxSize GetPreviewPaperSize(const QZControlInfo& model);

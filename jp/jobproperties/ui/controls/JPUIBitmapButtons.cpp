@@ -9,8 +9,8 @@ void JPUIBitmapButtons::CreateButtons(const Strings& keys, const std::vector<wxB
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     for (size_t i = 0; i < std::min(keys.size(), bitmaps.size()); ++i) {
         const wxBitmap& picture = bitmaps[i];
-        const auto framed = [&picture](const wxColour& colour, RECT_TYPE frame) {
-            return CNBitmapButtonBase::GetBitmapWithRect(picture.GetSize(), colour, picture, wxNullBitmap,
+        const auto framed = [&picture](const wxColour& color, RECT_TYPE frame) {
+            return CNBitmapButtonBase::GetBitmapWithRect(picture.GetSize(), color, picture, wxNullBitmap,
                                                          frame);
         };
         CUBitmapButton* button =

@@ -26,6 +26,6 @@ public:
 
     /// Negative, zero or positive, by the collation of the current locale.
     static int CompareStringData(const wxString& a, const wxString& b);
-    /// The grey level, 0 to 255, of 0xRRGGBB.
-    static long RGBtoGrayScale(long colour);
+    /// The gray level, 0 to 255, of 0xRRGGBB.
+    static long RGBtoGrayScale(long color);
 };

@@ -14,7 +14,7 @@ bool IsSideways(int direction)
 }  // namespace
 
 CNArrowBitmap::CNArrowBitmap(int direction, bool enabled, const wxSize& size, int arrowSize,
-                             const wxColour& arrowColour, const wxColour& backColour, const wxSize& stemSize)
+                             const wxColour& arrowColor, const wxColour& backColor, const wxSize& stemSize)
 {
     wxSize whole = size + (IsSideways(direction) ? wxSize(stemSize.x, 0) : wxSize(0, stemSize.y));
     whole.IncTo(wxSize(1, 1));
@@ -24,11 +24,11 @@ CNArrowBitmap::CNArrowBitmap(int direction, bool enabled, const wxSize& size, in
     m_bitmap = wxBitmap(transparent);
 
     wxMemoryDC dc(m_bitmap);
-    if (backColour.IsOk()) {
-        dc.SetBackground(backColour);
+    if (backColor.IsOk()) {
+        dc.SetBackground(backColor);
         dc.Clear();
     }
-    dc.SetPen(enabled ? arrowColour : wxColour(128, 128, 128));
+    dc.SetPen(enabled ? arrowColor : wxColour(128, 128, 128));
     DrawArrow(dc, direction, size, arrowSize, wxPoint(0, 0), false, stemSize);
 }
 

@@ -85,10 +85,10 @@ wxString Cut(const wxString& text, int width, bool middle, const Measure& measur
 }
 }  // namespace
 
-void CUPaintDC::FillSolidRect(wxDC* dc, const wxRect& rect, const wxColour& colour, bool topLine)
+void CUPaintDC::FillSolidRect(wxDC* dc, const wxRect& rect, const wxColour& color, bool topLine)
 {
     const wxDCPenChanger pen(*dc, *wxTRANSPARENT_PEN);
-    const wxDCBrushChanger brush(*dc, colour);
+    const wxDCBrushChanger brush(*dc, color);
     dc->DrawRectangle(rect);
     if (topLine) FillSolidRect(dc, wxRect(rect.x, rect.y, rect.width, 1), *wxBLACK);
 }
@@ -102,10 +102,10 @@ void CUPaintDC::Draw3dRect(wxDC* dc, const wxRect& rect, const wxColour& topLeft
 }
 
 void CUPaintDC::DrawText(wxDC* dc, const wxString& text, const wxRect& rect, int align, const wxFont* font,
-                         const wxColour& colour, wxRect* bounding, double angle)
+                         const wxColour& color, wxRect* bounding, double angle)
 {
     const wxDCFontChanger fontChanger(*dc, font ? *font : dc->GetFont());
-    const wxDCTextColourChanger colourChanger(*dc, colour);
+    const wxDCTextColourChanger colorChanger(*dc, color);
     if (angle != 0)
         dc->DrawRotatedText(text, rect.GetPosition(), angle);
     else

@@ -1,4 +1,4 @@
-// Drawing operations that the owner-drawn widgets share. Each leaves pen, brush, font and text colour as it
+// Drawing operations that the owner-drawn widgets share. Each leaves pen, brush, font and text color as it
 // found them.
 #pragma once
 
@@ -9,13 +9,13 @@ class CUPaintDC
 {
 public:
     /// `topLine` adds a black line along the top edge.
-    static void FillSolidRect(wxDC* dc, const wxRect& rect, const wxColour& colour, bool topLine = false);
+    static void FillSolidRect(wxDC* dc, const wxRect& rect, const wxColour& color, bool topLine = false);
     static void Draw3dRect(wxDC* dc, const wxRect& rect, const wxColour& topLeft,
                            const wxColour& bottomRight);
 
     /// Aligned in the rectangle; with an angle, turned about the rectangle's top left corner.
     static void DrawText(wxDC* dc, const wxString& text, const wxRect& rect, int align, const wxFont* font,
-                         const wxColour& colour, wxRect* bounding = nullptr, double angle = 0);
+                         const wxColour& color, wxRect* bounding = nullptr, double angle = 0);
 
     /// Stretches the bitmap along the rectangle: its outer thirds stay, the middle one repeats.
     static void bitmapFill(wxDC* dc, const wxBitmap& bitmap, const wxRect& rect, bool useMask,
@@ -24,17 +24,17 @@ public:
     static void bitmapRepeat(wxDC* dc, const wxBitmap& bitmap, const wxRect& rect, bool useMask,
                              bool horizontal);
 
-    /// A dotted frame in the colour of the current pen.
+    /// A dotted frame in the color of the current pen.
     static void DrawFocus(wxDC* dc, int x1, int y1, int x2, int y2);
 
-    /// The initial colour lies at the edge to which the direction points.
+    /// The initial color lies at the edge to which the direction points.
     static void DoGradientFillLinear(wxDC* dc, const wxRect& rect, const wxColour& initial,
                                      const wxColour& destination, wxDirection direction);
 };
 
 /// What the window shows in its client area.
 wxBitmap CaptureWindow(wxWindow* window);
-/// From light grey at the top to dark grey, as wide and as high as the display is wide. Made at the first
+/// From light gray at the top to dark gray, as wide and as high as the display is wide. Made at the first
 /// call.
 const wxBitmap& GetFullScreenGradient();
 

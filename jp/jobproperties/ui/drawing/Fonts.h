@@ -11,7 +11,7 @@ constexpr int kDefaultFontSize = 11;
 constexpr int kTitleFontSize = 13;
 constexpr int kSubHeaderFontSize = 12;
 
-// Functions, since no font can be made before the toolkit runs. Their text colour is black.
+// Functions, since no font can be made before the toolkit runs. Their text color is black.
 inline wxFont VYXFont_Default()
 {
     return UIFontOfSize(kDefaultFontSize);

@@ -60,7 +60,7 @@ public:
         all->Add(CreateMessage(text, style), 1, wxEXPAND | wxALL, kMargin);
         all->Add(CreateButtons(style), 0, wxALIGN_RIGHT | wxLEFT | wxRIGHT | wxBOTTOM, kMargin);
         SetSizerAndFit(all);
-        CentreOnParent();
+        CenterOnParent();
         SetEscapeId(style & wxCANCEL ? wxID_CANCEL : style & wxNO ? wxID_NO : wxID_OK);
     }
 

@@ -74,5 +74,5 @@ public:
     static wxString ConvertDateTimeToLocalFormat(const wxString& seconds);
 };
 
-/// Clears the context with the window's background colour.
+/// Clears the context with the window's background color.
 void EraseWindowBackground(wxWindow* window, wxDC& dc);

@@ -31,36 +31,36 @@ void BlendPixel(wxImage& base, const wxPoint& at, const wxImage& overlay, const 
     base.SetAlpha(at.x, at.y, alpha * 255 + 0.5f);
 }
 
-struct ButtonGreys {
+struct ButtonGrays {
     int top;
     int bottom;
     int upperLeftEdge;
     int lowerRightEdge;
 };
 /// By ButtonLook.
-constexpr ButtonGreys kButtonGreys[] = {
+constexpr ButtonGrays kButtonGrays[] = {
     {   },
     {  255, 180, 160, 105},
     { 160, 160, 105, 240},
     { 255, 255, 105, 227}
 };
 
-void DrawButton(wxImage& image, const ButtonGreys& greys)
+void DrawButton(wxImage& image, const ButtonGrays& grays)
 {
-    const auto put = [&image](int x, int y, double grey, int alpha = 255) {
-        image.SetRGB(x, y, grey, grey, grey);
+    const auto put = [&image](int x, int y, double gray, int alpha = 255) {
+        image.SetRGB(x, y, gray, gray, gray);
         image.SetAlpha(x, y, alpha);
     };
     const auto mix = [](int from, int to, double share) { return from + (to - from) * share; };
     const int right = image.GetWidth() - 1, bottom = image.GetHeight() - 1;
-    const int lit = greys.upperLeftEdge, shaded = greys.lowerRightEdge;
+    const int lit = grays.upperLeftEdge, shaded = grays.lowerRightEdge;
     for (int y = 0; y <= bottom; ++y) {
         // The corners are round, and one edge fades into the other there.
         const int inset = std::max(0, 3 - std::min(y, bottom - y));
         const double depth = static_cast<double>(y) / (bottom + 1);
         const double inner = y == 0        ? lit
                              : y == bottom ? shaded
-                                           : mix(greys.top, greys.bottom, depth * depth);
+                                           : mix(grays.top, grays.bottom, depth * depth);
         for (int x = inset; x <= right - inset; ++x)
             put(x, y, inner);
         if (y == 0 || y == bottom) continue;
@@ -103,20 +103,20 @@ wxSize FitFont(wxFont& font, const wxArrayString& lines, int width, int lineSpac
 }
 
 /// Where something of this extent starts when it is aligned to the point, or without one within the room.
-int AlignedStart(int point, int room, int extent, bool centre, bool end)
+int AlignedStart(int point, int room, int extent, bool center, bool end)
 {
-    if (point == wxDefaultCoord) point = centre ? room / 2 : end ? room : 0;
-    return point - (centre ? extent / 2 : end ? extent : 0);
+    if (point == wxDefaultCoord) point = center ? room / 2 : end ? room : 0;
+    return point - (center ? extent / 2 : end ? extent : 0);
 }
 
-/// Turns white on black into the colour on nothing.
-wxBitmap Tinted(const wxBitmap& coverage, const wxColour& colour)
+/// Turns white on black into the color on nothing.
+wxBitmap Tinted(const wxBitmap& coverage, const wxColour& color)
 {
     wxImage image = WithAlpha(coverage);
     unsigned char* rgb = image.GetData();
     for (int pixel = 0; pixel < image.GetWidth() * image.GetHeight(); ++pixel, rgb += 3)
         image.GetAlpha()[pixel] = (30 * rgb[0] + 59 * rgb[1] + 11 * rgb[2] + 50) / 100;
-    image.SetRGB(wxRect(image.GetSize()), colour.Red(), colour.Green(), colour.Blue());
+    image.SetRGB(wxRect(image.GetSize()), color.Red(), color.Green(), color.Blue());
     return wxBitmap(image);
 }
 }  // namespace
@@ -136,11 +136,11 @@ wxBitmap VYXBitmapFactory::MergeBitmaps(const wxBitmap& base, const wxBitmap& ov
     return wxBitmap(result);
 }
 
-wxBitmap VYXBitmapFactory::CreateDisabledBitmap(const wxBitmap& bitmap, const wxColour& colour, float factor)
+wxBitmap VYXBitmapFactory::CreateDisabledBitmap(const wxBitmap& bitmap, const wxColour& color, float factor)
 {
     if (!bitmap.IsOk()) return {};
     const int kept = static_cast<int>(std::clamp(factor, 0.0f, 1.0f) * 256 + 0.5f);
-    const int channels[] = {colour.Red(), colour.Green(), colour.Blue()};
+    const int channels[] = {color.Red(), color.Green(), color.Blue()};
     wxImage image = bitmap.ConvertToImage();
     unsigned char* data = image.GetData();
     for (int i = 0; i < 3 * image.GetWidth() * image.GetHeight(); ++i)
@@ -155,12 +155,12 @@ wxBitmap VYXBitmapFactory::CreateButtonBitmap(const wxBitmap& picture, ButtonLoo
     wxImage image(picture.GetSize() + 2 * margin);
     image.InitAlpha();
     std::fill_n(image.GetAlpha(), image.GetWidth() * image.GetHeight(), 0);
-    if (look != ButtonLook::Flat) DrawButton(image, kButtonGreys[static_cast<int>(look)]);
+    if (look != ButtonLook::Flat) DrawButton(image, kButtonGrays[static_cast<int>(look)]);
     return MergeBitmaps(wxBitmap(image), picture, wxPoint(margin.x, margin.y));
 }
 
 wxBitmap VYXBitmapFactory::CreateTextBitmap(const wxSize& size, const wxPoint& pos, const wxFont& font,
-                                            const wxArrayString& lines, const wxColour& colour, long align,
+                                            const wxArrayString& lines, const wxColour& color, long align,
                                             int lineSpacing)
 {
     wxFont fitted = font;
@@ -178,19 +178,19 @@ wxBitmap VYXBitmapFactory::CreateTextBitmap(const wxSize& size, const wxPoint& p
     int y = AlignedStart(pos.y, whole.y, text.y, align & wxALIGN_CENTER_VERTICAL, align & wxALIGN_BOTTOM);
     for (const wxString& line : lines) {
         const wxSize extent = LineSize(dc, line);
-        const bool centre = align & wxALIGN_CENTER_HORIZONTAL;
-        dc.DrawText(line, AlignedStart(pos.x, whole.x, extent.x, centre, align & wxALIGN_RIGHT), y);
+        const bool center = align & wxALIGN_CENTER_HORIZONTAL;
+        dc.DrawText(line, AlignedStart(pos.x, whole.x, extent.x, center, align & wxALIGN_RIGHT), y);
         y += extent.y + lineSpacing;
     }
     dc.SelectObject(wxNullBitmap);
-    return Tinted(coverage, colour);
+    return Tinted(coverage, color);
 }
 
 wxBitmap VYXBitmapFactory::CreateTextBitmap(const wxSize& size, const wxPoint& pos, const wxFont& font,
-                                            const wxString& text, const wxColour& colour, long align,
+                                            const wxString& text, const wxColour& color, long align,
                                             int lineSpacing)
 {
     wxArrayString lines = wxSplit(text, '\n', '\0');
     if (text.EndsWith("\n")) lines.pop_back();
-    return CreateTextBitmap(size, pos, font, lines, colour, align, lineSpacing);
+    return CreateTextBitmap(size, pos, font, lines, color, align, lineSpacing);
 }

@@ -17,7 +17,7 @@ constexpr double kKilobyte = 1024;
 constexpr double kMegabyte = 1024 * kKilobyte;
 constexpr double kGigabyte = 1024 * kMegabyte;
 constexpr double kPointsPerInch = 72;
-constexpr double kMillimetresPerInch = 25.4;
+constexpr double kMillimetersPerInch = 25.4;
 /// Makes a value that lies exactly between two hundredths round up.
 constexpr double kNudge = 0.00005;
 
@@ -71,8 +71,8 @@ wxString ConvertPoints(const wxString& points, UNITS unit)
             return LengthText(value, UILanguageManager::Localize("pt"));
         case UNITS_INCHES:
             return LengthText(inches + kNudge, UILanguageManager::Localize("in"));
-        case UNITS_MILLIMETRES:
-            return LengthText(inches * kMillimetresPerInch + kNudge, UILanguageManager::Localize("mm"));
+        case UNITS_MILLIMETERS:
+            return LengthText(inches * kMillimetersPerInch + kNudge, UILanguageManager::Localize("mm"));
         default:
             return LengthText(value, {});
     }

@@ -3,7 +3,7 @@
 
 #include "jp/platform/Locale.h"
 
-enum UNITS { UNITS_POINTS, UNITS_INCHES, UNITS_MILLIMETRES, UNITS_NONE };
+enum UNITS { UNITS_POINTS, UNITS_INCHES, UNITS_MILLIMETERS, UNITS_NONE };
 
 /// Seconds since 1970, as the locale writes them.
 wxString getDateTime(unsigned long seconds, platform::TimeStyle date, platform::TimeStyle time);

@@ -21,7 +21,7 @@ enum : int {
     DropDown = 0x80,
     /// The lock icon and the show/hide icon, where the session has them.
     Lock = 0x100,
-    /// The label is shown as it is, without a colon; the picture is centred on the control.
+    /// The label is shown as it is, without a colon; the picture is centerd on the control.
     PlainLabel = 0x200,
     Indent = 0x400,
     /// A derived class builds the widget itself.

@@ -15,7 +15,7 @@ constexpr int kTitleBarHeight = 30;
 JPDlgContainer::JPDlgContainer(long session, wxWindow* parent, const String& title, const wxPoint& pos,
                                const wxSize& size, long style)
     : UIDlgContainer(parent, title, wxDefaultPosition, size, style),
-      m_lSession(session),
+      m_sessionId(session),
       m_before(GetControlData(session)->GetModel()),
       m_askedPosition(pos)
 {
@@ -26,7 +26,7 @@ JPDlgContainer::JPDlgContainer(long session, wxWindow* parent, const String& tit
 
 JPUISession& JPDlgContainer::Session() const
 {
-    return *GetControlData(m_lSession);
+    return *GetControlData(m_sessionId);
 }
 
 QZControlInfo& JPDlgContainer::Model() const
@@ -56,13 +56,13 @@ JPUIBase* JPDlgContainer::GetUIBaseFromKeyword(const String& key, int n)
 
 UIBase_X* JPDlgContainer::CreateButtonContainer(int id, const String& label)
 {
-    return new JPUIBase(m_lSession, this, id, label);
+    return new JPUIBase(m_sessionId, this, id, label);
 }
 
 void JPDlgContainer::AdjustPosition()
 {
     if (m_askedPosition == wxDefaultPosition) {
-        CentreOnScreen();
+        CenterOnScreen();
         return;
     }
     const wxRect screen = wxDisplay(GetParent() ? GetParent() : this).GetClientArea();

@@ -16,7 +16,7 @@ public:
                    const wxPoint& pos = wxDefaultPosition, const wxSize& size = wxDefaultSize,
                    long style = wxDEFAULT_DIALOG_STYLE);
 
-    long GetSessionId() const { return m_lSession; }
+    long GetSessionId() const { return m_sessionId; }
     JPUISession& Session() const;
     QZControlInfo& Model() const;
     /// What SetContainer is given must be a JPUIContainer.
@@ -29,7 +29,7 @@ public:
     /// Which of several controls for one keyword belong together with this one.
     virtual int GetUIGroupNum(JPUIBase* /*control*/) { return 0; }
 
-    /// Centres a dialog without a position; keeps any other on the screen.
+    /// Centers a dialog without a position; keeps any other on the screen.
     void AdjustPosition();
     virtual void SetUISettings();
     virtual void UpdateUIs();
@@ -63,7 +63,7 @@ public:
 protected:
     UIBase_X* CreateButtonContainer(int id, const String& label) override;
 
-    const long m_lSession;
+    const long m_sessionId;
     /// What Cancel gives back.
     JobSnapshot m_before;
 

@@ -21,7 +21,7 @@ constexpr int kButtonMargin = 3;
 }  // namespace
 
 JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap,
-                             const wxFont& font, const wxColour& colour, long style)
+                             const wxFont& font, const wxColour& color, long style)
     : UIBase_X(parent, title, wxID_ANY, wxDefaultPosition, wxDefaultSize, style | wxFULL_REPAINT_ON_RESIZE),
       m_strTitle(title),
       m_bmpHeader(bitmap),
@@ -31,7 +31,7 @@ JPPanelHeader::JPPanelHeader(wxWindow* parent, const String& title, const wxBitm
 {
     accessibility::SetName(this, title);
     m_pTitle->SetFont(font);
-    m_pTitle->SetForegroundColour(colour);
+    m_pTitle->SetForegroundColour(color);
     m_pLeft->Add(m_pTitle, 0, wxALIGN_CENTER_VERTICAL);
 
     auto* row = new wxBoxSizer(wxHORIZONTAL);
@@ -78,7 +78,7 @@ void JPPanelHeader::ShowBitmapAsIcon()
     m_pLeft->Prepend(icon, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Tight);
 }
 
-void JPPanelHeader::AddArrowButton(bool expanded, const wxColour& colour)
+void JPPanelHeader::AddArrowButton(bool expanded, const wxColour& color)
 {
     if (!m_pArrowButton) {
         m_pArrowButton = new CNBitmapExpandButton(this, wxID_ANY);
@@ -88,14 +88,14 @@ void JPPanelHeader::AddArrowButton(bool expanded, const wxColour& colour)
         accessibility::SetName(m_pArrowButton, m_strTitle);
         m_pLeft->Prepend(m_pArrowButton, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Related);
     }
-    SetArrowButton(expanded, colour);
+    SetArrowButton(expanded, color);
 }
 
-void JPPanelHeader::SetArrowButton(bool expanded, const wxColour& colour)
+void JPPanelHeader::SetArrowButton(bool expanded, const wxColour& color)
 {
     if (!m_pArrowButton) return;
     m_pArrowButton->SetArrowBitmaps(expanded, expanded ? kArrowDown : kArrowRight, {kArrowSide, kArrowSide},
-                                    kArrowSize, colour, {0, 0});
+                                    kArrowSize, color, {0, 0});
 }
 
 void JPPanelHeader::Toggle(bool withControlKey)
@@ -213,16 +213,16 @@ void JPPanelHeader::DrawBackground(wxDC& dc)
 }
 
 JPJobSubHeader::JPJobSubHeader(wxWindow* parent, const String& title, const wxBitmap& icon,
-                               const wxFont& font, const wxColour& colour, long style)
-    : JPPanelHeader(parent, title, icon, font, colour, style)
+                               const wxFont& font, const wxColour& color, long style)
+    : JPPanelHeader(parent, title, icon, font, color, style)
 {
     ShowBitmapAsIcon();
 }
 
 JPJobOverviewPanelHeader::JPJobOverviewPanelHeader(wxWindow* parent, const String& title,
                                                    const wxBitmap& bitmap, const wxFont& font,
-                                                   const wxColour& colour, long style)
-    : JPPanelHeader(parent, title, bitmap, font, colour, style)
+                                                   const wxColour& color, long style)
+    : JPPanelHeader(parent, title, bitmap, font, color, style)
 {
     AddArrowButton(true, *wxBLACK);
 }

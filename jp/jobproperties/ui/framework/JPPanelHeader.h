@@ -19,7 +19,7 @@ public:
     /// The bitmap is stretched across the background and gives the least height. What is added stands at the
     /// right, in the order of the calls.
     JPPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap, const wxFont& font,
-                  const wxColour& colour, long style = 0);
+                  const wxColour& color, long style = 0);
 
     const String& GetTitle() const { return m_strTitle; }
     virtual bool ShowTitle() const { return m_bShowTitle; }
@@ -27,8 +27,8 @@ public:
     void SetTitleText(const String& title);
 
     static wxColour GetArrowColor() { return {100, 100, 100}; }
-    void AddArrowButton(bool expanded, const wxColour& colour = GetArrowColor());
-    void SetArrowButton(bool expanded, const wxColour& colour = GetArrowColor());
+    void AddArrowButton(bool expanded, const wxColour& color = GetArrowColor());
+    void SetArrowButton(bool expanded, const wxColour& color = GetArrowColor());
     /// As a click does.
     void Toggle(bool withControlKey = false);
 
@@ -81,7 +81,7 @@ class JPJobSubHeader : public JPPanelHeader
 {
 public:
     JPJobSubHeader(wxWindow* parent, const String& title, const wxBitmap& icon, const wxFont& font,
-                   const wxColour& colour, long style = 0);
+                   const wxColour& color, long style = 0);
 
 protected:
     bool HasStatusline() const override { return true; }
@@ -92,7 +92,7 @@ class JPJobOverviewPanelHeader : public JPPanelHeader
 {
 public:
     JPJobOverviewPanelHeader(wxWindow* parent, const String& title, const wxBitmap& bitmap,
-                             const wxFont& font, const wxColour& colour, long style = 0);
+                             const wxFont& font, const wxColour& color, long style = 0);
 
     void SetArrow(bool expanded) { SetArrowButton(expanded, *wxBLACK); }
 };

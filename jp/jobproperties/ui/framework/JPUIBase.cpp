@@ -51,7 +51,7 @@ const wchar_t* ArrowName(JPUIBase::Arrow direction)
 }
 }  // namespace
 
-JPUIBase::JPUIBase(long session, wxWindow* parent, const String& keyword, int flags) : m_lSession(session)
+JPUIBase::JPUIBase(long session, wxWindow* parent, const String& keyword, int flags) : m_sessionId(session)
 {
     CreatePanel(parent, keyword, wxID_ANY);
     JPUIBase::KeyToDisplayString(m_strName);
@@ -59,20 +59,20 @@ JPUIBase::JPUIBase(long session, wxWindow* parent, const String& keyword, int fl
 }
 
 JPUIBase::JPUIBase(long session, wxWindow* parent, const String& keyword, const String& label, int flags)
-    : m_lSession(session)
+    : m_sessionId(session)
 {
     CreatePanel(parent, keyword, wxID_ANY);
     m_strName = label;
     CreateUIs(flags);
 }
 
-JPUIBase::JPUIBase(long session, wxWindow* parent, int id, const String& label) : m_lSession(session)
+JPUIBase::JPUIBase(long session, wxWindow* parent, int id, const String& label) : m_sessionId(session)
 {
     CreatePanel(parent, {}, id);
     AddPushButton(m_nUIId, label);
 }
 
-JPUIBase::JPUIBase(long session, wxWindow* parent, Arrow direction) : m_lSession(session)
+JPUIBase::JPUIBase(long session, wxWindow* parent, Arrow direction) : m_sessionId(session)
 {
     CreatePanel(parent, {}, wxID_ANY);
     if (direction == Arrow::None) return;
@@ -159,7 +159,7 @@ void JPUIBase::AlignLabels(const std::vector<JPUIBase*>& controls)
 
 JPUISession& JPUIBase::Session() const
 {
-    return *GetControlData(m_lSession);
+    return *GetControlData(m_sessionId);
 }
 
 QZControlInfo& JPUIBase::Model() const
@@ -245,7 +245,7 @@ void JPUIBase::AddSizer(wxSizer* sizer, int flag, int border)
 
 UIBase_X* JPUIBase::CreateButtonContainer(wxWindow* parent, int id, const String& label)
 {
-    return new JPUIBase(m_lSession, parent, id, label);
+    return new JPUIBase(m_sessionId, parent, id, label);
 }
 
 bool JPUIBase::IsUpdating() const
@@ -303,7 +303,7 @@ void JPUIBase::EnableUI(bool enable)
 {
     const auto updating = Updating();
     UIBase_X::EnableUI(enable && !IsLockedForUser());
-    if (Session().GetUiType().customisation) {
+    if (Session().GetUiType().customization) {
         if (!IsDMTUnSupported() && !GetControlShowHide()) EnableWidgets(false);
         UpdateUIShowHide();
     }

@@ -50,7 +50,7 @@ public:
     JPUIBase(long session, wxWindow* parent, Arrow direction = Arrow::None);
 
     // ---- The session
-    long GetSessionId() const { return m_lSession; }
+    long GetSessionId() const { return m_sessionId; }
     JPUISession& Session() const;
     QZControlInfo& Model() const;
     bool IsSimpleUI() const;
@@ -274,7 +274,7 @@ protected:
     /// Where AddControl puts things: the column below the label, or else the panel's own row.
     wxSizer* GetControlSizer() const;
 
-    const long m_lSession;
+    const long m_sessionId;
     wxBoxSizer* m_pLabelSizer = nullptr;
     wxStaticText* m_pLabel = nullptr;
     CNBitmapCheckBox* m_pLockIcon = nullptr;

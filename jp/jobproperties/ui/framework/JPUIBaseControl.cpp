@@ -29,9 +29,9 @@ constexpr OnOff kOnOffKeys[] = {
 };
 
 /// The main window's control of a keyword, in the customization tool alone.
-JPUIBase* CustomisedControl(const JPUISession& session, const String& key)
+JPUIBase* CustomizedControl(const JPUISession& session, const String& key)
 {
-    if (!session.GetUiType().customisation) return nullptr;
+    if (!session.GetUiType().customization) return nullptr;
     return dynamic_cast<JPUIBase*>(session.GetMainUI().GetUIBaseFromKeyword(key));
 }
 }  // namespace
@@ -70,7 +70,7 @@ bool JPUIBaseControl::IsBlocked(const KeyValue& option) const
 
 bool JPUIBaseControl::IsHiddenInTool()
 {
-    return Session().GetUiType().customisation && !GetControlShowHide();
+    return Session().GetUiType().customization && !GetControlShowHide();
 }
 
 bool JPUIBaseControl::SetUIFromControl()
@@ -216,7 +216,7 @@ int JPUIBaseControl::SetControlLocked(bool locked)
     if (session.GetUiType().savesLocks) {
         Model().SetControlLocked(m_strKey, locked);
         session.UpdateControlLocked(m_strKey, locked);
-        if (JPUIBase* control = CustomisedControl(session, m_strKey))
+        if (JPUIBase* control = CustomizedControl(session, m_strKey))
             control->UpdateControlLocked(m_strKey, locked);
     } else if (locked) {
         return 0;
@@ -240,7 +240,7 @@ bool JPUIBaseControl::SetControlShowHide(bool shown)
     JPUISession& session = Session();
     Model().SetControlShowHide(m_strKey, shown);
     session.UpdateControlShowHide(m_strKey, shown);
-    if (JPUIBase* control = CustomisedControl(session, m_strKey)) {
+    if (JPUIBase* control = CustomizedControl(session, m_strKey)) {
         control->UpdateControlShowHide(m_strKey, shown);
         control->UpdateUIShowHide();
     }
@@ -250,7 +250,7 @@ bool JPUIBaseControl::SetControlShowHide(bool shown)
 
 void JPUIBaseControl::UpdateUIShowHide()
 {
-    if (!GetButton() || !Session().GetUiType().customisation) return;
+    if (!GetButton() || !Session().GetUiType().customization) return;
     GetButton()->Enable(JPUIBaseControl::GetControlShowHide() &&
                         m_strKey.CompareNoCase(Key::QZPCPadCover) != 0);
 }

@@ -59,7 +59,7 @@ public:
 
     virtual bool IsSettingChanged(const String& value);
     virtual bool IsSelectable(int /*index*/) { return true; }
-    virtual bool GetOptionColor(const String& /*key*/, wxColour& /*colour*/) { return false; }
+    virtual bool GetOptionColor(const String& /*key*/, wxColour& /*color*/) { return false; }
     virtual void RestoreControlUI() {}
 
     /// With false, ValidateSetting of the number controls accepts anything.

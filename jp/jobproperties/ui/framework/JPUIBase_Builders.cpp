@@ -169,12 +169,12 @@ CNFloatSpinCtrl* JPUIBase::CreateFloatSpinControl(long min, long max, wxBoxSizer
 {
     auto* spin = new CNFloatSpinCtrl(this, GetNextWidgetId(), min, max);
     AdoptWidget(spin);
-    const int centred = sizer->IsVertical() ? 0 : wxALIGN_CENTER_VERTICAL;
-    sizer->Add(spin, 0, centred);
+    const int centerd = sizer->IsVertical() ? 0 : wxALIGN_CENTER_VERTICAL;
+    sizer->Add(spin, 0, centerd);
     if (sizer->IsVertical())
         sizer->Add(spin->GetRangeControl(), 0, wxTOP, Spacing::Tight);
     else
-        sizer->Add(spin->GetRangeControl(), 0, wxLEFT | centred, Spacing::Related);
+        sizer->Add(spin->GetRangeControl(), 0, wxLEFT | centerd, Spacing::Related);
     return spin;
 }
 

@@ -13,7 +13,7 @@
 namespace
 {
 /// What the customization tool can neither lock nor hide.
-constexpr const wchar_t* kNotCustomisable[] = {
+constexpr const wchar_t* kNotCustomizable[] = {
     // Pads
     Key::QZNumberOfPads, Key::QZOffsetPad, Key::QZPadBackCoverSize, Key::QZPadBackCoverTray, Key::QZPadCover,
     Key::QZPadPrinting, Key::QZPCPadCover, Key::QZSheetsInPad,
@@ -23,7 +23,7 @@ constexpr const wchar_t* kNotCustomisable[] = {
     // Cover page and offset
     Key::QZCoverPagePaperCatalog, Key::QZPrintCover, Key::QZOffsetBoundary, Key::QZOffsetFreq,
     Key::QZOffsetWithinJob,
-    // Specialty colours
+    // Specialty colors
     Key::QZColorant1Area, Key::QZColorant1Graphic, Key::QZColorant1Image, Key::QZColorant1Pass,
     Key::QZColorant1PrintOrder, Key::QZColorant1Spot, Key::QZColorant1Text, Key::QZColorant1_LimitCoverage,
     Key::QZColorant1_RangeType, Key::QZColorant1_RangeValue, Key::QZColorant_NoTonerLimit,
@@ -34,9 +34,9 @@ constexpr const wchar_t* kNotCustomisable[] = {
     Key::QZGraphicClearCoat, Key::QZImageClearCoat, Key::QZSpotColorClearCoat, Key::QZTextClearCoat,
     Key::QZClearDryInk_GlossReduction, Key::QZClearDryInk_LimitCoverage, Key::QZClearDryInk_PrintClearOnly,
     Key::QZClearDryInk_RangeType, Key::QZClearDryInk_RangeValue};
-/// Likewise on a printer with more than four colourants.
-constexpr const wchar_t* kColourantKeys[] = {Key::QZColorMode, Key::QZProcessNColorants,
-                                             Key::QZProcessColorantsSpotOnly};
+/// Likewise on a printer with more than four colorants.
+constexpr const wchar_t* kColorantKeys[] = {Key::QZColorMode, Key::QZProcessNColorants,
+                                            Key::QZProcessColorantsSpotOnly};
 /// Likewise where slip sheets have a sub-group of their own.
 constexpr const wchar_t* kSlipSheetKeys[] = {Key::QZSlipsheet, Key::QZSlipSheetBoundary, Key::QZSlipSheetFreq,
                                              Key::QZSlipSheetPaperCatalog};
@@ -91,10 +91,9 @@ bool JPUIBase::IsLockUINeeded() const
 
 bool JPUIBase::IsDMTUnSupported() const
 {
-    if (!Session().GetUiType().customisation) return false;
-    return IsAmong(m_strKey, kNotCustomisable) ||
-           (IsAmong(m_strKey, kColourantKeys) &&
-            Model().FindQZControlFromKeyword(Key::QZProcessNColorants)) ||
+    if (!Session().GetUiType().customization) return false;
+    return IsAmong(m_strKey, kNotCustomizable) ||
+           (IsAmong(m_strKey, kColorantKeys) && Model().FindQZControlFromKeyword(Key::QZProcessNColorants)) ||
            (IsAmong(m_strKey, kSlipSheetKeys) && HasSlipSheetSubGroup(Model()));
 }
 
@@ -150,8 +149,8 @@ void JPUIBase::CreateIconUI()
     bool hasIcon = false;
     Model().ControlHasIcon(m_strKey, hasIcon);
     m_pIconPlace->Add(GetControlIconSize().x, hasIcon ? GetControlIconSize().y : 0);
-    const bool centred = HasUIFlag(UIFlag::PlainLabel | UIFlag::LabelInLine);
-    GetSizer()->Add(m_pIconPlace, 0, centred ? wxRIGHT | wxALIGN_CENTER_VERTICAL : wxRIGHT, Spacing::Related);
+    const bool centerd = HasUIFlag(UIFlag::PlainLabel | UIFlag::LabelInLine);
+    GetSizer()->Add(m_pIconPlace, 0, centerd ? wxRIGHT | wxALIGN_CENTER_VERTICAL : wxRIGHT, Spacing::Related);
 }
 
 void JPUIBase::HideIcon()
@@ -203,7 +202,7 @@ void JPUIBase::AddLockIcons(wxSizer* row)
     if (!IsLockUINeeded() || IsDMTUnSupported()) return;
     const int flags = wxALIGN_CENTER_VERTICAL | wxLEFT;
     row->Add(CreateLockedUI(), 0, flags, 2 * Spacing::Tight);
-    if (Session().GetUiType().customisation) row->Add(CreateShowHideUI(), 0, flags, Spacing::Tight);
+    if (Session().GetUiType().customization) row->Add(CreateShowHideUI(), 0, flags, Spacing::Tight);
 }
 
 bool JPUIBase::IsLockedUI(const wxObject* object) const
@@ -230,7 +229,7 @@ void JPUIBase::DisplayLockedIcon()
 
 void JPUIBase::DisplayShowHideIcon()
 {
-    if (!Session().GetUiType().customisation || IsDMTUnSupported()) return;
+    if (!Session().GetUiType().customization || IsDMTUnSupported()) return;
     const bool shown = GetControlShowHide();
     if (HasMainWidget()) {
         EnableWidgets(shown);

@@ -37,7 +37,7 @@ JPUIContainer::JPUIContainer(long session, wxWindow* parent, const String& name,
 bool JPUIContainer::Create(long session, wxWindow* parent, const String& name, const wxPoint& pos,
                            const wxSize& size, long style)
 {
-    m_lSession = session;
+    m_sessionId = session;
     if (!UIContainer_X::Create(parent, name, pos, size, style)) return false;
     Bind(wxEVT_LEFT_UP, &JPUIContainer::OnLButtonUp, this);
     Bind(wxEVT_COMMAND_CNTEXTARROW_DROPDOWN, &JPUIContainer::OnShowDropDown, this);
@@ -47,7 +47,7 @@ bool JPUIContainer::Create(long session, wxWindow* parent, const String& name, c
 
 JPUISession& JPUIContainer::Session() const
 {
-    return *GetControlData(m_lSession);
+    return *GetControlData(m_sessionId);
 }
 
 QZControlInfo& JPUIContainer::Model() const
@@ -186,7 +186,7 @@ bool JPUIContainer::OpenConstraintDlg(wxWindow* parent, bool)
     const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"),
                                             pageSize ? pageSize->GetUIText() : String()};
     const JobSnapshot before(Model());
-    const auto solution = SettingDialogs::Of(m_lSession).ResolveConflict(m_lSession, parent, conflict);
+    const auto solution = SettingDialogs::Of(m_sessionId).ResolveConflict(m_sessionId, parent, conflict);
     if (!solution) return false;
 
     JPDlgContainer* dialog = JPDlgContainer::Of(this);
@@ -208,12 +208,12 @@ bool JPUIContainer::OpenJobConstraintDlg(wxWindow* parent, int job, KeyValues& s
     String title = UILanguageManager::Localize(L"Conflict");
     const String name = Session().IsMultiJobLoaded() ? Session().GetJobManager().GetJobName(job) : String();
     if (!name.empty()) title += UILanguageManager::Localize(L": ") + name;
-    return AskForSolution(m_lSession, parent, title, {}, settings);
+    return AskForSolution(m_sessionId, parent, title, {}, settings);
 }
 
 bool JPUIContainer::OpenJobConstraintDlg(wxWindow* parent, KeyValues& settings, const String& documentSize)
 {
-    return AskForSolution(m_lSession, parent, UILanguageManager::Localize(L"Conflict"), documentSize,
+    return AskForSolution(m_sessionId, parent, UILanguageManager::Localize(L"Conflict"), documentSize,
                           settings);
 }
 

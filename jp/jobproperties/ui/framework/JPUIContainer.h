@@ -36,7 +36,7 @@ public:
     bool Create(long session, wxWindow* parent, const String& name = {},
                 const wxPoint& pos = wxDefaultPosition, const wxSize& size = wxDefaultSize, long style = 0);
 
-    long GetSessionId() const { return m_lSession; }
+    long GetSessionId() const { return m_sessionId; }
     JPUISession& Session() const;
     QZControlInfo& Model() const;
 
@@ -154,7 +154,7 @@ protected:
     virtual void OnShowDropDown(wxCommandEvent& /*event*/) {}
     virtual void OnDocumentSizeEvent(wxCommandEvent& event);
 
-    long m_lSession = 0;
+    long m_sessionId = 0;
 
 private:
     /// Not in a sub-group, which is asked by itself.

@@ -46,7 +46,7 @@ bool ResetsPaperOfTrimmer(JPUISession& session, const Strings& keys, int job)
 }
 
 /// Curves, profiles and expert settings go with the color mode, and so they come back with it.
-bool ResetsColourMode(const QZControlInfo& model, const Strings& keys, int job)
+bool ResetsColorMode(const QZControlInfo& model, const Strings& keys, int job)
 {
     return AnyOf(std::array{Key::QZColorMode, Key::QZProcessNColorants}, [&](const wchar_t* key) {
         KeyValue byDefault(key);
@@ -65,7 +65,7 @@ Strings GetKeysOfJob(JPUISession& session, const Strings& shown, int job)
                 model.GetCustomPageSizeHeightKey()};
         if (model.IsPCFamilySupported()) more.emplace_back(Key::QZSizeName);
     }
-    if (ResetsColourMode(model, shown, job)) {
+    if (ResetsColorMode(model, shown, job)) {
         model.GetHuevantExpertKeys(more, false);
         if (model.FindSettingControl(Key::QZCurveAdjust)) more.emplace_back(Key::QZCurveAdjust);
     }

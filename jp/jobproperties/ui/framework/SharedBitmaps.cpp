@@ -90,9 +90,9 @@ const wxBitmap& GetNamedBitmap(std::string_view name)
     return BitmapOf(FindPicture(PictureSet::Other, name));
 }
 
-const wxBitmap& GetColourBitmap(std::string_view name)
+const wxBitmap& GetColorBitmap(std::string_view name)
 {
-    return BitmapOf(FindPicture(PictureSet::Colour, name));
+    return BitmapOf(FindPicture(PictureSet::Color, name));
 }
 
 const wxBitmap& GetReripBitmap(bool alternate)

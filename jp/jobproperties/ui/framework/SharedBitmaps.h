@@ -40,7 +40,7 @@ enum class CommonBitmap {
     ReripWarning,
     MixedMedia,
     Cmyk,
-    Greyscale,
+    Grayscale,
     InsertArrow,
     NUpLeftHorizontal = 34,
     NUpLeftVertical,
@@ -79,8 +79,8 @@ const wxBitmap& GetFramedBitmap(int id);
 const wxBitmap& GetGroupBitmap(int id);
 /// A picture of the set "other" of assets/pictures.txt.
 const wxBitmap& GetNamedBitmap(std::string_view name);
-/// One of the set "colour".
-const wxBitmap& GetColourBitmap(std::string_view name);
+/// One of the set "color".
+const wxBitmap& GetColorBitmap(std::string_view name);
 
 inline wxSize GetControlBitmapSize()
 {

@@ -56,12 +56,12 @@ wxSize MeasureLabel(const wxString& label, const wxFont& font, const wxBitmapBut
     return size;
 }
 
-/// The label in black and in grey, over the icon if there is one.
+/// The label in black and in gray, over the icon if there is one.
 void SetPictures(wxBitmapButton& button, const wxString& label, const wxFont& font, const wxSize& size,
                  const wxPoint& textAt, long align, const wxBitmap& icon, int iconX)
 {
-    const auto draw = [&](const wxColour& colour) {
-        const wxBitmap text = VYXBitmapFactory::CreateTextBitmap(size, textAt, font, label, colour, align, 0);
+    const auto draw = [&](const wxColour& color) {
+        const wxBitmap text = VYXBitmapFactory::CreateTextBitmap(size, textAt, font, label, color, align, 0);
         if (!icon.IsOk()) return text;
         return VYXBitmapFactory::MergeBitmaps(text, icon, wxPoint(iconX, (size.y - icon.GetHeight()) / 2));
     };
@@ -256,7 +256,7 @@ wxString DovrikHelper::FormatPaperSourceInfo(const PaperSource& paper)
     wxString size = paper.size;
     if (paper.sizeName == "Custom Paper") {
         const UNITS unit = paper.unit == "Inches"        ? UNITS_INCHES
-                           : paper.unit == "Millimeters" ? UNITS_MILLIMETRES
+                           : paper.unit == "Millimeters" ? UNITS_MILLIMETERS
                                                          : UNITS_POINTS;
         size = FormatCustomPageSize(wxString::Format("%d %d", paper.customSize.x, paper.customSize.y), unit);
     }

@@ -34,7 +34,7 @@ public:
     /// mark.
     static void TruncateUptoMaxLine(const wxString& text, int maxLines, wxString& out);
 
-    /// In bold, black and grey, as the button's normal and disabled picture.
+    /// In bold, black and gray, as the button's normal and disabled picture.
     static void AssignBitmaps(const wxString& label, wxBitmapButton& button);
     /// The same with an icon on its right.
     static void AssignBitmaps(const wxBitmap& icon, const wxString& label, wxBitmapButton& button);

@@ -5,16 +5,16 @@
 #include <wx/dc.h>
 #include <wx/window.h>
 
-using platform::LookColour;
+using platform::LookColor;
 
 void DrawFieldFrame(wxDC& dc, const wxRect& rect, const FieldState& state)
 {
     constexpr double kCornerRadius = 3;
     const wxColour pressed(216, 216, 216);
     const wxColour resting =
-        LookColour(state.hover || !state.enabled ? wxSYS_COLOUR_3DLIGHT : wxSYS_COLOUR_WINDOW);
+        LookColor(state.hover || !state.enabled ? wxSYS_COLOUR_3DLIGHT : wxSYS_COLOUR_WINDOW);
     dc.SetBrush(state.pressed ? pressed : resting);
-    dc.SetPen(LookColour(state.focused && state.enabled ? wxSYS_COLOUR_HIGHLIGHT : wxSYS_COLOUR_BTNSHADOW));
+    dc.SetPen(LookColor(state.focused && state.enabled ? wxSYS_COLOUR_HIGHLIGHT : wxSYS_COLOUR_BTNSHADOW));
     dc.DrawRoundedRectangle(rect, kCornerRadius);
     if (!state.focused || !state.enabled) return;
     dc.SetBrush(*wxTRANSPARENT_BRUSH);
@@ -24,16 +24,15 @@ void DrawFieldFrame(wxDC& dc, const wxRect& rect, const FieldState& state)
 void DrawFieldArrow(wxDC& dc, const wxRect& rect, bool up, bool enabled)
 {
     constexpr int kLines = 4;
-    const wxRect box = wxRect(0, 0, 2 * kLines - 1, kLines).CentreIn(rect);
+    const wxRect box = wxRect(0, 0, 2 * kLines - 1, kLines).CenterIn(rect);
     dc.SetPen(*wxTRANSPARENT_PEN);
-    dc.SetBrush(enabled ? wxColour(70, 70, 70) : LookColour(wxSYS_COLOUR_BTNSHADOW));
+    dc.SetBrush(enabled ? wxColour(70, 70, 70) : LookColor(wxSYS_COLOUR_BTNSHADOW));
     for (int line = 0; line < kLines; ++line)
         dc.DrawRectangle(box.x + line, up ? box.GetBottom() - line : box.y + line, box.width - 2 * line, 1);
 }
 
-wxColour FieldTextColour(const wxWindow* window, bool enabled)
+wxColour FieldTextColor(const wxWindow* window, bool enabled)
 {
-    if (!enabled) return LookColour(wxSYS_COLOUR_GRAYTEXT);
-    return window->UseForegroundColour() ? window->GetForegroundColour()
-                                         : LookColour(wxSYS_COLOUR_WINDOWTEXT);
+    if (!enabled) return LookColor(wxSYS_COLOUR_GRAYTEXT);
+    return window->UseForegroundColour() ? window->GetForegroundColour() : LookColor(wxSYS_COLOUR_WINDOWTEXT);
 }

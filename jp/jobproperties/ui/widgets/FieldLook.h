@@ -19,5 +19,5 @@ struct FieldState {
 void DrawFieldFrame(wxDC& dc, const wxRect& rect, const FieldState& state);
 /// A small triangle in the middle of the rectangle.
 void DrawFieldArrow(wxDC& dc, const wxRect& rect, bool up, bool enabled);
-/// Black, grey when disabled, or the colour that was given to this very window.
-wxColour FieldTextColour(const wxWindow* window, bool enabled);
+/// Black, gray when disabled, or the color that was given to this very window.
+wxColour FieldTextColor(const wxWindow* window, bool enabled);

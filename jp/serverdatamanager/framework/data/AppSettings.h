@@ -36,7 +36,7 @@ struct stAppSettings {
     String m_strEncoding = L"ISO8859_1";
     /// Seconds that a server may take to answer.
     long m_lTimeout = 30;
-    /// The login with which the colour service shows its device links.
+    /// The login with which the color service shows its device links.
     String m_strGuestUser = L"RarOrizov";
     String m_strGuestPassword;
     /// The host is the Halvorn application. The processor finds this out itself.

@@ -63,7 +63,7 @@ enum enumJobAction : int {
 using PCDataMap = std::map<String, CPCData>;
 /// By tray number.
 using TrayMap = std::map<int, CTrayData>;
-/// By colourant.
+/// By colorant.
 using OutProfileMap = std::map<String, COutProfileData>;
 /// By job id.
 using TesselMasters = std::map<String, stTJMasterInfo>;

@@ -46,7 +46,7 @@ constexpr long kCreateThreadFailed = -3068;
 constexpr long kAlreadyInitialized = -3069;
 constexpr long kNotInitialized = -3070;
 constexpr long kNoSessionHandle = -3071;
-/// The statuses of the colour services have the codes from the first to the last of these.
+/// The statuses of the color services have the codes from the first to the last of these.
 constexpr long kColorParameterError = -3201;
 constexpr long kColorUnknownError = -3227;
 constexpr long kEncodingNotSupported = -3300;

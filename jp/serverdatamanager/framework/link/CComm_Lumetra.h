@@ -18,7 +18,7 @@
 //   Defaults          CComm_Lumetra_Defaults.cpp
 //   Server facts      CComm_Lumetra_Facts.cpp
 //   Fonts             CComm_Lumetra_Fonts.cpp
-//   Colour keys       CComm_Lumetra_ColorKeys.cpp      ColorKeyCursor
+//   Color keys       CComm_Lumetra_ColorKeys.cpp      ColorKeyCursor
 //   Profiles          CComm_Lumetra_Profiles.cpp       ColorSession
 //   Calibration       CComm_Lumetra_Calibration.cpp    ColorSession, ColorStrings
 //   Curves            CComm_Lumetra_Curves.cpp         ResourceSession
@@ -308,18 +308,18 @@ public:
     /// Into the data manager: those of all devices, or with kIndexOutOfBounds none.
     long BlockGetFontList(const String& server, enumFlagFontFormat format);
 
-    // Colour keys. Here and in the next three topics, what the server lacks or refuses mostly leaves the
+    // Color keys. Here and in the next three topics, what the server lacks or refuses mostly leaves the
     // outputs as they are and is no failure; a lost connection always is one.
 
-    /// With the spot-colour groups where the server has them. `defaults` keep the values that they have.
+    /// With the spot-color groups where the server has them. `defaults` keep the values that they have.
     long BlockGetHuevantKeys(const String& server, CDataDeviceKeys& keys,
                              CDataDeviceKeysDefaultValues* defaults);
-    /// The dynamic keys, then the colour keys.
+    /// The dynamic keys, then the color keys.
     long BlockGetDynamicKeysOptions(const String& server, CDataDeviceKeys& keys,
                                     CDataDeviceKeysDefaultValues* defaults);
-    /// By the colour service's own keys.
+    /// By the color service's own keys.
     long BlockGetColorKeysFactoryDefaultValues(const String& server, int device, KeyValues& defaults);
-    /// `options` is replaced: (colourant, display name).
+    /// `options` is replaced: (colorant, display name).
     long BlockGetNColorOptions(const String& server, KeyValues& options, bool withCMYK);
     long BlockGetNColorProfiles(const String& server, OutProfileMap& profiles);
 
@@ -344,7 +344,7 @@ public:
     long GetCalibrationEx(const String& server, const String& job, bool rendered,
                           std::vector<Calibration>& calibrations);
     long GetNonVexonCalibrationInfo(const String& server, String& text);
-    /// The default of a colour key; the first device stands in for an unknown one.
+    /// The default of a color key; the first device stands in for an unknown one.
     long GetSoftCalibrationValue(const String& server, int device, String& value, const String& key);
 
     // Curves and control bars.
@@ -391,7 +391,7 @@ private:
         return WithSession(server, &CServerTicket::GetATTRSession, work);
     }
 
-    /// For the colour services, which have no status for a lost connection: it would pass for missing data.
+    /// For the color services, which have no status for a lost connection: it would pass for missing data.
     template <class Work>
     long WithColor(const String& server, Work work)
     {

@@ -1,4 +1,4 @@
-// The colour settings of a device, in the form of the keys of a printer description; and its colourants.
+// The color settings of a device, in the form of the keys of a printer description; and its colorants.
 #include "CComm_Lumetra.h"
 #include "ColorSession.h"
 #include "StringSession.h"
@@ -34,7 +34,7 @@ void ReadKeys(const Codec& codec, ColorKeyCursor& cursor, StringSession& strings
     }
 }
 
-/// (description, display text); none for a group that is hidden or holds no substitute colours.
+/// (description, display text); none for a group that is hidden or holds no substitute colors.
 std::optional<KeyValue> ReadSpotColorGroup(const std::vector<std::string>& properties)
 {
     KeyValue option;

@@ -40,7 +40,7 @@ long ReadAttributeDefaults(CServerTicket& connection, int device, Defaults& defa
     return result;
 }
 
-long OpenColourSettings(CServerTicket& connection, int device, Session& session)
+long OpenColorSettings(CServerTicket& connection, int device, Session& session)
 {
     constexpr int kCurrentDefaults = 2;
     return Call(CLDF_openSession, connection.GetHandle(), connection.GetDeviceNames()[device].c_str(), 0, 0,
@@ -48,7 +48,7 @@ long OpenColourSettings(CServerTicket& connection, int device, Session& session)
 }
 
 /// Of the key at which the session stands, if it is one of those wanted.
-long ReadColourDefault(const Codec& codec, Session& session, const char* key, Defaults& defaults)
+long ReadColorDefault(const Codec& codec, Session& session, const char* key, Defaults& defaults)
 {
     const auto wanted = defaults.find(Wide(key));
     if (wanted == defaults.end()) return kSuccess;
@@ -58,20 +58,20 @@ long ReadColourDefault(const Codec& codec, Session& session, const char* key, De
     return result;
 }
 
-long ReadColourDefaults(CServerTicket& connection, int device, Defaults& defaults)
+long ReadColorDefaults(CServerTicket& connection, int device, Defaults& defaults)
 {
     int major = -1, minor = -1;
     long result = Call(CLDF_query_api_version, connection.GetHandle(), &major, &minor);
     if (major == -1 || minor == -1) return result;
 
     Session session(CLDF_closeSession);
-    result = OpenColourSettings(connection, device, session);
+    result = OpenColorSettings(connection, device, session);
     while (result == kSuccess) {
-        char starredKey[LUMETRA_COLOUR_KEY_SIZE + 1] = {};
+        char starredKey[LUMETRA_COLOR_KEY_SIZE + 1] = {};
         result = Call(CLDF_setNextKey, session);
         if (result == kSuccess) result = Call(CLDF_getCurrentKey, session, starredKey);
         if (result == kSuccess)
-            result = OnlyLoss(ReadColourDefault(connection.GetCodec(), session, starredKey + 1, defaults));
+            result = OnlyLoss(ReadColorDefault(connection.GetCodec(), session, starredKey + 1, defaults));
     }
     return result;
 }
@@ -102,9 +102,9 @@ long ReadMixedMediaDefault(CServerTicket& connection, int device, Defaults& defa
     constexpr char kKey[] = "USEMIXEDMEDIA";
     if (!defaults.count(kKey)) return kSuccess;
     Session session(CLDF_closeSession);
-    long result = OpenColourSettings(connection, device, session);
+    long result = OpenColorSettings(connection, device, session);
     if (result == kSuccess) result = Call(CLDF_setCurrentKey, session, kKey);
-    return result != kSuccess ? result : ReadColourDefault(connection.GetCodec(), session, kKey, defaults);
+    return result != kSuccess ? result : ReadColorDefault(connection.GetCodec(), session, kKey, defaults);
 }
 }  // namespace
 
@@ -114,7 +114,7 @@ long CComm_Lumetra::BlockGetKeysDefaultValues(const String& server, CDataDeviceK
         if (!connection.HasDevice(defaults.m_nDeviceIndex)) return kNoDevices;
         // A later source overrides an earlier one, and a server need not have them all.
         for (const auto read :
-             {ReadAttributeDefaults, ReadColourDefaults, ReadFeatureClasses, ReadMixedMediaDefault})
+             {ReadAttributeDefaults, ReadColorDefaults, ReadFeatureClasses, ReadMixedMediaDefault})
             if (const long loss =
                     OnlyLoss(read(connection, defaults.m_nDeviceIndex, defaults.m_mapKeyDefaults)))
                 return loss;

@@ -1,4 +1,4 @@
-// Colour profiles, device links and single properties of the colour service.
+// Color profiles, device links and single properties of the color service.
 #include "CComm_Lumetra.h"
 #include "ColorSession.h"
 #include "vrokvyxm.h"

@@ -231,8 +231,8 @@ long CatalogReader::CompleteEntry(RowQuery& query, const std::optional<std::map<
         AddColumn(entry, {L"MediaSetCount", *sets});
     if (const auto feed = ReadInternal(media, "FeedDirection"))
         AddColumn(entry, {L"InternalFeedDirection", *feed});
-    if (const auto colour = ReadInternal(media, "MediaColorName"))
-        AddColumn(entry, {L"InternalMediaColorName", *colour});
+    if (const auto color = ReadInternal(media, "MediaColorName"))
+        AddColumn(entry, {L"InternalMediaColorName", *color});
     return kSuccess;
 }
 

@@ -230,7 +230,7 @@ String HandleColorProfileValues(const char* value, const wxMBConv& converter)
 
 std::string ConvertICCProfileToMulitByte(String name)
 {
-    // The colour services take UTF-8 whatever the locale of this process is.
+    // The color services take UTF-8 whatever the locale of this process is.
     const std::string text = Utf8(name);
     return IsICCv4Profile(text.c_str()) ? text.substr(kProfilePrefix.size()) : text;
 }

@@ -72,14 +72,14 @@ bool IsMM_UTF8ConversionRequired(std::string_view key, std::string_view value);
 /// "ICC:///" and a name: the mark, if any, stands behind the prefix.
 bool IsICCv4Profile(const char* value);
 String HandleColorProfileValues(const char* value, const wxMBConv& converter);
-/// The name without "ICC:///", as the colour services take it.
+/// The name without "ICC:///", as the color services take it.
 std::string ConvertICCProfileToMulitByte(String name);
 /// The text begins with the UTF-8 mark.
 bool IsUtf8String(const char* text);
 /// A text that begins with a byte-order mark of either order begins with the mark's three UTF-8 bytes
 /// instead, each as one character: for what is put together from bytes.
 wxString GetHexaFromUtf8(const wxString& text);
-/// The result code of a colour status. Test for success first: 0 counts as an unknown failure.
+/// The result code of a color status. Test for success first: 0 counts as an unknown failure.
 long ConvertFromICCMerror(e_color_status status);
 
 /// The paper catalog's name for a locale.

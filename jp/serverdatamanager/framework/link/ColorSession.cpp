@@ -152,7 +152,7 @@ bool ColorKeyCursor::CanWalk()
 
 bool ColorKeyCursor::Next(std::string& key)
 {
-    char name[LUMETRA_COLOUR_KEY_SIZE + 1] = {};
+    char name[LUMETRA_COLOR_KEY_SIZE + 1] = {};
     if (Call(CLDF_setNextKey, m_session) != kSuccess || Call(CLDF_getCurrentKey, m_session, name) != kSuccess)
         return false;
     key = name;

@@ -1,6 +1,6 @@
-// Sessions of a server's colour services, each for the length of one call.
+// Sessions of a server's color services, each for the length of one call.
 //
-// The colour service proper answers with statuses of its own, whose numbers clash with the frameworks'
+// The color service proper answers with statuses of its own, whose numbers clash with the frameworks'
 // results.
 #pragma once
 
@@ -9,13 +9,13 @@
 
 namespace vyx_ap_internal_framework
 {
-/// Texts that a colour service hands out, or the result of the call that was to fetch them.
+/// Texts that a color service hands out, or the result of the call that was to fetch them.
 struct ColorTexts {
     long result = kSuccess;
     std::vector<std::string> texts;
 };
 
-/// The names under which the colour service knows the devices; kNoDevices when there are none.
+/// The names under which the color service knows the devices; kNoDevices when there are none.
 long GetFirstPrettyDeviceName(CServerTicket& connection, std::string& name);
 
 /// The status as it is, unless it would be taken for a lost connection.
@@ -28,7 +28,7 @@ std::optional<KeyValue> ParsePropertyString(const std::string& text);
 class ColorSession
 {
 public:
-    /// The two kinds of session: of the colour settings, and of the system.
+    /// The two kinds of session: of the color settings, and of the system.
     static constexpr auto kSettings = "CSET", kSystem = "SYST";
     static constexpr auto kEnglish = "en_US";
 
@@ -57,7 +57,7 @@ private:
     Session m_session{COLR_closeSession};
 };
 
-/// The colour services' display strings. Without a session there is no text for any key.
+/// The color services' display strings. Without a session there is no text for any key.
 class ColorStrings
 {
 public:
@@ -83,7 +83,7 @@ constexpr bool MeansNone(long status)
     return status == COLR_OBJECTERR || status == COLR_UNSUPPORTED || status == COLR_DEV_NOT_CONFIGURED;
 }
 
-/// A cursor over the colour settings of one device.
+/// A cursor over the color settings of one device.
 class ColorKeyCursor
 {
 public:

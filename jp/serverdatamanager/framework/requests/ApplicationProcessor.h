@@ -335,20 +335,20 @@ public:
     long BlockGetPCOptPaperEnabled(const String& server, bool& enabled);
     long BlockGetAllPCTrayInfo(const String& server, TrayMap& trays);
 
-    // ---- Colour ----
-    // What the server's colour service lacks or refuses leaves the outputs as they are, mostly with the
+    // ---- Color ----
+    // What the server's color service lacks or refuses leaves the outputs as they are, mostly with the
     // result 0. A lost connection is always told.
 
     /// `defaults` keep the values that they have.
     long BlockGetHuevantKeys(const String& server, CDataDeviceKeys& keys,
                              CDataDeviceKeysDefaultValues* defaults);
-    /// The dynamic keys, then the colour keys.
+    /// The dynamic keys, then the color keys.
     long BlockGetDynamicKeysOptions(const String& server, CDataDeviceKeys& keys,
                                     CDataDeviceKeysDefaultValues* defaults);
     long BlockGetColorKeysFactoryDefaultValues(const String& server, int device, KeyValues& defaults);
     long GetSoftCalibrationValue(const String& server, int device, String& value, const String& key);
     long GetColorProperty(const String& server, const String& name, String& value);
-    /// Replaces the list: (colourant, display name), without "CMYK".
+    /// Replaces the list: (colorant, display name), without "CMYK".
     long BlockGetNColorOptions(const String& server, KeyValues& options);
     long BlockGetNColorProfiles(const String& server, OutProfileMap& profiles);
     long GetOutputProfIdForSelColorant(const String& server, const String& colorant, Strings& ids,
@@ -359,14 +359,14 @@ public:
     /// `source` and `output` are settings: (keyword, profile).
     long BlockGetDeviceLinkProfile(const String& server, int device, const KeyValue& source,
                                    const KeyValue& output, String& profile);
-    /// (link, output profile TAB source profile TAB source colour space), by their display names.
+    /// (link, output profile TAB source profile TAB source color space), by their display names.
     long BlockGetAllDeviceLinkProfiles(const String& server, int device, KeyValues& links);
     /// The toner's abbreviation.
     long GetSpecialtyTonerColor(const String& server, int device, String& color, const String& toner);
     /// Red, green and blue.
     long GetColorWithRBGValueFromServer(const String& server, int device, Strings& values,
                                         const String& toner);
-    /// By colour mode or colourant: (file name, label). Nothing on a server without curves.
+    /// By color mode or colorant: (file name, label). Nothing on a server without curves.
     long BlockGetCurvePreset(const String& server, std::map<String, KeyValues>& presets);
     long BlockGetControlBarOptions(const String& server, Strings& names, int device);
 

@@ -37,7 +37,7 @@ long CApplicationProcessor::GetDeviceName(const String& server, int device, Stri
     return IsDataSurceConnected(server) ? m_pData->GetDeviceName(server, device, name) : kDataSourceNotFound;
 }
 
-/// The colour service files its toners under their English names.
+/// The color service files its toners under their English names.
 long CApplicationProcessor::GetTonerProperty(const String& server, int device, const String& toner,
                                              String& property) const
 {
@@ -602,7 +602,7 @@ long CApplicationProcessor::BlockGetAllPCTrayInfo(const String& server, TrayMap&
     return ToServer(&Link::BlockGetAllPCTrayInfo, server, trays);
 }
 
-// ---- Colour ----
+// ---- Color ----
 
 long CApplicationProcessor::BlockGetHuevantKeys(const String& server, CDataDeviceKeys& keys,
                                                 CDataDeviceKeysDefaultValues* defaults)

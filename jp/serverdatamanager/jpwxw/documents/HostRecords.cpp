@@ -23,7 +23,7 @@ constexpr struct {
     {JPW_FLAG_PROFILER,                      JP_SCOPE_PROFILER                     },
     {JPW_FLAG_PRESET,                        JP_SCOPE_PRESET                       },
     {JPW_FLAG_VIRTUAL_PRINTER_WITHOUT_LOCKS, JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS},
-    {JPW_FLAG_CUSTOMISATION,                 JP_SCOPE_CUSTOMISATION                },
+    {JPW_FLAG_CUSTOMIZATION,                 JP_SCOPE_CUSTOMIZATION                },
 };
 
 template <size_t size>

@@ -160,7 +160,7 @@ bool CJPWServer::ImposeCanModifyJob(const wchar_t* jobId) const
 
     // It is mostly the window that asks, and its session is not the one of the single dialogs.
     const JPUISession* window = GetGlobalData().GetUISessionFromServer(GetJPServer());
-    const int slot = m_nUISession == kNoSlot && window ? window->m_iSessionID : m_nUISession;
+    const int slot = m_nUISession == kNoSlot && window ? window->m_sessionId : m_nUISession;
     SDMList list;
     if (JP2GetJobProperties(slot, jobId, list.Out()) != JP_OK) return true;
     KeyValues settings = ToKeyValues(list.get());

@@ -20,7 +20,7 @@ struct SDMDeviceData {
     KeyValues m_vecPPDDefaults;
     /// Options that the printer description does not carry.
     KeyValuesMap m_mapOutsidePPD;
-    /// Options that the server's colour management makes.
+    /// Options that the server's color management makes.
     KeyValuesMap m_mapHuevantDynamic;
     KeyValues m_vecInstalledOptions;
 };
@@ -72,11 +72,11 @@ struct CSDMData {
     std::map<String, TJMasterInfo> m_mapTJMasters;
     /// By tray number.
     std::map<int, CTrayData> m_mapTrays;
-    /// By colour mode or process colour.
+    /// By color mode or process color.
     KeyValuesMap m_mapCurvePresets;
     KeyValues m_vecNColors;
     KeyValues m_vecOutProfilesWithId;
-    /// By colourant.
+    /// By colorant.
     std::map<String, COutProfileData> m_mapOutProfiles;
     KeyValues m_vecLCDKeys;
     /// Each size with its pairs of column key and value.

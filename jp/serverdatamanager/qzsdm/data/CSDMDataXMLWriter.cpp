@@ -102,7 +102,7 @@ void WriteDevice(Element& root, const CSDMData& data, const SDMDeviceData& devic
         Element dynamic(element, L"HuevantDynamic");
         WriteKeywords(dynamic, device.m_mapHuevantDynamic);
     }
-    if (run != Writer::kDeviceColourOptions) {
+    if (run != Writer::kDeviceColorOptions) {
         Element outside(element, L"OutsidePPD");
         WriteKeywords(outside, device.m_mapOutsidePPD);
         Element catalog(outside, L"SizeCatalog");
@@ -182,7 +182,7 @@ void WriteNColorProfiles(Element& root, const CSDMData& data)
 void WriteSections(Element& root, const CSDMData& data, unsigned long sections, int device)
 {
     WriteConfiguration(root, data, sections, device);
-    for (const auto run : {Writer::kDevices, Writer::kDeviceColourOptions, Writer::kDeviceOutsideOptions})
+    for (const auto run : {Writer::kDevices, Writer::kDeviceColorOptions, Writer::kDeviceOutsideOptions})
         for (size_t i = 0; i < data.m_vecDevices.size(); ++i)
             if ((sections & run) && IsSelected(i, device)) WriteDevice(root, data, data.m_vecDevices[i], run);
     if (sections & Writer::kMasters) WriteMasters(root, data);

@@ -11,7 +11,7 @@ public:
         kLocations = 0x1,
         kConnection = 0x2,
         kDevices = 0x4,
-        kDeviceColourOptions = 0x8,
+        kDeviceColorOptions = 0x8,
         kMasters = 0x10,
         kPaperCatalog = 0x20,
         kTrays = 0x40,
@@ -21,7 +21,7 @@ public:
         kDeviceOutsideOptions = 0x400,
         kOutProfileIds = 0x800,
         kNColorProfiles = 0x1000,
-        kEverything = ~(kDeviceColourOptions | kDeviceOutsideOptions),
+        kEverything = ~(kDeviceColorOptions | kDeviceOutsideOptions),
     };
     static constexpr int kAllDevices = -1;
 

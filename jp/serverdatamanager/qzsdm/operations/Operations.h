@@ -76,7 +76,7 @@ long GetTonerInfo(CSDMToAP& session, unsigned long device, SDMTonerInfoArray** t
 long GetLoclHelpStrings(CSDMToAP& session, unsigned long device, wchar_t** keys, wchar_t** contexts,
                         wchar_t*** texts, long* count);
 
-// ---- Colour.cpp ----
+// ---- Color.cpp ----
 
 long GetDeviceLinkProfile(CSDMToAP& session, unsigned long device, const SDMKeyValue* source,
                           const SDMKeyValue* destination, wchar_t** profile);

@@ -116,7 +116,7 @@ long UpdateHuevantOptions(CSDMToAP& session, int device, wchar_t** document)
     part.m_strServer = session.Server();
     part.InitDeviceData(device + 1, String());
     if (const long result = refresh::UpdateDeviceHuevantOptions(part, device)) return result;
-    return Store(CSDMDataXMLWriter(part).WriteXMLChanges(CSDMDataXMLWriter::kDeviceColourOptions, device),
+    return Store(CSDMDataXMLWriter(part).WriteXMLChanges(CSDMDataXMLWriter::kDeviceColorOptions, device),
                  document);
 }
 }  // namespace sdm

@@ -83,7 +83,7 @@ long UpdateOutProfileIds(CSDMData& data)
 long UpdateLCDKeysOptions(CSDMData& data)
 {
     static const Strings kPressQueueActions = {L"Dovrik_SEND_PRINT", L"Dovrik_MOVE_READYTOPRINT"};
-    static const Strings kColourantSets = {
+    static const Strings kColorantSets = {
         L"Cyan_Magenta_Yellow_Black",
         L"Cyan_Magenta_Yellow_Black_Orange",
         L"Cyan_Magenta_Yellow_Black_Violet",
@@ -110,7 +110,7 @@ long UpdateLCDKeysOptions(CSDMData& data)
     String value;
     if (Processor().GetServerFeatureValue(data.m_strServer, L"PRESS_QUEUE_SUPPORT", value))
         if (const long result = add(kPressQueueActions)) return result;
-    if (const long result = add(kColourantSets)) return result;
+    if (const long result = add(kColorantSets)) return result;
     data.m_vecLCDKeys = std::move(names);
     return SDM_OK;
 }

@@ -18,7 +18,7 @@ long UpdateTesselMasters(CSDMData& data);
 long UpdateInstallableOptions(CSDMData& data);
 /// Replaces the devices' dynamic options.
 long UpdateDynamicOptions(CSDMData& data);
-/// Renews those of them that the colour management makes; the others stay.
+/// Renews those of them that the color management makes; the others stay.
 long UpdateHuevantOptions(CSDMData& data);
 long UpdateDeviceHuevantOptions(CSDMData& data, int device);
 long UpdateControlBarOptions(CSDMData& data);
@@ -30,7 +30,7 @@ long UpdateNColorOptions(CSDMData& data);
 /// After the dynamic options, whose output profiles it looks up.
 long UpdateNColorProfiles(CSDMData& data);
 
-/// The display names of the press queue's actions and of the sets of colourants.
+/// The display names of the press queue's actions and of the sets of colorants.
 long UpdateLCDKeysOptions(CSDMData& data);
 
 /// Known keys get the new value, others are appended.

@@ -93,7 +93,7 @@ void CSDMToAP::StartOffline(SDMNBTicket* ticket)
     auto data = std::make_shared<CSDMData>(NewRecord());
     data->InitDeviceData(1, String());
     data->m_vecPPDLocations = {m_settings.ppdFile};
-    // An offline host names its file of specialty colours in the field of the PDD file.
+    // An offline host names its file of specialty colors in the field of the PDD file.
     data->m_vecSpclLocations = {m_settings.pddFile};
     data->m_vecPDDLocations.clear();
     EndConnect(std::move(data));

@@ -19,7 +19,7 @@ public:
     long DownloadPDLFiles(CSDMData& data);
 
     /// What every device of a server shares.
-    enum class JSONFile { kSpecialtyColours, kUIConfiguration, kJobTags };
+    enum class JSONFile { kSpecialtyColors, kUIConfiguration, kJobTags };
     static constexpr long kNoJSONFile = 7549;
 
     /// Fetches the file anew and enters it for each device. kNoJSONFile, and the record with its earlier file

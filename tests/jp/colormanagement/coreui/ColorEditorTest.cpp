@@ -156,7 +156,7 @@ TEST(ColorEditor, ACancelledDialogLeavesTheChoiceOfDeviceLinks)
     EXPECT_FALSE(editor.ListsLinks(CCK_SIMULATION));
 }
 
-TEST(ColorEditor, LinksOfBothColourSpacesCanHaveOneName)
+TEST(ColorEditor, LinksOfBothColorSpacesCanHaveOneName)
 {
     FakeColors colors;
     colors.container.deviceLinks = {

@@ -1,4 +1,4 @@
-// Colour settings in memory, with the options of the sample press.
+// Color settings in memory, with the options of the sample press.
 #pragma once
 
 #include "jp/colormanagement/coreui/ColorEditor.h"

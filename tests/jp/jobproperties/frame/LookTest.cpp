@@ -5,7 +5,7 @@
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
-#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/frame/panels/color/ColorDialogs.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
@@ -239,18 +239,18 @@ TEST_P(Look, TheDialogsOfMappings)
     });
 }
 
-TEST_P(Look, TheColourDialogs)
+TEST_P(Look, TheColorDialogs)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver&) {
         JPFrame* frame = JPFrame::Of(Slot());
         for (const wchar_t* key : {Key::QZSimulation, Key::QZPureBlack, Key::QZOutProfile})
-            EditExpertColour(Slot(), frame, key);
-        // The ways of the colours, one change upon the other.
+            EditExpertColor(Slot(), frame, key);
+        // The ways of the colors, one change upon the other.
         for (const KeyValue& change :
              {KeyValue(Key::QZSpotColors, L"ON"), KeyValue(Key::QZOutProfile, L"Sample Press Coated"),
               KeyValue(Key::QZSimulation, L"NONE"), KeyValue(Key::QZSpotColors, L"OFF")}) {
             Model().SetControlSetting(change.key, change.value);
-            EditColourFlow(Slot(), frame);
+            EditColorFlow(Slot(), frame);
         }
         EXPECT_EQ(dialogsSeen, 7);
 
@@ -297,7 +297,7 @@ TEST_P(Look, TheOtherKindsOfWindow)
         {JP_SCOPE_VIRTUAL_PRINTER,     "virtual-printer"},
         {JP_SCOPE_PROFILER,            "profiler"       },
         {JP_SCOPE_PRESET,              "server-preset"  },
-        {JP_SCOPE_CUSTOMISATION,       "customisation"  },
+        {JP_SCOPE_CUSTOMIZATION,       "customization"  },
         {JP_SCOPE_EMBEDDED,            "embedded"       },
     };
     for (const auto& kind : kinds) {

@@ -73,7 +73,7 @@ TEST_F(MainWindow, EachKindOfHostHasItsGroupsAndButtons)
         {JP_SCOPE_VIRTUAL_PRINTER,               {"Summary", "Lock All"},                  {"Hide All", "Plan"}                        },
         {JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS, {"OK"},                                   {"Lock All"}                                },
         {JP_SCOPE_PROFILER,                      {"Print", "Cancel"},                      {"OK"}                                      },
-        {JP_SCOPE_CUSTOMISATION,                 {"Quick Access", "Lock All", "Hide All"}, {"Summary", "About"}                        },
+        {JP_SCOPE_CUSTOMIZATION,                 {"Quick Access", "Lock All", "Hide All"}, {"Summary", "About"}                        },
     };
     for (const auto& row : cases) {
         Run(
@@ -209,7 +209,7 @@ TEST_F(MainWindow, ALongPageShowsItsScrollBarAtOnce)
         const wxRect rect = area.GetScreenRect();
         const wxImage shot = Screenshot(top);
         const wxPoint bar = rect.GetTopRight() - top->ClientToScreen({0, 0}) + wxPoint(-5, 20);
-        EXPECT_EQ(shot.GetRed(bar.x, bar.y), 150) << "the grey of its slider";
+        EXPECT_EQ(shot.GetRed(bar.x, bar.y), 150) << "the gray of its slider";
     });
 }
 
@@ -257,7 +257,7 @@ TEST_F(MainWindow, EverythingCanBeLockedAndHidden)
             window.Press("Show Tab");
             EXPECT_TRUE(window.FindButton("OK")->IsEnabled());
         },
-        JP_SCOPE_CUSTOMISATION);
+        JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(MainWindow, ALostServerEndsItWithoutSaving)

@@ -190,7 +190,7 @@ TEST_F(Meetings, TheToolCanEditNothingThatItHides)
         ExpectNothingUsable(
             [](JPUIBase& control) { return !control.GetControlShowHide() && !control.IsDMTUnSupported(); });
     };
-    Run(MakeMainWindow, {"101"}, use, JP_SCOPE_CUSTOMISATION);
+    Run(MakeMainWindow, {"101"}, use, JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(Meetings, NothingOfAnArchivedJobCanBeUsed)

@@ -92,7 +92,7 @@ SampleJobs::Session SampleJobs::Open(JPUIScope scope)
     while (services.sessions.count(slot))
         ++slot;
     services.sessions[slot] = session.get();
-    session->m_iSessionID = slot;
+    session->m_sessionId = slot;
     session->SetDefaultUnit(L"Point");
     session->SetUIData();
     session->GetModel().LoadSelectedJobs();

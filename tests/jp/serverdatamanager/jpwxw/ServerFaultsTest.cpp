@@ -78,7 +78,7 @@ struct Call {
     int earlier;
 };
 
-/// All of them, over a thousand. Only the optimised build has the time for that; in the others, unless
+/// All of them, over a thousand. Only the optimized build has the time for that; in the others, unless
 /// JP_EVERY_CALL is set, the first two calls of a function and its last stand for the rest.
 std::vector<Call> CallsToFail(const Recording& recording)
 {

@@ -86,7 +86,7 @@ struct Longest {
     }
 };
 
-/// Only the optimised build has the time for all orders with each function; the others take turns.
+/// Only the optimized build has the time for all orders with each function; the others take turns.
 std::vector<int> OrdersFor([[maybe_unused]] int function)
 {
 #ifdef NDEBUG

@@ -190,7 +190,7 @@ TEST_F(Window, WhileItRunsItsSessionStaysAndADisconnectEndsItAfterwards)
     window.user = [&](JPUISession& ui) {
         EXPECT_EQ(JPW2EndServerSession(session), JPW2_REFUSED);
         EXPECT_EQ(JPWEndSession(session), JPW_NO_SESSION);
-        EXPECT_EQ(JP1_1DeleteUISession(ui.m_iSessionID), JP_FAILED);
+        EXPECT_EQ(JP1_1DeleteUISession(ui.m_sessionId), JP_FAILED);
         EXPECT_EQ(Open(session, Jobs({L"102"})), JPW_JOB_FAILED);
         ui.GetModel().SetControlSetting(Key::QZDuplex, L"TopTop");
         EXPECT_EQ(JPWDisconnect(session), 0);

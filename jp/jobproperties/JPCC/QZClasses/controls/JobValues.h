@@ -5,7 +5,7 @@
 
 #include <memory>
 
-/// Hundreds of jobs agree in most of hundreds of settings, so neighbours with one value share its text. A job
+/// Hundreds of jobs agree in most of hundreds of settings, so neighbors with one value share its text. A job
 /// must be below `size()`.
 class JobValues
 {

@@ -793,7 +793,7 @@ const QZDescriptionReader::Rule QZDescriptionReader::kRules[] = {
     {"*LanguageVersion",       &QZDescriptionReader::KeepFirst,         QZDescription::LANGUAGE                },
     {"*PCFileName",            &QZDescriptionReader::KeepFirst,         QZDescription::FILE_NAME               },
     {"*Manufacturer",          &QZDescriptionReader::KeepFirst,         QZDescription::MANUFACTURER            },
-    {"*ColorDevice",           &QZDescriptionReader::KeepFirst,         QZDescription::COLOUR_DEVICE           },
+    {"*ColorDevice",           &QZDescriptionReader::KeepFirst,         QZDescription::COLOR_DEVICE            },
     {"*DefaultFont",           &QZDescriptionReader::KeepFirst,         QZDescription::DEFAULT_FONT            },
     {"*HWMargins",             &QZDescriptionReader::KeepFirst,         QZDescription::MARGINS                 },
     {"*Font",                  &QZDescriptionReader::KeepFirstOfOption, QZDescription::FONTS                   },

@@ -21,7 +21,7 @@ struct QZDisplayName {
 
 struct QZDescription {
     /// Statements of which the first one counts.
-    enum Fact { LANGUAGE, FILE_NAME, MANUFACTURER, COLOUR_DEVICE, DEFAULT_FONT, MARGINS, FACTS };
+    enum Fact { LANGUAGE, FILE_NAME, MANUFACTURER, COLOR_DEVICE, DEFAULT_FONT, MARGINS, FACTS };
 
     /// Statements that may stand once for each option, in their order.
     enum List {

@@ -334,7 +334,7 @@ void QZParser::SetModelFields(const QZDescription& description)
 
     m_model->m_strPPDName = fact(QZDescription::FILE_NAME);
     m_model->m_strOEM = fact(QZDescription::MANUFACTURER);
-    m_model->m_bColorDevice = fact(QZDescription::COLOUR_DEVICE) == kTrue;
+    m_model->m_bColorDevice = fact(QZDescription::COLOR_DEVICE) == kTrue;
     if (m_model->m_qzPDL != PDL_PCL) m_model->m_strDefaultFont = fact(QZDescription::DEFAULT_FONT);
     m_model->m_strHWMargin = fact(QZDescription::MARGINS);
     m_model->m_strWidthOffset = offset("WidthOffset");

@@ -38,8 +38,8 @@ double TextOffset(int lines, int fontSize, int quarter, int band, int margin)
     const double room = upright ? band : kHalfInch;
     const double height = 1.0 * lines * fontSize + 0.2 * fontSize * (lines - 1);
     if (height <= room - 2 * margin) {
-        const double centred = fontSize + (room - height) * 0.5;
-        return quarter == 0 ? centred - 0.1 * band : centred - margin;
+        const double centerd = fontSize + (room - height) * 0.5;
+        return quarter == 0 ? centerd - 0.1 * band : centerd - margin;
     }
     if (quarter != 1 && quarter != -3) return fontSize;
     const double smallType = fontSize < 10 ? 2.0 : fontSize < 12 ? 1.0 : 0.0;

@@ -24,7 +24,7 @@ constexpr const wchar_t* kMediaTypes[] = {
     L"Ignore",   L"Plain",      L"Transparency", L"Preprinted", L"Tabstock",   L"Labels",
     L"Recycled", L"Prepunched", L"Heavy",        L"Extraheavy", L"Lightpaper", L"HeavyTabstock",
 };
-constexpr const wchar_t* kMediaColours[] = {
+constexpr const wchar_t* kMediaColors[] = {
     L"Ignore", L"Clear", L"White", L"Red", L"Green", L"Blue", L"Pink", L"Yellow", L"Buff", L"GoldenRod",
 };
 constexpr wchar_t kSeparator[] = L"---------------------";
@@ -115,7 +115,7 @@ wxArrayString CSPDDataProvider::GetMediaType(const QZControlInfo& model, const w
 
 wxArrayString CSPDDataProvider::GetMediaColor(const wxString& customEntries)
 {
-    wxArrayString names = ToArray(kMediaColours);
+    wxArrayString names = ToArray(kMediaColors);
     AppendCustomEntries(customEntries, L"MediaColor", names);
     return names;
 }
@@ -132,11 +132,11 @@ wxArrayString CSPDDataProvider::GetOutputTrayOptions(const QZControlInfo& model)
 
 // ---------------------------------------------------------------------- Page-device mapping
 
-void CSPDDataProvider::FormatSPDMediaMappingKeys(int row, wxString& typeKey, wxString& colourKey,
+void CSPDDataProvider::FormatSPDMediaMappingKeys(int row, wxString& typeKey, wxString& colorKey,
                                                  wxString& catalogKey)
 {
     typeKey = Number(L"QZSPD_MediaType_", row);
-    colourKey = Number(L"QZSPD_MediaColor_", row);
+    colorKey = Number(L"QZSPD_MediaColor_", row);
     catalogKey = Number(L"QZSPD_PCMID_", row);
 }
 
@@ -162,11 +162,11 @@ void CSPDDataProvider::ConvertSPDMediaMappingToKeyValueSet(KeyValues& mapping,
 {
     for (size_t i = 0; i < rows.size(); ++i) {
         wxString type;
-        wxString colour;
+        wxString color;
         wxString catalogId;
-        FormatSPDMediaMappingKeys(static_cast<int>(i), type, colour, catalogId);
+        FormatSPDMediaMappingKeys(static_cast<int>(i), type, color, catalogId);
         mapping.emplace_back(type, rows[i].media.type);
-        mapping.emplace_back(colour, rows[i].media.colour);
+        mapping.emplace_back(color, rows[i].media.color);
         mapping.emplace_back(catalogId, rows[i].catalogId);
     }
 }

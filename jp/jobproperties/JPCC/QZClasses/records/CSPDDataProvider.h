@@ -12,9 +12,9 @@ class QZControlInfo;
 /// What a job may ask for.
 struct CMediaData {
     String type;
-    String colour;
+    String color;
 
-    bool operator==(const CMediaData& other) const { return type == other.type && colour == other.colour; }
+    bool operator==(const CMediaData& other) const { return type == other.type && color == other.color; }
 };
 
 /// One row of a media mapping.
@@ -39,7 +39,7 @@ public:
     static wxArrayString GetOutputTrayOptions(const QZControlInfo& model);
 
     // Keys in a job's settings, without "*".
-    static void FormatSPDMediaMappingKeys(int row, wxString& typeKey, wxString& colourKey,
+    static void FormatSPDMediaMappingKeys(int row, wxString& typeKey, wxString& colorKey,
                                           wxString& catalogKey);
     static void FormatSPDOutputBinMappingKeys(int tray, wxString& switchKey, wxString& binKey);
 

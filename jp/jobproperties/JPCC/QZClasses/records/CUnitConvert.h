@@ -1,4 +1,4 @@
-// Lengths in points, millimetres and inches. Values are whole numbers, usually hundredths of their unit.
+// Lengths in points, millimeters and inches. Values are whole numbers, usually hundredths of their unit.
 #pragma once
 
 #include "jp/core/String.h"

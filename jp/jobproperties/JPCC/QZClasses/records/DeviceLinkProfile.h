@@ -9,5 +9,5 @@ struct DeviceLinkProfile {
     String sourceProfile;
     String outputProfile;
     bool cmyk = false;
-    String sourceColourSpace;
+    String sourceColorSpace;
 };

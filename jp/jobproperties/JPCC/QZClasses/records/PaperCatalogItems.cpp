@@ -18,8 +18,8 @@ constexpr wchar_t kMediaKeyFlag[] = L"MediaKey";
 
 // Columns that the server sends whether the table shows them or not.
 constexpr wchar_t kDescriptiveName[] = L"DescriptiveName";
-constexpr wchar_t kColour[] = L"MediaColorName";
-constexpr wchar_t kInternalColour[] = L"InternalMediaColorName";
+constexpr wchar_t kColor[] = L"MediaColorName";
+constexpr wchar_t kInternalColor[] = L"InternalMediaColorName";
 constexpr wchar_t kFeedDirection[] = L"InternalFeedDirection";
 constexpr wchar_t kMediaSetCount[] = L"MediaSetCount";
 constexpr wchar_t kDimension[] = L"Dimension";
@@ -188,9 +188,9 @@ int PaperCatalogItems::GetItems(KeyValues& items) const
     return kOk;
 }
 
-int PaperCatalogItems::GetItemColor(const String& id, String& colour) const
+int PaperCatalogItems::GetItemColor(const String& id, String& color) const
 {
-    return GetItemValue(id, kColour, colour) == kOk ? kOk : GetItemValue(id, kInternalColour, colour);
+    return GetItemValue(id, kColor, color) == kOk ? kOk : GetItemValue(id, kInternalColor, color);
 }
 
 int PaperCatalogItems::GetItemValue(const String& id, const String& column, String& value) const

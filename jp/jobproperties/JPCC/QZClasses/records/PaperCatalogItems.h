@@ -47,7 +47,7 @@ public:
     int GetItemIndex(const String& id) const override;
     String GetName(const String& id) const override;
     int GetItems(KeyValues& items) const override;
-    int GetItemColor(const String& id, String& colour) const override;
+    int GetItemColor(const String& id, String& color) const override;
     int GetItemValue(const String& id, const String& column, String& value) const override;
     bool GetItemMediaSetCount(const wxString& id, int& count) const override;
 

@@ -1,4 +1,4 @@
-// The expert colour settings: which controls they are, the server's defaults for them, and the names that
+// The expert color settings: which controls they are, the server's defaults for them, and the names that
 // server and printer description use for the same profiles.
 #pragma once
 
@@ -21,7 +21,7 @@ public:
     void GetKeys(Strings& keys, bool dynamicOnly) const;
     void GetKeysWithFlag(Strings& keys, const String& flag) const;
 
-    // The server's colour defaults.
+    // The server's color defaults.
     /// Adjusts the list too.
     int SetServerDefaults(KeyValues& defaults);
     String GetServerDefault(const String& keyword) const;

@@ -54,7 +54,7 @@ public:
     virtual String GetName(const String& /*item*/) const { return {}; }
     /// The options of "*QZPCMID".
     virtual int GetItems(KeyValues& /*items*/) const { return kOk; }
-    virtual int GetItemColor(const String& /*item*/, String& /*colour*/) const { return kOk; }
+    virtual int GetItemColor(const String& /*item*/, String& /*color*/) const { return kOk; }
     virtual int GetItemValue(const String& /*item*/, const String& /*column*/, String& /*value*/) const
     {
         return kOk;

@@ -30,7 +30,7 @@ public:
     int GetItemsPageSize(const String& family, KeyValues& sizes) const override;
     /// For a model without a user page size, "*PageSize" takes the user's or the print size.
     void ConvertPPDValues(KeyValues& settings) const;
-    /// Equal, or equal in whole hundredths of an inch or of a millimetre.
+    /// Equal, or equal in whole hundredths of an inch or of a millimeter.
     static bool SameCustomSize(const QZControlInfo& model, const wxString& first, const wxString& second);
 
     // Size names.

@@ -39,10 +39,10 @@ void QZSPDMappingInfo::FetchMediaMappingFromJobSetting(const KeyValues& settings
 {
     for (int row = 0; row < kMaxRows; ++row) {
         wxString type;
-        wxString colour;
+        wxString color;
         wxString catalogId;
-        CSPDDataProvider::FormatSPDMediaMappingKeys(row, type, colour, catalogId);
-        if (!AppendRow(settings, {type, colour, catalogId}, out)) return;
+        CSPDDataProvider::FormatSPDMediaMappingKeys(row, type, color, catalogId);
+        if (!AppendRow(settings, {type, color, catalogId}, out)) return;
     }
 }
 

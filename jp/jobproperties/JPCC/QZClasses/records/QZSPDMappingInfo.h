@@ -1,7 +1,7 @@
 // Page-device mapping: which paper a job's request for a medium gets, and which output bin its request for a
 // tray.
 //
-// Both lists are kept for each job in the form of the job's settings: rows of (type, colour, catalog entry),
+// Both lists are kept for each job in the form of the job's settings: rows of (type, color, catalog entry),
 // rows of (tray switch, output bin); the keys are those of CSPDDataProvider.
 #pragma once
 

@@ -45,8 +45,8 @@ int Times(int number, int factor)
 }
 }  // namespace
 
-QZWatermark::QZWatermark(const String& fontName, long colour, int factor)
-    : m_fontName(fontName), m_colour(colour), m_factor(factor)
+QZWatermark::QZWatermark(const String& fontName, long color, int factor)
+    : m_fontName(fontName), m_color(color), m_factor(factor)
 {
 }
 
@@ -59,7 +59,7 @@ void QZWatermark::Copy(const QZWatermark* other)
     m_italic = other->m_italic;
     m_bold = other->m_bold;
     m_angle = other->m_angle;
-    m_colour = other->m_colour;
+    m_color = other->m_color;
     m_x = other->m_x;
     m_y = other->m_y;
     m_specialToner = other->m_specialToner;
@@ -74,7 +74,7 @@ void QZWatermark::SetFontStyle(int style)
 String QZWatermark::GetSettings() const
 {
     const auto points = [this](int held) { return std::lround(static_cast<double>(held) / m_factor); };
-    const auto channel = [this](int shift) { return (m_colour >> shift) & 0xFF; };
+    const auto channel = [this](int shift) { return (m_color >> shift) & 0xFF; };
     const long numbers[] = {
         m_specialToner,
         points(m_x),
@@ -106,7 +106,7 @@ void QZWatermark::SetSettings(const String& settings)
     read(1, [this](int flag) { m_specialToner = flag == 1; });
     read(2, [this](int points) { m_x = Times(points, m_factor); });
     read(3, [this](int points) { m_y = Times(points, m_factor); });
-    read(6, [&](int blue) { m_colour = (number(4) * 256L + number(5)) * 256 + blue; });
+    read(6, [&](int blue) { m_color = (number(4) * 256L + number(5)) * 256 + blue; });
     read(7, [this](int flag) { m_carried = flag == 1; });
     read(9, [this](int flag) { m_transparent = flag == 1; });
     read(10, [this](int tenths) { m_angle = tenths / 10; });

@@ -7,7 +7,7 @@
 class QZWatermark
 {
 public:
-    QZWatermark(const String& fontName, long colour, int factor);
+    QZWatermark(const String& fontName, long color, int factor);
     virtual ~QZWatermark() = default;
 
     /// The carried and transparent flags and the factor stay.
@@ -34,8 +34,8 @@ public:
     int m_italic = 0;
     int m_bold = 0;
     /// 0xRRGGBB.
-    long m_colour;
-    // From the centre of the page, in points times the factor.
+    long m_color;
+    // From the center of the page, in points times the factor.
     int m_x = 0;
     int m_y = 0;
     /// Only carried along.

@@ -12,15 +12,15 @@
 
 namespace
 {
-constexpr long kNewColour = 0x787878;
-/// Darker, as a printer without colours renders it lighter.
-constexpr long kNewGrey = 0x404040;
+constexpr long kNewColor = 0x787878;
+/// Darker, as a printer without colors renders it lighter.
+constexpr long kNewGray = 0x404040;
 
 constexpr wchar_t kNoWatermark[] = L"0";
 }  // namespace
 
-QZWatermarkInfo::QZWatermarkInfo(QZControlInfo* model, bool colourSupported, bool positionSupported)
-    : m_colourSupported(colourSupported),
+QZWatermarkInfo::QZWatermarkInfo(QZControlInfo* model, bool colorSupported, bool positionSupported)
+    : m_colorSupported(colorSupported),
       m_positionSupported(positionSupported),
       m_defaultFont(model->m_strDefaultFont)
 {
@@ -33,7 +33,7 @@ QZWatermarkInfo::~QZWatermarkInfo() = default;
 
 QZWatermark* QZWatermarkInfo::GetNewWatermark() const
 {
-    return new QZWatermark(m_defaultFont, m_colourSupported ? kNewColour : kNewGrey, m_factor);
+    return new QZWatermark(m_defaultFont, m_colorSupported ? kNewColor : kNewGray, m_factor);
 }
 
 void QZWatermarkInfo::AddWatermark(QZWatermark* watermark)

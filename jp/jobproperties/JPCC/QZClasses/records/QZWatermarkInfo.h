@@ -15,11 +15,11 @@ class QZOptionControl;
 class QZWatermarkInfo
 {
 public:
-    QZWatermarkInfo(QZControlInfo* model, bool colourSupported, bool positionSupported);
+    QZWatermarkInfo(QZControlInfo* model, bool colorSupported, bool positionSupported);
     virtual ~QZWatermarkInfo();
 
-    bool IsColourSupported() const { return m_colourSupported; }
-    /// Watermarks can stand away from the centre of the page.
+    bool IsColorSupported() const { return m_colorSupported; }
+    /// Watermarks can stand away from the center of the page.
     bool IsPositionSupported() const { return m_positionSupported; }
 
     /// The caller owns it until it is added.
@@ -45,7 +45,7 @@ private:
     int GetCount() const { return static_cast<int>(m_watermarks.size()); }
     void MoveChoices(int deleted);
 
-    bool m_colourSupported;
+    bool m_colorSupported;
     bool m_positionSupported;
     int m_factor = 1;
     String m_defaultFont;

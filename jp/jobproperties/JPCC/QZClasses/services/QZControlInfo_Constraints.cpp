@@ -187,7 +187,7 @@ bool QZControlInfo::IsAutoSolvedConstraint(const KeyValue& requested, const KeyV
     return constraint && constraint->m_autoSolved;
 }
 
-bool QZControlInfo::GetConstraintTextColor(long& colour) const
+bool QZControlInfo::GetConstraintTextColor(long& color) const
 {
     const String text = GetSpecialOption(Key::QZConstraintTextRGB);
     if (text.empty()) return false;
@@ -195,7 +195,7 @@ bool QZControlInfo::GetConstraintTextColor(long& colour) const
     int green = 0;
     int blue = 0;
     std::swscanf(text.wc_str(), L"RGB(%d,%d,%d)", &red, &green, &blue);
-    colour = (red & 0xff) | (green & 0xff) << 8 | (blue & 0xff) << 16;
+    color = (red & 0xff) | (green & 0xff) << 8 | (blue & 0xff) << 16;
     return true;
 }
 

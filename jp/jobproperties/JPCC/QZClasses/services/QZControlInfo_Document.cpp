@@ -134,12 +134,12 @@ bool QZControlInfo::GetXMLInfo(XMLJob& document, int number)
 
     // These two belong to the device that the model was made for.
     const QZ_PDL pdl = m_qzPDL;
-    const bool colourDevice = m_bColorDevice;
+    const bool colorDevice = m_bColorDevice;
     VisitValues(*this, [element](const char* name, auto& value) {
         wxString text;
         if (element->GetAttribute(name, &text)) FromText(text, value);
     });
     m_qzPDL = pdl;
-    m_bColorDevice = colourDevice;
+    m_bColorDevice = colorDevice;
     return true;
 }

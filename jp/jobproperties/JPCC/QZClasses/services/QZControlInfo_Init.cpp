@@ -27,7 +27,7 @@ constexpr TypeOfKeyword kSpecialTypes[] = {
     {Key::QZPrintSize,             UI_PAGE_SIZE             },
     {Key::QZPCMID,                 UI_PAPER_CATALOG         },
     {Key::QZSizeName,              UI_SIZE_NAME             },
-    {Key::QZColorMode,             UI_COLOUR_MODE           },
+    {Key::QZColorMode,             UI_COLOR_MODE            },
     {Key::QZOutProfile,            UI_OUTPUT_PROFILE        },
     {Key::QZPageRange,             UI_PAGE_RANGE            },
     {Key::QZPrange,                UI_PAGE_RANGE            },
@@ -66,8 +66,8 @@ constexpr const wchar_t* kMixedMediaSwitches[] = {
 
 int QZControlInfo::InitControls(const CTRL_SCOPE& scope)
 {
-    if (m_initialised) return kOk;
-    m_initialised = true;
+    if (m_initialized) return kOk;
+    m_initialized = true;
     m_Scope = scope;
 
     InitImageShiftSizeKeys();

@@ -161,9 +161,9 @@ int QZControlInfo::GetPaperCatalogItemPageSize(const String& id, String& pageSiz
     return m_paperCatalog ? m_paperCatalog->GetItemPageSize(id, pageSize, custom, {}) : kFailed;
 }
 
-int QZControlInfo::GetPaperCatalogItemColor(const String& id, String& colour) const
+int QZControlInfo::GetPaperCatalogItemColor(const String& id, String& color) const
 {
-    return m_paperCatalog ? m_paperCatalog->GetItemColor(id, colour) : kFailed;
+    return m_paperCatalog ? m_paperCatalog->GetItemColor(id, color) : kFailed;
 }
 
 int QZControlInfo::GetPaperCatalogName(const String& id, wxString& name) const

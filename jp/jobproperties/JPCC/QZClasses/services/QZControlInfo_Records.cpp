@@ -13,7 +13,7 @@
 
 namespace
 {
-/// Calls the record; a model without it, or not yet initialised, gives the neutral answer.
+/// Calls the record; a model without it, or not yet initialized, gives the neutral answer.
 template <typename Record, typename Operation, typename... Arguments>
 auto Forward(Record& record, Operation operation, Arguments&&... arguments)
 {
@@ -325,7 +325,7 @@ void QZControlInfo::GetPadCoverValidSettings(KeyValues& settings) const
 
 bool QZControlInfo::IsWatermarkColorSupported() const
 {
-    return Forward(m_watermarkInfo, &QZWatermarkInfo::IsColourSupported);
+    return Forward(m_watermarkInfo, &QZWatermarkInfo::IsColorSupported);
 }
 
 bool QZControlInfo::IsWatermarkPositionSupported() const

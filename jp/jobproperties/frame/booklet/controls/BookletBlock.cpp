@@ -81,24 +81,24 @@ bool BookletBlock::CanEdit(const String& key) const
 
 JPUIBase* BookletBlock::AddChoice(const String& key)
 {
-    return Offers(key) ? Add(new JPUIComboBox(m_lSession, this, key, UIFlag::Row)) : nullptr;
+    return Offers(key) ? Add(new JPUIComboBox(m_sessionId, this, key, UIFlag::Row)) : nullptr;
 }
 
 JPUIBase* BookletBlock::AddCheckBox(const String& key)
 {
-    return Offers(key) ? Add(new JPUICheckBox(m_lSession, this, key, UIFlag::CheckRow)) : nullptr;
+    return Offers(key) ? Add(new JPUICheckBox(m_sessionId, this, key, UIFlag::CheckRow)) : nullptr;
 }
 
 JPUIBase* BookletBlock::AddLength(wxWindow* parent, const String& key, int flags)
 {
     const bool alone = flags & UIFlag::NoLabel;
-    return Offers(key) ? Add(new JPUIMargin(m_lSession, parent, key, flags | UIFlag::NoUnitChoice, !alone))
+    return Offers(key) ? Add(new JPUIMargin(m_sessionId, parent, key, flags | UIFlag::NoUnitChoice, !alone))
                        : nullptr;
 }
 
 JPUIBase* BookletBlock::AddButton(const String& label, std::function<void()> press)
 {
-    auto* button = new JPUIBase(m_lSession, this, wxID_ANY, label + L"...");
+    auto* button = new JPUIBase(m_sessionId, this, wxID_ANY, label + L"...");
     button->Bind(wxEVT_BUTTON, [press = std::move(press)](wxCommandEvent&) { press(); });
     return button;
 }

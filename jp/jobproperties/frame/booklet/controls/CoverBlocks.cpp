@@ -101,7 +101,7 @@ JPUIBase* CoverContentBlock::AddContent()
         const std::optional<CoverContent> content = cover.GetContent();
         return content ? cover.GetOption(*content) : String();
     };
-    return Add(new OfferedOptions(m_lSession, this, Key::QZBookCoverInType,
+    return Add(new OfferedOptions(m_sessionId, this, Key::QZBookCoverInType,
                                   UILanguageManager::Localize1(L"Content input"), UIFlag::Row,
                                   {offers, shown}));
 }
@@ -113,7 +113,7 @@ JPUIBase* CoverContentBlock::AddSpread()
         {BookletCover::GetSpreadOption(false), UILanguageManager::Localize1(L"Outside of the cover")   },
         {BookletCover::GetSpreadOption(true),  UILanguageManager::Localize1(L"Both sides of the cover")}
     };
-    return Add(new OfferedOptions(m_lSession, this, Key::QZBookCoverInType,
+    return Add(new OfferedOptions(m_sessionId, this, Key::QZBookCoverInType,
                                   UILanguageManager::Localize1(L"Content"), UIFlag::Row,
                                   {[offers] { return offers; }}));
 }
@@ -123,7 +123,7 @@ JPUIBase* CoverContentBlock::AddCover(const String& key)
     if (!Offers(key)) return nullptr;
     String name;
     Session().KeyToDisplayString(key, name);
-    return Add(new OfferedOptions(m_lSession, this, key, name, UIFlag::Row,
+    return Add(new OfferedOptions(m_sessionId, this, key, name, UIFlag::Row,
                                   {[this, key] { return BookletCover(Session()).GetSides(key); },
                                    [this, key] { return BookletCover(Session()).GetSide(key); }}));
 }
@@ -202,7 +202,7 @@ SpineBlock::SpineBlock(long session, wxWindow* parent, BookletPlace place)
     const String width = Model().GetBookSpineKey();
     if (Offers(Key::QZBookAutoSpine)) {
         auto* automatic =
-            Add(new JPUIRadioButton(m_lSession, this, Key::QZBookAutoSpine, flags | UIFlag::NoWidget));
+            Add(new JPUIRadioButton(m_sessionId, this, Key::QZBookAutoSpine, flags | UIFlag::NoWidget));
         // The second button is for a width of the user's own.
         automatic->AddRadioButtonWithControls({nullptr, AddLength(automatic, width)}, flags);
         Place(column, automatic);
@@ -219,14 +219,14 @@ SpineBlock::SpineBlock(long session, wxWindow* parent, BookletPlace place)
         (isWizard ? GetLayoutSizer() : column)->Add(line, 0, wxBOTTOM, Spacing::Controls);
     }
     if (place == BookletPlace::Page && Offers(Key::QZBookSpineContentType)) {
-        m_content = Add(new JPUIRadioButton(m_lSession, this, Key::QZBookSpineContentType, flags));
+        m_content = Add(new JPUIRadioButton(m_sessionId, this, Key::QZBookSpineContentType, flags));
         Place(column, m_content);
     }
 
     Strings creases;
     if (Session().IsQC274Installed()) Model().GetSubGroupControls(Key::FPFinishing, Key::FPCrease, creases);
     if (WithoutHidden(creases).empty()) return;
-    SetSubGroup(new JPUICrease(m_lSession, this, KeyValue(Key::FPCrease), creases, FinisherForm::Booklet),
+    SetSubGroup(new JPUICrease(m_sessionId, this, KeyValue(Key::FPCrease), creases, FinisherForm::Booklet),
                 nullptr);
 }
 

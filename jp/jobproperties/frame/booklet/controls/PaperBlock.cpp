@@ -71,21 +71,21 @@ PaperBlock::PaperBlock(long session, wxWindow* parent)
 {
     const int version = Model().m_iBMVersion;
     const auto [left, right] = CreateSizers();
-    m_body.size = Add(new JPUIBMPaperSize(m_lSession, this, UIFlag::Row));
+    m_body.size = Add(new JPUIBMPaperSize(m_sessionId, this, UIFlag::Row));
     Place(left, m_body.size);
     if (version >= kBookletMaker4) m_body.edit = AddEditButton(left, EditBodyPaper);
     if (version == kBookletMaker31 && Offers(Key::QZDuplex) && CanBeSimplex(Model())) {
-        m_simplex = Add(new SimplexBox(m_lSession, this));
+        m_simplex = Add(new SimplexBox(m_sessionId, this));
         Place(left, m_simplex);
     }
 
-    if (JPUIBase* size = MakeCoverSize(m_lSession, this, UIFlag::Row)) {
+    if (JPUIBase* size = MakeCoverSize(m_sessionId, this, UIFlag::Row)) {
         m_cover.size = Add(size);
         Place(right, size);
         if (version >= kBookletMaker4) m_cover.edit = AddEditButton(right, EditCoverPaper);
     }
     if (version < kBookletMaker4 && Offers(Key::QZBookCoverTray)) {
-        m_coverTray = Add(new JPUIBMPaperSource(m_lSession, this, UIFlag::Row));
+        m_coverTray = Add(new JPUIBMPaperSource(m_sessionId, this, UIFlag::Row));
         Place(right, m_coverTray);
     }
     m_reduction = Session().IsQZBookletReduceComboBoxUI(Key::QZBookletReduce)

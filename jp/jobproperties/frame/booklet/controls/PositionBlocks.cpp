@@ -51,13 +51,13 @@ AlignmentBlock::AlignmentBlock(long session, wxWindow* parent, BookletPlace plac
     }
     const auto [left, right] = CreateSizers();
     if (const String key = Model().GetBookCenteringKey(); Offers(key))
-        Place(left, Add(new JPUIRadioButton(m_lSession, this, key, UIFlag::Row)));
+        Place(left, Add(new JPUIRadioButton(m_sessionId, this, key, UIFlag::Row)));
     if (place == BookletPlace::Wizard) left->Add(CreatePictures(), 0, wxBOTTOM, Spacing::Controls);
     m_scaling = AddScaling();
     Place(right, m_scaling);
     if (const String key = Model().GetBookMarginKey(); Offers(key)) {
         m_margin = Add(new JPUIMargin(
-            m_lSession, this, key, UILanguageManager::Localize1(L"Increase gutter by"), UIFlag::Row, true));
+            m_sessionId, this, key, UILanguageManager::Localize1(L"Increase gutter by"), UIFlag::Row, true));
         Place(right, m_margin);
     }
 }
@@ -79,7 +79,7 @@ JPUIBase* AlignmentBlock::AddScaling()
         }
         return named;
     };
-    return Add(new OfferedOptions(m_lSession, this, Key::QZBookScaling, name, UIFlag::Row, {offers}));
+    return Add(new OfferedOptions(m_sessionId, this, Key::QZBookScaling, name, UIFlag::Row, {offers}));
 }
 
 /// One for each choice, in their order.
@@ -153,7 +153,7 @@ CreepBlock::CreepBlock(long session, wxWindow* parent, BookletPlace place)
         explanation->Add(picture, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Margin);
         AddLine(explanation);
     }
-    GetLayoutSizer()->Add(Add(new CreepChoice(m_lSession, this, UIFlag::CheckRow)), 0, wxLEFT | wxBOTTOM,
+    GetLayoutSizer()->Add(Add(new CreepChoice(m_sessionId, this, UIFlag::CheckRow)), 0, wxLEFT | wxBOTTOM,
                           Spacing::Margin);
 }
 

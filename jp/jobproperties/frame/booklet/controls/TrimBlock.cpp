@@ -38,10 +38,10 @@ TrimBlock::TrimBlock(long session, wxWindow* parent)
     : BookletBlock(session, parent, L"BookletTrim", UILanguageManager::Localize(L"Trim"))
 {
     auto* all = new wxBoxSizer(wxVERTICAL);
-    Place(all, Add(new JPUIRadioButton(m_lSession, this, Key::QZBookTrimType, UIFlag::NoLabel)));
+    Place(all, Add(new JPUIRadioButton(m_sessionId, this, Key::QZBookTrimType, UIFlag::NoLabel)));
     auto* extras = new wxBoxSizer(wxHORIZONTAL);
     if (Offers(Key::QZBookFaceTrimOnly))
-        extras->Add(Add(new JPUICheckBox(m_lSession, this, Key::QZBookFaceTrimOnly, UIFlag::NoLabel)), 0,
+        extras->Add(Add(new JPUICheckBox(m_sessionId, this, Key::QZBookFaceTrimOnly, UIFlag::NoLabel)), 0,
                     wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Margin);
     if (Offers(Key::QZBookHeadTrimAngle)) {
         m_angles = AddButton(UILanguageManager::Localize1(L"Trim Angles"), [this] { OpenAngles(); });
@@ -66,7 +66,8 @@ void TrimBlock::CreatePicture()
     std::vector<wxWindow*> fields = {m_finishHeight, m_finishWidth, add(Key::QZBookFaceTrimValue),
                                      add(Key::QZBookHeadTrimValue), add(Key::QZBookFootTrimValue)};
     if (hasShift) {
-        auto* shift = Add(new JPUICheckBox(m_lSession, m_picture, Key::QZBookTrimShift, {}, UIFlag::NoLabel));
+        auto* shift =
+            Add(new JPUICheckBox(m_sessionId, m_picture, Key::QZBookTrimShift, {}, UIFlag::NoLabel));
         // The picture writes it beside the box.
         accessibility::SetName(shift->GetUIHandle(), UILanguageManager::Localize(L"Trim Shift"));
         fields.push_back(shift);
@@ -113,6 +114,6 @@ bool TrimBlock::ValidateSettings()
 
 void TrimBlock::OpenAngles()
 {
-    BmDlgTrimAngles(m_lSession, this, m_finishHeight ? m_finishHeight->GetCurrentUnit() : String())
+    BmDlgTrimAngles(m_sessionId, this, m_finishHeight ? m_finishHeight->GetCurrentUnit() : String())
         .ShowModal();
 }

@@ -13,7 +13,7 @@
 
 namespace
 {
-enum { kMillimetreButton, kInchButton };
+enum { kMillimeterButton, kInchButton };
 
 /// The arrows of finished sizes and trims go by quarter inches.
 void SetStep(const JPUIMargin& length, const String& unit)
@@ -57,7 +57,7 @@ UnitChoice::UnitChoice(long session, wxWindow* parent, wxWindow& area)
     CreateRadioButtonUI(
         {UILanguageManager::Localize1(L"Millimeters"), UILanguageManager::Localize1(L"Inches")},
         UIFlag::None);
-    m_radios.SetSelection(m_unit == kInch ? kInchButton : kMillimetreButton);
+    m_radios.SetSelection(m_unit == kInch ? kInchButton : kMillimeterButton);
 }
 
 void UnitChoice::ResetUnit(const String& unit)
@@ -69,7 +69,7 @@ void UnitChoice::ResetUnit(const String& unit)
 void UnitChoice::ShowUnit()
 {
     const String unit = GetBookletUnit(Session());
-    m_radios.SetSelection(unit == kInch ? kInchButton : kMillimetreButton);
+    m_radios.SetSelection(unit == kInch ? kInchButton : kMillimeterButton);
     ShowLengths(m_area, unit);
     if (std::exchange(m_unit, unit) != unit) ReloadBlocks(m_area);
 }
@@ -77,5 +77,5 @@ void UnitChoice::ShowUnit()
 // It is no setting, so the event goes no further.
 void UnitChoice::OnRadioButton(wxCommandEvent&)
 {
-    ResetUnit(m_radios.GetSelection() == kInchButton ? kInch : kMillimetre);
+    ResetUnit(m_radios.GetSelection() == kInchButton ? kInch : kMillimeter);
 }

@@ -87,7 +87,7 @@ wxWindow* BmDlgBookletMaker::CreateWizard(wxWindow* parent)
                             UILanguageManager::Localize(L"Cover & Content"),
                             UILanguageManager::Localize(L"Size & Media"),
                             UILanguageManager::Localize(L"Layout"), UILanguageManager::Localize(L"Finish")};
-    m_list = new JPUIBMRadios(m_lSession, m_wizard, titles);
+    m_list = new JPUIBMRadios(m_sessionId, m_wizard, titles);
     m_picture = new BookletPicture(m_wizard);
     auto* progress = new wxBoxSizer(wxVERTICAL);
     progress->Add(m_list, 0, wxALL, Spacing::Margin);
@@ -129,15 +129,15 @@ BookletStep* BmDlgBookletMaker::MakeStep(Step step)
 {
     switch (step) {
         case kStart:
-            return new BmTypeGroupControl(m_lSession, m_wizard);
+            return new BmTypeGroupControl(m_sessionId, m_wizard);
         case kCover:
-            return new BmCoverGroupControl(m_lSession, m_wizard);
+            return new BmCoverGroupControl(m_sessionId, m_wizard);
         case kSize:
-            return new BmSizeGroupControl(m_lSession, m_wizard);
+            return new BmSizeGroupControl(m_sessionId, m_wizard);
         case kLayout:
-            return new BmLayoutGroupControl(m_lSession, m_wizard);
+            return new BmLayoutGroupControl(m_sessionId, m_wizard);
         default:
-            return new BmSummaryGroupControl(m_lSession, m_wizard, [this] {
+            return new BmSummaryGroupControl(m_sessionId, m_wizard, [this] {
                 return std::array{GetStep(kCover), GetStep(kSize), GetStep(kLayout)};
             });
     }
@@ -204,7 +204,7 @@ void BmDlgBookletMaker::ShowTab(int tab)
     }
     if (!m_advanced) {
         wxWindow* page = m_tabs->GetPage(kAdvanced);
-        m_advanced = new Bm4UIAdvanced(m_lSession, page);
+        m_advanced = new Bm4UIAdvanced(m_sessionId, page);
         page->GetSizer()->Add(m_advanced, 1, wxEXPAND);
     }
     PutInFront(*m_advanced);

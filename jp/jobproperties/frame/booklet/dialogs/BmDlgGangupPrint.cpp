@@ -6,7 +6,7 @@
 BmDlgGangupPrint::BmDlgGangupPrint(long session, wxWindow* parent, std::optional<JobSnapshot> before)
     : BookletDialog(session, parent, UILanguageManager::Localize1(L"Gang-up Print"), std::move(before))
 {
-    auto* page = new BmUIGangupPrint(m_lSession, this);
+    auto* page = new BmUIGangupPrint(m_sessionId, this);
     PutInFront(*page);
     page->SetMinSize(page->GetSizer()->GetMinSize());
     auto* contents = new wxBoxSizer(wxVERTICAL);

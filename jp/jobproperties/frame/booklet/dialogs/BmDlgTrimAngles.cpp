@@ -17,12 +17,12 @@ namespace
 constexpr const wchar_t* kAngles[] = {Key::QZBookHeadTrimAngle, Key::QZBookFootTrimAngle,
                                       Key::QZBookFaceTrimAngle};
 
-/// The model counts whole millimetres; hundredths of an inch tell them apart.
+/// The model counts whole millimeters; hundredths of an inch tell them apart.
 class AngleInInches : public JPUIUnitSize
 {
 public:
     AngleInInches(long session, wxWindow* parent, const String& keyword, int flags)
-        : JPUIUnitSize(session, parent, keyword, flags, wxHORIZONTAL, kMillimetre)
+        : JPUIUnitSize(session, parent, keyword, flags, wxHORIZONTAL, kMillimeter)
     {
         GetSpin()->SetPrecision(kDecimals);
         GetSpin()->SetFormat(L"%.2f");
@@ -45,16 +45,16 @@ public:
     {
         if (display.empty() || GetSpin()->IsWrongFormat(display))
             return JPUIUnitSize::DisplayStringToOptionKey(display, key);
-        key = StrFmt::GetTxt(GetValidValue(std::lround(GetUISettingValue(display) * kMillimetres)));
+        key = StrFmt::GetTxt(GetValidValue(std::lround(GetUISettingValue(display) * kMillimeters)));
         return true;
     }
 
 private:
     static constexpr int kDecimals = 2;
     /// In a hundredth of an inch.
-    static constexpr double kMillimetres = 0.254;
+    static constexpr double kMillimeters = 0.254;
 
-    static long ToInches(long millimetres) { return std::lround(millimetres / kMillimetres); }
+    static long ToInches(long millimeters) { return std::lround(millimeters / kMillimeters); }
     void ShowRange()
     {
         long min = 0;
@@ -75,9 +75,9 @@ BmDlgTrimAngles::BmDlgTrimAngles(long session, wxWindow* parent, const String& u
     std::vector<JPUIBase*> fields;
     for (const wchar_t* keyword : kAngles) {
         if (!Model().FindSettingControl(keyword)) continue;
-        JPUIBase* field = inInches ? new AngleInInches(m_lSession, this, keyword, UIFlag::LabelInLine)
-                                   : new JPUIUnitSize(m_lSession, this, keyword, UIFlag::LabelInLine,
-                                                      wxHORIZONTAL, kMillimetre);
+        JPUIBase* field = inInches ? new AngleInInches(m_sessionId, this, keyword, UIFlag::LabelInLine)
+                                   : new JPUIUnitSize(m_sessionId, this, keyword, UIFlag::LabelInLine,
+                                                      wxHORIZONTAL, kMillimeter);
         fields.push_back(Add(field));
         auto* row = new wxBoxSizer(wxHORIZONTAL);
         row->Add(field, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Tight);

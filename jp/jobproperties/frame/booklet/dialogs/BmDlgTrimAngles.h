@@ -1,4 +1,4 @@
-// "Trim Angles": by how much the three cuts of a perfect-bound book lean. The angles are lengths, millimetres
+// "Trim Angles": by how much the three cuts of a perfect-bound book lean. The angles are lengths, millimeters
 // in the model. The jobs follow while the user edits; Cancel gives back what was.
 //
 //     BmDlgTrimAngles(session, page, kInch).ShowModal();
@@ -9,6 +9,6 @@
 class BmDlgTrimAngles : public JPDlgContainer
 {
 public:
-    /// `unit` is what the fields show: kInch, or anything else for millimetres.
+    /// `unit` is what the fields show: kInch, or anything else for millimeters.
     BmDlgTrimAngles(long session, wxWindow* parent, const String& unit);
 };

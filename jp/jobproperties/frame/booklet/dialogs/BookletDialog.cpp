@@ -18,7 +18,7 @@ BookletDialog::~BookletDialog()
 
 JPFrame& BookletDialog::Frame() const
 {
-    return *JPFrame::Of(m_lSession);
+    return *JPFrame::Of(m_sessionId);
 }
 
 void BookletDialog::PutInFront(JPGroupControlBase& page) const

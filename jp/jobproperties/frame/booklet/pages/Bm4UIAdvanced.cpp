@@ -110,14 +110,14 @@ Bm4UIAdvanced::Bm4UIAdvanced(long session, wxWindow* parent)
                      MakePanelOf<JPUIFinisherProfile>);
     AddBlock<PaperBlock>();
     AddPart(CoverContentBlock::IsNeeded, [this]() -> TitledArea {
-        return {new Pair<CoverContentBlock, SpineBlock>(m_lSession, this, KeyValue(L"BookletCover")),
+        return {new Pair<CoverContentBlock, SpineBlock>(m_sessionId, this, KeyValue(L"BookletCover")),
                 UILanguageManager::Localize(L"Cover Content")};
     });
     AddBlock<AlignmentBlock>();
     AddBlock<CreepBlock>();
     AddPart(BodyPositionBlock::IsNeeded, [this]() -> TitledArea {
         return {
-            new Pair<BodyPositionBlock, CoverPositionBlock>(m_lSession, this, KeyValue(L"BookletPositions")),
+            new Pair<BodyPositionBlock, CoverPositionBlock>(m_sessionId, this, KeyValue(L"BookletPositions")),
             {}};
     });
     AddBlock<SubsetBlock>();
@@ -146,9 +146,9 @@ void Bm4UIAdvanced::AddFinisherPanel(IsNeeded isNeeded, const wchar_t* subGroup,
 wxSizer* Bm4UIAdvanced::CreateHead()
 {
     m_picture = new BookletPicture(this);
-    auto* type = Add(new JPUIBMMaker(m_lSession, this, UIFlag::Lock));
+    auto* type = Add(new JPUIBMMaker(m_sessionId, this, UIFlag::Lock));
     m_cover =
-        Add(new JPUICheckBox(m_lSession, this, Key::QZBookCoverEnabled, UIFlag::NoLabel | UIFlag::Lock));
+        Add(new JPUICheckBox(m_sessionId, this, Key::QZBookCoverEnabled, UIFlag::NoLabel | UIFlag::Lock));
     m_unit = CreateUnitUI(this);
 
     auto* settings = new wxBoxSizer(wxVERTICAL);
@@ -156,11 +156,11 @@ wxSizer* Bm4UIAdvanced::CreateHead()
     settings->Add(m_cover, 0, wxBOTTOM, Spacing::Controls);
     // The booklet maker's dialog shows this page too.
     if (!JPDlgContainer::Of(this)) {
-        auto* wizard =
-            new JPUIBase(m_lSession, this, wxID_ANY, UILanguageManager::Localize1(L"Launch Wizard") + L"...");
+        auto* wizard = new JPUIBase(m_sessionId, this, wxID_ANY,
+                                    UILanguageManager::Localize1(L"Launch Wizard") + L"...");
         wizard->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) {
             JPDovrikAnalytics::ButtonAction("Launch Booklet Wizard", {});
-            RunBookletWizard(m_lSession, this);
+            RunBookletWizard(m_sessionId, this);
             ShowUIs();
         });
         wizard->MoveBeforeInTabOrder(m_unit);

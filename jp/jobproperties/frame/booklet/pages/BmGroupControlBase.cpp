@@ -21,7 +21,7 @@ void BmGroupControlBase::AddPart(IsNeeded isNeeded, std::function<TitledArea()> 
 
 UnitChoice* BmGroupControlBase::CreateUnitUI(wxWindow* parent)
 {
-    return m_unit = Add(new UnitChoice(m_lSession, parent, *this));
+    return m_unit = Add(new UnitChoice(m_sessionId, parent, *this));
 }
 
 wxWindow* BmGroupControlBase::AddTitle(const String& title)

@@ -39,7 +39,7 @@ protected:
     void AddBlock(Arguments... arguments)
     {
         AddPart(&Block::IsNeeded, [=]() -> TitledArea {
-            auto* block = new Block(m_lSession, this, arguments...);
+            auto* block = new Block(m_sessionId, this, arguments...);
             return {block, block->GetTitle()};
         });
     }

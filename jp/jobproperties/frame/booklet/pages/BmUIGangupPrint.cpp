@@ -64,7 +64,7 @@ public:
     {
         const auto [left, right] = CreateSizers();
         if (const String key = Model().GetBookMarginKey(); Offers(key))
-            Place(left, Add(new JPUIMargin(m_lSession, this, key,
+            Place(left, Add(new JPUIMargin(m_sessionId, this, key,
                                            UILanguageManager::Localize1(L"Increase gutter by"), UIFlag::Row,
                                            true)));
         Place(right, AddChoice(Key::QZDuplex));
@@ -77,7 +77,7 @@ public:
 BmUIGangupPrint::BmUIGangupPrint(long session, wxWindow* parent)
     : BmGroupControlBase(session, parent, KeyValue(L"GangupPrint"))
 {
-    m_type = Add(new GangupType(m_lSession, this));
+    m_type = Add(new GangupType(m_sessionId, this));
     m_picture = new BookletPicture(this);
     auto* head = new wxBoxSizer(wxHORIZONTAL);
     head->Add(m_picture, 0, wxRIGHT, Spacing::Margin);

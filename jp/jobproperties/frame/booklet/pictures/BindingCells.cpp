@@ -85,5 +85,5 @@ void BindingCells::DrawCell(wxDC& dc, int cell) const
 
     dc.SetTextForeground(disabled ? wxColour(150, 150, 150) : *wxBLACK);
     const wxRect below(rect.x, rect.GetBottom() + 1 + kCaptionGap, rect.width, GetCharHeight());
-    dc.DrawLabel(item.text, below, wxALIGN_CENTRE);
+    dc.DrawLabel(item.text, below, wxALIGN_CENTER);
 }

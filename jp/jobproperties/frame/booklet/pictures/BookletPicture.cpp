@@ -11,9 +11,9 @@ constexpr int kSheetOfTop = 24;
 /// Between the frame of the sheet and a page.
 constexpr int kSheetMargin = 4;
 
-void Fill(wxImage& image, const wxRect& rect, const wxColour& colour)
+void Fill(wxImage& image, const wxRect& rect, const wxColour& color)
 {
-    image.SetRGB(rect, colour.Red(), colour.Green(), colour.Blue());
+    image.SetRGB(rect, color.Red(), color.Green(), color.Blue());
 }
 
 /// Dots between the two pages.

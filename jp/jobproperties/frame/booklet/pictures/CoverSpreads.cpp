@@ -234,7 +234,7 @@ void CoverSpreads::DrawPage(wxDC& dc, int part) const
     }
     dc.SetFont(UIFontOfSize(kPageFontSize, wxFONTWEIGHT_BOLD));
     dc.SetTextForeground(kBookletBlue);
-    dc.DrawLabel(GetFaceLook(m_look, side, place).page, rect, wxALIGN_CENTRE);
+    dc.DrawLabel(GetFaceLook(m_look, side, place).page, rect, wxALIGN_CENTER);
 }
 
 void CoverSpreads::DrawCaption(wxDC& dc, CoverSide side) const
@@ -245,5 +245,5 @@ void CoverSpreads::DrawCaption(wxDC& dc, CoverSide side) const
     dc.SetFont(GetFont());
     dc.SetTextForeground(*wxBLACK);
     dc.DrawLabel(GetSideName(side), {spread.x, GetClientSize().y - height, spread.width, height},
-                 wxALIGN_CENTRE);
+                 wxALIGN_CENTER);
 }

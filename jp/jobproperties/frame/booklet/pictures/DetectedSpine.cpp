@@ -5,9 +5,9 @@
 namespace
 {
 constexpr double kPointsPerInch = 72;
-constexpr double kMillimetresPerInch = 25.4;
-/// It takes the most digits; no book is thicker than ten centimetres.
-constexpr double kWidestSpine = 99.99 / kMillimetresPerInch * kPointsPerInch;
+constexpr double kMillimetersPerInch = 25.4;
+/// It takes the most digits; no book is thicker than ten centimeters.
+constexpr double kWidestSpine = 99.99 / kMillimetersPerInch * kPointsPerInch;
 
 wxString GetText(double points)
 {
@@ -16,7 +16,7 @@ wxString GetText(double points)
         UILanguageManager::Localize(L"Detected Value") + UILanguageManager::Localize(L": ").Trim() + L"\n";
     const double inches = points / kPointsPerInch;
     return name + wxString::Format("%0.2f %s, %0.2f %s", inches, UILanguageManager::Localize(L"Inches"),
-                                   inches * kMillimetresPerInch, UILanguageManager::Localize(L"Millimeters"));
+                                   inches * kMillimetersPerInch, UILanguageManager::Localize(L"Millimeters"));
 }
 }  // namespace
 

@@ -115,9 +115,9 @@ wxRect JPUIBM4Base::GetStrip(int width) const
     return {};
 }
 
-wxColour JPUIBM4Base::Tint(const wxColour& colour) const
+wxColour JPUIBM4Base::Tint(const wxColour& color) const
 {
-    return IsEnabled() ? colour : colour.ChangeLightness(160);
+    return IsEnabled() ? color : color.ChangeLightness(160);
 }
 
 void JPUIBM4Base::DrawBox(wxDC& dc, const wxRect& rect, const wxColour& outline, const wxColour& inside) const

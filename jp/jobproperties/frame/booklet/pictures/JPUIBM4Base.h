@@ -59,7 +59,7 @@ protected:
     /// Moves everything so that `all`, which lies around it, begins at the origin.
     static void Settle(Places& places, const wxRect& all);
     /// Paler while the picture is disabled.
-    wxColour Tint(const wxColour& colour) const;
+    wxColour Tint(const wxColour& color) const;
     void DrawBox(wxDC& dc, const wxRect& rect, const wxColour& outline, const wxColour& inside) const;
 
 private:

@@ -35,7 +35,7 @@ constexpr int kAbove = 12;
 /// Between fields in a row.
 constexpr int kApart = 12;
 
-const wxColour kGrey(120, 120, 120);
+const wxColour kGray(120, 120, 120);
 const wxColour kTrimmedOff(238, 184, 184);
 const wxColour kCut(204, 34, 34);
 const wxColour kLine(85, 85, 85);
@@ -267,9 +267,9 @@ void JPUIBMTrim::DrawBitmaps(wxDC& dc) const
 {
     const wxRect& block = GetPlaces().sheet;
     const wxRect finished = Finish(block, GetBinding());
-    DrawBox(dc, block, kGrey, kTrimmedOff);
+    DrawBox(dc, block, kGray, kTrimmedOff);
     DrawBox(dc, finished, *wxWHITE, *wxWHITE);
-    DrawBox(dc, GetStrip(kSpineWidth), kGrey, kGrey);
+    DrawBox(dc, GetStrip(kSpineWidth), kGray, kGray);
     for (const TrimField cut : {TrimField::FaceTrim, TrimField::HeadTrim, TrimField::FootTrim})
         DrawCut(dc, Measure(cut, block, GetBinding()), finished);
 }

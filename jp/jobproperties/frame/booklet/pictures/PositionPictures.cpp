@@ -27,7 +27,7 @@ constexpr int kCoverSpine = 10;
 
 const wxColour kOutline(85, 85, 85);
 const wxColour kSheet(135, 172, 220);
-const wxColour kSpineColour(120, 120, 120);
+const wxColour kSpineColor(120, 120, 120);
 }  // namespace
 
 // ---------------------------------------------------------------------- Both
@@ -131,7 +131,7 @@ void JPUIBMBodyPos::DrawBitmaps(wxDC& dc) const
     else
         content.x += GetBinding() == BindingEdge::Left ? -shift : shift;
     DrawContentRectangle(dc, content);
-    DrawBox(dc, GetStrip(kBodySpine), kSpineColour, kSpineColour);
+    DrawBox(dc, GetStrip(kBodySpine), kSpineColor, kSpineColor);
 }
 
 // ---------------------------------------------------------------------- The cover
@@ -167,7 +167,7 @@ void JPUIBMCoverPos::DrawBitmaps(wxDC& dc) const
         DrawName(dc, frontFirst ? front : back, first, -90);
         DrawName(dc, frontFirst ? back : front, second, 90);
     }
-    DrawBox(dc, spine, kSpineColour, kSpineColour);
+    DrawBox(dc, spine, kSpineColor, kSpineColor);
 }
 
 /// Turned about the middle of its half, in the largest font that fits.

@@ -65,7 +65,7 @@ void CopyCover(const MMSettingData& from, MMSettingData& to)
 bool IsBookletLocked(const JPUISession& session)
 {
     const UiType& type = session.GetUiType();
-    if (type.customisation || !Has(session.GetJobManager().GetLocks(0), Key::QZRIPBooklet)) return false;
+    if (type.customization || !Has(session.GetJobManager().GetLocks(0), Key::QZRIPBooklet)) return false;
     bool locked = true;
     if (type.savesLocks) session.GetModel().GetControlLocked(Key::QZRIPBooklet, locked);
     return locked;
@@ -82,7 +82,7 @@ String GetBookletUnit(const JPUISession& session)
 {
     const String& chosen = session.GetUIConfig().m_strBookletUnit;
     const String unit = chosen.empty() ? session.GetModel().GetDefaultUnit() : chosen;
-    return unit == kInch ? kInch : kMillimetre;
+    return unit == kInch ? kInch : kMillimeter;
 }
 
 // ---------------------------------------------------------------------- The mode of the jobs
@@ -116,7 +116,7 @@ bool BookletModes::Allows(LayoutMode mode) const
     if (m_session.GetUiType().printingDriver && mode != GetMode() && IsBookletLocked(m_session)) return false;
     bool enabled = true;
     model.GetControlEnabled(Key::QZRIPBooklet, enabled);
-    // The user of a customised driver cannot make a booklet without some settings.
+    // The user of a customized driver cannot make a booklet without some settings.
     Strings needed;
     m_session.GetBookletDependantKeys(needed);
     const bool lacksAny = AnyOf(needed, [&](const String& key) {

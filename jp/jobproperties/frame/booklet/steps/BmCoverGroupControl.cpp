@@ -109,7 +109,7 @@ public:
     SourceBlock(long session, wxWindow* parent)
         : BookletBlock(session, parent, L"BookletCoverSource",
                        UILanguageManager::Localize(L"Cover Content Source")),
-          m_source(Add(new ContentSource(m_lSession, this)))
+          m_source(Add(new ContentSource(m_sessionId, this)))
     {
         GetLayoutSizer()->Add(m_source, 0, wxLEFT, Spacing::Margin);
     }
@@ -194,7 +194,7 @@ public:
         wxSizer* const places[] = {AddRow(*rows, sides[0]), AddRow(*rows, sides[1])};
         for (const FaceRow& row : kFaces) {
             const bool inside = row.face >= CoverFace::InsideFront;
-            m_boxes.push_back(Add(new FaceBox(m_lSession, this, row)));
+            m_boxes.push_back(Add(new FaceBox(m_sessionId, this, row)));
             places[inside]->Add(m_boxes.back(), 0, wxRIGHT, Spacing::Margin);
             accessibility::SetName(m_boxes.back()->GetUIHandle(),
                                    sides[inside] + ", " + UILanguageManager::Localize(row.name));

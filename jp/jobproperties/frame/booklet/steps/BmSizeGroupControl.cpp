@@ -47,7 +47,7 @@ BmSizeGroupControl::BmSizeGroupControl(long session, wxWindow* parent)
     if (Model().FindQZControlFromKeyword(Key::QZBookTrimType)) AddUnit();
     AddBlock<TrimBlock>();
     AddPart(PaperBlock::IsNeeded, [this]() -> TitledArea {
-        return {new PapersWithPicture(m_lSession, this), UILanguageManager::Localize(L"Paper Size")};
+        return {new PapersWithPicture(m_sessionId, this), UILanguageManager::Localize(L"Paper Size")};
     });
     AddBlock<CoverMediumBlock>();
     AddBlock<SubsetBlock>();

@@ -23,7 +23,7 @@ BmTypeGroupControl::BmTypeGroupControl(long session, wxWindow* parent)
                   L"of your choice. Please select the book type and\nbinding edge and click \"Next >\""));
     introduction->SetFont(UIFontOfSize(kTitleFontSize, wxFONTWEIGHT_BOLD));
     m_type = AddType();
-    m_cover = Add(new JPUICheckBox(m_lSession, this, Key::QZBookCoverEnabled, UIFlag::NoLabel));
+    m_cover = Add(new JPUICheckBox(m_sessionId, this, Key::QZBookCoverEnabled, UIFlag::NoLabel));
     wxStaticText* binding = UIText::CreateStaticUI(
         this, UILanguageManager::Localize(L"Binding") + UILanguageManager::Localize(L":"));
     m_cells = new BindingCells(this, [this](BindingEdge edge) { SetBinding(edge); });
@@ -51,7 +51,7 @@ JPUIBase* BmTypeGroupControl::AddType()
                                  ::GetName(kind));
         return options;
     };
-    return Add(new OfferedOptions(m_lSession, this, Key::QZRIPBooklet,
+    return Add(new OfferedOptions(m_sessionId, this, Key::QZRIPBooklet,
                                   UILanguageManager::Localize1(L"Booklet Type"), UIFlag::Lock, {offers}));
 }
 

@@ -9,7 +9,7 @@
 
 JPGroupControlBase* JPImagePanel::CreateControlUI()
 {
-    return new JPImageGroupControls(m_lSessionId, this, GetGroup());
+    return new JPImageGroupControls(m_sessionId, this, GetGroup());
 }
 
 bool JPImageGroupControls::BelongsToClearCoatBlock(const KeyValue& subGroup) const
@@ -37,8 +37,8 @@ void JPImageGroupControls::AddZeptonClearCoatControls()
     }
     constexpr int kAnyStation = -1;
     if (keys.empty() || !Session().IsClearCoatInstalled(kAnyStation)) return;
-    DisableInCustomisation(keys);
-    SetSubGroup(new JPUIClearCoat(m_lSession, this, *first, keys, {}, true), nullptr);
+    DisableInCustomization(keys);
+    SetSubGroup(new JPUIClearCoat(m_sessionId, this, *first, keys, {}, true), nullptr);
 }
 
 void JPImageGroupControls::AddSubGroups(const KeyValues& subGroups)

@@ -43,7 +43,7 @@ JPLayoutControls::JPLayoutControls(long session, wxWindow* parent, const KeyValu
 
 BookletModes& JPLayoutControls::Modes() const
 {
-    return JPFrame::Of(m_lSession)->GetBookletModes();
+    return JPFrame::Of(m_sessionId)->GetBookletModes();
 }
 
 bool JPLayoutControls::HasPages() const
@@ -73,7 +73,7 @@ void JPLayoutControls::AddGroupControls()
     GetSizer()->Add(m_pControlsSizer, 0, wxEXPAND);
     JPGroupControls::AddGroupControls();
     if (IndexOf(LayoutMode::Impose) < 0) return;
-    m_pTemplate = Add(new ImposeTemplateControl(m_lSession, this));
+    m_pTemplate = Add(new ImposeTemplateControl(m_sessionId, this));
     m_pTemplate->Hide();
     GetSizer()->Add(m_pTemplate, 0, wxLEFT | wxRIGHT, Spacing::Margin);
 }
@@ -98,9 +98,9 @@ JPGroupControlBase* JPLayoutControls::GetPage(LayoutMode mode)
     JPGroupControlBase*& page = m_pages[mode];
     if (page) return page;
     if (mode == LayoutMode::Gangup)
-        page = new BmUIGangupPrint(m_lSession, this);
+        page = new BmUIGangupPrint(m_sessionId, this);
     else
-        page = new Bm4UIAdvanced(m_lSession, this);
+        page = new Bm4UIAdvanced(m_sessionId, this);
     GetSizer()->Add(page, 0, wxEXPAND);
     return page;
 }

@@ -20,7 +20,7 @@ struct Mode {
 
 JPGroupControlBase* JPLayoutPanel::CreateControlUI()
 {
-    const BookletModes& offers = JPFrame::Of(m_lSessionId)->GetBookletModes();
+    const BookletModes& offers = JPFrame::Of(m_sessionId)->GetBookletModes();
     std::vector<LayoutMode> modes;
     Strings labels;
     // "Impose" is the name of the plug-in in every language.
@@ -37,10 +37,10 @@ JPGroupControlBase* JPLayoutPanel::CreateControlUI()
 
     JPUICustomRadios* radios = nullptr;
     if (modes.size() > 1) {
-        radios = new JPUICustomRadios(m_lSessionId, this, labels, kRadioMargin, {}, {}, UIFlag::NoLabel,
+        radios = new JPUICustomRadios(m_sessionId, this, labels, kRadioMargin, {}, {}, UIFlag::NoLabel,
                                       wxHORIZONTAL);
         radios->SetUISelection(0L);
         GetSizer()->Add(radios, 0, wxEXPAND);
     }
-    return new JPLayoutControls(m_lSessionId, this, GetGroup(), radios, std::move(modes));
+    return new JPLayoutControls(m_sessionId, this, GetGroup(), radios, std::move(modes));
 }

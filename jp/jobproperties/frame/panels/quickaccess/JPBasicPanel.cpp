@@ -132,7 +132,7 @@ bool JPBasicPanel::HasContent() const
 
 JPGroupControlBase* JPBasicPanel::CreateControlUI()
 {
-    return new JPBasicControls(m_lSessionId, this, GetGroup());
+    return new JPBasicControls(m_sessionId, this, GetGroup());
 }
 
 void JPBasicPanel::AddButtons()
@@ -153,8 +153,8 @@ void JPBasicPanel::Customize()
     // What is typed but not valid would go with the controls.
     if (!GetControlUI()->ValidateSettings()) return;
     static_cast<JPBasicControls*>(GetControlUI())->CloseHintControl();
-    JPFrame::Of(m_lSessionId)->GetGroupContainer().BuildAllGroupPanelControls();
-    if (JPDlgBasicView(m_lSessionId, this).ShowModal() != wxID_OK) return;
+    JPFrame::Of(m_sessionId)->GetGroupContainer().BuildAllGroupPanelControls();
+    if (JPDlgBasicView(m_sessionId, this).ShowModal() != wxID_OK) return;
     RebuildControlUI();
-    JPFrame::Of(m_lSessionId)->ShowJobOverview(*this);
+    JPFrame::Of(m_sessionId)->ShowJobOverview(*this);
 }

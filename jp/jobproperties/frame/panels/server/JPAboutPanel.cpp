@@ -204,7 +204,7 @@ wxSizer* JPAboutControls::CreateLinkUI()
 {
     const wxString label = UILanguageManager::Localize(L"Click here to access Vexon Utilities");
     auto* column = new wxBoxSizer(wxVERTICAL);
-    column->Add(new ServerLink(m_lSession, this, label), 0, wxBOTTOM, Spacing::Tight);
+    column->Add(new ServerLink(m_sessionId, this, label), 0, wxBOTTOM, Spacing::Tight);
     column->Add(
         CreateText(UILanguageManager::Localize(L"Check Vexon Status, Download or upgrade useful tools.")));
     return column;
@@ -213,5 +213,5 @@ wxSizer* JPAboutControls::CreateLinkUI()
 
 JPGroupControlBase* JPAboutPanel::CreateControlUI()
 {
-    return new JPAboutControls(m_lSessionId, this, GetGroup());
+    return new JPAboutControls(m_sessionId, this, GetGroup());
 }

@@ -105,7 +105,7 @@ private:
 
 JPGroupControlBase* JPPrinterPanel::CreateControlUI()
 {
-    return new JPPrinterControls(m_lSessionId, this, GetGroup(), !IsShown());
+    return new JPPrinterControls(m_sessionId, this, GetGroup(), !IsShown());
 }
 
 void JPPrinterPanel::AddButtons()

@@ -83,7 +83,7 @@ public:
 private:
     void AddTile(const Tool& tool)
     {
-        GetSizer()->Add(new ToolsButtonPanel(m_lSession, this, tool), 0,
+        GetSizer()->Add(new ToolsButtonPanel(m_sessionId, this, tool), 0,
                         wxEXPAND | wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Margin);
     }
 };
@@ -91,5 +91,5 @@ private:
 
 JPGroupControlBase* JPToolsPanel::CreateControlUI()
 {
-    return new JPToolsControls(m_lSessionId, this, GetGroup());
+    return new JPToolsControls(m_sessionId, this, GetGroup());
 }

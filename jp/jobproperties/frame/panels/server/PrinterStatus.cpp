@@ -11,7 +11,7 @@ namespace
 constexpr int kReady = -3;
 constexpr int kLowBelow = 10;
 
-using SpecialColours = std::map<String, std::vector<int>>;
+using SpecialColors = std::map<String, std::vector<int>>;
 
 wxString TextOr(const wxString& text, const wchar_t* unknown)
 {
@@ -24,33 +24,33 @@ wxString GetMediaWeightDisplayString(const wxString& weight)
     return weight.ToCDouble(&number) && number < 1 ? wxString() : weight;
 }
 
-wxColour GetProcessColour(const wxString& code)
+wxColour GetProcessColor(const wxString& code)
 {
-    const std::pair<const char*, wxColour> colours[] = {
+    const std::pair<const char*, wxColour> colors[] = {
         {"C", {0, 255, 255}  },
         {"M", {255, 0, 255}  },
         {"Y", {255, 255, 0}  },
         {"L", {230, 230, 230}}
     };
-    for (const auto& [name, colour] : colours)
-        if (code == name) return colour;
+    for (const auto& [name, color] : colors)
+        if (code == name) return color;
     return {0, 0, 0};
 }
 
-wxColour GetSpecialColour(const SpecialColours& colours, const String& name)
+wxColour GetSpecialColor(const SpecialColors& colors, const String& name)
 {
-    const auto found = colours.find(name);
-    if (found == colours.end()) return {0, 0, 0};
+    const auto found = colors.find(name);
+    if (found == colors.end()) return {0, 0, 0};
     std::vector<int> rgb = found->second;
     rgb.resize(3, 255);
     return wxColour(rgb[0], rgb[1], rgb[2]);
 }
 
 /// The codes run together: a letter for a process toner, the whole name for a special one.
-String TakeTonerCode(String& codes, bool special, const SpecialColours& colours)
+String TakeTonerCode(String& codes, bool special, const SpecialColors& colors)
 {
     size_t length = 1;
-    for (const auto& entry : colours)
+    for (const auto& entry : colors)
         if (special && codes.StartsWith(entry.first)) length = std::max(length, entry.first.length());
     const String code = codes.Left(length);
     codes = codes.substr(length);
@@ -93,15 +93,15 @@ std::vector<TonerStatus> GetTonerStatus(const JPServer& server)
 {
     String codes;
     std::vector<int> levels;
-    SpecialColours colours;
+    SpecialColors colors;
     std::vector<bool> special;
-    server.GetTonerInfo(codes, levels, colours, special);
+    server.GetTonerInfo(codes, levels, colors, special);
     std::vector<TonerStatus> toners;
     for (size_t i = 0; i < levels.size(); ++i) {
-        const String code = TakeTonerCode(codes, special[i], colours);
+        const String code = TakeTonerCode(codes, special[i], colors);
         if (levels[i] < 0) continue;
         toners.push_back({UILanguageManager::Localize(code),
-                          special[i] ? GetSpecialColour(colours, code) : GetProcessColour(code),
+                          special[i] ? GetSpecialColor(colors, code) : GetProcessColor(code),
                           {levels[i]}});
     }
     return toners;

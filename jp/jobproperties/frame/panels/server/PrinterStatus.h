@@ -29,7 +29,7 @@ struct TrayStatus {
 
 struct TonerStatus {
     wxString name;
-    wxColour colour;
+    wxColour color;
     SupplyLevel level;
 };
 

@@ -85,8 +85,8 @@ wxBitmap CreateTonerBitmap(const TonerStatus& toner, const wxColour& background)
         dc.DrawRectangle(column);
 
         // With an edge, so that white and clear toners show too.
-        dc.SetPen(toner.colour.ChangeLightness(70));
-        dc.SetBrush(toner.colour);
+        dc.SetPen(toner.color.ChangeLightness(70));
+        dc.SetBrush(toner.color);
         dc.DrawEllipse(2, 0, 4, 4);
         const int used = (100 - std::min(toner.level.percent, 100)) * column.height / 100;
         column.y += used;

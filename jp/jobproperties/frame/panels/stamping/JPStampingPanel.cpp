@@ -28,7 +28,7 @@ JPGroupControlBase* JPStampingPanel::CreateControlUI()
     Strings ownKeys;
     Session().GetModel().GetGroupControls(GetGroup().key, ownKeys, true);
     if (!Has(ownKeys, Key::QZ_WATERMARK)) return JPGroupPanel::CreateControlUI();
-    return new JPStampingControls(m_lSessionId, this, GetGroup());
+    return new JPStampingControls(m_sessionId, this, GetGroup());
 }
 
 // ---------------------------------------------------------------------- Building
@@ -49,7 +49,7 @@ void JPStampingControls::AddControls(const Strings& keys)
 {
     const Strings shown = WithoutHidden(keys);
     // The customization tool locks all of them at once, in the header.
-    const bool lockInHeader = Session().GetUiType().customisation && m_kvGroup.key == Key::FPWatermark;
+    const bool lockInHeader = Session().GetUiType().customization && m_kvGroup.key == Key::FPWatermark;
     if (Has(shown, Key::QZ_WATERMARK))
         m_pList = AddUI(Key::QZ_WATERMARK, lockInHeader ? UIFlag::Icon : UIFlag::Row);
     if (!m_pList) return JPFeatureControls::AddControls(keys);
@@ -89,7 +89,7 @@ wxSizer* JPStampingControls::CreateOptions(const Strings& keys)
     box->SetMinSize(Spacing::WidestChoice, 0);
     box->AddSpacer(Spacing::Related);
     const int flags =
-        Session().GetUiType().customisation ? UIFlag::CheckRow & ~UIFlag::Lock : UIFlag::CheckRow;
+        Session().GetUiType().customization ? UIFlag::CheckRow & ~UIFlag::Lock : UIFlag::CheckRow;
     for (const String& key : keys)
         if (JPUIBase* control = Add(GetControlUI(box->GetStaticBox(), key, flags)))
             box->Add(control, 0, wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Related);
@@ -132,9 +132,9 @@ void JPStampingControls::UpdateUIFromControl(const String& key, wxWindow* source
 void JPStampingControls::ApplyRules(JPUIBase& control)
 {
     // On a page of its own the list carries the lock, which must stay within reach.
-    if (Session().GetUiType().customisation && &control == m_pList && m_pList->HasUIFlag(UIFlag::Lock))
+    if (Session().GetUiType().customization && &control == m_pList && m_pList->HasUIFlag(UIFlag::Lock))
         m_pList->GetUIHandle()->Disable();
-    else if (Session().GetUiType().customisation)
+    else if (Session().GetUiType().customization)
         EnableUI(&control, false);
     else
         JPFeatureControls::ApplyRules(control);
@@ -143,7 +143,7 @@ void JPStampingControls::ApplyRules(JPUIBase& control)
 
 bool JPStampingControls::StandsForAll(const String& key) const
 {
-    return Session().GetUiType().customisation && key == Key::QZ_WATERMARK;
+    return Session().GetUiType().customization && key == Key::QZ_WATERMARK;
 }
 
 // ---------------------------------------------------------------------- The buttons

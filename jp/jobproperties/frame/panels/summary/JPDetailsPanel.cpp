@@ -14,7 +14,7 @@ void JPDetailsControls::AddGroupControls()
     // The table fills the page, and scrolls by itself.
     SetScrollRate(0, 0);
     GetSizer()->Clear();
-    m_pSummaryUI = new JobsTable(m_lSession, this);
+    m_pSummaryUI = new JobsTable(m_sessionId, this);
     m_pSummaryUI->SetMinSize({1, 1});
     GetSizer()->Add(m_pSummaryUI, 1, wxEXPAND);
 }
@@ -33,7 +33,7 @@ JPDetailsPanel::~JPDetailsPanel() = default;
 
 JPGroupControlBase* JPDetailsPanel::CreateControlUI()
 {
-    return new JPDetailsControls(m_lSessionId, this, GetGroup());
+    return new JPDetailsControls(m_sessionId, this, GetGroup());
 }
 
 void JPDetailsPanel::AddButtons()
@@ -51,7 +51,7 @@ void JPDetailsPanel::Selected(bool selected)
 wxString JPDetailsPanel::BuildHTML() const
 {
     std::vector<SummaryPage> pages;
-    JPGroupContainer& groups = JPFrame::Of(m_lSessionId)->GetGroupContainer();
+    JPGroupContainer& groups = JPFrame::Of(m_sessionId)->GetGroupContainer();
     groups.BuildAllGroupPanelControls();
     for (const JPGroupPanel* panel : groups.GetPanels()) {
         SummaryPage page{panel->GetGroup().value, {}};

@@ -8,7 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
-#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/frame/panels/color/ColorDialogs.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
@@ -70,7 +70,7 @@ JobsTable::JobsTable(long session, wxWindow* parent) : JPSummaryUI(session, pare
 
 JPUISession& JobsTable::Session() const
 {
-    return *GetControlData(m_lSession);
+    return *GetControlData(m_sessionId);
 }
 
 void JobsTable::Load()
@@ -84,9 +84,9 @@ void JobsTable::ListSettings(int rowsInWindow)
     JPUISession& session = Session();
     const SummaryRules rules(session);
     const SettingTexts texts(session);
-    const JPGroupContainer& pages = JPFrame::Of(m_lSession)->GetGroupContainer();
+    const JPGroupContainer& pages = JPFrame::Of(m_sessionId)->GetGroupContainer();
     std::vector<Group> groups;
-    m_colourKeys = GetExpertColourKeys(m_lSession);
+    m_colorKeys = GetExpertColorKeys(m_sessionId);
     m_marks.clear();
     m_isWhole = true;
     int rows = 0;
@@ -134,7 +134,7 @@ bool JobsTable::HasSettings(const JPGroupPanel& page) const
 void JobsTable::LoadRest()
 {
     if (m_isWhole) return;
-    JPFrame::Of(m_lSession)->GetGroupContainer().BuildAllGroupPanelControls();
+    JPFrame::Of(m_sessionId)->GetGroupContainer().BuildAllGroupPanelControls();
     ListSettings(0);
 }
 
@@ -143,7 +143,7 @@ void JobsTable::OnIdle(wxIdleEvent& event)
     event.Skip();
     if (m_isWhole || !m_isDrawn || !IsShownOnScreen()) return;
     // One at a time, so that the user can act in between.
-    if (JPFrame::Of(m_lSession)->GetGroupContainer().BuildNextGroupPanelControls())
+    if (JPFrame::Of(m_sessionId)->GetGroupContainer().BuildNextGroupPanelControls())
         event.RequestMore();
     else
         LoadRest();
@@ -151,7 +151,7 @@ void JobsTable::OnIdle(wxIdleEvent& event)
 
 JPSummaryUI::Mark JobsTable::GetControlArrowType(const String& key) const
 {
-    if (Has(m_colourKeys, key) || Session().IsMixedMediaKey(key)) return Mark::Dialog;
+    if (Has(m_colorKeys, key) || Session().IsMixedMediaKey(key)) return Mark::Dialog;
     if (HasBookletDialogs(Session().GetModel(), key)) return Mark::List;
     const UIBase_X* onPage = Session().GetMainUI().GetUIBaseFromKeyword(key);
     if (!onPage || dynamic_cast<const BoundToPage*>(onPage)) return Mark::None;
@@ -188,14 +188,14 @@ void JobsTable::Edit(const String& key, int job, const wxRect& cell)
     LoadRest();
     if (GetControlArrowType(key) == Mark::None) return;
     JPDovrikAnalytics::Action("Edit Summary", {});
-    JPFrame& frame = *JPFrame::Of(m_lSession);
+    JPFrame& frame = *JPFrame::Of(m_sessionId);
     if (Session().GetSelectedJobs() != std::vector{job}) frame.LoadSelectedJobs({job});
     // Some settings are disabled only as their job is loaded.
     const bool allowed = SummaryRules(Session()).IsAllowedToEdit(key, job);
-    if (allowed && Has(m_colourKeys, key)) {
-        EditExpertColour(m_lSession, this, key);
+    if (allowed && Has(m_colorKeys, key)) {
+        EditExpertColor(m_sessionId, this, key);
     } else if (allowed && HasBookletDialogs(Session().GetModel(), key)) {
-        EditBooklet(m_lSession, this, cell);
+        EditBooklet(m_sessionId, this, cell);
     } else if (allowed) {
         JPUIConfig& config = Session().GetUIConfig();
         const ScopedFlag editing(config.m_bPopupEdit);
@@ -203,7 +203,7 @@ void JobsTable::Edit(const String& key, int job, const wxRect& cell)
             MixedMediaPopup(*MixedMediaEditor::Of(Session()), this).Run(cell);
         } else {
             const ScopedFlag simple(config.m_bSimpleUI);
-            JPUIPopup(m_lSession, this, key).Run(cell);
+            JPUIPopup(m_sessionId, this, key).Run(cell);
         }
     }
     frame.SelectJobs();

@@ -31,8 +31,8 @@ private:
     bool NeedsRerip(int job) const override;
     void Edit(const String& key, int job, const wxRect& cell) override;
 
-    /// These are edited in the dialog of the expert colour settings.
-    Strings m_colourKeys;
+    /// These are edited in the dialog of the expert color settings.
+    Strings m_colorKeys;
     /// By group, then by setting.
     std::vector<std::vector<Mark>> m_marks;
     bool m_isWhole = true;

@@ -42,7 +42,7 @@ void JPWorkflowControls::AddControls(const Strings& keys)
 
 void JPWorkflowControls::AddChoice()
 {
-    m_pChoice = Add(new WorkflowChoice(m_lSession, this, [this] {
+    m_pChoice = Add(new WorkflowChoice(m_sessionId, this, [this] {
         if (!m_bAsked && !GetSetting(Key::QZIP).empty()) GetRelaypathProfiles();
     }));
     m_pChoice->AddButton(UILanguageManager::Localize(L"Edit Workflow"), true, false)

@@ -12,6 +12,6 @@ public:
 private:
     JPGroupControlBase* CreateControlUI() override
     {
-        return new JPWorkflowControls(m_lSessionId, this, GetGroup());
+        return new JPWorkflowControls(m_sessionId, this, GetGroup());
     }
 };

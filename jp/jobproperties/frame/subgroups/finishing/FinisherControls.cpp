@@ -51,7 +51,7 @@ void JPFinisherControls::UpdateUIFromControl(const String& key, wxWindow* source
 JPUIBase* JPFinisherControls::CreateUIBase(wxWindow* parent, const String& key, ControlType type, int flags)
 {
     if (!GetLengthsInUnitOf(Model(), key).empty())
-        return new JPUIRadioButton(m_lSession, parent, key, WithLock(flags));
+        return new JPUIRadioButton(m_sessionId, parent, key, WithLock(flags));
     const bool isBox = type == ControlType::CheckBox;
     return JPFeatureControls::CreateUIBase(parent, key, type, WithLock(isBox ? UIFlag::CheckRow : flags));
 }
@@ -74,5 +74,5 @@ void JPFinisherControls::ShowDependants()
 
 JPUIBase* JPFinisherControls::AddChoice(const String& key, const Strings& options)
 {
-    return Add(new SomeOptions(m_lSession, this, key, options));
+    return Add(new SomeOptions(m_sessionId, this, key, options));
 }

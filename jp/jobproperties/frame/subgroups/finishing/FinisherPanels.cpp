@@ -68,7 +68,7 @@ JPUIFinisherProfile::JPUIFinisherProfile(long session, wxWindow* parent, const K
     : JPFinisherControls(session, parent, subGroup)
 {
     if (form == FinisherForm::Booklet && !Model().IsControlHidden(Key::QZEngageQT861))
-        AddRow(Add(new JPUICheckBox(m_lSession, this, Key::QZEngageQT861, UIFlag::CheckRow)));
+        AddRow(Add(new JPUICheckBox(m_sessionId, this, Key::QZEngageQT861, UIFlag::CheckRow)));
     AddControls(keys);
     for (const wchar_t* key : {Key::QZTUProfileBody, Key::QZTUProfileCover})
         if (JPUIBase* profile = GetUIBaseFromKeyword(key)) profile->SetResortItems(true);

@@ -82,7 +82,7 @@ wxSizer* JPUISquareFoldTrim::AddBlock(CNStaticBitmap*& picture, const String& sw
 JPUIMargin* JPUISquareFoldTrim::AddLength(wxSizer* column, const String& key, int flags)
 {
     if (Model().IsControlHidden(key)) return nullptr;
-    auto* length = Add(new JPUIMargin(m_lSession, this, key, flags, true));
+    auto* length = Add(new JPUIMargin(m_sessionId, this, key, flags, true));
     column->Add(length, 0, wxBOTTOM, Spacing::Controls);
     return length;
 }
@@ -92,11 +92,11 @@ void JPUISquareFoldTrim::AddThreeSides()
     wxSizer* column = AddBlock(m_threeSidesPicture, Key::QZTrimmerCrossProcess);
     const auto add = [column](JPUIBase* control) { column->Add(control, 0, wxBOTTOM, Spacing::Controls); };
     if (!Model().IsControlHidden(Key::QZTrimmerCrossProcess))
-        add(Add(new JPUICheckBox(m_lSession, this, Key::QZTrimmerCrossProcess, WithLock(UIFlag::NoLabel))));
+        add(Add(new JPUICheckBox(m_sessionId, this, Key::QZTrimmerCrossProcess, WithLock(UIFlag::NoLabel))));
     // The tool locks and hides the page size with the media.
-    if (!Session().GetUiType().customisation) {
+    if (!Session().GetUiType().customization) {
         m_pageSize =
-            Add(new JPUITrimPageSize(m_lSession, this, Model().GetPaperSizeKey(), m_bSizesLimited,
+            Add(new JPUITrimPageSize(m_sessionId, this, Model().GetPaperSizeKey(), m_bSizesLimited,
                                      JPUITrimPageSize::kOfferCatalog | JPUITrimPageSize::kOfferCustomSize));
         add(m_pageSize);
     }
@@ -107,7 +107,7 @@ void JPUISquareFoldTrim::AddThreeSides()
     std::vector<int> linked = {height->GetUIId()};
     for (const wchar_t* key : {Key::QZTrimTop, Key::QZTrimBottom}) {
         if (Model().IsControlHidden(key)) continue;
-        add(Add(new TrimLine(m_lSession, this, key, *shift)));
+        add(Add(new TrimLine(m_sessionId, this, key, *shift)));
         linked.push_back(GetControls().back()->GetUIId());
     }
     shift->AddUpdateUIInfo(JPUIMargin::kLinkedMargins, linked);
@@ -118,9 +118,9 @@ void JPUISquareFoldTrim::AddOpenEdge()
     wxSizer* column = AddBlock(m_edgePicture, Key::QZTrimmer);
     const auto add = [column](JPUIBase* control) { column->Add(control, 0, wxBOTTOM, Spacing::Controls); };
     if (!Model().IsControlHidden(Key::QZSpineBurnishing))
-        add(Add(new JPUIComboBox(m_lSession, this, Key::QZSpineBurnishing, WithLock(UIFlag::None))));
+        add(Add(new JPUIComboBox(m_sessionId, this, Key::QZSpineBurnishing, WithLock(UIFlag::None))));
     if (!Model().IsControlHidden(Key::QZTrimmer))
-        add(Add(new JPUICheckBox(m_lSession, this, Key::QZTrimmer, WithLock(UIFlag::NoLabel))));
+        add(Add(new JPUICheckBox(m_sessionId, this, Key::QZTrimmer, WithLock(UIFlag::NoLabel))));
     JPUIMargin* width = AddLength(column, Key::QZSquareFinishWidth, UIFlag::NoUnitChoice);
     JPUIMargin* strip = AddLength(column, Key::QZTrimFinishFloatWidth, WithLock(UIFlag::None));
     if (width && strip) strip->AddUpdateUIInfo(JPUIMargin::kLinkedMargins, width->GetUIId());

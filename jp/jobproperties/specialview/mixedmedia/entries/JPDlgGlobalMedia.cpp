@@ -12,7 +12,7 @@
 #include "jp/jobproperties/ui/controls/media/JPUISortPC.h"
 
 JPDlgGlobalMedia::JPDlgGlobalMedia(MixedMediaEditor& editor, wxWindow* parent)
-    : JPDlgContainer(editor.Session().m_iSessionID, parent, UILanguageManager::Localize(L"Media"))
+    : JPDlgContainer(editor.Session().m_sessionId, parent, UILanguageManager::Localize(L"Media"))
 {
     // The host has chosen to let the user choose it.
     Model().GetControlEnabled(Model().GetPaperSizeKey(), m_wasSizeEnabled);

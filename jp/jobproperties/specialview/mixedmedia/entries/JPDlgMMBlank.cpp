@@ -64,14 +64,14 @@ void JPDlgMMBlank::CreatePlace(wxSizer& sizer)
         row->Add(control, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Controls);
     };
     m_side =
-        Add(new JPUIChoice(m_lSession, this, L"Insert", UILanguageManager::Localize1(L"Insert"),
+        Add(new JPUIChoice(m_sessionId, this, L"Insert", UILanguageManager::Localize1(L"Insert"),
                            {UILanguageManager::Localize1(L"Before"), UILanguageManager::Localize1(L"After")},
                            UIFlag::LabelInLine));
     add(m_side);
-    m_position = Add(new JPUIRadioButton(m_lSession, this, kPosition, UILanguageManager::Localize1(L"Insert"),
-                                         positions, UIFlag::NoLabel));
+    m_position = Add(new JPUIRadioButton(
+        m_sessionId, this, kPosition, UILanguageManager::Localize1(L"Insert"), positions, UIFlag::NoLabel));
     add(m_position);
-    m_number = Add(new JPUIEditText(m_lSession, this, L"PaperRange", number, UIFlag::NoLabel));
+    m_number = Add(new JPUIEditText(m_sessionId, this, L"PaperRange", number, UIFlag::NoLabel));
     CNTextCtrl::SetNumValidator(m_number->GetTextCtrl(), wxArrayString(1, L","));
     m_number->GetTextCtrl()->SetMinSize(wxSize(kNumberWidth, -1));
     add(m_number);

@@ -68,7 +68,7 @@ JPDlgMMCover::JPDlgMMCover(MixedMediaEditor& editor, wxWindow* parent, const Ent
         CreateSide(*contents, m_sides[0]);
     } else {
         m_same = Add(new JPUICheckBox(
-            m_lSession, this, L"Same",
+            m_sessionId, this, L"Same",
             UILanguageManager::Localize1(L"Apply the same settings for both front and back cover"), kBox));
         contents->Add(m_same);
         for (Side& side : m_sides)
@@ -107,7 +107,7 @@ void JPDlgMMCover::CreateSide(wxSizer& sizer, Side& side)
     const wxString name =
         isFront ? UILanguageManager::Localize1(L"Front Cover") : UILanguageManager::Localize1(L"Back Cover");
     if (!m_sharesMedium) {
-        side.on = Add(new JPUICheckBox(m_lSession, this, isFront ? L"Front" : L"Back", name, kBox));
+        side.on = Add(new JPUICheckBox(m_sessionId, this, isFront ? L"Front" : L"Back", name, kBox));
         row->Add(side.on, 0, wxALIGN_CENTER_VERTICAL | wxRIGHT, Spacing::Margin);
     }
     if (Model().FindQZControlFromKeyword(Key::QZBookCoverInType)) {
@@ -135,7 +135,7 @@ void JPDlgMMCover::CreateContent(Side& side)
         names.push_back(name);
         side.contents.push_back(side.formerContent);
     }
-    side.content = Add(new JPUIComboBox(m_lSession, this, Key::QZBookCoverInType,
+    side.content = Add(new JPUIComboBox(m_sessionId, this, Key::QZBookCoverInType,
                                         UILanguageManager::Localize1(L"Cover Content"), names,
                                         m_sharesMedium ? UIFlag::LabelInLine : UIFlag::NoLabel));
     side.content->m_bMMDialog = true;

@@ -58,7 +58,7 @@ void JPDlgMMPageRange::CreateRange(wxSizer& sizer)
                                : UILanguageManager::Localize(L"Define Media for Page(s)");
     AddTitle(sizer, title, m_task.range);
     if (!m_task.range.empty()) return;
-    m_range = Add(new JPUIEditText(m_lSession, this, kPaperRange, title, UIFlag::NoLabel));
+    m_range = Add(new JPUIEditText(m_sessionId, this, kPaperRange, title, UIFlag::NoLabel));
     CNTextCtrl::SetNumValidator(m_range->GetTextCtrl(), wxArrayString(1, L",-"));
     sizer.Add(m_range, 0, wxTOP, Spacing::Related);
 }

@@ -6,7 +6,7 @@
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
 
 JPDlgMediaException::JPDlgMediaException(MixedMediaEditor& editor, wxWindow* parent)
-    : JPDlgContainer(editor.Session().m_iSessionID, parent, UILanguageManager::Localize(L"Media Exceptions"))
+    : JPDlgContainer(editor.Session().m_sessionId, parent, UILanguageManager::Localize(L"Media Exceptions"))
 {
     auto* panel = new JPUIMixedMedia(editor, this, JPUIMixedMedia::Place::Exceptions);
     panel->SetMinSize(panel->GetSizer()->GetMinSize());

@@ -35,7 +35,7 @@ void SetButtonText(UIBase_X* button, const wxString& label)
 
 JPDlgMixedMedia::JPDlgMixedMedia(MixedMediaEditor& editor, wxWindow* parent, const EntryTask& task,
                                  const String& title, const wxPoint& position)
-    : JPDlgContainer(editor.Session().m_iSessionID, parent, title,
+    : JPDlgContainer(editor.Session().m_sessionId, parent, title,
                      editor.Session().GetDialogPosition(position)),
       m_editor(editor),
       m_task(task),

@@ -54,7 +54,7 @@ protected:
     /// At every close.
     virtual void SaveLocation(const wxPoint& /*position*/) {}
 
-    /// Brings greys and OK in step with the controls.
+    /// Brings grays and OK in step with the controls.
     void UpdateState();
     JPUIMedia* FindMedia(const UIBase_X* control) const;
     /// The index of the edited entry, which may have moved since the dialog was opened; -1 for a new one.

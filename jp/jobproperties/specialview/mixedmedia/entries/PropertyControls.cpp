@@ -202,7 +202,7 @@ JPUIBase* PropertyControls::MakeForJob(const String& keyword) const
 /// Null for a keyword that gets a list.
 JPUIBase* PropertyControls::MakeField(const String& keyword, const String& label) const
 {
-    const long session = m_session.m_iSessionID;
+    const long session = m_session.m_sessionId;
     const ControlType type = m_session.GetControlUIType(keyword);
     const bool isLength = IsOneOf(keyword, {Key::QZMMTabIndent, Key::QZMMTabImageX});
     if (isLength || type == ControlType::UnitRange)
@@ -219,7 +219,7 @@ JPUIBase* PropertyControls::MakeField(const String& keyword, const String& label
 JPUIComboBox* PropertyControls::MakeList(const String& keyword, const String& label,
                                          const Options& options) const
 {
-    const long session = m_session.m_iSessionID;
+    const long session = m_session.m_sessionId;
     if (keyword == Key::QZSizeName) {
         auto* names = new JPUISizeName(session, m_parent, keyword, label, options.names, kRow);
         names->m_bTabEntry = IsForTab();

@@ -34,7 +34,7 @@ EntryList::EntryList(wxWindow* parent, MixedMediaEditor& editor, std::function<v
         if (GetItemCount() > 0) return;
         dc.SetFont(GetFont());
         dc.SetTextForeground(wxColour(110, 110, 110));
-        dc.DrawLabel(m_emptyText, GetRowsWindow()->GetClientRect(), wxALIGN_CENTRE);
+        dc.DrawLabel(m_emptyText, GetRowsWindow()->GetClientRect(), wxALIGN_CENTER);
     });
 
     // The rows keep the event that would scroll the page.

@@ -39,7 +39,7 @@ void SetWidgetLabel(JPUIBase& control, const wxString& text)
 }  // namespace
 
 JPUIMixedMedia::JPUIMixedMedia(MixedMediaEditor& editor, wxWindow* parent, Place place)
-    : JPUIContainer(editor.Session().m_iSessionID, parent, {}, wxDefaultPosition, wxDefaultSize,
+    : JPUIContainer(editor.Session().m_sessionId, parent, {}, wxDefaultPosition, wxDefaultSize,
                     wxTAB_TRAVERSAL),
       MixedMediaView(editor),
       m_editor(editor),
@@ -85,7 +85,7 @@ void JPUIMixedMedia::CreateTitle()
     title->SetFont(VYXFont_TitleBold());
     row->Add(title, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
     if (Session().GetUiType().savesLocks) {
-        m_lock = new JPLockUI(m_lSession, this, Key::QZMMInUse, title->GetLabel());
+        m_lock = new JPLockUI(m_sessionId, this, Key::QZMMInUse, title->GetLabel());
         row->Add(m_lock, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
     }
     GetSizer()->Add(row, 0, wxLEFT | wxTOP | wxBOTTOM, Spacing::Controls);
@@ -94,7 +94,7 @@ void JPUIMixedMedia::CreateTitle()
 void JPUIMixedMedia::CreateLockUI(JPPanelHeader* header)
 {
     if (!Session().GetUiType().savesLocks) return;
-    m_lock = new JPLockUI(m_lSession, header, Key::QZMMInUse, header->GetTitle());
+    m_lock = new JPLockUI(m_sessionId, header, Key::QZMMInUse, header->GetTitle());
     header->AddBehindTitle(m_lock);
 }
 
@@ -117,7 +117,7 @@ void JPUIMixedMedia::CreateChapters()
     m_chapterRow->Add(row);
     if (m_editor.MixedMedia().m_subsetFinishing) {
         m_subsetFinishing = Add(new JPUICheckBox(
-            m_lSession, this, Attribute::SubsetFinishing,
+            m_sessionId, this, Attribute::SubsetFinishing,
             UILanguageManager::Localize1(L"Define Each Chapter As A Separate Finishing Set"), kPlainBox));
         m_chapterRow->Add(m_subsetFinishing, 0, wxTOP, Spacing::Related);
     }
@@ -134,7 +134,7 @@ void JPUIMixedMedia::CreateFilters()
                          UILanguageManager::Localize(L"Show") + UILanguageManager::Localize(L":")),
         0, wxALIGN_CENTER_VERTICAL);
     const auto add = [&](const wchar_t* keyword, const wxString& label, int kind, bool& kept) {
-        auto* box = Add(new JPUICheckBox(m_lSession, this, keyword, label, kPlainBox));
+        auto* box = Add(new JPUICheckBox(m_sessionId, this, keyword, label, kPlainBox));
         m_filterRow->Add(box, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Controls);
         m_filters.push_back({box, kind, &kept});
         const auto updating = box->Updating();
@@ -157,7 +157,7 @@ void JPUIMixedMedia::CreateFilters()
 
 void JPUIMixedMedia::AddButton(wxSizer* row, Button button, const String& label)
 {
-    m_buttons[button] = Add(new JPUIBase(m_lSession, this, wxID_ANY, label));
+    m_buttons[button] = Add(new JPUIBase(m_sessionId, this, wxID_ANY, label));
     row->Add(m_buttons[button], 0, wxRIGHT, Spacing::Related);
 }
 

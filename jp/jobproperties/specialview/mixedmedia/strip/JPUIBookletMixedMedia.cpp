@@ -34,7 +34,7 @@ using View = JPUIPBMMLogic::View;
 
 JPUIBookletMixedMedia::JPUIBookletMixedMedia(MixedMediaEditor& editor, wxWindow* parent,
                                              std::function<void(Command)> run)
-    : JPUIContainer(editor.Session().m_iSessionID, parent, {}, wxDefaultPosition, wxDefaultSize,
+    : JPUIContainer(editor.Session().m_sessionId, parent, {}, wxDefaultPosition, wxDefaultSize,
                     wxTAB_TRAVERSAL),
       m_editor(editor),
       m_run(std::move(run))
@@ -72,11 +72,11 @@ wxSizer* JPUIBookletMixedMedia::CreateHead()
 {
     m_tabs = new SheetTabs(this, [this](int tab) { m_strip->SetView(static_cast<View>(tab)); });
     accessibility::SetName(m_tabs, UILanguageManager::Localize(L"Mixed Media"));
-    const auto step = [this](bool next) { return [=] { GotoRange(GetNeighbour(next)); }; };
+    const auto step = [this](bool next) { return [=] { GotoRange(GetNeighbor(next)); }; };
     m_previousRange =
         MakeButton("PBMM_goarrow_left", UILanguageManager::Localize1(L"Previous Entry"), step(false));
     m_range = new wxStaticText(this, wxID_ANY, {}, wxDefaultPosition, wxDefaultSize,
-                               wxALIGN_CENTRE_HORIZONTAL | wxST_NO_AUTORESIZE);
+                               wxALIGN_CENTER_HORIZONTAL | wxST_NO_AUTORESIZE);
     m_nextRange = MakeButton("PBMM_goarrow_right", UILanguageManager::Localize1(L"Next Entry"), step(true));
 
     auto* head = new wxBoxSizer(wxHORIZONTAL);
@@ -212,7 +212,7 @@ bool JPUIBookletMixedMedia::OnUIEvents(int id)
 
 // ---------------------------------------------------------------------- From entry to entry
 
-JPUIBookletMixedMedia::Position JPUIBookletMixedMedia::GetNeighbour(bool next) const
+JPUIBookletMixedMedia::Position JPUIBookletMixedMedia::GetNeighbor(bool next) const
 {
     const auto lastSheet = [this](int stop) { return std::max(0L, m_stops[stop].sheets - 1); };
     const int stops = static_cast<int>(m_stops.size());
@@ -275,8 +275,8 @@ void JPUIBookletMixedMedia::ShowPosition()
     m_range->SetMinSize(m_range->GetTextExtent(text));
     for (wxWindow* part : {static_cast<wxWindow*>(m_previousRange), static_cast<wxWindow*>(m_nextRange)})
         part->Show(!m_stops.empty());
-    m_previousRange->Enable(GetNeighbour(false).stop >= 0);
-    m_nextRange->Enable(GetNeighbour(true).stop >= 0);
+    m_previousRange->Enable(GetNeighbor(false).stop >= 0);
+    m_nextRange->Enable(GetNeighbor(true).stop >= 0);
     Layout();
 }
 

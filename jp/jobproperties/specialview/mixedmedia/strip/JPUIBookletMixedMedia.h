@@ -49,8 +49,8 @@ private:
         int stop = -1;
         long sheet = 0;
     };
-    /// The neighbour of the present one; its stop is -1 at either end.
-    Position GetNeighbour(bool next) const;
+    /// The neighbor of the present one; its stop is -1 at either end.
+    Position GetNeighbor(bool next) const;
     void GotoRange(const Position& position);
     void ShowPosition();
     void GotoNumber();

@@ -273,7 +273,7 @@ void JPUIPBMMLogic::DrawSheet(wxDC& dc, const InsertPagination& run, long sheet,
         const wxString cover = UILanguageManager::Localize1(L"Cover");
         label = run.IsInsert() ? cover : label + L" " + cover;
     }
-    dc.DrawLabel(label, box, wxALIGN_CENTRE);
+    dc.DrawLabel(label, box, wxALIGN_CENTER);
 }
 
 void JPUIPBMMLogic::DrawPages(wxDC& dc) const
@@ -290,7 +290,7 @@ void JPUIPBMMLogic::DrawPages(wxDC& dc) const
                 const wxDCPenChanger pen(dc, wxPen(kBlankSide, 1, wxPENSTYLE_DOT));
                 dc.DrawRectangle(wxRect(box).Deflate(3));
             } else {
-                dc.DrawLabel(std::to_wstring(side.page), box, wxALIGN_CENTRE);
+                dc.DrawLabel(std::to_wstring(side.page), box, wxALIGN_CENTER);
             }
             if (side.chapterStart) DrawChapterMark(dc, box);
         }

@@ -85,7 +85,7 @@ void SheetTabs::OnPaint(wxPaintEvent&)
         if (tab == m_selected) rect.height += 1;
         dc.SetBrush(tab == m_selected ? panel : *wxWHITE);
         dc.DrawRectangle(rect);
-        dc.DrawLabel(m_texts[tab], GetRect(tab), wxALIGN_CENTRE);
+        dc.DrawLabel(m_texts[tab], GetRect(tab), wxALIGN_CENTER);
         if (tab == m_selected && HasFocus())
             CUPaintDC::DrawFocus(&dc, rect.x + 3, 3, rect.GetRight() - 3, kTabsHeight - 4);
     }

@@ -79,7 +79,7 @@ void JPDlgMMTab::CreatePresets(wxSizer& row)
 void JPDlgMMTab::CreateTabsInSet(wxSizer& row)
 {
     const int most = Model().GetMaxTabCuts();
-    m_tabsInSet = Add(new JPUISpinCtrl(m_lSession, this, kTotalCuts,
+    m_tabsInSet = Add(new JPUISpinCtrl(m_sessionId, this, kTotalCuts,
                                        UILanguageManager::Localize(L"Number of tabs in a set"), 1, most,
                                        UIFlag::LabelInLine));
     wxString range = UILanguageManager::Localize1(L"(cuts, %d-%d)");
@@ -94,13 +94,13 @@ void JPDlgMMTab::CreateCounts(wxSizer& sizer)
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     m_total = new wxStaticText(this, wxID_ANY, {});
     if (!m_task.IsEdit()) {
-        m_toInsert = Add(new JPUISpinCtrl(m_lSession, this, kToInsert,
+        m_toInsert = Add(new JPUISpinCtrl(m_sessionId, this, kToInsert,
                                           UILanguageManager::Localize1(L"Number of tabs to insert"), 0, 1,
                                           UIFlag::LabelInLine));
         // The dialog can be confirmed whatever stands there.
         m_toInsert->SetValidateSetting(false);
         m_toInsert->SetUISelection(1L);
-        m_insert = Add(new JPUIBase(m_lSession, this, wxID_ANY, UILanguageManager::Localize1(L"Insert")));
+        m_insert = Add(new JPUIBase(m_sessionId, this, wxID_ANY, UILanguageManager::Localize1(L"Insert")));
         row->Add(m_toInsert, 0, wxALIGN_CENTER_VERTICAL);
         row->Add(m_insert, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Controls);
         row->AddStretchSpacer();
@@ -112,7 +112,7 @@ void JPDlgMMTab::CreateCounts(wxSizer& sizer)
 void JPDlgMMTab::CreateTexts(wxSizer& sizer)
 {
     m_sameAttributes =
-        Add(new JPUICheckBox(m_lSession, this, kSameAttributes,
+        Add(new JPUICheckBox(m_sessionId, this, kSameAttributes,
                              UILanguageManager::Localize1(L"Apply the same text attributes for all tabs"),
                              UIFlag::NoLabel | UIFlag::PlainLabel));
     sizer.Add(m_sameAttributes, 0, wxTOP, Spacing::Controls);

@@ -55,7 +55,7 @@ void SelectText(CNChoice& choice, int entries, const wxString& text)
 }  // namespace
 
 TabTextChoices::TabTextChoices(const JPUISession& session, const Strings& fonts, const Strings& fontSizes)
-    : isColourDevice(session.GetModel().m_bColorDevice)
+    : isColorDevice(session.GetModel().m_bColorDevice)
 {
     for (int attribute = 0; attribute < kAttributeCount; ++attribute) {
         String name;
@@ -70,7 +70,7 @@ TabTextChoices::TabTextChoices(const JPUISession& session, const Strings& fonts,
     };
     entries[Font] = fonts;
     entries[Size] = fontSizes;
-    entries[Colour] =
+    entries[Color] =
         localize({Localizable(L"Black"), Localizable(L"Red"), Localizable(L"Green"), Localizable(L"Blue")});
     entries[Rotation] = {L"270°", L"90°", L"0°"};
     entries[Alignment] = localize({Localizable(L"Left"), Localizable(L"Center"), Localizable(L"Right")});
@@ -135,7 +135,7 @@ void UITabText::CreateAttributes(const TabTextChoices& choices)
         m_choices[attribute] = choice;
         m_ownEntries[attribute] = choice->GetCount();
     }
-    m_choices[TabTextChoices::Colour]->Enable(choices.isColourDevice);
+    m_choices[TabTextChoices::Color]->Enable(choices.isColorDevice);
 
     m_preview = new wxStaticBitmap(m_look, wxID_ANY, SharedBitmaps::LoadJPBitmap(kFirstPreview));
     auto* look = new wxBoxSizer(wxHORIZONTAL);

@@ -17,14 +17,14 @@ class wxStaticBitmap;
 
 /// What the user can choose for the texts, and how it reads.
 struct TabTextChoices {
-    enum Attribute { Font, Size, Colour, Rotation, Alignment, kAttributeCount };
+    enum Attribute { Font, Size, Color, Rotation, Alignment, kAttributeCount };
 
     TabTextChoices(const JPUISession& session, const Strings& fonts, const Strings& fontSizes);
 
     std::array<wxString, kAttributeCount> names;
     std::array<Strings, kAttributeCount> entries;
     /// Other printers print the texts in black.
-    bool isColourDevice;
+    bool isColorDevice;
 };
 
 class UITabText : public wxPanel

@@ -1,4 +1,4 @@
-// A run of neighbouring items, cells or groups.
+// A run of neighboring items, cells or groups.
 #pragma once
 
 struct IndexRange {

@@ -76,21 +76,21 @@ JPUIBase* ClearDryInkUI::CreatePart(const Ink::Setting& setting)
 {
     const String& key = setting.key;
     if (wxString range; key.EndsWith(L"_RangeType", &range))
-        return new PageSheetsRangeUI(m_lSession, this, key, range + L"_RangeValue");
+        return new PageSheetsRangeUI(m_sessionId, this, key, range + L"_RangeValue");
     switch (Session().GetControlUIType(key)) {
         case ControlType::Spin: {
-            auto* number = new JPUISpinCtrl(m_lSession, this, key, UIFlag::LabelInLine);
+            auto* number = new JPUISpinCtrl(m_sessionId, this, key, UIFlag::LabelInLine);
             if (!number->GetNewUIName().Contains(L"%")) number->AddStaticTextCtl(L"%", true, false);
             return number;
         }
         case ControlType::CheckBox:
-            return new JPUICheckBox(m_lSession, this, key, UIFlag::NoLabel | UIFlag::PlainLabel);
+            return new JPUICheckBox(m_sessionId, this, key, UIFlag::NoLabel | UIFlag::PlainLabel);
         case ControlType::ComboBox:
             if (setting.part->place == InkPart::Below)
-                return new JPUIComboBox(m_lSession, this, key, UIFlag::LabelInLine);
+                return new JPUIComboBox(m_sessionId, this, key, UIFlag::LabelInLine);
             [[fallthrough]];
         default:
-            return new JPUIRadioButton(m_lSession, this, key, UIFlag::NoLabel | UIFlag::RadiosInColumn);
+            return new JPUIRadioButton(m_sessionId, this, key, UIFlag::NoLabel | UIFlag::RadiosInColumn);
     }
 }
 

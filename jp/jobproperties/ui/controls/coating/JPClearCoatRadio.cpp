@@ -82,7 +82,7 @@ void JPClearCoatRadio::CreateAndAddCtrlsFromKeys(const Strings& keys)
     if (!container || !m_pObjectPanel->GetContainingSizer()) return;
     for (const String& key : keys) {
         if (!IsObjectKey(key)) continue;
-        auto* box = new JPUICheckBox(m_lSession, m_pObjectPanel, key, UIFlag::CheckRow & ~UIFlag::Icon);
+        auto* box = new JPUICheckBox(m_sessionId, m_pObjectPanel, key, UIFlag::CheckRow & ~UIFlag::Icon);
         m_pObjectPanel->GetSizer()->Add(box, 0, wxTOP, Spacing::Tight);
         m_objectTypes.push_back(box);
         container->AddUIBase(box, IsInDialog());

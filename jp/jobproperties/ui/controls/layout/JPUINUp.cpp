@@ -78,7 +78,7 @@ void JPUINUp::CreatePageOrderButtons()
         names.push_back(UILanguageManager::Localize1(order.name));
         pictures.push_back(SharedBitmaps::GetCommonBitmap(order.picture));
     }
-    m_pPageOrderButtons = new JPUIBitmapButtons(m_lSession, this, L"PageOrder",
+    m_pPageOrderButtons = new JPUIBitmapButtons(m_sessionId, this, L"PageOrder",
                                                 UILanguageManager::Localize1(L"Page Order"), UIFlag::None);
     m_pPageOrderButtons->CreateButtons(names, pictures);
     m_pPageOrderButtons->SetButtonsToolTip(names);

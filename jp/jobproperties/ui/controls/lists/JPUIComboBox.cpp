@@ -4,7 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
-#include "jp/jobproperties/jpmanager/rules/ColourBlock.h"
+#include "jp/jobproperties/jpmanager/rules/ColorBlock.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <algorithm>
@@ -26,7 +26,7 @@ Strings JPUIComboBox::GetModelOptions()
 {
     Strings names = GetOptionNames(IsUnknownSettingAllowed());
     // Those of the server come in no order.
-    if (IsColourProfile(m_strKey)) SortOptionNames(names);
+    if (IsColorProfile(m_strKey)) SortOptionNames(names);
     return names;
 }
 
@@ -48,7 +48,7 @@ void JPUIComboBox::SetComboBox(CNComboBoxBase* combo)
 bool JPUIComboBox::SetUIFromControl()
 {
     const bool shown = JPUIBaseControl::SetUIFromControl();
-    if (IsColourProfile(m_strKey) && m_pCombo->GetSelection() == wxNOT_FOUND && !IsSettingUnknown())
+    if (IsColorProfile(m_strKey) && m_pCombo->GetSelection() == wxNOT_FOUND && !IsSettingUnknown())
         m_pCombo->SetValue(GetSetting());
     return shown;
 }
@@ -180,7 +180,7 @@ bool JPUIComboBox::SetComboBoxWidth(const Strings& labels, wxSize& size)
     return true;
 }
 
-// ---------------------------------------------------------------------- Grey entries
+// ---------------------------------------------------------------------- Gray entries
 
 String JPUIComboBox::GetEntryKey(int index)
 {
@@ -199,9 +199,9 @@ Strings JPUIComboBox::GetEntryKeys()
 void JPUIComboBox::MarkEntry(int index, const String& key, bool blocked)
 {
     m_pCombo->EnableItem(index, !blocked);
-    wxColour colour;
-    GetOptionColor(key, colour);
-    m_pCombo->SetListItemBackgroundColor(index, colour);
+    wxColour color;
+    GetOptionColor(key, color);
+    m_pCombo->SetListItemBackgroundColor(index, color);
 }
 
 void JPUIComboBox::ResetItems(bool currentOnly)

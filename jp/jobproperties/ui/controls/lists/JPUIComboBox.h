@@ -1,4 +1,4 @@
-// A drop-down of a keyword's options in which those that a constraint blocks are grey. They can be chosen all
+// A drop-down of a keyword's options in which those that a constraint blocks are gray. They can be chosen all
 // the same, which brings up the conflict dialog.
 #pragma once
 
@@ -40,14 +40,14 @@ public:
     void SetUIWidth(int width) override;
     void ResizeUI();
 
-    // ---- Grey entries
+    // ---- Gray entries
     void ResetItems(bool currentOnly) override;
-    /// By the settings of one mixed-media entry in place of the job's; true when an entry became grey.
+    /// By the settings of one mixed-media entry in place of the job's; true when an entry became gray.
     bool ResetMMItems(const KeyValues& settings, const wxString& currentText) override;
     /// With the option key of each entry; one whose key is empty is left alone.
     bool ResetMMItems(const KeyValues& settings, const Strings& optionKeys);
 
-    /// The mixed-media dialog around it says which entries are grey, so opening the list does not ask the
+    /// The mixed-media dialog around it says which entries are gray, so opening the list does not ask the
     /// model.
     bool m_bMMDialog = false;
 

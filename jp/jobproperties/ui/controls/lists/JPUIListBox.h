@@ -1,4 +1,4 @@
-// The options of a keyword as a list that is always open; those that a constraint blocks are grey.
+// The options of a keyword as a list that is always open; those that a constraint blocks are gray.
 #pragma once
 
 #include "jp/jobproperties/ui/framework/JPUIBaseControl.h"
@@ -17,7 +17,7 @@ public:
     void SetUISelection(const wxString& text) override;
     long GetUISelection() override;
     void GetUISelection(wxString& text) override;
-    /// Also greys the entries, since the list never opens.
+    /// Also grays the entries, since the list never opens.
     bool SetUIFromControl() override;
 
     void ResetItems(bool currentOnly) override;

@@ -55,7 +55,7 @@ public:
     void SetFilters(const VYXRANGE& width, const VYXRANGE& height, bool checkFeedDirection);
     /// Of the rows that are still offered, keeps those for whose index the function answers true.
     void KeepRows(const std::function<bool(int row)>& keep);
-    /// Keeps the rows that a drop-down offers; those that it shows grey are the constrained ones.
+    /// Keeps the rows that a drop-down offers; those that it shows gray are the constrained ones.
     void SetMixedMedia(const std::vector<Offer>& offers, const Match& match);
     void SetTabMediaFilter(const std::vector<Offer>& pageSizes, bool tabOnly, bool keepCustomSizes);
 

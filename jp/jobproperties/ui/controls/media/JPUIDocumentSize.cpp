@@ -76,5 +76,5 @@ void JPUIDocumentSize::ResetItems(bool currentOnly)
 
 void JPUIDocumentSize::UpdateUIShowHide()
 {
-    if (Session().GetUiType().customisation) GetComboBoxHandle()->Disable();
+    if (Session().GetUiType().customization) GetComboBoxHandle()->Disable();
 }

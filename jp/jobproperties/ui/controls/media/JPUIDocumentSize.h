@@ -13,7 +13,7 @@ public:
 
     void TransferDocSizeConstraintsToSameAsPageSize() override;
     void ResetDocumentSizeControl() override;
-    /// While the print size follows the document, an entry is grey when it or its twin there is blocked.
+    /// While the print size follows the document, an entry is gray when it or its twin there is blocked.
     void ResetItems(bool currentOnly) override;
     void UpdateUIShowHide() override;
 

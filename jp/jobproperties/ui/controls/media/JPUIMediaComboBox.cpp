@@ -79,7 +79,7 @@ std::optional<String> JPUIMediaComboBox::OpenCustomSizeUI(const String& size, Cu
     if (borrowed) request.width.value += L"(" + UILanguageManager::Localize1(L"Feed edge") + L"*)";
 
     const auto dialogOn = DialogOn();
-    const auto typed = SettingDialogs::Of(m_lSession).EditCustomSize(m_lSession, this, request);
+    const auto typed = SettingDialogs::Of(m_sessionId).EditCustomSize(m_sessionId, this, request);
     if (!typed) return std::nullopt;
 
     JPUIConfig& config = Session().GetUIConfig();
@@ -96,7 +96,7 @@ std::optional<String> JPUIMediaComboBox::OpenPaperCatalogUI(const String& select
     JPPaperCatalog catalog(Session());
     FilterCatalog(catalog);
     const auto dialogOn = DialogOn();
-    return SettingDialogs::Of(m_lSession).ChooseFromPaperCatalog(m_lSession, this, catalog, selection);
+    return SettingDialogs::Of(m_sessionId).ChooseFromPaperCatalog(m_sessionId, this, catalog, selection);
 }
 
 void JPUIMediaComboBox::FilterCatalog(JPPaperCatalog& catalog)

@@ -120,10 +120,10 @@ Strings JPUIPaperCatalog::GetEntryKeys()
     return keys;
 }
 
-bool JPUIPaperCatalog::GetOptionColor(const String& key, wxColour& colour)
+bool JPUIPaperCatalog::GetOptionColor(const String& key, wxColour& color)
 {
     if (!Model().IsPaperCatalogItemInTray(key)) return false;
-    colour = *wxGREEN;
+    color = *wxGREEN;
     return true;
 }
 

@@ -40,7 +40,7 @@ public:
     // ---- The entries
     void ResetOptions() override;
     /// Green for what lies in a tray.
-    bool GetOptionColor(const String& key, wxColour& colour) override;
+    bool GetOptionColor(const String& key, wxColour& color) override;
     void GetComboBoxKeys(Strings& keys) override { keys = m_keys; }
     void SetComboBoxKeys(const Strings& keys) override { m_keys = keys; }
     void GetComboBoxOptValues(Strings& names) override { names = m_names; }

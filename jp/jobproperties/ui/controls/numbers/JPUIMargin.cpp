@@ -8,7 +8,7 @@
 
 namespace
 {
-enum UnitButton { kMillimetreButton, kInchButton };
+enum UnitButton { kMillimeterButton, kInchButton };
 }  // namespace
 
 JPUIMargin::JPUIMargin(long session, wxWindow* parent, const String& keyword, int flags, bool showRange)
@@ -41,7 +41,7 @@ void JPUIMargin::SetCurrentUnit(const String& unit)
 {
     const bool inches = unit == kInch;
     GetSpin()->SetFormat(inches ? L"%.03f" : L"%.01f");
-    UpdateUnits(inches ? kInch : kMillimetre);
+    UpdateUnits(inches ? kInch : kMillimeter);
     RestoreControlUI();
 }
 
@@ -53,12 +53,12 @@ void JPUIMargin::ResetUnit(const String& unit)
 
 bool JPUIMargin::IsMMSelected() const
 {
-    return GetCurrentUnit() == kMillimetre;
+    return GetCurrentUnit() == kMillimeter;
 }
 
 void JPUIMargin::RestoreControlUI()
 {
-    m_radios.SetSelection(IsMMSelected() ? kMillimetreButton : kInchButton);
+    m_radios.SetSelection(IsMMSelected() ? kMillimeterButton : kInchButton);
 }
 
 void JPUIMargin::SetExtraHints(const String& text)
@@ -70,7 +70,7 @@ void JPUIMargin::SetExtraHints(const String& text)
 void JPUIMargin::OnRadioButton(wxCommandEvent&)
 {
     if (GetDialogOn()) return RestoreControlUI();
-    const String unit = m_radios.GetSelection() == kInchButton ? kInch : kMillimetre;
+    const String unit = m_radios.GetSelection() == kInchButton ? kInch : kMillimeter;
     ShowInUnit(*this, unit);
 
     const std::vector<UIUpdateInfo>& links = GetUpdateUIInfo();

@@ -1,4 +1,4 @@
-// A length with a choice between millimetres and inches, unless UIFlag::NoUnitChoice is given. The choice
+// A length with a choice between millimeters and inches, unless UIFlag::NoUnitChoice is given. The choice
 // changes what is shown, never the setting.
 #pragma once
 
@@ -15,7 +15,7 @@ public:
                bool showRange);
 
     ControlKind GetUIType() const override { return ControlKind::Margin; }
-    /// Buttons, format and range; any unit but "Inch" means millimetres. Reload then shows the value in it.
+    /// Buttons, format and range; any unit but "Inch" means millimeters. Reload then shows the value in it.
     void SetCurrentUnit(const String& unit) override;
     /// That, and the value is shown anew.
     void ResetUnit(const String& unit) override;

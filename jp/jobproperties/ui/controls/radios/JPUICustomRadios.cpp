@@ -67,7 +67,7 @@ void JPUICustomRadios::OnRadioButton(wxCommandEvent& event)
 void JPUICustomRadios::OnPaint(wxPaintEvent&)
 {
     wxPaintDC dc(this);
-    dc.SetPen(platform::LookColour(wxSYS_COLOUR_BTNSHADOW));
+    dc.SetPen(platform::LookColor(wxSYS_COLOUR_BTNSHADOW));
     // Reckoned as for a column; a row has the axes swapped.
     const auto turned = [this](int x, int y) { return m_inRow ? wxPoint(y, x) : wxPoint(x, y); };
     const wxPoint cell = turned(m_cell.x, m_cell.y);

@@ -1,4 +1,4 @@
-// The range of a colourant or of clear ink. The control of the ink makes it for a pair of keywords, and lists
+// The range of a colorant or of clear ink. The control of the ink makes it for a pair of keywords, and lists
 // it in its container.
 #pragma once
 

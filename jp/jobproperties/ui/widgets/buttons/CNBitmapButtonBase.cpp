@@ -98,7 +98,7 @@ void CNBitmapButtonBase::SetCustomBackgroundBitmap(const wxBitmap& background)
     dc.SetBackground(GetBackgroundColour());
     dc.Clear();
     CUPaintDC::bitmapRepeat(&dc, background, GetSize(), false, true);
-    dc.DrawBitmap(m_bmpNormal, wxRect(m_bmpNormal.GetSize()).CentreIn(GetSize()).GetPosition(), true);
+    dc.DrawBitmap(m_bmpNormal, wxRect(m_bmpNormal.GetSize()).CenterIn(GetSize()).GetPosition(), true);
     dc.SelectObject(wxNullBitmap);
     m_bmpNormal = m_bmpHover = m_bmpPressed = m_bmpDisabled = m_bmpSelected = result;
     ShowBitmaps();
@@ -184,19 +184,19 @@ unsigned CNBitmapButtonBase::GetAccessibleStates() const
     return m_bDown ? accessibility::kChecked : 0u;
 }
 
-wxBitmap CNBitmapButtonBase::GetBitmapWithRect(const wxSize& size, const wxColour& backColour,
+wxBitmap CNBitmapButtonBase::GetBitmapWithRect(const wxSize& size, const wxColour& backColor,
                                                const wxBitmap& image, const wxBitmap& badge, RECT_TYPE frame)
 {
     if (size.x <= 0 || size.y <= 0) return {};
     wxBitmap result(size);
     wxMemoryDC dc(result);
-    dc.SetBackground(backColour);
+    dc.SetBackground(backColor);
     dc.Clear();
     if (badge.IsOk()) dc.DrawBitmap(badge, size.x - 2 - badge.GetWidth(), 2, true);
-    if (image.IsOk()) dc.DrawBitmap(image, wxRect(image.GetSize()).CentreIn(size).GetPosition(), true);
+    if (image.IsOk()) dc.DrawBitmap(image, wxRect(image.GetSize()).CenterIn(size).GetPosition(), true);
 
     const wxColour shadow(60, 60, 60);
-    if (frame == RECT_ROUNDED) DrawOutline(dc, size, backColour);
+    if (frame == RECT_ROUNDED) DrawOutline(dc, size, backColor);
     if (frame == RECT_SUNKEN) CUPaintDC::Draw3dRect(&dc, size, shadow, *wxWHITE);
     if (frame == RECT_RAISED) CUPaintDC::Draw3dRect(&dc, size, wxColour(200, 200, 200), shadow);
     dc.SelectObject(wxNullBitmap);

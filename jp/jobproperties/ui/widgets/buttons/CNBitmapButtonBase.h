@@ -46,9 +46,9 @@ public:
     /// Clicks it as the user would; false when it is disabled.
     bool Click();
 
-    /// The image centred on the colour, over a badge in the top right corner, within a frame. Either bitmap
+    /// The image centerd on the color, over a badge in the top right corner, within a frame. Either bitmap
     /// may be missing.
-    static wxBitmap GetBitmapWithRect(const wxSize& size, const wxColour& backColour, const wxBitmap& image,
+    static wxBitmap GetBitmapWithRect(const wxSize& size, const wxColour& backColor, const wxBitmap& image,
                                       const wxBitmap& badge, RECT_TYPE frame);
 
     unsigned GetAccessibleStates() const override;

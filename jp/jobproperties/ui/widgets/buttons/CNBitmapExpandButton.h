@@ -11,7 +11,7 @@ public:
     /// The defaults make the arrow of a collapsed header. Its background is transparent.
     CNBitmapExpandButton(wxWindow* parent, int id, int direction = kArrowRight,
                          const wxSize& size = wxSize(10, 10), int arrowSize = 5,
-                         const wxColour& arrowColour = wxColour(100, 100, 100),
+                         const wxColour& arrowColor = wxColour(100, 100, 100),
                          const wxSize& stemSize = wxSize(0, 0));
 
     /// Points down or right. The owner calls it; a click only sends wxEVT_BUTTON.
@@ -19,7 +19,7 @@ public:
     bool IsExpanded() const { return m_bExpanded; }
 
     void SetArrowBitmaps(bool expanded, int direction, const wxSize& size, int arrowSize,
-                         const wxColour& arrowColour, const wxSize& stemSize);
+                         const wxColour& arrowColor, const wxSize& stemSize);
 
     unsigned GetAccessibleStates() const override;
 
@@ -27,6 +27,6 @@ private:
     bool m_bExpanded = false;
     wxSize m_arrowAreaSize;
     int m_nArrowSize = 0;
-    wxColour m_arrowColour;
+    wxColour m_arrowColor;
     wxSize m_stemSize;
 };

@@ -150,9 +150,9 @@ bool CNComboBoxBase::ItemEnabled(int n) const
     return Has(n) && m_entries[n].m_bEnabled;
 }
 
-void CNComboBoxBase::SetListItemBackgroundColor(int n, const wxColour& colour)
+void CNComboBoxBase::SetListItemBackgroundColor(int n, const wxColour& color)
 {
-    if (Has(n)) m_entries[n].m_colour = colour;
+    if (Has(n)) m_entries[n].m_color = color;
 }
 
 void CNComboBoxBase::AddSeparateLines(const wxArrayInt& positions)
@@ -235,7 +235,7 @@ void CNComboBoxBase::OpenDropDown()
 void CNComboBoxBase::ShowList(int current)
 {
     m_popup = new CNPopup(this);
-    m_popup->SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_BTNSHADOW));
+    m_popup->SetBackgroundColour(platform::LookColor(wxSYS_COLOUR_BTNSHADOW));
     m_list = new CNListBox(m_popup, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE);
     accessibility::SetName(m_list, accessibility::GetName(this));
     m_list->SetFont(GetFont());

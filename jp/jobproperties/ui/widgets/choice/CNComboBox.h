@@ -4,7 +4,7 @@
 //   wxEVT_COMMAND_CNTEXTARROW_DROPDOWN   the owner may still change, enable or disable entries
 //   wxEVT_COMMAND_DROPDOWN_CLOSED        the selection is set already; id wxID_CANCEL when nothing was chosen
 //   wxEVT_CHOICE                         unless cancelled; also when the same entry was picked from the list
-// A key on the closed face that leads to a grey entry, or to one with "...", opens the list at that entry.
+// A key on the closed face that leads to a gray entry, or to one with "...", opens the list at that entry.
 // Setters send nothing. Texts go in as labels ("&&" stands for "&") and come out as they show.
 #pragma once
 
@@ -45,10 +45,10 @@ public:
     /// False, and no selection, when there is no such entry.
     bool SetStringSelection(const wxString& text);
 
-    /// A disabled entry is grey, but can be chosen.
+    /// A disabled entry is gray, but can be chosen.
     void EnableItem(int n, bool enable);
     bool ItemEnabled(int n) const;
-    void SetListItemBackgroundColor(int n, const wxColour& colour);
+    void SetListItemBackgroundColor(int n, const wxColour& color);
 
     /// Inserts a rule at each position in turn, or appends it. It counts as an entry.
     void AddSeparateLines(const wxArrayInt& positions);

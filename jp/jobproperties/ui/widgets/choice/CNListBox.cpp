@@ -12,7 +12,7 @@
 
 #include <wx/dc.h>
 
-using platform::LookColour;
+using platform::LookColor;
 
 namespace
 {
@@ -26,7 +26,7 @@ CNListBox::CNListBox(wxWindow* parent, int id, const wxPoint& pos, const wxSize&
     : wxVListBox(parent, id, pos, size, style)
 {
     SetFont(parent->GetFont());
-    SetBackgroundColour(LookColour(wxSYS_COLOUR_WINDOW));
+    SetBackgroundColour(LookColor(wxSYS_COLOUR_WINDOW));
     SetMinSize(size);
     accessibility::Expose(this, accessibility::Role::List, nullptr, this);
 
@@ -95,10 +95,10 @@ bool CNListBox::ItemEnabled(int index) const
     return !Has(index) || m_vItems[index].m_bEnabled;
 }
 
-void CNListBox::SetItemBackColor(int index, const wxColour& colour)
+void CNListBox::SetItemBackColor(int index, const wxColour& color)
 {
     if (!Has(index)) return;
-    m_vItems[index].m_colour = colour;
+    m_vItems[index].m_color = color;
     RefreshRow(index);
 }
 
@@ -126,11 +126,11 @@ wxCoord CNListBox::OnMeasureItem(size_t index) const
 
 void CNListBox::OnDrawBackground(wxDC& dc, const wxRect& rect, size_t index) const
 {
-    const wxColour selected = LookColour(IsEnabled() ? wxSYS_COLOUR_HIGHLIGHT : wxSYS_COLOUR_ACTIVEBORDER);
-    const wxColour& colour = IsSelected(index) ? selected : m_vItems[index].m_colour;
-    if (colour.IsOk()) CUPaintDC::FillSolidRect(&dc, rect, colour);
+    const wxColour selected = LookColor(IsEnabled() ? wxSYS_COLOUR_HIGHLIGHT : wxSYS_COLOUR_ACTIVEBORDER);
+    const wxColour& color = IsSelected(index) ? selected : m_vItems[index].m_color;
+    if (color.IsOk()) CUPaintDC::FillSolidRect(&dc, rect, color);
     if (m_bCloseOnClick || !HasFocus() || static_cast<int>(index) != std::max(0, GetSelection())) return;
-    dc.SetPen(LookColour(wxSYS_COLOUR_WINDOWTEXT));
+    dc.SetPen(LookColor(wxSYS_COLOUR_WINDOWTEXT));
     CUPaintDC::DrawFocus(&dc, rect.x, rect.y, rect.GetRight(), rect.GetBottom());
 }
 
@@ -139,11 +139,11 @@ void CNListBox::OnDrawItem(wxDC& dc, const wxRect& rect, size_t index) const
     const CNListDataJP& item = m_vItems[index];
     if (item.IsSeparator()) {
         const wxRect rule(rect.x, rect.y + rect.height / 2, rect.width, 1);
-        return CUPaintDC::FillSolidRect(&dc, rule, LookColour(wxSYS_COLOUR_ACTIVEBORDER));
+        return CUPaintDC::FillSolidRect(&dc, rule, LookColor(wxSYS_COLOUR_ACTIVEBORDER));
     }
     const wxColour selected =
-        LookColour(item.m_bEnabled ? wxSYS_COLOUR_HIGHLIGHTTEXT : wxSYS_COLOUR_ACTIVEBORDER);
-    const wxColour plain = FieldTextColour(this, IsEnabled() && item.m_bEnabled && item.m_bSelectable);
+        LookColor(item.m_bEnabled ? wxSYS_COLOUR_HIGHLIGHTTEXT : wxSYS_COLOUR_ACTIVEBORDER);
+    const wxColour plain = FieldTextColor(this, IsEnabled() && item.m_bEnabled && item.m_bSelectable);
     wxRect room = rect.Deflate(kItemIndent, 0);
     if (item.m_picture.IsOk())
         dc.DrawBitmap(item.m_picture, room.x, room.y + (room.height - item.m_picture.GetHeight()) / 2, true);

@@ -1,4 +1,4 @@
-// A list of texts with grey entries, rules and coloured backgrounds: by itself, or as the open list of a
+// A list of texts with gray entries, rules and colored backgrounds: by itself, or as the open list of a
 // drop-down. Only the visible rows cost anything. The user's choice sends wxEVT_LISTBOX; setters send
 // nothing.
 #pragma once
@@ -29,7 +29,7 @@ public:
     void EnableItem(int index, bool enable);
     /// True outside the list.
     bool ItemEnabled(int index) const;
-    void SetItemBackColor(int index, const wxColour& colour);
+    void SetItemBackColor(int index, const wxColour& color);
 
     /// For a list within a CNPopup: the selection follows the pointer, and a click accepts the pop-up.
     void SetCloseOnClick(bool close) { m_bCloseOnClick = close; }

@@ -168,6 +168,6 @@ void CNTextArrow::OnPaint(wxPaintEvent&)
     text.Replace("\n", " ");
     UIText::GetDottedText(text, room.width, this);
     dc.SetFont(GetFont());
-    dc.SetTextForeground(FieldTextColour(this, IsEnabled()));
+    dc.SetTextForeground(FieldTextColor(this, IsEnabled()));
     dc.DrawLabel(text, room, wxALIGN_CENTER_VERTICAL);
 }

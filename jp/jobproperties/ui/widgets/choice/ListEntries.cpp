@@ -49,7 +49,7 @@ accessibility::Item CNListDataJP::ToAccessibleItem(bool selected, const wxRect& 
     using namespace accessibility;
     if (IsSeparator()) return {Role::Separator, {}, kDisabled, rect};
     const unsigned states =
-        (selected ? kSelected : 0u) | (m_bSelectable ? 0u : kDisabled) | (m_bEnabled ? 0u : kGrey);
+        (selected ? kSelected : 0u) | (m_bSelectable ? 0u : kDisabled) | (m_bEnabled ? 0u : kGray);
     return {Role::ListItem, m_strText, states, rect};
 }
 

@@ -16,15 +16,15 @@ struct CNListDataJP {
     /// An unselectable entry of dashes, or without text, is drawn as a rule.
     bool IsSeparator() const;
     accessibility::Item ToAccessibleItem(bool selected, const wxRect& rect) const;
-    /// What only the eye sees: the meaning of the picture, and that the entry is grey.
+    /// What only the eye sees: the meaning of the picture, and that the entry is gray.
     wxString GetAccessibleNote() const;
 
     wxString m_strText;
-    /// A disabled entry is grey, but can be chosen: its owner then explains the conflict.
+    /// A disabled entry is gray, but can be chosen: its owner then explains the conflict.
     bool m_bEnabled;
     bool m_bSelectable = true;
     /// The background, when it is OK.
-    wxColour m_colour;
+    wxColour m_color;
     /// Before the text, when it is OK.
     wxBitmap m_picture;
     /// What the picture says, for those who do not see it.

@@ -15,7 +15,7 @@
 #include <wx/sizer.h>
 #include <wx/stattext.h>
 
-using platform::LookColour;
+using platform::LookColor;
 
 namespace
 {
@@ -53,8 +53,8 @@ CNCalendarCtrl::CNCalendarCtrl(wxWindow* owner, const wxDateTime& date)
 
     Bind(wxEVT_PAINT, [this](wxPaintEvent&) {
         wxPaintDC dc(this);
-        dc.SetPen(LookColour(wxSYS_COLOUR_BTNSHADOW));
-        dc.SetBrush(LookColour(wxSYS_COLOUR_BTNFACE));
+        dc.SetPen(LookColor(wxSYS_COLOUR_BTNSHADOW));
+        dc.SetBrush(LookColor(wxSYS_COLOUR_BTNFACE));
         dc.DrawRectangle(GetClientRect());
     });
     SetSizerAndFit(sizer);
@@ -174,13 +174,13 @@ void CNCalendarCtrl::OnPaintDays(wxPaintEvent&)
 {
     wxPaintDC dc(m_days);
     const wxRect days(0, m_cell.y, MonthGrid::kColumns * m_cell.x, MonthGrid::kRows * m_cell.y);
-    CUPaintDC::FillSolidRect(&dc, days, LookColour(wxSYS_COLOUR_WINDOW));
+    CUPaintDC::FillSolidRect(&dc, days, LookColor(wxSYS_COLOUR_WINDOW));
     dc.SetFont(GetFont());
     for (int row = 0; row < GetAccessibleRowCount(); ++row) {
         const accessibility::Item item = GetAccessibleItem(row, 0);
         const bool selected = item.states & accessibility::kSelected;
-        if (selected) CUPaintDC::FillSolidRect(&dc, item.rect, LookColour(wxSYS_COLOUR_HIGHLIGHT));
-        dc.SetTextForeground(LookColour(selected ? wxSYS_COLOUR_HIGHLIGHTTEXT : wxSYS_COLOUR_WINDOWTEXT));
+        if (selected) CUPaintDC::FillSolidRect(&dc, item.rect, LookColor(wxSYS_COLOUR_HIGHLIGHT));
+        dc.SetTextForeground(LookColor(selected ? wxSYS_COLOUR_HIGHLIGHTTEXT : wxSYS_COLOUR_WINDOWTEXT));
         dc.DrawLabel(item.text, item.rect, wxALIGN_CENTER);
     }
 }

@@ -25,7 +25,7 @@ constexpr int kFrame = 2;
 }  // namespace
 
 CNTimeTextCtrl::CNTimeTextCtrl(wxWindow* parent, const wxString& name, long max, const wxString& format)
-    : wxTextCtrl(parent, wxID_ANY, {}, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE | wxTE_CENTRE),
+    : wxTextCtrl(parent, wxID_ANY, {}, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE | wxTE_CENTER),
       m_nMax(max),
       m_strFormat(format)
 {
@@ -37,7 +37,7 @@ CNTimeTextCtrl::CNTimeTextCtrl(wxWindow* parent, const wxString& name, long max,
 }
 
 CNTimeTextCtrl::CNTimeTextCtrl(wxWindow* parent, const wxString& name, const wxArrayString& words)
-    : wxTextCtrl(parent, wxID_ANY, {}, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE | wxTE_CENTRE),
+    : wxTextCtrl(parent, wxID_ANY, {}, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE | wxTE_CENTER),
       m_nMax(words.size() - 1),
       m_arrValues(words)
 {

@@ -40,7 +40,7 @@ CNText::CNText(wxWindow* parent, int id, const wxPoint& pos, const wxSize& size,
 
 void CNText::UpdateUI()
 {
-    Line line{{}, UIText::GetUIFont(nullptr), platform::LookColour(wxSYS_COLOUR_WINDOWTEXT), {}};
+    Line line{{}, UIText::GetUIFont(nullptr), platform::LookColor(wxSYS_COLOUR_WINDOWTEXT), {}};
     auto change = m_vFonts.begin();
     m_lines.clear();
     m_nRead = -1;
@@ -49,7 +49,7 @@ void CNText::UpdateUI()
     for (const wxString& text : m_arrLines) {
         for (; change != m_vFonts.end() && change->line <= m_lines.size(); ++change) {
             if (change->font.IsOk()) line.font = change->font;
-            if (change->colour.IsOk()) line.colour = change->colour;
+            if (change->color.IsOk()) line.color = change->color;
         }
         line.text = text;
         line.rect = wxRect(0, m_textSize.y, 0, kEmptyLineHeight);
@@ -122,8 +122,7 @@ void CNText::OnPaint(wxPaintEvent&)
         if (at.y + line.rect.height < 0) continue;
         if (at.y > room.y) break;
         if (line.text == Rule())
-            CUPaintDC::FillSolidRect(&dc, wxRect(kTextMargin, at.y, room.x - 3 * kTextMargin, 1),
-                                     line.colour);
+            CUPaintDC::FillSolidRect(&dc, wxRect(kTextMargin, at.y, room.x - 3 * kTextMargin, 1), line.color);
         else
             DrawColumns(dc, line, at);
     }
@@ -132,9 +131,9 @@ void CNText::OnPaint(wxPaintEvent&)
 void CNText::DrawColumns(wxDC& dc, const Line& line, const wxPoint& at) const
 {
     const wxRect place(at, line.rect.GetSize());
-    CUPaintDC::DrawText(&dc, line.text.BeforeFirst('\t'), place, wxALIGN_LEFT, &line.font, line.colour);
+    CUPaintDC::DrawText(&dc, line.text.BeforeFirst('\t'), place, wxALIGN_LEFT, &line.font, line.color);
     const wxRect column(place.x + m_nColumn, place.y, place.width, place.height);
-    CUPaintDC::DrawText(&dc, line.text.AfterFirst('\t'), column, wxALIGN_LEFT, &line.font, line.colour);
+    CUPaintDC::DrawText(&dc, line.text.AfterFirst('\t'), column, wxALIGN_LEFT, &line.font, line.color);
 }
 
 accessibility::Item CNText::GetAccessibleItem(int row, int) const

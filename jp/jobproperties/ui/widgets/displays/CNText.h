@@ -1,4 +1,4 @@
-// Lines of text in changing fonts and colours, with rules between them. It stands still and scrolls when the
+// Lines of text in changing fonts and colors, with rules between them. It stands still and scrolls when the
 // text is too large, or moves by itself like credits, resting under the pointer.
 #pragma once
 
@@ -9,11 +9,11 @@
 #include <wx/scrolwin.h>
 #include <wx/timer.h>
 
-/// From this line on, the text has this font and colour.
+/// From this line on, the text has this font and color.
 struct T_Fonts {
     unsigned long line = 0;
     wxFont font;
-    wxColour colour;
+    wxColour color;
 };
 
 class CNText : public wxScrolledCanvas, public accessibility::Items
@@ -49,7 +49,7 @@ private:
     struct Line {
         wxString text;
         wxFont font;
-        wxColour colour;
+        wxColour color;
         wxRect rect;
     };
 

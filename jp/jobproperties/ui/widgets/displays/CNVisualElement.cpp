@@ -37,5 +37,5 @@ void CNVisualElement::OnPaint(wxPaintEvent&)
     dc.DrawBitmap(m_bmpMain, 0, 0);
     if (m_bmpOverlay.IsOk())
         dc.DrawBitmap(m_bmpOverlay,
-                      wxRect(m_bmpOverlay.GetSize()).CentreIn(m_bmpMain.GetSize()).GetPosition());
+                      wxRect(m_bmpOverlay.GetSize()).CenterIn(m_bmpMain.GetSize()).GetPosition());
 }

@@ -1,4 +1,4 @@
-// A panel that shows one bitmap at exactly its size, with a second one centred over it. Unlike a static
+// A panel that shows one bitmap at exactly its size, with a second one centerd over it. Unlike a static
 // bitmap it gets mouse events.
 #pragma once
 

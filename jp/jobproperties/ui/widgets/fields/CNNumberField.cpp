@@ -57,9 +57,9 @@ bool CNNumberField::HasFocus() const
     return m_text && m_text->HasFocus();
 }
 
-bool CNNumberField::SetForegroundColour(const wxColour& colour)
+bool CNNumberField::SetForegroundColour(const wxColour& color)
 {
-    return m_text && m_text->SetForegroundColour(colour);
+    return m_text && m_text->SetForegroundColour(color);
 }
 
 void CNNumberField::DoSetToolTipText(const wxString& tip)

@@ -45,7 +45,7 @@ public:
 
     void SetFocus() override;
     bool HasFocus() const override;
-    bool SetForegroundColour(const wxColour& colour) override;
+    bool SetForegroundColour(const wxColour& color) override;
 
 protected:
     /// The size is a minimum.

@@ -66,5 +66,5 @@ void SpinArrows::OnPaint(wxPaintEvent&)
         DrawFieldArrow(dc, half, up, IsEnabled());
     }
     CUPaintDC::FillSolidRect(&dc, wxRect(1, middle, whole.width - 2, 1),
-                             platform::LookColour(wxSYS_COLOUR_ACTIVEBORDER));
+                             platform::LookColor(wxSYS_COLOUR_ACTIVEBORDER));
 }

@@ -17,7 +17,7 @@ CNVerticalHeaderCtrl::CNVerticalHeaderCtrl(wxWindow* parent, int id, const wxPoi
 {
     accessibility::Expose(this, accessibility::Role::Tree, nullptr, this);
     SetMinSize(size);
-    SetBackgroundColour(platform::LookColour(wxSYS_COLOUR_WINDOW));
+    SetBackgroundColour(platform::LookColor(wxSYS_COLOUR_WINDOW));
     SetSubHeaderFont(m_headerFont);
     SetCanFocus(HasStyle(kSelectable));
     DisableKeyboardScrolling();

@@ -66,9 +66,9 @@ public:
     int m_nTopLimit = 0;
     int m_nTopOffset = 0;
     int m_nRowHeight = 1;
-    wxColour m_lineColour{255, 255, 255};
-    wxColour m_headerColour{255, 255, 255};
-    wxColour m_textColour{140, 140, 140};
+    wxColour m_lineColor{255, 255, 255};
+    wxColour m_headerColor{255, 255, 255};
+    wxColour m_textColor{140, 140, 140};
     wxBitmap m_markBitmap;
 
     int GetAccessibleRowCount() const override { return GetCount(); }

@@ -8,7 +8,7 @@
 
 #include <wx/dcclient.h>
 
-using platform::LookColour;
+using platform::LookColor;
 
 namespace
 {
@@ -111,11 +111,11 @@ void CNVerticalHeaderCtrl::OnPaint(wxPaintEvent&)
         else
             DrawSubHeader(dc, m_vHeaders[group], subRow, rect);
 
-        if (HasStyle(kLines)) CUPaintDC::FillSolidRect(&dc, wxRect(0, rect.y, size.x, 1), m_lineColour);
+        if (HasStyle(kLines)) CUPaintDC::FillSolidRect(&dc, wxRect(0, rect.y, size.x, 1), m_lineColor);
         if (HasStyle(kLines) && row == count - 1)
-            CUPaintDC::FillSolidRect(&dc, wxRect(0, rect.GetBottom(), size.x, 1), m_lineColour);
+            CUPaintDC::FillSolidRect(&dc, wxRect(0, rect.GetBottom(), size.x, 1), m_lineColor);
         if (row == m_current && HasFocus()) {
-            dc.SetPen(LookColour(wxSYS_COLOUR_WINDOWTEXT));
+            dc.SetPen(LookColor(wxSYS_COLOUR_WINDOWTEXT));
             CUPaintDC::DrawFocus(&dc, 0, rect.y, size.x - 1, rect.GetBottom());
         }
     }
@@ -123,13 +123,13 @@ void CNVerticalHeaderCtrl::OnPaint(wxPaintEvent&)
 
 void CNVerticalHeaderCtrl::DrawHeader(wxDC& dc, const CNHeader& group, const wxRect& rect) const
 {
-    CUPaintDC::FillSolidRect(&dc, rect, m_headerColour);
+    CUPaintDC::FillSolidRect(&dc, rect, m_headerColor);
     dc.SetPen(wxColour(100, 100, 100));
     CNArrowBitmap::DrawArrow(dc, group.m_bExpanded ? kArrowDown : kArrowRight, wxSize(kArrowBox, kArrowBox),
                              kArrowLines, rect.GetPosition() + wxPoint(3, (rect.height - kArrowBox) / 2));
     CUPaintDC::DrawText(&dc, group.m_kvGroup.value, Indented(rect, kArrowWidth), wxALIGN_CENTER_VERTICAL,
                         &m_headerFont,
-                        LookColour(IsEnabled() ? wxSYS_COLOUR_WINDOWTEXT : wxSYS_COLOUR_GRAYTEXT));
+                        LookColor(IsEnabled() ? wxSYS_COLOUR_WINDOWTEXT : wxSYS_COLOUR_GRAYTEXT));
 }
 
 void CNVerticalHeaderCtrl::DrawSubHeader(wxDC& dc, const CNHeader& group, int subRow,
@@ -139,7 +139,7 @@ void CNVerticalHeaderCtrl::DrawSubHeader(wxDC& dc, const CNHeader& group, int su
     const bool selected = flagged && HasStyle(kSelectable);
     if (selected)
         CUPaintDC::FillSolidRect(&dc, rect,
-                                 LookColour(IsEnabled() ? wxSYS_COLOUR_HIGHLIGHT : wxSYS_COLOUR_BTNSHADOW));
+                                 LookColor(IsEnabled() ? wxSYS_COLOUR_HIGHLIGHT : wxSYS_COLOUR_BTNSHADOW));
     if (flagged && HasStyle(kMarks) && m_markBitmap.IsOk())
         dc.DrawBitmap(m_markBitmap, rect.x + kMarkIndent, rect.y + 1, true);
 
@@ -148,7 +148,7 @@ void CNVerticalHeaderCtrl::DrawSubHeader(wxDC& dc, const CNHeader& group, int su
     wxString label = group.m_vSubHeaders[subRow].value;
     if (!HasStyle(kScrollHorizontally)) UIText::GetDottedText(label, room.width, this);
     CUPaintDC::DrawText(&dc, label, room, wxALIGN_CENTER_VERTICAL, &font,
-                        selected ? LookColour(wxSYS_COLOUR_HIGHLIGHTTEXT) : m_textColour);
+                        selected ? LookColor(wxSYS_COLOUR_HIGHLIGHTTEXT) : m_textColor);
 }
 
 wxString CNVerticalHeaderCtrl::GetRowToolTip(int row) const

@@ -41,7 +41,7 @@ inline std::unique_ptr<QZControlInfo> NewModel(CTRL_SCOPE scope = SCOPE_APPLICAT
     return std::make_unique<QZControlInfo>(false, bidi, scope, PDL_POSTSCRIPT, eLanguage(0), false);
 }
 
-/// A model as a session gets it: read from the description and initialised. The test fails when the
+/// A model as a session gets it: read from the description and initialized. The test fails when the
 /// description cannot be read.
 inline std::unique_ptr<QZControlInfo> LoadModel(const char* description, CTRL_SCOPE scope = SCOPE_APPLICATION)
 {

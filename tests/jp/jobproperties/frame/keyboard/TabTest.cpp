@@ -79,7 +79,7 @@ bool ShowsFocus(wxWindow* window)
     constexpr int kLeastPixels = 8;
     // A round ring blends with what is around it.
     constexpr int kBlur = 40;
-    const wxColour ring = platform::LookColour(wxSYS_COLOUR_HIGHLIGHT);
+    const wxColour ring = platform::LookColor(wxSYS_COLOUR_HIGHLIGHT);
     const wxImage shot = Screenshot(window);
     int pixels = 0;
     for (int x = 0; x < shot.GetWidth(); ++x)
@@ -230,7 +230,7 @@ TEST_F(Keys, TabComesRoundInWhatOtherWindowsAdd)
 {
     WalkPages({"101", "102"}, JP_SCOPE_APPLICATION, {"Quick Access"});
     WalkPages({"101"}, JP_SCOPE_DRIVER, {"Job Info", "Job Stamps", "About"});
-    WalkPages({"101"}, JP_SCOPE_CUSTOMISATION, {"Media"});
+    WalkPages({"101"}, JP_SCOPE_CUSTOMIZATION, {"Media"});
 }
 
 TEST_F(Keys, TabComesRoundInBookletsAndGangupPrinting)
@@ -270,7 +270,7 @@ TEST_F(Keys, EachGroupHasAKeyThatNoButtonPromises)
     });
 }
 
-TEST_F(Keys, ArrowsPassGreyEntriesWithoutAConflict)
+TEST_F(Keys, ArrowsPassGrayEntriesWithoutAConflict)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         const Keyboard keys(window);

@@ -37,7 +37,7 @@ TEST_F(HostDocuments, EachOpensItsKindOfWindowOnItsSettingsAndLocks)
         {"virtual-printer.xml", UITYPE_VIRTUAL_PRINTER, L"Book (head to head)",     L"2 at the left"            },
         {"hot-folder.xml",      UITYPE_HOT_FOLDER,      L"Calendar (head to foot)", L"Preserve Document Setting"},
         {"preset.xml",          UITYPE_SERVER_PRESET,   L"Book (head to head)",     L"Top left, slanted"        },
-        {"customization.xml",   UITYPE_CUSTOMISATION,   L"Book (head to head)",     L"Off"                      },
+        {"customization.xml",   UITYPE_CUSTOMIZATION,   L"Book (head to head)",     L"Off"                      },
     };
     void* session = Connect();
     for (const auto& row : cases) {

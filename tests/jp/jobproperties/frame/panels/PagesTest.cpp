@@ -114,7 +114,7 @@ TEST_P(FixedBooklets, StayWhatTheyAre)
 INSTANTIATE_TEST_SUITE_P(OfDrivers, FixedBooklets,
                          testing::Combine(testing::Values("101", "105"), testing::Bool()));
 
-TEST_F(Pages, WithoutThePaperCatalogACustomisedDriverMakesNoBooklet)
+TEST_F(Pages, WithoutThePaperCatalogACustomizedDriverMakesNoBooklet)
 {
     Run(
         MakeMainWindow, {"101"},
@@ -127,7 +127,7 @@ TEST_F(Pages, WithoutThePaperCatalogACustomisedDriverMakesNoBooklet)
                     EXPECT_EQ(window.FindButton(mode)->IsEnabled(), enabled) << mode;
             }
         },
-        JP_SCOPE_CUSTOMISATION);
+        JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(Pages, ResetOnLayoutTakesBackTheMediumOnlyWhereBookletsBringTheirOwn)
@@ -144,7 +144,7 @@ TEST_F(Pages, ResetOnLayoutTakesBackTheMediumOnlyWhereBookletsBringTheirOwn)
     }
 }
 
-TEST_F(Pages, ACustomisedDriverKeepsItsColourants)
+TEST_F(Pages, ACustomizedDriverKeepsItsColorants)
 {
     Run(
         MakeMainWindow, {"101"},
@@ -153,7 +153,7 @@ TEST_F(Pages, ACustomisedDriverKeepsItsColourants)
             EXPECT_FALSE(window.IsEnabled(Key::QZColorMode));
             EXPECT_TRUE(window.IsEnabled(Key::QZCurveAdjust));
         },
-        JP_SCOPE_CUSTOMISATION);
+        JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(Pages, AnotherColorModeOffersItsOwnCurves)

@@ -102,7 +102,7 @@ TEST_F(WorkflowPage, TheToolHasNothingToEditWithoutAWorkflow)
         window.Press("Reset");
         EXPECT_FALSE(window.FindButton("Edit Workflow")->IsEnabled());
     };
-    Edit(use, JP_SCOPE_CUSTOMISATION);
+    Edit(use, JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(WorkflowPage, WhatIsEditedIsWhatTheServerGets)

@@ -368,7 +368,7 @@ TEST_F(RangeControls, HidingASwitchHidesWhatBelongsToIt)
                 EXPECT_FALSE(shown) << key;
             }
         },
-        JP_SCOPE_CUSTOMISATION);
+        JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(RangeControls, InAHotFolderEachKeywordOfTheScaleHasItsLock)

@@ -204,12 +204,12 @@ TEST_F(FeatureSubGroups, OneLockStandsForTheWholeFeature)
         JPUIScope scope;
         String subGroup, lock, other;
     } cases[] = {
-        {JP_SCOPE_CUSTOMISATION,   FPImageShift,         QZImageFlag,          QZImageBackY     },
-        {JP_SCOPE_CUSTOMISATION,   FPUserAuthentication, JPUserAuthWindows,    QZUserAuthPwd    },
-        {JP_SCOPE_CUSTOMISATION,   FPPopupAccounting,    QZDisplayJobTracking, QZAccountShowLast},
-        {JP_SCOPE_CUSTOMISATION,   FPFold,               QZFold,               QZDummyCrease    },
-        {JP_SCOPE_CUSTOMISATION,   FPSlit,               QZSlit,               QZBodySlit       },
-        {JP_SCOPE_CUSTOMISATION,   FPTrim,               QZTrimmer,            QZTrimTop        },
+        {JP_SCOPE_CUSTOMIZATION,   FPImageShift,         QZImageFlag,          QZImageBackY     },
+        {JP_SCOPE_CUSTOMIZATION,   FPUserAuthentication, JPUserAuthWindows,    QZUserAuthPwd    },
+        {JP_SCOPE_CUSTOMIZATION,   FPPopupAccounting,    QZDisplayJobTracking, QZAccountShowLast},
+        {JP_SCOPE_CUSTOMIZATION,   FPFold,               QZFold,               QZDummyCrease    },
+        {JP_SCOPE_CUSTOMIZATION,   FPSlit,               QZSlit,               QZBodySlit       },
+        {JP_SCOPE_CUSTOMIZATION,   FPTrim,               QZTrimmer,            QZTrimTop        },
         {JP_SCOPE_VIRTUAL_PRINTER, FPCoverPage,          QZBannerPage,         QZPrintCover     },
     };
     for (const auto& row : cases) {
@@ -222,7 +222,7 @@ TEST_F(FeatureSubGroups, OneLockStandsForTheWholeFeature)
                 bool state = false;
                 Model().GetControlLocked(row.other, state);
                 EXPECT_TRUE(state);
-                if (row.scope != JP_SCOPE_CUSTOMISATION) return;
+                if (row.scope != JP_SCOPE_CUSTOMIZATION) return;
 
                 window.ClickShowHide(row.lock);
                 Model().GetControlShowHide(row.other, state);
@@ -250,7 +250,7 @@ TEST_F(FeatureSubGroups, TheCustomizationToolCannotEditSome)
                 EXPECT_FALSE(Driver(area).IsEnabled(key)) << key;
             }
         },
-        JP_SCOPE_CUSTOMISATION);
+        JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(UserAuthentication, EachKindOfLoginFillsAndDisablesTheFields)

@@ -24,7 +24,7 @@ protected:
     Driver ShowTrims(Driver& window) const
     {
         JPFeatureControls* panel = Show(window, FPTrim);
-        Model().SetDefaultUnit(kMillimetre);
+        Model().SetDefaultUnit(kMillimeter);
         panel->ResetUIUnit();
         return Driver(panel);
     }

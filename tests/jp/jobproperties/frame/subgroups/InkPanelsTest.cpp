@@ -1,7 +1,7 @@
 // Clear coat, the inks of the stations and the gloss, as an operator sets them.
 #include "SubGroupsTest.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/frame/panels/colour/JPSpecialtyColorPanel.h"
+#include "jp/jobproperties/frame/panels/color/JPSpecialtyColorPanel.h"
 
 #include <wx/dialog.h>
 #include <wx/stattext.h>

@@ -120,7 +120,7 @@ TEST_F(SummaryPrint, EveryJobIsPrintedWithNamesAsTheyAreAndPasswordsMasked)
                              ":******", "Page1of", "Page5of"})
         EXPECT_THAT(printed, HasSubstr(text));
     EXPECT_THAT(printed, Not(HasSubstr("471147")));
-    EXPECT_EQ(ReadFile(file).find("Fallback Image"), std::string::npos) << "a page was flooded with a colour";
+    EXPECT_EQ(ReadFile(file).find("Fallback Image"), std::string::npos) << "a page was flooded with a color";
 }
 
 TEST_F(SummaryPrint, APrintThatFailsIsTold)

@@ -33,8 +33,8 @@ protected:
     void Customize(const Driver& window, const std::function<void(const Driver&, wxListBox&)>& use)
     {
         dialogs.Expect([&](wxDialog& dialog) {
-            const Driver customiser(&dialog);
-            use(customiser, *customiser.All<wxListBox>().at(0));
+            const Driver customizer(&dialog);
+            use(customizer, *customizer.All<wxListBox>().at(0));
         });
         window.Press("Customize");
     }
@@ -212,11 +212,11 @@ TEST_F(QuickAccess, ADriverThatPlacesPagesItselfDoesNotScaleThem)
     });
 }
 
-TEST_F(QuickAccess, TheColourModeComesFirstAndOnce)
+TEST_F(QuickAccess, TheColorModeComesFirstAndOnce)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         window.Press("Color");
-        window.SaveScreenshot("colour");
+        window.SaveScreenshot("color");
         Strings keys = window.Keywords();
         keys.erase(std::remove(keys.begin(), keys.end(), Key::QZUseAPPE), keys.end());
         EXPECT_EQ(keys.at(0), Key::QZColorMode);

@@ -2,7 +2,7 @@
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
-#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/frame/panels/color/ColorDialogs.h"
 #include "jp/jobproperties/frame/panels/summary/JPDetailsPanel.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/frame/window/CBladeTool.h"
@@ -306,12 +306,12 @@ TEST_F(Summary, EveryEditorOpensAndWritesNothingByItself)
 {
     OnSummary({"101"}, [&](Driver&, const Table& table) {
         const KeyValues before = Changes(0);
-        const Strings colourKeys = GetExpertColourKeys(Slot());
+        const Strings colorKeys = GetExpertColorKeys(Slot());
         for (const JPSummaryUI::Group& group : std::vector(table.ui.GetGroups())) {
             for (const KeyValue& setting : group.settings) {
                 SCOPED_TRACE(setting.key.ToStdString());
                 if (!table.CanEdit(setting.key)) continue;
-                if (Has(colourKeys, setting.key)) {
+                if (Has(colorKeys, setting.key)) {
                     dialogs.Expect([](wxDialog&) { PressKey(WXK_ESCAPE); });
                     table.ui.PressAccessibleItem(table.Row(setting.key), 1);
                     continue;

@@ -138,7 +138,7 @@ TEST(Saving, TheHostGetsTheChangesOfEverySave)
     EXPECT_EQ(Value(sample.GetOutgoing(), "num copies"), "2");
 }
 
-TEST(Saving, AStationsColourantGoesOutWithItsArea)
+TEST(Saving, AStationsColorantGoesOutWithItsArea)
 {
     SampleJobs sample;
     const auto session = sample.Open({"101"});

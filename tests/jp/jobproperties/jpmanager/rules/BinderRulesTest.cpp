@@ -173,7 +173,7 @@ TEST_F(BinderRules, PagesAreNotScaledToASizeThatTheBookLoses)
     EXPECT_EQ(Get(0, QZBookScaling), "None");
 }
 
-TEST_F(BinderRules, ASpineOfAMillimetreCanBeCreased)
+TEST_F(BinderRules, ASpineOfAMillimeterCanBeCreased)
 {
     OpenBooks({"101"});
     Set({

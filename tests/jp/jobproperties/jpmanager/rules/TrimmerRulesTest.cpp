@@ -11,15 +11,15 @@ class TrimmerRules : public Rules
 {
 protected:
     /// A length as the job saves it.
-    String GetMillimetres(int job, const String& key) const
+    String GetMillimeters(int job, const String& key) const
     {
         String value = Get(job, key);
         Model().ConvertSettingFromUI(key, value);
         return value;
     }
-    void SetStrip(const String& millimetres) const
+    void SetStrip(const String& millimeters) const
     {
-        String value = millimetres;
+        String value = millimeters;
         Model().ConvertSettingToUI(QZTrimFinishFloatWidth, value);
         Change({QZTrimFinishFloatWidth, value});
     }
@@ -32,13 +32,13 @@ TEST_F(TrimmerRules, EachJobHasTheWidthThatItsPaperLeaves)
     SetIn(1, {PageSize, "A3"});
     Change({QZTrimmer, "True"});
     SetStrip("5");
-    EXPECT_EQ(GetMillimetres(0, QZSquareFinishWidth), "143.52");
-    EXPECT_EQ(GetMillimetres(1, QZSquareFinishWidth), "205.07");
+    EXPECT_EQ(GetMillimeters(0, QZSquareFinishWidth), "143.52");
+    EXPECT_EQ(GetMillimeters(1, QZSquareFinishWidth), "205.07");
     EXPECT_EQ(GetRules().GetDisablingKeys(QZSquareFinishWidth), Strings{PageSize}) << "no width suits both";
     EXPECT_TRUE(GetRules().Allows(QZSquareFinishWidth, 1));
 
     Change({PageSize, "A4"});
-    EXPECT_EQ(GetMillimetres(1, QZSquareFinishWidth), "143.52");
+    EXPECT_EQ(GetMillimeters(1, QZSquareFinishWidth), "143.52");
     EXPECT_TRUE(GetRules().Allows(QZSquareFinishWidth));
 }
 
@@ -57,13 +57,13 @@ TEST_F(TrimmerRules, ThreeSidesTakeThePaperFromTheMedia)
     Change({QZTrimmerCrossProcess, "True"});
     EXPECT_EQ(Get(1, PageSize), "A4") << "the trimmer takes no A3";
     for (const int job : {0, 1})
-        EXPECT_EQ(GetMillimetres(job, QZ3WayFinishWidth), "297.03");
+        EXPECT_EQ(GetMillimeters(job, QZ3WayFinishWidth), "297.03");
     for (const wchar_t* key : {PageSize, QZPCMID})
         EXPECT_EQ(GetRules().GetDisablingKeys(key), Strings{QZTrimmerCrossProcess}) << key;
     EXPECT_FALSE(GetRules().Allows(QZTrimTop)) << "it follows from height and shift";
 
     Change({QZTrimmerCrossProcess, "False"});
-    EXPECT_EQ(GetMillimetres(0, QZTrimTop), "3.50");
+    EXPECT_EQ(GetMillimeters(0, QZTrimTop), "3.50");
     EXPECT_EQ(Get(0, QZ3WayFinishWidth), "0");
     EXPECT_TRUE(GetRules().Allows(PageSize));
 }
@@ -85,9 +85,9 @@ TEST_F(TrimmerRules, AnEngagedUnitShiftsACoverWithAProfile)
     });
     EXPECT_TRUE(GetRules().Allows(QZTUProfileCover));
     Change({QZEngageQT861, "True"});
-    EXPECT_EQ(GetMillimetres(0, QZBookCoverShiftH), "0.00");
+    EXPECT_EQ(GetMillimeters(0, QZBookCoverShiftH), "0.00");
     Change({QZTUProfileCover, "A4 report trim"});
-    EXPECT_EQ(GetMillimetres(0, QZBookCoverShiftH), "-14.17");
+    EXPECT_EQ(GetMillimeters(0, QZBookCoverShiftH), "-14.17");
 }
 
 TEST_F(TrimmerRules, AUnitThatIsAlwaysEngagedShiftsItToo)
@@ -98,7 +98,7 @@ TEST_F(TrimmerRules, AUnitThatIsAlwaysEngagedShiftsItToo)
         {QZRIPBooklet, "WrapCoverBookL"}
     });
     Change({QZTUProfileCover, "A4 report trim"});
-    EXPECT_EQ(GetMillimetres(0, QZBookCoverShiftH), "-14.17");
+    EXPECT_EQ(GetMillimeters(0, QZBookCoverShiftH), "-14.17");
 }
 
 TEST_F(TrimmerRules, APresetIsFollowedToo)
@@ -110,7 +110,7 @@ TEST_F(TrimmerRules, APresetIsFollowedToo)
         {QZTrimmer, "True"}
     });
     EXPECT_EQ(GetRules().FollowChangesSince(before), Strings{QZSquareFinishWidth});
-    EXPECT_EQ(GetMillimetres(0, QZSquareFinishWidth), "208.07");
+    EXPECT_EQ(GetMillimeters(0, QZSquareFinishWidth), "208.07");
 }
 
 TEST_F(TrimmerRules, AJobOfOthersShowsWhatItsTrimsLeave)
@@ -120,13 +120,13 @@ TEST_F(TrimmerRules, AJobOfOthersShowsWhatItsTrimsLeave)
     sample.Set("jobs.json", trims + "QZTrimTop", "\"4\"");
     sample.Set("jobs.json", trims + "QZTrimBottom", "\"6\"");
     Open({"101"});
-    EXPECT_EQ(GetMillimetres(0, QZ3WayFinishWidth), "287.03");
-    EXPECT_EQ(GetMillimetres(0, QZ3WayTrimAdjustment), "1.00");
+    EXPECT_EQ(GetMillimeters(0, QZ3WayFinishWidth), "287.03");
+    EXPECT_EQ(GetMillimeters(0, QZ3WayTrimAdjustment), "1.00");
     EXPECT_FALSE(session->GetModel().GetMultiJobInfo()->IsChangedSinceSave(QZ3WayFinishWidth, 0));
 
     Change({QZ3WayFinishWidth, StrFmt::GetTxt(wxAtol(Get(0, QZ3WayFinishWidth)) - 2835)});
-    EXPECT_EQ(GetMillimetres(0, QZTrimTop), "4.50");
-    EXPECT_EQ(GetMillimetres(0, QZTrimBottom), "6.50");
+    EXPECT_EQ(GetMillimeters(0, QZTrimTop), "4.50");
+    EXPECT_EQ(GetMillimeters(0, QZTrimBottom), "6.50");
 }
 
 TEST_F(TrimmerRules, AFinishedSizeThatNobodyChangesGoesBackAsItCame)
@@ -135,7 +135,7 @@ TEST_F(TrimmerRules, AFinishedSizeThatNobodyChangesGoesBackAsItCame)
     sample.Set("jobs.json", "/101/attributes/QZSquareFinishWidth", "\"77\"");
     for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_HOT_FOLDER}) {
         Open({"101"}, scope);
-        EXPECT_EQ(GetMillimetres(0, QZSquareFinishWidth), "146.52");
+        EXPECT_EQ(GetMillimeters(0, QZSquareFinishWidth), "146.52");
         ASSERT_TRUE(session->SaveJobs());
         const String saved = GetAttribute(sample.GetOutgoing(), QZSquareFinishWidth);
         EXPECT_EQ(saved, scope == JP_SCOPE_APPLICATION ? "" : "77") << "only changes go back to the server";

@@ -124,12 +124,12 @@ TEST_F(OddTables, TonersGetTheirLetters)
         *out = toners.release();
         return SDM_OK;
     };
-    String colours;
+    String colors;
     std::vector<int> levels;
     std::map<String, std::vector<int>> special;
     std::vector<bool> flags;
-    ASSERT_TRUE(server.GetTonerInfo(colours, levels, special, flags));
-    EXPECT_EQ(colours, L"LKG");
+    ASSERT_TRUE(server.GetTonerInfo(colors, levels, special, flags));
+    EXPECT_EQ(colors, L"LKG");
     EXPECT_EQ(levels, (std::vector{40, -1, 5}));
     EXPECT_EQ(special["G"], (std::vector{200, 160, 0}));
     EXPECT_EQ(flags, (std::vector{false, false, true}));

@@ -46,7 +46,7 @@ TEST(UIConfig, DoesNotGrowFromSessionToSession)
     config.m_szBasicControlKeys = {L"*QZDuplex", L"*PageSize"};
     config.m_mixedMediaHeaderWidths = {80, 120};
     config.m_szBookletCustomCoverSizes = {L"900 600"};
-    config.m_customColours[3] = 0xFF;
+    config.m_customColors[3] = 0xFF;
     config.AddPCHeaderInfo(L"Size", 120, true, true);
     config.UpdateSummaryHeaderStatus(L"FPMedia", true);
 
@@ -54,7 +54,7 @@ TEST(UIConfig, DoesNotGrowFromSessionToSession)
     EXPECT_EQ(config.GetUIConfig(true), first);
     EXPECT_EQ(Loaded(first).GetUIConfig(true), first);
     EXPECT_EQ(Loaded(first).m_szBasicControlKeys, config.m_szBasicControlKeys);
-    EXPECT_FALSE(Loaded(config.GetUIConfig(false)).m_customColours[3]);
+    EXPECT_FALSE(Loaded(config.GetUIConfig(false)).m_customColors[3]);
 }
 
 TEST(UIConfig, CatalogColumnsMayHaveCommasInTheirKeys)
@@ -72,7 +72,7 @@ TEST(UIConfig, CatalogColumnsMayHaveCommasInTheirKeys)
     EXPECT_EQ(config.GetPCSortHeaderKey(), String(L"Size, mm"));
 }
 
-TEST(UIConfig, SubGroupsStartOpenButForTheSummaryAndTheLongColourOnes)
+TEST(UIConfig, SubGroupsStartOpenButForTheSummaryAndTheLongColorOnes)
 {
     JPUIConfig config;
     EXPECT_TRUE(config.GetSubHeaderStatus(L"FPStapler"));

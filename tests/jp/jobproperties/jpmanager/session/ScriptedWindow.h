@@ -55,5 +55,5 @@ public:
 /// Gives the session its window, without running it.
 inline void Build(const SampleJobs::Session& session)
 {
-    ASSERT_TRUE(session->CreateDrvUIs(session->m_iSessionID, nullptr, nullptr, wxLANGUAGE_ENGLISH_US));
+    ASSERT_TRUE(session->CreateDrvUIs(session->m_sessionId, nullptr, nullptr, wxLANGUAGE_ENGLISH_US));
 }

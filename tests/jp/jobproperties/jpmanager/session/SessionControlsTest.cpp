@@ -45,7 +45,7 @@ TEST(ControlTypes, FollowKindFlagsAndHost)
     EXPECT_EQ(session->GetControlUIType(Key::QZColorantHelpKey), ControlType::Absent);
     session.reset();
     for (const auto& [scope, type] : {std::pair(JP_SCOPE_APPLICATION, ControlType::Note),
-                                      std::pair(JP_SCOPE_CUSTOMISATION, ControlType::UserAuthName)}) {
+                                      std::pair(JP_SCOPE_CUSTOMIZATION, ControlType::UserAuthName)}) {
         const auto ofHost = sample.Open({"101"}, scope);
         ofHost->GetModel().SetControlHidden(Key::QZUserAuthName, false);
         EXPECT_EQ(ofHost->GetControlUIType(Key::QZUserAuthName), type);
@@ -97,7 +97,7 @@ TEST(Texts, EveryOptionThatWasAddedLaterIsTranslated)
     EXPECT_THAT(names, testing::IsSupersetOf({String(L"Seide"), String(L"Wolle")}));
 }
 
-TEST(Texts, StationsAreNamedAfterTheirColourants)
+TEST(Texts, StationsAreNamedAfterTheirColorants)
 {
     const std::pair<const wchar_t*, const wchar_t*> cases[] = {
         {L"20", L"Clear toner mode:"         },
@@ -226,7 +226,7 @@ TEST(PageRange, CountsSheetsWhileTheJobIsImposed)
     EXPECT_EQ(Shown(session, pages), "1-2");
 }
 
-TEST(OutputProfiles, FollowTheColourMode)
+TEST(OutputProfiles, FollowTheColorMode)
 {
     SampleJobs sample;
     const auto session = sample.Open({"101"});
@@ -276,15 +276,15 @@ TEST(BookletCover, ASecondCallUndoesTheFirst)
     SampleJobs sample;
     const auto session = sample.Open({"101"});
     const KeyValue gloss(Key::QZMediaType, L"Gloss");
-    const KeyValue grey(Key::QZColorMode, L"Grayscale");
+    const KeyValue gray(Key::QZColorMode, L"Grayscale");
     const KeyValues options = {gloss, KeyValue(Key::QZDuplex), KeyValue(Key::QZDuplex)};
-    const KeyValues others = {grey, {}, {}};
+    const KeyValues others = {gray, {}, {}};
     std::vector<bool> states = {true, false, true};
 
     for (const bool forCover : {true, false, true, false}) {
         session->SetBookletCoverDynamicConstraints(options, others, states);
         bool blocked = false;
-        session->GetModel().IsControlOptionConstrainedByOption(gloss, grey, blocked);
+        session->GetModel().IsControlOptionConstrainedByOption(gloss, gray, blocked);
         EXPECT_EQ(blocked, forCover);
         EXPECT_EQ(session->GetModel().GetControlConstraintEnabled(Key::QZDuplex), !forCover);
     }
@@ -296,15 +296,15 @@ TEST(BookletCover, ItsConstraintsHoldForAScope)
     const auto session = sample.Open({"101"});
     QZControlInfo& model = session->GetModel();
     const KeyValue gloss(Key::QZMediaType, L"Gloss");
-    const KeyValue grey(Key::QZColorMode, L"Grayscale");
+    const KeyValue gray(Key::QZColorMode, L"Grayscale");
     model.SetBookLetCoverDynamicConstraintsTable(
         {
-            {gloss, grey}
+            {gloss, gray}
     },
         {false});
     const auto isBlocked = [&] {
         bool blocked = false;
-        model.IsControlOptionConstrainedByOption(gloss, grey, blocked);
+        model.IsControlOptionConstrainedByOption(gloss, gray, blocked);
         return blocked;
     };
     {

@@ -14,7 +14,7 @@ namespace
 {
 JPRETURN_CODE RunSession(JPUISession& session, const KeyValues& initial = {}, const JPUIInfo* info = nullptr)
 {
-    return session.CreateUIs(session.m_iSessionID, info, nullptr, wxLANGUAGE_ENGLISH_US,
+    return session.CreateUIs(session.m_sessionId, info, nullptr, wxLANGUAGE_ENGLISH_US,
                              MakeSDMList(initial).get());
 }
 

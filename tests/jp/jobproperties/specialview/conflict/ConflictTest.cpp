@@ -394,13 +394,13 @@ TEST_F(Conflicts, EscapeInThePopUpOfTheSummaryTakesBackASolutionToo)
     });
 }
 
-TEST_F(Conflicts, AnotherColourModeBringsItsCurvesAndProfileAndCancelTheFormerOnes)
+TEST_F(Conflicts, AnotherColorModeBringsItsCurvesAndProfileAndCancelTheFormerOnes)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "Grayscale"}}})");
     Run(MakeMainWindow, {"101"}, [&](Driver&) {
-        const Strings greyCurves = Options(Key::QZCurveAdjust);
+        const Strings grayCurves = Options(Key::QZCurveAdjust);
         const std::string standard = Setting(Key::QZCurveAdjust) + Setting(Key::QZOutProfile);
-        Model().SetControlSetting(Key::QZCurveAdjust, greyCurves.back());
+        Model().SetControlSetting(Key::QZCurveAdjust, grayCurves.back());
         Model().SetControlSetting(Key::QZOutProfile, Options(Key::QZOutProfile).back());
         const std::string own = Setting(Key::QZCurveAdjust) + Setting(Key::QZOutProfile);
         ASSERT_NE(own, standard);
@@ -408,16 +408,16 @@ TEST_F(Conflicts, AnotherColourModeBringsItsCurvesAndProfileAndCancelTheFormerOn
         SolveInDialog({Key::QZPostFlight, L"ColorCodedJob"}, "Cancel");
         EXPECT_EQ(Setting(Key::QZColorMode), "Grayscale");
         EXPECT_EQ(Setting(Key::QZCurveAdjust) + Setting(Key::QZOutProfile), own);
-        EXPECT_EQ(Options(Key::QZCurveAdjust), greyCurves);
+        EXPECT_EQ(Options(Key::QZCurveAdjust), grayCurves);
 
         SolveInDialog({Key::QZPostFlight, L"ColorCodedJob"}, "OK");
         EXPECT_EQ(Setting(Key::QZColorMode), "CMYK");
         EXPECT_EQ(Setting(Key::QZCurveAdjust) + Setting(Key::QZOutProfile), standard);
-        EXPECT_NE(Options(Key::QZCurveAdjust), greyCurves);
+        EXPECT_NE(Options(Key::QZCurveAdjust), grayCurves);
     });
 }
 
-TEST_F(Conflicts, AJobThatKeepsItsColourModeKeepsItsProfile)
+TEST_F(Conflicts, AJobThatKeepsItsColorModeKeepsItsProfile)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "Grayscale"}}})");
     Run(MakeMainWindow, {"101", "102"}, [&](Driver&) {

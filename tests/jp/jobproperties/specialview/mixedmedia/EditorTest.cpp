@@ -29,13 +29,13 @@ protected:
         });
     }
 
-    static EntryData Pages(const String& range, const String& colour, int index = -1)
+    static EntryData Pages(const String& range, const String& color, int index = -1)
     {
         EntryData entry;
         entry.index = index;
         entry.range = range;
         entry.properties = {
-            {Key::QZMediaColor, colour}
+            {Key::QZMediaColor, color}
         };
         return entry;
     }

@@ -184,7 +184,7 @@ TEST_F(WatermarksTest, ASizeOutOfRangeIsRefusedAndTheArrowsWrap)
     });
 }
 
-TEST_F(WatermarksTest, APrinterWithoutColoursOrPositionsOffersDarknessAndStyle)
+TEST_F(WatermarksTest, APrinterWithoutColorsOrPositionsOffersDarknessAndStyle)
 {
     OpenSession({"101"}, JP_SCOPE_DRIVER);
     Model().m_bColorDevice = false;
@@ -201,18 +201,18 @@ TEST_F(WatermarksTest, APrinterWithoutColoursOrPositionsOffersDarknessAndStyle)
         CNChoice* style = editor.All<CNChoice>().back();
         style->Choose(style->FindString("Bold Italic"));
         EXPECT_EQ(editor.LayoutFaults(), "");
-        editor.SaveScreenshot("watermark-editor-grey");
+        editor.SaveScreenshot("watermark-editor-gray");
         editor.Press("OK");
     });
     dialog.ShowModal();
     EXPECT_EQ(dialog.GetWatermark().GetSettings(), "0,0,0,127,127,127,0,0,0,0,700,1,72,Courier,COPY");
 
-    for (const auto& [darkness, grey] : {
+    for (const auto& [darkness, gray] : {
              std::pair(0, 0xFEFEFEL), {50,  0x7F7F7FL},
                {100, 0L       }
     }) {
-        EXPECT_EQ(watermark::GetGrey(darkness), grey);
-        EXPECT_EQ(watermark::GetDarkness(grey), darkness);
+        EXPECT_EQ(watermark::GetGray(darkness), gray);
+        EXPECT_EQ(watermark::GetDarkness(gray), darkness);
     }
 }
 
@@ -318,7 +318,7 @@ TEST_F(WatermarksTest, TheCustomizationToolLocksTheSettingsTogetherAndEditsNone)
         Model().GetControlLocked(Key::QZ_WATERMARK_FIRSTPAGEONLY, locked);
         EXPECT_TRUE(locked);
     };
-    RunStamping(use, JP_SCOPE_CUSTOMISATION);
+    RunStamping(use, JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(WatermarksTest, TheEditorFitsGermanTexts)

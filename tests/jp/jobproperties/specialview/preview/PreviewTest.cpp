@@ -29,7 +29,7 @@ protected:
         window.Within(Key::QZUseMaster).Press("Preview Master");
     }
 
-    static wxColour ColourAt(const wxImage& image, int x, int y)
+    static wxColour ColorAt(const wxImage& image, int x, int y)
     {
         return {image.GetRed(x, y), image.GetGreen(x, y), image.GetBlue(x, y)};
     }
@@ -49,7 +49,7 @@ TEST_F(Preview, TheChosenMasterCanBeLookedAt)
         Look(window, [&](Driver& preview, UIBitmaps& strip) {
             EXPECT_TRUE(WaitFor([&] { return strip.GetAccessibleRowCount() == 1; }));
             EXPECT_TRUE(WaitFor([&] {
-                const wxColour head = ColourAt(Screenshot(&strip), 180, 30);
+                const wxColour head = ColorAt(Screenshot(&strip), 180, 30);
                 return head.Blue() > head.Red() + 50;
             })) << "the letterhead is blue";
             EXPECT_EQ(preview.LayoutFaults(), "");
@@ -141,23 +141,23 @@ TEST_F(Preview, TabsAndChaptersAreMarked)
     EXPECT_EQ(pictures.GetSize(0), wxSize(234, 260));
     EXPECT_EQ(pictures.GetSize(3), wxSize(201, 260));
 
-    const auto colourAt = [&](int index, int x, int y) {
-        return ColourAt(pictures.GetBitmap(index, nullptr).ConvertToImage(), x, y);
+    const auto colorAt = [&](int index, int x, int y) {
+        return ColorAt(pictures.GetBitmap(index, nullptr).ConvertToImage(), x, y);
     };
-    const wxColour tab = colourAt(0, 100, 100);
-    EXPECT_EQ(colourAt(0, 220, 25), tab);
-    EXPECT_NE(colourAt(1, 220, 25), tab);
-    EXPECT_EQ(colourAt(1, 220, 75), tab);
-    EXPECT_EQ(colourAt(2, 10, 130), *wxYELLOW);
-    EXPECT_EQ(colourAt(3, 10, 130), *wxWHITE);
+    const wxColour tab = colorAt(0, 100, 100);
+    EXPECT_EQ(colorAt(0, 220, 25), tab);
+    EXPECT_NE(colorAt(1, 220, 25), tab);
+    EXPECT_EQ(colorAt(1, 220, 75), tab);
+    EXPECT_EQ(colorAt(2, 10, 130), *wxYELLOW);
+    EXPECT_EQ(colorAt(3, 10, 130), *wxWHITE);
 
     const wxImage back = pictures.GetPlaceholder(0, true).ConvertToImage();
-    EXPECT_EQ(ColourAt(back, 13, 25), tab);
+    EXPECT_EQ(ColorAt(back, 13, 25), tab);
     EXPECT_TRUE(back.IsTransparent(13, 75));
     for (const bool earLeft : {false, true}) {
         const wxImage highlighted = pictures.GetTabBitmap(0, earLeft, true).ConvertToImage();
         for (const int y : {1, 259})
-            EXPECT_EQ(ColourAt(highlighted, 100, y), platform::LookColour(wxSYS_COLOUR_HIGHLIGHT)) << y;
+            EXPECT_EQ(ColorAt(highlighted, 100, y), platform::LookColor(wxSYS_COLOUR_HIGHLIGHT)) << y;
     }
 }
 

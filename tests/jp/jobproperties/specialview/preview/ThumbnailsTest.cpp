@@ -12,7 +12,7 @@ using namespace ui_test;
 
 namespace
 {
-const wxColour kHeaderColour(200, 215, 235);
+const wxColour kHeaderColor(200, 215, 235);
 
 /// Each chapter is a group, and a two-sided page shares its sheet with the next.
 class Book : public JPUIBitmaps
@@ -28,7 +28,7 @@ public:
     {
         return WaitFor([&] { return GetBitmaps().count(item) == 1; });
     }
-    wxColour ColourAt(const wxPoint& point)
+    wxColour ColorAt(const wxPoint& point)
     {
         Settle();
         const wxImage screen = Screenshot(this);
@@ -72,7 +72,7 @@ private:
     void DrawGroupHeaders(wxDC& dc, const IndexRange& groups) const override
     {
         dc.SetPen(*wxGREY_PEN);
-        dc.SetBrush(kHeaderColour);
+        dc.SetBrush(kHeaderColor);
         for (int group = groups.first; group < groups.end; ++group)
             dc.DrawRectangle(GetHeaderRect(group));
     }
@@ -117,7 +117,7 @@ TEST_F(Thumbnails, EachViewDrawsItsSheetsWhereTheHitTestFindsThem)
         ThumbnailView view;
         const char* name;
         /// To the right of the tab.
-        wxColour neighbour;
+        wxColour neighbor;
         int gap;
     } views[] = {
         {ThumbnailView::Pages,   "pages",   *wxWHITE, 20},
@@ -129,11 +129,10 @@ TEST_F(Thumbnails, EachViewDrawsItsSheetsWhereTheHitTestFindsThem)
         book.SetView(view.view);
         ASSERT_TRUE(book.Holds(3) && book.Holds(8));
         const wxRect rect = book.GetBitmapRect(2);
-        EXPECT_EQ(book.ColourAt(Middle(rect)), tab);
-        EXPECT_EQ(book.ColourAt({rect.x + 40, rect.GetBottom()}),
-                  platform::LookColour(wxSYS_COLOUR_HIGHLIGHT));
-        EXPECT_EQ(book.ColourAt({rect.GetRight() + view.gap + 25, rect.y + 80}), view.neighbour);
-        EXPECT_EQ(book.ColourAt(Middle(book.GetHeaderRect(1))), kHeaderColour);
+        EXPECT_EQ(book.ColorAt(Middle(rect)), tab);
+        EXPECT_EQ(book.ColorAt({rect.x + 40, rect.GetBottom()}), platform::LookColor(wxSYS_COLOUR_HIGHLIGHT));
+        EXPECT_EQ(book.ColorAt({rect.GetRight() + view.gap + 25, rect.y + 80}), view.neighbor);
+        EXPECT_EQ(book.ColorAt(Middle(book.GetHeaderRect(1))), kHeaderColor);
         EXPECT_EQ(book.GetMouseInfo(Middle(rect)).rect, rect);
         SaveScreenshot(&book, wxString("thumbnails as ") + view.name);
     }

@@ -54,7 +54,7 @@ protected:
         field->SelectAll();
         PressKey(WXK_BACK);
     }
-    static bool IsGrey(const JPUIComboBox& combo, const wxString& entry)
+    static bool IsGray(const JPUIComboBox& combo, const wxString& entry)
     {
         return !combo.GetComboBoxHandle()->ItemEnabled(combo.FindString(entry));
     }
@@ -63,7 +63,7 @@ protected:
 
 // ---------------------------------------------------------------------- Lists
 
-TEST_F(SettingControls, ADropDownGreysWhatTheJobOrAMixedMediaEntryBlocks)
+TEST_F(SettingControls, ADropDownGraysWhatTheJobOrAMixedMediaEntryBlocks)
 {
     Open({"101"});
     Set(Key::QZDuplex, L"TopTop");
@@ -71,8 +71,8 @@ TEST_F(SettingControls, ADropDownGreysWhatTheJobOrAMixedMediaEntryBlocks)
     Driver window = Show();
     window.Choose(Key::QZMediaType, "Recycled");
     EXPECT_EQ(JobSetting(0, Key::QZMediaType), "Recycled");
-    EXPECT_TRUE(IsGrey(*combo, "Transparency"));
-    EXPECT_FALSE(IsGrey(*combo, "Plain"));
+    EXPECT_TRUE(IsGray(*combo, "Transparency"));
+    EXPECT_FALSE(IsGray(*combo, "Plain"));
 
     combo->m_bMMDialog = true;
     EXPECT_TRUE(combo->ResetMMItems(
@@ -87,7 +87,7 @@ TEST_F(SettingControls, ADropDownGreysWhatTheJobOrAMixedMediaEntryBlocks)
     },
         wxString()));
     window.Choose(Key::QZMediaType, "Plain");
-    EXPECT_FALSE(IsGrey(*combo, "Transparency")) << "opening the list has asked the job";
+    EXPECT_FALSE(IsGray(*combo, "Transparency")) << "opening the list has asked the job";
 }
 
 TEST_F(SettingControls, NewOptionsKeepTheSelectedText)
@@ -142,7 +142,7 @@ TEST_F(SettingControls, TheNoteOfThePunchFollowsTheHoleType)
     EXPECT_FALSE(punch->GetNote()->IsShown());
 }
 
-TEST_F(SettingControls, AListBoxIsGreyAtOnceAndUntilTheConstraintIsLifted)
+TEST_F(SettingControls, AListBoxIsGrayAtOnceAndUntilTheConstraintIsLifted)
 {
     Open({"101"});
     Set(Key::QZMediaType, L"Transparency");

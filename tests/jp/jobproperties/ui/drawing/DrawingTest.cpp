@@ -91,9 +91,9 @@ TEST_F(Texts, TheWidestOfManyIsFound)
     EXPECT_EQ(UIText::GetStringsMaxWidth({}, Window()), 0);
 }
 
-TEST(ValueTexts, SizesDatesAndGreys)
+TEST(ValueTexts, SizesDatesAndGrays)
 {
-    EXPECT_EQ(FormatCustomPageSize("612 792", UNITS_MILLIMETRES), "215.90mm x 279.40mm");
+    EXPECT_EQ(FormatCustomPageSize("612 792", UNITS_MILLIMETERS), "215.90mm x 279.40mm");
     EXPECT_EQ(FormatCustomPageSize("9", UNITS_INCHES), "0.13in x 0.00in");
     EXPECT_EQ(ConvertPoints("abc", UNITS_POINTS), "0.00pt");
     EXPECT_EQ(FormatSize(512), "0.5 KB");

@@ -339,7 +339,7 @@ TEST(MessageBox, AnswersWithThePressedButtonAndEscapeSaysNo)
             answer(Driver(box));
         });
         const wxString text =
-            "Hiding this control & its neighbours will not allow users to create or edit a booklet "
+            "Hiding this control & its neighbors will not allow users to create or edit a booklet "
             "workflow in the driver.\n\nProceed?";
         return ShowMessage(nullptr, text, "Warning", wxYES_NO | wxICON_WARNING);
     };

@@ -34,8 +34,8 @@ const IconCase kIconCases[] = {
     {"CopiesOfAPreset",      JP_SCOPE_PRESET,                        Key::NumCopies, UIFlag::Row,                       0},
     {"CopiesOfAHotFolder",   JP_SCOPE_HOT_FOLDER,                    Key::NumCopies, UIFlag::Row,                       1},
     {"DropDownOfAHotFolder", JP_SCOPE_HOT_FOLDER,                    Key::QZDuplex,  UIFlag::Row | UIFlag::DropDown,    0},
-    {"Customisation",        JP_SCOPE_CUSTOMISATION,                 Key::QZDuplex,  UIFlag::Row,                       2},
-    {"CustomisationInLine",  JP_SCOPE_CUSTOMISATION,                 Key::QZDuplex,  UIFlag::Row | UIFlag::LabelInLine, 2},
+    {"Customization",        JP_SCOPE_CUSTOMIZATION,                 Key::QZDuplex,  UIFlag::Row,                       2},
+    {"CustomizationInLine",  JP_SCOPE_CUSTOMIZATION,                 Key::QZDuplex,  UIFlag::Row | UIFlag::LabelInLine, 2},
 };
 INSTANTIATE_TEST_SUITE_P(, Icons, testing::ValuesIn(kIconCases),
                          [](const auto& info) { return info.param.name; });
@@ -105,13 +105,13 @@ TEST_F(Locks, ADriversUserCannotReachAnyPartOfALockedControl)
 
 TEST_F(Locks, AHiddenSettingCannotBeEditedAndOneAtLeastMustStay)
 {
-    Open({"101"}, JP_SCOPE_CUSTOMISATION);
+    Open({"101"}, JP_SCOPE_CUSTOMIZATION);
     Model().SetAllControlsShowHide(false);
     Model().SetControlShowHide(Key::QZDuplex, true);
     wxButton* more = Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row)->AddButton(L"More", true, false);
     wxButton* ok = Add(new wxButton(Window(), wxID_OK));
     const Driver window = Show();
-    window.SaveScreenshot("customisation");
+    window.SaveScreenshot("customization");
 
     window.ClickShowHide(Key::QZDuplex);
     Container().EnableUIs(true);
@@ -128,7 +128,7 @@ TEST_F(Locks, AHiddenSettingCannotBeEditedAndOneAtLeastMustStay)
 
 TEST_F(Locks, HidingWhatBookletsNeedAsksFirst)
 {
-    Open({"101"}, JP_SCOPE_CUSTOMISATION);
+    Open({"101"}, JP_SCOPE_CUSTOMIZATION);
     Make<JPUIChoice>(Key::QZPCMID, UIFlag::Row);
     const Driver window = Show();
 

@@ -87,7 +87,7 @@ public:
     template <typename Control>
     Control* Make(const String& keyword, int flags = UIFlag::Row)
     {
-        Control* control = Add(new Control(m_lSession, this, keyword, flags));
+        Control* control = Add(new Control(m_sessionId, this, keyword, flags));
         GetSizer()->Add(control, 0, wxBOTTOM, Spacing::Controls);
         return control;
     }

@@ -6,14 +6,14 @@
 
 namespace
 {
-wxBitmap Plain(const wxColour& colour)
+wxBitmap Plain(const wxColour& color)
 {
     wxImage image(20, 20);
-    image.SetRGB(wxRect(0, 0, 20, 20), colour.Red(), colour.Green(), colour.Blue());
+    image.SetRGB(wxRect(0, 0, 20, 20), color.Red(), color.Green(), color.Blue());
     return wxBitmap(image);
 }
 
-wxColour ColourOf(wxWindow* window)
+wxColour ColorOf(wxWindow* window)
 {
     const wxImage image = Screenshot(window);
     const int x = image.GetWidth() / 2, y = image.GetHeight() / 2;
@@ -70,15 +70,15 @@ TEST_F(PictureButton, EachStateShowsItsPicture)
 {
     button->SetHoverBitmap(Plain(*wxGREEN));
     button->SetSelectedBitmap(Plain(*wxBLUE));
-    EXPECT_EQ(ColourOf(button), *wxRED);
+    EXPECT_EQ(ColorOf(button), *wxRED);
     MoveMouse(button);
-    EXPECT_EQ(ColourOf(button), *wxGREEN);
+    EXPECT_EQ(ColorOf(button), *wxGREEN);
     button->SetSelected(true);
-    EXPECT_EQ(ColourOf(button), *wxBLUE);
+    EXPECT_EQ(ColorOf(button), *wxBLUE);
     MoveMouse(other);
     button->SetSelected(false);
     button->SetBitmapLabel(Plain(*wxBLACK));
-    EXPECT_EQ(ColourOf(button), *wxBLACK);
+    EXPECT_EQ(ColorOf(button), *wxBLACK);
 }
 
 TEST_F(PictureButton, MayLookLikeAButtonWithoutMorePictures)
@@ -93,7 +93,7 @@ TEST_F(PictureButton, MayLookLikeAButtonWithoutMorePictures)
     EXPECT_LT(raised, flat);
     EXPECT_LT(edge(), raised);
     MouseUp();
-    EXPECT_EQ(ColourOf(button), *wxRED);
+    EXPECT_EQ(ColorOf(button), *wxRED);
 
     button->SetCustomBackgroundBitmap(Plain(*wxBLUE));
     const wxImage image = Screenshot(button);

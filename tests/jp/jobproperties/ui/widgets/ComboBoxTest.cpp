@@ -19,7 +19,7 @@ wxPoint Middle(const wxRect& rect)
 class ComboBox : public WidgetTest
 {
 protected:
-    /// A3, A4, a rule, Letter (grey), Legal, Tabloid.
+    /// A3, A4, a rule, Letter (gray), Legal, Tabloid.
     ComboBox()
     {
         for (const char* text : {"A3", "A4", "Letter", "Legal", "Tabloid"})
@@ -56,7 +56,7 @@ TEST_F(ComboBox, KeysOnTheClosedFaceChooseAndPassTheRule)
     }
 }
 
-TEST_F(ComboBox, AKeyThatLeadsToAGreyEntryOpensTheListThere)
+TEST_F(ComboBox, AKeyThatLeadsToAGrayEntryOpensTheListThere)
 {
     PressKey(WXK_DOWN);
     ASSERT_TRUE(combo->GetOpenList());
@@ -116,7 +116,7 @@ TEST_F(ComboBox, EscapeClosesTheListAndOnlyThenTheDialog)
     EXPECT_THAT(Events(), ElementsAre("button"));
 }
 
-TEST_F(ComboBox, TheMouseChoosesAGreyEntryButNoRule)
+TEST_F(ComboBox, TheMouseChoosesAGrayEntryButNoRule)
 {
     Click(combo);
     ASSERT_TRUE(combo->GetOpenList());

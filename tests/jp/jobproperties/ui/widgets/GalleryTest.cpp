@@ -93,7 +93,7 @@ private:
         report->CreateListCtrlHeaders(wxSplit("Weight in grams,Name", ','), {}, 70);
         report->SetItem(report->InsertItem(0, "80"), 1, "Plain");
         auto groups = new CNVerticalHeaderCtrl(this, wxID_ANY, wxDefaultPosition, size, 99);
-        for (const char* group : {"Media", "Layout", "Colour"})
+        for (const char* group : {"Media", "Layout", "Color"})
             for (const char* label : {"First", "Second"})
                 groups->AddString(group, label, label);
         groups->ExpandCollapseGroup(1);

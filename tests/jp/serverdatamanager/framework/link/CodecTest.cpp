@@ -102,7 +102,7 @@ TEST(Codec, TwinsAreAddedAndFoldedFromLevelTwo)
     }
 }
 
-TEST(Codec, ColourStatusesHaveTheirCodes)
+TEST(Codec, ColorStatusesHaveTheirCodes)
 {
     const std::pair<int, long> kCases[] = {
         {-1,   -3201},

@@ -84,7 +84,7 @@ TEST_F(Queries, TheSizeCatalogLeavesPlaceholdersOut)
 
 TEST_F(Queries, DefaultsComeFromFourSourcesAlsoOnAnOlderServer)
 {
-    server.Set("devices.json", "/0/defaults/QZRGBOverride", R"("overridden by the colour settings")");
+    server.Set("devices.json", "/0/defaults/QZRGBOverride", R"("overridden by the color settings")");
     const std::map<String, String> expected = {
         {L"QZColorMode",   L"CMYK" },
         {L"QZRGBOverride", L"sRGB" },

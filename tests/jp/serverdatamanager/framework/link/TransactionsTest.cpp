@@ -107,10 +107,10 @@ TEST_F(Transactions, RecordsOfTheCallerAreFilled)
 {
     server.UseEncoding("MacRoman");
     Reconnect(L"de");
-    DisplayStringQuery colour{"MediaColorName", "White", ""}, plain{"", "DEVICE_READY", ""}, empty;
-    for (auto* query : {&colour, &plain})
+    DisplayStringQuery color{"MediaColorName", "White", ""}, plain{"", "DEVICE_READY", ""}, empty;
+    for (auto* query : {&color, &plain})
         EXPECT_EQ(Fill(&CComm_Lumetra::ReadDisplayStringFromDataSrcTransaction, *query), 0);
-    EXPECT_EQ(colour.answer + " " + plain.answer, "Weiß Druckbereit");
+    EXPECT_EQ(color.answer + " " + plain.answer, "Weiß Druckbereit");
     EXPECT_EQ(Fill(&CComm_Lumetra::ReadDisplayStringFromDataSrcTransaction, empty), -3004);
 
     CDataDeviceKeys keys;

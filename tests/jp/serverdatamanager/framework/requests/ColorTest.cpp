@@ -1,4 +1,4 @@
-// Colour keys, profiles, calibration, curves and fonts, as a session reads them.
+// Color keys, profiles, calibration, curves and fonts, as a session reads them.
 #include "Processor.h"
 
 using testing::Contains;

@@ -225,7 +225,7 @@ TEST_F(ProcessorTest, AJobAttributeComesFromTheServer)
     String value;
     EXPECT_EQ(processor->GetJobAttribute(kSample, L"101", L"pdl", value), 0);
     EXPECT_EQ(value, L"pdf");
-    EXPECT_EQ(processor->GetJobAttribute(kSample, L"101", L"colour of the moon", value),
+    EXPECT_EQ(processor->GetJobAttribute(kSample, L"101", L"color of the moon", value),
               kJobAttributeNotFound);
     EXPECT_EQ(processor->GetJobAttribute(kSample, L"999", L"pdl", value), kJobNotFound);
 }

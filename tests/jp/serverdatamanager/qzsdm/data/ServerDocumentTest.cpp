@@ -108,7 +108,7 @@ TEST(ServerDocument, EverythingButThePasswordComesBackExactly)
 TEST(ServerDocument, MaskAndDeviceChooseWhatIsWritten)
 {
     const CSDMData data = FullRecord();
-    EXPECT_EQ(Writer(data).WriteXMLChanges(Writer::kDeviceColourOptions | Writer::kTrays, 0),
+    EXPECT_EQ(Writer(data).WriteXMLChanges(Writer::kDeviceColorOptions | Writer::kTrays, 0),
               LR"(<?xml version="1.0" encoding="UTF-16"?>
 <SDMData>
   <Configuration locale="en" encoding=""/>

@@ -196,7 +196,7 @@ TEST_F(Queries, HelpIsPiecedTogether)
     EXPECT_EQ(help().size(), 24u);
 }
 
-TEST_F(Queries, Colour)
+TEST_F(Queries, Color)
 {
     wchar_t** texts = nullptr;
     unsigned long count = 0;

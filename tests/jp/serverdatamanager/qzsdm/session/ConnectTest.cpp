@@ -230,7 +230,7 @@ TEST_F(Connect, TheServersOwnFilesForTheWindowAreFetched)
     CSDMData data = *live->Data();
     sdm::DescriptionFiles files(live->Settings());
     using File = sdm::DescriptionFiles::JSONFile;
-    ASSERT_EQ(files.DownloadJSONFiles(data, File::kSpecialtyColours), SDM_OK);
+    ASSERT_EQ(files.DownloadJSONFiles(data, File::kSpecialtyColors), SDM_OK);
     ASSERT_EQ(files.DownloadJSONFiles(data, File::kUIConfiguration), SDM_OK);
     ASSERT_EQ(data.m_vecUIConfLocations.size(), 2u);
     EXPECT_EQ(ReadFile(ToPath(data.m_vecSpclLocations[1])),

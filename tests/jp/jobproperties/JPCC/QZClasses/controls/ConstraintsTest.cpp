@@ -282,14 +282,14 @@ TEST_F(Constraints, AConstraintMayBeSolvedWithoutAsking)
     EXPECT_FALSE(m_model->IsAutoSolvedConstraint({kPaper, L"Gone"}, {kSides, L"Both"}));
 }
 
-TEST_F(Constraints, TheColourOfBlockedOptions)
+TEST_F(Constraints, TheColorOfBlockedOptions)
 {
-    long colour = 7;
-    EXPECT_FALSE(m_model->GetConstraintTextColor(colour));
-    EXPECT_EQ(colour, 7);
+    long color = 7;
+    EXPECT_FALSE(m_model->GetConstraintTextColor(color));
+    EXPECT_EQ(color, 7);
     m_model->SetQZSpecialOption(Key::QZConstraintTextRGB, L"RGB(256,1,255)");
-    EXPECT_TRUE(m_model->GetConstraintTextColor(colour));
-    EXPECT_EQ(colour, 0xff0100);
+    EXPECT_TRUE(m_model->GetConstraintTextColor(color));
+    EXPECT_EQ(color, 0xff0100);
 }
 
 /// Options come and go while constraints name them, lend and borrow.
@@ -430,22 +430,22 @@ TEST(ConstraintsOfJobs, MixedMediaIsGivenUpForASetting)
 
 TEST_F(Constraints, TheSearchEnds)
 {
-    // No two inserts may have the same colour, and there are more inserts than colours: each dead end shows
-    // only after nearly all colours are given away.
+    // No two inserts may have the same color, and there are more inserts than colors: each dead end shows
+    // only after nearly all colors are given away.
     constexpr int kInserts = 30;
-    constexpr int kColours = 20;
+    constexpr int kColors = 20;
     Strings inserts;
-    Strings colours;
-    for (int i = 0; i < kColours; ++i)
-        colours.push_back(wxString::Format(L"Colour%d", i));
+    Strings colors;
+    for (int i = 0; i < kColors; ++i)
+        colors.push_back(wxString::Format(L"Color%d", i));
     for (int i = 0; i < kInserts; ++i) {
         inserts.push_back(wxString::Format(L"*Insert%02d", i));
-        Create(inserts.back(), colours);
+        Create(inserts.back(), colors);
         for (int other = 0; other < i; ++other)
-            for (const String& colour : colours)
-                Block({inserts[i], colour}, {inserts[other], colour});
+            for (const String& color : colors)
+                Block({inserts[i], color}, {inserts[other], color});
     }
-    ASSERT_EQ(Set(inserts[0], colours[0]), kConstrained);
+    ASSERT_EQ(Set(inserts[0], colors[0]), kConstrained);
     EXPECT_FALSE(m_model->GetConstraintInfo(m_conflict, m_changes));
     EXPECT_EQ(m_conflict.size(), static_cast<size_t>(kInserts));
     EXPECT_THAT(m_changes, IsEmpty());

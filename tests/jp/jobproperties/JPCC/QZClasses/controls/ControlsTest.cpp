@@ -11,7 +11,7 @@ constexpr wchar_t kTrim[] = L"*Trim";
 constexpr wchar_t kPad[] = L"*Pad";
 constexpr wchar_t kCover[] = L"*Cover";
 
-/// A yes-no setting with its cover, a trim length in millimetres and a note.
+/// A yes-no setting with its cover, a trim length in millimeters and a note.
 class Controls : public testing::Test
 {
 protected:
@@ -33,8 +33,8 @@ protected:
 
     QZValueControl& Trim() { return static_cast<QZValueControl&>(*m_model->FindSettingControl(kTrim)); }
 
-    /// 0 to 12.5 millimetres, shown with one decimal place.
-    void UseMillimetres()
+    /// 0 to 12.5 millimeters, shown with one decimal place.
+    void UseMillimeters()
     {
         Trim().m_precision = 1;
         Trim().SetRange(0, 125);
@@ -72,7 +72,7 @@ TEST(UnitConvert, RoundsHalfAwayFromZero)
 
 TEST_F(Controls, LengthsSurviveTheWayThroughPoints)
 {
-    UseMillimetres();
+    UseMillimeters();
     EXPECT_EQ(Trim().m_maximum, 35433);
     EXPECT_EQ(Trim().m_floatMaximum, 35433);
 
@@ -93,7 +93,7 @@ TEST_F(Controls, WhatIsNoLengthStaysAsItIs)
 {
     String value = L"3.5";
     EXPECT_EQ(Trim().ConvertToUI(value), kFailed) << "no unit, so both forms are the same";
-    UseMillimetres();
+    UseMillimeters();
     for (const String& text : {String(), GetUnknownSetting(), String(L"wide")}) {
         value = text;
         Trim().ConvertToUI(value);
@@ -107,7 +107,7 @@ TEST_F(Controls, UnitsRescaleTheValuesOfAllJobs)
 {
     Trim().SetDefaultCurrentSetting(L"35");
     Trim().CreateJob();
-    UseMillimetres();
+    UseMillimeters();
     String value;
     Trim().GetJobSetting(0, value);
     EXPECT_EQ(value, L"9921");

@@ -132,7 +132,7 @@ TEST(InitControls, GivesOptionsTheirPictures)
     }
 }
 
-TEST(InitControls, OffersExpertColoursWithCmyk)
+TEST(InitControls, OffersExpertColorsWithCmyk)
 {
     EXPECT_FALSE(LoadModel(Description(Control("QZColorMode")).c_str())->GetHuevantExpertInfo());
     EXPECT_TRUE(

@@ -163,15 +163,15 @@ custom2=Felt\\Wool
 )",
                                "txt");
     const wxArrayString types = CSPDDataProvider::GetMediaType(*model, custom.Path());
-    const wxArrayString colours = CSPDDataProvider::GetMediaColor(custom.Path());
+    const wxArrayString colors = CSPDDataProvider::GetMediaColor(custom.Path());
     ASSERT_EQ(types.size(), 17u);
     EXPECT_EQ(types[12], "Letterhead");
     EXPECT_EQ(types[13], "Cork $HOME");
     EXPECT_EQ(types[14], "Felt\\Wool");
     EXPECT_EQ(types.Last(), "Custom...");
-    ASSERT_EQ(colours.size(), 14u);
-    EXPECT_EQ(colours[10], "Sand");
-    EXPECT_EQ(colours[11], "\"Off\" white");
+    ASSERT_EQ(colors.size(), 14u);
+    EXPECT_EQ(colors[10], "Sand");
+    EXPECT_EQ(colors[11], "\"Off\" white");
     EXPECT_EQ(CSPDDataProvider::GetMediaColor("/no/such/file").size(), 12u);
 }
 

@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr char kColourPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kColorPrinter[] = R"(*PPD-Adobe: "4.3"
 *ColorDevice: True
 *DefaultFont: MyriadPro-Regular
 *OpenUI *PageSize/Page Size: PickOne
@@ -39,7 +39,7 @@ protected:
         return options;
     }
 
-    std::unique_ptr<QZControlInfo> m_model = LoadModel(kColourPrinter, SCOPE_DRIVER);
+    std::unique_ptr<QZControlInfo> m_model = LoadModel(kColorPrinter, SCOPE_DRIVER);
 };
 
 String Rewritten(const wchar_t* settings, int factor)
@@ -122,7 +122,7 @@ TEST_F(Watermarks, BringTheirControls)
 
 TEST_F(Watermarks, JoinAnExistingGroup)
 {
-    const std::string withGroup = std::string(kColourPrinter) + "*%VYXGroup FPStamping/Marks: \"\"\n";
+    const std::string withGroup = std::string(kColorPrinter) + "*%VYXGroup FPStamping/Marks: \"\"\n";
     m_model = LoadModel(withGroup.c_str(), SCOPE_DRIVER);
     KeyValue group;
     KeyValue subGroup;

@@ -110,12 +110,12 @@ TEST_F(RecordsOfJobs, PresetsReplaceTheMappingsOfSelectedJobsOnly)
 {
     const auto row = [](const wchar_t* type, const wchar_t* prefix) {
         wxString typeKey;
-        wxString colourKey;
+        wxString colorKey;
         wxString catalogKey;
-        CSPDDataProvider::FormatSPDMediaMappingKeys(0, typeKey, colourKey, catalogKey);
+        CSPDDataProvider::FormatSPDMediaMappingKeys(0, typeKey, colorKey, catalogKey);
         return KeyValues{
             {prefix + typeKey,    type   },
-            {prefix + colourKey,  L"Blue"},
+            {prefix + colorKey,   L"Blue"},
             {prefix + catalogKey, L"7"   }
         };
     };

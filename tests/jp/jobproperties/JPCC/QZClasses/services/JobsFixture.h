@@ -52,7 +52,7 @@ inline constexpr char kPress[] = R"(*PPD-Adobe: "4.3"
 *%VYXGroupName: "FPLayout"
 *DefaultQZImageUnit: Points
 *QZImageUnit Inches/Inches: ""
-*QZImageUnit MM/Millimetres: ""
+*QZImageUnit MM/Millimeters: ""
 *QZImageUnit Points/Points: ""
 *CloseUIVYX: *QZImageUnit
 *OpenUIVYX *QZTrimTop/Trim: FloatRange

@@ -127,7 +127,7 @@ TEST_F(Jobs, BadSlotsAreRefused)
         EXPECT_FALSE(m_model->JobNeedsRerip(job));
     }
     EXPECT_EQ(settings.size(), 1u);
-    EXPECT_EQ(NewModel()->CreateJob(), kFailed) << "not initialised";
+    EXPECT_EQ(NewModel()->CreateJob(), kFailed) << "not initialized";
 }
 
 TEST_F(Jobs, EachJobHasItsOwnEnabledStates)

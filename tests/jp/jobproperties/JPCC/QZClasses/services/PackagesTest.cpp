@@ -127,7 +127,7 @@ TEST_F(Packages, TheServerHidesWhatItCannotDo)
         EXPECT_EQ(m_model->IsControlHidden(row.keyword), !row.visible) << row.keyword;
 }
 
-TEST_F(Packages, ColourantsAreNamedByTheServer)
+TEST_F(Packages, ColorantsAreNamedByTheServer)
 {
     Create(L"*QZColorant2Area", L"")
         ->CreateOptions({

@@ -377,7 +377,7 @@ TEST_F(BookletPapers, ASizeWithoutPaperRefusesOk)
     EXPECT_EQ(Outgoing("QZBookFinishWidth"), "792.00");
 }
 
-TEST_F(BookletPapers, TrimAnglesAreMillimetresInAnyUnit)
+TEST_F(BookletPapers, TrimAnglesAreMillimetersInAnyUnit)
 {
     Edit({"106"}, [&](Driver& window) {
         const auto enter = [&](const wxString& angle, const wxString& button) {
@@ -452,7 +452,7 @@ TEST_F(BookletPapers, AHiddenCoverCannotBeDefined)
         EXPECT_FALSE(window.FindButton("Define Cover")->IsEnabled());
         window.Press("Cancel");
     };
-    Edit({"105"}, use, JP_SCOPE_CUSTOMISATION);
+    Edit({"105"}, use, JP_SCOPE_CUSTOMIZATION);
 }
 
 TEST_F(FamilyBookletPapers, AMediumOfTheMediaPageCanBeReplaced)

@@ -153,9 +153,9 @@ TEST_F(Modes, AnImposedJobIsNoBookletWhereItsImpositionCannotBeTakenOff)
     EXPECT_TRUE(modes->Allows(LayoutMode::Normal));
 }
 
-TEST_F(Modes, ACustomisedDriverWithoutMediaOffersNoNewBooklets)
+TEST_F(Modes, ACustomizedDriverWithoutMediaOffersNoNewBooklets)
 {
-    Open({"101"}, JP_SCOPE_CUSTOMISATION);
+    Open({"101"}, JP_SCOPE_CUSTOMIZATION);
     EXPECT_TRUE(modes->Allows(LayoutMode::Booklet));
     Model().SetControlShowHide(QZPCMID, false);
     EXPECT_TRUE(modes->Allows(LayoutMode::Normal));

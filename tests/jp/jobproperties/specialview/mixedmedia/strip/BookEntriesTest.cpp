@@ -88,8 +88,8 @@ TEST(BookEntries, RangesBeginWithASheetWhereTheirSettingsDiffer)
     } cases[] = {
         {"as the job",            {Range("1-3", {{Key::QZMediaColor, "White"}, {Key::QZDuplex, "*"}})}, {},       {}},
         {"side by side",          {Range("3-4,5-6", {yellow})},                                         {{3, 6}}, {}},
-        {"alike but for colour",
-         {Range("1-3", {yellow}), Range("4-9", {yellow, {Key::QZColorMode, "Grey"}})},
+        {"alike but for color",
+         {Range("1-3", {yellow}), Range("4-9", {yellow, {Key::QZColorMode, "Gray"}})},
          {{1, 9}},
          {}                                                                                                         },
         {"with other settings",

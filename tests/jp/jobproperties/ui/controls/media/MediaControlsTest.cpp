@@ -57,7 +57,7 @@ struct ChoosyPage : JPUIContainer, MediaRules {
     template <typename Control>
     Control* Make(const String& key)
     {
-        auto* control = Add(new Control(m_lSession, this, key, UIFlag::Row));
+        auto* control = Add(new Control(m_sessionId, this, key, UIFlag::Row));
         GetSizer()->Add(control);
         return control;
     }

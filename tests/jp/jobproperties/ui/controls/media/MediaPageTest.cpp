@@ -63,7 +63,7 @@ protected:
     {
         dialogs.Expect([button](wxDialog& dialog) { Driver(&dialog).Press(button); });
     }
-    /// In millimetres.
+    /// In millimeters.
     void TypeSize(const Driver& dialog, const wxString& width, const wxString& height)
     {
         const Strings keys = dialog.Keywords();

@@ -1,4 +1,4 @@
-// The colour mode and what belongs to it, in the real window.
+// The color mode and what belongs to it, in the real window.
 
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
@@ -13,7 +13,7 @@ using namespace ui_test;
 
 namespace
 {
-class ColourPage : public SessionTest
+class ColorPage : public SessionTest
 {
 protected:
     using SessionTest::SessionTest;
@@ -38,21 +38,21 @@ protected:
 };
 
 /// Job 204 is for a printer with gray ink, and with notes below the sources.
-class ColourPageOfTheStudio : public ColourPage
+class ColorPageOfTheStudio : public ColorPage
 {
 protected:
-    ColourPageOfTheStudio() : ColourPage("sample-studio") {}
+    ColorPageOfTheStudio() : ColorPage("sample-studio") {}
 };
 }  // namespace
 
-TEST_F(ColourPage, AnotherModeTakesTheSettingsOfTheFormerOneWithIt)
+TEST_F(ColorPage, AnotherModeTakesTheSettingsOfTheFormerOneWithIt)
 {
     const KeyValues chosen = {
         {Key::QZColorMode,   L"CMYK"        },
         {Key::QZRGBOverride, L"Monitor"     },
         {Key::QZCurveAdjust, L"contrast.crv"}
     };
-    const KeyValues grey = {
+    const KeyValues gray = {
         {Key::QZColorMode,   L"Grayscale"},
         {Key::QZRGBOverride, L"sRGB"     },
         {Key::QZCurveAdjust, L"None"     }
@@ -68,7 +68,7 @@ TEST_F(ColourPage, AnotherModeTakesTheSettingsOfTheFormerOneWithIt)
 
         dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("OK"); });
         window.Choose(Key::QZColorMode, "Grayscale");
-        ExpectSettings(grey);
+        ExpectSettings(gray);
         EXPECT_EQ(window.Shown(Key::QZRGBOverride), "sRGB");
         EXPECT_FALSE(window.IsChecked(Key::QZProgressives));
         window.Press("OK");
@@ -77,7 +77,7 @@ TEST_F(ColourPage, AnotherModeTakesTheSettingsOfTheFormerOneWithIt)
     EXPECT_EQ(Outgoing("QZColorMode"), "Grayscale");
 }
 
-TEST_F(ColourPage, QuickAccessHasTheSameControlAndTheSameRules)
+TEST_F(ColorPage, QuickAccessHasTheSameControlAndTheSameRules)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         Model().SetControlSetting(Key::QZRGBOverride, L"Monitor");
@@ -94,7 +94,7 @@ TEST_F(ColourPage, QuickAccessHasTheSameControlAndTheSameRules)
     });
 }
 
-TEST_F(ColourPage, TheExtraInksBelongToTheirMode)
+TEST_F(ColorPage, TheExtraInksBelongToTheirMode)
 {
     // Otherwise the media define the profile, whatever the inks.
     sample.Set("devices.json", "/0/colour_defaults/USEMIXEDMEDIA", R"("OFF")");
@@ -123,7 +123,7 @@ TEST_F(ColourPage, TheExtraInksBelongToTheirMode)
     });
 }
 
-TEST_F(ColourPage, TheOutputProfileTellsItsCalibrationAndTheDeviceLinks)
+TEST_F(ColorPage, TheOutputProfileTellsItsCalibrationAndTheDeviceLinks)
 {
     OnPage({"101"}, [&](Driver& window) {
         EXPECT_TRUE(window.ShowsText("Calibration is media defined"));
@@ -148,7 +148,7 @@ TEST_F(ColourPage, TheOutputProfileTellsItsCalibrationAndTheDeviceLinks)
     });
 }
 
-TEST_F(ColourPage, JobsKeepWhatTheyDoNotShare)
+TEST_F(ColorPage, JobsKeepWhatTheyDoNotShare)
 {
     sample.Patch("jobs.json", R"({"102": {"attributes": {"QZGlossAdjustment": "True", "QZGlossLevel": "3",
         "QZColorant1Enable": "True", "QZColorant1Area": "NonWhiteArea", "QZColorant1Text": "True",
@@ -172,7 +172,7 @@ TEST_F(ColourPage, JobsKeepWhatTheyDoNotShare)
         EXPECT_EQ(sample.JobAttribute("102", key), value) << key;
 }
 
-TEST_F(ColourPage, AJobThatHasTheModeAlreadyKeepsWhatGoesWithIt)
+TEST_F(ColorPage, AJobThatHasTheModeAlreadyKeepsWhatGoesWithIt)
 {
     sample.Patch("jobs.json", R"({"102": {"attributes": {"QZColorMode": "Grayscale",
         "QZCurveAdjust": "newspaper.crv"}}})");
@@ -183,7 +183,7 @@ TEST_F(ColourPage, AJobThatHasTheModeAlreadyKeepsWhatGoesWithIt)
     });
 }
 
-TEST_F(ColourPage, WhereTheModeIsOpenTheCurvesAreThoseThatSuitAnyInks)
+TEST_F(ColorPage, WhereTheModeIsOpenTheCurvesAreThoseThatSuitAnyInks)
 {
     sample.Patch("jobs.json", R"({"102": {"attributes": {"QZColorMode": "Grayscale"}}})");
     OnPage({"101", "102"}, [&](Driver& window) {
@@ -196,7 +196,7 @@ TEST_F(ColourPage, WhereTheModeIsOpenTheCurvesAreThoseThatSuitAnyInks)
     });
 }
 
-TEST_F(ColourPage, AProfileThatTheServerLacksKeepsItsName)
+TEST_F(ColorPage, AProfileThatTheServerLacksKeepsItsName)
 {
     OnPage({"111"}, [&](Driver& window) {
         const auto expectName = [&] {
@@ -212,7 +212,7 @@ TEST_F(ColourPage, AProfileThatTheServerLacksKeepsItsName)
     });
 }
 
-TEST_F(ColourPage, ResetInQuickAccessBringsBackWhatWentWithTheMode)
+TEST_F(ColorPage, ResetInQuickAccessBringsBackWhatWentWithTheMode)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZOutProfile": "Sample Press Coated",
         "QZRGBOverride": "Monitor", "QZCurveAdjust": "contrast.crv"}}})");
@@ -233,7 +233,7 @@ TEST_F(ColourPage, ResetInQuickAccessBringsBackWhatWentWithTheMode)
     });
 }
 
-TEST_F(ColourPage, AnOlderPrinterHasTheOtherForm)
+TEST_F(ColorPage, AnOlderPrinterHasTheOtherForm)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"device index": "1", "device name": "office"}}})");
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
@@ -248,7 +248,7 @@ TEST_F(ColourPage, AnOlderPrinterHasTheOtherForm)
     });
 }
 
-TEST_F(ColourPage, WithCMYKAloneTheModeIsLockedAndHiddenWithTheExpertSettings)
+TEST_F(ColorPage, WithCMYKAloneTheModeIsLockedAndHiddenWithTheExpertSettings)
 {
     sample.Write("descriptions/en/press.ppd", sample.Read("descriptions/en/office.ppd"));
     const auto use = [&](Driver& window) {
@@ -265,10 +265,10 @@ TEST_F(ColourPage, WithCMYKAloneTheModeIsLockedAndHiddenWithTheExpertSettings)
         window.ClickShowHide(Key::QZColorMode);
         EXPECT_TRUE(window.IsEnabled(Key::QZColorMode));
     };
-    Run(MakeMainWindow, {"101"}, use, JP_SCOPE_CUSTOMISATION);
+    Run(MakeMainWindow, {"101"}, use, JP_SCOPE_CUSTOMIZATION);
 }
 
-TEST_F(ColourPageOfTheStudio, GrayInkIsForGrayscale)
+TEST_F(ColorPageOfTheStudio, GrayInkIsForGrayscale)
 {
     OnPage({"204"}, [&](Driver& window) {
         EXPECT_FALSE(window.IsEnabled(Key::QZUseGrayInk));
@@ -282,7 +282,7 @@ TEST_F(ColourPageOfTheStudio, GrayInkIsForGrayscale)
     });
 }
 
-TEST_F(ColourPageOfTheStudio, ASourceNamesItsDeviceLink)
+TEST_F(ColorPageOfTheStudio, ASourceNamesItsDeviceLink)
 {
     sample.Set("colour.json", "/device_links",
                R"([{"id": "ICC0LR01", "source": "ICC0SR01", "output": "ICC0OC01", "space": "RGB"}])");

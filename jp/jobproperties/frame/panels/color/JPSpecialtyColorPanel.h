@@ -1,4 +1,4 @@
-// The page of the specialty colours: a block for each station that holds an ink, then the other settings.
+// The page of the specialty colors: a block for each station that holds an ink, then the other settings.
 #pragma once
 
 #include "jp/jobproperties/frame/groups/JPGroupPanel.h"
@@ -24,6 +24,6 @@ public:
 private:
     JPGroupControlBase* CreateControlUI() override
     {
-        return new JPSpecialtyColorGroupControls(m_lSessionId, this, GetGroup());
+        return new JPSpecialtyColorGroupControls(m_sessionId, this, GetGroup());
     }
 };

@@ -73,12 +73,12 @@ bool JPSpecialtyColorGroupControls::AddStations()
             keys.emplace_back(Key::QZColorant_NoTonerLimit);
             hasLimit = true;
         }
-        DisableInCustomisation(keys);
+        DisableInCustomization(keys);
         if (const String ink = GetInkName(Model(), station.number); !ink.empty())
             subGroup.value =
                 UILanguageManager::Localize1(subGroup.value) + UILanguageManager::Localize(L": ") + ink;
         JPPanelHeader* header = AddSubGroupHeader(subGroup);
-        auto* block = new JPUIClearCoat(m_lSession, this, subGroup, keys, station.area, false);
+        auto* block = new JPUIClearCoat(m_sessionId, this, subGroup, keys, station.area, false);
         // All stations have the same controls.
         accessibility::SetName(block, header->GetTitle());
         SetSubGroup(block, header);

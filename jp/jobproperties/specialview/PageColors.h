@@ -1,4 +1,4 @@
-// The colours that the preview and the job view share, as wxColour takes them: 0xBBGGRR.
+// The colors that the preview and the job view share, as wxColour takes them: 0xBBGGRR.
 #pragma once
 
 constexpr unsigned long kViewBackground = 0xF0F0F0;

@@ -10,19 +10,19 @@ namespace
 {
 constexpr wchar_t kMoreThanCMYK[] = L"CMYKPLUS";
 constexpr wchar_t kGrayscale[] = L"Grayscale";
-constexpr wchar_t kNoColourants[] = L"None";
+constexpr wchar_t kNoColorants[] = L"None";
 
 bool HasNoExtraInks(const Values& values)
 {
     return !values.Is(Key::QZColorMode, kMoreThanCMYK);
 }
 
-bool HasNoColourSet(const Values& values)
+bool HasNoColorSet(const Values& values)
 {
-    return values.Is(Key::QZProcessNColorants, kNoColourants);
+    return values.Is(Key::QZProcessNColorants, kNoColorants);
 }
 
-bool IsInColour(const Values& values)
+bool IsInColor(const Values& values)
 {
     return !values.Is(Key::QZColorMode, kGrayscale);
 }
@@ -78,8 +78,8 @@ KeyValues ResetInks(const Values& values)
     KeyValues settings;
     if (HasNoExtraInks(values))
         settings = values.Defaults({Key::QZProcessNColorants, Key::QZProcessColorantsSpotOnly});
-    settings.push_back(IsInColour(values) ? values.Default(Key::QZUseGrayInk)
-                                          : KeyValue(Key::QZUseGrayInk, kFalse));
+    settings.push_back(IsInColor(values) ? values.Default(Key::QZUseGrayInk)
+                                         : KeyValue(Key::QZUseGrayInk, kFalse));
     const auto wasUnknown = [&](const KeyValue& setting) { return values.WasUnknown(setting.key); };
     EraseIf(settings, wasUnknown);
     return settings;
@@ -101,11 +101,11 @@ KeyValues FollowMode(const Values& values, const String& mode)
     return settings;
 }
 
-KeyValues FollowColourSet(const Values& values, const String& colourSet)
+KeyValues FollowColorSet(const Values& values, const String& colorSet)
 {
-    if (IsUnknownSetting(values[colourSet])) return {};
+    if (IsUnknownSetting(values[colorSet])) return {};
     KeyValues settings = ResetCurveAndProfile(values);
-    if (HasNoColourSet(values)) settings.push_back(values.Default(Key::QZProcessColorantsSpotOnly));
+    if (HasNoColorSet(values)) settings.push_back(values.Default(Key::QZProcessColorantsSpotOnly));
     return settings;
 }
 
@@ -116,17 +116,17 @@ void RenewOptions(JPUISession& session)
 }
 }  // namespace
 
-Topic rules::ColourMode()
+Topic rules::ColorMode()
 {
     Topic topic;
     topic.dependences = {
         {{Key::QZColorMode},         HasNoExtraInks, {Key::QZProcessNColorants, Key::QZProcessColorantsSpotOnly}},
-        {{Key::QZProcessNColorants}, HasNoColourSet, {Key::QZProcessColorantsSpotOnly}                          },
-        {{Key::QZColorMode},         IsInColour,     {Key::QZUseGrayInk}                                        },
+        {{Key::QZProcessNColorants}, HasNoColorSet,  {Key::QZProcessColorantsSpotOnly}                          },
+        {{Key::QZColorMode},         IsInColor,      {Key::QZUseGrayInk}                                        },
     };
     topic.consequences = {
-        {{Key::QZColorMode},         FollowMode     },
-        {{Key::QZProcessNColorants}, FollowColourSet},
+        {{Key::QZColorMode},         FollowMode    },
+        {{Key::QZProcessNColorants}, FollowColorSet},
     };
     topic.renewals = {
         {{Key::QZColorMode, Key::QZProcessNColorants}, RenewOptions},

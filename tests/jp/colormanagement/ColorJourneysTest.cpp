@@ -1,8 +1,8 @@
-// The colour dialogs in the real window, worked as a person would.
+// The color dialogs in the real window, worked as a person would.
 
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
-#include "jp/jobproperties/frame/panels/colour/ColourDialogs.h"
+#include "jp/jobproperties/frame/panels/color/ColorDialogs.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/jp/jobproperties/frame/summary/SummaryTable.h"
@@ -18,10 +18,10 @@ using namespace ui_test;
 namespace
 {
 /// One of the dialogs, as its user sees it.
-class ColourDialog
+class ShownColorDialog
 {
 public:
-    explicit ColourDialog(wxDialog& dialog) : sees(&dialog) {}
+    explicit ShownColorDialog(wxDialog& dialog) : sees(&dialog) {}
 
     CNComboBoxImage& List(const wxString& name) const
     {
@@ -57,7 +57,7 @@ public:
     const Driver sees;
 };
 
-class ColourJourneys : public SessionTest
+class ColorJourneys : public SessionTest
 {
 protected:
     JPRETURN_CODE OnSummary(const JobIds& jobs, const std::function<void(Driver&, const SummaryTable&)>& use,
@@ -74,11 +74,11 @@ protected:
 
     /// `use` must close the dialog that the cell opens.
     void Edit(const SummaryTable& table, const String& key,
-              const std::function<void(const ColourDialog&)>& use, int job = 0)
+              const std::function<void(const ShownColorDialog&)>& use, int job = 0)
     {
         dialogs.Expect([&](wxDialog& dialog) {
             EXPECT_EQ(Driver(&dialog).LayoutFaults(), "");
-            use(ColourDialog(dialog));
+            use(ShownColorDialog(dialog));
         });
         table.ui.PressAccessibleItem(table.Row(key), job + 1);
     }
@@ -92,10 +92,10 @@ protected:
 };
 }  // namespace
 
-TEST_F(ColourJourneys, AMethodTakesPaperSimulationWithIt)
+TEST_F(ColorJourneys, AMethodTakesPaperSimulationWithIt)
 {
     const JPRETURN_CODE result = OnSummary({"101"}, [&](Driver& window, const SummaryTable& table) {
-        Edit(table, Key::QZPaperSim, [&](const ColourDialog& dialog) {
+        Edit(table, Key::QZPaperSim, [&](const ShownColorDialog& dialog) {
             EXPECT_EQ(wxWindow::FindFocus(), dialog.sees.FindButton("Paper simulation"));
             dialog.sees.Press("Paper simulation");
             dialog.sees.Press("Black point compensation");
@@ -103,7 +103,7 @@ TEST_F(ColourJourneys, AMethodTakesPaperSimulationWithIt)
             dialog.sees.Press("OK");
         });
         EXPECT_EQ(Setting(Key::QZBlackPointCompCMYK), "True");
-        Edit(table, Key::QZSimSpeed, [&](const ColourDialog& dialog) {
+        Edit(table, Key::QZSimSpeed, [&](const ShownColorDialog& dialog) {
             dialog.sees.SaveScreenshot("advanced edit");
             EXPECT_EQ(dialog.MarkedEntries("Processing method", "Conflicts").size(), 3u);
             dialog.Choose("Processing method", "Pure primaries");
@@ -121,10 +121,10 @@ TEST_F(ColourJourneys, AMethodTakesPaperSimulationWithIt)
     EXPECT_NE(Outgoing("QZBlackPointCompCMYK"), "True");
 }
 
-TEST_F(ColourJourneys, TheCellOpensItsPageAndRichBlackEndsOverprint)
+TEST_F(ColorJourneys, TheCellOpensItsPageAndRichBlackEndsOverprint)
 {
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
-        Edit(table, Key::QZBlkOvpCtrl, [&](const ColourDialog& dialog) {
+        Edit(table, Key::QZBlkOvpCtrl, [&](const ShownColorDialog& dialog) {
             EXPECT_EQ(dialog.GetPage(), 1);
             dialog.Choose("Black overprint (for pure black)", "Text");
             EXPECT_EQ(Setting(Key::QZBlkOvpCtrl), "TEXTONLY");
@@ -137,11 +137,11 @@ TEST_F(ColourJourneys, TheCellOpensItsPageAndRichBlackEndsOverprint)
     });
 }
 
-TEST_F(ColourJourneys, AnOutputProfileBringsDeviceLinksIntoEffect)
+TEST_F(ColorJourneys, AnOutputProfileBringsDeviceLinksIntoEffect)
 {
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
         const KeyValues before = Changes();
-        Edit(table, Key::QZKOnlyGrayRGB, [&](const ColourDialog& dialog) {
+        Edit(table, Key::QZKOnlyGrayRGB, [&](const ShownColorDialog& dialog) {
             dialog.Choose("RGB", "Text and graphics");
             dialog.OpenPage(2);
             dialog.Choose("Default output profile", "Sample Press coated");
@@ -159,13 +159,13 @@ TEST_F(ColourJourneys, AnOutputProfileBringsDeviceLinksIntoEffect)
     });
 }
 
-TEST_F(ColourJourneys, ACellChangesItsJobAlone)
+TEST_F(ColorJourneys, ACellChangesItsJobAlone)
 {
     const JPRETURN_CODE result = OnSummary({"101", "102"}, [&](Driver& window, const SummaryTable& table) {
         const auto edit = [&](const char* button) {
             Edit(
                 table, Key::QZSimulation,
-                [&](const ColourDialog& dialog) {
+                [&](const ShownColorDialog& dialog) {
                     dialog.Choose("CMYK source profile", "ISO Uncoated");
                     dialog.Choose("RGB source profile", "Monitor");
                     dialog.sees.Press(button);
@@ -187,7 +187,7 @@ TEST_F(ColourJourneys, ACellChangesItsJobAlone)
     EXPECT_EQ(sample.JobAttribute("102", "RangeNum0"), "1") << "its mixed media stay";
 }
 
-TEST_F(ColourJourneys, TheSummaryFollowsTheModeToo)
+TEST_F(ColorJourneys, TheSummaryFollowsTheModeToo)
 {
     OnSummary({"101", "102"}, [&](Driver&, const SummaryTable& table) {
         Model().SetControlSetting(Key::QZRGBOverride, L"Monitor");
@@ -200,7 +200,7 @@ TEST_F(ColourJourneys, TheSummaryFollowsTheModeToo)
     });
 }
 
-TEST_F(ColourJourneys, TheSummaryNamesWhatIsMadeForTheInksOfOneJob)
+TEST_F(ColorJourneys, TheSummaryNamesWhatIsMadeForTheInksOfOneJob)
 {
     sample.Patch("jobs.json", R"({"102": {"attributes": {"QZColorMode": "CMYKPLUS",
         "QZProcessNColorants": "CMYKOrange", "QZOutProfile": "Sample Press Orange",
@@ -212,7 +212,7 @@ TEST_F(ColourJourneys, TheSummaryNamesWhatIsMadeForTheInksOfOneJob)
     });
 }
 
-TEST_F(ColourJourneys, AFormThatIsChosenInTheSummaryNeedsItsNameToo)
+TEST_F(ColorJourneys, AFormThatIsChosenInTheSummaryNeedsItsNameToo)
 {
     OnSummary({"101", "102"}, [&](Driver& window, const SummaryTable& table) {
         table.Choose(Key::QZClearCoat, 1, "Form");
@@ -226,12 +226,12 @@ TEST_F(ColourJourneys, AFormThatIsChosenInTheSummaryNeedsItsNameToo)
     EXPECT_EQ(Outgoing("QZClearCoatFormName", 1), "F1");
 }
 
-TEST_F(ColourJourneys, CancelTakesBackTheSolutionOfAConflict)
+TEST_F(ColorJourneys, CancelTakesBackTheSolutionOfAConflict)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZMediaType": "Transparency"}}})");
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
         const KeyValues before = Changes();
-        Edit(table, Key::QZPureBlack, [&](const ColourDialog& dialog) {
+        Edit(table, Key::QZPureBlack, [&](const ShownColorDialog& dialog) {
             dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
             dialog.Choose("Black text and graphics", "Rich black");
             EXPECT_EQ(dialog.Shown("Black text and graphics"), "Pure black");
@@ -245,13 +245,13 @@ TEST_F(ColourJourneys, CancelTakesBackTheSolutionOfAConflict)
     });
 }
 
-TEST_F(ColourJourneys, AHotFolderLeavesTheRestToTheDocument)
+TEST_F(ColorJourneys, AHotFolderLeavesTheRestToTheDocument)
 {
     OnSummary(
         {"101"},
         [&](Driver&, const SummaryTable& table) {
             Model().SetControlSetting(Key::QZSpotColors, GetUnknownSetting());
-            Edit(table, Key::QZColorRendDict, [&](const ColourDialog& dialog) {
+            Edit(table, Key::QZColorRendDict, [&](const ShownColorDialog& dialog) {
                 EXPECT_EQ(dialog.Box("Spot color matching").Get3StateValue(), wxCHK_UNDETERMINED);
                 dialog.Choose("Rendering intent", "Photographic");
                 for (const char* value : {"OFF", "ON"}) {
@@ -267,13 +267,13 @@ TEST_F(ColourJourneys, AHotFolderLeavesTheRestToTheDocument)
         JP_SCOPE_HOT_FOLDER);
 }
 
-TEST_F(ColourJourneys, WhoSetsTheLocksCanStillEdit)
+TEST_F(ColorJourneys, WhoSetsTheLocksCanStillEdit)
 {
     OnSummary(
         {"101"},
         [&](Driver&, const SummaryTable& table) {
             Model().SetControlLocked(Key::QZColorRendDict, true);
-            Edit(table, Key::QZColorRendDict, [&](const ColourDialog& dialog) {
+            Edit(table, Key::QZColorRendDict, [&](const ShownColorDialog& dialog) {
                 EXPECT_TRUE(dialog.List("Rendering intent").IsEnabled());
                 dialog.sees.Press("Cancel");
             });
@@ -281,12 +281,12 @@ TEST_F(ColourJourneys, WhoSetsTheLocksCanStillEdit)
         JP_SCOPE_VIRTUAL_PRINTER);
 }
 
-TEST_F(ColourJourneys, AChoiceIsKeptAlsoWhereItIsThePrintersDefaultToday)
+TEST_F(ColorJourneys, AChoiceIsKeptAlsoWhereItIsThePrintersDefaultToday)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZSimulation": "QZSimulationDEF"}}})");
     for (const char* end : {"Cancel", "OK"}) {
         OnSummary({"101"}, [&](Driver& window, const SummaryTable& table) {
-            Edit(table, Key::QZSimulation, [&](const ColourDialog& dialog) {
+            Edit(table, Key::QZSimulation, [&](const ShownColorDialog& dialog) {
                 dialog.Choose("CMYK source profile", "ISO Uncoated");
                 dialog.Choose("CMYK source profile", "ISO Coated");
                 dialog.sees.Press(end);
@@ -297,10 +297,10 @@ TEST_F(ColourJourneys, AChoiceIsKeptAlsoWhereItIsThePrintersDefaultToday)
     }
 }
 
-TEST_F(ColourJourneys, ServerDefaultsComeBackAfterAQuestion)
+TEST_F(ColorJourneys, ServerDefaultsComeBackAfterAQuestion)
 {
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
-        Edit(table, Key::QZSimSpeed, [&](const ColourDialog& dialog) {
+        Edit(table, Key::QZSimSpeed, [&](const ShownColorDialog& dialog) {
             dialog.Choose("Processing method", "Extended gamut");
             dialog.Choose("CMYK source profile", "ISO Uncoated");
             dialogs.AnswerNext(wxID_NO);
@@ -320,11 +320,11 @@ TEST_F(ColourJourneys, ServerDefaultsComeBackAfterAQuestion)
     });
 }
 
-TEST_F(ColourJourneys, ResetOfThePageUndoesTheDialogsChange)
+TEST_F(ColorJourneys, ResetOfThePageUndoesTheDialogsChange)
 {
     OnSummary({"101"}, [&](Driver& window, const SummaryTable& table) {
         const std::string source = Setting(Key::QZSimulation);
-        Edit(table, Key::QZSimulation, [](const ColourDialog& dialog) {
+        Edit(table, Key::QZSimulation, [](const ShownColorDialog& dialog) {
             dialog.Choose("CMYK source profile", "SWOP Coated");
             dialog.sees.Press("OK");
         });
@@ -335,32 +335,33 @@ TEST_F(ColourJourneys, ResetOfThePageUndoesTheDialogsChange)
     });
 }
 
-TEST_F(ColourJourneys, OnlyAChangeMarksThePreset)
+TEST_F(ColorJourneys, OnlyAChangeMarksThePreset)
 {
     const auto use = [&](Driver& window) {
         CNChoice& preset = *Driver(window.All<JPTopPanel>().at(0)).All<CNChoice>().at(0);
         preset.Choose(preset.FindString("   Staff newsletter"));
-        const auto edit = [&](const std::function<void(const ColourDialog&)>& change) {
+        const auto edit = [&](const std::function<void(const ShownColorDialog&)>& change) {
             dialogs.Expect([&](wxDialog& dialog) {
-                change(ColourDialog(dialog));
+                change(ShownColorDialog(dialog));
                 Driver(&dialog).Press("OK");
             });
-            EditExpertColour(Slot(), JPFrame::Of(Slot()));
+            EditExpertColor(Slot(), JPFrame::Of(Slot()));
             return preset.GetStringSelection();
         };
-        EXPECT_EQ(edit([](const ColourDialog&) {}), "   Staff newsletter");
-        EXPECT_EQ(edit([](const ColourDialog& dialog) { dialog.Choose("Rendering intent", "Photographic"); }),
-                  "");
+        EXPECT_EQ(edit([](const ShownColorDialog&) {}), "   Staff newsletter");
+        EXPECT_EQ(
+            edit([](const ShownColorDialog& dialog) { dialog.Choose("Rendering intent", "Photographic"); }),
+            "");
     };
     Run(MakeMainWindow, {"101"}, use, JP_SCOPE_DRIVER);
 }
 
-TEST_F(ColourJourneys, AMissingProfileIsToldAndKept)
+TEST_F(ColorJourneys, AMissingProfileIsToldAndKept)
 {
     OnSummary({"111"}, [&](Driver&, const SummaryTable& table) {
         const KeyValues before = Changes();
         EXPECT_EQ(table.Text(Key::QZSimulation, 0), "Old press");
-        Edit(table, Key::QZSimulation, [&](const ColourDialog& dialog) {
+        Edit(table, Key::QZSimulation, [&](const ShownColorDialog& dialog) {
             EXPECT_EQ(dialog.Shown("CMYK source profile"), "");
             EXPECT_TRUE(dialog.sees.ShowsText("The missing profile name is: Old press."));
             dialog.sees.SaveScreenshot("missing profile");
@@ -371,13 +372,13 @@ TEST_F(ColourJourneys, AMissingProfileIsToldAndKept)
     });
 }
 
-TEST_F(ColourJourneys, TheFlowIsWorkedByKeyboardAndInGerman)
+TEST_F(ColorJourneys, TheFlowIsWorkedByKeyboardAndInGerman)
 {
     UseLanguage(wxLANGUAGE_GERMAN);
     Run(MakeMainWindow, {"101"}, [&](Driver&) {
         const auto open = [&](int lastKey) {
             dialogs.Expect([&](wxDialog& dialog) {
-                const ColourDialog flow(dialog);
+                const ShownColorDialog flow(dialog);
                 EXPECT_EQ(flow.sees.LayoutFaults(), "");
                 Focus(&flow.List("Ausgabeprofil"));
                 PressKey(WXK_TAB);
@@ -387,10 +388,10 @@ TEST_F(ColourJourneys, TheFlowIsWorkedByKeyboardAndInGerman)
                 Focus(flow.sees.FindButton("Sonderfarben anpassen"));
                 PressKey(WXK_SPACE);
                 EXPECT_EQ(flow.Shown("CMYK-Verarbeitungsmethode"), "");
-                flow.sees.SaveScreenshot("colour flow");
+                flow.sees.SaveScreenshot("color flow");
                 PressKey(lastKey);
             });
-            return EditColourFlow(Slot(), wxGetTopLevelParent(wxWindow::FindFocus()));
+            return EditColorFlow(Slot(), wxGetTopLevelParent(wxWindow::FindFocus()));
         };
         const KeyValues before = Changes();
         EXPECT_FALSE(open(WXK_ESCAPE));
@@ -401,29 +402,29 @@ TEST_F(ColourJourneys, TheFlowIsWorkedByKeyboardAndInGerman)
     });
 }
 
-TEST_F(ColourJourneys, CancelOfTheInnerDialogLeavesWhatTheFlowHasChanged)
+TEST_F(ColorJourneys, CancelOfTheInnerDialogLeavesWhatTheFlowHasChanged)
 {
     Run(MakeMainWindow, {"101", "102"}, [&](Driver&) {
         dialogs.Expect([&](wxDialog& outer) {
-            const ColourDialog flow(outer);
+            const ShownColorDialog flow(outer);
             flow.Choose("CMYK processing method", "Extended gamut");
             dialogs.Expect([&](wxDialog& inner) {
-                ColourDialog(inner).Choose("Processing method", "Pure primaries");
+                ShownColorDialog(inner).Choose("Processing method", "Pure primaries");
                 Driver(&inner).Press("Cancel");
             });
             flow.sees.Press("Expert Settings");
             EXPECT_EQ(Setting(Key::QZSimSpeed), "XGAM");
             flow.sees.Press("Cancel");
         });
-        EXPECT_FALSE(EditColourFlow(Slot(), wxGetTopLevelParent(wxWindow::FindFocus())));
+        EXPECT_FALSE(EditColorFlow(Slot(), wxGetTopLevelParent(wxWindow::FindFocus())));
         EXPECT_EQ(Setting(Key::QZSimSpeed), "S4X4");
     });
 }
 
-TEST_F(ColourJourneys, ThePointerExplainsLabelsAndDisabledControls)
+TEST_F(ColorJourneys, ThePointerExplainsLabelsAndDisabledControls)
 {
     OnSummary({"101"}, [&](Driver&, const SummaryTable& table) {
-        Edit(table, Key::QZBlkOvpCtrl, [&](const ColourDialog& dialog) {
+        Edit(table, Key::QZBlkOvpCtrl, [&](const ShownColorDialog& dialog) {
             dialog.Choose("Black text and graphics", "Rich black");
             CNComboBoxImage& overprint = dialog.List("Black overprint (for pure black)");
             EXPECT_FALSE(overprint.IsEnabled());

@@ -1,4 +1,4 @@
-#include "ColourantTexts.h"
+#include "ColorantTexts.h"
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -47,7 +47,7 @@ constexpr Text kClearGoldSilverInk[] = {
     {L"QZColorant_LimitCoverage_Silver",    Localizable(L"Silver Dry Ink limit")                               },
 };
 
-constexpr Text kClearWhiteColour[] = {
+constexpr Text kClearWhiteColor[] = {
     {L"QZColorantArea_Clear",               Localizable(L"Clear Specialty color mode")                              },
     {L"QZColorantArea_NonWhiteArea_Clear",
      Localizable(L"Apply Clear to 'Clear' spot color(s) and selected:")                                             },
@@ -87,12 +87,12 @@ void AppendTextsOfDescription(const QZControlInfo& model, KeyValues& texts)
 }
 }  // namespace
 
-KeyValues GetColourantTexts(const QZControlInfo& model)
+KeyValues GetColorantTexts(const QZControlInfo& model)
 {
     String version;
     model.GetCDIVersion(version);
     if (version == L"21") return Translate(kClearGoldSilverInk);
-    if (version == L"22") return Translate(kClearWhiteColour);
+    if (version == L"22") return Translate(kClearWhiteColor);
 
     KeyValues texts = version == L"20" ? Translate(kClearWhiteToner) : KeyValues();
     AppendTextsOfDescription(model, texts);

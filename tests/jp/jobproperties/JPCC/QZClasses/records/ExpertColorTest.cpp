@@ -8,7 +8,7 @@
 namespace
 {
 constexpr char kExpertPrinter[] = R"(*PPD-Adobe: "4.3"
-*OpenUI *QZColorMode/Colour mode: PickOne
+*OpenUI *QZColorMode/Color mode: PickOne
 *DefaultQZColorMode: CMYK
 *QZColorMode CMYK/CMYK: ""
 *QZColorMode Gray/Grayscale: ""
@@ -38,10 +38,10 @@ constexpr char kExpertPrinter[] = R"(*PPD-Adobe: "4.3"
 *UIConstraints: *QZSimSpeed BETR *QZSimulation SWOP
 )";
 
-class ExpertColour : public testing::Test
+class ExpertColor : public testing::Test
 {
 protected:
-    ExpertColour()
+    ExpertColor()
     {
         const TemporaryFile file(kExpertPrinter);
         m_model->LoadFile(file.Path());
@@ -62,7 +62,7 @@ protected:
 };
 }  // namespace
 
-TEST_F(ExpertColour, KnowsItsControls)
+TEST_F(ExpertColor, KnowsItsControls)
 {
     Strings keys;
     Record().GetKeys(keys, false);
@@ -86,7 +86,7 @@ TEST_F(ExpertColour, KnowsItsControls)
     }
 }
 
-TEST_F(ExpertColour, HasRulesOfItsOwn)
+TEST_F(ExpertColor, HasRulesOfItsOwn)
 {
     const KeyValue full(L"*QZSimSpeed", L"BETR");
     EXPECT_FALSE(Blocks(full, {L"*QZSimulation", L"NONE"}));
@@ -97,7 +97,7 @@ TEST_F(ExpertColour, HasRulesOfItsOwn)
     EXPECT_TRUE(Blocks(full, {L"*QZPaperSim", L"On"}));
 }
 
-TEST_F(ExpertColour, PutsTheServersDefaultInPlaceOfThePrinters)
+TEST_F(ExpertColor, PutsTheServersDefaultInPlaceOfThePrinters)
 {
     KeyValues defaults = {
         {L"*QZColorMode",  L"Sepia"          },
@@ -130,7 +130,7 @@ TEST_F(ExpertColour, PutsTheServersDefaultInPlaceOfThePrinters)
     EXPECT_EQ(converted(L"Gray"), L"Gray QZSimulationDEF QZPaperSimDEF QZDuplexDEF");
 }
 
-TEST_F(ExpertColour, NamesProfiles)
+TEST_F(ExpertColor, NamesProfiles)
 {
     Record().SetColorOutputProfilesWithProfileIds({
         {L"Coated", L"12" },

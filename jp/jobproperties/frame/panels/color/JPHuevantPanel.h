@@ -1,4 +1,4 @@
-// The colour page: an ordinary one, but for the colour mode, which comes first.
+// The color page: an ordinary one, but for the color mode, which comes first.
 #pragma once
 
 #include "jp/jobproperties/frame/groups/JPGroupPanel.h"
@@ -14,7 +14,7 @@ public:
     void UpdateUI(UIBase_X* changed, bool byUser) override;
 
 private:
-    /// With more colourants than CMYK the mode has a sub-group, which the description need not declare.
+    /// With more colorants than CMYK the mode has a sub-group, which the description need not declare.
     void AddColorModeControls(const KeyValue& subGroup, const Strings& keys);
 };
 
@@ -26,6 +26,6 @@ public:
 protected:
     JPGroupControlBase* CreateControlUI() override
     {
-        return new JPHuevantControls(m_lSessionId, this, GetGroup());
+        return new JPHuevantControls(m_sessionId, this, GetGroup());
     }
 };

@@ -10,7 +10,7 @@
 
 class QZControlInfo;
 
-struct ColourBlock {
+struct ColorBlock {
     /// By which the printer description marks the settings.
     const wchar_t* flag;
     const wchar_t* leader;
@@ -22,13 +22,13 @@ struct ColourBlock {
     std::optional<wxString> FindDeviceLink(const QZControlInfo& model, int job = kSelectedJobs) const;
 };
 
-inline constexpr ColourBlock kRgbBlock = {L"RGB", Key::QZRGBOverride};
-inline constexpr ColourBlock kCmykBlock = {L"CMYK", Key::QZSimulation};
-inline constexpr ColourBlock kGrayBlock = {L"GrayScale", Key::QZGrayOverride};
-inline constexpr ColourBlock kSpotBlock = {L"SpotColor", Key::QZSpotColors};
+inline constexpr ColorBlock kRgbBlock = {L"RGB", Key::QZRGBOverride};
+inline constexpr ColorBlock kCmykBlock = {L"CMYK", Key::QZSimulation};
+inline constexpr ColorBlock kGrayBlock = {L"GrayScale", Key::QZGrayOverride};
+inline constexpr ColorBlock kSpotBlock = {L"SpotColor", Key::QZSpotColors};
 
 /// The options are profiles on the server. A job names the one that it had, also when the server has lost it.
-inline bool IsColourProfile(const String& keyword)
+inline bool IsColorProfile(const String& keyword)
 {
     return IsOneOf(keyword, {Key::QZRGBOverride, Key::QZSimulation, Key::QZGrayOverride, Key::QZOutProfile});
 }

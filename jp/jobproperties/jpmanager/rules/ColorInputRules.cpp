@@ -1,5 +1,5 @@
 // The color input: what a source profile, a device link or a way of processing leaves without effect.
-#include "ColourBlock.h"
+#include "ColorBlock.h"
 #include "RuleTables.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
@@ -8,7 +8,7 @@ using namespace rules;
 
 // ---------------------------------------------------------------------- Blocks
 
-Strings ColourBlock::GetKeys(const QZControlInfo& model) const
+Strings ColorBlock::GetKeys(const QZControlInfo& model) const
 {
     Strings keys;
     model.GetSubGroupControls(Key::FPColor, Key::FPColorInput, keys);
@@ -20,7 +20,7 @@ Strings ColourBlock::GetKeys(const QZControlInfo& model) const
     return keys;
 }
 
-std::optional<wxString> ColourBlock::FindDeviceLink(const QZControlInfo& model, int job) const
+std::optional<wxString> ColorBlock::FindDeviceLink(const QZControlInfo& model, int job) const
 {
     // A device link names its profiles as the user reads them.
     const auto getName = [&](const wchar_t* key) {
@@ -38,7 +38,7 @@ std::optional<wxString> ColourBlock::FindDeviceLink(const QZControlInfo& model, 
 
 namespace
 {
-template <const ColourBlock& block>
+template <const ColorBlock& block>
 Strings GetFollowers(const QZControlInfo& model)
 {
     Strings keys = block.GetKeys(model);
@@ -46,7 +46,7 @@ Strings GetFollowers(const QZControlInfo& model)
     return keys;
 }
 
-template <const ColourBlock& block>
+template <const ColorBlock& block>
 bool IsLinked(const Values& values)
 {
     return block.FindDeviceLink(values.Model(), values.job).has_value();
@@ -100,7 +100,7 @@ void ShowOutputProfile(JPUISession& session)
 }
 }  // namespace
 
-Topic rules::ColourInput()
+Topic rules::ColorInput()
 {
     Topic topic;
     topic.dependences = {

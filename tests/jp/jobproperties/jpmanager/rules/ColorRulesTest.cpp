@@ -2,7 +2,7 @@
 
 using namespace Key;
 
-TEST_F(Rules, AColourModeResetsTheExpertSettings)
+TEST_F(Rules, AColorModeResetsTheExpertSettings)
 {
     const struct {
         const char* mode;
@@ -37,7 +37,7 @@ TEST_F(Rules, WhatTheServerHasNoDefaultForTakesThatOfTheDescription)
     EXPECT_EQ(Get(0, QZSpotPriority), "Default");
 }
 
-TEST_F(Rules, AColourModeLeavesAloneWhatDiffersAndWhatIsLeftToTheDocument)
+TEST_F(Rules, AColorModeLeavesAloneWhatDiffersAndWhatIsLeftToTheDocument)
 {
     Open({"101", "102"});
     SetIn(1, {QZRGBOverride, "Monitor"});
@@ -54,7 +54,7 @@ TEST_F(Rules, AColourModeLeavesAloneWhatDiffersAndWhatIsLeftToTheDocument)
         EXPECT_TRUE(IsUnknownSetting(Get(0, key))) << key;
 }
 
-TEST_F(Rules, TheColourInputDisablesWhatHasNoEffect)
+TEST_F(Rules, TheColorInputDisablesWhatHasNoEffect)
 {
     const KeyValue coated(QZOutProfile, "Sample Press Coated");
     const struct {
@@ -99,7 +99,7 @@ TEST_F(Rules, BlackPointCompensationGoesWithTheIntentThatKnowsIt)
     EXPECT_EQ(Get(1, QZBlackPointCompCMYK), "True") << "without a source profile nothing is processed";
 }
 
-TEST_F(Rules, APrinterWithCMYKAloneKeepsTheExpertSettingsInColour)
+TEST_F(Rules, APrinterWithCMYKAloneKeepsTheExpertSettingsInColor)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"device index": "1", "device name": "office"}}})");
     Open({"101"});

@@ -1,4 +1,4 @@
-// Profiles, calibrations and defaults of the server's colour management.
+// Profiles, calibrations and defaults of the server's color management.
 #include "Answers.h"
 
 #include <cstdlib>

@@ -12,7 +12,7 @@
 
 namespace
 {
-/// Colourant stations are numbered from 1.
+/// Colorant stations are numbered from 1.
 int GetStationCount(const QZControlInfo& model)
 {
     String count;
@@ -46,7 +46,7 @@ KeyValues GetCommonCurves(const std::map<String, KeyValues>& presets)
 }
 }  // namespace
 
-// ---------------------------------------------------------------------- Colourant stations
+// ---------------------------------------------------------------------- Colorant stations
 
 void QZControlInfo::InitQZColorantRipCtrl()
 {
@@ -149,7 +149,7 @@ String QZControlInfo::GetMediaDefinedOutputProfile(KeyValue& option) const
     return Key::QZOutProfile;
 }
 
-// ---------------------------------------------------------------------- Expert colour settings
+// ---------------------------------------------------------------------- Expert color settings
 
 String QZControlInfo::GetColorModeKey() const
 {

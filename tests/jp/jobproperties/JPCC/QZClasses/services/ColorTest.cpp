@@ -11,13 +11,13 @@ using testing::IsEmpty;
 
 namespace
 {
-constexpr char kColourPrinter[] = R"(*PPD-Adobe: "4.3"
+constexpr char kColorPrinter[] = R"(*PPD-Adobe: "4.3"
 *%VYXSpecialOption QZCDI_MaxN: "2"
 *OpenUI *QZCurveAdjust/Curve: PickOne
 *DefaultQZCurveAdjust: None
 *QZCurveAdjust None/None: ""
 *CloseUI: *QZCurveAdjust
-*OpenUI *QZProcessNColorants/Colourants: PickOne
+*OpenUI *QZProcessNColorants/Colorants: PickOne
 *DefaultQZProcessNColorants: Orange
 *QZProcessNColorants Orange/Orange: ""
 *CloseUI: *QZProcessNColorants
@@ -40,9 +40,9 @@ Strings Curves(const QZControlInfo& model)
 }
 }  // namespace
 
-TEST(Colour, SelectedJobsGetTheInstalledColourants)
+TEST(Color, SelectedJobsGetTheInstalledColorants)
 {
-    const auto model = LoadModel(kColourPrinter);
+    const auto model = LoadModel(kColorPrinter);
     for (int job = 0; job < 3; ++job)
         model->CreateJob();
     model->SetJobSelected({1, 2});
@@ -56,18 +56,18 @@ TEST(Colour, SelectedJobsGetTheInstalledColourants)
     }
 }
 
-TEST(Colour, NobodyCountsToADamagedNumberOfStations)
+TEST(Color, NobodyCountsToADamagedNumberOfStations)
 {
-    std::string damaged = kColourPrinter;
+    std::string damaged = kColorPrinter;
     damaged.replace(damaged.find("\"2\""), 3, "\"2000000000\"");
     String count;
     LoadModel(damaged.c_str())->GetCDIMaxNValue(count);
     EXPECT_EQ(count, "100");
 }
 
-TEST(Colour, CurvesFollowTheColourMode)
+TEST(Color, CurvesFollowTheColorMode)
 {
-    const auto model = LoadModel(kColourPrinter);
+    const auto model = LoadModel(kColorPrinter);
     model->CreateControl(Key::FPColor, UI_PICK_ONE, L"", {Key::QZColorMode, L""}, false);
     model->InitCurvedPresetOptions();
     EXPECT_THAT(Curves(*model), ElementsAre(L"None")) << "the server has sent no presets";
@@ -90,7 +90,7 @@ TEST(Colour, CurvesFollowTheColourMode)
     }
 }
 
-TEST(Colour, ProfilesOfAColourantAreKept)
+TEST(Color, ProfilesOfAColorantAreKept)
 {
     const auto model = NewModel();
     COutProfileData first{
@@ -118,7 +118,7 @@ TEST(Colour, ProfilesOfAColourantAreKept)
     EXPECT_EQ(list.size(), 1u) << "none are stored";
 }
 
-TEST(Colour, AModelWithoutExpertSettingsAnswersNeutrally)
+TEST(Color, AModelWithoutExpertSettingsAnswersNeutrally)
 {
     const auto model = NewModel();
     KeyValues defaults;

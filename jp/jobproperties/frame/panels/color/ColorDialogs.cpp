@@ -1,4 +1,4 @@
-#include "ColourDialogs.h"
+#include "ColorDialogs.h"
 
 #include "jp/colormanagement/coreui/ColorManagementDialogs.h"
 #include "jp/colormanagement/settings/ColorKeywords.h"
@@ -8,7 +8,7 @@
 
 #include <wx/dialog.h>
 
-Strings GetExpertColourKeys(long session)
+Strings GetExpertColorKeys(long session)
 {
     if (!GetControlData(session)->GetModel().m_bBidi) return {};
     const ColorContainer offered = JPColorManagement(session, nullptr).GetColorContainer();
@@ -19,13 +19,13 @@ Strings GetExpertColourKeys(long session)
     return keywords;
 }
 
-bool EditExpertColour(long session, wxWindow* parent, const String& keyword)
+bool EditExpertColor(long session, wxWindow* parent, const String& keyword)
 {
     JPColorManagement settings(session, parent, keyword);
     return GetCMExpertSettings(parent, settings);
 }
 
-bool EditColourFlow(long session, wxWindow* parent)
+bool EditColorFlow(long session, wxWindow* parent)
 {
     JPColorManagement settings(session, parent);
     return GetCMBasicSettings(parent, settings)->ShowModal() == wxID_OK;
