@@ -21,12 +21,8 @@ struct Control {
     int options;
 };
 constexpr Control kMediaControls[] = {
-    {"QZMediaType",     30},
-    {"QZMediaWeight",   12},
-    {"QZMediaColor",    20},
-    {"QZMediaCoatType", 8 },
-    {"QZMediaHoleType", 6 },
-    {"QZMediaPrinted",  2 },
+    {"QZMediaType", 30},    {"QZMediaWeight", 12},  {"QZMediaColor", 20},
+    {"QZMediaCoatType", 8}, {"QZMediaHoleType", 6}, {"QZMediaPrinted", 2},
 };
 constexpr const char* kFinishing[] = {"QZStapler", "QZFold", "QZDuplex"};
 
@@ -134,9 +130,7 @@ struct Sample {
     }
     void Load()
     {
-        catalog.SetHeaders({
-            {L"DescriptiveName", L"Name"}
-        });
+        catalog.SetHeaders({{L"DescriptiveName", L"Name"}});
         catalog.SetData(server.data);
         catalog.SetOptions();
         catalog.SetConstraints(nullptr, nullptr);

@@ -34,10 +34,7 @@ struct Client {
 
     long FetchDescriptions()
     {
-        for (const auto& [device, kind] : {
-                 std::pair(0, "PPD"), {0, "pcl"},
-                   {1, "PPD"}
-        })
+        for (const auto& [device, kind] : {std::pair(0, "PPD"), {0, "pcl"}, {1, "PPD"}})
             if (const long result =
                     processor.GetPPDFile(id, {server.Local("description"), device, kind, "de"}, true))
                 return result;

@@ -21,9 +21,7 @@ void EnterATrim(benchmark::State& state)
     double trim = 50;
     for (auto _ : state) {
         trim = 110 - trim;
-        benchmark::DoNotOptimize(finisher.setData({
-            {BookField::HeadTrim, trim}
-        }));
+        benchmark::DoNotOptimize(finisher.setData({{BookField::HeadTrim, trim}}));
     }
 }
 BENCHMARK(EnterATrim);

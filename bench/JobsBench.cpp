@@ -17,12 +17,7 @@ void LoadChangeAndReadJobs(benchmark::State& state)
     for (int i = 0; i < kSettings; ++i) {
         const String keyword = wxString::Format(L"*Setting%d", i);
         model.CreateControl(Key::FPFinishing, UI_PICK_ONE, L"", {keyword, L""}, false);
-        model.CreateControlOptions(keyword,
-                                   {
-                                       {L"Off", L"Off"},
-                                       {L"On",  L"On" }
-        },
-                                   false);
+        model.CreateControlOptions(keyword, {{L"Off", L"Off"}, {L"On", L"On"}}, false);
         jobSettings.emplace_back(keyword, L"On");
     }
     for (const wchar_t* prefix : {L"SlipSheet_", L"CoverPage_", L"PadCover_"})

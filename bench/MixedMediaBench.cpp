@@ -37,11 +37,7 @@ void AddFinishingSubsets(MMSettingData& job, int entries)
             sets.emplace_back(i * kPages + 1, i * kPages + 3);
         const String text = QZMMRange::RangesToString(sets);
         const wchar_t* const stapled = remainder == 0 ? L"2Left" : L"False";
-        job.AddSetting(MM_FINISHING_SUBSET,
-                       {
-                           {Key::QZStapler, stapled}
-        },
-                       String(), false, 1);
+        job.AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, stapled}}, String(), false, 1);
         job.AddFinishRange(static_cast<int>(job.m_entries.size()) - 1, text, text);
     }
 }
@@ -124,10 +120,10 @@ BENCHMARK(OfferOptions)->Arg(kEntries)->Arg(4 * kEntries)->Unit(benchmark::kMill
 
 const bool registered = [] {
     const std::pair<const char*, Kinds> jobs[] = {
-        {"page ranges",     {MM_PAGE_RANGE}                                },
-        {"inserted sheets", {MM_BLANK_INSERT}                              },
-        {"tabs",            {MM_TAB_INSERT}                                },
-        {"all kinds",       {MM_PAGE_RANGE, MM_BLANK_INSERT, MM_TAB_INSERT}},
+        {"page ranges", {MM_PAGE_RANGE}},
+        {"inserted sheets", {MM_BLANK_INSERT}},
+        {"tabs", {MM_TAB_INSERT}},
+        {"all kinds", {MM_PAGE_RANGE, MM_BLANK_INSERT, MM_TAB_INSERT}},
     };
     for (const auto& [name, kinds] : jobs)
         for (const bool subsets : {false, true})

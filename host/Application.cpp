@@ -202,13 +202,10 @@ void RunDocument(const Options& options, const std::string& file)
 void RunMediaDialog(const Options& options, const std::string& dialog)
 {
     const std::map<std::string, MEDIA_UI_TYPE> types = {
-        {"media",      MEDIA_UI_GLOBAL     },
-        {"cover",      MEDIA_UI_FRONT_COVER},
-        {"back-cover", MEDIA_UI_BACK_COVER },
-        {"page",       MEDIA_UI_PAGE       },
-        {"blank",      MEDIA_UI_BLANK      },
-        {"tab",        MEDIA_UI_TAB        },
-        {"exceptions", MEDIA_UI_EXCEPTIONS },
+        {"media", MEDIA_UI_GLOBAL},          {"cover", MEDIA_UI_FRONT_COVER},
+        {"back-cover", MEDIA_UI_BACK_COVER}, {"page", MEDIA_UI_PAGE},
+        {"blank", MEDIA_UI_BLANK},           {"tab", MEDIA_UI_TAB},
+        {"exceptions", MEDIA_UI_EXCEPTIONS},
     };
     const size_t colon = dialog.find(':');
     const auto type = types.find(dialog.substr(0, colon));

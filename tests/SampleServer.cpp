@@ -21,11 +21,11 @@ const std::pair<int, std::vector<const char*>> kUtf8Keys[] = {
     {3,
      {"Notes1", "Notes2", "Instruct", "QZMailboxName", "PresetName", "QZVDPFilePath", "PrintedBy",
       "QZImposeTemplate", "QZTemplatePath", "TmplDispName", "QZCurveAdjust", "QZTUProfileBody",
-      "QZTUProfileCover", "QZJEJobTemplate"}                                 },
-    {4, {"*QZPCName", "QZUserPageSize", "*QZSizeName", "*QZPrintSize"}       },
-    {5, {"MM_*_Text"}                                                        },
-    {6, {"QZControlBar"}                                                     },
-    {7, {"QZDSUserName", "QZDSFileName"}                                     },
+      "QZTUProfileCover", "QZJEJobTemplate"}},
+    {4, {"*QZPCName", "QZUserPageSize", "*QZSizeName", "*QZPrintSize"}},
+    {5, {"MM_*_Text"}},
+    {6, {"QZControlBar"}},
+    {7, {"QZDSUserName", "QZDSFileName"}},
 };
 
 Json Parse(const std::string& text, Json whenEmpty = Json::object())
@@ -35,12 +35,7 @@ Json Parse(const std::string& text, Json whenEmpty = Json::object())
 
 Json Fault(const std::string& function, int times, int skip, const char* kind, int number)
 {
-    return {
-        {"function", function},
-        {"times",    times   },
-        {"skip",     skip    },
-        {kind,       number  }
-    };
+    return {{"function", function}, {"times", times}, {"skip", skip}, {kind, number}};
 }
 
 }  // namespace
@@ -82,13 +77,7 @@ void SampleServer::SendEvent(const std::string& json)
 
 void SampleServer::SendDeviceEvent(int type, const std::string& text, int device)
 {
-    SendEvent(Json{
-        {"kind",   "device"},
-        {"type",   type    },
-        {"text",   text    },
-        {"device", device  }
-    }
-                  .dump());
+    SendEvent(Json{{"kind", "device"}, {"type", type}, {"text", text}, {"device", device}}.dump());
 }
 
 void SampleServer::LoseConnections()

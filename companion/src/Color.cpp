@@ -28,9 +28,9 @@ const Json& colorData(Server& server, const std::string& name)
 std::vector<std::string> deviceLinkTexts(Server& server)
 {
     constexpr std::pair<const char*, const char*> kFields[] = {
-        {"source", "SOURCE"          },
-        {"output", "OUTPUT"          },
-        {"space",  "SOURCECOLORSPACE"},
+        {"source", "SOURCE"},
+        {"output", "OUTPUT"},
+        {"space", "SOURCECOLORSPACE"},
     };
     std::vector<std::string> links;
     for (const Json& link : list(colorData(server, "device_links")))
@@ -111,12 +111,7 @@ void moveToKey(Server& server, ColorKeySession& session, const std::string& name
         return session.moveTo(keys[i]);
     }
     const Json& value = require(member(device, "colour_defaults"), keyword);
-    session.moveTo({
-        {"key",     keyword},
-        {"system",  keyword},
-        {"default", value  },
-        {"factory", value  }
-    });
+    session.moveTo({{"key", keyword}, {"system", keyword}, {"default", value}, {"factory", value}});
 }
 
 const Json& currentKey(const ColorKeySession& session)

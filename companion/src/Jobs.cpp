@@ -32,9 +32,7 @@ std::string storedKey(const std::string& key)
 
 Json allAttributes(const Job& job, const ValueEncoding& encoding)
 {
-    Json all = {
-        {kId, job.id}
-    };
+    Json all = {{kId, job.id}};
     for (const auto& [key, entry] : checkedSet(member(*job.content, "attributes")).items())
         if (key != kId) all[key] = entry;
     if (encoding.isUtf8()) return all;
@@ -114,12 +112,8 @@ struct ActionEffect {
     bool hasRaster;
 };
 constexpr ActionEffect kActionEffects[] = {
-    {0,  "done ripping",  true },
-    {1,  "done printing", false},
-    {7,  "done spooling", false},
-    {9,  "done printing", false},
-    {11, "done printing", false},
-    {12, "done printing", false},
+    {0, "done ripping", true},   {1, "done printing", false},  {7, "done spooling", false},
+    {9, "done printing", false}, {11, "done printing", false}, {12, "done printing", false},
 };
 
 bool isRemoval(int action)
@@ -187,9 +181,7 @@ std::string unarchive(Server& server, const std::string& id)
 /// An entry with one value, or with a nested set of several.
 LumetraAttributes* fillValues(Arena& arena, const std::string& key, const std::vector<std::string>& values)
 {
-    Json set = {
-        {key, nullptr}
-    };
+    Json set = {{key, nullptr}};
     if (values.size() == 1) {
         set[key] = values[0];
         return fillSet(arena, set, ValueEncoding());
@@ -245,16 +237,9 @@ std::shared_ptr<Upload> startUpload(Server& server, const std::string& title, co
     const std::string id = reserveId(server);
     const ServerClock clock(server);
     Json attributes = {
-        {"title",    title             },
-        {"username", user              },
-        {"vexon",    serverName(server)},
-        {"date",     clock.date()      },
-        {"time",     clock.text()      },
-        {"size",     "0"               },
-        {"status",   "done spooling"   },
-        {"pdl",      "unknown"         },
-        {"PQM ID",   id                }
-    };
+        {"title", title},       {"username", user}, {"vexon", serverName(server)}, {"date", clock.date()},
+        {"time", clock.text()}, {"size", "0"},      {"status", "done spooling"},   {"pdl", "unknown"},
+        {"PQM ID", id}};
     return std::make_shared<Upload>(id, server.serverPath(folderOf(id)), std::move(attributes));
 }
 
@@ -266,11 +251,7 @@ const char* documentType(const fs::path& document)
     };
     // PCL documents begin with an escape sequence, often within PJL, which begins with one too.
     constexpr Signature kSignatures[] = {
-        {"%PDF", "pdf"       },
-        {"%!",   "postscript"},
-        {"\x1B", "pcl"       },
-        {"II*",  "tiff"      },
-        {"MM",   "tiff"      },
+        {"%PDF", "pdf"}, {"%!", "postscript"}, {"\x1B", "pcl"}, {"II*", "tiff"}, {"MM", "tiff"},
     };
     char bytes[8] = {};
     std::ifstream(document, std::ios::binary).read(bytes, sizeof bytes - 1);
@@ -284,11 +265,7 @@ void keepUpload(Server& server, Upload& upload)
     if (!upload.hasArrived) return;
     upload.attributes["size"] = std::to_string(fs::file_size(upload.document()));
     upload.attributes["pdl"] = documentType(upload.document());
-    server.change(kJobs, [&](Json& jobs) {
-        jobs[upload.id] = {
-            {"attributes", upload.attributes}
-        };
-    });
+    server.change(kJobs, [&](Json& jobs) { jobs[upload.id] = {{"attributes", upload.attributes}}; });
     upload.isKept = true;
     report(server, LUMETRA_JOB_ADDED, findJob(server, upload.id));
 }

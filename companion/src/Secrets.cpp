@@ -15,8 +15,8 @@ struct SetLocation {
     const char* member;
 };
 constexpr SetLocation kSetLocations[] = {
-    {"jobs.json",      1, "attributes"},
-    {"resources.json", 2, "settings"  },
+    {"jobs.json", 1, "attributes"},
+    {"resources.json", 2, "settings"},
 };
 
 bool isSecret(std::string key)

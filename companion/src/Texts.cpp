@@ -19,12 +19,8 @@ struct EncodingName {
     const char* iconvName;
 };
 constexpr EncodingName kEncodings[] = {
-    {kUtf8,       "UTF-8"     },
-    {"MacRoman",  "MACINTOSH" },
-    {"ISO8859_1", "ISO-8859-1"},
-    {"SJIS",      "CP932"     },
-    {"GBK",       "CP936"     },
-    {"Big5",      "CP950"     },
+    {kUtf8, "UTF-8"},  {"MacRoman", "MACINTOSH"}, {"ISO8859_1", "ISO-8859-1"},
+    {"SJIS", "CP932"}, {"GBK", "CP936"},          {"Big5", "CP950"},
 };
 
 const char* iconvName(const std::string& encoding)

@@ -17,13 +17,10 @@ struct EncodingName {
 };
 
 constexpr EncodingName kEncodings[] = {
-    {"MacRoman",  wxFONTENCODING_MACROMAN },
-    {"ISO8859_1", wxFONTENCODING_ISO8859_1},
-    {"ISO8859-1", wxFONTENCODING_ISO8859_1},
-    {"UTF8",      wxFONTENCODING_UTF8     },
-    {"SJIS",      wxFONTENCODING_CP932    },
-    {"GBK",       wxFONTENCODING_CP936    },
-    {"Big5",      wxFONTENCODING_CP950    },
+    {"MacRoman", wxFONTENCODING_MACROMAN},   {"ISO8859_1", wxFONTENCODING_ISO8859_1},
+    {"ISO8859-1", wxFONTENCODING_ISO8859_1}, {"UTF8", wxFONTENCODING_UTF8},
+    {"SJIS", wxFONTENCODING_CP932},          {"GBK", wxFONTENCODING_CP936},
+    {"Big5", wxFONTENCODING_CP950},
 };
 
 wchar_t DecimalPoint()

@@ -30,13 +30,9 @@ wxImage Load(const Listed& listed)
     if (listed.set == "skin")
         return wxImage(platform::LibraryFolder() + "/Resources/skins/default/" + listed.name + ".png");
     static const std::map<std::string, PictureSet> sets = {
-        {"shared",   PictureSet::Shared  },
-        {"booklet",  PictureSet::Booklet },
-        {"booklet2", PictureSet::Booklet2},
-        {"icon",     PictureSet::Icon    },
-        {"color",    PictureSet::Color   },
-        {"tray",     PictureSet::Tray    },
-        {"other",    PictureSet::Other   },
+        {"shared", PictureSet::Shared}, {"booklet", PictureSet::Booklet}, {"booklet2", PictureSet::Booklet2},
+        {"icon", PictureSet::Icon},     {"color", PictureSet::Color},     {"tray", PictureSet::Tray},
+        {"other", PictureSet::Other},
     };
     const Picture* picture = FindPicture(sets.at(listed.set), listed.name);
     if (listed.number >= 0) {
@@ -172,7 +168,7 @@ TEST(Pictures, EachSetIsComplete)
         wxSize size;
         std::string keys;
     } wanted[] = {
-  // clang-format off
+        // clang-format off
         {"shared",   {40, 40},   "0 31 32 34-37 46"},
         {"shared",   {32, 32},   "1-16 51"},
         {"shared",   {29, 29},   "17"},
@@ -265,7 +261,7 @@ TEST(Pictures, EachSetIsComplete)
         {"skin",     {16, 16},   skin},
         {"skin",     {120, 120}, "Tintmark-AppIcon VexonQuayline-AppIcon"},
         {"file",     {220, 320}, "about"},
-  // clang-format on
+        // clang-format on
     };
     std::set<std::string> paths;
     for (const auto& [set, size, keys] : wanted) {
@@ -319,10 +315,8 @@ TEST(Pictures, NoTwoOfASetLookAlikeByAccident)
     std::map<std::tuple<std::string, int, std::vector<uint32_t>>, std::string> seen;
     for (const Listed& listed : All()) {
         if (listed.IsRepetition()) continue;
-        const auto [other, isNew] = seen.insert({
-            {listed.set, listed.size.x, Pixels(listed.image)},
-            listed.name
-        });
+        const auto [other, isNew] =
+            seen.insert({{listed.set, listed.size.x, Pixels(listed.image)}, listed.name});
         EXPECT_TRUE(isNew) << listed.Path() << " looks like " << other->second;
     }
 }
@@ -333,14 +327,14 @@ TEST(Pictures, FinishingShowsWhereItsNameSays)
     const wxRect topLeft(7, 4, 13, 16), topRight(20, 4, 13, 16), lowLeft(7, 20, 13, 16),
         lowRight(20, 20, 13, 16);
     const std::pair<wxRect, const char*> places[] = {
-        {left,     "4023 4044 6016 3211 3220 3230 3233 3240 6012"          },
-        {right,    "4024 4045 6017 3213 3222 3232 3235 3241 6014"          },
-        {top,      "4025 4027 4031 4046 6018 3212 3221 3231 3234 3242 6015"},
-        {bottom,   "4026 4035 4036 4047 3214 3236"                         },
-        {topLeft,  "4028-4030 4048"                                        },
-        {topRight, "4032-4034 4049"                                        },
-        {lowLeft,  "4037-4039 4050 4052"                                   },
-        {lowRight, "4040-4042 4051 4053"                                   },
+        {left, "4023 4044 6016 3211 3220 3230 3233 3240 6012"},
+        {right, "4024 4045 6017 3213 3222 3232 3235 3241 6014"},
+        {top, "4025 4027 4031 4046 6018 3212 3221 3231 3234 3242 6015"},
+        {bottom, "4026 4035 4036 4047 3214 3236"},
+        {topLeft, "4028-4030 4048"},
+        {topRight, "4032-4034 4049"},
+        {lowLeft, "4037-4039 4050 4052"},
+        {lowRight, "4040-4042 4051 4053"},
     };
     // The page with its lines and nothing else.
     wxImage plain = Image("icon/staple_center_top").Copy();
@@ -362,26 +356,20 @@ TEST(Pictures, PathsOfTheColorViewMeet)
         std::string name;
         int left, right, top, bottom;
     } pieces[] = {
-        {"horiz",          0,  0,  no, no},
-        {"vert",           no, no, 0,  0 },
-        {"attach",         no, 12, no, no},
-        {"upright",        0,  no, no, 14},
-        {"upleft",         no, 0,  no, 0 },
-        {"downright",      15, no, 14, no},
-        {"uprightlarge",   0,  no, no, 37},
-        {"downrightlarge", 44, no, 36, no},
-        {"2up",            21, 21, 0,  no},
-        {"2down",          0,  0,  no, 0 },
-        {"2even",          no, 20, 0,  0 },
-        {"3",              20, 20, 0,  0 },
+        {"horiz", 0, 0, no, no},         {"vert", no, no, 0, 0},
+        {"attach", no, 12, no, no},      {"upright", 0, no, no, 14},
+        {"upleft", no, 0, no, 0},        {"downright", 15, no, 14, no},
+        {"uprightlarge", 0, no, no, 37}, {"downrightlarge", 44, no, 36, no},
+        {"2up", 21, 21, 0, no},          {"2down", 0, 0, no, 0},
+        {"2even", no, 20, 0, 0},         {"3", 20, 20, 0, 0},
     };
     for (const auto& piece : pieces) {
         const wxImage& image = Image("color/path_" + piece.name);
         const int width = image.GetWidth(), height = image.GetHeight();
         const std::pair<int, wxRect> edges[] = {
-            {piece.left,   {0, 0, 1, height}        },
-            {piece.right,  {width - 1, 0, 1, height}},
-            {piece.top,    {0, 0, width, 1}         },
+            {piece.left, {0, 0, 1, height}},
+            {piece.right, {width - 1, 0, 1, height}},
+            {piece.top, {0, 0, width, 1}},
             {piece.bottom, {0, height - 1, width, 1}},
         };
         for (const auto& [start, edge] : edges) {

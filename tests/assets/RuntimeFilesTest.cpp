@@ -15,10 +15,8 @@ TEST(RuntimeFiles, TheModelSpeaksGermanAndJapanese)
     const auto model = LoadModel(
         "*PPD-Adobe: \"4.3\"\n*OpenUI *QZPCMID/Paper: PickOne\n*DefaultQZPCMID: -1\n"
         "*QZPCMID -1/None: \"\"\n*CloseUI: *QZPCMID\n");
-    for (const auto& [language, expected] : {
-             std::pair{wxLANGUAGE_GERMAN,   L"Medienkatalog"           },
-             {wxLANGUAGE_JAPANESE, L"メディアカタログ"}
-    }) {
+    for (const auto& [language, expected] :
+         {std::pair{wxLANGUAGE_GERMAN, L"Medienkatalog"}, {wxLANGUAGE_JAPANESE, L"メディアカタログ"}}) {
         ASSERT_TRUE(UILanguageManager().LoadStringTable(platform::LibraryFolder() + "/Resources/", language));
         model->SetQZPCMIDControlName(L"MediaCatalog");
         UILanguageManager::DeleteStringTable();

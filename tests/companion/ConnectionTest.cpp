@@ -37,15 +37,14 @@ TEST_F(ConnectionTest, OnlyAddressesOfServersConnect)
     unsetenv("VROK_SERVERS");
     const std::string tooLong(64, 'a');
     for (const auto& [address, expected] : std::initializer_list<std::pair<const char*, LumetraResult>>{
-             {"sample",        0                    },
-             {"127.0.0.1",     0                    },
-             {"nowhere",       LUMETRA_NO_CONNECTION},
-             {"../sample",     LUMETRA_NO_CONNECTION},
-             {"..",            LUMETRA_NO_CONNECTION},
-             {"",              LUMETRA_NO_CONNECTION},
+             {"sample", 0},
+             {"127.0.0.1", 0},
+             {"nowhere", LUMETRA_NO_CONNECTION},
+             {"../sample", LUMETRA_NO_CONNECTION},
+             {"..", LUMETRA_NO_CONNECTION},
+             {"", LUMETRA_NO_CONNECTION},
              {tooLong.c_str(), LUMETRA_NO_CONNECTION},
-             {nullptr,         LUMETRA_BAD_ARGUMENT }
-    }) {
+             {nullptr, LUMETRA_BAD_ARGUMENT}}) {
         LumetraServerHandle* handle = nullptr;
         EXPECT_EQ(expected, VYXM_connectUTF8(address, "", "", "", 9, 0, &handle, nullptr))
             << (address ? address : "");
@@ -165,11 +164,7 @@ TEST_F(ConnectionTest, DiscoveryFindsServersByAddress)
     EXPECT_EQ(0, DISCOV_getVexonListEx(1, &list, &count, "192.0.2.1", nullptr, nullptr));
     EXPECT_EQ(0, count);
     for (const auto& [host, expected] : std::initializer_list<std::pair<const char*, int>>{
-             {"LocalHost", 1},
-             {"127.1.2.3", 1},
-             {"::1",       1},
-             {"press",     0}
-    }) {
+             {"LocalHost", 1}, {"127.1.2.3", 1}, {"::1", 1}, {"press", 0}}) {
         int local = -1;
         EXPECT_EQ(0, DISCOV_isHostLocal(host, &local, nullptr));
         EXPECT_EQ(expected, local) << host;
@@ -339,11 +334,7 @@ TEST_F(ConnectionTest, ManyThreadsShareAServer)
                     ++*static_cast<std::atomic<int>*>(events);
                 };
                 expect(JOBM_getFilteredEvents(session, 1, 1, nullptr, count, &events, &subscription));
-                expect(JOBM_setJobAttributes(session, "7",
-                                             Set{
-                                                 {key, value.c_str()}
-                },
-                                             &ticket));
+                expect(JOBM_setJobAttributes(session, "7", Set{{key, value.c_str()}}, &ticket));
                 expect(wait(ticket));
                 expect(JOBM_getJobAttribute(session, "7", key.c_str(), &read, nullptr));
                 failures += take(read) != value;

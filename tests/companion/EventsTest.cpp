@@ -127,24 +127,12 @@ TEST_F(EventsTest, ChangesOfJobsAreReportedToThoseWhoAskedForThem)
     Opened session(handle, JOBM_openSession, JOBM_closeSession);
     LumetraNBTicket ticket = {};
     // Those with this status, and only their title.
-    JOBM_getFilteredEvents(session, 1, 1,
-                           Set{
-                               {"title",  nullptr        },
-                               {"status", "DONE SPOOLING"}
-    },
-                           onJob, &received, &ticket);
+    JOBM_getFilteredEvents(session, 1, 1, Set{{"title", nullptr}, {"status", "DONE SPOOLING"}}, onJob,
+                           &received, &ticket);
     EXPECT_TRUE(received.becomes("job 0 7 2title=Größe press\n")) << received.all();
 
-    JOBM_setJobAttributes(session, "7",
-                          Set{
-                              {"title", "B"}
-    },
-                          nullptr);
-    JOBM_setJobAttributes(session, "master",
-                          Set{
-                              {"title", "C"}
-    },
-                          nullptr);
+    JOBM_setJobAttributes(session, "7", Set{{"title", "B"}}, nullptr);
+    JOBM_setJobAttributes(session, "master", Set{{"title", "C"}}, nullptr);
     const char* jobs[] = {"7"};
     JOBM_performAction(session, jobs, 1, {2, 0}, nullptr);
     EXPECT_TRUE(received.becomes("job 0 7 2title=Größe press\njob 3 7 2title=B press\njob 2 7 - press\n"))
@@ -195,11 +183,7 @@ TEST_F(EventsTest, NothingComesAfterTheEnd)
         std::this_thread::yield();
     NB_cancel_block_destroy(&ticket);
     EXPECT_EQ(0, slow.running);
-    JOBM_setJobAttributes(session, "7",
-                          Set{
-                              {"title", "B"}
-    },
-                          nullptr);
+    JOBM_setJobAttributes(session, "7", Set{{"title", "B"}}, nullptr);
     std::this_thread::sleep_for(250ms);
     EXPECT_EQ(1, slow.calls);
 }

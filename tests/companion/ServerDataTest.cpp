@@ -136,12 +136,8 @@ TEST_F(ServerData, FontsAreChosenByFormat)
     Opened session(handle, FONT_openSession, FONT_closeSession);
     LumetraFontInfo* fonts = nullptr;
     int count = 0;
-    for (const auto& [format, expected] : std::initializer_list<std::pair<int, int>>{
-             {0,  2},
-             {-1, 2},
-             {1,  1},
-             {4,  0}
-    }) {
+    for (const auto& [format, expected] :
+         std::initializer_list<std::pair<int, int>>{{0, 2}, {-1, 2}, {1, 1}, {4, 0}}) {
         EXPECT_EQ(0, FONT_getFontList(session, 0, format, 0, &fonts, &count, nullptr));
         EXPECT_EQ(expected, count) << format;
         EXPECT_EQ(expected ? 5u : 0u, expected ? fonts[0].style : 0u) << format;
@@ -165,21 +161,13 @@ TEST_F(ServerData, ValuesTravelInTheServersEncoding)
     const char* marked = "\xEF\xBB\xBFŁódź";
     const char* invalid = "\xC3(";
     ASSERT_EQ(0, JOBM_setJobAttributes(session, "master",
-                                       Set{
-                                           {"title",  title.c_str()},
-                                           {"Notes1", "Łódź"    },
-                                           {"Marked", marked       }
-    },
+                                       Set{{"title", title.c_str()}, {"Notes1", "Łódź"}, {"Marked", marked}},
                                        nullptr));
     EXPECT_EQ("ID=master title=" + title +
                   " PQM ID=71 is tessel master?=yes tessel master number=4 Notes1=Łódź Marked=" + marked +
                   " utf8title=Größe",
               attributes(session, "master"));
-    ASSERT_EQ(0, JOBM_setJobAttributes(session, "master",
-                                       Set{
-                                           {"utf8title", "Łódź"},
-                                           {"Notes1",    invalid  }
-    },
+    ASSERT_EQ(0, JOBM_setJobAttributes(session, "master", Set{{"utf8title", "Łódź"}, {"Notes1", invalid}},
                                        nullptr));
     char* value = nullptr;
     JOBM_getJobAttribute(session, "master", "title", &value, nullptr);
@@ -201,24 +189,10 @@ TEST_F(ServerData, JobAttributesAreWrittenInOrder)
     Connected handle;
     Opened session(handle, JOBM_openSession, JOBM_closeSession);
     EXPECT_EQ("ID=7 title=Größe PQM ID=70 QZDuplex=True status=done spooling", attributes(session, "7"));
-    JOBM_setJobAttributes(session, "7",
-                          Set{
-                              {"QZDuplex", "" },
-                              {"ID",       "8"},
-                              {"title",    "T"}
-    },
-                          nullptr);
-    JOBM_setJobAttributes(session, "7",
-                          Set{
-                              {"QZDuplex", "False"}
-    },
-                          nullptr);
+    JOBM_setJobAttributes(session, "7", Set{{"QZDuplex", ""}, {"ID", "8"}, {"title", "T"}}, nullptr);
+    JOBM_setJobAttributes(session, "7", Set{{"QZDuplex", "False"}}, nullptr);
     EXPECT_EQ("ID=7 title=T PQM ID=70 status=done spooling QZDuplex=False", attributes(session, "7"));
-    EXPECT_EQ(LUMETRA_NOT_FOUND, JOBM_setJobAttributes(session, "8",
-                                                       Set{
-                                                           {"a", "b"}
-    },
-                                                       nullptr));
+    EXPECT_EQ(LUMETRA_NOT_FOUND, JOBM_setJobAttributes(session, "8", Set{{"a", "b"}}, nullptr));
 
     LumetraAttributes* set = nullptr;
     JOBM_getJobKeyAttributes(session, "7", "one", &set, nullptr);
@@ -244,14 +218,10 @@ TEST_F(ServerData, ASelectionFindsItsJobsOnceOverAllPages)
     for (int start = 0; start < 300; start += 100) {
         LumetraAttributes** sets = nullptr;
         int count = 100;
-        ASSERT_EQ(0, JOBM_getJobListWithSelectedAttributes(
-                         session, start, 100, ids.data(),
-                         Set{
-                             {"kind",  "SPECIAL"},
-                             {"ID",    nullptr  },
-                             {"other", nullptr  }
-        },
-                         &sets, &count, nullptr));
+        ASSERT_EQ(0,
+                  JOBM_getJobListWithSelectedAttributes(
+                      session, start, 100, ids.data(),
+                      Set{{"kind", "SPECIAL"}, {"ID", nullptr}, {"other", nullptr}}, &sets, &count, nullptr));
         for (int i = 0; i < count; ++i)
             found += std::string(ids[i]) + ":" + take(sets[i]) + ";";
         lumetra_free(sets);
@@ -325,10 +295,8 @@ TEST_F(ServerData, MastersFormATree)
         }
         return path;
     };
-    for (const auto& [category, expected] : std::initializer_list<std::pair<const char*, int>>{
-             {"TJ1", 1},
-             {"TJ2", 0}
-    }) {
+    for (const auto& [category, expected] :
+         std::initializer_list<std::pair<const char*, int>>{{"TJ1", 1}, {"TJ2", 0}}) {
         LumetraObjPath branch = path({"Tessel", category});
         LumetraObjList* numbers = nullptr;
         ASSERT_EQ(0, GLOBOBJ_GetObjList(session, &branch, &numbers, nullptr));
@@ -415,16 +383,10 @@ TEST_F(ServerData, UsersHaveRights)
 
 TEST_F(ServerData, PresetsReadBackAsTheyWereWritten)
 {
-    const Set jobSettings{
-        {"PageSize", "A4", true},
-        {"Title",          "Größe"       }
-    },
-        imposition{{"Rows", "2"}};
-    const Set preset{
-        {"device index", "1" },
-        { "jobsettings",    nullptr, false, &jobSettings},
-        { "imposesettings", "x",   true, &imposition}
-    };
+    const Set jobSettings{{"PageSize", "A4", true}, {"Title", "Größe"}}, imposition{{"Rows", "2"}};
+    const Set preset{{"device index", "1"},
+                     {"jobsettings", nullptr, false, &jobSettings},
+                     {"imposesettings", "x", true, &imposition}};
     const std::string expected =
         "device index=1 jobsettings=(none){PageSize!=A4 Title=Größe} imposesettings!=x{Rows=2}";
     const std::string local = server.local("template");
@@ -450,11 +412,7 @@ TEST_F(ServerData, PresetsReadBackAsTheyWereWritten)
         Connected handle;
         Opened session(handle, RESMAN_openSession, RESMAN_closeSession);
         EXPECT_EQ(expected, settings(session, name));
-        EXPECT_EQ(0, RESMAN_editResourceSettings(session, "preset", name,
-                                                 Set{
-                                                     {"a", "b"}
-        },
-                                                 nullptr));
+        EXPECT_EQ(0, RESMAN_editResourceSettings(session, "preset", name, Set{{"a", "b"}}, nullptr));
         EXPECT_EQ("a=b", settings(session, name));
         const std::string got = server.local("got");
         EXPECT_EQ(0, RESMAN_getFileEx(session, "preset", name, got.c_str(), 1, "template file", nullptr));
@@ -489,19 +447,12 @@ TEST_F(ServerData, ASelectionLeavesOutPresetsWithoutTheSetting)
 {
     Connected handle;
     Opened session(handle, RESMAN_openSession, RESMAN_closeSession);
-    RESMAN_createResource(session, "preset", "Without",
-                          Set{
-                              {"a", "b"}
-    },
-                          nullptr);
+    RESMAN_createResource(session, "preset", "Without", Set{{"a", "b"}}, nullptr);
     char** names = nullptr;
     LumetraAttributes** sets = nullptr;
     int count = 0;
-    RESMAN_getResourcesWithSelectedAttributes(session, "preset",
-                                              Set{
-                                                  {"device index", "0"}
-    },
-                                              &names, &sets, &count, nullptr);
+    RESMAN_getResourcesWithSelectedAttributes(session, "preset", Set{{"device index", "0"}}, &names, &sets,
+                                              &count, nullptr);
     ASSERT_EQ(Texts{"Fast"}, take(names, count));
     EXPECT_EQ("device index=0", take(sets[0]));
     lumetra_free(sets);
@@ -574,12 +525,11 @@ TEST_F(ServerData, TheColorCursorShowsKeysAndValues)
 
     LumetraSessionHandle session = {};
     CLDF_openSession(handle, "press", 0, 0, 0, 0, 2, &session, nullptr);
-    for (const auto& [key, expected] : std::initializer_list<std::pair<const char*, const char*>>{
-             {"USEMIXEDMEDIA",  "On"  },
-             {"*QZSimulation",  "None"},
-             {"QZSimulation",   "None"},
-             {"CMYKSIMPROFILE", "None"}
-    }) {
+    for (const auto& [key, expected] :
+         std::initializer_list<std::pair<const char*, const char*>>{{"USEMIXEDMEDIA", "On"},
+                                                                    {"*QZSimulation", "None"},
+                                                                    {"QZSimulation", "None"},
+                                                                    {"CMYKSIMPROFILE", "None"}}) {
         char* value = nullptr;
         EXPECT_EQ(0, CLDF_setCurrentKey(&session, key, nullptr)) << key;
         CLDF_getDefaultValue(&session, &value, nullptr);

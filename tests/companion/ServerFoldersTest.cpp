@@ -20,11 +20,7 @@ protected:
     {
         Connected handle;
         Opened session(handle, JOBM_openSession, JOBM_closeSession);
-        return JOBM_setJobAttributes(session, job,
-                                     Set{
-                                         {key, value}
-        },
-                                     nullptr);
+        return JOBM_setJobAttributes(session, job, Set{{key, value}}, nullptr);
     }
     static std::string get(const char* job, const char* key)
     {
@@ -142,9 +138,7 @@ TEST_F(ServerFolders, ABadValueIsReportedOnceWithItsPlace)
     expect("/7/attributes/a/set/b: not a text", "jobs.json",
            R"({"7": {"attributes": {"a": {"set": {"b": 5}}}}})", all);
     const auto setTitle = [&] {
-        const Set set{
-            {"title", "b"}
-        };
+        const Set set{{"title", "b"}};
         return JOBM_setJobAttributes(jobs, "7", set, nullptr);
     };
     expect("/7/attributes: not an object", "jobs.json", R"({"7": {"attributes": "secret"}})", setTitle);
@@ -200,15 +194,9 @@ TEST_F(ServerFolders, PasswordsAreNeverWritten)
     {
         Connected handle;
         Opened session(handle, RESMAN_openSession, RESMAN_closeSession);
-        const Set nested{
-            {"Password", "geheim2"},
-            {"QZDuplex", "True"   }
-        };
+        const Set nested{{"Password", "geheim2"}, {"QZDuplex", "True"}};
         EXPECT_EQ(0, RESMAN_createResource(session, "preset", "my pwd",
-                                           Set{
-                                               {"jobsettings", nullptr, true, &nested}
-        },
-                                           nullptr));
+                                           Set{{"jobsettings", nullptr, true, &nested}}, nullptr));
         EXPECT_EQ(0, set("7", "Notes1", "later"));
         LumetraAttributes* settings = nullptr;
         RESMAN_getResourceSettings(session, "preset", "my pwd", &settings, nullptr);
@@ -240,12 +228,7 @@ TEST_F(ServerFolders, ChangesOfTwoProcessesDoNotGetLost)
             Opened session(handle, JOBM_openSession, JOBM_closeSession);
             for (int i = 0; i < kChanges; ++i) {
                 const std::string key = "key" + std::to_string(i);
-                if (JOBM_setJobAttributes(session, job,
-                                          Set{
-                                              {key, "v"}
-                },
-                                          nullptr))
-                    _exit(1);
+                if (JOBM_setJobAttributes(session, job, Set{{key, "v"}}, nullptr)) _exit(1);
             }
         }));
     for (const pid_t child : children) {
@@ -267,12 +250,7 @@ TEST_F(ServerFolders, WhatWasAnsweredSurvivesAKill)
         Opened session(handle, JOBM_openSession, JOBM_closeSession);
         for (int i = 1;; ++i) {
             const std::string value = std::to_string(i);
-            if (JOBM_setJobAttributes(session, "7",
-                                      Set{
-                                          {"counter", value.c_str()}
-            },
-                                      nullptr))
-                _exit(1);
+            if (JOBM_setJobAttributes(session, "7", Set{{"counter", value.c_str()}}, nullptr)) _exit(1);
             if (write(pipes[1], &i, sizeof i) != sizeof i) _exit(1);
         }
     });

@@ -13,7 +13,7 @@ namespace
 {
 
 constexpr std::pair<const char*, const char*> kFiles[] = {
-    {"server.json",         R"({
+    {"server.json", R"({
         "info": ["Press server", "6.2", "a", "b", "c"], "numbers": [1, 2, 3, 4, 5000000000, 6],
         "disk": [1000, 5000000000], "clock": "20240229235959",
         "features": {"UTF8_VERSION": "7", "Zeta": "1", "Alpha": "2"},
@@ -22,10 +22,10 @@ constexpr std::pair<const char*, const char*> kFiles[] = {
         "dictionaries": {"XJ7_SYSTEM": {"DEFAULTDEVICE": "Press"}},
         "feature_classes": {"TRAPPING": {"ENABLED": ["YES"]}},
         "sysconfig": {"OptionalPaperSize": "yes"}
-    })"                                                                                    },
+    })"},
     {"users.json",
-     R"({"*": {"rights": ["AUTH_RIGHT_PRINT"]}, "DOMAIN\\anna": {"rights": ["AUTH_RIGHT_PRINT_COLOR"]}})"           },
-    {"devices.json",        R"([{
+     R"({"*": {"rights": ["AUTH_RIGHT_PRINT"]}, "DOMAIN\\anna": {"rights": ["AUTH_RIGHT_PRINT_COLOR"]}})"},
+    {"devices.json", R"([{
         "name": "press", "pretty_name": "The press", "second_name": "p", "number": 3, "kind": 2, "numbers": [7, 8],
         "messages": ["Ready", ""], "descriptions": {"PPD": {"en": "descriptions/en.ppd", "de": "../../secret"}},
         "defaults": {"PageSize": "A4", "Title": "Größe"},
@@ -41,38 +41,38 @@ constexpr std::pair<const char*, const char*> kFiles[] = {
             {"key": "AKeywordThatIsMuchTooLongForTheBuffer", "system": "", "values": ["x"]},
             {"key": "QZOther", "values": ["One"]}],
         "colour_defaults": {"USEMIXEDMEDIA": "On"}
-    }, {"name": "second"}])"                                                                                   },
-    {"descriptions/en.ppd", "*PPD-Adobe: \"4.3\"\n"                                                                 },
-    {"catalog.json",        R"({
+    }, {"name": "second"}])"},
+    {"descriptions/en.ppd", "*PPD-Adobe: \"4.3\"\n"},
+    {"catalog.json", R"({
         "version": "2.1", "columns": [{"key": "Color", "title": "Color"}, {"key": "TrayNo", "title": "Tray"}],
         "ppd_keys": ["PageSize", "QZMediaType"], "families": {"100": "Copy"},
         "entries": [{"id": 11, "name": "Copy A4", "family": 100, "values": {"Color": "White", "Weight": "80"}, "ppd": {"PageSize": "A4"}},
                     {"id": 12, "name": "Copy A3", "family": 100, "values": {"Color": "Ecru", "SizeName": "A3"}}]
-    })"                                                                                    },
-    {"trays.json",          R"([{"number": 1, "key": "Tray1", "name": "Tray 1", "level": 75, "media": 11},
-                       {"number": 3, "key": "Tray3", "name": "Tray 3", "level": 5, "media": 11}])"          },
-    {"colour.json",         R"({
+    })"},
+    {"trays.json", R"([{"number": 1, "key": "Tray1", "name": "Tray 1", "level": 75, "media": 11},
+                       {"number": 3, "key": "Tray3", "name": "Tray 3", "level": 5, "media": 11}])"},
+    {"colour.json", R"({
         "profiles": {"Coated": "OUT1"}, "properties": {"LIFETIME": "60"}, "data_sets": {"CAL": "curves"},
         "device_links": [{"id": "ICCL1", "source": "SRC", "output": "OUT1", "space": "CMYK"}],
         "lists": {"SPOT.PRIORITIES": ["a", "b"], "bundle/entry/name": ["c"]}
-    })"                                                                                    },
-    {"printers.json",       R"({"hold": {}, "print": {"LP action": "print"}, "secret": {"LP hidden": "yes"}})"      },
+    })"},
+    {"printers.json", R"({"hold": {}, "print": {"LP action": "print"}, "secret": {"LP hidden": "yes"}})"},
     {"resources.json",
      R"({"preset": {"Fast": {"settings": {"device index": "0", "jobsettings": {"set": {"QZDuplex": "True"}}},
-                                               "files": {"template": "descriptions/en.ppd"}}}})"       },
-    {"jobs.json",           R"({
+                                               "files": {"template": "descriptions/en.ppd"}}}})"},
+    {"jobs.json", R"({
         "7": {"attributes": {"title": "Größe", "PQM ID": "70", "QZDuplex": "True", "status": "done spooling"},
               "preparse": {"pages": "2"}, "key_attributes": {"one": ["A"], "many": ["A", "B"]},
               "pages": [{"image": "/jobs/7/1.jpg", "orientation": 3}, {}]},
         "../x": {"attributes": {}},
         "master": {"attributes": {"title": "M", "PQM ID": "71", "is tessel master?": "yes", "tessel master number": "4"}}
-    })"                                                                                    },
+    })"},
     {"strings/en.json",
-     R"({"": {"Ready": "Ready to print"}, "Color": {"White": "White paper"}, "QZRGBOverride": {"L1": "Link 1"}})"   },
+     R"({"": {"Ready": "Ready to print"}, "Color": {"White": "White paper"}, "QZRGBOverride": {"L1": "Link 1"}})"},
     {"strings/de.json",
      R"({"": {"Ready": "Druckbereit für Größe"}, "Color": {"White": "Weiß"}, "InputSlot": {"Tray1": "Fach 1"}})"},
-    {"files/jobs/7/1.jpg",  "picture"                                                                               },
-    {"files/readme",        "text"                                                                                  },
+    {"files/jobs/7/1.jpg", "picture"},
+    {"files/readme", "text"},
 };
 
 }  // namespace

@@ -218,26 +218,14 @@ void Search(const Relation& relation, const std::vector<Opening>& openings,
 }
 
 const std::vector<Opening> kJobs = {
-    {"sample",          {"101"}},
-    {"sample",          {"102"}},
-    {"sample",          {"105"}},
-    {"sample",          {"106"}},
-    {"sample",          {"107"}},
-    {"sample",          {"108"}},
-    {"sample",          {"109"}},
-    {"sample",          {"110"}},
-    {"sample-families", {"102"}},
-    {"sample-families", {"106"}},
-    {"sample-studio",   {"204"}},
-    {"sample-printing", {"106"}},
+    {"sample", {"101"}},          {"sample", {"102"}},        {"sample", {"105"}},
+    {"sample", {"106"}},          {"sample", {"107"}},        {"sample", {"108"}},
+    {"sample", {"109"}},          {"sample", {"110"}},        {"sample-families", {"102"}},
+    {"sample-families", {"106"}}, {"sample-studio", {"204"}}, {"sample-printing", {"106"}},
 };
 const std::vector<Opening> kPairs = {
-    {"sample",          {"101", "102"}},
-    {"sample",          {"102", "106"}},
-    {"sample",          {"105", "106"}},
-    {"sample",          {"105", "102"}},
-    {"sample",          {"107", "108"}},
-    {"sample-families", {"106", "102"}},
+    {"sample", {"101", "102"}}, {"sample", {"102", "106"}}, {"sample", {"105", "106"}},
+    {"sample", {"105", "102"}}, {"sample", {"107", "108"}}, {"sample-families", {"106", "102"}},
 };
 std::vector<Opening> JobsAndPairs()
 {

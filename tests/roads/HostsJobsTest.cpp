@@ -91,15 +91,15 @@ TEST_F(HostsJobs, WaitForTheNextWindowWheneverTheyAreAdded)
 {
     const auto add = [&] { Add(L"104"); };
     const std::pair<const char*, std::function<void()>> moments[] = {
-        {"before",                add                                      },
-        {"inside, then OK",       [&] { Show(Jobs({L"102"}), true, add); } },
-        {"inside, then Cancel",   [&] { Show(Jobs({L"102"}), false, add); }},
-        {"inside a hot folder's", [&] { Show(kHotFolder, true, add); }     },
+        {"before", add},
+        {"inside, then OK", [&] { Show(Jobs({L"102"}), true, add); }},
+        {"inside, then Cancel", [&] { Show(Jobs({L"102"}), false, add); }},
+        {"inside a hot folder's", [&] { Show(kHotFolder, true, add); }},
         {"after Cancel",
          [&] {
              Show(Jobs({L"102"}), false);
              add();
-         }                                                                 },
+         }},
     };
     for (const auto& [name, moment] : moments) {
         SCOPED_TRACE(name);

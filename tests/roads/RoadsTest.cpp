@@ -62,12 +62,9 @@ struct Printer {
     const char* locale;
 };
 constexpr Printer kPrinters[] = {
-    {"sample",          0, SCOPE_APPLICATION, "en"},
-    {"sample",          0, SCOPE_DRIVER,      "de"},
-    {"sample",          1, SCOPE_APPLICATION, "de"},
-    {"sample",          1, SCOPE_DRIVER,      "en"},
-    {"sample-families", 0, SCOPE_APPLICATION, "de"},
-    {"sample-families", 0, SCOPE_DRIVER,      "en"},
+    {"sample", 0, SCOPE_APPLICATION, "en"},          {"sample", 0, SCOPE_DRIVER, "de"},
+    {"sample", 1, SCOPE_APPLICATION, "de"},          {"sample", 1, SCOPE_DRIVER, "en"},
+    {"sample-families", 0, SCOPE_APPLICATION, "de"}, {"sample-families", 0, SCOPE_DRIVER, "en"},
 };
 }  // namespace
 
@@ -97,15 +94,15 @@ TEST(Roads, TheServersOptionsAreOffered)
         const char* name;
     };
     constexpr Option kOptions[] = {
-        {"sample",          "*QZPCMID",             "21",            "Coated gloss 170, SRA3"  },
-        {"sample-families", "*QZPCMID",             "200",           "Coated gloss 170"        },
-        {"sample-families", "*QZSizeName",          "230 x 310 mm",  "230 x 310 mm"            },
-        {"sample",          "*PageSize",            "Flyer",         "Flyer 99 x 210 mm"       },
-        {"sample",          "*QZOutProfile",        "DEFAULT_MEDIA", "As defined by the medium"},
-        {"sample",          "*QZCurveAdjust",       "None",          "None"                    },
-        {"sample",          "*QZCurveAdjust",       "contrast.crv",  "High contrast"           },
-        {"sample",          "*QZSpotPriority",      "Shop colors",   "Shop colors"             },
-        {"sample",          "*QZProcessNColorants", "CMYKOrange",    "CMYK + orange"           },
+        {"sample", "*QZPCMID", "21", "Coated gloss 170, SRA3"},
+        {"sample-families", "*QZPCMID", "200", "Coated gloss 170"},
+        {"sample-families", "*QZSizeName", "230 x 310 mm", "230 x 310 mm"},
+        {"sample", "*PageSize", "Flyer", "Flyer 99 x 210 mm"},
+        {"sample", "*QZOutProfile", "DEFAULT_MEDIA", "As defined by the medium"},
+        {"sample", "*QZCurveAdjust", "None", "None"},
+        {"sample", "*QZCurveAdjust", "contrast.crv", "High contrast"},
+        {"sample", "*QZSpotPriority", "Shop colors", "Shop colors"},
+        {"sample", "*QZProcessNColorants", "CMYKOrange", "CMYK + orange"},
     };
     for (const std::string server : {"sample", "sample-families"}) {
         SampleJobs sample(server);
@@ -137,9 +134,9 @@ TEST(Roads, APickedMediumSetsTheJobAndComesBack)
         const char* customSize;
     };
     constexpr Pick kPicks[] = {
-        {"sample",          "21",  "",             "21", "SRA3",                "False"        },
-        {"sample",          "23",  "",             "23", "CustomUserPageSize0", "879.00 652.00"},
-        {"sample-families", "200", "SRA3",         "21", "SRA3",                "False"        },
+        {"sample", "21", "", "21", "SRA3", "False"},
+        {"sample", "23", "", "23", "CustomUserPageSize0", "879.00 652.00"},
+        {"sample-families", "200", "SRA3", "21", "SRA3", "False"},
         {"sample-families", "200", "230 x 310 mm", "23", "CustomUserPageSize0", "879.00 652.00"},
     };
     for (const Pick& pick : kPicks) {
@@ -170,7 +167,7 @@ TEST(Roads, MixedMediaIsAddedAndRemoved)
         KeyValues properties;
     };
     const Medium kMedia[] = {
-        {"sample",          {{"*PageSize", "A4"}, {"*QZPCMID", "22"}}                        },
+        {"sample", {{"*PageSize", "A4"}, {"*QZPCMID", "22"}}},
         {"sample-families", {{"*PageSize", "A4"}, {"*QZPCMID", "200"}, {"*QZSizeName", "A4"}}},
     };
     for (const Medium& medium : kMedia) {

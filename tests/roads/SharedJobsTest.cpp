@@ -21,11 +21,11 @@ struct Setting {
 const std::string kOfficeJob = "109";
 
 const std::vector<Setting> kSettings = {
-    {Key::NumCopies,   {L"1", L"2", L"3"},                  false},
-    {Key::Notes1,      {L"a", L"b", L"c"},                  false},
-    {Key::QZOutputBin, {L"Tray1", L"Tray2"},                true },
-    {Key::QZDuplex,    {L"False", L"TopTop", L"TopBottom"}, true },
-    {Key::QZMediaType, {L"Plain", L"Recycled"},             true },
+    {Key::NumCopies, {L"1", L"2", L"3"}, false},
+    {Key::Notes1, {L"a", L"b", L"c"}, false},
+    {Key::QZOutputBin, {L"Tray1", L"Tray2"}, true},
+    {Key::QZDuplex, {L"False", L"TopTop", L"TopBottom"}, true},
+    {Key::QZMediaType, {L"Plain", L"Recycled"}, true},
 };
 
 /// Random steps on a job.
@@ -74,11 +74,7 @@ private:
     void Open()
     {
         const bool sharesTheJob = !m_editors.empty() && Pick(2);
-        const std::vector<std::string> jobs[] = {
-            {m_job      },
-            { m_job, kOfficeJob},
-            { kOfficeJob,      m_job}
-        };
+        const std::vector<std::string> jobs[] = {{m_job}, {m_job, kOfficeJob}, {kOfficeJob, m_job}};
         m_editors.emplace_back().session = sharesTheJob ? m_sample.Open() : m_sample.Open(jobs[Pick(3)]);
     }
 
@@ -171,16 +167,14 @@ TEST(SharedJobs, EachPrinterGetsWhatItOffers)
         /// What changes, by job; everything else stays.
         std::map<std::string, Attributes> changes;
     };
-    const Attributes copies = {
-        {"num copies", "7"}
-    };
+    const Attributes copies = {{"num copies", "7"}};
     const Attributes none;
     const Case cases[] = {
-        {{"107", "109"}, {Key::NumCopies, L"7"},  {{"107", copies}, {"109", copies}}             },
-        {{"109", "107"}, {Key::NumCopies, L"7"},  {{"107", copies}, {"109", copies}}             },
+        {{"107", "109"}, {Key::NumCopies, L"7"}, {{"107", copies}, {"109", copies}}},
+        {{"109", "107"}, {Key::NumCopies, L"7"}, {{"107", copies}, {"109", copies}}},
         {{"109", "102"},
          {Key::QZDuplex, L"ShortEdge"},
-         {{"102", none}, {"109", {{"QZDuplex", "ShortEdge"}}}}                                   },
+         {{"102", none}, {"109", {{"QZDuplex", "ShortEdge"}}}}},
         {{"102", "109"}, {Key::Notes2, L"Hurry"}, {{"102", {{"Notes2", "Hurry"}}}, {"109", none}}},
         {{"109", "102"}, {Key::QZPrange, L"Odd"}, {{"102", none}, {"109", {{"QZPrange", "Odd"}}}}},
     };
@@ -205,7 +199,7 @@ TEST(SharedJobs, EachPrinterGetsWhatItOffers)
 TEST(SharedJobs, EachPrinterGetsAProfileByItsOwnKey)
 {
     const std::pair<std::vector<std::string>, KeyValue> cases[] = {
-        {{"109", "102"}, {Key::QZSimulation, L"SWOPCOATED"}       },
+        {{"109", "102"}, {Key::QZSimulation, L"SWOPCOATED"}},
         {{"102", "109"}, {Key::QZSimulation, L"SWOP-Coated (VYX)"}},
     };
     for (const auto& [jobs, choice] : cases) {

@@ -19,28 +19,28 @@ constexpr unsigned kWheelUp = 4;
 constexpr unsigned kWheelDown = 5;
 
 constexpr std::pair<int, KeySym> kKeys[] = {
-    {WXK_BACK,         XK_BackSpace},
-    {WXK_TAB,          XK_Tab      },
-    {WXK_RETURN,       XK_Return   },
-    {WXK_ESCAPE,       XK_Escape   },
-    {WXK_DELETE,       XK_Delete   },
-    {WXK_LEFT,         XK_Left     },
-    {WXK_RIGHT,        XK_Right    },
-    {WXK_UP,           XK_Up       },
-    {WXK_DOWN,         XK_Down     },
-    {WXK_HOME,         XK_Home     },
-    {WXK_END,          XK_End      },
-    {WXK_PAGEUP,       XK_Prior    },
-    {WXK_PAGEDOWN,     XK_Next     },
-    {WXK_NUMLOCK,      XK_Num_Lock },
-    {WXK_NUMPAD_ENTER, XK_KP_Enter },
-    {WXK_MENU,         XK_Menu     },
+    {WXK_BACK, XK_BackSpace},
+    {WXK_TAB, XK_Tab},
+    {WXK_RETURN, XK_Return},
+    {WXK_ESCAPE, XK_Escape},
+    {WXK_DELETE, XK_Delete},
+    {WXK_LEFT, XK_Left},
+    {WXK_RIGHT, XK_Right},
+    {WXK_UP, XK_Up},
+    {WXK_DOWN, XK_Down},
+    {WXK_HOME, XK_Home},
+    {WXK_END, XK_End},
+    {WXK_PAGEUP, XK_Prior},
+    {WXK_PAGEDOWN, XK_Next},
+    {WXK_NUMLOCK, XK_Num_Lock},
+    {WXK_NUMPAD_ENTER, XK_KP_Enter},
+    {WXK_MENU, XK_Menu},
 };
 
 constexpr std::pair<int, KeySym> kModifiers[] = {
-    {wxMOD_SHIFT,   XK_Shift_L  },
+    {wxMOD_SHIFT, XK_Shift_L},
     {wxMOD_CONTROL, XK_Control_L},
-    {wxMOD_ALT,     XK_Alt_L    },
+    {wxMOD_ALT, XK_Alt_L},
 };
 
 Display* Server()

@@ -12,10 +12,10 @@ inline constexpr char kPressAction[] = "click";
 
 /// The states that ATK has one for one.
 inline constexpr std::pair<State, AtkStateType> kAtkStates[] = {
-    {kChecked,    ATK_STATE_CHECKED   },
-    {kSelected,   ATK_STATE_SELECTED  },
+    {kChecked, ATK_STATE_CHECKED},
+    {kSelected, ATK_STATE_SELECTED},
     {kExpandable, ATK_STATE_EXPANDABLE},
-    {kExpanded,   ATK_STATE_EXPANDED  },
+    {kExpanded, ATK_STATE_EXPANDED},
 };
 
 AtkRole ToAtkRole(Role role);

@@ -153,19 +153,10 @@ void AdvancedEditDlg::AddRGBSettings(wxWindow* page, wxSizer* column)
 wxWindow* AdvancedEditDlg::CreateColorInputPage(wxNotebook* pages)
 {
     wxWindow* page = CreatePage(pages);
-    AddCMYKSettings(page, AddSection(page, {
-                                               {"i_cmyk", _("CMYK/Grayscale")}
-    }));
-    AddRGBSettings(page, AddSection(page, {
-                                              {"i_rgb",  _("RGB")},
-                                              {"lab_16", _("Lab")}
-    }));
-    AddCheckBox(page,
-                AddSection(page,
-                           {
-                               {"i_spot", _("Spot color")}
-    }),
-                CCK_SPOT_COLORS, _("Spot color matching"));
+    AddCMYKSettings(page, AddSection(page, {{"i_cmyk", _("CMYK/Grayscale")}}));
+    AddRGBSettings(page, AddSection(page, {{"i_rgb", _("RGB")}, {"lab_16", _("Lab")}}));
+    AddCheckBox(page, AddSection(page, {{"i_spot", _("Spot color")}}), CCK_SPOT_COLORS,
+                _("Spot color matching"));
     page->GetSizer()->AddSpacer(Spacing::Controls);
     return page;
 }
@@ -174,15 +165,11 @@ wxWindow* AdvancedEditDlg::CreateGrayAndBlackPage(wxNotebook* pages)
 {
     wxWindow* page = CreatePage(pages);
     if (IsInExpertSettings(m_editor.GetContainer(), CCK_KONLY_GRAY_RGB)) {
-        wxSizer* gray = AddSection(page, {
-                                             {"gray_16", _("Gray")}
-        });
+        wxSizer* gray = AddSection(page, {{"gray_16", _("Gray")}});
         AddList(page, gray, CCK_KONLY_GRAY_RGB, _("RGB"));
         AddList(page, gray, CCK_KONLY_GRAY_CMYK, _("CMYK"));
     }
-    wxSizer* black = AddSection(page, {
-                                          {"i_black", _("Black")}
-    });
+    wxSizer* black = AddSection(page, {{"i_black", _("Black")}});
     AddList(page, black, CCK_PURE_BLACK, _("Black text and graphics:"));
     AddList(page, black, CCK_BLK_OVP_CTRL, _("Black overprint (for pure black):"));
     return page;

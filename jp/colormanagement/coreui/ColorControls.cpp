@@ -83,10 +83,8 @@ wxSizer* ColorControls::AddSourceChoice(wxWindow* parent, COLORCONTROLKEYS sourc
     }
     Choice& choice = m_choices.emplace_back();
     choice.source = source;
-    const std::pair<wxString, ColorPart> buttons[] = {
-        {_("Source"),      ColorPart::SourceRadio},
-        {_("Device Link"), ColorPart::LinkRadio  }
-    };
+    const std::pair<wxString, ColorPart> buttons[] = {{_("Source"), ColorPart::SourceRadio},
+                                                      {_("Device Link"), ColorPart::LinkRadio}};
     for (const auto& [label, part] : buttons) {
         wxRadioButton* radio = choice.radios.Add(parent, wxID_ANY, label);
         AddPart(radio, source, part);

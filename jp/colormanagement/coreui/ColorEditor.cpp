@@ -20,15 +20,15 @@ struct Follower {
 };
 /// A row comes after those that it depends on.
 const Follower kFollowers[] = {
-    {CCK_SIM_SPEED,             false, true,  {CCK_SIMULATION, CCK_OUT_PROFILE}                      },
-    {CCK_EMBEDDED_CMYK,         true,  false, {CCK_SIMULATION, CCK_OUT_PROFILE}                      },
-    {CCK_KONLY_GRAY_CMYK,       true,  false, {CCK_SIMULATION, CCK_OUT_PROFILE}                      },
-    {CCK_PAPER_SIM,             true,  false, {CCK_SIMULATION, CCK_OUT_PROFILE, CCK_SIM_SPEED}       },
-    {CCK_BLACK_POINT_COMP_CMYK, true,  true,  {CCK_SIMULATION, CCK_OUT_PROFILE, CCK_SIM_SPEED}       },
-    {CCK_EMBEDDED_RGB,          true,  false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE}                    },
-    {CCK_RGB_SEP,               true,  false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE, CCK_KONLY_GRAY_RGB}},
-    {CCK_KONLY_GRAY_RGB,        true,  false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE, CCK_RGB_SEP}       },
-    {CCK_BLK_OVP_CTRL,          true,  true,  {CCK_PURE_BLACK}                                       },
+    {CCK_SIM_SPEED, false, true, {CCK_SIMULATION, CCK_OUT_PROFILE}},
+    {CCK_EMBEDDED_CMYK, true, false, {CCK_SIMULATION, CCK_OUT_PROFILE}},
+    {CCK_KONLY_GRAY_CMYK, true, false, {CCK_SIMULATION, CCK_OUT_PROFILE}},
+    {CCK_PAPER_SIM, true, false, {CCK_SIMULATION, CCK_OUT_PROFILE, CCK_SIM_SPEED}},
+    {CCK_BLACK_POINT_COMP_CMYK, true, true, {CCK_SIMULATION, CCK_OUT_PROFILE, CCK_SIM_SPEED}},
+    {CCK_EMBEDDED_RGB, true, false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE}},
+    {CCK_RGB_SEP, true, false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE, CCK_KONLY_GRAY_RGB}},
+    {CCK_KONLY_GRAY_RGB, true, false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE, CCK_RGB_SEP}},
+    {CCK_BLK_OVP_CTRL, true, true, {CCK_PURE_BLACK}},
 };
 }  // namespace
 

@@ -23,23 +23,20 @@ struct Look {
     int height;
 };
 constexpr Look kLooks[] = {
-    {wxTRANSLATE("CMYK / Grayscale"), "bg_cmyk",      "cmyk_icon",        kTileHeights[0]},
-    {wxTRANSLATE("RGB"),              "bg_rgb",       "rgb_icon",         kTileHeights[1]},
-    {wxTRANSLATE("Spot Color"),       "bg_spot",      "spot_icon",        kTileHeights[2]},
-    {wxTRANSLATE("Gray and black"),   "bg_grayblack", "grayblack_icon",   kTileHeights[3]},
-    {wxTRANSLATE("Output Profile"),   "bg_grayblack", "output_icon",      kOutputHeight  },
-    {wxTRANSLATE("Calibration"),      "bg_grayblack", "calibration_icon", kOutputHeight  },
+    {wxTRANSLATE("CMYK / Grayscale"), "bg_cmyk", "cmyk_icon", kTileHeights[0]},
+    {wxTRANSLATE("RGB"), "bg_rgb", "rgb_icon", kTileHeights[1]},
+    {wxTRANSLATE("Spot Color"), "bg_spot", "spot_icon", kTileHeights[2]},
+    {wxTRANSLATE("Gray and black"), "bg_grayblack", "grayblack_icon", kTileHeights[3]},
+    {wxTRANSLATE("Output Profile"), "bg_grayblack", "output_icon", kOutputHeight},
+    {wxTRANSLATE("Calibration"), "bg_grayblack", "calibration_icon", kOutputHeight},
 };
 
 /// What the user chooses in a tile, by ColorTile.
 using Choices = std::array<COLORCONTROLKEYS, 2>;
 constexpr Choices kChoices[] = {
-    {CCK_SIMULATION,     CCK_SIM_SPEED      },
-    {CCK_RGB_OVERRIDE,   CCK_COLOR_REND_DICT},
-    {CCK_SPOT_COLORS,    CCK_NO_KEYWORD     },
-    {CCK_KONLY_GRAY_RGB, CCK_KONLY_GRAY_CMYK},
-    {CCK_OUT_PROFILE,    CCK_NO_KEYWORD     },
-    {CCK_NO_KEYWORD,     CCK_NO_KEYWORD     },
+    {CCK_SIMULATION, CCK_SIM_SPEED},   {CCK_RGB_OVERRIDE, CCK_COLOR_REND_DICT},
+    {CCK_SPOT_COLORS, CCK_NO_KEYWORD}, {CCK_KONLY_GRAY_RGB, CCK_KONLY_GRAY_CMYK},
+    {CCK_OUT_PROFILE, CCK_NO_KEYWORD}, {CCK_NO_KEYWORD, CCK_NO_KEYWORD},
 };
 /// Where a printer does not treat grays.
 constexpr Choices kChoicesOfBlack = {CCK_PURE_BLACK, CCK_BLK_OVP_CTRL};

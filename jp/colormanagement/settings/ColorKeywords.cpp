@@ -30,13 +30,8 @@ constexpr const wchar_t* kKeywords[] = {
 static_assert(std::size(kKeywords) == CCK_INVALID);
 
 constexpr const wchar_t* kOnOffPairs[][2] = {
-    {L"True",   L"False" },
-    {L"true",   L"false" },
-    {L"Yes",    L"No"    },
-    {L"yes",    L"no"    },
-    {L"ON",     L"OFF"   },
-    {L"On",     L"Off"   },
-    {L"SEPSIM", L"SEPOUT"},
+    {L"True", L"False"}, {L"true", L"false"}, {L"Yes", L"No"},        {L"yes", L"no"},
+    {L"ON", L"OFF"},     {L"On", L"Off"},     {L"SEPSIM", L"SEPOUT"},
 };
 }  // namespace
 

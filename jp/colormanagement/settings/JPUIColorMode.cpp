@@ -24,9 +24,9 @@ struct SettingOfMode {
     const wchar_t* mode;
 };
 constexpr SettingOfMode kSettings[] = {
-    {Key::QZProcessNColorants,        kMoreThanCMYK},
+    {Key::QZProcessNColorants, kMoreThanCMYK},
     {Key::QZProcessColorantsSpotOnly, kMoreThanCMYK},
-    {Key::QZUseGrayInk,               kGrayscale   },
+    {Key::QZUseGrayInk, kGrayscale},
 };
 
 bool IsMode(const String& option, const wchar_t* mode)

@@ -9,9 +9,5 @@ struct XmlEntity {
 };
 
 inline constexpr XmlEntity kXmlEntities[] = {
-    {L'&',  L"&amp;" },
-    {L'<',  L"&lt;"  },
-    {L'>',  L"&gt;"  },
-    {L'"',  L"&quot;"},
-    {L'\'', L"&apos;"},
+    {L'&', L"&amp;"}, {L'<', L"&lt;"}, {L'>', L"&gt;"}, {L'"', L"&quot;"}, {L'\'', L"&apos;"},
 };

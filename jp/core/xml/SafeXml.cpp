@@ -53,9 +53,9 @@ struct Section {
     std::string_view closing;
 };
 constexpr Section kSections[] = {
-    {"<!--",      "-->"},
+    {"<!--", "-->"},
     {"<![CDATA[", "]]>"},
-    {"<?",        "?>" },
+    {"<?", "?>"},
 };
 
 /// Markup without a document type, neither too deep nor too slow. Whether it is well-formed shows later.

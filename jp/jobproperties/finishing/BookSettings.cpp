@@ -12,12 +12,9 @@ constexpr struct {
     BookField field;
     const wchar_t* keyword;
 } kKeywords[] = {
-    {BookField::HeadTrim,     Key::QZBookHeadTrimValue   },
-    {BookField::FaceTrim,     Key::QZBookFaceTrimValue   },
-    {BookField::FootTrim,     Key::QZBookFootTrimValue   },
-    {BookField::Spine,        Key::QZBookSpineFloatPoints},
-    {BookField::FinishWidth,  Key::QZBookFinishWidth     },
-    {BookField::FinishHeight, Key::QZBookFinishHeight    },
+    {BookField::HeadTrim, Key::QZBookHeadTrimValue},  {BookField::FaceTrim, Key::QZBookFaceTrimValue},
+    {BookField::FootTrim, Key::QZBookFootTrimValue},  {BookField::Spine, Key::QZBookSpineFloatPoints},
+    {BookField::FinishWidth, Key::QZBookFinishWidth}, {BookField::FinishHeight, Key::QZBookFinishHeight},
 };
 
 constexpr struct {
@@ -25,9 +22,9 @@ constexpr struct {
     const wchar_t* minimum;
     const wchar_t* maximum;
 } kPaperLimits[] = {
-    {BookField::BodyWidth,   Key::QZBookBodyPaperWidthMin,   Key::QZBookBodyPaperWidthMax  },
-    {BookField::BodyHeight,  Key::QZBookBodyPaperHeightMin,  Key::QZBookBodyPaperHeightMax },
-    {BookField::CoverWidth,  Key::QZBookCoverPaperWidthMin,  Key::QZBookCoverPaperWidthMax },
+    {BookField::BodyWidth, Key::QZBookBodyPaperWidthMin, Key::QZBookBodyPaperWidthMax},
+    {BookField::BodyHeight, Key::QZBookBodyPaperHeightMin, Key::QZBookBodyPaperHeightMax},
+    {BookField::CoverWidth, Key::QZBookCoverPaperWidthMin, Key::QZBookCoverPaperWidthMax},
     {BookField::CoverHeight, Key::QZBookCoverPaperHeightMin, Key::QZBookCoverPaperHeightMax},
 };
 

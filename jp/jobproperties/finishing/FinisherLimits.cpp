@@ -21,12 +21,7 @@ void ChooseFinish(Length& width, Length& height)
     const struct {
         double width;
         double height;
-    } candidates[] = {
-        {width.initial, height.initial},
-        {width.low,     height.low    },
-        {705,           496           },
-        {792,           612           }
-    };
+    } candidates[] = {{width.initial, height.initial}, {width.low, height.low}, {705, 496}, {792, 612}};
     for (const auto& candidate : candidates) {
         width.initial = candidate.width;
         height.initial = candidate.height;

@@ -155,10 +155,7 @@ std::optional<PaperRequest> PBFinisher::getPaperRanges(PaperKind kind) const
     request->height.initial = height;
     const TrimEntry entry = m_book.GetEntry();
     if (entry == TrimEntry::None || entry == TrimEntry::Least)
-        return PaperRequest{
-            {getLimits().lengths.bodyWidth,  width },
-            {getLimits().lengths.bodyHeight, height}
-        };
+        return PaperRequest{{getLimits().lengths.bodyWidth, width}, {getLimits().lengths.bodyHeight, height}};
     return request;
 }
 

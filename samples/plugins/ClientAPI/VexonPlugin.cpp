@@ -14,8 +14,8 @@ struct Template {
 };
 
 const Template kTemplates[] = {
-    {"booklet", "Booklet",   {{"QZRIPBooklet", "TwoUp"}, {"QZStapler", "Center"}, {"PageSize", "A4"}}},
-    {"twoside", "Two-sided", {{"QZDuplex", "TopTop"}, {"PageSize", "A4"}}                            },
+    {"booklet", "Booklet", {{"QZRIPBooklet", "TwoUp"}, {"QZStapler", "Center"}, {"PageSize", "A4"}}},
+    {"twoside", "Two-sided", {{"QZDuplex", "TopTop"}, {"PageSize", "A4"}}},
 };
 
 std::string Joined(const Texts& jobs)

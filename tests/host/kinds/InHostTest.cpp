@@ -231,9 +231,9 @@ TEST_F(InHost, AGtkHostThatQuitsEndsTheWindowAndItsOwnLoop)
     const User::Step edit = [&](wxWindow& dialog) { return SevenCopies(*(main = &dialog)); };
     const User::Step quitOverMain = [&](wxWindow& dialog) { return &dialog != main && quit(dialog); };
     const std::pair<const char*, std::deque<User::Step>> cases[] = {
-        {"main window alone",       {edit, quit}                            },
-        {"under a dialog",          {edit, Press("Customize"), quitOverMain}},
-        {"under an open drop-down", {edit, openDropDown, HasPopup, quit}    },
+        {"main window alone", {edit, quit}},
+        {"under a dialog", {edit, Press("Customize"), quitOverMain}},
+        {"under an open drop-down", {edit, openDropDown, HasPopup, quit}},
     };
     Begin();
     for (const auto& [name, steps] : cases) {

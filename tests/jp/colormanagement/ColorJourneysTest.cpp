@@ -309,13 +309,11 @@ TEST_F(ColorJourneys, ServerDefaultsComeBackAfterAQuestion)
             dialog.sees.Press("Server Defaults");
             dialog.sees.Press("OK");
         });
-        for (const auto& [key, value] : {
-                 std::pair(Key::QZRGBOverride, "sRGB"),
-                 {Key::QZSimulation, "ISO Coated"   },
-                 {Key::QZSimSpeed,   "S4X4"         },
-                 {Key::QZPureBlack,  "BLACKPUREON"  },
-                 {Key::QZOutProfile, "DEFAULT_MEDIA"}
-        })
+        for (const auto& [key, value] : {std::pair(Key::QZRGBOverride, "sRGB"),
+                                         {Key::QZSimulation, "ISO Coated"},
+                                         {Key::QZSimSpeed, "S4X4"},
+                                         {Key::QZPureBlack, "BLACKPUREON"},
+                                         {Key::QZOutProfile, "DEFAULT_MEDIA"}})
             EXPECT_EQ(Setting(key), value);
     });
 }

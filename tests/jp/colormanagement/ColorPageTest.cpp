@@ -48,15 +48,9 @@ protected:
 TEST_F(ColorPage, AnotherModeTakesTheSettingsOfTheFormerOneWithIt)
 {
     const KeyValues chosen = {
-        {Key::QZColorMode,   L"CMYK"        },
-        {Key::QZRGBOverride, L"Monitor"     },
-        {Key::QZCurveAdjust, L"contrast.crv"}
-    };
+        {Key::QZColorMode, L"CMYK"}, {Key::QZRGBOverride, L"Monitor"}, {Key::QZCurveAdjust, L"contrast.crv"}};
     const KeyValues gray = {
-        {Key::QZColorMode,   L"Grayscale"},
-        {Key::QZRGBOverride, L"sRGB"     },
-        {Key::QZCurveAdjust, L"None"     }
-    };
+        {Key::QZColorMode, L"Grayscale"}, {Key::QZRGBOverride, L"sRGB"}, {Key::QZCurveAdjust, L"None"}};
     const JPRETURN_CODE result = OnPage({"101"}, [&](Driver& window) {
         window.Choose(Key::QZRGBOverride, "Monitor");
         window.Choose(Key::QZCurveAdjust, "High contrast");
@@ -84,9 +78,7 @@ TEST_F(ColorPage, QuickAccessHasTheSameControlAndTheSameRules)
         EXPECT_EQ(window.Within(Key::QZColorMode).All<wxRadioButton>().size(), 4u);
         EXPECT_FALSE(window.IsEnabled(Key::QZProcessNColorants));
         window.Choose(Key::QZColorMode, "CMYK+");
-        ExpectSettings({
-            {Key::QZRGBOverride, L"sRGB"}
-        });
+        ExpectSettings({{Key::QZRGBOverride, L"sRGB"}});
         window.Choose(Key::QZProcessNColorants, "CMYK + orange");
         window.Press("Color");
         EXPECT_EQ(window.Shown(Key::QZColorMode), "CMYK+");
@@ -104,22 +96,18 @@ TEST_F(ColorPage, TheExtraInksBelongToTheirMode)
         EXPECT_FALSE(window.IsEnabled(Key::QZProcessColorantsSpotOnly)) << "there are none yet";
         window.Choose(Key::QZProcessNColorants, "CMYK + orange");
         window.Check(Key::QZProcessColorantsSpotOnly);
-        ExpectSettings({
-            {Key::QZColorMode,                L"CMYKPLUS"           },
-            {Key::QZProcessNColorants,        L"CMYKOrange"         },
-            {Key::QZProcessColorantsSpotOnly, L"True"               },
-            {Key::QZOutProfile,               L"Sample Press Orange"}
-        });
+        ExpectSettings({{Key::QZColorMode, L"CMYKPLUS"},
+                        {Key::QZProcessNColorants, L"CMYKOrange"},
+                        {Key::QZProcessColorantsSpotOnly, L"True"},
+                        {Key::QZOutProfile, L"Sample Press Orange"}});
         EXPECT_EQ(window.Shown(Key::QZOutProfile), "Sample Press with orange");
         EXPECT_EQ(window.Entries(Key::QZOutProfile).size(), 2u);
         window.SaveScreenshot("extra inks");
 
         window.Choose(Key::QZColorMode, "CMYK");
-        ExpectSettings({
-            {Key::QZProcessNColorants,        L"None"               },
-            {Key::QZProcessColorantsSpotOnly, L"False"              },
-            {Key::QZOutProfile,               L"Sample Press Coated"}
-        });
+        ExpectSettings({{Key::QZProcessNColorants, L"None"},
+                        {Key::QZProcessColorantsSpotOnly, L"False"},
+                        {Key::QZOutProfile, L"Sample Press Coated"}});
     });
 }
 
@@ -162,13 +150,13 @@ TEST_F(ColorPage, JobsKeepWhatTheyDoNotShare)
     EXPECT_EQ(sample.JobAttribute("101", "QZColorMode"), "Grayscale");
     for (const auto& [key, value] : {
              std::pair("QZColorMode", "Grayscale"),
-             {"QZGlossAdjustment", "True"        },
-             {"QZGlossLevel",      "3"           },
-             {"QZColorant1Area",   "NonWhiteArea"},
-             {"QZColorant1Text",   "True"        },
-             {"QZSimulation",      "ISO Uncoated"},
-             {"RangeNum0",         "1"           },
-    })
+             {"QZGlossAdjustment", "True"},
+             {"QZGlossLevel", "3"},
+             {"QZColorant1Area", "NonWhiteArea"},
+             {"QZColorant1Text", "True"},
+             {"QZSimulation", "ISO Uncoated"},
+             {"RangeNum0", "1"},
+         })
         EXPECT_EQ(sample.JobAttribute("102", key), value) << key;
 }
 
@@ -216,12 +204,10 @@ TEST_F(ColorPage, ResetInQuickAccessBringsBackWhatWentWithTheMode)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZOutProfile": "Sample Press Coated",
         "QZRGBOverride": "Monitor", "QZCurveAdjust": "contrast.crv"}}})");
-    const KeyValues ofJob = {
-        {Key::QZColorMode,   L"CMYK"               },
-        {Key::QZOutProfile,  L"Sample Press Coated"},
-        {Key::QZRGBOverride, L"Monitor"            },
-        {Key::QZCurveAdjust, L"contrast.crv"       }
-    };
+    const KeyValues ofJob = {{Key::QZColorMode, L"CMYK"},
+                             {Key::QZOutProfile, L"Sample Press Coated"},
+                             {Key::QZRGBOverride, L"Monitor"},
+                             {Key::QZCurveAdjust, L"contrast.crv"}};
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         window.Choose(Key::QZColorMode, "Grayscale");
         EXPECT_EQ(Setting(Key::QZRGBOverride), "sRGB");

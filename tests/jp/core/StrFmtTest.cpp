@@ -18,18 +18,8 @@ TEST(StrFmt, LeadingNumber)
         const wchar_t* text;
         double number;
     } kCases[] = {
-        {L"2.5",    2.5},
-        {L"2,5",    2  },
-        {L" -7 mm", -7 },
-        {L"+3",     3  },
-        {L"1e2x",   100},
-        {L"12-5",   12 },
-        {L"abc",    0  },
-        {L"",       0  },
-        {L"inf",    0  },
-        {L"nan",    0  },
-        {L"1e999",  0  },
-        {L"\x0665", 0  },
+        {L"2.5", 2.5}, {L"2,5", 2}, {L" -7 mm", -7}, {L"+3", 3},  {L"1e2x", 100}, {L"12-5", 12},
+        {L"abc", 0},   {L"", 0},    {L"inf", 0},     {L"nan", 0}, {L"1e999", 0},  {L"\x0665", 0},
     };
     for (const auto& row : kCases) {
         double number = 99;

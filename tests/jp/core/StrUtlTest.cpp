@@ -5,11 +5,7 @@
 
 namespace
 {
-const KeyValues kPairs = {
-    {"a", "1"},
-    {"b", "2"},
-    {"a", "3"}
-};
+const KeyValues kPairs = {{"a", "1"}, {"b", "2"}, {"a", "3"}};
 }
 
 TEST(StrUtl, TheFirstPairCounts)
@@ -27,56 +23,23 @@ TEST(StrUtl, SettingNeverAdds)
     KeyValues list = kPairs;
     EXPECT_FALSE(StrUtl::SetValue(list, {"c", "9"}));
     EXPECT_TRUE(StrUtl::SetValue(list, {"a", "9"}));
-    EXPECT_EQ(list, (KeyValues{
-                        {"a", "9"},
-                        {"b", "2"},
-                        {"a", "3"}
-    }));
+    EXPECT_EQ(list, (KeyValues{{"a", "9"}, {"b", "2"}, {"a", "3"}}));
 
-    StrUtl::SetValues(
-        {
-            {"b", "" },
-            {"a", "8"},
-            {"a", "7"},
-            {"c", "6"}
-    },
-        list);
-    EXPECT_EQ(list, (KeyValues{
-                        {"a", "8"},
-                        {"b", "2"},
-                        {"a", "8"}
-    }));
+    StrUtl::SetValues({{"b", ""}, {"a", "8"}, {"a", "7"}, {"c", "6"}}, list);
+    EXPECT_EQ(list, (KeyValues{{"a", "8"}, {"b", "2"}, {"a", "8"}}));
 }
 
 TEST(StrUtl, AppendAndDelete)
 {
-    KeyValues list = {
-        {"b", "0"}
-    };
+    KeyValues list = {{"b", "0"}};
     StrUtl::AppendSets(kPairs, list, true);
-    EXPECT_EQ(list, (KeyValues{
-                        {"b", "0"},
-                        {"a", "1"}
-    }));
+    EXPECT_EQ(list, (KeyValues{{"b", "0"}, {"a", "1"}}));
     StrUtl::AppendSets(kPairs, list, false);
     EXPECT_EQ(list.size(), 5u);
-    StrUtl::DeleteSets(
-        {
-            {"a", ""},
-            {"a", ""},
-            {"x", ""}
-    },
-        list);
-    EXPECT_EQ(list, (KeyValues{
-                        {"b", "0"},
-                        {"b", "2"},
-                        {"a", "3"}
-    }));
+    StrUtl::DeleteSets({{"a", ""}, {"a", ""}, {"x", ""}}, list);
+    EXPECT_EQ(list, (KeyValues{{"b", "0"}, {"b", "2"}, {"a", "3"}}));
     StrUtl::DeleteSet(list, "0", true);
-    EXPECT_EQ(list, (KeyValues{
-                        {"b", "2"},
-                        {"a", "3"}
-    }));
+    EXPECT_EQ(list, (KeyValues{{"b", "2"}, {"a", "3"}}));
 
     Strings keys = {"x"};
     StrUtl::AppendKeys({"x", "y", "y"}, keys, true);
@@ -87,14 +50,9 @@ TEST(StrUtl, AListMayBeItsOwnSource)
 {
     KeyValues list = kPairs;
     StrUtl::DeleteSet(list, list[0].key, false);
-    EXPECT_EQ(list, (KeyValues{
-                        {"b", "2"}
-    }));
+    EXPECT_EQ(list, (KeyValues{{"b", "2"}}));
     StrUtl::AppendSets(list, list, false);
-    EXPECT_EQ(list, (KeyValues{
-                        {"b", "2"},
-                        {"b", "2"}
-    }));
+    EXPECT_EQ(list, (KeyValues{{"b", "2"}, {"b", "2"}}));
     StrUtl::DeleteSets(list, list);
     EXPECT_TRUE(list.empty());
 
@@ -112,10 +70,7 @@ TEST(StrUtl, FromListToList)
     EXPECT_EQ(texts, (Strings{"0", "1", "2", "3"}));
     KeyValues pairs;
     StrUtl::GetSetArray({"a", "b"}, texts, pairs);
-    EXPECT_EQ(pairs, (KeyValues{
-                         {"a", "0"},
-                         {"b", "1"}
-    }));
+    EXPECT_EQ(pairs, (KeyValues{{"a", "0"}, {"b", "1"}}));
 }
 
 TEST(StrUtl, Comparisons)
@@ -123,22 +78,9 @@ TEST(StrUtl, Comparisons)
     EXPECT_TRUE(StrUtl::IsSame({}, {"a"}));
     EXPECT_TRUE(StrUtl::IsSame({"b", "b"}, {"a", "b"}));
     EXPECT_FALSE(StrUtl::IsSame({"a", "c"}, {"a", "b"}));
-    EXPECT_TRUE(StrUtl::IsSameKeyValueSet(
-        {
-            {"a", "1"},
-            {"b", "2"}
-    },
-        {{"b", "2"}, {"a", "1"}}));
-    EXPECT_FALSE(StrUtl::IsSameKeyValueSet(
-        {
-            {"a", "1"}
-    },
-        {{"a", "1"}, {"b", "2"}}));
-    EXPECT_FALSE(StrUtl::IsSameKeyValueSet(
-        {
-            {"a", ""}
-    },
-        {{"b", ""}}));
+    EXPECT_TRUE(StrUtl::IsSameKeyValueSet({{"a", "1"}, {"b", "2"}}, {{"b", "2"}, {"a", "1"}}));
+    EXPECT_FALSE(StrUtl::IsSameKeyValueSet({{"a", "1"}}, {{"a", "1"}, {"b", "2"}}));
+    EXPECT_FALSE(StrUtl::IsSameKeyValueSet({{"a", ""}}, {{"b", ""}}));
 }
 
 TEST(StrUtl, PrefixesAndBlanks)

@@ -22,11 +22,11 @@ TEST(VyxRange, ExcludeAndInclude)
         VYXRANGE range, other;
         std::vector<VYXRANGE> excluded, included;
     } kCases[] = {
-        {{3, 9},    {5, 6},    {{3, 4}, {7, 9}}, {{3, 4}, {5, 6}, {7, 9}}  },
-        {{3, 9},    {1, 20},   {},               {{1, 2}, {3, 9}, {10, 20}}},
-        {{3, 9},    {12, 14},  {},               {}                        },
-        {{1, 5},    {4, 8},    {{1, 3}},         {{1, 3}, {4, 5}, {6, 8}}  },
-        {{0, last}, {0, last}, {},               {{0, last}}               },
+        {{3, 9}, {5, 6}, {{3, 4}, {7, 9}}, {{3, 4}, {5, 6}, {7, 9}}},
+        {{3, 9}, {1, 20}, {}, {{1, 2}, {3, 9}, {10, 20}}},
+        {{3, 9}, {12, 14}, {}, {}},
+        {{1, 5}, {4, 8}, {{1, 3}}, {{1, 3}, {4, 5}, {6, 8}}},
+        {{0, last}, {0, last}, {}, {{0, last}}},
     };
     for (const auto& row : kCases) {
         EXPECT_EQ(row.range.Exclude(row.other), row.excluded) << row.range.GetRange();

@@ -13,16 +13,12 @@ TEST(XmlDocuments, PropertiesOfTheFirstElementDepthFirst)
     std::ofstream(path) << "<r><a><b x='deep'/></a><b x='shallow' y='1'/></r>";
 
     wxXmlDocumentWrapper document;
-    std::map<wxString, wxString> attributes = {
-        {"x", "old"}
-    };
+    std::map<wxString, wxString> attributes = {{"x", "old"}};
     ASSERT_TRUE(document.Load(path));
     EXPECT_FALSE(document.GetProperties("c", attributes));
     EXPECT_EQ(attributes["x"], "old");
     EXPECT_TRUE(document.GetProperties("b", attributes));
-    EXPECT_EQ(attributes, (std::map<wxString, wxString>{
-                              {"x", "deep"}
-    }));
+    EXPECT_EQ(attributes, (std::map<wxString, wxString>{{"x", "deep"}}));
 
     for (const char* refused : {"<r>", "<!DOCTYPE r [<!ENTITY a 'b'>]><r>&a;</r>"}) {
         std::ofstream(path) << refused;

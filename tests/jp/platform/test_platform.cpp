@@ -236,12 +236,12 @@ TEST(Locale, CharactersByTheirWholeCodePoint)
         bool letter, digit, either;
     };
     const Case cases[] = {
-        {"Latin",                            'a',     true,  false, true },
-        {"combining accent",                 0x301,   true,  false, true },
-        {"ideograph beyond the first plane", 0x20000, true,  false, true },
-        {"Arabic digit",                     0x663,   false, true,  true },
-        {"Roman numeral sign",               0x2167,  false, false, true },
-        {"punctuation",                      '-',     false, false, false},
+        {"Latin", 'a', true, false, true},
+        {"combining accent", 0x301, true, false, true},
+        {"ideograph beyond the first plane", 0x20000, true, false, true},
+        {"Arabic digit", 0x663, false, true, true},
+        {"Roman numeral sign", 0x2167, false, false, true},
+        {"punctuation", '-', false, false, false},
     };
     for (const Case& c : cases) {
         const wxUniChar character(c.character);
@@ -309,11 +309,11 @@ TEST(Programs, ProxiesAreReducedToHostAndPort)
         const char *variable, *result;
     };
     const Case cases[] = {
-        {"http://proxy.example.com:3128/",             "proxy.example.com:3128"},
-        {"proxy.example.com",                          "proxy.example.com:80"  },
-        {"https://user:secret@proxy.example.com/path", "proxy.example.com:443" },
-        {"http://[::1]:8080",                          "[::1]:8080"            },
-        {"",                                           ""                      },
+        {"http://proxy.example.com:3128/", "proxy.example.com:3128"},
+        {"proxy.example.com", "proxy.example.com:80"},
+        {"https://user:secret@proxy.example.com/path", "proxy.example.com:443"},
+        {"http://[::1]:8080", "[::1]:8080"},
+        {"", ""},
     };
     const Variable http("http_proxy", std::nullopt);
     const Variable upper("HTTP_PROXY", "other:1");

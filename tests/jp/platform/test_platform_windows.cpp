@@ -367,11 +367,11 @@ TEST_F(Look, ControlsAreSmall)
     wxBoxSizer* column = new wxBoxSizer(wxVERTICAL);
     dialog.SetSizer(column);
     const std::pair<const char*, wxWindow*> controls[] = {
-        {"button",                new wxButton(&dialog,   wxID_ANY,       "OK")},
-        {"field",                 new wxTextCtrl(&dialog, wxID_ANY,       "A4")},
-        {"spin",                  new wxSpinCtrl(&dialog, wxID_ANY,       "1") },
-        {"choice",                new wxChoice(&dialog,   wxID_ANY)     },
-        {"combobox", new wxComboBox(&dialog,               wxID_ANY, "Plain paper")     },
+        {"button", new wxButton(&dialog, wxID_ANY, "OK")},
+        {"field", new wxTextCtrl(&dialog, wxID_ANY, "A4")},
+        {"spin", new wxSpinCtrl(&dialog, wxID_ANY, "1")},
+        {"choice", new wxChoice(&dialog, wxID_ANY)},
+        {"combobox", new wxComboBox(&dialog, wxID_ANY, "Plain paper")},
     };
     for (const auto& [name, control] : controls)
         column->Add(control);
@@ -429,13 +429,9 @@ TEST_F(Look, GroupHotKeysAreAltWithALetterOrDigit)
         wxChar key;
         bool alt, control, hot;
     };
-    for (const Case& c : {
-             Case{'M', true,  false, true },
-             Case{'3', true,  false, true },
-             Case{'M', false, false, false},
-             Case{'M', true,  true,  false},
-             Case{'-', true,  false, false}
-    }) {
+    for (const Case& c :
+         {Case{'M', true, false, true}, Case{'3', true, false, true}, Case{'M', false, false, false},
+          Case{'M', true, true, false}, Case{'-', true, false, false}}) {
         wxKeyEvent event(wxEVT_CHAR_HOOK);
         event.m_uniChar = c.key;
         event.SetAltDown(c.alt);
@@ -459,9 +455,9 @@ TEST_F(HostTest, PrintDataFromThePrintSetup)
         wxPaperSize id;
     };
     const Case cases[] = {
-        {{1, 1, "", 596, 842},          wxPORTRAIT,  true,  {210, 297}, wxPAPER_A4    },
-        {{2, 3, "grayscale", 612, 792}, wxPORTRAIT,  false, {215, 279}, wxPAPER_LETTER},
-        {{3, 4, "Color", 596, 842},     wxLANDSCAPE, true,  {210, 297}, wxPAPER_A4    },
+        {{1, 1, "", 596, 842}, wxPORTRAIT, true, {210, 297}, wxPAPER_A4},
+        {{2, 3, "grayscale", 612, 792}, wxPORTRAIT, false, {215, 279}, wxPAPER_LETTER},
+        {{3, 4, "Color", 596, 842}, wxLANDSCAPE, true, {210, 297}, wxPAPER_A4},
     };
     for (const Case& c : cases) {
         wxPrintData data;

@@ -356,11 +356,9 @@ Listener::Listener(std::vector<const char*> kinds) : m_kinds(std::move(kinds))
         const bool names = G_VALUE_HOLDS_OBJECT(&event->any_data);
         void* subject = names ? g_value_get_object(&event->any_data) : event->source;
         if (subject)
-            static_cast<Listener*>(self)->m_events.push_back({
-                event->type,
-                Node(ATSPI_ACCESSIBLE(g_object_ref(subject))),
-                {event->detail1, event->detail2}
-            });
+            static_cast<Listener*>(self)->m_events.push_back({event->type,
+                                                              Node(ATSPI_ACCESSIBLE(g_object_ref(subject))),
+                                                              {event->detail1, event->detail2}});
         g_boxed_free(ATSPI_TYPE_EVENT, event);
     };
     m_listener = atspi_event_listener_new(record, this, nullptr);

@@ -265,8 +265,8 @@ TEST_F(EveryWindow, OfBooklets)
 TEST_F(EveryWindow, OfOtherPrinters)
 {
     const std::pair<const char*, std::vector<std::string>> pages[] = {
-        {"201", {"Layout", "Finishing"}      },
-        {"203", {"Media"}                    },
+        {"201", {"Layout", "Finishing"}},
+        {"203", {"Media"}},
         {"204", {"Color", "Specialty Colors"}},
     };
     for (const auto& [job, groups] : pages) {

@@ -206,8 +206,8 @@ TEST_F(ScreenReader, IsNotMissedWhereThereIsNoBus)
         </busconfig>)");
     const std::vector<std::string> desktops[] = {
         {"env", "DBUS_SESSION_BUS_ADDRESS=disabled:"},
- // A session on which nobody offers the accessibility bus.
-        { "dbus-run-session", "--config-file",                                 bare, "--"},
+        // A session on which nobody offers the accessibility bus.
+        {"dbus-run-session", "--config-file", bare, "--"},
     };
     for (std::vector<std::string> words : desktops) {
         words.insert(words.end(),

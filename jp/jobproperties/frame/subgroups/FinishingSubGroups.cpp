@@ -104,10 +104,8 @@ JPUIBannerPageSubGroup::JPUIBannerPageSubGroup(long session, wxWindow* parent, c
 {
     AddRow(AddUI(Key::QZBannerPage));
     if (Has(keys, Key::QZBannerSource)) {
-        const KeyValues below = {
-            {L"Document",  Key::QZBannerPageCount},
-            {L"Templates", Key::QZBannerTemplates}
-        };
+        const KeyValues below = {{L"Document", Key::QZBannerPageCount},
+                                 {L"Templates", Key::QZBannerTemplates}};
         AddRow(AddRadiosWithControls(Key::QZBannerSource, below), GetIndent());
     }
 

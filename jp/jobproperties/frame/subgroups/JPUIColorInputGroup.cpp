@@ -19,10 +19,10 @@ struct Block {
     const char* picture;
 };
 constexpr Block kBlocks[] = {
-    {kRgbBlock,  Localizable(L"RGB/Lab"),    "i_rgb"  },
-    {kCmykBlock, Localizable(L"CMYK"),       "i_cmyk" },
-    {kGrayBlock, Localizable(L"Grayscale"),  "i_black"},
-    {kSpotBlock, Localizable(L"Spot color"), "i_spot" },
+    {kRgbBlock, Localizable(L"RGB/Lab"), "i_rgb"},
+    {kCmykBlock, Localizable(L"CMYK"), "i_cmyk"},
+    {kGrayBlock, Localizable(L"Grayscale"), "i_black"},
+    {kSpotBlock, Localizable(L"Spot color"), "i_spot"},
 };
 }  // namespace
 

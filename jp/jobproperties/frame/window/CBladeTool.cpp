@@ -27,24 +27,12 @@ constexpr char kHover[] = "#3A4050";
 constexpr char kSelected[] = "#6CADE5";
 
 constexpr std::pair<int, const char*> kSkinNames[] = {
-    {kBasicGroup,        "basic"     },
-    {kJobInfoGroup,      "jobinfo"   },
-    {kMediaGroup,        "media"     },
-    {kLayoutGroup,       "layout"    },
-    {kColorGroup,        "color"     },
-    {kImageGroup,        "image"     },
-    {kFinishingGroup,    "finishing" },
-    {kVariableDataGroup, "vdp"       },
-    {kStampingGroup,     "stamping"  },
-    {kSummaryGroup,      "summary"   },
-    {kWorkflowGroup,     "workflow"  },
-    {kBalanceGroup,      "balance"   },
-    {kPrinterGroup,      "printer"   },
-    {kAboutGroup,        "about"     },
-    {kColorantGroup,     "speciality"},
-    {kCollapseTool,      "collapse"  },
-    {kExpandTool,        "expand"    },
-    {kToolsGroup,        "tools"     },
+    {kBasicGroup, "basic"},         {kJobInfoGroup, "jobinfo"},   {kMediaGroup, "media"},
+    {kLayoutGroup, "layout"},       {kColorGroup, "color"},       {kImageGroup, "image"},
+    {kFinishingGroup, "finishing"}, {kVariableDataGroup, "vdp"},  {kStampingGroup, "stamping"},
+    {kSummaryGroup, "summary"},     {kWorkflowGroup, "workflow"}, {kBalanceGroup, "balance"},
+    {kPrinterGroup, "printer"},     {kAboutGroup, "about"},       {kColorantGroup, "speciality"},
+    {kCollapseTool, "collapse"},    {kExpandTool, "expand"},      {kToolsGroup, "tools"},
 };
 
 wxString GetSkinFile(int iconId, bool selected, bool hover)
@@ -219,10 +207,7 @@ void CBladeTool::DrawRow(wxDC& dc, int row) const
     if (!selected) return;
 
     const wxPoint notch[] = {
-        {rect.width - kNotch, middle         },
-        {rect.width,          middle - kNotch},
-        {rect.width,          middle + kNotch}
-    };
+        {rect.width - kNotch, middle}, {rect.width, middle - kNotch}, {rect.width, middle + kNotch}};
     dc.SetBrush(platform::LookColor(wxSYS_COLOUR_BTNFACE));
     dc.DrawPolygon(3, notch);
     if (!HasFocus()) return;

@@ -158,12 +158,12 @@ std::vector<JPCommandPanel::JobAction> JPCommandPanel::GetJobActions() const
     const bool canProcess =
         m_session.GetUiType().holdsProcessedJobs && !jobs.AreJobsProcessed(m_session.GetSelectedJobs());
     const std::pair<JobAction, bool> actions[] = {
-        {{JOB_ACTION_PRINT_AND_HOLD, Localizable(L"Print and Hold")},     canProcess                   },
-        {{JOB_ACTION_PRINT_AND_DELETE, Localizable(L"Print and Delete")}, server.m_bPrintAndDelete     },
+        {{JOB_ACTION_PRINT_AND_HOLD, Localizable(L"Print and Hold")}, canProcess},
+        {{JOB_ACTION_PRINT_AND_DELETE, Localizable(L"Print and Delete")}, server.m_bPrintAndDelete},
         {{JOB_ACTION_PROOF_PRINT, Localizable(L"Proof Print")},
-         server.m_bProofPrint && !m_session.IsArchivedJob()                                            },
-        {{JOB_ACTION_HOLD, Localizable(L"Hold")},                         queue.CmpNoCase(L"Held") != 0},
-        {{JOB_ACTION_PROCESS_AND_HOLD, Localizable(L"Process and Hold")}, canProcess                   },
+         server.m_bProofPrint && !m_session.IsArchivedJob()},
+        {{JOB_ACTION_HOLD, Localizable(L"Hold")}, queue.CmpNoCase(L"Held") != 0},
+        {{JOB_ACTION_PROCESS_AND_HOLD, Localizable(L"Process and Hold")}, canProcess},
     };
     std::vector<JobAction> offered;
     for (const auto& [action, isOffered] : actions)

@@ -39,21 +39,12 @@ struct Word {
     Meaning meaning;
 };
 constexpr Word<int> kHoleCounts[] = {
-    {L"Two",        2},
-    {L"2",          2},
-    {L"Three",      3},
-    {L"3",          3},
-    {L"Four",       4},
-    {L"4",          4},
-    {L"WireComb",   4},
-    {L"MultiPunch", 4},
+    {L"Two", 2},  {L"2", 2}, {L"Three", 3},    {L"3", 3},
+    {L"Four", 4}, {L"4", 4}, {L"WireComb", 4}, {L"MultiPunch", 4},
 };
 constexpr Word<ENUM_MEDIA_TYPE> kMediaKinds[] = {
-    {L"Transparen", MEDIA_TRANSPARENCY},
-    {L"Special",    MEDIA_GLOSS       },
-    {L"Gloss",      MEDIA_GLOSS       },
-    {L"Color",      MEDIA_COLORED     },
-    {L"Tab",        MEDIA_TAB         },
+    {L"Transparen", MEDIA_TRANSPARENCY}, {L"Special", MEDIA_GLOSS}, {L"Gloss", MEDIA_GLOSS},
+    {L"Color", MEDIA_COLORED},           {L"Tab", MEDIA_TAB},
 };
 
 /// By how many pixels the largest page is longer than the smallest.
@@ -201,8 +192,8 @@ IMAGE_SHIFT JPJobPageInfo::GetImageShiftValue(double x, double y)
 {
     constexpr IMAGE_SHIFT kDirections[3][3] = {
         {SHIFT_DOWN_LEFT, SHIFT_DOWN, SHIFT_DOWN_RIGHT},
-        {SHIFT_LEFT,      SHIFT_NONE, SHIFT_RIGHT     },
-        {SHIFT_UP_LEFT,   SHIFT_UP,   SHIFT_UP_RIGHT  },
+        {SHIFT_LEFT, SHIFT_NONE, SHIFT_RIGHT},
+        {SHIFT_UP_LEFT, SHIFT_UP, SHIFT_UP_RIGHT},
     };
     const auto side = [](double offset) { return 1 + (offset > 0) - (offset < 0); };
     return kDirections[side(y)][side(x)];

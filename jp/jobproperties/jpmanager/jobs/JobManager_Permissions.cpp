@@ -30,9 +30,9 @@ struct ControlRule {
     Rule allows;
 };
 constexpr ControlRule kControlRules[] = {
-    {Key::VYXPrintTime,     [](const JPJob& job) { return !job.m_bSchedulePrintingDisabled; }},
-    {Key::QZNUpOption,      AllowsNUp                                                        },
-    {Key::QZNUpBoundingBox, AllowsNUp                                                        },
+    {Key::VYXPrintTime, [](const JPJob& job) { return !job.m_bSchedulePrintingDisabled; }},
+    {Key::QZNUpOption, AllowsNUp},
+    {Key::QZNUpBoundingBox, AllowsNUp},
 };
 
 struct FeatureRule {
@@ -40,11 +40,11 @@ struct FeatureRule {
     Rule allows;
 };
 constexpr FeatureRule kFeatureRules[] = {
-    {&QZControlInfo::SetPadPrintingEnabled,   HasFixedPages                                      },
+    {&QZControlInfo::SetPadPrintingEnabled, HasFixedPages},
     {&QZControlInfo::SetBookletEnabled,
-     [](const JPJob& job) { return HasFixedPages(job) && !IsPicture(job); }                      },
-    {&QZControlInfo::SetTesselEnabled,        [](const JPJob& job) { return !job.m_bTJDisabled; }},
-    {&QZControlInfo::SetSplitToRecordEnabled, [](const JPJob& job) { return job.m_bS2REnabled; } },
+     [](const JPJob& job) { return HasFixedPages(job) && !IsPicture(job); }},
+    {&QZControlInfo::SetTesselEnabled, [](const JPJob& job) { return !job.m_bTJDisabled; }},
+    {&QZControlInfo::SetSplitToRecordEnabled, [](const JPJob& job) { return job.m_bS2REnabled; }},
 };
 
 /// An index without a job allows everything.

@@ -25,11 +25,7 @@ Topic rules::AutomaticAdjustment()
 {
     const Strings adjustments = {Key::QZGradation, Key::QZImagePosition};
     Topic topic;
-    topic.dependences = {
-        {adjustments, AdjustsNothing, {Key::QZCorrection}}
-    };
-    topic.consequences = {
-        {adjustments, ResetCorrection}
-    };
+    topic.dependences = {{adjustments, AdjustsNothing, {Key::QZCorrection}}};
+    topic.consequences = {{adjustments, ResetCorrection}};
     return topic;
 }

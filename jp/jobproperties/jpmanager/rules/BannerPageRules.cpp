@@ -48,9 +48,7 @@ KeyValues FollowSwitch(const Values& values, const String& key)
 KeyValues FollowSource(const Values& values, const String& key)
 {
     if (values.Is(Key::QZBannerPage, kFalse) || !values.Is(key, kDocument)) return {};
-    return {
-        {Key::QZPrintCover, L"AfterJob"}
-    };
+    return {{Key::QZPrintCover, L"AfterJob"}};
 }
 }  // namespace
 
@@ -58,13 +56,13 @@ Topic rules::BannerPage()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZBannerPage},   nullptr,        kBannerKeys                                },
+        {{Key::QZBannerPage}, nullptr, kBannerKeys},
         {{Key::QZBannerSource}, IsFromDocument, {Key::QZBannerTemplates, Key::QZPrintCover}},
-        {{Key::QZBannerSource}, IsFromTemplate, {Key::QZBannerPageCount}                   },
-        {kMediumSwitches,       HasNoMedium,    {Key::QZCoverPagePaperCatalog}             },
+        {{Key::QZBannerSource}, IsFromTemplate, {Key::QZBannerPageCount}},
+        {kMediumSwitches, HasNoMedium, {Key::QZCoverPagePaperCatalog}},
     };
     topic.consequences = {
-        {{Key::QZBannerPage},   FollowSwitch},
+        {{Key::QZBannerPage}, FollowSwitch},
         {{Key::QZBannerSource}, FollowSource},
     };
     return topic;

@@ -62,9 +62,7 @@ bool HasNoTrimShift(const Values& values)
 KeyValues EndScaling(const Values& values, const String&)
 {
     if (!IsNotTrimmed(values) || !values.Is(Key::QZBookScaling, L"ShrinkToFinish")) return {};
-    return {
-        {Key::QZBookScaling, kNone}
-    };
+    return {{Key::QZBookScaling, kNone}};
 }
 
 // ---------------------------------------------------------------------- The book
@@ -103,17 +101,17 @@ Topic rules::Binder()
     const Strings spine = {Key::QZBookSpineFloatPoints, Key::QZBookSpine, Key::QZRIPBooklet};
     Topic topic;
     topic.dependences = {
-        {{Key::QZBookTrimType},                          AnyJob<HasNoGivenTrims>,   byValue                           },
-        {{Key::QZBookTrimType},                          AnyJob<HasNoGivenSize>,    byFinish                          },
-        {{Key::QZBookTrimType},                          AnyJob<HasNothingToShift>, {Key::QZBookTrimShift}            },
-        {{Key::QZBookTrimType},                          AnyJob<IsNotTrimmed>,      angles                            },
-        {{Key::QZBookFaceTrimOnly, Key::QZBookTrimType}, AnyJob<TrimsFaceOnly>,     ends                              },
-        {{Key::QZBookHeadTrimValue},                     HasNoTrimShift,            {Key::QZBookFootTrimValue}        },
-        {spine,                                          AnyJob<HasThinSpine>,      {Key::QZCrease, Key::QZCreaseType}},
+        {{Key::QZBookTrimType}, AnyJob<HasNoGivenTrims>, byValue},
+        {{Key::QZBookTrimType}, AnyJob<HasNoGivenSize>, byFinish},
+        {{Key::QZBookTrimType}, AnyJob<HasNothingToShift>, {Key::QZBookTrimShift}},
+        {{Key::QZBookTrimType}, AnyJob<IsNotTrimmed>, angles},
+        {{Key::QZBookFaceTrimOnly, Key::QZBookTrimType}, AnyJob<TrimsFaceOnly>, ends},
+        {{Key::QZBookHeadTrimValue}, HasNoTrimShift, {Key::QZBookFootTrimValue}},
+        {spine, AnyJob<HasThinSpine>, {Key::QZCrease, Key::QZCreaseType}},
     };
     topic.consequences = {
         {{Key::QZBookTrimType}, EndScaling},
-        {JobBook::GetKeys(),    BindBook  },
+        {JobBook::GetKeys(), BindBook},
     };
     topic.limits = {
         {JobBook::GetKeys(), JobBook::GetLengthKeys(), GetBookRange},

@@ -28,9 +28,9 @@ constexpr struct {
     CoverContent content;
     const wchar_t* option;
 } kContents[] = {
-    {CoverContent::Separate,   kSeparatePages},
-    {CoverContent::Spread,     kOutsideSpread},
-    {CoverContent::PrePrinted, kPrePrinted   },
+    {CoverContent::Separate, kSeparatePages},
+    {CoverContent::Spread, kOutsideSpread},
+    {CoverContent::PrePrinted, kPrePrinted},
 };
 
 /// The setting that prints a face, and the options for this face alone and for the other one alone.
@@ -40,10 +40,10 @@ constexpr struct Side {
     const wchar_t* own;
     const wchar_t* other;
 } kSides[] = {
-    {CoverFace::OutsideFront, Key::QZBookFrCover, kFirstSide,  kSecondSide},
-    {CoverFace::InsideFront,  Key::QZBookFrCover, kSecondSide, kFirstSide },
-    {CoverFace::OutsideBack,  Key::QZBookBkCover, kSecondSide, kFirstSide },
-    {CoverFace::InsideBack,   Key::QZBookBkCover, kFirstSide,  kSecondSide},
+    {CoverFace::OutsideFront, Key::QZBookFrCover, kFirstSide, kSecondSide},
+    {CoverFace::InsideFront, Key::QZBookFrCover, kSecondSide, kFirstSide},
+    {CoverFace::OutsideBack, Key::QZBookBkCover, kSecondSide, kFirstSide},
+    {CoverFace::InsideBack, Key::QZBookBkCover, kFirstSide, kSecondSide},
 };
 
 /// Null for the spine.

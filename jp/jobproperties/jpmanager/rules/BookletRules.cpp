@@ -42,8 +42,8 @@ Topic rules::Booklet()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZRIPBooklet},                             HasNoBooklet,     {},                 GetBookletKeys},
-        {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}, nullptr       },
+        {{Key::QZRIPBooklet}, HasNoBooklet, {}, GetBookletKeys},
+        {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}, nullptr},
     };
     topic.consequences = {
         {{Key::QZRIPBooklet}, EndPageScaling},

@@ -104,12 +104,12 @@ Topic rules::ColorInput()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZRGBOverride, Key::QZOutProfile},  IsLinked<kRgbBlock>,  {},                                           GetFollowers<kRgbBlock> },
-        {{Key::QZSimulation, Key::QZOutProfile},   HasNoCmykProfile,     {},                                           GetFollowers<kCmykBlock>},
-        {{Key::QZGrayOverride, Key::QZOutProfile}, IsLinked<kGrayBlock>, {},                                           GetFollowers<kGrayBlock>},
-        {{Key::QZSpotColors},                      nullptr,              {Key::QZSpotPriority},                        nullptr                 },
-        {{Key::QZCMYKColorRendDict},               IsNotRelative,        {Key::QZBlackPointCompCMYK},                  nullptr                 },
-        {{Key::QZSimSpeed},                        IsSimplified,         {Key::QZBlackPointCompCMYK, Key::QZPaperSim}, nullptr                 },
+        {{Key::QZRGBOverride, Key::QZOutProfile}, IsLinked<kRgbBlock>, {}, GetFollowers<kRgbBlock>},
+        {{Key::QZSimulation, Key::QZOutProfile}, HasNoCmykProfile, {}, GetFollowers<kCmykBlock>},
+        {{Key::QZGrayOverride, Key::QZOutProfile}, IsLinked<kGrayBlock>, {}, GetFollowers<kGrayBlock>},
+        {{Key::QZSpotColors}, nullptr, {Key::QZSpotPriority}, nullptr},
+        {{Key::QZCMYKColorRendDict}, IsNotRelative, {Key::QZBlackPointCompCMYK}, nullptr},
+        {{Key::QZSimSpeed}, IsSimplified, {Key::QZBlackPointCompCMYK, Key::QZPaperSim}, nullptr},
     };
     topic.consequences = {
         {{Key::QZSimulation, Key::QZCMYKColorRendDict, Key::QZSimSpeed}, FollowProcessing},

@@ -120,12 +120,12 @@ Topic rules::ColorMode()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZColorMode},         HasNoExtraInks, {Key::QZProcessNColorants, Key::QZProcessColorantsSpotOnly}},
-        {{Key::QZProcessNColorants}, HasNoColorSet,  {Key::QZProcessColorantsSpotOnly}                          },
-        {{Key::QZColorMode},         IsInColor,      {Key::QZUseGrayInk}                                        },
+        {{Key::QZColorMode}, HasNoExtraInks, {Key::QZProcessNColorants, Key::QZProcessColorantsSpotOnly}},
+        {{Key::QZProcessNColorants}, HasNoColorSet, {Key::QZProcessColorantsSpotOnly}},
+        {{Key::QZColorMode}, IsInColor, {Key::QZUseGrayInk}},
     };
     topic.consequences = {
-        {{Key::QZColorMode},         FollowMode    },
+        {{Key::QZColorMode}, FollowMode},
         {{Key::QZProcessNColorants}, FollowColorSet},
     };
     topic.renewals = {

@@ -56,10 +56,7 @@ public:
             if (HasKey(next, Key::ImposeMMCover)) next = GetNew(kind);
             m_mixedMedia.UpdateCoverSetting(kind, false);
         }
-        return {
-            {Key::QZCoverSizePCMID,      kNoMedium},
-            {Key::QZCoverSizePCSizeName, kNoMedium}
-        };
+        return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
     }
 
     /// Answers the settings that the booklet gets from it.
@@ -73,12 +70,7 @@ public:
         else if (m_isThere && HasSizeOfItsOwn(size))
             size.clear();
         else if (!size.empty() && !IsMadeInSize(size))
-            StrUtl::SetValues(
-                {
-                    {Key::QZPCMID,    kNoMedium},
-                    {Key::QZSizeName, kNoMedium}
-            },
-                m_cover);
+            StrUtl::SetValues({{Key::QZPCMID, kNoMedium}, {Key::QZSizeName, kNoMedium}}, m_cover);
         SetSize(size);
         SetTray(changed);
 
@@ -95,9 +87,7 @@ public:
     {
         const String medium = StrUtl::GetValue(m_cover, Key::QZPCMID);
         const String sizeName = StrUtl::GetValue(m_cover, Key::QZSizeName);
-        KeyValues settings = {
-            {Key::QZCoverSizePCMID, IsMedium(medium) ? medium : String(kNoMedium)}
-        };
+        KeyValues settings = {{Key::QZCoverSizePCMID, IsMedium(medium) ? medium : String(kNoMedium)}};
         if (m_model.IsPCFamilySupported())
             settings.emplace_back(Key::QZCoverSizePCSizeName,
                                   IsMedium(sizeName) ? sizeName : String(kNoMedium));
@@ -153,15 +143,10 @@ private:
         if (size.empty() || (m_isWrapped && size == kSameAsPageSize)) return {};
         String name;
         if (!IsCustom(size) && m_model.GetControlOptionName(sizeKey, size, name) >= 0)
-            return {
-                {m_sizeKey,       size         },
-                {m_customSizeKey, kNoCustomSize}
-            };
+            return {{m_sizeKey, size}, {m_customSizeKey, kNoCustomSize}};
         if (IsCustom(size)) size = m_model.GetCustomPageSizeSetting(m_values.job);
-        return {
-            {m_sizeKey,       m_sizeKey == kPrintSize.size ? kPrintSize.customOption : kPageSize.customOption},
-            {m_customSizeKey, size                                                                           }
-        };
+        return {{m_sizeKey, m_sizeKey == kPrintSize.size ? kPrintSize.customOption : kPageSize.customOption},
+                {m_customSizeKey, size}};
     }
 
     bool Measure(const String& size, long& width, long& height) const
@@ -320,10 +305,7 @@ KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSett
     mixedMedia.m_booklet = values[Key::QZRIPBooklet];
     if (!drops) return {};
     mixedMedia.ClearSettings(true);
-    return {
-        {Key::QZCoverSizePCMID,      kNoMedium},
-        {Key::QZCoverSizePCSizeName, kNoMedium}
-    };
+    return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
 }
 
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
@@ -341,11 +323,11 @@ Topic rules::CoverEntries()
 {
     Topic topic;
     topic.entryConsequences = {
-        {{Key::QZRIPBooklet},                                                       DropEntriesOfOtherBooklet},
+        {{Key::QZRIPBooklet}, DropEntriesOfOtherBooklet},
         {{Key::QZRIPBooklet, Key::QZBookCoverEnabled, Key::QZBookCoverInType, Key::QZBookCoverTray,
           Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, kPageSize.size,
           kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZMMInUse},
-         FollowCover                                                                                         },
+         FollowCover},
     };
     return topic;
 }

@@ -80,9 +80,7 @@ KeyValues StartCover(const Values& values, const String&)
     const bool isNew = values.Model().m_iBMVersion >= kBookletMaker4;
     const bool covered =
         wrapped || (IsSaddleBooklet(type) && (isNew || values.IsOn(Key::QZBookCoverEnabled)));
-    KeyValues settings = {
-        {Key::QZBookCoverEnabled, covered ? kTrue : kFalse}
-    };
+    KeyValues settings = {{Key::QZBookCoverEnabled, covered ? kTrue : kFalse}};
     AppendCover(values, covered, settings);
     if (!wrapped) {
         settings.emplace_back(Key::QZBookSpineContentType, kNone);
@@ -119,9 +117,7 @@ KeyValues WrapPages(const Values& values, const String&)
     if (!IsBooklet(values) || !IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
         values.Exists(Key::QZBookTrimType) || (!medium.empty() && medium != kNoMedium))
         return {};
-    return {
-        {Key::QZBookCoverSize, values.Model().GetBookletCoverSizeFromBodySize({}, values.job)}
-    };
+    return {{Key::QZBookCoverSize, values.Model().GetBookletCoverSizeFromBodySize({}, values.job)}};
 }
 }  // namespace
 
@@ -133,13 +129,13 @@ Topic rules::BookletCovers()
         {kPrintSources, HasNoPrint<Key::QZBookBkCover>, {Key::QZBookBkCover}},
     };
     topic.consequences = {
-        {{Key::QZRIPBooklet},                                                                                      StartCover        },
-        {{Key::QZBookCoverEnabled},                                                                                SwitchCover       },
-        {kPrintSources,                                                                                            PrintSides        },
-        {{Key::QZBookAutoSpine},                                                                                   LeaveSpineToBinder},
+        {{Key::QZRIPBooklet}, StartCover},
+        {{Key::QZBookCoverEnabled}, SwitchCover},
+        {kPrintSources, PrintSides},
+        {{Key::QZBookAutoSpine}, LeaveSpineToBinder},
         {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZBookSpine,
           Key::QZBookSpineFloatPoints, Key::QZEngageQT861, Key::QZTUProfileCover, Key::QZCoverSizePCMID},
-         WrapPages                                                                                                                   },
+         WrapPages},
     };
     return topic;
 }

@@ -10,17 +10,13 @@ constexpr wchar_t kInFold[] = L"Saddle";
 KeyValues CreaseLikeFold(const Values& values, const String& key)
 {
     if (!values.IsOn(key) && !values.Is(key, kFalse)) return {};
-    return {
-        {Key::QZCrease, values.IsOn(key) ? kInFold : kFalse}
-    };
+    return {{Key::QZCrease, values.IsOn(key) ? kInFold : kFalse}};
 }
 
 KeyValues FoldLikeCrease(const Values& values, const String& key)
 {
     if (IsUnknownSetting(values[key])) return {};
-    return {
-        {Key::QZDummyCrease, values.Is(key, kInFold) ? kTrue : kFalse}
-    };
+    return {{Key::QZDummyCrease, values.Is(key, kInFold) ? kTrue : kFalse}};
 }
 
 bool HasNoCreaser(const Values& values)
@@ -37,7 +33,7 @@ Topic rules::Creases()
     };
     topic.consequences = {
         {{Key::QZDummyCrease}, CreaseLikeFold},
-        {{Key::QZCrease},      FoldLikeCrease},
+        {{Key::QZCrease}, FoldLikeCrease},
     };
     return topic;
 }

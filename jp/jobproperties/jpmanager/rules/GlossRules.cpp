@@ -29,12 +29,13 @@ Topic rules::Gloss()
     Topic topic;
     topic.dependences = {
         {{Key::QZPCMID, Key::QZGlossAdjustment},
-         HasGlossOfMedium,                                {Key::QZGlossAdjustment, Key::QZGlossLevel}},
-        {{Key::QZGlossAdjustment},               nullptr, {Key::QZGlossLevel}                        },
+         HasGlossOfMedium,
+         {Key::QZGlossAdjustment, Key::QZGlossLevel}},
+        {{Key::QZGlossAdjustment}, nullptr, {Key::QZGlossLevel}},
     };
     topic.consequences = {
-        {{Key::QZPCMID},           ResetAdjustment},
-        {{Key::QZGlossAdjustment}, ResetLevel     },
+        {{Key::QZPCMID}, ResetAdjustment},
+        {{Key::QZGlossAdjustment}, ResetLevel},
     };
     return topic;
 }

@@ -20,9 +20,7 @@ bool IsAligned(const Values& values)
 KeyValues Reset(const Values& values, const String& key)
 {
     if (!values.IsOff(key)) return {};
-    KeyValues settings = {
-        {Key::QZImageAlign, kFalse}
-    };
+    KeyValues settings = {{Key::QZImageAlign, kFalse}};
     for (const String& offset : kOffsets)
         settings.emplace_back(offset, L"0");
 
@@ -62,13 +60,13 @@ Topic rules::ImageShift()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZImageFlag},  nullptr,   kDependants                           },
+        {{Key::QZImageFlag}, nullptr, kDependants},
         {{Key::QZImageAlign}, IsAligned, {Key::QZImageBackX, Key::QZImageBackY}},
     };
     topic.consequences = {
-        {{Key::QZImageFlag},  Reset},
+        {{Key::QZImageFlag}, Reset},
         {{Key::QZImageAlign}, Align},
-        {kOffsets,            Align},
+        {kOffsets, Align},
     };
     return topic;
 }

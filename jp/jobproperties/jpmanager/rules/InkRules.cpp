@@ -103,36 +103,36 @@ Topic rules::Inks()
                                RangeType, RangeValue, LimitCoverage, Invert, Knockout, Optimised};
     Topic topic;
     topic.dependences = {
-        {{Enable},                       IsSwitchedOff,              ofStation                     },
-        {{Area},                         HasNoEffect<Text>,          {Text, Graphic, Image, Spot}  },
-        {{Area},                         HasNoEffect<Pass>,          {Pass}                        },
-        {{Area},                         HasNoEffect<PrintOrder>,    {PrintOrder}                  },
-        {{Area},                         HasNoEffect<RangeType>,     {RangeType, RangeValue}       },
-        {{Area},                         HasNoEffect<Optimised>,     {Optimised}                   },
-        {{Area},                         HasNoEffect<LimitCoverage>, {LimitCoverage}               },
-        {{Key::QZColorant_NoTonerLimit}, HasLimitOfPrinter,          {LimitCoverage}               },
-        {{Area, Enable},                 NoStationPrints,            {Key::QZColorant_NoTonerLimit}},
+        {{Enable}, IsSwitchedOff, ofStation},
+        {{Area}, HasNoEffect<Text>, {Text, Graphic, Image, Spot}},
+        {{Area}, HasNoEffect<Pass>, {Pass}},
+        {{Area}, HasNoEffect<PrintOrder>, {PrintOrder}},
+        {{Area}, HasNoEffect<RangeType>, {RangeType, RangeValue}},
+        {{Area}, HasNoEffect<Optimised>, {Optimised}},
+        {{Area}, HasNoEffect<LimitCoverage>, {LimitCoverage}},
+        {{Key::QZColorant_NoTonerLimit}, HasLimitOfPrinter, {LimitCoverage}},
+        {{Area, Enable}, NoStationPrints, {Key::QZColorant_NoTonerLimit}},
     };
     const Strings coated = {Key::QZTextClearCoat, Key::QZGraphicClearCoat, Key::QZImageClearCoat,
                             Key::QZSpotColorClearCoat};
     const std::vector<Dependence> ofCoat = {
-        {{Key::QZClearCoat},       HasNoEffect<Key::QZTextClearCoat>,     coated                    },
-        {{Key::QZClearCoat},       HasNoEffect<Key::QZClearCoatPass>,     {Key::QZClearCoatPass}    },
-        {{Key::QZClearCoat},       HasNoEffect<Key::QZClearCoatTessel>,   {Key::QZClearCoatTessel}  },
-        {{Key::QZClearCoat},       HasNoEffect<Key::QZClearCoatFormName>, {Key::QZClearCoatFormName}},
+        {{Key::QZClearCoat}, HasNoEffect<Key::QZTextClearCoat>, coated},
+        {{Key::QZClearCoat}, HasNoEffect<Key::QZClearCoatPass>, {Key::QZClearCoatPass}},
+        {{Key::QZClearCoat}, HasNoEffect<Key::QZClearCoatTessel>, {Key::QZClearCoatTessel}},
+        {{Key::QZClearCoat}, HasNoEffect<Key::QZClearCoatFormName>, {Key::QZClearCoatFormName}},
         {{Key::QZClearCoat},
          HasNoEffect<Key::QZClearDryInk_LimitCoverage>,
-         {Key::QZClearDryInk_LimitCoverage}                                                         },
+         {Key::QZClearDryInk_LimitCoverage}},
         {{Key::QZClearCoat},
          HasNoEffect<Key::QZClearDryInk_RangeType>,
-         {Key::QZClearDryInk_RangeType, Key::QZClearDryInk_RangeValue}                              },
-        {{Key::QZClearCoatTessel}, IsCoatedByName,                        {Key::QZClearCoatPass}    },
-        {{Key::QZClearCoatTessel}, IsCoatedWithForm,                      {Key::QZClearCoatFormName}},
+         {Key::QZClearDryInk_RangeType, Key::QZClearDryInk_RangeValue}},
+        {{Key::QZClearCoatTessel}, IsCoatedByName, {Key::QZClearCoatPass}},
+        {{Key::QZClearCoatTessel}, IsCoatedWithForm, {Key::QZClearCoatFormName}},
     };
     topic.dependences.insert(topic.dependences.end(), ofCoat.begin(), ofCoat.end());
     topic.consequences = {
-        {{Enable},                                                                       LeaveStation},
-        {{Area, Key::QZColorant_NoTonerLimit, Key::QZClearCoat, Key::QZClearCoatTessel}, ResetClosed },
+        {{Enable}, LeaveStation},
+        {{Area, Key::QZColorant_NoTonerLimit, Key::QZClearCoat, Key::QZClearCoatTessel}, ResetClosed},
     };
     return topic;
 }

@@ -35,12 +35,8 @@ constexpr struct {
     const wchar_t* name;
     Colorant colorant;
 } kColorants[] = {
-    {L"",        kNoColorant},
-    {L"Clear",   kClear     },
-    {L"Special", kSpecial   },
-    {L"Gold",    kGold      },
-    {L"Silver",  kSilver    },
-    {L"White",   kWhite     },
+    {L"", kNoColorant}, {L"Clear", kClear},   {L"Special", kSpecial},
+    {L"Gold", kGold},   {L"Silver", kSilver}, {L"White", kWhite},
 };
 
 Colorant GetColorant(const String& name)
@@ -232,23 +228,14 @@ KeyValues Ink::GetIdle(const Setting& setting) const
     const QZControlInfo& model = m_session.GetModel();
     const String& key = setting.key;
     if (wxString range; key.EndsWith(L"_RangeType", &range))
-        return {
-            {key,                    RangeKind::AllPages},
-            {range + L"_RangeValue", {}                 }
-        };
+        return {{key, RangeKind::AllPages}, {range + L"_RangeValue", {}}};
     if (KeyValue range; key.EndsWith(L"_LimitCoverage")) {
         int step = 0;
-        if (model.GetControlRange(key, range, step, nullptr) == kOk)
-            return {
-                {key, range.value}
-            };
+        if (model.GetControlRange(key, range, step, nullptr) == kOk) return {{key, range.value}};
     }
     // A box that belongs to one area. Those of a coat with forms go back to their defaults.
     const bool isBox = setting.part->place == InkPart::AtOption && setting.part->family != Station::Pass;
-    if (isBox && m_version != kCoatWithForms)
-        return {
-            {key, kFalse}
-        };
+    if (isBox && m_version != kCoatWithForms) return {{key, kFalse}};
     return rules::Values{m_session, kSelectedJobs}.Defaults({key});
 }
 

@@ -27,12 +27,12 @@ Topic rules::JobTracking()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZDisplayJobTracking}, nullptr,      kTrackingKeys           },
-        {{Key::QZAccountSetting},     KnowsAccount, {Key::QZAccountShowLast}},
+        {{Key::QZDisplayJobTracking}, nullptr, kTrackingKeys},
+        {{Key::QZAccountSetting}, KnowsAccount, {Key::QZAccountShowLast}},
     };
     topic.consequences = {
         {{Key::QZDisplayJobTracking}, ResetTracking},
-        {{Key::QZAccountSetting},     FollowAccount},
+        {{Key::QZAccountSetting}, FollowAccount},
     };
     return topic;
 }

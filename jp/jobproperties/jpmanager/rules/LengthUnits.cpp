@@ -36,9 +36,9 @@ bool IsPlainDecimal(const QZControlInfo& model, const String& key)
 }
 
 constexpr Family kFamilies[] = {
-    {Key::QZImageUnit,  Key::FPImageShift, {2, 2, 2}, IsImageShift  },
-    {Key::QZCreaseUnit, Key::FPCrease,     {3, 1, 1}, IsPlainDecimal},
-    {Key::QZSlitUnit,   Key::FPSlit,       {3, 2, 1}, IsPlainDecimal},
+    {Key::QZImageUnit, Key::FPImageShift, {2, 2, 2}, IsImageShift},
+    {Key::QZCreaseUnit, Key::FPCrease, {3, 1, 1}, IsPlainDecimal},
+    {Key::QZSlitUnit, Key::FPSlit, {3, 2, 1}, IsPlainDecimal},
 };
 
 /// Null for a length in the unit of the host.

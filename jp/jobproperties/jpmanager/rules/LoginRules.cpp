@@ -36,15 +36,8 @@ bool NeedsNoPassword(const Values& values)
 
 KeyValues FollowOtherSystem(const Values& values, const String& key)
 {
-    if (!values.IsOn(key))
-        return {
-            {Key::JPUserAuthWindows, kTrue },
-            {Key::JPUserAuthGuest,   kFalse}
-        };
-    return {
-        {Key::JPUserAuthWindows, kFalse},
-        {Key::JPUserAuthGuest,   kTrue }
-    };
+    if (!values.IsOn(key)) return {{Key::JPUserAuthWindows, kTrue}, {Key::JPUserAuthGuest, kFalse}};
+    return {{Key::JPUserAuthWindows, kFalse}, {Key::JPUserAuthGuest, kTrue}};
 }
 
 KeyValues FollowLogin(const Values& values, const String& key)
@@ -52,15 +45,10 @@ KeyValues FollowLogin(const Values& values, const String& key)
     if (!HasLoginPanel(values)) return {};
     const bool system = values.IsOn(Key::JPUserAuthWindows);
     if (values.IsOn(Key::JPUserAuthGuest) && (key == Key::JPUserAuthGuest || !system))
-        return {
-            {Key::QZUserAuthName, L"guest"},
-            {Key::QZUserAuthPwd,  {}      }
-        };
+        return {{Key::QZUserAuthName, L"guest"}, {Key::QZUserAuthPwd, {}}};
 
     // The system's login is settled with this, and does not come back with the end of the other one.
-    KeyValues settings = {
-        {Key::JPUserAuthWindows, values[Key::JPUserAuthWindows]}
-    };
+    KeyValues settings = {{Key::JPUserAuthWindows, values[Key::JPUserAuthWindows]}};
     if (values.IsOn(Key::QZAllow3rdPartyUserAuth))
         settings.emplace_back(Key::QZAllow3rdPartyUserAuth, kFalse);
     if (system) {
@@ -77,13 +65,13 @@ Topic rules::Login()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::JPUserAuthGuest}, IsGuest,         {Key::JPUserAuthWindows, Key::QZUserAuthName, Key::QZUserAuthPwd}},
-        {kLogins,                UsesSystemLogin, {Key::JPUserAuthGuest, Key::QZUserAuthName}                      },
-        {kLogins,                NeedsNoPassword, {Key::QZUserAuthPwd}                                             },
+        {{Key::JPUserAuthGuest}, IsGuest, {Key::JPUserAuthWindows, Key::QZUserAuthName, Key::QZUserAuthPwd}},
+        {kLogins, UsesSystemLogin, {Key::JPUserAuthGuest, Key::QZUserAuthName}},
+        {kLogins, NeedsNoPassword, {Key::QZUserAuthPwd}},
     };
     topic.consequences = {
-        {{Key::QZAllow3rdPartyUserAuth},                                               FollowOtherSystem},
-        {{Key::JPUserAuthWindows, Key::JPUserAuthGuest, Key::QZAllow3rdPartyUserAuth}, FollowLogin      },
+        {{Key::QZAllow3rdPartyUserAuth}, FollowOtherSystem},
+        {{Key::JPUserAuthWindows, Key::JPUserAuthGuest, Key::QZAllow3rdPartyUserAuth}, FollowLogin},
     };
     return topic;
 }

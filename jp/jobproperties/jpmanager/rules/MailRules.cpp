@@ -38,11 +38,9 @@ Topic rules::Mail()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZMailMaker},            nullptr, {}, GetSheetKeys },
+        {{Key::QZMailMaker}, nullptr, {}, GetSheetKeys},
         {{Key::QZEnvelopeEncloseSheet}, nullptr, {}, GetInsertKeys},
     };
-    topic.consequences = {
-        {{Key::QZMailMaker, Key::QZEnvelopeEncloseSheet}, ResetMail}
-    };
+    topic.consequences = {{{Key::QZMailMaker, Key::QZEnvelopeEncloseSheet}, ResetMail}};
     return topic;
 }

@@ -23,9 +23,7 @@ KeyValues FollowMaster(const Values& values, const String&)
     // A preset or a reset brings the mapping to its master along.
     if (values.given && Has(*values.given, Key::QZEnhancedTJ)) return {};
     values.session.ResetEnTJMappingToDefaultMapping(values.job);
-    return {
-        {Key::QZEnhancedTJ, kFalse}
-    };
+    return {{Key::QZEnhancedTJ, kFalse}};
 }
 
 /// The mapping is saved only while it knows that it is on.
@@ -44,16 +42,9 @@ void RenewMapping(JPUISession& session)
 Topic rules::Mappings()
 {
     Topic topic;
-    topic.dependences = {
-        {{Key::QZUseSPDOutputMapping}, MapsOutputBins,      {Key::QZOutputBin} },
-        {{Key::QZUseMaster},           LacksMappableMaster, {Key::QZEnhancedTJ}}
-    };
-    topic.consequences = {
-        {{Key::QZUseMaster},  FollowMaster },
-        {{Key::QZEnhancedTJ}, SwitchMapping}
-    };
-    topic.renewals = {
-        {{Key::QZUseMaster}, RenewMapping}
-    };
+    topic.dependences = {{{Key::QZUseSPDOutputMapping}, MapsOutputBins, {Key::QZOutputBin}},
+                         {{Key::QZUseMaster}, LacksMappableMaster, {Key::QZEnhancedTJ}}};
+    topic.consequences = {{{Key::QZUseMaster}, FollowMaster}, {{Key::QZEnhancedTJ}, SwitchMapping}};
+    topic.renewals = {{{Key::QZUseMaster}, RenewMapping}};
     return topic;
 }

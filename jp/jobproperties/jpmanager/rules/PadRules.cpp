@@ -25,8 +25,8 @@ Topic rules::Pads()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZPadPrinting},                 HasNoPads,  {},                        GetPadKeys},
-        {{Key::QZPadCover, Key::QZPCPadCover}, HasNoCover, {Key::QZPadBackCoverTray}, nullptr   },
+        {{Key::QZPadPrinting}, HasNoPads, {}, GetPadKeys},
+        {{Key::QZPadCover, Key::QZPCPadCover}, HasNoCover, {Key::QZPadBackCoverTray}, nullptr},
     };
     return topic;
 }

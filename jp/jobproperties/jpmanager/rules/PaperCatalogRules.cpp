@@ -25,9 +25,7 @@ bool AllowsOwnMedium(const Values& values, const String& key)
 KeyValues DropEntry(const Values& values, const String& key)
 {
     if (AllowsOwnMedium(values, key)) return {};
-    return {
-        {Key::QZPCMID, kNoMedium}
-    };
+    return {{Key::QZPCMID, kNoMedium}};
 }
 
 /// A size name is that of a family's member.
@@ -48,11 +46,9 @@ Topic rules::PaperCatalog()
 {
     Topic topic;
     topic.consequences = {
-        {{}, DropEntry,    IsOfEntry},
-        {{Key::QZPCMID},  DropSizeName},
+        {{}, DropEntry, IsOfEntry},
+        {{Key::QZPCMID}, DropSizeName},
     };
-    topic.renewals = {
-        {{Key::QZPCMID, Key::QZSizeName}, RenewSizes, true}
-    };
+    topic.renewals = {{{Key::QZPCMID, Key::QZSizeName}, RenewSizes, true}};
     return topic;
 }

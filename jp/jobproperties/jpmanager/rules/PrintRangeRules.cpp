@@ -28,13 +28,11 @@ KeyValues MovePageRange(const Values& values, const String&)
     const String range = values[countsSheets ? pageRangeKey : String(Key::QZOutPrintRange)];
     if (!IsDefinite(range)) return {};
     if (countsSheets && QZMMRange().CheckRangeList(range, {}, {}) != ERR_RANGE_NONE) return {};
-    return {
-        {Key::QZInpPrintUnits, countsSheets ? kNone : L""            },
-        {Key::QZOutPrintUnits, countsSheets ? RangeKind::Sheets : L""},
-        {Key::QZInpPrintRange, {}                                    },
-        {Key::QZOutPrintRange, countsSheets ? range : String()       },
-        {pageRangeKey,         countsSheets ? String() : range       }
-    };
+    return {{Key::QZInpPrintUnits, countsSheets ? kNone : L""},
+            {Key::QZOutPrintUnits, countsSheets ? RangeKind::Sheets : L""},
+            {Key::QZInpPrintRange, {}},
+            {Key::QZOutPrintRange, countsSheets ? range : String()},
+            {pageRangeKey, countsSheets ? String() : range}};
 }
 
 /// The kinds of the ranges in which images are enhanced, and inks printed.
@@ -64,12 +62,10 @@ Topic rules::PrintRanges()
 {
     Topic topic;
     topic.consequences = {
-        {kLayoutKeys,             MovePageRange},
-        {kLayoutKeys,             FollowLayout },
-        {{Key::QZImposeTemplate}, FollowLayout },
+        {kLayoutKeys, MovePageRange},
+        {kLayoutKeys, FollowLayout},
+        {{Key::QZImposeTemplate}, FollowLayout},
     };
-    topic.renewals = {
-        {kLayoutKeys, RenewRanges}
-    };
+    topic.renewals = {{kLayoutKeys, RenewRanges}};
     return topic;
 }

@@ -28,18 +28,14 @@ KeyValues FinishWidth(const Values& values, const String&)
 {
     if (!values.IsOn(Key::QZTrimmer)) return {};
     const long strip = GetLength(values, Key::QZTrimFinishFloatWidth);
-    return {
-        {Key::QZSquareFinishWidth,
-         StrFmt::GetTxt(FoldedBooklet(values.Model(), values.job).GetWidth(strip))}
-    };
+    return {{Key::QZSquareFinishWidth,
+             StrFmt::GetTxt(FoldedBooklet(values.Model(), values.job).GetWidth(strip))}};
 }
 
 KeyValues CutStrip(const Values& values, const String& key)
 {
     const long strip = FoldedBooklet(values.Model(), values.job).GetStrip(GetLength(values, key));
-    return {
-        {Key::QZTrimFinishFloatWidth, StrFmt::GetTxt(strip)}
-    };
+    return {{Key::QZTrimFinishFloatWidth, StrFmt::GetTxt(strip)}};
 }
 
 // ---------------------------------------------------------------------- Three sides
@@ -63,10 +59,7 @@ KeyValues ReplacePaper(const Values& values)
     const String paper = values.Model().GetPaperSizeKey();
     for (const String& key : {paper, String(kPageSize.size)}) {
         const String size = values.Default(key).value;
-        if (HeadFootTrim(values.Model(), values.job, size).FitsPaper())
-            return {
-                {paper, size}
-            };
+        if (HeadFootTrim(values.Model(), values.job, size).FitsPaper()) return {{paper, size}};
     }
     return {};
 }
@@ -128,9 +121,7 @@ KeyValues ShiftCover(const Values& values, const String&)
     if (!isUsed || IsUnknownSetting(profile) ||
         profile.CompareNoCase(values.Default(Key::QZTUProfileCover).value) == 0)
         return {};
-    return {
-        {Key::QZBookCoverShiftH, L"-14173"}
-    };
+    return {{Key::QZBookCoverShiftH, L"-14173"}};
 }
 
 void RenewPaperOfProfiles(JPUISession& session)
@@ -143,22 +134,22 @@ Topic rules::Trimmers()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZTrimmer},             nullptr,                 {Key::QZSquareFinishWidth, Key::QZTrimFinishFloatWidth}},
-        {{Key::QZTrimmerCrossProcess}, nullptr,                 {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}    },
-        {{Key::QZTrimmerCrossProcess}, AnyJob<TrimsThreeSides>, kPaper                                                 },
-        {{Key::QZ3WayFinishWidth},     HasThreeSides,           {Key::QZTrimTop, Key::QZTrimBottom}                    },
-        {{Key::QZRIPBooklet},          HasNoWrappedCover,       {Key::QZTUProfileCover}                                },
+        {{Key::QZTrimmer}, nullptr, {Key::QZSquareFinishWidth, Key::QZTrimFinishFloatWidth}},
+        {{Key::QZTrimmerCrossProcess}, nullptr, {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}},
+        {{Key::QZTrimmerCrossProcess}, AnyJob<TrimsThreeSides>, kPaper},
+        {{Key::QZ3WayFinishWidth}, HasThreeSides, {Key::QZTrimTop, Key::QZTrimBottom}},
+        {{Key::QZRIPBooklet}, HasNoWrappedCover, {Key::QZTUProfileCover}},
     };
     const Strings strip = {Key::QZTrimmer, Key::QZTrimFinishFloatWidth};
     const Strings cuts = {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment};
     topic.consequences = {
-        {strip,                                       FinishWidth   },
-        {kPaper,                                      FinishWidth   },
-        {{Key::QZSquareFinishWidth},                  CutStrip      },
-        {{Key::QZTrimmerCrossProcess},                TrimPaper     },
-        {kPaper,                                      TrimPaper     },
-        {cuts,                                        CutHeadAndFoot},
-        {{Key::QZEngageQT861, Key::QZTUProfileCover}, ShiftCover    },
+        {strip, FinishWidth},
+        {kPaper, FinishWidth},
+        {{Key::QZSquareFinishWidth}, CutStrip},
+        {{Key::QZTrimmerCrossProcess}, TrimPaper},
+        {kPaper, TrimPaper},
+        {cuts, CutHeadAndFoot},
+        {{Key::QZEngageQT861, Key::QZTUProfileCover}, ShiftCover},
     };
     topic.renewals = {
         {kProfiles, RenewPaperOfProfiles},
@@ -168,9 +159,9 @@ Topic rules::Trimmers()
     Strings ofShift = ofHeight;
     ofShift.emplace_back(Key::QZ3WayFinishWidth);
     topic.limits = {
-        {kPaper,   {Key::QZSquareFinishWidth},  GetWidths       },
-        {ofHeight, {Key::QZ3WayFinishWidth},    GetHeadFootRange},
-        {ofShift,  {Key::QZ3WayTrimAdjustment}, GetHeadFootRange},
+        {kPaper, {Key::QZSquareFinishWidth}, GetWidths},
+        {ofHeight, {Key::QZ3WayFinishWidth}, GetHeadFootRange},
+        {ofShift, {Key::QZ3WayTrimAdjustment}, GetHeadFootRange},
     };
     return topic;
 }

@@ -23,9 +23,7 @@ KeyValues RecallTransparency(const Values& values, const String&)
 {
     const QZWatermark* watermark = GetChosen(values);
     if (!watermark) return {};
-    return {
-        {Key::QZ_WATERMARK_TRANSPARENT, watermark->m_transparent ? kTrue : kFalse}
-    };
+    return {{Key::QZ_WATERMARK_TRANSPARENT, watermark->m_transparent ? kTrue : kFalse}};
 }
 
 /// Whoever has set it, also when the user takes it back.
@@ -44,13 +42,8 @@ Topic rules::Watermarks()
 {
     Topic topic;
     topic.dependences = {
-        {{Key::QZ_WATERMARK}, HasNone, {Key::QZ_WATERMARK_FIRSTPAGEONLY, Key::QZ_WATERMARK_TRANSPARENT}}
-    };
-    topic.consequences = {
-        {{Key::QZ_WATERMARK}, RecallTransparency}
-    };
-    topic.renewals = {
-        {{Key::QZ_WATERMARK, Key::QZ_WATERMARK_TRANSPARENT}, RememberTransparency}
-    };
+        {{Key::QZ_WATERMARK}, HasNone, {Key::QZ_WATERMARK_FIRSTPAGEONLY, Key::QZ_WATERMARK_TRANSPARENT}}};
+    topic.consequences = {{{Key::QZ_WATERMARK}, RecallTransparency}};
+    topic.renewals = {{{Key::QZ_WATERMARK, Key::QZ_WATERMARK_TRANSPARENT}, RememberTransparency}};
     return topic;
 }

@@ -93,10 +93,8 @@ void SetSizeCatalogData(QZControlInfo& model, const KeyValuesMap& catalog)
     if (!HasKey(withCustom, sameAsPage.key) &&
         model.GetControlOptionName(model.GetPaperSizeKey(), sameAsPage.key, sameAsPage.value) == kOk)
         withCustom.insert(withCustom.begin(), sameAsPage);
-    const std::pair<String, KeyValues> lists[] = {
-        {kUserPageSize.size,      sizes     },
-        {model.GetPaperSizeKey(), withCustom}
-    };
+    const std::pair<String, KeyValues> lists[] = {{kUserPageSize.size, sizes},
+                                                  {model.GetPaperSizeKey(), withCustom}};
     SetDynamicControlsOptions(model, lists);
 }
 

@@ -23,12 +23,12 @@ struct JobAction {
     bool prints;
 };
 constexpr JobAction kJobActions[] = {
-    {JOB_ACTION_PRINT,            SDM_ACTION_PRINT,            true },
-    {JOB_ACTION_PRINT_AND_HOLD,   SDM_ACTION_PRINT_AND_HOLD,   true },
-    {JOB_ACTION_PRINT_AND_DELETE, SDM_ACTION_PRINT_AND_DELETE, true },
-    {JOB_ACTION_PROCESS_AND_HOLD, SDM_ACTION_PROCESS,          false},
-    {JOB_ACTION_PROOF_PRINT,      SDM_ACTION_PROOF_PRINT,      true },
-    {JOB_ACTION_HOLD,             SDM_ACTION_HOLD,             false},
+    {JOB_ACTION_PRINT, SDM_ACTION_PRINT, true},
+    {JOB_ACTION_PRINT_AND_HOLD, SDM_ACTION_PRINT_AND_HOLD, true},
+    {JOB_ACTION_PRINT_AND_DELETE, SDM_ACTION_PRINT_AND_DELETE, true},
+    {JOB_ACTION_PROCESS_AND_HOLD, SDM_ACTION_PROCESS, false},
+    {JOB_ACTION_PROOF_PRINT, SDM_ACTION_PROOF_PRINT, true},
+    {JOB_ACTION_HOLD, SDM_ACTION_HOLD, false},
 };
 
 Strings GetColumn(const SDMKeyValueList* list, bool values)

@@ -23,12 +23,7 @@ int GetLevel(const Supply& supply)
 /// The name of a colorant ends in its number.
 wchar_t GetTonerColor(const String& colorant)
 {
-    constexpr std::pair<int, wchar_t> kLetters[] = {
-        {6,  L'C'},
-        {7,  L'M'},
-        {8,  L'Y'},
-        {13, L'L'}
-    };
+    constexpr std::pair<int, wchar_t> kLetters[] = {{6, L'C'}, {7, L'M'}, {8, L'Y'}, {13, L'L'}};
     for (const auto& [number, letter] : kLetters)
         if (LeadingInt(colorant.AfterLast(L'V')) == number) return letter;
     return L'K';

@@ -11,7 +11,7 @@ namespace
 /// What servers call their catalog, and how that reads.
 constexpr std::pair<const wchar_t*, const wchar_t*> kCatalogNames[] = {
     {L"SubstrateCatalog", L"Substrate Catalog"},
-    {L"MediaCatalog",     L"Media Catalog"    },
+    {L"MediaCatalog", L"Media Catalog"},
 };
 
 /// For a driver, the size of a medium is the size that it prints on, not that of the document.

@@ -14,8 +14,8 @@ constexpr int kNewEntry = -1;
 /// Which media of the catalog a host asks for, in the panel's terms; any other name stands for all.
 constexpr std::pair<const wchar_t*, enumMMSettingType> kCatalogFilters[] = {
     {L"Blank", MM_BLANK_INSERT},
-    {L"Range", MM_FRONT_COVER },
-    {L"Tab",   MM_PDF_TAB     },
+    {L"Range", MM_FRONT_COVER},
+    {L"Tab", MM_PDF_TAB},
 };
 }  // namespace
 

@@ -173,15 +173,15 @@ bool JPUISession::GetMixedMediaInfo(bool* covers, bool* insertions, bool* tabs, 
     const bool unwrapped =
         HasControl(Key::QZRIPBooklet) && !IsWrapCoverBook(m_model.GetSetting(Key::QZRIPBooklet));
     const std::pair<bool*, bool> answers[] = {
-        {covers,         mixedMedia->m_coverPages             },
-        {insertions,     mixedMedia->m_insertion              },
-        {tabs,           mixedMedia->m_tabs                   },
-        {tabShift,       HasTabShift()                        },
-        {chapters,       mixedMedia->m_chapters               },
-        {subsets,        mixedMedia->m_subsetFinishing        },
-        {duplex,         withDuplex                           },
+        {covers, mixedMedia->m_coverPages},
+        {insertions, mixedMedia->m_insertion},
+        {tabs, mixedMedia->m_tabs},
+        {tabShift, HasTabShift()},
+        {chapters, mixedMedia->m_chapters},
+        {subsets, mixedMedia->m_subsetFinishing},
+        {duplex, withDuplex},
         {subsetsOffered, mixedMedia->m_finishingSubsetsOffered},
-        {noWrapCover,    unwrapped                            },
+        {noWrapCover, unwrapped},
     };
     for (const auto& [out, answer] : answers)
         if (out) *out = answer;

@@ -60,9 +60,7 @@ void JPUISession::SetUIData()
 std::map<int, KeyValues> JPUISession::SetPrintersOfJobs()
 {
     std::map<int, KeyValues> defaults;
-    std::map<int, const QZControlInfo*> printers = {
-        {m_iDevIndex, &m_model}
-    };
+    std::map<int, const QZControlInfo*> printers = {{m_iDevIndex, &m_model}};
     for (int job = 0; job < m_jobManager->GetJobCount(); ++job) {
         const int device = m_jobManager->GetJob(job)->m_iDevIndex;
         if (!printers.count(device)) printers[device] = FindPrinter(device);

@@ -185,11 +185,9 @@ int JPUISession::CreateLockedServerPreset(const String& name, TMPLT_TYPE type)
 
 void JPUISession::MarkSelectedJobs(const String& presetName, const String& timeStamp)
 {
-    const KeyValues identity = {
-        {Attribute::PresetName,     presetName   },
-        {Attribute::PresetModified, timeStamp    },
-        {Attribute::PresetType,     kServerPreset}
-    };
+    const KeyValues identity = {{Attribute::PresetName, presetName},
+                                {Attribute::PresetModified, timeStamp},
+                                {Attribute::PresetType, kServerPreset}};
     for (const int job : GetSelectedJobs())
         m_model.UpdateJobServerPreset(job, identity);
 }

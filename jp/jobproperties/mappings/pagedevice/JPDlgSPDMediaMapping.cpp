@@ -98,14 +98,9 @@ void JPDlgSPDMediaMapping::CreateUI()
     wxButton* sample = CreateRemoveButton(this);
     const int removeWidth = sample->GetBestSize().x;
     sample->Destroy();
-    const std::vector<MappingTable::Column> columns = {
-        {GetTypeHeading(),  kNameWidth },
-        {L"&"             },
-        {GetColorHeading(),       kNameWidth           },
-        {{},                0, true},
-        {GetEntryHeading(), kEntryWidth       },
-        {{},                removeWidth}
-    };
+    const std::vector<MappingTable::Column> columns = {{GetTypeHeading(), kNameWidth},   {L"&"},
+                                                       {GetColorHeading(), kNameWidth},  {{}, 0, true},
+                                                       {GetEntryHeading(), kEntryWidth}, {{}, removeWidth}};
     m_pTable = new MappingTable(this, columns, kMediaShown);
 
     auto* contents = new wxBoxSizer(wxVERTICAL);
@@ -180,10 +175,7 @@ bool JPDlgSPDMediaMapping::ValidateSettings()
     m_pError->ShowItems(false);
     KeyedChoice* firstFaulty = nullptr;
     for (const Row& row : m_rows) {
-        const CSPDMediaRowData data{
-            {row.type->GetKey(), row.color->GetKey()},
-            row.entry->GetKey()
-        };
+        const CSPDMediaRowData data{{row.type->GetKey(), row.color->GetKey()}, row.entry->GetKey()};
         const bool valid = IsAcceptable(data);
         if (valid) m_accepted.push_back(data);
         if (!valid && !firstFaulty) firstFaulty = row.type;

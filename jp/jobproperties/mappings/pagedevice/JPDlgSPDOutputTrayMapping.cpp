@@ -37,10 +37,9 @@ JPDlgSPDOutputTrayMapping::JPDlgSPDOutputTrayMapping(long session, wxWindow* par
         this, UILanguageManager::Localize(L"Define the Set Page Device output bin mapping")));
 
     const std::vector<MappingTable::Column> columns = {
-        {L"Output Bin*", kLabelWidth                   },
-        {{},             0,                              true},
-        {UILanguageManager::Localize(L"Physical Bin"),              kBinWidth}
-    };
+        {L"Output Bin*", kLabelWidth},
+        {{}, 0, true},
+        {UILanguageManager::Localize(L"Physical Bin"), kBinWidth}};
     auto* table = new MappingTable(this, columns, kTrayCount);
     for (int tray = 0; tray < kTrayCount; ++tray) {
         const wxString label = UILanguageManager::Localize(kTrayLabels[tray]);

@@ -74,12 +74,11 @@ void EnhancedTesselDialog::CreateUI()
 
     const int variableWidth = UIText::GetStringSize(UILanguageManager::Localize(L"No Variable"), header).x;
     const std::vector<MappingTable::Column> columns = {
-        {UILanguageManager::Localize(L"Total Pages"),    kTextWidth         },
+        {UILanguageManager::Localize(L"Total Pages"), kTextWidth},
         {UILanguageManager::Localize(L"Variable Pages"), std::max(kTextWidth, variableWidth)},
-        {{},                                              kMoveButtonSize.x                                                               },
-        {{},                                              kMoveButtonSize.x + Spacing::Controls},
-        {UILanguageManager::Localize(L"Master Pages"),                                              Spacing::WidestChoice                     }
-    };
+        {{}, kMoveButtonSize.x},
+        {{}, kMoveButtonSize.x + Spacing::Controls},
+        {UILanguageManager::Localize(L"Master Pages"), Spacing::WidestChoice}};
     m_pTable = new MappingTable(this, columns, kPagesShown);
     contents->Add(m_pTable, 1, wxEXPAND);
 

@@ -109,9 +109,9 @@ wxSizer* JPDlgPaperCatalog::CreateLegend()
     const wxString inTray = UILanguageManager::Localize(L"In Tray");
     const wxString conflict = UILanguageManager::Localize(L"Conflict");
     const std::pair<wxBitmap, wxString> entries[] = {
-        {JPPCListCtrl::GetInTrayBitmap(),          inTray                    },
-        {Swatch(m_pList->GetConflictColor(false)), conflict                  },
-        {Swatch(m_pList->GetConflictColor(true)),  inTray + L" & " + conflict},
+        {JPPCListCtrl::GetInTrayBitmap(), inTray},
+        {Swatch(m_pList->GetConflictColor(false)), conflict},
+        {Swatch(m_pList->GetConflictColor(true)), inTray + L" & " + conflict},
     };
     auto* legend = new wxBoxSizer(wxHORIZONTAL);
     for (const auto& [picture, text] : entries) {

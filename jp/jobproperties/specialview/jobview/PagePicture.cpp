@@ -86,14 +86,14 @@ struct ShiftMark {
     int picture;
 };
 constexpr ShiftMark kShiftMarks[] = {
-    {SHIFT_LEFT,       -1, 0,  kArrowLeft,  0    },
-    {SHIFT_RIGHT,      1,  0,  kArrowRight, 0    },
-    {SHIFT_UP,         0,  -1, kArrowUp,    0    },
-    {SHIFT_DOWN,       0,  1,  kArrowDown,  0    },
-    {SHIFT_UP_LEFT,    -1, -1, kArrowNone,  10100},
-    {SHIFT_DOWN_LEFT,  -1, 1,  kArrowNone,  10101},
-    {SHIFT_UP_RIGHT,   1,  -1, kArrowNone,  10102},
-    {SHIFT_DOWN_RIGHT, 1,  1,  kArrowNone,  10103},
+    {SHIFT_LEFT, -1, 0, kArrowLeft, 0},
+    {SHIFT_RIGHT, 1, 0, kArrowRight, 0},
+    {SHIFT_UP, 0, -1, kArrowUp, 0},
+    {SHIFT_DOWN, 0, 1, kArrowDown, 0},
+    {SHIFT_UP_LEFT, -1, -1, kArrowNone, 10100},
+    {SHIFT_DOWN_LEFT, -1, 1, kArrowNone, 10101},
+    {SHIFT_UP_RIGHT, 1, -1, kArrowNone, 10102},
+    {SHIFT_DOWN_RIGHT, 1, 1, kArrowNone, 10103},
 };
 
 void DrawImageShift(wxDC& dc, const wxSize& sheet, const wxRect& frame, const ShiftMark& mark)

@@ -12,9 +12,9 @@ namespace
 
 /// In the order in which a value is searched.
 constexpr std::pair<const wchar_t*, CoverModes::Mode> kModes[] = {
-    {L"Front",    CoverModes::Front  },
-    {L"Back",     CoverModes::Back   },
-    {L"Both",     CoverModes::Both   },
+    {L"Front", CoverModes::Front},
+    {L"Back", CoverModes::Back},
+    {L"Both", CoverModes::Both},
     {L"PrintAny", CoverModes::AnySide},
 };
 

@@ -59,11 +59,11 @@ String EntryTexts::GetValue(const String& key, const String& value) const
 bool EntryTexts::GetHeader(const String& key, String& name) const
 {
     const std::pair<const wchar_t*, const wchar_t*> names[] = {
-        {L"Front",                   Localizable(L"Front Cover")                                    },
-        {L"Back",                    Localizable(L"Back Cover")                                     },
+        {L"Front", Localizable(L"Front Cover")},
+        {L"Back", Localizable(L"Back Cover")},
         {L"PaperRange",
-         m_session.IsImposeSheetUI() ? Localizable(L"Sheet Range") : Localizable(L"Page Range")     },
-        {Attribute::Chapters,        Localizable(L"Chapters")                                       },
+         m_session.IsImposeSheetUI() ? Localizable(L"Sheet Range") : Localizable(L"Page Range")},
+        {Attribute::Chapters, Localizable(L"Chapters")},
         {Attribute::SubsetFinishing, Localizable(L"Define Each Chapter As A Separate Finishing Set")},
     };
     for (const auto& [header, text] : names) {

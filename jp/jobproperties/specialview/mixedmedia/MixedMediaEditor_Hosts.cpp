@@ -15,13 +15,9 @@ namespace
 {
 
 constexpr std::pair<const wchar_t*, enumMMSettingType> kKindNames[] = {
-    {L"Page",       MM_PAGE_RANGE  },
-    {L"Blank",      MM_BLANK_INSERT},
-    {L"Tab",        MM_TAB_INSERT  },
-    {L"TabInsert",  MM_PDF_TAB     },
-    {L"TabPage",    MM_PDF_TAB     },
-    {L"FrontCover", MM_FRONT_COVER },
-    {L"BackCover",  MM_BACK_COVER  },
+    {L"Page", MM_PAGE_RANGE},      {L"Blank", MM_BLANK_INSERT}, {L"Tab", MM_TAB_INSERT},
+    {L"TabInsert", MM_PDF_TAB},    {L"TabPage", MM_PDF_TAB},    {L"FrontCover", MM_FRONT_COVER},
+    {L"BackCover", MM_BACK_COVER},
 };
 
 /// A job is saved with tabs between its pages, or with pages that are tabs; the others would be lost.

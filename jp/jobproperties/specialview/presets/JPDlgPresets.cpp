@@ -156,9 +156,7 @@ void JPDlgPresets::ShowSelection()
     wxArrayString& lines = m_pDetails->m_arrLines;
     std::vector<T_Fonts>& fonts = m_pDetails->m_vFonts;
     lines.clear();
-    fonts = {
-        T_Fonts{0, VYXFont_Default(), *wxBLACK}
-    };
+    fonts = {T_Fonts{0, VYXFont_Default(), *wxBLACK}};
     if (!name.empty()) {
         String timeStamp;
         m_session.GetModel().GetJobTemplateTimeStamp(name, timeStamp);

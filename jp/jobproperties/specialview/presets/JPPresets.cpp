@@ -45,11 +45,11 @@ struct ServerPresetRules {
     bool appliesAgain;
 };
 constexpr ServerPresetRules kServerPresetRules[] = {
-    {UITYPE_APPLICATION,         ServerPresetRules::kServerAllowed, false, false, false},
-    {UITYPE_APPLICATION_VARIANT, ServerPresetRules::kServerAllowed, true,  true,  false},
-    {UITYPE_VIRTUAL_PRINTER,     ServerPresetRules::kServerAllowed, false, false, true },
-    {UITYPE_HOT_FOLDER,          ServerPresetRules::kLocalOnly,     false, false, true },
-    {UITYPE_SERVER_PRESET,       ServerPresetRules::kServerRefused, false, true,  false},
+    {UITYPE_APPLICATION, ServerPresetRules::kServerAllowed, false, false, false},
+    {UITYPE_APPLICATION_VARIANT, ServerPresetRules::kServerAllowed, true, true, false},
+    {UITYPE_VIRTUAL_PRINTER, ServerPresetRules::kServerAllowed, false, false, true},
+    {UITYPE_HOT_FOLDER, ServerPresetRules::kLocalOnly, false, false, true},
+    {UITYPE_SERVER_PRESET, ServerPresetRules::kServerRefused, false, true, false},
 };
 
 ServerPresetRules GetRules(const JPUISession& session)

@@ -206,10 +206,7 @@ bool JPDlgBasicView::Save()
     wxString keys;
     for (const String& key : m_arrCurrentKeys)
         keys << (keys.empty() ? "" : ",") << key;
-    if (!keys.empty())
-        JPDovrikAnalytics::Action("Quick Access", {
-                                                      {"controls", keys}
-        });
+    if (!keys.empty()) JPDovrikAnalytics::Action("Quick Access", {{"controls", keys}});
     return true;
 }
 

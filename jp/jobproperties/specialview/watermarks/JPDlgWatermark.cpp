@@ -44,9 +44,9 @@ struct Channel {
     int shift;
 };
 constexpr Channel kChannels[] = {
-    {Localizable(L"Red"),   16},
-    {Localizable(L"Green"), 8 },
-    {Localizable(L"Blue"),  0 },
+    {Localizable(L"Red"), 16},
+    {Localizable(L"Green"), 8},
+    {Localizable(L"Blue"), 0},
 };
 
 /// Its arrows lead from one bound to the other.

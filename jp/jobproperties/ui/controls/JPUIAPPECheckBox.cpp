@@ -83,9 +83,7 @@ void JPUIAPPECheckBox::EnableUI(bool enable)
 void JPUIAPPECheckBox::OnCheckBox(wxCommandEvent&)
 {
     const bool on = m_state == wxCHK_UNCHECKED;
-    JPDovrikAnalytics::Action("APPE Preferred", {
-                                                    {"enabled", on ? "true" : "false"}
-    });
+    JPDovrikAnalytics::Action("APPE Preferred", {{"enabled", on ? "true" : "false"}});
 
     const KeyValue setting(m_strKey, on ? m_strOnKey : m_strOffKey);
     {

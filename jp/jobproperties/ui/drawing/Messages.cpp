@@ -29,9 +29,9 @@ struct Answer {
 /// From left to right, as in all dialogs: the affirmative one comes last.
 constexpr Answer kAnswers[] = {
     {wxCANCEL, wxID_CANCEL, Localizable(L"&Cancel")},
-    {wxNO,     wxID_NO,     Localizable(L"&No")    },
-    {wxYES,    wxID_YES,    Localizable(L"&Yes")   },
-    {wxOK,     wxID_OK,     Localizable(L"&OK")    },
+    {wxNO, wxID_NO, Localizable(L"&No")},
+    {wxYES, wxID_YES, Localizable(L"&Yes")},
+    {wxOK, wxID_OK, Localizable(L"&OK")},
 };
 
 wxString Wrapped(const wxString& text, const wxWindow* window)

@@ -38,12 +38,7 @@ struct ButtonGrays {
     int lowerRightEdge;
 };
 /// By ButtonLook.
-constexpr ButtonGrays kButtonGrays[] = {
-    {   },
-    {  255, 180, 160, 105},
-    { 160, 160, 105, 240},
-    { 255, 255, 105, 227}
-};
+constexpr ButtonGrays kButtonGrays[] = {{}, {255, 180, 160, 105}, {160, 160, 105, 240}, {255, 255, 105, 227}};
 
 void DrawButton(wxImage& image, const ButtonGrays& grays)
 {

@@ -21,12 +21,7 @@ struct OnOff {
     const wchar_t* off;
 };
 /// In the order in which they are tried; the last pair stays when none fits.
-constexpr OnOff kOnOffKeys[] = {
-    {L"ON",     L"OFF"   },
-    {kTrue,     kFalse   },
-    {L"Yes",    L"No"    },
-    {L"SEPSIM", L"SEPOUT"}
-};
+constexpr OnOff kOnOffKeys[] = {{L"ON", L"OFF"}, {kTrue, kFalse}, {L"Yes", L"No"}, {L"SEPSIM", L"SEPOUT"}};
 
 /// The main window's control of a keyword, in the customization tool alone.
 JPUIBase* CustomizedControl(const JPUISession& session, const String& key)

@@ -23,12 +23,12 @@ struct Record {
 };
 /// Media and output bins share one operation, which is told whether the media are meant.
 constexpr Record kRecords[] = {
-    {Key::QZUseSPDMediaMapping,    &QZControlInfo::ResetJobsSPDMapping,       true },
-    {Key::QZUseSPDOutputMapping,   &QZControlInfo::ResetJobsSPDMapping,       false},
-    {Key::QZEnhancedTJ,            &QZControlInfo::ResetJobsEnTJMappingInfo,  true },
-    {Key::QZPadCover,              &QZControlInfo::ResetPadBackCoverSettings, true },
-    {Key::QZCoverPagePaperCatalog, &QZControlInfo::ResetCoverPageSettings,    true },
-    {Key::QZSlipsheet,             &QZControlInfo::ResetSlipSheetSettings,    true },
+    {Key::QZUseSPDMediaMapping, &QZControlInfo::ResetJobsSPDMapping, true},
+    {Key::QZUseSPDOutputMapping, &QZControlInfo::ResetJobsSPDMapping, false},
+    {Key::QZEnhancedTJ, &QZControlInfo::ResetJobsEnTJMappingInfo, true},
+    {Key::QZPadCover, &QZControlInfo::ResetPadBackCoverSettings, true},
+    {Key::QZCoverPagePaperCatalog, &QZControlInfo::ResetCoverPageSettings, true},
+    {Key::QZSlipsheet, &QZControlInfo::ResetSlipSheetSettings, true},
 };
 
 String DefaultPageSize(const QZControlInfo& model)

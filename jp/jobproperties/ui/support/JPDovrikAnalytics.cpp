@@ -5,18 +5,10 @@
 namespace
 {
 constexpr std::pair<const wchar_t*, const char*> kViewNames[] = {
-    {Key::FPBasic,     "Quick Access"      },
-    {Key::FPJobInfo,   "Job Info"          },
-    {Key::FPMedia,     "Media"             },
-    {Key::FPLayout,    "Layout"            },
-    {Key::FPColor,     "Color"             },
-    {Key::FPImage,     "Image"             },
-    {Key::FPFinishing, "Finishing"         },
-    {Key::FPVDP,       "VDP"               },
-    {Key::FPStamping,  "Stamping"          },
-    {Key::FPSummary,   "Summary"           },
-    {Key::FPGorvel,    "Balance"           },
-    {Key::FPColorant,  "Specialty Colorant"},
+    {Key::FPBasic, "Quick Access"},  {Key::FPJobInfo, "Job Info"}, {Key::FPMedia, "Media"},
+    {Key::FPLayout, "Layout"},       {Key::FPColor, "Color"},      {Key::FPImage, "Image"},
+    {Key::FPFinishing, "Finishing"}, {Key::FPVDP, "VDP"},          {Key::FPStamping, "Stamping"},
+    {Key::FPSummary, "Summary"},     {Key::FPGorvel, "Balance"},   {Key::FPColorant, "Specialty Colorant"},
 };
 }  // namespace
 

@@ -26,11 +26,11 @@ struct Product {
 };
 
 constexpr Product kProducts[] = {
-    {"Dovrik",       kProductServer, "/dovrik/help/",         nullptr,   nullptr                   },
-    {"HF",           kHelpServer,    "/vexonhotfolders/3.6/", nullptr,   nullptr                   },
-    {"VRS",          kHelpServer,    "/vexonremotescan/6.2/", nullptr,   nullptr                   },
-    {"MacDriver",    kProductServer, "/vexondrivermac/6.5/",  "HELP",    "Output/MacDriverHelp.htm"},
-    {"BookletMaker", kHelpServer,    "/VN.bookletmaker/6.x/", "BM_Help", "Output/BookletMaker.htm" },
+    {"Dovrik", kProductServer, "/dovrik/help/", nullptr, nullptr},
+    {"HF", kHelpServer, "/vexonhotfolders/3.6/", nullptr, nullptr},
+    {"VRS", kHelpServer, "/vexonremotescan/6.2/", nullptr, nullptr},
+    {"MacDriver", kProductServer, "/vexondrivermac/6.5/", "HELP", "Output/MacDriverHelp.htm"},
+    {"BookletMaker", kHelpServer, "/VN.bookletmaker/6.x/", "BM_Help", "Output/BookletMaker.htm"},
 };
 
 // clang-format off

@@ -12,16 +12,10 @@ namespace
 bool g_focusCheckRunning = false;
 
 constexpr std::pair<int, int> kKeypadKeys[] = {
-    {WXK_NUMPAD_UP,       WXK_UP      },
-    {WXK_NUMPAD_DOWN,     WXK_DOWN    },
-    {WXK_NUMPAD_LEFT,     WXK_LEFT    },
-    {WXK_NUMPAD_RIGHT,    WXK_RIGHT   },
-    {WXK_NUMPAD_PAGEUP,   WXK_PAGEUP  },
-    {WXK_NUMPAD_PAGEDOWN, WXK_PAGEDOWN},
-    {WXK_NUMPAD_HOME,     WXK_HOME    },
-    {WXK_NUMPAD_END,      WXK_END     },
-    {WXK_NUMPAD_SPACE,    WXK_SPACE   },
-    {WXK_NUMPAD_ENTER,    WXK_RETURN  },
+    {WXK_NUMPAD_UP, WXK_UP},        {WXK_NUMPAD_DOWN, WXK_DOWN},     {WXK_NUMPAD_LEFT, WXK_LEFT},
+    {WXK_NUMPAD_RIGHT, WXK_RIGHT},  {WXK_NUMPAD_PAGEUP, WXK_PAGEUP}, {WXK_NUMPAD_PAGEDOWN, WXK_PAGEDOWN},
+    {WXK_NUMPAD_HOME, WXK_HOME},    {WXK_NUMPAD_END, WXK_END},       {WXK_NUMPAD_SPACE, WXK_SPACE},
+    {WXK_NUMPAD_ENTER, WXK_RETURN},
 };
 
 void RunFocusCheck(wxWindow* field, const std::function<void(wxWindow*)>& check)

@@ -84,10 +84,7 @@ void CHAttributes::SetAt(const String& key, const String& value, bool flag)
     const CHAttribute* known = Find(key);
     CHAttribute& attribute =
         known ? m_vecAttributes[known - m_vecAttributes.data()] : m_vecAttributes.emplace_back();
-    attribute = {
-        {key, value},
-        flag, false, attribute.m_pSubAttributes
-    };
+    attribute = {{key, value}, flag, false, attribute.m_pSubAttributes};
 }
 
 void CHAttributes::GetKeyValSet(KeyValues& out) const

@@ -19,14 +19,9 @@ constexpr struct {
     const wchar_t* feature;
     unsigned bit;
 } kPDLs[] = {
-    {L"postcript support", 0x2   }, // so the servers spell it
-    {L"pdf support",       0x20  },
-    {L"pcl support",       0x40  },
-    {L"tiff support",      0x80  },
-    {L"ppml support",      0x200 },
-    {L"vps support",       0x400 },
-    {L"vipp support",      0x800 },
-    {L"vpc support",       0x1000},
+    {L"postcript support", 0x2},  // so the servers spell it
+    {L"pdf support", 0x20},      {L"pcl support", 0x40},   {L"tiff support", 0x80},  {L"ppml support", 0x200},
+    {L"vps support", 0x400},     {L"vipp support", 0x800}, {L"vpc support", 0x1000},
 };
 
 template <class Record>

@@ -9,17 +9,17 @@ namespace
 constexpr short kNoIndex = -1;
 
 constexpr std::pair<enumSubscription, const wchar_t*> kNames[] = {
-    {kSubscriptionNone,         L"kSubscriptionNone"        },
-    {kSubscriptionJobsActive,   L"kSubscriptionJobsActive"  },
-    {kSubscriptionJobsPrinted,  L"kSubscriptionJobsPrinted" },
-    {kSubscriptionJobsTessel,   L"kSubscriptionJobsTessel"  },
+    {kSubscriptionNone, L"kSubscriptionNone"},
+    {kSubscriptionJobsActive, L"kSubscriptionJobsActive"},
+    {kSubscriptionJobsPrinted, L"kSubscriptionJobsPrinted"},
+    {kSubscriptionJobsTessel, L"kSubscriptionJobsTessel"},
     {kSubscriptionJobsArchived, L"kSubscriptionJobsArchived"},
-    {kSubscriptionJobs,         L"kSubscriptionJobs"        },
-    {kSubscriptionLogJobs,      L"kSubscriptionLogJobs"     },
-    {kSubscriptionLogErrors,    L"kSubscriptionLogErrors"   },
-    {kSubscriptionLogDevice,    L"kSubscriptionLogDevice"   },
-    {kSubscriptionLogServer,    L"kSubscriptionLogServer"   },
-    {kSubscriptionLog,          L"kSubscriptionLog"         },
+    {kSubscriptionJobs, L"kSubscriptionJobs"},
+    {kSubscriptionLogJobs, L"kSubscriptionLogJobs"},
+    {kSubscriptionLogErrors, L"kSubscriptionLogErrors"},
+    {kSubscriptionLogDevice, L"kSubscriptionLogDevice"},
+    {kSubscriptionLogServer, L"kSubscriptionLogServer"},
+    {kSubscriptionLog, L"kSubscriptionLog"},
 };
 }  // namespace
 

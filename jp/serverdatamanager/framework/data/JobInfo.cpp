@@ -14,19 +14,19 @@ constexpr struct {
     const wchar_t* text;
     JobStatus status;
 } kStatuses[] = {
-    {L"spooling",           kJobSpooling         },
-    {L"done spooling",      kJobDoneSpooling     },
-    {L"waiting to rip",     kJobWaitingToRip     },
-    {L"ripping",            kJobRipping          },
-    {L"done ripping",       kJobDoneRipping      },
-    {L"waiting to print",   kJobWaitingToPrint   },
-    {L"printing",           kJobPrinting         },
-    {L"done printing",      kJobDonePrinting     },
+    {L"spooling", kJobSpooling},
+    {L"done spooling", kJobDoneSpooling},
+    {L"waiting to rip", kJobWaitingToRip},
+    {L"ripping", kJobRipping},
+    {L"done ripping", kJobDoneRipping},
+    {L"waiting to print", kJobWaitingToPrint},
+    {L"printing", kJobPrinting},
+    {L"done printing", kJobDonePrinting},
     {L"printing suspended", kJobPrintingSuspended},
-    {L"scanning",           kJobScanning         },
-    {L"done scanning",      kJobDoneScanning     },
-    {L"archived",           kJobArchived         },
-    {L"tessel master",      kJobTesselMaster     },
+    {L"scanning", kJobScanning},
+    {L"done scanning", kJobDoneScanning},
+    {L"archived", kJobArchived},
+    {L"tessel master", kJobTesselMaster},
 };
 }  // namespace
 

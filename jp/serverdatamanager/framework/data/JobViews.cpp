@@ -19,12 +19,12 @@ constexpr struct {
     const wchar_t* type;
     int statuses;
 } kViews[] = {
-    {L"ViewTypeWaitPrintJobs",   kJobWaitingToPrint | kJobPrintingSuspended       },
-    {L"ViewTypeWaitProcessJobs", kJobWaitingToRip                                 },
-    {L"ViewTypeHeldJobs",        kJobSpooling | kJobDoneSpooling | kJobDoneRipping},
-    {L"ViewTypeArchivedJobs",    kJobArchived                                     },
-    {L"ViewTypeTesselJobs",      kJobTesselMaster                                 },
-    {L"ViewTypePrintedJobs",     kJobDonePrinting                                 },
+    {L"ViewTypeWaitPrintJobs", kJobWaitingToPrint | kJobPrintingSuspended},
+    {L"ViewTypeWaitProcessJobs", kJobWaitingToRip},
+    {L"ViewTypeHeldJobs", kJobSpooling | kJobDoneSpooling | kJobDoneRipping},
+    {L"ViewTypeArchivedJobs", kJobArchived},
+    {L"ViewTypeTesselJobs", kJobTesselMaster},
+    {L"ViewTypePrintedJobs", kJobDonePrinting},
 };
 
 /// What a job is sorted by, most significant first. Each sort key uses some of the four.

@@ -74,10 +74,7 @@ private:
     std::vector<Resource> Find(const ColorMode& mode, const wchar_t* removable)
     {
         const KeyValues selection = {
-            {L"colorMode",     mode.mode    },
-            {L"NColorants",    mode.colorant},
-            {L"is removable?", removable    }
-        };
+            {L"colorMode", mode.mode}, {L"NColorants", mode.colorant}, {L"is removable?", removable}};
         std::vector<Resource> found;
         Watch(m_resources.Query(kCurveType, AttributeSet(selection), 0, found));
         return found;

@@ -46,11 +46,9 @@ long ReadOptions(CServerTicket& connection, int device, const std::string& set, 
 
 KeyValues DescribeSize(const String& displayName, std::uint32_t flags, const LumetraAttributes* attributes)
 {
-    KeyValues size = {
-        {L"Name",       displayName                                  },
-        {L"bCustom",    flags & kSizeCustom ? L"True" : L"False"     },
-        {L"bUnpublish", flags & kSizeUnpublished ? L"True" : L"False"}
-    };
+    KeyValues size = {{L"Name", displayName},
+                      {L"bCustom", flags & kSizeCustom ? L"True" : L"False"},
+                      {L"bUnpublish", flags & kSizeUnpublished ? L"True" : L"False"}};
     for (const RawAttribute& attribute : RawAttributes(attributes)) {
         KeyValue& pair = size.emplace_back(Wide(attribute.key), Wide(attribute.value));
         if (pair.key == L"ImageableArea" || pair.key == L"PaperDimension")
@@ -170,12 +168,12 @@ long CComm_Lumetra::BlockGetDeviceMMSupportLevel(const String& server, long devi
         const char* key;
         long versions, bits;
     } kAbilities[] = {
-        {"QZChapterSep",                kMixedMediaOldProtocol,
-         kMixedMediaChapters | kMixedMediaSubsetFinishing | kMixedMediaInsertion          },
-        {"QZEnableChapter",             kNewer,                 kMixedMediaChapters       },
-        {"QZEnableSubsetFinishing",     kNewer,                 kMixedMediaSubsetFinishing},
-        {"QZEnableMixedMediaInsertion", kNewer,                 kMixedMediaInsertion      },
-        {"QZEnableMixedMediaTabs",      kMixedMediaVersion13,   kMixedMediaTabs           },
+        {"QZChapterSep", kMixedMediaOldProtocol,
+         kMixedMediaChapters | kMixedMediaSubsetFinishing | kMixedMediaInsertion},
+        {"QZEnableChapter", kNewer, kMixedMediaChapters},
+        {"QZEnableSubsetFinishing", kNewer, kMixedMediaSubsetFinishing},
+        {"QZEnableMixedMediaInsertion", kNewer, kMixedMediaInsertion},
+        {"QZEnableMixedMediaTabs", kMixedMediaVersion13, kMixedMediaTabs},
     };
     return WithAttributes(server, [&](CServerTicket&, LumetraSessionHandle* session) {
         AttrKey key;

@@ -254,10 +254,10 @@ long ConvertFromICCMerror(e_color_status status)
         e_color_status first, last;
         long code;
     } kRuns[] = {
-        {COLR_PARAMERR,       COLR_JOB_NOT_FOUND,      kColorParameterError},
-        {COLR_SCAN_WAITING,   COLR_SAVING_ACAL_DATA,   -3215               },
-        {COLR_CANT_CANCEL,    COLR_DEV_NOT_CONFIGURED, -3219               },
-        {COLR_INTERNAL_ERROR, COLR_UNSUPPORTED,        -3225               },
+        {COLR_PARAMERR, COLR_JOB_NOT_FOUND, kColorParameterError},
+        {COLR_SCAN_WAITING, COLR_SAVING_ACAL_DATA, -3215},
+        {COLR_CANT_CANCEL, COLR_DEV_NOT_CONFIGURED, -3219},
+        {COLR_INTERNAL_ERROR, COLR_UNSUPPORTED, -3225},
     };
     for (const auto& run : kRuns)
         if (status <= run.first && status >= run.last) return run.code + (status - run.first);

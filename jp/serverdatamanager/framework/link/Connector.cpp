@@ -49,13 +49,7 @@ long Optional(long result)
 
 int DriveType(std::uint32_t flags)
 {
-    constexpr std::pair<std::uint32_t, int> kTypes[] = {
-        {0x8,  2},
-        {0x10, 3},
-        {0x20, 4},
-        {0x40, 6},
-        {0x80, 5}
-    };
+    constexpr std::pair<std::uint32_t, int> kTypes[] = {{0x8, 2}, {0x10, 3}, {0x20, 4}, {0x40, 6}, {0x80, 5}};
     for (const auto& [bit, type] : kTypes)
         if (flags & bit) return type;
     return CVexonDriveInfo::kUnknownType;

@@ -21,11 +21,9 @@ void CApplicationProcessor::InitializeFunctorsForLumetraProtocol()
         return [link, step](CUserRequest& request) { return (link->*step)(request); };
     };
     const auto add = [&](const wchar_t* name, RequestFunctor transaction, RequestOptions options = {}) {
-        m_mapFunctors[name] = {
-            {std::move(transaction), bind(&Link::CheckActionProgress),
-             bind(&Link::TransactionProgressCalculation)},
-            std::move(options)
-        };
+        m_mapFunctors[name] = {{std::move(transaction), bind(&Link::CheckActionProgress),
+                                bind(&Link::TransactionProgressCalculation)},
+                               std::move(options)};
     };
     RequestOptions connection, jobAction;
     connection.turn = RequestOptions::kConnections;

@@ -18,12 +18,12 @@ constexpr struct {
     long flag;
     JPUIScope scope;
 } kScopes[] = {
-    {JPW_FLAG_VIRTUAL_PRINTER,               JP_SCOPE_VIRTUAL_PRINTER              },
-    {JPW_FLAG_HOT_FOLDER,                    JP_SCOPE_HOT_FOLDER                   },
-    {JPW_FLAG_PROFILER,                      JP_SCOPE_PROFILER                     },
-    {JPW_FLAG_PRESET,                        JP_SCOPE_PRESET                       },
+    {JPW_FLAG_VIRTUAL_PRINTER, JP_SCOPE_VIRTUAL_PRINTER},
+    {JPW_FLAG_HOT_FOLDER, JP_SCOPE_HOT_FOLDER},
+    {JPW_FLAG_PROFILER, JP_SCOPE_PROFILER},
+    {JPW_FLAG_PRESET, JP_SCOPE_PRESET},
     {JPW_FLAG_VIRTUAL_PRINTER_WITHOUT_LOCKS, JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS},
-    {JPW_FLAG_CUSTOMIZATION,                 JP_SCOPE_CUSTOMIZATION                },
+    {JPW_FLAG_CUSTOMIZATION, JP_SCOPE_CUSTOMIZATION},
 };
 
 template <size_t size>

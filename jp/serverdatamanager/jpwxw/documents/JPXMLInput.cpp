@@ -51,30 +51,30 @@ constexpr struct {
     const wchar_t* attribute;
     String CJPXMLInputData::*field;
 } kConfigurationTexts[] = {
-    {L"Locale",          &CJPXMLInputData::locale         },
-    {L"Encoding",        &CJPXMLInputData::encoding       },
-    {L"ServerIPAddress", &CJPXMLInputData::serverAddress  },
-    {L"UserID",          &CJPXMLInputData::user           },
-    {L"Pswd",            &CJPXMLInputData::password       },
-    {L"AppSessionID",    &CJPXMLInputData::appSessionId   },
-    {L"TemporaryPath",   &CJPXMLInputData::temporaryFolder},
-    {L"DeviceName",      &CJPXMLInputData::deviceName     },
-    {L"Flags",           &CJPXMLInputData::flags          },
-    {L"WindowCaption",   &CJPXMLInputData::windowCaption  },
+    {L"Locale", &CJPXMLInputData::locale},
+    {L"Encoding", &CJPXMLInputData::encoding},
+    {L"ServerIPAddress", &CJPXMLInputData::serverAddress},
+    {L"UserID", &CJPXMLInputData::user},
+    {L"Pswd", &CJPXMLInputData::password},
+    {L"AppSessionID", &CJPXMLInputData::appSessionId},
+    {L"TemporaryPath", &CJPXMLInputData::temporaryFolder},
+    {L"DeviceName", &CJPXMLInputData::deviceName},
+    {L"Flags", &CJPXMLInputData::flags},
+    {L"WindowCaption", &CJPXMLInputData::windowCaption},
     {L"MainWindowLabel", &CJPXMLInputData::mainWindowLabel},
-    {L"DefaultTabSel",   &CJPXMLInputData::defaultTab     },
-    {L"UIScope",         &CJPXMLInputData::uiScope        },
-    {L"MaxNumCopies",    &CJPXMLInputData::maxCopies      },
+    {L"DefaultTabSel", &CJPXMLInputData::defaultTab},
+    {L"UIScope", &CJPXMLInputData::uiScope},
+    {L"MaxNumCopies", &CJPXMLInputData::maxCopies},
 };
 
 constexpr struct {
     const wchar_t* attribute;
     bool CJPXMLInputData::*flag;
 } kConfigurationFlags[] = {
-    {L"PropertiesReadFromServer", &CJPXMLInputData::readFromServer       },
-    {L"PropertiesWriteToServer",  &CJPXMLInputData::writeToServer        },
-    {L"UseConnection",            &CJPXMLInputData::useConnection        },
-    {L"GetOutsidePPDSettings",    &CJPXMLInputData::getOutsidePPDSettings},
+    {L"PropertiesReadFromServer", &CJPXMLInputData::readFromServer},
+    {L"PropertiesWriteToServer", &CJPXMLInputData::writeToServer},
+    {L"UseConnection", &CJPXMLInputData::useConnection},
+    {L"GetOutsidePPDSettings", &CJPXMLInputData::getOutsidePPDSettings},
 };
 
 // Documents come as text, or as the tree of a host that has parsed its own.

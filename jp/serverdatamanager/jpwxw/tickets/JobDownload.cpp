@@ -24,9 +24,9 @@ constexpr struct {
     const wchar_t* name;
     enumSDMJobAction action;
 } kActions[] = {
-    {L"process",        SDM_ACTION_PROCESS         },
-    {L"print",          SDM_ACTION_PRINT           },
-    {L"delete",         SDM_ACTION_DELETE          },
+    {L"process", SDM_ACTION_PROCESS},
+    {L"print", SDM_ACTION_PRINT},
+    {L"delete", SDM_ACTION_DELETE},
     {L"printanddelete", SDM_ACTION_PRINT_AND_DELETE},
 };
 
@@ -120,9 +120,7 @@ private:
         if (!plugin) return JPW2_FAILED;
         const CJPWServer::TicketSession ui(m_session);
         m_impose.BindTicketJob(m_jobId);
-        return m_impose.Populate({
-            {L"Imp_Flatten_PDF", m_ticket.output}
-        });
+        return m_impose.Populate({{L"Imp_Flatten_PDF", m_ticket.output}});
     }
 
     // ------------------------------------------------------------------ Settings

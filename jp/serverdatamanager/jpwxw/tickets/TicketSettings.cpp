@@ -122,10 +122,7 @@ KeyValues GetBodySize(const JPUISession& printer, KeyValues job)
     printer.GetModel().ConvertQZUserPageSizetoPageSize(job);
     String size = StrUtl::GetValue(job, kPageSize.size);
     if (!IsDefinite(size)) printer.GetModel().GetControlPPDDefault(kPageSize.size, size);
-    return {
-        {kPageSize.size,        size                 },
-        { kPageSize.customSize, StrUtl::GetValue(job, kPageSize.customSize)}
-    };
+    return {{kPageSize.size, size}, {kPageSize.customSize, StrUtl::GetValue(job, kPageSize.customSize)}};
 }
 
 bool AddBookTrim(JPUISession& printer, const KeyValues& settings, KeyValues& job)

@@ -12,9 +12,9 @@ struct LocationList {
 };
 
 inline constexpr LocationList kLocationLists[] = {
-    {L"ppdLocation",        &CSDMData::m_vecPPDLocations       },
-    {L"pddLocation",        &CSDMData::m_vecPDDLocations       },
-    {L"spclLocation",       &CSDMData::m_vecSpclLocations      },
-    {L"uiconfLocation",     &CSDMData::m_vecUIConfLocations    },
+    {L"ppdLocation", &CSDMData::m_vecPPDLocations},
+    {L"pddLocation", &CSDMData::m_vecPDDLocations},
+    {L"spclLocation", &CSDMData::m_vecSpclLocations},
+    {L"uiconfLocation", &CSDMData::m_vecUIConfLocations},
     {L"jobtagconfLocation", &CSDMData::m_vecJobTagConfLocations},
 };

@@ -101,8 +101,8 @@ long ApplyJEJobsTemplate(CSDMToAP& session, wchar_t** jobs, long action, long jo
 long DownloadJob(CSDMToAP& session, const KeyValues& parameters, wchar_t** newId)
 {
     static constexpr std::pair<const wchar_t*, enumSDMJobAction> kActions[] = {
-        {L"process",        SDM_ACTION_PROCESS         },
-        {L"print",          SDM_ACTION_PRINT           },
+        {L"process", SDM_ACTION_PROCESS},
+        {L"print", SDM_ACTION_PRINT},
         {L"printanddelete", SDM_ACTION_PRINT_AND_DELETE},
     };
 

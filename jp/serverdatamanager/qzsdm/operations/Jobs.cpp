@@ -20,19 +20,19 @@ constexpr auto kFormat = &_SDMJobData::ulFormatFlags;
 constexpr auto kStatus = &_SDMJobData::ulStatusFlags;
 
 constexpr FlagRule kFlagRules[] = {
-    {L"pdl",         L"pdf",           kFormat, SDM_JOB_PDF         },
-    {L"pdl",         L"postscript",    kFormat, SDM_JOB_POSTSCRIPT  },
-    {L"pdl",         L"pcl",           kFormat, SDM_JOB_PCL         },
-    {L"pdl",         L"tiff",          kFormat, SDM_JOB_TIFF        },
-    {L"pdl",         L"vdp",           kFormat, SDM_JOB_OTHER_FORMAT},
-    {L"pdl",         L"ppml",          kFormat, SDM_JOB_OTHER_FORMAT},
-    {L"pdl",         L"unknown",       kFormat, SDM_JOB_OTHER_FORMAT},
-    {L"pdl",         L"text",          kFormat, SDM_JOB_OTHER_FORMAT},
-    {L"QZImpLayout", nullptr,          kFormat, SDM_JOB_IMPOSED     },
-    {L"status",      L"done spooling", kStatus, SDM_JOB_SPOOLED     },
-    {L"status",      L"done ripping",  kStatus, SDM_JOB_PROCESSED   },
-    {L"status",      L"done printing", kStatus, SDM_JOB_PRINTED     },
-    {L"status",      L"held?",         kStatus, SDM_JOB_PRINTED     },
+    {L"pdl", L"pdf", kFormat, SDM_JOB_PDF},
+    {L"pdl", L"postscript", kFormat, SDM_JOB_POSTSCRIPT},
+    {L"pdl", L"pcl", kFormat, SDM_JOB_PCL},
+    {L"pdl", L"tiff", kFormat, SDM_JOB_TIFF},
+    {L"pdl", L"vdp", kFormat, SDM_JOB_OTHER_FORMAT},
+    {L"pdl", L"ppml", kFormat, SDM_JOB_OTHER_FORMAT},
+    {L"pdl", L"unknown", kFormat, SDM_JOB_OTHER_FORMAT},
+    {L"pdl", L"text", kFormat, SDM_JOB_OTHER_FORMAT},
+    {L"QZImpLayout", nullptr, kFormat, SDM_JOB_IMPOSED},
+    {L"status", L"done spooling", kStatus, SDM_JOB_SPOOLED},
+    {L"status", L"done ripping", kStatus, SDM_JOB_PROCESSED},
+    {L"status", L"done printing", kStatus, SDM_JOB_PRINTED},
+    {L"status", L"held?", kStatus, SDM_JOB_PRINTED},
 };
 
 template <size_t size>

@@ -22,31 +22,27 @@ struct Step {
 std::vector<Step> StepsOf(Occasion occasion)
 {
     const std::vector<Step> connect = {
-        {UpdatePaperCatalog,        SDM_DATA_PAPER_CATALOG,       "12"},
-        {UpdateInstallableOptions,  SDM_DATA_INSTALLABLE_OPTIONS, "14"},
-        {UpdateDynamicOptions,      SDM_DATA_DYNAMIC_OPTIONS,     "16"},
-        {UpdateTesselMasters,       SDM_DATA_MASTERS,             "18"},
-        {UpdateTrayInfo,            SDM_DATA_TRAYS,               "20"},
-        {UpdateCurvePreset,         kAlways,                      "21"},
-        {UpdateControlBarOptions,   kAlways,                      "19"},
-        {UpdateNColorOptions,       kAlways,                      "19"},
-        {UpdateNColorProfiles,      kAlways,                      "19"},
-        {UpdateQT861ProfileOptions, kAlways,                      "19"},
-        {UpdateUserPageSizeOptions, kAlways,                      "19"},
+        {UpdatePaperCatalog, SDM_DATA_PAPER_CATALOG, "12"},
+        {UpdateInstallableOptions, SDM_DATA_INSTALLABLE_OPTIONS, "14"},
+        {UpdateDynamicOptions, SDM_DATA_DYNAMIC_OPTIONS, "16"},
+        {UpdateTesselMasters, SDM_DATA_MASTERS, "18"},
+        {UpdateTrayInfo, SDM_DATA_TRAYS, "20"},
+        {UpdateCurvePreset, kAlways, "21"},
+        {UpdateControlBarOptions, kAlways, "19"},
+        {UpdateNColorOptions, kAlways, "19"},
+        {UpdateNColorProfiles, kAlways, "19"},
+        {UpdateQT861ProfileOptions, kAlways, "19"},
+        {UpdateUserPageSizeOptions, kAlways, "19"},
     };
     const std::vector<Step> poll = {
-        {UpdateTrayInfo,           SDM_DATA_TRAYS,               "8" },
+        {UpdateTrayInfo, SDM_DATA_TRAYS, "8"},
         {UpdateInstallableOptions, SDM_DATA_INSTALLABLE_OPTIONS, "10"},
     };
     const std::vector<Step> openWindow = {
-        {UpdatePaperCatalog,        kAlways, ""},
-        {UpdateHuevantOptions,      kAlways, ""},
-        {UpdateTesselMasters,       kAlways, ""},
-        {UpdateTrayInfo,            kAlways, ""},
-        {UpdateCurvePreset,         kAlways, ""},
-        {UpdateNColorOptions,       kAlways, ""},
-        {UpdateControlBarOptions,   kAlways, ""},
-        {UpdateUserPageSizeOptions, kAlways, ""},
+        {UpdatePaperCatalog, kAlways, ""},      {UpdateHuevantOptions, kAlways, ""},
+        {UpdateTesselMasters, kAlways, ""},     {UpdateTrayInfo, kAlways, ""},
+        {UpdateCurvePreset, kAlways, ""},       {UpdateNColorOptions, kAlways, ""},
+        {UpdateControlBarOptions, kAlways, ""}, {UpdateUserPageSizeOptions, kAlways, ""},
     };
     return occasion == Occasion::kConnect ? connect : occasion == Occasion::kPoll ? poll : openWindow;
 }

@@ -38,9 +38,9 @@ long DescriptionFiles::DownloadJSONFiles(CSDMData& data, JSONFile file)
         Strings CSDMData::*locations;
     } kFiles[] = {
         {L"SpecialityGenericUI", L"/not-scsi0/dev0/SpecialtyTab/SpecialityGenericUI.json",
-         &CSDMData::m_vecSpclLocations                                                                                        },
-        {L"UIConfig",            L"/not-scsi0/dev0/JPUIConfig/JPUIConfiguration.json",     &CSDMData::m_vecUIConfLocations    },
-        {L"JobTag",              L"not-scsi0/Dovrik/TagsInfo",                             &CSDMData::m_vecJobTagConfLocations},
+         &CSDMData::m_vecSpclLocations},
+        {L"UIConfig", L"/not-scsi0/dev0/JPUIConfig/JPUIConfiguration.json", &CSDMData::m_vecUIConfLocations},
+        {L"JobTag", L"not-scsi0/Dovrik/TagsInfo", &CSDMData::m_vecJobTagConfLocations},
     };
 
     const auto& kind = kFiles[static_cast<int>(file)];

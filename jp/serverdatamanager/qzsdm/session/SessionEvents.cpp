@@ -25,9 +25,9 @@ struct StatusEvent {
 
 constexpr StatusEvent kStatusEvents[] = {
     {51, false, false},
-    {52, false, true },
-    {76, true,  false},
-    {77, true,  true },
+    {52, false, true},
+    {76, true, false},
+    {77, true, true},
 };
 
 std::optional<String> StatusText(const String& server, const char* text, bool isKey)

@@ -13,25 +13,35 @@ TEST(CalibrationState, TellsTheLimitOfEachCalibration)
         std::string line1, line2, picture, description;
     } kRows[] = {
         {{},
-         "Unknown",                                     "",
-         "i_calibration_unknown",                                                          "Calibration is unknown because the job is not processed and was not produced by a Vexon driver."},
+         "Unknown",
+         "",
+         "i_calibration_unknown",
+         "Calibration is unknown because the job is not processed and was not produced by a Vexon driver."},
         {{coated},
-         "Coated",                                      "18 March",
-         "calibration_icon",                                                               "The last date and time the calibration was updated."                                            },
-        {{with(0)},                           "Coated", "18 March", "i_calibration_error", "Calibration time limit is expired."                                                             },
+         "Coated",
+         "18 March",
+         "calibration_icon",
+         "The last date and time the calibration was updated."},
+        {{with(0)}, "Coated", "18 March", "i_calibration_error", "Calibration time limit is expired."},
         {{with(30)},
-         "Coated",                                      "18 March",
-         "i_calibration_warning",                                                          "Calibration time limit is near expiration."                                                     },
-        {{with(31)},                          "Coated", "18 March", "i_calibration_ok",    "Calibration is within specified time limit."                                                    },
+         "Coated",
+         "18 March",
+         "i_calibration_warning",
+         "Calibration time limit is near expiration."},
+        {{with(31)}, "Coated", "18 March", "i_calibration_ok", "Calibration is within specified time limit."},
         {{with(45), {"Gloss", "12 May", 10}},
-         "Calibration is media defined",                "",
-         "i_calibration_warning",                                                          "Calibrations used by selected job:\nCoated [18 March]\nGloss [12 May]\n"
-         "At least one calibration time limit is near expiration."                                                                                         },
+         "Calibration is media defined",
+         "",
+         "i_calibration_warning",
+         "Calibrations used by selected job:\nCoated [18 March]\nGloss [12 May]\n"
+         "At least one calibration time limit is near expiration."},
         {{with(45), coated},
-         "Calibration is media defined",                "",
-         "i_calibration_error",                                                            "Calibrations used by selected job:\nCoated [18 March]\nCoated [18 March]\n"
-         "At least one calibration time limit is expired."                                                                                                   },
-        {{CalibrationSet()},                  "",       "",         "calibration_icon",    ""                                                                                               },
+         "Calibration is media defined",
+         "",
+         "i_calibration_error",
+         "Calibrations used by selected job:\nCoated [18 March]\nCoated [18 March]\n"
+         "At least one calibration time limit is expired."},
+        {{CalibrationSet()}, "", "", "calibration_icon", ""},
     };
     for (const auto& row : kRows) {
         SCOPED_TRACE(row.description);

@@ -160,8 +160,8 @@ TEST(ColorEditor, LinksOfBothColorSpacesCanHaveOneName)
 {
     FakeColors colors;
     colors.container.deviceLinks = {
-        {L"Link", L"Uncoated", L"Press 1", true,  {}},
-        {L"Link", L"Monitor",  L"Press 1", false, {}},
+        {L"Link", L"Uncoated", L"Press 1", true, {}},
+        {L"Link", L"Monitor", L"Press 1", false, {}},
     };
     ColorEditor editor(colors);
     editor.ListLinks(CCK_RGB_OVERRIDE, true);
@@ -176,15 +176,15 @@ TEST(ColorEditor, SourcesWithoutProfileAreSetApart)
         bool cmyk;
         int position;
     } kLists[] = {
-        {{L"NONE", L"MATCHCOPY", L"A", L"B"}, true,  2 },
-        {{L"A", L"B", L"NONE", L"MATCHCOPY"}, true,  2 },
-        {{L"NONE", L"MATCHCOPY"},             true,  0 },
-        {{L"SIMNONE"},                        true,  1 },
-        {{L"A", L"B", L"SIMNONE"},            true,  2 },
-        {{L"A", L"B"},                        true,  -1},
-        {{},                                  true,  -1},
-        {{L"NONE", L"A"},                     false, 1 },
-        {{L"A", L"NONE", L"MATCHCOPY"},       false, -1},
+        {{L"NONE", L"MATCHCOPY", L"A", L"B"}, true, 2},
+        {{L"A", L"B", L"NONE", L"MATCHCOPY"}, true, 2},
+        {{L"NONE", L"MATCHCOPY"}, true, 0},
+        {{L"SIMNONE"}, true, 1},
+        {{L"A", L"B", L"SIMNONE"}, true, 2},
+        {{L"A", L"B"}, true, -1},
+        {{}, true, -1},
+        {{L"NONE", L"A"}, false, 1},
+        {{L"A", L"NONE", L"MATCHCOPY"}, false, -1},
     };
     for (const auto& list : kLists)
         EXPECT_EQ(FindSourceRule(list.keys, list.cmyk), list.position) << testing::PrintToString(list.keys);
@@ -198,11 +198,11 @@ TEST(ColorEditor, TheFlowFollowsTheSettings)
         Cmyk cmyk;
         bool cmykLinked, rgbLinked, spotMatched;
     } kFlows[] = {
-        {{},                                                    Cmyk::Converted,  false, false, false},
-        {{{CCK_SPOT_COLORS, L"on"}, {CCK_SIMULATION, L"NONE"}}, Cmyk::Calibrated, false, false, true },
-        {{{CCK_SIMULATION, L"MATCHCOPY"}},                      Cmyk::AsItIs,     false, false, false},
-        {{{CCK_OUT_PROFILE, L"Press 1"}},                       Cmyk::Converted,  true,  true,  false},
-        {{{CCK_OUT_PROFILE, L"Press 2"}},                       Cmyk::Converted,  false, false, false},
+        {{}, Cmyk::Converted, false, false, false},
+        {{{CCK_SPOT_COLORS, L"on"}, {CCK_SIMULATION, L"NONE"}}, Cmyk::Calibrated, false, false, true},
+        {{{CCK_SIMULATION, L"MATCHCOPY"}}, Cmyk::AsItIs, false, false, false},
+        {{{CCK_OUT_PROFILE, L"Press 1"}}, Cmyk::Converted, true, true, false},
+        {{{CCK_OUT_PROFILE, L"Press 2"}}, Cmyk::Converted, false, false, false},
     };
     for (const auto& row : kFlows) {
         FakeColors colors;

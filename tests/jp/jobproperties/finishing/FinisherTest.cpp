@@ -35,12 +35,7 @@ public:
         }
         return true;
     }
-    bool Set(BookField field, double value)
-    {
-        return Follow(finisher.setData({
-            {field, value}
-        }));
-    }
+    bool Set(BookField field, double value) { return Follow(finisher.setData({{field, value}})); }
     bool Take(PaperKind kind, double width, double height)
     {
         BookChanges changes;
@@ -79,17 +74,17 @@ TEST(PaperNames, CorrectSizesThatAreAboutRight)
         bool known;
         double correctWidth, correctHeight;
     } rows[] = {
-        {L"A4",                        595, 842,  true,  kA4[0], kA4[1]},
-        {L"A4",                        842, 595,  true,  kA4[1], kA4[0]},
-        {L"A4R",                       842, 595,  true,  kA4[1], kA4[0]},
-        {L"A4R",                       840, 595,  false, 840,    595   },
-        {L"A4",                        500, 700,  false, 500,    700   },
-        {L"Letter.IMG-AREA.FullBleed", 613, 791,  true,  612,    792   },
-        {L".IMG-AREA.FullBleed",       613, 791,  false, 613,    791   },
-        {L"B4ISO",                     709, 1001, true,  708.66, 1000.6},
-        {L"CustomPageSize0",           595, 842,  false, 595,    842   },
-        {L"612 792",                   613, 791,  false, 613,    791   },
-        {L"",                          613, 791,  false, 613,    791   },
+        {L"A4", 595, 842, true, kA4[0], kA4[1]},
+        {L"A4", 842, 595, true, kA4[1], kA4[0]},
+        {L"A4R", 842, 595, true, kA4[1], kA4[0]},
+        {L"A4R", 840, 595, false, 840, 595},
+        {L"A4", 500, 700, false, 500, 700},
+        {L"Letter.IMG-AREA.FullBleed", 613, 791, true, 612, 792},
+        {L".IMG-AREA.FullBleed", 613, 791, false, 613, 791},
+        {L"B4ISO", 709, 1001, true, 708.66, 1000.6},
+        {L"CustomPageSize0", 595, 842, false, 595, 842},
+        {L"612 792", 613, 791, false, 613, 791},
+        {L"", 613, 791, false, 613, 791},
     };
     for (const auto& row : rows) {
         NamedPaper paper{row.name, row.width, row.height};
@@ -115,16 +110,16 @@ TEST(PBFinisher, SaysWhyItRefusesAPaper)
         bool shortEdgeFeed;
         PaperFault fault;
     } rows[] = {
-        {Press(),   PaperKind::Body,  612,   792,  false, PaperFault::None       },
-        {Press(),   PaperKind::Body,  612,   640,  true,  PaperFault::AspectRatio},
-        {faceOnly,  PaperKind::Body,  612,   640,  true,  PaperFault::None       },
-        {Press(),   PaperKind::Body,  909.4, 640,  false, PaperFault::None       },
-        {Press(),   PaperKind::Body,  909.5, 640,  false, PaperFault::OutOfRange },
-        {shortEdge, PaperKind::Body,  612,   792,  false, PaperFault::Orientation},
-        {shortEdge, PaperKind::Body,  600,   640,  true,  PaperFault::None       },
-        {longEdge,  PaperKind::Body,  612,   792,  true,  PaperFault::Orientation},
-        {Press(),   PaperKind::Cover, 842,   1191, true,  PaperFault::None       },
-        {Press(),   PaperKind::Cover, 842,   1191, false, PaperFault::OutOfRange },
+        {Press(), PaperKind::Body, 612, 792, false, PaperFault::None},
+        {Press(), PaperKind::Body, 612, 640, true, PaperFault::AspectRatio},
+        {faceOnly, PaperKind::Body, 612, 640, true, PaperFault::None},
+        {Press(), PaperKind::Body, 909.4, 640, false, PaperFault::None},
+        {Press(), PaperKind::Body, 909.5, 640, false, PaperFault::OutOfRange},
+        {shortEdge, PaperKind::Body, 612, 792, false, PaperFault::Orientation},
+        {shortEdge, PaperKind::Body, 600, 640, true, PaperFault::None},
+        {longEdge, PaperKind::Body, 612, 792, true, PaperFault::Orientation},
+        {Press(), PaperKind::Cover, 842, 1191, true, PaperFault::None},
+        {Press(), PaperKind::Cover, 842, 1191, false, PaperFault::OutOfRange},
     };
     for (const auto& row : rows) {
         PBFinisher finisher(row.limits);
@@ -141,14 +136,12 @@ class Wanderer
 public:
     Wanderer(const FinisherLimits& limits, unsigned seed) : m_limits(limits), m_book(limits), m_random(seed)
     {
-        m_book.finisher.setData({
-            {BookField::FinishWidth,  792},
-            {BookField::FinishHeight, 612},
-            {BookField::HeadTrim,     18 },
-            {BookField::FootTrim,     18 },
-            {BookField::FaceTrim,     18 },
-            {BookField::Spine,        20 }
-        });
+        m_book.finisher.setData({{BookField::FinishWidth, 792},
+                                 {BookField::FinishHeight, 612},
+                                 {BookField::HeadTrim, 18},
+                                 {BookField::FootTrim, 18},
+                                 {BookField::FaceTrim, 18},
+                                 {BookField::Spine, 20}});
         m_book.finisher.switchEntryType(m_book.entry = TrimEntry::ByValue);
         EXPECT_TRUE(m_book.Take(PaperKind::Body, 842, 595) && m_book.Take(PaperKind::Cover, 842, 1276));
     }
@@ -247,9 +240,7 @@ private:
         again.finisher.setTrimShiftOnOff(m_book.shift);
         again.finisher.setFaceTrimOnOff(m_book.faceOnly);
         again.finisher.switchEntryType(m_book.entry);
-        again.finisher.setData({
-            {BookField::Spine, m_book[BookField::Spine]}
-        });
+        again.finisher.setData({{BookField::Spine, m_book[BookField::Spine]}});
         BookChanges changes;
         const double body[] = {m_book[BookField::BodyWidth], m_book[BookField::BodyHeight]};
         const double cover[] = {m_book[BookField::CoverWidth], m_book[BookField::CoverHeight]};
@@ -299,16 +290,11 @@ TEST(PBFinisher, ReportsWhatWasEnteredAndWhichPapersFit)
         return list;
     };
     using Field = BookField;
-    EXPECT_THAT(fields(finisher.setData({
-                    {Field::FaceTrim, 20}
-    })),
-                ElementsAre());
+    EXPECT_THAT(fields(finisher.setData({{Field::FaceTrim, 20}})), ElementsAre());
     EXPECT_THAT(fields(finisher.switchEntryType(TrimEntry::Least)),
                 ElementsAre(Field::FaceTrim, Field::BodyWidth, Field::BodyHeight));
     BookChanges changes;
-    finisher.setData({
-        {Field::Spine, 20}
-    });
+    finisher.setData({{Field::Spine, 20}});
     EXPECT_EQ(finisher.resetPaperSize(PaperKind::Body, {L"A4", 595, 842}, changes), PaperFault::None);
     EXPECT_THAT(fields(changes), ElementsAre(Field::FaceTrim, Field::CoverWidth, Field::CoverHeight));
     EXPECT_NEAR(changes.back().value, 2 * 595.276 + 20, 0.01);
@@ -327,9 +313,7 @@ TEST(PBFinisher, TakesCoversByName)
     PBFinisher finisher(Press());
     EXPECT_FALSE(finisher.getPaperRanges(PaperKind::Cover));
     EXPECT_EQ(finisher.getPreviousPaper(PaperKind::Cover).name, "A3.IMG-AREA.FullBleed");
-    finisher.getPaperVec(PaperKind::Cover) = {
-        {L"Wrapper", 900, 1300}
-    };
+    finisher.getPaperVec(PaperKind::Cover) = {{L"Wrapper", 900, 1300}};
     BookChanges changes;
     EXPECT_EQ(finisher.setCoverPaper(L"650 -920", changes), PaperFault::OutOfRange);
     EXPECT_EQ(finisher.setCoverPaper(L"650 920", changes), PaperFault::None);
@@ -370,10 +354,10 @@ TEST(FinisherLimits, AreRepairedWhereTheyMakeNoSense)
         FinisherLimits::Length given;
         double low, initial, high;
     } rows[] = {
-        {{14, 140, 18}, 14, 18, 140 },
-        {{14, 140, 7},  14, 14, 140 },
-        {{140, 14, 18}, 0,  0,  1000},
-        {{-5, 14, 18},  0,  0,  1000},
+        {{14, 140, 18}, 14, 18, 140},
+        {{14, 140, 7}, 14, 14, 140},
+        {{140, 14, 18}, 0, 0, 1000},
+        {{-5, 14, 18}, 0, 0, 1000},
     };
     for (const auto& row : rows) {
         const FinisherLimits::Length fixed = fixData(row.given, true, fallback);
@@ -412,10 +396,7 @@ TEST(PBFinisher, LeavesHeadAndFootToOtherBinders)
     FinisherLimits limits = Press();
     limits.trimsCoverAndBody = false;
     PBFinisher finisher(limits);
-    finisher.setData({
-        {BookField::HeadTrim, 20},
-        {BookField::FaceTrim, 30}
-    });
+    finisher.setData({{BookField::HeadTrim, 20}, {BookField::FaceTrim, 30}});
     finisher.switchEntryType(TrimEntry::ByValue);
     BookChanges changes;
     EXPECT_EQ(finisher.resetPaperSize(PaperKind::Body, {L"", 842, 595}, changes), PaperFault::None);

@@ -27,16 +27,11 @@ TEST(ControlRows, NoRowBeginsBeforeTheLastHasEnded)
     const ControlCell withPicture{wxSize(228, 47)};
     const ControlCell left{list.size, ControlColumns::kLeft}, right{list.size, ControlColumns::kRight};
     const std::pair<std::vector<ControlCell>, const char*> cases[] = {
-        {{list, list, list},                   "0|1 2|"      },
-        {{list, withButton, withButton, list}, "0|1 2|3"     },
-        {{note, list, list, list},             "0|12 3|"     },
-        {{list, note, list, list},             "02|1 3|"     },
-        {{list, box, box, box, box},           "0|12 3|4"    },
-        {{withPicture, list, box},             "0|1 2|"      },
-        {{list, longLabel, list},              "0| 1|2"      },
-        {{note, list, longLabel},              "0|1 2|"      },
-        {{list, wide, list},                   "0| 1| 2|"    },
-        {{list, left, right, right, list},     "0| 1|2 |3 4|"},
+        {{list, list, list}, "0|1 2|"},           {{list, withButton, withButton, list}, "0|1 2|3"},
+        {{note, list, list, list}, "0|12 3|"},    {{list, note, list, list}, "02|1 3|"},
+        {{list, box, box, box, box}, "0|12 3|4"}, {{withPicture, list, box}, "0|1 2|"},
+        {{list, longLabel, list}, "0| 1|2"},      {{note, list, longLabel}, "0|1 2|"},
+        {{list, wide, list}, "0| 1| 2|"},         {{list, left, right, right, list}, "0| 1|2 |3 4|"},
     };
     for (const auto& [cells, rows] : cases)
         EXPECT_EQ(Describe(ArrangeInRows(cells)), rows);

@@ -240,9 +240,9 @@ TEST_F(EveryInkOfTheStudio, ReachesTheHost)
 {
     const std::pair<const char*, const char*> jobs[] = {
         {"202", "*QZColorant1Area=NonWhiteArea *QZColorant_NoTonerLimit=True *QZColorant2Area=FullPrintArea"},
-        {"203", "*QZColorant1Area=NonWhiteArea *QZColorant_NoTonerLimit=True *QZColorant2Area=NonWhiteArea" },
-        {"204", "*QZColorant1Area=NonWhiteArea"                                                             },
-        {"205", "*QZColorant1Enable=True *QZColorant2Enable=True"                                           },
+        {"203", "*QZColorant1Area=NonWhiteArea *QZColorant_NoTonerLimit=True *QZColorant2Area=NonWhiteArea"},
+        {"204", "*QZColorant1Area=NonWhiteArea"},
+        {"205", "*QZColorant1Enable=True *QZColorant2Enable=True"},
     };
     for (const auto& [job, settings] : jobs) {
         const auto visit = [&, settings = settings](JPGroupPanel& page) {

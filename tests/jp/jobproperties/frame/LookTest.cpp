@@ -192,12 +192,11 @@ TEST_P(StudioLook, TheInksOfEveryVersionAndWhatElseDiffers)
 TEST_P(Look, WhatSomeJobsAddToAPage)
 {
     const std::pair<const char*, const wchar_t*> pages[] = {
-        {"102", Key::QZMediaType }, // entries of each kind
-        {"107", Key::QZMediaType }, // finishing sets
-        {"107", Key::QZStapler   },
-        {"108", Key::QZMediaType }, // tabs of the document
-        {"110", Key::QZMediaType }, // imposed: sheets in place of pages
-        {"111", Key::QZOutProfile}, // profiles that the server has no more
+        {"102", Key::QZMediaType},                              // entries of each kind
+        {"107", Key::QZMediaType},                              // finishing sets
+        {"107", Key::QZStapler},    {"108", Key::QZMediaType},  // tabs of the document
+        {"110", Key::QZMediaType},                              // imposed: sheets in place of pages
+        {"111", Key::QZOutProfile},                             // profiles that the server has no more
     };
     for (const auto& [job, key] : pages)
         Run(MakeMainWindow, {job}, [&, job = job, key = key](Driver&) {
@@ -292,13 +291,13 @@ TEST_P(Look, TheJobView)
 TEST_P(Look, TheOtherKindsOfWindow)
 {
     const std::pair<JPUIScope, const char*> kinds[] = {
-        {JP_SCOPE_APPLICATION_VARIANT, "variant"        },
-        {JP_SCOPE_HOT_FOLDER,          "hot-folder"     },
-        {JP_SCOPE_VIRTUAL_PRINTER,     "virtual-printer"},
-        {JP_SCOPE_PROFILER,            "profiler"       },
-        {JP_SCOPE_PRESET,              "server-preset"  },
-        {JP_SCOPE_CUSTOMIZATION,       "customization"  },
-        {JP_SCOPE_EMBEDDED,            "embedded"       },
+        {JP_SCOPE_APPLICATION_VARIANT, "variant"},
+        {JP_SCOPE_HOT_FOLDER, "hot-folder"},
+        {JP_SCOPE_VIRTUAL_PRINTER, "virtual-printer"},
+        {JP_SCOPE_PROFILER, "profiler"},
+        {JP_SCOPE_PRESET, "server-preset"},
+        {JP_SCOPE_CUSTOMIZATION, "customization"},
+        {JP_SCOPE_EMBEDDED, "embedded"},
     };
     for (const auto& kind : kinds) {
         const auto inspect = [&](Driver&) {
@@ -312,11 +311,11 @@ TEST_P(Look, TheOtherKindsOfWindow)
 TEST_P(Look, JobsThatAreSetUp)
 {
     const std::pair<const char*, const wchar_t*> pages[] = {
-        {"102", Key::QZMediaType  }, // with a cover, coated pages and a tab
-        {"107", Key::QZMediaType  }, // parts that are finished apart
-        {"108", Key::QZMediaType  }, // pages on tabs
-        {"110", Key::QZOrientation}, // imposed
-        {"111", Key::QZOutProfile }, // with profiles that are gone
+        {"102", Key::QZMediaType},    // with a cover, coated pages and a tab
+        {"107", Key::QZMediaType},    // parts that are finished apart
+        {"108", Key::QZMediaType},    // pages on tabs
+        {"110", Key::QZOrientation},  // imposed
+        {"111", Key::QZOutProfile},   // with profiles that are gone
     };
     for (const auto& [job, key] : pages)
         Run(MakeMainWindow, {job}, [&, job = job, key = key](Driver& window) {

@@ -68,12 +68,12 @@ TEST_F(MainWindow, EachKindOfHostHasItsGroupsAndButtons)
     } cases[] = {
         {JP_SCOPE_APPLICATION,
          {"Quick Access", "Summary", "Plan", "OK", "Reset"},
-         {"About", "Lock All", "Help"}                                                                                                 },
-        {JP_SCOPE_DRIVER,                        {"About", "Help", "OK"},                  {"Quick Access", "Summary", "Reset", "Plan"}},
-        {JP_SCOPE_VIRTUAL_PRINTER,               {"Summary", "Lock All"},                  {"Hide All", "Plan"}                        },
-        {JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS, {"OK"},                                   {"Lock All"}                                },
-        {JP_SCOPE_PROFILER,                      {"Print", "Cancel"},                      {"OK"}                                      },
-        {JP_SCOPE_CUSTOMIZATION,                 {"Quick Access", "Lock All", "Hide All"}, {"Summary", "About"}                        },
+         {"About", "Lock All", "Help"}},
+        {JP_SCOPE_DRIVER, {"About", "Help", "OK"}, {"Quick Access", "Summary", "Reset", "Plan"}},
+        {JP_SCOPE_VIRTUAL_PRINTER, {"Summary", "Lock All"}, {"Hide All", "Plan"}},
+        {JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS, {"OK"}, {"Lock All"}},
+        {JP_SCOPE_PROFILER, {"Print", "Cancel"}, {"OK"}},
+        {JP_SCOPE_CUSTOMIZATION, {"Quick Access", "Lock All", "Hide All"}, {"Summary", "About"}},
     };
     for (const auto& row : cases) {
         Run(

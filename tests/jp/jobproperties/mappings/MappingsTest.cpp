@@ -64,20 +64,18 @@ TEST(RecordLayout, StoredCountsAreHeldAgainstTheMaps)
     const struct {
         const char *variable, *total, *variableMap, *masterMap, *expected;
     } cases[] = {
-        {"2", "3",  "1 0 2 ", "1 7 1 ", "True|2|3|1 0 2 |1 7 1 |"        },
-        {"1", "9",  "1 0 2 ", "1 2 1 ", "True|2|3|1 0 2 |1 2 1 |"        },
-        {"2", "5",  "1 0 2 ", "1 ",     "True|2|5|1 2 0 0 0 |1 2 1 2 1 |"},
-        {"0", "3",  "1 0 2 ", "1 2 1 ", "True|1|1|1 |1 |"                },
-        {"2", "-4", "0 0 ",   "1 1 ",   "True|2|2|1 2 |1 2 |"            },
+        {"2", "3", "1 0 2 ", "1 7 1 ", "True|2|3|1 0 2 |1 7 1 |"},
+        {"1", "9", "1 0 2 ", "1 2 1 ", "True|2|3|1 0 2 |1 2 1 |"},
+        {"2", "5", "1 0 2 ", "1 ", "True|2|5|1 2 0 0 0 |1 2 1 2 1 |"},
+        {"0", "3", "1 0 2 ", "1 2 1 ", "True|1|1|1 |1 |"},
+        {"2", "-4", "0 0 ", "1 1 ", "True|2|2|1 2 |1 2 |"},
     };
     for (const auto& row : cases) {
-        const KeyValues stored = {
-            {Key::QZEnhancedTJ,             "True"         },
-            {Key::QZEnTJVarPagesPerRecord,  row.variable   },
-            {Key::QZEnTJTotalPagesInRecord, row.total      },
-            {Key::QZEnTJVariablePageMap,    row.variableMap},
-            {Key::QZEnTJMasterPageMap,      row.masterMap  }
-        };
+        const KeyValues stored = {{Key::QZEnhancedTJ, "True"},
+                                  {Key::QZEnTJVarPagesPerRecord, row.variable},
+                                  {Key::QZEnTJTotalPagesInRecord, row.total},
+                                  {Key::QZEnTJVariablePageMap, row.variableMap},
+                                  {Key::QZEnTJMasterPageMap, row.masterMap}};
         std::string values;
         for (const KeyValue& setting : RecordLayout::FromSettings(stored, 2).ToSettings())
             values += setting.value.utf8_string() + "|";
@@ -267,11 +265,9 @@ TEST_F(Mappings, AReadOnlySwitchHoldsItsDialogToo)
 {
     Give("101", R"("QZUseSPDMediaMapping": "True", "QZUseSPDOutputMapping": "True", "QZUseMaster": "formU1",
         "QZEnhancedTJ": "True")");
-    const KeyValues switches = {
-        {Key::QZUseSPDMediaMapping,  L"Media"        },
-        {Key::QZUseSPDOutputMapping, L"Finishing"    },
-        {Key::QZEnhancedTJ,          L"Variable Data"}
-    };
+    const KeyValues switches = {{Key::QZUseSPDMediaMapping, L"Media"},
+                                {Key::QZUseSPDOutputMapping, L"Finishing"},
+                                {Key::QZEnhancedTJ, L"Variable Data"}};
     sample.Connect({SCOPE_DRIVER, "admin", "en"});
     sample.AddJobs({"101"});
     sample.GetServer().JPSetReadOnlyKeys(

@@ -82,10 +82,7 @@ TEST_F(WithDisplay, AJobOfAnUnknownPrinterIsTold)
 {
     void* session = Connect();
     void* handle = HostSessions::Find(session)->GetJPServer();
-    const SDMList job = MakeSDMList({
-        {L"ID",           L"101"},
-        {L"device index", L"7"  }
-    });
+    const SDMList job = MakeSDMList({{L"ID", L"101"}, {L"device index", L"7"}});
     ASSERT_EQ(JP1_1SetJobKeyValues(handle, job.get()), JP_OK);
     int slot = 0;
     EXPECT_EQ(JP1_1BeginUISession(handle, nullptr, JP_SCOPE_APPLICATION, &slot), JP_FAILED);
@@ -113,11 +110,7 @@ TEST_F(WithDisplay, ASummaryHoldsASlotThatTheEmbeddedViewLeavesAlone)
     JPRETURN_CODE code = 0;
     ASSERT_EQ(JP1_1CreateDrvUI(handle, nullptr, JP_SCOPE_EMBEDDED, frame.get(), &code), JP_OK);
     EXPECT_EQ(window.slot, 1);
-    EXPECT_EQ(JP1_1SetJobControlsSettings(handle, MakeSDMList({
-                                                                  {L"QZDuplex", L"TopTop"}
-    })
-                                                      .get()),
-              JP_OK);
+    EXPECT_EQ(JP1_1SetJobControlsSettings(handle, MakeSDMList({{L"QZDuplex", L"TopTop"}}).get()), JP_OK);
     EXPECT_EQ(JP1_1SaveDrvUI(), JP_OK);
     JP1_1DestroyDrvUI();
     EXPECT_EQ(GetControlData(1), nullptr);

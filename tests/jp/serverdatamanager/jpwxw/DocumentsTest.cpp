@@ -53,11 +53,7 @@ TEST(JPData, ElementsCountByDepthAndParent)
     EXPECT_FALSE(record.writeToServer);
     ASSERT_EQ(record.jobs.size(), 1u);
     EXPECT_EQ(record.jobs[0].flags, 12);
-    EXPECT_EQ(record.jobs[0].settings, (KeyValues{
-                                           {L"a",           L"1"  },
-                                           {L"a",           L"3"  },
-                                           {L"QZImpLayout", L"2up"}
-    }));
+    EXPECT_EQ(record.jobs[0].settings, (KeyValues{{L"a", L"1"}, {L"a", L"3"}, {L"QZImpLayout", L"2up"}}));
     EXPECT_THAT(record.lockedKeys, ElementsAre(L"PageSize"));
 }
 
@@ -97,19 +93,12 @@ TEST(JPData, QuotesOfTheHotFolderHostAreRepairedAndNothingElseIs)
     EXPECT_EQ(record.windowCaption, L"Instructions");
     ASSERT_EQ(record.jobs.size(), 1u);
     EXPECT_EQ(record.jobs[0].settings,
-              (KeyValues{
-                  {L"Notes2",   L"plain"    },
-                  {L"Notes1",   L"a \"b\" c"},
-                  {L"Instruct", L"5\" x 7\""}
-    }));
+              (KeyValues{{L"Notes2", L"plain"}, {L"Notes1", L"a \"b\" c"}, {L"Instruct", L"5\" x 7\""}}));
 }
 
 TEST(JPData, AResultIsReadBackExactly)
 {
-    const KeyValues settings{
-        {L"Notes1",     L"<a> & \"b\"\n\t'Grüße' 日本 &#10;"},
-        {L"num copies", L"3"                                    }
-    };
+    const KeyValues settings{{L"Notes1", L"<a> & \"b\"\n\t'Grüße' 日本 &#10;"}, {L"num copies", L"3"}};
     CJPXMLWriter writer;
     writer.AddJobKeyValues(L"101", settings);
     writer.AddLockedKeyValues({KeyValue(L"PageSize")});
@@ -123,9 +112,7 @@ TEST(JPData, AResultIsReadBackExactly)
 TEST(JPData, CharactersThatNoDocumentMayHoldAreLeftOut)
 {
     CJPXMLWriter writer;
-    writer.AddJobKeyValues(L"101", {
-                                       {L"Notes1", L"a\vb"}
-    });
+    writer.AddJobKeyValues(L"101", {{L"Notes1", L"a\vb"}});
     writer.AddLockedKeyValues({KeyValue(L"Page\vSize")});
     const auto record = Read(Write(writer));
     ASSERT_EQ(record.jobs.size(), 1u);
@@ -135,12 +122,10 @@ TEST(JPData, CharactersThatNoDocumentMayHoldAreLeftOut)
 
 TEST(JPData, ImpositionGetsItsOwnKeysAndThePageSizeAsSheet)
 {
-    const KeyValues sizes{
-        {L"PageSize",        L"CustomPageSize0"},
-        {L"QZPrintSize",     L"Letter"         },
-        {L"CustomPageSize",  L"612 792"        },
-        {L"CustomPrintSize", L"0 0"            }
-    };
+    const KeyValues sizes{{L"PageSize", L"CustomPageSize0"},
+                          {L"QZPrintSize", L"Letter"},
+                          {L"CustomPageSize", L"612 792"},
+                          {L"CustomPrintSize", L"0 0"}};
     KeyValues settings = sizes;
     settings.insert(settings.begin(), {L"QZImpLayout", L"2up"});
     CJPXMLWriter writer;
@@ -148,13 +133,11 @@ TEST(JPData, ImpositionGetsItsOwnKeysAndThePageSizeAsSheet)
 
     // The reader appends what stands under "ImposeProperties".
     KeyValues expected = sizes;
-    expected.insert(expected.end(), {
-                                        {L"PageSize",        L"CustomPageSize0"},
-                                        {L"QZPrintSize",     L"CustomPrintSize"},
-                                        {L"CustomPageSize",  L"612 792"        },
-                                        {L"CustomPrintSize", L"612 792"        },
-                                        {L"QZImpLayout",     L"2up"            }
-    });
+    expected.insert(expected.end(), {{L"PageSize", L"CustomPageSize0"},
+                                     {L"QZPrintSize", L"CustomPrintSize"},
+                                     {L"CustomPageSize", L"612 792"},
+                                     {L"CustomPrintSize", L"612 792"},
+                                     {L"QZImpLayout", L"2up"}});
     EXPECT_EQ(Read(Write(writer)).jobs.at(0).settings, expected);
 }
 
@@ -195,17 +178,8 @@ TEST(HostRecords, FlagsChooseWindowAndUnit)
         const wchar_t* flags;
         JPUIScope scope;
         JPJOBFLAGS unit;
-    } rows[] = {
-        {L"All",   1,  0     },
-        {L"12",    5,  0     },
-        {L"16",    1,  0x1000},
-        {L"48",    1,  0x1000},
-        {L"36",    4,  0x2000},
-        {L"192",   7,  0     },
-        {L"128",   8,  0     },
-        {L"256",   9,  0     },
-        {L"1024x", 11, 0     }
-    };
+    } rows[] = {{L"All", 1, 0}, {L"12", 5, 0},  {L"16", 1, 0x1000}, {L"48", 1, 0x1000}, {L"36", 4, 0x2000},
+                {L"192", 7, 0}, {L"128", 8, 0}, {L"256", 9, 0},     {L"1024x", 11, 0}};
     for (const auto& row : rows) {
         CJPXMLInputData document;
         document.flags = row.flags;
@@ -238,17 +212,10 @@ TEST(JobTicket, IsReadAtAnyDepthAndRefusedWhenDamaged)
         L"<T Name='Grüße' Action='print'><X><Settings a='1'/></X>"
         L"<ImposeSettings Imp_PageOffset1='3' Imp_PageOffset2='4'/></T>");
     ASSERT_TRUE(ticket);
-    EXPECT_EQ(ticket->attributes, (KeyValues{
-                                      {L"Name", L"Grüße"}
-    }));
+    EXPECT_EQ(ticket->attributes, (KeyValues{{L"Name", L"Grüße"}}));
     EXPECT_EQ(ticket->action, L"print");
-    EXPECT_EQ(ticket->settings, (KeyValues{
-                                    {L"a", L"1"}
-    }));
-    EXPECT_EQ(ticket->imposeSettings, (KeyValues{
-                                          {L"Imp_PageOffset", L"3"},
-                                          {L"Imp_PageOffset", L"4"}
-    }));
+    EXPECT_EQ(ticket->settings, (KeyValues{{L"a", L"1"}}));
+    EXPECT_EQ(ticket->imposeSettings, (KeyValues{{L"Imp_PageOffset", L"3"}, {L"Imp_PageOffset", L"4"}}));
     EXPECT_FALSE(JobTicket::Read(L"<T Action='delete'"));
     EXPECT_FALSE(JobTicket::Read(nullptr));
 }

@@ -145,12 +145,7 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
     for (const KeyValue& setting : reliable)
         EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", setting.key.wc_str(), setting.value.wc_str()), 0)
             << setting.key;
-    EXPECT_EQ(JPW2UpdateJob(session, L"101",
-                            MakeSDMList({
-                                            {L"*Unknown", L"anything"}
-    })
-                                .get()),
-              0);
+    EXPECT_EQ(JPW2UpdateJob(session, L"101", MakeSDMList({{L"*Unknown", L"anything"}}).get()), 0);
 
     const std::wstring source = home.Write("a.pdf", "%PDF-1.4\n").wstring();
     SDMText id;
@@ -170,12 +165,8 @@ TEST_F(Answers, WhatTheWindowShowsReadOnlyStaysSo)
     for (const auto& [job, connection] : rows) {
         void* session = Edit({job}, connection);
         const KeyValues settings = Settings(session, job);
-        const SDMList list = MakeSDMList({
-            {Key::NumCopies, L"3"}
-        });
-        const SDMList ranges = MakeSDMList({
-            {L"1", L"1"}
-        });
+        const SDMList list = MakeSDMList({{Key::NumCopies, L"3"}});
+        const SDMList ranges = MakeSDMList({{L"1", L"1"}});
         EXPECT_EQ(JPW2SetJobControlSetting(session, job, Key::NumCopies, L"3"), JPW2_FAILED);
         EXPECT_EQ(JPW2SetJobProperties(session, job, list.get(), nullptr), JPW2_FAILED);
         EXPECT_EQ(JPW2UpdateJob(session, job, list.get()), JPW2_FAILED);

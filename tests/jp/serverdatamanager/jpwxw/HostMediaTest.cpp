@@ -138,9 +138,8 @@ TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
 
 TEST_F(HostMedia, TabsOfAnotherKindAreRefusedAsTheJobWouldLoseItsOwn)
 {
-    for (const auto& [job, other, own] : {
-             std::tuple(L"102", L"TabPage", L"Tab"), {L"108", L"Tab", L"TabPage"}
-    }) {
+    for (const auto& [job, other, own] :
+         {std::tuple(L"102", L"TabPage", L"Tab"), {L"108", L"Tab", L"TabPage"}}) {
         Prepare(job);
         unsigned ids[] = {1, 0};
         EXPECT_NE(JPW2AddMediaRanges(session, other, L"9", ids), 0) << job;
@@ -278,9 +277,7 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
     EXPECT_EQ(JPW2GetFinishType(session, L"*QZStapler", L"2Left", &type), 0);
 
     unsigned id = 0;
-    const KeyValues stapled = {
-        {L"*QZStapler", L"2Left"}
-    };
+    const KeyValues stapled = {{L"*QZStapler", L"2Left"}};
     // The first set is that of the whole job.
     for (const wchar_t* staples : {L"2Left", L"False"}) {
         EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({KeyValue(L"*QZStapler", staples)}).get(), -1), 0);
@@ -294,10 +291,7 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
     EXPECT_EQ(JPW2GetMediaIDFromFinishID(session, id, &mediaId), 0);
     EXPECT_EQ(mediaId, -1) << "only a Z-fold needs another sheet";
     for (const auto& [sheets, fit] : {std::pair(L"4", true), std::pair(L"5000", false)}) {
-        const KeyValues asked = {
-            {L"SheetCount", sheets},
-            {L"*PageSize",  L"A4" }
-        };
+        const KeyValues asked = {{L"SheetCount", sheets}, {L"*PageSize", L"A4"}};
         int limits = -1;
         EXPECT_EQ(JPW2CheckNonUIFinishingConstraints(session, id, MakeSDMList(asked).get(), &limits), 0);
         EXPECT_EQ(limits == 0, fit) << limits;
@@ -380,10 +374,7 @@ TEST_F(HostMedia, TabPagesAreOfferedWhatGoesTogether)
     ASSERT_EQ(JP2GetPDFTabMediaOptions(Slot(), L"*PageSize", same.Out(), &selected), 1);
     EXPECT_EQ(ToKeyValues(same.get()), ToKeyValues(offered.get()));
 
-    const KeyValues current = {
-        {L"*QZDuplex",    L"TopTop"  },
-        {L"*QZMediaType", L"Tabstock"}
-    };
+    const KeyValues current = {{L"*QZDuplex", L"TopTop"}, {L"*QZMediaType", L"Tabstock"}};
     SDMText blocked;
     SDMList fitting;
     int isCatalog = -1;
@@ -422,9 +413,7 @@ TEST_F(HostMedia, MediaThatCannotBeTurnedForbidDuplex)
     EXPECT_EQ(JPW2MixedMediaConstraintDuplex(session, -1, L"TopTop", possible.Out()), 0);
     unsigned ids[] = {1, 0};
     ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", L"2-3", ids), 0);
-    const KeyValues film = {
-        {L"*QZMediaType", L"Transparency"}
-    };
+    const KeyValues film = {{L"*QZMediaType", L"Transparency"}};
     ASSERT_EQ(JPW2SetMMSetting(session, MakeSDMList(film).get(), ids[1]), 0);
     EXPECT_EQ(JPW2MixedMediaConstraintDuplex(session, -1, L"TopTop", possible.Out()), 1);
     EXPECT_STREQ(possible.get(), L"False");

@@ -98,10 +98,8 @@ TEST_F(Impose, AnOldServerKeepsJobsWithAFinishSizeFromThePlugin)
     InstallPlugin(JP_PLUGINS_DIR);
     server.Patch("jobs.json",
                  R"({"101": {"attributes": {"QZImpLayout": "2up", "QZImpFinishSizeType": "1"}}})");
-    for (const auto& [number, job, allowed] : {
-             std::tuple("12", L"101", false), {"12", L"102", true},
-                {"13", L"101", true}
-    }) {
+    for (const auto& [number, job, allowed] :
+         {std::tuple("12", L"101", false), {"12", L"102", true}, {"13", L"101", true}}) {
         server.Set("server.json", "/dictionaries/XJ7_SYSTEM/VYXSYSVERNUM", '"' + std::string(number) + '"');
         void* session = Begin();
         std::optional<bool> answer;

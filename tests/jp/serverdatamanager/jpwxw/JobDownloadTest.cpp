@@ -38,12 +38,9 @@ TEST_F(Download, TheSampleTicketNeedsNoPluginButItsFile)
 
     ticket.Replace(L"Source=\"Flyer.pdf", (L"Source=\"" + source.wstring()).c_str(), false);
     ASSERT_EQ(JPW2DownloadJob(session, ticket.wc_str(), id.Out()), 0);
-    EXPECT_THAT(server.JobAttributes(Id()),
-                IsSupersetOf(Attributes{
-                    {"PageSize", "SRA3"        },
-                    {"status",   "done ripping"},
-                    {"title",    "Flyer.pdf"   }
-    }));
+    EXPECT_THAT(
+        server.JobAttributes(Id()),
+        IsSupersetOf(Attributes{{"PageSize", "SRA3"}, {"status", "done ripping"}, {"title", "Flyer.pdf"}}));
 }
 
 TEST_F(Download, ShortSettingsAreCompleted)
@@ -52,17 +49,17 @@ TEST_F(Download, ShortSettingsAreCompleted)
         const wchar_t* settings;
         Attributes job;
     } rows[] = {
-        {L"PageSize='842 1191'",                                                  {{"PageSize", "A3"}, {"QZPrintSize", "A3"}, {"CustomPageSize", "False"}}},
-        {L"PageSize='400 500'",                                                   {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400 500"}}        },
+        {L"PageSize='842 1191'", {{"PageSize", "A3"}, {"QZPrintSize", "A3"}, {"CustomPageSize", "False"}}},
+        {L"PageSize='400 500'", {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400 500"}}},
         {L"CustomPageSize='400 500'",
          {{"PageSize", "CustomPageSize0"},
           {"QZPrintSize", "CustomPrintSize"},
-          {"CustomPrintSize", "400 500"}}                                                                                                                 },
+          {"CustomPrintSize", "400 500"}}},
         {L"QZPCName='Copy 80, A3' PageSize='A4'",
-         {{"QZPCMID", "12"}, {"PageSize", "A3"}, {"QZPrintSize", "A3"}}                                                                                   },
-        {L"VP='A5 booklets' QZOutputBin='Tray2'",                                 {{"QZStapler", "Center"}, {"QZOutputBin", "Tray2"}}                     },
+         {{"QZPCMID", "12"}, {"PageSize", "A3"}, {"QZPrintSize", "A3"}}},
+        {L"VP='A5 booklets' QZOutputBin='Tray2'", {{"QZStapler", "Center"}, {"QZOutputBin", "Tray2"}}},
         {L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='12'",
-         {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}                                                                                                  },
+         {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
@@ -85,9 +82,9 @@ TEST_F(Download, TheOrderedPaperReplacesThatOfTheVirtualPrinter)
          {{"PageSize", "A4"},
           {"QZPrintSize", "A4"},
           {"CustomPageSize", "False"},
-          {"CustomPrintSize", "False"}}                                                              },
+          {"CustomPrintSize", "False"}}},
         {L"CustomPageSize='300 600'", {{"CustomPageSize", "300 600"}, {"CustomPrintSize", "300 600"}}},
-        {L"QZPCMID='11'",             {{"QZPCMID", "11"}}                                            },
+        {L"QZPCMID='11'", {{"QZPCMID", "11"}}},
     };
     for (const auto& row : rows) {
         const Attributes job = Send(L"", L"<Settings VP='programs' " + std::wstring(row.settings) + L"/>");
@@ -113,19 +110,20 @@ TEST_F(Download, ABookGetsTheTrimsThatItsPapersNeed)
           {"QZBookFaceTrimValue", "56.519685"},
           {"QZBookFinishWidth", "813.889764"},
           {"QZBookFinishHeight", "581.275591"},
-          {"PageSize", "A4"}}                                                                },
+          {"PageSize", "A4"}}},
         {L"A3' QZBookTrimType='TrimByValue' QZBookHeadTrimValue='20' QZBookFootTrimValue='30' "
-         L"QZBookFaceTrimValue='25'",                                                   {{"QZBookHeadTrimValue", "20.000000"},
+         L"QZBookFaceTrimValue='25'",
+         {{"QZBookHeadTrimValue", "20.000000"},
           {"QZBookFootTrimValue", "30.000000"},
           {"QZBookFaceTrimValue", "25.000000"},
           {"QZBookFinishWidth", "791.889764"},
           {"QZBookFinishHeight", "570.275591"}}},
         {L"A3' QZBookTrimType='TrimByValue' QZBookHeadTrimValue='20'",
-         {{"QZBookHeadTrimValue", "20.000000"}, {"QZBookFootTrimValue", "14.000000"}}        },
+         {{"QZBookHeadTrimValue", "20.000000"}, {"QZBookFootTrimValue", "14.000000"}}},
         {L"A3' QZBookTrimType='TrimByValue' QZBookFaceTrimOnly='True' QZBookFaceTrimValue='50'",
-         {{"QZBookHeadTrimValue", "0.000000"}, {"QZBookFaceTrimValue", "50.000000"}}         },
+         {{"QZBookHeadTrimValue", "0.000000"}, {"QZBookFaceTrimValue", "50.000000"}}},
         {L"A3' QZBookTrimType='TrimByFinish' QZBookFinishWidth='790' QZBookFinishHeight='560'",
-         {{"QZBookHeadTrimValue", "25.944882"}, {"QZBookFaceTrimValue", "35.275591"}}        },
+         {{"QZBookHeadTrimValue", "25.944882"}, {"QZBookFaceTrimValue", "35.275591"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + book + row.settings + L"/>"), IsSupersetOf(row.job))
@@ -205,11 +203,8 @@ TEST_F(Download, ThePluginImposesTheNewJobAndTheHostsOwnStaysAsItIs)
     const Attributes job = Send(L"",
                                 L"<Settings PageSize='A3' QZDuplex='TopTop'/>"
                                 L"<ImposeSettings QZImposeTemplate='2-up saddle' Imp_PageOffset1='2'/>");
-    EXPECT_THAT(job, IsSupersetOf(Attributes{
-                         {"PageSize", "A3"       },
-                         {"QZDuplex", "TopTop"   },
-                         {"title",    "Flyer.dbp"}
-    }));
+    EXPECT_THAT(job,
+                IsSupersetOf(Attributes{{"PageSize", "A3"}, {"QZDuplex", "TopTop"}, {"title", "Flyer.dbp"}}));
     EXPECT_THAT(PluginCalls(),
                 IsSupersetOf<testing::Matcher<std::string>>(
                     {"ImposeSetJPJobHandle\t" + Id() + "\t0", EndsWith("/template/2-up saddle.tpl"),

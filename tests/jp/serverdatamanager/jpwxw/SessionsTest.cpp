@@ -83,9 +83,7 @@ TEST_F(Sessions, AHostThatIsToldOfTheEndMayEndOnlyOtherSessions)
     struct {
         void *told, *other;
         long results[2];
-    } host{
-        Connect(), Connect(), {-1, -1}
-    };
+    } host{Connect(), Connect(), {-1, -1}};
     const auto end = [](void* user) {
         auto& self = *static_cast<decltype(host)*>(user);
         self.results[0] = JPW2EndServerSession(self.told);
@@ -190,12 +188,7 @@ TEST_F(Sessions, SingleSettingsAreAskedSetAndSaved)
     EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", Key::QZDuplex, L"TopTop"), 0);
     ASSERT_EQ(JPW2GetJobProperties(session, L"101", settings.Out()), 0);
     EXPECT_THAT(ToKeyValues(settings.get()), Contains(KeyValue(Key::QZDuplex, L"TopTop")));
-    EXPECT_EQ(JPW2SetJobProperties(session, L"101",
-                                   MakeSDMList({
-                                                   {Key::NumCopies, L"-4"}
-    })
-                                       .get(),
-                                   nullptr),
+    EXPECT_EQ(JPW2SetJobProperties(session, L"101", MakeSDMList({{Key::NumCopies, L"-4"}}).get(), nullptr),
               JPW2_FAILED);
     EXPECT_EQ(JPW2SetJobProperties(session, L"101", settings.get(), nullptr), 0);
     server.Fail("JOBM_setJobAttributes", -4, 1);

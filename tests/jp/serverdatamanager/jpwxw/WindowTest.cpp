@@ -115,10 +115,8 @@ TEST_F(Window, AVirtualPrinterEditsTheDocumentsSettingsAndGetsItsLocksBack)
                    L"<ListOfLockedVPkeys><KeyValue value='QZColorMode'/></ListOfLockedVPkeys></JPJobData>"),
               0);
     const auto document = Read(result);
-    EXPECT_THAT(document.jobs.at(0).settings, testing::IsSupersetOf(KeyValues{
-                                                  {L"QZUserPageSize", L"A3"    },
-                                                  {L"QZDuplex",       L"TopTop"}
-    }));
+    EXPECT_THAT(document.jobs.at(0).settings,
+                testing::IsSupersetOf(KeyValues{{L"QZUserPageSize", L"A3"}, {L"QZDuplex", L"TopTop"}}));
     EXPECT_THAT(document.lockedKeys, ElementsAre(L"QZColorMode"));
     EXPECT_EQ(server.Read("jobs.json"), before);
 }

@@ -19,22 +19,14 @@ struct KnownGroup {
 };
 
 constexpr KnownGroup kKnownGroups[] = {
-    {Key::FPBasic,         2500, 'Q', true },
-    {Key::FPJobInfo,       2501, 'J', false},
-    {Key::FPMedia,         2502, 'M', false},
-    {Key::FPLayout,        2503, 'L', false},
-    {Key::FPColor,         2504, 'C', false},
-    {Key::FPImage,         2505, 'I', false},
-    {Key::FPFinishing,     2506, 'F', false},
-    {Key::FPVDP,           2507, 'V', false},
-    {Key::FPStamping,      2508, 'G', false},
-    {Key::FPSummary,       2509, 'S', true },
-    {Key::FPWorkflow,      2510, 'W', false},
-    {Key::FPGorvel,        2511, 'B', false},
-    {Key::FPPrinterStatus, 2514, 'P', true },
-    {Key::FPAbout,         2515, 'A', true },
-    {Key::FPColorant,      2516, 'N', false},
-    {Key::FPTools,         2519, 'T', true },
+    {Key::FPBasic, 2500, 'Q', true},         {Key::FPJobInfo, 2501, 'J', false},
+    {Key::FPMedia, 2502, 'M', false},        {Key::FPLayout, 2503, 'L', false},
+    {Key::FPColor, 2504, 'C', false},        {Key::FPImage, 2505, 'I', false},
+    {Key::FPFinishing, 2506, 'F', false},    {Key::FPVDP, 2507, 'V', false},
+    {Key::FPStamping, 2508, 'G', false},     {Key::FPSummary, 2509, 'S', true},
+    {Key::FPWorkflow, 2510, 'W', false},     {Key::FPGorvel, 2511, 'B', false},
+    {Key::FPPrinterStatus, 2514, 'P', true}, {Key::FPAbout, 2515, 'A', true},
+    {Key::FPColorant, 2516, 'N', false},     {Key::FPTools, 2519, 'T', true},
 };
 
 bool IsWindowOnly(int icon)

@@ -14,12 +14,9 @@ struct LanguageEncoding {
     wxFontEncoding encoding;
 };
 constexpr LanguageEncoding kLanguageEncodings[] = {
-    {"ISOLatin1",   wxFONTENCODING_ISO8859_1},
-    {"ISOLatin2",   wxFONTENCODING_ISO8859_2},
-    {"ISOLatin5",   wxFONTENCODING_ISO8859_9},
-    {"MacStandard", wxFONTENCODING_MACROMAN },
-    {"WindowsANSI", wxFONTENCODING_CP1252   },
-    {"JIS83-RKSJ",  wxFONTENCODING_CP932    },
+    {"ISOLatin1", wxFONTENCODING_ISO8859_1}, {"ISOLatin2", wxFONTENCODING_ISO8859_2},
+    {"ISOLatin5", wxFONTENCODING_ISO8859_9}, {"MacStandard", wxFONTENCODING_MACROMAN},
+    {"WindowsANSI", wxFONTENCODING_CP1252},  {"JIS83-RKSJ", wxFONTENCODING_CP932},
 };
 
 /// What the bytes' own "*LanguageEncoding" names; null when there is none that is known.

@@ -292,10 +292,10 @@ void QZParser::CreateSizeControls(const QZDescription& description)
     const auto printWidth = description.Find(QZDescription::CUSTOM_PRINT_SIZE_RANGES, "Width");
     const auto printHeight = description.Find(QZDescription::CUSTOM_PRINT_SIZE_RANGES, "Height");
     const std::pair<const wchar_t*, const QZStatement*> controls[] = {
-        {Key::QZCustomPrintSizeWidth,     printWidth ? printWidth : pageWidth   },
-        {Key::QZCustomPrintSizeHeight,    printHeight ? printHeight : pageHeight},
-        {Key::QZCustomDocumentSizeWidth,  pageWidth                             },
-        {Key::QZCustomDocumentSizeHeight, pageHeight                            },
+        {Key::QZCustomPrintSizeWidth, printWidth ? printWidth : pageWidth},
+        {Key::QZCustomPrintSizeHeight, printHeight ? printHeight : pageHeight},
+        {Key::QZCustomDocumentSizeWidth, pageWidth},
+        {Key::QZCustomDocumentSizeHeight, pageHeight},
     };
     const QZControl* pageSize = m_model->FindQZControlFromKeyword(Key::PageSize);
     const String group = pageSize ? pageSize->m_group : String(Key::Common);

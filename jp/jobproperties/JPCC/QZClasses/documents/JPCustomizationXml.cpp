@@ -16,16 +16,16 @@ constexpr TextField<JPCus_WhichTab> kTabFields[] = {
     {"key", &JPCus_WhichTab::key},
 };
 constexpr TextField<JPCus_WhichUICtl> kControlFields[] = {
-    {"tabname", &JPCus_WhichUICtl::tabname     },
-    {"key",     &JPCus_WhichUICtl::key         },
+    {"tabname", &JPCus_WhichUICtl::tabname},
+    {"key", &JPCus_WhichUICtl::key},
     {"default", &JPCus_WhichUICtl::defaultvalue},
 };
 constexpr TextField<JPCus_JobNotes> kJobNoteFields[] = {
-    {"UItype",        &JPCus_JobNotes::UItype       },
-    {"key",           &JPCus_JobNotes::key          },
+    {"UItype", &JPCus_JobNotes::UItype},
+    {"key", &JPCus_JobNotes::key},
     {"defaultstring", &JPCus_JobNotes::defaultstring},
-    {"flags",         &JPCus_JobNotes::flags        },
-    {"maximum",       &JPCus_JobNotes::maximum      },
+    {"flags", &JPCus_JobNotes::flags},
+    {"maximum", &JPCus_JobNotes::maximum},
 };
 
 template <typename Entry, size_t N>

@@ -78,9 +78,7 @@ int MMSettingData::GetInitSetting(enumMMSettingType kind, KeyValues& properties)
     if (kind == MM_PDF_TAB) {
         KeyValues tabPages;
         GetInitSetting(MM_TAB_PAGE_RANGE, tabPages);
-        properties = {
-            {Key::TotalCuts, StrFmt::GetTxt(m_tabCuts)}
-        };
+        properties = {{Key::TotalCuts, StrFmt::GetTxt(m_tabCuts)}};
         StrUtl::AppendSets(m_tabProperties, properties, false);
         StrUtl::AppendSets(tabPages, properties, true);
         StrUtl::SetValue(properties, {Key::QZDuplex, kFalse});

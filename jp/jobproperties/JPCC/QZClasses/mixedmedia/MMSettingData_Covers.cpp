@@ -15,10 +15,10 @@ constexpr wchar_t kPrintBoth[] = L"PrintBoth";
 String PrintMode(const String& side)
 {
     constexpr std::pair<const wchar_t*, const wchar_t*> kModes[] = {
-        {L"Side1",   L"PrintFront"},
-        {L"Side2",   L"PrintBack" },
-        {L"Both",    kPrintBoth   },
-        {L"AnySide", L"PrintAny"  },
+        {L"Side1", L"PrintFront"},
+        {L"Side2", L"PrintBack"},
+        {L"Both", kPrintBoth},
+        {L"AnySide", L"PrintAny"},
     };
     for (const auto& [name, mode] : kModes)
         if (side == name) return mode;

@@ -97,11 +97,7 @@ bool MMSettingData::UpdatePageDuplexRange(const String& mediaIds, const String& 
         if (LeadingInt(flagList[i]) == 0)
             StrUtl::DeleteSet(entry->m_properties, Key::QZDuplex, false);
         else
-            StrUtl::AppendSets(
-                {
-                    {Key::QZDuplex, kFalse}
-            },
-                entry->m_properties, true);
+            StrUtl::AppendSets({{Key::QZDuplex, kFalse}}, entry->m_properties, true);
     }
     return true;
 }

@@ -127,9 +127,7 @@ private:
     QZControlInfo* m_model = nullptr;
     std::map<String, Strings> m_subGroupKeys;
     /// Asked for every setting of every job.
-    std::unordered_map<String, FinishKeyType> m_keyTypes = {
-        {Key::FinishSet, FINISH_KEY_SET}
-    };
+    std::unordered_map<String, FinishKeyType> m_keyTypes = {{Key::FinishSet, FINISH_KEY_SET}};
     KeyValues m_jobSettings;
     /// (document page size, large sheet).
     KeyValues m_zFoldPairs;

@@ -32,12 +32,12 @@ struct Limit {
 };
 
 constexpr Limit kLimits[] = {
-    {Key::MaxSheets,      true,  &Subset::sheets, FINISH_TOO_MANY_SHEETS},
-    {Key::MinSheets,      false, &Subset::sheets, FINISH_TOO_FEW_SHEETS },
-    {Key::MaxPaperHeight, true,  &Subset::height, FINISH_TOO_HIGH       },
-    {Key::MinPaperHeight, false, &Subset::height, FINISH_TOO_LOW        },
-    {Key::MaxPaperWidth,  true,  &Subset::width,  FINISH_TOO_WIDE       },
-    {Key::MinPaperWidth,  false, &Subset::width,  FINISH_TOO_NARROW     },
+    {Key::MaxSheets, true, &Subset::sheets, FINISH_TOO_MANY_SHEETS},
+    {Key::MinSheets, false, &Subset::sheets, FINISH_TOO_FEW_SHEETS},
+    {Key::MaxPaperHeight, true, &Subset::height, FINISH_TOO_HIGH},
+    {Key::MinPaperHeight, false, &Subset::height, FINISH_TOO_LOW},
+    {Key::MaxPaperWidth, true, &Subset::width, FINISH_TOO_WIDE},
+    {Key::MinPaperWidth, false, &Subset::width, FINISH_TOO_NARROW},
 };
 
 const Limit* FindLimit(const String& key)

@@ -18,8 +18,8 @@ struct SubGroup {
 
 constexpr SubGroup kSubGroups[] = {
     {Key::FPStapler, FINISH_KEY_STAPLE, L"*StapleSet"},
-    {Key::FPPunch,   FINISH_KEY_PUNCH,  L"*PunchSet" },
-    {Key::FPFold,    FINISH_KEY_FOLD,   L"*FoldSet"  },
+    {Key::FPPunch, FINISH_KEY_PUNCH, L"*PunchSet"},
+    {Key::FPFold, FINISH_KEY_FOLD, L"*FoldSet"},
 };
 
 const SubGroup* FindSubGroup(const String& name)

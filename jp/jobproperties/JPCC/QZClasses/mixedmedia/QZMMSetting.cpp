@@ -34,13 +34,13 @@ constexpr Choice kColors[] = {
 };
 constexpr Choice kRotations[] = {
     {0, L"270"},
-    {1, L"90" },
-    {2, L"0"  },
+    {1, L"90"},
+    {2, L"0"},
 };
 constexpr Choice kAlignments[] = {
     {1, L"center"},
-    {0, L"left"  },
-    {2, L"right" },
+    {0, L"left"},
+    {2, L"right"},
 };
 
 template <size_t N>

@@ -56,12 +56,7 @@ QZMixedMediaInfo::QZMixedMediaInfo(QZControlInfo* model, const KeyValues& switch
     QZOptionControl* inUse = m_model->FindOptionControl(Key::QZMMInUse);
     if (!inUse) return;
     inUse->m_subGroup = Key::FPMixedMedia;
-    m_model->CreateControlOptions(Key::QZMMInUse,
-                                  {
-                                      {kFalse, kFalse},
-                                      {kTrue,  kTrue }
-    },
-                                  false);
+    m_model->CreateControlOptions(Key::QZMMInUse, {{kFalse, kFalse}, {kTrue, kTrue}}, false);
     inUse->SetPPDDefault(kFalse, kFalse);
     inUse->m_setting = inUse->m_defaultSetting = kFalse;
 }
@@ -77,15 +72,10 @@ void QZMixedMediaInfo::Reset()
 
 void QZMixedMediaInfo::GetExtraKeys(KeyValues& keys)
 {
-    const KeyValues extra = {
-        {Key::QZMMInsType,    L"None"},
-        {Key::QZMMCover,      L""    },
-        {Key::QZMMTabShift,   L""    },
-        {Key::QZMMTabImageX,  L""    },
-        {Key::QZMMTabIndent,  L"*"   },
-        {Key::QZMMTabOrder,   L""    },
-        {Key::QZTabEjectTray, L""    }
-    };
+    const KeyValues extra = {{Key::QZMMInsType, L"None"}, {Key::QZMMCover, L""},
+                             {Key::QZMMTabShift, L""},    {Key::QZMMTabImageX, L""},
+                             {Key::QZMMTabIndent, L"*"},  {Key::QZMMTabOrder, L""},
+                             {Key::QZTabEjectTray, L""}};
     StrUtl::AppendSets(extra, keys, false);
 }
 

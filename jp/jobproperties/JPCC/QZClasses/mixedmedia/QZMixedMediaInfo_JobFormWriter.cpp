@@ -130,15 +130,15 @@ private:
             void (JobFormWriter::*write)(const KeyValue& item);
         };
         static constexpr Special kSpecial[] = {
-            {L"PaperRange",       &JobFormWriter::WriteRange          },
-            {L"PageRange",        &JobFormWriter::WriteSecondRange    },
-            {L"num pages",        &JobFormWriter::KeepPageCount       },
-            {Key::JobTotalCuts,   &JobFormWriter::KeepTotalCuts       },
-            {Key::QZPCMID,        &JobFormWriter::WriteMedium         },
-            {Key::QZPCName,       &JobFormWriter::LeaveOut            }, // comes with the medium
-            {Key::TabNum,         &JobFormWriter::LeaveOut            }, // tabs are numbered anew
-            {Attribute::Chapters, &JobFormWriter::WriteChapters       },
-            {L"SubsetFinishing",  &JobFormWriter::WriteSubsetFinishing},
+            {L"PaperRange", &JobFormWriter::WriteRange},
+            {L"PageRange", &JobFormWriter::WriteSecondRange},
+            {L"num pages", &JobFormWriter::KeepPageCount},
+            {Key::JobTotalCuts, &JobFormWriter::KeepTotalCuts},
+            {Key::QZPCMID, &JobFormWriter::WriteMedium},
+            {Key::QZPCName, &JobFormWriter::LeaveOut},  // comes with the medium
+            {Key::TabNum, &JobFormWriter::LeaveOut},    // tabs are numbered anew
+            {Attribute::Chapters, &JobFormWriter::WriteChapters},
+            {L"SubsetFinishing", &JobFormWriter::WriteSubsetFinishing},
         };
 
         if (m_hasPDFTabs && IsNoPropertyOfPDFTabs(item)) return;

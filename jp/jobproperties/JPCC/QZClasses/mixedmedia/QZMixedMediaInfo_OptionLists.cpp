@@ -13,14 +13,14 @@ namespace
 constexpr int kFound = 1;
 /// Settings of tabs without a control. The session translates their names.
 constexpr std::pair<const wchar_t*, const wchar_t*> kTabNames[] = {
-    {Key::TabNum,   Localizable(L"Tab Cut")                },
-    {Key::Text,     Localizable(L"Tab Text")               },
-    {Key::Font,     Localizable(L"Font")                   },
-    {Key::Fontsize, Localizable(L"Size")                   },
-    {Key::Color,    Localizable(L"Color")                  },
-    {Key::Rotation, Localizable(L"Text Rotation")          },
-    {Key::Align,    Localizable(L"Text Alignment")         },
-    {L"TotalCuts",  Localizable(L"Number of tabs in a set")},
+    {Key::TabNum, Localizable(L"Tab Cut")},
+    {Key::Text, Localizable(L"Tab Text")},
+    {Key::Font, Localizable(L"Font")},
+    {Key::Fontsize, Localizable(L"Size")},
+    {Key::Color, Localizable(L"Color")},
+    {Key::Rotation, Localizable(L"Text Rotation")},
+    {Key::Align, Localizable(L"Text Alignment")},
+    {L"TotalCuts", Localizable(L"Number of tabs in a set")},
 };
 
 /// The search for values that can stand side by side. It goes from the last setting to the first.
@@ -144,12 +144,10 @@ int QZMixedMediaInfo::GetConstraintFreeSettings(const std::vector<Strings>& cand
 void QZMixedMediaInfo::GetHeaders(Strings& headers, int kinds, bool display) const
 {
     if (m_settings) {
-        const std::pair<int, const Strings*> lists[] = {
-            {2, &m_settings->m_pageRangeKeys  },
-            {1, &m_settings->m_coverKeys      },
-            {4, &m_settings->m_blankInsertKeys},
-            {8, &m_settings->m_tabKeys        }
-        };
+        const std::pair<int, const Strings*> lists[] = {{2, &m_settings->m_pageRangeKeys},
+                                                        {1, &m_settings->m_coverKeys},
+                                                        {4, &m_settings->m_blankInsertKeys},
+                                                        {8, &m_settings->m_tabKeys}};
         for (const auto& [kind, keys] : lists)
             if (kinds & kind) StrUtl::AppendKeys(*keys, headers, true);
     }

@@ -32,9 +32,7 @@ void QZMixedMediaInfo::MatchZFoldSizes(const String& keyword, Strings& names)
         const String text = SizeText(customWidth, customHeight);
         String display;
         m_model->GetControlOptionNameFromKey(m_model->GetCustomPageSizeKey(), text, display, kSelectedJobs);
-        m_model->m_szCustomPageSizeMaps = {
-            {display, text}
-        };
+        m_model->m_szCustomPageSizeMaps = {{display, text}};
         return display;
     };
 

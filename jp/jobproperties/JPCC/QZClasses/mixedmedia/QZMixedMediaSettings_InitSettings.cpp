@@ -68,26 +68,21 @@ void QZMixedMediaSettings::GetInitSettings(enumMMSettingType kind, KeyValues& ou
     if (kind == MM_TAB && StrUtl::GetValue(out, Key::QZDuplex) == L"*")
         StrUtl::SetValue(out, {Key::QZDuplex, kFalse});
     if (kind == MM_IMPOSED_COVER)
-        out.insert(out.begin(), {
-                                    {Key::ImposeMMCover, kTrue       },
-                                    {Key::QZMMCover,     L"PrintBoth"}
-        });
+        out.insert(out.begin(), {{Key::ImposeMMCover, kTrue}, {Key::QZMMCover, L"PrintBoth"}});
 }
 
 void QZMixedMediaSettings::GetTabPageInitSettings(KeyValues& out) const
 {
     const String& font = GetModel()->m_strDefaultFont;
-    const KeyValues text = {
-        {Key::TabNum,   StrFmt::GetTxt(m_current.GetTypeSettingCount(MM_TAB_INSERT) + 1)},
-        {Key::Text,     L""                                                             },
-        {Key::Font,     font.empty() ? String(L"Helvetica") : font                      },
-        {Key::Fontsize, L"12"                                                           },
-        {Key::Color,    L"0.00:0.00:0.00"                                               },
-        {Key::CSpace,   L"RGB"                                                          },
-        {Key::Rotation, L"270"                                                          },
-        {Key::Align,    L"center"                                                       },
-        {Key::Coord,    L""                                                             }
-    };
+    const KeyValues text = {{Key::TabNum, StrFmt::GetTxt(m_current.GetTypeSettingCount(MM_TAB_INSERT) + 1)},
+                            {Key::Text, L""},
+                            {Key::Font, font.empty() ? String(L"Helvetica") : font},
+                            {Key::Fontsize, L"12"},
+                            {Key::Color, L"0.00:0.00:0.00"},
+                            {Key::CSpace, L"RGB"},
+                            {Key::Rotation, L"270"},
+                            {Key::Align, L"center"},
+                            {Key::Coord, L""}};
     StrUtl::AppendSets(text, out, false);
 }
 

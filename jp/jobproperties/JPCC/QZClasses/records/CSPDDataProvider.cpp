@@ -151,10 +151,7 @@ void CSPDDataProvider::ConvertSPDMediaMappingToVector(const KeyValues& mapping,
 {
     rows.clear();
     for (size_t i = 0; i + 2 < mapping.size(); i += 3)
-        rows.push_back({
-            {mapping[i].value, mapping[i + 1].value},
-            mapping[i + 2].value
-        });
+        rows.push_back({{mapping[i].value, mapping[i + 1].value}, mapping[i + 2].value});
 }
 
 void CSPDDataProvider::ConvertSPDMediaMappingToKeyValueSet(KeyValues& mapping,

@@ -14,12 +14,9 @@ struct Conversion {
 };
 
 constexpr Conversion kConversions[] = {
-    {L"Point", L"MM",    CUnitConvert::PointsToMM    },
-    {L"Point", L"Inch",  CUnitConvert::PointsToInches},
-    {L"MM",    L"Point", CUnitConvert::MMToPoints    },
-    {L"MM",    L"Inch",  CUnitConvert::MMToInches    },
-    {L"Inch",  L"Point", CUnitConvert::InchesToPoints},
-    {L"Inch",  L"MM",    CUnitConvert::InchesToMM    },
+    {L"Point", L"MM", CUnitConvert::PointsToMM},       {L"Point", L"Inch", CUnitConvert::PointsToInches},
+    {L"MM", L"Point", CUnitConvert::MMToPoints},       {L"MM", L"Inch", CUnitConvert::MMToInches},
+    {L"Inch", L"Point", CUnitConvert::InchesToPoints}, {L"Inch", L"MM", CUnitConvert::InchesToMM},
 };
 }  // namespace
 

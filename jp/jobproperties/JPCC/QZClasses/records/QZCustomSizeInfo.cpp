@@ -21,9 +21,9 @@ struct Unit {
     const wchar_t* name;
 };
 constexpr Unit kUnits[] = {
-    {L"Inch", Localizable(L"Inches")     },
-    {L"MM",   Localizable(L"Millimeters")},
-    {kPoint,  Localizable(L"Points")     },
+    {L"Inch", Localizable(L"Inches")},
+    {L"MM", Localizable(L"Millimeters")},
+    {kPoint, Localizable(L"Points")},
 };
 
 /// "8.5" gives 850, "8.567" gives 856; any character separates the decimals.
@@ -60,11 +60,7 @@ QZCustomSizeInfo::QZCustomSizeInfo(CustomSizeKeys keys, QZControlInfo* model)
     if (!pageSize) return;
 
     CreateUnitControl(pageSize->m_group);
-    const KeyValues letter = {
-        {m_keys.unit,   kPoint  },
-        {m_keys.width,  L"61200"},
-        {m_keys.height, L"79200"}
-    };
+    const KeyValues letter = {{m_keys.unit, kPoint}, {m_keys.width, L"61200"}, {m_keys.height, L"79200"}};
     InitControls(letter);
     InitPPDDefaults(letter);
 }
@@ -112,10 +108,7 @@ void QZCustomSizeInfo::InitSettings(const String& setting)
     long width = 0;
     long height = 0;
     if (!SetSetting(setting, width, height, kPoint, kPoint, L" ")) return;
-    InitControls({
-        {m_keys.width,  StrFmt::GetTxt(width) },
-        {m_keys.height, StrFmt::GetTxt(height)}
-    });
+    InitControls({{m_keys.width, StrFmt::GetTxt(width)}, {m_keys.height, StrFmt::GetTxt(height)}});
 }
 
 bool QZCustomSizeInfo::SetSetting(const String& text, long& width, long& height, const String& from,

@@ -38,29 +38,29 @@ struct KeyOfServer {
     const wchar_t* serverKey;
 };
 constexpr KeyOfServer kServerKeys[] = {
-    {Key::QZRGBOverride,         L"RGBSOURCEPROFILE" },
-    {Key::QZEmbeddedRGB,         L"EMBEDDEDRGB"      },
-    {Key::QZColorRendDict,       L"DEFAULTCRD"       },
-    {Key::QZKOnlyGrayRGB,        L"KONLYGRAYRGB"     },
-    {Key::QZSimulation,          L"CMYKSIMPROFILE"   },
-    {Key::QZEmbeddedCMYK,        L"EMBEDDEDCMYK"     },
-    {Key::QZCMYKColorRendDict,   L"CMYKRENDINTENT"   },
-    {Key::QZBlackPointCompCMYK,  L"BLACKPOINTCOMP"   },
-    {Key::QZKOnlyGrayCMYK,       L"KONLYGRAYCMYK"    },
-    {Key::QZSimSpeed,            L"CMYKSIMSTYLE"     },
-    {Key::QZGrayOverride,        L"GRAYSOURCEPROFILE"},
-    {Key::QZEmbeddedGray,        L"EMBEDDEDGRAY"     },
-    {Key::QZGrayColorRendDict,   L"GRAYRENDINTENT"   },
-    {Key::QZKOnlyGray,           L"KONLYGRAYSOURCE"  },
-    {Key::QZSpotColors,          L"SPOTCOLORMATCH"   },
-    {Key::QZRGBSep,              L"RGBSEPARATION"    },
-    {Key::QZPureBlack,           L"BLACKCONTROL"     },
-    {Key::QZBlkOvpCtrl,          L"KOVRPRTCNTRL"     },
-    {Key::QZUsePDFXOutputIntent, L"USEPDFXPROFILE"   },
-    {Key::QZCompOverprint,       L"COMPOSITEOVRPRNT" },
-    {Key::QZSubstColors,         L"SUBSTITUTECOLOR"  },
-    {Key::QZPaperSim,            L"PAPERSIMULATION"  },
-    {Key::QZOutProfile,          L"OUTPUTPROFILE"    },
+    {Key::QZRGBOverride, L"RGBSOURCEPROFILE"},
+    {Key::QZEmbeddedRGB, L"EMBEDDEDRGB"},
+    {Key::QZColorRendDict, L"DEFAULTCRD"},
+    {Key::QZKOnlyGrayRGB, L"KONLYGRAYRGB"},
+    {Key::QZSimulation, L"CMYKSIMPROFILE"},
+    {Key::QZEmbeddedCMYK, L"EMBEDDEDCMYK"},
+    {Key::QZCMYKColorRendDict, L"CMYKRENDINTENT"},
+    {Key::QZBlackPointCompCMYK, L"BLACKPOINTCOMP"},
+    {Key::QZKOnlyGrayCMYK, L"KONLYGRAYCMYK"},
+    {Key::QZSimSpeed, L"CMYKSIMSTYLE"},
+    {Key::QZGrayOverride, L"GRAYSOURCEPROFILE"},
+    {Key::QZEmbeddedGray, L"EMBEDDEDGRAY"},
+    {Key::QZGrayColorRendDict, L"GRAYRENDINTENT"},
+    {Key::QZKOnlyGray, L"KONLYGRAYSOURCE"},
+    {Key::QZSpotColors, L"SPOTCOLORMATCH"},
+    {Key::QZRGBSep, L"RGBSEPARATION"},
+    {Key::QZPureBlack, L"BLACKCONTROL"},
+    {Key::QZBlkOvpCtrl, L"KOVRPRTCNTRL"},
+    {Key::QZUsePDFXOutputIntent, L"USEPDFXPROFILE"},
+    {Key::QZCompOverprint, L"COMPOSITEOVRPRNT"},
+    {Key::QZSubstColors, L"SUBSTITUTECOLOR"},
+    {Key::QZPaperSim, L"PAPERSIMULATION"},
+    {Key::QZOutProfile, L"OUTPUTPROFILE"},
 };
 
 struct SimulationName {
@@ -69,13 +69,13 @@ struct SimulationName {
 };
 /// The server's simulation profiles, and how printer descriptions call them.
 constexpr SimulationName kSimulationNames[] = {
-    {L"DIC (VYX)",          L"DIC"        },
-    {L"Euroscale (VYX)",    L"EUROSCALE"  },
-    {L"ISO Coated",         L"ISOCOATED"  },
-    {L"ISO Uncoated",       L"ISOUNCOATED"},
-    {L"Japan Color",        L"JCOLOR"     },
-    {L"SWOP-Coated (VYX)",  L"SWOPCOATED" },
-    {L"TOYO Offset Coated", L"TOYOCOATED" },
+    {L"DIC (VYX)", L"DIC"},
+    {L"Euroscale (VYX)", L"EUROSCALE"},
+    {L"ISO Coated", L"ISOCOATED"},
+    {L"ISO Uncoated", L"ISOUNCOATED"},
+    {L"Japan Color", L"JCOLOR"},
+    {L"SWOP-Coated (VYX)", L"SWOPCOATED"},
+    {L"TOYO Offset Coated", L"TOYOCOATED"},
 };
 
 struct KeyOfFlag {
@@ -84,17 +84,10 @@ struct KeyOfFlag {
 };
 /// For descriptions that do not flag their controls.
 constexpr KeyOfFlag kKeysOfFlags[] = {
-    {L"RGB",       Key::QZRGBOverride       },
-    {L"RGB",       Key::QZEmbeddedRGB       },
-    {L"RGB",       Key::QZColorRendDict     },
-    {L"RGB",       Key::QZKOnlyGrayRGB      },
-    {L"CMYK",      Key::QZSimulation        },
-    {L"CMYK",      Key::QZEmbeddedCMYK      },
-    {L"CMYK",      Key::QZSimSpeed          },
-    {L"CMYK",      Key::QZPaperSim          },
-    {L"CMYK",      Key::QZBlackPointCompCMYK},
-    {L"CMYK",      Key::QZKOnlyGrayCMYK     },
-    {L"SpotColor", Key::QZSpotColors        },
+    {L"RGB", Key::QZRGBOverride},    {L"RGB", Key::QZEmbeddedRGB},      {L"RGB", Key::QZColorRendDict},
+    {L"RGB", Key::QZKOnlyGrayRGB},   {L"CMYK", Key::QZSimulation},      {L"CMYK", Key::QZEmbeddedCMYK},
+    {L"CMYK", Key::QZSimSpeed},      {L"CMYK", Key::QZPaperSim},        {L"CMYK", Key::QZBlackPointCompCMYK},
+    {L"CMYK", Key::QZKOnlyGrayCMYK}, {L"SpotColor", Key::QZSpotColors},
 };
 
 /// (option key, display name); empty when there is no such option.

@@ -167,10 +167,8 @@ void QZWatermarkInfo::InitControls(QZControlInfo* model)
     };
     const KeyValues none(1, KeyValue(kNoWatermark, Localizable(L"None")));
     m_control = create(UI_INDEX_LIST, {Key::QZ_WATERMARK, Localizable(L"Watermark")}, none, kNoWatermark);
-    const KeyValues noAndYes = {
-        {kFalse, UILanguageManager::Localize(L"No") },
-        {kTrue,  UILanguageManager::Localize(L"Yes")}
-    };
+    const KeyValues noAndYes = {{kFalse, UILanguageManager::Localize(L"No")},
+                                {kTrue, UILanguageManager::Localize(L"Yes")}};
     create(UI_BOOLEAN, {Key::QZ_WATERMARK_FIRSTPAGEONLY, Localizable(L"First Page Only")}, noAndYes, kFalse);
     if (model->m_qzPDL == PDL_PCL)
         create(UI_BOOLEAN, {Key::QZ_WATERMARK_TRANSPARENT, Localizable(L"Transparent")}, noAndYes, kTrue);

@@ -12,18 +12,18 @@ constexpr struct {
     const wchar_t* key;
     const wchar_t* name;
 } kKinds[] = {
-    {BookletKind::Saddle,       L"TwoUp",         Localizable(L"Saddle")       },
-    {BookletKind::NestedSaddle, L"NestSaddle",    Localizable(L"Nested Saddle")},
-    {BookletKind::Perfect,      L"Perfect",       Localizable(L"Perfect")      },
-    {BookletKind::WrapCover,    L"WrapCoverBook", Localizable(L"1-up Perfect") },
+    {BookletKind::Saddle, L"TwoUp", Localizable(L"Saddle")},
+    {BookletKind::NestedSaddle, L"NestSaddle", Localizable(L"Nested Saddle")},
+    {BookletKind::Perfect, L"Perfect", Localizable(L"Perfect")},
+    {BookletKind::WrapCover, L"WrapCoverBook", Localizable(L"1-up Perfect")},
 };
 
 constexpr struct {
     BindingEdge edge;
     const wchar_t* name;
 } kEdges[] = {
-    {BindingEdge::Left,  Localizable(L"Left Binding") },
-    {BindingEdge::Top,   Localizable(L"Top Binding")  },
+    {BindingEdge::Left, Localizable(L"Left Binding")},
+    {BindingEdge::Top, Localizable(L"Top Binding")},
     {BindingEdge::Right, Localizable(L"Right Binding")},
 };
 

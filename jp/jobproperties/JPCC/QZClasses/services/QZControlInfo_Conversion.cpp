@@ -18,7 +18,7 @@ struct CatalogEntryKeys {
     const wchar_t* name;
 };
 constexpr CatalogEntryKeys kCatalogEntries[] = {
-    {Key::QZPCMID,          Key::QZPCName         },
+    {Key::QZPCMID, Key::QZPCName},
     {Key::QZCoverSizePCMID, Key::QZCoverSizePCName},
 };
 

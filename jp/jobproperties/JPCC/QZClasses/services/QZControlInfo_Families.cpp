@@ -144,10 +144,10 @@ bool QZControlInfo::IsImageShiftSizeKey(const String& keyword) const
 String QZControlInfo::GetImageShiftSiblingKey(const String& keyword) const
 {
     constexpr std::pair<Keyword, Keyword> kSiblings[] = {
-        {Key::QZImageFrontX, Key::QZImageBackX },
-        {Key::QZImageBackX,  Key::QZImageFrontX},
-        {Key::QZImageFrontY, Key::QZImageBackY },
-        {Key::QZImageBackY,  Key::QZImageFrontY},
+        {Key::QZImageFrontX, Key::QZImageBackX},
+        {Key::QZImageBackX, Key::QZImageFrontX},
+        {Key::QZImageFrontY, Key::QZImageBackY},
+        {Key::QZImageBackY, Key::QZImageFrontY},
     };
     for (const auto& [key, sibling] : kSiblings)
         if (keyword == key) return sibling;

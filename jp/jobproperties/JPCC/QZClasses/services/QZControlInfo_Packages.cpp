@@ -33,9 +33,9 @@ struct PackageControl {
     Keyword keyword;
 };
 constexpr PackageControl kPPControls[] = {
-    {L"PP1", Key::QZControlBar   },
-    {L"PP1", Key::QZPostFlight   },
-    {L"PP2", Key::QZHTScreen     },
+    {L"PP1", Key::QZControlBar},
+    {L"PP1", Key::QZPostFlight},
+    {L"PP2", Key::QZHTScreen},
     {L"PP2", Key::QZMltClrPrntMap},
 };
 

@@ -27,43 +27,43 @@ struct ExcludedKey {
 };
 /// Accounts, passwords, mailboxes, destinations and locks belong to one job, never to a preset.
 constexpr ExcludedKey kExcludedKeys[] = {
-    {Key::DeptPassword,         true },
-    {Key::QZAccountNum,         true },
-    {Key::QZAccountNumUse,      true },
-    {Key::QZAccountType,        true },
-    {Key::QZAccountingSystem,   true },
-    {Key::QZDestination,        true },
-    {Key::QZCopyProtectionMode, true },
-    {Key::QZDocServer,          false},
-    {Key::QZEngBanner,          true },
-    {Key::QZEngineFB,           true },
-    {Key::VYXPrintTime,         true },
-    {Key::QZLockJob,            true },
-    {Key::QZLockJobNum,         true },
-    {Key::QZMailboxName,        true },
-    {Key::QZMailboxNum,         true },
-    {Key::QZPSError,            true },
-    {Key::QZPersAccountCode,    false},
-    {Key::QZPersUserID,         true },
-    {Key::QZPersUserID2,        false},
-    {Key::QZPersUserPWD,        true },
-    {Key::QZProjectCode,        true },
-    {Key::QZProjectPwd,         true },
-    {Key::QZDSFileName,         false},
-    {Key::QZDSPassword,         true },
-    {Key::QZDSUserName,         false},
-    {Key::QZSecuredPasswd,      true },
-    {Key::QZServerAuthName,     true },
-    {Key::QZUserAuthName,       true },
-    {Key::QZUserAuthPwd,        true },
-    {Key::QZUserPassword,       true },
-    {Key::Resume,               true },
-    {Key::JPUserAuthWindows,    true },
-    {Key::JPUserAuthGuest,      true },
-    {Key::QZProtectionPassword, true },
-    {Key::QZDisplayJobTracking, true },
-    {Key::QZAccountSetting,     true },
-    {Key::QZAccountShowLast,    true },
+    {Key::DeptPassword, true},
+    {Key::QZAccountNum, true},
+    {Key::QZAccountNumUse, true},
+    {Key::QZAccountType, true},
+    {Key::QZAccountingSystem, true},
+    {Key::QZDestination, true},
+    {Key::QZCopyProtectionMode, true},
+    {Key::QZDocServer, false},
+    {Key::QZEngBanner, true},
+    {Key::QZEngineFB, true},
+    {Key::VYXPrintTime, true},
+    {Key::QZLockJob, true},
+    {Key::QZLockJobNum, true},
+    {Key::QZMailboxName, true},
+    {Key::QZMailboxNum, true},
+    {Key::QZPSError, true},
+    {Key::QZPersAccountCode, false},
+    {Key::QZPersUserID, true},
+    {Key::QZPersUserID2, false},
+    {Key::QZPersUserPWD, true},
+    {Key::QZProjectCode, true},
+    {Key::QZProjectPwd, true},
+    {Key::QZDSFileName, false},
+    {Key::QZDSPassword, true},
+    {Key::QZDSUserName, false},
+    {Key::QZSecuredPasswd, true},
+    {Key::QZServerAuthName, true},
+    {Key::QZUserAuthName, true},
+    {Key::QZUserAuthPwd, true},
+    {Key::QZUserPassword, true},
+    {Key::Resume, true},
+    {Key::JPUserAuthWindows, true},
+    {Key::JPUserAuthGuest, true},
+    {Key::QZProtectionPassword, true},
+    {Key::QZDisplayJobTracking, true},
+    {Key::QZAccountSetting, true},
+    {Key::QZAccountShowLast, true},
 };
 
 bool NamesCatalogEntry(const KeyValues& settings)
@@ -83,11 +83,11 @@ struct JobRecord {
     bool replacesInDriver;
 };
 constexpr JobRecord kJobRecords[] = {
-    {&QZControlInfo::GetSPDMediaMapping,      nullptr,                                           false},
-    {&QZControlInfo::GetSPDOutputBinMapping,  nullptr,                                           false},
-    {&QZControlInfo::GetEnTJMappingInfo,      nullptr,                                           true },
-    {&QZControlInfo::GetCoverPageSettings,    &QZControlInfo::ConvertCoverPageSettingsFromUI,    false},
-    {&QZControlInfo::GetSlipSheetSettings,    &QZControlInfo::ConvertSlipSheetSettingsFromUI,    false},
+    {&QZControlInfo::GetSPDMediaMapping, nullptr, false},
+    {&QZControlInfo::GetSPDOutputBinMapping, nullptr, false},
+    {&QZControlInfo::GetEnTJMappingInfo, nullptr, true},
+    {&QZControlInfo::GetCoverPageSettings, &QZControlInfo::ConvertCoverPageSettingsFromUI, false},
+    {&QZControlInfo::GetSlipSheetSettings, &QZControlInfo::ConvertSlipSheetSettingsFromUI, false},
     {&QZControlInfo::GetPadBackCoverSettings, &QZControlInfo::ConvertPadBackCoverSettingsFromUI, false},
 };
 
@@ -278,9 +278,7 @@ int QZControlInfo::CreateJobTemplate(const String& name, const String& timeStamp
     if (settings.empty()) GetCurrentJobPropertiesForPreset(recorded, mixedMedia, {}, type, 0);
     if (dropMixedMedia) mixedMedia.clear();
 
-    KeyValues origin = {
-        {L"TimeStamp", timeStamp}
-    };
+    KeyValues origin = {{L"TimeStamp", timeStamp}};
     if (device != 0) origin.emplace_back(L"Device_Index", StrFmt::GetTxt(device));
     recorded.insert(recorded.begin(), origin.begin(), origin.end());
     if (type == TMPLT_LOCAL && IsJobTemplate(name))

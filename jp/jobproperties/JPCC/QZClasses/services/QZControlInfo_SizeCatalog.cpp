@@ -120,10 +120,7 @@ int QZControlInfo::ValidateAndHandlePageSize()
     const String size = GetSetting(GetPaperSizeKey());
     if (!GetSizeCatalog() || !IsDefinite(size) || size == GetCustomPaperSizeOptionKey()) return kFailed;
 
-    KeyValues settings = {
-        {GetPaperSizeKey(),       size         },
-        {GetCustomPaperSizeKey(), kNoCustomSize}
-    };
+    KeyValues settings = {{GetPaperSizeKey(), size}, {GetCustomPaperSizeKey(), kNoCustomSize}};
     const bool listed = IsInSizeCatalog(*this, size);
     const String dimension = GetPaperDimensionFromSizeCatalog(size);
     if (!listed || !IsSizeCatalogPublished(size)) {

@@ -222,9 +222,7 @@ void QZMultiJobInfo::KeepUnknownSetting(int job, const KeyValue& setting)
 /// The size lives in controls for width and height, which keep two decimals.
 void QZMultiJobInfo::NoteCustomSize(int job, const String& sizeKey)
 {
-    KeyValues size = {
-        {sizeKey, GetJobValue(sizeKey, job)}
-    };
+    KeyValues size = {{sizeKey, GetJobValue(sizeKey, job)}};
     if (UpdateCustomSizeSetting(size, sizeKey, job) != kOk) return;
     if (const String* text = m_arriving.Find(size.back())) m_jobs[job].written.Note(size.back(), *text);
 }

@@ -73,11 +73,9 @@ TrimmablePaper GetTrimmablePaper(const QZControlInfo& model)
         const long least = GetRange(model, trim, &scale).least;
         leastLength += least / scale;
     }
-    return {
-        {leastLength,                             GetLimit(model, Key::QZHeadFootTrimMaxPaperSizeWidth)},
-        { GetLimit(model, Key::QZHeadFootTrimMinPaperSizeHeight),
-         GetLimit(model,                                         Key::QZHeadFootTrimMaxPaperSizeHeight)}
-    };
+    return {{leastLength, GetLimit(model, Key::QZHeadFootTrimMaxPaperSizeWidth)},
+            {GetLimit(model, Key::QZHeadFootTrimMinPaperSizeHeight),
+             GetLimit(model, Key::QZHeadFootTrimMaxPaperSizeHeight)}};
 }
 
 HeadFootTrim::HeadFootTrim(const QZControlInfo& model, int job)
@@ -135,10 +133,10 @@ KeyValues HeadFootTrim::GetSettings(long height, long shift) const
     shift = GetShifts(height).GetNearest(shift);
     const long half = (m_length - height) / 2;
     return {
-        {Key::QZTrimTop,            StrFmt::GetTxt(m_head.GetNearest(half - shift))},
-        {Key::QZTrimBottom,         StrFmt::GetTxt(m_foot.GetNearest(half + shift))},
-        {Key::QZ3WayFinishWidth,    StrFmt::GetTxt(height)                         },
-        {Key::QZ3WayTrimAdjustment, StrFmt::GetTxt(shift)                          },
+        {Key::QZTrimTop, StrFmt::GetTxt(m_head.GetNearest(half - shift))},
+        {Key::QZTrimBottom, StrFmt::GetTxt(m_foot.GetNearest(half + shift))},
+        {Key::QZ3WayFinishWidth, StrFmt::GetTxt(height)},
+        {Key::QZ3WayTrimAdjustment, StrFmt::GetTxt(shift)},
     };
 }
 
@@ -151,7 +149,7 @@ KeyValues HeadFootTrim::GetSizes(long head, long foot) const
 {
     const long height = GetHeights().GetNearest(m_length - head - foot);
     return {
-        {Key::QZ3WayFinishWidth,    StrFmt::GetTxt(height)                                         },
+        {Key::QZ3WayFinishWidth, StrFmt::GetTxt(height)},
         {Key::QZ3WayTrimAdjustment, StrFmt::GetTxt(GetShifts(height).GetNearest((foot - head) / 2))},
     };
 }

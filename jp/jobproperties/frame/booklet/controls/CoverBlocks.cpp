@@ -110,9 +110,8 @@ JPUIBase* CoverContentBlock::AddContent()
 JPUIBase* CoverContentBlock::AddSpread()
 {
     const KeyValues offers = {
-        {BookletCover::GetSpreadOption(false), UILanguageManager::Localize1(L"Outside of the cover")   },
-        {BookletCover::GetSpreadOption(true),  UILanguageManager::Localize1(L"Both sides of the cover")}
-    };
+        {BookletCover::GetSpreadOption(false), UILanguageManager::Localize1(L"Outside of the cover")},
+        {BookletCover::GetSpreadOption(true), UILanguageManager::Localize1(L"Both sides of the cover")}};
     return Add(new OfferedOptions(m_sessionId, this, Key::QZBookCoverInType,
                                   UILanguageManager::Localize1(L"Content"), UIFlag::Row,
                                   {[offers] { return offers; }}));
@@ -153,10 +152,7 @@ void CoverContentBlock::ShowStates()
     ShowOnlyIf(BookletCover(Session()).GetContents().size() > 1, m_source);
     ShowOnlyIf(separate, m_apart);
     const std::initializer_list<std::pair<const Row&, bool>> rows = {
-        {m_spread, look.content == CoverContent::Spread},
-        {m_front,  separate                            },
-        {m_back,   separate                            }
-    };
+        {m_spread, look.content == CoverContent::Spread}, {m_front, separate}, {m_back, separate}};
     for (const auto& [row, shown] : rows)
         for (wxWindow* window : {static_cast<wxWindow*>(row.control), static_cast<wxWindow*>(row.pages)})
             ShowOnlyIf(shown, window);

@@ -51,9 +51,7 @@ KeyValues GetBodyMedia(MixedMediaEditor& editor)
     const QZControlInfo& model = editor.Model();
     Strings keys;
     editor.GetProperties(MM_IMPOSED, keys);
-    KeyValues settings = {
-        {model.GetCustomPaperSizeKey(), model.GetCustomPageSizeSetting(kSelectedJobs)}
-    };
+    KeyValues settings = {{model.GetCustomPaperSizeKey(), model.GetCustomPageSizeSetting(kSelectedJobs)}};
     for (const String& key : keys) {
         const String value = model.GetSetting(key);
         settings.emplace_back(key, IsUnknownSetting(value) ? String(kDocumentDefault) : value);

@@ -29,10 +29,10 @@ struct BandLook {
 const BandLook& GetBandLook(BookletBand::Kind kind)
 {
     static const BandLook looks[] = {
-        {kTitleFontSize, wxFONTWEIGHT_BOLD, *wxBLACK,         wxColour(216,                               216,                                    216), 9},
-        {kDefaultFontSize,             wxFONTWEIGHT_BOLD,                              *wxBLACK,                               wxColour(211,                                            230,                                             248), 3},
-        {kDefaultFontSize,           wxFONTWEIGHT_NORMAL,                        *wxBLACK,                                       wxColour(232,                                      232,                 232), 3},
-        {kTitleFontSize + 3,      wxFONTWEIGHT_BOLD,kBookletBlue,wxNullColour,6},
+        {kTitleFontSize, wxFONTWEIGHT_BOLD, *wxBLACK, wxColour(216, 216, 216), 9},
+        {kDefaultFontSize, wxFONTWEIGHT_BOLD, *wxBLACK, wxColour(211, 230, 248), 3},
+        {kDefaultFontSize, wxFONTWEIGHT_NORMAL, *wxBLACK, wxColour(232, 232, 232), 3},
+        {kTitleFontSize + 3, wxFONTWEIGHT_BOLD, kBookletBlue, wxNullColour, 6},
     };
     return looks[kind];
 }

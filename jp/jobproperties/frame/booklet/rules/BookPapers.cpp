@@ -189,14 +189,10 @@ KeyValues BodyPapers::Choose(const Entry& entry) const
 {
     KeyValues settings;
     if (MakeSize(entry.value).kind == Entry::Size)
-        settings = {
-            {GetKey(), entry.value}
-        };
+        settings = {{GetKey(), entry.value}};
     else
-        settings = {
-            {GetKey(),                        Model().GetCustomPaperSizeOptionKey()},
-            {Model().GetCustomPaperSizeKey(), entry.value                          }
-        };
+        settings = {{GetKey(), Model().GetCustomPaperSizeOptionKey()},
+                    {Model().GetCustomPaperSizeKey(), entry.value}};
     // The medium of a family has a size of the family's own.
     if (Model().IsPCFamilySupported() && !GetMedium().empty()) settings.emplace_back(Key::QZPCMID, kNoMedium);
     return settings;
@@ -256,10 +252,7 @@ std::vector<Entry> CoverPapers::GetEntries() const
 KeyValues CoverPapers::Choose(const Entry& entry) const
 {
     return {
-        {GetKey(),                   entry.value},
-        {Key::QZCoverSizePCMID,      kNoMedium  },
-        {Key::QZCoverSizePCSizeName, kNoMedium  }
-    };
+        {GetKey(), entry.value}, {Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
 }
 
 KeyValues CoverPapers::Choose(const CatalogMedium& medium) const
@@ -272,11 +265,9 @@ KeyValues CoverPapers::Choose(const CatalogMedium& medium) const
     String sizeName = kNoMedium;
     if (Model().IsPCFamilySupported())
         Model().GetSizeNameFromPCMID(medium.GetOption(), medium.GetFamilyMember(), sizeName);
-    return {
-        {GetKey(),                   size              },
-        {Key::QZCoverSizePCMID,      medium.GetOption()},
-        {Key::QZCoverSizePCSizeName, sizeName          }
-    };
+    return {{GetKey(), size},
+            {Key::QZCoverSizePCMID, medium.GetOption()},
+            {Key::QZCoverSizePCSizeName, sizeName}};
 }
 
 BookPapers::Ranges CoverPapers::GetRanges() const
@@ -315,16 +306,12 @@ std::vector<Entry> CoverMedia::GetEntries() const
 
 KeyValues CoverMedia::Choose(const Entry& entry) const
 {
-    return {
-        {GetKey(), entry.value}
-    };
+    return {{GetKey(), entry.value}};
 }
 
 KeyValues CoverMedia::Choose(const CatalogMedium& medium) const
 {
-    return {
-        {GetKey(), medium.GetOption()}
-    };
+    return {{GetKey(), medium.GetOption()}};
 }
 
 // ---------------------------------------------------------------------- For the cover dialog

@@ -135,12 +135,12 @@ constexpr struct FaceRow {
     /// For a page that goes across front and back; the others are for separate pages.
     bool ofSpread;
 } kFaces[] = {
-    {CoverFace::OutsideFront, Key::QZBookFrCover,          Localizable(L"Print Front Cover"), false},
-    {CoverFace::OutsideSpine, Key::QZBookSpineContentType, Localizable(L"Print Spine"),       false},
-    {CoverFace::OutsideBack,  Key::QZBookBkCover,          Localizable(L"Print Back Cover"),  false},
-    {CoverFace::InsideFront,  Key::QZBookFrCover,          Localizable(L"Print Front Cover"), false},
-    {CoverFace::InsideBack,   Key::QZBookBkCover,          Localizable(L"Print Back Cover"),  false},
-    {CoverFace::InsideFront,  Key::QZBookCoverInType,      Localizable(L"Print"),             true },
+    {CoverFace::OutsideFront, Key::QZBookFrCover, Localizable(L"Print Front Cover"), false},
+    {CoverFace::OutsideSpine, Key::QZBookSpineContentType, Localizable(L"Print Spine"), false},
+    {CoverFace::OutsideBack, Key::QZBookBkCover, Localizable(L"Print Back Cover"), false},
+    {CoverFace::InsideFront, Key::QZBookFrCover, Localizable(L"Print Front Cover"), false},
+    {CoverFace::InsideBack, Key::QZBookBkCover, Localizable(L"Print Back Cover"), false},
+    {CoverFace::InsideFront, Key::QZBookCoverInType, Localizable(L"Print"), true},
 };
 
 /// Checked while the face is printed.

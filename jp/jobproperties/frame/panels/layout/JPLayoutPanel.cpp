@@ -24,12 +24,10 @@ JPGroupControlBase* JPLayoutPanel::CreateControlUI()
     std::vector<LayoutMode> modes;
     Strings labels;
     // "Impose" is the name of the plug-in in every language.
-    for (const Mode& row : {
-             Mode{LayoutMode::Normal,  UILanguageManager::Localize(L"Normal") },
-             Mode{LayoutMode::Gangup,  UILanguageManager::Localize(L"Gangup") },
-             Mode{LayoutMode::Booklet, UILanguageManager::Localize(L"Booklet")},
-             Mode{LayoutMode::Impose,  L"Impose"                              }
-    }) {
+    for (const Mode& row : {Mode{LayoutMode::Normal, UILanguageManager::Localize(L"Normal")},
+                            Mode{LayoutMode::Gangup, UILanguageManager::Localize(L"Gangup")},
+                            Mode{LayoutMode::Booklet, UILanguageManager::Localize(L"Booklet")},
+                            Mode{LayoutMode::Impose, L"Impose"}}) {
         if (!offers.Offers(row.mode)) continue;
         modes.push_back(row.mode);
         labels.emplace_back(row.label);

@@ -27,11 +27,7 @@ wxString GetMediaWeightDisplayString(const wxString& weight)
 wxColour GetProcessColor(const wxString& code)
 {
     const std::pair<const char*, wxColour> colors[] = {
-        {"C", {0, 255, 255}  },
-        {"M", {255, 0, 255}  },
-        {"Y", {255, 255, 0}  },
-        {"L", {230, 230, 230}}
-    };
+        {"C", {0, 255, 255}}, {"M", {255, 0, 255}}, {"Y", {255, 255, 0}}, {"L", {230, 230, 230}}};
     for (const auto& [name, color] : colors)
         if (code == name) return color;
     return {0, 0, 0};

@@ -9,12 +9,7 @@ namespace
 /// A sheet seen from the front and above, with its back edge at this height.
 void DrawDiamond(wxDC& dc, int y)
 {
-    const wxPoint corners[] = {
-        {9,  0},
-        {40, 0},
-        {31, 9},
-        {0,  9}
-    };
+    const wxPoint corners[] = {{9, 0}, {40, 0}, {31, 9}, {0, 9}};
     dc.DrawPolygon(WXSIZEOF(corners), corners, 0, y);
 }
 
@@ -67,14 +62,7 @@ wxBitmap CreateTrayBitmap(SupplyLevel level, const wxColour& background)
 wxBitmap CreateTonerBitmap(const TonerStatus& toner, const wxColour& background)
 {
     return DrawBitmap({16, 64}, background, [&](wxDC& dc) {
-        const wxPoint outline[] = {
-            {0,  4 },
-            {8,  4 },
-            {12, 0 },
-            {15, 0 },
-            {15, 63},
-            {0,  63}
-        };
+        const wxPoint outline[] = {{0, 4}, {8, 4}, {12, 0}, {15, 0}, {15, 63}, {0, 63}};
         dc.SetPen(*wxBLACK_PEN);
         dc.SetBrush(background);
         dc.DrawPolygon(WXSIZEOF(outline), outline);

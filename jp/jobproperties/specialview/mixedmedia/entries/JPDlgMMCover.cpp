@@ -198,11 +198,7 @@ void JPDlgMMCover::ShowSharedMedium()
     if (!back) return;
     const auto updating = back->Updating();
     const String printSide = StrUtl::GetValue(m_covers.GetProperties(MM_BACK_COVER), Key::QZMMCover);
-    SetUIFromSettings(
-        {
-            {Key::QZMMCover, m_editor.SwitchFrontBackCoverMode(printSide)}
-    },
-        back);
+    SetUIFromSettings({{Key::QZMMCover, m_editor.SwitchFrontBackCoverMode(printSide)}}, back);
 }
 
 void JPDlgMMCover::SetSizeOfBooklet(KeyValues& properties) const
@@ -227,9 +223,7 @@ KeyValues JPDlgMMCover::GetCoverOfBooklet() const
                         (!IsDefinite(size) || size == kSameAsPageSize);
     StrUtl::SetValue(properties, {Model().GetPaperSizeKey(), isOpen ? String() : String(kDocumentDefault)});
     const std::pair<const wchar_t*, const wchar_t*> sources[] = {
-        {Key::QZPCMID,         Key::QZCoverSizePCMID},
-        {Key::QZBookCoverTray, Key::QZBookCoverTray }
-    };
+        {Key::QZPCMID, Key::QZCoverSizePCMID}, {Key::QZBookCoverTray, Key::QZBookCoverTray}};
     for (const auto& [property, setting] : sources)
         if (const String value = Model().GetSetting(setting); IsDefinite(value))
             StrUtl::SetValue(properties, {property, value});

@@ -65,7 +65,5 @@ private:
     const std::unique_ptr<ConstraintsOff> m_off;
     JPUICheckBox* m_same = nullptr;
     /// Without the second one, the first stands for all.
-    std::array<Side, 2> m_sides{
-        {{MM_FRONT_COVER}, {MM_BACK_COVER}}
-    };
+    std::array<Side, 2> m_sides{{{MM_FRONT_COVER}, {MM_BACK_COVER}}};
 };

@@ -21,12 +21,12 @@ struct Sheet {
 };
 
 const Sheet kSheets[] = {
-    {EntryTask::Subject::CoverPage,    Localizable(L"Define Media for Cover Page"),
-     &QZControlInfo::GetCoverPageSettings,    &QZControlInfo::GetCoverPageValidSettings,
-     &QZControlInfo::UpdateCoverPageSettings   },
-    {EntryTask::Subject::SlipSheet,    Localizable(L"Define Media for Slip Sheet"),
-     &QZControlInfo::GetSlipSheetSettings,    &QZControlInfo::GetSlipSheetValidSettings,
-     &QZControlInfo::UpdateSlipSheetSettings   },
+    {EntryTask::Subject::CoverPage, Localizable(L"Define Media for Cover Page"),
+     &QZControlInfo::GetCoverPageSettings, &QZControlInfo::GetCoverPageValidSettings,
+     &QZControlInfo::UpdateCoverPageSettings},
+    {EntryTask::Subject::SlipSheet, Localizable(L"Define Media for Slip Sheet"),
+     &QZControlInfo::GetSlipSheetSettings, &QZControlInfo::GetSlipSheetValidSettings,
+     &QZControlInfo::UpdateSlipSheetSettings},
     {EntryTask::Subject::PadBackCover, Localizable(L"Define Media for Pad Back Cover"),
      &QZControlInfo::GetPadBackCoverSettings, &QZControlInfo::GetPadCoverValidSettings,
      &QZControlInfo::UpdatePadBackCoverSettings},

@@ -404,10 +404,7 @@ void JPUIMixedMedia::DeletePageRange(int page)
         if (rest.empty())
             m_editor.DeleteEntries({index});
         else
-            m_editor.WriteEntries(this, MM_PAGE_RANGE,
-                                  {
-                                      {index, {}, rest}
-            });
+            m_editor.WriteEntries(this, MM_PAGE_RANGE, {{index, {}, rest}});
         return;
     }
 }

@@ -94,10 +94,10 @@ wxSizer* JPUIBookletMixedMedia::CreateEntryButtons()
     const wxString range = Session().IsImposeSheetUI() ? UILanguageManager::Localize1(L"New Sheet Range")
                                                        : UILanguageManager::Localize1(L"New Page Range");
     const std::pair<const char*, wxString> buttons[] = {
-        {"PBMM_pagerange_24", range                                      },
-        {"PBMM_addsheet_24",  UILanguageManager::Localize1(L"New Insert")},
-        {"PBMM_edit",         UILanguageManager::Localize1(L"&Edit")     },
-        {"PBMM_delete",       UILanguageManager::Localize1(L"De&lete")   },
+        {"PBMM_pagerange_24", range},
+        {"PBMM_addsheet_24", UILanguageManager::Localize1(L"New Insert")},
+        {"PBMM_edit", UILanguageManager::Localize1(L"&Edit")},
+        {"PBMM_delete", UILanguageManager::Localize1(L"De&lete")},
     };
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     for (size_t command = 0; command < std::size(buttons); ++command) {
@@ -129,10 +129,10 @@ wxSizer* JPUIBookletMixedMedia::CreateChapterUI()
 wxSizer* JPUIBookletMixedMedia::CreateNavigation()
 {
     const std::pair<const char*, wxString> buttons[] = {
-        {"PBMM_goarrow_begin", UILanguageManager::Localize1(L"First")   },
-        {"PBMM_goarrow_left",  UILanguageManager::Localize1(L"Previous")},
-        {"PBMM_goarrow_right", UILanguageManager::Localize1(L"Next")    },
-        {"PBMM_goarrow_end",   UILanguageManager::Localize1(L"Last")    },
+        {"PBMM_goarrow_begin", UILanguageManager::Localize1(L"First")},
+        {"PBMM_goarrow_left", UILanguageManager::Localize1(L"Previous")},
+        {"PBMM_goarrow_right", UILanguageManager::Localize1(L"Next")},
+        {"PBMM_goarrow_end", UILanguageManager::Localize1(L"Last")},
     };
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     for (size_t step = 0; step < std::size(buttons); ++step) {

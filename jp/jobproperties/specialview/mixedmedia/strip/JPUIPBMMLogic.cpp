@@ -30,13 +30,7 @@ void DrawChapterMark(wxDC& dc, const wxRect& box)
 {
     const wxDCPenChanger pen(dc, wxPen(kRibbon.ChangeLightness(70)));
     const wxDCBrushChanger brush(dc, kRibbon);
-    const wxPoint corners[] = {
-        {0, 0 },
-        {9, 0 },
-        {9, 18},
-        {4, 13},
-        {0, 18}
-    };
+    const wxPoint corners[] = {{0, 0}, {9, 0}, {9, 18}, {4, 13}, {0, 18}};
     dc.DrawPolygon(std::size(corners), corners, box.x + 4, box.y);
 }
 
@@ -44,12 +38,7 @@ void DrawChapterMark(wxDC& dc, const wxRect& box)
 void DrawFoldedSheet(wxDC& dc, const wxRect& box)
 {
     const wxPoint corners[] = {
-        {kFold,         0             },
-        {box.width - 1, 0             },
-        {box.width - 1, box.height - 1},
-        {0,             box.height - 1},
-        {0,             kFold         }
-    };
+        {kFold, 0}, {box.width - 1, 0}, {box.width - 1, box.height - 1}, {0, box.height - 1}, {0, kFold}};
     dc.DrawPolygon(std::size(corners), corners, box.x, box.y);
     dc.DrawLine(box.x + kFold, box.y, box.x + kFold, box.y + kFold);
     dc.DrawLine(box.x, box.y + kFold, box.x + kFold, box.y + kFold);

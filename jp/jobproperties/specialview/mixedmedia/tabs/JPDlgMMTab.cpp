@@ -279,9 +279,7 @@ void JPDlgMMTab::ShowCounts()
 
 KeyValues JPDlgMMTab::GetTabPreset() const
 {
-    KeyValues settings = {
-        {kTotalCuts, StrFmt::GetTxt(m_records.GetTabsInSet())}
-    };
+    KeyValues settings = {{kTotalCuts, StrFmt::GetTxt(m_records.GetTabsInSet())}};
     StrUtl::AppendSets(m_media->GetSettings(), settings, false);
     m_records.GetFirstAttributes().GetSettings(settings);
     return settings;

@@ -119,10 +119,8 @@ VYX_TEXT_ATTRIBUTES TabRecords::GetFirstAttributes() const
 KeyValues TabRecords::GetSettings(int index) const
 {
     const Record& record = m_records[index];
-    KeyValues settings = {
-        {Key::TabNum, StrFmt::GetTxt(index - index % m_tabsInSet + record.m_position)},
-        {Key::Text,   record.m_text                                                  }
-    };
+    KeyValues settings = {{Key::TabNum, StrFmt::GetTxt(index - index % m_tabsInSet + record.m_position)},
+                          {Key::Text, record.m_text}};
     record.m_attributes.GetSettings(settings);
     return settings;
 }

@@ -37,11 +37,11 @@ struct AttributeRow {
     int VYX_TEXT_ATTRIBUTES::*number;
 };
 constexpr AttributeRow kAttributes[TabTextChoices::kAttributeCount] = {
-    {Key::Font,     &VYX_TEXT_ATTRIBUTES::m_font,     nullptr                          },
-    {Key::Fontsize, &VYX_TEXT_ATTRIBUTES::m_fontSize, nullptr                          },
-    {Key::Color,    nullptr,                          &VYX_TEXT_ATTRIBUTES::m_color    },
-    {Key::Rotation, nullptr,                          &VYX_TEXT_ATTRIBUTES::m_rotation },
-    {Key::Align,    nullptr,                          &VYX_TEXT_ATTRIBUTES::m_alignment},
+    {Key::Font, &VYX_TEXT_ATTRIBUTES::m_font, nullptr},
+    {Key::Fontsize, &VYX_TEXT_ATTRIBUTES::m_fontSize, nullptr},
+    {Key::Color, nullptr, &VYX_TEXT_ATTRIBUTES::m_color},
+    {Key::Rotation, nullptr, &VYX_TEXT_ATTRIBUTES::m_rotation},
+    {Key::Align, nullptr, &VYX_TEXT_ATTRIBUTES::m_alignment},
 };
 
 /// A tab may have a font that the server lacks: it stands behind the others.
@@ -236,14 +236,8 @@ void UITabText::OnPaint(wxPaintEvent&)
     const int top = (bottom - kTabHeight) / 2;
     dc.SetPen(wxPen(*wxBLUE, 2));
     const wxPoint outline[] = {
-        {0,     bottom          },
-        {edge,  bottom          },
-        {edge,  top + kTabHeight},
-        {right, top + kTabHeight},
-        {right, top             },
-        {edge,  top             },
-        {edge,  0               }
-    };
+        {0, bottom}, {edge, bottom}, {edge, top + kTabHeight}, {right, top + kTabHeight}, {right, top},
+        {edge, top}, {edge, 0}};
     dc.DrawLines(std::size(outline), outline);
 
     dc.SetFont(GetFont().Bold());

@@ -21,10 +21,10 @@ constexpr struct {
     const wchar_t* name;
     CommonBitmap picture;
 } kOrders[] = {
-    {L"LH", Localizable(L"Left Horizontal"),  CommonBitmap::NUpLeftHorizontal },
-    {L"LV", Localizable(L"Left Vertical"),    CommonBitmap::NUpLeftVertical   },
+    {L"LH", Localizable(L"Left Horizontal"), CommonBitmap::NUpLeftHorizontal},
+    {L"LV", Localizable(L"Left Vertical"), CommonBitmap::NUpLeftVertical},
     {L"RH", Localizable(L"Right Horizontal"), CommonBitmap::NUpRightHorizontal},
-    {L"RV", Localizable(L"Right Vertical"),   CommonBitmap::NUpRightVertical  },
+    {L"RV", Localizable(L"Right Vertical"), CommonBitmap::NUpRightVertical},
 };
 constexpr int kOrderCount = std::size(kOrders);
 

@@ -36,9 +36,7 @@ KeyValues JPUIScaleBase::GetChoices(bool everyOption) const
     String on;
     String off;
     m_pFit->InitOnOffKeys(on, off);
-    KeyValues choices = {
-        {off, m_pLabel ? String() : m_strName}
-    };
+    KeyValues choices = {{off, m_pLabel ? String() : m_strName}};
     if (!everyOption) {
         m_pFit->KeyToDisplayString(choices.emplace_back(on).value);
         return choices;

@@ -21,9 +21,7 @@ JPUIPageRange::JPUIPageRange(long session, wxWindow* parent, const String& keywo
 
 void JPUIPageRange::CreateUI()
 {
-    KeyValues ranges = {
-        {RangeKind::Pages, UILanguageManager::Localize1(L"Pages")}
-    };
+    KeyValues ranges = {{RangeKind::Pages, UILanguageManager::Localize1(L"Pages")}};
     if (Session().IsVDPEnabled())
         ranges.emplace_back(RangeKind::Records, UILanguageManager::Localize1(L"Records"));
     if (Session().IsImposeEnabled())
@@ -118,9 +116,9 @@ KeyValue JPUIPageRange::GetCountedRange() const
 bool JPUIPageRange::SetCountedRange(const CountedRange& range)
 {
     const KeyValue settings[] = {
-        {Key::QZInpPrintUnits, range.inputUnits },
+        {Key::QZInpPrintUnits, range.inputUnits},
         {Key::QZOutPrintUnits, range.outputUnits},
-        {Key::QZInpPrintRange, range.inputRange },
+        {Key::QZInpPrintRange, range.inputRange},
         {Key::QZOutPrintRange, range.outputRange},
     };
     bool changed = false;

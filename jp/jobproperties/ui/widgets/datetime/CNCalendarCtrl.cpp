@@ -29,12 +29,9 @@ struct KeyRow {
 };
 
 constexpr KeyRow kKeys[] = {
-    {WXK_LEFT,     &MonthGrid::PreviousDay  },
-    {WXK_RIGHT,    &MonthGrid::NextDay      },
-    {WXK_UP,       &MonthGrid::PreviousLine },
-    {WXK_DOWN,     &MonthGrid::NextLine     },
-    {WXK_PAGEUP,   &MonthGrid::PreviousMonth},
-    {WXK_PAGEDOWN, &MonthGrid::NextMonth    },
+    {WXK_LEFT, &MonthGrid::PreviousDay},     {WXK_RIGHT, &MonthGrid::NextDay},
+    {WXK_UP, &MonthGrid::PreviousLine},      {WXK_DOWN, &MonthGrid::NextLine},
+    {WXK_PAGEUP, &MonthGrid::PreviousMonth}, {WXK_PAGEDOWN, &MonthGrid::NextMonth},
 };
 }  // namespace
 

@@ -181,12 +181,12 @@ int CNVerticalHeaderCtrl::GetKeyTarget(int keyCode) const
 {
     const int last = GetCount() - 1, page = std::max(1, GetCountPerPage() - 1);
     const std::pair<int, int> targets[] = {
-        {WXK_UP,       m_current - 1   },
-        {WXK_DOWN,     m_current + 1   },
-        {WXK_PAGEUP,   m_current - page},
+        {WXK_UP, m_current - 1},
+        {WXK_DOWN, m_current + 1},
+        {WXK_PAGEUP, m_current - page},
         {WXK_PAGEDOWN, m_current + page},
-        {WXK_HOME,     0               },
-        {WXK_END,      last            },
+        {WXK_HOME, 0},
+        {WXK_END, last},
     };
     for (const auto& [key, row] : targets)
         if (key == keyCode && last >= 0) return std::clamp(row, 0, last);

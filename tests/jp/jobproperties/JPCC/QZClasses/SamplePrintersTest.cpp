@@ -63,12 +63,8 @@ TEST(SamplePrinters, EverySolutionOfferedLetsTheUserHaveTheSetting)
     Strings keywords;
     model->GetSettingControls(keywords, true);
     const KeyValues installed = {
-        {"*QZFinisherOpt", "PB300"     },
-        {"*QZPunchOpt",    "MultiPunch"},
-        {"*QZFoldOpt",     "True"      },
-        {"*QZCreaseOpt",   "ON"        },
-        {"*QZInserterOpt", "True"      },
-        {"*QZTrayOpt",     "FourTrays" },
+        {"*QZFinisherOpt", "PB300"}, {"*QZPunchOpt", "MultiPunch"}, {"*QZFoldOpt", "True"},
+        {"*QZCreaseOpt", "ON"},      {"*QZInserterOpt", "True"},    {"*QZTrayOpt", "FourTrays"},
     };
     for (const KeyValue& option : installed)
         ASSERT_EQ(model->SetControlDefaultSetting(option.key, option.value), kOk);

@@ -99,11 +99,8 @@ protected:
     {
         ASSERT_TRUE(sample.Send());
         const std::pair<const char*, const char*> kept[] = {
-            {"QZDuplex",  "TopTop"},
-            {"QZStapler", "2Left" },
-            {"RangeNum0", "1"     },
-            {"RangeNum1", "17-24" },
-            {"RangeNum2", "^25"   },
+            {"QZDuplex", "TopTop"}, {"QZStapler", "2Left"}, {"RangeNum0", "1"},
+            {"RangeNum1", "17-24"}, {"RangeNum2", "^25"},
         };
         for (const auto& [key, value] : kept)
             EXPECT_EQ(sample.JobAttribute("102", key), value) << key;
@@ -145,11 +142,7 @@ TEST_F(Journeys, CopiesDuplexAndStaples)
         keys.Choose(Key::QZDuplex, kBook);
         keys.Choose(Key::QZStapler, kTwoStaples);
     });
-    ExpectOutgoing({
-        {"num copies", "25"    },
-        {"QZDuplex",   "TopTop"},
-        {"QZStapler",  "2Left" }
-    });
+    ExpectOutgoing({{"num copies", "25"}, {"QZDuplex", "TopTop"}, {"QZStapler", "2Left"}});
 }
 
 TEST_F(Journeys, AMediumBringsItsSettings)
@@ -159,12 +152,10 @@ TEST_F(Journeys, AMediumBringsItsSettings)
         keys.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
         EXPECT_TRUE(keys.IsOn(Key::QZPCMID));
     });
-    ExpectOutgoing({
-        {"QZPCMID",        "21"   },
-        {"QZMediaType",    "Gloss"},
-        {"QZMediaWeight",  "Heavy"},
-        {"QZUserPageSize", "SRA3" }
-    });
+    ExpectOutgoing({{"QZPCMID", "21"},
+                    {"QZMediaType", "Gloss"},
+                    {"QZMediaWeight", "Heavy"},
+                    {"QZUserPageSize", "SRA3"}});
 }
 
 TEST_F(Journeys, ACancelledConflictKeepsTheFirstChoice)
@@ -175,10 +166,7 @@ TEST_F(Journeys, ACancelledConflictKeepsTheFirstChoice)
         EXPECT_EQ(keys.sees.Shown(Key::QZDuplex), "Off");
         EXPECT_TRUE(keys.IsOn(Key::QZDuplex));
     });
-    ExpectOutgoing({
-        {"QZMediaType", "Transparency"},
-        {"QZDuplex",    ""            }
-    });
+    ExpectOutgoing({{"QZMediaType", "Transparency"}, {"QZDuplex", ""}});
 }
 
 TEST_F(Journeys, TheRangeOfFourPagesPerSheetCountsSheets)
@@ -193,11 +181,7 @@ TEST_F(Journeys, TheRangeOfFourPagesPerSheetCountsSheets)
         PressKey(WXK_RETURN);
     });
     EXPECT_EQ(result, JP_RETURN_SAVED);
-    ExpectOutgoing({
-        {"QZNUpOption",     "4ULV"  },
-        {"QZOutPrintUnits", "Sheets"},
-        {"QZOutPrintRange", "1-3"   }
-    });
+    ExpectOutgoing({{"QZNUpOption", "4ULV"}, {"QZOutPrintUnits", "Sheets"}, {"QZOutPrintRange", "1-3"}});
 }
 
 TEST_F(Journeys, AnAlignedImageShift)
@@ -211,12 +195,10 @@ TEST_F(Journeys, AnAlignedImageShift)
         PressKey(WXK_RETURN);
     });
     EXPECT_EQ(result, JP_RETURN_SAVED);
-    ExpectOutgoing({
-        {"QZImageFlag",   "True"},
-        {"QZImageAlign",  "True"},
-        {"QZImageFrontX", "567" },
-        {"QZImageBackX",  "-567"}
-    });
+    ExpectOutgoing({{"QZImageFlag", "True"},
+                    {"QZImageAlign", "True"},
+                    {"QZImageFrontX", "567"},
+                    {"QZImageBackX", "-567"}});
 }
 
 TEST_F(Journeys, TwoJobsGetTheSameCopiesAndKeepWhatDiffers)
@@ -228,13 +210,7 @@ TEST_F(Journeys, TwoJobsGetTheSameCopiesAndKeepWhatDiffers)
         keys.Type(Key::NumCopies, "50");
     });
     for (const int job : {0, 1})
-        ExpectOutgoing(
-            {
-                {"num copies", "50"},
-                {"QZDuplex",   ""  },
-                {"QZStapler",  ""  }
-        },
-            job);
+        ExpectOutgoing({{"num copies", "50"}, {"QZDuplex", ""}, {"QZStapler", ""}}, job);
     ExpectTheReportUnharmed();
 }
 
@@ -248,9 +224,7 @@ TEST_F(Journeys, ScalingAProcessedJobWarnsAndEscapeChangesNothing)
         PressKey(WXK_ESCAPE);
     });
     EXPECT_EQ(result, JP_RETURN_CANCELLED);
-    ExpectOutgoing({
-        {"QZScale", ""}
-    });
+    ExpectOutgoing({{"QZScale", ""}});
 }
 
 TEST_F(Journeys, ARefusedPlanLeadsToWhatIsMissing)
@@ -264,11 +238,9 @@ TEST_F(Journeys, ARefusedPlanLeadsToWhatIsMissing)
         keys.Press("Plan");
     });
     EXPECT_EQ(result, JP_RETURN_PLANNED);
-    ExpectOutgoing({
-        {"QZMakeReadyProjectID", "P1"           },
-        {"QZMakeReadyOrderID",   "O1"           },
-        {"QZMakeReadyState",     "SendingToPlan"}
-    });
+    ExpectOutgoing({{"QZMakeReadyProjectID", "P1"},
+                    {"QZMakeReadyOrderID", "O1"},
+                    {"QZMakeReadyState", "SendingToPlan"}});
 }
 
 // ---------------------------------------------------------------------- The dialogs
@@ -281,10 +253,7 @@ TEST_F(Journeys, StaplesInTheFoldFindTheirBinWithoutADialog)
         keys.Choose(Key::QZStapler, "In the fold");
     };
     Save({"101"}, steps, JP_SCOPE_DRIVER);
-    ExpectOutgoing({
-        {"QZStapler",   "Center"},
-        {"QZOutputBin", "Tray3" }
-    });
+    ExpectOutgoing({{"QZStapler", "Center"}, {"QZOutputBin", "Tray3"}});
 }
 
 TEST_F(Journeys, AConflictIsCancelledAndThenSolved)
@@ -302,11 +271,7 @@ TEST_F(Journeys, AConflictIsCancelledAndThenSolved)
         EXPECT_TRUE(keys.IsOn(Key::QZMediaType));
     };
     Save({"101"}, steps, JP_SCOPE_DRIVER);
-    ExpectOutgoing({
-        {"QZMediaType", "Transparency"},
-        {"QZDuplex",    "False"       },
-        {"QZStapler",   "False"       }
-    });
+    ExpectOutgoing({{"QZMediaType", "Transparency"}, {"QZDuplex", "False"}, {"QZStapler", "False"}});
 }
 
 TEST_F(Journeys, TheCatalogExplainsOneMediumAndGivesAnother)
@@ -327,11 +292,7 @@ TEST_F(Journeys, TheCatalogExplainsOneMediumAndGivesAnother)
             catalog.Press("OK");
         });
     });
-    ExpectOutgoing({
-        {"QZPCMID",     "22"    },
-        {"QZMediaType", "Gloss" },
-        {"QZDuplex",    "TopTop"}
-    });
+    ExpectOutgoing({{"QZPCMID", "22"}, {"QZMediaType", "Gloss"}, {"QZDuplex", "TopTop"}});
 }
 
 TEST_F(Journeys, APresetIsSavedRenamedExportedDeletedAndImported)
@@ -372,11 +333,7 @@ TEST_F(Journeys, APresetIsSavedRenamedExportedDeletedAndImported)
 
     const auto next = [](const Keyboard& keys) { Keyboard::Choose(PresetChooser(keys), "Leaflet"); };
     Save({"101"}, next, JP_SCOPE_DRIVER);
-    ExpectOutgoing({
-        {"QZMediaType", "Recycled" },
-        {"QZColorMode", "Grayscale"},
-        {"QZDuplex",    "False"    }
-    });
+    ExpectOutgoing({{"QZMediaType", "Recycled"}, {"QZColorMode", "Grayscale"}, {"QZDuplex", "False"}});
 }
 
 TEST_F(Journeys, AnInkCoatsSomePages)
@@ -392,10 +349,10 @@ TEST_F(Journeys, AnInkCoatsSomePages)
     };
     Save({"101"}, steps);
     ExpectOutgoing({
-        {"QZColorant1Area",           "NonWhiteArea"},
-        {"QZColorant1Text",           "True"        },
-        {"QZColorant1_RangeValue",    "2-3"         },
-        {"QZColorant1_LimitCoverage", "60"          },
+        {"QZColorant1Area", "NonWhiteArea"},
+        {"QZColorant1Text", "True"},
+        {"QZColorant1_RangeValue", "2-3"},
+        {"QZColorant1_LimitCoverage", "60"},
     });
 }
 
@@ -419,9 +376,7 @@ TEST_F(Journeys, AWatermarkIsAddedAndACancelledEditChangesNothing)
         });
     };
     Save({"101"}, steps, JP_SCOPE_DRIVER);
-    ExpectOutgoing({
-        {"QZ_WATERMARK", "1"}
-    });
+    ExpectOutgoing({{"QZ_WATERMARK", "1"}});
     EXPECT_EQ(Session().GetJobManager().GetJobs().at(0)->m_szWatermarks,
               Strings{"0,72,0,120,120,120,0,0,0,450,400,0,72,Helvetica,DRAFT"});
 }
@@ -447,9 +402,7 @@ TEST_F(Journeys, ACustomSizeIsRefusedAndThenTaken)
             PressKey(WXK_RETURN);
         });
     });
-    ExpectOutgoing({
-        {"CustomUserPageSize", "651.97 878.74"}
-    });
+    ExpectOutgoing({{"CustomUserPageSize", "651.97 878.74"}});
 }
 
 TEST_F(Journeys, ACellOfTheSummaryChangesItsJobAlone)
@@ -470,16 +423,8 @@ TEST_F(Journeys, ACellOfTheSummaryChangesItsJobAlone)
         });
         EXPECT_TRUE(table.HasFocus());
     });
-    ExpectOutgoing(
-        {
-            {"num copies", ""}
-    },
-        0);
-    ExpectOutgoing(
-        {
-            {"num copies", "7"}
-    },
-        1);
+    ExpectOutgoing({{"num copies", ""}}, 0);
+    ExpectOutgoing({{"num copies", "7"}}, 1);
     ExpectTheReportUnharmed();
 }
 
@@ -502,10 +447,7 @@ TEST_F(Journeys, ABookIsMadeInTheWizard)
                 wizard.Press(button);
         });
     });
-    ExpectOutgoing({
-        {"QZRIPBooklet",  "WrapCoverBookT"},
-        {"QZBookFrCover", "Both"          }
-    });
+    ExpectOutgoing({{"QZRIPBooklet", "WrapCoverBookT"}, {"QZBookFrCover", "Both"}});
 }
 
 TEST_F(Journeys, VariablePagesAndMediaAreMapped)
@@ -534,10 +476,8 @@ TEST_F(Journeys, VariablePagesAndMediaAreMapped)
             PressKey(WXK_RETURN);
         });
     });
-    ExpectOutgoing({
-        {"QZUseMaster",           "formU1"},
-        {"QZEnTJVariablePageMap", "0 1 "  },
-        {"QZSPD_PCMID_00",        "11"    },
-        {"QZPCMID",               ""      }
-    });
+    ExpectOutgoing({{"QZUseMaster", "formU1"},
+                    {"QZEnTJVariablePageMap", "0 1 "},
+                    {"QZSPD_PCMID_00", "11"},
+                    {"QZPCMID", ""}});
 }

@@ -34,10 +34,10 @@ TEST_F(HostDocuments, EachOpensItsKindOfWindowOnItsSettingsAndLocks)
         const wchar_t* duplex;
         const wchar_t* staple;
     } cases[] = {
-        {"virtual-printer.xml", UITYPE_VIRTUAL_PRINTER, L"Book (head to head)",     L"2 at the left"            },
-        {"hot-folder.xml",      UITYPE_HOT_FOLDER,      L"Calendar (head to foot)", L"Preserve Document Setting"},
-        {"preset.xml",          UITYPE_SERVER_PRESET,   L"Book (head to head)",     L"Top left, slanted"        },
-        {"customization.xml",   UITYPE_CUSTOMIZATION,   L"Book (head to head)",     L"Off"                      },
+        {"virtual-printer.xml", UITYPE_VIRTUAL_PRINTER, L"Book (head to head)", L"2 at the left"},
+        {"hot-folder.xml", UITYPE_HOT_FOLDER, L"Calendar (head to foot)", L"Preserve Document Setting"},
+        {"preset.xml", UITYPE_SERVER_PRESET, L"Book (head to head)", L"Top left, slanted"},
+        {"customization.xml", UITYPE_CUSTOMIZATION, L"Book (head to head)", L"Off"},
     };
     void* session = Connect();
     for (const auto& row : cases) {
@@ -135,9 +135,9 @@ TEST_F(HostDocuments, WhoChoosesAColorModeGetsItAndNotThePrintersDefault)
         std::vector<const char*> presses;
         const char* saved;
     } cases[] = {
-        {{},                                     "QZColorModeDEF"},
-        {{"Printer's default", "CMYK"},          "CMYK"          },
-        {{"Grayscale", "CMYK"},                  "CMYK"          },
+        {{}, "QZColorModeDEF"},
+        {{"Printer's default", "CMYK"}, "CMYK"},
+        {{"Grayscale", "CMYK"}, "CMYK"},
         {{"Printer's default", "CMYK", "Reset"}, "QZColorModeDEF"},
     };
     server.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");

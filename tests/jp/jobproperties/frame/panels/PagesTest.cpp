@@ -208,15 +208,8 @@ TEST_F(Pages, LevelsReadAsPercentOrAsAWord)
         int level;
         const char* text;
         bool low;
-    } cases[] = {
-        {10, "10%",     false},
-        {9,  "9%",      true },
-        {0,  "0%",      true },
-        {-1, "Unknown", false},
-        {-2, "Unknown", false},
-        {-3, "Ready",   false},
-        {-4, "0%",      true }
-    };
+    } cases[] = {{10, "10%", false},     {9, "9%", true},      {0, "0%", true}, {-1, "Unknown", false},
+                 {-2, "Unknown", false}, {-3, "Ready", false}, {-4, "0%", true}};
     for (const auto& row : cases) {
         EXPECT_EQ(SupplyLevel{row.level}.GetText(), row.text);
         EXPECT_EQ(SupplyLevel{row.level}.IsLow(), row.low) << row.level;
@@ -280,11 +273,11 @@ TEST_F(Pages, HelpIsOnlineOnlyWithAnAddressAndANetwork)
     const struct {
         const char *language, *topic, *product, *online, *local;
     } cases[] = {
-        {"en",    "",      "MacDriver",    "https://p.invalid/vexondrivermac/6.5/en-us",            "MacDriverHelp.htm" },
-        {"de",    "color", "Dovrik",       "https://p.invalid/dovrik/help/color/6.0/de-de/",        "LocalHelpPage.html"},
-        {"ja",    "x",     "HF",           "https://h.invalid/vexonhotfolders/3.6/ja-jp?context=x", "LocalHelpPage.html"},
-        {"zh_HK", "",      "BookletMaker", "https://h.invalid/VN.bookletmaker/6.x/en-us",           "BookletMaker.htm"  },
-        {"nb_NO", "",      "VRS",          "https://h.invalid/vexonremotescan/6.2/no-no",           "LocalHelpPage.html"},
+        {"en", "", "MacDriver", "https://p.invalid/vexondrivermac/6.5/en-us", "MacDriverHelp.htm"},
+        {"de", "color", "Dovrik", "https://p.invalid/dovrik/help/color/6.0/de-de/", "LocalHelpPage.html"},
+        {"ja", "x", "HF", "https://h.invalid/vexonhotfolders/3.6/ja-jp?context=x", "LocalHelpPage.html"},
+        {"zh_HK", "", "BookletMaker", "https://h.invalid/VN.bookletmaker/6.x/en-us", "BookletMaker.htm"},
+        {"nb_NO", "", "VRS", "https://h.invalid/vexonremotescan/6.2/no-no", "LocalHelpPage.html"},
     };
     for (const bool hasAddress : {false, true}) {
         setenv("VYX_HELP_SERVER", hasAddress ? "https://h.invalid/" : "", 1);

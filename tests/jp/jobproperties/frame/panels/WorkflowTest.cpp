@@ -75,12 +75,12 @@ TEST_F(WorkflowPage, TheChoiceDecidesWhatTheServerDoes)
         const char *stored, *jobId, *chosen, *action;
         std::vector<std::string> changes;
     } cases[] = {
-        {"None",  "",   "Proof", "SendPDL", {"RLCreateNewJobEx proof"}},
-        {"Proof", "J7", "Press", "Change",  {"RLDuplicateJob J7"}     },
-        {"Proof", "",   "Press", "SendPDL", {"RLCreateNewJobEx press"}},
-        {"Press", "J7", "None",  "Delete",  {"RLDeleteJob J7"}        },
-        {"Press", "J7", "Press", "",        {}                        },
-        {"",      "",   "None",  "",        {}                        },
+        {"None", "", "Proof", "SendPDL", {"RLCreateNewJobEx proof"}},
+        {"Proof", "J7", "Press", "Change", {"RLDuplicateJob J7"}},
+        {"Proof", "", "Press", "SendPDL", {"RLCreateNewJobEx press"}},
+        {"Press", "J7", "None", "Delete", {"RLDeleteJob J7"}},
+        {"Press", "J7", "Press", "", {}},
+        {"", "", "None", "", {}},
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(std::string(row.stored) + " to " + row.chosen);

@@ -190,10 +190,7 @@ TEST_F(RangeControls, ShowingChangesNoJob)
 {
     Give("101", R"("QZNUpOption": "4ULH", "QZPageRange": "1-3", "QZAutoScaling": "True", "QZScale": "90",
                    "QZImageWiseRange": "True", "QZImageWise_RangeType": "Pages", "QZImageWise_RangeValue": "2")");
-    for (const JobIds& jobs : {
-             JobIds{"101" },
-             JobIds{ "101", "102"}
-    }) {
+    for (const JobIds& jobs : {JobIds{"101"}, JobIds{"101", "102"}}) {
         Edit(jobs, [&](Driver& window) {
             for (const char* page : {"Job Info", "Layout", "Image", "OK"})
                 window.Press(page);

@@ -120,13 +120,13 @@ TEST_F(FeatureSubGroups, SwitchesEnableAndResetTheirDependants)
         Strings switches;
         String dependant, entry, afterwards;
     } cases[] = {
-        {FPColorGradation,  {QZGradation},                         QZCorrection,         "Manual",         "False"    },
-        {FPMailMaking,      {QZMailMaker, QZEnvelopeEncloseSheet}, "*QZEnvelopeInsert1", "",               "False"    },
-        {FPPopupAccounting, {QZDisplayJobTracking},                QZAccountShowLast,    "",               "False"    },
-        {FPCoverPage,       {QZBannerPage},                        QZBannerSource,       "Template",       "Document" },
-        {FPOffsetJobs,      {QZOffsetWithinJob},                   QZOffsetBoundary,     "Sets",           "Sets"     },
-        {FPSlipSheet,       {QZSlipsheet},                         QZSlipSheetBoundary,  "Before the job", "BeforeJob"},
-        {FPPadPrinting,     {QZPadPrinting},                       QZOffsetPad,          "",               "True"     },
+        {FPColorGradation, {QZGradation}, QZCorrection, "Manual", "False"},
+        {FPMailMaking, {QZMailMaker, QZEnvelopeEncloseSheet}, "*QZEnvelopeInsert1", "", "False"},
+        {FPPopupAccounting, {QZDisplayJobTracking}, QZAccountShowLast, "", "False"},
+        {FPCoverPage, {QZBannerPage}, QZBannerSource, "Template", "Document"},
+        {FPOffsetJobs, {QZOffsetWithinJob}, QZOffsetBoundary, "Sets", "Sets"},
+        {FPSlipSheet, {QZSlipsheet}, QZSlipSheetBoundary, "Before the job", "BeforeJob"},
+        {FPPadPrinting, {QZPadPrinting}, QZOffsetPad, "", "True"},
     };
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
         for (const auto& row : cases) {
@@ -170,16 +170,10 @@ TEST_F(FeatureSubGroups, ABannerFromTheDocumentComesAfterTheJob)
 
 TEST_F(FeatureSubGroups, ShowingLeavesDifferingJobsAlone)
 {
-    const KeyValues second = {
-        {"QZGradation",          "True"  },
-        {"QZCorrection",         "Manual"},
-        {"QZDisplayJobTracking", "True"  },
-        {"QZAccountShowLast",    "True"  },
-        {"QZImageAlign",         "True"  },
-        {"QZImageFrontX",        "300"   },
-        {"QZEnvelopeInsert1",    "True"  },
-        {"QZBannerTemplates",    "Modern"}
-    };
+    const KeyValues second = {{"QZGradation", "True"},          {"QZCorrection", "Manual"},
+                              {"QZDisplayJobTracking", "True"}, {"QZAccountShowLast", "True"},
+                              {"QZImageAlign", "True"},         {"QZImageFrontX", "300"},
+                              {"QZEnvelopeInsert1", "True"},    {"QZBannerTemplates", "Modern"}};
     KeyValues job = sample.FetchJob("102");
     for (const KeyValue& setting : second)
         StrUtl::SetOrAppend(job, setting);
@@ -204,13 +198,13 @@ TEST_F(FeatureSubGroups, OneLockStandsForTheWholeFeature)
         JPUIScope scope;
         String subGroup, lock, other;
     } cases[] = {
-        {JP_SCOPE_CUSTOMIZATION,   FPImageShift,         QZImageFlag,          QZImageBackY     },
-        {JP_SCOPE_CUSTOMIZATION,   FPUserAuthentication, JPUserAuthWindows,    QZUserAuthPwd    },
-        {JP_SCOPE_CUSTOMIZATION,   FPPopupAccounting,    QZDisplayJobTracking, QZAccountShowLast},
-        {JP_SCOPE_CUSTOMIZATION,   FPFold,               QZFold,               QZDummyCrease    },
-        {JP_SCOPE_CUSTOMIZATION,   FPSlit,               QZSlit,               QZBodySlit       },
-        {JP_SCOPE_CUSTOMIZATION,   FPTrim,               QZTrimmer,            QZTrimTop        },
-        {JP_SCOPE_VIRTUAL_PRINTER, FPCoverPage,          QZBannerPage,         QZPrintCover     },
+        {JP_SCOPE_CUSTOMIZATION, FPImageShift, QZImageFlag, QZImageBackY},
+        {JP_SCOPE_CUSTOMIZATION, FPUserAuthentication, JPUserAuthWindows, QZUserAuthPwd},
+        {JP_SCOPE_CUSTOMIZATION, FPPopupAccounting, QZDisplayJobTracking, QZAccountShowLast},
+        {JP_SCOPE_CUSTOMIZATION, FPFold, QZFold, QZDummyCrease},
+        {JP_SCOPE_CUSTOMIZATION, FPSlit, QZSlit, QZBodySlit},
+        {JP_SCOPE_CUSTOMIZATION, FPTrim, QZTrimmer, QZTrimTop},
+        {JP_SCOPE_VIRTUAL_PRINTER, FPCoverPage, QZBannerPage, QZPrintCover},
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(row.subGroup.ToStdString());
@@ -238,12 +232,10 @@ TEST_F(FeatureSubGroups, TheCustomizationToolCannotEditSome)
     Run(
         MakeMainWindow, {"101"},
         [&](Driver& window) {
-            const KeyValues switches = {
-                {FPPadPrinting,        QZPadPrinting  },
-                {FPSlipSheet,          QZSlipsheet    },
-                {FPMailMaking,         QZMailMaker    },
-                {FPUserAuthentication, JPUserAuthGuest}
-            };
+            const KeyValues switches = {{FPPadPrinting, QZPadPrinting},
+                                        {FPSlipSheet, QZSlipsheet},
+                                        {FPMailMaking, QZMailMaker},
+                                        {FPUserAuthentication, JPUserAuthGuest}};
             for (const auto& [subGroup, key] : switches) {
                 JPFeatureControls* area = Show(window, subGroup);
                 ASSERT_TRUE(area) << subGroup;

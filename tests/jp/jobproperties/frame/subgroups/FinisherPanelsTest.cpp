@@ -55,10 +55,7 @@ TEST_F(FinisherPanels, TheFinishedWidthFollowsStripAndPaper)
     const struct {
         JPUIScope scope;
         String paper;
-    } cases[] = {
-        {JP_SCOPE_APPLICATION, PageSize   },
-        {JP_SCOPE_DRIVER,      QZPrintSize}
-    };
+    } cases[] = {{JP_SCOPE_APPLICATION, PageSize}, {JP_SCOPE_DRIVER, QZPrintSize}};
     for (const auto& row : cases) {
         const auto edit = [&](Driver& window) {
             const Driver trims = ShowTrims(window);
@@ -79,11 +76,8 @@ TEST_F(FinisherPanels, TheFinishedWidthFollowsStripAndPaper)
             window.Press("OK");
         };
         EXPECT_EQ(Run(MakeMainWindow, {"101"}, edit, row.scope), JP_RETURN_SAVED);
-        ExpectSaved({
-            {"QZTrimmer",              "True"  },
-            {"QZTrimFinishFloatWidth", "5.00"  },
-            {"QZSquareFinishWidth",    "205.07"}
-        });
+        ExpectSaved(
+            {{"QZTrimmer", "True"}, {"QZTrimFinishFloatWidth", "5.00"}, {"QZSquareFinishWidth", "205.07"}});
     }
 }
 
@@ -104,12 +98,10 @@ TEST_F(FinisherPanels, ThreeSidesAreTrimmedAroundTheHeight)
         window.Press("OK");
     };
     EXPECT_EQ(Run(MakeMainWindow, {"101"}, edit), JP_RETURN_SAVED);
-    const std::vector<std::pair<const char*, const char*>> saved = {
-        {"QZTrimTop",            "3.01"  },
-        {"QZTrimBottom",         "7.01"  },
-        {"QZ3WayFinishWidth",    "287.00"},
-        {"QZ3WayTrimAdjustment", "2.00"  }
-    };
+    const std::vector<std::pair<const char*, const char*>> saved = {{"QZTrimTop", "3.01"},
+                                                                    {"QZTrimBottom", "7.01"},
+                                                                    {"QZ3WayFinishWidth", "287.00"},
+                                                                    {"QZ3WayTrimAdjustment", "2.00"}};
     ExpectSaved(saved);
 
     // The job comes back as it went, whichever page is opened first.
@@ -190,8 +182,8 @@ TEST_P(StudioInLanguage, PanelsShowWhatThePrinterHas)
         {"201",
          {FPTrim, FPFold, FPFinisherProfile},
          {QZTrimmerCrossProcess, QZFold},
-         {QZTrimmer, QZPressAdjustment}                                                                   },
-        {"202", {FPTrim, FPCrease},           {QZSquareFinishWidth, QZCreasePos1}, {QZTrimmerCrossProcess}},
+         {QZTrimmer, QZPressAdjustment}},
+        {"202", {FPTrim, FPCrease}, {QZSquareFinishWidth, QZCreasePos1}, {QZTrimmerCrossProcess}},
     };
     for (const auto& row : cases) {
         const auto look = [&](Driver& window) {
@@ -263,12 +255,10 @@ TEST_F(FinisherPanels, LengthsFollowTheUnit)
         window.Press("OK");
     };
     EXPECT_EQ(Run(MakeMainWindow, {"101"}, edit), JP_RETURN_SAVED);
-    ExpectSaved({
-        {"QZCreaseUnit", "Inches"},
-        {"QZCreasePos1", "7200"  },
-        {"QZSlitUnit",   "Points"},
-        {"QZSlitPos2",   "7200"  }
-    });
+    ExpectSaved({{"QZCreaseUnit", "Inches"},
+                 {"QZCreasePos1", "7200"},
+                 {"QZSlitUnit", "Points"},
+                 {"QZSlitPos2", "7200"}});
 }
 
 TEST_F(FinisherPanels, TheCoverHasAProfileInAWrappedBookOnly)

@@ -65,12 +65,12 @@ TEST_F(InkPanels, AStationCoatsTheTextOfSomePages)
         };
         Run(MakeMainWindow, {"101"}, editAndSave, scope);
         ExpectSaved({
-            {"QZColorant1Enable",         "True"        },
-            {"QZColorant1Area",           "NonWhiteArea"},
-            {"QZColorant1Text",           "True"        },
-            {"QZColorant1_RangeType",     "Pages"       },
-            {"QZColorant1_RangeValue",    "2-3"         },
-            {"QZColorant1_LimitCoverage", "60"          },
+            {"QZColorant1Enable", "True"},
+            {"QZColorant1Area", "NonWhiteArea"},
+            {"QZColorant1Text", "True"},
+            {"QZColorant1_RangeType", "Pages"},
+            {"QZColorant1_RangeValue", "2-3"},
+            {"QZColorant1_LimitCoverage", "60"},
         });
     }
 }
@@ -119,8 +119,8 @@ TEST_F(InkPanels, AFormInThePrinterNeedsAName)
     };
     EXPECT_EQ(Run(MakeMainWindow, {"101"}, edit), JP_RETURN_SAVED);
     ExpectSaved({
-        {"QZClearCoat",         "UseTessel"},
-        {"QZClearCoatFormName", "F1"       },
+        {"QZClearCoat", "UseTessel"},
+        {"QZClearCoatFormName", "F1"},
     });
 }
 
@@ -173,11 +173,11 @@ TEST_F(StudioInkPanels, EachVersionShowsWhatItsInksHave)
     const struct {
         const char *job, *page, *shown, *missing;
     } cases[] = {
-        {"201", "Image",            "TextClearCoat ClearDryInk_RangeType",                "ClearDryInk_GlossReduction"},
-        {"202", "Specialty Colors", "Colorant1Image Colorant2Pass Colorant_NoTonerLimit", "Colorant2Text"             },
-        {"203", "Specialty Colors", "Colorant1Text Colorant2Image Colorant_NoTonerLimit", "Colorant1Image"            },
-        {"204", "Specialty Colors", "Colorant1PrintOrder Colorant1Text",                  "Colorant2Area"             },
-        {"205", "Specialty Colors", "Colorant1Enable Colorant1Optimised Colorant2Enable", "Colorant1Text"             },
+        {"201", "Image", "TextClearCoat ClearDryInk_RangeType", "ClearDryInk_GlossReduction"},
+        {"202", "Specialty Colors", "Colorant1Image Colorant2Pass Colorant_NoTonerLimit", "Colorant2Text"},
+        {"203", "Specialty Colors", "Colorant1Text Colorant2Image Colorant_NoTonerLimit", "Colorant1Image"},
+        {"204", "Specialty Colors", "Colorant1PrintOrder Colorant1Text", "Colorant2Area"},
+        {"205", "Specialty Colors", "Colorant1Enable Colorant1Optimised Colorant2Enable", "Colorant1Text"},
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(row.job);

@@ -105,13 +105,11 @@ protected:
     void ExpectTheReportUnharmed()
     {
         ASSERT_TRUE(sample.Send());
-        for (const auto& [key, value] : {
-                 std::pair("QZDuplex", "TopTop"),
-                 {"QZStapler", "2Left"},
-                 {"RangeNum1", "17-24"},
-                 {"RangeNum2", "^25"  },
-                 {"RangeNum0", "1"    }
-        })
+        for (const auto& [key, value] : {std::pair("QZDuplex", "TopTop"),
+                                         {"QZStapler", "2Left"},
+                                         {"RangeNum1", "17-24"},
+                                         {"RangeNum2", "^25"},
+                                         {"RangeNum0", "1"}})
             EXPECT_EQ(sample.JobAttribute("102", key), value) << key;
     }
 };
@@ -562,12 +560,12 @@ TEST_F(Summary, WhatCannotBeChangedHasNoEditor)
         String key;
         bool allowed;
     } cases[] = {
-        {{Key::QZBannerPage, L"True"},        Key::QZBannerSource,    false},
-        {{Key::QZTrimmer, L"False"},          Key::QZSpineBurnishing, false},
-        {{Key::QZClearCoat, L"NonWhiteArea"}, Key::QZTextClearCoat,   true },
-        {{Key::QZClearCoat, L"UseTessel"},    Key::QZTextClearCoat,   false},
-        {{Key::QZClearCoat, L"UseTessel"},    Key::QZClearCoatTessel, true },
-        {{Key::QZClearCoat, L"UseTessel"},    Key::QZClearCoatPass,   false},
+        {{Key::QZBannerPage, L"True"}, Key::QZBannerSource, false},
+        {{Key::QZTrimmer, L"False"}, Key::QZSpineBurnishing, false},
+        {{Key::QZClearCoat, L"NonWhiteArea"}, Key::QZTextClearCoat, true},
+        {{Key::QZClearCoat, L"UseTessel"}, Key::QZTextClearCoat, false},
+        {{Key::QZClearCoat, L"UseTessel"}, Key::QZClearCoatTessel, true},
+        {{Key::QZClearCoat, L"UseTessel"}, Key::QZClearCoatPass, false},
     };
     for (const auto& row : cases) {
         ASSERT_GE(Model().SetJobControlSetting(0, row.setting), 0) << row.setting.key;
@@ -655,10 +653,7 @@ TEST_F(Summary, AHostsListIsUpdatedByLabelOrByKeyword)
     KeyValues groups;
     Model().GetGroups(groups, false);
     auto* ofJob = Add(static_cast<HostSummary*>(Session().CreateJobSummaryUI(Window(), groups)));
-    auto* own = Add(new HostSummary(Slot(), Window(),
-                                    {
-                                        {{L"g", L"Order"}, {{L"Due", L"Due"}}, {L"Monday"}}
-    }));
+    auto* own = Add(new HostSummary(Slot(), Window(), {{{L"g", L"Order"}, {{L"Due", L"Due"}}, {L"Monday"}}}));
     ShowWindow();
     SaveScreenshot(Window(), "summary of a host");
 

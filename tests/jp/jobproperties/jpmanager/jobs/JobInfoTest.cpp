@@ -10,29 +10,18 @@ namespace
 std::shared_ptr<JPJob> MakeJob(KeyValues attributes, const String& user = L"admin",
                                const CJobData& server = {})
 {
-    StrUtl::AppendSets(
-        {
-            {"ID",    "7"  },
-            {"title", "Job"},
-            {"pdl",   "pdf"}
-    },
-        attributes, true);
+    StrUtl::AppendSets({{"ID", "7"}, {"title", "Job"}, {"pdl", "pdf"}}, attributes, true);
     return JobInfo::CreateJob(0, attributes, user, server);
 }
 
 std::string GetKinds(const JPJob& job)
 {
     const std::pair<bool, const char*> flags[] = {
-        {job.m_bReadOnlyJob,              "read-only "  },
-        {job.m_bPCLJob,                   "pcl "        },
-        {job.m_bTJMasterJob,              "master "     },
-        {job.m_bTJ2Job,                   "second "     },
-        {job.m_bVDPJob,                   "variable "   },
-        {job.m_bImposedJob,               "imposed "    },
-        {job.m_bLocalArchive,             "local "      },
-        {job.m_bSPDMappingEnable,         "mapping "    },
-        {job.m_bPDFTabJob,                "tabs "       },
-        {job.m_bSchedulePrintingDisabled, "unscheduled "},
+        {job.m_bReadOnlyJob, "read-only "}, {job.m_bPCLJob, "pcl "},
+        {job.m_bTJMasterJob, "master "},    {job.m_bTJ2Job, "second "},
+        {job.m_bVDPJob, "variable "},       {job.m_bImposedJob, "imposed "},
+        {job.m_bLocalArchive, "local "},    {job.m_bSPDMappingEnable, "mapping "},
+        {job.m_bPDFTabJob, "tabs "},        {job.m_bSchedulePrintingDisabled, "unscheduled "},
     };
     std::string kinds;
     for (const auto& [set, name] : flags)
@@ -71,46 +60,23 @@ TEST(JobInfo, TellsTheKindOfAJob)
 
     CJobData server;
     server.m_bNoVDPImposeUIForTJ1 = true;
-    EXPECT_EQ(GetKinds(*MakeJob(
-                  {
-                      {"QZUseMaster", "formU3"}
-    },
-                  L"admin", server)),
-              "");
-    EXPECT_EQ(GetKinds(*MakeJob(
-                  {
-                      {"QZUseMaster", "Letterhead"}
-    },
-                  L"admin", server)),
-              "second variable ");
+    EXPECT_EQ(GetKinds(*MakeJob({{"QZUseMaster", "formU3"}}, L"admin", server)), "");
+    EXPECT_EQ(GetKinds(*MakeJob({{"QZUseMaster", "Letterhead"}}, L"admin", server)), "second variable ");
 }
 
 TEST(JobInfo, ReadsNumbersAndNames)
 {
     const std::pair<KeyValues, int> kPageCounts[] = {
         {{{"OrigPageCount", "12"}, {"num pages", "10"}}, 12},
-        {{{"OrigPageCount", "0"}, {"num pages", "10"}},  10},
-        {{{"OrigPageCount", "0"}},                       0 },
-        {{},                                             -1},
+        {{{"OrigPageCount", "0"}, {"num pages", "10"}}, 10},
+        {{{"OrigPageCount", "0"}}, 0},
+        {{}, -1},
     };
     for (const auto& [attributes, pages] : kPageCounts)
         EXPECT_EQ(MakeJob(attributes)->m_iOriginalNumPages, pages);
-    EXPECT_EQ(MakeJob({
-                          {"device index", "1x"}
-    })
-                  ->m_iDevIndex,
-              0);
-    EXPECT_EQ(MakeJob({
-                          {"title",     ""    },
-                          {"utf8title", "Menu"}
-    })
-                  ->m_strName,
-              L"Menu");
-    EXPECT_EQ(MakeJob({
-                          {"LP path", "/queues\\ Proofs "}
-    })
-                  ->GetLogicalPrinterName(),
-              L"Proofs");
+    EXPECT_EQ(MakeJob({{"device index", "1x"}})->m_iDevIndex, 0);
+    EXPECT_EQ(MakeJob({{"title", ""}, {"utf8title", "Menu"}})->m_strName, L"Menu");
+    EXPECT_EQ(MakeJob({{"LP path", "/queues\\ Proofs "}})->GetLogicalPrinterName(), L"Proofs");
 }
 
 TEST(JPJob, ForbidsControlsByUserAndState)
@@ -123,20 +89,17 @@ TEST(JPJob, ForbidsControlsByUserAndState)
         bool admin;
         bool disabled;
     };
-    const KeyValues lockedPCL = {
-        {"pdl",            "pcl"},
-        {"PCLJobReadOnly", "yes"}
-    };
+    const KeyValues lockedPCL = {{"pdl", "pcl"}, {"PCLJobReadOnly", "yes"}};
     const Case kCases[] = {
-        {{},                                       "admin",    "*A",          false, true,  false},
-        {{},                                       "operator", "*A",          false, true,  true },
-        {{},                                       "operator", "*A",          false, false, false},
-        {{},                                       "guest",    "*num copies", true,  false, true },
-        {{{"QZImpLayout", "1"}},                   "admin",    "*A",          false, false, true },
-        {{{"QZImpLayout", "1"}},                   "admin",    "*A",          true,  false, false},
-        {lockedPCL,                                "admin",    "*num copies", false, false, false},
-        {lockedPCL,                                "admin",    "*PageSize",   false, false, true },
-        {{{"pdl", "pcl"}, {"status", "archived"}}, "admin",    "*num copies", false, false, true },
+        {{}, "admin", "*A", false, true, false},
+        {{}, "operator", "*A", false, true, true},
+        {{}, "operator", "*A", false, false, false},
+        {{}, "guest", "*num copies", true, false, true},
+        {{{"QZImpLayout", "1"}}, "admin", "*A", false, false, true},
+        {{{"QZImpLayout", "1"}}, "admin", "*A", true, false, false},
+        {lockedPCL, "admin", "*num copies", false, false, false},
+        {lockedPCL, "admin", "*PageSize", false, false, true},
+        {{{"pdl", "pcl"}, {"status", "archived"}}, "admin", "*num copies", false, false, true},
     };
     for (const Case& c : kCases)
         EXPECT_EQ(MakeJob(c.attributes, c.user)->IsControlDisabled(c.keyword, c.impose, c.admin), c.disabled)
@@ -145,13 +108,11 @@ TEST(JPJob, ForbidsControlsByUserAndState)
 
 TEST(JPJob, ChaptersOfAnImposedJobGoBackUnderTheirOwnKeys)
 {
-    const auto job = MakeJob({
-        {"QZImpLayout",    "1"   },
-        {"Chapters",       "2"   },
-        {"ChaptersOn",     "True"},
-        {"PageChapters",   "5"   },
-        {"PageChaptersOn", "True"}
-    });
+    const auto job = MakeJob({{"QZImpLayout", "1"},
+                              {"Chapters", "2"},
+                              {"ChaptersOn", "True"},
+                              {"PageChapters", "5"},
+                              {"PageChaptersOn", "True"}});
     EXPECT_EQ(job->m_szSettings.end()[-2], KeyValue("Chapters", "5"));
     job->SplitImposeMixedMedia("QZImpLayout");
     EXPECT_EQ(StrUtl::GetValue(job->GetOutgoingSettings(), "PageChapters"), L"5");

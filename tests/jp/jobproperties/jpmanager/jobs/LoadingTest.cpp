@@ -56,9 +56,7 @@ TEST(Loading, SortsTheAttributesOfAJob)
 TEST(Loading, AHotFolderTakesFewDefaults)
 {
     SampleJobs sample;
-    sample.AddJob({
-        {"QZDuplex", "TopTop"}
-    });
+    sample.AddJob({{"QZDuplex", "TopTop"}});
     const auto session = sample.Open(JP_SCOPE_HOT_FOLDER);
     KeyValues settings;
     session->GetJobManager().GetJobUIPropSettings(0, settings, sample.GetServer().GetServerDefaults(0));
@@ -77,12 +75,8 @@ TEST(Permissions, LockedJobsAndGuestsCanChangeNothing)
         EXPECT_THAT(GetEnabledControls(sample.Open({"101"})),
                     testing::IsSupersetOf<String>(
                         {Key::PageSize, Key::QZPCMID, Key::QZCorrection, Key::QZUseSPDMediaMapping}));
-        for (const std::vector<std::string>& ids : {
-                 std::vector<std::string>{"103"},
-                 {     "104"    },
-                 { "101",     "103"},
-                 {     "104",     "101"}
-        })
+        for (const std::vector<std::string>& ids :
+             {std::vector<std::string>{"103"}, {"104"}, {"101", "103"}, {"104", "101"}})
             EXPECT_THAT(GetEnabledControls(sample.Open(ids)), testing::IsEmpty()) << address << " " << ids[0];
         EXPECT_TRUE(IsEnabled(sample.Open({"101"}), Key::QZDuplex)) << "nothing stays behind in the model";
 
@@ -95,21 +89,17 @@ TEST(Permissions, LockedJobsAndGuestsCanChangeNothing)
 TEST(Permissions, FollowTheKindOfEachJob)
 {
     const std::pair<KeyValue, const wchar_t*> kCases[] = {
-        {{"pdl", "tiff"},               Key::QZNUpOption   },
-        {{"pdl", "tiff"},               Key::QZRIPBooklet  },
-        {{"pdl", "ppml"},               Key::QZPadPrinting },
-        {{"QZCreateMaster", "formC1"},  Key::QZMMInUse     },
+        {{"pdl", "tiff"}, Key::QZNUpOption},
+        {{"pdl", "tiff"}, Key::QZRIPBooklet},
+        {{"pdl", "ppml"}, Key::QZPadPrinting},
+        {{"QZCreateMaster", "formC1"}, Key::QZMMInUse},
         {{"QZUseMaster", "Letterhead"}, Key::QZCreateMaster},
-        {{"status", "done printing"},   Key::VYXPrintTime  },
+        {{"status", "done printing"}, Key::VYXPrintTime},
     };
     SampleJobs sample;
     for (const auto& [attribute, keyword] : kCases) {
         sample.AddJobs({"101"});
-        sample.AddJob({
-            attribute, {"ID",    "7"    },
-             {"title", "Other"},
-             {"pdl",   "pdf"  }
-        });
+        sample.AddJob({attribute, {"ID", "7"}, {"title", "Other"}, {"pdl", "pdf"}});
         const auto session = sample.Open();
         for (const int job : {0, 1}) {
             bool enabled = false;
@@ -123,13 +113,11 @@ TEST(Permissions, APaperThatWasTrimmedStaysWherePrinterCannotTrim)
 {
     SampleJobs sample("sample-studio");
     for (const wchar_t* trimmed : {kFalse, kTrue}) {
-        sample.AddJob({
-            {"ID",                    "7"    },
-            {"title",                 "Book" },
-            {"pdl",                   "pdf"  },
-            {"device index",          "1"    },
-            {"QZTrimmerCrossProcess", trimmed}
-        });
+        sample.AddJob({{"ID", "7"},
+                       {"title", "Book"},
+                       {"pdl", "pdf"},
+                       {"device index", "1"},
+                       {"QZTrimmerCrossProcess", trimmed}});
         const auto session = sample.Open();
         bool enabled = false;
         session->GetModel().GetJobControlEnabled(0, Key::PageSize, enabled);

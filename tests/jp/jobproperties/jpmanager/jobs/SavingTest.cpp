@@ -45,8 +45,8 @@ TEST(Saving, JobsThatNobodyChangesStayAsTheyAreOnTheServer)
 TEST(Saving, EverySampleJobIsWhole)
 {
     const std::pair<const char*, std::vector<std::string>> servers[] = {
-        {"sample",        {"101", "102", "103", "104", "105", "106", "107", "108", "109", "110", "111"}},
-        {"sample-studio", {"201", "202", "203", "204", "205"}                                          },
+        {"sample", {"101", "102", "103", "104", "105", "106", "107", "108", "109", "110", "111"}},
+        {"sample-studio", {"201", "202", "203", "204", "205"}},
     };
     for (const auto& [address, jobs] : servers) {
         SampleJobs sample(address);
@@ -168,10 +168,7 @@ TEST(Saving, SheetsGoWhereABookHasAPlaceForThem)
     const auto getPlaces = [&](const wchar_t* booklet) {
         const auto session = sample.Open({"106"});
         Choose(session, Key::QZRIPBooklet, booklet);
-        for (const auto& [page, before] : {
-                 std::pair(L"1", false), {L"121",  true},
-                   {L"5000", true}
-        })
+        for (const auto& [page, before] : {std::pair(L"1", false), {L"121", true}, {L"5000", true}})
             EXPECT_GE(
                 session->GetModel().GetMixedMediaInfo()->AddSetting(MM_BLANK_INSERT, {}, page, before, 1), 0);
         EXPECT_TRUE(session->SaveJobs());
@@ -190,14 +187,11 @@ TEST(Saving, AHotFolderNamesThePageSizeOnceOrNotAtAll)
     SampleJobs sample;
     sample.Connect();
     const std::pair<String, std::map<std::string, std::string>> cases[] = {
-        {GetUnknownSetting(), {}                          },
-        {L"A4",               {{"QZUserPageSize", "A4"}}  },
-        {L"SRA3",             {{"QZUserPageSize", "SRA3"}}}
-    };
+        {GetUnknownSetting(), {}},
+        {L"A4", {{"QZUserPageSize", "A4"}}},
+        {L"SRA3", {{"QZUserPageSize", "SRA3"}}}};
     for (const auto& [size, expected] : cases) {
-        sample.AddJob({
-            {L"PageSize", size}
-        });
+        sample.AddJob({{L"PageSize", size}});
         const auto session = sample.Open(JP_SCOPE_HOT_FOLDER);
         ASSERT_TRUE(session->SaveJobs());
         std::map<std::string, std::string> named;
@@ -232,11 +226,7 @@ TEST(Saving, ExtraSettingsGoOutWhereTheModelHasNoSay)
     SampleJobs sample;
     const auto session = sample.Open({"101"});
     const KeyValues extra = {
-        {"*QZImpGutter",   "12"    },
-        {"QZDuplex",       "TopTop"},
-        {"CustomPageSize", "1 1"   },
-        {"QZScale",        "85"    }
-    };
+        {"*QZImpGutter", "12"}, {"QZDuplex", "TopTop"}, {"CustomPageSize", "1 1"}, {"QZScale", "85"}};
     session->GetJobManager().SetJobExtraSettings(0, extra);
     ASSERT_TRUE(session->PlanJobs());
     const KeyValues outgoing = sample.GetOutgoing();
@@ -250,9 +240,7 @@ TEST(Saving, ExtraSettingsGoOutWhereTheModelHasNoSay)
 TEST(Saving, LocksComeBackAsTheHostGaveThem)
 {
     SampleJobs sample;
-    sample.AddJob({
-        {"QZDuplex", "TopTop"}
-    });
+    sample.AddJob({{"QZDuplex", "TopTop"}});
     sample.GetServer().GetJobs()[0]->m_szLocks = {Key::QZDuplex, Key::PageSize, Key::QZBookScaling};
     const auto session = sample.Open(JP_SCOPE_VIRTUAL_PRINTER);
     ASSERT_TRUE(session->SaveJobs());
@@ -266,7 +254,7 @@ TEST(Saving, LocksComeBackAsTheHostGaveThem)
 TEST(Passwords, LeaveEncipheredAndComeBack)
 {
     const std::array<std::string, 3> kCiphers[] = {
-        {"1", kDesKeys, "DAADBF9A3C471FC4"                },
+        {"1", kDesKeys, "DAADBF9A3C471FC4"},
         {"2", kAesKeys, "C66FDF141E75EE42A5D66CE5CE2B088E"},
     };
     for (const auto& [algorithm, keys, abc] : kCiphers) {
@@ -295,9 +283,9 @@ TEST(Passwords, LeaveEncipheredAndComeBack)
 TEST(Passwords, NeverLeaveInClear)
 {
     const std::array<std::string, 3> kCases[] = {
-        {"1", "",       "secret"   },
-        {"2", kDesKeys, "secret"   },
-        {"3", kAesKeys, "secret"   },
+        {"1", "", "secret"},
+        {"2", kDesKeys, "secret"},
+        {"3", kAesKeys, "secret"},
         {"1", kDesKeys, "合言葉"},
     };
     for (const auto& [algorithm, keys, password] : kCases) {

@@ -146,11 +146,9 @@ TEST_F(BinderRules, TheWayToTrimSaysWhatCanBeEntered)
         const char* faceOnly;
         const char* allowed;  // one digit for each key
     } cases[] = {
-        {"None",         "False", "000000"},
-        {"MinTrim",      "False", "000001"},
-        {"TrimByFinish", "False", "000111"},
-        {"TrimByValue",  "False", "111101"},
-        {"TrimByValue",  "True",  "011001"},
+        {"None", "False", "000000"},         {"MinTrim", "False", "000001"},
+        {"TrimByFinish", "False", "000111"}, {"TrimByValue", "False", "111101"},
+        {"TrimByValue", "True", "011001"},
     };
     OpenBooks({"101"});
     for (const auto& row : cases) {
@@ -176,13 +174,9 @@ TEST_F(BinderRules, PagesAreNotScaledToASizeThatTheBookLoses)
 TEST_F(BinderRules, ASpineOfAMillimeterCanBeCreased)
 {
     OpenBooks({"101"});
-    Set({
-        {QZBookSpineFloatPoints, "2834"}
-    });
+    Set({{QZBookSpineFloatPoints, "2834"}});
     EXPECT_FALSE(GetRules().Allows(QZCrease));
-    Set({
-        {QZBookSpineFloatPoints, "2835"}
-    });
+    Set({{QZBookSpineFloatPoints, "2835"}});
     EXPECT_TRUE(GetRules().Allows(QZCrease));
 }
 

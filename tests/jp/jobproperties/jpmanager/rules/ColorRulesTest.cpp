@@ -8,18 +8,14 @@ TEST_F(Rules, AColorModeResetsTheExpertSettings)
         const char* mode;
         const char* blackPoint;
     } cases[] = {
-        {"Grayscale",      "True" },
-        {"CMYKPLUS",       "True" },
- // That leaves all to the printer.
+        {"Grayscale", "True"},
+        {"CMYKPLUS", "True"},
+        // That leaves all to the printer.
         {"QZColorModeDEF", "False"},
     };
     for (const auto& row : cases) {
         Open({"101"});
-        Set({
-            {QZRGBOverride,        "Monitor"     },
-            {QZColorRendDict,      "PHOTOGRAPHIC"},
-            {QZBlackPointCompCMYK, "True"        }
-        });
+        Set({{QZRGBOverride, "Monitor"}, {QZColorRendDict, "PHOTOGRAPHIC"}, {QZBlackPointCompCMYK, "True"}});
         Change({QZColorMode, row.mode});
         EXPECT_EQ(Get(0, QZRGBOverride), "sRGB") << row.mode;
         EXPECT_EQ(Get(0, QZColorRendDict), "PRESENTATION") << row.mode;
@@ -30,9 +26,7 @@ TEST_F(Rules, AColorModeResetsTheExpertSettings)
 TEST_F(Rules, WhatTheServerHasNoDefaultForTakesThatOfTheDescription)
 {
     Open({"101"});
-    Set({
-        {QZSpotPriority, "GROUP1"}
-    });
+    Set({{QZSpotPriority, "GROUP1"}});
     Change({QZColorMode, "Grayscale"});
     EXPECT_EQ(Get(0, QZSpotPriority), "Default");
 }
@@ -61,20 +55,20 @@ TEST_F(Rules, TheColorInputDisablesWhatHasNoEffect)
         KeyValues settings;
         String key, reason;
     } cases[] = {
-        {{},                                    QZColorRendDict,            ""                 },
-        {{coated},                              QZColorRendDict,            QZRGBOverride      },
-        {{coated},                              QZRGBOverride,              ""                 },
-        {{coated, {QZRGBOverride, "Monitor"}},  QZColorRendDict,            ""                 },
-        {{coated},                              QZGrayColorRendDict,        ""                 },
-        {{{QZSimulation, "MATCHCOPY"}},         QZSimSpeed,                 QZSimulation       },
-        {{{QZSpotColors, "OFF"}},               QZSpotPriority,             QZSpotColors       },
-        {{{QZSimSpeed, "FAST"}},                QZPaperSim,                 QZSimSpeed         },
-        {{{QZSimSpeed, "FAST"}},                QZBlackPointCompCMYK,       QZSimSpeed         },
-        {{{QZCMYKColorRendDict, "ABSOLUTE"}},   QZBlackPointCompCMYK,       QZCMYKColorRendDict},
-        {{{QZCMYKColorRendDict, "ABSOLUTE"}},   QZPaperSim,                 ""                 },
-        {{{QZProcessNColorants, "CMYKOrange"}}, QZProcessNColorants,        QZColorMode        },
-        {{{QZColorMode, "CMYKPLUS"}},           QZProcessNColorants,        ""                 },
-        {{{QZColorMode, "CMYKPLUS"}},           QZProcessColorantsSpotOnly, QZProcessNColorants},
+        {{}, QZColorRendDict, ""},
+        {{coated}, QZColorRendDict, QZRGBOverride},
+        {{coated}, QZRGBOverride, ""},
+        {{coated, {QZRGBOverride, "Monitor"}}, QZColorRendDict, ""},
+        {{coated}, QZGrayColorRendDict, ""},
+        {{{QZSimulation, "MATCHCOPY"}}, QZSimSpeed, QZSimulation},
+        {{{QZSpotColors, "OFF"}}, QZSpotPriority, QZSpotColors},
+        {{{QZSimSpeed, "FAST"}}, QZPaperSim, QZSimSpeed},
+        {{{QZSimSpeed, "FAST"}}, QZBlackPointCompCMYK, QZSimSpeed},
+        {{{QZCMYKColorRendDict, "ABSOLUTE"}}, QZBlackPointCompCMYK, QZCMYKColorRendDict},
+        {{{QZCMYKColorRendDict, "ABSOLUTE"}}, QZPaperSim, ""},
+        {{{QZProcessNColorants, "CMYKOrange"}}, QZProcessNColorants, QZColorMode},
+        {{{QZColorMode, "CMYKPLUS"}}, QZProcessNColorants, ""},
+        {{{QZColorMode, "CMYKPLUS"}}, QZProcessColorantsSpotOnly, QZProcessNColorants},
     };
     for (const auto& row : cases) {
         Open({"101"});
@@ -87,10 +81,7 @@ TEST_F(Rules, TheColorInputDisablesWhatHasNoEffect)
 TEST_F(Rules, BlackPointCompensationGoesWithTheIntentThatKnowsIt)
 {
     Open({"101", "102"});
-    const KeyValues on = {
-        {QZBlackPointCompCMYK, "True"},
-        {QZPaperSim,           "ON"  }
-    };
+    const KeyValues on = {{QZBlackPointCompCMYK, "True"}, {QZPaperSim, "ON"}};
     Set(on);
     SetIn(1, {QZSimulation, "NONE"});
     Change({QZCMYKColorRendDict, "ABSOLUTE"});
@@ -103,10 +94,7 @@ TEST_F(Rules, APrinterWithCMYKAloneKeepsTheExpertSettingsInColor)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"device index": "1", "device name": "office"}}})");
     Open({"101"});
-    Set({
-        {QZColorMode,   "Grayscale"},
-        {QZRGBOverride, "MONITOR"  }
-    });
+    Set({{QZColorMode, "Grayscale"}, {QZRGBOverride, "MONITOR"}});
     EXPECT_EQ(Change({QZColorMode, "CMYK"}), Strings());
     EXPECT_EQ(Change({QZColorMode, "Grayscale"}), Strings{QZRGBOverride});
 }

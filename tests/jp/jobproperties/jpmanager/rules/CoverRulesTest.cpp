@@ -79,12 +79,12 @@ TEST_F(Covers, EachTypeOfBookletBeginsWithItsOwn)
         const wchar_t* cover;
         std::vector<enumMMSettingType> entries;
     } cases[] = {
-        {L"TwoUp",          L"True AnySide AnySide", {MM_FRONT_COVER}},
-        {L"WrapCoverBookT", L"True Side1 Side2",     {MM_BACK_COVER} },
-        {L"NestSaddleR",    L"False None None",      {}              },
-        {L"TwoUpRight",     L"True AnySide AnySide", {MM_FRONT_COVER}},
-        {L"PerfectTop",     L"False None None",      {}              },
-        {L"WrapCoverBookL", L"True Side1 Side2",     {MM_BACK_COVER} },
+        {L"TwoUp", L"True AnySide AnySide", {MM_FRONT_COVER}},
+        {L"WrapCoverBookT", L"True Side1 Side2", {MM_BACK_COVER}},
+        {L"NestSaddleR", L"False None None", {}},
+        {L"TwoUpRight", L"True AnySide AnySide", {MM_FRONT_COVER}},
+        {L"PerfectTop", L"False None None", {}},
+        {L"WrapCoverBookL", L"True Side1 Side2", {MM_BACK_COVER}},
     };
     Open({"101"});
     for (const auto& row : cases) {
@@ -121,9 +121,7 @@ TEST_F(Covers, MixedMediaGoWithTheKindOfBookletButNotWithTheEdge)
     EXPECT_EQ(GetEntry(QZPCMID), "32");
     EXPECT_EQ(Get(0, QZMMInUse), "True");
 
-    Set({
-        {QZBookCoverInType, "MultiPageNoSpine"}
-    });
+    Set({{QZBookCoverInType, "MultiPageNoSpine"}});
     Change({QZRIPBooklet, "Perfect"});
     EXPECT_THAT(GetEntries(), ElementsAre());
     EXPECT_EQ(Get(0, QZMMInUse), "False");
@@ -151,10 +149,7 @@ TEST_F(Covers, APrePrintedOneHasNoPrintedSides)
 
 TEST_F(Covers, ASpineThatIsLeftToTheBinderHasNoWidth)
 {
-    const KeyValue ways[] = {
-        {QZBookAutoSpine, "True"   },
-        {QZRIPBooklet,    "Perfect"}
-    };
+    const KeyValue ways[] = {{QZBookAutoSpine, "True"}, {QZRIPBooklet, "Perfect"}};
     for (const KeyValue& way : ways) {
         Open({"106"});
         EXPECT_EQ(Get(0, QZBookAutoSpine) + " " + Get(0, QZBookSpineFloatPoints), "False 26500");
@@ -187,13 +182,7 @@ TEST_F(Covers, TheBookletFollowsAnEditedEntry)
     enumMMSettingType kind{};
     KeyValues cover;
     ASSERT_TRUE(mixedMedia.GetBMCoverSetting(kind, cover, kSelectedJobs));
-    StrUtl::SetValues(
-        {
-            {QZPCMID,         "-1"   },
-            {PageSize,        "12x18"},
-            {QZBookCoverTray, "Tray1"}
-    },
-        cover);
+    StrUtl::SetValues({{QZPCMID, "-1"}, {PageSize, "12x18"}, {QZBookCoverTray, "Tray1"}}, cover);
     mixedMedia.SetBackCoverSetting(cover);
     mixedMedia.m_settings->UpdateBackCoverSetting(true, kSelectedJobs);
     GetRules().FollowChange({QZMMInUse}, {});
@@ -249,25 +238,18 @@ TEST_F(Covers, AFaceIsSwitchedByItself)
         const wchar_t* before;
         const wchar_t* after;
     } cases[] = {
-        {CoverFace::InsideFront,  L"Both",    L"Side1"  },
-        {CoverFace::InsideFront,  L"Side1",   L"Both"   },
-        {CoverFace::OutsideFront, L"Side1",   L"Blank"  },
-        {CoverFace::OutsideFront, L"AnySide", L"Side1"  },
-        {CoverFace::OutsideBack,  L"None",    L"Side2"  },
-        {CoverFace::OutsideBack,  L"Side2",   L"Blank"  },
-        {CoverFace::InsideBack,   L"Side2",   L"Both"   },
-        {CoverFace::InsideBack,   L"Both",    L"Side2"  },
-        {CoverFace::OutsideSpine, L"None",    L"DocPage"},
-        {CoverFace::OutsideSpine, L"DocPage", L"None"   },
+        {CoverFace::InsideFront, L"Both", L"Side1"},    {CoverFace::InsideFront, L"Side1", L"Both"},
+        {CoverFace::OutsideFront, L"Side1", L"Blank"},  {CoverFace::OutsideFront, L"AnySide", L"Side1"},
+        {CoverFace::OutsideBack, L"None", L"Side2"},    {CoverFace::OutsideBack, L"Side2", L"Blank"},
+        {CoverFace::InsideBack, L"Side2", L"Both"},     {CoverFace::InsideBack, L"Both", L"Side2"},
+        {CoverFace::OutsideSpine, L"None", L"DocPage"}, {CoverFace::OutsideSpine, L"DocPage", L"None"},
     };
     for (const auto& row : cases) {
         const bool back = row.face == CoverFace::OutsideBack || row.face == CoverFace::InsideBack;
         const String key = row.face == CoverFace::OutsideSpine ? QZBookSpineContentType
                            : back                              ? QZBookBkCover
                                                                : QZBookFrCover;
-        Set({
-            {key, row.before}
-        });
+        Set({{key, row.before}});
         const bool printed = GetCover().IsPrinted(row.face);
         const KeyValue change = GetCover().Switch(row.face);
         EXPECT_EQ(change, KeyValue(key, row.after)) << "row " << &row - cases;
@@ -352,9 +334,7 @@ TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
     RemoveSlitter();
     Open({"101"});
     Change({QZRIPBooklet, "TwoUp"});
-    Set({
-        {QZCoverSizePCSizeName, "A3"}
-    });
+    Set({{QZCoverSizePCSizeName, "A3"}});
     Change({QZCoverSizePCMID, "100"});
     EXPECT_EQ(GetEntry(QZPCMID) + " " + GetEntry(QZSizeName) + " " + GetEntry(PageSize), "100 A3 A3");
     Change({QZBookCoverTray, "Tray2"});

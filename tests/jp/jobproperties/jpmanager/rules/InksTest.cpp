@@ -57,27 +57,27 @@ TEST_F(StudioInks, AnAreaOpensTheSettingsThatGoWithIt)
     const struct {
         const char *job, *settings, *ink, *expected;
     } cases[] = {
-        {"201", "ClearCoat=NonWhiteArea",                                 "*QZClearCoat",
-         "TextClearCoat GraphicClearCoat ImageClearCoat SpotColorClearCoat _RangeType _LimitCoverage"             },
-        {"201", "ClearCoat=SpotColor",                                    "*QZClearCoat",
+        {"201", "ClearCoat=NonWhiteArea", "*QZClearCoat",
+         "TextClearCoat GraphicClearCoat ImageClearCoat SpotColorClearCoat _RangeType _LimitCoverage"},
+        {"201", "ClearCoat=SpotColor", "*QZClearCoat",
          "[TextClearCoat] [GraphicClearCoat] [ImageClearCoat] [SpotColorClearCoat] [_RangeType] "
-         "_LimitCoverage"                                                                                         },
-        {"202", "Colorant1Area=NonWhiteArea",                             "*QZColorant1Area",
-         "Text Graphic Image Spot _RangeType _NoTonerLimit [_LimitCoverage]"                                      },
+         "_LimitCoverage"},
+        {"202", "Colorant1Area=NonWhiteArea", "*QZColorant1Area",
+         "Text Graphic Image Spot _RangeType _NoTonerLimit [_LimitCoverage]"},
         {"202", "Colorant1Area=WithWhiteArea Colorant_NoTonerLimit=True", "*QZColorant1Area",
-         "[Text] [Graphic] [Image] [Spot] _RangeType _NoTonerLimit _LimitCoverage"                                },
-        {"202", "Colorant2Area=FullPrintArea",                            "*QZColorant2Area", "Pass _RangeType"   },
-        {"202", "Colorant2Area=NonWhiteArea",                             "*QZColorant2Area", "[Pass] _RangeType" },
-        {"203", "Colorant1Area=NonWhiteArea Colorant_NoTonerLimit=True",  "*QZColorant1Area",
-         "Text Graphic Spot _RangeType _LimitCoverage"                                                            },
-        {"203", "Colorant1Area=None Colorant2Area=None",                  "*QZColorant2Area",
-         "[Text] [Graphic] [Image] [Spot] [_RangeType] [_NoTonerLimit] [_LimitCoverage]"                          },
-        {"204", "Colorant1Area=ReplaceCMYK",                              "*QZColorant1Area",
-         "PrintOrder [Text] [Graphic] [Image] [Spot] _RangeType"                                                  },
-        {"204", "Colorant1Area=DoNotApply",                               "*QZColorant1Area",
-         "[PrintOrder] [Text] [Graphic] [Image] [Spot] [_RangeType]"                                              },
-        {"205", "Colorant1Area=CMYKArea",                                 "*QZColorant1Area", "Enable Optimised"  },
-        {"205", "Colorant1Enable=False",                                  "*QZColorant1Area", "Enable [Optimised]"},
+         "[Text] [Graphic] [Image] [Spot] _RangeType _NoTonerLimit _LimitCoverage"},
+        {"202", "Colorant2Area=FullPrintArea", "*QZColorant2Area", "Pass _RangeType"},
+        {"202", "Colorant2Area=NonWhiteArea", "*QZColorant2Area", "[Pass] _RangeType"},
+        {"203", "Colorant1Area=NonWhiteArea Colorant_NoTonerLimit=True", "*QZColorant1Area",
+         "Text Graphic Spot _RangeType _LimitCoverage"},
+        {"203", "Colorant1Area=None Colorant2Area=None", "*QZColorant2Area",
+         "[Text] [Graphic] [Image] [Spot] [_RangeType] [_NoTonerLimit] [_LimitCoverage]"},
+        {"204", "Colorant1Area=ReplaceCMYK", "*QZColorant1Area",
+         "PrintOrder [Text] [Graphic] [Image] [Spot] _RangeType"},
+        {"204", "Colorant1Area=DoNotApply", "*QZColorant1Area",
+         "[PrintOrder] [Text] [Graphic] [Image] [Spot] [_RangeType]"},
+        {"205", "Colorant1Area=CMYKArea", "*QZColorant1Area", "Enable Optimised"},
+        {"205", "Colorant1Enable=False", "*QZColorant1Area", "Enable [Optimised]"},
     };
     for (const auto& row : cases) {
         Open({row.job});
@@ -213,13 +213,13 @@ TEST_F(Inks, TheHelpIsOnWhatHasJustChanged)
         "Colorant1Enable=True Colorant1Area=NonWhiteArea Colorant1_RangeType=Pages Colorant1Spot=True "
         "Colorant1Invert=True");
     const KeyValues cases = {
-        {kArea1,                    "NONWHITEAREA"   },
-        {QZColorant1Text,           "QZSPOTCOLOR"    },
-        {QZColorant1_RangeType,     "RANGETYPE_PAGES"},
-        {QZColorant1_LimitCoverage, "LIMITCOVERAGE"  },
-        {L"*QZColorant1Invert",     "INVERT"         },
-        {L"*QZColorant1Knockout",   "NONWHITEAREA"   },
-        {QZColorant_NoTonerLimit,   "NONWHITEAREA"   },
+        {kArea1, "NONWHITEAREA"},
+        {QZColorant1Text, "QZSPOTCOLOR"},
+        {QZColorant1_RangeType, "RANGETYPE_PAGES"},
+        {QZColorant1_LimitCoverage, "LIMITCOVERAGE"},
+        {L"*QZColorant1Invert", "INVERT"},
+        {L"*QZColorant1Knockout", "NONWHITEAREA"},
+        {QZColorant_NoTonerLimit, "NONWHITEAREA"},
     };
     for (const auto& [key, topic] : cases) {
         EXPECT_EQ(clear.GetHelpKey(key), "SPECIALTYTONERS_" + topic + "_HELP_CLEAR") << key;
@@ -234,14 +234,14 @@ TEST_F(StudioInks, OlderPrintersHaveHelpTextsOfTheirOwn)
     const struct {
         const char *job, *ink, *setting, *key;
     } cases[] = {
-        {"201", "*QZClearCoat",     "*QZClearCoat",                 "QZCLEARCOAT_NONE"                   },
-        {"201", "*QZClearCoat",     "*QZClearDryInk_LimitCoverage", "QZCLEARDRYINK_LIMITCOVERAGE"        },
-        {"202", "*QZColorant1Area", "*QZColorant1Text",             "SPECIALTYTONERS_QZIMAGE_HELP_CLEAR" },
-        {"202", "*QZColorant2Area", "*QZColorant2Pass",             "SPECIALTYTONERS_1PASS_HELP_WHITE"   },
-        {"203", "*QZColorant1Area", "*QZColorant1Text",             "SPECIALTYTONERS_QZTEXT_HELP_GOLD"   },
+        {"201", "*QZClearCoat", "*QZClearCoat", "QZCLEARCOAT_NONE"},
+        {"201", "*QZClearCoat", "*QZClearDryInk_LimitCoverage", "QZCLEARDRYINK_LIMITCOVERAGE"},
+        {"202", "*QZColorant1Area", "*QZColorant1Text", "SPECIALTYTONERS_QZIMAGE_HELP_CLEAR"},
+        {"202", "*QZColorant2Area", "*QZColorant2Pass", "SPECIALTYTONERS_1PASS_HELP_WHITE"},
+        {"203", "*QZColorant1Area", "*QZColorant1Text", "SPECIALTYTONERS_QZTEXT_HELP_GOLD"},
         {"204", "*QZColorant1Area", "*QZColorant1_RangeType",
-         "SPECIALTYTONERS_RANGETYPE_ALLPAGES_HELP_WHITE"                                                 },
-        {"205", "*QZColorant1Area", "*QZColorant1Optimised",        "SPECIALTYTONERS_CMYKAREA_HELP_WHITE"},
+         "SPECIALTYTONERS_RANGETYPE_ALLPAGES_HELP_WHITE"},
+        {"205", "*QZColorant1Area", "*QZColorant1Optimised", "SPECIALTYTONERS_CMYKAREA_HELP_WHITE"},
     };
     for (const auto& row : cases) {
         Open({row.job});
@@ -258,11 +258,11 @@ TEST_F(StudioInks, UnusedInksAndPassesAreExplainedInPlaceOfTheArea)
     const struct {
         const char *job, *settings, *ink, *key;
     } cases[] = {
-        {"205", "Colorant1Enable=False",                         "*QZColorant1Area",
-         "SPECIALTYTONERS_QUORVEL_ENABLE_FALSE_HELP_WHITE"                                                                    },
+        {"205", "Colorant1Enable=False", "*QZColorant1Area",
+         "SPECIALTYTONERS_QUORVEL_ENABLE_FALSE_HELP_WHITE"},
         {"202", "Colorant2Area=FullPrintArea Colorant2Pass=Two", "*QZColorant2Area",
-         "SPECIALTYTONERS_2PASS_HELP_WHITE"                                                                                   },
-        {"202", "Colorant2Area=NonWhiteArea",                    "*QZColorant2Area", "SPECIALTYTONERS_NONWHITEAREA_HELP_WHITE"},
+         "SPECIALTYTONERS_2PASS_HELP_WHITE"},
+        {"202", "Colorant2Area=NonWhiteArea", "*QZColorant2Area", "SPECIALTYTONERS_NONWHITEAREA_HELP_WHITE"},
     };
     for (const auto& row : cases) {
         Open({row.job});

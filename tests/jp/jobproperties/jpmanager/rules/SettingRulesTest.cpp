@@ -12,32 +12,34 @@ TEST_F(Rules, NameTheSwitchThatDisablesASetting)
         KeyValues settings;
         String key, reason;
     } cases[] = {
-        {{},                                                                    QZImageUnit,             QZImageFlag           },
-        {{{QZImageFlag, "True"}},                                               QZImageBackX,            ""                    },
-        {{{QZImageFlag, "True"}, {QZImageAlign, "True"}},                       QZImageBackY,            QZImageAlign          },
-        {{{QZImageFlag, "True"}, {QZImageAlign, "True"}},                       QZImageFrontY,           ""                    },
-        {{},                                                                    QZCentering,             QZRIPBooklet          },
-        {{},                                                                    QZRIPBooklet,            ""                    },
-        {{{QZRIPBooklet, "TwoUp"}},                                             QZCentering,             ""                    },
-        {{},                                                                    QZCorrection,            QZGradation           },
-        {{{QZImagePosition, "True"}},                                           QZCorrection,            ""                    },
-        {{},                                                                    QZSheetsInPad,           QZPadPrinting         },
-        {{{QZPadPrinting, "True"}},                                             QZPadBackCoverTray,      QZPadCover            },
-        {{{QZPadPrinting, "True"}, {QZPadCover, "True"}},                       QZPadBackCoverTray,      ""                    },
-        {{},                                                                    QZCoverPagePaperCatalog, QZBannerPage          },
-        {{banner},                                                              QZCoverPagePaperCatalog, ""                    },
-        {{banner},                                                              QZPrintCover,            QZBannerSource        },
-        {{banner, templates},                                                   QZBannerPageCount,       QZBannerSource        },
-        {{banner, templates},                                                   QZCoverPagePaperCatalog, QZBannerTemplates     },
-        {{banner, templates, cover},                                            QZCoverPagePaperCatalog, ""                    },
+        {{}, QZImageUnit, QZImageFlag},
+        {{{QZImageFlag, "True"}}, QZImageBackX, ""},
+        {{{QZImageFlag, "True"}, {QZImageAlign, "True"}}, QZImageBackY, QZImageAlign},
+        {{{QZImageFlag, "True"}, {QZImageAlign, "True"}}, QZImageFrontY, ""},
+        {{}, QZCentering, QZRIPBooklet},
+        {{}, QZRIPBooklet, ""},
+        {{{QZRIPBooklet, "TwoUp"}}, QZCentering, ""},
+        {{}, QZCorrection, QZGradation},
+        {{{QZImagePosition, "True"}}, QZCorrection, ""},
+        {{}, QZSheetsInPad, QZPadPrinting},
+        {{{QZPadPrinting, "True"}}, QZPadBackCoverTray, QZPadCover},
+        {{{QZPadPrinting, "True"}, {QZPadCover, "True"}}, QZPadBackCoverTray, ""},
+        {{}, QZCoverPagePaperCatalog, QZBannerPage},
+        {{banner}, QZCoverPagePaperCatalog, ""},
+        {{banner}, QZPrintCover, QZBannerSource},
+        {{banner, templates}, QZBannerPageCount, QZBannerSource},
+        {{banner, templates}, QZCoverPagePaperCatalog, QZBannerTemplates},
+        {{banner, templates, cover}, QZCoverPagePaperCatalog, ""},
         {{banner, templates, cover, {QZBannerTemplates, "Modern"}},
-         QZCoverPagePaperCatalog,                                                                        QZBannerTemplates     },
-        {{},                                                                    QZEnvelopeEncloseSheet,  QZMailMaker           },
-        {{{QZMailMaker, "True"}},                                               "*QZEnvelopeInsert2",    QZEnvelopeEncloseSheet},
+         QZCoverPagePaperCatalog,
+         QZBannerTemplates},
+        {{}, QZEnvelopeEncloseSheet, QZMailMaker},
+        {{{QZMailMaker, "True"}}, "*QZEnvelopeInsert2", QZEnvelopeEncloseSheet},
         {{{QZDisplayJobTracking, "True"}, {QZAccountSetting, "AlwaysUseLast"}},
-         QZAccountShowLast,                                                                              QZAccountSetting      },
- // Without the login panel these are ordinary settings.
-        {{{JPUserAuthGuest, "True"}},                                           QZUserAuthPwd,           ""                    },
+         QZAccountShowLast,
+         QZAccountSetting},
+        // Without the login panel these are ordinary settings.
+        {{{JPUserAuthGuest, "True"}}, QZUserAuthPwd, ""},
     };
     for (const auto& row : cases) {
         Open({"101"});
@@ -63,11 +65,7 @@ TEST_F(Rules, OneJobWithoutABookletDisablesItsSettingsForAllButNotForEach)
 TEST_F(Rules, EachJobMirrorsItsOwnFront)
 {
     Open({"101", "102"});
-    Set({
-        {QZImageFlag,   "True"},
-        {QZImageBackX,  "70"  },
-        {QZImageFrontY, "-100"}
-    });
+    Set({{QZImageFlag, "True"}, {QZImageBackX, "70"}, {QZImageFrontY, "-100"}});
     SetIn(0, {QZImageFrontX, "-25"});
     Change({QZImageAlign, "True"});
     EXPECT_EQ(Get(0, QZImageBackX), "25");
@@ -83,10 +81,7 @@ TEST_F(Rules, EachJobMirrorsItsOwnFront)
 TEST_F(Rules, TheCorrectionIsResetOnlyInJobsThatAdjustNothing)
 {
     Open({"101", "102"});
-    Set({
-        {QZGradation,  "True"  },
-        {QZCorrection, "Manual"}
-    });
+    Set({{QZGradation, "True"}, {QZCorrection, "Manual"}});
     SetIn(1, {QZImagePosition, "True"});
     EXPECT_EQ(Change({QZGradation, "False"}), Strings{QZCorrection});
     EXPECT_EQ(Get(0, QZCorrection), "False");
@@ -100,9 +95,7 @@ TEST_F(Rules, AHotFolderLeavesTheWholeBannerToTheDocumentOrNoneOfIt)
     EXPECT_TRUE(IsUnknownSetting(Get(0, QZBannerSource)));
     EXPECT_TRUE(IsUnknownSetting(Get(0, QZBannerPageCount)));
 
-    Set({
-        {QZBannerTemplates, "Modern"}
-    });
+    Set({{QZBannerTemplates, "Modern"}});
     Change({QZBannerPage, "False"});
     EXPECT_EQ(Get(0, QZBannerSource), "Document");
     EXPECT_EQ(Get(0, QZBannerTemplates), "Modern");
@@ -150,10 +143,7 @@ TEST_F(Rules, AnotherMasterEndsTheMappingOfEachJob)
 
 TEST_F(Rules, JobsLoseTheirCatalogEntryOnlyWithAPropertyThatItFixes)
 {
-    for (const std::vector<std::string>& jobs : {
-             std::vector<std::string>{"101" },
-             { "101", "101"}
-    }) {
+    for (const std::vector<std::string>& jobs : {std::vector<std::string>{"101"}, {"101", "101"}}) {
         Open(jobs);
         Change({QZPCMID, "22"});
         Change({QZMediaPrinted, "LetterHead"});
@@ -168,13 +158,8 @@ TEST_F(Rules, JobsLoseTheirCatalogEntryOnlyWithAPropertyThatItFixes)
 TEST_F(Rules, ASnapshotKnowsWhatTheyHaveWritten)
 {
     Open({"101"});
-    Set({
-        {QZGradation,  "True"  },
-        {QZCorrection, "Manual"}
-    });
-    Set({
-        {QZGradation, "False"}
-    });
+    Set({{QZGradation, "True"}, {QZCorrection, "Manual"}});
+    Set({{QZGradation, "False"}});
     const JobSnapshot before(Model());
     GetRules().FollowChange({QZGradation}, {});
     EXPECT_EQ(before.GetChanges(), Strings{QZCorrection});
@@ -184,17 +169,13 @@ TEST_F(Rules, ASnapshotKnowsWhatTheyHaveWritten)
 TEST_F(Rules, WhatManyChangesEntailConcernsOnlyTheJobsAndTheSettingsThatTheyLeftOpen)
 {
     Open({"101", "101"});
-    Set({
-        {QZMailMaker,            "True"},
-        {QZEnvelopeEncloseSheet, "True"},
-        {"*QZEnvelopeInsert1",   "True"},
-        {"*QZEnvelopeInsert2",   "True"}
-    });
+    Set({{QZMailMaker, "True"},
+         {QZEnvelopeEncloseSheet, "True"},
+         {"*QZEnvelopeInsert1", "True"},
+         {"*QZEnvelopeInsert2", "True"}});
     SetIn(1, {QZEnvelopeEncloseSheet, "False"});
     const SettingRules::Memory before = GetRules().Remember({QZEnvelopeEncloseSheet, "*QZEnvelopeInsert1"});
-    Set({
-        {QZEnvelopeEncloseSheet, "False"}
-    });
+    Set({{QZEnvelopeEncloseSheet, "False"}});
     EXPECT_EQ(GetRules().FollowChangesSince(before), Strings{"*QZEnvelopeInsert2"});
     EXPECT_EQ(Get(0, "*QZEnvelopeInsert1"), "True");
     EXPECT_EQ(Get(0, "*QZEnvelopeInsert2"), "False");
@@ -206,13 +187,13 @@ TEST(NumberedKeywords, BelongToTheFamilyThatNamesTheirStation)
     const struct {
         const char *family, *key, *number;
     } cases[] = {
-        {"*QZColorant#Area", "*QZColorant1Area",  "1"   },
-        {"*QZColorant#Area", "*QZColorant12Area", "12"  },
-        {"*QZColorant#Area", "*QZColorantArea",   "none"},
-        {"*QZColorant#Area", "*QZColorant1Pass",  "none"},
-        {"*QZColorant#Area", "*QZColorantXArea",  "none"},
-        {"*QZDuplex",        "*QZDuplex",         ""    },
-        {"*QZDuplex",        "*QZDuplex1",        "none"},
+        {"*QZColorant#Area", "*QZColorant1Area", "1"},
+        {"*QZColorant#Area", "*QZColorant12Area", "12"},
+        {"*QZColorant#Area", "*QZColorantArea", "none"},
+        {"*QZColorant#Area", "*QZColorant1Pass", "none"},
+        {"*QZColorant#Area", "*QZColorantXArea", "none"},
+        {"*QZDuplex", "*QZDuplex", ""},
+        {"*QZDuplex", "*QZDuplex1", "none"},
     };
     for (const auto& row : cases)
         EXPECT_EQ(rules::FindNumber(row.family, row.key).value_or("none"), row.number) << row.key;

@@ -26,14 +26,8 @@ protected:
     void ChangeAll() const
     {
         const String duplex = Get(0, QZDuplex) == L"TopBottom" ? L"TopTop" : L"TopBottom";
-        Set({
-            {QZDuplex, duplex}
-        });
-        Model().GetMixedMediaInfo()->AddSetting(MM_PAGE_RANGE,
-                                                {
-                                                    {QZMediaType, L"Recycled"}
-        },
-                                                L"9", false, 0);
+        Set({{QZDuplex, duplex}});
+        Model().GetMixedMediaInfo()->AddSetting(MM_PAGE_RANGE, {{QZMediaType, L"Recycled"}}, L"9", false, 0);
         for (const int job : {0, 1}) {
             Model().UpdateSlipSheetSettings(job, {KeyValue(QZMediaType, L"Recycled")});
             Model().SetEnTJValueToMapping(job, true);

@@ -80,9 +80,7 @@ TEST_F(TrimmerRules, ThreeSidesFixThePaperOnAnyPrinter)
 TEST_F(TrimmerRules, AnEngagedUnitShiftsACoverWithAProfile)
 {
     Open({"101"});
-    Set({
-        {QZRIPBooklet, "WrapCoverBookL"}
-    });
+    Set({{QZRIPBooklet, "WrapCoverBookL"}});
     EXPECT_TRUE(GetRules().Allows(QZTUProfileCover));
     Change({QZEngageQT861, "True"});
     EXPECT_EQ(GetMillimeters(0, QZBookCoverShiftH), "0.00");
@@ -94,9 +92,7 @@ TEST_F(TrimmerRules, AUnitThatIsAlwaysEngagedShiftsItToo)
 {
     Replace("press", "QZEngageQT861", "QZSomething");
     Open({"101"});
-    Set({
-        {QZRIPBooklet, "WrapCoverBookL"}
-    });
+    Set({{QZRIPBooklet, "WrapCoverBookL"}});
     Change({QZTUProfileCover, "A4 report trim"});
     EXPECT_EQ(GetMillimeters(0, QZBookCoverShiftH), "-14.17");
 }
@@ -105,10 +101,7 @@ TEST_F(TrimmerRules, APresetIsFollowedToo)
 {
     Open({"101"});
     const SettingRules::Memory before = GetRules().Remember({QZTrimmer, PageSize});
-    Set({
-        {PageSize,  "A3"  },
-        {QZTrimmer, "True"}
-    });
+    Set({{PageSize, "A3"}, {QZTrimmer, "True"}});
     EXPECT_EQ(GetRules().FollowChangesSince(before), Strings{QZSquareFinishWidth});
     EXPECT_EQ(GetMillimeters(0, QZSquareFinishWidth), "208.07");
 }

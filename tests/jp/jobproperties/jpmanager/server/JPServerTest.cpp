@@ -134,10 +134,7 @@ TEST(JPServer, AFinisherProfileReleasesThePageSizeOnlyForItsOwnSession)
 TEST(JPServer, EachJobGetsTheModelOfItsDevice)
 {
     SampleJobs sample;
-    sample.AddJob({
-        {"ID",  "7"  },
-        {"pdl", "pcl"}
-    });
+    sample.AddJob({{"ID", "7"}, {"pdl", "pcl"}});
     {
         const auto session = sample.Open();
         EXPECT_EQ(session->GetModel().m_qzPDL, PDL_PCL);
@@ -146,24 +143,16 @@ TEST(JPServer, EachJobGetsTheModelOfItsDevice)
         ASSERT_TRUE(session->SaveJobs());
         EXPECT_EQ(Value(sample.GetOutgoing(), "num copies"), "4");
     }
-    sample.AddJob({
-        {"ID",           "8"  },
-        {"pdl",          "pcl"},
-        {"device index", "1"  }
-    });
+    sample.AddJob({{"ID", "8"}, {"pdl", "pcl"}, {"device index", "1"}});
     {
         const auto session = sample.Open();
         EXPECT_EQ(session->GetModel().m_qzPDL, PDL_PCL);
         const KeyValues installed = session->GetInstallableOptionKeyValueSet();
         EXPECT_EQ(Value(installed, "QZFinisherOpt"), "FS100") << "what its own printer has";
     }
-    sample.AddJob({
-        {"device index", "1"}
-    });
+    sample.AddJob({{"device index", "1"}});
     EXPECT_FALSE(sample.Open()->GetModel().FindQZControlFromKeyword(Key::QZProcessNColorants));
-    sample.AddJob({
-        {"device index", "2"}
-    });
+    sample.AddJob({{"device index", "2"}});
     EXPECT_EQ(sample.GetServer().StartUISession(2), nullptr);
     EXPECT_EQ(sample.GetServer().StartUISession(-1), nullptr);
 
@@ -211,17 +200,10 @@ TEST(JPServer, KeepsTheHostsKeyLists)
 
     server.JPSetLockedKeys(MakeSDMKeyList({"QZUserPageSize", fit, "QZPrintSize"}).get());
     EXPECT_EQ(GetKeys(server, &JPServer::JPGetLockedKeys), (Strings{"QZPrintSize", "PageSize"}));
-    server.JPSetWatermarks(MakeSDMList({
-                                           {"a", "Draft"},
-                                           {"b", "Copy" }
-    })
-                               .get());
+    server.JPSetWatermarks(MakeSDMList({{"a", "Draft"}, {"b", "Copy"}}).get());
     SDMList watermarks;
     server.JPGetWatermarks(watermarks.Out());
-    EXPECT_EQ(ToKeyValues(watermarks.get()), (KeyValues{
-                                                 {"0", "Draft"},
-                                                 {"1", "Copy" }
-    }));
+    EXPECT_EQ(ToKeyValues(watermarks.get()), (KeyValues{{"0", "Draft"}, {"1", "Copy"}}));
 }
 
 TEST(JPServer, EachJobHasKeyListsOfItsOwn)
@@ -247,9 +229,7 @@ TEST(JPServer, TestsConstraintsWithAndWithoutASession)
     SampleJobs sample;
     sample.AddJobs({"101", "102"});
     JPServer& server = sample.GetServer();
-    const SDMList booklet = MakeSDMList({
-        {"QZRIPBooklet", "TwoUp"}
-    });
+    const SDMList booklet = MakeSDMList({{"QZRIPBooklet", "TwoUp"}});
     const auto ask = [&](int job) {
         return server.IsKeyValueConstrained(JP_SCOPE_APPLICATION, booklet->pKeyValues, job);
     };

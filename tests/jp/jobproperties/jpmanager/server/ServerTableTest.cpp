@@ -50,9 +50,7 @@ TEST_F(OddTables, LoadingFailsWithoutAModel)
 {
     EXPECT_FALSE(JPServer(nullptr, nullptr).GetData());
     for (const char* data : {"", "<SDMData", "<SDMData></SDMData>", "Demo", "Demo1/no/such.ppd"}) {
-        answers = {
-            {"data", data}
-        };
+        answers = {{"data", data}};
         JPServer failing(nullptr, &table);
         EXPECT_FALSE(failing.GetData()) << data;
         EXPECT_EQ(failing.m_lLastJPError, kErrorLoadingFailed);
@@ -63,13 +61,8 @@ TEST_F(OddTables, LoadingFailsWithoutAModel)
 
 TEST_F(OddTables, ADemoServerHasTheDefaultsOfItsDescription)
 {
-    for (const auto& [flag, scope] : {
-             std::pair{"1", SCOPE_APPLICATION},
-             {"0", SCOPE_DRIVER     }
-    }) {
-        answers = {
-            {"data", String("Demo") + flag + kOffice}
-        };
+    for (const auto& [flag, scope] : {std::pair{"1", SCOPE_APPLICATION}, {"0", SCOPE_DRIVER}}) {
+        answers = {{"data", String("Demo") + flag + kOffice}};
         JPServer demo(nullptr, &table);
         ASSERT_TRUE(demo.GetData());
         QZControlInfo* model = demo.StartUISession(0);
@@ -83,15 +76,15 @@ TEST_F(OddTables, ADemoServerHasTheDefaultsOfItsDescription)
 TEST_F(OddTables, GenerationsAreToldByTheirVersions)
 {
     const std::pair<KeyValues, bool> kPDFTabs[] = {
-        {{},                                 false},
-        {{{"1", "b_ostrel5.1"}},             true },
-        {{{"1", "B_OSTREL3"}},               false},
-        {{{"1", "B_OSTREL"}},                false},
-        {{{"1", "B_OSTREL3"}, {"17", "11"}}, true },
-        {{{"17", "10"}},                     false},
-        {{{"StackwellTabVersion", "2"}},     true },
-        {{{"StackwellTabVersion", "3"}},     false},
-        {{{"StackwellTabVersion", " 1"}},    false},
+        {{}, false},
+        {{{"1", "b_ostrel5.1"}}, true},
+        {{{"1", "B_OSTREL3"}}, false},
+        {{{"1", "B_OSTREL"}}, false},
+        {{{"1", "B_OSTREL3"}, {"17", "11"}}, true},
+        {{{"17", "10"}}, false},
+        {{{"StackwellTabVersion", "2"}}, true},
+        {{{"StackwellTabVersion", "3"}}, false},
+        {{{"StackwellTabVersion", " 1"}}, false},
     };
     for (const auto& [given, supported] : kPDFTabs) {
         answers = given;
@@ -101,9 +94,7 @@ TEST_F(OddTables, GenerationsAreToldByTheirVersions)
 
 TEST_F(OddTables, AFunctionOfALaterVersionIsNotCalled)
 {
-    answers = {
-        {"calibration", "a\\\\b\\"}
-    };
+    answers = {{"calibration", "a\\\\b\\"}};
     wxString text;
     table.nVersion = 11;
     EXPECT_EQ(server.GetNonVexonCalibrationInfo(text), kNotOffered);
@@ -145,12 +136,7 @@ TEST_F(OddTables, TheDefaultTemplateHasNoNameForThePlugIn)
         return SDM_OK;
     };
     table.ImposeEnumTemplates = [](void*, const wchar_t*, const wchar_t*, SDMKeyValueList** out) {
-        return SDMAllocKeyValueListFromKeyValueSet(
-            {
-                {"",         "Default"},
-                {"/t/a.tpl", "A"      }
-        },
-            out);
+        return SDMAllocKeyValueListFromKeyValueSet({{"", "Default"}, {"/t/a.tpl", "A"}}, out);
     };
     KeyValues templates;
     ASSERT_TRUE(server.GetImposeTemplates("7", "", templates));
@@ -158,10 +144,7 @@ TEST_F(OddTables, TheDefaultTemplateHasNoNameForThePlugIn)
         EXPECT_TRUE(server.SetImposeTemplate("7", option.key));
     EXPECT_FALSE(server.SetImposeTemplate("8", "/t/a.tpl"));
     EXPECT_EQ(templates.front().key, L"DefTemplateOpt");
-    EXPECT_EQ(answers, (KeyValues{
-                           {"7", ""        },
-                           {"7", "/t/a.tpl"}
-    }));
+    EXPECT_EQ(answers, (KeyValues{{"7", ""}, {"7", "/t/a.tpl"}}));
 }
 
 TEST(ServerLocale, ChoosesLanguageAndEncoding)
@@ -169,12 +152,9 @@ TEST(ServerLocale, ChoosesLanguageAndEncoding)
     EXPECT_EQ(GetLanguageFromLocale("PT_BR"), LANGUAGE_PORTUGUESE);
     EXPECT_EQ(GetLanguageFromLocale("DE"), LANGUAGE_ENGLISH);
     const std::tuple<const char*, CTRL_SCOPE, const char*, const wchar_t*> kTexts[] = {
-        {"de", SCOPE_APPLICATION, "Gr\x9a\xa7", L"Größ"},
-        {"de", SCOPE_DRIVER,      "Gr\x9a\xa7", L"Größ"},
-        {"JA", SCOPE_APPLICATION, "\x83T",      L"サ"   },
-        {"ja", SCOPE_DRIVER,      "サ",        L"サ"   },
-        {"ru", SCOPE_APPLICATION, "\xc4\xe0",   L"Да"  },
-        {"pl", SCOPE_APPLICATION, "ż",         L"ż"    },
+        {"de", SCOPE_APPLICATION, "Gr\x9a\xa7", L"Größ"}, {"de", SCOPE_DRIVER, "Gr\x9a\xa7", L"Größ"},
+        {"JA", SCOPE_APPLICATION, "\x83T", L"サ"},        {"ja", SCOPE_DRIVER, "サ", L"サ"},
+        {"ru", SCOPE_APPLICATION, "\xc4\xe0", L"Да"},     {"pl", SCOPE_APPLICATION, "ż", L"ż"},
     };
     for (const auto& [locale, scope, bytes, text] : kTexts)
         EXPECT_EQ(wxString(bytes, *GetCSConvFromLocaleAndScope(locale, scope)), text) << locale;

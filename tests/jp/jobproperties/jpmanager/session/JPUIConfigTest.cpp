@@ -18,21 +18,21 @@ TEST(UIConfig, WritesWhatItHasReadAndKeepsWhatTheTextLacks)
     const struct {
         const wchar_t *key, *read, *written;
     } cases[] = {
-        {L"JPUILocSize",                  L"5,-7,800,600,1",       L"5,-7,800,600,1"                 },
-        {L"JPUILocSize",                  L"5,7",                  L"5,7,750,900,0"                  },
-        {L"JPUILocSize",                  L"5;7,9",                L"5,60,750,900,0"                 },
-        {L"MixedMediaDlgLoc",             L"1,2,3,4,5,6,7,8,9,10", L"1,2,3,4,5,6,7,8,9,10"           },
-        {L"MixedMediaDlgLoc",             L"",                     L"-1,-1,-1,-1,-1,-1,-1,-1,600,460"},
-        {L"JPPaperCatalogUISize",         L"x",                    L"-1,-1,700,460"                  },
-        {L"MixedMediaTabHeaderTextWidth", L"wide",                 L"0"                              },
-        {L"MixedMediaShowTabs",           L"7",                    L"1"                              },
-        {L"CustomPageSize",               L"652.00 879.00",        L"652.00 879.00"                  },
-        {L"JPPaperCatalogHeaderKey",      L"0200,Name",            L"0200,Name,0"                    },
-        {L"CustomColor12",                L"255",                  L"255"                            },
-        {L"CustomColor16",                L"255",                  L""                               },
-        {L"CustomColor-1",                L"255",                  L""                               },
-        {L"MixedMediaListCtrlWidth",      L"300",                  L""                               },
-        {L"OfALaterVersion",              L"a,b",                  L"a,b"                            },
+        {L"JPUILocSize", L"5,-7,800,600,1", L"5,-7,800,600,1"},
+        {L"JPUILocSize", L"5,7", L"5,7,750,900,0"},
+        {L"JPUILocSize", L"5;7,9", L"5,60,750,900,0"},
+        {L"MixedMediaDlgLoc", L"1,2,3,4,5,6,7,8,9,10", L"1,2,3,4,5,6,7,8,9,10"},
+        {L"MixedMediaDlgLoc", L"", L"-1,-1,-1,-1,-1,-1,-1,-1,600,460"},
+        {L"JPPaperCatalogUISize", L"x", L"-1,-1,700,460"},
+        {L"MixedMediaTabHeaderTextWidth", L"wide", L"0"},
+        {L"MixedMediaShowTabs", L"7", L"1"},
+        {L"CustomPageSize", L"652.00 879.00", L"652.00 879.00"},
+        {L"JPPaperCatalogHeaderKey", L"0200,Name", L"0200,Name,0"},
+        {L"CustomColor12", L"255", L"255"},
+        {L"CustomColor16", L"255", L""},
+        {L"CustomColor-1", L"255", L""},
+        {L"MixedMediaListCtrlWidth", L"300", L""},
+        {L"OfALaterVersion", L"a,b", L"a,b"},
     };
     for (const auto& row : cases) {
         const KeyValues written = Loaded({KeyValue(row.key, row.read)}).GetUIConfig(true);
@@ -59,10 +59,8 @@ TEST(UIConfig, DoesNotGrowFromSessionToSession)
 
 TEST(UIConfig, CatalogColumnsMayHaveCommasInTheirKeys)
 {
-    const JPUIConfig config = Loaded({
-        {L"JPPaperCatalogHeaderKey", L"0200,Name"      },
-        {L"JPPaperCatalogHeaderKey", L"1120,Size, mm,1"}
-    });
+    const JPUIConfig config = Loaded(
+        {{L"JPPaperCatalogHeaderKey", L"0200,Name"}, {L"JPPaperCatalogHeaderKey", L"1120,Size, mm,1"}});
     int width = 0;
     bool shown = false, sorted = false;
     config.GetPCHeaderInfo(L"Size, mm", width, shown, sorted);

@@ -21,21 +21,17 @@ TEST(ControlTypes, FollowKindFlagsAndHost)
         size_t options;
         ControlType type;
     } cases[] = {
-        {L"*Two",             UI_PICK_ONE, L"",                     2, ControlType::RadioButtons},
-        {L"*Three",           UI_PICK_ONE, L"",                     3, ControlType::ComboBox    },
-        {L"*TwoInAList",      UI_PICK_ONE, L"ComboBox",             2, ControlType::ComboBox    },
-        {L"*FirstFlagCounts", UI_PICK_ONE, L"RadioButton|CheckBox", 3, ControlType::CheckBox    },
-        {L"*Switch",          UI_BOOLEAN,  L"",                     2, ControlType::CheckBox    },
-        {L"*SwitchAsButtons", UI_BOOLEAN,  L"RadioButton",          2, ControlType::RadioButtons},
-        {L"*Number",          UI_RANGE,    L"CheckBox",             0, ControlType::Spin        },
+        {L"*Two", UI_PICK_ONE, L"", 2, ControlType::RadioButtons},
+        {L"*Three", UI_PICK_ONE, L"", 3, ControlType::ComboBox},
+        {L"*TwoInAList", UI_PICK_ONE, L"ComboBox", 2, ControlType::ComboBox},
+        {L"*FirstFlagCounts", UI_PICK_ONE, L"RadioButton|CheckBox", 3, ControlType::CheckBox},
+        {L"*Switch", UI_BOOLEAN, L"", 2, ControlType::CheckBox},
+        {L"*SwitchAsButtons", UI_BOOLEAN, L"RadioButton", 2, ControlType::RadioButtons},
+        {L"*Number", UI_RANGE, L"CheckBox", 0, ControlType::Spin},
     };
     for (const auto& row : cases) {
         ASSERT_TRUE(model.CreateControl(Key::FPMedia, row.kind, row.flags, {row.keyword, L"Name"}, false));
-        KeyValues options = {
-            {L"False", L"No"   },
-            {L"True",  L"Yes"  },
-            {L"Maybe", L"Maybe"}
-        };
+        KeyValues options = {{L"False", L"No"}, {L"True", L"Yes"}, {L"Maybe", L"Maybe"}};
         options.resize(row.options);
         model.UpdateControlOptions(row.keyword, options);
         EXPECT_EQ(session->GetControlUIType(row.keyword), row.type) << row.keyword;
@@ -59,12 +55,12 @@ TEST(ControlTypes, OnlySomeHostsLeaveSettingsToTheDocument)
         const wchar_t* keyword;
         bool allowed;
     } cases[] = {
-        {JP_SCOPE_HOT_FOLDER,          Key::QZDuplex,         true },
-        {JP_SCOPE_HOT_FOLDER,          Key::QZImposeTemplate, false},
- // The sample server does make-ready work.
-        {JP_SCOPE_APPLICATION_VARIANT, Key::QZDuplex,         false},
-        {JP_SCOPE_APPLICATION,         Key::QZDuplex,         false},
-        {JP_SCOPE_DRIVER,              Key::QZDuplex,         false},
+        {JP_SCOPE_HOT_FOLDER, Key::QZDuplex, true},
+        {JP_SCOPE_HOT_FOLDER, Key::QZImposeTemplate, false},
+        // The sample server does make-ready work.
+        {JP_SCOPE_APPLICATION_VARIANT, Key::QZDuplex, false},
+        {JP_SCOPE_APPLICATION, Key::QZDuplex, false},
+        {JP_SCOPE_DRIVER, Key::QZDuplex, false},
     };
     SampleJobs sample;
     for (const auto& row : cases)
@@ -83,12 +79,7 @@ TEST(Texts, EveryOptionThatWasAddedLaterIsTranslated)
     SampleJobs sample;
     const auto session = sample.Open({"101"});
     QZControlInfo& model = session->GetModel();
-    model.CreateControlOptions(Key::QZMediaType,
-                               {
-                                   {L"Silk", L"Silk"},
-                                   {L"Wool", L"Wool"}
-    },
-                               true);
+    model.CreateControlOptions(Key::QZMediaType, {{L"Silk", L"Silk"}, {L"Wool", L"Wool"}}, true);
     const Translations german("Silk\nSeide\nWool\nWolle\n");
     session->LocalizeControlStrings();
 
@@ -99,11 +90,9 @@ TEST(Texts, EveryOptionThatWasAddedLaterIsTranslated)
 
 TEST(Texts, StationsAreNamedAfterTheirColorants)
 {
-    const std::pair<const wchar_t*, const wchar_t*> cases[] = {
-        {L"20", L"Clear toner mode:"         },
-        {L"21", L"Clear Dry Ink Mode"        },
-        {L"22", L"Clear Specialty color mode"}
-    };
+    const std::pair<const wchar_t*, const wchar_t*> cases[] = {{L"20", L"Clear toner mode:"},
+                                                               {L"21", L"Clear Dry Ink Mode"},
+                                                               {L"22", L"Clear Specialty color mode"}};
     for (const auto& [version, expected] : cases) {
         SampleJobs sample;
         sample.AddJobs({"101"});
@@ -194,10 +183,7 @@ TEST(PaperCatalog, AFamilyOffersItsSizesAndGovernsTheMedia)
 TEST(PaperCatalog, OneJobThatForbidsAChangeKeepsTheMediaDisabled)
 {
     const std::pair<const char*, std::vector<std::string>> cases[] = {
-        {"admin", {"103", "101"}},
-        {"admin", {"101", "104"}},
-        {"guest", {"101"}       }
-    };
+        {"admin", {"103", "101"}}, {"admin", {"101", "104"}}, {"guest", {"101"}}};
     SampleJobs sample("sample-families");
     for (const auto& [user, jobs] : cases) {
         sample.Connect({SCOPE_APPLICATION, user});
@@ -297,11 +283,7 @@ TEST(BookletCover, ItsConstraintsHoldForAScope)
     QZControlInfo& model = session->GetModel();
     const KeyValue gloss(Key::QZMediaType, L"Gloss");
     const KeyValue gray(Key::QZColorMode, L"Grayscale");
-    model.SetBookLetCoverDynamicConstraintsTable(
-        {
-            {gloss, gray}
-    },
-        {false});
+    model.SetBookLetCoverDynamicConstraintsTable({{gloss, gray}}, {false});
     const auto isBlocked = [&] {
         bool blocked = false;
         model.IsControlOptionConstrainedByOption(gloss, gray, blocked);

@@ -114,11 +114,7 @@ TEST_F(HostSession, LengthsHaveAPointInEveryLocale)
     EXPECT_TRUE(session->AddPaperCatalogSettings(L"23", false, medium));
     EXPECT_EQ(Value(medium, Key::CustomPageSize), "879.00 652.00");
     EXPECT_TRUE(session->AddCoverMixedMediaSetting(
-        {
-            {Key::PageSize,       L"CustomPageSize0"},
-            {Key::CustomPageSize, L"300.50 400.50"  }
-    },
-        false, cover));
+        {{Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"300.50 400.50"}}, false, cover));
     for (const KeyValues& settings : {book, cover})
         for (const KeyValue& setting : settings)
             EXPECT_FALSE(std::regex_search(setting.value.ToStdWstring(), std::wregex(L"[0-9],[0-9]")))
@@ -135,12 +131,10 @@ TEST_F(HostSession, ADriversDocumentHasACustomSizeOfItsOwn)
         const KeyValues saved = sample.GetOutgoing();
         return Value(saved, L"CustomUserPageSize") + " on " + Value(saved, L"CustomPrintSize");
     };
-    ASSERT_TRUE(session->SetAllOrNone({
-        {Key::PageSize,        L"CustomPageSize0"},
-        {Key::CustomPageSize,  L"500 600"        },
-        {Key::QZPrintSize,     L"CustomPrintSize"},
-        {Key::CustomPrintSize, L"300 400"        }
-    }));
+    ASSERT_TRUE(session->SetAllOrNone({{Key::PageSize, L"CustomPageSize0"},
+                                       {Key::CustomPageSize, L"500 600"},
+                                       {Key::QZPrintSize, L"CustomPrintSize"},
+                                       {Key::CustomPrintSize, L"300 400"}}));
     EXPECT_EQ(getSizes(), "500.00 600.00 on 300.00 400.00");
     ASSERT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"600 800"}));
     EXPECT_EQ(getSizes(), "600.00 800.00 on 300.00 400.00");
@@ -163,12 +157,7 @@ TEST_F(HostSession, WhatFollowsInTheWindowFollowsForAHost)
     expectPaper("Gloss", "Heavy", "SRA3");
     for (const bool interactive : {false, true}) {
         open();
-        EXPECT_TRUE(set(
-            {
-                {Key::QZPCMID,  L"21"},
-                {Key::PageSize, L"A3"}
-        },
-            interactive));
+        EXPECT_TRUE(set({{Key::QZPCMID, L"21"}, {Key::PageSize, L"A3"}}, interactive));
         expectPaper("Gloss", "Heavy", "A3");
     }
 
@@ -190,10 +179,7 @@ TEST_F(HostSession, AMediumThatTheJobCannotTakeIsRefused)
 {
     session = sample.Open({"102"});
     EXPECT_FALSE(session->SetPICJobSetting(L"102", {Key::QZPCMID, L"31"})) << "the job is stapled";
-    EXPECT_FALSE(session->SetAllOrNone({
-        {Key::NumCopies, L"7" },
-        {Key::QZPCMID,   L"31"}
-    }));
+    EXPECT_FALSE(session->SetAllOrNone({{Key::NumCopies, L"7"}, {Key::QZPCMID, L"31"}}));
     EXPECT_EQ(Shown(session, Key::QZPCMID), "-1");
     EXPECT_EQ(Shown(session, Key::QZMediaWeight), "Medium");
     EXPECT_EQ(Shown(session, Key::NumCopies), "1");
@@ -202,9 +188,7 @@ TEST_F(HostSession, AMediumThatTheJobCannotTakeIsRefused)
 TEST(HotFolder, ItsColorsAreThoseOfTheServer)
 {
     SampleJobs sample;
-    sample.AddJob({
-        {L"PageSize", L"A4"}
-    });
+    sample.AddJob({{L"PageSize", L"A4"}});
     const SampleJobs::Session session = sample.Open(JP_SCOPE_HOT_FOLDER);
     Choose(session, Key::NumCopies, L"2");
     ASSERT_TRUE(session->SaveJobs());
@@ -224,11 +208,7 @@ TEST(HostOfFamilies, ANamedMediumIsThatOfTheJob)
         const wchar_t* medium;
         const wchar_t* size;
         const char* saved;
-    } rows[] = {
-        {L"200", L"SRA3", "21"},
-        {L"200", L"A4",   "22"},
-        {L"21",  L"",     "21"}
-    };
+    } rows[] = {{L"200", L"SRA3", "21"}, {L"200", L"A4", "22"}, {L"21", L"", "21"}};
     for (const auto& [medium, size, saved] : rows) {
         const SampleJobs::Session session = sample.Open({"101"});
         if (*size) {
@@ -259,10 +239,7 @@ TEST_F(HostSession, NoPageSizeMeansThatOfTheJobsOwnDocument)
 TEST_F(HostSession, AListOfSettingsSaysWhetherAConflictIsLeft)
 {
     Prepare("102");
-    const SDMList settings = MakeSDMList({
-        {Key::QZRIPBooklet, L"TwoUp"},
-        {Key::NumCopies,    L"4"    }
-    });
+    const SDMList settings = MakeSDMList({{Key::QZRIPBooklet, L"TwoUp"}, {Key::NumCopies, L"4"}});
     bool interactive = true;
     EXPECT_TRUE(session->SetPICJobProperties(L"102", settings.get(), interactive));
     EXPECT_TRUE(interactive);
@@ -271,10 +248,7 @@ TEST_F(HostSession, AListOfSettingsSaysWhetherAConflictIsLeft)
 
     interactive = true;
     window.resolve = [] { return true; };
-    const SDMList more = MakeSDMList({
-        {Key::QZRIPBooklet, L"TwoUp"},
-        {Key::NumCopies,    L"5"    }
-    });
+    const SDMList more = MakeSDMList({{Key::QZRIPBooklet, L"TwoUp"}, {Key::NumCopies, L"5"}});
     EXPECT_TRUE(session->SetPICJobProperties(L"102", more.get(), interactive));
     EXPECT_FALSE(interactive);
     EXPECT_EQ(Shown(session, Key::NumCopies), "5");
@@ -291,11 +265,7 @@ TEST_F(HostSession, SavesAJobWithWhatThePrinterDoesNotKnow)
     Prepare("102");
     const SDMList imposition = MakeSDMList({KeyValue(L"*QZImpLayout", L"2up")});
     ASSERT_TRUE(
-        session->UpdateImposeJob(L"102", MakeSDMList({
-                                                         {Key::NumCopies, L"9"},
-                                                         {Key::QZDuplex,  L"" }
-    })
-                                             .get()));
+        session->UpdateImposeJob(L"102", MakeSDMList({{Key::NumCopies, L"9"}, {Key::QZDuplex, L""}}).get()));
 
     sample.Fail("JOBM_setJobAttributes", -4);
     EXPECT_FALSE(session->SaveImposeJob(L"102", imposition.get()));
@@ -328,9 +298,7 @@ TEST_F(HostSession, TheOthersOfSeveralJobsStayOutOfIt)
     EXPECT_EQ(Value(Properties(L"102"), L"LP path"), "Coated");
 
     ASSERT_TRUE(session->SaveImposeJob(L"102", nullptr));
-    for (const auto& [job, preset] : {
-             std::pair(0, "Staff newsletter"), {1, ""}
-    }) {
+    for (const auto& [job, preset] : {std::pair(0, "Staff newsletter"), {1, ""}}) {
         KeyValues identity;
         session->GetModel().RetrieveJobServerPreset(job, identity);
         EXPECT_EQ(Value(identity, Attribute::PresetName), preset) << job;
@@ -340,10 +308,7 @@ TEST_F(HostSession, TheOthersOfSeveralJobsStayOutOfIt)
 TEST_F(HostSession, ARefusedListLeavesEachJobItsOwn)
 {
     session = sample.Open({"101", "102"});
-    EXPECT_FALSE(session->SetAllOrNone({
-        {Key::QZStapler, L"1UpLeftS"},
-        {Key::NumCopies, L"-4"      }
-    }));
+    EXPECT_FALSE(session->SetAllOrNone({{Key::QZStapler, L"1UpLeftS"}, {Key::NumCopies, L"-4"}}));
     EXPECT_EQ(session->GetModel().GetSetting(Key::QZStapler, 0), "False");
     EXPECT_EQ(session->GetModel().GetSetting(Key::QZStapler, 1), "2Left");
 }
@@ -366,12 +331,8 @@ TEST_F(HostSession, ReadsAndDeletesEntries)
 TEST_F(HostSession, KnowsTabStock)
 {
     Prepare("101");
-    ASSERT_GE(Entries().AddSetting(MM_PAGE_RANGE,
-                                   {
-                                       {Key::PageSize,    L"A4Tab"},
-                                       {Key::QZMediaType, L"*"    }
-    },
-                                   L"2", false, 1),
+    ASSERT_GE(Entries().AddSetting(MM_PAGE_RANGE, {{Key::PageSize, L"A4Tab"}, {Key::QZMediaType, L"*"}}, L"2",
+                                   false, 1),
               0);
     // The first entry stands for the job.
     EXPECT_FALSE(session->IsMixedMediaTab(0));

@@ -58,12 +58,7 @@ TEST(InitialSettings, ReachTheJobWithoutTheWindowBeingRun)
     SampleJobs sample;
     ScriptedWindow window(sample);
     auto session = sample.Open({"101"});
-    EXPECT_EQ(RunSession(*session,
-                         {
-                             {L"QZDuplex",   L"TopTop"},
-                             {L"num copies", L"7"     }
-    }),
-              JP_RETURN_SAVED);
+    EXPECT_EQ(RunSession(*session, {{L"QZDuplex", L"TopTop"}, {L"num copies", L"7"}}), JP_RETURN_SAVED);
     EXPECT_EQ(window.runs, 0);
     EXPECT_TRUE(session->GetModel().GetControlConstraintEnabled(Key::QZDuplex));
     session.reset();
@@ -76,7 +71,7 @@ TEST(InitialSettings, ComeBackAsTheHostHasWrittenThem)
 {
     const KeyValues cases[] = {
         {{L"QZTrimTop", L"12.50"}, {L"QZColorMode", L"CMYK"}},
-        {{L"QZDuplex", L"TopTop"}, {L"QZDuplex", L"TopTop"} },
+        {{L"QZDuplex", L"TopTop"}, {L"QZDuplex", L"TopTop"}},
     };
     SampleJobs sample;
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
@@ -92,22 +87,14 @@ TEST(InitialSettings, LeaveALockedJobAsItIs)
 {
     SampleJobs sample;
     sample.Patch("jobs.json", R"({"103": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
-    ASSERT_EQ(RunSession(*OpenBare(sample,
-                                   {
-                                       "101", "103"
-    }),
-                         {{L"QZColorMode", L"CMYK"}}),
-              JP_RETURN_SAVED);
+    ASSERT_EQ(RunSession(*OpenBare(sample, {"101", "103"}), {{L"QZColorMode", L"CMYK"}}), JP_RETURN_SAVED);
     EXPECT_EQ(Value(sample.GetOutgoing(1), L"QZColorMode"), "") << "nothing to save";
 }
 
 TEST(InitialSettings, MayHoldACustomSize)
 {
     SampleJobs sample;
-    ASSERT_EQ(RunSession(*OpenBare(sample,
-                                   {
-                                       "101"
-    }),
+    ASSERT_EQ(RunSession(*OpenBare(sample, {"101"}),
                          {{L"PageSize", L"CustomPageSize0"}, {L"CustomPageSize", L"600 800"}}),
               JP_RETURN_SAVED);
     ASSERT_TRUE(sample.Send());
@@ -123,24 +110,19 @@ TEST(InitialSettings, WhatCannotBeSetFailsAndSavesNothing)
         std::vector<std::string> jobs;
         KeyValue setting;
     } cases[] = {
-        {"no such keyword",                           {"101"},        {L"QZNothing", L"True"}          },
-        {"no such option",                            {"101"},        {L"QZDuplex", L"Sideways"}       },
-        {"out of range",                              {"101"},        {L"num copies", L"0"}            },
-        {"no size",                                   {"101"},        {L"CustomPageSize", L"1 1"}      },
-        {"a conflict that nobody can be asked about", {"102"},        {L"QZRIPBooklet", L"TwoUp"}      },
-        {"a conflict of one of the jobs",             {"101", "102"}, {L"QZMediaType", L"Transparency"}},
-        {"one of the jobs is archived",               {"101", "103"}, {L"QZDuplex", L"TopTop"}         },
+        {"no such keyword", {"101"}, {L"QZNothing", L"True"}},
+        {"no such option", {"101"}, {L"QZDuplex", L"Sideways"}},
+        {"out of range", {"101"}, {L"num copies", L"0"}},
+        {"no size", {"101"}, {L"CustomPageSize", L"1 1"}},
+        {"a conflict that nobody can be asked about", {"102"}, {L"QZRIPBooklet", L"TwoUp"}},
+        {"a conflict of one of the jobs", {"101", "102"}, {L"QZMediaType", L"Transparency"}},
+        {"one of the jobs is archived", {"101", "103"}, {L"QZDuplex", L"TopTop"}},
     };
     SampleJobs sample;
     for (const auto& row : cases) {
         const auto session = OpenBare(sample, row.jobs);
         const KeyValues before = sample.GetOutgoing();
-        EXPECT_EQ(RunSession(*session,
-                             {
-                                 {L"Notes1", L"changed"},
-                                 row.setting
-        }),
-                  JP_RETURN_CANCELLED)
+        EXPECT_EQ(RunSession(*session, {{L"Notes1", L"changed"}, row.setting}), JP_RETURN_CANCELLED)
             << row.why;
         EXPECT_TRUE(session->HasFailed()) << row.why;
         EXPECT_EQ(sample.GetOutgoing(), before) << row.why;
@@ -171,11 +153,11 @@ TEST(RunningTheWindow, TheWayItEndsDecidesResultAndSaving)
         bool ok, printed, planned;
         JPRETURN_CODE result;
     } cases[] = {
-        {JP_SCOPE_APPLICATION, true,  false, false, JP_RETURN_SAVED    },
+        {JP_SCOPE_APPLICATION, true, false, false, JP_RETURN_SAVED},
         {JP_SCOPE_APPLICATION, false, false, false, JP_RETURN_CANCELLED},
-        {JP_SCOPE_APPLICATION, true,  true,  false, JP_RETURN_PRINTED  },
-        {JP_SCOPE_APPLICATION, true,  true,  true,  JP_RETURN_PLANNED  },
-        {JP_SCOPE_EMBEDDED,    true,  true,  true,  JP_RETURN_PRINTED  },
+        {JP_SCOPE_APPLICATION, true, true, false, JP_RETURN_PRINTED},
+        {JP_SCOPE_APPLICATION, true, true, true, JP_RETURN_PLANNED},
+        {JP_SCOPE_EMBEDDED, true, true, true, JP_RETURN_PRINTED},
     };
     SampleJobs sample;
     ScriptedWindow window(sample);

@@ -169,10 +169,7 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
                R"("A3")");
     sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/num copies", R"("50")");
     sample.Connect({SCOPE_DRIVER});
-    sample.AddJob({
-        {L"num copies", L"2"     },
-        {L"PageSize",   L"Letter"}
-    });
+    sample.AddJob({{L"num copies", L"2"}, {L"PageSize", L"Letter"}});
     const auto session = sample.Open(JP_SCOPE_DRIVER);
     ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", TMPLT_SERVER), kOk);
     EXPECT_EQ(Shown(session, Key::QZDuplex), "TopTop");
@@ -248,14 +245,9 @@ TEST(EveryPreset, AnotherMediumEndsTheCatalogEntryOfTheJob)
 
 TEST(EveryPreset, ItsMasterComesWithTheMappingOfItsPages)
 {
-    const KeyValues mapping = {
-        {L"QZUseMaster",              L"formU1"},
-        {L"QZEnhancedTJ",             L"True"  },
-        {L"QZEnTJVarPagesPerRecord",  L"1"     },
-        {L"QZEnTJTotalPagesInRecord", L"2"     },
-        {L"QZEnTJVariablePageMap",    L"0 1 "  },
-        {L"QZEnTJMasterPageMap",      L"1 1 "  }
-    };
+    const KeyValues mapping = {{L"QZUseMaster", L"formU1"},         {L"QZEnhancedTJ", L"True"},
+                               {L"QZEnTJVarPagesPerRecord", L"1"},  {L"QZEnTJTotalPagesInRecord", L"2"},
+                               {L"QZEnTJVariablePageMap", L"0 1 "}, {L"QZEnTJMasterPageMap", L"1 1 "}};
     SampleJobs sample;
     KeyValues settings;
     for (const KeyValue& setting : mapping) {

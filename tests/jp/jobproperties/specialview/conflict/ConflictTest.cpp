@@ -290,10 +290,7 @@ TEST_F(Conflicts, ASolutionLeavesTheOtherJobItsOwnValue)
 
 TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
 {
-    for (const JobIds& jobs : {
-             JobIds{"102" },
-             JobIds{ "102", "101"}
-    }) {
+    for (const JobIds& jobs : {JobIds{"102"}, JobIds{"102", "101"}}) {
         Run(MakeMainWindow, jobs, [&](Driver& window) {
             // The job's tab is made of stock that cannot be punched.
             dialogs.messages.clear();
@@ -340,10 +337,7 @@ TEST_F(Conflicts, ACoverTooHeavyToBePrintedOnBothSidesLeavesThePagesTheirDuplex)
 
 TEST_F(Conflicts, CancelOfADialogBringsBackTheMixedMediaThatASolutionInItDeleted)
 {
-    for (const JobIds& jobs : {
-             JobIds{"102" },
-             JobIds{ "102", "101"}
-    }) {
+    for (const JobIds& jobs : {JobIds{"102"}, JobIds{"102", "101"}}) {
         Run(MakeMainWindow, jobs, [](Driver& window) { window.Press("OK"); });
         const KeyValues untouched = sample.GetOutgoing(0);
 
@@ -467,10 +461,7 @@ TEST_F(Conflicts, NoSolutionChangesWhatTheHostHasMadeReadOnly)
 
 TEST_F(Conflicts, TheCatalogExplainsEachConflictAndChangesNoJob)
 {
-    for (const JobIds& jobs : {
-             JobIds{"102" },
-             JobIds{ "102", "101"}
-    }) {
+    for (const JobIds& jobs : {JobIds{"102"}, JobIds{"102", "101"}}) {
         sample.Patch("jobs.json", R"({"101": {"attributes": {"QZDuplex": "TopTop", "QZPCMID": "22"}}})");
         Run(MakeMainWindow, jobs, [](Driver& window) { window.Press("OK"); });
         const KeyValues untouched = sample.GetOutgoing(0);
@@ -607,10 +598,7 @@ TEST_F(Conflicts, ExplainingOrAskingForASolutionChangesNoJob)
 
         const auto solution = Provoke(automatic, {L"Conflict", {}, false, false});
         ASSERT_TRUE(solution);
-        EXPECT_EQ(solution->settings, (KeyValues{
-                                          {Key::QZOutputBin, L"Tray3"},
-                                          automatic
-        }));
+        EXPECT_EQ(solution->settings, (KeyValues{{Key::QZOutputBin, L"Tray3"}, automatic}));
         EXPECT_EQ(Setting(Key::QZOutputBin) + Setting(Key::QZStapler), "Tray1False");
 
         const JobSnapshot before(Model());
@@ -621,10 +609,7 @@ TEST_F(Conflicts, ExplainingOrAskingForASolutionChangesNoJob)
 
 TEST_F(Conflicts, EverySolutionOfThePressLeavesNoConflict)
 {
-    for (const JobIds& jobs : {
-             JobIds{"102" },
-             JobIds{ "101", "102"}
-    }) {
+    for (const JobIds& jobs : {JobIds{"102"}, JobIds{"101", "102"}}) {
         OpenSession(jobs);
         int solved = 0;
         for (const wchar_t* key :

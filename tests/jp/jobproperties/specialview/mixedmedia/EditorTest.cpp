@@ -34,9 +34,7 @@ protected:
         EntryData entry;
         entry.index = index;
         entry.range = range;
-        entry.properties = {
-            {Key::QZMediaColor, color}
-        };
+        entry.properties = {{Key::QZMediaColor, color}};
         return entry;
     }
 };
@@ -57,9 +55,7 @@ TEST_F(MixedMediaEditing, ARangeIsWrittenAndABadOneChangesNothing)
         // An edit keeps what it does not name.
         const int index = editor.Data().ConvertMediaIdToIndex(editor.GetLastMediaId());
         EntryData edit = Pages({}, "Blue", index);
-        edit.properties = {
-            {Key::QZMediaType, L"Gloss"}
-        };
+        edit.properties = {{Key::QZMediaType, L"Gloss"}};
         EXPECT_TRUE(editor.WriteEntries(nullptr, MM_PAGE_RANGE, {edit}));
         EXPECT_EQ(editor.Data().GetSetting(index)->GetProperty(Key::QZMediaColor), L"Yellow");
         EXPECT_EQ(editor.Data().GetSetting(index)->m_paperRange, L"2-3");
@@ -89,9 +85,7 @@ TEST_F(MixedMediaEditing, OtherEntriesDoNotBlockANewTab)
         EntryData tab;
         tab.range = "5";
         tab.before = true;
-        tab.properties = {
-            {Key::Text, L"Board"}
-        };
+        tab.properties = {{Key::Text, L"Board"}};
         EXPECT_TRUE(editor.WriteEntries(nullptr, MM_TAB_INSERT, {tab}));
     });
     std::vector<std::string> numbers;
@@ -133,10 +127,8 @@ TEST_F(MixedMediaEditing, CoversAsNumbers)
         EXPECT_EQ(editor.Data().m_entries.size(), 3u) << "with the finishing subset of the whole job";
 
         const CoverModes modes(Model());
-        const KeyValues prePrinted = {
-            {Key::QZBookCoverInType, L"PrePrinted"},
-            {Key::QZMMCover,         L"PrintBoth" }
-        };
+        const KeyValues prePrinted = {{Key::QZBookCoverInType, L"PrePrinted"},
+                                      {Key::QZMMCover, L"PrintBoth"}};
         EXPECT_EQ(modes.GetMode(prePrinted, MM_FRONT_COVER), CoverModes::PrePrinted);
     });
     EXPECT_EQ(Outgoing("RangeNum0"), "1");

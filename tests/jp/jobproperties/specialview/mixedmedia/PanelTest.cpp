@@ -128,10 +128,7 @@ TEST_F(MixedMediaPage, SinglePagesBeginChaptersAndLeaveEntries)
         EXPECT_EQ(Driver(&panel).Shown(L"Chapters"), "1,5");
 
         MixedMediaEditor& editor = *MixedMediaEditor::Of(Session());
-        editor.WriteEntries(&panel, MM_PAGE_RANGE,
-                            {
-                                {-1, {}, "1-3,5"}
-        });
+        editor.WriteEntries(&panel, MM_PAGE_RANGE, {{-1, {}, "1-3,5"}});
         panel.DeletePageRange(2);
         EXPECT_THAT(Rows(panel), ElementsAre("1,3,5"));
         panel.DeletePageRange(2);
@@ -187,12 +184,10 @@ TEST_F(MixedMediaPage, ItFollowsTheJob)
         const wchar_t* newRange;
         bool enabled;
     };
-    for (const Case& expected : {
-             Case{"107", true,  L"New Page Range",  false}, // finishing sets
-             Case{"108", true,  L"New Page Range",  false}, // pages on tabs
-             Case{"110", false, L"New Sheet Range", false}, // imposed
-             Case{"101", false, L"New Page Range",  true }
-    }) {
+    for (const Case& expected : {Case{"107", true, L"New Page Range", false},    // finishing sets
+                                 Case{"108", true, L"New Page Range", false},    // pages on tabs
+                                 Case{"110", false, L"New Sheet Range", false},  // imposed
+                                 Case{"101", false, L"New Page Range", true}}) {
         Run(MakeMainWindow, {expected.job}, [&](Driver& window) {
             JPUIMixedMedia& panel = Show(window);
             window.SaveScreenshot(wxString("mixed media ") + expected.job);

@@ -546,9 +546,9 @@ TEST_F(PresetsTest, TheAnswerToADuplicateDecidesWhatIsImported)
         const char* existing;
         const char* added;
     } cases[] = {
-        {"Cancel", "TopTop", ""     },
-        {"No",     "TopTop", "False"},
-        {"Yes",    "False",  "False"},
+        {"Cancel", "TopTop", ""},
+        {"No", "TopTop", "False"},
+        {"Yes", "False", "False"},
     };
     RunDriver([&](Driver&) {
         Manage([&](Driver&, JPDlgPresets& dialog) {
@@ -670,9 +670,7 @@ TEST_F(PresetsTest, MixedMediaComeBackWithTheirPreset)
         MixedMediaEditor& editor = *MixedMediaEditor::Of(Session());
         EntryData large;
         large.range = "2-3";
-        large.properties = {
-            {L"*QZPrintSize", L"A3"}
-        };
+        large.properties = {{L"*QZPrintSize", L"A3"}};
         ASSERT_TRUE(editor.WriteEntries(nullptr, MM_PAGE_RANGE, {large}));
         Save("Large");
         EXPECT_EQ(Shown(), "Large");

@@ -207,10 +207,7 @@ TEST_F(WatermarksTest, APrinterWithoutColorsOrPositionsOffersDarknessAndStyle)
     dialog.ShowModal();
     EXPECT_EQ(dialog.GetWatermark().GetSettings(), "0,0,0,127,127,127,0,0,0,0,700,1,72,Courier,COPY");
 
-    for (const auto& [darkness, gray] : {
-             std::pair(0, 0xFEFEFEL), {50,  0x7F7F7FL},
-               {100, 0L       }
-    }) {
+    for (const auto& [darkness, gray] : {std::pair(0, 0xFEFEFEL), {50, 0x7F7F7FL}, {100, 0L}}) {
         EXPECT_EQ(watermark::GetGray(darkness), gray);
         EXPECT_EQ(watermark::GetDarkness(gray), darkness);
     }

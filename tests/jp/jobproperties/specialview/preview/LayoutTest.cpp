@@ -42,12 +42,8 @@ std::string Describe(const MouseInfo& info)
 {
     std::string text = std::to_string(info.group) + "." + std::to_string(info.item);
     const std::pair<bool, const char*> flags[] = {
-        {info.outside,        " outside"},
-        {info.onBitmap,       " bitmap" },
-        {info.onHeader,       " header" },
-        {info.onHeaderButton, " button" },
-        {info.onHeaderCorner, " corner" },
-        {info.onRowBottom,    " bottom" },
+        {info.outside, " outside"},       {info.onBitmap, " bitmap"},       {info.onHeader, " header"},
+        {info.onHeaderButton, " button"}, {info.onHeaderCorner, " corner"}, {info.onRowBottom, " bottom"},
     };
     for (const auto& [set, name] : flags)
         if (set) text += name;

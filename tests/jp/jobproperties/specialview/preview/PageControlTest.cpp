@@ -48,9 +48,7 @@ protected:
     {
         std::vector<ThumbnailRequest> requests;
         for (const int index : indexes)
-            requests.push_back({
-                index, {200, 260}
-            });
+            requests.push_back({index, {200, 260}});
         list.RequestBitmaps(requests);
     }
 

@@ -119,11 +119,9 @@ TEST_F(Thumbnails, EachViewDrawsItsSheetsWhereTheHitTestFindsThem)
         /// To the right of the tab.
         wxColour neighbor;
         int gap;
-    } views[] = {
-        {ThumbnailView::Pages,   "pages",   *wxWHITE, 20},
-        {ThumbnailView::Sheets,  "sheets",  tab,      4 },
-        {ThumbnailView::Spreads, "spreads", tab,      20}
-    };
+    } views[] = {{ThumbnailView::Pages, "pages", *wxWHITE, 20},
+                 {ThumbnailView::Sheets, "sheets", tab, 4},
+                 {ThumbnailView::Spreads, "spreads", tab, 20}};
     for (const auto& view : views) {
         SCOPED_TRACE(view.name);
         book.SetView(view.view);

@@ -19,11 +19,7 @@ protected:
         const String keyword = wxString::Format("*Test%d", ++m_keywords);
         Model().CreateControl(L"FPMedia", UI_PICK_ONE, {}, {keyword, keyword}, false);
         for (const String& option : options)
-            Model().CreateControlOptions(keyword,
-                                         {
-                                             {option, option}
-            },
-                                         false);
+            Model().CreateControlOptions(keyword, {{option, option}}, false);
         return keyword;
     }
 
@@ -39,12 +35,12 @@ TEST_F(PlainControls, ACheckBoxFindsItsTwoOptions)
         const char* on;
         const char* off;
     } cases[] = {
-        {{L"False", L"True"},             "True",   "False" },
-        {{L"True", L"False"},             "True",   "False" },
-        {{L"Off", L"On"},                 "On",     "Off"   },
-        {{L"No", L"Always"},              "Always", "No"    },
-        {{L"TestDEF", L"False", L"True"}, "True",   "False" },
-        {{L"SEPOUT", L"SEPSIM"},          "SEPSIM", "SEPOUT"},
+        {{L"False", L"True"}, "True", "False"},
+        {{L"True", L"False"}, "True", "False"},
+        {{L"Off", L"On"}, "On", "Off"},
+        {{L"No", L"Always"}, "Always", "No"},
+        {{L"TestDEF", L"False", L"True"}, "True", "False"},
+        {{L"SEPOUT", L"SEPSIM"}, "SEPSIM", "SEPOUT"},
     };
     Open({"101"});
     for (const auto& row : cases) {

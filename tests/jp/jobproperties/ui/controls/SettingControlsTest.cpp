@@ -75,17 +75,8 @@ TEST_F(SettingControls, ADropDownGraysWhatTheJobOrAMixedMediaEntryBlocks)
     EXPECT_FALSE(IsGray(*combo, "Plain"));
 
     combo->m_bMMDialog = true;
-    EXPECT_TRUE(combo->ResetMMItems(
-        {
-            {Key::QZDuplex, L"*"}
-    },
-        wxString()));
-    EXPECT_FALSE(combo->ResetMMItems(
-        {
-            {Key::QZDuplex,    L"False"},
-            {Key::QZMediaType, L"Plain"}
-    },
-        wxString()));
+    EXPECT_TRUE(combo->ResetMMItems({{Key::QZDuplex, L"*"}}, wxString()));
+    EXPECT_FALSE(combo->ResetMMItems({{Key::QZDuplex, L"False"}, {Key::QZMediaType, L"Plain"}}, wxString()));
     window.Choose(Key::QZMediaType, "Plain");
     EXPECT_FALSE(IsGray(*combo, "Transparency")) << "opening the list has asked the job";
 }
@@ -196,8 +187,8 @@ TEST_F(SettingControls, ANumberOutOfRangeIsToldOnceAndNeverReachesTheJob)
         const wchar_t* key;
         const char *typed, *whileTyping, *message, *corrected;
     } cases[] = {
-        {Key::QZScale,      "7",   "100",  "Numeric value must be between 25 and 400.",      "25"   },
-        {Key::QZScale,      "401", "40",   "Numeric value must be between 25 and 400.",      "400"  },
+        {Key::QZScale, "7", "100", "Numeric value must be between 25 and 400.", "25"},
+        {Key::QZScale, "401", "40", "Numeric value must be between 25 and 400.", "400"},
         {Key::QZCreasePos1, "950", "9500", "Numeric value must be between 0.00 and 936.00.", "93600"},
     };
     for (const auto& row : cases) {
@@ -337,11 +328,9 @@ TEST_F(SettingControls, ATextTakesTheCharactersAndTheLengthOfItsKeyword)
         const wchar_t* key;
         const char *typed, *kept;
     } cases[] = {
-        {L"*QZLabelTitle",     "a-1, b.!", "a-1 b."  },
-        {L"*QZLabelInitials",  "a1 bcd",   "abc"     },
-        {L"*QZLabelReference", "a-1 b",    "a1b"     },
-        {Key::QZLockJobNum,    "1a2",      "12"      },
-        {Key::Notes1,          "a-1, b.!", "a-1, b.!"},
+        {L"*QZLabelTitle", "a-1, b.!", "a-1 b."}, {L"*QZLabelInitials", "a1 bcd", "abc"},
+        {L"*QZLabelReference", "a-1 b", "a1b"},   {Key::QZLockJobNum, "1a2", "12"},
+        {Key::Notes1, "a-1, b.!", "a-1, b.!"},
     };
     Open({"101"});
     Set(Key::QZLockJob, L"True");
@@ -362,11 +351,8 @@ TEST_F(SettingControls, AShortPasswordIsRefusedInAnyJobThatDidNotComeWithIt)
     Model().SetJobControlDefaultSetting(1, {Key::QZSecuredPasswd, L"12"});
     Make<JPUIEditText>(Key::QZSecuredPasswd, UIFlag::Row);
     Show();
-    for (const auto& [password, valid] : {
-             std::pair(L"", true), {L"12",   true },
-               {L"1234", true },
-               {L"34",   false}
-    }) {
+    for (const auto& [password, valid] :
+         {std::pair(L"", true), {L"12", true}, {L"1234", true}, {L"34", false}}) {
         SetInJob(1, Key::QZSecuredPasswd, password);
         EXPECT_EQ(Container().ValidateSettings(), valid) << String(password);
     }
@@ -381,10 +367,7 @@ TEST_F(SettingControls, AWrongDocumentPasswordIsToldAndTakenAway)
     MakeEnabled<JPDocumentServerPwdTextCtrl>(Key::QZDSPassword, UIFlag::Row);
     Make<JPUISpinCtrl>(Key::NumCopies, UIFlag::Row);
     Driver window = Show();
-    for (const auto& [typed, kept] : {
-             std::pair("1234", "1234"), {"123",   ""},
-               {"123a5", ""}
-    }) {
+    for (const auto& [typed, kept] : {std::pair("1234", "1234"), {"123", ""}, {"123a5", ""}}) {
         dialogs.messages.clear();
         window.Type(Key::QZDSPassword, typed);
         PressKey(WXK_TAB);

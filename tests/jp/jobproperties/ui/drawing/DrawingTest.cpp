@@ -29,11 +29,11 @@ TEST_F(Texts, Wrap)
     const struct {
         const char *text, *plain, *western, *eastern;
     } cases[] = {
-        {"fits",           "fits",            "fits",            "fits"             },
-        {"one two three",  "one\ntwo\nthree", "one\ntwo\nthree", "one tw\no thre\ne"},
-        {"red,green",      "red\ngreen",      "red\ngreen",      "red,gr\neen"      },
-        {"abcdefghi",      "abcdefg\nhi",     "abcdef\nghi",     "abcdef\nghi"      },
-        {"a\n\nabcdef gh", "a\n\nabcdef\ngh", "a\n\nabcdef\ngh", "a\n\nabcdef\ngh"  },
+        {"fits", "fits", "fits", "fits"},
+        {"one two three", "one\ntwo\nthree", "one\ntwo\nthree", "one tw\no thre\ne"},
+        {"red,green", "red\ngreen", "red\ngreen", "red,gr\neen"},
+        {"abcdefghi", "abcdefg\nhi", "abcdef\nghi", "abcdef\nghi"},
+        {"a\n\nabcdef gh", "a\n\nabcdef\ngh", "a\n\nabcdef\ngh", "a\n\nabcdef\ngh"},
     };
     for (const auto& row : cases) {
         wxString plain = row.text, western = row.text, eastern = row.text;
@@ -158,10 +158,7 @@ TEST_F(Pictures, MergingBlendsWhereBothLie)
 
 TEST_F(Pictures, DisabledOnesFadeIntoTheBackground)
 {
-    for (const auto& [factor, red] : {
-             std::pair(0.5f, 127), {1.5f,  0  },
-               {-1.0f, 255}
-    }) {
+    for (const auto& [factor, red] : {std::pair(0.5f, 127), {1.5f, 0}, {-1.0f, 255}}) {
         const wxBitmap faded = VYXBitmapFactory::CreateDisabledBitmap(Filled(4, 0, 255), *wxRED, factor);
         EXPECT_EQ(faded.ConvertToImage().GetRed(1, 1), red);
         EXPECT_EQ(faded.ConvertToImage().GetBlue(1, 1), 0);

@@ -138,10 +138,7 @@ TEST_F(Changes, AConflictIsSolvedOrLeavesEverythingAsItWas)
     EXPECT_THAT(changedKeys, IsEmpty());
     EXPECT_EQ(duplex->resolved, 0);
 
-    settingDialogs.Solve({
-        {Key::QZMediaType, L"Plain" },
-        {Key::QZDuplex,    L"TopTop"}
-    });
+    settingDialogs.Solve({{Key::QZMediaType, L"Plain"}, {Key::QZDuplex, L"TopTop"}});
     window.Choose(Key::QZDuplex, kBook);
     EXPECT_EQ(window.Shown(Key::QZMediaType), "Plain");
     EXPECT_EQ(window.Shown(Key::QZDuplex), kBook);
@@ -154,11 +151,7 @@ TEST_F(Changes, WhatThePreferredPrinterLacksIsToldAndTakenBack)
 {
     Open({"101"});
     Model().CreateControl(L"FPMedia", UI_PICK_ONE, {}, {Key::QZVVPreference, L"Printer"}, false);
-    Model().CreateControlOptions(Key::QZVVPreference,
-                                 {
-                                     {L"Second", L"100% proofer"}
-    },
-                                 false);
+    Model().CreateControlOptions(Key::QZVVPreference, {{L"Second", L"100% proofer"}}, false);
     Model().SetControlCurrentSetting(Key::QZVVPreference, L"Second");
     auto* duplex = Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
     Show();

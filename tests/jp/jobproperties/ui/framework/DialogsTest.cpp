@@ -71,15 +71,8 @@ TEST_F(SettingDialog, WritesAtOnceAndTellsTheMainWindowOnOK)
 
 TEST_F(SettingDialog, EveryOtherEndRestoresAllJobsAlsoWhatASolutionChanged)
 {
-    sample.AddJob({
-        {L"title",       L"Slides"      },
-        {L"QZMediaType", L"Transparency"}
-    });
-    sample.AddJob({
-        {L"title",       L"Flyer"       },
-        {L"num copies",  L"7"           },
-        {L"QZMediaType", L"Transparency"}
-    });
+    sample.AddJob({{L"title", L"Slides"}, {L"QZMediaType", L"Transparency"}});
+    sample.AddJob({{L"title", L"Flyer"}, {L"num copies", L"7"}, {L"QZMediaType", L"Transparency"}});
     Open({});
     Show();
     const std::function<void(Dialog&)> ends[] = {
@@ -88,10 +81,7 @@ TEST_F(SettingDialog, EveryOtherEndRestoresAllJobsAlsoWhatASolutionChanged)
         [](Dialog& dialog) { dialog.Close(); },
     };
     for (const auto& end : ends) {
-        settingDialogs.Solve({
-            {Key::QZMediaType, L"Plain" },
-            {Key::QZDuplex,    L"TopTop"}
-        });
+        settingDialogs.Solve({{Key::QZMediaType, L"Plain"}, {Key::QZDuplex, L"TopTop"}});
         const int code = Edit({Key::QZDuplex}, [&](Dialog& dialog, Driver window) {
             window.Choose(Key::QZDuplex, kBook);
             EXPECT_EQ(Setting(Key::QZMediaType), "Plain");
@@ -218,10 +208,7 @@ TEST_F(SettingDialog, ShowsAndReadsAListOfSettingsWithoutWritingTheModel)
     Open({"101"});
     Dialog dialog(Slot(), Window(), {Key::QZDuplex, Key::QZMediaType});
     const KeyValues settings = {
-        {Key::NumCopies,   L"4"     },
-        {Key::QZDuplex,    L"TopTop"},
-        {Key::QZMediaType, L"Gloss" }
-    };
+        {Key::NumCopies, L"4"}, {Key::QZDuplex, L"TopTop"}, {Key::QZMediaType, L"Gloss"}};
     KeyValues read;
     for (const KeyValue& setting : settings) {
         dialog.SetUIFromSettings(settings, dialog.GetUIBaseFromKeyword(setting.key));
@@ -231,11 +218,7 @@ TEST_F(SettingDialog, ShowsAndReadsAListOfSettingsWithoutWritingTheModel)
     EXPECT_EQ(Setting(Key::NumCopies), "1");
 
     JPUIBase* type = dialog.GetUIBaseFromKeyword(Key::QZMediaType);
-    dialog.SetUIFromSettings(
-        {
-            {Key::QZMediaType, L"QZMediaTypeDEF"}
-    },
-        type);
+    dialog.SetUIFromSettings({{Key::QZMediaType, L"QZMediaTypeDEF"}}, type);
     EXPECT_EQ(type->GetUIText(), "Plain");
 }
 
@@ -250,10 +233,9 @@ TEST_F(SettingDialog, APageSizeGivesTwoPairs)
     Dialog dialog(Slot(), Window(), {});
     Model().SetControlOptionName(Key::PageSize, L"CustomPageSize0", L"Custom");
     auto* size = dialog.Add(new PageSize(Slot(), &dialog, Key::PageSize, UIFlag::None));
-    for (const KeyValues& settings : {
-             KeyValues{{Key::PageSize, L"A3"},              {Key::CustomPageSize, L"False"}        },
-             KeyValues{{Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"500.00 700.00"}}
-    }) {
+    for (const KeyValues& settings :
+         {KeyValues{{Key::PageSize, L"A3"}, {Key::CustomPageSize, L"False"}},
+          KeyValues{{Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"500.00 700.00"}}}) {
         KeyValues read;
         dialog.SetUIFromSettings(settings, size);
         dialog.SetSettingsFromUI(read, size);

@@ -26,16 +26,16 @@ TEST_P(Icons, AreThereWhereTheSessionHasThem)
 }
 
 const IconCase kIconCases[] = {
-    {"Application",          JP_SCOPE_APPLICATION,                   Key::QZDuplex,  UIFlag::Row,                       0},
-    {"Driver",               JP_SCOPE_DRIVER,                        Key::QZDuplex,  UIFlag::Row,                       0},
-    {"VirtualPrinter",       JP_SCOPE_VIRTUAL_PRINTER,               Key::QZDuplex,  UIFlag::Row,                       1},
-    {"WithoutLocks",         JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS, Key::QZDuplex,  UIFlag::Row,                       0},
-    {"NotAskedFor",          JP_SCOPE_PRESET,                        Key::QZDuplex,  UIFlag::Icon,                      0},
-    {"CopiesOfAPreset",      JP_SCOPE_PRESET,                        Key::NumCopies, UIFlag::Row,                       0},
-    {"CopiesOfAHotFolder",   JP_SCOPE_HOT_FOLDER,                    Key::NumCopies, UIFlag::Row,                       1},
-    {"DropDownOfAHotFolder", JP_SCOPE_HOT_FOLDER,                    Key::QZDuplex,  UIFlag::Row | UIFlag::DropDown,    0},
-    {"Customization",        JP_SCOPE_CUSTOMIZATION,                 Key::QZDuplex,  UIFlag::Row,                       2},
-    {"CustomizationInLine",  JP_SCOPE_CUSTOMIZATION,                 Key::QZDuplex,  UIFlag::Row | UIFlag::LabelInLine, 2},
+    {"Application", JP_SCOPE_APPLICATION, Key::QZDuplex, UIFlag::Row, 0},
+    {"Driver", JP_SCOPE_DRIVER, Key::QZDuplex, UIFlag::Row, 0},
+    {"VirtualPrinter", JP_SCOPE_VIRTUAL_PRINTER, Key::QZDuplex, UIFlag::Row, 1},
+    {"WithoutLocks", JP_SCOPE_VIRTUAL_PRINTER_WITHOUT_LOCKS, Key::QZDuplex, UIFlag::Row, 0},
+    {"NotAskedFor", JP_SCOPE_PRESET, Key::QZDuplex, UIFlag::Icon, 0},
+    {"CopiesOfAPreset", JP_SCOPE_PRESET, Key::NumCopies, UIFlag::Row, 0},
+    {"CopiesOfAHotFolder", JP_SCOPE_HOT_FOLDER, Key::NumCopies, UIFlag::Row, 1},
+    {"DropDownOfAHotFolder", JP_SCOPE_HOT_FOLDER, Key::QZDuplex, UIFlag::Row | UIFlag::DropDown, 0},
+    {"Customization", JP_SCOPE_CUSTOMIZATION, Key::QZDuplex, UIFlag::Row, 2},
+    {"CustomizationInLine", JP_SCOPE_CUSTOMIZATION, Key::QZDuplex, UIFlag::Row | UIFlag::LabelInLine, 2},
 };
 INSTANTIATE_TEST_SUITE_P(, Icons, testing::ValuesIn(kIconCases),
                          [](const auto& info) { return info.param.name; });

@@ -14,15 +14,8 @@ protected:
     /// A job that is two-sided and stapled by default, and now is neither, on a medium that allows neither.
     void OpenOnTransparencies()
     {
-        sample.AddJob({
-            {L"title",     L"Report"},
-            {L"QZDuplex",  L"TopTop"},
-            {L"QZStapler", L"2Left" }
-        });
-        sample.AddJob({
-            {L"title",    L"Flyer"    },
-            {L"QZDuplex", L"TopBottom"}
-        });
+        sample.AddJob({{L"title", L"Report"}, {L"QZDuplex", L"TopTop"}, {L"QZStapler", L"2Left"}});
+        sample.AddJob({{L"title", L"Flyer"}, {L"QZDuplex", L"TopBottom"}});
         Open({});
         Set(0, Key::QZDuplex, L"False");
         Set(0, Key::QZStapler, L"False");
@@ -57,10 +50,7 @@ TEST_F(Reset, TheSolutionOfAConflictIsPartOfIt)
     media->Make<JPUIChoice>(Key::QZMediaType);
     const Driver window = Show();
 
-    settingDialogs.Solve({
-        {Key::QZDuplex,    L"TopTop"},
-        {Key::QZMediaType, L"Plain" }
-    });
+    settingDialogs.Solve({{Key::QZDuplex, L"TopTop"}, {Key::QZMediaType, L"Plain"}});
     Container().ResetJobsSettings(true);
     EXPECT_EQ(settingDialogs.conflicts.at(0).title, "Conflict: Report");
     EXPECT_EQ(JobSetting(0, Key::QZDuplex), "TopTop");
@@ -75,11 +65,8 @@ TEST_F(Reset, WhatFollowsFromASolutionFollowsHereToo)
         Set(job, Key::QZCurveAdjust, L"contrast.crv");
     Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
     Show();
-    settingDialogs.Solve({
-        {Key::QZDuplex,    L"TopTop"   },
-        {Key::QZMediaType, L"Plain"    },
-        {Key::QZColorMode, L"Grayscale"}
-    });
+    settingDialogs.Solve(
+        {{Key::QZDuplex, L"TopTop"}, {Key::QZMediaType, L"Plain"}, {Key::QZColorMode, L"Grayscale"}});
     Container().ResetJobsSettings(true);
     EXPECT_EQ(JobSetting(0, Key::QZColorMode), "Grayscale");
     EXPECT_NE(JobSetting(0, Key::QZCurveAdjust), "contrast.crv");
@@ -99,10 +86,7 @@ TEST_F(Reset, CancellingASecondConflictAlsoUndoesTheFirstSolutionButNotOtherJobs
     Make<JPUIChoice>(Key::QZStapler, UIFlag::Row);
     Show();
 
-    settingDialogs.Solve({
-        {Key::QZUserRotate180, L"False" },
-        {Key::QZDuplex,        L"TopTop"}
-    });
+    settingDialogs.Solve({{Key::QZUserRotate180, L"False"}, {Key::QZDuplex, L"TopTop"}});
     settingDialogs.CancelConflict();
     Container().ResetJobsSettings(true);
     EXPECT_EQ(JobSetting(0, Key::NumCopies), "5");
@@ -202,11 +186,9 @@ TEST_F(Reset, ASnapshotComesBackEvenWhereItConflicts)
     Open({"101"});
     {
         const ChecksSuspended unchecked(Model());
-        for (const auto& [key, value] : {
-                 std::pair(Key::PageSize, L"A3"),
-                 {Key::QZDuplex,    L"TopTop"      },
-                 {Key::QZMediaType, L"Transparency"}
-        })
+        for (const auto& [key, value] : {std::pair(Key::PageSize, L"A3"),
+                                         {Key::QZDuplex, L"TopTop"},
+                                         {Key::QZMediaType, L"Transparency"}})
             ASSERT_EQ(Model().SetJobControlSetting(0, {key, value}), kOk);
     }
     Model().LoadSelectedJobs();
@@ -214,9 +196,7 @@ TEST_F(Reset, ASnapshotComesBackEvenWhereItConflicts)
     Set(0, Key::PageSize, L"A4");
     Set(0, Key::QZDuplex, L"False");
     RestoreBackup(Session(), before);
-    for (const auto& [key, value] : {
-             std::pair(Key::PageSize, "A3"), {Key::QZDuplex, "TopTop"}
-    }) {
+    for (const auto& [key, value] : {std::pair(Key::PageSize, "A3"), {Key::QZDuplex, "TopTop"}}) {
         EXPECT_EQ(JobSetting(0, key), value);
         EXPECT_EQ(Setting(key), value) << "is what the window shows";
     }

@@ -84,11 +84,11 @@ TEST_F(Rows, LabelsGetAColonUnlessTheyEndInAMark)
         int flags;
         const char* label;
     } cases[] = {
-        {L"Cut & stack", UIFlag::None,        "Cut & stack:"},
-        {L"Really?",     UIFlag::None,        "Really?"     },
-        {L"Width:",      UIFlag::LabelInLine, "Width:"      },
-        {L"Plain",       UIFlag::PlainLabel,  "Plain"       },
-        {L" ",           UIFlag::None,        " "           },
+        {L"Cut & stack", UIFlag::None, "Cut & stack:"},
+        {L"Really?", UIFlag::None, "Really?"},
+        {L"Width:", UIFlag::LabelInLine, "Width:"},
+        {L"Plain", UIFlag::PlainLabel, "Plain"},
+        {L" ", UIFlag::None, " "},
     };
     Open({"101"});
     for (const auto& row : cases)
@@ -141,12 +141,7 @@ TEST_F(Rows, TipsNameTheValuesAndBreakLongTexts)
     Strings names;
     Strings values;
     Make<JPUIBase>()->GetSettingsTips(
-        {
-            {Key::QZDuplex, L"*"},
-            {           L"*NoSuchKeyword",         L"1"    },
-            { Key::Notes1,         wxString('x',             120)}
-    },
-        names, values);
+        {{Key::QZDuplex, L"*"}, {L"*NoSuchKeyword", L"1"}, {Key::Notes1, wxString('x', 120)}}, names, values);
     ASSERT_EQ(values.size(), 4u);
     EXPECT_THAT(names, ElementsAre("Duplex: ", testing::_, "", ""));
     EXPECT_EQ(values[0], kBook);

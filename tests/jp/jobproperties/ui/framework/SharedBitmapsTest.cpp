@@ -8,13 +8,13 @@ using Bitmaps = ui_test::WindowTest;
 TEST_F(Bitmaps, TheNamesOfTheCommonSetMatchItsPictures)
 {
     const std::pair<CommonBitmap, std::string> anchors[] = {
-        {CommonBitmap::GroupAbout,         "fpabout"           },
-        {CommonBitmap::ImageShift,         "imageshift_art"    },
+        {CommonBitmap::GroupAbout, "fpabout"},
+        {CommonBitmap::ImageShift, "imageshift_art"},
         {CommonBitmap::ArrowRightSelected, "arrowRightSelected"},
-        {CommonBitmap::InsertArrow,        "insert_arrow"      },
-        {CommonBitmap::NUpRightVertical,   "nup_right_vertical"},
-        {CommonBitmap::MappingArrowDown,   "entj_arrow_down"   },
-        {CommonBitmap::HiddenFocused,      "eyeClosed_focused" },
+        {CommonBitmap::InsertArrow, "insert_arrow"},
+        {CommonBitmap::NUpRightVertical, "nup_right_vertical"},
+        {CommonBitmap::MappingArrowDown, "entj_arrow_down"},
+        {CommonBitmap::HiddenFocused, "eyeClosed_focused"},
     };
     for (const auto& [position, name] : anchors) {
         EXPECT_EQ(FindPicture(PictureSet::Shared, static_cast<int>(position))->name, name);

@@ -41,12 +41,8 @@ TEST_F(ComboBox, KeysOnTheClosedFaceChooseAndPassTheRule)
 {
     combo->EnableItem(3, true);
     const std::pair<int, const char*> steps[] = {
-        {WXK_DOWN, "Letter" },
-        {WXK_UP,   "A4"     },
-        {WXK_END,  "Tabloid"},
-        {WXK_HOME, "A3"     },
-        {'l',      "Letter" },
-        {'l',      "Legal"  },
+        {WXK_DOWN, "Letter"}, {WXK_UP, "A4"},  {WXK_END, "Tabloid"},
+        {WXK_HOME, "A3"},     {'l', "Letter"}, {'l', "Legal"},
     };
     for (const auto& [key, text] : steps) {
         PressKey(key);
@@ -276,13 +272,7 @@ TEST_F(Widgets, TheChooserFieldOnlyAsksItsOwner)
 TEST_F(Widgets, APlainListReportsOnlyTheUsersChoice)
 {
     auto list = Add(new CNListBox(Window(), kId));
-    list->Init(
-        {
-            {"One"},
-            {"Two", false},
-            {"Three"    }
-    },
-        0);
+    list->Init({{"One"}, {"Two", false}, {"Three"}}, 0);
     ShowWindow();
     Click(list, Middle(list->GetItemRect(1)));
     PressKey(WXK_DOWN);

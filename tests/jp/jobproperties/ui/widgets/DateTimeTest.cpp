@@ -25,14 +25,14 @@ TEST(MonthGrid, MovesAcrossMonthsAndYears)
         void (MonthGrid::*move)();
         const char* to;
     } cases[] = {
-        {"2023-12-31", &MonthGrid::NextDay,       "2024-01-01"},
-        {"2024-01-01", &MonthGrid::PreviousDay,   "2023-12-31"},
+        {"2023-12-31", &MonthGrid::NextDay, "2024-01-01"},
+        {"2024-01-01", &MonthGrid::PreviousDay, "2023-12-31"},
         {"2024-03-31", &MonthGrid::PreviousMonth, "2024-02-29"},
-        {"2023-01-31", &MonthGrid::NextMonth,     "2023-02-28"},
-        {"2024-03-07", &MonthGrid::PreviousLine,  "2024-02-29"},
-        {"2024-03-10", &MonthGrid::NextLine,      "2024-03-17"},
-        {"2024-03-26", &MonthGrid::NextLine,      "2024-03-31"},
-        {"2024-03-31", &MonthGrid::NextLine,      "2024-04-01"},
+        {"2023-01-31", &MonthGrid::NextMonth, "2023-02-28"},
+        {"2024-03-07", &MonthGrid::PreviousLine, "2024-02-29"},
+        {"2024-03-10", &MonthGrid::NextLine, "2024-03-17"},
+        {"2024-03-26", &MonthGrid::NextLine, "2024-03-31"},
+        {"2024-03-31", &MonthGrid::NextLine, "2024-04-01"},
     };
     for (const auto& row : cases) {
         MonthGrid grid(At(row.from), 0);
@@ -50,9 +50,9 @@ TEST(Dates, SpeakTheWindowsLanguageInAnyLocale)
         const char* date;
         const char* month;
     } cases[] = {
-        {wxLANGUAGE_GERMAN,     "26.12.2026 Sa",  "Dezember"},
-        {wxLANGUAGE_JAPANESE,   "2026/12/26 土", "12月"   },
-        {wxLANGUAGE_ENGLISH_US, "12/26/26 Sat",   "December"},
+        {wxLANGUAGE_GERMAN, "26.12.2026 Sa", "Dezember"},
+        {wxLANGUAGE_JAPANESE, "2026/12/26 土", "12月"},
+        {wxLANGUAGE_ENGLISH_US, "12/26/26 Sat", "December"},
     };
     for (const auto& row : cases) {
         UILanguageManager::DeleteStringTable();

@@ -128,12 +128,8 @@ protected:
 TEST_F(FloatSpin, TakesOnlyWellFormedNumbers)
 {
     const std::tuple<const char*, const char*, long> cases[] = {
-        {"1.255", "1.25", 125},
-        {"-1..5", "1.5",  150},
-        {".",     ".",    0  },
-        {"0.29",  "0.29", 29 },
-        {"1,5",   "1,5",  150},
-        {"1,2.5", "1,25", 125},
+        {"1.255", "1.25", 125}, {"-1..5", "1.5", 150}, {".", ".", 0},
+        {"0.29", "0.29", 29},   {"1,5", "1,5", 150},   {"1,2.5", "1,25", 125},
     };
     for (const auto& [typed, shown, value] : cases) {
         Retype(spin, typed);
@@ -184,12 +180,8 @@ TEST_F(FloatSpin, ArrowsMoveByTheLastShownDecimalAndSnap)
         int snap;
         long from, up, down;
     } cases[] = {
-        {"%0.2f", 1,  125, 126, 124 },
-        {"%0.1f", 1,  120, 130, 110 },
-        {"%ld",   1,  150, 250, 50  },
-        {"%0.2f", 25, 110, 125, 100 },
-        {"%0.2f", 25, -50, -25, -75 },
-        {"%0.2f", 25, -90, -75, -100},
+        {"%0.2f", 1, 125, 126, 124},  {"%0.1f", 1, 120, 130, 110},  {"%ld", 1, 150, 250, 50},
+        {"%0.2f", 25, 110, 125, 100}, {"%0.2f", 25, -50, -25, -75}, {"%0.2f", 25, -90, -75, -100},
     };
     spin->SetRange(-1000, 1000);
     for (const auto& row : cases) {
@@ -249,10 +241,10 @@ TEST_F(Text, KeysOutsideTheRulesAreDropped)
         bool space;
         const char* shown;
     } cases[] = {
-        {0,                     false, "a1 b-"},
-        {wxFILTER_NUMERIC,      false, "123"  },
-        {wxFILTER_ALPHA,        false, "abc"  },
-        {wxFILTER_ALPHA,        true,  "a bc" },
+        {0, false, "a1 b-"},
+        {wxFILTER_NUMERIC, false, "123"},
+        {wxFILTER_ALPHA, false, "abc"},
+        {wxFILTER_ALPHA, true, "a bc"},
         {wxFILTER_ALPHANUMERIC, false, "a1b2c"},
     };
     text->SetMaxLength(5);

@@ -82,13 +82,7 @@ private:
     {
         const wxSize size(160, 110);
         auto box = new CNListBox(this, wxID_ANY);
-        box->Init(
-            {
-                {"Plain" },
-                {"Coated", false},
-                {"Recycled"       }
-        },
-            2);
+        box->Init({{"Plain"}, {"Coated", false}, {"Recycled"}}, 2);
         auto report = new CNListCtrl(this, wxID_ANY, wxDefaultPosition, size);
         report->CreateListCtrlHeaders(wxSplit("Weight in grams,Name", ','), {}, 70);
         report->SetItem(report->InsertItem(0, "80"), 1, "Plain");
@@ -101,10 +95,7 @@ private:
         auto text = new CNText(this, wxID_ANY, wxDefaultPosition, size, wxBORDER_SIMPLE);
         text->m_arrLines = wxSplit("Media,,Size: A4,Type: Plain", ',');
         text->m_arrLines[1] = CNText::Rule();
-        text->m_vFonts = {
-            {0, VYXFont_DefaultBold(), *wxBLUE },
-            {2, VYXFont_Default(),     *wxBLACK}
-        };
+        text->m_vFonts = {{0, VYXFont_DefaultBold(), *wxBLUE}, {2, VYXFont_Default(), *wxBLACK}};
         text->UpdateUI();
         AddRow({box, report, groups, text});
     }

@@ -127,10 +127,10 @@ TEST(JobCache, ViewsFilterAndSort)
     CDataJobs cache(dictionary);
     const Strings keys = {L"id", L"status", L"time", L"num pages", L"queue index", L"title", L"is archived?"};
     const Strings jobs[] = {
-        {L"a", L"done spooling", L"1", L"10", L"10", L"beta",  L""   },
-        {L"b", L"done spooling", L"2", L"9",  L"9",  L"Alpha", L""   },
-        {L"c", L"done printing", L"3", L"",   L"1",  L"BETA",  L""   },
-        {L"d", L"Printing",      L"4", L"",   L"1",  L"",      L"YES"},
+        {L"a", L"done spooling", L"1", L"10", L"10", L"beta", L""},
+        {L"b", L"done spooling", L"2", L"9", L"9", L"Alpha", L""},
+        {L"c", L"done printing", L"3", L"", L"1", L"BETA", L""},
+        {L"d", L"Printing", L"4", L"", L"1", L"", L"YES"},
     };
     for (const Strings& job : jobs) {
         KeyValues pairs;
@@ -144,16 +144,16 @@ TEST(JobCache, ViewsFilterAndSort)
         CDataViewInfo view;
         String order;
     } rows[] = {
-        {L"",        {L"time", L"ViewTypeHeldJobs", false},    L"ba"  },
-        {L"",        {L"time", L"ViewTypePrintedJobs", true},  L"c"   },
-        {L"",        {L"time", L"ViewTypeArchivedJobs", true}, L"d"   },
-        {L"near",    {L"date", L"any", true},                  L"abc" },
-        {L"nowhere", {L"time", L"", true},                     L""    },
-        {L"",        {L"status", L"", true},                   L"abcd"},
-        {L"",        {L"queue index", L"", true},              L"dcab"},
-        {L"",        {L"num pages", L"", true},                L"dcba"},
-        {L"",        {L"num pages", L"", false},               L"abdc"},
-        {L"",        {L"title", L"", true},                    L"dbca"},
+        {L"", {L"time", L"ViewTypeHeldJobs", false}, L"ba"},
+        {L"", {L"time", L"ViewTypePrintedJobs", true}, L"c"},
+        {L"", {L"time", L"ViewTypeArchivedJobs", true}, L"d"},
+        {L"near", {L"date", L"any", true}, L"abc"},
+        {L"nowhere", {L"time", L"", true}, L""},
+        {L"", {L"status", L"", true}, L"abcd"},
+        {L"", {L"queue index", L"", true}, L"dcab"},
+        {L"", {L"num pages", L"", true}, L"dcba"},
+        {L"", {L"num pages", L"", false}, L"abdc"},
+        {L"", {L"title", L"", true}, L"dbca"},
     };
     for (const auto& row : rows) {
         String order;

@@ -44,11 +44,9 @@ TEST(DataMgr, AStateDecidesWhetherASourceMayBeAddedOrConnected)
         enumDataSourceConnectionState state;
         long add, connect;
     } rows[] = {
-        {kDataSourceNotConnected,  -3005, 0    },
-        {kDataSourceConnecting,    -3007, -3007},
-        {kDataSourceConnected,     -3006, -3006},
-        {kDataSourceDisconnecting, -3008, -3008},
-        {kDataSourceDisconnected,  -3009, 0    },
+        {kDataSourceNotConnected, -3005, 0},  {kDataSourceConnecting, -3007, -3007},
+        {kDataSourceConnected, -3006, -3006}, {kDataSourceDisconnecting, -3008, -3008},
+        {kDataSourceDisconnected, -3009, 0},
     };
     CDataMgr data;
     EXPECT_EQ(data.VerifyDataSourceNotInDB(L"a"), kDataSourceNotFound);
@@ -79,10 +77,7 @@ TEST(DataMgr, EventsChangeTheRecordAndAreAnnounced)
     data.OnLumetraEvent(L"a", LumetraDeviceEvent{52, Chars("Jam"), Chars("office")});
     data.OnLumetraEvent(L"unknown", LumetraDeviceEvent{52, Chars("Fire"), Chars("office")});
     char bytes[] = {1, 0, 2};
-    LumetraSummaryJob jobs[] = {
-        {{Chars("a"), nullptr, nullptr}, 1, nullptr, {}, 2, bytes, 3},
-        {                            }
-    };
+    LumetraSummaryJob jobs[] = {{{Chars("a"), nullptr, nullptr}, 1, nullptr, {}, 2, bytes, 3}, {}};
     data.OnLumetraEvent(L"a", LumetraJobSummaryEvent{nullptr, jobs, nullptr, jobs, 5, 2, 0, -1});
     data.OnLumetraServerConnectionLost(L"a");
 
@@ -119,10 +114,10 @@ TEST(DataSource, EnginesComeChangeAndGo)
 TEST(DataSource, FeaturesNameTheLanguages)
 {
     const std::pair<FeatureMap, unsigned> rows[] = {
-        {{},                                                   0x1   },
-        {{{L"VDPImpose", L"2x"}},                              0x1E01},
-        {{{L"ppml support", L"YES"}, {L"pdf support", L"1"}},  0x221 },
-        {{{L"pcl support", L"2"}, {L"tiff support", L"true"}}, 0x1   },
+        {{}, 0x1},
+        {{{L"VDPImpose", L"2x"}}, 0x1E01},
+        {{{L"ppml support", L"YES"}, {L"pdf support", L"1"}}, 0x221},
+        {{{L"pcl support", L"2"}, {L"tiff support", L"true"}}, 0x1},
     };
     for (const auto& [features, types] : rows) {
         ServerData source;

@@ -108,13 +108,13 @@ TEST_F(Catalog, AHalfReadCatalogIsNeverASuccess)
         int fault, skip;
         bool families, firstPass;
     } kCases[] = {
-        {"PCAT_getInternalValueForMID", -9,   3,  false, true },
-        {"PCAT_getPPDValues",           -102, 6,  false, true },
-        {"PCAT_getAllTrayInfo",         -9,   0,  false, false},
-        {"PCAT_getRowForMID",           -4,   2,  false, false},
-        {"PCAT_getPPDValues",           -9,   4,  true,  true },
-        {"PCAT_getRowForMID",           -102, 15, true,  false},
-        {"PCAT_getRowForMID",           -4,   10, true,  false},
+        {"PCAT_getInternalValueForMID", -9, 3, false, true},
+        {"PCAT_getPPDValues", -102, 6, false, true},
+        {"PCAT_getAllTrayInfo", -9, 0, false, false},
+        {"PCAT_getRowForMID", -4, 2, false, false},
+        {"PCAT_getPPDValues", -9, 4, true, true},
+        {"PCAT_getRowForMID", -102, 15, true, false},
+        {"PCAT_getRowForMID", -4, 10, true, false},
     };
     for (const auto& row : kCases) {
         SCOPED_TRACE(Message() << row.function << ' ' << row.skip);
@@ -129,10 +129,8 @@ TEST_F(Catalog, AHalfReadCatalogIsNeverASuccess)
 
 TEST_F(Catalog, OptionalPaperIsEnabledUnlessTheServerSaysOtherwise)
 {
-    for (const auto& [json, result, expected] : {
-             std::tuple("\"yes\"", 0, true), {"\"YES\"", 0,     false},
-                {"null",    -3014, true }
-    }) {
+    for (const auto& [json, result, expected] :
+         {std::tuple("\"yes\"", 0, true), {"\"YES\"", 0, false}, {"null", -3014, true}}) {
         server.Patch("server.json", std::string(R"({"sysconfig": {"OptionalPaperSize": )") + json + "}}");
         bool enabled = !expected;
         EXPECT_EQ(link->BlockGetPCOptPaperEnabled(id, enabled), result);

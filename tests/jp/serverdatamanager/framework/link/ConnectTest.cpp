@@ -41,9 +41,7 @@ protected:
 
 TEST_F(Connecting, BlockingAndQueuedReadTheSame)
 {
-    for (const auto& [wanted, accepted] : {
-             std::pair(L"de", L"de"), {L"fr", L"en"}
-    }) {
+    for (const auto& [wanted, accepted] : {std::pair(L"de", L"de"), {L"fr", L"en"}}) {
         int devices = 0;
         String first, locale = wanted;
         ASSERT_EQ(link->BlockConnectJP(*ConnectRequest(), devices, first, locale), 0);
@@ -96,17 +94,12 @@ TEST_F(Connecting, AFailureLeavesNothingAndTheNextConnectWorks)
         int fault, skip;
         long result;
     } kCases[] = {
-        {"INIT_connect*",          -3,   0, -3   },
-        {"ATTR_openSession",       -4,   0, -4   },
-        {"DEV_getNumDevices",      -4,   0, -4   },
-        {"LOCL_openSession",       -34,  0, -34  },
-        {"LOCL_openSession",       -4,   1, -4   },
-        {"DEV_getInfo",            -2,   0, -2   },
-        {"ATTR_getAttributeKeys",  -9,   1, -9   },
-        {"DEV_getMessages",        -102, 0, -102 },
-        {"SERVER_getInfo",         -4,   0, -3024},
-        {"JOBM_openSession",       -4,   0, -4   },
-        {"FEAT_getFeatureOptions", -4,   0, -4   },
+        {"INIT_connect*", -3, 0, -3},          {"ATTR_openSession", -4, 0, -4},
+        {"DEV_getNumDevices", -4, 0, -4},      {"LOCL_openSession", -34, 0, -34},
+        {"LOCL_openSession", -4, 1, -4},       {"DEV_getInfo", -2, 0, -2},
+        {"ATTR_getAttributeKeys", -9, 1, -9},  {"DEV_getMessages", -102, 0, -102},
+        {"SERVER_getInfo", -4, 0, -3024},      {"JOBM_openSession", -4, 0, -4},
+        {"FEAT_getFeatureOptions", -4, 0, -4},
     };
     for (const auto& row : kCases)
         for (const bool queued : {false, true}) {
@@ -277,14 +270,14 @@ TEST_F(Connecting, TheLongestTimeoutWins)
 TEST(ConnectSteps, AreNamedByTheirNumbers)
 {
     const std::pair<long, const char*> kCases[] = {
-        {-1, " - kStepError"                     },
-        {0,  " - kStepConnect"                   },
-        {37, " - kStepGetDeviceMsgFinalize"      },
-        {38, " - kStepSetDeviceDataFinalize"     },
-        {39, " - kStepGetServerData"             },
-        {62, " - kStepOpenSessionSCANFinalize"   },
+        {-1, " - kStepError"},
+        {0, " - kStepConnect"},
+        {37, " - kStepGetDeviceMsgFinalize"},
+        {38, " - kStepSetDeviceDataFinalize"},
+        {39, " - kStepGetServerData"},
+        {62, " - kStepOpenSessionSCANFinalize"},
         {63, " - kStepConnectTransactionFinalize"},
-        {64, " - step not described"             },
+        {64, " - step not described"},
     };
     for (const auto& [step, name] : kCases)
         EXPECT_EQ(GetStepTxt(step), name);

@@ -113,14 +113,8 @@ TEST_F(Events, OfMastersLeaveOtherJobsOut)
     };
     EventToken token;
     ASSERT_EQ(link->BlockStartTesselEvent(id, note, token), 0);
-    link->BlockSetJobAttributes(id, L"101",
-                                {
-                                    {L"Notes1", L"changed"}
-    });
-    link->BlockSetJobAttributes(id, L"104",
-                                {
-                                    {L"status", L"tessel master"}
-    });
+    link->BlockSetJobAttributes(id, L"101", {{L"Notes1", L"changed"}});
+    link->BlockSetJobAttributes(id, L"104", {{L"status", L"tessel master"}});
     EXPECT_TRUE(Eventually([&] {
         const std::lock_guard lock(mutex);
         return jobs == std::vector<std::string>{"104"};

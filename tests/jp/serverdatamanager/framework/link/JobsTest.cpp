@@ -24,12 +24,7 @@ TEST_F(Jobs, AreListedReadAndWritten)
     ASSERT_EQ(link->BlockGetJobList(id, jobs), 0);
     EXPECT_THAT(jobs, IsSupersetOf({String("101"), String("104")}));
 
-    ASSERT_EQ(link->BlockSetJobProperties(id, L"101",
-                                          {
-                                              {L"QZDuplex", L"TopTop"},
-                                              {L"Notes1",   L""      }
-    }),
-              0);
+    ASSERT_EQ(link->BlockSetJobProperties(id, L"101", {{L"QZDuplex", L"TopTop"}, {L"Notes1", L""}}), 0);
     KeyValues attributes;
     ASSERT_EQ(link->BlockGetJobAttributes(id, L"101", attributes), 0);
     EXPECT_THAT(attributes,
@@ -37,11 +32,7 @@ TEST_F(Jobs, AreListedReadAndWritten)
     EXPECT_EQ(server.JobAttributes("101").count("Notes1"), 0u);
 
     EXPECT_EQ(link->BlockGetJobAttributes(id, L"none", attributes), -2);
-    EXPECT_EQ(link->BlockSetJobAttributes(id, L"none",
-                                          {
-                                              {L"a", L"b"}
-    }),
-              -2);
+    EXPECT_EQ(link->BlockSetJobAttributes(id, L"none", {{L"a", L"b"}}), -2);
     EXPECT_EQ(link->BlockGetJobList(L"elsewhere", jobs), -3003);
 }
 
@@ -50,29 +41,16 @@ TEST_F(Jobs, TextsSurviveAnEightBitServer)
     server.UseEncoding("MacRoman");
     Reconnect();
     const String text = L"Café 東京";
-    ASSERT_EQ(link->BlockSetJobProperties(id, L"101",
-                                          {
-                                              {L"title",  text },
-                                              {L"Notes1", text },
-                                              {L"Other",  L"é"}
-    }),
-              0);
-    ASSERT_EQ(link->BlockSetJobAttributes(id, L"101",
-                                          {
-                                              {L"Another", text}
-    }),
-              0);
+    ASSERT_EQ(
+        link->BlockSetJobProperties(id, L"101", {{L"title", text}, {L"Notes1", text}, {L"Other", L"é"}}), 0);
+    ASSERT_EQ(link->BlockSetJobAttributes(id, L"101", {{L"Another", text}}), 0);
     EXPECT_THAT(server.JobAttributes("101"),
                 IsSupersetOf({Pair("title", "Café 東京"), Pair("Notes1", "Café 東京"), Pair("Other", "é")}));
 
     KeyValues all;
     ASSERT_EQ(link->BlockGetJobAttributes(id, L"101", all), 0);
     const KeyValues expected = {
-        {L"title",   text            },
-        {L"Notes1",  text            },
-        {L"Other",   L"é"           },
-        {L"Another", L"\uFEFF" + text}
-    };
+        {L"title", text}, {L"Notes1", text}, {L"Other", L"é"}, {L"Another", L"\uFEFF" + text}};
     for (const KeyValue& pair : expected) {
         EXPECT_EQ(StrUtl::GetValue(all, pair.key), pair.value);
         EXPECT_EQ(Attribute(pair.key), pair.value);
@@ -98,11 +76,7 @@ TEST_F(Jobs, SavingMayTakeLongerThanOtherCalls)
     MakeLink(kWindowFlags, 1);
     ASSERT_EQ(Connect(), 0);
     server.Delay("JOBM_setJobAttributes", 1100);
-    EXPECT_EQ(link->BlockSetJobProperties(id, L"101",
-                                          {
-                                              {L"QZDuplex", L"TopTop"}
-    }),
-              0);
+    EXPECT_EQ(link->BlockSetJobProperties(id, L"101", {{L"QZDuplex", L"TopTop"}}), 0);
 }
 
 TEST_F(Jobs, MixedMediaIsRemovedAndNothingElse)

@@ -14,11 +14,7 @@ protected:
 
     long StoreWithTemplate(const String& path)
     {
-        return link->BlockAddServerPreset(id, L"Mine",
-                                          {
-                                              {L"QZImposeTemplate", path}
-        },
-                                          0);
+        return link->BlockAddServerPreset(id, L"Mine", {{L"QZImposeTemplate", path}}, 0);
     }
 
     std::string Template()
@@ -36,29 +32,22 @@ using Printers = ConnectedTest;
 TEST(PresetSettings, SizesGoToBothListsAndThePrintSizeFollows)
 {
     KeyValues job, impose;
-    CComm_Lumetra::SplitJobSettings(
-        {
-            {L"QZImpLayout",    L"2up"            },
-            {L"PageSize",       L"CustomPageSize0"},
-            {L"QZPrintSize",    L"Letter"         },
-            {L"CustomPageSize", L"1 2"            },
-            {L"TmplDispName",   L"T"              },
-            {L"QZDuplex",       L"True"           }
-    },
-        job, impose);
-    EXPECT_EQ(job, (KeyValues{
-                       {L"PageSize",       L"CustomPageSize0"},
-                       {L"QZPrintSize",    L"Letter"         },
-                       {L"CustomPageSize", L"1 2"            },
-                       {L"QZDuplex",       L"True"           }
-    }));
-    EXPECT_EQ(impose, (KeyValues{
-                          {L"PageSize",       L"CustomPageSize0"},
-                          {L"QZPrintSize",    L"CustomPrintSize"},
-                          {L"CustomPageSize", L"1 2"            },
-                          {L"QZImpLayout",    L"2up"            },
-                          {L"TmplDispName",   L"T"              }
-    }));
+    CComm_Lumetra::SplitJobSettings({{L"QZImpLayout", L"2up"},
+                                     {L"PageSize", L"CustomPageSize0"},
+                                     {L"QZPrintSize", L"Letter"},
+                                     {L"CustomPageSize", L"1 2"},
+                                     {L"TmplDispName", L"T"},
+                                     {L"QZDuplex", L"True"}},
+                                    job, impose);
+    EXPECT_EQ(job, (KeyValues{{L"PageSize", L"CustomPageSize0"},
+                              {L"QZPrintSize", L"Letter"},
+                              {L"CustomPageSize", L"1 2"},
+                              {L"QZDuplex", L"True"}}));
+    EXPECT_EQ(impose, (KeyValues{{L"PageSize", L"CustomPageSize0"},
+                                 {L"QZPrintSize", L"CustomPrintSize"},
+                                 {L"CustomPageSize", L"1 2"},
+                                 {L"QZImpLayout", L"2up"},
+                                 {L"TmplDispName", L"T"}}));
 }
 
 TEST_F(Presets, LockedSettingsAreToldApart)
@@ -67,10 +56,7 @@ TEST_F(Presets, LockedSettingsAreToldApart)
     ASSERT_EQ(link->BlockGetServerPresetLockedDataByName(id, L"Staff newsletter", job, lockedJob, impose,
                                                          lockedImpose, attributes),
               0);
-    EXPECT_EQ(lockedJob, (KeyValues{
-                             {L"QZStapler",   L"1UpLeftS"},
-                             {L"QZColorMode", L"CMYK"    }
-    }));
+    EXPECT_EQ(lockedJob, (KeyValues{{L"QZStapler", L"1UpLeftS"}, {L"QZColorMode", L"CMYK"}}));
     EXPECT_THAT(job, SizeIs(3));
     EXPECT_THAT(attributes, Contains(KeyValue(L"is editable?", L"yes")));
     ASSERT_EQ(Read(L"Staff newsletter"), 0);
@@ -84,13 +70,7 @@ TEST_F(Presets, ReadBackWholeFromAnEightBitServer)
     const String text = L"Café 東京";
     ASSERT_EQ(link->BlockAddServerPreset(
                   id, text,
-                  {
-                      {L"Notes1",       text },
-                      {L"Other",        L"é"},
-                      {L"TmplDispName", text },
-                      {L"QZImpMark",    L"é"}
-    },
-                  1),
+                  {{L"Notes1", text}, {L"Other", L"é"}, {L"TmplDispName", text}, {L"QZImpMark", L"é"}}, 1),
               0);
     EXPECT_EQ(server.Get("resources.json", "/preset/Café 東京/settings/jobsettings/set/Other"), "é");
 
@@ -98,14 +78,8 @@ TEST_F(Presets, ReadBackWholeFromAnEightBitServer)
     EXPECT_EQ(link->BlockGetServerPresetNamesList(id, names, 1), 0);
     EXPECT_EQ(names, Strings{text});
     ASSERT_EQ(Read(text), 0);
-    EXPECT_EQ(job, (KeyValues{
-                       {L"Notes1", text },
-                       {L"Other",  L"é"}
-    }));
-    EXPECT_EQ(impose, (KeyValues{
-                          {L"TmplDispName", text },
-                          {L"QZImpMark",    L"é"}
-    }));
+    EXPECT_EQ(job, (KeyValues{{L"Notes1", text}, {L"Other", L"é"}}));
+    EXPECT_EQ(impose, (KeyValues{{L"TmplDispName", text}, {L"QZImpMark", L"é"}}));
     EXPECT_THAT(attributes, Contains(KeyValue(L"device name", L"office")));
 }
 
@@ -113,16 +87,10 @@ TEST_F(Presets, TheTemplateFileFollowsTheSettings)
 {
     std::ofstream(server.Local("one")) << "first";
     std::ofstream(server.Local("two")) << "second";
-    const std::pair<String, const char*> kSteps[] = {
-        {Local("one"),      "first" },
-        {Local("two"),      "second"},
-        {L"DefTemplateOpt", ""      },
-        {Local("missing"),  ""      },
-        {Local("one"),      "first" },
-        {L"",               ""      },
-        {Local("missing"),  ""      },
-        {L"",               ""      }
-    };
+    const std::pair<String, const char*> kSteps[] = {{Local("one"), "first"}, {Local("two"), "second"},
+                                                     {L"DefTemplateOpt", ""}, {Local("missing"), ""},
+                                                     {Local("one"), "first"}, {L"", ""},
+                                                     {Local("missing"), ""},  {L"", ""}};
     for (const auto& [path, content] : kSteps) {
         EXPECT_EQ(StoreWithTemplate(path), 0) << path;
         EXPECT_EQ(Template(), content) << path;

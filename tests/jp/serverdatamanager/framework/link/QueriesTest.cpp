@@ -15,10 +15,9 @@ TEST_F(Queries, DisplayStringsAreRightOnAnEightBitServer)
     EXPECT_EQ(link->GetDisplayStringFast(id, L"Size", text), 0);
     EXPECT_EQ(text, L"Größe");
     const std::tuple<const wchar_t*, const wchar_t*, const wchar_t*> kCases[] = {
-        {L"MediaColorName", L"White", L"Weiß"  },
-        {L"PageSize",       L"B4",    L"東京" },
-        {L"Unknown",        L"Size",  L"Größe"}
-    };
+        {L"MediaColorName", L"White", L"Weiß"},
+        {L"PageSize", L"B4", L"東京"},
+        {L"Unknown", L"Size", L"Größe"}};
     for (const auto& [context, key, expected] : kCases) {
         EXPECT_EQ(link->GetDisplayStringWithContextFast(id, context, key, text), 0);
         EXPECT_EQ(text, expected);
@@ -45,13 +44,8 @@ TEST_F(Queries, AMissingLabelIsMarkedAndALossIsTold)
     EXPECT_EQ(link->BlockGetKeysOptionsOutsidePPD(id, keys, true), 0);
     EXPECT_THAT(keys.m_mapKeyOptions, IsEmpty());
 
-    const KeyValues expected = {
-        {L"False", L"Off"       },
-        {L"True",  L"+++True+++"}
-    };
-    keys.m_mapKeyOptions[L"QZControlBar"] = {
-        {L"Old", L"option"}
-    };
+    const KeyValues expected = {{L"False", L"Off"}, {L"True", L"+++True+++"}};
+    keys.m_mapKeyOptions[L"QZControlBar"] = {{L"Old", L"option"}};
     EXPECT_EQ(link->BlockGetKeysOptionsOutsidePPD(id, keys, false), 0);
     EXPECT_EQ(keys.m_mapKeyOptions[L"QZControlBar"], expected);
     KeyValues options;
@@ -73,26 +67,19 @@ TEST_F(Queries, TheSizeCatalogLeavesPlaceholdersOut)
     std::map<String, KeyValues> sizes;
     ASSERT_EQ(link->BlockGetSizeCatalogOptions(id, 1, L"QZUserPageSize", sizes), 0);
     EXPECT_THAT(sizes, SizeIs(2));
-    EXPECT_EQ(sizes[L"A4"], (KeyValues{
-                                {L"Name",           L"A4"       },
-                                {L"bCustom",        L"False"    },
-                                {L"bUnpublish",     L"True"     },
-                                {L"PaperDimension", L"595.5 842"}
-    }));
+    EXPECT_EQ(sizes[L"A4"], (KeyValues{{L"Name", L"A4"},
+                                       {L"bCustom", L"False"},
+                                       {L"bUnpublish", L"True"},
+                                       {L"PaperDimension", L"595.5 842"}}));
     EXPECT_THAT(sizes[L"Größe"], IsSupersetOf({KeyValue(L"Name", L"Größe"), KeyValue(L"bCustom", L"True")}));
 }
 
 TEST_F(Queries, DefaultsComeFromFourSourcesAlsoOnAnOlderServer)
 {
     server.Set("devices.json", "/0/defaults/QZRGBOverride", R"("overridden by the color settings")");
-    const std::map<String, String> expected = {
-        {L"QZColorMode",   L"CMYK" },
-        {L"QZRGBOverride", L"sRGB" },
-        {L"QZControlBar",  L"True" },
-        {L"QZTrapping",    L"True" },
-        {L"USEMIXEDMEDIA", L"ON"   },
-        {L"Unknown",       L"False"}
-    };
+    const std::map<String, String> expected = {{L"QZColorMode", L"CMYK"},  {L"QZRGBOverride", L"sRGB"},
+                                               {L"QZControlBar", L"True"}, {L"QZTrapping", L"True"},
+                                               {L"USEMIXEDMEDIA", L"ON"},  {L"Unknown", L"False"}};
     CDataDeviceKeysDefaultValues defaults;
     for (const bool older : {false, true}) {
         if (older) server.Fail("ATTR_getAvailableDefaults", -100);
@@ -113,18 +100,13 @@ TEST_F(Queries, TheDictionaryAndTheDeviceAreAskedInOppositeOrders)
     server.Patch("server.json",
                  R"({"dictionaries": {"XJ7_SYSTEM": {"QZColorMode": "Gray", "APPE_enable": "no"}}})");
     String value;
-    for (const auto& [key, result, expected] : {
-             std::tuple(L"QZColorMode", 0, "Gray"), {L"QZFinisherOpt", 0,  "FS100"},
-                {L"Unknown",       -2, ""     }
-    }) {
+    for (const auto& [key, result, expected] :
+         {std::tuple(L"QZColorMode", 0, "Gray"), {L"QZFinisherOpt", 0, "FS100"}, {L"Unknown", -2, ""}}) {
         EXPECT_EQ(link->GetServerValueFromDict(id, 1, value, key), result);
         EXPECT_EQ(value, expected);
     }
     std::map<std::string, std::string> several = {
-        {"APPE_enable", ""    },
-        {"Missing",     "kept"},
-        {"QZColorMode", ""    }
-    };
+        {"APPE_enable", ""}, {"Missing", "kept"}, {"QZColorMode", ""}};
     EXPECT_EQ(link->BlockUpdateDefaultOptionsFromSysdict(id, several), 0);
     EXPECT_THAT(several, ElementsAre(Pair(_, "no"), Pair(_, "kept"), Pair(_, "Gray")));
     for (const int device : {0, 1}) {
@@ -140,11 +122,10 @@ TEST_F(Queries, TheMixedMediaLevelFollowsTheKeys)
     EXPECT_EQ(link->BlockGetDeviceMMSupportLevel(id, 0, level), 0);
     EXPECT_EQ(level, 110);
     const std::tuple<const char*, const char*, long, long> kCases[] = {
-        {"13", "QZEnableChapter",             34, -2},
-        {"12", "QZEnableMixedMediaInsertion", 24, 0 },
-        {"12", "QZEnableMixedMediaTabs",      16, -2},
-        {"11", "QZChapterSep",                15, 0 }
-    };
+        {"13", "QZEnableChapter", 34, -2},
+        {"12", "QZEnableMixedMediaInsertion", 24, 0},
+        {"12", "QZEnableMixedMediaTabs", 16, -2},
+        {"11", "QZChapterSep", 15, 0}};
     for (const auto& [version, key, expected, result] : kCases) {
         server.Set("devices.json", "/1/keys",
                    std::string(R"([{"name": "QZMixedMedia", "attributes": {"version": ")") + version +
@@ -183,15 +164,9 @@ TEST_F(Queries, TheServerTellsItsFacts)
     EXPECT_EQ(link->BlockGetDeviceProfileNamesList(id, profiles, 0), 0);
     EXPECT_THAT(profiles, SizeIs(2));
     Reconnect(L"de");
-    KeyValues mailboxes = {
-        {L"3",  L""   },
-        {L"99", L"old"}
-    };
+    KeyValues mailboxes = {{L"3", L""}, {L"99", L"old"}};
     EXPECT_EQ(link->BlockGetDeviceMailBoxNames(id, 0, mailboxes), 0);
-    EXPECT_EQ(mailboxes, (KeyValues{
-                             {L"3",  L"Dispatch"},
-                             {L"99", L""        }
-    }));
+    EXPECT_EQ(mailboxes, (KeyValues{{L"3", L"Dispatch"}, {L"99", L""}}));
 
     server.Patch("server.json", R"({"dictionaries": null})");
     EXPECT_EQ(link->BlockGetVYXEngineKickout(id, kickout), -3014);
@@ -201,11 +176,9 @@ TEST_F(Queries, UsersHaveRightsOnlyOnAServerThatIsReady)
 {
     server.Patch("users.json", R"({"SHOP\\anna": {"rights": ["OTHER", "AUTH_RIGHT_PRINT_COLOR"]}})");
     long rights = -1;
-    for (const auto& [name, expected] : {
-             std::pair(String(L"anyone"), 3),
-             {L"Guest",  0},
-             { CComm_Lumetra::GetLDAPName(L"anna", L"SHOP"), 2}
-    }) {
+    for (const auto& [name, expected] : {std::pair(String(L"anyone"), 3),
+                                         {L"Guest", 0},
+                                         {CComm_Lumetra::GetLDAPName(L"anna", L"SHOP"), 2}}) {
         EXPECT_EQ(link->BlockGetServerUserPrintRights(id, name, rights), 0);
         EXPECT_EQ(rights, expected) << name;
     }

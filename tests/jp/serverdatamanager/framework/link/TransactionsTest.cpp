@@ -38,10 +38,7 @@ protected:
 TEST_F(Transactions, DescriptionsArriveWholeInTwoPasses)
 {
     const std::tuple<int, const char*, const char*> kFiles[] = {
-        {0, "PPD", "press.ppd"    },
-        {0, "pcl", "press-pcl.pdd"},
-        {1, "PPD", "office.ppd"   }
-    };
+        {0, "PPD", "press.ppd"}, {0, "pcl", "press-pcl.pdd"}, {1, "PPD", "office.ppd"}};
     for (const auto& [device, kind, file] : kFiles) {
         const auto request = Description(device, kind, "de");
         request->Process();
@@ -93,10 +90,8 @@ TEST_F(Transactions, AJobActionOutlivesTheConnection)
 
 TEST_F(Transactions, OnlyAnAddressThatAnswersIsAdded)
 {
-    for (const auto& [address, result] : {
-             std::pair(L"127.0.0.1", 0), {L"192.0.2.1", -3003},
-               {L"press",     -3014}
-    }) {
+    for (const auto& [address, result] :
+         {std::pair(L"127.0.0.1", 0), {L"192.0.2.1", -3003}, {L"press", -3014}}) {
         id = address;
         EXPECT_EQ(Run(*Request(&CComm_Lumetra::AddDataSrcTransaction, nullptr)), result);
         EXPECT_EQ(Record().GetID() == id, result == 0);
@@ -118,16 +113,10 @@ TEST_F(Transactions, RecordsOfTheCallerAreFilled)
     EXPECT_EQ(Fill(&CComm_Lumetra::GetKeysOptionsOutsidePPDTransaction, keys), 0);
     EXPECT_THAT(keys.m_mapKeyOptions, IsEmpty());
     EXPECT_EQ(Fill(&CComm_Lumetra::GetDeviceKeysTransaction, keys), 0);
-    EXPECT_EQ(keys.m_mapKeyOptions[L"QZControlBar"], (KeyValues{
-                                                         {L"False", L""},
-                                                         {L"True",  L""}
-    }));
+    EXPECT_EQ(keys.m_mapKeyOptions[L"QZControlBar"], (KeyValues{{L"False", L""}, {L"True", L""}}));
 
     CDataDeviceKeysDefaultValues defaults;
-    defaults.m_mapKeyDefaults = {
-        {L"Missing",     L"kept"},
-        {L"QZColorMode", L""    }
-    };
+    defaults.m_mapKeyDefaults = {{L"Missing", L"kept"}, {L"QZColorMode", L""}};
     EXPECT_EQ(Fill(&CComm_Lumetra::GetKeysDefaultValuesTransaction, defaults), 0);
     EXPECT_THAT(defaults.m_mapKeyDefaults, ElementsAre(Pair(_, "kept"), Pair(_, "CMYK")));
 }

@@ -157,10 +157,10 @@ TEST_F(Color, DeviceLinksAreToldByTheirDisplayNames)
         long result;
         String profile;
     } rows[] = {
-        {0, L"ICC:///sRGB", 0,          L"Web colors for coated paper"},
-        {0, L"Monitor",     0,          L""                           },
-        {0, L"unknown",     -3212,      L""                           },
-        {2, L"sRGB",        kNoDevices, L""                           },
+        {0, L"ICC:///sRGB", 0, L"Web colors for coated paper"},
+        {0, L"Monitor", 0, L""},
+        {0, L"unknown", -3212, L""},
+        {2, L"sRGB", kNoDevices, L""},
     };
     for (const auto& row : rows) {
         String profile;
@@ -197,13 +197,13 @@ TEST_F(Color, ACalibrationCountsDownWhereTheServerLimitsIt)
         const char* limits;
         String profile, name, time;
     } rows[] = {
-        {R"("ON")",  L"Sample Press Coated",   L"Sample Press coated, 190 lpi",   L"20240318083000ExpTime-360"},
-        {R"("ON")",  L"Sample Press Gloss",    L"Sample Press gloss, 190 lpi",    L"FACTORYExpTime1410"       },
-        {R"("ON")",  L"Sample Press Uncoated", L"Sample Press uncoated, 150 lpi",
-         L"20240231999999ExpTime1440"                                                                         },
-        {R"("ON")",  L"sRGB",                  L"",                               L""                         },
-        {R"("OFF")", L"Sample Press Gloss",    L"Sample Press gloss, 190 lpi",    L"FACTORY"                  },
-        {"null",     L"Sample Press Coated",   L"Sample Press coated, 190 lpi",   L"20240102080000"           },
+        {R"("ON")", L"Sample Press Coated", L"Sample Press coated, 190 lpi", L"20240318083000ExpTime-360"},
+        {R"("ON")", L"Sample Press Gloss", L"Sample Press gloss, 190 lpi", L"FACTORYExpTime1410"},
+        {R"("ON")", L"Sample Press Uncoated", L"Sample Press uncoated, 150 lpi",
+         L"20240231999999ExpTime1440"},
+        {R"("ON")", L"sRGB", L"", L""},
+        {R"("OFF")", L"Sample Press Gloss", L"Sample Press gloss, 190 lpi", L"FACTORY"},
+        {"null", L"Sample Press Coated", L"Sample Press coated, 190 lpi", L"20240102080000"},
     };
     for (const auto& row : rows) {
         SetProperty(kExpiration + "CALIBRATIONLIMITS", row.limits);

@@ -201,12 +201,7 @@ TEST_F(ProcessorTest, ThumbnailsLieInAPrivateFolderThatGoesAtTheEnd)
 TEST_F(ProcessorTest, TheCatalogIsAskedOnlyWhereThereIsOne)
 {
     const std::pair<const char*, bool> rows[] = {
-        {"null",     false},
-        {R"("no")",  false},
-        {R"("0")",   false},
-        {R"("Yes")", true },
-        {R"("2")",   true }
-    };
+        {"null", false}, {R"("no")", false}, {R"("0")", false}, {R"("Yes")", true}, {R"("2")", true}};
     for (const auto& [feature, asked] : rows) {
         server.Patch("server.json",
                      std::string(R"({"features": {"PRODUCTION1_PAPER_CATALOG": )") + feature + "}}");

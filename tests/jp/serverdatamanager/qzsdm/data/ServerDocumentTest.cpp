@@ -36,26 +36,17 @@ CSDMData FullRecord()
     medium.m_strName = L"Copy 80";
     medium.m_bInTray = true;
     medium.m_vecPPDKeyValues = {KeyValue(L"PageSize", L"A4")};
-    medium.m_mapColumnValues = {
-        {L"Weight", KeyValue(L"Weight", L"80")}
-    };
-    medium.m_mapFamilies[L"12"].m_mapColumnValues = {
-        {L"Size", KeyValue(L"Size", L"A3")}
-    };
+    medium.m_mapColumnValues = {{L"Weight", KeyValue(L"Weight", L"80")}};
+    medium.m_mapFamilies[L"12"].m_mapColumnValues = {{L"Size", KeyValue(L"Size", L"A3")}};
     data.UpdatePCData({std::pair(String(L"100"), medium)}, {KeyValue(L"Weight", L"Gewicht")}, 4711, false);
     data.m_bPCFamilySupported = true;
 
     data.m_mapTJMasters[L"104"] = {L"Letterhead", L"1", L"master.pdf"};
     data.m_mapTrays[3] = {-1, 11, L"Tray3", L"Tray 3"};
-    data.m_mapCurvePresets = {
-        {L"CMYK",      {KeyValue(L"skin.crv", L"Skin")}},
-        {L"Grayscale", {}                              }
-    };
+    data.m_mapCurvePresets = {{L"CMYK", {KeyValue(L"skin.crv", L"Skin")}}, {L"Grayscale", {}}};
     data.m_vecNColors = {KeyValue(L"CMYKOrange", L"CMYK + orange")};
     data.m_vecOutProfilesWithId = {KeyValue(L"Coated", L"ICC1")};
-    data.m_mapOutProfiles[L"CMYK"] = {
-        L"ICC1", {L"ICC1", L"ICC2"}
-    };
+    data.m_mapOutProfiles[L"CMYK"] = {L"ICC1", {L"ICC1", L"ICC2"}};
     data.m_vecLCDKeys = {KeyValue(L"SEND", L"Send")};
     data.m_mapSizeCatalog[L"Flyer"] = {KeyValue(L"PaperDimension", L"281 595")};
     return data;

@@ -137,8 +137,8 @@ TEST_F(Jobs, AFailureOfTheImpositionFileFailsTheSave)
         const char* former;
     } rows[] = {
         {"VYXM_getPQMId", imposed, "old"},
-        {"FT_putFile",    imposed, "old"},
-        {"FT_delete",     plain,   "old"},
+        {"FT_putFile", imposed, "old"},
+        {"FT_delete", plain, "old"},
     };
     for (const auto& [function, settings, former] : rows) {
         SCOPED_TRACE(function);
@@ -236,11 +236,9 @@ TEST_F(Jobs, PageDataGoesOnlyWhenAnotherMasterTakesOver)
 TEST_F(Jobs, ActionsBecomeTheServersOwn)
 {
     const std::pair<enumSDMJobAction, const char*> cases[] = {
-        {SDM_ACTION_PROCESS,           "done ripping" },
-        {SDM_ACTION_PRINT_AND_HOLD,    "done printing"},
-        {SDM_ACTION_HOLD,              "done spooling"},
-        {SDM_ACTION_PROCESS_AND_PRINT, "done printing"},
-        {enumSDMJobAction(25),         "done ripping" },
+        {SDM_ACTION_PROCESS, "done ripping"},   {SDM_ACTION_PRINT_AND_HOLD, "done printing"},
+        {SDM_ACTION_HOLD, "done spooling"},     {SDM_ACTION_PROCESS_AND_PRINT, "done printing"},
+        {enumSDMJobAction(25), "done ripping"},
     };
     for (const auto& [action, status] : cases) {
         EXPECT_EQ(table.PerformJobAction(owner, L"101", action, true), SDM_OK);

@@ -17,10 +17,10 @@ using Features = ServerTest;
 TEST_F(Features, TraysNeedTheCatalogOfTheirOwnKind)
 {
     const std::pair<const char*, bool> cases[] = {
-        {R"({"PC_TrayAssociation": "yes", "PRODUCTION1_PAPER_CATALOG": "yes"})",                              true},
+        {R"({"PC_TrayAssociation": "yes", "PRODUCTION1_PAPER_CATALOG": "yes"})", true},
         {R"({"PC_TrayAssociation": null, "PC_NONPPP_TrayAssociation": "yes", "NONPPP_PAPER_CATALOG": null})",
-         false                                                                                                    },
-        {R"({"PRODUCTION1_PAPER_CATALOG": null, "NONPPP_PAPER_CATALOG": "yes"})",                             true},
+         false},
+        {R"({"PRODUCTION1_PAPER_CATALOG": null, "NONPPP_PAPER_CATALOG": "yes"})", true},
     };
     for (const auto& [features, supported] : cases) {
         server.Patch("server.json", R"({"features": )" + std::string(features) + "}");
@@ -46,18 +46,18 @@ TEST_F(Queries, ServerInformation)
         return table.GetServerInfo(owner, item, text.Out()) ? String(text.get()) : String(L"none");
     };
     const std::pair<JPSERVERINFO, const wchar_t*> cases[] = {
-        {SDM_INFO_NAME,           L"Sample Server"    },
-        {4,                       L"Sample Print Shop"},
-        {SDM_INFO_DISK_FREE,      L"335007449088"     },
-        {SDM_INFO_DISK_TOTAL,     L"500107862016"     },
-        {8,                       L"4"                },
-        {SDM_INFO_PRODUCT_FAMILY, L"Sample Press"     },
-        {SDM_INFO_HUEVANT,        L"5.1"              },
-        {SDM_INFO_SERVER_NUMBER,  L"62"               },
-        {SDM_INFO_ENGINE_KICKOUT, L"OFF"              },
-        {18,                      L"none"             },
-        {21,                      L"none"             },
-        {-1,                      L"none"             },
+        {SDM_INFO_NAME, L"Sample Server"},
+        {4, L"Sample Print Shop"},
+        {SDM_INFO_DISK_FREE, L"335007449088"},
+        {SDM_INFO_DISK_TOTAL, L"500107862016"},
+        {8, L"4"},
+        {SDM_INFO_PRODUCT_FAMILY, L"Sample Press"},
+        {SDM_INFO_HUEVANT, L"5.1"},
+        {SDM_INFO_SERVER_NUMBER, L"62"},
+        {SDM_INFO_ENGINE_KICKOUT, L"OFF"},
+        {18, L"none"},
+        {21, L"none"},
+        {-1, L"none"},
     };
     for (const auto& [item, text] : cases)
         EXPECT_EQ(info(item), text) << item;
@@ -158,18 +158,9 @@ TEST(SupplyLevels, CodesAndPercentages)
     struct Case {
         int level, capacity, tray, toner;
     };
-    const Case cases[] = {
-        {250,     500, 50,  50 },
-        {499,     500, 100, 99 },
-        {INT_MAX, 1,   100, 100},
-        {10,      0,   0,   -2 },
-        {-3,      100, -3,  5  },
-        {1,       -2,  0,   25 },
-        {7,       -2,  0,   100},
-        {-1,      100, -1,  100},
-        {0,       100, 0,   0  },
-        {-2,      100, -2,  -2 }
-    };
+    const Case cases[] = {{250, 500, 50, 50}, {499, 500, 100, 99}, {INT_MAX, 1, 100, 100}, {10, 0, 0, -2},
+                          {-3, 100, -3, 5},   {1, -2, 0, 25},      {7, -2, 0, 100},        {-1, 100, -1, 100},
+                          {0, 100, 0, 0},     {-2, 100, -2, -2}};
     for (const Case& row : cases) {
         EXPECT_EQ(sdm::GetTrayLevel(row.level, row.capacity), row.tray) << row.level << '/' << row.capacity;
         EXPECT_EQ(sdm::GetTonerLevel(row.level, row.capacity), row.toner) << row.level << '/' << row.capacity;
@@ -284,14 +275,14 @@ TEST_F(Queries, UsersAreValidatedByPasswordOrAsTheProcesssOwnLogin)
         long result;
     };
     const Case cases[] = {
-        {SDM_LOGIN_PASSWORD, L"Ann",          L"secret", SDM_OK           },
-        {SDM_LOGIN_PASSWORD, L"Ann",          nullptr,   SDM_NOT_VALIDATED},
-        {SDM_LOGIN_PASSWORD, L"SHOP\\Ann",    L"secret", SDM_NOT_VALIDATED},
-        {SDM_LOGIN_PASSWORD, L"SHOP\\Ann",    L"other",  SDM_OK           },
-        {SDM_LOGIN_SYSTEM,   L"SHOP\\" + own, L"",       SDM_OK           },
-        {SDM_LOGIN_SYSTEM,   L"SHOP\\Ann",    L"",       SDM_NOT_VALIDATED},
-        {SDM_LOGIN_SYSTEM,   own,             L"",       SDM_OK           },
-        {SDM_LOGIN_SYSTEM,   L"Ann",          L"secret", SDM_NOT_VALIDATED},
+        {SDM_LOGIN_PASSWORD, L"Ann", L"secret", SDM_OK},
+        {SDM_LOGIN_PASSWORD, L"Ann", nullptr, SDM_NOT_VALIDATED},
+        {SDM_LOGIN_PASSWORD, L"SHOP\\Ann", L"secret", SDM_NOT_VALIDATED},
+        {SDM_LOGIN_PASSWORD, L"SHOP\\Ann", L"other", SDM_OK},
+        {SDM_LOGIN_SYSTEM, L"SHOP\\" + own, L"", SDM_OK},
+        {SDM_LOGIN_SYSTEM, L"SHOP\\Ann", L"", SDM_NOT_VALIDATED},
+        {SDM_LOGIN_SYSTEM, own, L"", SDM_OK},
+        {SDM_LOGIN_SYSTEM, L"Ann", L"secret", SDM_NOT_VALIDATED},
     };
     for (const Case& row : cases) {
         long rights = 0;

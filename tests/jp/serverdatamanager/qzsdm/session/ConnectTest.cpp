@@ -113,12 +113,8 @@ TEST_F(Connect, EachSessionOfAServerHasItsOwnLanguage)
 TEST_F(Connect, LocalesAreKnownByTheNamesThatServersUse)
 {
     const std::pair<const char*, const wchar_t*> rows[] = {
-        {"",            L"en"   },
-        {"de_AT",       L"de"   },
-        {"en-gb",       L"en_GB"},
-        {"ko_KR",       L"ko_KR"},
-        {"ko",          L"ko_KR"},
-        {"cs_CZ.UTF-8", L"cs_CZ"},
+        {"", L"en"},         {"de_AT", L"de"}, {"en-gb", L"en_GB"},
+        {"ko_KR", L"ko_KR"}, {"ko", L"ko_KR"}, {"cs_CZ.UTF-8", L"cs_CZ"},
     };
     for (const auto& [asked, name] : rows) {
         SDMSettings settings = SettingsFor("");
@@ -255,10 +251,10 @@ TEST_F(Connect, FailuresEndTheAttemptWithTheirCode)
         const char* step;
     };
     const Case cases[] = {
-        {"nowhere", nullptr,               0,    -9,                   "=6 "                       },
-        {"sample",  "VYXM_getPPDEx",       -2,   SDM_ERR_PPD_DOWNLOAD, "=ERR_PDL_GET_PPD_FAILED 1 "},
-        {"sample",  "PCAT_getChecksum",    -9,   -9,                   "=12 "                      },
-        {"sample",  "PCAT_getAllTrayInfo", -102, -102,                 "exception="                },
+        {"nowhere", nullptr, 0, -9, "=6 "},
+        {"sample", "VYXM_getPPDEx", -2, SDM_ERR_PPD_DOWNLOAD, "=ERR_PDL_GET_PPD_FAILED 1 "},
+        {"sample", "PCAT_getChecksum", -9, -9, "=12 "},
+        {"sample", "PCAT_getAllTrayInfo", -102, -102, "exception="},
     };
     for (const Case& row : cases) {
         SCOPED_TRACE(row.step);
@@ -420,15 +416,8 @@ TEST_F(Connect, AnOfflineSessionIsReadyAtOnce)
 
 TEST(ConvertResult, OnlyTheProcessorsCodesChange)
 {
-    const std::pair<long, long> cases[] = {
-        {0,     0    },
-        {-3004, 7100 },
-        {-3069, 7165 },
-        {-4000, 8096 },
-        {-3036, -3036},
-        {6107,  6107 },
-        {-9,    -9   }
-    };
+    const std::pair<long, long> cases[] = {{0, 0},         {-3004, 7100}, {-3069, 7165}, {-4000, 8096},
+                                           {-3036, -3036}, {6107, 6107},  {-9, -9}};
     for (const auto& [result, converted] : cases)
         EXPECT_EQ(sdm::ConvertResult(result), converted);
 }

@@ -298,8 +298,8 @@ TEST_F(Events, ThePressQueuesActionsHaveNamesWhereThereIsOne)
                  R"({"Cyan_Magenta_Yellow_Black": {"Cyan_Magenta_Yellow_Black": "Process colors"},
                      "Dovrik_SEND_PRINT": {"Dovrik_SEND_PRINT": "Send to print"}})");
     const std::pair<const char*, KeyValue> cases[] = {
-        {"null",   {L"Cyan_Magenta_Yellow_Black", L"Process colors"}},
-        {"\"no\"", {L"Dovrik_SEND_PRINT", L"Send to print"}         },
+        {"null", {L"Cyan_Magenta_Yellow_Black", L"Process colors"}},
+        {"\"no\"", {L"Dovrik_SEND_PRINT", L"Send to print"}},
     };
     for (const auto& [feature, first] : cases) {
         server.Patch("server.json", R"({"features": {"PRESS_QUEUE_SUPPORT": )" + std::string(feature) + "}}");

@@ -106,9 +106,7 @@ TEST_F(Constraints, OneConditionGroupMustHold)
     QZConstraint* constraint = Option(kPaper, L"Film")->GetConstraintPtr({kSides, L"Both"});
     ASSERT_TRUE(constraint);
     const auto condition = [this](const String& keyword, const String& option) {
-        return QZConstraint::Group{
-            {m_model->FindOptionControl(keyword), Option(keyword, option)}
-        };
+        return QZConstraint::Group{{m_model->FindOptionControl(keyword), Option(keyword, option)}};
     };
     constraint->SetExtraActives(condition(kStaple, L"Left"));
     constraint->SetExtraActives(condition(kStaple, L"Top"));
@@ -118,20 +116,14 @@ TEST_F(Constraints, OneConditionGroupMustHold)
     EXPECT_TRUE(IsBlocked(kPaper, L"Film"));
 
     // A condition can no longer hold when its option has gone.
-    m_model->UpdateControlOptions(kStaple, {
-                                               {L"Top", L"Top"}
-    });
+    m_model->UpdateControlOptions(kStaple, {{L"Top", L"Top"}});
     EXPECT_FALSE(IsBlocked(kPaper, L"Film"));
     EXPECT_EQ(CountConstraints(kPaper, L"Film"), 0u);
 }
 
 TEST_F(Constraints, OptionsThatAreNotOfferedLoseConditionsToo)
 {
-    m_model->AddExtraActiveConstraints({
-        {kStaple, L"Left"},
-        {kSides,  L"Both"},
-        {kPaper,  L"Film"}
-    });
+    m_model->AddExtraActiveConstraints({{kStaple, L"Left"}, {kSides, L"Both"}, {kPaper, L"Film"}});
     QZOptionControl* paper = m_model->FindOptionControl(kPaper);
     const std::vector<QZOption*> all = paper->GetOptions();
     paper->SetOptionOrder({all.front()});
@@ -159,15 +151,8 @@ TEST_F(Constraints, WouldBeSettingsCanBeTested)
         m_model->IsControlOptionConstrainedBySettings({kPaper, L"Film"}, settings, blocked);
         return blocked;
     };
-    EXPECT_TRUE(isBlockedBy({
-        {kStaple, L"Left"},
-        {kSides,  L"Both"}
-    }));
-    EXPECT_FALSE(isBlockedBy({
-        {kSides, L""    },
-        {kPaper, L"Film"},
-        {kSides, L"Gone"}
-    }));
+    EXPECT_TRUE(isBlockedBy({{kStaple, L"Left"}, {kSides, L"Both"}}));
+    EXPECT_FALSE(isBlockedBy({{kSides, L""}, {kPaper, L"Film"}, {kSides, L"Gone"}}));
 }
 
 TEST_F(Constraints, SwitchingTwiceRestoresTheFormerState)
@@ -263,11 +248,7 @@ TEST_F(Constraints, ThePrintSizeTakesTheConditionsOfThePageSize)
 {
     Create(Key::PageSize, {L"A4", L"A3"});
     Create(Key::QZPrintSize, {L"SameAsPageSize", L"A4"});
-    m_model->AddExtraActiveConstraints({
-        {kSides,        L"Both"},
-        {kStaple,       L"Left"},
-        {Key::PageSize, L"A3"  }
-    });
+    m_model->AddExtraActiveConstraints({{kSides, L"Both"}, {kStaple, L"Left"}, {Key::PageSize, L"A3"}});
     m_model->CreateSameAsPageSizeConstraints(L"A3");
     EXPECT_FALSE(IsBlocked(kStaple, L"Left"));
     Set(kSides, L"Both");
@@ -299,11 +280,7 @@ TEST_F(Constraints, NameOnlyWhatExists)
     const Strings keys = {L"False", L"a", L"b", L"c"};
     for (const String& keyword : keywords)
         for (const String& key : keys)
-            m_model->CreateControlOptions(keyword,
-                                          {
-                                              {key, key}
-            },
-                                          false);
+            m_model->CreateControlOptions(keyword, {{key, key}}, false);
     std::mt19937 random(7);
     const auto pick = [&](const Strings& list) { return list[random() % list.size()]; };
     const auto pair = [&] { return KeyValue(pick(keywords), pick(keys)); };

@@ -19,12 +19,7 @@ protected:
     {
         for (const wchar_t* keyword : {kPad, kCover}) {
             m_model->CreateControl(Key::FPFinishing, UI_BOOLEAN, L"Rerip|ImposeLater", {keyword, L""}, false);
-            m_model->CreateControlOptions(keyword,
-                                          {
-                                              {L"False", L"No" },
-                                              {L"True",  L"Yes"}
-            },
-                                          false);
+            m_model->CreateControlOptions(keyword, {{L"False", L"No"}, {L"True", L"Yes"}}, false);
             m_model->SetControlCurrentSetting(keyword, L"False");
         }
         m_model->CreateControl(Key::FPFinishing, UI_FLOAT_RANGE, L"", {kTrim, L""}, false);
@@ -53,18 +48,10 @@ TEST(UnitConvert, RoundsHalfAwayFromZero)
         const wchar_t* to;
         long expected;
     } cases[] = {
-        {61200,  L"Point", L"Inch",  850   },
-        {61200,  L"Point", L"MM",    21590 },
-        {21590,  L"MM",    L"Point", 61200 },
-        {21000,  L"MM",    L"Point", 59528 },
-        {29700,  L"MM",    L"Point", 84189 },
-        {850,    L"Inch",  L"Point", 61200 },
-        {850,    L"Inch",  L"MM",    21590 },
-        {21590,  L"MM",    L"Inch",  850   },
-        {-61200, L"Point", L"MM",    -21590},
-        {100,    L"Point", L"MM",    35    },
-        {100,    L"Point", L"Point", 100   },
-        {100,    L"Point", L"Mile",  100   },
+        {61200, L"Point", L"Inch", 850}, {61200, L"Point", L"MM", 21590}, {21590, L"MM", L"Point", 61200},
+        {21000, L"MM", L"Point", 59528}, {29700, L"MM", L"Point", 84189}, {850, L"Inch", L"Point", 61200},
+        {850, L"Inch", L"MM", 21590},    {21590, L"MM", L"Inch", 850},    {-61200, L"Point", L"MM", -21590},
+        {100, L"Point", L"MM", 35},      {100, L"Point", L"Point", 100},  {100, L"Point", L"Mile", 100},
     };
     for (const auto& row : cases)
         EXPECT_EQ(CUnitConvert::ConvertUnits(row.value, row.from, row.to), row.expected) << row.value;
@@ -154,9 +141,7 @@ TEST_F(Controls, FlagsAreWholeTokens)
 
 TEST_F(Controls, AnotherSettingDisables)
 {
-    m_model->SetControlDisabledKeyValue(kCover, {
-                                                    {kPad, L"False"}
-    });
+    m_model->SetControlDisabledKeyValue(kCover, {{kPad, L"False"}});
     QZSettingControl* pad = m_model->FindSettingControl(kPad);
     QZSettingControl* cover = m_model->FindSettingControl(kCover);
     for (QZSettingControl* control : {pad, cover}) {

@@ -16,19 +16,9 @@ class OptionControl : public testing::Test
 protected:
     void SetUp() override
     {
-        Create(
-            kPaper,
-            {
-                {L"Plain",  L"Plain" },
-                {L"Coated", L"Glossy"},
-                {L"Photo",  L"Glossy"},
-                {L"Board",  L"Board" }
-        });
-        Create(kStaple, {
-                            {L"False", L"No"        },
-                            {L"Left",  L"2 Left"    },
-                            {L"Top",   L"Top corner"}
-        });
+        Create(kPaper,
+               {{L"Plain", L"Plain"}, {L"Coated", L"Glossy"}, {L"Photo", L"Glossy"}, {L"Board", L"Board"}});
+        Create(kStaple, {{L"False", L"No"}, {L"Left", L"2 Left"}, {L"Top", L"Top corner"}});
     }
 
     void Create(const String& keyword, const KeyValues& options)
@@ -74,22 +64,13 @@ TEST_F(OptionControl, FindsOptionsByNameAndKey)
 
 TEST_F(OptionControl, NewOptionsJoinThePresentOnes)
 {
-    m_model->CreateControlOptions(kPaper,
-                                  {
-                                      {L"Film",  L"Film"     },
-                                      {L"Board", L"Cardboard"}
-    },
-                                  false);
+    m_model->CreateControlOptions(kPaper, {{L"Film", L"Film"}, {L"Board", L"Cardboard"}}, false);
     EXPECT_THAT(Keys(kPaper), ElementsAre(L"Plain", L"Coated", L"Photo", L"Board", L"Film"));
     String name;
     m_model->GetControlOptionName(kPaper, L"Board", name);
     EXPECT_EQ(name, L"Cardboard");
 
-    EXPECT_EQ(m_model->UpdateControlOptions(kPaper,
-                                            {
-                                                {L"Film", L"Film"}
-    }),
-              kOk);
+    EXPECT_EQ(m_model->UpdateControlOptions(kPaper, {{L"Film", L"Film"}}), kOk);
     EXPECT_THAT(Keys(kPaper), ElementsAre(L"Film"));
 }
 
@@ -127,10 +108,7 @@ TEST_F(OptionControl, ReplacedOptionsKeepWhatTheyBlock)
 {
     m_model->AddConstraint({kPaper, L"Board"}, {kStaple, L"Left"}, true, false);
     m_model->AddConstraint({kPaper, L"Plain"}, {kStaple, L"Top"}, true, false);
-    const KeyValues server = {
-        {L"Board", L"Board"},
-        {L"Film",  L"Film" }
-    };
+    const KeyValues server = {{L"Board", L"Board"}, {L"Film", L"Film"}};
     for (int round = 0; round < 2; ++round) {
         std::vector<std::pair<String, KeyValues>> saved;
         EXPECT_EQ(m_model->SetControlDynamicOptions(kPaper, server, saved), kOk);
@@ -168,20 +146,12 @@ TEST_F(OptionControl, ThousandsOfOptionsCanBeReplaced)
 TEST_F(OptionControl, ServerConstraintsNameWhatExists)
 {
     const KeyValues blocking = {
-        {kStaple,     L"Left"},
-        {kStaple,     L"Left"},
-        {kStaple,     L"Gone"},
-        {L"*Unknown", L"Left"}
-    };
+        {kStaple, L"Left"}, {kStaple, L"Left"}, {kStaple, L"Gone"}, {L"*Unknown", L"Left"}};
     EXPECT_EQ(m_model->SetControlConstraint(kPaper, {L"Board", blocking}, L""), kOk);
     EXPECT_THAT(Blocking(kPaper, L"Board"), ElementsAre(KeyValue(kStaple, L"Left")));
 
     // The server may send a key as the bytes of its text.
-    m_model->CreateControlOptions(kPaper,
-                                  {
-                                      {L"EFBBBF4BC3B6", L"K\xf6"}
-    },
-                                  false);
+    m_model->CreateControlOptions(kPaper, {{L"EFBBBF4BC3B6", L"K\xf6"}}, false);
     EXPECT_EQ(m_model->SetControlConstraint(kPaper, {L"K\xf6", blocking}, L"EFBBBF"), kOk);
     EXPECT_EQ(Blocking(kPaper, L"EFBBBF4BC3B6").size(), 1u);
     EXPECT_EQ(m_model->SetControlConstraint(kPaper, {L"Unknown", blocking}, L"EFBBBF"), kFailed);
@@ -189,10 +159,7 @@ TEST_F(OptionControl, ServerConstraintsNameWhatExists)
 
 TEST_F(OptionControl, OnePrinterOfSeveralLacksAnOption)
 {
-    Create(Key::QZVVPreference, {
-                                    {L"First",  L"First" },
-                                    {L"Second", L"Second"}
-    });
+    Create(Key::QZVVPreference, {{L"First", L"First"}, {L"Second", L"Second"}});
     m_model->SetControlOptionAvailableBits({kStaple, L"Top"}, 1);
     bool blocked = true;
     m_model->IsControlOptionConstrained({kStaple, L"Top"}, blocked);

@@ -19,13 +19,13 @@ TEST(SpecialOptions, AreReadByKind)
     EXPECT_TRUE(model->IsShowPrinterStatusUI());
     EXPECT_FALSE(model->IsEngineUserAuthSupported());
     for (const KeyValue& option : KeyValues{
-             {Key::QZCodeBase,            L"3x"   },
-             {Key::QZCodeBase,            L"9"    }, // the first one counts
+             {Key::QZCodeBase, L"3x"},
+             {Key::QZCodeBase, L"9"},  // the first one counts
              {Key::QZDisplayDeviceStatus, L"false"},
-             {Key::UseSpecialAlgorithm,   L""     },
-             {L"*two",                    L"2.5"  },
-             {L"*text",                   L"abc"  },
-    })
+             {Key::UseSpecialAlgorithm, L""},
+             {L"*two", L"2.5"},
+             {L"*text", L"abc"},
+         })
         model->SetQZSpecialOption(option.key, option.value);
 
     EXPECT_EQ(model->GetServerCodeBaseVersion(), 3);
@@ -128,9 +128,7 @@ TEST(Groups, AndTheirControlsTakeTranslatedNames)
 
     KeyValues groups;
     model->GetGroups(groups, false);
-    EXPECT_EQ(groups, (KeyValues{
-                          {L"FPLayout", L"Anordnung"}
-    }));
+    EXPECT_EQ(groups, (KeyValues{{L"FPLayout", L"Anordnung"}}));
     String name;
     model->GetSubGroupName(L"FPLayout", L"Box", name);
     EXPECT_EQ(name, L"Kasten");

@@ -49,11 +49,11 @@ TEST(InitControls, FindsTheBookletVersion)
         int fromServer;
         int version;
     } cases[] = {
-        {"",                                                                                    0,  0 },
-        {"*%VYXSpecialOption *BookletMaker2: \"True\"\n",                                       0,  20},
-        {"*%VYXSpecialOption BookletMaker3: \"True\"\n",                                        0,  30},
-        {"*%VYXSpecialOption *BookletMaker2: \"True\"\n*%VYXSpecialOption *QZBookPBVer: 4.0\n", 0,  40},
-        {"*%VYXSpecialOption *QZBookPBVer: \"4.0\"\n",                                          31, 31},
+        {"", 0, 0},
+        {"*%VYXSpecialOption *BookletMaker2: \"True\"\n", 0, 20},
+        {"*%VYXSpecialOption BookletMaker3: \"True\"\n", 0, 30},
+        {"*%VYXSpecialOption *BookletMaker2: \"True\"\n*%VYXSpecialOption *QZBookPBVer: 4.0\n", 0, 40},
+        {"*%VYXSpecialOption *QZBookPBVer: \"4.0\"\n", 31, 31},
     };
     for (const auto& test : cases) {
         const TemporaryFile file(Description(test.statements));
@@ -91,12 +91,12 @@ TEST(InitControls, JoinsTheScalingControls)
         CTRL_UITYPE fitType;
         CTRL_UITYPE scaleType;
     } cases[] = {
-        {scale + Control("QZAutoScaling"), Key::QZAutoScaling,                   UI_SCALE_TO_FIT,                                  UI_SCALE_TO_FIT},
-        {scale + Control("QZAutoScaling",  three),                               Key::QZAutoScaling,                               UI_SCALE,        UI_SCALE},
-        {scale + Control("QZScaleToFit"),                                Key::QZScaleToFit,                                      UI_SCALE,                                      UI_SCALE       },
-        {scale + Control("QZScaleToFit") + "*%VYXHidden *QZScale: \"True\"\n",                                Key::QZScaleToFit, UI_PICK_ONE,
+        {scale + Control("QZAutoScaling"), Key::QZAutoScaling, UI_SCALE_TO_FIT, UI_SCALE_TO_FIT},
+        {scale + Control("QZAutoScaling", three), Key::QZAutoScaling, UI_SCALE, UI_SCALE},
+        {scale + Control("QZScaleToFit"), Key::QZScaleToFit, UI_SCALE, UI_SCALE},
+        {scale + Control("QZScaleToFit") + "*%VYXHidden *QZScale: \"True\"\n", Key::QZScaleToFit, UI_PICK_ONE,
          UI_RANGE},
-        {Control("QZScaleToFit"),                                Key::QZScaleToFit,                                              UI_PICK_ONE,                                              UI_NONE       },
+        {Control("QZScaleToFit"), Key::QZScaleToFit, UI_PICK_ONE, UI_NONE},
     };
     for (const auto& test : cases) {
         const auto model = LoadModel(Description(test.controls).c_str());
@@ -117,13 +117,13 @@ TEST(InitControls, GivesOptionsTheirPictures)
         const wchar_t* option;
         int icon;
     } cases[] = {
-        {Key::QZStapler,       L"2Left",   7   },
-        {Key::QZStapler,       L"Stitch",  4022},
-        {Key::QZStapler,       L"unknown", 0   },
-        {Key::QZPunchHoleType, L"None",    4098},
-        {Key::QZPunchHoleType, L"2Top",    3212},
-        {Key::QZUserAuthName,  L"a",       4001},
-        {L"*A",                L"a",       0   },
+        {Key::QZStapler, L"2Left", 7},
+        {Key::QZStapler, L"Stitch", 4022},
+        {Key::QZStapler, L"unknown", 0},
+        {Key::QZPunchHoleType, L"None", 4098},
+        {Key::QZPunchHoleType, L"2Top", 3212},
+        {Key::QZUserAuthName, L"a", 4001},
+        {L"*A", L"a", 0},
     };
     for (const auto& test : cases) {
         int icon = 0;

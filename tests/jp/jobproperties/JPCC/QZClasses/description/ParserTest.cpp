@@ -172,16 +172,10 @@ TEST_F(SamplePress, HasItsControlsInTheirGroups)
 
     KeyValues groups;
     m_model->GetGroups(groups, false);
-    EXPECT_EQ(groups, (KeyValues{
-                          {L"FPMedia",     L"Medien"         },
-                          {L"FPFinishing", L"Endverarbeitung"}
-    }));
+    EXPECT_EQ(groups, (KeyValues{{L"FPMedia", L"Medien"}, {L"FPFinishing", L"Endverarbeitung"}}));
     KeyValues boxes;
     m_model->GetSubGroups(Key::FPFinishing, boxes);
-    EXPECT_EQ(boxes, (KeyValues{
-                         {L"FPStapler",   L"Heften"           },
-                         {L"FPSlipSheet", L"Trennbl\u00e4tter"}
-    }));
+    EXPECT_EQ(boxes, (KeyValues{{L"FPStapler", L"Heften"}, {L"FPSlipSheet", L"Trennbl\u00e4tter"}}));
     EXPECT_EQ(m_model->GetSubGroupBoxFlags(Key::FPFinishing, Key::FPSlipSheet), L"Align");
 
     Strings keywords;
@@ -205,9 +199,9 @@ TEST_F(SamplePress, HoldsValuesInTheModelsForm)
         KeyValue bounds;
         int places;
     } ranges[] = {
-        {Key::NumCopies,              {L"1", L"9999"},      0},
-        {Key::QZSlipSheetFreq,        {L"1", L"999"},       0},
-        {Key::QZTrimTop,              {L"0", L"35433"},     3},
+        {Key::NumCopies, {L"1", L"9999"}, 0},
+        {Key::QZSlipSheetFreq, {L"1", L"999"}, 0},
+        {Key::QZTrimTop, {L"0", L"35433"}, 3},
         {Key::QZCustomPrintSizeWidth, {L"28300", L"93600"}, 2},
     };
     for (const Range& expected : ranges) {
@@ -247,10 +241,7 @@ TEST_F(SamplePress, FillsTheFieldsOfTheModel)
     EXPECT_EQ(m_model->m_szCoverWidth, VYXRANGE(40000, 140000));
     EXPECT_EQ(m_model->m_szQZShortCutKeys, (Strings{Key::QZDuplex, Key::NumCopies}));
     EXPECT_EQ(StrUtl::GetValue(m_model->m_szPaperDimensions, L"Letter"), L"612 792");
-    EXPECT_EQ(m_model->m_szShortEdgeFeed, (KeyValues{
-                                              {L"A4", L"0"},
-                                              {L"A3", L"1"}
-    }));
+    EXPECT_EQ(m_model->m_szShortEdgeFeed, (KeyValues{{L"A4", L"0"}, {L"A3", L"1"}}));
     EXPECT_EQ(m_model->GetSpecialOption(Key::QZBookPBVer), L"4.0");
     EXPECT_EQ(StrUtl::GetValue(m_model->m_capAppOptions, L"CapApp Project Id"), L"4711");
     EXPECT_EQ(m_model->GetAttrValueString(L"QZMixedMedia"), L"driver");
@@ -352,13 +343,13 @@ TEST(Parser, RefusesBrokenDescriptions)
         const char* text;
         int line;
     } cases[] = {
-        {"block left open",        "*PPD-Adobe: \"4.3\"\n*OpenGroup: G/G\n*OpenUI *A/A: PickOne\n*CloseUI: *A\n", 2},
+        {"block left open", "*PPD-Adobe: \"4.3\"\n*OpenGroup: G/G\n*OpenUI *A/A: PickOne\n*CloseUI: *A\n", 2},
         {"another keyword closed", "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*A x: \"\"\n*CloseUI: *B\n",
-         4                                                                                                         },
-        {"nothing to close",       "*PPD-Adobe: \"4.3\"\n*CloseGroup: G\n",                                       2},
-        {"last control open",      "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*OpenUI *B/B: PickOne\n",         3},
-        {"open quote",             "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*A x/X: \"code\n*CloseUI: *A\n",  3},
-        {"no description",         "a letter to a friend\n",                                                      0},
+         4},
+        {"nothing to close", "*PPD-Adobe: \"4.3\"\n*CloseGroup: G\n", 2},
+        {"last control open", "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*OpenUI *B/B: PickOne\n", 3},
+        {"open quote", "*PPD-Adobe: \"4.3\"\n*OpenUI *A/A: PickOne\n*A x/X: \"code\n*CloseUI: *A\n", 3},
+        {"no description", "a letter to a friend\n", 0},
     };
     for (const auto& test : cases) {
         const TemporaryFile file(test.text);
@@ -444,10 +435,10 @@ TEST(Parser, JoinsRepeatedConstraints)
         std::string constraints;
         bool blocks;
     } cases[] = {
-        {always + always,       true },
+        {always + always, true},
         {sometimes + sometimes, false},
-        {always + sometimes,    true },
-        {sometimes + always,    true },
+        {always + sometimes, true},
+        {sometimes + always, true},
     };
     for (const auto& test : cases) {
         const TemporaryFile file(controls + test.constraints);
@@ -467,7 +458,7 @@ TEST(Parser, KnowsTheLanguageOfThePrinterByTheFileName)
         const wchar_t* font;
     } cases[] = {
         {"ppd", PDL_POSTSCRIPT, L"Helvetica"},
-        {"PDD", PDL_PCL,        L""         },
+        {"PDD", PDL_PCL, L""},
     };
     for (const auto& test : cases) {
         const TemporaryFile file("*PPD-Adobe: \"4.3\"\n*DefaultFont: Helvetica\n", test.extension);
@@ -512,12 +503,10 @@ TEST(Parser, ListsEnglishTextsForTranslation)
 *CloseSubGroup: Box
 *CloseGroup: FPMedia
 )PPD");
-    EXPECT_EQ(model->GetLocStrings(), (KeyValues{
-                                          {L"FPMedia", L"Media"},
-                                          {L"FPMedia"},
-                                          {L"Box",  L"A Box"        },
-                                          {L"*A",   L"Name"},
-                                          {L"*A"         },
-                                          {L"x",          L"Option"        }
-    }));
+    EXPECT_EQ(model->GetLocStrings(), (KeyValues{{L"FPMedia", L"Media"},
+                                                 {L"FPMedia"},
+                                                 {L"Box", L"A Box"},
+                                                 {L"*A", L"Name"},
+                                                 {L"*A"},
+                                                 {L"x", L"Option"}}));
 }

@@ -76,22 +76,22 @@ TEST(QZStatementReader, Statements)
         const char* statements;
         size_t warnings;
     } kCases[] = {
-        {"option, texts and code",    "*PageSize A4/A4 sheet : \"<</x [1]>>\"/code\n",
-         "1|*PageSize|A4|A4 sheet|<</x [1]>>|code|q\n",                                                                                               0},
-        {"plain value",               "*Font Helvetica: Standard \"(1)\" ROM \t",
-         "1|*Font|Helvetica||Standard \"(1)\" ROM||\n",                                                                                               0},
-        {"value with a slash",        "*Path: a/b",                                                            "1|*Path|||a/b||\n",                   0},
-        {"value that is a key",       "*DefaultX: a/A b\n*OpenGroup: g / G",
-         "1|*DefaultX|||a|A b|\n2|*OpenGroup|||g|G|\n",                                                                                               0},
-        {"no colon, no value",        "*CloseUI *X\n*Y:",                                                      "1|*CloseUI|||||\n2|*Y|||||\n",        0},
-        {"several lines",             "*A: \"1\n*B: 2\n\"/t\n\n*End\n*C: 3",                                   "1|*A|||1\n*B: 2\n|t|q\n6|*C|||3||\n", 0},
-        {"several lines without end", "*A: \"1\n2\"\n*EndX: 3",                                                "1|*A|||1\n2||q\n3|*EndX|||3||\n",     1},
-        {"lines outside",             "\n  \nnoise\n*A: 1\n *B: 2",                                            "4|*A|||1||\n",                        2},
-        {"comments",                  "*% VYXFlags: \"a\n*%VYXFlag: 1\n*% *A: 1\n*%%\n*A: 1",                  "5|*A|||1||\n",                        0},
-        {"extensions",                "*%VYXFlags *A: \"b|c\"\n*%VYXSubGroup a|b/B: \"\"",
-         "1|*%VYXFlags|*A||b|c||q\n2|*%VYXSubGroup|a|b|B|||q\n",                                                                                      0},
-        {"comment values",            "*% CapApp Version: 1.2\n*%PPD Last Modified:x\n*% CapApp Version 2: 3",
-         "1|*%|CapApp Version||1.2||\n2|*%|PPD Last Modified||x||\n",                                                                                 0},
+        {"option, texts and code", "*PageSize A4/A4 sheet : \"<</x [1]>>\"/code\n",
+         "1|*PageSize|A4|A4 sheet|<</x [1]>>|code|q\n", 0},
+        {"plain value", "*Font Helvetica: Standard \"(1)\" ROM \t",
+         "1|*Font|Helvetica||Standard \"(1)\" ROM||\n", 0},
+        {"value with a slash", "*Path: a/b", "1|*Path|||a/b||\n", 0},
+        {"value that is a key", "*DefaultX: a/A b\n*OpenGroup: g / G",
+         "1|*DefaultX|||a|A b|\n2|*OpenGroup|||g|G|\n", 0},
+        {"no colon, no value", "*CloseUI *X\n*Y:", "1|*CloseUI|||||\n2|*Y|||||\n", 0},
+        {"several lines", "*A: \"1\n*B: 2\n\"/t\n\n*End\n*C: 3", "1|*A|||1\n*B: 2\n|t|q\n6|*C|||3||\n", 0},
+        {"several lines without end", "*A: \"1\n2\"\n*EndX: 3", "1|*A|||1\n2||q\n3|*EndX|||3||\n", 1},
+        {"lines outside", "\n  \nnoise\n*A: 1\n *B: 2", "4|*A|||1||\n", 2},
+        {"comments", "*% VYXFlags: \"a\n*%VYXFlag: 1\n*% *A: 1\n*%%\n*A: 1", "5|*A|||1||\n", 0},
+        {"extensions", "*%VYXFlags *A: \"b|c\"\n*%VYXSubGroup a|b/B: \"\"",
+         "1|*%VYXFlags|*A||b|c||q\n2|*%VYXSubGroup|a|b|B|||q\n", 0},
+        {"comment values", "*% CapApp Version: 1.2\n*%PPD Last Modified:x\n*% CapApp Version 2: 3",
+         "1|*%|CapApp Version||1.2||\n2|*%|PPD Last Modified||x||\n", 0},
     };
     for (const auto& row : kCases) {
         SCOPED_TRACE(row.name);
@@ -123,21 +123,21 @@ TEST(QZStatementReader, Encodings)
         const wxMBConv& conversion;
         const wchar_t* option;
     } kCases[] = {
-        {"UTF-8",                     "*A x/\xC3\xA4: 1",                                        wxConvUTF8, L"\xE4"        },
-        {"the caller's conversion",   "*A x/\xB1: 1",                                            latin2,     L"\x105"       },
-        {"UTF-8 after all",           "*A x/\xC3\xA4: 1",                                        wxConvLibc, L"\xE4"        },
-        {"UTF-8 mark",                "\xEF\xBB\xBF*A x/\xC3\xA4: 1",                            latin2,     L"\xE4"        },
-        {"UTF-16 mark",               "\xFF\xFE*\0A\0 \0x\0/\0\xE4\0:\0\x31\0"s,                 wxConvUTF8, L"\xE4"        },
-        {"declared",                  "*A x/\x93\xFA: 1\n*LanguageEncoding: JIS83-RKSJ",         wxConvUTF8, L"\x65E5"      },
-        {"hexadecimal",               "*A x/a<C3a4>_<xy<e>: 1",                                  wxConvUTF8, L"a\xE4_<xy<e>"},
-        {"runs that nothing decodes", "*A x/a<e4>: 1",                                           wxConvUTF8, L"a<e4>"       },
-        {"a character in two runs",   "*A x/Gr<c3><b6>sse: 1",                                   wxConvUTF8, L"Gr\xF6sse"   },
-        {"lead bytes escaped",        "*LanguageEncoding: JIS83-RKSJ\n*A x/<83>T<83>C<83>Y: 1",  wxConvUTF8,
-         L"サイズ"                                                                                                       },
-        {"a trail byte escaped",      "*LanguageEncoding: JIS83-RKSJ\n*A x/\x93\xFA\x83<5c>: 1", wxConvUTF8,
-         L"日ソ"                                                                                                          },
-        {"Mac Roman",                 "*LanguageEncoding: MacStandard\n*A x/\x8E: 1",            wxConvUTF8, L"\xE9"        },
-        {"declared for runs",         "*LanguageEncoding: ISOLatin1\n*A x/Bl<e4>tter: 1",        wxConvUTF8, L"Bl\xE4tter"  },
+        {"UTF-8", "*A x/\xC3\xA4: 1", wxConvUTF8, L"\xE4"},
+        {"the caller's conversion", "*A x/\xB1: 1", latin2, L"\x105"},
+        {"UTF-8 after all", "*A x/\xC3\xA4: 1", wxConvLibc, L"\xE4"},
+        {"UTF-8 mark", "\xEF\xBB\xBF*A x/\xC3\xA4: 1", latin2, L"\xE4"},
+        {"UTF-16 mark", "\xFF\xFE*\0A\0 \0x\0/\0\xE4\0:\0\x31\0"s, wxConvUTF8, L"\xE4"},
+        {"declared", "*A x/\x93\xFA: 1\n*LanguageEncoding: JIS83-RKSJ", wxConvUTF8, L"\x65E5"},
+        {"hexadecimal", "*A x/a<C3a4>_<xy<e>: 1", wxConvUTF8, L"a\xE4_<xy<e>"},
+        {"runs that nothing decodes", "*A x/a<e4>: 1", wxConvUTF8, L"a<e4>"},
+        {"a character in two runs", "*A x/Gr<c3><b6>sse: 1", wxConvUTF8, L"Gr\xF6sse"},
+        {"lead bytes escaped", "*LanguageEncoding: JIS83-RKSJ\n*A x/<83>T<83>C<83>Y: 1", wxConvUTF8,
+         L"サイズ"},
+        {"a trail byte escaped", "*LanguageEncoding: JIS83-RKSJ\n*A x/\x93\xFA\x83<5c>: 1", wxConvUTF8,
+         L"日ソ"},
+        {"Mac Roman", "*LanguageEncoding: MacStandard\n*A x/\x8E: 1", wxConvUTF8, L"\xE9"},
+        {"declared for runs", "*LanguageEncoding: ISOLatin1\n*A x/Bl<e4>tter: 1", wxConvUTF8, L"Bl\xE4tter"},
     };
     for (const auto& row : kCases) {
         SCOPED_TRACE(row.name);
@@ -162,13 +162,13 @@ TEST(QZStatementReader, ErrorsInTheText)
         std::string text;
         int line;
     } kCases[] = {
-        {"nothing",         "",                                           0      },
-        {"only comments",   "*% x\n*End\n",                               0      },
-        {"open quote",      "*A: 1\n*B: \"x\n*C: 1\n",                    2      },
-        {"undecodable",     "*A: 1\r\n*B: \xE4\n*LanguageEncoding: none", 2      },
-        {"NUL",             "*A: 1\n*B: \0"s,                             2      },
-        {"long value",      "*A: 1\n*B: x" + longest,                     2      },
-        {"many statements", tooMany,                                      1000001},
+        {"nothing", "", 0},
+        {"only comments", "*% x\n*End\n", 0},
+        {"open quote", "*A: 1\n*B: \"x\n*C: 1\n", 2},
+        {"undecodable", "*A: 1\r\n*B: \xE4\n*LanguageEncoding: none", 2},
+        {"NUL", "*A: 1\n*B: \0"s, 2},
+        {"long value", "*A: 1\n*B: x" + longest, 2},
+        {"many statements", tooMany, 1000001},
     };
     for (const auto& row : kCases) {
         SCOPED_TRACE(row.name);
@@ -220,13 +220,8 @@ TEST(QZStatementReader, BadIncludes)
         const char* file;
         int line;
     } kCases[] = {
-        {"first",   "second",  3},
-        {"missing", "missing", 1},
-        {"folder",  "folder",  2},
-        {"huge",    "huge",    1},
-        {"large",   "large",   0},
-        {"level1",  "level9",  1},
-        {"nowhere", "nowhere", 0},
+        {"first", "second", 3}, {"missing", "missing", 1}, {"folder", "folder", 2},   {"huge", "huge", 1},
+        {"large", "large", 0},  {"level1", "level9", 1},   {"nowhere", "nowhere", 0},
     };
     for (const auto& row : kCases) {
         const Result result = description.Read(row.description);

@@ -8,10 +8,10 @@
 namespace
 {
 const KeyValues kAwkwardPairs = {
-    {L"*Notes1",          L"5 < 6 & \"quoted\" 'twice'"},
-    {L"a \"key\" & more", L""                          },
-    {L"*QZUserName",      L"M\u00fcller \u6771\u4eac"  },
-    {L"",                 L"value only"                },
+    {L"*Notes1", L"5 < 6 & \"quoted\" 'twice'"},
+    {L"a \"key\" & more", L""},
+    {L"*QZUserName", L"M\u00fcller \u6771\u4eac"},
+    {L"", L"value only"},
 };
 
 std::string Repeat(const std::string& text, int times)
@@ -31,15 +31,15 @@ struct HostileText {
 const HostileText kHostileTexts[] = {
     {"entities that grow",
      "<!DOCTYPE A [<!ENTITY a \"aaaaaaaaaa\"><!ENTITY b \"&a;&a;&a;&a;&a;&a;&a;&a;\">]><A b=\"&b;\"/>"},
-    {"another file",       "<!DOCTYPE A SYSTEM \"file:///etc/passwd\"><A/>"                           },
-    {"deep nesting",       Repeat("<A>",                                                                1000000) + Repeat("</A>", 1000000)},
-    {"deep nesting, cut off",            Repeat("<A>",                                                                                       1000000)},
-    {"cut off","<A><Category name=\"SPLOption\"><VYXSpecialOption key=\"x\"/>"},
-    {"UTF-16",            std::string("<\0A\0/\0>\0",                            8)},
-    {"ISO 8859-1",             "<?xml version=\"1.0\" encoding=\"ISO-8859-1\"?><A b=\"M\xfcller\"/>"                                                  },
-    {"another alphabet",                    "<?xml version=\"1.0\" encoding=\"IBM037\"?>\x4c\xc1\x61\x6e"                                                                                   },
-    {"no XML",                    "PRINTER"                           },
-    {"nothing",                    ""    },
+    {"another file", "<!DOCTYPE A SYSTEM \"file:///etc/passwd\"><A/>"},
+    {"deep nesting", Repeat("<A>", 1000000) + Repeat("</A>", 1000000)},
+    {"deep nesting, cut off", Repeat("<A>", 1000000)},
+    {"cut off", "<A><Category name=\"SPLOption\"><VYXSpecialOption key=\"x\"/>"},
+    {"UTF-16", std::string("<\0A\0/\0>\0", 8)},
+    {"ISO 8859-1", "<?xml version=\"1.0\" encoding=\"ISO-8859-1\"?><A b=\"M\xfcller\"/>"},
+    {"another alphabet", "<?xml version=\"1.0\" encoding=\"IBM037\"?>\x4c\xc1\x61\x6e"},
+    {"no XML", "PRINTER"},
+    {"nothing", ""},
 };
 }  // namespace
 
@@ -74,13 +74,8 @@ TEST(Presets, AreReadWithTheirLists)
     ASSERT_EQ(NewModel()->GetPresetsFromFile(file.Path(), presets), kFailed) << "the second has no title";
     ASSERT_EQ(presets.size(), 1u);
     EXPECT_EQ(presets[0].title, L"Tea & cakes");
-    EXPECT_EQ(presets[0].settings, (KeyValues{
-                                       {L"TimeStamp", L"17"    },
-                                       {L"*QZDuplex", L"TopTop"}
-    }));
-    EXPECT_EQ(presets[0].mixedMedia, (KeyValues{
-                                         {L"Range", L"1-4"}
-    }));
+    EXPECT_EQ(presets[0].settings, (KeyValues{{L"TimeStamp", L"17"}, {L"*QZDuplex", L"TopTop"}}));
+    EXPECT_EQ(presets[0].mixedMedia, (KeyValues{{L"Range", L"1-4"}}));
 }
 
 TEST(Presets, OfAFileCutOffAreNotTaken)
@@ -211,12 +206,7 @@ TEST(JobDocument, ReadsDamagedEntries)
     XMLJob job(L"<Job><pairs a=\"99 key\" b=\"-5 key\" c=\"\" d=\"3\"/></Job>");
     KeyValues pairs;
     XMLJob::GetKeyValueSet(job.GetRoot(), "pairs", pairs);
-    EXPECT_EQ(pairs, (KeyValues{
-                         {L"key", L""   },
-                         {L"",    L"key"},
-                         {L"",    L""   },
-                         {L"3",   L""   }
-    }));
+    EXPECT_EQ(pairs, (KeyValues{{L"key", L""}, {L"", L"key"}, {L"", L""}, {L"3", L""}}));
 }
 
 TEST(JobDocument, JoinsLines)
@@ -226,11 +216,11 @@ TEST(JobDocument, JoinsLines)
         const char* text;
         std::vector<wxString> read;
     } cases[] = {
-        {{"a", "b"},         "a\\nb",         {"a", "b"}        },
-        {{"a", "", "b"},     "a\\n\\nb",      {"a", "", "b"}    },
-        {{"a", ""},          "a\\n",          {"a"}             },
+        {{"a", "b"}, "a\\nb", {"a", "b"}},
+        {{"a", "", "b"}, "a\\n\\nb", {"a", "", "b"}},
+        {{"a", ""}, "a\\n", {"a"}},
         {{"C:\\new", "&n;"}, "C:&n;ew\\n&n;", {"C:\\new", "\\n"}},
-        {{},                 "",              {}                },
+        {{}, "", {}},
     };
     for (const auto& test : cases) {
         wxArrayString lines;

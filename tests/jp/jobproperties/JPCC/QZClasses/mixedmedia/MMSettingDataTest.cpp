@@ -56,25 +56,17 @@ TEST(MMSettingData, RefusesRangesThatCannotBe)
         const char* range;
         ERR_RANGECODE code;
     } refused[] = {
-        {MM_PAGE_RANGE,   "5",    ERR_RANGE_OVERLAP  },
-        {MM_PAGE_RANGE,   "2-21", ERR_RANGE_OVERLIMIT},
-        {MM_PAGE_RANGE,   "3,2",  ERR_RANGE_ORDER    },
-        {MM_PAGE_RANGE,   "2 3",  ERR_RANGE_SYNTAX   },
-        {MM_PAGE_RANGE,   "0",    ERR_RANGE_BADPAGE  },
-        {MM_BLANK_INSERT, "2-3",  ERR_RANGE_BADCHAR  },
-        {MM_TAB_INSERT,   "x",    ERR_RANGE_SYNTAX   },
+        {MM_PAGE_RANGE, "5", ERR_RANGE_OVERLAP}, {MM_PAGE_RANGE, "2-21", ERR_RANGE_OVERLIMIT},
+        {MM_PAGE_RANGE, "3,2", ERR_RANGE_ORDER}, {MM_PAGE_RANGE, "2 3", ERR_RANGE_SYNTAX},
+        {MM_PAGE_RANGE, "0", ERR_RANGE_BADPAGE}, {MM_BLANK_INSERT, "2-3", ERR_RANGE_BADCHAR},
+        {MM_TAB_INSERT, "x", ERR_RANGE_SYNTAX},
     };
     const MMSettingData before = data;
     for (const auto& [kind, range, code] : refused) {
         EXPECT_EQ(data.AddSetting(kind, {}, range, true, 1), kFailed) << range;
         EXPECT_EQ(data.m_lastRangeCode, code) << range;
         if (kind == MM_PAGE_RANGE && code != ERR_RANGE_OVERLAP) {
-            EXPECT_EQ(data.UpdateSetting(1,
-                                         {
-                                             {Key::QZDuplex, L"False"}
-            },
-                                         range, true, 1, true),
-                      kFailed)
+            EXPECT_EQ(data.UpdateSetting(1, {{Key::QZDuplex, L"False"}}, range, true, 1, true), kFailed)
                 << range;
             EXPECT_EQ(data.m_lastRangeCode, code) << range;
         }
@@ -84,28 +76,17 @@ TEST(MMSettingData, RefusesRangesThatCannotBe)
     // An entry may keep its own pages, and entries may share a sheet.
     EXPECT_EQ(data.UpdateSetting(1, {}, "1, 4-8", true, 1, true), kOk);
     EXPECT_EQ(data.m_entries[1].m_paperRange, "1,4-8");
-    EXPECT_EQ(data.AddSetting(MM_PAGE_RANGE,
-                              {
-                                  {L"PageRange", L"2,2"}
-    },
-                              "9", true, 1),
-              kOk);
+    EXPECT_EQ(data.AddSetting(MM_PAGE_RANGE, {{L"PageRange", L"2,2"}}, "9", true, 1), kOk);
 }
 
 TEST(MMSettingData, KeepsThePadBackCoverLast)
 {
     MMSettingData data;
-    data.AddSetting(MM_BLANK_INSERT,
-                    {
-                        {Key::Padding, L"BackCover"}
-    },
-                    "-1", false, 1);
+    data.AddSetting(MM_BLANK_INSERT, {{Key::Padding, L"BackCover"}}, "-1", false, 1);
     AddPages(data, "3");
     data.AddNewSetting(MM_PAGE_RANGE, {}, "5");
     EXPECT_EQ(Ranges(data), "11: 3:3 3:5 5:-1");
-    data.ReorderRanges({
-        {"3", "1"}
-    });
+    data.ReorderRanges({{"3", "1"}});
     EXPECT_EQ(Ranges(data), "11: 3:5 3:3 5:-1");
     EXPECT_FALSE(data.EnablePadBackCover(false));
     data.DeleteMixedMedia(Ids({2, 3}));
@@ -116,10 +97,7 @@ TEST(MMSettingData, MovesRangesBetweenEntries)
 {
     MMSettingData data;
     AddPages(data, "1-3");
-    AddPages(data, "5,9",
-             {
-                 {Key::QZDuplex, L"False"}
-    });
+    AddPages(data, "5,9", {{Key::QZDuplex, L"False"}});
     data.AddSetting(MM_BLANK_INSERT, {}, "5", false, 1);
     EXPECT_TRUE(data.AddRange(1, "4"));
     EXPECT_TRUE(data.AddRange(3, "5"));
@@ -128,20 +106,14 @@ TEST(MMSettingData, MovesRangesBetweenEntries)
     EXPECT_EQ(Ranges(data), "11: 3:1-4 3:5,9 5:5,5");
 
     // A whole entry moves and keeps its id; a part becomes an entry of its own.
-    data.ReorderRanges({
-        {"9",   "2"},
-        {"1-4", "1"}
-    });
+    data.ReorderRanges({{"9", "2"}, {"1-4", "1"}});
     EXPECT_EQ(Ranges(data), "11: 3:5 5:5,5 3:9 3:1-4");
     EXPECT_EQ(data.m_entries[4].m_mediaId, 1);
     std::set<int> ids;
     for (const QZMMSetting& entry : data.m_entries)
         EXPECT_TRUE(ids.insert(entry.m_mediaId).second);
 
-    data.ResetRanges({
-        {"7-8", "1" },
-        {"3",   "99"}
-    });
+    data.ResetRanges({{"7-8", "1"}, {"3", "99"}});
     EXPECT_EQ(Ranges(data), "11: 3: 5: 3: 3:7-8");
 }
 
@@ -208,43 +180,26 @@ TEST(MMSettingData, AddsRangesForHostPrograms)
 TEST(MMSettingData, GivesEachPageOneFinishing)
 {
     MMSettingData data = NewMixedMedia();
-    data.AddSetting(MM_FINISHING_SUBSET,
-                    {
-                        {Key::QZStapler, L"TopLeft"}
-    },
-                    kNone, false, 1);
-    data.AddSetting(MM_FINISHING_SUBSET,
-                    {
-                        {Key::QZStapler, L"TopLeft"},
-                        {Key::QZPunch,   L"2"      }
-    },
-                    kNone, false, 1);
-    EXPECT_TRUE(data.SetFinishRanges({
-        {"1-8",  "1"},
-        {"1-4",  "" },
-        {"9-16", "2"},
-        {"5-8",  "" }
-    }));
-    EXPECT_FALSE(data.SetFinishRanges({
-        {"1-16", "1" },
-        {"1-8",  ""  },
-        {"5-8",  "77"}, // names no entry
-        {"1-2",  ""  }
-    }));
+    data.AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, L"TopLeft"}}, kNone, false, 1);
+    data.AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, L"TopLeft"}, {Key::QZPunch, L"2"}}, kNone, false,
+                    1);
+    EXPECT_TRUE(data.SetFinishRanges({{"1-8", "1"}, {"1-4", ""}, {"9-16", "2"}, {"5-8", ""}}));
+    EXPECT_FALSE(data.SetFinishRanges({{"1-16", "1"},
+                                       {"1-8", ""},
+                                       {"5-8", "77"},  // names no entry
+                                       {"1-2", ""}}));
     EXPECT_EQ(Ranges(data), "11: 11:1-8 11:9-16");
 
     KeyValues keys;
     data.GetFinishSetKeyValues(keys);
     ASSERT_EQ(keys.size(), 15u);
-    EXPECT_EQ(KeyValues(keys.begin(), keys.begin() + 7), KeyValues({
-                                                             {"*StapleSet0", "1-4" },
-                                                             {"SheetRange0", "1-4" },
-                                                             {"PageRange0",  "1-8" },
-                                                             {"*StapleSet1", "5-8" },
-                                                             {"*PunchSet0",  "5-8" },
-                                                             {"SheetRange1", "5-8" },
-                                                             {"PageRange1",  "9-16"}
-    }));
+    EXPECT_EQ(KeyValues(keys.begin(), keys.begin() + 7), KeyValues({{"*StapleSet0", "1-4"},
+                                                                    {"SheetRange0", "1-4"},
+                                                                    {"PageRange0", "1-8"},
+                                                                    {"*StapleSet1", "5-8"},
+                                                                    {"*PunchSet0", "5-8"},
+                                                                    {"SheetRange1", "5-8"},
+                                                                    {"PageRange1", "9-16"}}));
     for (size_t i = 7; i < keys.size(); ++i)
         EXPECT_TRUE(keys[i].value.empty()) << keys[i].key.utf8_string();
 
@@ -261,11 +216,7 @@ TEST(MMSettingData, WritesHeadersOfEntries)
     MMSettingData data = NewMixedMedia();
     KeyValues lines;
     EXPECT_TRUE(data.GetHeadersForMMSetting(MM_BLANK_INSERT, lines, "5", kNone, false, true, 0, 2));
-    EXPECT_EQ(lines, KeyValues({
-                         {"PaperRange",     "5^*2" },
-                         {"MediaId",        "0"    },
-                         {Key::QZMMInsType, "Blank"}
-    }));
+    EXPECT_EQ(lines, KeyValues({{"PaperRange", "5^*2"}, {"MediaId", "0"}, {Key::QZMMInsType, "Blank"}}));
     lines.clear();
     data.UpdateCoverSetting(MM_FRONT_COVER, true);
     data.GetSettings(lines, true);
@@ -279,11 +230,8 @@ TEST(MMSettingData, NumbersTabsByTheirPages)
         std::vector<const char*> pages;
         std::vector<int> numbers;
     } cases[] = {
-        {{"5^", "^5", "2^"}, {3, 2, 1}},
-        {{"2^", "5^", "^5"}, {1, 3, 2}},
-        {{"3^", "3^", "7^"}, {1, 2, 3}},
-        {{"7^", "3^", "3^"}, {3, 1, 2}},
-        {{"10^", "9^"},      {2, 1}   },
+        {{"5^", "^5", "2^"}, {3, 2, 1}}, {{"2^", "5^", "^5"}, {1, 3, 2}}, {{"3^", "3^", "7^"}, {1, 2, 3}},
+        {{"7^", "3^", "3^"}, {3, 1, 2}}, {{"10^", "9^"}, {2, 1}},
     };
     for (const auto& [pages, numbers] : cases) {
         wxArrayString texts;
@@ -308,21 +256,11 @@ TEST(MMSettingData, TakesTheNumberOfTabsFromADialog)
 {
     MMSettingData data = NewMixedMedia();
     data.AddSetting(MM_TAB_INSERT, {}, "5", false, 3);
-    EXPECT_EQ(data.UpdateSetting(1,
-                                 {
-                                     {Key::TotalCuts, L"20"}
-    },
-                                 kNone, true, 9, true),
-              kOk);
+    EXPECT_EQ(data.UpdateSetting(1, {{Key::TotalCuts, L"20"}}, kNone, true, 9, true), kOk);
     EXPECT_EQ(data.m_tabCuts, 5);
     EXPECT_EQ(data.m_entries[1].m_insertCount, 3);
     EXPECT_EQ(data.m_entries[1].m_paperRange, "5");
-    data.UpdateSetting(1,
-                       {
-                           {Key::TotalCuts, L"20"     },
-                           {Key::Type,      L"TabPage"}
-    },
-                       kNone, true, 1, true);
+    data.UpdateSetting(1, {{Key::TotalCuts, L"20"}, {Key::Type, L"TabPage"}}, kNone, true, 1, true);
     EXPECT_EQ(data.m_tabCuts, 20);
     EXPECT_EQ(data.UpdateSetting(7, {}, kNone, true, 1, true), kFailed);
 }
@@ -364,19 +302,17 @@ TEST(MMSettingData, MakesTheFrontCoverOfABooklet)
     const struct {
         const char *input, *front, *back, *frontMode, *backMode;
     } cases[] = {
-        {"Tray",       "Side1", "Both",    "PrintFront", "PrintBoth" },
-        {"Tray",       "Side2", "AnySide", "PrintBack",  "PrintAny"  },
-        {"Tray",       "",      "x",       "None",       "None"      },
-        {"PrePrinted", "Side1", "Both",    "PrePrinted", "PrePrinted"},
+        {"Tray", "Side1", "Both", "PrintFront", "PrintBoth"},
+        {"Tray", "Side2", "AnySide", "PrintBack", "PrintAny"},
+        {"Tray", "", "x", "None", "None"},
+        {"PrePrinted", "Side1", "Both", "PrePrinted", "PrePrinted"},
     };
     for (const auto& [input, front, back, frontMode, backMode] : cases) {
         MMSettingData data = NewMixedMedia();
-        data.ConvertSaddleCover({
-            {Key::QZBookCoverInType, input  },
-            {Key::QZBookFrCover,     front  },
-            {Key::QZBookBkCover,     back   },
-            {Key::QZBookCoverTray,   "Tray2"}
-        });
+        data.ConvertSaddleCover({{Key::QZBookCoverInType, input},
+                                 {Key::QZBookFrCover, front},
+                                 {Key::QZBookBkCover, back},
+                                 {Key::QZBookCoverTray, "Tray2"}});
         const QZMMSetting* cover = data.GetFrontCoverSettingPtr();
         ASSERT_TRUE(cover);
         EXPECT_EQ(cover->GetProperty(Key::QZMMCover), "PrintBoth");
@@ -412,10 +348,7 @@ TEST(MMSettingData, SetsDuplexSheetBySheet)
     EXPECT_EQ(Ranges(data), "11: 3:1 3:3 3:5");
 
     // Pages whose sheets are not known cannot be told by them.
-    AddPages(data, "7",
-             {
-                 {Key::QZDuplex, L"False"}
-    });
+    AddPages(data, "7", {{Key::QZDuplex, L"False"}});
     data.m_entries.back().m_pageRange.clear();
     text.clear();
     data.GetPageDuplexRange(text, Key::QZDuplex);

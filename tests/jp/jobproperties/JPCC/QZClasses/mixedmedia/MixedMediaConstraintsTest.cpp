@@ -51,35 +51,47 @@ TEST(MixedMediaConstraints, EntriesForbidTheJobWhatTheyCannotTake)
         bool checkOwnControl;
         bool blocked;
     } cases[] = {
-        {"its medium",                                MM_PAGE_RANGE,  {{Key::QZMediaType, L"Heavy"}},                                  staples,  false, true },
-        {"another medium",                            MM_PAGE_RANGE,  {{Key::QZMediaType, L"Plain"}},                                  staples,  false, false},
-        {"the document's medium",                     MM_PAGE_RANGE,  {{Key::QZMediaType, L"*"}},                                      staples,  false, false},
+        {"its medium", MM_PAGE_RANGE, {{Key::QZMediaType, L"Heavy"}}, staples, false, true},
+        {"another medium", MM_PAGE_RANGE, {{Key::QZMediaType, L"Plain"}}, staples, false, false},
+        {"the document's medium", MM_PAGE_RANGE, {{Key::QZMediaType, L"*"}}, staples, false, false},
         {"an entry with a choice of its own",
-         MM_PAGE_RANGE,                                               {{Key::QZDuplex, L"False"}, {Key::QZMediaType, L"Tabstock"}},
-         twoSided,                                                                                                                               false,
-         false                                                                                                                                               },
+         MM_PAGE_RANGE,
+         {{Key::QZDuplex, L"False"}, {Key::QZMediaType, L"Tabstock"}},
+         twoSided,
+         false,
+         false},
         {"the same, its own control included",
-         MM_PAGE_RANGE,                                               {{Key::QZDuplex, L"False"}, {Key::QZMediaType, L"Tabstock"}},
-         twoSided,                                                                                                                               true,
-         true                                                                                                                                                },
+         MM_PAGE_RANGE,
+         {{Key::QZDuplex, L"False"}, {Key::QZMediaType, L"Tabstock"}},
+         twoSided,
+         true,
+         true},
         {"a blank sheet of the document's own paper",
-         MM_BLANK_INSERT,                                             {{Key::InputSlot, L"*"}},
+         MM_BLANK_INSERT,
+         {{Key::InputSlot, L"*"}},
          {Key::InputSlot, L"Tray1"},
-         false,                                                                                                                                         true },
+         false,
+         true},
         {"a blank sheet from another tray",
-         MM_BLANK_INSERT,                                             {{Key::InputSlot, L"Tray2"}},
+         MM_BLANK_INSERT,
+         {{Key::InputSlot, L"Tray2"}},
          {Key::InputSlot, L"Tray1"},
-         false,                                                                                                                                         false},
+         false,
+         false},
         {"a blank sheet has no sides",
-         MM_BLANK_INSERT,                                             {{Key::QZMediaType, L"Tabstock"}},
-         twoSided,                                                                                                                               false,
-         false                                                                                                                                               },
-        {"a tab",                                     MM_TAB_INSERT,  {},                                                              a3,       false, true },
-        {"a cover",                                   MM_FRONT_COVER, {{Key::QZMMCover, L"PrintBoth"}},                                oneSided, false, true },
+         MM_BLANK_INSERT,
+         {{Key::QZMediaType, L"Tabstock"}},
+         twoSided,
+         false,
+         false},
+        {"a tab", MM_TAB_INSERT, {}, a3, false, true},
+        {"a cover", MM_FRONT_COVER, {{Key::QZMMCover, L"PrintBoth"}}, oneSided, false, true},
         {"the imposed cover of a booklet",
-         MM_FRONT_COVER,                                              {{Key::ImposeMMCover, L"True"}, {Key::QZMMCover, L"PrintBoth"}},
-         oneSided,                                                                                                                               false,
-         false                                                                                                                                               },
+         MM_FRONT_COVER,
+         {{Key::ImposeMMCover, L"True"}, {Key::QZMMCover, L"PrintBoth"}},
+         oneSided,
+         false,
+         false},
     };
     Printer printer;
     for (const auto& row : cases) {
@@ -92,11 +104,7 @@ TEST(MixedMediaConstraints, EntriesForbidTheJobWhatTheyCannotTake)
 TEST(MixedMediaConstraints, AnyOfTheSelectedJobsCounts)
 {
     Printer printer;
-    printer.Job(1).AddSetting(MM_PAGE_RANGE,
-                              {
-                                  {Key::QZMediaType, L"Heavy"}
-    },
-                              L"1", true, 1);
+    printer.Job(1).AddSetting(MM_PAGE_RANGE, {{Key::QZMediaType, L"Heavy"}}, L"1", true, 1);
     const auto isBlocked = [&] {
         bool blocked = false;
         printer.model->IsControlOptionConstrainedByMixedMedia({Key::QZStapler, L"2Left"}, blocked, false);
@@ -142,12 +150,8 @@ TEST(MixedMediaConstraints, OrdinaryConstraintsKnowTheEntriesForAWhile)
     Printer printer;
     const KeyValue tabstock(Key::QZMediaType, L"Tabstock");
     const KeyValue heavy(Key::QZMediaType, L"Heavy");
-    printer.Job(0).AddSetting(MM_PAGE_RANGE,
-                              {
-                                  {Key::QZStapler, L"2Left"},
-                                  {Key::QZDuplex,  L"*"    }
-    },
-                              L"1", true, 1);
+    printer.Job(0).AddSetting(MM_PAGE_RANGE, {{Key::QZStapler, L"2Left"}, {Key::QZDuplex, L"*"}}, L"1", true,
+                              1);
     printer.model->SetJobControlSetting(0, {Key::QZDuplex, L"False"});
     const KeyValue cover(Key::QZMMCover, L"PrintBoth");
 
@@ -215,19 +219,23 @@ TEST(MixedMediaOptions, SearchForValuesThatGoTogether)
         {"the first value that fits",
          {{Key::QZDuplex, L"TopTop"}, {Key::QZMediaType, L""}},
          {{L"TopTop", L"False"}, {L"Tabstock", L"Plain"}},
-         kOk,     {L"TopTop", L"Plain"}   },
+         kOk,
+         {L"TopTop", L"Plain"}},
         {"another value for the setting before",
          {{Key::QZDuplex, L"TopTop"}, {Key::QZMediaType, L""}},
          {{L"TopTop", L"False"}, {L"Tabstock"}},
-         kOk,     {L"False", L"Tabstock"} },
+         kOk,
+         {L"False", L"Tabstock"}},
         {"the document's own setting is tried with its value",
          {{Key::QZDuplex, L"False"}, {Key::QZMediaType, L"Tabstock"}},
          {{L"*", L"False"}, {L"Tabstock"}},
-         kOk,     {L"False", L"Tabstock"} },
+         kOk,
+         {L"False", L"Tabstock"}},
         {"nothing fits",
          {{Key::QZDuplex, L"TopTop"}, {Key::QZMediaType, L""}},
          {{L"TopTop"}, {L"Tabstock"}},
-         kFailed, {L"TopTop", L"Tabstock"}},
+         kFailed,
+         {L"TopTop", L"Tabstock"}},
     };
     printer.model->SetControlCurrentSetting(Key::QZDuplex, L"TopTop");
     for (const auto& row : cases) {
@@ -255,10 +263,7 @@ TEST(MixedMediaOptions, WhatANewEntryTakesIsNothingToOthers)
 {
     Printer printer;
     printer.Show({0});
-    const KeyValues form = {
-        {"PaperRange",     "^3"   },
-        {Key::QZMMInsType, "Blank"}
-    };
+    const KeyValues form = {{"PaperRange", "^3"}, {Key::QZMMInsType, "Blank"}};
     const auto readTray = [&] {
         printer.settings.SetSettings(form, 1);
         return printer.Job(1).GetSetting(MM_BLANK_INSERT, 0)->GetProperty(Key::InputSlot);

@@ -89,11 +89,7 @@ TEST(MixedMediaForm, UnifiedFormKeepsWhatTheJobDoes)
         MMSettingData job = generator.Next();
         // Finishing is laid over the media without regard to them.
         for (const char* staple : {"TopLeft", "TopRight"}) {
-            job.AddSetting(MM_FINISHING_SUBSET,
-                           {
-                               {Key::QZStapler, staple}
-            },
-                           String(), false, 1);
+            job.AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, staple}}, String(), false, 1);
             const int first = generator.Up(100);
             const String pages = QZMMRange::RangesToString({VYXRANGE(first, first + generator.Up(40))});
             job.AddFinishRange(
@@ -114,16 +110,8 @@ TEST(MixedMediaForm, UnifiedFormKeepsWhatTheJobDoes)
 TEST(MixedMediaForm, SplitsMediaWhereFinishingChanges)
 {
     MMSettingData data = NewMixedMedia();
-    data.AddSetting(MM_FINISHING_SUBSET,
-                    {
-                        {Key::QZStapler, L"TopLeft"}
-    },
-                    "1-4", false, 1);
-    data.AddSetting(MM_PAGE_RANGE,
-                    {
-                        {Key::QZMediaType, L"Thick"}
-    },
-                    "3-6", true, 1);
+    data.AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, L"TopLeft"}}, "1-4", false, 1);
+    data.AddSetting(MM_PAGE_RANGE, {{Key::QZMediaType, L"Thick"}}, "3-6", true, 1);
     const MMSettingData before = data;
     KeyValues form;
     data.GetUnifiedMMSettings(form);
@@ -142,24 +130,24 @@ TEST(MixedMediaForm, ReadsFormsOfOthers)
         KeyValues form;
         const char* entries;
     } cases[] = {
-        {"nothing",                                 {{"Chapters", ""}, {"SubsetFinishing", ""}},                                      ""    },
+        {"nothing", {{"Chapters", ""}, {"SubsetFinishing", ""}}, ""},
         {"covers have fixed pages",
          {{"Front", "7"}, {Key::QZMMCover, "None"}, {"Back", ""}, {Key::QZMMCover, "None"}},
-         "1:1 2:-1"                                                                                                                         },
+         "1:1 2:-1"},
         {"a pre-printed cover",
          {{"PaperRange", "-1^"}, {Key::QZMMInsType, "Blank"}, {Key::QZBookCoverInType, "PrePrinted"}},
-         "2:-1"                                                                                                                             },
+         "2:-1"},
         {"a header without a block",
          {{"PaperRange", "1-3"}, {"PaperRange", "5"}, {Key::QZDuplex, "False"}},
-         "3:5"                                                                                                                              },
+         "3:5"},
         {"an impossible range",
          {{"PaperRange", "9-3"}, {Key::QZDuplex, "False"}, {"PaperRange", "5"}, {Key::QZDuplex, "False"}},
-         "3:5"                                                                                                                              },
-        {"an unknown block",                        {{"Unknown", "1"}, {Key::QZDuplex, "False"}},                                     ""    },
+         "3:5"},
+        {"an unknown block", {{"Unknown", "1"}, {Key::QZDuplex, "False"}}, ""},
         {"a blank sheet whose pages were left out",
          {{"PaperRange", ""}, {"PageRange", "5^*3"}, {Key::QZMMInsType, "Blank"}},
-         "5:5"                                                                                                                              },
-        {"a pad",                                   {{"PaperRange", "*^"}, {Key::QZMMInsType, "Blank"}, {Key::Padding, "BackCover"}}, "5:-1"},
+         "5:5"},
+        {"a pad", {{"PaperRange", "*^"}, {Key::QZMMInsType, "Blank"}, {Key::Padding, "BackCover"}}, "5:-1"},
     };
     for (const auto& [name, form, entries] : cases) {
         wxString text;
@@ -174,16 +162,14 @@ TEST(MixedMediaForm, ReadsFormsOfOthers)
 // A job keeps what it is not told to drop.
 TEST(MixedMediaForm, DropsFinishingSetsThatAreNoLongerUsed)
 {
-    const MMSettingData data = ReadForm({
-        {"PageRange0",   "1-4"    },
-        {"SheetRange0",  "1-2"    },
-        {"PageRange1",   "5-8"    },
-        {"SheetRange1",  "3-4"    },
-        {"PageRange2",   "9-12"   },
-        {"SheetRange2",  "5-6"    },
-        {"PaperRange",   "1-12"   },
-        {Key::QZStapler, "TopLeft"}
-    });
+    const MMSettingData data = ReadForm({{"PageRange0", "1-4"},
+                                         {"SheetRange0", "1-2"},
+                                         {"PageRange1", "5-8"},
+                                         {"SheetRange1", "3-4"},
+                                         {"PageRange2", "9-12"},
+                                         {"SheetRange2", "5-6"},
+                                         {"PaperRange", "1-12"},
+                                         {Key::QZStapler, "TopLeft"}});
     KeyValues sets;
     data.GetFinishSetKeyValues(sets);
     EXPECT_EQ(StrUtl::GetValue(sets, "*StapleSet0"), "1-2,3-4,5-6");
@@ -196,18 +182,10 @@ TEST(MixedMediaForm, DropsFinishingSetsThatAreNoLongerUsed)
 
 TEST(MixedMediaForm, KeepsPDFTabsWhole)
 {
-    const KeyValues form = {
-        {"Chapters",        ""          },
-        {"SubsetFinishing", ""          },
-        {"PaperRange",      "7"         },
-        {"PageRange",       "4"         },
-        {Key::JobTotalCuts, "12"        },
-        {Key::Type,         "TabPage"   },
-        {L"*Anything",      "a"         },
-        {"PaperRange",      ""          },
-        {Key::Type,         "TabKickout"},
-        {Key::QZOutputBin,  "Tray3"     }
-    };
+    const KeyValues form = {{"Chapters", ""},           {"SubsetFinishing", ""},   {"PaperRange", "7"},
+                            {"PageRange", "4"},         {Key::JobTotalCuts, "12"}, {Key::Type, "TabPage"},
+                            {L"*Anything", "a"},        {"PaperRange", ""},        {Key::Type, "TabKickout"},
+                            {Key::QZOutputBin, "Tray3"}};
     const MMSettingData data = ReadForm(form);
     ASSERT_EQ(data.m_entries.size(), 2u);
     EXPECT_EQ(data.m_tabKind, MM_TAB_PAGE_RANGE);
@@ -268,12 +246,7 @@ TEST(MixedMediaForm, TimeGrowsWithTheFinishedSheetsOnly)
             if (i % 4 == 0) sets.emplace_back(page, page + 1);
         }
         job.SetSettings(form);
-        EXPECT_EQ(job.AddSetting(MM_FINISHING_SUBSET,
-                                 {
-                                     {Key::QZStapler, "2Left"}
-        },
-                                 "", false, 1),
-                  kOk);
+        EXPECT_EQ(job.AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, "2Left"}}, "", false, 1), kOk);
         const String text = QZMMRange::RangesToString(sets);
         EXPECT_TRUE(job.AddFinishRange(entries + 1, text, text));
         return MeasureBestTime([&] {

@@ -19,39 +19,35 @@
 /// What entries of each kind start from, as a printer with every kind gives it.
 inline std::shared_ptr<MMEntries> TestInitialEntries()
 {
-    const KeyValues media = {
-        {Key::PageSize,       L"*"    },
-        {Key::CustomPageSize, L"False"},
-        {Key::QZMediaType,    L"*"    },
-        {Key::InputSlot,      L"*"    },
-        {Key::QZPCMID,        L"-1"   }
-    };
+    const KeyValues media = {{Key::PageSize, L"*"},
+                             {Key::CustomPageSize, L"False"},
+                             {Key::QZMediaType, L"*"},
+                             {Key::InputSlot, L"*"},
+                             {Key::QZPCMID, L"-1"}};
     const auto with = [&](const KeyValues& more) {
         KeyValues properties = media;
         properties.insert(properties.end(), more.begin(), more.end());
         return properties;
     };
-    const KeyValues tabText = {
-        {Key::TabNum,   L"1"             },
-        {Key::Text,     L""              },
-        {Key::Font,     L"Helvetica"     },
-        {Key::Fontsize, L"12"            },
-        {Key::Color,    L"0.00:0.00:0.00"},
-        {Key::CSpace,   L"RGB"           },
-        {Key::Rotation, L"270"           },
-        {Key::Align,    L"center"        },
-        {Key::Coord,    L""              }
-    };
+    const KeyValues tabText = {{Key::TabNum, L"1"},
+                               {Key::Text, L""},
+                               {Key::Font, L"Helvetica"},
+                               {Key::Fontsize, L"12"},
+                               {Key::Color, L"0.00:0.00:0.00"},
+                               {Key::CSpace, L"RGB"},
+                               {Key::Rotation, L"270"},
+                               {Key::Align, L"center"},
+                               {Key::Coord, L""}};
     const std::pair<enumMMSettingType, KeyValues> kinds[] = {
-        {MM_FRONT_COVER,      with({{Key::QZMMCover, L"*"}})                                       },
-        {MM_BACK_COVER,       with({{Key::QZMMCover, L"*"}})                                       },
-        {MM_PAGE_RANGE,       with({{Key::QZDuplex, L"*"}})                                        },
-        {MM_BLANK_INSERT,     media                                                                },
-        {MM_TAB,              with({{Key::QZMMTabOrder, L"*"}, {Key::QZMMTabIndent, L"*"}})        },
-        {MM_TAB_INSERT,       tabText                                                              },
-        {MM_TAB_PAGE_RANGE,   with({{Key::QZDuplex, L"*"}})                                        },
-        {MM_IMPOSED_COVER,    with({{Key::QZMMCover, L"PrintBoth"}, {Key::ImposeMMCover, L"True"}})},
-        {MM_FINISHING_SUBSET, {{Key::QZStapler, L"*"}, {Key::QZPunch, L"*"}}                       },
+        {MM_FRONT_COVER, with({{Key::QZMMCover, L"*"}})},
+        {MM_BACK_COVER, with({{Key::QZMMCover, L"*"}})},
+        {MM_PAGE_RANGE, with({{Key::QZDuplex, L"*"}})},
+        {MM_BLANK_INSERT, media},
+        {MM_TAB, with({{Key::QZMMTabOrder, L"*"}, {Key::QZMMTabIndent, L"*"}})},
+        {MM_TAB_INSERT, tabText},
+        {MM_TAB_PAGE_RANGE, with({{Key::QZDuplex, L"*"}})},
+        {MM_IMPOSED_COVER, with({{Key::QZMMCover, L"PrintBoth"}, {Key::ImposeMMCover, L"True"}})},
+        {MM_FINISHING_SUBSET, {{Key::QZStapler, L"*"}, {Key::QZPunch, L"*"}}},
     };
     auto entries = std::make_shared<MMEntries>();
     for (const auto& [kind, properties] : kinds)
@@ -169,11 +165,9 @@ private:
     {
         if (!job.HasPDFTab()) job.m_tabCuts = Up(50);
         job.m_tabKind = MM_TAB_PAGE_RANGE;
-        KeyValues properties = {
-            {Key::JobTotalCuts, StrFmt::GetTxt(job.m_tabCuts)        },
-            {Key::Type,         Chance(2) ? L"TabInsert" : L"TabPage"},
-            {Key::QZMediaType,  AnyText()                            }
-        };
+        KeyValues properties = {{Key::JobTotalCuts, StrFmt::GetTxt(job.m_tabCuts)},
+                                {Key::Type, Chance(2) ? L"TabInsert" : L"TabPage"},
+                                {Key::QZMediaType, AnyText()}};
         EXPECT_EQ(job.AddSetting(MM_TAB_PAGE_RANGE, properties, FreePages(), true, 1), kOk);
     }
 

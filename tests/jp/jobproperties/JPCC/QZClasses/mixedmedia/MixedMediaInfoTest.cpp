@@ -120,13 +120,10 @@ TEST(MixedMediaInfo, KnowsTabSizes)
     // The description rules some sizes out, from either side; so the others are for tabs.
     MixedMediaJobs jobs(0);
     const std::pair<const wchar_t*, bool> sizes[] = {
-        {L"9x11",                 true },
-        {L"A4TabThreeEightsInch", true },
-        {L"LetterTab",            true },
-        {L"Letter",               false},
-        {L"A4",                   false},
-        {L"A3",                   false},
-        {L"A5",                   true },
+        {L"9x11", true},      {L"A4TabThreeEightsInch", true},
+        {L"LetterTab", true}, {L"Letter", false},
+        {L"A4", false},       {L"A3", false},
+        {L"A5", true},
     };
     for (const auto& [size, isTab] : sizes)
         EXPECT_EQ(jobs.info.IsTabPageSize({Key::PageSize, size}), isTab) << String(size);
@@ -163,10 +160,7 @@ TEST(MixedMediaInfo, NewEntriesGetSettingsThatGoTogether)
     EXPECT_TRUE(tabSize == L"LetterTab" || tabSize == L"9x11") << tabSize.utf8_string();
 
     // Nothing stays switched off, whatever the outcome.
-    KeyValues twice = {
-        {Key::QZMediaType, L"*"},
-        {Key::QZMediaType, L"*"}
-    };
+    KeyValues twice = {{Key::QZMediaType, L"*"}, {Key::QZMediaType, L"*"}};
     jobs.info.GetMixedMediaConstraintFreeSettings(MM_BLANK_INSERT, twice, false);
     for (const wchar_t* keyword : {Key::PageSize, Key::QZMediaType, Key::InputSlot, Key::QZDuplex})
         EXPECT_TRUE(jobs.model->GetControlConstraintEnabled(keyword)) << String(keyword);
@@ -245,10 +239,10 @@ TEST(MixedMediaInfo, ImposedCoversAloneAreNoMixedMedia)
         const wchar_t* layout;
         bool otherEntry, inUse;
     } cases[] = {
-        {"new booklet maker",  30, L"TwoUpLeft", false, false},
-        {"with another entry", 30, L"TwoUpLeft", true,  true },
-        {"old booklet maker",  20, L"TwoUpLeft", false, true },
-        {"no booklet",         30, L"False",     false, true },
+        {"new booklet maker", 30, L"TwoUpLeft", false, false},
+        {"with another entry", 30, L"TwoUpLeft", true, true},
+        {"old booklet maker", 20, L"TwoUpLeft", false, true},
+        {"no booklet", 30, L"False", false, true},
     };
     for (const auto& c : cases) {
         MixedMediaJobs jobs(1, booklet);

@@ -98,20 +98,18 @@ TEST(MixedMediaJobForm, GivesBackTheSameJob)
 TEST(MixedMediaJobForm, WhatNobodyChangedGoesBackAsItCame)
 {
     MixedMediaJobs printer(1, kTabShift);
-    const KeyValues server = {
-        {"ChaptersOn",      "True"                       },
-        {"Chapters",        "5,17"                       },
-        {"SubsetFinishing", "False"                      },
-        {"RangeNum0",       "1"                          },
-        {"RangeProp0_0",    "QZMMCover:PrintFront"       },
-        {"RangeProp0_1",    "QZPCMID:31"                 },
-        {"RangeProp0_2",    "QZPCName:Cover card 250, A4"},
-        {"RangeNum1",       "17-24"                      },
-        {"RangeProp1_0",    "PageSize:A4"                },
-        {"RangeProp1_1",    "QZMMTabImageX:36.5"         },
-        {"RangeProp1_2",    "QZPCMID:-1"                 },
-        {"RangeProp1_3",    "QZPCName:None"              }
-    };
+    const KeyValues server = {{"ChaptersOn", "True"},
+                              {"Chapters", "5,17"},
+                              {"SubsetFinishing", "False"},
+                              {"RangeNum0", "1"},
+                              {"RangeProp0_0", "QZMMCover:PrintFront"},
+                              {"RangeProp0_1", "QZPCMID:31"},
+                              {"RangeProp0_2", "QZPCName:Cover card 250, A4"},
+                              {"RangeNum1", "17-24"},
+                              {"RangeProp1_0", "PageSize:A4"},
+                              {"RangeProp1_1", "QZMMTabImageX:36.5"},
+                              {"RangeProp1_2", "QZPCMID:-1"},
+                              {"RangeProp1_3", "QZPCName:None"}};
     KeyValues settings;
     KeyValues mixedMedia = server;
     printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
@@ -126,10 +124,7 @@ TEST(MixedMediaJobForm, EachJobKeepsItsOwnWayToWriteANumber)
     const Strings texts = {L"36.504", L"36.50", L"36.5"};
     MixedMediaJobs printer(static_cast<int>(texts.size()), kTabShift);
     const auto makeJob = [&](int job) {
-        return KeyValues{
-            {L"RangeNum0",    L"17-24"                      },
-            {L"RangeProp0_0", L"QZMMTabImageX:" + texts[job]}
-        };
+        return KeyValues{{L"RangeNum0", L"17-24"}, {L"RangeProp0_0", L"QZMMTabImageX:" + texts[job]}};
     };
     for (int job = 0; job < 3; ++job) {
         KeyValues settings;
@@ -150,11 +145,7 @@ TEST(MixedMediaJobForm, FinishingSubsetsTravelToo)
 {
     MixedMediaJobs printer(2);
     printer.Add(0, MM_PAGE_RANGE, L"1-4", L"A4");
-    printer.Job(0).AddSetting(MM_FINISHING_SUBSET,
-                              {
-                                  {Key::QZStapler, L"2Left"}
-    },
-                              L"", false, 1);
+    printer.Job(0).AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, L"2Left"}}, L"", false, 1);
     ASSERT_TRUE(printer.Job(0).AddFinishRange(2, L"2-3", L"3-6"));
 
     KeyValues settings;
@@ -187,13 +178,13 @@ TEST(MixedMediaJobForm, WritesEntries)
         KeyValues list;
         KeyValues jobForm;
     } cases[] = {
-        {"nothing",                                               {},                                        {}},
+        {"nothing", {}, {}},
         {"any pages, and the document's own settings",
          {{"PaperRange", ""}, {Key::PageSize, "A4"}, {Key::InputSlot, "*"}, {Key::CustomPageSize, "False"}},
-         {{"RangeNum0", "*"}, {"RangeProp0_0", "PageSize:A4"}}                                                 },
+         {{"RangeNum0", "*"}, {"RangeProp0_0", "PageSize:A4"}}},
         {"sheets are named where they are others than the pages",
          {{"PaperRange", "3-5"}, {"PageRange", "3-5"}, {"PaperRange", "3-5"}, {"PageRange", "7"}},
-         {{"RangeNum0", "3-5"}, {"RangeNum1", "3-5"}, {"RangeProp1_0", "PageRange:7"}}                         },
+         {{"RangeNum0", "3-5"}, {"RangeNum1", "3-5"}, {"RangeProp1_0", "PageRange:7"}}},
         {"a pre-printed cover leaves the other cover alone",
          {{"Back", "-1"},
           {Key::QZBookCoverInType, "PrePrinted"},
@@ -206,7 +197,7 @@ TEST(MixedMediaJobForm, WritesEntries)
           {"RangeProp0_1", "InputSlot:Tray2"},
           {"RangeProp0_2", "QZBookCoverInType:PrePrinted"},
           {"RangeNum1", "1"},
-          {"RangeProp1_0", "QZMMCover:None"}}                                                                  },
+          {"RangeProp1_0", "QZMMCover:None"}}},
         {"tabs are numbered and have their text apart",
          {{"PaperRange", "^5"},
           {Key::QZMMInsType, "Tab"},
@@ -225,10 +216,10 @@ TEST(MixedMediaJobForm, WritesEntries)
           {"RangeProp1_0", "TabNum:2"},
           {"RangeProp1_1", "QZMMInsType:Tab"},
           {"RangeProp1_2", "MM_A1"},
-          {"MM_A1_Text", "B"}}                                                                                 },
+          {"MM_A1_Text", "B"}}},
         {"chapters that differ among the jobs stay as they are",
          {{"Chapters", GetUnknownSetting()}, {"SubsetFinishing", "True"}},
-         {{"SubsetFinishing", ""}}                                                                             },
+         {{"SubsetFinishing", ""}}},
     };
     for (const auto& [name, list, jobForm] : cases)
         EXPECT_EQ(ToJobForm(printer.info, list), jobForm) << name;
@@ -244,7 +235,7 @@ TEST(MixedMediaJobForm, ReadsFormsOfOthers)
     } cases[] = {
         {"what belongs to the job comes first, other settings go",
          {{"RangeNum0", "*"}, {"Chapters", "3"}, {"SubsetFinishing", "True"}, {"ChaptersOn", "True"}},
-         {{"SubsetFinishing", "True"}, {"Chapters", "3"}, {"PaperRange", ""}}         },
+         {{"SubsetFinishing", "True"}, {"Chapters", "3"}, {"PaperRange", ""}}},
         {"entries in the order of their numbers, with gaps and without pages",
          {{"RangeProp12_0", "InputSlot:a:b"}, {"RangeNum2", "4"}, {"RangeNumber", "2"}},
          {{"PaperRange", "2"}, {"PaperRange", "4"}, {"", ""}, {Key::InputSlot, "a:b"}}},
@@ -253,17 +244,17 @@ TEST(MixedMediaJobForm, ReadsFormsOfOthers)
           {"RangeProp0_0", "QZMMCover:"},
           {"RangeNum1", "-1"},
           {"RangeProp1_0", "QZMMCover:"}},
-         {{"Front", "1"}, {Key::QZMMCover, ""}, {"Back", "-1"}, {Key::QZMMCover, ""}} },
+         {{"Front", "1"}, {Key::QZMMCover, ""}, {"Back", "-1"}, {Key::QZMMCover, ""}}},
         {"the text of a tab, and one that no tab names",
          {{"MM_A1_Text", "lost"},
           {"MM_A0_Text", "A_B"},
           {"RangeNum0", "^5"},
           {"RangeProp0_0", "MM_A0"},
           {"RangeProp0_1", "QZMMInsType:Tab"}},
-         {{"PaperRange", "^5"}, {Key::QZMMInsType, "Tab"}, {Key::Text, "A_B"}}        },
+         {{"PaperRange", "^5"}, {Key::QZMMInsType, "Tab"}, {Key::Text, "A_B"}}},
         {"a custom size without its dimensions",
          {{"RangeNum0", "4"}, {"RangeProp0_0", "PageSize:CustomPageSize0"}},
-         {{"PaperRange", "4"}, {Key::PageSize, "*"}}                                  },
+         {{"PaperRange", "4"}, {Key::PageSize, "*"}}},
     };
     for (const auto& [name, jobForm, list] : cases)
         EXPECT_EQ(ToList(printer.info, jobForm), list) << name;
@@ -273,10 +264,7 @@ TEST(MixedMediaJobForm, FontsOfTabsHaveNamesInTheLanguageOfTheWindow)
 {
     const MixedMediaJobs printer(0);
     const KeyValues jobForm = {
-        {"RangeNum0",    "^5"                },
-        {"RangeProp0_0", "MM_A0"             },
-        {"MM_A0_Font",   "AdobeSongStd-Light"}
-    };
+        {"RangeNum0", "^5"}, {"RangeProp0_0", "MM_A0"}, {"MM_A0_Font", "AdobeSongStd-Light"}};
     const Translations german("AdobeSongStd-Light\nSong\n");
     const KeyValues list = ToList(printer.info, jobForm);
     const KeyValues written = ToJobForm(printer.info, list);
@@ -288,13 +276,11 @@ TEST(MixedMediaJobForm, NamesThePrintSizeWhereTheServerAsksForIt)
 {
     const MixedMediaJobs printer(0);
     printer.model->m_iBMVersion = 30;
-    const KeyValues list = {
-        {"PaperRange",        "4"              },
-        {Key::PageSize,       "CustomPageSize0"},
-        {Key::CustomPageSize, "612 792"        },
-        {"PaperRange",        "5"              },
-        {Key::PageSize,       "A4"             }
-    };
+    const KeyValues list = {{"PaperRange", "4"},
+                            {Key::PageSize, "CustomPageSize0"},
+                            {Key::CustomPageSize, "612 792"},
+                            {"PaperRange", "5"},
+                            {Key::PageSize, "A4"}};
     const struct {
         const char* keys;
         KeyValues jobForm;
@@ -307,7 +293,7 @@ TEST(MixedMediaJobForm, NamesThePrintSizeWhereTheServerAsksForIt)
           {"RangeProp0_3", "CustomPageSize:612 792"},
           {"RangeNum1", "5"},
           {"RangeProp1_0", "QZPrintSize:A4"},
-          {"RangeProp1_1", "PageSize:A4"}}   },
+          {"RangeProp1_1", "PageSize:A4"}}},
         {"QZPrintSize:CustomPrintSize",
          {{"RangeNum0", "4"},
           {"RangeProp0_0", "QZPrintSize:CustomPrintSize"},
@@ -326,36 +312,32 @@ TEST(MixedMediaJobForm, LeftOverTabsAreKickedOut)
 {
     const MixedMediaJobs printer(0);
     const auto convert = [&](const char* cuts, const char* tray) {
-        const KeyValues list = {
-            {"PaperRange",         "3"       },
-            {Key::JobTotalCuts,    cuts      },
-            {Key::Type,            "TabPage" },
-            {Key::QZMediaType,     "Tabstock"},
-            {Key::QZTabEjectTray,  tray      },
-            {"PaperRange",         "-1"      },
-            {Key::ImposeMMBkCover, "PrintAny"},
-            {"num pages",          "20"      }
-        };
+        const KeyValues list = {{"PaperRange", "3"},
+                                {Key::JobTotalCuts, cuts},
+                                {Key::Type, "TabPage"},
+                                {Key::QZMediaType, "Tabstock"},
+                                {Key::QZTabEjectTray, tray},
+                                {"PaperRange", "-1"},
+                                {Key::ImposeMMBkCover, "PrintAny"},
+                                {"num pages", "20"}};
         return ToJobForm(printer.info, list);
     };
-    const KeyValues kickedOut = {
-        {"RangeNum0",    "3"                       },
-        {"RangeProp0_0", "Type:TabPage"            },
-        {"RangeProp0_1", "JobTotalCuts:3"          },
-        {"RangeProp0_2", "QZMediaType:Tabstock"    },
-        {"RangeNum1",    "18"                      },
-        {"RangeProp1_0", "ImposeMMBkCover:PrintAny"},
-        {"RangeNum2",    "20"                      },
-        {"RangeProp2_0", "Type:TabKickout"         },
-        {"RangeProp2_1", "QZMediaType:Tabstock"    },
-        {"RangeProp2_2", "QZOutputBin:Tray3"       },
-        {"RangeProp2_3", "QZStapler:False"         },
-        {"RangeNum3",    "19"                      },
-        {"RangeProp3_0", "Type:TabKickout"         },
-        {"RangeProp3_1", "QZMediaType:Tabstock"    },
-        {"RangeProp3_2", "QZOutputBin:Tray3"       },
-        {"RangeProp3_3", "QZStapler:False"         }
-    };
+    const KeyValues kickedOut = {{"RangeNum0", "3"},
+                                 {"RangeProp0_0", "Type:TabPage"},
+                                 {"RangeProp0_1", "JobTotalCuts:3"},
+                                 {"RangeProp0_2", "QZMediaType:Tabstock"},
+                                 {"RangeNum1", "18"},
+                                 {"RangeProp1_0", "ImposeMMBkCover:PrintAny"},
+                                 {"RangeNum2", "20"},
+                                 {"RangeProp2_0", "Type:TabKickout"},
+                                 {"RangeProp2_1", "QZMediaType:Tabstock"},
+                                 {"RangeProp2_2", "QZOutputBin:Tray3"},
+                                 {"RangeProp2_3", "QZStapler:False"},
+                                 {"RangeNum3", "19"},
+                                 {"RangeProp3_0", "Type:TabKickout"},
+                                 {"RangeProp3_1", "QZMediaType:Tabstock"},
+                                 {"RangeProp3_2", "QZOutputBin:Tray3"},
+                                 {"RangeProp3_3", "QZStapler:False"}};
     EXPECT_EQ(convert("3", "Tray3"), kickedOut);
     EXPECT_EQ(convert("1", "Tray3").size(), 6u) << "the set is full";
     EXPECT_EQ(convert("999999999", "Tray3").size(), 6u) << "no such sets exist";
@@ -374,52 +356,40 @@ TEST(MixedMediaJobForm, FamiliesBecomeMedia)
     model->InitControls(SCOPE_APPLICATION);
     const auto fill = [](CPCFamilyData& data, const wchar_t* size) {
         data.m_mapColumnValues[L"DescriptiveName"] = {L"DescriptiveName", L"Board"};
-        data.m_vecPPDKeyValues = {
-            {Key::PageSize,   size},
-            {Key::QZSizeName, size}
-        };
+        data.m_vecPPDKeyValues = {{Key::PageSize, size}, {Key::QZSizeName, size}};
     };
     CPCData board;
     fill(board, L"A4");
     fill(board.m_mapFamilies[L"31"], L"A4");
     fill(board.m_mapFamilies[L"32"], L"A3");
-    ASSERT_EQ(model->SetPCData(
-                  {
-    },
-                  {{L"7", &board}}, true, true, nullptr, nullptr),
-              kOk);
+    ASSERT_EQ(model->SetPCData({}, {{L"7", &board}}, true, true, nullptr, nullptr), kOk);
     const QZMixedMediaInfo& info = *model->GetMixedMediaInfo();
 
-    const KeyValues ofWindow = {
-        {"RangeNum0",    "3"             },
-        {"RangeProp0_0", "QZPCMID:7"     },
-        {"RangeProp0_1", "MM_A0"         },
-        {"RangeProp0_2", "QZSizeName:A3" },
-        {"RangeProp0_3", "QZPrintSize:A3"},
-        {"MM_A0_Text",   "A"             },
-        {"RangeNum1",    "4"             },
-        {"RangeProp1_0", "QZPCMID:-1"    }
-    };
+    const KeyValues ofWindow = {{"RangeNum0", "3"},
+                                {"RangeProp0_0", "QZPCMID:7"},
+                                {"RangeProp0_1", "MM_A0"},
+                                {"RangeProp0_2", "QZSizeName:A3"},
+                                {"RangeProp0_3", "QZPrintSize:A3"},
+                                {"MM_A0_Text", "A"},
+                                {"RangeNum1", "4"},
+                                {"RangeProp1_0", "QZPCMID:-1"}};
     KeyValues list = ofWindow;
     info.ConvertSettingForPCFamilyFromUI(list);
-    const KeyValues ofServer = {
-        {"RangeNum0",    "3"             },
-        {"MM_A0_Text",   "A"             },
-        {"RangeNum1",    "4"             },
-        {"RangeProp0_0", "QZPCMID:32"    },
-        {"RangeProp0_1", "MM_A0"         },
-        {"RangeProp0_2", "QZSizeName:A3" },
-        {"RangeProp0_3", "QZPrintSize:A3"},
-        {"RangeProp0_4", "QZPCMGID:7"    },
-        {"RangeProp1_0", "QZPCMID:-1"    },
-        {"RangeProp1_1", "QZPCMGID:-1"   }
-    };
+    const KeyValues ofServer = {{"RangeNum0", "3"},
+                                {"MM_A0_Text", "A"},
+                                {"RangeNum1", "4"},
+                                {"RangeProp0_0", "QZPCMID:32"},
+                                {"RangeProp0_1", "MM_A0"},
+                                {"RangeProp0_2", "QZSizeName:A3"},
+                                {"RangeProp0_3", "QZPrintSize:A3"},
+                                {"RangeProp0_4", "QZPCMGID:7"},
+                                {"RangeProp1_0", "QZPCMID:-1"},
+                                {"RangeProp1_1", "QZPCMGID:-1"}};
     EXPECT_EQ(list, ofServer);
     std::map<String, KeyValues> families;
     info.GetPCFamilySettings(list, families);
-    EXPECT_EQ(families, (std::map<String, KeyValues>{
-                            {L"7", {{Key::QZPCMID, L"32"}, {Key::QZSizeName, L"A3"}}}
-    }));
+    EXPECT_EQ(families,
+              (std::map<String, KeyValues>{{L"7", {{Key::QZPCMID, L"32"}, {Key::QZSizeName, L"A3"}}}}));
 
     info.ConvertSettingForPCFamilyToUI(list);
     EXPECT_TRUE(std::is_permutation(list.begin(), list.end(), ofWindow.begin(), ofWindow.end()));
@@ -435,29 +405,23 @@ TEST(MixedMediaJobForm, FamiliesBecomeMedia)
 
     // No medium is no family, whatever the size; a custom size of the catalog goes by its dimensions.
     model->m_sizeCatalogInUse = true;
-    model->SetSizeCatalogData({
-        {L"Card", {{L"PaperDimension", L"300 450"}, {L"bCustom", L"True"}}}
-    });
-    list = {
-        {"RangeProp0_0", "QZPCMID:-1"      },
-        {"RangeProp0_1", "QZSizeName:A3"   },
-        {"RangeProp1_0", "QZPrintSize:Card"}
-    };
+    model->SetSizeCatalogData({{L"Card", {{L"PaperDimension", L"300 450"}, {L"bCustom", L"True"}}}});
+    list = {{"RangeProp0_0", "QZPCMID:-1"},
+            {"RangeProp0_1", "QZSizeName:A3"},
+            {"RangeProp1_0", "QZPrintSize:Card"}};
     info.ConvertSettingForPCFamilyFromUI(list);
     EXPECT_EQ(StrUtl::GetValue(list, L"RangeProp0_2"), L"QZPCMGID:-1");
     EXPECT_EQ(StrUtl::GetValue(list, L"RangeProp1_1"), L"CustomPrintSize:300 450");
     model->m_sizeCatalogInUse = false;
 
     // An imposed cover is as large as its medium; other entries keep their sizes.
-    const KeyValues cover = ToJobForm(info, {
-                                                {"PaperRange",       "3"     },
-                                                {Key::PageSize,      "A5"    },
-                                                {"Front",            "1"     },
-                                                {Key::ImposeMMCover, "True"  },
-                                                {Key::PageSize,      "Letter"},
-                                                {Key::QZSizeName,    "A3"    },
-                                                {Key::QZPCMID,       "7"     }
-    });
+    const KeyValues cover = ToJobForm(info, {{"PaperRange", "3"},
+                                             {Key::PageSize, "A5"},
+                                             {"Front", "1"},
+                                             {Key::ImposeMMCover, "True"},
+                                             {Key::PageSize, "Letter"},
+                                             {Key::QZSizeName, "A3"},
+                                             {Key::QZPCMID, "7"}});
     EXPECT_EQ(cover[1].value, "PageSize:A5");
     EXPECT_EQ(cover[4].value, "PageSize:A3");
 }

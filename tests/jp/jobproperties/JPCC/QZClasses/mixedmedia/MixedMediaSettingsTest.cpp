@@ -75,11 +75,7 @@ TEST(MixedMediaSettings, EditsReachTheSameEntryOfEachJob)
         settings.DeleteMixedMedia(ids, -1);
     };
     const auto change = [](Settings& settings) {
-        settings.UpdateSetting(2,
-                               {
-                                   {Key::PageSize, L"A4"}
-        },
-                               L"2", true, 1, false, -1);
+        settings.UpdateSetting(2, {{Key::PageSize, L"A4"}}, L"2", true, 1, false, -1);
     };
     const auto deleteShown = [](Settings& settings) { settings.DeleteSetting(2, -1); };
     const auto deleteOne = [](Settings& settings) { settings.DeleteSetting(2, 0); };
@@ -92,11 +88,11 @@ TEST(MixedMediaSettings, EditsReachTheSameEntryOfEachJob)
         std::function<void(Settings&)> edit;
         const char *first, *second, *shown;
     } cases[] = {
-        {"delete",           deleteShown, "1 5",   "9 1",     "1"    },
-        {"delete by id",     deleteByID,  "1 5",   "9 1",     "1"    },
-        {"delete the cover", deleteCover, "5 3-4", "9 3-4",   "3-4"  },
-        {"other pages",      change,      "1 5 2", "9 1 2",   "1 2"  },
-        {"one job only",     deleteOne,   "1 3-4", "9 1 3-4", "1 3-4"},
+        {"delete", deleteShown, "1 5", "9 1", "1"},
+        {"delete by id", deleteByID, "1 5", "9 1", "1"},
+        {"delete the cover", deleteCover, "5 3-4", "9 3-4", "3-4"},
+        {"other pages", change, "1 5 2", "9 1 2", "1 2"},
+        {"one job only", deleteOne, "1 3-4", "9 1 3-4", "1 3-4"},
     };
     for (const auto& c : cases) {
         MixedMediaJobs jobs(2);
@@ -263,14 +259,9 @@ TEST(MixedMediaSettings, EditsLoseNoEntry)
         };
         const auto saveTwice = [&] { EXPECT_EQ(save(), save()); };
         const std::pair<const char*, std::function<void()>> edits[] = {
-            {"add pages",     addPages        },
-            {"insert sheets", insertSheets    },
-            {"insert a tab",  insertTab       },
-            {"front cover",   switchFrontCover},
-            {"back cover",    switchBackCover },
-            {"change",        change          },
-            {"delete",        deleteEntry     },
-            {"save twice",    saveTwice       },
+            {"add pages", addPages},           {"insert sheets", insertSheets}, {"insert a tab", insertTab},
+            {"front cover", switchFrontCover}, {"back cover", switchBackCover}, {"change", change},
+            {"delete", deleteEntry},           {"save twice", saveTwice},
         };
 
         std::string history;
@@ -315,10 +306,10 @@ TEST(MixedMediaSettings, OpensTabStockAsTabs)
         const wchar_t *range, *size, *media;
         enumMMSettingType kind;
     } cases[] = {
-        {L"1", L"9x11",   L"MyTabstockWhite", MM_TAB_PAGE_RANGE},
-        {L"2", L"9x11",   L"Plain",           MM_PAGE_RANGE    },
-        {L"3", L"Letter", L"Tabstock",        MM_PAGE_RANGE    },
-        {L"4", L"",       L"Tabstock",        MM_PAGE_RANGE    },
+        {L"1", L"9x11", L"MyTabstockWhite", MM_TAB_PAGE_RANGE},
+        {L"2", L"9x11", L"Plain", MM_PAGE_RANGE},
+        {L"3", L"Letter", L"Tabstock", MM_PAGE_RANGE},
+        {L"4", L"", L"Tabstock", MM_PAGE_RANGE},
     };
     for (const auto& c : cases) {
         jobs.Add(0, MM_PAGE_RANGE, c.range, c.size);

@@ -48,11 +48,11 @@ TEST(MMFinishing, KnowsWhatMayVaryWithinAJob)
     EXPECT_THAT(list, ElementsAre(KeyValue(Key::QZFold, L"Fold")));
 
     const std::tuple<KeyValue, FinishType> types[] = {
-        {{Key::QZStapler, L"False"},              FINISH_STAPLE_OR_PUNCH},
-        {{Key::QZPunchEdge, L""},                 FINISH_STAPLE_OR_PUNCH},
-        {{Key::QZFold, L"HalfZFoldLargeMedia"},   FINISH_HALF_Z_FOLD    },
-        {{Key::QZFold, L"HalfZFold"},             FINISH_NONE           },
-        {{Key::QZDuplex, L"HalfZFoldLargeMedia"}, FINISH_NONE           },
+        {{Key::QZStapler, L"False"}, FINISH_STAPLE_OR_PUNCH},
+        {{Key::QZPunchEdge, L""}, FINISH_STAPLE_OR_PUNCH},
+        {{Key::QZFold, L"HalfZFoldLargeMedia"}, FINISH_HALF_Z_FOLD},
+        {{Key::QZFold, L"HalfZFold"}, FINISH_NONE},
+        {{Key::QZDuplex, L"HalfZFoldLargeMedia"}, FINISH_NONE},
     };
     for (const auto& [setting, expected] : types) {
         FinishType type = FINISH_NONE;
@@ -70,14 +70,8 @@ TEST(MMFinishing, FindsTheOtherSizeOfAZFold)
         const char* partner;
         bool isDocumentSize;
     } cases[] = {
-        {"A4",       "A3", true },
-        {"A3",       "A4", false},
-        {"839 1191", "A4", false},
-        {"1191 842", "A4", false},
-        {"600 842",  "A3", true },
-        {"601 842",  "",   false},
-        {"Letter",   "",   false},
-        {"unknown",  "",   false},
+        {"A4", "A3", true},      {"A3", "A4", false},    {"839 1191", "A4", false}, {"1191 842", "A4", false},
+        {"600 842", "A3", true}, {"601 842", "", false}, {"Letter", "", false},     {"unknown", "", false},
     };
     for (const auto& row : cases) {
         String partner = L"old";
@@ -102,20 +96,22 @@ TEST(MMFinishing, LimitsOfTheFinisher)
         int flags;
         bool checked;
     } cases[] = {
-        {"no number of sheets",                     {a4, stapled},                                                    FINISH_NO_SHEET_COUNT,  false},
-        {"no page size",                            {{"SheetCount", "60"}, stapled},                                  0,                      false},
-        {"within the limits",                       {{"SheetCount", "50"}, a4, stapled},                              0,                      true },
-        {"too many sheets",                         {{"SheetCount", "51"}, a4, stapled},                              FINISH_TOO_MANY_SHEETS, true },
-        {"too few",                                 {{"SheetCount", "1"}, a4, stapled},                               FINISH_TOO_FEW_SHEETS,  true },
-        {"the condition does not hold",             {{"SheetCount", "60"}, a4, notStapled},                           0,                      true },
+        {"no number of sheets", {a4, stapled}, FINISH_NO_SHEET_COUNT, false},
+        {"no page size", {{"SheetCount", "60"}, stapled}, 0, false},
+        {"within the limits", {{"SheetCount", "50"}, a4, stapled}, 0, true},
+        {"too many sheets", {{"SheetCount", "51"}, a4, stapled}, FINISH_TOO_MANY_SHEETS, true},
+        {"too few", {{"SheetCount", "1"}, a4, stapled}, FINISH_TOO_FEW_SHEETS, true},
+        {"the condition does not hold", {{"SheetCount", "60"}, a4, notStapled}, 0, true},
         {"the last broken limit of a group counts",
          {{"SheetCount", "60"}, {Key::PageSize, "A3"}, stapled},
-         FINISH_TOO_HIGH,                                                                                                                     true },
-        {"an unknown size breaks no limit",         {{"SheetCount", "9"}, {Key::PageSize, "?"}, stapled},             0,                      true },
+         FINISH_TOO_HIGH,
+         true},
+        {"an unknown size breaks no limit", {{"SheetCount", "9"}, {Key::PageSize, "?"}, stapled}, 0, true},
         {"the wrong edge first",
          {{"SheetCount", "9"}, a4, notStapled, folded},
-         FINISH_NEEDS_SHORT_EDGE_FEED,                                                                                                        true },
-        {"the right edge first",                    {{"SheetCount", "9"}, {Key::PageSize, "A3"}, notStapled, folded}, 0,                      true },
+         FINISH_NEEDS_SHORT_EDGE_FEED,
+         true},
+        {"the right edge first", {{"SheetCount", "9"}, {Key::PageSize, "A3"}, notStapled, folded}, 0, true},
     };
     for (const auto& row : cases) {
         int flags = -1;
@@ -134,17 +130,17 @@ TEST(MMFinishing, ASetHasSheetsOfOneSize)
         bool heightOnly;
         bool mixed;
     } cases[] = {
-        {"one sheet",                 "5",   {"A4", "A3"},                            false, false},
-        {"the same size",             "1-3", {"A4", "595 842", "A4"},                 false, false},
-        {"another size",              "1-2", {"A4", "A5"},                            false, true },
-        {"in the middle",             "1-4", {"A4", "A4", "A5", "A5"},                false, true },
-        {"beyond the range",          "1-2", {"A4", "A4", "A5"},                      false, false},
-        {"4 points wider",            "1-2", {"500 842", "504.9 842"},                false, false},
-        {"5 points wider",            "1-2", {"500 842", "505 842"},                  false, true },
-        {"5 points wider, folded",    "1-2", {"500 842", "505 842"},                  true,  false},
-        {"a tab among the sheets",    "1-3", {"Letter", "LetterTab", "Letter"},       false, false},
-        {"another size behind a tab", "1-4", {"Letter", "LetterTab", "Letter", "A5"}, false, true },
-        {"an unknown sheet",          "1-3", {"A4"},                                  false, false},
+        {"one sheet", "5", {"A4", "A3"}, false, false},
+        {"the same size", "1-3", {"A4", "595 842", "A4"}, false, false},
+        {"another size", "1-2", {"A4", "A5"}, false, true},
+        {"in the middle", "1-4", {"A4", "A4", "A5", "A5"}, false, true},
+        {"beyond the range", "1-2", {"A4", "A4", "A5"}, false, false},
+        {"4 points wider", "1-2", {"500 842", "504.9 842"}, false, false},
+        {"5 points wider", "1-2", {"500 842", "505 842"}, false, true},
+        {"5 points wider, folded", "1-2", {"500 842", "505 842"}, true, false},
+        {"a tab among the sheets", "1-3", {"Letter", "LetterTab", "Letter"}, false, false},
+        {"another size behind a tab", "1-4", {"Letter", "LetterTab", "Letter", "A5"}, false, true},
+        {"an unknown sheet", "1-3", {"A4"}, false, false},
     };
     for (const auto& row : cases) {
         KeyValues settings;
@@ -158,15 +154,8 @@ TEST(MMFinishing, ASetHasSheetsOfOneSize)
 TEST(MMFinishing, HostsAskAboutASubset)
 {
     FinishingPrinter printer;
-    printer.Job(-1).AddSetting(MM_FINISHING_SUBSET,
-                               {
-                                   {Key::QZStapler, L"2Left"}
-    },
-                               L"", false, 1);
-    const KeyValues settings = {
-        {"SheetCount",  "60"},
-        {Key::PageSize, "A4"}
-    };
+    printer.Job(-1).AddSetting(MM_FINISHING_SUBSET, {{Key::QZStapler, L"2Left"}}, L"", false, 1);
+    const KeyValues settings = {{"SheetCount", "60"}, {Key::PageSize, "A4"}};
     int flags = 0;
     EXPECT_TRUE(printer.info.CheckNonUIFinishingConstraints(printer.Job(-1).ConvertIndexToMediaId(1),
                                                             settings, &flags));

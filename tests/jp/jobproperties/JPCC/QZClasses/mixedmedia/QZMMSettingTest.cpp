@@ -7,20 +7,10 @@
 TEST(QZMMSetting, KeepsOnlyProperties)
 {
     const QZMMSetting page(MM_PAGE_RANGE,
-                           {
-                               {L"PageRange",  L"3"    },
-                               {Key::QZDuplex, L"False"},
-                               {L"PageRange",  L"4"    }
-    },
-                           L"1-3", true, 1);
-    EXPECT_EQ(page.m_properties, KeyValues({
-                                     {Key::QZDuplex, L"False"}
-    }));
-    EXPECT_EQ(QZMMSetting(MM_FINISHING_SUBSET,
-                          {
-    },
-                          String(), false, 0)
-                  .m_properties,
+                           {{L"PageRange", L"3"}, {Key::QZDuplex, L"False"}, {L"PageRange", L"4"}}, L"1-3",
+                           true, 1);
+    EXPECT_EQ(page.m_properties, KeyValues({{Key::QZDuplex, L"False"}}));
+    EXPECT_EQ(QZMMSetting(MM_FINISHING_SUBSET, {}, String(), false, 0).m_properties,
               KeyValues({{Key::FinishSet, L"True"}}));
 }
 
@@ -35,13 +25,13 @@ TEST(QZMMSetting, ComparesWhatMatters)
         {"the tab's number",
          {{Key::TabNum, L"1"}, {Key::Text, L"A"}},
          {{Key::TabNum, L"2"}, {Key::Text, L"A"}},
-         true                                                                                         },
-        {"the finishing marker", {{Key::FinishSet, L"True"}},    {},                             true },
-        {"another order",        {{L"*A", L"1"}, {L"*B", L"2"}}, {{L"*B", L"2"}, {L"*A", L"1"}}, true },
-        {"a value",              {{L"*A", L"1"}},                {{L"*A", L"2"}},                false},
-        {"one property more",    {{L"*A", L"1"}},                {{L"*A", L"1"}, {L"*B", L""}},  false},
-        {"another key",          {{L"*A", L""}},                 {{L"*B", L"2"}},                false},
-        {"a key that repeats",   {{L"*A", L"1"}, {L"*A", L"2"}}, {{L"*A", L"1"}, {L"*A", L"2"}}, true },
+         true},
+        {"the finishing marker", {{Key::FinishSet, L"True"}}, {}, true},
+        {"another order", {{L"*A", L"1"}, {L"*B", L"2"}}, {{L"*B", L"2"}, {L"*A", L"1"}}, true},
+        {"a value", {{L"*A", L"1"}}, {{L"*A", L"2"}}, false},
+        {"one property more", {{L"*A", L"1"}}, {{L"*A", L"1"}, {L"*B", L""}}, false},
+        {"another key", {{L"*A", L""}}, {{L"*B", L"2"}}, false},
+        {"a key that repeats", {{L"*A", L"1"}, {L"*A", L"2"}}, {{L"*A", L"1"}, {L"*A", L"2"}}, true},
     };
     for (const auto& [name, a, b, same] : cases) {
         EXPECT_EQ(QZMMSetting::IsSameSettings(a, b), same) << name;
@@ -51,11 +41,7 @@ TEST(QZMMSetting, ComparesWhatMatters)
 
 TEST(QZMMSetting, TabPagesAreNoInsertions)
 {
-    const QZMMSetting tab(MM_TAB_INSERT,
-                          {
-                              {Key::Type, L"TabPage"}
-    },
-                          L"5", true, 3);
+    const QZMMSetting tab(MM_TAB_INSERT, {{Key::Type, L"TabPage"}}, L"5", true, 3);
     EXPECT_FALSE(tab.IsInsertionType());
     EXPECT_FALSE(tab.IsInsertBefore());
     EXPECT_EQ(tab.GetInsertCount(), 0);
@@ -70,13 +56,9 @@ TEST(QZMMSetting, MarksAndUnmarksPlaces)
         int count;
         const char* marked;
     } cases[] = {
-        {"5",   false, 1,  "5^"         },
-        {"3,7", true,  1,  "^3,^7"      },
-        {"5",   true,  3,  "3*^5"       },
-        {"5",   false, 3,  "5^*3"       },
-        {"3,7", false, 12, "3^*12,7^*12"},
-        {"3,7", true,  12, "12*^3,12*^7"},
-        {"-1",  false, 1,  "-1^"        },
+        {"5", false, 1, "5^"},   {"3,7", true, 1, "^3,^7"},         {"5", true, 3, "3*^5"},
+        {"5", false, 3, "5^*3"}, {"3,7", false, 12, "3^*12,7^*12"}, {"3,7", true, 12, "12*^3,12*^7"},
+        {"-1", false, 1, "-1^"},
     };
     for (const auto& [range, before, count, marked] : cases) {
         EXPECT_EQ(QZMMSetting::ConvertInsertRange(range, before, count), marked);

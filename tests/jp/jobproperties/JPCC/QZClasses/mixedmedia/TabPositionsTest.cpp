@@ -10,15 +10,15 @@ TEST(TabPositions, PlacesTheTextOnItsTab)
         bool firstToLast;
         int x, y;
     } cases[] = {
-        {"first tab",                5, 1, 1, 270, 12, 1, true,  588, 683},
-        {"second tab",               5, 2, 1, 270, 12, 1, true,  588, 539},
-        {"the next set",             5, 6, 1, 270, 12, 1, true,  588, 683},
-        {"last to first",            5, 1, 1, 270, 12, 1, false, 588, 107},
-        {"upright",                  5, 1, 1, 0,   12, 1, true,  594, 677},
-        {"a negative rotation",      5, 1, 1, -90, 12, 1, true,  588, 683},
-        {"more than a full turn",    5, 1, 1, 630, 12, 1, true,  588, 683},
-        {"text too high for a tab",  5, 1, 1, 270, 24, 2, true,  588, 683},
-        {"the other end of the tab", 5, 1, 0, 270, 12, 1, true,  588, 741},
+        {"first tab", 5, 1, 1, 270, 12, 1, true, 588, 683},
+        {"second tab", 5, 2, 1, 270, 12, 1, true, 588, 539},
+        {"the next set", 5, 6, 1, 270, 12, 1, true, 588, 683},
+        {"last to first", 5, 1, 1, 270, 12, 1, false, 588, 107},
+        {"upright", 5, 1, 1, 0, 12, 1, true, 594, 677},
+        {"a negative rotation", 5, 1, 1, -90, 12, 1, true, 588, 683},
+        {"more than a full turn", 5, 1, 1, 630, 12, 1, true, 588, 683},
+        {"text too high for a tab", 5, 1, 1, 270, 24, 2, true, 588, 683},
+        {"the other end of the tab", 5, 1, 0, 270, 12, 1, true, 588, 741},
     };
     for (const auto& c : cases) {
         int x = 0;
@@ -56,12 +56,12 @@ TEST(TabPositions, FollowTheTabStock)
         const wchar_t *size, *customSize, *indent;
         const char* coordinates;
     } cases[] = {
-        {"a size without known margins", L"Letter",          L"False",   L"36", "588:683"},
-        {"the document's size",          L"*",               L"False",   L"36", "588:683"},
-        {"a size with margins",          L"A4",              L"False",   L"36", "571:728"},
-        {"a custom size",                L"CustomPageSize0", L"612 792", L"36", "588:683"},
-        {"no indent",                    L"Letter",          L"False",   L"0",  "588:712"},
-        {"an unknown size",              L"Moon",            L"False",   L"36", "old"    },
+        {"a size without known margins", L"Letter", L"False", L"36", "588:683"},
+        {"the document's size", L"*", L"False", L"36", "588:683"},
+        {"a size with margins", L"A4", L"False", L"36", "571:728"},
+        {"a custom size", L"CustomPageSize0", L"612 792", L"36", "588:683"},
+        {"no indent", L"Letter", L"False", L"0", "588:712"},
+        {"an unknown size", L"Moon", L"False", L"36", "old"},
     };
     for (const auto& c : cases) {
         MixedMediaJobs jobs(1, "*ImageableArea A4/A4: \"12 12 583 830\"\n");
@@ -71,10 +71,7 @@ TEST(TabPositions, FollowTheTabStock)
         shown.m_tabCuts = 3;
         jobs.model->SetJobControlSetting(0, {Key::PageSize, L"Letter"});
         jobs.Job(0).m_tabProperties = {
-            {Key::PageSize,       c.size      },
-            {Key::CustomPageSize, c.customSize},
-            {Key::QZMMTabIndent,  c.indent    }
-        };
+            {Key::PageSize, c.size}, {Key::CustomPageSize, c.customSize}, {Key::QZMMTabIndent, c.indent}};
         KeyValues tab;
         jobs.Job(0).GetInitSetting(MM_TAB_INSERT, tab);
         StrUtl::SetValue(tab, {Key::Coord, L"old"});

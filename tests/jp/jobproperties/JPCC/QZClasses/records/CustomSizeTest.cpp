@@ -44,14 +44,14 @@ TEST(CustomSizeText, IsReadAsPeopleWriteIt)
         long height;
     };
     const Case cases[] = {
-        {L"612 792",                L"Point", L" ", 61200,           79200},
-        {L"8.5 11",                 L"Inch",  L" ", 61200,           79200},
-        {L"8,5 11",                 L"Inch",  L" ", 61200,           79200},
-        {L"210 297",                L"MM",    L" ", 59528,           84189},
-        {L"8.567 11",               L"Inch",  L" ", 61632,           79200},
-        {L"8.50 x 11.00 Inches",    L"Inch",  L"x", 61200,           79200},
-        {L"8.5 x 11 Inches",        L"Inch",  L"x", 61200,           79200},
-        {L"99999999999999999999 1", L"Point", L" ", 100000000000000, 100  },
+        {L"612 792", L"Point", L" ", 61200, 79200},
+        {L"8.5 11", L"Inch", L" ", 61200, 79200},
+        {L"8,5 11", L"Inch", L" ", 61200, 79200},
+        {L"210 297", L"MM", L" ", 59528, 84189},
+        {L"8.567 11", L"Inch", L" ", 61632, 79200},
+        {L"8.50 x 11.00 Inches", L"Inch", L"x", 61200, 79200},
+        {L"8.5 x 11 Inches", L"Inch", L"x", 61200, 79200},
+        {L"99999999999999999999 1", L"Point", L" ", 100000000000000, 100},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(wxString(c.text).utf8_string());
@@ -143,21 +143,17 @@ TEST_F(CustomSize, SettingAndWindowPairs)
     EXPECT_TRUE(pairs.empty());
 
     ASSERT_TRUE(m_size->ConvertSettingToUI(L"2000.00 500.50", pairs));
-    const KeyValues expected = {
-        {Key::QZCustomPrintSizeUnits,  L"Point"},
-        {Key::QZCustomPrintSizeWidth,  L"93600"},
-        {Key::QZCustomPrintSizeHeight, L"50050"}
-    };
+    const KeyValues expected = {{Key::QZCustomPrintSizeUnits, L"Point"},
+                                {Key::QZCustomPrintSizeWidth, L"93600"},
+                                {Key::QZCustomPrintSizeHeight, L"50050"}};
     EXPECT_EQ(pairs, expected);
 
     pairs.insert(pairs.begin(), KeyValue(Key::QZDuplex, L"False"));
     pairs.insert(pairs.begin() + 2, KeyValue(Key::QZMediaType, L"Plain"));
     m_size->ConvertSettingFromUI(pairs, 1);
-    EXPECT_EQ(pairs, (KeyValues{
-                         {Key::QZDuplex,       L"False"        },
-                         {Key::CustomPageSize, L"936.00 500.50"},
-                         {Key::QZMediaType,    L"Plain"        }
-    }));
+    EXPECT_EQ(pairs, (KeyValues{{Key::QZDuplex, L"False"},
+                                {Key::CustomPageSize, L"936.00 500.50"},
+                                {Key::QZMediaType, L"Plain"}}));
 }
 
 TEST_F(CustomSize, KnowsTheRanges)

@@ -75,11 +75,7 @@ TEST_F(ExpertColor, KnowsItsControls)
     EXPECT_EQ(Record().GetMediaDefinedOutputProfile(), KeyValue(L"DEFAULT_MEDIA", L"By medium"));
 
     for (const auto& [flag, count] : std::initializer_list<std::pair<const wchar_t*, size_t>>{
-             {L"RGB",       4},
-             {L"CMYK",      6},
-             {L"SpotColor", 1},
-             {L"GrayScale", 0}
-    }) {
+             {L"RGB", 4}, {L"CMYK", 6}, {L"SpotColor", 1}, {L"GrayScale", 0}}) {
         keys.clear();
         Record().GetKeysWithFlag(keys, flag);
         EXPECT_EQ(keys.size(), count) << flag;
@@ -99,29 +95,23 @@ TEST_F(ExpertColor, HasRulesOfItsOwn)
 
 TEST_F(ExpertColor, PutsTheServersDefaultInPlaceOfThePrinters)
 {
-    KeyValues defaults = {
-        {L"*QZColorMode",  L"Sepia"          },
-        {L"*QZSimulation", L"qzsimulationdef"},
-        {L"*QZOutProfile", L"P1"             },
-        {L"USEMIXEDMEDIA", L"ON"             }
-    };
+    KeyValues defaults = {{L"*QZColorMode", L"Sepia"},
+                          {L"*QZSimulation", L"qzsimulationdef"},
+                          {L"*QZOutProfile", L"P1"},
+                          {L"USEMIXEDMEDIA", L"ON"}};
     Record().SetServerDefaults(defaults);
-    EXPECT_EQ(defaults, (KeyValues{
-                            {L"*QZColorMode",  L"CMYK"         },
-                            {L"*QZSimulation", L"NONE"         },
-                            {L"*QZOutProfile", L"DEFAULT_MEDIA"},
-                            {L"USEMIXEDMEDIA", L"ON"           }
-    }));
+    EXPECT_EQ(defaults, (KeyValues{{L"*QZColorMode", L"CMYK"},
+                                   {L"*QZSimulation", L"NONE"},
+                                   {L"*QZOutProfile", L"DEFAULT_MEDIA"},
+                                   {L"USEMIXEDMEDIA", L"ON"}}));
     EXPECT_EQ(Record().GetServerDefault(L"*QZOutProfile"), L"DEFAULT_MEDIA");
     EXPECT_EQ(Record().GetServerDefault(L"*QZSimSpeed"), L"");
 
     const auto converted = [&](const wchar_t* mode) {
-        KeyValues settings = {
-            {L"*QZColorMode",  mode              },
-            {L"*QZSimulation", L"QZSimulationDEF"},
-            {L"*QZPaperSim",   L"QZPaperSimDEF"  },
-            {L"*QZDuplex",     L"QZDuplexDEF"    }
-        };
+        KeyValues settings = {{L"*QZColorMode", mode},
+                              {L"*QZSimulation", L"QZSimulationDEF"},
+                              {L"*QZPaperSim", L"QZPaperSimDEF"},
+                              {L"*QZDuplex", L"QZDuplexDEF"}};
         Record().ConvertSettings(settings);
         return settings[0].value + L" " + settings[1].value + L" " + settings[2].value + L" " +
                settings[3].value;
@@ -132,28 +122,16 @@ TEST_F(ExpertColor, PutsTheServersDefaultInPlaceOfThePrinters)
 
 TEST_F(ExpertColor, NamesProfiles)
 {
-    Record().SetColorOutputProfilesWithProfileIds({
-        {L"Coated", L"12" },
-        {L"Plain",  L"%13"}
-    });
-    KeyValues settings = {
-        {L"OUTPUTPROFILE", L"12" },
-        {L"outputprofile", L"13" },
-        {L"CMYKSIMSTYLE",  L"%12"}
-    };
+    Record().SetColorOutputProfilesWithProfileIds({{L"Coated", L"12"}, {L"Plain", L"%13"}});
+    KeyValues settings = {{L"OUTPUTPROFILE", L"12"}, {L"outputprofile", L"13"}, {L"CMYKSIMSTYLE", L"%12"}};
     Record().ConvertSystemKeyToPPDKey(settings);
-    EXPECT_EQ(settings,
-              (KeyValues{
-                  {L"*QZOutProfile", L"Coated"},
-                  {L"outputprofile", L"Plain" },
-                  {L"*QZSimSpeed",   L"%12"   }
-    }));
+    EXPECT_EQ(
+        settings,
+        (KeyValues{{L"*QZOutProfile", L"Coated"}, {L"outputprofile", L"Plain"}, {L"*QZSimSpeed", L"%12"}}));
 
-    Record().SetDeviceLink({
-        {L"Two parts",  L"Coated\tSWOP"            },
-        {L"Four parts", L"Coated\tSWOP\tcmyk\tmore"},
-        {L"Link",       L"Coated\t\tSWOP\tcmyk"    }
-    });
+    Record().SetDeviceLink({{L"Two parts", L"Coated\tSWOP"},
+                            {L"Four parts", L"Coated\tSWOP\tcmyk\tmore"},
+                            {L"Link", L"Coated\t\tSWOP\tcmyk"}});
     wxString name;
     EXPECT_FALSE(Record().IsCombinationDeviceLink(L"Coated", L"SWOP", name));
     EXPECT_FALSE(Record().IsCombinationDeviceLink(L"swop", L"Coated", name));

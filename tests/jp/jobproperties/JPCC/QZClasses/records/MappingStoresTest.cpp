@@ -33,28 +33,22 @@ KeyValues Fetch(void (*read)(const KeyValues&, KeyValues&), const KeyValues& set
     return rows;
 }
 
-const KeyValues kTrays = {
-    {L"QZSPD_TraySwitch_00", L"Tray1"},
-    {L"QZSPD_OutputBin_00",  L"Top"  },
-    {L"QZSPD_TraySwitch_01", L"Tray2"},
-    {L"QZSPD_OutputBin_01",  L"Side" }
-};
+const KeyValues kTrays = {{L"QZSPD_TraySwitch_00", L"Tray1"},
+                          {L"QZSPD_OutputBin_00", L"Top"},
+                          {L"QZSPD_TraySwitch_01", L"Tray2"},
+                          {L"QZSPD_OutputBin_01", L"Side"}};
 
 /// Variable pages 1 and 2 on the first and last of three pages.
-const KeyValues kThreePages = {
-    {L"*QZEnhancedTJ",             L"True"  },
-    {L"*QZEnTJVarPagesPerRecord",  L"2"     },
-    {L"*QZEnTJTotalPagesInRecord", L"3"     },
-    {L"*QZEnTJVariablePageMap",    L"1 0 2 "},
-    {L"*QZEnTJMasterPageMap",      L"1 2 1 "}
-};
-const KeyValues kOnePage = {
-    {L"*QZEnhancedTJ",             L"True"},
-    {L"*QZEnTJVarPagesPerRecord",  L"1"   },
-    {L"*QZEnTJTotalPagesInRecord", L"1"   },
-    {L"*QZEnTJVariablePageMap",    L"1 "  },
-    {L"*QZEnTJMasterPageMap",      L"1 "  }
-};
+const KeyValues kThreePages = {{L"*QZEnhancedTJ", L"True"},
+                               {L"*QZEnTJVarPagesPerRecord", L"2"},
+                               {L"*QZEnTJTotalPagesInRecord", L"3"},
+                               {L"*QZEnTJVariablePageMap", L"1 0 2 "},
+                               {L"*QZEnTJMasterPageMap", L"1 2 1 "}};
+const KeyValues kOnePage = {{L"*QZEnhancedTJ", L"True"},
+                            {L"*QZEnTJVarPagesPerRecord", L"1"},
+                            {L"*QZEnTJTotalPagesInRecord", L"1"},
+                            {L"*QZEnTJVariablePageMap", L"1 "},
+                            {L"*QZEnTJMasterPageMap", L"1 "}};
 
 KeyValues Mapping(const QZEnTJMappingInfo& store, int job)
 {
@@ -115,21 +109,14 @@ TEST(PageDeviceMapping, GoesBackOneListAtATime)
 
 TEST(PageDeviceMapping, ConvertsRows)
 {
-    const std::vector<CSPDMediaRowData> rows = {
-        {{L"Plain", L"Red"},    L"7" },
-        {{L"Heavy", L"Ignore"}, L"-1"}
-    };
+    const std::vector<CSPDMediaRowData> rows = {{{L"Plain", L"Red"}, L"7"}, {{L"Heavy", L"Ignore"}, L"-1"}};
     KeyValues list;
     CSPDDataProvider::ConvertSPDMediaMappingToKeyValueSet(list, rows);
     list.emplace_back(L"QZSPD_MediaType_02", L"incomplete");
     std::vector<CSPDMediaRowData> read(5);
     CSPDDataProvider::ConvertSPDMediaMappingToVector(list, read);
     EXPECT_EQ(read, rows);
-    EXPECT_EQ(rows[0], (CSPDMediaRowData{
-                           {L"Heavy", L"Buff"},
-                           L"7"
-    }))
-        << "no entry is mapped twice";
+    EXPECT_EQ(rows[0], (CSPDMediaRowData{{L"Heavy", L"Buff"}, L"7"})) << "no entry is mapped twice";
 }
 
 TEST(PageDeviceMapping, OffersNamesAndBins)
@@ -177,23 +164,15 @@ custom2=Felt\\Wool
 
 TEST(JobSettings, LoseTheirTabs)
 {
-    const KeyValues rest = {
-        {L"QZDuplex",      L"False"   },
-        {L"RangeNum1",     L"^5"      },
-        {L"RangeProp1_0",  L"QZPCMID:"},
-        {L"RangeNum2",     L"^12"     },
-        {L"RangeProp2_0",  L"TabNum:1"},
-        {L"RangeNum13",    L"^7"      },
-        {L"RangeProp13_0", L"QZPCMID:"}
-    };
-    KeyValues settings = Joined(
-        {
-            {L"RangeNum3",    L"^5"      },
-            {L"RangeProp3_0", L"TabNum:1"},
-            {L"RangeProp3_1", L"MM_A0"   },
-            {L"MM_A0_Text",   L"Chapter" }
-    },
-        rest);
+    const KeyValues rest = {{L"QZDuplex", L"False"},        {L"RangeNum1", L"^5"},
+                            {L"RangeProp1_0", L"QZPCMID:"}, {L"RangeNum2", L"^12"},
+                            {L"RangeProp2_0", L"TabNum:1"}, {L"RangeNum13", L"^7"},
+                            {L"RangeProp13_0", L"QZPCMID:"}};
+    KeyValues settings = Joined({{L"RangeNum3", L"^5"},
+                                 {L"RangeProp3_0", L"TabNum:1"},
+                                 {L"RangeProp3_1", L"MM_A0"},
+                                 {L"MM_A0_Text", L"Chapter"}},
+                                rest);
     CSPDDataProvider::RemoveTabKeysFromJobSettings(settings);
     EXPECT_EQ(settings, rest);
 }
@@ -207,9 +186,7 @@ TEST(VariableDataMapping, TravelsAsFiveEntries)
     EXPECT_EQ(written, kThreePages);
     written.clear();
     CSPDDataProvider::ConvertEnTJMappingToKeyValueSet(false, 2, 3, {1, 2, 1}, {1, 0, 2}, written);
-    EXPECT_EQ(written, (KeyValues{
-                           {Key::QZEnhancedTJ, L"False"}
-    }));
+    EXPECT_EQ(written, (KeyValues{{Key::QZEnhancedTJ, L"False"}}));
 
     KeyValues read = kThreePages;
     StrUtl::SetValue(read, {L"*QZEnhancedTJ", L"TRUE"});
@@ -237,9 +214,7 @@ TEST(VariableDataMapping, IsKeptForEachJob)
 {
     QZEnTJMappingInfo store;
     EXPECT_FALSE(store.UpdateMapping(0, {}));
-    store.SetMappingFromJobSetting(0, {
-                                          {L"QZEnhancedTJ", L"True"}
-    });
+    store.SetMappingFromJobSetting(0, {{L"QZEnhancedTJ", L"True"}});
     EXPECT_EQ(Mapping(store, 0), kOnePage) << "not a whole mapping";
     KeyValues plain = kThreePages;
     CSPDDataProvider::RemovePrefixFromSetting(plain);

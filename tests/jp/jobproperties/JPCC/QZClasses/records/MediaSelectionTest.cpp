@@ -22,10 +22,7 @@ constexpr char kPrintSize[] = R"(*OpenUI *QZPrintSize/Print Size: PickOne
 *CloseUI: *QZPrintSize
 )";
 
-const KeyValues kCustomSize = {
-    {L"*PageSize",       L"CustomPageSize0"},
-    {L"*CustomPageSize", L"612 792"        }
-};
+const KeyValues kCustomSize = {{L"*PageSize", L"CustomPageSize0"}, {L"*CustomPageSize", L"612 792"}};
 }  // namespace
 
 TEST(MediaSelection, TravelsUnderItsPrefix)
@@ -40,24 +37,17 @@ TEST(MediaSelection, TravelsUnderItsPrefix)
         KeyValues settings = kCustomSize;
         settings.emplace_back(L"*QZPCMID", L"7");
         record->ConvertSettingsFromUI(settings);
-        EXPECT_EQ(settings, (KeyValues{
-                                {prefix + L"QZPrintSize",     L"CustomPrintSize"},
-                                {prefix + L"PageSize",        L"CustomPageSize0"},
-                                {prefix + L"CustomPrintSize", L"612 792"        },
-                                {prefix + L"CustomPageSize",  L"612 792"        },
-                                {prefix + L"QZPCMID",         L"7"              },
-                                {prefix + L"QZPCName",        L"Thick white"    }
-        }));
+        EXPECT_EQ(settings, (KeyValues{{prefix + L"QZPrintSize", L"CustomPrintSize"},
+                                       {prefix + L"PageSize", L"CustomPageSize0"},
+                                       {prefix + L"CustomPrintSize", L"612 792"},
+                                       {prefix + L"CustomPageSize", L"612 792"},
+                                       {prefix + L"QZPCMID", L"7"},
+                                       {prefix + L"QZPCName", L"Thick white"}}));
         record->ConvertSettingsToUI(settings);
-        EXPECT_EQ(settings, (KeyValues{
-                                {L"*QZPCMID", L"7"},
-                                kCustomSize[0], kCustomSize[1]
-        }));
+        EXPECT_EQ(settings, (KeyValues{{L"*QZPCMID", L"7"}, kCustomSize[0], kCustomSize[1]}));
 
-        const KeyValues goneFromCatalog = {
-            {prefix + L"QZPCMID",  L"99"       },
-            {prefix + L"QZPCName", L"Thin blue"}
-        };
+        const KeyValues goneFromCatalog = {{prefix + L"QZPCMID", L"99"},
+                                           {prefix + L"QZPCName", L"Thin blue"}};
         settings = goneFromCatalog;
         record->ConvertSettingsToUI(settings);
         record->ConvertSettingsFromUI(settings);
@@ -84,21 +74,16 @@ TEST(MediaSelection, KnowsItsOwnKeys)
 {
     const auto model = LoadModel(kSelectionPrinter);
     const QZPadBackCoverInfo pad(model.get());
-    const KeyValues job = {
-        {L"QZMediaType",             L"a"},
-        {L"PadCover_QZMediaType",    L"b"},
-        {L"CoverPage_QZMediaType",   L"c"},
-        {L"*PadCover_QZMediaWeight", L"" },
-        {L"PadCover_QZMediaColor",   L"*"}
-    };
+    const KeyValues job = {{L"QZMediaType", L"a"},
+                           {L"PadCover_QZMediaType", L"b"},
+                           {L"CoverPage_QZMediaType", L"c"},
+                           {L"*PadCover_QZMediaWeight", L""},
+                           {L"PadCover_QZMediaColor", L"*"}};
     KeyValues own;
     pad.FetchPadBackCoverFromJobSetting(job, own);
     pad.ConvertSettingsToUI(own);
     pad.GetValidSettings(own);
-    EXPECT_EQ(own, (KeyValues{
-                       {L"*QZMediaType",   L"b"},
-                       {L"*QZMediaWeight", L"" }
-    }));
+    EXPECT_EQ(own, (KeyValues{{L"*QZMediaType", L"b"}, {L"*QZMediaWeight", L""}}));
     KeyValues foreign = {job[0], job[2]};
     pad.RemovePadCoverKeyPrefix(foreign);
     EXPECT_EQ(foreign, (KeyValues{job[0], job[2]}));
@@ -107,15 +92,9 @@ TEST(MediaSelection, KnowsItsOwnKeys)
 TEST(MediaSelection, BelongsToEachJob)
 {
     const auto model = LoadModel(kSelectionPrinter);
-    model->SetSlipSheetFromJobSetting(3, {
-                                             {L"SlipSheet_QZMediaType", L"Plain"}
-    });
-    model->SetSlipSheetFromJobSetting(3, {
-                                             {L"SlipSheet_QZMediaType", L"Heavy"}
-    });
-    const KeyValues loaded = {
-        {L"*QZMediaType", L"Plain"}
-    };
+    model->SetSlipSheetFromJobSetting(3, {{L"SlipSheet_QZMediaType", L"Plain"}});
+    model->SetSlipSheetFromJobSetting(3, {{L"SlipSheet_QZMediaType", L"Heavy"}});
+    const KeyValues loaded = {{L"*QZMediaType", L"Plain"}};
     KeyValues settings;
     model->GetSlipSheetSettings(3, settings);
     EXPECT_EQ(settings, loaded) << "a job keeps what it has";

@@ -237,11 +237,7 @@ TEST_F(PaperCatalog, ColumnsOfAnEntry)
     EXPECT_TRUE(m_catalog.IsItemInTray(L"100"));
     EXPECT_FALSE(m_catalog.IsItemInTray(L"10"));
 
-    m_catalog.UpdateTrayBitmapId({
-        {L"100", L"34"},
-        {L"100", L"35"},
-        {L"11",  L"1" }
-    });
+    m_catalog.UpdateTrayBitmapId({{L"100", L"34"}, {L"100", L"35"}, {L"11", L"1"}});
     EXPECT_EQ(m_catalog.GetPCTrayBitmapId(L"100"), 34);
     EXPECT_EQ(m_catalog.GetPCTrayBitmapId(L"10"), -1);
 }
@@ -255,14 +251,10 @@ TEST_F(PaperCatalog, SizesFollowTheFeedDirectionAndThePrinter)
     };
     // The printer takes 283 to 936 by 420 to 1382 points.
     const Case cases[] = {
-        {L"800 600",  L"SEF", L"600.00 800.00" },
-        {L"800 600",  L"",    L"800.00 600.00" },
-        {L"800 600",  L"lef", L"800.00 600.00" },
-        {L"600 800",  L"LEF", L"800.00 600.00" },
-        {L"281 500",  L"SEF", L"283.00 500.00" },
-        {L"279 500",  L"SEF", L"500.00 279.00" },
-        {L"500 1385", L"SEF", L"500.00 1382.00"},
-        {L"500 1386", L"SEF", L"1386.00 500.00"},
+        {L"800 600", L"SEF", L"600.00 800.00"},   {L"800 600", L"", L"800.00 600.00"},
+        {L"800 600", L"lef", L"800.00 600.00"},   {L"600 800", L"LEF", L"800.00 600.00"},
+        {L"281 500", L"SEF", L"283.00 500.00"},   {L"279 500", L"SEF", L"500.00 279.00"},
+        {L"500 1385", L"SEF", L"500.00 1382.00"}, {L"500 1386", L"SEF", L"1386.00 500.00"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(wxString(c.size).utf8_string());

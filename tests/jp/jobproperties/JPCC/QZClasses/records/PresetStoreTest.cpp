@@ -67,11 +67,7 @@ private:
 
 TEST_F(PresetStore, KeepsTheTimeApart)
 {
-    const KeyValues given = {
-        {L"*QZDuplex", L"TopTop"},
-        {L"TimeStamp", L"17"    },
-        {L"TimeStamp", L"18"    }
-    };
+    const KeyValues given = {{L"*QZDuplex", L"TopTop"}, {L"TimeStamp", L"17"}, {L"TimeStamp", L"18"}};
     ASSERT_EQ(Create(L"Booklets", given), kOk);
     String time;
     EXPECT_EQ(m_model->GetJobTemplateTimeStamp(L"BOOKLETS", time), kOk);
@@ -82,17 +78,13 @@ TEST_F(PresetStore, KeepsTheTimeApart)
 TEST_F(PresetStore, FindsNamesInAnyCase)
 {
     Create(L"One");
-    Create(L"Two", {
-                       {L"a", L"1"}
-    });
+    Create(L"Two", {{L"a", L"1"}});
     Create(L"Three");
     EXPECT_EQ(m_model->CreateJobTemplate(L"TWO", {}, {}, TMPLT_LOCAL), kPresetExists);
     EXPECT_EQ(Create({}), kFailed);
     EXPECT_EQ(Names(), (Strings{L"One", L"Two", L"Three"}));
 
-    const KeyValues changed = {
-        {L"b", L"2"}
-    };
+    const KeyValues changed = {{L"b", L"2"}};
     EXPECT_EQ(m_model->UpdateJobTemplate(L"two", changed, {}, TMPLT_LOCAL), kOk);
     EXPECT_EQ(m_model->UpdateJobTemplate(L"four", changed, {}, TMPLT_LOCAL), kFailed);
     EXPECT_EQ(m_model->UpdateJobTemplate(L"one", changed, {}, TMPLT_SERVER), kFailed)
@@ -110,12 +102,8 @@ TEST_F(PresetStore, HoldsOneServerPresetBesideTheList)
 {
     Create(L"Mine");
     String time = L"old";
-    const KeyValues attributes = {
-        {L"resman timestamp modified", L"99"}
-    };
-    const KeyValues locked = {
-        {L"QZDuplex", L"False"}
-    };
+    const KeyValues attributes = {{L"resman timestamp modified", L"99"}};
+    const KeyValues locked = {{L"QZDuplex", L"False"}};
     EXPECT_EQ(Store().CreateJobTemplate(L"Shop", time, {}, {}, {}, attributes, TMPLT_LOCAL), kFailed);
     EXPECT_EQ(time, L"old");
     EXPECT_EQ(Store().CreateJobTemplate(L"Shop", time, {}, {}, {}, attributes, locked, {}, TMPLT_SERVER),
@@ -164,11 +152,7 @@ TEST_F(PresetsFile, HasOneElementForEachPreset)
 {
     Create(L"Of the server", {}, TMPLT_SERVER);
     Create(L"A \"5 < 6\" & more",
-           {
-               {L"TimeStamp", L"17"           },
-               {L"*Notes1",   L"<&\">'\n\tend"},
-               {L"*QZScale",  L""             }
-    });
+           {{L"TimeStamp", L"17"}, {L"*Notes1", L"<&\">'\n\tend"}, {L"*QZScale", L""}});
     Create(L"Plain");
     const std::string expected = R"(<?xml version="1.0" standalone="no" ?>
 <Presets>
@@ -265,12 +249,10 @@ TEST_F(PresetsFile, ThatIsAPipeIsUnreadableAndNobodyWaitsForIt)
 TEST_F(PresetsFile, HoldsMixedMedia)
 {
     m_model = LoadModel(kMixedMediaPrinter);
-    const KeyValues jobForm = {
-        {L"RangeNum0",    L"3-5"            },
-        {L"RangeProp0_0", L"PageSize:A4"    },
-        {L"RangeNum1",    L"^8"             },
-        {L"RangeProp1_0", L"InputSlot:Tray2"}
-    };
+    const KeyValues jobForm = {{L"RangeNum0", L"3-5"},
+                               {L"RangeProp0_0", L"PageSize:A4"},
+                               {L"RangeNum1", L"^8"},
+                               {L"RangeProp1_0", L"InputSlot:Tray2"}};
     ASSERT_EQ(m_model->CreateJobTemplate(L"Mixed", {}, jobForm, TMPLT_LOCAL), kOk);
     ASSERT_EQ(m_model->SaveJobTemplates(Path()), kOk);
     std::vector<PresetInfo> presets;
@@ -306,13 +288,11 @@ TEST_F(PresetStore, SetsWhatThePrinterHas)
 {
     CreateJobs(2);
     m_model->SetControlSetting(L"*QZMediaType", L"Heavy");
-    const KeyValues settings = {
-        {L"QZDuplex",     L"TopTop"   }, // the form of hosts and servers
-        {L"*QZMediaType", L"Parchment"},
-        {L"*QZSparkle",   L"On"       },
-        {L"*QZTrimTop",   L"3.5"      },
-        {L"*Notes1",      L"by preset"}
-    };
+    const KeyValues settings = {{L"QZDuplex", L"TopTop"},  // the form of hosts and servers
+                                {L"*QZMediaType", L"Parchment"},
+                                {L"*QZSparkle", L"On"},
+                                {L"*QZTrimTop", L"3.5"},
+                                {L"*Notes1", L"by preset"}};
     Create(L"From elsewhere", settings);
     ASSERT_EQ(m_model->ApplyJobTemplate({L"*Notes1", L"QZTrimTop"}, L"from elsewhere", TMPLT_LOCAL), kOk);
     for (const int job : {0, 1}) {
@@ -322,9 +302,7 @@ TEST_F(PresetStore, SetsWhatThePrinterHas)
         EXPECT_EQ(JobValue(job, L"*Notes1"), L"");
     }
     EXPECT_EQ(Settings(L"From elsewhere"), settings);
-    Create(L"Wide trim", {
-                             {L"*QZTrimTop", L"12.6"}
-    });
+    Create(L"Wide trim", {{L"*QZTrimTop", L"12.6"}});
     m_model->ApplyJobTemplate({}, L"Wide trim", TMPLT_LOCAL);
     EXPECT_EQ(StrUtl::GetValue(Save(0), L"*QZTrimTop"), L"3.50") << "this printer trims 12.5 at most";
     EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Unknown", TMPLT_LOCAL), kFailed);
@@ -334,14 +312,10 @@ TEST_F(PresetStore, SetsWhatThePrinterHas)
 TEST_F(PresetStore, LeavesKeptSettingsAloneUnderTheirOtherNames)
 {
     m_model->m_sizeCatalogInUse = true;
-    m_model->SetSizeCatalogData({
-        {L"A4", {{L"PaperDimension", L"595 842"}, {L"bUnpublish", L"False"}}}
-    });
+    m_model->SetSizeCatalogData({{L"A4", {{L"PaperDimension", L"595 842"}, {L"bUnpublish", L"False"}}}});
     m_model->CreateControl(Key::FPMedia, UI_NOTE, {}, KeyValue(Key::QZUserPageSize), false);
     CreateJobs(1);
-    Create(L"A4", {
-                      {L"QZUserPageSize", L"A4"}
-    });
+    Create(L"A4", {{L"QZUserPageSize", L"A4"}});
     m_model->ApplyJobTemplate({Key::PageSize}, L"A4", TMPLT_LOCAL);
     EXPECT_NE(JobValue(0, Key::PageSize), L"A4");
     m_model->ApplyJobTemplate({}, L"A4", TMPLT_LOCAL);
@@ -359,23 +333,15 @@ TEST_F(PresetStore, FindsItsWatermarkAgain)
         const wchar_t* text;
         int expected;
     };
-    for (const Case& c : {
-             Case{L"2",  L"COPY",  -1},
-             Case{L"3",  L"COPY",  2 },
-             Case{L"x",  L"DRAFT", 1 },
-             Case{L"-1", L"DRAFT", 1 },
-             Case{L"1",  L"copy",  0 },
-             Case{L"1",  L"",      -1},
-             Case{L"",   L"COPY",  -1}
-    })
+    for (const Case& c :
+         {Case{L"2", L"COPY", -1}, Case{L"3", L"COPY", 2}, Case{L"x", L"DRAFT", 1}, Case{L"-1", L"DRAFT", 1},
+          Case{L"1", L"copy", 0}, Case{L"1", L"", -1}, Case{L"", L"COPY", -1}})
         EXPECT_EQ(Store().GetJobWatermarkIndex(c.index, c.text), c.expected) << c.index << ' ' << c.text;
 
     CreateJobs(1);
-    const KeyValues watermark = {
-        {Key::QZ_WATERMARK,                 L"1"   },
-        {Key::QZ_WATERMARK_FIRSTPAGEONLY,   L"True"},
-        {Key::QZ_INTERNAL_WATERMARK_STRING, L"COPY"}
-    };
+    const KeyValues watermark = {{Key::QZ_WATERMARK, L"1"},
+                                 {Key::QZ_WATERMARK_FIRSTPAGEONLY, L"True"},
+                                 {Key::QZ_INTERNAL_WATERMARK_STRING, L"COPY"}};
     Create(L"Copy", watermark);
     m_model->ApplyJobTemplate({}, L"Copy", TMPLT_LOCAL);
     EXPECT_EQ(JobValue(0, Key::QZ_WATERMARK), L"2");
@@ -391,16 +357,11 @@ TEST(VariableData, MasterComesBeforeItsMapping)
     const KeyValue mapping(L"QZEnhancedTJ", L"True");
     const KeyValue master(L"QZUseMaster", L"4");
     const KeyValue other(L"QZDuplex", L"False");
-    KeyValues settings = {
-        mapping, other, master, {L"QZUseMaster", L"5"}
-    };
+    KeyValues settings = {mapping, other, master, {L"QZUseMaster", L"5"}};
     QZJobTemplateInfo::HandleEnTJUseMasterDependencyOrder(settings);
     EXPECT_EQ(settings, (KeyValues{other, master, mapping}));
-    for (const KeyValues& kept : {
-             KeyValues{master,   other, mapping},
-             KeyValues{mapping, other},
-             KeyValues{master }
-    }) {
+    for (const KeyValues& kept :
+         {KeyValues{master, other, mapping}, KeyValues{mapping, other}, KeyValues{master}}) {
         settings = kept;
         QZJobTemplateInfo::HandleEnTJUseMasterDependencyOrder(settings);
         EXPECT_EQ(settings, kept);

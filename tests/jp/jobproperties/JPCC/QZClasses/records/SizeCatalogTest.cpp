@@ -10,13 +10,11 @@ namespace
 KeyValues Size(const wchar_t* name, const wchar_t* dimension, const wchar_t* feed, const wchar_t* unpublished,
                const wchar_t* custom)
 {
-    return {
-        {L"Name",               name       },
-        {L"PaperDimension",     dimension  },
-        {L"PaperFeedDirection", feed       },
-        {L"bUnpublish",         unpublished},
-        {L"bCustom",            custom     }
-    };
+    return {{L"Name", name},
+            {L"PaperDimension", dimension},
+            {L"PaperFeedDirection", feed},
+            {L"bUnpublish", unpublished},
+            {L"bCustom", custom}};
 }
 
 class SizeCatalog : public testing::Test
@@ -25,12 +23,12 @@ protected:
     void SetUp() override
     {
         m_catalog.SetSizeCatalogData({
-            {L"A4",                  Size(L"A4 long",     L"\"595.28 841.89\"", L"\"LongEdge\"", L"False", L"False")},
-            {L"CustomUserPageSize0", Size(L"Own",         L"500 700",           L"LongEdge",     L"False", L"True") },
-            {L"Letter",              Size(L"US Letter",   L"612 792",           L"ShortEdge",    L"False", L"False")},
-            {L"Poster",              Size(L"Poster",      L"700 900",           L"longedge",     L"False", L"True") },
-            {L"SameAsPageSize",      Size(L"As the page", L"",                  L"",             L"False", L"False")},
-            {L"Secret",              Size(L"Secret",      L"300 400",           L"",             L"false", L"False")},
+            {L"A4", Size(L"A4 long", L"\"595.28 841.89\"", L"\"LongEdge\"", L"False", L"False")},
+            {L"CustomUserPageSize0", Size(L"Own", L"500 700", L"LongEdge", L"False", L"True")},
+            {L"Letter", Size(L"US Letter", L"612 792", L"ShortEdge", L"False", L"False")},
+            {L"Poster", Size(L"Poster", L"700 900", L"longedge", L"False", L"True")},
+            {L"SameAsPageSize", Size(L"As the page", L"", L"", L"False", L"False")},
+            {L"Secret", Size(L"Secret", L"300 400", L"", L"false", L"False")},
         });
         m_catalog.SetPPDSizes({L"A3"});
     }
@@ -101,14 +99,8 @@ TEST(Trays, AreShownByTheirPictures)
     };
     constexpr int kNone = -1;
     const Case cases[] = {
-        {0,  0,   1    },
-        {0,  100, 11   },
-        {15, 100, 176  },
-        {-2, -2,  177  },
-        {3,  55,  kNone},
-        {16, 0,   kNone},
-        {3,  -2,  kNone},
-        {-2, 0,   kNone},
+        {0, 0, 1},      {0, 100, 11},   {15, 100, 176}, {-2, -2, 177},
+        {3, 55, kNone}, {16, 0, kNone}, {3, -2, kNone}, {-2, 0, kNone},
     };
     for (const Case& c : cases) {
         int picture = kNone;
@@ -122,11 +114,7 @@ TEST(Trays, AnswerByTheirNumber)
     CTrayData upper{40, 12, L"TRAY12", L"Upper tray"};
     CTrayData manual{-1, -1, L"Manual", L"By hand"};
     QZTrayInfo trays;
-    trays.SetData({
-        {1, &upper },
-        {7, &manual},
-        {8, nullptr}
-    });
+    trays.SetData({{1, &upper}, {7, &manual}, {8, nullptr}});
     upper.m_strName = L"changed";
 
     wxString name;

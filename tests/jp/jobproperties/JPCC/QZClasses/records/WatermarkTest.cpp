@@ -57,15 +57,14 @@ TEST(Watermark, TravelsAsText)
         const wchar_t* given;
         const wchar_t* written;
     };
-    for (const Case& c : {
-             Case{kSample,                                                kSample                                     },
-             Case{L"1,-7,12,1,2,3,1,0,1,-450,700,1,8,,COPY, DO NOT FILE",
-                  L"1,-7,12,1,2,3,1,0,1,-450,700,1,8,,COPY, DO NOT FILE"                                              },
-             Case{L"2, +3,x,0,256,0,2,9,2,-455,600,3,9pt,F,T",            L"0,3,0,1,0,0,0,0,0,-450,700,1,9,F,T"       },
-             Case{L"1,2,3,4,5,6,1,0,1,90,700,1,13",                       L"1,2,3,4,5,6,1,0,1,90,700,1,13,Font,before"},
-             Case{L"1,2,3,4,5,6,1,0,1,90,700,1,13,F,",                    L"1,2,3,4,5,6,1,0,1,90,700,1,13,F,before"   },
-             Case{L"",                                                    L"0,0,0,0,0,0,0,0,0,0,400,0,72,Font,before" }
-    })
+    for (const Case& c :
+         {Case{kSample, kSample},
+          Case{L"1,-7,12,1,2,3,1,0,1,-450,700,1,8,,COPY, DO NOT FILE",
+               L"1,-7,12,1,2,3,1,0,1,-450,700,1,8,,COPY, DO NOT FILE"},
+          Case{L"2, +3,x,0,256,0,2,9,2,-455,600,3,9pt,F,T", L"0,3,0,1,0,0,0,0,0,-450,700,1,9,F,T"},
+          Case{L"1,2,3,4,5,6,1,0,1,90,700,1,13", L"1,2,3,4,5,6,1,0,1,90,700,1,13,Font,before"},
+          Case{L"1,2,3,4,5,6,1,0,1,90,700,1,13,F,", L"1,2,3,4,5,6,1,0,1,90,700,1,13,F,before"},
+          Case{L"", L"0,0,0,0,0,0,0,0,0,0,400,0,72,Font,before"}})
         for (const int factor : {1, 100})
             EXPECT_EQ(Rewritten(c.given, factor), c.written) << factor;
 
@@ -95,13 +94,9 @@ TEST(Watermark, ScalesItsPosition)
 
 TEST_F(Watermarks, BringTheirControls)
 {
-    EXPECT_EQ(Options(), (KeyValues{
-                             {L"0", L"None"}
-    }));
-    for (const auto& [keyword, standard] : KeyValues{
-             {Key::QZ_WATERMARK,               L"0"    },
-             {Key::QZ_WATERMARK_FIRSTPAGEONLY, L"False"}
-    }) {
+    EXPECT_EQ(Options(), (KeyValues{{L"0", L"None"}}));
+    for (const auto& [keyword, standard] :
+         KeyValues{{Key::QZ_WATERMARK, L"0"}, {Key::QZ_WATERMARK_FIRSTPAGEONLY, L"False"}}) {
         String value;
         m_model->GetControlPPDDefault(keyword, value);
         EXPECT_EQ(value, standard);
@@ -149,12 +144,7 @@ TEST_F(Watermarks, AreNumberedLikeTheirOptions)
     m_model->EditWatermark(2);
     EXPECT_EQ(Options(),
               (KeyValues{
-                  {L"0", L"None"  },
-                  {L"1", L"Draft" },
-                  {L"2", L"Secret"},
-                  {L"3", L"Draft" },
-                  {L"4", L"Proof" }
-    }));
+                  {L"0", L"None"}, {L"1", L"Draft"}, {L"2", L"Secret"}, {L"3", L"Draft"}, {L"4", L"Proof"}}));
 
     // Jobs keep the watermark that they chose.
     std::vector<int> jobs;
@@ -165,12 +155,7 @@ TEST_F(Watermarks, AreNumberedLikeTheirOptions)
     }
     m_model->SetControlCurrentSetting(Key::QZ_WATERMARK, L"4");
     m_model->DeleteWatermark(2);
-    EXPECT_EQ(Options(), (KeyValues{
-                             {L"0", L"None" },
-                             {L"1", L"Draft"},
-                             {L"2", L"Draft"},
-                             {L"3", L"Proof"}
-    }));
+    EXPECT_EQ(Options(), (KeyValues{{L"0", L"None"}, {L"1", L"Draft"}, {L"2", L"Draft"}, {L"3", L"Proof"}}));
     Strings chosen(1);
     m_model->GetControlCurrentSetting(Key::QZ_WATERMARK, chosen[0]);
     for (const int job : jobs) {

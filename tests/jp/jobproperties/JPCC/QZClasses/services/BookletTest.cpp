@@ -163,11 +163,9 @@ TEST_F(Booklets, HeadAndFootAreCutAroundTheFinishedHeight)
     for (const wchar_t* keyword : {Key::QZTrimTop, Key::QZTrimBottom})
         AddNumber(keyword, 3, 0, 36000, 3600);
     const std::pair<const wchar_t*, const wchar_t*> limits[] = {
-        {Key::QZHeadFootFinishSizeMin,          L"200" },
-        {Key::QZHeadFootTrimMaxPaperSizeWidth,  L"700" },
-        {Key::QZHeadFootTrimMinPaperSizeHeight, L"283" },
-        {Key::QZHeadFootTrimMaxPaperSizeHeight, L"1010"},
-        {Key::QZHeadFootMaxTrimAdjustment,      L"10"  },
+        {Key::QZHeadFootFinishSizeMin, L"200"},          {Key::QZHeadFootTrimMaxPaperSizeWidth, L"700"},
+        {Key::QZHeadFootTrimMinPaperSizeHeight, L"283"}, {Key::QZHeadFootTrimMaxPaperSizeHeight, L"1010"},
+        {Key::QZHeadFootMaxTrimAdjustment, L"10"},
     };
     for (const auto& [option, value] : limits)
         m_model->SetQZSpecialOption(option, value);
@@ -182,13 +180,13 @@ TEST_F(Booklets, HeadAndFootAreCutAroundTheFinishedHeight)
         long height, shift;
         const wchar_t *head, *foot, *keptHeight, *keptShift;
     } cases[] = {
-        {604800, 0,      L"3600",  L"3600",  L"604800", L"0"    },
-        {604800, 9000,   L"0",     L"7200",  L"604800", L"3600" },
-        {572000, 20000,  L"10000", L"30000", L"572000", L"10000"},
+        {604800, 0, L"3600", L"3600", L"604800", L"0"},
+        {604800, 9000, L"0", L"7200", L"604800", L"3600"},
+        {572000, 20000, L"10000", L"30000", L"572000", L"10000"},
         {548000, -10000, L"36000", L"28000", L"548000", L"-4000"},
-        {611900, 2000,   L"50",    L"50",    L"611900", L"0"    },
-        {700000, 2000,   L"0",     L"0",     L"612000", L"0"    },
-        {1,      0,      L"36000", L"36000", L"540000", L"0"    },
+        {611900, 2000, L"50", L"50", L"611900", L"0"},
+        {700000, 2000, L"0", L"0", L"612000", L"0"},
+        {1, 0, L"36000", L"36000", L"540000", L"0"},
     };
     for (const auto& row : cases)
         EXPECT_THAT(trim.GetSettings(row.height, row.shift),
@@ -253,9 +251,7 @@ TEST_F(Booklets, MastersAreNumberedAndNamed)
         m_model->GetControlOptionNames(Key::QZUseMaster, names);
         return names;
     };
-    const KeyValues masters = {
-        {L"Letterhead", L"2"}
-    };
+    const KeyValues masters = {{L"Letterhead", L"2"}};
     EXPECT_FALSE(m_model->UpdateTesselNames(masters, L"Free"));
     m_model->m_bUpdateTessel = true;
     EXPECT_TRUE(m_model->UpdateTesselNames(masters, L"Free"));

@@ -23,18 +23,18 @@ TEST(BookletType, AnOptionNamesTheKindAndTheEdge)
         const wchar_t* option;
         const wchar_t* name;
     } cases[] = {
-        {L"TwoUp",          L"Saddle, Left Binding"        },
-        {L"TwoUpTop",       L"Saddle, Top Binding"         },
-        {L"TwoUpRight",     L"Saddle, Right Binding"       },
-        {L"NestSaddleL",    L"Nested Saddle, Left Binding" },
-        {L"NestSaddleT",    L"Nested Saddle, Top Binding"  },
-        {L"NestSaddleR",    L"Nested Saddle, Right Binding"},
-        {L"Perfect",        L"Perfect, Left Binding"       },
-        {L"PerfectTop",     L"Perfect, Top Binding"        },
-        {L"PerfectRight",   L"Perfect, Right Binding"      },
-        {L"WrapCoverBookL", L"1-up Perfect, Left Binding"  },
-        {L"WrapCoverBookT", L"1-up Perfect, Top Binding"   },
-        {L"WrapCoverBookR", L"1-up Perfect, Right Binding" },
+        {L"TwoUp", L"Saddle, Left Binding"},
+        {L"TwoUpTop", L"Saddle, Top Binding"},
+        {L"TwoUpRight", L"Saddle, Right Binding"},
+        {L"NestSaddleL", L"Nested Saddle, Left Binding"},
+        {L"NestSaddleT", L"Nested Saddle, Top Binding"},
+        {L"NestSaddleR", L"Nested Saddle, Right Binding"},
+        {L"Perfect", L"Perfect, Left Binding"},
+        {L"PerfectTop", L"Perfect, Top Binding"},
+        {L"PerfectRight", L"Perfect, Right Binding"},
+        {L"WrapCoverBookL", L"1-up Perfect, Left Binding"},
+        {L"WrapCoverBookT", L"1-up Perfect, Top Binding"},
+        {L"WrapCoverBookR", L"1-up Perfect, Right Binding"},
     };
     Strings options;
     for (const auto& row : cases) {

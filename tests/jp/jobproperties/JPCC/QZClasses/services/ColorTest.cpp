@@ -71,17 +71,15 @@ TEST(Color, CurvesFollowTheColorMode)
     model->CreateControl(Key::FPColor, UI_PICK_ONE, L"", {Key::QZColorMode, L""}, false);
     model->InitCurvedPresetOptions();
     EXPECT_THAT(Curves(*model), ElementsAre(L"None")) << "the server has sent no presets";
-    model->SetCurvePresetData({
-        {L"CMYK",   {{L"Soft", L"Soft"}, {L"Hard", L"Hard"}}},
-        {L"Orange", {{L"Warm", L"Warm"}}                    }
-    });
+    model->SetCurvePresetData(
+        {{L"CMYK", {{L"Soft", L"Soft"}, {L"Hard", L"Hard"}}}, {L"Orange", {{L"Warm", L"Warm"}}}});
     model->InitCurvedPresetOptions();
     EXPECT_THAT(Curves(*model), ElementsAre(L"Soft", L"Hard", L"Warm"));
 
     const std::pair<const wchar_t*, Strings> cases[] = {
-        {L"CMYK",     {L"Soft", L"Hard"}},
-        {L"cmykplus", {L"Warm"}         },
-        {L"Gray",     {}                },
+        {L"CMYK", {L"Soft", L"Hard"}},
+        {L"cmykplus", {L"Warm"}},
+        {L"Gray", {}},
     };
     for (const auto& [mode, curves] : cases) {
         model->FindSettingControl(Key::QZColorMode)->m_setting = mode;
@@ -93,16 +91,10 @@ TEST(Color, CurvesFollowTheColorMode)
 TEST(Color, ProfilesOfAColorantAreKept)
 {
     const auto model = NewModel();
-    COutProfileData first{
-        L"1", {L"1", L"2"}
-    };
+    COutProfileData first{L"1", {L"1", L"2"}};
     COutProfileData second{L"3", {L"3"}};
-    model->SetNColorProfilesInfo({
-        {L"Gold", &first}
-    });
-    model->SetNColorProfilesInfo({
-        {L"Gold", &second}
-    });
+    model->SetNColorProfilesInfo({{L"Gold", &first}});
+    model->SetNColorProfilesInfo({{L"Gold", &second}});
     Strings profiles;
     String standard;
     model->GetOutputProfileIdsForSelectedColorant(L"Gold", profiles, standard);
@@ -111,9 +103,7 @@ TEST(Color, ProfilesOfAColorantAreKept)
     model->GetOutputProfileIdsForSelectedColorant(L"Silver", profiles, standard);
     EXPECT_EQ(standard, L"1");
 
-    KeyValues list = {
-        {L"a", L"b"}
-    };
+    KeyValues list = {{L"a", L"b"}};
     model->GetColorOutputProfilesWithProfileIds(list);
     EXPECT_EQ(list.size(), 1u) << "none are stored";
 }

@@ -32,10 +32,7 @@ class Conversion : public Jobs
 TEST_F(Conversion, SplitsACustomSizeIntoItsControls)
 {
     KeyValues settings = {
-        {L"PageSize",       L"CustomPageSize0"},
-        {L"CustomPageSize", L"612 792"        },
-        {L"QZTrimTop",      L"10"             }
-    };
+        {L"PageSize", L"CustomPageSize0"}, {L"CustomPageSize", L"612 792"}, {L"QZTrimTop", L"10"}};
     m_model->ConvertSettingsToUI(settings);
     EXPECT_EQ(Value(settings, Key::PageSize), L"CustomPageSize0");
     EXPECT_EQ(Value(settings, Key::CustomPageSize), L"612 792");
@@ -45,15 +42,9 @@ TEST_F(Conversion, SplitsACustomSizeIntoItsControls)
     EXPECT_EQ(Value(settings, L"*QZTrimTop"), L"28346");
 
     for (const wchar_t* noSize : {L"", L"False", L"wide"}) {
-        settings = {
-            {L"PageSize",       L"A4" },
-            {L"CustomPageSize", noSize}
-        };
+        settings = {{L"PageSize", L"A4"}, {L"CustomPageSize", noSize}};
         m_model->ConvertSettingsToUI(settings);
-        EXPECT_EQ(settings, (KeyValues{
-                                {Key::PageSize,       L"A4" },
-                                {Key::CustomPageSize, noSize}
-        }));
+        EXPECT_EQ(settings, (KeyValues{{Key::PageSize, L"A4"}, {Key::CustomPageSize, noSize}}));
     }
 }
 
@@ -61,10 +52,7 @@ TEST(ConversionForDrivers, KeepsDocumentAndPaperApart)
 {
     const auto model = LoadModel(kDriverPress, SCOPE_DRIVER);
     KeyValues settings = {
-        {L"PageSize",        L"Custom" },
-        {L"CustomPageSize",  L"500 700"},
-        {L"CustomPrintSize", L"600 800"}
-    };
+        {L"PageSize", L"Custom"}, {L"CustomPageSize", L"500 700"}, {L"CustomPrintSize", L"600 800"}};
     model->ConvertSettingsToUI(settings);
     EXPECT_EQ(Value(settings, Key::PageSize), L"CustomPageSize0");
     EXPECT_EQ(Value(settings, Key::CustomPageSize), L"absent");
@@ -86,10 +74,7 @@ TEST(ConversionForDrivers, KeepsDocumentAndPaperApart)
 TEST(ConversionForDrivers, UsesThePageSizeWithoutAPrintSize)
 {
     const auto model = LoadModel(kPress, SCOPE_DRIVER);
-    KeyValues settings = {
-        {L"PageSize",       L"CustomPageSize0"},
-        {L"CustomPageSize", L"500 700"        }
-    };
+    KeyValues settings = {{L"PageSize", L"CustomPageSize0"}, {L"CustomPageSize", L"500 700"}};
     model->ConvertSettingsToUI(settings);
     ASSERT_EQ(model->CreateJob(), kOk);
     model->SetJobProperties(0, settings, {}, true);
@@ -109,17 +94,12 @@ TEST(ConversionForDrivers, UsesThePageSizeWithoutAPrintSize)
 TEST(ConversionForDrivers, KnowsAnotherCustomSizeFromTheFormer)
 {
     const auto model = LoadModel(kDriverPress, SCOPE_DRIVER);
-    const wchar_t* const keys[][2] = {
-        {Key::PageSize,    Key::QZCustomDocumentSizeWidth},
-        {Key::QZPrintSize, Key::QZCustomPrintSizeWidth   }
-    };
+    const wchar_t* const keys[][2] = {{Key::PageSize, Key::QZCustomDocumentSizeWidth},
+                                      {Key::QZPrintSize, Key::QZCustomPrintSizeWidth}};
     for (int job = 0; job < 2; ++job) {
         model->CreateJob();
         KeyValues settings = {
-            {L"PageSize",        L"Custom" },
-            {L"CustomPageSize",  L"500 700"},
-            {L"CustomPrintSize", L"600 800"}
-        };
+            {L"PageSize", L"Custom"}, {L"CustomPageSize", L"500 700"}, {L"CustomPrintSize", L"600 800"}};
         model->ConvertSettingsToUI(settings);
         model->SetJobProperties(job, settings, {}, true);
     }
@@ -143,10 +123,7 @@ TEST(ConversionForServers, LeavesInstalledOptionsOut)
     for (const bool connected : {false, true}) {
         const auto model = NewModel(SCOPE_APPLICATION, connected);
         model->CreateControl(Key::InstallableOptions, UI_PICK_ONE, L"", {Key::QZFinisherOpt, L""}, true);
-        KeyValues settings = {
-            {L"QZFinisherOpt", L"FS100"},
-            {L"Other",         L"x"    }
-        };
+        KeyValues settings = {{L"QZFinisherOpt", L"FS100"}, {L"Other", L"x"}};
         model->ConvertSettingsToUI(settings);
         EXPECT_EQ(Value(settings, Key::QZFinisherOpt), connected ? L"absent" : L"FS100");
         EXPECT_EQ(Value(settings, L"*Other"), L"x");
@@ -155,11 +132,9 @@ TEST(ConversionForServers, LeavesInstalledOptionsOut)
 
 TEST_F(Conversion, RenamesPageSizesForServersWithASizeCatalog)
 {
-    KeyValues settings = {
-        {Key::QZUserPageSize, L"old"            },
-        {Key::PageSize,       L"CustomPageSize0"},
-        {Key::CustomPageSize, L"500 700"        }
-    };
+    KeyValues settings = {{Key::QZUserPageSize, L"old"},
+                          {Key::PageSize, L"CustomPageSize0"},
+                          {Key::CustomPageSize, L"500 700"}};
     const KeyValues before = settings;
     m_model->ConvertPageSizetoQZUserPageSize(settings);
     EXPECT_EQ(settings, before) << "no such server";
@@ -167,11 +142,8 @@ TEST_F(Conversion, RenamesPageSizesForServersWithASizeCatalog)
     m_model->m_sizeCatalogInUse = true;
     m_model->CreateControl(Key::FPMedia, UI_PICK_ONE, L"", {Key::QZUserPageSize, L""}, false);
     m_model->ConvertPageSizetoQZUserPageSize(settings);
-    EXPECT_EQ(settings,
-              (KeyValues{
-                  {Key::QZUserPageSize,     L"CustomUserPageSize0"},
-                  {Key::CustomUserPageSize, L"500 700"            }
-    }));
+    EXPECT_EQ(settings, (KeyValues{{Key::QZUserPageSize, L"CustomUserPageSize0"},
+                                   {Key::CustomUserPageSize, L"500 700"}}));
     m_model->ConvertQZUserPageSizetoPageSize(settings);
     EXPECT_EQ(settings, KeyValues(before.begin() + 1, before.end()));
 

@@ -19,18 +19,18 @@ struct Family {
 };
 using Model = QZControlInfo;
 constexpr Family kFamilies[] = {
-    {L"SlipSheet_", &Model::SetSlipSheetFromJobSetting,    &Model::GetSlipSheetSettings,
-     &Model::UpdateSlipSheetSettings,    &Model::ResetSlipSheetSettings,    &Model::ResetSlipSheetToServerDefault,
-     &Model::AddSlipSheetKeyPrefix,                                                                                                              &Model::RemoveSlipSheetKeyPrefix, &Model::GetSlipSheetValidSettings,
-     &Model::ApplyJobTemplateToSlipSheet                                                                                                                                                                                                                    },
-    {L"CoverPage_", &Model::SetCoverPageFromJobSetting,    &Model::GetCoverPageSettings,
-     &Model::UpdateCoverPageSettings,    &Model::ResetCoverPageSettings,    &Model::ResetCoverPageToServerDefault,
-     &Model::AddCoverPageKeyPrefix,                                                                                                              &Model::RemoveCoverPageKeyPrefix, &Model::GetCoverPageValidSettings,
-     &Model::ApplyJobTemplateToCoverPage                                                                                                                                                                                                                    },
-    {L"PadCover_",  &Model::SetPadBackCoverFromJobSetting, &Model::GetPadBackCoverSettings,
+    {L"SlipSheet_", &Model::SetSlipSheetFromJobSetting, &Model::GetSlipSheetSettings,
+     &Model::UpdateSlipSheetSettings, &Model::ResetSlipSheetSettings, &Model::ResetSlipSheetToServerDefault,
+     &Model::AddSlipSheetKeyPrefix, &Model::RemoveSlipSheetKeyPrefix, &Model::GetSlipSheetValidSettings,
+     &Model::ApplyJobTemplateToSlipSheet},
+    {L"CoverPage_", &Model::SetCoverPageFromJobSetting, &Model::GetCoverPageSettings,
+     &Model::UpdateCoverPageSettings, &Model::ResetCoverPageSettings, &Model::ResetCoverPageToServerDefault,
+     &Model::AddCoverPageKeyPrefix, &Model::RemoveCoverPageKeyPrefix, &Model::GetCoverPageValidSettings,
+     &Model::ApplyJobTemplateToCoverPage},
+    {L"PadCover_", &Model::SetPadBackCoverFromJobSetting, &Model::GetPadBackCoverSettings,
      &Model::UpdatePadBackCoverSettings, &Model::ResetPadBackCoverSettings,
-     &Model::ResetPadBackCoverToServerDefault,                                                                     &Model::AddPadCoverKeyPrefix, &Model::RemovePadCoverKeyPrefix,
-     &Model::GetPadCoverValidSettings,                                                                                                                                                                                &Model::ApplyJobTemplateToPadBackCover},
+     &Model::ResetPadBackCoverToServerDefault, &Model::AddPadCoverKeyPrefix, &Model::RemovePadCoverKeyPrefix,
+     &Model::GetPadCoverValidSettings, &Model::ApplyJobTemplateToPadBackCover},
 };
 
 class RecordsOfJobs : public Jobs
@@ -58,22 +58,13 @@ TEST_F(RecordsOfJobs, MediaOfExtraSheetsFollowTheirJob)
             return settings;
         };
         const String key = String(family.prefix) + L"QZMediaType";
-        const KeyValues heavy = {
-            {Key::QZMediaType, L"Heavy"}
-        };
-        const KeyValues plain = {
-            {Key::QZMediaType, L"Plain"}
-        };
-        (model.*family.load)(0, {
-                                    {key,         L"Heavy" },
-                                    {L"QZDuplex", L"TopTop"}
-        });
+        const KeyValues heavy = {{Key::QZMediaType, L"Heavy"}};
+        const KeyValues plain = {{Key::QZMediaType, L"Plain"}};
+        (model.*family.load)(0, {{key, L"Heavy"}, {L"QZDuplex", L"TopTop"}});
         EXPECT_EQ(get(0), heavy);
 
         (model.*family.update)(0, plain);
-        (model.*family.load)(1, {
-                                    {key, L"Plain"}
-        });
+        (model.*family.load)(1, {{key, L"Plain"}});
         (model.*family.reset)(false);
         EXPECT_EQ(get(0), plain);
         (model.*family.reset)(true);
@@ -81,21 +72,14 @@ TEST_F(RecordsOfJobs, MediaOfExtraSheetsFollowTheirJob)
         (model.*family.resetToServerDefault)();
         EXPECT_TRUE(get(0).empty());
 
-        (model.*family.applyPreset)({
-            {L"*" + key, L"Plain"}
-        });
+        (model.*family.applyPreset)({{L"*" + key, L"Plain"}});
         EXPECT_EQ(get(0), plain);
         EXPECT_EQ(get(1), plain) << "all selected jobs";
 
-        Load(0, {
-                    {key, L"Heavy"}
-        });
+        Load(0, {{key, L"Heavy"}});
         EXPECT_LT(StrUtl::FindKey(Save(0), L"*" + key, false), 0) << "the job's list would have it twice";
 
-        KeyValues list = {
-            {Key::QZMediaType,  L"Heavy"},
-            {Key::QZMediaColor, L"*"    }
-        };
+        KeyValues list = {{Key::QZMediaType, L"Heavy"}, {Key::QZMediaColor, L"*"}};
         (model.*family.getValid)(list);
         EXPECT_EQ(list, heavy);
         (model.*family.addPrefix)(list);
@@ -113,11 +97,7 @@ TEST_F(RecordsOfJobs, PresetsReplaceTheMappingsOfSelectedJobsOnly)
         wxString colorKey;
         wxString catalogKey;
         CSPDDataProvider::FormatSPDMediaMappingKeys(0, typeKey, colorKey, catalogKey);
-        return KeyValues{
-            {prefix + typeKey,    type   },
-            {prefix + colorKey,   L"Blue"},
-            {prefix + catalogKey, L"7"   }
-        };
+        return KeyValues{{prefix + typeKey, type}, {prefix + colorKey, L"Blue"}, {prefix + catalogKey, L"7"}};
     };
     m_model->SetSPDMappingFromJobSetting(0, row(L"Old", L""));
     m_model->SetSPDMappingFromJobSetting(1, row(L"Old", L""));
@@ -157,9 +137,7 @@ TEST_F(RecordsOfJobs, APresetTakesThePageMappingAwayOnlyWithItsSwitch)
 
 TEST_F(RecordsOfJobs, APresetRecordsThemForOneJob)
 {
-    m_model->SetSlipSheetFromJobSetting(0, {
-                                               {L"SlipSheet_QZMediaType", L"Heavy"}
-    });
+    m_model->SetSlipSheetFromJobSetting(0, {{L"SlipSheet_QZMediaType", L"Heavy"}});
     for (const bool single : {true, false}) {
         m_model->SetJobSelected(single ? std::vector<int>{0} : std::vector<int>{0, 1});
         EXPECT_EQ(m_model->CreateJobTemplate(L"Mine", L"17", single ? 3 : 0, {}, false, TMPLT_LOCAL), kOk);
@@ -188,11 +166,8 @@ TEST_F(RecordsOfJobs, APresetBringsThemToTheJobs)
 TEST_F(RecordsOfJobs, DeletingAnUnknownPresetLeavesTheServerPreset)
 {
     String timeStamp;
-    ASSERT_EQ(m_model->CreateJobTemplateFromSettings(L"Server", timeStamp,
-                                                     {
-                                                         {L"QZDuplex", L"TopTop"}
-    },
-                                                     {}, {}, {}, TMPLT_SERVER),
+    ASSERT_EQ(m_model->CreateJobTemplateFromSettings(L"Server", timeStamp, {{L"QZDuplex", L"TopTop"}}, {}, {},
+                                                     {}, TMPLT_SERVER),
               kOk);
     EXPECT_EQ(m_model->DeleteJobTemplate(L"Unknown", TMPLT_LOCAL), kFailed);
     EXPECT_EQ(m_model->ApplyJobTemplate({}, L"Server", TMPLT_SERVER), kOk);
@@ -208,11 +183,7 @@ TEST_F(RecordsOfJobs, TheMappingIsOnByItsSwitch)
         String value;
         bool on;
     } cases[] = {
-        {L"",                 false},
-        {L"FALSE",            false},
-        {L"False",            false},
-        {GetUnknownSetting(), false},
-        {L"True",             true },
+        {L"", false}, {L"FALSE", false}, {L"False", false}, {GetUnknownSetting(), false}, {L"True", true},
     };
     for (const auto& row : cases) {
         m_model->FindSettingControl(Key::QZUseSPDMediaMapping)->m_setting = row.value;

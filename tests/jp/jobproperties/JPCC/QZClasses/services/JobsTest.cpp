@@ -13,8 +13,8 @@ TEST_F(Jobs, WhatNobodyTouchedComesBackAsItCame)
          {L"QZTrimTop", L"3.5"},
          {L"Notes1", L"longer than the twenty characters"},
          {L"VendorSwitch", L" a;  b "}},
-        {{L"PageSize", L"A4"},                          {L"QZTrimTop", L"3.500"}, {L"VendorSwitch", L""}},
-        {{L"PageSize", L"CustomPageSize0"},                           {L"CustomPageSize", L"2000 3000"}, {L"QZTrimTop", L" 3.50"}},
+        {{L"PageSize", L"A4"}, {L"QZTrimTop", L"3.500"}, {L"VendorSwitch", L""}},
+        {{L"PageSize", L"CustomPageSize0"}, {L"CustomPageSize", L"2000 3000"}, {L"QZTrimTop", L" 3.50"}},
         {{L"QZTrimTop", L"3.50"}},
     };
     CreateJobs(4);
@@ -39,14 +39,8 @@ TEST_F(Jobs, WhatNobodyTouchedComesBackAsItCame)
 TEST_F(Jobs, DifferingValuesAreShownAndNeverSaved)
 {
     CreateJobs(2);
-    Load(0, {
-                {L"QZDuplex",    L"TopTop"},
-                {L"QZMediaType", L"Heavy" }
-    });
-    Load(1, {
-                {L"QZDuplex",    L"TopBottom"},
-                {L"QZMediaType", L"Heavy"    }
-    });
+    Load(0, {{L"QZDuplex", L"TopTop"}, {L"QZMediaType", L"Heavy"}});
+    Load(1, {{L"QZDuplex", L"TopBottom"}, {L"QZMediaType", L"Heavy"}});
     m_model->LoadSelectedJobs();
     EXPECT_EQ(Shown(Key::QZDuplex), GetUnknownSetting());
     EXPECT_EQ(Shown(Key::QZMediaType), L"Heavy");
@@ -64,14 +58,8 @@ TEST_F(Jobs, DifferingValuesAreShownAndNeverSaved)
 TEST_F(Jobs, DifferingCustomSizesAreShownAsDiffering)
 {
     CreateJobs(2);
-    Load(0, {
-                {L"PageSize",       L"CustomPageSize0"},
-                {L"CustomPageSize", L"500 700"        }
-    });
-    Load(1, {
-                {L"PageSize",       L"CustomPageSize0"},
-                {L"CustomPageSize", L"600 700"        }
-    });
+    Load(0, {{L"PageSize", L"CustomPageSize0"}, {L"CustomPageSize", L"500 700"}});
+    Load(1, {{L"PageSize", L"CustomPageSize0"}, {L"CustomPageSize", L"600 700"}});
     m_model->LoadSelectedJobs();
     EXPECT_EQ(Shown(Key::PageSize), GetUnknownSetting());
     EXPECT_EQ(Shown(Key::QZCustomPrintSizeHeight), L"70000");
@@ -81,9 +69,7 @@ TEST_F(Jobs, ListsHoldTheChangedSettingsOrAll)
 {
     CreateJobs(2);
     KeyValues settings;
-    KeyValues mixedMedia = {
-        {L"num pages", L"12"}
-    };
+    KeyValues mixedMedia = {{L"num pages", L"12"}};
     ASSERT_EQ(m_model->GetJobProperties(1, settings, mixedMedia, true, true), kOk);
     EXPECT_TRUE(settings.empty());
     EXPECT_EQ(mixedMedia.size(), 1u) << "the page count stays";
@@ -94,12 +80,10 @@ TEST_F(Jobs, ListsHoldTheChangedSettingsOrAll)
     m_model->SetJobControlSetting(1, {Key::QZDuplex, L"TopBottom"});
     m_model->SetJobControlSetting(1, {Key::PageSize, L"A4"});
     EXPECT_TRUE(m_model->JobNeedsRerip(1));
-    EXPECT_EQ(Save(1, true), (KeyValues{
-                                 {Key::QZDuplex,       L"TopBottom"},
-                                 {Key::QZMediaType,    L"Heavy"    },
-                                 {Key::PageSize,       L"A4"       },
-                                 {Key::CustomPageSize, L"False"    }
-    }));
+    EXPECT_EQ(Save(1, true), (KeyValues{{Key::QZDuplex, L"TopBottom"},
+                                        {Key::QZMediaType, L"Heavy"},
+                                        {Key::PageSize, L"A4"},
+                                        {Key::CustomPageSize, L"False"}}));
 
     // Letter's lengths, but no longer Letter.
     m_model->SetJobControlSetting(0, {Key::PageSize, L"CustomPageSize0"});
@@ -115,9 +99,7 @@ TEST_F(Jobs, ListsHoldTheChangedSettingsOrAll)
 
 TEST_F(Jobs, BadSlotsAreRefused)
 {
-    KeyValues settings = {
-        {Key::QZDuplex, L"TopTop"}
-    };
+    KeyValues settings = {{Key::QZDuplex, L"TopTop"}};
     KeyValues mixedMedia;
     for (const int job : {-1, 0, 7}) {
         EXPECT_EQ(m_model->SetJobProperties(job, settings, {}, true), kFailed);
@@ -164,12 +146,7 @@ TEST_F(Jobs, ManyJobsLoadChangeAndSaveInTimeThatGrowsWithTheirNumber)
         for (int i = 0; i < kSettings; ++i) {
             const String keyword = wxString::Format(L"*Setting%d", i);
             model->CreateControl(Key::FPFinishing, UI_PICK_ONE, L"", {keyword, L""}, false);
-            model->CreateControlOptions(keyword,
-                                        {
-                                            {L"Off", L"Off"},
-                                            {L"On",  L"On" }
-            },
-                                        false);
+            model->CreateControlOptions(keyword, {{L"Off", L"Off"}, {L"On", L"On"}}, false);
             settings.emplace_back(keyword, L"On");
         }
         model->InitControls(SCOPE_APPLICATION);

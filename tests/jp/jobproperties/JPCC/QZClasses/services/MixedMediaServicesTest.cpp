@@ -40,9 +40,7 @@ TEST(MixedMediaServices, TravelWithTheJob)
     Strings changed;
     jobs.model->ControlsHaveBeencChanged(changed, 1);
     EXPECT_GE(StrUtl::FindString(changed, Key::QZMMInUse), 0);
-    KeyValues saved = {
-        {L"num pages", L"12"}
-    };
+    KeyValues saved = {{L"num pages", L"12"}};
     jobs.model->GetJobProperties(1, settings, saved, false, false);
     EXPECT_EQ(saved.back(), KeyValue(L"num pages", L"12"));
     saved.pop_back();
@@ -62,9 +60,7 @@ TEST(MixedMediaServices, FinishingSubsetsStayWithTheirJob)
         QZMMSetting subset;
         subset.m_kind = MM_FINISHING_SUBSET;
         subset.m_paperRange = pages[job];
-        subset.m_properties = {
-            {Key::QZStapler, L"2Left"}
-        };
+        subset.m_properties = {{Key::QZStapler, L"2Left"}};
         jobs.info.m_settings->GetSettingData(job)->m_entries.push_back(subset);
     }
     jobs.Show({0, 1});
@@ -103,10 +99,10 @@ TEST(MixedMediaServices, LimitsComeFromTheDescription)
         int cuts;
         int numbers;
     } cases[] = {
-        {"\"\"",    15, 99},
-        {"\"20\"",  20, 20},
-        {"\"8 x\"", 8,  8 },
-        {"\"x8\"",  0,  0 },
+        {"\"\"", 15, 99},
+        {"\"20\"", 20, 20},
+        {"\"8 x\"", 8, 8},
+        {"\"x8\"", 0, 0},
     };
     for (const auto& row : cases) {
         const std::string value = row.value;
@@ -132,35 +128,19 @@ TEST(MixedMediaServices, FindFinishingSubsetsInLists)
 {
     MixedMediaJobs jobs(2);
     const QZControlInfo& model = *jobs.model;
-    EXPECT_TRUE(model.IsFinshingSubsetDefined({
-        {L"QZSubsetFinishingInUse", L"True"}
-    }));
-    EXPECT_TRUE(model.IsFinshingSubsetDefined({
-        {L"*QZSubsetFinishingInUse", L"True"}
-    }));
-    EXPECT_FALSE(model.IsFinshingSubsetDefined({
-        {L"QZSubsetFinishingInUse", L"true"}
-    }));
+    EXPECT_TRUE(model.IsFinshingSubsetDefined({{L"QZSubsetFinishingInUse", L"True"}}));
+    EXPECT_TRUE(model.IsFinshingSubsetDefined({{L"*QZSubsetFinishingInUse", L"True"}}));
+    EXPECT_FALSE(model.IsFinshingSubsetDefined({{L"QZSubsetFinishingInUse", L"true"}}));
 
-    const KeyValues source = {
-        {L"*StapleSet0", L"2Left"},
-        {L"Chapters",    L"1,4"  },
-        {L"QZDuplex",    L"False"}
-    };
-    KeyValues target = {
-        {L"StapleSet0", L"old"}
-    };
+    const KeyValues source = {{L"*StapleSet0", L"2Left"}, {L"Chapters", L"1,4"}, {L"QZDuplex", L"False"}};
+    KeyValues target = {{L"StapleSet0", L"old"}};
     model.ResetFinshKeyValues(target, source);
     EXPECT_EQ(target, KeyValues{KeyValue(L"StapleSet0")});
     target.clear();
     model.ResetFinshKeyValues(target, source);
     EXPECT_EQ(target, KeyValues{KeyValue(L"StapleSet0")});
     model.ExtractFinishSubsetSettings(source, target);
-    EXPECT_EQ(target, (KeyValues{
-                          {L"StapleSet0",  L""     },
-                          {L"Chapters",    L"1,4"  },
-                          {L"*StapleSet0", L"2Left"}
-    }));
+    EXPECT_EQ(target, (KeyValues{{L"StapleSet0", L""}, {L"Chapters", L"1,4"}, {L"*StapleSet0", L"2Left"}}));
 
     EXPECT_FALSE(model.IsMixedFinishEnabled(-1)) << "no job is selected";
     jobs.model->SetJobControlSetting(1, {Key::QZSubsetFinishingInUse, L"True"});
@@ -174,9 +154,7 @@ TEST(MixedMediaServices, AnswerForPrintersWithoutTheFeature)
 {
     const auto model = LoadModel("*PPD-Adobe: \"4.3\"\n*%VYXValue version: 20\n");
     bool constrained = true;
-    KeyValues list = {
-        {L"StapleSet0", L"2Left"}
-    };
+    KeyValues list = {{L"StapleSet0", L"2Left"}};
     EXPECT_EQ(model->GetMixedMediaKey(), L"");
     EXPECT_EQ(model->GetMixedMediaVersion(), L"20");
     EXPECT_EQ(model->GetMixedMediaSettingIndexFromPageIndex(1), -1);

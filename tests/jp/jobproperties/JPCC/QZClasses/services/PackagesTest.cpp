@@ -83,10 +83,10 @@ TEST_F(Packages, AnEmbeddedPackageShowsItsControls)
         const wchar_t* package;
         Strings visible;
     } cases[] = {
-        {L"PP1",  {Key::QZControlBar}                    },
-        {L"PP2",  {Key::QZHTScreen, Key::QZMltClrPrntMap}},
-        {L"PP9",  {Key::QZGradation}                     },
-        {L"None", {}                                     },
+        {L"PP1", {Key::QZControlBar}},
+        {L"PP2", {Key::QZHTScreen, Key::QZMltClrPrntMap}},
+        {L"PP9", {Key::QZGradation}},
+        {L"None", {}},
     };
     for (const auto& row : cases) {
         m_model->DisableAllPackageDependentCtrls();
@@ -106,11 +106,9 @@ TEST_F(Packages, TheServerHidesWhatItCannotDo)
         const wchar_t* answer;
         bool visible;
     } cases[] = {
-        {L"*A", L"first",  L"false", false},
-        {L"*B", L"second", L"YES",   true },
-        {L"*C", L"first",  L"false", false},
-        {L"*D", L"third",  L"",      true },
-        {L"*E", L"fourth", L"0",     false},
+        {L"*A", L"first", L"false", false}, {L"*B", L"second", L"YES", true},
+        {L"*C", L"first", L"false", false}, {L"*D", L"third", L"", true},
+        {L"*E", L"fourth", L"0", false},
     };
     for (const auto& row : cases) {
         Create(row.keyword, L"Column|CommandDyn");
@@ -129,11 +127,7 @@ TEST_F(Packages, TheServerHidesWhatItCannotDo)
 
 TEST_F(Packages, ColorantsAreNamedByTheServer)
 {
-    Create(L"*QZColorant2Area", L"")
-        ->CreateOptions({
-            {L"Full", L"Full"},
-            {L"Spot", L"Spot"}
-    });
+    Create(L"*QZColorant2Area", L"")->CreateOptions({{L"Full", L"Full"}, {L"Spot", L"Spot"}});
     Create(L"*QZColorant2_LimitCoverage", L"");
     m_model->SetSpecTonerDispStrKeyValues(
         {L"qzcolorantarea_Gold", L"QZColorantArea_Full_Gold", L"QZColorantArea_LimitCoverage_Gold"},

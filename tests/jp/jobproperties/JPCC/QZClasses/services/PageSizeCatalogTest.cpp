@@ -24,12 +24,10 @@ constexpr char kCatalogPrinter[] = R"(*PPD-Adobe: "4.3"
 
 KeyValues Entry(const wchar_t* dimension, bool published, bool custom)
 {
-    return {
-        {L"Name",           L"Name"                       },
-        {L"PaperDimension", dimension                     },
-        {L"bUnpublish",     published ? L"False" : L"True"},
-        {L"bCustom",        custom ? L"True" : L"False"   }
-    };
+    return {{L"Name", L"Name"},
+            {L"PaperDimension", dimension},
+            {L"bUnpublish", published ? L"False" : L"True"},
+            {L"bCustom", custom ? L"True" : L"False"}};
 }
 
 /// Old sizes are no longer published; cards are custom sizes.
@@ -38,11 +36,11 @@ std::unique_ptr<QZControlInfo> LoadWithCatalog(CTRL_SCOPE scope = SCOPE_APPLICAT
     auto model = LoadModel(kCatalogPrinter, scope);
     model->m_sizeCatalogInUse = true;
     model->SetSizeCatalogData({
-        {L"Letter",         Entry(L"612 792", true,  false)},
-        {L"Old",            Entry(L"500 700", false, false)},
-        {L"Card",           Entry(L"300 450", true,  true) },
-        {L"OldCard",        Entry(L"310 460", false, true) },
-        {L"SameAsPageSize", Entry(L"",        true,  false)},
+        {L"Letter", Entry(L"612 792", true, false)},
+        {L"Old", Entry(L"500 700", false, false)},
+        {L"Card", Entry(L"300 450", true, true)},
+        {L"OldCard", Entry(L"310 460", false, true)},
+        {L"SameAsPageSize", Entry(L"", true, false)},
     });
     return model;
 }
@@ -55,9 +53,9 @@ struct ShortForm {
     const PageSizeForm& form;
 };
 constexpr ShortForm kShortForms[] = {
-    {L"page",  L"pageOwn",  kPageSize    },
-    {L"print", L"printOwn", kPrintSize   },
-    {L"user",  L"userOwn",  kUserPageSize},
+    {L"page", L"pageOwn", kPageSize},
+    {L"print", L"printOwn", kPrintSize},
+    {L"user", L"userOwn", kUserPageSize},
 };
 
 String Text(const KeyValues& settings)
@@ -114,10 +112,10 @@ TEST(PageSizeCatalog, AnUnpublishedPageSizeBecomesACustomSize)
         int result;
         const wchar_t* repaired;
     } cases[] = {
-        {L"Letter",          kFailed, L"Letter"         },
+        {L"Letter", kFailed, L"Letter"},
         {L"CustomPageSize0", kFailed, L"CustomPageSize0"},
-        {L"Gone",            kFailed, L"Gone"           },
-        {L"Old",             kOk,     L"CustomPageSize0"},
+        {L"Gone", kFailed, L"Gone"},
+        {L"Old", kOk, L"CustomPageSize0"},
     };
     for (const auto& row : cases) {
         const auto model = LoadWithCatalog();
@@ -155,16 +153,16 @@ TEST(PageSizeCatalog, JobsKeepTheirSizeWhenTheCatalogChanges)
         const wchar_t* job;
         const wchar_t* expected;
     } cases[] = {
-        {L"user=Letter",                     L"user=Letter"             },
-        {L"user=customuserpagesize0",        L"user=customuserpagesize0"},
-        {L"user=Gone|userOwn=1 2",           L"user=own|userOwn=1 2"    },
-        {L"user=Old",                        L"user=own|userOwn=500 700"},
-        {L"user=OldCard|userOwn=1 2",        L"user=own|userOwn=1 2"    },
-        {L"user=OldCard|userOwn=False",      L"user=own|userOwn=310 460"},
-        {L"user=Card|userOwn=300.00 450.00", L"user=Card|userOwn=False" },
-        {L"user=Card|userOwn=False",         L"user=Card|userOwn=False" },
-        {L"user=Card|userOwn=1 2",           L"user=own|userOwn=1 2"    },
-        {L"page=Old",                        L"page=Old"                },
+        {L"user=Letter", L"user=Letter"},
+        {L"user=customuserpagesize0", L"user=customuserpagesize0"},
+        {L"user=Gone|userOwn=1 2", L"user=own|userOwn=1 2"},
+        {L"user=Old", L"user=own|userOwn=500 700"},
+        {L"user=OldCard|userOwn=1 2", L"user=own|userOwn=1 2"},
+        {L"user=OldCard|userOwn=False", L"user=own|userOwn=310 460"},
+        {L"user=Card|userOwn=300.00 450.00", L"user=Card|userOwn=False"},
+        {L"user=Card|userOwn=False", L"user=Card|userOwn=False"},
+        {L"user=Card|userOwn=1 2", L"user=own|userOwn=1 2"},
+        {L"page=Old", L"page=Old"},
     };
     const auto model = LoadWithCatalog();
     for (const auto& row : cases) {
@@ -180,11 +178,11 @@ TEST(PageSizeCatalog, PrintSizesAreKeptToo)
         const wchar_t* job;
         const wchar_t* expected;
     } cases[] = {
-        {L"print=SameAsPageSize",                  L"print=SameAsPageSize"                               },
-        {L"print=Card",                            L"print=Card"                                         },
-        {L"print=Old",                             L"print=own|printOwn=500 700"                         },
-        {L"print=OldCard|printOwn=1 2",            L"print=own|printOwn=1 2"                             },
-        {L"print=Gone|printOwn=1 2",               L"print=own|printOwn=1 2"                             },
+        {L"print=SameAsPageSize", L"print=SameAsPageSize"},
+        {L"print=Card", L"print=Card"},
+        {L"print=Old", L"print=own|printOwn=500 700"},
+        {L"print=OldCard|printOwn=1 2", L"print=own|printOwn=1 2"},
+        {L"print=Gone|printOwn=1 2", L"print=own|printOwn=1 2"},
         {L"QZPrintSize=Old|CustomPrintSize=False", L"QZPrintSize=CustomPrintSize|CustomPrintSize=500 700"},
     };
     const auto model = LoadWithCatalog();
@@ -207,16 +205,16 @@ TEST(OutputPaperSizeKeys, TheServerNamesTheKeywordsOfThePageSize)
         const wchar_t* job;
         const wchar_t* expected;
     } cases[] = {
-        {L"",                     L"page=A4",                     L"page=A4"                             },
-        {L"NO",                   L"page=A4",                     L"page=A4"                             },
-        {L"no",                   L"page=A4",                     L"page=A4"                             },
-        {L"QZPrintSize:NO",       L"page=A4",                     L"page=A4"                             },
-        {L"QZPrintSize",          L"*QZDuplex=False",             L"*QZDuplex=False"                     },
-        {L"QZPrintSize",          L"page=A4|pageOwn=False",       L"print=A4|printOwn=False"             },
-        {L"QZPrintSize",          L"page=A4|user=A4|print=A3",    L"print=A3"                            },
-        {L"QZPrintSize",          L"user=own|userOwn=1 2",        L"print=own|printOwn=1 2"              },
-        {L"QZPrintSize",          L"*QZImposeTemplate=T|page=A4", L"*QZImposeTemplate=T|page=A4|print=A4"},
-        {L"PageSize:QZPrintSize", L"page=A4",                     L"page=A4|print=A4"                    },
+        {L"", L"page=A4", L"page=A4"},
+        {L"NO", L"page=A4", L"page=A4"},
+        {L"no", L"page=A4", L"page=A4"},
+        {L"QZPrintSize:NO", L"page=A4", L"page=A4"},
+        {L"QZPrintSize", L"*QZDuplex=False", L"*QZDuplex=False"},
+        {L"QZPrintSize", L"page=A4|pageOwn=False", L"print=A4|printOwn=False"},
+        {L"QZPrintSize", L"page=A4|user=A4|print=A3", L"print=A3"},
+        {L"QZPrintSize", L"user=own|userOwn=1 2", L"print=own|printOwn=1 2"},
+        {L"QZPrintSize", L"*QZImposeTemplate=T|page=A4", L"*QZImposeTemplate=T|page=A4|print=A4"},
+        {L"PageSize:QZPrintSize", L"page=A4", L"page=A4|print=A4"},
     };
     const auto convert = [](const wchar_t* wanted, const wchar_t* job, CTRL_SCOPE scope, bool keepPageSize) {
         const auto model = NewModel(scope);
@@ -239,10 +237,10 @@ TEST(OutputPaperSizeKeys, ThePageSizeComesBackFromThePrintSize)
         const wchar_t* job;
         const wchar_t* expected;
     } cases[] = {
-        {L"print=A4|page=A3",             L"print=A4|page=A4|pageOwn=False"             },
-        {L"print=own|printOwn=1 2",       L"print=own|printOwn=1 2|pageOwn=1 2|page=own"},
-        {L"print=SameAsPageSize|page=A3", L"print=SameAsPageSize|page=A3"               },
-        {L"page=A3",                      L"page=A3"                                    },
+        {L"print=A4|page=A3", L"print=A4|page=A4|pageOwn=False"},
+        {L"print=own|printOwn=1 2", L"print=own|printOwn=1 2|pageOwn=1 2|page=own"},
+        {L"print=SameAsPageSize|page=A3", L"print=SameAsPageSize|page=A3"},
+        {L"page=A3", L"page=A3"},
     };
     const auto model = NewModel();
     model->m_outputPaperSizeKeys = L"QZPrintSize";

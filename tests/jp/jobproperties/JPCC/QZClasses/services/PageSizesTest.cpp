@@ -63,11 +63,11 @@ TEST(PageSizes, TheDriverHasAnotherPaperThanTheDocument)
         bool inDriver;
         bool inApplication;
     } cases[] = {
-        {{Key::PageSize, L"CustomPageSize0"},    true,  true },
-        {{Key::QZPrintSize, L"CustomPageSize0"}, true,  false},
-        {{Key::QZPrintSize, L"CustomPrintSize"}, true,  false},
-        {{Key::PageSize, L"CustomPrintSize"},    false, false},
-        {{Key::PageSize, L"Letter"},             false, false},
+        {{Key::PageSize, L"CustomPageSize0"}, true, true},
+        {{Key::QZPrintSize, L"CustomPageSize0"}, true, false},
+        {{Key::QZPrintSize, L"CustomPrintSize"}, true, false},
+        {{Key::PageSize, L"CustomPrintSize"}, false, false},
+        {{Key::PageSize, L"Letter"}, false, false},
     };
     for (const auto& row : cases) {
         EXPECT_EQ(driver->IsCustomPageSizeSetting(row.setting), row.inDriver) << row.setting.value;
@@ -85,15 +85,15 @@ TEST(PageSizes, AreMeasured)
         Measured expected;
         Measured withFeed;
     } cases[] = {
-        {L"Letter",          L"Point", {0, 61200, 79200}, {0, 61200, 79200}},
-        {L"Letter",          L"Inch",  {0, 850, 1100},    {0, 850, 1100}   },
-        {L"Letter",          L"MM",    {0, 21590, 27940}, {0, 21590, 27940}},
-        {L"A4",              L"Point", {0, 59528, 84189}, {0, 84189, 59528}},
+        {L"Letter", L"Point", {0, 61200, 79200}, {0, 61200, 79200}},
+        {L"Letter", L"Inch", {0, 850, 1100}, {0, 850, 1100}},
+        {L"Letter", L"MM", {0, 21590, 27940}, {0, 21590, 27940}},
+        {L"A4", L"Point", {0, 59528, 84189}, {0, 84189, 59528}},
         {L"CustomPageSize0", L"Point", {0, 50000, 70050}, {0, 50000, 70050}},
-        {L"612x792",         L"Point", {0, 61200, 79200}, {0, 61200, 79200}},
-        {L"792.5 612",       L"Point", {0, 79250, 61200}, {0, 61200, 79250}},
-        {L"Executive",       L"Point", {kFailed, -1, -1}, {kFailed, -1, -1}},
-        {L"",                L"Point", {kFailed, -1, -1}, {kFailed, -1, -1}},
+        {L"612x792", L"Point", {0, 61200, 79200}, {0, 61200, 79200}},
+        {L"792.5 612", L"Point", {0, 79250, 61200}, {0, 61200, 79250}},
+        {L"Executive", L"Point", {kFailed, -1, -1}, {kFailed, -1, -1}},
+        {L"", L"Point", {kFailed, -1, -1}, {kFailed, -1, -1}},
     };
     for (const auto& row : cases) {
         Measured size = {0, -1, -1};
@@ -113,11 +113,8 @@ TEST(PageSizes, AreFoundByTheirMeasures)
         long height;
         const wchar_t* name;
     } cases[] = {
-        {61250, 79150, L"Letter"},
-        {61499, 79200, L"Letter"},
-        {61500, 79200, L""      },
-        {84189, 59528, L"A4"    },
-        {59528, 84189, L""      },
+        {61250, 79150, L"Letter"}, {61499, 79200, L"Letter"}, {61500, 79200, L""},
+        {84189, 59528, L"A4"},     {59528, 84189, L""},
     };
     for (const auto& row : cases) {
         String name;
@@ -181,10 +178,7 @@ TEST(PageSizes, TheDriverTakesTheCustomSizeOfTheDocument)
 {
     const auto model = LoadModel(kPageSizePrinter, SCOPE_DRIVER);
     const KeyValues job = {
-        {Key::PageSize,       L"Custom" },
-        {Key::CustomPageSize, L"500 700"},
-        {Key::QZDuplex,       L"False"  }
-    };
+        {Key::PageSize, L"Custom"}, {Key::CustomPageSize, L"500 700"}, {Key::QZDuplex, L"False"}};
     KeyValues settings = job;
     model->SetCustomDocumentSizeOption(settings);
     EXPECT_THAT(settings, ElementsAre(KeyValue(Key::QZDuplex, L"False"),

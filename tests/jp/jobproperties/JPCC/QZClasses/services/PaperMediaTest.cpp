@@ -61,14 +61,10 @@ std::unique_ptr<QZControlInfo> LoadWithCatalog(int kind)
 void Fill(CPCFamilyData& data, const wchar_t* size, const wchar_t* name, const wchar_t* tray = L"")
 {
     data.m_strName = name;
-    data.m_mapColumnValues = {
-        {L"DescriptiveName", {L"DescriptiveName", name}},
-        {L"TrayNo",          {L"TrayNo", tray}         }
-    };
+    data.m_mapColumnValues = {{L"DescriptiveName", {L"DescriptiveName", name}},
+                              {L"TrayNo", {L"TrayNo", tray}}};
     data.m_bInTray = *tray != 0;
-    data.m_vecPPDKeyValues = {
-        {Key::PageSize, size}
-    };
+    data.m_vecPPDKeyValues = {{Key::PageSize, size}};
 }
 
 void FillFamily(CPCFamilyData& data, const wchar_t* size)
@@ -203,16 +199,8 @@ TEST(PaperCatalogOfTheModel, ShowsTheTrayOfEachMedium)
     EXPECT_EQ(model->GetPCTrayBitmapId(L"1"), id);
     EXPECT_EQ(model->GetPCTrayBitmapId(L"2"), -1);
 
-    for (const auto& [level, rounded] : std::map<int, int>{
-             {-1,  0  },
-             {0,   0  },
-             {1,   10 },
-             {11,  10 },
-             {15,  20 },
-             {44,  40 },
-             {96,  100},
-             {100, 100}
-    }) {
+    for (const auto& [level, rounded] :
+         std::map<int, int>{{-1, 0}, {0, 0}, {1, 10}, {11, 10}, {15, 20}, {44, 40}, {96, 100}, {100, 100}}) {
         int shown = level;
         model->SetPaperLevel(shown);
         EXPECT_EQ(shown, rounded) << level;
@@ -222,7 +210,7 @@ TEST(PaperCatalogOfTheModel, ShowsTheTrayOfEachMedium)
 TEST_F(Families, TheServerWantsTheMedium)
 {
     constexpr const wchar_t* kKeywords[][3] = {
-        {Key::QZPCMID,          Key::QZSizeName,            Key::QZPCMGID         },
+        {Key::QZPCMID, Key::QZSizeName, Key::QZPCMGID},
         {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZCoverSizePCMGID},
     };
     const struct {
@@ -230,10 +218,10 @@ TEST_F(Families, TheServerWantsTheMedium)
         const wchar_t* sizeName;
         const wchar_t* medium;
     } cases[] = {
-        {L"50", L"A3",           L"2" },
+        {L"50", L"A3", L"2"},
         {L"50", kCustomSizeName, L"-1"},
-        {L"50", L"B5",           L"50"},
-        {L"-1", L"A3",           L"-1"},
+        {L"50", L"B5", L"50"},
+        {L"-1", L"A3", L"-1"},
     };
     const auto plain = LoadWithCatalog(0);
     for (const auto& [id, sizeName, group] : kKeywords) {
@@ -257,9 +245,7 @@ TEST_F(Families, ACoverPageKeepsItsMedium)
 {
     const QZCoverPageInfo cover(m_model.get());
     for (const wchar_t* medium : {L"1", L"2"}) {
-        KeyValues settings = {
-            {L"CoverPage_QZPCMID", medium}
-        };
+        KeyValues settings = {{L"CoverPage_QZPCMID", medium}};
         cover.ConvertSettingsToUI(settings);
         EXPECT_EQ(settings[0], KeyValue(Key::QZPCMID, L"50"));
         cover.ConvertSettingsFromUI(settings);
@@ -319,10 +305,7 @@ TEST_F(Families, APageSizeThatTheCatalogsLostComesFromTheMedium)
 {
     m_model->m_sizeCatalogInUse = true;
     m_board.m_mapFamilies[L"2"].m_vecPPDKeyValues = {
-        {Key::PageSize,       L"CustomPageSize0"},
-        {Key::CustomPageSize, L"500 700"        },
-        {Key::QZSizeName,     L"A3"             }
-    };
+        {Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"500 700"}, {Key::QZSizeName, L"A3"}};
     Load();
     m_model->SetSizeNameOptions({L"A4", L"A3"}, false);
     m_model->SetControlCurrentSetting(Key::PageSize, L"A3");
@@ -334,9 +317,8 @@ TEST_F(Families, APageSizeThatTheCatalogsLostComesFromTheMedium)
 
     // A published custom size gives way to that of the medium.
     const auto publish = [&](const wchar_t* dimension) {
-        m_model->SetSizeCatalogData({
-            {L"A3", {{L"PaperDimension", dimension}, {L"bUnpublish", L"False"}, {L"bCustom", L"True"}}}
-        });
+        m_model->SetSizeCatalogData(
+            {{L"A3", {{L"PaperDimension", dimension}, {L"bUnpublish", L"False"}, {L"bCustom", L"True"}}}});
         m_model->SetControlCurrentSetting(Key::PageSize, L"A3");
         m_model->ValidateAndHandlePageSize();
         const String size = m_model->GetSetting(Key::PageSize);

@@ -65,16 +65,10 @@ TEST_F(PresetContent, KeepsTheMediaKeysOfACatalogEntry)
 TEST_F(PresetContent, IsInJobForm)
 {
     CreateJobs(2);
-    Load(0, {
-                {L"QZTrimTop", L"3.5"}
-    });
+    Load(0, {{L"QZTrimTop", L"3.5"}});
     Save(0);
     m_model->SetControlsSettings(
-        {
-            {L"*QZTrimTop",       L"3.5"            },
-            {Key::PageSize,       L"CustomPageSize0"},
-            {Key::CustomPageSize, L"500 700"        }
-    },
+        {{L"*QZTrimTop", L"3.5"}, {Key::PageSize, L"CustomPageSize0"}, {Key::CustomPageSize, L"500 700"}},
         false, true);
     const KeyValues settings = Record(TMPLT_LOCAL);
     EXPECT_EQ(StrUtl::GetValue(settings, L"*QZTrimTop"), L"3.50") << "a preset speaks for no job";
@@ -112,13 +106,8 @@ TEST_F(PresetContent, EachJobKnowsItsServerPreset)
 {
     CreateJobs(2);
     const KeyValues first = {
-        {L"PresetName",              L"Booklets"},
-        {L"PresetType",              L"3"       },
-        {L"PresetTimestampModified", L"17"      }
-    };
-    m_model->SetJobServerPresetFromJobSettings(0, {
-                                                      {L"PresetName", L"Nameless type"}
-    });
+        {L"PresetName", L"Booklets"}, {L"PresetType", L"3"}, {L"PresetTimestampModified", L"17"}};
+    m_model->SetJobServerPresetFromJobSettings(0, {{L"PresetName", L"Nameless type"}});
     KeyValues record;
     EXPECT_FALSE(m_model->RetrieveJobServerPreset(0, record));
 

@@ -65,13 +65,13 @@ TEST(BookletRule, IsReadAsFarAsItGoes)
         size_t conditions;
     } cases[] = {
         {L"add-for-cover((A,a|*B,b)) (C,c)", L"add-for-cover", L"*A=a *B=b *C=c ", 2},
-        {L"remove((A,a|B,b|C,c))",           L"remove",        L"*A=a *B=b *C=c ", 3},
-        {L"remove((A,a|B",                   L"remove",        L"*A=a ",           1},
-        {L"remove((A,a",                     L"remove",        L"",                0},
-        {L"remove((A,a)) (B,b",              L"remove",        L"*A=a ",           1},
-        {L"remove",                          L"",              L"",                0},
-        {L"(",                               L"",              L"",                0},
-        {L"",                                L"",              L"",                0},
+        {L"remove((A,a|B,b|C,c))", L"remove", L"*A=a *B=b *C=c ", 3},
+        {L"remove((A,a|B", L"remove", L"*A=a ", 1},
+        {L"remove((A,a", L"remove", L"", 0},
+        {L"remove((A,a)) (B,b", L"remove", L"*A=a ", 1},
+        {L"remove", L"", L"", 0},
+        {L"(", L"", L"", 0},
+        {L"", L"", L"", 0},
     };
     for (const auto& row : cases) {
         const BookletRule rule(row.text);
@@ -109,10 +109,7 @@ TEST_F(SpecialRules, TheCoverTypeBlocksMixedMedia)
     m_model->SetControlCurrentSetting(kBooklet, L"True");
     EXPECT_TRUE(IsBlocked(kTray));
 
-    m_model->HandleConstraints({
-        {kSides,   L"True"},
-        {kBooklet, L"True"}
-    });
+    m_model->HandleConstraints({{kSides, L"True"}, {kBooklet, L"True"}});
     EXPECT_TRUE(Constraint(kSides, kBooklet));
     EXPECT_EQ(m_model->m_szConstraintControlOptions.size(), 1u) << "read anew, not twice";
 }
@@ -131,11 +128,11 @@ TEST_F(SpecialRules, CoverSettingsSwitchConstraints)
     const KeyValue perfect(L"*PerfectCover", L"True");
     m_model->SetBookLetCoverDynamicConstraintsTable(
         {
-            {booklet, perfect, sides, tray}, // all pairs, released
-            {perfect,       tray,        sides  }, // the last two, enforced
-            {sides,       tray         }, // the same once more
-            {sides,   booklet, tray  }, // does not apply
-    },
+            {booklet, perfect, sides, tray},  // all pairs, released
+            {perfect, tray, sides},           // the last two, enforced
+            {sides, tray},                    // the same once more
+            {sides, booklet, tray},           // does not apply
+        },
         {true, false, false, true});
     KeyValues current;
     m_model->GetPreConditionKeyValues(current);

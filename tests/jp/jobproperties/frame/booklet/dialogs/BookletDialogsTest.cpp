@@ -89,13 +89,11 @@ TEST_F(BookletDialogs, TheStepOfTheCoverIsLeftOutForABookletWithoutOne)
             PressOften(wizard, {"Next >", "Next >", "Next >", "Finish"});
         });
     });
-    ExpectOutgoing({
-        {"QZRIPBooklet",       "NestSaddleR"},
-        {"QZBMNumPage",        "8"          },
-        {"QZBookCoverEnabled", "False"      },
-        {"QZBookFrCover",      "None"       },
-        {"QZBookBkCover",      "None"       }
-    });
+    ExpectOutgoing({{"QZRIPBooklet", "NestSaddleR"},
+                    {"QZBMNumPage", "8"},
+                    {"QZBookCoverEnabled", "False"},
+                    {"QZBookFrCover", "None"},
+                    {"QZBookBkCover", "None"}});
 }
 
 TEST_F(BookletDialogs, ABookIsMadeStepByStep)
@@ -117,13 +115,11 @@ TEST_F(BookletDialogs, ABookIsMadeStepByStep)
         });
         EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "1-up Perfect, Top Binding") << "the page follows";
     });
-    ExpectOutgoing({
-        {"QZRIPBooklet",           "WrapCoverBookT"},
-        {"QZBookFrCover",          "Both"          },
-        {"QZBookBkCover",          "Side2"         },
-        {"QZBookSpineContentType", "DocPage"       },
-        {"RangeNum0",              "-1"            }
-    });
+    ExpectOutgoing({{"QZRIPBooklet", "WrapCoverBookT"},
+                    {"QZBookFrCover", "Both"},
+                    {"QZBookBkCover", "Side2"},
+                    {"QZBookSpineContentType", "DocPage"},
+                    {"RangeNum0", "-1"}});
 }
 
 TEST_F(BookletDialogs, TheUnitHoldsOnEveryPage)
@@ -211,16 +207,8 @@ TEST_F(BookletDialogs, EachJobKeepsWhatTheUserHasNotChanged)
             PressOften(wizard, {"Next >", "Finish"});
         });
     });
-    ExpectOutgoing({
-        {"QZBookletCreep",  "Thick"},
-        {"QZBookCoverTray", "Tray2"}
-    });
-    ExpectOutgoing(
-        {
-            {"QZBookletCreep",  "Thick"},
-            {"QZBookCoverTray", "Tray1"}
-    },
-        1);
+    ExpectOutgoing({{"QZBookletCreep", "Thick"}, {"QZBookCoverTray", "Tray2"}});
+    ExpectOutgoing({{"QZBookletCreep", "Thick"}, {"QZBookCoverTray", "Tray1"}}, 1);
     EXPECT_EQ(JobSetting(0, Key::PageSize), "SRA3");
     EXPECT_EQ(JobSetting(1, Key::PageSize), "A3");
 }
@@ -272,11 +260,7 @@ TEST_F(BookletDialogs, TheSummaryGangsUpOneJobAlone)
         });
         ChooseInSummary(window, 0, "Gang-up Print...");
     });
-    ExpectOutgoing({
-        {"QZRIPBooklet",   "Double"},
-        {"QZPCMID",        "12"    },
-        {"QZUserPageSize", "A3"    }
-    });
+    ExpectOutgoing({{"QZRIPBooklet", "Double"}, {"QZPCMID", "12"}, {"QZUserPageSize", "A3"}});
     EXPECT_NE(Outgoing("QZRIPBooklet", 1), "Double");
 }
 

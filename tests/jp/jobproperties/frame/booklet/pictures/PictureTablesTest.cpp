@@ -14,21 +14,11 @@ TEST(BookletPictureNumbers, EachOptionHasItsPicture)
         bool cover;
         int picture;
     } rows[] = {
-        {L"TwoUp",          false, 11},
-        {L"TwoUp",          true,  12},
-        {L"TwoUpTop",       false, 16},
-        {L"TwoUpTop",       true,  17},
-        {L"TwoUpRight",     false, 21},
-        {L"TwoUpRight",     true,  22},
-        {L"NestSaddleL",    true,  13},
-        {L"NestSaddleT",    false, 18},
-        {L"NestSaddleR",    false, 23},
-        {L"Perfect",        true,  14},
-        {L"PerfectTop",     false, 19},
-        {L"PerfectRight",   false, 24},
-        {L"WrapCoverBookL", false, 15},
-        {L"WrapCoverBookT", true,  20},
-        {L"WrapCoverBookR", true,  25},
+        {L"TwoUp", false, 11},          {L"TwoUp", true, 12},          {L"TwoUpTop", false, 16},
+        {L"TwoUpTop", true, 17},        {L"TwoUpRight", false, 21},    {L"TwoUpRight", true, 22},
+        {L"NestSaddleL", true, 13},     {L"NestSaddleT", false, 18},   {L"NestSaddleR", false, 23},
+        {L"Perfect", true, 14},         {L"PerfectTop", false, 19},    {L"PerfectRight", false, 24},
+        {L"WrapCoverBookL", false, 15}, {L"WrapCoverBookT", true, 20}, {L"WrapCoverBookR", true, 25},
     };
     for (const auto& row : rows)
         EXPECT_EQ(GetTypePicture(*BookletType::Find(row.option), row.cover), row.picture)
@@ -41,19 +31,11 @@ TEST(BookletPictureNumbers, GangUpFollowsTypeDuplexAndOrientation)
         GangUpForm form;
         int picture;
     } rows[] = {
-        {{false, L"False", false},     40},
-        {{false, L"ShortEdge", false}, 41},
-        {{false, L"LongEdge", false},  42},
-        {{false, L"False", true},      43},
-        {{false, L"LongEdge", true},   44},
-        {{false, L"ShortEdge", true},  45},
-        {{true, L"False", false},      46},
-        {{true, L"ShortEdge", false},  47},
-        {{true, L"LongEdge", false},   48},
-        {{true, L"False", true},       49},
-        {{true, L"LongEdge", true},    50},
-        {{true, L"ShortEdge", true},   51},
-        {{false, L" ", false},         41},
+        {{false, L"False", false}, 40}, {{false, L"ShortEdge", false}, 41}, {{false, L"LongEdge", false}, 42},
+        {{false, L"False", true}, 43},  {{false, L"LongEdge", true}, 44},   {{false, L"ShortEdge", true}, 45},
+        {{true, L"False", false}, 46},  {{true, L"ShortEdge", false}, 47},  {{true, L"LongEdge", false}, 48},
+        {{true, L"False", true}, 49},   {{true, L"LongEdge", true}, 50},    {{true, L"ShortEdge", true}, 51},
+        {{false, L" ", false}, 41},
     };
     for (const auto& row : rows)
         EXPECT_EQ(GetGangUpPicture(row.form), row.picture);
@@ -98,17 +80,17 @@ TEST(CoverFaces, ShowThePagesThatLandOnThem)
         Faces printed;
         std::string pages;
     } rows[] = {
-        {BindingEdge::Left,  separate,                 {OF, OS, OB, IF, IB}, "N-1 N 1 | 2 - N-2"                },
-        {BindingEdge::Right, separate,                 {OF, OS, OB, IF, IB}, "1 N N-1 | N-2 - 2"                },
-        {BindingEdge::Top,   separate,                 {OF, OS, OB, IF, IB}, "N-1 N 1 | 2 - N-2"                },
-        {BindingEdge::Right, separate,                 {OF, IF},             "1 - - | - - 2"                    },
-        {BindingEdge::Left,  separate,                 {IF, IB},             "- - - | 1 - N"                    },
-        {BindingEdge::Left,  separate,                 {OB, IB},             "N - - | - - N-1"                  },
-        {BindingEdge::Left,  separate,                 {OS, IB},             "- N - | - - N-1"                  },
-        {BindingEdge::Left,  separate,                 {},                   "- - - | - - -"                    },
-        {BindingEdge::Left,  CoverContent::Spread,     {},                   "1 + 1 | - - -"                    },
-        {BindingEdge::Left,  CoverContent::Spread,     {IF},                 "1 + 1 | 2 + 2"                    },
-        {BindingEdge::Left,  CoverContent::PrePrinted, {OF},                 "Insert + Insert | Insert + Insert"},
+        {BindingEdge::Left, separate, {OF, OS, OB, IF, IB}, "N-1 N 1 | 2 - N-2"},
+        {BindingEdge::Right, separate, {OF, OS, OB, IF, IB}, "1 N N-1 | N-2 - 2"},
+        {BindingEdge::Top, separate, {OF, OS, OB, IF, IB}, "N-1 N 1 | 2 - N-2"},
+        {BindingEdge::Right, separate, {OF, IF}, "1 - - | - - 2"},
+        {BindingEdge::Left, separate, {IF, IB}, "- - - | 1 - N"},
+        {BindingEdge::Left, separate, {OB, IB}, "N - - | - - N-1"},
+        {BindingEdge::Left, separate, {OS, IB}, "- N - | - - N-1"},
+        {BindingEdge::Left, separate, {}, "- - - | - - -"},
+        {BindingEdge::Left, CoverContent::Spread, {}, "1 + 1 | - - -"},
+        {BindingEdge::Left, CoverContent::Spread, {IF}, "1 + 1 | 2 + 2"},
+        {BindingEdge::Left, CoverContent::PrePrinted, {OF}, "Insert + Insert | Insert + Insert"},
     };
     for (const auto& row : rows)
         EXPECT_EQ(Describe(MakeCover(row.edge, row.content, row.printed)), row.pages);
@@ -142,13 +124,13 @@ TEST(CoverFaces, SettingsNameTheirPages)
         Faces printed;
         const char *front, *back, *spread;
     } rows[] = {
-        {CoverContent::Separate,   {OF, IF, OB, IB},     "Page 1, 2", "Page N-1, N",   ""         },
-        {CoverContent::Separate,   {OF, OS, OB, IB},     "Page 1",    "Page N-2, N-1", ""         },
-        {CoverContent::Separate,   {IF, OS, IB},         "Page 1",    "Page N-1",      ""         },
-        {CoverContent::Separate,   {OB},                 "",          "Page N",        ""         },
-        {CoverContent::Spread,     {},                   "",          "",              "Page 1"   },
-        {CoverContent::Spread,     {IF},                 "",          "",              "Page 1, 2"},
-        {CoverContent::PrePrinted, {OF, IF, OB, OS, IB}, "",          "",              ""         },
+        {CoverContent::Separate, {OF, IF, OB, IB}, "Page 1, 2", "Page N-1, N", ""},
+        {CoverContent::Separate, {OF, OS, OB, IB}, "Page 1", "Page N-2, N-1", ""},
+        {CoverContent::Separate, {IF, OS, IB}, "Page 1", "Page N-1", ""},
+        {CoverContent::Separate, {OB}, "", "Page N", ""},
+        {CoverContent::Spread, {}, "", "", "Page 1"},
+        {CoverContent::Spread, {IF}, "", "", "Page 1, 2"},
+        {CoverContent::PrePrinted, {OF, IF, OB, OS, IB}, "", "", ""},
     };
     for (const auto& row : rows) {
         const CoverLook cover = MakeCover(BindingEdge::Left, row.content, row.printed);
@@ -161,9 +143,9 @@ TEST(CoverFaces, SettingsNameTheirPages)
 TEST(TrimFields, AreNamedAsTheyLieInThePicture)
 {
     const std::pair<BindingEdge, const char*> rows[] = {
-        {BindingEdge::Left,  "Finish Width, Finish Height, Face Trim, Head Trim, Foot Trim, " },
-        {BindingEdge::Right, "Finish Width, Finish Height, Face Trim, Foot Trim, Head Trim, " },
-        {BindingEdge::Top,   "Finish Height, Finish Width, Face Trim, Right Trim, Left Trim, "},
+        {BindingEdge::Left, "Finish Width, Finish Height, Face Trim, Head Trim, Foot Trim, "},
+        {BindingEdge::Right, "Finish Width, Finish Height, Face Trim, Foot Trim, Head Trim, "},
+        {BindingEdge::Top, "Finish Height, Finish Width, Face Trim, Right Trim, Left Trim, "},
     };
     for (const auto& [edge, expected] : rows) {
         wxString names;

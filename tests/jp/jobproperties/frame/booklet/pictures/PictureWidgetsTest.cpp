@@ -249,10 +249,8 @@ TEST_F(SummaryTest, ValuesStandInOneColumn)
 {
     auto summary = Add(new BookletSummary(Window()));
     summary->SetMinSize({300, 200});
-    summary->ShowBlocks({
-        {L"Binding", {{{}, L"Left"}}                                   },
-        {L"Layout",  {{L"Creep", L"Off"}, {L"Increase gutter", L"Off"}}}
-    });
+    summary->ShowBlocks(
+        {{L"Binding", {{{}, L"Left"}}}, {L"Layout", {{L"Creep", L"Off"}, {L"Increase gutter", L"Off"}}}});
     ShowWindow();
     const int rows = summary->GetAccessibleRowCount();
     const accessibility::Item creep = summary->GetAccessibleItem(rows - 2, 0);

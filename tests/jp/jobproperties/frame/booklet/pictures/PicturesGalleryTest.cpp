@@ -81,9 +81,7 @@ TEST_P(BookletGallery, Bindings)
     AddBand(BookletBand::Welcome, UILanguageManager::Localize(L"Welcome to the Booklet Maker"));
     for (const BookletKind kind : {BookletKind::Saddle, BookletKind::WrapCover}) {
         auto cells = new BindingCells(Window(), [](BindingEdge) {});
-        cells->Show({
-            kind, true, BindingEdge::Top, {BindingEdge::Left, BindingEdge::Top}
-        });
+        cells->Show({kind, true, BindingEdge::Top, {BindingEdge::Left, BindingEdge::Top}});
         auto booklet = new BookletPicture(Window(), 0.7);
         booklet->ShowBooklet({kind, BindingEdge::Top}, true);
         AddRow({cells, booklet});
@@ -148,7 +146,7 @@ TEST_P(BookletGallery, Summary)
     summary->SetMinSize({360, 200});
     const auto localize = [](const wchar_t* text) { return UILanguageManager::Localize(text); };
     summary->ShowBlocks({
-        {localize(L"Binding"),       {{{}, localize(L"Left")}}                                        },
+        {localize(L"Binding"), {{{}, localize(L"Left")}}},
         {localize(L"Cover Content"), {{localize(L"Front Cover"), L"A4"}, {localize(L"Insert"), L"A3"}}},
     });
     AddRow({booklet, summary});

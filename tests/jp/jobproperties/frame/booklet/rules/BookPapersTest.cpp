@@ -81,8 +81,8 @@ TEST_F(PressPapers, ASaddleCoverCoversTheBodyUnlessItIsSlit)
         const char* dynamic;
         bool larger, smaller;
     } cases[] = {
-        {"\"Slit\"", "False", true,  true },
-        {"\"None\"", "True",  true,  false},
+        {"\"Slit\"", "False", true, true},
+        {"\"None\"", "True", true, false},
         {"\"None\"", "False", false, false},
     };
     for (const auto& row : cases) {
@@ -120,10 +120,7 @@ TEST_F(PressPapers, ADriverPrintsOnACustomPaper)
     Change({QZRIPBooklet, "TwoUp"});
     const BodyPapers body(*session);
     EXPECT_EQ(body.GetKey(), QZPrintSize);
-    EXPECT_EQ(body.Choose({
-                  BookPapers::Entry::CustomSize, {},
-                   "720.00 1008.00"
-    }),
+    EXPECT_EQ(body.Choose({BookPapers::Entry::CustomSize, {}, "720.00 1008.00"}),
               (KeyValues{{QZPrintSize, "CustomPrintSize"}, {CustomPrintSize, "720.00 1008.00"}}));
 }
 
@@ -132,9 +129,7 @@ TEST_F(StudioPapers, RememberTheFiveCoverSizesThatWereUsedLast)
     Open({"201"});
     Change({QZRIPBooklet, "WrapCoverBookL"});
     const CoverPapers cover(*session);
-    Set({
-        {QZBookCoverSize, "800.00 1000.00"}
-    });
+    Set({{QZBookCoverSize, "800.00 1000.00"}});
     for (const char* size : {"801.00 1000.00", "802.00 1000.00", "803.00 1000.00", "804.00 1000.00",
                              "805.00 1000.00", "806.00 1000.00"})
         Choose(cover, size);

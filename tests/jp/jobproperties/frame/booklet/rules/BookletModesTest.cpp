@@ -113,9 +113,7 @@ TEST_F(Modes, EachJobHasABookletOfItsOwn)
 TEST_F(Modes, ThePaperOfThePagesBecomesThatOfTheCover)
 {
     Open({"101"});
-    Set({
-        {QZPCMID, "12"}
-    });
+    Set({{QZPCMID, "12"}});
     ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "12");
     KeyValues mixedMedia;

@@ -11,11 +11,7 @@ using testing::ElementsAre;
 
 namespace
 {
-const KeyValues kJob = {
-    {Key::QZDuplex,     "TopTop"},
-    {Key::QZMediaColor, "White" },
-    {Key::QZColorMode,  "CMYK"  }
-};
+const KeyValues kJob = {{Key::QZDuplex, "TopTop"}, {Key::QZMediaColor, "White"}, {Key::QZColorMode, "CMYK"}};
 
 String GetJobValue(const String& keyword)
 {
@@ -53,16 +49,16 @@ TEST(BookEntries, InsertedSheetsHaveTheirPlaces)
         bool invalid;
         const char* replacement;
     } cases[] = {
-        {"before a page", Blank("5",    true,                     3),    false,                   {{5, 3}},                        false,                                                                                                                         ""},
-        {"after a page",               Blank("5",              false),               false, {{6, 1}},     false,                            ""                                                                                                                                               },
-        {"behind the front cover",               Blank("0",    false),     false, {{1, 1}},               false,                                      "^01"},
-        {"the same, as it is stored",               Blank("01", true, 2),  true,                       {{3, 2}},                                                 false,                                                                                                                                                ""},
-        {"after a page of the cover",             Blank("2",                         false,                       2),       true, {{3, 2}},        false,"2*^01"},
-        {"on the cover",          Blank("1",               false),                                       true,                               {{2, 1}},                                    true,                                        ""                                                                                                                                               },
-        {"before the back cover",           Blank("-1",                     false),                                             false,                            {{11, 1}},false,""},
-        {"before a page beyond",          Blank("11",                    true),                                            false,                            {{11, 1}},                                     false,                                                                                   "-1^"                                                                                                                                                                                                                                                                         },
-        {"after a page beyond",          Blank("11",                 false),                                         false,                          {{12, 1}},true,""},
-        {"at several places",           Blank("0,5",                     false),                                             false,                                {{1, 1}, {6, 1}},                                         false,                                                                                                                              "^01,5^"                                                                                                                                                                                                                                                                                                                                                                                                                                                                                  },
+        {"before a page", Blank("5", true, 3), false, {{5, 3}}, false, ""},
+        {"after a page", Blank("5", false), false, {{6, 1}}, false, ""},
+        {"behind the front cover", Blank("0", false), false, {{1, 1}}, false, "^01"},
+        {"the same, as it is stored", Blank("01", true, 2), true, {{3, 2}}, false, ""},
+        {"after a page of the cover", Blank("2", false, 2), true, {{3, 2}}, false, "2*^01"},
+        {"on the cover", Blank("1", false), true, {{2, 1}}, true, ""},
+        {"before the back cover", Blank("-1", false), false, {{11, 1}}, false, ""},
+        {"before a page beyond", Blank("11", true), false, {{11, 1}}, false, "-1^"},
+        {"after a page beyond", Blank("11", false), false, {{12, 1}}, true, ""},
+        {"at several places", Blank("0,5", false), false, {{1, 1}, {6, 1}}, false, "^01,5^"},
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(row.name);
@@ -86,17 +82,17 @@ TEST(BookEntries, RangesBeginWithASheetWhereTheirSettingsDiffer)
         PageSpans ranges;
         PageSpans otherSides;
     } cases[] = {
-        {"as the job",            {Range("1-3", {{Key::QZMediaColor, "White"}, {Key::QZDuplex, "*"}})}, {},       {}},
-        {"side by side",          {Range("3-4,5-6", {yellow})},                                         {{3, 6}}, {}},
+        {"as the job", {Range("1-3", {{Key::QZMediaColor, "White"}, {Key::QZDuplex, "*"}})}, {}, {}},
+        {"side by side", {Range("3-4,5-6", {yellow})}, {{3, 6}}, {}},
         {"alike but for color",
          {Range("1-3", {yellow}), Range("4-9", {yellow, {Key::QZColorMode, "Gray"}})},
          {{1, 9}},
-         {}                                                                                                         },
+         {}},
         {"with other settings",
          {Range("4-9", {yellow}), Range("1-3", {oneSided})},
          {{1, 3}, {4, 9}},
-         {{1, 3}}                                                                                                   },
-        {"turned, but two-sided", {Range("1-3", {{Key::QZDuplex, "TopBottom"}})},                       {{1, 3}}, {}},
+         {{1, 3}}},
+        {"turned, but two-sided", {Range("1-3", {{Key::QZDuplex, "TopBottom"}})}, {{1, 3}}, {}},
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(row.name);
@@ -135,12 +131,12 @@ TEST(BookContents, TheCoverFollowsTheJob)
         int frontPages;
         int backPages;
     } cases[] = {
-        {"None",             "Both",  "Both",  "Text", 0, 0},
-        {"SinglePageSpread", "None",  "None",  "Text", 1, 0},
-        {"TwoPageSpread",    "None",  "None",  "Text", 2, 0},
-        {"MultiPageNoSpine", "Both",  "Side2", "None", 2, 1},
-        {"MultiPageNoSpine", "Side1", "None",  "Text", 1, 1},
-        {"MultiPageNoSpine", "Side1", "None",  "",     1, 0},
+        {"None", "Both", "Both", "Text", 0, 0},
+        {"SinglePageSpread", "None", "None", "Text", 1, 0},
+        {"TwoPageSpread", "None", "None", "Text", 2, 0},
+        {"MultiPageNoSpine", "Both", "Side2", "None", 2, 1},
+        {"MultiPageNoSpine", "Side1", "None", "Text", 1, 1},
+        {"MultiPageNoSpine", "Side1", "None", "", 1, 0},
     };
     for (const auto& row : cases) {
         const BookCover cover = ReadBookCover(row.type, row.front, row.back, row.spine);

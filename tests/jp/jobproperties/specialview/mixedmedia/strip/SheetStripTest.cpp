@@ -33,9 +33,7 @@ protected:
             MixedMediaEditor& editor = *MixedMediaEditor::Of(Session());
             EntryData range;
             range.range = "3-4";
-            range.properties = {
-                {Key::QZMediaColor, "Yellow"}
-            };
+            range.properties = {{Key::QZMediaColor, "Yellow"}};
             EXPECT_TRUE(editor.WriteEntries(nullptr, MM_PAGE_RANGE, {range}));
             EntryData blank;
             blank.range = "6";

@@ -54,10 +54,7 @@ TEST(TabRecords, NewTabsFollowThoseOfTheJob)
 
 TEST(TabRecords, AnEntryKeepsWhatTheUserLeavesAlone)
 {
-    const MMEntries job = {
-        Tab("7"), Tab("3,5", {{Key::TabNum, "1"}, {Key::Rotation, "180"}}
-          ), Tab("-1")
-    };
+    const MMEntries job = {Tab("7"), Tab("3,5", {{Key::TabNum, "1"}, {Key::Rotation, "180"}}), Tab("-1")};
     TabRecords tabs;
     tabs.Edit(1, job[1]);
     tabs.Edit(2, job[2]);

@@ -6,11 +6,7 @@ namespace
 JPPaperCatalog SmallCatalog()
 {
     JPPaperCatalog catalog;
-    catalog.m_headers = {
-        {L"DescriptiveName", L"Name"  },
-        {L"Weight",          L"Weight"},
-        {L"TrayNo",          L"No."   }
-    };
+    catalog.m_headers = {{L"DescriptiveName", L"Name"}, {L"Weight", L"Weight"}, {L"TrayNo", L"No."}};
     const auto add = [&](const wchar_t* key, const Strings& cells) -> JPPaperCatalog::Row& {
         return catalog.m_rows.emplace_back(JPPaperCatalog::Row{key, cells});
     };
@@ -44,13 +40,7 @@ TEST(CatalogTable, SortsByCharacterCodesAndTurnsRoundOnTheSameColumn)
     EXPECT_EQ(Titles(table), "Tray Name Weight ");
     EXPECT_EQ(Keys(table), "431");
 
-    const std::pair<int, const char*> clicks[] = {
-        {1, "134"},
-        {1, "431"},
-        {2, "314"},
-        {2, "143"},
-        {0, "431"}
-    };
+    const std::pair<int, const char*> clicks[] = {{1, "134"}, {1, "431"}, {2, "314"}, {2, "143"}, {0, "431"}};
     for (const auto& [column, keys] : clicks) {
         table.SortBy(column);
         EXPECT_EQ(Keys(table), keys) << "after a click on column " << column;
@@ -135,11 +125,11 @@ TEST_P(CatalogFilter, BySize)
         bool checkFeed;
         const char* offered;
     } cases[] = {
-        {{59500, 59500},   {84200, 84200},   false, "11 22 31 "               },
-        {{59501, 90000},   {60000, 90000},   false, "23 41 "                  },
-        {{84200, 84200},   {119100, 119100}, false, "12 32 "                  },
-        {{119100, 119100}, {84200, 84200},   true,  "12 32 "                  },
-        {{30000, 20000},   {0, 1},           false, "11 12 21 22 23 31 32 41 "},
+        {{59500, 59500}, {84200, 84200}, false, "11 22 31 "},
+        {{59501, 90000}, {60000, 90000}, false, "23 41 "},
+        {{84200, 84200}, {119100, 119100}, false, "12 32 "},
+        {{119100, 119100}, {84200, 84200}, true, "12 32 "},
+        {{30000, 20000}, {0, 1}, false, "11 12 21 22 23 31 32 41 "},
     };
     for (const auto& c : cases)
         EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetFilters(c.width, c.height, c.checkFeed); }),
@@ -148,10 +138,7 @@ TEST_P(CatalogFilter, BySize)
 
 TEST_P(CatalogFilter, ByThePageSizesOfADropDown)
 {
-    const std::vector<JPPaperCatalog::Offer> sizes = {
-        {L"A3",   true },
-        {L"SRA3", false}
-    };
+    const std::vector<JPPaperCatalog::Offer> sizes = {{L"A3", true}, {L"SRA3", false}};
     EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetTabMediaFilter(sizes, false, false); }),
               "12 21! 32 ");
     EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetTabMediaFilter(sizes, false, true); }),
@@ -161,10 +148,7 @@ TEST_P(CatalogFilter, ByThePageSizesOfADropDown)
 
 TEST_P(CatalogFilter, ByTheEntriesOfADropDownAndWithinAFamilyByTheJobsSize)
 {
-    const std::vector<JPPaperCatalog::Offer> entries = {
-        {L"22",  false},
-        {L"200", false}
-    };
+    const std::vector<JPPaperCatalog::Offer> entries = {{L"22", false}, {L"200", false}};
     EXPECT_EQ(Offered([&](JPPaperCatalog& all) { all.SetMixedMedia(entries, {true, true}); }), "22! ");
 }
 }  // namespace

@@ -77,10 +77,10 @@ TEST_F(MediaControls, TheSortedCatalogListsWhatFitsTheSizeAndThePage)
     Driver window = Show();
     Model().SetCustomPageSizeSetting(L"879.03 652.00");
     const std::pair<String, Strings> cases[] = {
-        {L"A3",               {L"-1", L"12", L"32"}                                   },
-        {L"*",                {L"-1", L"22", L"31"}                                   },
-        {L"Legal",            {L"-1"}                                                 },
-        {L"CustomPageSize0",  {L"-1", L"23"}                                          },
+        {L"A3", {L"-1", L"12", L"32"}},
+        {L"*", {L"-1", L"22", L"31"}},
+        {L"Legal", {L"-1"}},
+        {L"CustomPageSize0", {L"-1", L"23"}},
         {GetUnknownSetting(), {L"-1", L"23", L"22", L"21", L"12", L"41", L"32", L"31"}},
     };
     for (const auto& [size, keys] : cases) {
