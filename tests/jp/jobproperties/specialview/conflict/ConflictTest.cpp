@@ -1,8 +1,8 @@
 // Changing settings in the real main window, and the conflicts that come of it.
+#include "JobsInConflict.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
-#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
@@ -10,20 +10,20 @@
 #include "jp/jobproperties/ui/framework/ScopedFlag.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
-#include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
 
 using namespace ui_test;
+using testing::IsEmpty;
 
 namespace
 {
 constexpr char kBook[] = "Book (head to head)";
 
-class Conflicts : public SessionTest
+class Conflicts : public JobsInConflict
 {
 protected:
-    using SessionTest::SessionTest;
+    using JobsInConflict::JobsInConflict;
 
     /// The rows of the dialog's n-th table, with "|" between the cells.
     static Strings Table(const Driver& dialog, size_t n)
@@ -51,24 +51,6 @@ protected:
             if (look) look(dialog);
             dialog.Press(button);
         });
-    }
-
-    /// Those of any job, one line each.
-    std::string ConflictsLeft() const
-    {
-        std::string found;
-        Strings keys;
-        Model().GetModelSettingControls(keys);
-        OneJobAtATime jobs(Model(), Session().GetSelectedJobs());
-        for (const int job : Session().GetSelectedJobs()) {
-            jobs.TurnTo(job);
-            for (const String& key : keys) {
-                bool blocked = false;
-                Model().IsControlOptionConstrained({key, JobSetting(job, key)}, blocked);
-                if (blocked) found += std::to_string(job) + key.ToStdString() + "\n";
-            }
-        }
-        return found;
     }
 
     std::optional<SettingDialogs::Solution> Provoke(const KeyValue& setting,
@@ -241,7 +223,7 @@ TEST_F(Conflicts, TheDialogSaysWhatStandsAgainstWhatAndOKSolvesIt)
         window.Choose(Key::QZMediaType, "Transparency");
         EXPECT_EQ(window.Shown(Key::QZMediaType) + window.Shown(Key::QZDuplex), "TransparencyOff");
         EXPECT_EQ(JobSetting(0, Key::QZStapler), "False");
-        EXPECT_EQ(ConflictsLeft(), "");
+        EXPECT_THAT(FindConflicts(), IsEmpty());
     });
 }
 
@@ -256,7 +238,7 @@ TEST_F(Conflicts, OfSeveralJobsOnlyThoseInConflictChange)
         window.Choose(Key::QZMediaType, "Transparency");
         EXPECT_EQ(Setting(Key::QZMediaType), "Transparency");
         EXPECT_EQ(window.Shown(Key::QZDuplex), "Off");
-        EXPECT_EQ(ConflictsLeft(), "");
+        EXPECT_THAT(FindConflicts(), IsEmpty());
         window.Press("OK");
     });
     EXPECT_EQ(Outgoing("QZDuplex", 0), "False");
@@ -271,7 +253,7 @@ TEST_F(Conflicts, ABookletConflictsWithWhatOnlyOneJobHas)
         Answer("OK");
         EXPECT_TRUE(BookletModes(Session()).Select(LayoutMode::Booklet));
         EXPECT_EQ(Setting(Key::QZRIPBooklet), "TwoUp");
-        EXPECT_EQ(ConflictsLeft(), "");
+        EXPECT_THAT(FindConflicts(), IsEmpty());
     });
 }
 
@@ -307,7 +289,7 @@ TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
             EXPECT_EQ(dialogs.messages[0].text, "All mixed media settings will be deleted!");
             EXPECT_EQ(Setting(Key::QZPunchEdge), "2Left");
             EXPECT_EQ(JobSetting(0, Key::QZMMInUse), "False");
-            EXPECT_EQ(ConflictsLeft(), "");
+            EXPECT_THAT(FindConflicts(), IsEmpty());
         });
     }
 }
@@ -322,7 +304,7 @@ TEST_F(Conflicts, ACoverThatForbidsAChoiceIsNamedAndGoes)
         });
         window.Choose(Key::QZStapler, "Without wire, top left");
         EXPECT_EQ(Setting(Key::QZStapler) + Setting(Key::QZBookCoverEnabled), "StapleFreeUpLeftFalse");
-        EXPECT_EQ(ConflictsLeft(), "");
+        EXPECT_THAT(FindConflicts(), IsEmpty());
     });
 }
 
@@ -504,7 +486,7 @@ TEST_F(FamilyConflicts, AMediumThatASolutionDropsTakesItsSizeNameAlong)
         Answer("OK", [](Driver& dialog) { dialog.SaveScreenshot("conflict with a family"); });
         window.Choose(Key::QZDuplex, kBook);
         EXPECT_EQ(Medium(0), "-1||Medium");
-        EXPECT_EQ(ConflictsLeft(), "");
+        EXPECT_THAT(FindConflicts(), IsEmpty());
         window.Press("Media");
         EXPECT_FALSE(window.IsEnabled(Key::QZSizeName));
         EXPECT_TRUE(window.IsEnabled(Key::QZMediaWeight));
@@ -535,7 +517,7 @@ TEST_F(FamilyConflicts, AFamilyForbidsNothingThatItsPresentSizeAllows)
         window.Choose(Key::QZSizeName, "A3");
         const KeyValue largeOnly(Key::QZFold, L"HalfZFoldLargeMedia");
         EXPECT_EQ(Model().SetControlSetting(largeOnly.key, largeOnly.value), kOk);
-        EXPECT_EQ(ConflictsLeft(), "");
+        EXPECT_THAT(FindConflicts(), IsEmpty());
     });
 }
 
@@ -560,7 +542,7 @@ TEST_F(FamilyConflicts, AFamilyOrASizeInConflictIsTakenWholeOrNotAtAll)
         Answer("OK", [](Driver& dialog) { dialog.SaveScreenshot("conflict with a size name"); });
         window.Choose(Key::QZSizeName, "A3");
         EXPECT_EQ(window.Shown(Key::QZSizeName) + window.Shown(Key::PageSize), "A3A3");
-        EXPECT_EQ(ConflictsLeft(), "");
+        EXPECT_THAT(FindConflicts(), IsEmpty());
         window.Press("OK");
     });
     EXPECT_EQ(Outgoing("QZPCMID"), "12");
@@ -626,7 +608,7 @@ TEST_F(Conflicts, EverySolutionOfThePressLeavesNoConflict)
                 resolver.Apply();
                 ++solved;
                 EXPECT_EQ(Setting(key), option.ToStdString());
-                ASSERT_EQ(ConflictsLeft(), "") << String(key) << " " << option;
+                ASSERT_THAT(FindConflicts(), IsEmpty()) << String(key) << " " << option;
             }
         }
         EXPECT_GT(solved, 10);

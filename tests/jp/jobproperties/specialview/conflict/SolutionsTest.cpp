@@ -1,16 +1,13 @@
 // Every option of the sample jobs that is in conflict: what is offered solves that, and concerns no other
 // job.
+#include "JobsInConflict.h"
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
-#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
-#include "tests/windows/SessionTest.h"
-
-#include <set>
 
 using namespace ui_test;
 
@@ -28,10 +25,10 @@ std::string Compare(Settings first, Settings second)
     return lines;
 }
 
-class Solutions : public SessionTest
+class Solutions : public JobsInConflict
 {
 protected:
-    using SessionTest::SessionTest;
+    using JobsInConflict::JobsInConflict;
 
     /// Tries each option in a window on the jobs; answers how many had a solution.
     int SolveAll(const JobIds& ids, const std::function<void(Driver&)>& prepare = {})
@@ -124,23 +121,6 @@ private:
         for (const KeyValue& entry : entries)
             settings["entry " + entry.key.ToStdString()] = entry.value.ToStdString();
         return settings;
-    }
-
-    std::set<std::string> FindConflicts() const
-    {
-        std::set<std::string> found;
-        Strings keys;
-        Model().GetModelSettingControls(keys);
-        OneJobAtATime jobs(Model(), Session().GetSelectedJobs());
-        for (const int job : Session().GetSelectedJobs()) {
-            jobs.TurnTo(job);
-            for (const String& key : keys) {
-                bool blocked = false;
-                Model().IsControlOptionConstrained({key, JobSetting(job, key)}, blocked);
-                if (blocked) found.insert(std::to_string(job) + key.ToStdString());
-            }
-        }
-        return found;
     }
 };
 
