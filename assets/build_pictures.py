@@ -25,23 +25,14 @@ COMPILED_SETS = {"shared": "Shared", "booklet": "Booklet", "booklet2": "Booklet2
                  "color": "Color", "tray": "Tray", "other": "Other"}
 # With their folders beside the library.
 FILE_SETS = {"skin": "Resources/skins/default", "file": "."}
-# A control drops every pixel of these that is not fully opaque.
-MASKED_SETS = {"shared", "icon"}
 # The largest ones, which screens of double density get in twice the size.
 SHARP_SETS = {"booklet", "booklet2"}
 
-FILTERS = {
-    # Pixels at the outline are mixed with the pale ground of the windows or cleared; the inside stays smooth.
-    "masked": '<feComponentTransfer in="SourceAlpha" result="mask">'
-              '<feFuncA type="discrete" tableValues="0 0 1 1 1"/></feComponentTransfer>'
-              '<feFlood class="frame" flood-color="currentColor"/><feComposite in="SourceGraphic"/>'
-              '<feComposite in2="mask" operator="in"/>',
-    "gray": '<feColorMatrix values=".1 .25 .05 0 .6  .1 .25 .05 0 .6  .1 .25 .05 0 .6  0 0 0 1 0"/>',
-}
+GRAY = '<feColorMatrix values=".1 .25 .05 0 .6  .1 .25 .05 0 .6  .1 .25 .05 0 .6  0 0 0 1 0"/>'
 
 NUMBER = r"-?\d+(?:\.\d+)?"
 LINE = re.compile(r"(?P<set>\w+)\s+(?:(?P<number>\d+)(?::|(?=\s)))?(?P<name>[\w-]*)"
-                  r"\s+(?P<width>[1-9]\d*)\s+(?P<height>[1-9]\d*)\s+(?P<flat>flat\s+)?(?P<layers>\S.*)")
+                  r"\s+(?P<width>[1-9]\d*)\s+(?P<height>[1-9]\d*)\s+(?P<layers>\S.*)")
 LAYER = re.compile(rf"(?P<what>[^@:]+)(?:@(?P<x>{NUMBER}),(?P<y>{NUMBER})(?:,(?P<angle>{NUMBER}))?)?"
                    r"(?P<options>(?::[^:]+)*)")
 
@@ -59,7 +50,6 @@ class Picture:
     name: str
     width: int
     height: int
-    flat: bool
     layers: list
 
     @property
@@ -122,7 +112,7 @@ def read_list(file):
                 raise Fault(f"{file.name}:{number}: expected a set, a number or name, width, height, layers")
             pictures.append(Picture(number, family, line["set"], int(line["number"] or -1),
                                     line["name"] or line["number"], int(line["width"]), int(line["height"]),
-                                    bool(line["flat"]), line["layers"].split()))
+                                    line["layers"].split()))
     return pictures
 
 
@@ -159,10 +149,6 @@ class Drawing:
         except Fault as fault:
             raise Fault(f"pictures.txt:{picture.line}: {fault}") from None
         size = f'width="{picture.width}" height="{picture.height}"'
-        if picture.flat:
-            body = f'<g shape-rendering="crispEdges"><rect class="solid ground" {size}/>{body}</g>'
-        elif picture.set in MASKED_SETS:
-            body = self.filtered("masked", picture, body)
         self.svg = (f'<svg xmlns="{SVG}" {size} class="outline" stroke-miterlimit="2">'
                     f'<style>{artwork.style}</style><defs>{"".join(self.definitions.values())}</defs>{body}</svg>')
 
@@ -178,7 +164,7 @@ class Drawing:
             # Outlines stay one pixel wide at any size.
             group = (f'<g transform="translate({layer.x:g} {layer.y:g}) rotate({layer.angle:g}) '
                      f'scale({across:g} {layer.factor:g})" stroke-width="{1 / enlarged:g}"{color}>{content}</g>')
-            groups.append(self.filtered("gray", picture, group) if layer.gray else group)
+            groups.append(self.grayed(picture, group) if layer.gray else group)
         return "".join(groups)
 
     def picture(self, layer, nesting, factor):
@@ -224,11 +210,11 @@ class Drawing:
                 self.need(used)
         return shape
 
-    def filtered(self, kind, picture, content):
-        name = f"{kind}-{picture.width}-{picture.height}"
+    def grayed(self, picture, content):
+        name = f"gray-{picture.width}-{picture.height}"
         self.definitions[name] = (f'<filter id="{name}" filterUnits="userSpaceOnUse" x="0" y="0" '
                                   f'width="{picture.width}" height="{picture.height}" '
-                                  f'color-interpolation-filters="sRGB">{FILTERS[kind]}</filter>')
+                                  f'color-interpolation-filters="sRGB">{GRAY}</filter>')
         return f'<g filter="url(#{name})">{content}</g>'
 
 

@@ -32,15 +32,17 @@ void JPUIGroupGlossLevel::AddLevel()
     if (level->GetControlRange(min, max, step))
         level->AddStaticTextCtl(wxString::Format("(%ld - %ld)", min, max), true, false);
 
-    wxStaticText* note = UIBase_X::CreateStaticUI(frame->GetStaticBox(), {}, true);
     wxString text = UILanguageManager::Localize(
         L"Note: Decreasing or increasing the gloss level adjustment sharply may cause defective image "
         L"prints.");
-    UIBase_X::SetMultiLinesLocale(note, text, kNoteWidth);
-    note->SetLabelText(text);
+    UIBase_X::SetMultiLinesLocale(level, text, kNoteWidth);
+    // Inside the control, so that it is gray when that is.
+    auto* column = new wxBoxSizer(wxVERTICAL);
+    column->Add(level->GetSizer());
+    column->Add(level->AddStaticTextCtl(text, false, true), 0, wxTOP, Spacing::Related);
+    level->SetSizer(column, false);
 
     frame->Add(level, 0, wxALL, Spacing::Related);
-    frame->Add(note, 0, wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Related);
     GetLayoutSizer()->Add(frame, 0, wxLEFT, Spacing::Margin + GetIndent());
     GetLayoutSizer()->AddSpacer(Spacing::Controls);
 }

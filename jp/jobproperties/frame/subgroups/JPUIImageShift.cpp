@@ -54,7 +54,8 @@ JPUIImageShift::JPUIImageShift(long session, wxWindow* parent, const KeyValue& s
     GetLayoutSizer()->AddSpacer(Spacing::Related);
     const String note =
         UILanguageManager::Localize(L"Note: Values entered may cause images to bleed off page.");
-    AddRow(UIText::CreateStaticUI(this, note), GetIndent());
+    m_note = UIText::CreateStaticUI(this, note);
+    AddRow(m_note, GetIndent());
 }
 
 void JPUIImageShift::AddSwitchAndUnit(const Strings& keys)
@@ -169,4 +170,5 @@ void JPUIImageShift::ApplyRules(JPUIBase& control)
             arrow->Enable(enabled);
         if (offset.range) offset.range->Enable(enabled);
     }
+    m_note->Enable(AnyOf(m_offsets, [](const Offset& offset) { return offset.field->IsThisEnabled(); }));
 }

@@ -33,4 +33,5 @@ private:
     void ShowRanges();
 
     std::vector<Offset> m_offsets;
+    wxStaticText* m_note = nullptr;
 };

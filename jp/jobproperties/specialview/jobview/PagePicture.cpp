@@ -69,14 +69,6 @@ void DrawMediaType(wxDC& dc, const wxSize& size, ENUM_MEDIA_TYPE type)
 
 // ---------------------------------------------------------------------- What is printed
 
-/// These pictures are drawn on the gray of the view, and must stand on paper of any color.
-wxBitmap WithoutBackground(wxImage image)
-{
-    const wxColour gray(kViewBackground);
-    image.SetMaskColour(gray.Red(), gray.Green(), gray.Blue());
-    return wxBitmap(image);
-}
-
 struct ShiftMark {
     IMAGE_SHIFT shift;
     /// -1, 0 or 1, as on the screen.
@@ -121,7 +113,7 @@ void DrawImageShift(wxDC& dc, const wxSize& sheet, const wxRect& frame, const Sh
     if (mark.arrow != kArrowNone)
         CNArrowBitmap::DrawArrow(dc, mark.arrow, {kMarkSide, kMarkSide}, kArrowLines, origin, true);
     else if (const wxBitmap& picture = SharedBitmaps::LoadJPBitmap(mark.picture); picture.IsOk())
-        dc.DrawBitmap(WithoutBackground(picture.ConvertToImage()), origin - wxPoint(mark.x, mark.y), true);
+        dc.DrawBitmap(picture, origin - wxPoint(mark.x, mark.y), true);
 }
 
 void DrawContent(wxDC& dc, const wxSize& size, const PAGEINFO& page, bool mirrored)
@@ -130,8 +122,7 @@ void DrawContent(wxDC& dc, const wxSize& size, const PAGEINFO& page, bool mirror
     const wxBitmap& letters = SharedBitmaps::GetCommonBitmap(CommonBitmap::Letters);
     if (!letters.IsOk()) return;
     const bool turned = page.m_bRotate180 != (mirrored && page.m_iDuplex == DUPLEX_SHORT_EDGE);
-    const wxBitmap glyph =
-        WithoutBackground(turned ? letters.ConvertToImage().Rotate180() : letters.ConvertToImage());
+    const wxBitmap glyph = turned ? wxBitmap(letters.ConvertToImage().Rotate180()) : letters;
     const wxRect place = wxRect(glyph.GetSize()).CenterIn(wxRect(size));
     dc.DrawBitmap(glyph, place.GetPosition(), true);
 

@@ -1,16 +1,40 @@
 #include "ChapterField.h"
 
 #include "MixedMediaEditor.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
+#include "toolkit/accessibility/Accessible.h"
 
-ChapterField::ChapterField(MixedMediaEditor& editor, wxWindow* parent, const String& title)
-    : JPUIEditText(editor.Session().m_sessionId, parent, Attribute::Chapters, title, UIFlag::LabelInLine),
-      m_editor(editor)
+#include <wx/stattext.h>
+
+namespace
+{
+String GetTitle(const JPUISession& session)
+{
+    return session.IsImposeSheetUI() ? UILanguageManager::Localize1(L"Chapter Start Sheet(s)")
+                                     : UILanguageManager::Localize1(L"Chapter Start Page(s)");
+}
+}  // namespace
+
+ChapterField::ChapterField(MixedMediaEditor& editor, wxWindow* parent)
+    : JPUIEditText(editor.Session().m_sessionId, parent, Attribute::Chapters, GetTitle(editor.Session()),
+                   UIFlag::LabelInLine),
+      m_editor(editor),
+      m_hint(AddStaticTextCtl({}, true, false))
 {
     CNTextCtrl::SetNumValidator(GetTextCtrl(), wxArrayString(1, L","));
+    ShowWhatCounts();
+}
+
+void ChapterField::ShowWhatCounts()
+{
+    SetNewUIName(GetTitle(Session()));
+    m_hint->SetLabel(Session().IsImposeSheetUI() ? UILanguageManager::Localize1(L"(separate sheet by comma)")
+                                                 : UILanguageManager::Localize1(L"(separate page by comma)"));
+    accessibility::SetDescription(GetTextCtrl(), m_hint->GetLabel());
 }
 
 void ChapterField::ShowChapters()

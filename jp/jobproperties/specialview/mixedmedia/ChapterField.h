@@ -8,8 +8,10 @@ class MixedMediaEditor;
 class ChapterField : public JPUIEditText
 {
 public:
-    ChapterField(MixedMediaEditor& editor, wxWindow* parent, const String& title);
+    ChapterField(MixedMediaEditor& editor, wxWindow* parent);
 
+    /// Other jobs may be chosen now, which count the other way.
+    void ShowWhatCounts();
     /// The jobs' own. What the user is typing stays as it is, as long as it means the same.
     void ShowChapters();
     /// Writes what was typed. A conflict that is left gives the former ones back.
@@ -17,4 +19,5 @@ public:
 
 private:
     MixedMediaEditor& m_editor;
+    wxStaticText* const m_hint;
 };

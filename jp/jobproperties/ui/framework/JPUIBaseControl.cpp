@@ -255,7 +255,7 @@ wxBitmap JPUIBaseControl::GetUIIconBitmap()
     if (!HasIcon()) return wxNullBitmap;
     if (IsSettingUnknown() && m_strKey != Key::QZScale) {
         const bool differs = Session().GetUIConfig().m_bMultiJobSelected;
-        return differs ? SharedBitmaps::GetCommonBitmap(CommonBitmap::IconFrame) : wxNullBitmap;
+        return differs ? SharedBitmaps::GetNamedBitmap("values_differ") : wxNullBitmap;
     }
     String value = GetSetting();
     // Any other value names a control bar of the user's own.

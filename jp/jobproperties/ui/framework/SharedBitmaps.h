@@ -8,7 +8,7 @@
 
 /// The positions of the common set. 1 to 16 and 51 are the pictures of the groups.
 enum class CommonBitmap {
-    IconFrame = 0,  ///< stands for values that differ
+    IconFrame = 0,
     GroupBasic,
     GroupJobInfo,
     GroupMedia,

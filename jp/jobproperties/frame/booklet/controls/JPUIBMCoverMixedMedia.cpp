@@ -2,9 +2,8 @@
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
-#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookPaperDialogs.h"
-#include "jp/jobproperties/jpmanager/rules/BookletCover.h"
+#include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
 
 #include <wx/button.h>
 #include <wx/stattext.h>
@@ -20,14 +19,12 @@ JPUIBMCoverMixedMedia::JPUIBMCoverMixedMedia(long session, wxWindow* parent, int
     m_pMediaText = AddStaticTextCtl({}, true, true);
 }
 
-/// Nothing below the button says that the cover has no medium of the catalog.
+/// Nothing below the button says that the cover is of the document's paper.
 bool JPUIBMCoverMixedMedia::SetUIFromControl()
 {
-    const String medium = BookletCover(Session()).GetMedium();
-    String name;
-    if (!medium.empty()) Model().GetControlOptionName(Key::QZPCMID, medium, name);
-    m_pMediaText->SetLabelText(name);
-    if (m_pMediaText->Show(!name.empty()) && IsShownOnScreen()) LayoutParent(this);
+    const String paper = DescribeCoverPaper(Session());
+    m_pMediaText->SetLabelText(paper);
+    if (m_pMediaText->Show(!paper.empty()) && IsShownOnScreen()) LayoutParent(this);
     return true;
 }
 

@@ -173,7 +173,7 @@ bool JPUIBMPaperSize::SetUIFromControl()
     m_beside.clear();
     FillList();
     ShowSelection();
-    ShowMediumName(m_papers->GetMedium());
+    ShowMediumText(m_papers->GetMediumText());
     UpdateUIShowHide();
     return true;
 }
@@ -311,5 +311,5 @@ void JPUIBMPaperSize::UpdateControlSetting()
     if (StrUtl::FindKey(beside, Key::QZPCMID, false) >= 0)
         SettingRules(Session()).FollowChange({Key::QZPCMID}, {});
     JPUIMediaComboBox::UpdateControlSetting();
-    ShowMediumName(m_papers->GetMedium());
+    ShowMediumText(m_papers->GetMediumText());
 }

@@ -73,7 +73,6 @@ PaperBlock::PaperBlock(long session, wxWindow* parent)
     const auto [left, right] = CreateSizers();
     m_body.size = Add(new JPUIBMPaperSize(m_sessionId, this, UIFlag::Row));
     Place(left, m_body.size);
-    if (version >= kBookletMaker4) m_body.edit = AddEditButton(left, EditBodyPaper);
     if (version == kBookletMaker31 && Offers(Key::QZDuplex) && CanBeSimplex(Model())) {
         m_simplex = Add(new SimplexBox(m_sessionId, this));
         Place(left, m_simplex);
@@ -82,7 +81,6 @@ PaperBlock::PaperBlock(long session, wxWindow* parent)
     if (JPUIBase* size = MakeCoverSize(m_sessionId, this, UIFlag::Row)) {
         m_cover.size = Add(size);
         Place(right, size);
-        if (version >= kBookletMaker4) m_cover.edit = AddEditButton(right, EditCoverPaper);
     }
     if (version < kBookletMaker4 && Offers(Key::QZBookCoverTray)) {
         m_coverTray = Add(new JPUIBMPaperSource(m_sessionId, this, UIFlag::Row));
@@ -92,6 +90,12 @@ PaperBlock::PaperBlock(long session, wxWindow* parent)
                       ? AddChoice(Key::QZBookletReduce)
                       : AddCheckBox(Key::QZBookletReduce);
     Place(right, m_reduction);
+
+    if (version < kBookletMaker4) return;
+    // In a row of their own, as one paper can have a line more than the other.
+    const auto [ofBody, ofCover] = CreateSizers();
+    m_body.edit = AddEditButton(ofBody, EditBodyPaper);
+    if (m_cover.size) m_cover.edit = AddEditButton(ofCover, EditCoverPaper);
 }
 
 JPUIBase* PaperBlock::AddEditButton(wxSizer* column, bool (*edit)(JPUIContainer&))
@@ -109,9 +113,10 @@ void PaperBlock::ShowStates()
 {
     const std::optional<BookletKind> kind = GetBookletKind(Session());
     const bool isBook = kind == BookletKind::WrapCover;
-    const String name = UILanguageManager::Localize(!kind    ? L"Paper Size"
-                                                    : isBook ? L"Body Paper Size"
-                                                             : L"Paper Size for 2-up");
+    const String name = UILanguageManager::Localize(!kind          ? L"Paper Size"
+                                                    : !isBook      ? L"Paper Size for 2-up"
+                                                    : m_cover.size ? L"Body Paper Size"
+                                                                   : L"Paper Size for 1-up");
     if (m_body.size->GetNewUIName() != name) m_body.size->SetNewUIName(name);
 
     for (wxWindow* ofBook :

@@ -34,8 +34,10 @@ bool TrimBlock::IsNeeded(JPUISession& session)
     return AreWrapCoverBooks(session) && !session.GetModel().IsControlHidden(Key::QZBookTrimType);
 }
 
-TrimBlock::TrimBlock(long session, wxWindow* parent)
-    : BookletBlock(session, parent, L"BookletTrim", UILanguageManager::Localize(L"Trim"))
+TrimBlock::TrimBlock(long session, wxWindow* parent, BookletPlace place)
+    : BookletBlock(session, parent, L"BookletTrim",
+                   place == BookletPlace::Wizard ? UILanguageManager::Localize(L"Define Trim")
+                                                 : UILanguageManager::Localize(L"Trim"))
 {
     auto* all = new wxBoxSizer(wxVERTICAL);
     Place(all, Add(new JPUIRadioButton(m_sessionId, this, Key::QZBookTrimType, UIFlag::NoLabel)));

@@ -10,7 +10,7 @@ class JPUIMargin;
 class TrimBlock : public BookletBlock
 {
 public:
-    TrimBlock(long session, wxWindow* parent);
+    TrimBlock(long session, wxWindow* parent, BookletPlace place = BookletPlace::Page);
 
     static bool IsNeeded(JPUISession& session);
     /// A finish size for which there is no paper is told, and refused.

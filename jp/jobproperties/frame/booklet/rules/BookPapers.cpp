@@ -7,11 +7,13 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
 
 #include <cmath>
@@ -57,6 +59,14 @@ Strings GetPageSizes(const QZControlInfo& model)
     });
     return options;
 }
+
+/// Empty for none.
+String GetMediumName(const QZControlInfo& model, const String& medium)
+{
+    String name;
+    if (!medium.empty()) model.GetControlOptionName(Key::QZPCMID, medium, name);
+    return name;
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- What all lists have
@@ -86,6 +96,11 @@ String BookPapers::GetMedium() const
     if (GetMediumKey() != Key::QZPCMID) return BookletCover(m_session).GetMedium();
     const String medium = Get(Key::QZPCMID);
     return IsDefinite(medium) && medium != kNoMedium ? medium : String();
+}
+
+String BookPapers::GetMediumText() const
+{
+    return GetMediumName(Model(), GetMedium());
 }
 
 String BookPapers::GetStartSize() const
@@ -277,6 +292,11 @@ BookPapers::Ranges CoverPapers::GetRanges() const
     return {Model().m_szCoverHeight, Model().m_szCoverWidth};
 }
 
+String CoverPapers::GetMediumText() const
+{
+    return DescribeCoverPaper(m_session);
+}
+
 void CoverPapers::Remember(const String& size) const
 {
     if (IsOfPrinterAlone()) return;
@@ -312,6 +332,24 @@ KeyValues CoverMedia::Choose(const Entry& entry) const
 KeyValues CoverMedia::Choose(const CatalogMedium& medium) const
 {
     return {{GetKey(), medium.GetOption()}};
+}
+
+String DescribeCoverPaper(JPUISession& session)
+{
+    const QZControlInfo& model = session.GetModel();
+    String text = GetMediumName(model, BookletCover(session).GetMedium());
+    if (!text.empty()) return text;
+    enumMMSettingType kind{};
+    KeyValues entry;
+    const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
+    if (!mixedMedia || !mixedMedia->GetBMCoverSetting(kind, entry, kSelectedJobs)) return {};
+    for (const wchar_t* key : {Key::QZMediaType, Key::QZMediaWeight, Key::InputSlot}) {
+        const String value = StrUtl::GetValue(entry, key);
+        if (!IsDefinite(value) || QZMMSetting::IsDocumentDefaultSetting(value)) continue;
+        if (!text.empty()) text += L", ";
+        text += EntryTexts(session).GetValue(key, value);
+    }
+    return text;
 }
 
 // ---------------------------------------------------------------------- For the cover dialog

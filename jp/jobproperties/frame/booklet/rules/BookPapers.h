@@ -45,6 +45,8 @@ public:
     int FindSelected(const std::vector<Entry>& entries) const;
     /// The medium that the paper is; empty for none.
     String GetMedium() const;
+    /// What there is to say of the paper beside its size; can be empty.
+    virtual String GetMediumText() const;
 
     /// What the jobs get, the control's keyword first.
     virtual KeyValues Choose(const Entry& entry) const = 0;
@@ -108,6 +110,7 @@ public:
     KeyValues Choose(const Entry& entry) const override;
     KeyValues Choose(const CatalogMedium& medium) const override;
     Ranges GetRanges() const override;
+    String GetMediumText() const override;
     /// Both sizes can be chosen again.
     void Remember(const String& size) const override;
 
@@ -133,6 +136,9 @@ public:
 protected:
     String GetMediumKey() const override { return GetKey(); }
 };
+
+/// The name of its medium; without one, the type, weight and tray that it has of its own.
+String DescribeCoverPaper(JPUISession& session);
 
 /// The papers that the dialogs offer for the selected booklets.
 BookPaper GetBookPaper(JPUISession& session, PaperKind kind);

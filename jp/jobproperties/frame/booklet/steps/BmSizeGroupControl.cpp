@@ -39,15 +39,29 @@ private:
 
     BookletPicture* const m_picture;
 };
+
+bool HasCoverPaper(JPUISession& session)
+{
+    return AreWrapCoverBooks(session);
+}
+
+bool HasOnlyBodyPaper(JPUISession& session)
+{
+    return !HasCoverPaper(session);
+}
 }  // namespace
 
 BmSizeGroupControl::BmSizeGroupControl(long session, wxWindow* parent)
     : BookletStep(session, parent, UILanguageManager::Localize(L"Size & Media"))
 {
     if (Model().FindQZControlFromKeyword(Key::QZBookTrimType)) AddUnit();
-    AddBlock<TrimBlock>();
-    AddPart(PaperBlock::IsNeeded, [this]() -> TitledArea {
+    AddBlock<TrimBlock>(BookletPlace::Wizard);
+    AddPart(HasCoverPaper, [this]() -> TitledArea {
         return {new PapersWithPicture(m_sessionId, this), UILanguageManager::Localize(L"Paper Size")};
+    });
+    AddPart(HasOnlyBodyPaper, [this]() -> TitledArea {
+        return {new PapersWithPicture(m_sessionId, this),
+                UILanguageManager::Localize(L"Select the size of the paper for body")};
     });
     AddBlock<CoverMediumBlock>();
     AddBlock<SubsetBlock>();

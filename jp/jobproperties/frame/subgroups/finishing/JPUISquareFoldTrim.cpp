@@ -15,8 +15,7 @@
 
 namespace
 {
-/// Both blocks begin their columns at the same place.
-constexpr int kWidestPicture = 79;
+constexpr int kSwitch = UIFlag::CheckRow & ~UIFlag::Lock;
 
 /// The rows below and the columns at the right that hold the arrows of the cuts.
 const wxSize kEdgeArrows = {0, 28};
@@ -57,6 +56,7 @@ JPUISquareFoldTrim::JPUISquareFoldTrim(long session, wxWindow* parent, const Key
     EraseIf(others, [&](const String& key) { return Has(threeSides, key) || Has(openEdge, key); });
     AddControls(others);
     if (!threeSides.empty()) AddThreeSides();
+    if (!threeSides.empty() && !openEdge.empty()) GetLayoutSizer()->AddSpacer(Spacing::Controls);
     if (!openEdge.empty()) AddOpenEdge();
     ShowPictures();
 }
@@ -68,14 +68,8 @@ wxSizer* JPUISquareFoldTrim::AddBlock(CNStaticBitmap*& picture, const String& sw
     Session().KeyToDisplayString(switchKey, name);
     accessibility::SetName(picture, name);
 
-    auto* place = new wxBoxSizer(wxVERTICAL);
-    place->SetMinSize(kWidestPicture, 0);
-    place->Add(picture);
-    auto* column = new wxBoxSizer(wxVERTICAL);
-    auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(place, 0, wxRIGHT, Spacing::Margin);
-    row->Add(column);
-    GetLayoutSizer()->Add(row, 0, wxLEFT | wxBOTTOM, Spacing::Margin);
+    const auto [column, right] = CreateSizers();
+    right->Add(picture, 0, wxBOTTOM, Spacing::Controls);
     return column;
 }
 
@@ -92,17 +86,17 @@ void JPUISquareFoldTrim::AddThreeSides()
     wxSizer* column = AddBlock(m_threeSidesPicture, Key::QZTrimmerCrossProcess);
     const auto add = [column](JPUIBase* control) { column->Add(control, 0, wxBOTTOM, Spacing::Controls); };
     if (!Model().IsControlHidden(Key::QZTrimmerCrossProcess))
-        add(Add(new JPUICheckBox(m_sessionId, this, Key::QZTrimmerCrossProcess, WithLock(UIFlag::NoLabel))));
+        add(Add(new JPUICheckBox(m_sessionId, this, Key::QZTrimmerCrossProcess, WithLock(kSwitch))));
     // The tool locks and hides the page size with the media.
     if (!Session().GetUiType().customization) {
-        m_pageSize =
-            Add(new JPUITrimPageSize(m_sessionId, this, Model().GetPaperSizeKey(), m_bSizesLimited,
-                                     JPUITrimPageSize::kOfferCatalog | JPUITrimPageSize::kOfferCustomSize));
+        m_pageSize = Add(new JPUITrimPageSize(
+            m_sessionId, this, Model().GetPaperSizeKey(), m_bSizesLimited,
+            UIFlag::Icon | JPUITrimPageSize::kOfferCatalog | JPUITrimPageSize::kOfferCustomSize));
         add(m_pageSize);
     }
 
-    JPUIMargin* height = AddLength(column, Key::QZ3WayFinishWidth, UIFlag::NoUnitChoice);
-    JPUIMargin* shift = AddLength(column, Key::QZ3WayTrimAdjustment, UIFlag::None);
+    JPUIMargin* height = AddLength(column, Key::QZ3WayFinishWidth, UIFlag::Icon | UIFlag::NoUnitChoice);
+    JPUIMargin* shift = AddLength(column, Key::QZ3WayTrimAdjustment, UIFlag::Icon);
     if (!height || !shift) return;
     std::vector<int> linked = {height->GetUIId()};
     for (const wchar_t* key : {Key::QZTrimTop, Key::QZTrimBottom}) {
@@ -118,11 +112,11 @@ void JPUISquareFoldTrim::AddOpenEdge()
     wxSizer* column = AddBlock(m_edgePicture, Key::QZTrimmer);
     const auto add = [column](JPUIBase* control) { column->Add(control, 0, wxBOTTOM, Spacing::Controls); };
     if (!Model().IsControlHidden(Key::QZSpineBurnishing))
-        add(Add(new JPUIComboBox(m_sessionId, this, Key::QZSpineBurnishing, WithLock(UIFlag::None))));
+        add(Add(new JPUIComboBox(m_sessionId, this, Key::QZSpineBurnishing, WithLock(UIFlag::Icon))));
     if (!Model().IsControlHidden(Key::QZTrimmer))
-        add(Add(new JPUICheckBox(m_sessionId, this, Key::QZTrimmer, WithLock(UIFlag::NoLabel))));
-    JPUIMargin* width = AddLength(column, Key::QZSquareFinishWidth, UIFlag::NoUnitChoice);
-    JPUIMargin* strip = AddLength(column, Key::QZTrimFinishFloatWidth, WithLock(UIFlag::None));
+        add(Add(new JPUICheckBox(m_sessionId, this, Key::QZTrimmer, WithLock(kSwitch))));
+    JPUIMargin* width = AddLength(column, Key::QZSquareFinishWidth, UIFlag::Icon | UIFlag::NoUnitChoice);
+    JPUIMargin* strip = AddLength(column, Key::QZTrimFinishFloatWidth, WithLock(UIFlag::Icon));
     if (width && strip) strip->AddUpdateUIInfo(JPUIMargin::kLinkedMargins, width->GetUIId());
 }
 

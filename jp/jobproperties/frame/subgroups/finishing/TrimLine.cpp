@@ -11,7 +11,7 @@
 #include <wx/stattext.h>
 
 TrimLine::TrimLine(long session, wxWindow* parent, const String& key, const JPUIMargin& inUnitOf)
-    : JPUIBaseControl(session, parent, key, UIFlag::NoLabel),
+    : JPUIBaseControl(session, parent, key, UIFlag::Icon | UIFlag::NoLabel),
       m_inUnitOf(inUnitOf),
       m_text(CreateStaticUI(this, {}))
 {

@@ -108,13 +108,8 @@ void JPUIMixedMedia::CreateNotice()
 void JPUIMixedMedia::CreateChapters()
 {
     m_chapterRow = new wxBoxSizer(wxVERTICAL);
-    auto* row = new wxBoxSizer(wxHORIZONTAL);
-    m_chapters =
-        Add(new ChapterField(m_editor, this, UILanguageManager::Localize1(L"Chapter Start Page(s)")));
-    row->Add(m_chapters, 0, wxALIGN_CENTER_VERTICAL);
-    m_chapterHint = new wxStaticText(this, wxID_ANY, {});
-    row->Add(m_chapterHint, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
-    m_chapterRow->Add(row);
+    m_chapters = Add(new ChapterField(m_editor, this));
+    m_chapterRow->Add(m_chapters);
     if (m_editor.MixedMedia().m_subsetFinishing) {
         m_subsetFinishing = Add(new JPUICheckBox(
             m_sessionId, this, Attribute::SubsetFinishing,
@@ -155,10 +150,10 @@ void JPUIMixedMedia::CreateFilters()
     GetSizer()->AddSpacer(Spacing::Controls);
 }
 
-void JPUIMixedMedia::AddButton(wxSizer* row, Button button, const String& label)
+void JPUIMixedMedia::AddButton(wxSizer* row, Button button, const String& label, int gap)
 {
     m_buttons[button] = Add(new JPUIBase(m_sessionId, this, wxID_ANY, label));
-    row->Add(m_buttons[button], 0, wxRIGHT, Spacing::Related);
+    row->Add(m_buttons[button], 0, wxRIGHT, gap);
 }
 
 void JPUIMixedMedia::CreateButtons()
@@ -175,7 +170,7 @@ void JPUIMixedMedia::CreateButtons()
         AddButton(making, NewTab, label(Localizable(L"New Tab")));
     auto* changing = new wxBoxSizer(wxHORIZONTAL);
     AddButton(changing, Edit, label(Localizable(L"&Edit")));
-    AddButton(changing, Delete, UILanguageManager::Localize1(L"De&lete"));
+    AddButton(changing, Delete, UILanguageManager::Localize1(L"De&lete"), 0);
 
     GetSizer()->AddSpacer(Spacing::Controls);
     if (making->GetMinSize().x + changing->GetMinSize().x > kWidestRow) {
@@ -244,13 +239,7 @@ void JPUIMixedMedia::ShowSheetWords()
     };
     SetWidgetLabel(*m_buttons[NewRange],
                    choose(Localizable(L"New Sheet Range"), Localizable(L"New Page Range")) + L"...");
-    if (m_chapters) {
-        m_chapters->SetNewUIName(
-            choose(Localizable(L"Chapter Start Sheet(s)"), Localizable(L"Chapter Start Page(s)")));
-        m_chapterHint->SetLabel(
-            choose(Localizable(L"(separate sheet by comma)"), Localizable(L"(separate page by comma)")));
-        accessibility::SetDescription(m_chapters->GetTextCtrl(), m_chapterHint->GetLabel());
-    }
+    if (m_chapters) m_chapters->ShowWhatCounts();
     for (const Filter& filter : m_filters) {
         if (filter.kind == EntryTable::Ranges)
             SetWidgetLabel(*filter.box, choose(Localizable(L"Sheet Ranges"), Localizable(L"Page Ranges")));

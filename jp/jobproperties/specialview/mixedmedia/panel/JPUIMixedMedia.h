@@ -13,7 +13,6 @@ class EntryList;
 class JPPanelHeader;
 class JPUICheckBox;
 class JPUIFinishSubset;
-class wxStaticText;
 
 class JPUIMixedMedia : public JPUIContainer, public MixedMediaView
 {
@@ -70,7 +69,7 @@ private:
     void CreateChapters();
     void CreateFilters();
     void CreateButtons();
-    void AddButton(wxSizer* row, Button button, const String& label);
+    void AddButton(wxSizer* row, Button button, const String& label, int gap = Spacing::Related);
 
     void ShowChapters();
     void ShowSheetWords();
@@ -91,7 +90,6 @@ private:
     JPUIFinishSubset* m_notice = nullptr;
     wxSizer* m_chapterRow = nullptr;
     ChapterField* m_chapters = nullptr;
-    wxStaticText* m_chapterHint = nullptr;
     JPUICheckBox* m_subsetFinishing = nullptr;
     wxSizer* m_filterRow = nullptr;
     /// "All" comes first.

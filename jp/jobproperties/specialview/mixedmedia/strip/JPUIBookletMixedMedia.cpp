@@ -44,7 +44,8 @@ JPUIBookletMixedMedia::JPUIBookletMixedMedia(MixedMediaEditor& editor, wxWindow*
     column->Add(CreateHead(), 0, wxEXPAND);
     auto* tools = new wxBoxSizer(wxHORIZONTAL);
     tools->Add(CreateEntryButtons(), 0, wxALIGN_CENTER_VERTICAL);
-    if (editor.MixedMedia().m_chapters) tools->Add(CreateChapterUI(), 0, wxALIGN_CENTER_VERTICAL);
+    if (editor.MixedMedia().m_chapters)
+        tools->Add(CreateChapterUI(), 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Controls);
     column->Add(tools, 0, wxALL, Spacing::Controls);
     column->Add(CreateNavigation(), 0, wxALIGN_RIGHT | wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Controls);
     m_strip = new JPUIPBMMLogic(this, [this] { UpdateNavigation(); });
@@ -108,22 +109,13 @@ wxSizer* JPUIBookletMixedMedia::CreateEntryButtons()
     return row;
 }
 
-wxSizer* JPUIBookletMixedMedia::CreateChapterUI()
+ChapterField* JPUIBookletMixedMedia::CreateChapterUI()
 {
-    const bool sheets = Session().IsImposeSheetUI();
-    m_chapters = Add(new ChapterField(m_editor, this,
-                                      sheets ? UILanguageManager::Localize1(L"Chapter Start Sheet(s)")
-                                             : UILanguageManager::Localize1(L"Chapter Start Page(s)")));
+    m_chapters = Add(new ChapterField(m_editor, this));
     // The row fits the smallest window in German too.
     constexpr int kFieldWidth = 90;
     m_chapters->GetTextCtrl()->SetMinSize({kFieldWidth, wxDefaultCoord});
-    auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(m_chapters, 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Controls);
-    const wxString hint = sheets ? UILanguageManager::Localize1(L"(separate sheet by comma)")
-                                 : UILanguageManager::Localize1(L"(separate page by comma)");
-    row->Add(new wxStaticText(this, wxID_ANY, hint), 0, wxALIGN_CENTER_VERTICAL | wxLEFT, Spacing::Related);
-    accessibility::SetDescription(m_chapters->GetTextCtrl(), hint);
-    return row;
+    return m_chapters;
 }
 
 wxSizer* JPUIBookletMixedMedia::CreateNavigation()

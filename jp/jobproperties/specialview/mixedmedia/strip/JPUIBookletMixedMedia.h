@@ -37,7 +37,7 @@ private:
     CBmpButton* MakeButton(const char* picture, const wxString& name, std::function<void()> press);
     wxSizer* CreateHead();
     wxSizer* CreateEntryButtons();
-    wxSizer* CreateChapterUI();
+    ChapterField* CreateChapterUI();
     wxSizer* CreateNavigation();
 
     void ReadBook();

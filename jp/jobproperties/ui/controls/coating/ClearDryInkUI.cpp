@@ -121,7 +121,9 @@ void ClearDryInkUI::EnableUI(bool enable)
     // The settings inside have states of their own, and a disabled panel would take the focus from the
     // switch.
     JPUIBaseControl::EnableUI(true);
-    m_radios.Enable(enable && IsThisEnabled());
+    const bool canChoose = enable && IsThisEnabled();
+    m_radios.Enable(canChoose);
+    if (m_pLabel) m_pLabel->Enable(canChoose);
 }
 
 int ClearDryInkUI::SetControlLocked(bool locked)

@@ -14,7 +14,7 @@ InkDescription::InkDescription(wxWindow* parent, wxSizer* row)
     m_text->SetMinSize({kWidth, wxDefaultCoord});
     frame->Add(m_text, 0, wxALL, Spacing::Related);
     row->AddSpacer(Spacing::Margin);
-    row->Add(frame, 0, wxEXPAND);
+    row->Add(frame);
 }
 
 void InkDescription::Show(wxString text)

@@ -184,13 +184,18 @@ void JPUIMediaComboBox::AddMediumName()
 
 void JPUIMediaComboBox::ShowMediumName(const String& option)
 {
-    if (!m_pMediumName) return;
     String name;
     if (!option.empty()) Model().GetControlOptionName(Key::QZPCMID, option, name);
-    wxString shown = name;
+    ShowMediumText(name);
+}
+
+void JPUIMediaComboBox::ShowMediumText(const String& text)
+{
+    if (!m_pMediumName) return;
+    wxString shown = text;
     const bool shortened = GetDottedText(shown, GetComboBoxHandle()->GetEffectiveMinSize().x, m_pMediumName);
     m_pMediumName->SetLabelText(shown);
-    m_pMediumName->SetToolTip(shortened ? wxString(name) : wxString());
+    m_pMediumName->SetToolTip(shortened ? wxString(text) : wxString());
     if (m_pMediumName->Show(!shown.empty())) InvalidateBestSize();
     if (IsShownOnScreen()) LayoutParent(this);
 }

@@ -63,6 +63,8 @@ protected:
     /// For a list of sizes: a text below it with the name of the medium. An empty option stands for none.
     void AddMediumName();
     void ShowMediumName(const String& option);
+    /// Anything else about the medium.
+    void ShowMediumText(const String& text);
 
     virtual void FilterCatalog(JPPaperCatalog& catalog);
 

@@ -46,13 +46,13 @@ void JPUIRangeRows::AddRange(wxSizer& grid, const String& key, const String& lab
 
 void JPUIRangeRows::AddRows(wxSizer* frame, wxSizer* grid)
 {
-    wxStaticText* hint = CreateStaticUI(this, {}, true);
+    m_hint = CreateStaticUI(this, {}, true);
     wxString text = GetHint();
-    SetMultiLinesLocale(hint, text, std::max(grid->GetMinSize().x, kFieldWidth));
-    hint->SetLabelText(text);
+    SetMultiLinesLocale(m_hint, text, std::max(grid->GetMinSize().x, kFieldWidth));
+    m_hint->SetLabelText(text);
 
     frame->Add(grid, 0, wxALL, Spacing::Related);
-    frame->Add(hint, 0, wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Related);
+    frame->Add(m_hint, 0, wxLEFT | wxRIGHT | wxBOTTOM, Spacing::Related);
     AddSizer(frame, wxTOP | wxBOTTOM, Spacing::Tight);
 }
 
@@ -111,6 +111,7 @@ bool JPUIRangeRows::AreRowsInUse()
 void JPUIRangeRows::UpdateUIShowHide()
 {
     const bool inUse = AreRowsInUse();
+    if (m_hint) m_hint->Enable(inUse);
     const Row* chosen = GetChosenRow();
     for (const Row& row : m_rows) {
         row.radio->Enable(inUse && IsOpen(row));

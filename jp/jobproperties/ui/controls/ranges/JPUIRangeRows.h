@@ -60,4 +60,5 @@ private:
     void TellInvalidRange();
 
     std::vector<Row> m_rows;
+    wxStaticText* m_hint = nullptr;
 };

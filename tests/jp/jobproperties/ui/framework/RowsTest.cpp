@@ -123,7 +123,7 @@ TEST_F(Rows, ThePictureFollowsTheSetting)
     const auto shows = [&window](const wxBitmap& bitmap) {
         return window.All<wxStaticBitmap>().at(0)->GetBitmap().IsSameAs(bitmap);
     };
-    EXPECT_TRUE(shows(SharedBitmaps::GetCommonBitmap(CommonBitmap::IconFrame)));
+    EXPECT_TRUE(shows(SharedBitmaps::GetNamedBitmap("values_differ")));
     window.Choose(Key::QZDuplex, kBook);
     EXPECT_TRUE(shows(SharedBitmaps::GetFramedBitmap(4007)));
     EXPECT_EQ(window.LayoutFaults(), "");

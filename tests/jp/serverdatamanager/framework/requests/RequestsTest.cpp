@@ -79,7 +79,7 @@ TEST_F(Requests, ADownloadThatHangsHoldsUpNeitherOthersNorTheShutDown)
     EXPECT_EQ(processor->ReadDisplayStringFromDataSrc(kSample, L"", L"NO_SUCH_KEY", text), LUMETRA_NO_TEXT);
     EXPECT_EQ(text, L"untouched");
     EXPECT_EQ(processor->ReadDisplayStringFromDataSrc(kSample, L"", L"MEASURED_GLOSS", text), 0);
-    EXPECT_EQ(text, L"Sample Press glänzend, 190 lpi");
+    EXPECT_EQ(text, L"Sample Press glänzend, 190\u00A0lpi");
 
     processor.reset();
     EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
