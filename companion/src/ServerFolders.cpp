@@ -8,6 +8,7 @@
 #include <fcntl.h>
 #include <link.h>
 #include <pwd.h>
+#include <set>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <thread>
@@ -25,7 +26,9 @@ constexpr mode_t kFolderMode = 0700;
 constexpr mode_t kFileMode = 0600;
 constexpr auto kLockPatience = std::chrono::seconds(30);
 constexpr const char* kStamp = ".stamp";
-constexpr int kMaxDepth = 1000;  // of data, which is copied by recursion
+constexpr const char* kJobs = "jobs.json";
+constexpr const char* kShippedJobs = ".jobs.json";  // as they came, to tell which are shipped anew
+constexpr int kMaxDepth = 1000;                     // of data, which is copied by recursion
 
 /// An open file; every failure to read or write it is a DataError.
 class File
@@ -209,20 +212,52 @@ void copyFolder(const fs::path& from, const fs::path& to)
     }
 }
 
+/// Writes the jobs of the old copy into the fresh one, but for those that are shipped anew, whose names come
+/// back.
+std::set<std::string> keepJobs(const fs::path& old, const fs::path& fresh)
+{
+    const auto read = [](const fs::path& file) {
+        return fs::exists(file) ? parseData(file, contentOf(File(file, O_RDONLY))) : Json::object();
+    };
+    Json jobs = read(fresh / kJobs);
+    const Json before = read(old / kShippedJobs);
+    const Json saved = read(old / kJobs);
+    std::set<std::string> names;
+    for (const Json& list : {jobs, saved})
+        for (const auto& [name, job] : object(list).items())
+            names.insert(name);
+
+    std::set<std::string> renewed;
+    for (const std::string& name : names) {
+        if (member(before, name) != member(jobs, name))
+            renewed.insert(name);
+        else if (saved.contains(name))
+            jobs[name] = saved[name];
+        else
+            jobs.erase(name);
+    }
+    const std::string bytes = jobs.dump(1) + '\n';
+    File(fresh / kJobs, O_WRONLY | O_CREAT | O_TRUNC).write(bytes.data(), bytes.size());
+    return renewed;
+}
+
 /// What a server's copy has beyond the files that were shipped, or instead of them, goes on to its next copy.
-/// The jobs' own files belong to the jobs, so with newly shipped jobs it starts afresh.
+/// Each job goes with its own files.
 void keepChanges(const fs::path& old, const Json& oldStamp, const fs::path& fresh, const Json& stamp)
 {
-    const auto sameAsShipped = [&](const std::string& file) {
-        return member(oldStamp, file) == member(stamp, file);
+    if (!oldStamp.is_object()) return;
+    const auto sameAsShipped = [&](const fs::path& file) {
+        return member(oldStamp, file.string()) == member(stamp, file.string());
     };
-    if (!oldStamp.is_object() || !sameAsShipped("jobs.json")) return;
-    for (const auto& entry : fs::recursive_directory_iterator(old)) {
-        const fs::path file = entry.path().lexically_relative(old);
-        if (entry.symlink_status().type() != fs::file_type::regular || !sameAsShipped(file.string()))
-            continue;
+    std::set<std::string> renewed;
+    if (!sameAsShipped(kJobs)) renewed = keepJobs(old, fresh);
+    for (auto entry = fs::recursive_directory_iterator(old); entry != fs::end(entry); ++entry) {
+        const fs::path file = entry->path().lexically_relative(old);
+        if (file.parent_path() == "files/jobs" && renewed.count(file.filename()))
+            entry.disable_recursion_pending();
+        if (entry->symlink_status().type() != fs::file_type::regular || !sameAsShipped(file)) continue;
         makeFolders((fresh / file).parent_path());
-        File(fresh / file, O_WRONLY | O_CREAT | O_TRUNC).copyFrom(File(entry.path(), O_RDONLY));
+        File(fresh / file, O_WRONLY | O_CREAT | O_TRUNC).copyFrom(File(entry->path(), O_RDONLY));
     }
 }
 
@@ -396,6 +431,8 @@ void Server::prepare(const fs::path& source, const Json& patch)
     fs::remove_all(old);
     copyFolder(source, fresh);
     keepChanges(m_folder, oldStamp, fresh, stamp);
+    if (fs::exists(source / kJobs))
+        File(fresh / kShippedJobs, O_WRONLY | O_CREAT | O_TRUNC).copyFrom(File(source / kJobs, O_RDONLY));
     const std::string bytes = stamp.dump();
     File(fresh / kStamp, O_WRONLY | O_CREAT | O_TRUNC).write(bytes.data(), bytes.size());
     if (fs::exists(m_folder)) moveInPlace(m_folder, old);

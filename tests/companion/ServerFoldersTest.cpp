@@ -5,6 +5,7 @@
 #include <csignal>
 #include <cstdlib>
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -41,7 +42,7 @@ protected:
     TestServer server;
 };
 
-TEST_F(ServerFolders, ChangesLastUntilOtherJobsAreShipped)
+TEST_F(ServerFolders, ChangesLastWhateverElseIsShipped)
 {
     const std::string shipped = allFiles(server.source());
     EXPECT_EQ(0, set("7", "Notes1", "kept"));
@@ -62,9 +63,23 @@ TEST_F(ServerFolders, ChangesLastUntilOtherJobsAreShipped)
     EXPECT_EQ("[]", read(server.copy("devices.json")));
     EXPECT_EQ("mine", read(server.copy("files/spool/mine")));
 
-    write(server.source("jobs.json"), read(server.source("jobs.json")) + "\n");
+    const auto shipJob = [&](const char* name, const char* title) {
+        auto jobs = nlohmann::ordered_json::parse(read(server.source("jobs.json")));
+        jobs[name]["attributes"]["title"] = title;
+        write(server.source("jobs.json"), jobs.dump());
+    };
+    write(server.copy("files/jobs/7/1.jpg"), "my picture");
+    shipJob("master", "New");
+    shipJob("8", "Eight");
+    EXPECT_EQ("New", get("master", "title"));
+    EXPECT_EQ("Eight", get("8", "title"));
+    EXPECT_EQ("kept", get("7", "Notes1"));
+    EXPECT_EQ("my picture", read(server.copy("files/jobs/7/1.jpg")));
+
+    shipJob("7", "Seven");
     EXPECT_EQ("(none)", get("7", "Notes1"));
-    EXPECT_FALSE(fs::exists(server.copy("files/spool/mine")));
+    EXPECT_EQ("picture", read(server.copy("files/jobs/7/1.jpg")));
+    EXPECT_EQ("mine", read(server.copy("files/spool/mine")));
 }
 
 TEST_F(ServerFolders, EditsOfTheCopyShowAtOnce)

@@ -1,5 +1,6 @@
 #include "JobForm.h"
 
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -11,6 +12,16 @@
 namespace
 {
 constexpr const wchar_t* kRecordPrefixes[] = {L"QZSPD_", L"PadCover_", L"SlipSheet_", L"CoverPage_"};
+
+/// From one name to another, within a list.
+void CopyPageSize(KeyValues& settings, const PageSizeForm& from, const PageSizeForm& to)
+{
+    const String size = GetAttribute(settings, from.size);
+    const bool isCustom = size == from.customOption;
+    const String customSize = isCustom ? GetAttribute(settings, from.customSize) : String(kNoCustomSize);
+    StrUtl::SetOrAppend(settings, {WithoutStar(to.size), isCustom ? String(to.customOption) : size});
+    StrUtl::SetOrAppend(settings, {WithoutStar(to.customSize), customSize});
+}
 }  // namespace
 
 String WithStar(String key)
@@ -81,11 +92,17 @@ bool IsPageSizeKey(const String& key)
            keyword == kUserPageSize.customSize;
 }
 
-String GetPageSize(const KeyValues& attributes)
+void NamePageSizeOnce(KeyValues& settings)
 {
-    const String size = GetAttribute(attributes, kUserPageSize.size);
-    if (size.empty()) return GetAttribute(attributes, kPageSize.size);
-    return size == kUserPageSize.customOption ? String(kPageSize.customOption) : size;
+    if (!GetAttribute(settings, kUserPageSize.size).empty()) CopyPageSize(settings, kUserPageSize, kPageSize);
+    StrUtl::DeleteSet(settings, WithoutStar(kUserPageSize.size), false);
+    StrUtl::DeleteSet(settings, WithoutStar(kUserPageSize.customSize), false);
+}
+
+void RepeatPageSize(const KeyValues& job, KeyValues& settings)
+{
+    if (HasAttribute(job, kUserPageSize.size) && HasAttribute(settings, kPageSize.size))
+        CopyPageSize(settings, kPageSize, kUserPageSize);
 }
 
 bool WantsPrintSize(const QZControlInfo& model)

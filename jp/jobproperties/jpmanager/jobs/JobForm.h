@@ -39,8 +39,10 @@ KeyValues GetRecords(const KeyValues& attributes);
 /// The page size has two names, the second on servers with a size catalog. True for both, and for the custom
 /// sizes beside them; with or without "*".
 bool IsPageSizeKey(const String& key);
-/// Under whichever name the list has it, as an option of "*PageSize"; empty when it has none.
-String GetPageSize(const KeyValues& attributes);
+/// By the first name alone. Where a list has both, the second counts.
+void NamePageSizeOnce(KeyValues& settings);
+/// So a job that has the second gets a new size under both.
+void RepeatPageSize(const KeyValues& job, KeyValues& settings);
 
 /// Newer servers also want the page size as the print size.
 bool WantsPrintSize(const QZControlInfo& model);

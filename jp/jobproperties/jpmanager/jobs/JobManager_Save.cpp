@@ -152,6 +152,7 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
     AddRecords(index, settings);
 
     RemoveStars(settings);
+    RepeatPageSize(job.m_szSettings, settings);
     AddMixedMedia(index, settings, std::move(mixedMedia));
     if (!Encipher(index, settings)) return {};
     return settings;

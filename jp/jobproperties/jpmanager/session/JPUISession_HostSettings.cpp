@@ -81,18 +81,28 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     return true;
 }
 
-/// Of the medium that a host has named, but for what it has named itself.
+/// Of the medium that a host has named, but for what it has named itself. In another size, a family's medium
+/// is another one.
 KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
 {
-    const String medium = StrUtl::GetValue(named, Key::QZPCMID);
-    if (!IsDefinite(medium) || medium == kNoMedium) return {};
     const String option = m_model.GetSetting(Key::QZPCMID);
+    const String sizeName = StrUtl::GetValue(named, Key::QZSizeName);
+    const bool isResized =
+        m_model.IsPCFamilySupported() && (!sizeName.empty() || HasKey(named, m_model.GetPaperSizeKey()));
+    const String medium =
+        isResized && !HasKey(named, Key::QZPCMID) ? option : StrUtl::GetValue(named, Key::QZPCMID);
+    if (!IsDefinite(medium) || medium == kNoMedium || sizeName == kCustomSizeName) return {};
+
     const String member = medium == option ? GetMediumInPresentSize(option, kSelectedJobs) : medium;
     KeyValues properties;
-    if (member == option)
-        GetPaperCatalogItemPPDvalues(option, properties);
-    else
+    if (!sizeName.empty())
+        GetPPDValuesForSizeName(option, sizeName, properties);
+    else if (member != option)
         GetPPDValuesForPCMId(member, properties);
+    else
+        GetPaperCatalogItemPPDvalues(option, properties);
+    if (isResized && sizeName.empty() && member == option)
+        StrUtl::SetOrAppend(properties, {Key::QZSizeName, kCustomSizeName});
     m_model.ConvertQZUserPageSizetoPageSize(properties);
     if (HasKey(named, m_model.GetPaperSizeKey()))
         StrUtl::DeleteSet(properties, m_model.GetCustomPaperSizeKey(), false);

@@ -250,9 +250,10 @@ KeyValues JPUISession::GetFactoryDefaults() const
 KeyValues JPUISession::GetHoldQueueDefaults() const
 {
     KeyValues defaults = m_server.GetServerDefaults(m_iDevIndex);
-    const Strings sizeKeys = {Key::PageSize, Key::QZPrintSize, m_model.GetCustomPageSizeHeightKey(),
-                              m_model.GetCustomPageSizeWidthKey()};
-    EraseIf(defaults, [&](const KeyValue& setting) { return Has(sizeKeys, setting.key); });
+    const Strings others = {Key::QZPrintSize, m_model.GetCustomPageSizeHeightKey(),
+                            m_model.GetCustomPageSizeWidthKey()};
+    EraseIf(defaults,
+            [&](const KeyValue& setting) { return IsPageSizeKey(setting.key) || Has(others, setting.key); });
     KeyValues queue;
     m_server.GetHoldQueueAttributes(queue);
     for (const KeyValue& setting : queue)

@@ -129,8 +129,8 @@ void JPSummaryUI::OnLeftDown(wxMouseEvent& event)
     const std::optional<Place> place = FindPlace(event.GetPosition());
     if (!place || place->row == kTitles) return;
     if (!m_rows[place->row].IsGroup()) m_pressed = place;
-    // The first half of a double click has folded the group already; only the arrow counts both.
-    else if (event.LeftDown() || event.GetX() < kTitleIndent)
+    // The first half of a double click has folded the group already.
+    else if (event.LeftDown())
         Activate(*place);
 }
 

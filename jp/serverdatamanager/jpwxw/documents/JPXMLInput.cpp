@@ -2,6 +2,7 @@
 
 #include "jp/core/Numbers.h"
 #include "jp/core/xml/XMLParser.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/serverdatamanager/qzsdm/data/XmlEscapes.h"
 
 #include <cwchar>
@@ -198,7 +199,10 @@ private:
     {
         String key = Attribute(tag, L"key");
         if (key.empty() || m_record.jobs.empty()) return;
-        m_record.jobs.back().settings.emplace_back(std::move(key), Attribute(tag, L"value"));
+        KeyValues& settings = m_record.jobs.back().settings;
+        // For imposition, a result repeats the sizes of the job in a form that is not the job's own.
+        if (Is(ParentOf(tag), L"ImposeProperties") && HasKey(settings, key)) return;
+        settings.emplace_back(std::move(key), Attribute(tag, L"value"));
     }
 
     CJPXMLInputData& m_record;

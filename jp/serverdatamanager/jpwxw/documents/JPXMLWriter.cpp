@@ -76,8 +76,9 @@ void AddJob(wxXmlNode* list, const CJPXMLOutputData& job)
     KeyValues impose;
     for (const KeyValue& setting : job.settings) {
         (IsImposeKey(setting.key) ? impose : plain).push_back(setting);
-        if (IsSizeKey(setting.key)) sizes.push_back(setting);
+        if (IsSizeKey(setting.key) || IsPageSizeKey(setting.key)) sizes.push_back(setting);
     }
+    NamePageSizeOnce(sizes);
     TakePageSizeAsPrintSize(sizes);
     impose.insert(impose.begin(), sizes.begin(), sizes.end());
 

@@ -132,6 +132,7 @@ private:
         const KeyValues ordered = m_ticket.settings;
         if (const long failure = MergeVirtualPrinter()) return failure;
         if (!HasSettings()) return 0;
+        NamePageSizeOnce(m_ticket.settings);
 
         const ImposeBridge::Reference plugin(m_impose);
         const bool imposes = plugin && !m_ticket.imposeSettings.empty();
@@ -186,6 +187,10 @@ private:
             const std::string id = StrFmt::String2string(m_jobId);
             if (const long failure = SDMGetJobProperties(m_sdm, id.c_str(), stored.Out())) return failure;
             m_stored = job = ToKeyValues(stored.get());
+            // A driver would apply the preset on record over what the ticket changes.
+            for (const wchar_t* key :
+                 {Attribute::PresetName, Attribute::PresetType, Attribute::PresetModified})
+                StrUtl::SetValue(job, KeyValue(key));
             if (retitle) StrUtl::SetOrAppend(job, {L"title", m_ticket.name + L".dbp"});
         }
         const CJPWServer::TicketSession ui(m_session);

@@ -43,7 +43,7 @@ void NamePageSize(const JPUISession& printer, KeyValues& settings)
 void CompleteSize(KeyValues& settings)
 {
     const String custom = GetAttribute(settings, Key::CustomPageSize);
-    const String named = GetPageSize(settings);
+    const String named = GetAttribute(settings, Key::PageSize);
     if (!named.empty() && named != kPageSize.customOption) {
         StrUtl::AppendSets({Setting(Key::CustomPageSize, kNoCustomSize), Setting(Key::QZPrintSize, named),
                             Setting(Key::CustomPrintSize, kNoCustomSize)},
@@ -73,6 +73,12 @@ Medium FindMedium(const KeyValues& settings, const Medium& preferred, const Medi
 Medium FindMedium(const KeyValues& settings)
 {
     return FindMedium(settings, {Key::QZPCName, true}, {Key::QZPCMID, false});
+}
+
+bool NamesPaper(const KeyValues& settings)
+{
+    return AnyOf(settings, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); }) ||
+           FindMedium(settings).IsNamed();
 }
 
 bool IsMediumKey(const String& key)
@@ -186,8 +192,7 @@ void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
     const auto orders = [&](bool (*isMeant)(const String&)) {
         return AnyOf(ordered, [isMeant](const KeyValue& setting) { return isMeant(setting.key); });
     };
-    const bool size = HasAttribute(ordered, Key::PageSize) || HasAttribute(ordered, Key::CustomPageSize) ||
-                      FindMedium(ordered).IsNamed();
+    const bool size = NamesPaper(ordered);
     const bool medium = size || orders(IsMediumKey);
     const bool cover = orders(IsCoverPaperKey);
     EraseIf(printers, [&](const KeyValue& setting) {
@@ -202,14 +207,16 @@ bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
     CompleteSize(settings);
     for (const KeyValue& setting : settings)
         StrUtl::SetOrAppend(job, setting);
-    return AddCatalogMedium(printer, settings, job) && AddBookletCover(printer, settings, job);
+    if (!AddCatalogMedium(printer, settings, job)) return false;
+    if (NamesPaper(settings)) RepeatPageSize(job, job);
+    return AddBookletCover(printer, settings, job);
 }
 
 KeyValues GetSheetSettings(KeyValues settings)
 {
     CompleteSize(settings);
     KeyValues sheet;
-    if (const String size = GetPageSize(settings); !size.empty()) {
+    if (const String size = GetAttribute(settings, Key::PageSize); !size.empty()) {
         sheet = {Setting(Key::PageSize, size)};
     } else if (HasAttribute(settings, Key::QZPrintSize)) {
         const String size = GetAttribute(settings, Key::QZPrintSize);

@@ -131,14 +131,18 @@ TEST(JPData, ImpositionGetsItsOwnKeysAndThePageSizeAsSheet)
     CJPXMLWriter writer;
     writer.AddJobKeyValues(L"1", settings);
 
-    // The reader appends what stands under "ImposeProperties".
+    wxString document = Write(writer);
     KeyValues expected = sizes;
-    expected.insert(expected.end(), {{L"PageSize", L"CustomPageSize0"},
-                                     {L"QZPrintSize", L"CustomPrintSize"},
-                                     {L"CustomPageSize", L"612 792"},
-                                     {L"CustomPrintSize", L"612 792"},
-                                     {L"QZImpLayout", L"2up"}});
-    EXPECT_EQ(Read(Write(writer)).jobs.at(0).settings, expected);
+    expected.emplace_back(L"QZImpLayout", L"2up");
+    EXPECT_EQ(Read(document).jobs.at(0).settings, expected) << "the job keeps its own sizes";
+
+    document.Replace(L"JobProperties", L"Other");
+    document.Replace(L"ImposeProperties", L"JobProperties");
+    EXPECT_EQ(Read(document).jobs.at(0).settings, (KeyValues{{L"PageSize", L"CustomPageSize0"},
+                                                             {L"QZPrintSize", L"CustomPrintSize"},
+                                                             {L"CustomPageSize", L"612 792"},
+                                                             {L"CustomPrintSize", L"612 792"},
+                                                             {L"QZImpLayout", L"2up"}}));
 }
 
 TEST(JPData, DefaultProfilesAndPlainListsAreWritten)

@@ -175,6 +175,40 @@ TEST_F(Download, ALongTitleIsComparedWhole)
     EXPECT_TRUE(server.HasJob("101") && !server.HasJob("102"));
 }
 
+TEST_F(Download, TheOrderedPaperReplacesThatOfTheJobUnderBothNames)
+{
+    const std::string jobs = server.Read("jobs.json");
+    const std::tuple<const wchar_t*, const char*, const char*> rows[] = {
+        {L"PageSize='A3'", "A3", "A3"},
+        {L"QZUserPageSize='A3' CustomUserPageSize='False'", "A3", "A3"},
+        {L"PageSize='400 500'", "CustomPageSize0", "CustomUserPageSize0"},
+        {L"QZPCName='Copy 80, A3'", "A3", "A3"},
+        {L"VP='A5 booklets' QZUserPageSize='A3'", "A3", "A3"},
+        {L"QZDuplex='TopTop'", "A4", "SRA3"},
+    };
+    for (const auto& [settings, size, userSize] : rows) {
+        SCOPED_TRACE(String(settings).utf8_string());
+        server.Write("jobs.json", jobs);
+        server.Patch("jobs.json", R"({"101": {"attributes": {"QZUserPageSize": "SRA3"}}})");
+        const std::wstring ticket =
+            L"<Job Name='City guide.pdf'><Settings " + std::wstring(settings) + L"/></Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0);
+        EXPECT_EQ(server.JobAttribute("101", "PageSize"), size);
+        EXPECT_EQ(server.JobAttribute("101", "QZUserPageSize"), userSize);
+    }
+}
+
+TEST_F(Download, WhatATicketChangesNoPresetOnRecordUndoes)
+{
+    server.Patch("jobs.json", R"({"101": {"attributes": {"PresetName": "Staff newsletter",
+        "PresetType": "SERVER", "PresetTimestampModified": "1"}}})");
+    EXPECT_EQ(JPW2DownloadJob(session, L"<Job Name='City guide.pdf'><Settings QZDuplex='TopBottom'/></Job>",
+                              nullptr),
+              0);
+    EXPECT_EQ(server.JobAttribute("101", "QZDuplex"), "TopBottom");
+    EXPECT_EQ(server.JobAttribute("101", "PresetName"), "");
+}
+
 TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)
 {
     const wchar_t* deleteFlyer = L"<Job Name='Flyer' Action='delete'/>";

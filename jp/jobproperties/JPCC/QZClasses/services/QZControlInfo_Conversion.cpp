@@ -211,8 +211,10 @@ void QZControlInfo::ConvertPageSizetoQZUserPageSize(KeyValues& settings) const
 
 void QZControlInfo::ConvertQZUserPageSizetoPageSize(KeyValues& settings) const
 {
-    if (!m_sizeCatalogInUse || !FindQZControlFromKeyword(Key::QZUserPageSize)) return;
-    if (!StrUtl::GetValue(settings, Key::QZUserPageSize).empty())
+    // Away from its server a printer has no size catalog, but jobs may still be written for one.
+    const bool counts = m_sizeCatalogInUse || StrUtl::FindKey(settings, Key::PageSize, false) < 0;
+    if (counts && FindQZControlFromKeyword(Key::QZUserPageSize) &&
+        !StrUtl::GetValue(settings, Key::QZUserPageSize).empty())
         RenamePageSize(settings, kUserPageSize, kPageSize);
 }
 

@@ -40,6 +40,7 @@ public:
 
     /// A held press clicks again after half a second, and then twenty times a second.
     void SetAutoRepeat(bool repeat);
+    bool RepeatsItself() const { return m_bAutoRepeat; }
     void SetAcceptsFocus(bool accepts);
     bool AcceptsFocus() const override { return m_bAcceptsFocus && wxBitmapButton::AcceptsFocus(); }
 

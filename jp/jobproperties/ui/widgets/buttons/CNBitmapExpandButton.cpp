@@ -8,6 +8,16 @@ CNBitmapExpandButton::CNBitmapExpandButton(wxWindow* parent, int id, int directi
 {
     SetArrowBitmaps(false, direction, size, arrowSize, arrowColor, stemSize);
     accessibility::Expose(this, accessibility::Role::Disclosure, this);
+    for (const auto& type : {wxEVT_LEFT_DOWN, wxEVT_LEFT_DCLICK, wxEVT_LEAVE_WINDOW})
+        Bind(type, [this](wxMouseEvent& event) {
+            event.Skip();
+            m_bSecondClick = event.LeftDClick();
+        });
+}
+
+void CNBitmapExpandButton::ButtonClicked()
+{
+    if (!std::exchange(m_bSecondClick, false) || RepeatsItself()) CNBitmapButtonBase::ButtonClicked();
 }
 
 void CNBitmapExpandButton::SetExpanded(bool expanded)

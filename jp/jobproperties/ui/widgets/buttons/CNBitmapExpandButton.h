@@ -23,8 +23,13 @@ public:
 
     unsigned GetAccessibleStates() const override;
 
+protected:
+    /// A double click counts once, or it would fold what it has just opened; not so while it repeats itself.
+    void ButtonClicked() override;
+
 private:
     bool m_bExpanded = false;
+    bool m_bSecondClick = false;
     wxSize m_arrowAreaSize;
     int m_nArrowSize = 0;
     wxColour m_arrowColor;

@@ -267,6 +267,8 @@ TEST_F(Summary, AnOpenGroupHasNoToolTipAndOneJobNeedsNoSidewaysBar)
         EXPECT_TRUE(table.ui.GetToolTipText().Contains("\n")) << "the names that are folded away";
         Click(&table.ui, title);
         EXPECT_EQ(table.ui.GetToolTipText(), "");
+        DoubleClick(&table.ui, table.ui.GetAccessibleItem(0, 0).rect.GetPosition() + wxPoint(8, 8));
+        EXPECT_FALSE(table.ui.GetGroups().at(0).open) << "its arrow counts a double click once";
     });
 }
 

@@ -204,19 +204,29 @@ TEST(HotFolder, ItsColorsAreThoseOfTheServer)
 TEST(HostOfFamilies, ANamedMediumIsThatOfTheJob)
 {
     SampleJobs sample("sample-families");
+    const KeyValue family(Key::QZPCMID, L"200");
     const struct {
-        const wchar_t* medium;
-        const wchar_t* size;
-        const char* saved;
-    } rows[] = {{L"200", L"SRA3", "21"}, {L"200", L"A4", "22"}, {L"21", L"", "21"}};
-    for (const auto& [medium, size, saved] : rows) {
+        KeyValues settings;
+        const char* medium;
+        const char* size;
+        const char* sizeName;
+    } rows[] = {{{{Key::PageSize, L"SRA3"}, family}, "21", "SRA3", "SRA3"},
+                {{family}, "22", "A4", "A4"},
+                {{{Key::QZPCMID, L"21"}}, "21", "SRA3", "SRA3"},
+                {{family, {Key::PageSize, L"SRA3"}}, "21", "SRA3", "SRA3"},
+                {{family, {Key::QZSizeName, L"SRA3"}}, "21", "SRA3", "SRA3"},
+                {{family, {Key::PageSize, L"A5"}}, "-1", "A5", "custom_size_overide"}};
+    for (const auto& [settings, medium, size, sizeName] : rows) {
+        SCOPED_TRACE(testing::Message() << size << " " << settings.size());
         const SampleJobs::Session session = sample.Open({"101"});
-        if (*size) {
-            EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, size}));
-        }
-        EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, medium}));
+        for (const KeyValue& setting : settings)
+            EXPECT_TRUE(session->SetPICJobSetting(L"101", setting));
         ASSERT_TRUE(session->SaveJobs());
-        EXPECT_EQ(Value(sample.GetOutgoing(), L"QZPCMID"), saved) << saved;
+        const KeyValues job = sample.GetOutgoing();
+        EXPECT_EQ(Value(job, L"QZPCMID"), medium);
+        EXPECT_EQ(Value(job, L"QZUserPageSize"), size);
+        EXPECT_EQ(Value(job, L"QZSizeName"), sizeName);
+        EXPECT_EQ(Value(job, L"QZMediaWeight"), "Heavy");
     }
 }
 

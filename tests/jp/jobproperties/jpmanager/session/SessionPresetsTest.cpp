@@ -292,4 +292,16 @@ TEST(LocalPresets, BringTheirColorModeToAJobThatLeftItToThePrinter)
     ASSERT_TRUE(session->SaveJobs());
     EXPECT_EQ(Value(sample.GetOutgoing(), L"QZColorMode"), "CMYK");
 }
+
+TEST(HoldQueueDefaults, NameAPageSizeOnlyWhereTheQueueDoes)
+{
+    SampleJobs sample;
+    const auto size = [&] { return Value(sample.Open({"101"})->GetHoldQueueDefaults(), Key::PageSize); };
+    EXPECT_EQ(size(), "");
+    for (const char* name : {"PageSize", "QZUserPageSize"}) {
+        sample.Set("printers.json", std::string("/hold/") + name, R"("A3")");
+        EXPECT_EQ(size(), "A3") << name;
+        sample.Patch("printers.json", R"({"hold": {"PageSize": null}})");
+    }
+}
 }  // namespace

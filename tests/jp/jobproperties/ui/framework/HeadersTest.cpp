@@ -39,7 +39,9 @@ TEST_F(Headers, ASubHeaderAsksItsContainerOnceForEachClickOrKey)
     group->clicks.clear();
     DoubleClick(header, {250, 10});
     DoubleClick(window.All<wxStaticText>().at(0));
-    EXPECT_THAT(group->clicks, ElementsAre("one", "one"));
+    DoubleClick(arrow);
+    PressKey(WXK_SPACE);
+    EXPECT_THAT(group->clicks, ElementsAre("one", "one", "one", "one"));
     EXPECT_TRUE(arrow->IsExpanded());
     header->SetArrowButton(false);
     EXPECT_FALSE(arrow->IsExpanded());
