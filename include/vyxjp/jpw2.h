@@ -4,7 +4,8 @@
  *
  * Order of calls: JPW2DllLoad; JPW2BeginServerSession; the work; JPW2EndServerSession; at the end
  * JPW2DllUnLoad. No host has to wait for JPW2ServerReady, which never becomes true with a wrong name: the
- * functions with which the work begins wait by themselves, and say when the connection has failed.
+ * functions with which the work begins wait by themselves, and say when the connection has failed. The first
+ * of them also reads the printers.
  * The work is any of:
  *   - the window: JPWOpenUI of jpw.h, which loads its jobs itself;
  *   - single dialogs and settings: JPW2NewJPJob, JPW2PreparePICUI, then JPW2OpenMediaUI and the other
@@ -96,8 +97,8 @@ JP_API long JPW2APFInfo(void);
 JP_API long JPW2BeginServerSession(const wchar_t* connectionDocument, void** session, JPW2PICFuncList** table,
                                    _JPWTicket* ticket);
 
-/* True once the server's printers are known; false for good when the connection failed. True also for a
- * handle that is no session, so that a wait for it ends. */
+/* Answers at once: true when the server is connected; false for good when that failed. True also for a handle
+ * that is no session, so that a wait for it ends. */
 JP_API bool JPW2ServerReady(void* session);
 
 /* Refused while a window of the session is open or its dialogs are prepared. Like SDMTerminate it hardly

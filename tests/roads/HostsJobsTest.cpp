@@ -138,3 +138,42 @@ TEST_F(HostsJobs, PreparedDialogsThatNobodyUsesUndoNothing)
     EXPECT_EQ(JP2SaveImposeJob(slot, L"101", nullptr), JP_OK);
     EXPECT_EQ(server.JobAttribute("101", "QZDuplex"), "TopTop");
 }
+
+TEST_F(HostsJobs, KeepWhatAColleagueChangesMeanwhile)
+{
+    // One of everything that a save may name although its own user has not touched it.
+    const std::string changes =
+        R"("QZSubsetFinishingInUse": "True", "QZSubsetBindingForVideoRotation": "1", "PageRange0": "1-8",
+           "PageRange1": null, "SheetRange0": "1-4", "SheetRange1": null, "StapleSet0": "1-4", "StapleSet1": null,
+           "QZMMInUse": "True", "RangeNum0": "5", "RangeProp0_0": "QZPCMID:22", "Chapters": "5,9",
+           "SlipSheet_QZMediaType": "Recycled", "CoverPage_QZMediaType": "Recycled", "PadCover_QZMediaType": "Plain",
+           "QZSPD_PCMID_00": "11", "QZEnTJMasterPageMap": "1 1 ", "PresetName": "A", "num pages": "9",
+           "QZImposeTemplate": "/a.tmpl", "QZTemplatePath": "/a.tmpl", "PageSize": "A3", "QZPrintSize": "A3",
+           "QZBookCoverEnabled": "False", "QZCoverSizePCMID": "32", "QZCoverSizePCName": "Cover card 250, A3")";
+    const std::string jobs = server.Read("jobs.json");
+    for (const char* id : {"101", "102", "105", "106", "107", "109"}) {
+        const std::wstring job = wxString(id).ToStdWstring();
+        std::map<std::string, std::string> expected;
+        const auto change = [&] {
+            server.Patch("jobs.json", "{\"" + std::string(id) + "\": {\"attributes\": {" + changes + "}}}");
+            expected = server.JobAttributes(id);
+            expected["num copies"] = "7";
+        };
+
+        server.Write("jobs.json", jobs);
+        window.user = [&](JPUISession& ui) {
+            change();
+            return ui.GetModel().SetControlSetting(Key::NumCopies, L"7") == kOk;
+        };
+        ASSERT_EQ(Open(session, Jobs({job.c_str()})), 0);
+        EXPECT_THAT(server.JobAttributes(id), testing::ContainerEq(expected)) << id << ", window";
+
+        server.Write("jobs.json", jobs);
+        Add(job.c_str());
+        ASSERT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+        change();
+        EXPECT_EQ(JPW2SetJobControlSetting(session, job.c_str(), Key::NumCopies, L"7"), 0);
+        EXPECT_EQ(JPW2SaveJob(session, job.c_str(), nullptr), 0);
+        EXPECT_THAT(server.JobAttributes(id), testing::ContainerEq(expected)) << id << ", single dialogs";
+    }
+}

@@ -61,7 +61,7 @@ long JP1_1BeginSession(SDMFuncList* table, void** server)
     return OnLibrary([&](JPCtrlData& data) {
         if (!server) return false;
         *server = data.AddServer(table);
-        return data.GetServer(*server)->GetData();
+        return data.LoadServer(*server);
     });
 }
 

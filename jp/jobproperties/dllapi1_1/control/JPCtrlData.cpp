@@ -63,6 +63,12 @@ void* JPCtrlData::AddServer(const SDMFuncList* table)
     return m_servers.AddServer(table, &ServerDataCallback);
 }
 
+bool JPCtrlData::LoadServer(void* handle)
+{
+    wxON_BLOCK_EXIT_THIS0(JPCtrlData::SpeakAsInUse);
+    return GetServer(handle)->GetData();
+}
+
 bool JPCtrlData::DeleteServer(void* handle)
 {
     const JPServer* server = GetServer(handle);
@@ -184,6 +190,12 @@ JPUISession* JPCtrlData::GetUISessionFromServer(void* handle) const
     return first;
 }
 
+void JPCtrlData::SpeakAsInUse()
+{
+    if (const JPUISession* session = GetUISession(m_innermostUse ? m_innermostUse->m_slot : m_driverSlot))
+        InitLanguage(session->GetServer().m_Language);
+}
+
 int JPCtrlData::OpenUISessionIn(int slot, void* handle, const JPUIInfo* info, JPUIScope scope)
 {
 #ifdef NDEBUG
@@ -196,6 +208,7 @@ int JPCtrlData::OpenUISessionIn(int slot, void* handle, const JPUIInfo* info, JP
 
     // Another server, with another language, may have been opened since this one.
     InitLanguage(server->m_Language);
+    wxON_BLOCK_EXIT_THIS0(JPCtrlData::SpeakAsInUse);
     m_slots[slot].session = JPUISession::Create(*server, scope, std::move(jobs));
     JPUISession* session = GetUISession(slot);
     if (!session) {

@@ -36,6 +36,8 @@ public:
 
     /// The toolkit runs from the first server's coming to the last one's going.
     void* AddServer(const SDMFuncList* table);
+    /// Reads all that its table knows.
+    bool LoadServer(void* handle);
     /// What AddServer registers with a host's own table.
     static long ServerDataCallback(void* handle, const wchar_t* document);
     JPServer* GetServer(void* handle) const { return m_servers.GetServer(handle); }
@@ -80,17 +82,30 @@ public:
     /// The toolkit's window for a host parent, for as long as the slot's session lasts.
     wxWindow* AdoptParent(int slot, void* hostParent);
 
-    /// Marks a slot's session as in use.
+    /// Marks a slot's session as in use. Meanwhile the library speaks the language of its server.
     class SlotUse
     {
     public:
-        SlotUse(JPCtrlData& data, int slot) : m_users(data.m_slots.at(slot).users) { ++m_users; }
-        ~SlotUse() { --m_users; }
+        SlotUse(JPCtrlData& data, int slot)
+            : m_data(data), m_slot(slot), m_outer(std::exchange(data.m_innermostUse, this))
+        {
+            ++m_data.m_slots.at(m_slot).users;
+            m_data.SpeakAsInUse();
+        }
+        ~SlotUse()
+        {
+            --m_data.m_slots[m_slot].users;
+            m_data.m_innermostUse = m_outer;
+            m_data.SpeakAsInUse();
+        }
         SlotUse(const SlotUse&) = delete;
         SlotUse& operator=(const SlotUse&) = delete;
 
     private:
-        int& m_users;
+        friend JPCtrlData;
+        JPCtrlData& m_data;
+        const int m_slot;
+        const SlotUse* const m_outer;
     };
 
     // ------------------------------------------------------------------ Running the window
@@ -157,6 +172,8 @@ private:
     /// With those over it.
     static void CancelDialogs(wxWindow& first);
 
+    /// The window that runs, or the embedded view, keeps its language whatever has been opened beside it.
+    void SpeakAsInUse();
     int OpenUISessionIn(int slot, void* handle, const JPUIInfo* info, JPUIScope scope);
     std::vector<int> GetSlotsOf(const JPServer* server) const;
     bool IsInUse(int slot) const;
@@ -170,6 +187,7 @@ private:
     JPServerManager m_servers;
     std::array<Slot, kSlotCount> m_slots;
     int m_driverSlot = kNoSlot;
+    const SlotUse* m_innermostUse = nullptr;
     JPLanguage m_language;
     bool m_toolkitStarted = false;
 };

@@ -76,6 +76,7 @@ wxWindow* JPCtrlData::CreateSummaryUI(void* handle, void* hostParent, const JPUI
     const int slot = OpenUISession(handle, info, scope);
     if (slot == kNoSlot) return nullptr;
     const wxScopeGuard failure = wxMakeObjGuard(*this, &JPCtrlData::DeleteUISession, slot);
+    const SlotUse use(*this, slot);
 
     wxWindow* parent = AdoptView(slot, hostParent);
     if (!parent) return nullptr;

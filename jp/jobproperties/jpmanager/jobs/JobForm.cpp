@@ -71,7 +71,7 @@ bool IsMixedMediaAttribute(const String& key)
 
 bool IsRecordAttribute(const String& key)
 {
-    return IsMixedMediaAttribute(key) ||
+    return (IsMixedMediaAttribute(key) && !QZMixedMediaInfo::IsFinishSetKey(key)) ||
            std::any_of(std::begin(kRecordPrefixes), std::end(kRecordPrefixes),
                        [&](const wchar_t* prefix) { return key.StartsWith(prefix); });
 }

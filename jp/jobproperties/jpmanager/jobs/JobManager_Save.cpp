@@ -50,9 +50,36 @@ void WorkIn(const QZControlInfo& model, const KeyValues& saved, bool changedOnly
 /// It goes out with every booklet, and this session has not changed it.
 bool IsUnchangedOfBooklet(const QZControlInfo& model, int index, const String& keyword)
 {
-    return (model.ControlHasFlag(keyword, L"ForceSaveBM") ||
-            model.ControlHasFlag(keyword, L"ForceSaveWrapCover")) &&
-           !model.GetMultiJobInfo()->IsChangedSinceSave(keyword, index);
+    // Name and family of the cover's medium have no control of their own.
+    const bool isOfMedium = keyword == Key::QZCoverSizePCName || keyword == Key::QZCoverSizePCMGID;
+    const String control = isOfMedium ? Key::QZCoverSizePCMID : keyword;
+    return (model.ControlHasFlag(control, L"ForceSaveBM") ||
+            model.ControlHasFlag(control, L"ForceSaveWrapCover")) &&
+           !model.GetMultiJobInfo()->IsChangedSinceSave(control, index);
+}
+
+bool IsOfFinishingSets(const String& key)
+{
+    return QZMixedMediaInfo::IsFinishSetKey(key) ||
+           IsOneOf(WithStar(key), {Key::QZSubsetFinishingInUse, Key::QZSubsetBindingForVideoRotation});
+}
+
+std::map<String, String> GetFinishingSets(const KeyValues& attributes)
+{
+    std::map<String, String> sets;
+    for (const KeyValue& attribute : attributes)
+        if (!attribute.value.empty() && QZMixedMediaInfo::IsFinishSetKey(attribute.key))
+            sets.insert({WithoutStar(attribute.key), attribute.value});
+    return sets;
+}
+
+/// Saving names its size for the host's single dialogs, and with a medium.
+bool IsPaperUnchanged(const QZControlInfo& model, int index)
+{
+    const auto keywords = {kPageSize.size, kPrintSize.size, Key::QZPCMID, Key::QZSizeName};
+    return std::none_of(keywords.begin(), keywords.end(), [&](const wchar_t* keyword) {
+        return model.GetMultiJobInfo()->IsChangedSinceSave(keyword, index);
+    });
 }
 
 /// What this save names although nobody has changed it, as the server had it last.
@@ -60,12 +87,19 @@ KeyValues GetUnchangedAsLast(const QZControlInfo& model, int index, const JPJob&
 {
     const bool sameImposition = job.m_szExtraSettings == job.m_szDefaultExtraSettings &&
                                 !model.GetMultiJobInfo()->IsChangedSinceSave(Key::QZImposeTemplate, index);
+    const bool sameSets = GetFinishingSets(saved) == GetFinishingSets(job.m_szSettings);
+    const bool samePaper = IsPaperUnchanged(model, index);
+    const auto isUnchanged = [&](const String& keyword) {
+        if (IsOneOf(keyword, {Key::QZImposeTemplate, Key::QZTemplatePath})) return sameImposition;
+        if (IsOfFinishingSets(keyword)) return sameSets;
+        if (IsOneOf(keyword, {kPageSize.size, kPageSize.customSize, kPrintSize.size, kPrintSize.customSize}))
+            return samePaper;
+        return IsUnchangedOfBooklet(model, index, keyword);
+    };
     const KeyValues unsent = job.m_szSaved && !job.m_bSent ? *job.m_szSaved : KeyValues();
     KeyValues unchanged;
     for (const KeyValue& setting : saved) {
-        const String keyword = WithStar(setting.key);
-        const bool isTemplate = keyword == Key::QZImposeTemplate || keyword == Key::QZTemplatePath;
-        if (isTemplate ? !sameImposition : !IsUnchangedOfBooklet(model, index, keyword)) continue;
+        if (!isUnchanged(WithStar(setting.key))) continue;
         // Another session may have changed it in a save that still has to go out.
         const KeyValues& former = HasKey(unsent, setting.key) ? job.m_szEntries : job.m_szSettings;
         if (&former == &job.m_szSettings || HasKey(former, setting.key))
@@ -141,7 +175,8 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
 
     PrepareModelForSaving(index);
     KeyValues settings;
-    KeyValues mixedMedia = {pageCount};
+    KeyValues mixedMedia;
+    if (m_pControlInfo->GetMixedMediaInfo()) mixedMedia.push_back(pageCount);
     GetJobPropertiesFromUI(index, settings, mixedMedia, changedOnly, true);
     if (changedOnly) {
         TakeBookletSettingsOfJob(index, settings);

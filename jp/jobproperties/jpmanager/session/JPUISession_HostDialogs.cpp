@@ -42,7 +42,7 @@ bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
 
     m_model.SetJobSelected({0});
     m_model.LoadSelectedJobs();
-    if (!convertsCover) m_jobManager->StartMixedMediaOfDialogs(0);
+    m_jobManager->StartMixedMediaOfDialogs(0);
     return true;
 }
 

@@ -47,16 +47,36 @@ wxString InRow(const wxString& name, int position)
 
 EnhancedTesselDialog::EnhancedTesselDialog(long session, wxWindow* parent, const KeyValues& mapping)
     : JPDlgContainer(session, parent, UILanguageManager::Localize(L"Define Mapping")),
+      m_mapping(mapping),
       m_strMasterKey(Model().GetSetting(Key::QZUseMaster)),
       m_strMasterJob(Session().GetTJMasterJobID(m_strMasterKey))
 {
-    const long pages = m_strMasterJob.empty() ? 1 : Session().GetServer().GetJobThumnailCount(m_strMasterJob);
+    CreateUI();
+    EnableEditing(false);
+    if (m_strMasterJob.empty())
+        TakeMasterPages(1);
+    else
+        m_pageCounter.emplace(Session().GetServer(), m_strMasterJob,
+                              [this](long pages) { CallAfter([=] { TakeMasterPages(pages); }); });
+    AdjustPosition();
+}
+
+void EnhancedTesselDialog::TakeMasterPages(long pages)
+{
     for (long page = 1; page <= std::clamp(pages, 1L, kMostMasterPages); ++page)
         m_masterPages.push_back(GetMasterPageOption(page));
-    CreateUI();
-    ShowLayout(RecordLayout::FromSettings(mapping, static_cast<int>(m_masterPages.size())));
+    m_pHeader->SetLabel(
+        wxControl::EscapeMnemonics(CUTruncateText(m_pHeader, {kHeaderWidth, 0}, GetHeaderText(), true)));
+    ShowLayout(RecordLayout::FromSettings(m_mapping, static_cast<int>(m_masterPages.size())));
+    EnableEditing(true);
     FindWindow(wxID_OK)->SetFocus();
-    AdjustPosition();
+}
+
+void EnhancedTesselDialog::EnableEditing(bool enable)
+{
+    for (wxWindow* part : std::initializer_list<wxWindow*>{m_pVariablePages, m_pTotalPages, m_pContinue,
+                                                           m_pDefault, FindWindow(wxID_OK)})
+        part->Enable(enable);
 }
 
 // ---------------------------------------------------------------------- Building
@@ -64,15 +84,13 @@ EnhancedTesselDialog::EnhancedTesselDialog(long session, wxWindow* parent, const
 void EnhancedTesselDialog::CreateUI()
 {
     auto* contents = new wxBoxSizer(wxVERTICAL);
-    wxWindow* header = MappingTable::CreateTitle(this, {});
-    header->SetLabel(
-        wxControl::EscapeMnemonics(CUTruncateText(header, {kHeaderWidth, 0}, GetHeaderText(), true)));
-    contents->Add(header, 0, wxBOTTOM, Spacing::Controls);
+    m_pHeader = MappingTable::CreateTitle(this, UILanguageManager::Localize(L"Master Name:"));
+    contents->Add(m_pHeader, 0, wxBOTTOM, Spacing::Controls);
     contents->Add(CreateCounts(), 0, wxBOTTOM, Spacing::Margin);
     contents->Add(new wxStaticText(this, wxID_ANY, UILanguageManager::Localize(L"Select mapping && order")),
                   0, wxBOTTOM, Spacing::Related);
 
-    const int variableWidth = UIText::GetStringSize(UILanguageManager::Localize(L"No Variable"), header).x;
+    const int variableWidth = UIText::GetStringSize(UILanguageManager::Localize(L"No Variable"), m_pHeader).x;
     const std::vector<MappingTable::Column> columns = {
         {UILanguageManager::Localize(L"Total Pages"), kTextWidth},
         {UILanguageManager::Localize(L"Variable Pages"), std::max(kTextWidth, variableWidth)},
@@ -83,7 +101,8 @@ void EnhancedTesselDialog::CreateUI()
     contents->Add(m_pTable, 1, wxEXPAND);
 
     auto* extra = new wxBoxSizer(wxHORIZONTAL);
-    extra->Add(CreateButton(UILanguageManager::Localize1(L"Default"), [this] { ShowLayout({1, 1, 1}); }));
+    m_pDefault = CreateButton(UILanguageManager::Localize1(L"Default"), [this] { ShowLayout({1, 1, 1}); });
+    extra->Add(m_pDefault);
     SetContents(contents, extra);
 }
 
@@ -106,10 +125,10 @@ wxSizer* EnhancedTesselDialog::CreateCounts()
     grid->Add(preview, 0, wxEXPAND);
 
     m_pTotalPages = AddCount(*grid, UILanguageManager::Localize(L"Total pages per record to be finished:"));
-    wxButton* goOn = CreateButton(UILanguageManager::Localize1(L"Continue"), [this] {
+    m_pContinue = CreateButton(UILanguageManager::Localize1(L"Continue"), [this] {
         if (ValidateRecordValues()) ShowRowsForCounts();
     });
-    grid->Add(goOn, 0, wxEXPAND);
+    grid->Add(m_pContinue, 0, wxEXPAND);
     return grid;
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "RecordLayout.h"
+#include "jp/jobproperties/jpmanager/server/PageCounter.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 
 class KeyedChoice;
@@ -28,6 +29,9 @@ private:
     };
 
     void CreateUI();
+    /// Until then there are no rows, and nothing can be accepted.
+    void TakeMasterPages(long pages);
+    void EnableEditing(bool enable);
     wxString GetHeaderText();
     wxSizer* CreateCounts();
     CNSpinCtrl* AddCount(wxSizer& grid, const wxString& label);
@@ -43,14 +47,19 @@ private:
     void ShowRowsForCounts();
     void Tell(const wxString& text);
 
+    const KeyValues m_mapping;
     const String m_strMasterKey;
     const String m_strMasterJob;
-    /// (number, text) of the master's pages; one at least.
+    /// (number, text) of the master's pages; one at least, once the server has counted them.
     KeyValues m_masterPages;
     RecordLayout m_layout{1, 1, 1};
 
+    wxWindow* m_pHeader = nullptr;
     CNSpinCtrl* m_pVariablePages = nullptr;
     CNSpinCtrl* m_pTotalPages = nullptr;
+    wxWindow* m_pContinue = nullptr;
+    wxWindow* m_pDefault = nullptr;
     MappingTable* m_pTable = nullptr;
     std::vector<Row> m_rows;
+    std::optional<PageCounter> m_pageCounter;
 };

@@ -50,7 +50,7 @@ JPDlgTabPreview::JPDlgTabPreview(long session, wxWindow* parent, const wxString&
     const PageInfo page = GetPage(owner.GetModel());
     auto* strip = new JPUIBitmaps(this, owner, jobId, std::vector(CountFetchedPages(owner, jobId), page),
                                   wxHORIZONTAL, {kTallestPage});
-    strip->ShowAllPages(page);
+    strip->ShowAllPages(owner.GetServer(), jobId, page);
     strip->SetMinSize(kStripSize);
     accessibility::SetName(strip, GetTitle());
     auto* close = new wxButton(this, wxID_CANCEL, UILanguageManager::Localize1(L"&Close"));

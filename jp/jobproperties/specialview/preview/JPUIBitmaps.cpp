@@ -9,14 +9,14 @@ JPUIBitmaps::JPUIBitmaps(wxWindow* parent, JPUISession& session, const wxString&
     SetItems(m_bitmapInfo);
 }
 
-void JPUIBitmaps::ShowAllPages(const PageInfo& page)
+void JPUIBitmaps::ShowAllPages(JPServer& server, const wxString& jobId, const PageInfo& page)
 {
     const auto show = [this, page](long count) {
         if (count <= long(m_pageControl.GetPages().size())) return;
         m_pageControl.SetPages(std::vector(count, page));
         LayoutBitmaps();
     };
-    m_pageControl.AskForPageCount([this, show](long count) { CallAfter([=] { show(count); }); });
+    m_pageCounter.emplace(server, jobId, [this, show](long count) { CallAfter([=] { show(count); }); });
 }
 
 void JPUIBitmaps::InsertPage(PageInfo page, int index)

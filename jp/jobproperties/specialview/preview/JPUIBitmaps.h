@@ -3,6 +3,7 @@
 
 #include "PageBitmapInfo.h"
 #include "UIBitmaps.h"
+#include "jp/jobproperties/jpmanager/server/PageCounter.h"
 
 class JPUIBitmaps : public UIBitmaps
 {
@@ -12,7 +13,7 @@ public:
 
     const PageControl& GetPageControl() const { return m_pageControl; }
     /// The list grows to what the server has, as soon as it says so, with pages like this one.
-    void ShowAllPages(const PageInfo& page);
+    void ShowAllPages(JPServer& server, const wxString& jobId, const PageInfo& page);
     /// As the page list does it. The other pages keep their pictures, unless the scale changes.
     void InsertPage(PageInfo page, int index);
     void DeletePage(int index);
@@ -29,4 +30,5 @@ private:
 
     PageControl m_pageControl;
     const PageBitmapInfo m_bitmapInfo;
+    std::optional<PageCounter> m_pageCounter;
 };

@@ -1,7 +1,5 @@
 #include "Event.h"
 
-#include "jp/core/StrFmt.h"
-
 namespace vyx_ap_internal_framework
 {
 namespace
@@ -42,13 +40,6 @@ bool CEvent::Repeats(const CEvent& other) const
 {
     return m_eType == other.m_eType && m_strSourceID == other.m_strSourceID &&
            m_strSubjectID == other.m_strSubjectID;
-}
-
-String CEvent::Dump() const
-{
-    const String name = GetSubscriptionName(m_eType);
-    return (name.empty() ? StrFmt::GetTxt(m_eType) : name) + L" source=" + m_strSourceID + L" subject=" +
-           m_strSubjectID + L" changes=" + std::to_wstring(m_vUpdateData.size());
 }
 
 void CEvent::AddKey(short index, const String& key1, const String& key2)

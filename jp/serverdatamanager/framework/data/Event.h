@@ -61,8 +61,6 @@ public:
     void UpdateKeyValue(short index, const String& value1, const String& value2);
     void UpdateKeyValueByIndex(short keyIndex, short valueIndex);
     const std::vector<CUpdateEventData>& GetUpdateData() const { return m_vUpdateData; }
-    /// A line for a log. It counts the changes without naming them, since a value may be a secret.
-    String Dump() const;
 
 private:
     enumSubscription m_eType = kSubscriptionNone;

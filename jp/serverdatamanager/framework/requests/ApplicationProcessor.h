@@ -95,6 +95,7 @@ public:
     long SetLastError(const String& server, long code);
     long GetLastError(const String& server) const;
 
+    /// The value of the feature is "yes", or a number from 1 on.
     bool IsServerFeatureSupported(const String& server, const String& feature) const;
     /// False, and `value` empty, when the server lacks it.
     bool GetServerFeatureValue(const String& server, const String& feature, String& value) const;

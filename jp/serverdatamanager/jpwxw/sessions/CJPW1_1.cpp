@@ -64,10 +64,9 @@ void CJPW1_1::TakeConnection(std::chrono::milliseconds limit)
     if (m_connectResult != SDM_OK) EndSession();
 }
 
-bool CJPW1_1::IsReady()
+bool CJPW1_1::IsReady() const
 {
-    TakeConnection(0ms);
-    return m_connectResult == SDM_OK;
+    return m_connectResult.value_or(SDMWaitForConnection(m_hSDM, 0ms)) == SDM_OK;
 }
 
 long CJPW1_1::WaitUntilReady()

@@ -2,8 +2,8 @@
 // the result back as a document.
 //
 // The server data manager connects on a thread of its own. What follows that, the building of the models,
-// belongs to the main thread, and a host may have no event loop: so it happens when the host next asks
-// whether the session is ready, or waits for it. Main thread only.
+// belongs to the main thread, and a host may have no event loop: so the first call that waits for the session
+// does it. Main thread only.
 #pragma once
 
 #include "jp/core/String.h"
@@ -27,8 +27,8 @@ public:
     /// Begins to connect. 0, or the code of the server data manager.
     long BeginSession(const wchar_t* document);
 
-    /// Does not wait for the server.
-    bool IsReady();
+    /// At once.
+    bool IsReady() const;
     /// Waits. 0, the code of the failed attempt, or JPW_NO_SESSION when it has not ended or the host has
     /// disconnected.
     long WaitUntilReady();

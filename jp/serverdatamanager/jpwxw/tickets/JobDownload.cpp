@@ -192,6 +192,8 @@ private:
                  {Attribute::PresetName, Attribute::PresetType, Attribute::PresetModified})
                 StrUtl::SetValue(job, KeyValue(key));
             if (retitle) StrUtl::SetOrAppend(job, {L"title", m_ticket.name + L".dbp"});
+            // The session then has the job's own printer.
+            if (JP1_1SetJobKeyValues(m_session.GetJPServer(), stored.get()) != JP_OK) return JPW2_FAILED;
         }
         const CJPWServer::TicketSession ui(m_session);
         JPUISession* printer = GetControlData(ui.Slot());

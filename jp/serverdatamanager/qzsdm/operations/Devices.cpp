@@ -114,7 +114,7 @@ long GetFonts(CSDMToAP& session, SDMFontInfoArray** fonts)
     if (session.m_bFontListLoaded) Processor().GetFonts(server, lists);
     // A new connection begins without fonts.
     if (lists.empty() || lists.front().empty()) {
-        const bool forTabs = HasFeature(server, L"FEAT_TAB_FONTS");
+        const bool forTabs = Processor().IsServerFeatureSupported(server, L"FEAT_TAB_FONTS");
         if (const long result = GetFontList(session, forTabs ? SDM_FONTS_TABS : SDM_FONTS_STANDARD))
             return result;
         lists.clear();

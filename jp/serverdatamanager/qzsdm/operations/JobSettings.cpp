@@ -135,8 +135,11 @@ private:
     void KeepUntouchedSettings()
     {
         if (!UntouchedEntries::Get()) return;
-        for (const auto& [key, last] : UntouchedEntries::Get()->GetSettings())
-            if (const String now = Current(key); now != last) StrUtl::SetValue(m_settings, {key, now});
+        for (const auto& [key, last] : UntouchedEntries::Get()->GetSettings()) {
+            const String now = Current(key);
+            for (KeyValue& setting : m_settings)
+                if (now != last && setting.key == key) setting.value = now;
+        }
     }
 
     void SaveFamilyAsAWhole(const Patterns& family)

@@ -53,7 +53,7 @@ std::optional<String> InfoText(const CSDMToAP& session, JPSERVERINFO item, const
 
 bool IsServerFeatureSupported(CSDMToAP& session, const wchar_t* feature)
 {
-    return HasFeature(session.Server(), feature);
+    return Processor().IsServerFeatureSupported(session.Server(), feature);
 }
 
 bool GetServerFeatureValue(CSDMToAP& session, const wchar_t* feature, wchar_t** value)
@@ -74,7 +74,9 @@ bool IsLocalHost(CSDMToAP&, const wchar_t* host)
 
 bool IsPCTrayAssociationSupported(CSDMToAP& session)
 {
-    const auto has = [&](const wchar_t* feature) { return HasFeature(session.Server(), feature); };
+    const auto has = [&](const wchar_t* feature) {
+        return Processor().IsServerFeatureSupported(session.Server(), feature);
+    };
     return (has(L"PRODUCTION1_PAPER_CATALOG") && has(L"PC_TrayAssociation")) ||
            (has(L"NONPPP_PAPER_CATALOG") && has(L"PC_NONPPP_TrayAssociation"));
 }

@@ -78,7 +78,7 @@ long UpdateQT861DeviceProfileOptions(CSDMData& data, int device)
 long UpdateDeviceUserPageSizeOptions(CSDMData& data, int device)
 {
     const String& server = data.m_strServer;
-    if (!HasFeature(server, L"USER_DEFINED_PAGESIZE") &&
+    if (!Processor().IsServerFeatureSupported(server, L"USER_DEFINED_PAGESIZE") &&
         DeviceAttributes(server, device).Text(L"USER_DEFINED_SUBSTRATESIZE") != L"ON")
         return SDM_OK;
 

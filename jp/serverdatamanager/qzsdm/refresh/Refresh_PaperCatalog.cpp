@@ -13,7 +13,8 @@ namespace
 {
 bool HasPaperCatalog(const String& server)
 {
-    return HasFeature(server, L"PRODUCTION1_PAPER_CATALOG") || HasFeature(server, L"NONPPP_PAPER_CATALOG");
+    return Processor().IsServerFeatureSupported(server, L"PRODUCTION1_PAPER_CATALOG") ||
+           Processor().IsServerFeatureSupported(server, L"NONPPP_PAPER_CATALOG");
 }
 
 bool IsPaperCatalogUpdateNeeded(const CSDMData& data, long checksum)

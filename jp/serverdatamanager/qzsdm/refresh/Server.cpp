@@ -26,13 +26,6 @@ long ConvertResult(long result)
     return result;
 }
 
-bool HasFeature(const String& server, const String& feature)
-{
-    String value;
-    return Processor().GetServerFeatureValue(server, feature, value) &&
-           (ap::IsYes(value) || LeadingNumber(value) > 0);
-}
-
 long DeviceAttributes::GetAttributeMultipleAsString(const String& name, String& value, Strings& values) const
 {
     value.clear();

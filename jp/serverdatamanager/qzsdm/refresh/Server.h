@@ -17,9 +17,6 @@ inline ap::CApplicationProcessor& Processor()
 /// The SDM code for a result of the application processor. SDM codes, and those of the server, stay.
 long ConvertResult(long result);
 
-/// The feature's value is "yes" or a number above 0.
-bool HasFeature(const String& server, const String& feature);
-
 /// The attributes of one device. An attribute has several values, of which one is in effect.
 class DeviceAttributes
 {

@@ -218,6 +218,15 @@ TEST_F(Answers, ATicketByTitleSetsThatJobOrFails)
     EXPECT_EQ(server.JobAttribute("101", "PageSize"), "A3");
     EXPECT_EQ(JPW2DownloadJob(session, L"<Job Name='No such job'><Settings PageSize='A3'/></Job>", nullptr),
               JPW2_FAILED);
+
+    // That of the second printer has options of its own.
+    EXPECT_EQ(JPW2DownloadJob(
+                  session, L"<Job Name='Opening hours.pdf'><Settings QZDuplex='ShortEdge'/></Job>", nullptr),
+              0);
+    EXPECT_EQ(JPW2DownloadJob(session, L"<Job Name='Opening hours.pdf'><Settings QZDuplex='TopTop'/></Job>",
+                              nullptr),
+              JPW2_FAILED);
+    EXPECT_EQ(server.JobAttribute("109", "QZDuplex"), "ShortEdge");
 }
 
 TEST_F(Answers, NothingDoneIsNoSuccess)

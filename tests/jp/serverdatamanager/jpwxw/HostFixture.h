@@ -93,10 +93,12 @@ protected:
         return m_sessions.emplace_back(session);
     }
 
+    /// It has read the printers, too.
     void* Connect(const std::wstring& document = Connection())
     {
         void* session = Begin(document);
-        EXPECT_TRUE(Eventually([&] { return JPW2ServerReady(session); }));
+        void* connection = nullptr;
+        EXPECT_EQ(JPW2GetLumetraServerHandle(session, &connection), 0);
         return session;
     }
 

@@ -158,6 +158,20 @@ TEST_F(Sessions, TheLanguageIsThatOfTheServerAndGoesWithIt)
     EXPECT_EQ(UILanguageManager::Localize(L"Color"), L"Color");
 }
 
+TEST_F(Sessions, AWindowKeepsItsLanguageWhateverOpensBesideIt)
+{
+    void* german = Connect(Connection(L"sample", L"Locale='de_DE'"));
+    void* english = Begin();
+    window.user = [&](JPUISession&) {
+        EXPECT_EQ(JPW2NewJPJob(english, L"102"), 0);
+        EXPECT_EQ(UILanguageManager::Localize(L"Color"), L"Farbe") << "a server";
+        EXPECT_EQ(JPW2PreparePICUI(english, nullptr, 0), 0);
+        EXPECT_EQ(UILanguageManager::Localize(L"Color"), L"Farbe") << "a session";
+        return true;
+    };
+    EXPECT_EQ(Open(german, Jobs({L"101"})), 0);
+}
+
 TEST_F(Sessions, SingleSettingsAreAskedSetAndSaved)
 {
     void* session = Begin();

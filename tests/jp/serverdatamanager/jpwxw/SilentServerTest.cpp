@@ -14,6 +14,7 @@ namespace
 using Clock = std::chrono::steady_clock;
 
 /// What the headers promise for each session and for the library, and a little for a busy machine.
+constexpr auto kQuestionLimit = 0s + 1s;
 constexpr auto kEndLimit = 2s + 1s;
 constexpr auto kUnloadLimit = 7s + 1s;
 
@@ -101,7 +102,7 @@ using SilentServer = testing::TestWithParam<int>;
 
 TEST_P(SilentServer, HoldsUpNobodyWhoEnds)
 {
-    Longest ending, unloading;
+    Longest asking, ending, unloading;
     int index = -1;
     for (const std::string& function : FunctionsOfAVisit()) {
         if (++index % kGroups != GetParam()) continue;
@@ -119,11 +120,12 @@ TEST_P(SilentServer, HoldsUpNobodyWhoEnds)
                 const std::vector<std::string> calls = visit.Calls();
                 return std::find(calls.begin() + before, calls.end(), function) != calls.end();
             };
-            // JPW2ServerReady would go on to read the printers, and wait for the server.
-            const auto hasConnected = [sdm = HostSessions::Find(second)->GetSDM()] {
-                return SDMWaitForConnection(sdm, 0ms) != SDM_ERR_CONNECTING;
+            const auto isReady = [&] {
+                bool ready = false;
+                asking.Measure(function, kQuestionLimit, [&] { ready = JPW2ServerReady(second); });
+                return ready;
             };
-            Eventually([&] { return isSilent() || hasConnected(); }, 2);
+            Eventually([&] { return isSilent() || isReady(); }, 2);
 
             if (order == kFirstStandsAndEndsLast) std::swap(first, second);
             for (void* session : {first, second})
@@ -132,7 +134,8 @@ TEST_P(SilentServer, HoldsUpNobodyWhoEnds)
             unloading.Measure(function, kUnloadLimit, JPW2DllUnLoad);
         }
     }
-    for (const auto& [what, longest] : {std::pair("ending", ending), std::pair("unloading", unloading)})
+    for (const auto& [what, longest] :
+         {std::pair("asking", asking), std::pair("ending", ending), std::pair("unloading", unloading)})
         std::cout << "longest " << what << ": " << longest.time / 1ms << " ms (" << longest.of << ")\n";
 }
 

@@ -25,13 +25,6 @@ public:
         return m_folder.empty() ? fs::path() : m_folder / (std::to_string(page) + ".jpg");
     }
 
-    void CountPages(std::function<void(long)> counted)
-    {
-        const std::lock_guard lock(m_mutex);
-        m_counted = std::move(counted);
-        m_changed.notify_one();
-    }
-
     void SetPages(const std::vector<int>& pages)
     {
         const std::lock_guard lock(m_mutex);
@@ -55,29 +48,21 @@ public:
         const vyx_ap_internal_framework::Interruption abandon([this] { return m_stopped.load(); });
         std::unique_lock lock(m_mutex);
         for (;;) {
-            m_changed.wait(lock, [this] { return m_stopped || m_counted || !m_pages.empty(); });
+            m_changed.wait(lock, [this] { return m_stopped || !m_pages.empty(); });
             if (m_stopped) return;
-            const auto counted = std::exchange(m_counted, nullptr);
-            const int page = m_current.emplace(counted ? kNoPage : m_pages.front());
-            if (!counted) m_pages.pop_front();
+            const int page = m_current.emplace(m_pages.front());
+            m_pages.pop_front();
 
             lock.unlock();
-            const long count = counted ? m_server.GetJobThumnailCount(m_jobId) : 0;
-            if (!counted) Fetch(page);
+            Fetch(page);
             lock.lock();
 
             m_current.reset();
-            if (m_stopped) return;
-            if (counted)
-                counted(count);
-            else
-                m_done(page);
+            if (!m_stopped) m_done(page);
         }
     }
 
 private:
-    static constexpr int kNoPage = -1;
-
     void Fetch(int page) const
     {
         const fs::path file = GetFile(page);
@@ -101,9 +86,8 @@ private:
 
     std::mutex m_mutex;
     std::condition_variable m_changed;
-    std::function<void(long)> m_counted;
     std::deque<int> m_pages;
-    /// What the server is being asked for.
+    /// The one that is being fetched.
     std::optional<int> m_current;
     /// Set under the mutex; the download looks at it without.
     std::atomic<bool> m_stopped{false};
@@ -122,11 +106,6 @@ JobThread::~JobThread()
         m_worker.wait();
     else
         m_server.FinishLater(std::move(m_worker));
-}
-
-void JobThread::CountPages(std::function<void(long)> counted)
-{
-    m_downloads->CountPages(std::move(counted));
 }
 
 void JobThread::SetPages(const std::vector<int>& pages)

@@ -25,9 +25,6 @@ public:
     JobThread(const JobThread&) = delete;
     JobThread& operator=(const JobThread&) = delete;
 
-    /// Before it fetches more pages, the worker learns how many the job has, and calls `counted`. 0 when the
-    /// server does not say.
-    void CountPages(std::function<void(long count)> counted);
     /// These pages are fetched next, in this order, in place of those that still wait.
     void SetPages(const std::vector<int>& pages);
     std::filesystem::path GetFile(int page) const;

@@ -38,12 +38,6 @@ public:
     const std::vector<PageInfo>& GetPages() const { return m_pages; }
     /// Ends all requests.
     void SetPages(std::vector<PageInfo> pages);
-    /// `counted` is called on a worker with the number of pages on the server, 0 when it does not say; never
-    /// after the destructor.
-    void AskForPageCount(std::function<void(long count)> counted)
-    {
-        m_jobThread.CountPages(std::move(counted));
-    }
     /// Before the index, or at the end when there is no such record; the answer is where it went. Like
     /// DeletePage it ends all requests.
     int InsertPage(PageInfo page, int index);

@@ -202,14 +202,6 @@ TEST(Publisher, DeliversByExactTypeToThoseWhoAreStillThere)
     EXPECT_TRUE(publisher.ExitProc().empty());
 }
 
-TEST(Event, IsLoggedWithoutItsValues)
-{
-    CEvent event(kSubscriptionJobs, L"server", L"7");
-    event.AddValue(0, L"secret", L"");
-    EXPECT_EQ(event.Dump(), L"kSubscriptionJobs source=server subject=7 changes=1");
-    EXPECT_EQ(CEvent(kSubscriptionServerData, L"server").Dump(), L"7936 source=server subject= changes=0");
-}
-
 TEST(ThreadCounter, WaitsForThreadsThatNobodyJoins)
 {
     CMgrAPThreads threads;
