@@ -2,6 +2,7 @@
 
 #include "SettingRules.h"
 #include "jp/core/Lists.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
@@ -78,6 +79,13 @@ String GetShownUnit(const QZControlInfo& model, const String& length, int job)
         return IsDefinite(option) ? SettingRules::GetImageShiftUnit(option) : String();
     }
     return model.GetDefaultUnit() == kInch ? kInch : kMillimeter;
+}
+
+String GetUnitName(const String& unit)
+{
+    return unit == kMillimeter ? String(L"mm")
+           : unit == kInch     ? String(L"in")
+                               : UILanguageManager::Localize1(unit);
 }
 
 String GetModelUnit(const QZControlInfo& model, const String& length)

@@ -15,6 +15,8 @@ Strings GetLengthsInUnitOf(const QZControlInfo& model, const String& unitKey);
 
 /// That of the job's setting, or that of the host. Empty where the jobs differ.
 String GetShownUnit(const QZControlInfo& model, const String& length, int job);
+/// As it stands behind a number.
+String GetUnitName(const String& unit);
 /// In which the model counts.
 String GetModelUnit(const QZControlInfo& model, const String& length);
 /// How many are shown.

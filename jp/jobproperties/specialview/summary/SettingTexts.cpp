@@ -101,10 +101,7 @@ int SettingTexts::GetPrecision(const String& key) const
 String SettingTexts::GetLengthText(const String& key, long value, const String& unit) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    const wxString name = unit == kMillimeter ? wxString(L"mm")
-                          : unit == kInch     ? wxString(L"in")
-                                              : UILanguageManager::Localize1(unit);
     return FormatNumber(CUnitConvert::ConvertUnits(value, GetModelUnit(model, key), unit), GetPrecision(key),
                         GetShownDecimals(model, key, unit)) +
-           L" " + name;
+           L" " + GetUnitName(unit);
 }

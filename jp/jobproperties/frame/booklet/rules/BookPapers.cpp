@@ -107,12 +107,16 @@ String BookPapers::GetStartSize() const
 {
     long width = 0;
     long height = 0;
-    const String present = GetPresentValue();
+    String present = GetPresentValue();
+    if (present == kSameAsPageSize) present = Get(kPageSize.size);
     if (!IsDefinite(present) || Model().GetPaperSizeDimension(present, width, height, kPoint) < 0)
         Model().GetPaperSizeDimension(kLetter, width, height, kPoint);
+    // The sides of a bound book's paper are named by the spine.
+    const bool isNamed = MakeSize(present).kind == Entry::Size;
+    if (isNamed && AreWrapCoverBooks(m_session) && !Model().IsPaperShortEdgeFeed(present))
+        std::swap(width, height);
     VYXRANGE size(width, height);
     const Ranges ranges = GetRanges();
-    // The binder names the sides of a paper by the spine.
     if (const VYXRANGE turned(height, width);
         !(Nearest(size, ranges) == size) && Nearest(turned, ranges) == turned)
         size = turned;

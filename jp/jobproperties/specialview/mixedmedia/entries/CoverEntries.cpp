@@ -19,10 +19,14 @@ const QZMMSetting* FindCover(MMSettingData& data, enumMMSettingType side)
     return side == MM_FRONT_COVER ? data.GetFrontCoverSettingPtr() : data.GetBackCoverSettingPtr();
 }
 
-void WriteTo(MMSettingData& data, enumMMSettingType side, bool on, const KeyValues& changes)
+void WriteTo(MMSettingData& data, enumMMSettingType side, bool on, const KeyValues& changes,
+             const KeyValues& initial)
 {
     KeyValues& properties = StoredProperties(data, side);
-    if (const QZMMSetting* cover = FindCover(data, side)) properties = cover->m_properties;
+    if (const QZMMSetting* cover = FindCover(data, side))
+        properties = cover->m_properties;
+    else if (!initial.empty())
+        properties = initial;
     for (const KeyValue& change : changes)
         StrUtl::SetOrAppend(properties, change);
     data.UpdateCoverSetting(side, on);
@@ -41,15 +45,15 @@ KeyValues CoverEntries::GetProperties(enumMMSettingType side) const
     return cover ? cover->m_properties : StoredProperties(data, side);
 }
 
-void CoverEntries::Write(enumMMSettingType side, bool on, const KeyValues& changes)
+void CoverEntries::Write(enumMMSettingType side, bool on, const KeyValues& changes, const KeyValues& initial)
 {
     const std::vector<int> jobs = m_editor.Session().GetSelectedJobs();
     for (const int job : jobs)
-        WriteTo(*m_editor.MixedMedia().m_settings->GetSettingData(job), side, on, changes);
+        WriteTo(*m_editor.MixedMedia().m_settings->GetSettingData(job), side, on, changes, initial);
     if (jobs.size() > 1)
         ShowCommon(side);
     else
-        WriteTo(m_editor.Data(), side, on, changes);
+        WriteTo(m_editor.Data(), side, on, changes, initial);
 }
 
 /// Of several jobs the window shows only what all have.

@@ -14,8 +14,8 @@ public:
     bool IsOn(enumMMSettingType side) const;
     /// Of a cover that is off, those that it last had.
     KeyValues GetProperties(enumMMSettingType side) const;
-    /// On, the cover takes the changes.
-    void Write(enumMMSettingType side, bool on, const KeyValues& changes);
+    /// On, the cover takes the changes. A job without it begins with what it last had, or with `initial`.
+    void Write(enumMMSettingType side, bool on, const KeyValues& changes, const KeyValues& initial = {});
 
 private:
     void ShowCommon(enumMMSettingType side);

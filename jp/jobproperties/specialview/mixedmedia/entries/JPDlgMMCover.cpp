@@ -234,7 +234,8 @@ void JPDlgMMCover::ShowBookCover()
 {
     enumMMSettingType kind = MM_FRONT_COVER;
     KeyValues properties;
-    if (!m_editor.MixedMedia().GetBMCoverSetting(kind, properties, kSelectedJobs)) {
+    m_sides[0].wasOn = m_editor.MixedMedia().GetBMCoverSetting(kind, properties, kSelectedJobs);
+    if (!m_sides[0].wasOn) {
         // A job can come without the entry.
         if (IsWrapCoverBook(Model().GetSetting(Key::QZRIPBooklet))) kind = MM_BACK_COVER;
         properties = GetCoverOfBooklet();
@@ -384,17 +385,19 @@ bool JPDlgMMCover::SaveSharedMedium()
 
 bool JPDlgMMCover::SaveBookCover()
 {
-    KeyValues properties;
+    const JPUIMedia& media = *m_sides[0].media;
+    const KeyValues changed = media.GetChangedSettings();
     // Several jobs keep what the user has not touched.
     const bool isShared = Session().GetSelectedJobs().size() > 1;
-    if (!isShared) m_editor.MixedMedia().m_settings->GetInitSettings(MM_IMPOSED_COVER, properties);
-    for (const KeyValue& setting :
-         isShared ? m_sides[0].media->GetChangedSettings() : m_sides[0].media->GetSettings())
-        if (!setting.value.empty()) StrUtl::SetOrAppend(properties, setting);
+    if (changed.empty() && (isShared || m_sides[0].wasOn)) return true;
+    KeyValues properties = isShared ? changed : media.GetSettings();
+    EraseIf(properties, [](const KeyValue& setting) { return setting.value.empty(); });
     if (StrUtl::GetValue(properties, Key::QZPrintSize) == kSameAsPageSize)
         for (const wchar_t* keyword : {kPrintSize.size, kPrintSize.customSize})
             StrUtl::DeleteSet(properties, keyword, false);
-    m_covers.Write(m_sides[0].kind, true, properties);
+    KeyValues initial;
+    m_editor.MixedMedia().m_settings->GetInitSettings(MM_IMPOSED_COVER, initial);
+    m_covers.Write(m_sides[0].kind, true, properties, initial);
     m_editor.EntriesWritten();
     return true;
 }

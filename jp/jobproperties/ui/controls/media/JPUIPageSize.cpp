@@ -203,7 +203,8 @@ bool JPUIPageSize::OptionKeyToDisplayString(const String& key, String& display)
     const String size = bringsSize ? display : GetCustomSettingFromControlInfo();
     if (IsUpdating()) {
         UpdateCustomPageSize(size);
-        if (HasLengths(size)) UpdateJPUIConfig(size);
+        // What an entry has is not what the user has typed last.
+        if (!m_bMMDialog && HasLengths(size)) UpdateJPUIConfig(size);
     }
     display = GetCustomSizeName(size);
     return true;

@@ -1,5 +1,6 @@
 #include "JPUITrimPageSize.h"
 
+#include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -133,8 +134,12 @@ int JPUITrimPageSize::SetControlFromUI()
 // A size that was chosen by itself is no longer that of a medium.
 void JPUITrimPageSize::UpdateControlSetting()
 {
+    const SettingRules rules(Session());
+    const SettingRules::Memory before = rules.Remember({Key::QZPCMID});
     Model().ResetPaperCatalogControl();
-    Session().UpdateUIFromControl(Key::QZPCMID);
+    Strings changed = rules.FollowChangesSince(before);
+    StrUtl::AppendKeys({Key::QZPCMID}, changed, true);
+    ShowInOthers(changed);
     JPUIPageSize::UpdateControlSetting();
     UpdateMediumName();
 }

@@ -3,6 +3,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/ui/framework/JPUIContainer.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 
 JPUIUnitSize::JPUIUnitSize(long session, wxWindow* parent, const String& keyword, int flags, int orientation,
@@ -44,10 +45,14 @@ void JPUIUnitSize::SetSettingRange(long min, long max)
 /// A length whose unit is a setting follows that.
 void JPUIUnitSize::FollowUnit()
 {
-    if (GetUnitKey(Model(), m_strKey).empty()) return;
+    const String unitKey = GetUnitKey(Model(), m_strKey);
+    if (unitKey.empty()) return;
     const String unit = GetShownUnit(Model(), m_strKey, kSelectedJobs);
     if (unit.empty()) return;
     GetSpin()->SetFormat(wxString::Format("%%.%df", GetShownDecimals(Model(), m_strKey, unit)));
+    // Where the choice of the unit is out of sight.
+    JPUIContainer* container = FindContainer();
+    if (container && !container->GetUIBaseFromKeyword(unitKey)) GetSpin()->SetRangeFormat(GetUnitName(unit));
     UpdateUnits(unit);
 }
 

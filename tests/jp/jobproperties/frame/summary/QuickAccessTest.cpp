@@ -141,8 +141,10 @@ TEST_F(QuickAccess, ADistanceHasTheUnitOfItsPage)
         showIn("mm");
         window.Type(kSlit, "25.4");
         EXPECT_EQ(Setting(kSlit), "7200");
+        EXPECT_TRUE(window.Within(kSlit).ShowsText("mm"));
         showIn("Inches");
         EXPECT_EQ(window.Shown(kSlit), "1.000");
+        EXPECT_TRUE(window.Within(kSlit).ShowsText("in"));
     });
 }
 

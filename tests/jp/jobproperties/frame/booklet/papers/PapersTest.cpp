@@ -1,5 +1,6 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/ui/widgets/lists/CNListCtrl.h"
 #include "tests/windows/SessionTest.h"
 
@@ -11,6 +12,7 @@ using namespace ui_test;
 using namespace Key;
 using testing::Contains;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 namespace
@@ -275,6 +277,21 @@ TEST_F(BookletPapers, ACustomSizeBeginsWithOneThatTheBinderTakes)
     });
 }
 
+TEST_F(OlderBookletPapers, ACustomSizeBeginsWithTheSidesOfThePages)
+{
+    Run(MakeMainWindow, {"201"}, [&](Driver& window) {
+        window.Press("Layout");
+        window.Choose(PageSize, "Letter");
+        window.Choose(PageSize, "A4");
+        const std::string cover = Setting(QZBookCoverSize);
+        dialogs.Expect([](wxDialog& size) { Driver(&size).Press("OK"); });
+        window.Choose(PageSize, "Custom Paper Size...");
+        EXPECT_EQ(Setting(PageSize), "CustomPageSize0");
+        EXPECT_EQ(Setting(QZBookCoverSize), cover) << "it goes around the same pages";
+        window.Press("Cancel");
+    });
+}
+
 TEST_F(BookletPapers, AMediumOfTheCatalogBringsItsSizeAndCover)
 {
     Edit({"106"}, [&](Driver& window) {
@@ -328,12 +345,35 @@ TEST_F(BookletPapers, TheDialogsForBodyAndCoverWriteTheWholeMedium)
     EXPECT_EQ(JobSetting(0, QZBookCoverSize), "A3");
 }
 
+TEST_F(BookletPapers, OkWithoutAChangeLeavesTheJobAsItCame)
+{
+    Edit({"106"}, [&](Driver& window) {
+        const JobSnapshot before(Model());
+        for (const size_t paper : {0, 1})
+            PressEdit(window, paper, [](Driver& dialog) { dialog.Press("OK"); });
+        EXPECT_THAT(before.GetChanges(), IsEmpty());
+    });
+    Edit({"105"}, [&](Driver& window) {
+        const JobSnapshot before(Model());
+        dialogs.Expect([](wxDialog& cover) { Driver(&cover).Press("OK"); });
+        window.Press("Define Cover...");
+        EXPECT_THAT(before.GetChanges(), IsEmpty());
+    });
+}
+
 TEST_F(BookletPapers, EachOfSeveralBooksKeepsTheCoverThatNobodyChanges)
 {
     sample.Patch("jobs.json", R"({"101": {"attributes": {"QZRIPBooklet": "WrapCoverBookL",
         "QZBookCoverEnabled": "True"}}})");
     Edit({"106", "101"}, [&](Driver& window) {
+        const JobSnapshot before(Model());
         PressEdit(window, 1, [](Driver& cover) { cover.Press("OK"); });
+        EXPECT_THAT(before.GetChanges(), IsEmpty());
+        PressEdit(window, 1, [](Driver& cover) {
+            cover.Choose(QZBookCoverTray, "Tray 3 (large capacity)");
+            cover.Press("OK");
+        });
+        EXPECT_EQ(JobSetting(0, QZBookCoverTray) + " " + JobSetting(1, QZBookCoverTray), "Tray3 Tray3");
         EXPECT_EQ(JobSetting(0, QZCoverSizePCMID) + " " + JobSetting(1, QZCoverSizePCMID), "32 -1");
         window.Press("Cancel");
     });

@@ -159,6 +159,23 @@ TEST_F(MediaGroup, AnEntryGetsTheCustomSizeThatItsListNames)
                               [](const String& line) { return line.EndsWith(L":500.00 700.00"); }, true)));
 }
 
+TEST_F(MediaGroup, ASizeThatIsShownIsNotTheOneTypedLast)
+{
+    sample.Patch("jobs.json", R"({"102": {"attributes": {"RangeProp1_0": "PageSize:CustomPageSize0",
+        "RangeProp1_1": "CustomPageSize:500.00 700.00"}}})");
+    Edit({"102"}, [&](MixedMediaEditor& editor) {
+        const String typed = Session().GetUIConfig().m_strCustomPageSize;
+        int entry = 0;
+        while (editor.Data().GetSettingType(entry) != MM_PAGE_RANGE)
+            ++entry;
+        Open(editor, editor.GetEditTask({entry}), [&](Driver& dialog) {
+            EXPECT_EQ(dialog.Shown(Key::PageSize), "500.00 x 700.00 Points");
+            dialog.Press("Close");
+        });
+        EXPECT_EQ(Session().GetUIConfig().m_strCustomPageSize, typed);
+    });
+}
+
 TEST_F(FamilyMediaGroup, AFamilyOffersItsSizes)
 {
     Edit({"101"}, [&](MixedMediaEditor& editor) {

@@ -276,6 +276,18 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
     EXPECT_FALSE(window.IsEnabled(Key::PageSize)) << "the job is read-only";
 }
 
+TEST_F(MediaControls, AnotherTrimSizeEndsTheSizeNameWithTheFamily)
+{
+    sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
+    Open({"101"});
+    Make<JPUITrimPageSize>(Key::PageSize, true, UIFlag::Row | JPUITrimPageSize::kOfferCatalog);
+    Model().SetControlsSettings(
+        {{Key::QZTrimmerCrossProcess, kTrue}, {Key::QZPCMID, "100"}, {Key::QZSizeName, "A4"}}, false, true);
+    Show().Choose(Key::PageSize, "SRA4");
+    EXPECT_EQ(Setting(Key::PageSize) + " " + Setting(Key::QZPCMID), "SRA4 -1");
+    EXPECT_EQ(Setting(Key::QZSizeName), "");
+}
+
 TEST_F(MediaControls, SizeNamesFollowAFamilyAndAPageSize)
 {
     sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\"");
