@@ -26,10 +26,11 @@ protected:
     {
         sample.Patch("jobs.json", "{\"" + job + "\": {\"attributes\": {" + attributes + "}}}");
     }
-    /// Presses the control's button, and works the dialog.
+    /// Presses the control's button, and works the dialog once it can be accepted.
     void InDialog(const Driver& window, const String& key, const std::function<void(Driver&)>& use)
     {
         dialogs.Expect([&use](wxDialog& shown) {
+            EXPECT_TRUE(WaitFor([&] { return shown.FindWindow(wxID_OK)->IsEnabled(); }));
             Driver dialog(&shown);
             use(dialog);
         });
@@ -115,6 +116,23 @@ TEST_F(Mappings, VariablePagesGoOntoTheMastersPages)
     EXPECT_EQ(Outgoing("QZUseMaster") + Outgoing("QZEnhancedTJ"), "formU1True");
     EXPECT_EQ(Outgoing("QZEnTJVariablePageMap"), "0 1 ");
     EXPECT_EQ(Outgoing("QZEnTJTotalPagesInRecord"), "2");
+}
+
+TEST_F(Mappings, OfVariablePagesOpensBeforeTheServerHasCountedThem)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Variable Data");
+        window.Choose(Key::QZUseMaster, window.Entries(Key::QZUseMaster).at(1));
+        window.Toggle(Key::QZEnhancedTJ);
+        sample.Delay("JOBM_*", -1);
+        const auto start = std::chrono::steady_clock::now();
+        dialogs.Expect([](wxDialog& shown) {
+            EXPECT_FALSE(shown.FindWindow(wxID_OK)->IsEnabled());
+            Driver(&shown).Press("Cancel");
+        });
+        window.Within(Key::QZEnhancedTJ).Press("Define Mapping");
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+    });
 }
 
 TEST_F(Mappings, CountsAreCheckedAndAnotherMasterEndsTheMapping)

@@ -460,6 +460,7 @@ TEST_F(Journeys, VariablePagesAndMediaAreMapped)
         InDialogOf(keys, "Preview Master", Hit(WXK_ESCAPE));
         keys.Toggle(Key::QZEnhancedTJ);
         InDialogOf(keys, "Define Mapping", [](const Keyboard& record) {
+            EXPECT_TRUE(WaitFor([&] { return record.sees.FindButton("OK")->IsEnabled(); }));
             Keyboard::Type(record.sees.All<CNSpinCtrl>().at(1), "2");
             record.Press("Continue");
             record.Press("Up");
