@@ -86,20 +86,25 @@ std::array<wxBoxSizer*, 2> JPGroupControlBase::CreateSizers()
 {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     const std::array<wxBoxSizer*, 2> columns = {new wxBoxSizer(wxVERTICAL), new wxBoxSizer(wxVERTICAL)};
-    columns[0]->SetMinSize(kColumnWidth, 0);
-    m_leftColumns.push_back(columns[0]);
+    SetLeftColumn(columns[0]);
     for (wxBoxSizer* column : columns)
         row->Add(column);
     GetLayoutSizer()->Add(row, 0, wxLEFT, Spacing::Margin);
     return columns;
 }
 
+void JPGroupControlBase::SetLeftColumn(wxSizer* column, int width)
+{
+    m_leftColumns[column] = width;
+    column->SetMinSize(width + m_widening, 0);
+}
+
 void JPGroupControlBase::Widen(int pixels)
 {
     const int more = pixels - std::exchange(m_widening, pixels);
     if (more == 0) return;
-    for (wxSizer* column : m_leftColumns)
-        column->SetMinSize(kColumnWidth + pixels, 0);
+    for (const auto& [column, width] : m_leftColumns)
+        column->SetMinSize(width + pixels, 0);
     for (const JPUIBase* control : GetControls()) {
         auto* choice = dynamic_cast<CNTextArrow*>(control->GetUIHandle());
         // Narrower ones hold short texts.
@@ -144,7 +149,7 @@ JPPanelHeader* JPGroupControlBase::AddSubGroupHeader(const KeyValue& subGroup, c
 
 void JPGroupControlBase::SetSubGroup(JPUIContainer* area, JPPanelHeader* header)
 {
-    m_vSubGroups.push_back(area);
+    UseSubGroup(area, true);
     GetLayoutSizer()->Add(area, 0, wxEXPAND | wxTOP | wxBOTTOM, Spacing::Related);
     area->SetSubHeader(header);
     if (header) ShowSubGroup(*area, Session().GetUIConfig().GetSubHeaderStatus(area->GetGroup().key));
@@ -153,8 +158,11 @@ void JPGroupControlBase::SetSubGroup(JPUIContainer* area, JPPanelHeader* header)
 void JPGroupControlBase::UseSubGroup(JPUIContainer* area, bool use)
 {
     const auto place = std::find(m_vSubGroups.begin(), m_vSubGroups.end(), area);
-    if (use && place == m_vSubGroups.end()) m_vSubGroups.push_back(area);
     if (!use && place != m_vSubGroups.end()) m_vSubGroups.erase(place);
+    if (!use || place != m_vSubGroups.end()) return;
+    m_vSubGroups.push_back(area);
+    // The window may have become wider meanwhile.
+    if (auto* group = dynamic_cast<JPGroupControlBase*>(area)) group->Widen(m_widening);
 }
 
 // ---------------------------------------------------------------------- Folding

@@ -9,6 +9,7 @@
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
 
 #include <array>
+#include <map>
 
 class JPGroupControlBase : public JPUIContainer, protected ControlColumns
 {
@@ -81,6 +82,8 @@ protected:
     virtual void AddBoxGroupsToUI() {}
     /// A row of two columns at the end of the area.
     std::array<wxBoxSizer*, 2> CreateSizers();
+    /// What stands beside the sizer begins so far from its left edge, and further in a wider window.
+    void SetLeftColumn(wxSizer* column, int width = kColumnWidth);
 
     /// In a wider window the columns share what is more.
     virtual int GetPageWidth() const { return kPageWidth; }
@@ -95,7 +98,7 @@ private:
     /// Gives each column, and the drop-downs in it, so many pixels more than in a window of the usual size.
     void Widen(int pixels);
 
-    std::vector<wxSizer*> m_leftColumns;
+    std::map<wxSizer*, int> m_leftColumns;
     int m_widening = 0;
     std::vector<JPUIContainer*> m_vSubGroups;
 };

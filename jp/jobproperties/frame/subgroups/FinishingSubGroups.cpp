@@ -66,7 +66,7 @@ JPUIFrequencySubGroup::JPUIFrequencySubGroup(long session, wxWindow* parent, con
 
     // The boundary stands where the widgets of the right column do, and the frequency just before it.
     auto* left = new wxBoxSizer(wxHORIZONTAL);
-    left->SetMinSize(kColumnWidth + GetIndent(), 0);
+    SetLeftColumn(left, kColumnWidth + GetIndent());
     if (JPUIBase* onOff = make(line.switchKey, UIFlag::CheckRow))
         left->Add(onOff, 0, wxALIGN_CENTER_VERTICAL);
     left->AddStretchSpacer();

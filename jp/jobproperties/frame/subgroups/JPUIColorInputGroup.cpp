@@ -50,7 +50,7 @@ JPUIColorInputGroup::JPUIColorInputGroup(long session, wxWindow* parent, const K
     for (const auto& row : rows)
         excess = std::max(excess, row[kRight]->CalcMin().x - kRoom);
     for (const auto& row : rows)
-        row[kLeft]->SetMinSize(kColumnWidth - excess, 0);
+        SetLeftColumn(row[kLeft], kColumnWidth - excess);
 }
 
 void JPUIColorInputGroup::AddHeading(const wchar_t* title, const char* picture, wxSizer& column)

@@ -64,7 +64,7 @@ CoverContentBlock::CoverContentBlock(long session, wxWindow* parent)
 {
     auto* column = new wxBoxSizer(wxVERTICAL);
     // What stands beside it begins where the right column of other blocks does.
-    column->SetMinSize(kColumnWidth - Spacing::Margin, 0);
+    SetLeftColumn(column, kColumnWidth - Spacing::Margin);
     // By the printer: the jobs may become booklets of another type.
     if (int contents = 0;
         Model().GetControlOptionCount(Key::QZBookCoverInType, contents) == kOk && contents > 1) {

@@ -97,7 +97,8 @@ UITabText::UITabText(wxWindow* parent, const TabTextChoices& choices, std::funct
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(place, 0, wxLEFT | wxTOP, Spacing::Related);
     row->Add(m_text, 0, wxEXPAND | wxTOP | wxBOTTOM, Spacing::Related);
-    row->AddSpacer(kTabWidth);
+    // The labels of the attributes begin where the heading does.
+    row->AddSpacer(kTabWidth + Spacing::Related);
     row->Add(m_look, 0, wxTOP | wxBOTTOM | wxRESERVE_SPACE_EVEN_IF_HIDDEN, Spacing::Tight);
     SetSizer(row);
 

@@ -5,6 +5,7 @@
 #include "tests/windows/SessionTest.h"
 
 #include <wx/dialog.h>
+#include <wx/stattext.h>
 #include <wx/textctrl.h>
 
 using namespace ui_test;
@@ -94,6 +95,22 @@ TEST_F(BookletPages, AnotherTypeOffersItsOwnContentOfTheCover)
         EXPECT_NE(window.Entries(Key::QZBookCoverInType), ofSaddle);
         window.Choose(Key::QZBookCoverInType, "Front & Back Together");
         EXPECT_EQ(Setting(Key::QZBookCoverInType), "SinglePageSpread");
+    });
+}
+
+TEST_F(BookletPages, WhatAWideWindowMakesLaterStandsInLine)
+{
+    OnLayout({"101"}, [&](Driver& window) {
+        window.Press("Booklet");
+        wxWindow* top = wxGetTopLevelParent(JPFrame::Of(Slot()));
+        top->SetSize(1200, top->GetSize().y);
+        Settle();
+        window.Choose(Key::QZRIPBooklet, "1-up Perfect");
+        const auto left = [&](const String& key) {
+            return window.Find(key)->GetLabelWindow()->GetScreenPosition().x;
+        };
+        EXPECT_EQ(left(Key::QZBookAutoSpine), left(Key::QZBookScaling));
+        EXPECT_EQ(left(Key::QZBookCoverSize), left(Key::QZBookScaling));
     });
 }
 
