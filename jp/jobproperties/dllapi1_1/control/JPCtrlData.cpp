@@ -217,6 +217,8 @@ int JPCtrlData::OpenUISessionIn(int slot, void* handle, const JPUIInfo* info, JP
     }
     session->m_sessionId = slot;
     try {
+        // The host is told of new data from the server, and may call from there.
+        const SlotUse use(*this, slot);
         session->SetDefaultUnit(GetUnitFromFlag(info ? info->jobFlags : 0));
         session->SetUIData();
     } catch (...) {

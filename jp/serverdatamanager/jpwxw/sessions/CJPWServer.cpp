@@ -11,6 +11,7 @@
 #include <vyxjp/jp2.h>
 
 #include <wx/app.h>
+#include <wx/scopeguard.h>
 
 namespace
 {
@@ -37,7 +38,11 @@ void CJPWServer::RegisterLostCallback(void (*callback)(void*), void* user)
 
 void CJPWServer::SetDisconnect()
 {
-    if (m_lostCallback) m_lostCallback(m_lostCallbackUser);
+    if (m_lostCallback && !m_bTellingOfLoss) {
+        m_bTellingOfLoss = true;  // the host may report the loss once more from there
+        wxON_BLOCK_EXIT_SET(m_bTellingOfLoss, false);
+        m_lostCallback(m_lostCallbackUser);
+    }
     setDisConnectServer(GetJPServer());
     CJPW1_1::SetDisconnect();
 }

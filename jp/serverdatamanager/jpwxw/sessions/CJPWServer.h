@@ -69,6 +69,7 @@ private:
     bool m_bPICUIPrepared = false;
     void (*m_lostCallback)(void*) = nullptr;
     void* m_lostCallbackUser = nullptr;
+    bool m_bTellingOfLoss = false;
 };
 
 /// From the result of a dialog.

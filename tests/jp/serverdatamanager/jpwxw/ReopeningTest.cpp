@@ -154,6 +154,25 @@ TEST_F(Reopening, AMediumComesAndGoesWithTheServerOptionThatItNeeds)
     EXPECT_THAT(Media(), Contains(L"12"));
 }
 
+TEST_F(Reopening, AHostThatIsToldOfNewDataCannotEndWhatIsOpening)
+{
+    session = Connect();
+    SDMFuncList table{};
+    table.nVersion = SDM_FUNCLIST_VERSION;
+    SDMFillFuncList(HostSessions::Find(session)->GetSDM(), table);
+    void* models = nullptr;
+    ASSERT_EQ(JP1_1BeginSession(&table, &models), JP_OK);
+    static std::vector<long> results;
+    const auto end = [](void* user, const wchar_t*) -> long {
+        return results.push_back(JP1_1EndSession(*static_cast<void**>(user))), 0;
+    };
+    table.RegisterServerDataCallback(table.pOwner, end, &models);
+    MediaOf(models);
+    EXPECT_THAT(results, testing::ElementsAre(JP_FAILED));
+    table.RegisterServerDataCallback(table.pOwner, nullptr, nullptr);
+    EXPECT_EQ(JP1_1EndSession(models), JP_OK);
+}
+
 TEST_F(Reopening, NewDataReachAHostsOwnCallbackAndEveryServerOfTheTable)
 {
     Media();

@@ -86,6 +86,7 @@ TEST_F(Sessions, AHostThatIsToldOfTheEndMayEndOnlyOtherSessions)
     } host{Connect(), Connect(), {-1, -1}};
     const auto end = [](void* user) {
         auto& self = *static_cast<decltype(host)*>(user);
+        EXPECT_EQ(JPWDisconnect(self.told), 0) << "it knows already";
         self.results[0] = JPW2EndServerSession(self.told);
         self.results[1] = JPW2EndServerSession(self.other);
     };
