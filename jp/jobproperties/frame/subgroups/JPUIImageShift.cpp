@@ -107,6 +107,7 @@ wxSizer* JPUIImageShift::CreateSide(const String& title, const String& keyX, con
     addField(keyY, L"Y", {up, down});
     JPUIBase::AlignLabels(fields);
 
+    m_offsets.back().parts.push_back(page);
     m_offsets.back().range = UIText::CreateStaticUI(box, {});
     side->Add(m_offsets.back().range, 0, wxALIGN_CENTER_HORIZONTAL | wxBOTTOM, Spacing::Controls);
     return side;
@@ -166,8 +167,8 @@ void JPUIImageShift::ApplyRules(JPUIBase& control)
     for (const Offset& offset : m_offsets) {
         if (offset.field != &control) continue;
         const bool enabled = control.IsThisEnabled() && control.GetUIHandle()->IsThisEnabled();
-        for (wxWindow* arrow : offset.arrows)
-            arrow->Enable(enabled);
+        for (wxWindow* part : offset.parts)
+            part->Enable(enabled);
         if (offset.range) offset.range->Enable(enabled);
     }
     m_note->Enable(AnyOf(m_offsets, [](const Offset& offset) { return offset.field->IsThisEnabled(); }));

@@ -18,10 +18,11 @@ protected:
     void ApplyRules(JPUIBase& control) override;
 
 private:
-    /// A field with the arrows that move it, and, for the last of a box, the line with the range.
+    /// A field with the arrows that move it. The last of a box also has its picture and the line with the
+    /// range.
     struct Offset {
         JPUIUnitSize* field;
-        std::vector<wxWindow*> arrows;
+        std::vector<wxWindow*> parts;
         wxStaticText* range = nullptr;
     };
 
