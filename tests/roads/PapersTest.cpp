@@ -66,3 +66,17 @@ TEST_F(Papers, OfDocumentsStayWithAndWithoutTheServer)
                 }
             }
 }
+
+TEST_F(Papers, ThatAHotFolderLeavesToTheDocumentAreNamedNowhere)
+{
+    for (void* session : {Connect(), BeginOffline()})
+        for (const std::wstring name : {L"PageSize", L"QZUserPageSize"}) {
+            Show(session,
+                 L"<J><JobConfiguration Flags='4'/><L><JobProperties><KeyValue key='" + name +
+                     L"' value='\u00FF'/></JobProperties></L></J>",
+                 [](const QZControlInfo& model) {
+                     EXPECT_TRUE(IsUnknownSetting(model.GetSetting(Key::PageSize)));
+                 });
+            EXPECT_EQ(std::wstring(result).find(L"PageSize\" value"), std::wstring::npos) << String(name);
+        }
+}

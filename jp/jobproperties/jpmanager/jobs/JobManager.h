@@ -193,4 +193,6 @@ private:
     Strings m_szCustomPageSizes;
     /// Only while SetJobsData runs.
     bool m_bImposeUI = false;
+    /// The imposition plug-in is there for this session.
+    bool m_bHasPlugin = false;
 };

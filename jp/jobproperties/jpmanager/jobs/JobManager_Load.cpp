@@ -117,7 +117,7 @@ void JobManager::SetJobsData(std::map<int, KeyValues> defaults, bool imposeUI)
 {
     Indexes jobs(m_szJobs.size());
     std::iota(jobs.begin(), jobs.end(), 0);
-    m_bImposeUI = imposeUI;
+    m_bImposeUI = m_bHasPlugin = imposeUI;
     for (auto& ofPrinter : defaults)
         ofPrinter.second = WithoutInstalledOptions(*m_pControlInfo, ofPrinter.second);
     KeyValues settings;

@@ -41,8 +41,6 @@ struct FeatureRule {
 };
 constexpr FeatureRule kFeatureRules[] = {
     {&QZControlInfo::SetPadPrintingEnabled, HasFixedPages},
-    {&QZControlInfo::SetBookletEnabled,
-     [](const JPJob& job) { return HasFixedPages(job) && !IsPicture(job); }},
     {&QZControlInfo::SetTesselEnabled, [](const JPJob& job) { return !job.m_bTJDisabled; }},
     {&QZControlInfo::SetSplitToRecordEnabled, [](const JPJob& job) { return job.m_bS2REnabled; }},
 };
@@ -109,6 +107,11 @@ void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
         model.SetJobsControlEnabled(jobs, rule.keyword, Ask(*this, jobs, rule.allows), true);
     for (const FeatureRule& rule : kFeatureRules)
         (model.*rule.apply)(jobs, Ask(*this, jobs, rule.allows));
+    // Only the plug-in can take an imposition off.
+    model.SetBookletEnabled(jobs, Ask(*this, jobs, [this](const JPJob& job) {
+                                return HasFixedPages(job) && !IsPicture(job) &&
+                                       (m_bHasPlugin || !job.m_bImposedJob);
+                            }));
     GetJobsControlEnabled(jobs, Key::QZPCMID, answers);
     model.SetJobsPaperCatalogEnabled(jobs, answers);
 

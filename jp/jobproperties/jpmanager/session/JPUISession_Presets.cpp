@@ -34,6 +34,20 @@ Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYP
     return presets ? presets->GetKeysToApply(presets->GetJobTemplateIndex(name, type), type) : Strings();
 }
 
+/// Those of a booklet, where one of the jobs can be none: a picture, or one whose imposition has to stay.
+Strings GetKeysToKeep(const QZControlInfo& model, const std::vector<int>& jobs)
+{
+    const auto canBeBooklet = [&model](int job) {
+        bool enabled = true;
+        model.GetJobControlEnabled(job, Key::QZRIPBooklet, enabled);
+        return enabled;
+    };
+    Strings keys;
+    if (!std::all_of(jobs.begin(), jobs.end(), canBeBooklet))
+        model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
+    return keys;
+}
+
 void ConvertDefaultsToUI(const QZControlInfo& model, KeyValues& defaults)
 {
     KeyValues mixedMedia;
@@ -72,7 +86,8 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
 int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
 {
     if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, type);
-    if (type == TMPLT_SERVER) return m_model.ApplyJobTemplate({}, name, type);
+    const Strings kept = GetKeysToKeep(m_model, GetSelectedJobs());
+    if (type == TMPLT_SERVER) return m_model.ApplyJobTemplate(kept, name, type);
 
     // Finishing sets and tab pages belong to the document, so the preset leaves the mixed media alone.
     const String mixedMedia = m_model.GetMixedMediaKey();
@@ -80,7 +95,7 @@ int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
     const bool protect =
         IsSequenceFormat(kSelectedJobs) && m_model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
     if (protect) m_model.SetControlEnabled(mixedMedia, false);
-    const int result = m_model.ApplyJobTemplate({}, name, type);
+    const int result = m_model.ApplyJobTemplate(kept, name, type);
     if (protect) m_model.SetControlEnabled(mixedMedia, wasEnabled);
     return result;
 }

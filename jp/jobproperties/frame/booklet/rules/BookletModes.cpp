@@ -107,10 +107,6 @@ bool BookletModes::Allows(LayoutMode mode) const
     if (m_session.IsArchivedJob() || m_session.IsJobReadOnly()) return false;
     if (mode == LayoutMode::Normal) return !IsBookletLocked(m_session);
     if (mode == LayoutMode::Impose) return true;
-    // Only the plug-in can take an imposition off.
-    if (!Offers(LayoutMode::Impose) &&
-        AnyOf(m_session.GetSelectedJobs(), [this](int job) { return m_session.IsImposedJob(job); }))
-        return false;
 
     // The settings that go with a locked booklet can still be edited.
     if (m_session.GetUiType().printingDriver && mode != GetMode() && IsBookletLocked(m_session)) return false;

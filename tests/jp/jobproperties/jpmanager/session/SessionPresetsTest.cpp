@@ -293,6 +293,20 @@ TEST(LocalPresets, BringTheirColorModeToAJobThatLeftItToThePrinter)
     EXPECT_EQ(Value(sample.GetOutgoing(), L"QZColorMode"), "CMYK");
 }
 
+TEST(EveryPreset, MakesNoBookletOnTopOfAnImposition)
+{
+    SampleJobs sample;
+    for (const TMPLT_TYPE type : {TMPLT_LOCAL, TMPLT_SERVER}) {
+        const auto session = sample.Open({"110"});
+        session->GetModel().CreateJobTemplate(
+            L"A5 booklet", {KeyValue(Key::QZRIPBooklet, L"TwoUp"), KeyValue(Key::QZOutputBin, L"Tray3")}, {},
+            TMPLT_LOCAL);
+        ASSERT_EQ(session->ApplyJobTemplate(L"A5 booklet", type), kOk);
+        EXPECT_EQ(Shown(session, Key::QZOutputBin), "Tray3") << type;
+        EXPECT_EQ(Shown(session, Key::QZRIPBooklet), "False") << type << ": only the plug-in could end it";
+    }
+}
+
 TEST(HoldQueueDefaults, NameAPageSizeOnlyWhereTheQueueDoes)
 {
     SampleJobs sample;

@@ -270,6 +270,22 @@ TEST_F(Conflicts, ASolutionLeavesTheOtherJobItsOwnValue)
     });
 }
 
+TEST_F(Conflicts, WhatASolutionChoosesForSomeJobsIsSavedAsChosen)
+{
+    MakeJob104Plain();
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
+    Run(MakeMainWindow, {"101", "104"}, [&](Driver& window) {
+        Model().SetJobControlSetting(0, {Key::QZColorMode, L"Grayscale"});
+        Model().LoadSelectedJobs();
+        Answer("OK");
+        window.Press("Color");
+        window.Check(Key::QZProgressives);
+        EXPECT_EQ(JobSetting(0, Key::QZColorMode), "CMYK");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("QZColorMode", 0), "CMYK") << "not the printer's default";
+}
+
 TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
 {
     for (const JobIds& jobs : {JobIds{"102"}, JobIds{"102", "101"}}) {
