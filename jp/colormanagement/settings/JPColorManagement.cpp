@@ -15,7 +15,7 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 
 namespace
@@ -226,7 +226,7 @@ void JPColorManagement::UpdateColorPresetData(bool applied)
 
     if (!applied) {
         m_session.AllowPresetToChange(false);
-        RestoreBackup(m_session, before);
+        RestoreJobs(m_session, before);
         m_session.AllowPresetToChange(true);
     } else if (m_edits.empty()) {
         for (const String& keyword : changed)

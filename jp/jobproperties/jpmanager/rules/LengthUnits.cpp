@@ -83,9 +83,8 @@ String GetShownUnit(const QZControlInfo& model, const String& length, int job)
 
 String GetUnitName(const String& unit)
 {
-    return unit == kMillimeter ? String(L"mm")
-           : unit == kInch     ? String(L"in")
-                               : UILanguageManager::Localize1(unit);
+    if (unit == kPoint) return UILanguageManager::Localize1(L"Points");
+    return unit == kMillimeter ? L"mm" : unit == kInch ? L"in" : L"";
 }
 
 String GetModelUnit(const QZControlInfo& model, const String& length)

@@ -46,7 +46,7 @@ ConflictResolver::ConflictResolver(JPUISession& session, const String& documentS
     for (Change& change : m_changes)
         if (change.jobs.size() == loaded.size()) change.jobs.clear();
 
-    ClearSizeNameWithEntry();
+    MatchSizeNames();
     m_resolvable =
         m_resolvable && m_conflicts.size() > 1 && !m_changes.empty() &&
         std::all_of(m_changes.begin(), m_changes.end(), [this](auto& change) { return CanSet(change); });
@@ -80,15 +80,34 @@ void ConflictResolver::AddChange(const Change& change)
         same->jobs.insert(same->jobs.end(), change.jobs.begin(), change.jobs.end());
 }
 
-// A size name is that of a family's member, so it goes with the family.
-void ConflictResolver::ClearSizeNameWithEntry()
+// A size name is that of a family's member, so it goes with the family and with the size of the pages.
+void ConflictResolver::MatchSizeNames()
 {
     const auto dropsEntry = [](const Change& change) {
         return change.keyword == Key::QZPCMID && change.proposed == kNoMedium;
     };
-    if (!IsFamilyKey(Key::QZPCMID) || std::none_of(m_changes.begin(), m_changes.end(), dropsEntry)) return;
+    if (!IsFamilyKey(Key::QZPCMID)) return;
+    const bool dropped = AnyOf(m_changes, dropsEntry);
     for (Change& change : m_changes)
-        if (change.keyword == Key::QZSizeName) change.proposed.clear();
+        if (change.keyword == Key::QZSizeName)
+            change.proposed = dropped ? String() : FindSizeName(change).value_or(change.proposed);
+}
+
+/// In the size that the solution gives the same jobs; nothing where the family has no such member.
+std::optional<String> ConflictResolver::FindSizeName(const Change& sizeName) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    const auto size = std::find_if(m_changes.begin(), m_changes.end(), [&](const Change& change) {
+        return change.keyword == model.GetPaperSizeKey() && change.jobs == sizeName.jobs;
+    });
+    if (size == m_changes.end()) return std::nullopt;
+    const String family =
+        model.GetSetting(Key::QZPCMID, sizeName.jobs.empty() ? kSelectedJobs : sizeName.jobs.front());
+    Strings names;
+    model.GetPCFamilySizeNameOptionsWithSetting(family, {Key::PageSize, size->proposed}, false, {}, {}, false,
+                                                names);
+    if (names.empty()) return std::nullopt;
+    return names.front();
 }
 
 bool ConflictResolver::IsFamilyKey(const String& keyword) const
@@ -182,7 +201,10 @@ void ConflictResolver::Apply()
     for (const Change& change : changes)
         keys.push_back(change.keyword);
     const SettingRules rules(m_session);
-    const SettingRules::Memory before = rules.Remember(keys);
+    // A medium whose size name changes with the size of the pages stays.
+    Strings settled = keys;
+    if (Has(keys, Key::QZSizeName)) StrUtl::AppendKeys({Key::QZPCMID}, settled, true);
+    const SettingRules::Memory before = rules.Remember(settled);
     const ConstraintsSuspended suspended(m_session.GetModel(), keys);
     for (const Change& change : changes) {
         Write(change);

@@ -4,6 +4,7 @@
 
 #include "jp/core/String.h"
 
+#include <optional>
 #include <vector>
 
 class JPUISession;
@@ -44,7 +45,8 @@ public:
 private:
     void Examine(const std::vector<int>& jobs);
     void AddChange(const Change& change);
-    void ClearSizeNameWithEntry();
+    void MatchSizeNames();
+    std::optional<String> FindSizeName(const Change& sizeName) const;
     bool CanSet(const Change& change) const;
     bool IsMixedMediaOff(const Change& change) const;
     bool IsFamilyKey(const String& keyword) const;

@@ -16,7 +16,7 @@
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 
 namespace
 {
@@ -302,7 +302,7 @@ MixedMediaEditor::Attempt::~Attempt()
     if (m_editor.m_written) {
         if (m_editor.m_solved) m_editor.m_session.GetMainUI().SettingChanged(m_before->GetChanges());
     } else {
-        if (m_editor.m_solved) RestoreBackup(m_editor.m_session, *m_before);
+        if (m_editor.m_solved) RestoreJobs(m_editor.m_session, *m_before);
         m_editor.Model().UpdateMixedMediaInUse();
     }
     m_editor.m_solved = false;

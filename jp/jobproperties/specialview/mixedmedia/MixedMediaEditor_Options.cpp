@@ -17,7 +17,7 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/media/JPPaperCatalog.h"
 #include "jp/jobproperties/ui/framework/JPUIContainer.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 
 namespace
@@ -234,7 +234,7 @@ bool MixedMediaEditor::CheckConstraint(wxWindow* parent, enumMMSettingType kind)
     const JobSnapshot before(Model());
     const bool free =
         (!MixedMedia().CheckConstraint() || SolveConflict(parent)) && SetPreType(parent, kind) >= 0;
-    if (!free) RestoreBackup(m_session, before);
+    if (!free) RestoreJobs(m_session, before);
     return free;
 }
 

@@ -1,6 +1,6 @@
 #include "JPDlgContainer.h"
 
-#include "RestoreBackup.h"
+#include "RestoreJobs.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/platform/gtk/WindowPlace.h"
 
@@ -114,7 +114,7 @@ bool JPDlgContainer::OnDialogClose(int code)
         Container().UpdateControls(m_before.GetChanges(), false);
     } else {
         Session().AllowPresetToChange(false);
-        RestoreBackup(Session(), m_before);
+        RestoreJobs(Session(), m_before);
         RestoreLocks();
         Session().AllowPresetToChange(true);
     }

@@ -2,7 +2,7 @@
 
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 
 BookletDialog::BookletDialog(long session, wxWindow* parent, const String& title,
                              std::optional<JobSnapshot> before, const wxPoint& position)
@@ -38,7 +38,7 @@ bool BookletDialog::OnDialogClose(int code)
     if (code == wxID_OK && !ValidateSettings()) return false;
     Frame().GetGroupContainer().SetAreaInFront(nullptr);
     if (code != wxID_OK) {
-        RestoreBackup(Session(), m_before);
+        RestoreJobs(Session(), m_before);
     } else if (const Strings changed = m_before.GetChanges(); !changed.empty()) {
         Frame().UpdateUISettings();
         Frame().SettingChanged(changed);

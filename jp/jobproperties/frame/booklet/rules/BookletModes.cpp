@@ -13,7 +13,7 @@
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/framework/ScopedFlag.h"
 
 namespace
@@ -181,7 +181,7 @@ bool BookletModes::Select(LayoutMode mode)
     const ScopedFlag entering(m_bEntering);
     const JobSnapshot before(m_session.GetModel());
     if (!Enter(mode)) {
-        RestoreBackup(m_session, before);
+        RestoreJobs(m_session, before);
         return false;
     }
     // The solution of a conflict may have changed anything.

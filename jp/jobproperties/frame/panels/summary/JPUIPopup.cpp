@@ -10,7 +10,7 @@
 #include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
 #include "jp/jobproperties/ui/controls/radios/JPUIRadioButton.h"
 #include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
@@ -207,7 +207,7 @@ bool JPUIPopup::Run(const wxRect& cell)
         return m_pEditor->SetControlFromUI(m_pControl);
     }
 
-    RestoreBackup(m_pEditor->Session(), before);
+    RestoreJobs(m_pEditor->Session(), before);
     return false;
 }
 

@@ -5,7 +5,7 @@
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 
 #include <wx/sizer.h>
 
@@ -31,7 +31,7 @@ void MixedMediaPopup::Run(const wxRect& cell)
     model.GetControlLocked(Key::QZMMInUse, locked);
     model.GetControlShowHide(Key::QZMMInUse, shown);
     if (CNPopup::ShowModal(cell) == wxID_OK) return;
-    RestoreBackup(m_editor.Session(), m_before);
+    RestoreJobs(m_editor.Session(), m_before);
     model.SetControlLocked(Key::QZMMInUse, locked);
     model.SetControlShowHide(Key::QZMMInUse, shown);
 }

@@ -12,7 +12,6 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 

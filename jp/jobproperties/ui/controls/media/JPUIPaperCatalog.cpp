@@ -11,7 +11,7 @@
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <algorithm>
@@ -266,7 +266,7 @@ int JPUIPaperCatalog::SetControlFromUI()
     int result = CanBePopulated(medium) ? kOk : kFailed;
     if (result >= 0 && !m_pOwningDialog) result = JPUIMediaComboBox::SetControlFromUI();
     if (result >= 0 && Populate(medium) < 0) {
-        RestoreBackup(Session(), before);
+        RestoreJobs(Session(), before);
         Session().UpdateSizeNameUIOptions();
         result = kFailed;
     }

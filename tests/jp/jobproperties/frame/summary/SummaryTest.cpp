@@ -431,7 +431,7 @@ TEST_F(Summary, TheImageShiftFollowsItsSwitchAndMirrors)
         EXPECT_EQ(table.Text(Key::QZImageBackX), "-2.00 mm");
         table.Choose(Key::QZImageUnit, 0, "Inches");
         EXPECT_EQ(table.Text(Key::QZImageFrontX), "0.08 in");
-        EXPECT_EQ(table.Text(Key::QZImageFrontX, 1), "0.00 Point");
+        EXPECT_EQ(table.Text(Key::QZImageFrontX, 1), "0.00 Points");
         toggle(Key::QZImageFlag);
         EXPECT_EQ(JobSetting(0, Key::QZImageFrontX), "0");
     });
@@ -447,7 +447,7 @@ TEST_F(Summary, ADistanceIsReadAndTypedInTheUnitBesideIt)
         EXPECT_EQ(JobSetting(0, kSlit), "5669");
         EXPECT_EQ(table.Text(kSlit), "20.0 mm");
         table.Choose(Key::QZSlitUnit, 0, "Points");
-        EXPECT_EQ(table.Text(kSlit), "56.69 Point");
+        EXPECT_EQ(table.Text(kSlit), "56.69 Points");
     });
 }
 

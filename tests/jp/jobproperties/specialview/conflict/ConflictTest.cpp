@@ -509,6 +509,21 @@ TEST_F(FamilyConflicts, AMediumThatASolutionDropsTakesItsSizeNameAlong)
     });
 }
 
+TEST_F(FamilyConflicts, AMediumStaysInTheSizeThatASolutionGivesThePages)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Choose(Key::QZPCMID, "Copy 80");
+        window.Choose(Key::QZSizeName, "A3");
+        window.Press("Finishing");
+        Answer("OK");
+        window.Choose(Key::QZStapler, "Without wire, top left");
+        EXPECT_EQ(Setting(Key::PageSize), "A4");
+        EXPECT_EQ(Medium(0), "100|A4|Medium");
+        EXPECT_THAT(FindConflicts(), IsEmpty());
+    });
+}
+
 TEST_F(FamilyConflicts, OfSeveralJobsOnlyTheOneInConflictLosesItsMedium)
 {
     MakeJob104Plain();

@@ -5,7 +5,7 @@
 #include "jp/jobproperties/specialview/watermarks/JPDlgWatermark.h"
 #include "jp/jobproperties/specialview/watermarks/JPWMPreview.h"
 #include "jp/jobproperties/specialview/watermarks/WatermarkValues.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"
 #include "jp/jobproperties/ui/widgets/fields/CNSpinCtrl.h"
@@ -269,7 +269,7 @@ TEST_F(WatermarksTest, AWatermarkStaysInStepWithItsSettingHoweverThatChanges)
         Model().SetControlSetting(Key::QZ_WATERMARK_TRANSPARENT, L"False");
         SettingRules(Session()).FollowChange({Key::QZ_WATERMARK_TRANSPARENT}, {});
         EXPECT_FALSE(watermark.m_transparent);
-        RestoreBackup(Session(), backup);
+        RestoreJobs(Session(), backup);
         EXPECT_TRUE(watermark.m_transparent) << "the user has taken it back";
     });
 }

@@ -1,7 +1,7 @@
 // Reset, backup and restore. The defaults of a job are the settings with which it was opened.
 #include "TestControls.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 
 class Reset : public ControlsTest
 {
@@ -170,7 +170,7 @@ TEST_F(Reset, ASnapshotGivesEachJobItsOwnBack)
     before.Restore(0);
     EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopBottom");
 
-    RestoreBackup(Session(), before);
+    RestoreJobs(Session(), before);
     KeyValues slipSheet;
     Model().GetSlipSheetSettings(1, slipSheet);
     EXPECT_TRUE(slipSheet.empty());
@@ -195,7 +195,7 @@ TEST_F(Reset, ASnapshotComesBackEvenWhereItConflicts)
     const JobSnapshot before(Model());
     Set(0, Key::PageSize, L"A4");
     Set(0, Key::QZDuplex, L"False");
-    RestoreBackup(Session(), before);
+    RestoreJobs(Session(), before);
     for (const auto& [key, value] : {std::pair(Key::PageSize, "A3"), {Key::QZDuplex, "TopTop"}}) {
         EXPECT_EQ(JobSetting(0, key), value);
         EXPECT_EQ(Setting(key), value) << "is what the window shows";

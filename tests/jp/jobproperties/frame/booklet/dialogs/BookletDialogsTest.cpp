@@ -213,6 +213,22 @@ TEST_F(BookletDialogs, EachJobKeepsWhatTheUserHasNotChanged)
     EXPECT_EQ(JobSetting(1, Key::PageSize), "A3");
 }
 
+TEST_F(BookletDialogs, WhatAFurtherKeyTakesBackIsShownToo)
+{
+    OnPage("Layout", {"106"}, [&](const Driver& window) {
+        InWizard(window, [&](const Driver& wizard) {
+            PressOften(wizard, {"Next >", "Next >"});
+            wizard.Choose(Key::QZBookTrimType, "By finish size");
+            const String cover = wizard.Shown(Key::QZBookCoverSize);
+            wizard.Type(Key::QZBookFinishHeight, "6");
+            EXPECT_NE(wizard.Shown(Key::QZBookCoverSize), cover);
+            TypeText(".85");
+            EXPECT_EQ(wizard.Shown(Key::QZBookCoverSize), cover);
+            PressKey(WXK_ESCAPE);
+        });
+    });
+}
+
 TEST_F(BookletDialogs, AFinishSizeWithoutPaperHoldsTheWizard)
 {
     OnPage("Layout", {"106"}, [&](const Driver& window) {

@@ -1,7 +1,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
-#include "jp/jobproperties/ui/framework/RestoreBackup.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "tests/jp/jobproperties/jpmanager/rules/RulesTest.h"
 
 using namespace Key;
@@ -131,7 +131,7 @@ TEST_F(Modes, CancelOfADialogGivesBackTheWholeJob)
     Change({QZBookCoverTray, "Tray2"});
     Change({PageSize, "A3"});
     ASSERT_NE(GetJob(0), before);
-    RestoreBackup(*session, backup);
+    RestoreJobs(*session, backup);
     EXPECT_EQ(GetJob(0), before);
 }
 

@@ -208,6 +208,22 @@ TEST_F(EntryDialogs, AnImposedJobHasSheets)
     });
 }
 
+TEST_F(EntryDialogs, ACoverThatIsNoInsertAnyMoreCanBePrintedAgain)
+{
+    Edit({"102"}, [&](MixedMediaEditor& editor) {
+        Open(editor, MM_FRONT_COVER, [&](Driver& covers) {
+            covers.Choose(Key::QZMMCover, "Back");
+            covers.Choose(Key::QZBookCoverInType, "Insert");
+            EXPECT_FALSE(covers.IsEnabled(Key::QZMMCover));
+            covers.Choose(Key::QZBookCoverInType, "Separate Pages");
+            EXPECT_TRUE(covers.IsEnabled(Key::QZMMCover));
+            covers.Choose(Key::QZMMCover, "Both sides");
+            covers.Press("OK");
+        });
+    });
+    EXPECT_THAT(GetJob(), Contains(testing::HasSubstr(L"QZMMCover:PrintBoth")));
+}
+
 TEST_F(EntryDialogs, TheBackCoverFollowsTheFront)
 {
     Edit({"101"}, [&](MixedMediaEditor& editor) {

@@ -6,4 +6,4 @@
 class JPUISession;
 
 /// The jobs are as they were, also where that was in conflict, and every window follows.
-void RestoreBackup(JPUISession& session, const JobSnapshot& before);
+void RestoreJobs(JPUISession& session, const JobSnapshot& before);

@@ -1,9 +1,9 @@
-#include "RestoreBackup.h"
+#include "RestoreJobs.h"
 
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
-void RestoreBackup(JPUISession& session, const JobSnapshot& before)
+void RestoreJobs(JPUISession& session, const JobSnapshot& before)
 {
     const Strings changes = before.Restore();
     SettingRules(session).RenewOffers(changes);
