@@ -142,10 +142,11 @@ TEST_F(Connect, TheProcessMayEndMeanwhile)
     server.Delay("PCAT_*", 2);
     for (const auto delay : {1ms, 50ms, 150ms}) {
         const auto leave = [&] {
-            Ticket& ticket = *new Ticket;
-            new TestSession(SettingsFor("sample"), &ticket);
+            // Never freed, and known to the search for leaks in optimized builds too.
+            static Ticket* volatile ticket = new Ticket;
+            static TestSession* volatile session = new TestSession(SettingsFor("sample"), ticket);
             std::this_thread::sleep_for(delay);
-            std::exit(0);
+            std::exit(session->handle ? 0 : 1);
         };
         EXPECT_EXIT(leave(), testing::ExitedWithCode(0), "");
     }
