@@ -3,6 +3,7 @@
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/platform/Paths.h"
 
@@ -34,18 +35,24 @@ Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYP
     return presets ? presets->GetKeysToApply(presets->GetJobTemplateIndex(name, type), type) : Strings();
 }
 
-/// Those of a booklet, where one of the jobs can be none: a picture, or one whose imposition has to stay.
-Strings GetKeysToKeep(const QZControlInfo& model, const std::vector<int>& jobs)
+/// Jobs that can be no booklet take only the rest of a preset: a picture, or one whose imposition has to
+/// stay.
+int ApplyToJobs(QZControlInfo& model, std::vector<int> jobs, const String& name, TMPLT_TYPE type)
 {
-    const auto canBeBooklet = [&model](int job) {
+    const auto others = std::stable_partition(jobs.begin(), jobs.end(), [&model](int job) {
         bool enabled = true;
         model.GetJobControlEnabled(job, Key::QZRIPBooklet, enabled);
         return enabled;
-    };
+    });
+    if (others == jobs.end()) return model.ApplyJobTemplate({}, name, type);
+    if (others != jobs.begin()) {
+        const ShownJobs booklets(model, {jobs.begin(), others});
+        if (const int failure = model.ApplyJobTemplate({}, name, type)) return failure;
+    }
     Strings keys;
-    if (!std::all_of(jobs.begin(), jobs.end(), canBeBooklet))
-        model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
-    return keys;
+    model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
+    const ShownJobs rest(model, {others, jobs.end()});
+    return model.ApplyJobTemplate(keys, name, type);
 }
 
 void ConvertDefaultsToUI(const QZControlInfo& model, KeyValues& defaults)
@@ -86,8 +93,7 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
 int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
 {
     if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, type);
-    const Strings kept = GetKeysToKeep(m_model, GetSelectedJobs());
-    if (type == TMPLT_SERVER) return m_model.ApplyJobTemplate(kept, name, type);
+    if (type == TMPLT_SERVER) return ApplyToJobs(m_model, GetSelectedJobs(), name, type);
 
     // Finishing sets and tab pages belong to the document, so the preset leaves the mixed media alone.
     const String mixedMedia = m_model.GetMixedMediaKey();
@@ -95,7 +101,7 @@ int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
     const bool protect =
         IsSequenceFormat(kSelectedJobs) && m_model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
     if (protect) m_model.SetControlEnabled(mixedMedia, false);
-    const int result = m_model.ApplyJobTemplate(kept, name, type);
+    const int result = ApplyToJobs(m_model, GetSelectedJobs(), name, type);
     if (protect) m_model.SetControlEnabled(mixedMedia, wasEnabled);
     return result;
 }

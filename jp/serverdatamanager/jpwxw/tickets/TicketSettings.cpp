@@ -75,10 +75,9 @@ Medium FindMedium(const KeyValues& settings)
     return FindMedium(settings, {Key::QZPCName, true}, {Key::QZPCMID, false});
 }
 
-bool NamesPaper(const KeyValues& settings)
+bool NamesPageSize(const KeyValues& settings)
 {
-    return AnyOf(settings, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); }) ||
-           FindMedium(settings).IsNamed();
+    return AnyOf(settings, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
 }
 
 bool IsMediumKey(const String& key)
@@ -92,6 +91,30 @@ bool IsCoverPaperKey(const String& key)
                                    Key::QZCoverSizePCName, Key::QZCoverSizePCSizeName});
 }
 
+/// A family has a medium for each of its sizes.
+void TakeMediumInSize(const JPUISession& printer, KeyValues wanted, KeyValues& medium)
+{
+    const QZControlInfo& model = printer.GetModel();
+    if (!model.IsPCFamilySupported()) return;
+    NamePageSizeOnce(wanted);
+    KeyValue size(kPageSize.size, GetAttribute(wanted, kPageSize.size));
+    const bool isCustom = size.value == kPageSize.customOption;
+    if (isCustom) size.value = GetAttribute(wanted, kPageSize.customSize);
+    const String family = GetAttribute(medium, Key::QZPCMID);
+    Strings sizeNames;
+    if (!size.value.empty())
+        model.GetPCFamilySizeNameOptionsWithSetting(family, size, isCustom, {}, {}, false, sizeNames);
+    if (sizeNames.empty()) return;
+
+    KeyValues properties;
+    printer.GetPPDValuesForSizeName(family, sizeNames.front(), properties);
+    model.ConvertQZUserPageSizetoPageSize(properties);
+    RemoveStars(properties);
+    properties.push_back(Setting(Key::QZSizeName, sizeNames.front()));
+    for (const KeyValue& property : properties)
+        StrUtl::SetOrAppend(medium, property);
+}
+
 bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues& job)
 {
     const Medium medium = FindMedium(settings);
@@ -99,10 +122,12 @@ bool AddCatalogMedium(JPUISession& printer, const KeyValues& settings, KeyValues
     KeyValues properties;
     if (!printer.AddPaperCatalogSettings(medium.item, medium.byName, properties)) return false;
     RemoveStars(properties);
+    TakeMediumInSize(printer, job, properties);
     // Its size replaces all that the ticket says of one.
     if (HasAttribute(job, Key::QZPrintSize)) CompleteSize(properties);
     for (const KeyValue& property : properties)
         StrUtl::SetOrAppend(job, property);
+    RepeatPageSize(job, job);
     return true;
 }
 
@@ -192,7 +217,7 @@ void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
     const auto orders = [&](bool (*isMeant)(const String&)) {
         return AnyOf(ordered, [isMeant](const KeyValue& setting) { return isMeant(setting.key); });
     };
-    const bool size = NamesPaper(ordered);
+    const bool size = NamesPageSize(ordered) || FindMedium(ordered).IsNamed();
     const bool medium = size || orders(IsMediumKey);
     const bool cover = orders(IsCoverPaperKey);
     EraseIf(printers, [&](const KeyValue& setting) {
@@ -207,9 +232,8 @@ bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
     CompleteSize(settings);
     for (const KeyValue& setting : settings)
         StrUtl::SetOrAppend(job, setting);
-    if (!AddCatalogMedium(printer, settings, job)) return false;
-    if (NamesPaper(settings)) RepeatPageSize(job, job);
-    return AddBookletCover(printer, settings, job);
+    if (NamesPageSize(settings)) RepeatPageSize(job, job);
+    return AddCatalogMedium(printer, settings, job) && AddBookletCover(printer, settings, job);
 }
 
 KeyValues GetSheetSettings(KeyValues settings)

@@ -198,6 +198,29 @@ TEST_F(Download, TheOrderedPaperReplacesThatOfTheJobUnderBothNames)
     }
 }
 
+class FamilyDownload : public HostTest
+{
+protected:
+    FamilyDownload() : HostTest(false, "sample-families") {}
+};
+
+TEST_F(FamilyDownload, OfAFamilyComesTheMediumInTheSizeOfTheJob)
+{
+    void* session = Begin(Connection(L"sample-families"));
+    const std::pair<const wchar_t*, const char*> rows[] = {
+        {L"QZPCMID='200'", "A4"},
+        {L"QZPCMID='200' PageSize='SRA3'", "SRA3"},
+        {L"QZPCName='Coated gloss 170' PageSize='A4'", "A4"},
+    };
+    for (const auto& [settings, size] : rows) {
+        const std::wstring ticket =
+            L"<Job Name='City guide.pdf'><Settings " + std::wstring(settings) + L"/></Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.c_str(), nullptr), 0);
+        EXPECT_EQ(server.JobAttribute("101", "PageSize"), size);
+        EXPECT_EQ(server.JobAttribute("101", "QZSizeName"), size);
+    }
+}
+
 TEST_F(Download, WhatATicketChangesNoPresetOnRecordUndoes)
 {
     server.Patch("jobs.json", R"({"101": {"attributes": {"PresetName": "Staff newsletter",

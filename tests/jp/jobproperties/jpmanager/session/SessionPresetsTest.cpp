@@ -297,13 +297,16 @@ TEST(EveryPreset, MakesNoBookletOnTopOfAnImposition)
 {
     SampleJobs sample;
     for (const TMPLT_TYPE type : {TMPLT_LOCAL, TMPLT_SERVER}) {
-        const auto session = sample.Open({"110"});
+        const auto session = sample.Open({"110", "101"});
         session->GetModel().CreateJobTemplate(
             L"A5 booklet", {KeyValue(Key::QZRIPBooklet, L"TwoUp"), KeyValue(Key::QZOutputBin, L"Tray3")}, {},
             TMPLT_LOCAL);
         ASSERT_EQ(session->ApplyJobTemplate(L"A5 booklet", type), kOk);
+        const QZControlInfo& model = session->GetModel();
         EXPECT_EQ(Shown(session, Key::QZOutputBin), "Tray3") << type;
-        EXPECT_EQ(Shown(session, Key::QZRIPBooklet), "False") << type << ": only the plug-in could end it";
+        EXPECT_EQ(model.GetSetting(Key::QZRIPBooklet, 0), "False")
+            << type << ": only the plug-in could end it";
+        EXPECT_EQ(model.GetSetting(Key::QZRIPBooklet, 1), "TwoUp") << type;
     }
 }
 
