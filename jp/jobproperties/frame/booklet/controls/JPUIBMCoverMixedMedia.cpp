@@ -28,6 +28,11 @@ bool JPUIBMCoverMixedMedia::SetUIFromControl()
     return true;
 }
 
+void JPUIBMCoverMixedMedia::GetUISelection(wxString& text)
+{
+    text = m_pMediaText->GetLabelText();
+}
+
 void JPUIBMCoverMixedMedia::DisplayShowHideIcon()
 {
     JPUIBaseControl::DisplayShowHideIcon();

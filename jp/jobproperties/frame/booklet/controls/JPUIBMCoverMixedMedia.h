@@ -11,6 +11,8 @@ public:
 
     ControlKind GetUIType() const override { return ControlKind::BookletCoverMixedMedia; }
     bool SetUIFromControl() override;
+    using JPUIBaseControl::GetUISelection;
+    void GetUISelection(wxString& text) override;
     /// The dialog has written already.
     int SetControlFromUI() override { return 0; }
     void DisplayShowHideIcon() override;

@@ -157,6 +157,13 @@ void JPUIBMPaperSize::ShowSelection()
                                            : selected + static_cast<long>(CountCommands()));
 }
 
+String JPUIBMPaperSize::GetPaperText()
+{
+    const String medium = m_papers->GetMediumText();
+    if (!m_papers->GetMedium().empty()) return medium;
+    return medium.empty() ? GetUIText() : GetUIText() + L", " + medium;
+}
+
 const Entry* JPUIBMPaperSize::GetChoice()
 {
     const size_t commands = CountCommands();

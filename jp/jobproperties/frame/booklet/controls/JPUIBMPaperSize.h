@@ -23,6 +23,9 @@ public:
     JPUIBMPaperSize(long session, wxWindow* parent, int flags);
     ~JPUIBMPaperSize() override;
 
+    /// For a summary: the medium of the catalog, or else the size and what it has of its own beside that.
+    String GetPaperText();
+
     ControlKind GetUIType() const override { return ControlKind::BookletPaperSize; }
     void GetKeys(Strings& keys) const override;
     bool HasKey(const String& key) const override;

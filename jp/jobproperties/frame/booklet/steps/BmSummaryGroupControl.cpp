@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/booklet/controls/BookletBlock.h"
+#include "jp/jobproperties/frame/booklet/controls/JPUIBMPaperSize.h"
 #include "jp/jobproperties/frame/booklet/pictures/BookletBand.h"
 #include "jp/jobproperties/frame/booklet/pictures/BookletPicture.h"
 #include "jp/jobproperties/frame/booklet/pictures/BookletSummary.h"
@@ -18,20 +19,6 @@
 
 namespace
 {
-bool IsPaper(const JPUIBase& control)
-{
-    switch (control.GetUIType()) {
-        case ControlKind::BookletPaperSize:
-        case ControlKind::BookletCoverSize:
-        case ControlKind::BookletCalculatedCoverSize:
-        case ControlKind::BookletCoverMedia:
-        case ControlKind::BookletCoverMixedMedia:
-            return true;
-        default:
-            return false;
-    }
-}
-
 /// What the user could choose in an area: one row for each setting.
 class Rows
 {
@@ -55,8 +42,7 @@ private:
         const String& key = control.GetKey();
         if (key.empty() || Has(m_keys, key)) return;
         m_keys.push_back(key);
-        // The list of papers names the medium where there is one.
-        String value = IsPaper(control) ? control.GetUIText() : m_texts.GetText(key, kSelectedJobs);
+        String value = GetValue(control);
         // Older printers describe some lengths as mere numbers.
         if (const auto* length = dynamic_cast<JPUIMargin*>(&control); length && !value.empty())
             value = m_texts.GetLengthText(key, LeadingNumber(m_session.GetModel().GetSetting(key)),
@@ -69,6 +55,13 @@ private:
         if (!value.empty() && !isOff) rows.emplace_back(name, value);
         if (control.GetUIType() == ControlKind::BookletPaperSize) AddDocumentSize();
         if (key == Key::QZBookCoverInType) AddSpread();
+    }
+
+    String GetValue(JPUIBase& control) const
+    {
+        if (auto* paper = dynamic_cast<JPUIBMPaperSize*>(&control)) return paper->GetPaperText();
+        if (control.GetUIType() == ControlKind::BookletCoverMixedMedia) return control.GetUIText();
+        return m_texts.GetText(control.GetKey(), kSelectedJobs);
     }
 
     void AddSpread()

@@ -68,7 +68,7 @@ std::string GetSummary(const Driver& wizard)
 {
     std::string lines;
     for (const wxString& line : wizard.All<BookletSummary>().at(0)->m_arrLines)
-        lines += line.ToStdString() + "\n";
+        lines += line.utf8_string() + "\n";
     return lines;
 }
 }  // namespace
@@ -169,6 +169,19 @@ TEST_F(BookletDialogs, TheLastStepTellsWhereASpreadIsPrinted)
             PressKey(WXK_ESCAPE);
         });
     });
+}
+
+TEST_F(BookletDialogs, TheLastStepNamesThePaperOfTheCover)
+{
+    for (const auto& [job, row] : {std::pair("105", "Cover Media:\tCoated, gloss, Heavy"),
+                                   std::pair("106", "Cover Paper Size:\tCover card 250, A3\n")})
+        OnPage("Layout", {job}, [&, expected = row](const Driver& window) {
+            InWizard(window, [&](const Driver& wizard) {
+                PressOften(wizard, {"Next >", "Next >", "Next >", "Next >"});
+                EXPECT_THAT(GetSummary(wizard), HasSubstr(expected));
+                PressKey(WXK_ESCAPE);
+            });
+        });
 }
 
 TEST_F(BookletDialogs, CancelGivesBackTheWholeJob)

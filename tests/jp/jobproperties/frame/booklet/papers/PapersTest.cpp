@@ -443,6 +443,7 @@ TEST_F(BookletPapers, TrimAnglesAreMillimetersInAnyUnit)
 TEST_F(BookletPapers, ASaddleCoverIsDefinedInItsDialog)
 {
     Edit({"105"}, [&](Driver& window) {
+        EXPECT_TRUE(window.ShowsText(L"Coated, gloss, Heavy (106-220 g/m²)")) << "it has no medium yet";
         dialogs.Expect([&](wxDialog& dialog) {
             Driver cover(&dialog);
             cover.SaveScreenshot("saddle cover");
