@@ -300,7 +300,10 @@ MixedMediaEditor::Attempt::~Attempt()
     m_editor.m_running = false;
     if (std::exchange(m_editor.m_typePrepared, false)) m_editor.MixedMedia().RestoreInsertionType();
     if (m_editor.m_written) {
-        if (m_editor.m_solved) m_editor.m_session.GetMainUI().SettingChanged(m_before->GetChanges());
+        SessionWindow& window = m_editor.m_session.GetMainUI();
+        if (m_editor.m_solved) window.SettingChanged(m_before->GetChanges());
+        // A book lists the papers that nothing forbids, and the entry had lifted some constraints.
+        window.UpdateUIFromControl(m_editor.Model().GetBookletMakerPaperSizeKey());
     } else {
         if (m_editor.m_solved) RestoreJobs(m_editor.m_session, *m_before);
         m_editor.Model().UpdateMixedMediaInUse();

@@ -165,6 +165,23 @@ TEST_F(BookletPapers, ABookOffersWhatTheBinderTakes)
     });
 }
 
+TEST_F(BookletPapers, AnInsertedSheetLeavesTheOfferOfPapersAsItWas)
+{
+    Edit({"106"}, [&](Driver& window) {
+        const Strings papers = window.Entries(PageSize);
+        dialogs.Expect([](wxDialog& dialog) {
+            const Driver insert(&dialog);
+            insert.Type("PaperRange", "5");
+            insert.Press("Insert");
+            insert.Press("Close");
+        });
+        window.Press("New Insert...");
+        EXPECT_EQ(Setting(QZMMInUse), "True");
+        EXPECT_EQ(window.Entries(PageSize), papers);
+        window.Press("Cancel");
+    });
+}
+
 TEST_F(BookletPapers, ACustomPaperMustKeepTheProportions)
 {
     Edit({"106"}, [&](Driver& window) {
