@@ -96,7 +96,7 @@ JP_API long JP1_1DeleteSummaryUI(void* summary);
 /* Loads the server's jobs into a new UI session. `slot` receives 0 to 9, or -1. `info` may be null. */
 JP_API long JP1_1BeginUISession(void* server, JPUIInfo* info, JPUIScope scope, int* slot);
 /* The same as an application without `info`. Where `slot` names a session of this server already, that one
- * takes the jobs that were added since. */
+ * takes the jobs that were added since; so it must be -1 before the first call. */
 JP_API long JPCreateUISession(void* server, int* slot);
 /* Takes the session's settings into its jobs. Nothing goes to the print server. */
 JP_API long JPSaveJobs(int slot);

@@ -128,6 +128,34 @@ TEST_F(HostsJobs, StayWholeInSessionsWithoutAWindow)
     }
 }
 
+TEST_F(HostsJobs, KeepTheirFinishedPartsInADriver)
+{
+    SDMSettings connection{};
+    server.Address().copy(connection.szServer, sizeof connection.szServer - 1);
+    connection.ulDataFlags = SDM_DATA_ALL;
+    SDMFuncList table{};
+    table.nVersion = SDM_FUNCLIST_VERSION;
+    void* driver = nullptr;
+    void* printer = nullptr;
+    ASSERT_EQ(SDMInitialize(&connection, &table, nullptr, &driver), SDM_OK);
+    ASSERT_EQ(JP1_1BeginSession(&table, &printer), JP_OK);
+    SDMList job;
+    ASSERT_EQ(SDMGetJobProperties(driver, "107", job.Out()), SDM_OK);
+    ASSERT_EQ(JP1_1SetJobKeyValues(printer, job.get()), JP_OK);
+
+    window.user = [](JPUISession&) { return true; };
+    JPRETURN_CODE code = JP_RETURN_CANCELLED;
+    const auto before = server.JobAttributes("107");
+    ASSERT_EQ(JP1_1OpenUI(printer, nullptr, JP_SCOPE_DRIVER, nullptr, &code), JP_OK);
+    ASSERT_EQ(JP1_1GetJobKeyValues(printer, 0, nullptr, job.Out()), JP_OK);
+    ASSERT_EQ(SDMSaveJobProperties(driver, L"107", job.get()), SDM_OK);
+    const auto after = server.JobAttributes("107");
+    for (const char* key : {"QZMMInUse", "RangeNum1", "RangeProp1_0", "QZSubsetFinishingInUse", "StapleSet1"})
+        EXPECT_EQ(after.at(key), before.at(key)) << key;
+    EXPECT_EQ(JP1_1EndSession(printer), JP_OK);
+    EXPECT_EQ(SDMTerminate(driver), SDM_OK);
+}
+
 TEST_F(HostsJobs, PreparedDialogsThatNobodyUsesUndoNothing)
 {
     Add(L"101");

@@ -367,6 +367,10 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
         mixedMedia.clear();
         printer.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
         StrUtl::SetOrAppend(mixedMedia, {WithoutStar(printer.GetFinishInUseKey()), kTrue});
+        // Their entries count only with it, and a driver's model has none.
+        const String inUse = WithoutStar(Key::QZMMInUse);
+        if (HasAttribute(job.m_szSettings, inUse))
+            StrUtl::SetOrAppend(settings, {inUse, GetAttribute(job.m_szSettings, inUse)});
     } else if (!edited) {
         printer.ResetFinshKeyValues(settings, job.m_szSettings);
     }

@@ -229,6 +229,10 @@ long CSDMToAP::WithConnection(Reconnect when, const std::function<long()>& query
 
 long CSDMToAP::OnNewConnection(const std::function<long()>& query)
 {
+    {
+        const std::lock_guard lock(m_mutex);
+        if (std::chrono::steady_clock::now() < m_silentUntil) return LUMETRA_NO_CONNECTION;
+    }
     const auto end = std::chrono::steady_clock::now() + kGateLimit;
     std::optional<ap::Interruption> interruption(
         std::in_place, [this, end] { return IsStopping() || std::chrono::steady_clock::now() >= end; });
@@ -236,7 +240,11 @@ long CSDMToAP::OnNewConnection(const std::function<long()>& query)
     int devices = 0;
     long result = Processor().BlockConnectJP(Server(), m_settings.user, m_settings.password, name, devices,
                                              firstDevice, locale);
-    if (result == ap::kRequestCancelled) return LUMETRA_NO_CONNECTION;
+    if (result == ap::kRequestCancelled) {
+        const std::lock_guard lock(m_mutex);
+        m_silentUntil = std::chrono::steady_clock::now() + kGateLimit;
+        return LUMETRA_NO_CONNECTION;
+    }
     if (result != SDM_OK) return result;
     interruption.reset();
     sdm::SessionList::FollowConnection(Server());

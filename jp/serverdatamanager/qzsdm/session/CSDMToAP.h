@@ -149,6 +149,8 @@ private:
     std::chrono::milliseconds m_pollInterval = std::chrono::seconds(50);
     /// The gate leaves a server alone that has just failed to come back.
     std::chrono::steady_clock::time_point m_nextAttempt;
+    /// An attempt has just run into its limit. The next calls would wait as long, one after the other.
+    std::chrono::steady_clock::time_point m_silentUntil;
     std::unique_ptr<sdm::DescriptionFiles> m_files;
     std::set<std::shared_ptr<const void>> m_lent;
     std::thread m_thread;

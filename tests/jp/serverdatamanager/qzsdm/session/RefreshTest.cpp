@@ -351,6 +351,20 @@ TEST_F(Events, ReadingAJobConnectsAnewAndListensAgain)
     EXPECT_TRUE(statuses.Receives(L"Energy saving|"));
 }
 
+TEST_F(Events, ALostServerThatStaysSilentIsWaitedForOnce)
+{
+    const TestSession session;
+    server.Delay("*", -1);
+    server.LoseConnections();
+    ASSERT_TRUE(host.RunUntil([&] { return !host.lost.empty(); }));
+    const auto start = std::chrono::steady_clock::now();
+    for (int call = 0; call < 3; ++call) {
+        SDMList settings;
+        EXPECT_NE(SDMGetJobProperties(session.handle, "101", settings.Out()), SDM_OK);
+    }
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 15s) << "one attempt takes ten";
+}
+
 TEST_F(Events, AllSessionsFollowToTheNewConnection)
 {
     const TestSession reading, idle;
