@@ -111,10 +111,12 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
                               const SDMKeyValueList* order);
 /* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". A
  * job has inserted tabs ("Tab") or tab pages (the next two), never both: the other kind is refused. Inserted
- * tabs that JP2GetMediaRanges has turned are tab pages once "@SetType" has made each a "TabInsert".
+ * tabs that JP2GetMediaRanges has turned are tab pages once "@SetType" has made each a "TabInsert". A cover
+ * takes the place of the one on its side.
  * `mediaIds` holds the number of ids first, then the ids; it may be null. With an id, `type` can also be
  * "Restore" and one of these types, which brings a deleted entry back under its id, or "@Set" and the name of
- * a property, which the entry gets with `range` as its value. */
+ * a property, which the entry gets with `range` as its value. An entry without a range needs an id, too: it
+ * is saved once JP2SetMediaRanges has given it pages. */
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
 /* The id -1 stands for the job's own settings. */
 JP_API long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings);

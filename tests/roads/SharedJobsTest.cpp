@@ -3,6 +3,8 @@
 // changed, and nothing else.
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "tests/jp/jobproperties/jpmanager/jobs/EditedJobs.h"
 
 #include <random>
@@ -214,6 +216,79 @@ TEST(SharedJobs, EachPrinterGetsAProfileByItsOwnKey)
         later->GetModel().LoadSelectedJobs();
         EXPECT_EQ(later->GetModel().GetSetting(choice.key), choice.value) << "opened anew";
     }
+}
+
+namespace
+{
+/// What the jobs have on the server when the user has chosen this for them all.
+std::map<std::string, Attributes> Choose(const std::string& address, const std::vector<std::string>& jobs,
+                                         const KeyValue& choice)
+{
+    SampleJobs sample(address);
+    const auto session = sample.Open(jobs);
+    const SettingRules rules(*session);
+    const SettingRules::Memory before = rules.Remember({choice.key});
+    EXPECT_EQ(SetCheckedInEachJob(*session, choice), kOk);
+    rules.FollowChange({choice.key}, before);
+    SaveAndSend(sample, session);
+    std::map<std::string, Attributes> attributes;
+    for (const std::string& job : jobs)
+        attributes[job] = sample.JobAttributes(job);
+    return attributes;
+}
+}  // namespace
+
+TEST(SharedJobs, JobsOfTwoPrintersGetWhatEachGetsAlone)
+{
+    struct Case {
+        const char* address;
+        std::vector<std::string> jobs;
+        KeyValue choice;
+    };
+    const Case cases[] = {
+        // The other printer has no mixed media, or no tabs.
+        {"sample-studio", {"204", "203"}, {Key::QZMediaType, L"Recycled"}},
+        {"sample-studio", {"202", "203"}, {Key::PageSize, L"A5"}},
+        // A booklet's own cover; parts that are finished apart.
+        {"sample", {"109", "105"}, {Key::PageSize, L"B4"}},
+        {"sample", {"109", "107"}, {Key::InputSlot, L"Tray1"}},
+    };
+    for (const Case& c : cases)
+        for (const auto& jobs : {c.jobs, {c.jobs.rbegin(), c.jobs.rend()}}) {
+            const auto together = Choose(c.address, jobs, c.choice);
+            for (const std::string& job : jobs)
+                EXPECT_THAT(together.at(job),
+                            testing::ContainerEq(Choose(c.address, {job}, c.choice).at(job)))
+                    << job << " with " << jobs[0] << " first";
+        }
+}
+
+TEST(SharedJobs, ACustomSizeReachesAJobWholeOrNotAtAll)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"102", "109"});
+    const SettingRules rules(*session);
+    const auto choose = [&](const String& option, const wchar_t* lengths) {
+        const SettingRules::Memory before = rules.Remember({Key::PageSize});
+        ASSERT_EQ(session->GetModel().SetControlSetting(Key::PageSize, option), kOk);
+        if (*lengths) session->GetModel().SetCustomPageSizeSetting(lengths);
+        rules.FollowChange({Key::PageSize}, before);
+        SaveAndSend(sample, session);
+    };
+    const auto ofOffice = [&] {
+        return sample.JobAttribute("109", "PageSize") + " " + sample.JobAttribute("109", "CustomPageSize");
+    };
+    const String custom = session->GetModel().GetCustomPageSizeOptionKey();
+    choose(L"A3", L"");
+    // The office printer takes 1296 points at most.
+    choose(custom, L"700 1500");
+    EXPECT_EQ(sample.JobAttribute("102", "CustomUserPageSize"), "700.00 1500.00");
+    EXPECT_EQ(ofOffice(), "A3 False");
+    EXPECT_EQ(Shown(session, Key::PageSize), "(differs)");
+    choose(custom, L"700 1200");
+    EXPECT_EQ(ofOffice(), "CustomPageSize0 700.00 1200.00");
+    choose(custom, L"700 1400");
+    EXPECT_EQ(ofOffice(), "CustomPageSize0 700.00 1200.00");
 }
 
 class Booklet : public testing::TestWithParam<bool>

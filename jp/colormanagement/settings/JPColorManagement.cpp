@@ -195,7 +195,7 @@ void JPColorManagement::Write(const KeyValue& setting)
 {
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({setting.key});
-    if (!IsConflict(SetCheckedInEachJob(Model(), setting))) {
+    if (!IsConflict(SetCheckedInEachJob(m_session, setting))) {
         // Also where the dialog ends with the value that it began with.
         Model().GetMultiJobInfo()->KeepChoice(setting.key);
         rules.FollowChange({setting.key}, before);

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
+#include <set>
 
 #include <wx/filefn.h>
 
@@ -27,6 +28,22 @@ void JobManager::SetJobs(JobList jobs)
 {
     m_szJobs = std::move(jobs);
     m_loaded.assign(m_szJobs.size(), {});
+    m_printers.clear();
+}
+
+JobPlace JobManager::TurnTo(int job)
+{
+    const auto other = m_printers.find(job);
+    return other == m_printers.end() ? JobPlace{*this, job} : other->second->TurnTo(job);
+}
+
+void JobManager::StartChanges()
+{
+    std::set<std::shared_ptr<OtherPrinter>> printers;
+    for (const auto& [job, printer] : m_printers)
+        printers.insert(printer);
+    for (const auto& printer : printers)
+        printer->StartChanges();
 }
 
 // ---------------------------------------------------------------------- The model's view of a job

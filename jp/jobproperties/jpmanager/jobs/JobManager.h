@@ -19,7 +19,26 @@
 #include <map>
 #include <vector>
 
+class JobManager;
 class QZControlInfo;
+
+/// Where a job is read, checked and saved: its manager, and its index there.
+struct JobPlace {
+    JobManager& manager;
+    int job;
+};
+
+/// Jobs of another printer than that of the window. The window's model may lack what they have, so they live
+/// in the model of their own printer too.
+class OtherPrinter
+{
+public:
+    virtual ~OtherPrinter() = default;
+    /// The window's model has the jobs as they came. What is changed there from now on goes to their own.
+    virtual void StartChanges() = 0;
+    /// The job as it is by now, the only one that is selected there.
+    virtual JobPlace TurnTo(int job) = 0;
+};
 
 class JobManager
 {
@@ -32,6 +51,13 @@ public:
     // ------------------------------------------------------------------ Questions (JobManager.cpp)
 
     void SetJobs(JobList jobs);
+    QZControlInfo& GetModel() const { return *m_pControlInfo; }
+    void SetPrinter(int job, std::shared_ptr<OtherPrinter> printer) { m_printers[job] = std::move(printer); }
+    /// Here, or in the model of the job's own printer.
+    JobPlace TurnTo(int job);
+    bool IsOfOtherPrinter(int job) const { return m_printers.count(job) > 0; }
+    /// After the last step that prepares the model.
+    void StartChanges();
     const JobList& GetJobs() const { return m_szJobs; }
     int GetJobCount() const { return static_cast<int>(m_szJobs.size()); }
     JPJob* GetJob(int job) const;
@@ -175,7 +201,6 @@ private:
     void AddRecords(int job, KeyValues& settings) const;
     KeyValues GetMixedMediaEntries(int job) const;
     bool IsMixedMediaUntouched(int job) const;
-    bool IsMixedMediaShown(int job) const;
     void KeepOwnMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia);
     void AddMixedMedia(int job, KeyValues& settings, KeyValues mixedMedia) const;
     bool Encipher(int job, KeyValues& settings) const;
@@ -188,6 +213,8 @@ private:
     QZControlInfo* m_pControlInfo;
     UiType m_uiType;
     JobList m_szJobs;
+    /// Of the jobs that belong to another printer, by job index.
+    std::map<int, std::shared_ptr<OtherPrinter>> m_printers;
     /// By job index.
     std::vector<Loaded> m_loaded;
     Strings m_szCustomPageSizes;

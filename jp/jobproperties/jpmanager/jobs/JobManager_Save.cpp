@@ -168,8 +168,10 @@ void JobManager::MarkForPlanning(int job)
 /// In the job form; nothing when a secret would have to go in clear.
 std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
 {
+    if (const JobPlace own = TurnTo(index); &own.manager != this)
+        return own.manager.CollectJob(own.job, changedOnly);
     const JPJob& job = *m_szJobs[index];
-    const bool untouched = changedOnly && (IsMixedMediaUntouched(index) || !IsMixedMediaShown(index));
+    const bool untouched = changedOnly && IsMixedMediaUntouched(index);
     KeyValue pageCount(Attribute::PageCount, GetAttribute(job.m_szExtraSettings, Attribute::PageCount));
     if (pageCount.value.empty()) pageCount.value = StrFmt::GetTxt(job.m_iOriginalNumPages);
 
@@ -224,16 +226,6 @@ bool JobManager::IsMixedMediaUntouched(int index) const
                std::count(std::begin(kGroupsThatShapeSheets), std::end(kGroupsThatShapeSheets), group.key) >
                    0;
     });
-}
-
-/// Not so where either the printer of the window or that of the job has none.
-bool JobManager::IsMixedMediaShown(int job) const
-{
-    const auto hasNone = [](const QZControlInfo& printer) {
-        return !printer.FindSettingControl(Key::QZMMInUse);
-    };
-    const QZControlInfo& own = GetPrinter(job);
-    return &own == m_pControlInfo || !(hasNone(own) || hasNone(*m_pControlInfo));
 }
 
 /// The model spells out what the job left to the printer, and works out the places of tabs anew.
@@ -348,7 +340,7 @@ void JobManager::AddRecords(int job, KeyValues& settings) const
 /// Finishing subsets are edited only in the host's single dialogs; elsewhere they stay whole or go whole.
 void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMedia) const
 {
-    const QZControlInfo& printer = GetPrinter(index);
+    const QZControlInfo& model = *m_pControlInfo;
     const JPJob& job = *m_szJobs[index];
     // The model does not keep that of a job without chapters.
     if (HasKey(job.m_szSettings, Attribute::SubsetFinishing) &&
@@ -357,22 +349,21 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
         StrUtl::SetValue(mixedMedia, {Attribute::SubsetFinishing,
                                       GetAttribute(job.m_szSettings, Attribute::SubsetFinishing)});
 
-    const bool subsets = IsMixedMediaShown(index) ? m_pControlInfo->IsMixedFinishEnabled(index)
-                                                  : printer.IsFinshingSubsetDefined(job.m_szSettings);
+    const bool subsets = model.IsMixedFinishEnabled(index);
     // A driver's model does not hold them.
-    const bool edited = m_bPICUI && index == 0 && printer.m_Scope != SCOPE_DRIVER;
+    const bool edited = m_bPICUI && index == 0 && model.m_Scope != SCOPE_DRIVER;
     if (!edited && subsets) {
         EraseIf(settings,
                 [](const KeyValue& setting) { return QZMixedMediaInfo::IsFinishSetKey(setting.key); });
         mixedMedia.clear();
-        printer.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
-        StrUtl::SetOrAppend(mixedMedia, {WithoutStar(printer.GetFinishInUseKey()), kTrue});
+        model.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
+        StrUtl::SetOrAppend(mixedMedia, {WithoutStar(model.GetFinishInUseKey()), kTrue});
         // Their entries count only with it, and a driver's model has none.
         const String inUse = WithoutStar(Key::QZMMInUse);
         if (HasAttribute(job.m_szSettings, inUse))
             StrUtl::SetOrAppend(settings, {inUse, GetAttribute(job.m_szSettings, inUse)});
     } else if (!edited) {
-        printer.ResetFinshKeyValues(settings, job.m_szSettings);
+        model.ResetFinshKeyValues(settings, job.m_szSettings);
     }
     settings.emplace_back(WithoutStar(Key::QZSubsetBindingForVideoRotation), subsets ? L"1" : L"");
     RemoveStars(mixedMedia);
@@ -387,6 +378,8 @@ bool JobManager::Encipher(int job, KeyValues& settings) const
 
 void JobManager::StoreJob(int index, KeyValues saved, bool changedOnly)
 {
+    if (const JobPlace own = TurnTo(index); &own.manager != this)
+        return own.manager.StoreJob(own.job, std::move(saved), changedOnly);
     JPJob& job = *m_szJobs[index];
     const KeyValue imposeTemplate(WithoutStar(Key::QZImposeTemplate),
                                   GetAttribute(saved, Key::QZImposeTemplate));
@@ -414,6 +407,8 @@ void JobManager::StoreJob(int index, KeyValues saved, bool changedOnly)
 void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
                                         bool unified)
 {
+    if (const JobPlace own = TurnTo(job); &own.manager != this)
+        return own.manager.GetJobPropertiesFromUI(own.job, settings, mixedMedia, changedOnly, unified);
     const QZControlInfo& model = *m_pControlInfo;
     model.GetJobProperties(job, settings, mixedMedia, changedOnly, unified);
     const KeyValue prePrinted(Key::QZBookCoverInType, kPrePrinted);
@@ -426,30 +421,25 @@ void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues&
         SetPaperCatalogSettingsForPageSize(job, settings);
     // Only another name of the page size, which has its default as long as nobody writes there.
     if (!IsChanged(job, kUserPageSize.size)) StrUtl::DeleteSet(settings, kUserPageSize.size, false);
-    // Some go out with every booklet, or with another setting.
-    EraseIf(settings, [&](const KeyValue& setting) {
-        return model.FindSettingControl(setting.key) && !model.GetMultiJobInfo()->IsOffered(job, setting.key);
-    });
 
     model.ConvertJobPropertiesFromUI(settings, mixedMedia);
     model.ConvertPCFMIdtoPCMId(settings);
     model.ConvertMMSettingForPCFamilyFromUI(mixedMedia);
-    const QZControlInfo& printer = GetPrinter(job);
-    printer.ConvertPageSizetoQZUserPageSize(settings);
-    if (m_uiType.savesPrintSize && !printer.FindQZControlFromKeyword(kPrintSize.size))
+    model.ConvertPageSizetoQZUserPageSize(settings);
+    if (m_uiType.savesPrintSize && !model.FindQZControlFromKeyword(kPrintSize.size))
         AddPrintSize(job, settings);
-    printer.GetSettingsWithOutputPaperSizeKey(settings, false);
+    model.GetSettingsWithOutputPaperSizeKey(settings, false);
 }
 
 void JobManager::AddPrintSize(int job, KeyValues& settings) const
 {
-    if (m_bPICUI && WantsPrintSize(GetPrinter(job)) && !HasKey(settings, kPageSize.size)) {
+    if (m_bPICUI && WantsPrintSize(*m_pControlInfo) && !HasKey(settings, kPageSize.size)) {
         AddPageSize(job, settings);
         const String size = StrUtl::GetValue(settings, kPageSize.size);
         if (m_pControlInfo->m_sizeCatalogInUse && m_pControlInfo->IsSizeCatalogCustom(size))
             m_pControlInfo->GetMultiJobInfo()->UpdateCustomSizeSetting(settings, kPageSize.size, job);
     }
-    AddPrintSizeOfPageSize(GetPrinter(job), settings);
+    AddPrintSizeOfPageSize(*m_pControlInfo, settings);
 }
 
 void JobManager::AddPageSize(int job, KeyValues& settings) const

@@ -1,10 +1,13 @@
 #include "JobSnapshot.h"
 
 #include "BorrowedModel.h"
+#include "JobEntries.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZRecords.h"
 
 #include <algorithm>
@@ -22,6 +25,8 @@ struct JobSnapshot::State {
         Records(const QZControlInfo& model, int job);
         void PutInto(QZControlInfo& model, int job) const;
         bool operator==(const Records& other) const;
+        /// Those that differ between the two.
+        void TakeChanges(const Records& former, const Records& now);
 
         std::optional<SPDMapping> pageDevice;
         std::optional<EnTJMapping> variableData;
@@ -51,6 +56,65 @@ template <typename Info, typename Records, typename Copy>
 void PutBack(const std::unique_ptr<Info>& info, Records records, int job, const Copy& copy)
 {
     if (info) ((*info).*records).Put(job, copy);
+}
+
+bool IsOfCustomSize(const QZControlInfo& model, const KeyValue& setting)
+{
+    return model.IsCustomPageSizeSetting(setting) || setting.key == model.GetCustomPageSizeWidthKey() ||
+           setting.key == model.GetCustomPageSizeHeightKey();
+}
+
+/// Printers may count a length in other units.
+String GetValueFor(const QZControlInfo& to, const KeyValue& setting, const QZControlInfo& from)
+{
+    String value = Translate(setting, from, to);
+    if (from.ConvertSettingFromUI(setting.key, value) == kOk) to.ConvertSettingToUI(setting.key, value);
+    return value;
+}
+
+const QZMMSetting* FindOnSamePages(const MMEntries& entries, const QZMMSetting& entry)
+{
+    const auto found = std::find_if(entries.begin(), entries.end(), [&](const QZMMSetting& other) {
+        return other.m_kind == entry.m_kind && other.m_paperRange == entry.m_paperRange &&
+               other.m_insertBefore == entry.m_insertBefore;
+    });
+    return found == entries.end() ? nullptr : &*found;
+}
+
+/// Entries that have not changed stay as their own printer has them, also those that the first model could
+/// not hold.
+MMEntries TakeChangedEntries(const MMEntries& former, const MMEntries& now, const MMEntries& own)
+{
+    MMEntries entries;
+    for (const QZMMSetting& entry : now) {
+        const bool isUnchanged = MMSettingData::FindSameSetting(former, entry);
+        const QZMMSetting* same = isUnchanged ? FindOnSamePages(own, entry) : nullptr;
+        entries.push_back(same ? *same : entry);
+    }
+    for (const QZMMSetting& entry : own)
+        if (!FindOnSamePages(former, entry))
+            entries.insert(entries.begin() + MMSettingData::GetSettingPosition(entry.m_kind, entries), entry);
+    return entries;
+}
+
+void TakeChanges(const MMSettingData& former, const MMSettingData& now, MMSettingData& own)
+{
+    MMSettingData changed = own;
+    const auto take = [&](auto field) {
+        if (now.*field != former.*field) changed.*field = now.*field;
+    };
+    take(&MMSettingData::m_chapters);
+    take(&MMSettingData::m_finishingSubsets);
+    take(&MMSettingData::m_tabKind);
+    take(&MMSettingData::m_tabCuts);
+    take(&MMSettingData::m_padBackCover);
+    take(&MMSettingData::m_tabProperties);
+    take(&MMSettingData::m_frontCoverProperties);
+    take(&MMSettingData::m_backCoverProperties);
+    if (!MMSettingData::IsSameSetting(former.m_entries, now.m_entries))
+        changed.m_entries = TakeChangedEntries(former.m_entries, now.m_entries, own.m_entries);
+    own.Copy(changed);
+    if (now.m_booklet != former.m_booklet) own.m_booklet = now.m_booklet;
 }
 }  // namespace
 
@@ -82,6 +146,18 @@ bool JobSnapshot::State::Records::operator==(const Records& other) const
                         records.padBackCover, records.written);
     };
     return all(*this) == all(other);
+}
+
+void JobSnapshot::State::Records::TakeChanges(const Records& former, const Records& now)
+{
+    const auto take = [&](auto record) {
+        if (!(now.*record == former.*record)) this->*record = now.*record;
+    };
+    take(&Records::pageDevice);
+    take(&Records::variableData);
+    take(&Records::slipSheet);
+    take(&Records::coverPage);
+    take(&Records::padBackCover);
 }
 
 JobSnapshot::JobSnapshot(QZControlInfo& model) : m_model(&model)
@@ -163,5 +239,49 @@ Strings JobSnapshot::Restore(int job) const
         model.UpdateMixedMediaInUse();
         model.UpdateMixedFinishingInUse();
     }
+    return changes;
+}
+
+Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
+{
+    const QZControlInfo& from = *m_model;
+    const ChecksSuspended unchecked(to);
+    const WrittenSettings& written = from.m_multiJobInfo->m_jobs[job].written;
+    const bool takesCustomSize = to.IsValidCustomSizeSetting(from.GetCustomPageSizeSetting(job));
+    Strings changes = KeysOf(written.ofOwnPrinter);
+    for (const KeyValue& setting : written.ofOwnPrinter)
+        if (setting == KeyValue(Key::QZMMInUse, kFalse))
+            to.ResetMixedMedia(kSelectedJobs, false);
+        else
+            to.SetControlSetting(setting.key, setting.value);
+    for (const State::Values& former : m_state->settings) {
+        const QZSettingControl* control = from.FindSettingControl(former.key);
+        if (!control || !control->IsJob(job)) continue;
+        const KeyValue setting(former.key, control->m_jobSettings[job]);
+        if (!takesCustomSize && IsOfCustomSize(from, setting)) continue;
+        if (setting.value != former.ofJobs[job]) {
+            to.SetControlSetting(setting.key, GetValueFor(to, setting, from));
+            changes.push_back(setting.key);
+        }
+        if (written.IsChosen(setting.key)) to.GetMultiJobInfo()->KeepChoice(setting.key);
+    }
+
+    std::vector<int> selected;
+    to.GetJobSelected(selected);
+    const int toJob = selected.front();
+    State::Records records(to, toJob);
+    records.TakeChanges(m_state->records.at(job), State::Records(from, job));
+    records.PutInto(to, toJob);
+
+    JobEntries entries(to);
+    std::optional<MMSettingData> mixedMedia = entries.Find(toJob);
+    if (!mixedMedia || !from.GetMixedMediaInfo()) return changes;
+    const MMSettingData& former = m_state->mixedMedia.at(job);
+    const MMSettingData& now = *from.GetMixedMediaInfo()->m_settings->GetSettingData(job);
+    if (now.IsSame(former) && now.m_booklet == former.m_booklet) return changes;
+    TakeChanges(former, now, *mixedMedia);
+    entries.Set(toJob, *mixedMedia);
+    entries.Show();
+    changes.emplace_back(Key::QZMMInUse);
     return changes;
 }

@@ -24,6 +24,9 @@ public:
     /// Gives that job, or all of them, everything back as it was, unchecked. What the window shows follows.
     /// Answers what had changed.
     Strings Restore(int job = kSelectedJobs) const;
+    /// Gives what has changed in the job, and nothing else, to the one that is selected in another printer's
+    /// model. What that printer lacks is left out. Answers the keywords.
+    Strings CopyChanges(int job, QZControlInfo& to) const;
 
 private:
     struct State;

@@ -5,6 +5,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 namespace
 {
@@ -12,6 +15,13 @@ namespace
 bool IsOfEntries(const String& key)
 {
     return key == Key::QZMMInUse || key == Key::QZSubsetFinishingInUse;
+}
+
+int CheckOnOwnPrinter(JobManager& jobs, int job, const KeyValue& setting)
+{
+    const QZControlInfo& printer = jobs.TurnTo(job).manager.GetModel();
+    QZSettingControl* control = printer.FindOptionControl(setting.key);
+    return control ? control->HandleConstraints(Translate(setting, jobs.GetModel(), printer)) : kOk;
 }
 }  // namespace
 
@@ -106,22 +116,36 @@ void OneJobAtATime::Show(const KeyValues& settings)
         m_model.SetControlCurrentSetting(setting.key, setting.value);
 }
 
-int CheckInEachJob(QZControlInfo& model, const KeyValue& setting)
+int CheckInEachJob(JPUISession& session, const KeyValue& setting)
 {
+    QZControlInfo& model = session.GetModel();
     QZSettingControl* control = model.FindOptionControl(setting.key);
-    if (!control || model.m_loadedJobs.size() < 2) return kOk;
+    if (!control) return kOk;
     std::vector<int> takers = model.m_loadedJobs;
     EraseIf(takers, [&](int job) { return !control->IsOffered(job, setting.value); });
-    OneJobAtATime jobs(model, takers);
-    for (const std::vector<int>& alike : jobs.GroupAlikeJobs()) {
-        jobs.TurnTo(alike.front());
-        if (const int result = control->HandleConstraints(setting.value); result < 0) return result;
+
+    // The model itself checks a single job.
+    if (model.m_loadedJobs.size() > 1) {
+        std::vector<int> ofModel = takers;
+        EraseIf(ofModel, [&](int job) { return session.GetJobManager().IsOfOtherPrinter(job); });
+        OneJobAtATime jobs(model, ofModel);
+        for (const std::vector<int>& alike : jobs.GroupAlikeJobs()) {
+            jobs.TurnTo(alike.front());
+            if (const int result = control->HandleConstraints(setting.value); result < 0) return result;
+        }
+    }
+    for (const int job : takers) {
+        if (!session.GetJobManager().IsOfOtherPrinter(job)) continue;
+        const int result = CheckOnOwnPrinter(session.GetJobManager(), job, setting);
+        if (result >= 0) continue;
+        model.SetConstraintInfo(KeyValue(), setting);
+        return result;
     }
     return kOk;
 }
 
-int SetCheckedInEachJob(QZControlInfo& model, const KeyValue& setting)
+int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting)
 {
-    const int conflict = CheckInEachJob(model, setting);
-    return conflict < 0 ? conflict : model.SetControlSetting(setting.key, setting.value);
+    const int conflict = CheckInEachJob(session, setting);
+    return conflict < 0 ? conflict : session.GetModel().SetControlSetting(setting.key, setting.value);
 }

@@ -5,6 +5,8 @@
 
 #include "BorrowedModel.h"
 
+class JPUISession;
+
 class OneJobAtATime
 {
 public:
@@ -37,8 +39,8 @@ private:
     Strings m_written;
 };
 
-/// What the model would answer to the setting if each of the loaded jobs were edited alone: 0, or the first
-/// conflict, which it then has on record. Nothing is written.
-int CheckInEachJob(QZControlInfo& model, const KeyValue& setting);
+/// What the job's own printer would answer to the setting if each of the loaded jobs were edited alone: 0, or
+/// the first conflict, which the model then has on record. Nothing is written.
+int CheckInEachJob(JPUISession& session, const KeyValue& setting);
 /// The way to write the user's choice: QZControlInfo::SetControlSetting, unless any job has such a conflict.
-int SetCheckedInEachJob(QZControlInfo& model, const KeyValue& setting);
+int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting);

@@ -82,7 +82,7 @@ String FeatureRange::GetText() const
 int FeatureRange::Set(const String& type, const String& text)
 {
     QZControlInfo& model = m_session.GetModel();
-    int result = type == GetType() ? kOk : CheckInEachJob(model, {m_typeKey, type});
+    int result = type == GetType() ? kOk : CheckInEachJob(m_session, {m_typeKey, type});
     if (result >= 0) result = model.SetControlSetting(m_typeKey, type);
     if (result >= 0) model.SetControlSetting(m_valueKey, text);
     return result;

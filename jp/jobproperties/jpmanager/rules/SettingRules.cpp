@@ -7,6 +7,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <deque>
@@ -157,6 +158,37 @@ private:
     std::set<String> m_settled;
 };
 
+/// All custom sizes are one option.
+String GetCompared(JPUISession& session, int job, const String& key)
+{
+    const KeyValue setting(key, Values{session, job}[key]);
+    const QZCustomSizeInfo* size = session.GetModel().FindCustomSizeInfo(setting);
+    return size ? String(setting.value + size->GetSizeString(L" ", L"Point", job)) : setting.value;
+}
+
+/// A custom size reaches a job of another printer as a whole, or, where that cannot print it, not at all.
+void TakeBackCustomSizes(JPUISession& session, const SettingRules::Memory& before)
+{
+    QZControlInfo& model = session.GetModel();
+    const String key = model.GetPaperSizeKey();
+    for (const auto& [job, former] : before) {
+        const QZControlInfo& printer = model.GetMultiJobInfo()->GetPrinter(job);
+        const int size = StrUtl::FindKey(former, key, false);
+        if (&printer == &model || size < 0 || former[size].value == GetCompared(session, job, key) ||
+            !model.IsCustomPageSizeSetting({key, model.GetSetting(key, job)}) ||
+            printer.IsValidCustomSizeSetting(model.GetCustomPageSizeSetting(job)))
+            continue;
+        String lengths;
+        const bool wasCustom = former[size].value.StartsWith(model.GetCustomPaperSizeOptionKey(), &lengths);
+        const ChecksSuspended asItWas(model);
+        if (wasCustom)
+            model.GetCustomPageSizeInfo()->SetSizeString(lengths, L"Point", job);
+        else
+            model.SetJobControlSetting(job, former[size]);
+        model.LoadSelectedJobsControls({key});
+    }
+}
+
 /// `byControl` were changed by the user in a control of theirs, `otherwise` without one.
 void Renew(JPUISession& session, const Strings& byControl, const Strings& otherwise)
 {
@@ -222,14 +254,12 @@ Strings SettingRules::GetDependants(const String& key) const
 
 Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) const
 {
+    TakeBackCustomSizes(m_session, before);
     const std::vector<int> jobs = m_session.GetSelectedJobs();
     const auto isAsBefore = [&](int job, const String& key, bool ifUnremembered) {
         const auto former = before.find(job);
         const int found = former == before.end() ? -1 : StrUtl::FindKey(former->second, key, false);
-        if (found < 0) return ifUnremembered;
-        // All custom sizes are one option.
-        return former->second[found].value == Values{m_session, job}[key] &&
-               !m_session.GetModel().IsCustomPageSizeSetting(former->second[found]);
+        return found < 0 ? ifUnremembered : former->second[found].value == GetCompared(m_session, job, key);
     };
     // Where the user has chosen that the jobs differ, each has kept its own value.
     Strings changed = keys;
@@ -259,18 +289,19 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
     Memory memory;
     for (const int job : m_session.GetSelectedJobs())
         for (const String& key : keys)
-            memory[job].emplace_back(key, Values{m_session, job}[key]);
+            memory[job].emplace_back(key, GetCompared(m_session, job, key));
     return memory;
 }
 
 Strings SettingRules::FollowChangesSince(const Memory& before) const
 {
+    TakeBackCustomSizes(m_session, before);
     std::map<int, Strings> changedInJobs;
     Strings changed;
     std::map<int, Strings> settled;
     for (const auto& [job, settings] : before) {
         for (const KeyValue& setting : settings)
-            if (Values{m_session, job}[setting.key] != setting.value)
+            if (GetCompared(m_session, job, setting.key) != setting.value)
                 changedInJobs[job].push_back(setting.key);
         StrUtl::AppendKeys(changedInJobs[job], changed, true);
         settled[job] = KeysOf(settings);

@@ -18,6 +18,7 @@ std::unique_ptr<JPUISession> JPUISession::Create(JPServer& server, JPUIScope sco
 
 JPUISession::JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope, JobList jobs)
     : m_iDevIndex(jobs.empty() ? 0 : jobs.front()->m_iDevIndex),
+      m_scope(scope),
       m_strGroupName(jobs.empty() ? String() : jobs.front()->m_strDeviceName),
       m_server(server),
       m_model(model),
@@ -39,8 +40,6 @@ JPUISession::~JPUISession()
     if (m_model.IsPCFamilySupported()) m_model.RemoveSizeNameOptionsConstraints();
     m_jobManager.reset();
     m_server.EndUISession(&m_model);
-    for (QZControlInfo* printer : m_printers)
-        m_server.EndUISession(printer);
 }
 
 void JPUISession::EndUI()
@@ -156,7 +155,7 @@ int JPUISession::SetInitialSetting(KeyValue setting)
     if (isShown) return kOk;
     // The model would put another value in the place of one that it does not know.
     if (m_model.IsControlValidValue(setting) != kOk) return kFailed;
-    return SetCheckedInEachJob(m_model, setting);
+    return SetCheckedInEachJob(*this, setting);
 }
 
 wxWindow* JPUISession::CreateJobSummaryUI(wxWindow* parent, const KeyValues& groups)
@@ -345,7 +344,9 @@ bool JPUISession::AnySelectedJob(bool JPJob::*flag) const
 bool JPUISession::JobNeedsRerip(int job) const
 {
     const JPJob* found = m_jobManager->GetJob(job);
-    return found && found->m_bRippedJob && m_model.JobNeedsRerip(job);
+    if (!found || !found->m_bRippedJob) return false;
+    const JobPlace own = m_jobManager->TurnTo(job);
+    return own.manager.GetModel().JobNeedsRerip(own.job);
 }
 
 bool JPUISession::IsLandscapeJob() const

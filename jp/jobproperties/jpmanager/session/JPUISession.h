@@ -3,7 +3,7 @@
 //
 //   Topic                               Source file                       Work done by
 //   Life, saving, questions about jobs  JPUISession.cpp                   JobManager, JPUIManager
-//   Preparing the model                 JPUISession_Prepare.cpp           ColorantTexts
+//   Preparing the model                 JPUISession_Prepare.cpp           ColorantTexts, OtherPrinterSession
 //   Control types and texts             JPUISession_Controls.cpp
 //   Capabilities                        JPUISession_Capabilities.cpp
 //   Sizes and units                     JPUISession_Sizes.cpp
@@ -506,6 +506,7 @@ public:
     /// The slot; -1 until the library has given one.
     int m_sessionId = -1;
     const int m_iDevIndex;
+    const JPUIScope m_scope;
     /// The logical printer of the first job.
     const String m_strGroupName;
     /// The window lends it for its lifetime; null without one.
@@ -540,8 +541,6 @@ private:
 
     /// Each job keeps to its own printer, whose defaults are the result, by its index.
     std::map<int, KeyValues> SetPrintersOfJobs();
-    /// Null when the server has none.
-    const QZControlInfo* FindPrinter(int device);
     void SetInstallableOptions();
     void PrepareDispStrForSpecToner();
     void InitColorOutputProfiles();
@@ -623,8 +622,6 @@ private:
     wxWindow* m_pPICParentWnd = nullptr;
     mutable String m_strUnknownSettingName;
 
-    /// Borrowed for jobs of printers whose models the server does not keep, such as those for PCL.
-    std::vector<QZControlInfo*> m_printers;
     bool m_prepared = false;
     bool m_failed = false;
     /// What PreparePICUI has found.

@@ -163,16 +163,11 @@ bool JPUISession::SetPICPageSize(const String& size)
     const bool custom = !wanted.empty() && m_model.GetControlOptionName(Key::PageSize, wanted, name) < 0;
     if (custom && !size.empty() && !m_model.IsValidCustomSizeSetting(size)) return false;
     const KeyValue setting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted);
-    const auto write = [&] {
-        return ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value));
-    };
-    if (!custom) return FollowHost({setting}, write);
-
-    // Every custom size is the same option, so that a comparison would not notice another one.
-    if (!write()) return false;
-    m_model.SetCustomSize(setting, wanted);
-    SettingRules(*this).FollowChange({setting.key}, {});
-    return true;
+    return FollowHost({setting}, [&] {
+        if (!ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value))) return false;
+        m_model.SetCustomSize(setting, wanted);
+        return true;
+    });
 }
 
 bool JPUISession::ResolveSetResult(int result)

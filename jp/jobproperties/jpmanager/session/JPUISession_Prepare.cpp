@@ -1,5 +1,6 @@
 // The model's preparation, before any window exists.
 #include "ColorantTexts.h"
+#include "OtherPrinterSession.h"
 #include "SessionParts.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
@@ -55,28 +56,22 @@ void JPUISession::SetUIData()
 
     for (const wchar_t* profile : {Key::QZTUProfileBody, Key::QZTUProfileCover})
         m_model.SetControlOptionName(profile, L"None", UILanguageManager::Localize(L"None"));
+    m_jobManager->StartChanges();
 }
 
 std::map<int, KeyValues> JPUISession::SetPrintersOfJobs()
 {
     std::map<int, KeyValues> defaults;
-    std::map<int, const QZControlInfo*> printers = {{m_iDevIndex, &m_model}};
+    std::map<int, std::vector<int>> others;
     for (int job = 0; job < m_jobManager->GetJobCount(); ++job) {
         const int device = m_jobManager->GetJob(job)->m_iDevIndex;
-        if (!printers.count(device)) printers[device] = FindPrinter(device);
-        if (printers[device]) m_model.GetMultiJobInfo()->SetPrinter(job, *printers[device]);
+        if (device != m_iDevIndex) others[device].push_back(job);
         if (!defaults.count(device))
             defaults[device] = WithUnitOfHost(m_model, m_server.GetServerDefaults(device));
     }
+    for (const auto& [device, jobs] : others)
+        OtherPrinterSession::Open(*this, jobs);
     return defaults;
-}
-
-const QZControlInfo* JPUISession::FindPrinter(int device)
-{
-    if (const QZControlInfo* printer = m_server.GetModel(device)) return printer;
-    QZControlInfo* printer = m_server.StartUISession(device);
-    if (printer) m_printers.push_back(printer);
-    return printer;
 }
 
 void JPUISession::SetInstallableOptions()

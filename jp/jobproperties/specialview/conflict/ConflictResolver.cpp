@@ -5,12 +5,16 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/ui/framework/JPUIBase.h"
 
 #include <algorithm>
@@ -34,14 +38,22 @@ ConflictResolver::ConflictResolver(JPUISession& session, const String& documentS
 {
     QZControlInfo& model = session.GetModel();
     const std::vector<int> loaded = model.m_loadedJobs;
-    if (loaded.size() < 2) {
+    const auto isOfOtherPrinter = [&](int job) { return session.GetJobManager().IsOfOtherPrinter(job); };
+    std::vector<int> ofModel = loaded;
+    EraseIf(ofModel, isOfOtherPrinter);
+    if (loaded.size() < 2 && ofModel.size() == loaded.size()) {
         Examine({});
     } else {
-        OneJobAtATime jobs(model, loaded);
+        OneJobAtATime jobs(model, ofModel);
         for (const std::vector<int>& alike : jobs.GroupAlikeJobs()) {
             jobs.TurnTo(alike.front());
             Examine(alike);
         }
+    }
+    if (ofModel.size() < loaded.size()) {
+        const KeyValue request = GetRequest();
+        for (const int job : loaded)
+            if (isOfOtherPrinter(job)) ExamineOnOwnPrinter(job, request);
     }
     for (Change& change : m_changes)
         if (change.jobs.size() == loaded.size()) change.jobs.clear();
@@ -61,7 +73,36 @@ void ConflictResolver::Examine(const std::vector<int>& jobs)
     const bool solved = m_session.GetConstraintInfo(conflicts, changes);
     // Among several jobs, some have no conflict.
     if (!solved && conflicts.size() > 1) m_resolvable = false;
+    Add(conflicts, changes, jobs);
+}
 
+KeyValue ConflictResolver::GetRequest() const
+{
+    KeyValues conflicts;
+    KeyValues changes;
+    m_session.GetModel().GetConstraintInfo(conflicts, changes);
+    return conflicts.empty() ? KeyValue() : conflicts.front();
+}
+
+void ConflictResolver::ExamineOnOwnPrinter(int job, const KeyValue& request)
+{
+    const QZControlInfo& model = m_session.GetModel();
+    if (!model.GetMultiJobInfo()->IsOffered(job, request.key, request.value)) return;
+    QZControlInfo& printer = m_session.GetJobManager().TurnTo(job).manager.GetModel();
+    QZSettingControl* control = printer.FindSettingControl(request.key);
+    if (!control || !IsConflict(control->HandleConstraints(Translate(request, model, printer)))) return;
+
+    KeyValues conflicts;
+    KeyValues changes;
+    if (!printer.GetConstraintInfo(conflicts, changes)) m_resolvable = false;
+    for (KeyValues* settings : {&conflicts, &changes})
+        for (KeyValue& setting : *settings)
+            setting.value = Translate(setting, printer, model);
+    Add(conflicts, changes, {job});
+}
+
+void ConflictResolver::Add(const KeyValues& conflicts, const KeyValues& changes, const std::vector<int>& jobs)
+{
     for (const KeyValue& conflict : conflicts)
         if (StrUtl::FindKeyValue(m_conflicts, conflict) < 0) m_conflicts.push_back(conflict);
     for (size_t i = 0; i + 1 < changes.size(); i += 2)
@@ -119,6 +160,17 @@ bool ConflictResolver::IsFamilyKey(const String& keyword) const
 bool ConflictResolver::CanSet(const Change& change) const
 {
     QZControlInfo& model = m_session.GetModel();
+    std::vector<int> jobs = change.jobs.empty() ? model.m_loadedJobs : change.jobs;
+    const auto isOfOtherPrinter = [this](int job) { return m_session.GetJobManager().IsOfOtherPrinter(job); };
+    const bool canOthers = std::all_of(jobs.begin(), jobs.end(), [&](int job) {
+        if (!isOfOtherPrinter(job)) return true;
+        const QZControlInfo& printer = m_session.GetJobManager().TurnTo(job).manager.GetModel();
+        const KeyValue setting(change.keyword, change.proposed);
+        return printer.JobsControlValueCanBeSet({setting.key, Translate(setting, model, printer)});
+    });
+    EraseIf(jobs, isOfOtherPrinter);
+    if (jobs.empty() || !canOthers) return canOthers;
+
     // What a catalog entry holds fixed is free again when the solution changes that entry.
     const bool freesMedia =
         AnyOf(m_changes, [this](const Change& other) { return IsFamilyKey(other.keyword); });
@@ -126,7 +178,7 @@ bool ConflictResolver::CanSet(const Change& change) const
 
     bool settable = false;
     {
-        const LoadedJobs concerned(model, change.jobs.empty() ? model.m_loadedJobs : change.jobs);
+        const LoadedJobs concerned(model, jobs);
         settable = model.JobsControlValueCanBeSet({change.keyword, change.proposed});
     }
     if (freesMedia) m_session.EnableDisablePCRelatedControls();
@@ -135,10 +187,26 @@ bool ConflictResolver::CanSet(const Change& change) const
 
 bool ConflictResolver::IsAutoSolved() const
 {
-    return m_resolvable && std::all_of(m_changes.begin(), m_changes.end(), [this](const Change& change) {
-               return m_session.GetModel().IsAutoSolvedConstraint(m_conflicts.front(),
-                                                                  {change.keyword, change.current});
-           });
+    return m_resolvable && std::all_of(m_changes.begin(), m_changes.end(),
+                                       [this](const Change& change) { return IsAutoSolved(change); });
+}
+
+bool ConflictResolver::IsAutoSolved(const Change& change) const
+{
+    const std::set<const QZControlInfo*> printers = GetPrinters(change.jobs);
+    return std::all_of(printers.begin(), printers.end(), [&](const QZControlInfo* printer) {
+        return printer->IsAutoSolvedConstraint(m_conflicts.front(), {change.keyword, change.current});
+    });
+}
+
+std::set<const QZControlInfo*> ConflictResolver::GetPrinters(const std::vector<int>& jobs) const
+{
+    const QZControlInfo& model = m_session.GetModel();
+    std::set<const QZControlInfo*> printers;
+    for (const int job : jobs.empty() ? model.m_loadedJobs : jobs)
+        printers.insert(&model.GetMultiJobInfo()->GetPrinter(job));
+    if (printers.empty()) printers.insert(&model);
+    return printers;
 }
 
 bool ConflictResolver::ChangesOnly(const Strings& keywords) const
@@ -149,7 +217,7 @@ bool ConflictResolver::ChangesOnly(const Strings& keywords) const
 
 bool ConflictResolver::IsMixedMediaOff(const Change& change) const
 {
-    return change.keyword == m_session.GetModel().GetMixedMediaKey() && change.proposed == kFalse;
+    return change.keyword == Key::QZMMInUse && change.proposed == kFalse;
 }
 
 bool ConflictResolver::DeletesMixedMedia() const
@@ -176,7 +244,37 @@ String ConflictResolver::GetName(const String& keyword) const
     m_session.KeyToDisplayString(keyword, name);
     // The model makes this control itself, and names neither it nor its options.
     if (name.empty() && keyword == Key::QZMMInUse) return UILanguageManager::Localize(L"Mixed Media");
+    for (const QZControlInfo* printer : GetPrinters({}))
+        if (const QZControl* control = printer->FindQZControlFromKeyword(keyword); control && name.empty())
+            name = control->m_name;
     return name;
+}
+
+/// Where the job does not let its entries go, the user can still see which of them stand against the request.
+String ConflictResolver::NameBlockingEntries() const
+{
+    const KeyValue& request = m_conflicts.front();
+    String names;
+    for (const int loaded : m_session.GetModel().m_loadedJobs) {
+        const auto& [manager, job] = m_session.GetJobManager().TurnTo(loaded);
+        const QZControlInfo& printer = manager.GetModel();
+        const QZOptionControl* control = printer.FindOptionControl(request.key);
+        const QZOption* option =
+            control ? control->GetOptionByOptionKeyword(Translate(request, m_session.GetModel(), printer))
+                    : nullptr;
+        const QZMixedMediaInfo* entries = printer.GetMixedMediaInfo();
+        enumMMSettingType kind = MM_NONE;
+        KeyValues properties;
+        String range;
+        for (int i = 0; option && entries && entries->GetSetting(i, kind, properties, range, job); ++i) {
+            if (entries->IsOptionConstrainedBySettings(option, control, properties, nullptr, false, false)) {
+                const String name = DescribeMixedMedia(m_session, kind, range);
+                if (!names.Contains(name)) names += (names.empty() ? L"" : L", ") + name;
+            }
+            properties.clear();
+        }
+    }
+    return names;
 }
 
 String ConflictResolver::GetValueText(const KeyValue& setting) const
@@ -184,7 +282,10 @@ String ConflictResolver::GetValueText(const KeyValue& setting) const
     if (setting.value == L"SameAsPageSize") return m_documentSize;
     String text;
     m_session.GetModel().GetControlOptionNameFromKey(setting.key, setting.value, text, -1);
-    if (setting.key == Key::QZMMInUse && text == setting.value)
+    for (const QZControlInfo* printer : GetPrinters({}))
+        if (text.empty()) printer->GetControlOptionNameFromKey(setting.key, setting.value, text, -1);
+    if (setting.key == Key::QZMMInUse && !DeletesMixedMedia()) text = NameBlockingEntries();
+    if (setting.key == Key::QZMMInUse && (text.empty() || text == setting.value))
         return text == kTrue ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
     return text;
 }
@@ -218,8 +319,14 @@ void ConflictResolver::Write(const Change& change)
     // The solution is free of conflicts as a whole, but not after each step.
     QZControlInfo& model = m_session.GetModel();
     const ChecksSuspended unchecked(model);
+    const std::vector<int> jobs = change.jobs.empty() ? m_session.GetSelectedJobs() : change.jobs;
+    const bool isKnown = model.FindSettingControl(change.keyword) != nullptr;
+    for (const int job : jobs)
+        if (m_session.GetJobManager().IsOfOtherPrinter(job) && (!isKnown || IsMixedMediaOff(change)))
+            model.GetMultiJobInfo()->SetOnOwnPrinter(job, {change.keyword, change.proposed});
+    if (!isKnown) return;
     if (IsMixedMediaOff(change)) {
-        const SelectedJobs concerned(model, change.jobs.empty() ? m_session.GetSelectedJobs() : change.jobs);
+        const SelectedJobs concerned(model, jobs);
         model.ResetMixedMedia(kSelectedJobs, false);
         return;
     }

@@ -5,9 +5,11 @@
 #include "jp/core/String.h"
 
 #include <optional>
+#include <set>
 #include <vector>
 
 class JPUISession;
+class QZControlInfo;
 
 class ConflictResolver
 {
@@ -44,13 +46,22 @@ public:
 
 private:
     void Examine(const std::vector<int>& jobs);
+    /// What the user has asked for.
+    KeyValue GetRequest() const;
+    /// For a job of another printer than the window's.
+    void ExamineOnOwnPrinter(int job, const KeyValue& request);
+    void Add(const KeyValues& conflicts, const KeyValues& changes, const std::vector<int>& jobs);
     void AddChange(const Change& change);
     void MatchSizeNames();
     std::optional<String> FindSizeName(const Change& sizeName) const;
     bool CanSet(const Change& change) const;
+    bool IsAutoSolved(const Change& change) const;
+    /// Those of the jobs, or of all that are edited.
+    std::set<const QZControlInfo*> GetPrinters(const std::vector<int>& jobs) const;
     bool IsMixedMediaOff(const Change& change) const;
     bool IsFamilyKey(const String& keyword) const;
     void Write(const Change& change);
+    String NameBlockingEntries() const;
 
     JPUISession& m_session;
     const String m_documentSize;

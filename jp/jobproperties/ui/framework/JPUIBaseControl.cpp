@@ -102,7 +102,7 @@ int JPUIBaseControl::SetControlSetting(const String& value)
     const bool changed = IsSettingChanged(value);
     // Also for a change that waits for the solution of a conflict.
     m_formerSettings = SettingRules(Session()).Remember({m_strKey});
-    if (const int conflict = changed ? CheckInEachJob(Model(), {m_strKey, value}) : kOk; conflict < 0)
+    if (const int conflict = changed ? CheckInEachJob(Session(), {m_strKey, value}) : kOk; conflict < 0)
         return conflict;
     const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)

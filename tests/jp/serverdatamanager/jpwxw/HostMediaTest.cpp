@@ -136,6 +136,29 @@ TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
     EXPECT_EQ(Saved("101", "Chapters"), "3");
 }
 
+TEST_F(HostMedia, ACoverTakesThePlaceOfTheFormerOne)
+{
+    Prepare(L"102");
+    unsigned ids[] = {1, 0};
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"FrontCover", L"1", ids), 0);
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"@SetQZMediaColor", L"Yellow", ids), 0);
+    int covers = 0;
+    for (const auto& [key, value] : (Saved("102", "RangeNum0"), server.JobAttributes("102")))
+        covers += value.rfind("QZMMCover:", 0) == 0;
+    EXPECT_EQ(covers, 1);
+    EXPECT_EQ(Saved("102", "RangeNum1"), "17-24") << "the others stay";
+}
+
+TEST_F(HostMedia, AnEntryMayGetItsPagesLaterIfTheHostCanNameIt)
+{
+    Prepare(L"101");
+    EXPECT_NE(JPW2AddMediaRanges(session, L"Page", L"", nullptr), 0);
+    unsigned ids[] = {1, 0};
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Page", L"", ids), 0);
+    EXPECT_EQ(JPW2SetSheetMedia(session, 2, ids[1]), 0);
+    EXPECT_EQ(Saved("101", "RangeNum0"), "2");
+}
+
 TEST_F(HostMedia, TabsOfAnotherKindAreRefusedAsTheJobWouldLoseItsOwn)
 {
     for (const auto& [job, other, own] :

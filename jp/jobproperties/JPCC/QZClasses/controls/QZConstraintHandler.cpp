@@ -24,6 +24,16 @@ const QZControl* FindSwitchOfEntries(const QZControlInfo& model)
     return model.FindQZControlFromKeyword(isWrapped ? Key::QZRIPBooklet : Key::QZBookCoverEnabled);
 }
 
+/// Parts that are finished apart, and pages that are tabs, cannot be given up in this window.
+bool KeepsEntries(const QZControlInfo& model)
+{
+    const std::vector<int>& jobs = model.m_loadedJobs;
+    return std::any_of(jobs.begin(), jobs.end(), [&](int job) {
+        bool enabled = true;
+        return model.GetJobControlEnabled(job, Key::QZMMInUse, enabled) == kOk && !enabled;
+    });
+}
+
 /// The settings as they would be: the present ones with the changes found so far.
 ///
 /// Controls are fixed one after another: first the one that the user has set, then those that conflict with a
@@ -86,6 +96,7 @@ private:
     const QZControl* m_printers;
     /// Switched off, it frees the options that the entries of the mixed media forbid.
     const QZControl* m_entries;
+    const bool m_keepsEntries;
     const QZControl* m_recorded;
     Position m_requested;
     /// In the order in which they are fixed; the first ones have a choice each.
@@ -98,6 +109,7 @@ private:
 Search::Search(const QZControlInfo& model, const QZConstraint& requested, const QZConstraint& recorded)
     : m_printers(model.FindQZControlFromKeyword(Key::QZVVPreference)),
       m_entries(FindSwitchOfEntries(model)),
+      m_keepsEntries(KeepsEntries(model)),
       m_recorded(recorded.m_control),
       m_isResolvable(recorded.m_resolvable)
 {
@@ -204,7 +216,9 @@ void Search::GetConflicts(KeyValues& out) const
 
 bool Search::CanChange(const Entry& entry) const
 {
-    return !entry.isFixed && !entry.control->m_internal && entry.control->m_group != Key::InstallableOptions;
+    return !entry.isFixed && !entry.control->m_internal &&
+           entry.control->m_group != Key::InstallableOptions &&
+           !(m_keepsEntries && entry.control->m_keyword == Key::QZMMInUse);
 }
 
 bool Search::IsOnPrinter(Position position, const QZOption* option) const

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -16,6 +17,15 @@ namespace
 bool IsPageRange(const String& text)
 {
     return !text.empty() && text.find_first_not_of(L"0123456789,;-") == String::npos;
+}
+
+/// Which options the loaded jobs may have, their own printers say.
+bool AreOfOtherPrinters(const QZControlInfo& model)
+{
+    const std::vector<int>& jobs = model.m_loadedJobs;
+    return !jobs.empty() && std::all_of(jobs.begin(), jobs.end(), [&](int job) {
+        return &model.GetMultiJobInfo()->GetPrinter(job) != &model;
+    });
 }
 }  // namespace
 
@@ -112,7 +122,7 @@ QZOption* QZOptionControl::FindByAnyCase(const String& value) const
 
 int QZOptionControl::HandleConstraints(const String& value)
 {
-    if (m_model->m_loadedJobs.empty()) return kOk;
+    if (m_model->m_loadedJobs.empty() || AreOfOtherPrinters(*m_model)) return kOk;
     QZOption* option = GetOptionByOptionKeyword(value);
     if (!option) option = FindByAnyCase(value);
     if (!option) return kOk;
@@ -378,8 +388,9 @@ int QZOptionControl::IsOptionConstrained(const String& key, bool& constrained, Q
     constrained = false;
     const QZOption* option = GetOptionByOptionKeyword(key);
     if (!option) return kFailed;
-    constrained = option->IsOptionConstrained(option->m_control, m_model->GetMixedMediaInfo(), out) ||
-                  IsUnavailable(option);
+    constrained = !AreOfOtherPrinters(*m_model) &&
+                  (option->IsOptionConstrained(option->m_control, m_model->GetMixedMediaInfo(), out) ||
+                   IsUnavailable(option));
     return kOk;
 }
 

@@ -152,6 +152,10 @@ int MMSettingData::AddSetting(enumMMSettingType kind, KeyValues properties, cons
 bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int* mediaIds, bool pdfTabPages)
 {
     if (kind == MM_NONE || (!range.empty() && !NamesPages(range))) return false;
+    const int slots = mediaIds ? mediaIds[0] : 0;
+    const bool isCover = kind == MM_FRONT_COVER || kind == MM_BACK_COVER;
+    // Whoever gets no id could not give it pages later.
+    if (range.empty() && slots < 1 && !isCover) return false;
 
     if (kind == MM_PDF_TAB) {
         const int firstId = m_nextMediaId;
@@ -178,12 +182,15 @@ bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int*
                 properties.push_back(property);
     }
 
-    const int slots = mediaIds ? mediaIds[0] : 0;
     int used = 0;
     const auto settle = [&](int index) {
         if (used < slots) UpdateMediaIdFromIndex(kind, index, &mediaIds[++used]);
     };
-    if (kind == MM_BLANK_INSERT) {
+    if (const int cover = isCover ? FindKind(kind) : kNoEntry; cover != kNoEntry) {
+        // There is one on each side, so it gets the new settings, as in the window.
+        m_entries[cover].m_properties = properties;
+        if (slots > 0) mediaIds[1] = m_entries[cover].m_mediaId;
+    } else if (kind == MM_BLANK_INSERT) {
         settle(AddNewSetting(kind, properties, range));
     } else if (kind == MM_TAB_PAGE_RANGE) {
         PageRanges ranges;

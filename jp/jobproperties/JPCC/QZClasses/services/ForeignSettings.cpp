@@ -29,6 +29,19 @@ bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting)
     return control->IsValidValue(control->SetValidSetting(setting.value)) != kOk;
 }
 
+String Translate(const KeyValue& setting, const QZControlInfo& from, const QZControlInfo& to)
+{
+    if (&from == &to || !IsDefinite(setting.value) || to.IsControlValidValue(setting) == kOk)
+        return setting.value;
+    const QZSettingControl* own = from.FindSettingControl(setting.key);
+    const QZSettingControl* other = to.FindSettingControl(setting.key);
+    String name;
+    String key;
+    const bool isFound = own && other && own->GetOptionName(setting.value, name) == kOk && !name.empty() &&
+                         other->GetOptionKey(name, key, 0) >= 0;
+    return isFound ? key : setting.value;
+}
+
 bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting)
 {
     const QZSettingControl* control = model.FindSettingControl(setting.key);

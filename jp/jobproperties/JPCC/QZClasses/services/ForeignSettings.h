@@ -10,3 +10,7 @@ class QZControlInfo;
 bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting);
 /// A number in the model's units that the control does not take, or no number where there must be one.
 bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting);
+
+/// Printers may give options of one name, such as color profiles, different keys. The value as it is where
+/// there is no such option.
+String Translate(const KeyValue& setting, const QZControlInfo& from, const QZControlInfo& to);

@@ -1,5 +1,6 @@
 #include "QZMultiJobInfo.h"
 
+#include "ForeignSettings.h"
 #include "PageSizeForms.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
@@ -65,20 +66,6 @@ bool IsMadeBySaving(const KeyValue& setting)
                        [&](const wchar_t* keyword) { return setting.key == keyword; }) ||
            std::any_of(std::begin(kRecordPrefixes), std::end(kRecordPrefixes),
                        [&](const wchar_t* prefix) { return setting.key.StartsWith(prefix); });
-}
-
-/// Printers may give options of one name, such as color profiles, different keys.
-String Translate(const KeyValue& setting, const QZControlInfo& from, const QZControlInfo& to)
-{
-    if (&from == &to || !IsDefinite(setting.value) || to.IsControlValidValue(setting) == kOk)
-        return setting.value;
-    const QZSettingControl* own = from.FindSettingControl(setting.key);
-    const QZSettingControl* other = to.FindSettingControl(setting.key);
-    String name;
-    String key;
-    const bool isFound = own && other && own->GetOptionName(setting.value, name) == kOk && !name.empty() &&
-                         other->GetOptionKey(name, key, 0) >= 0;
-    return isFound ? key : setting.value;
 }
 }  // namespace
 
@@ -157,9 +144,17 @@ bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& val
     const QZControlInfo& printer = GetPrinter(job);
     if (&printer == m_model) return true;
     if (!printer.FindSettingControl(keyword)) return false;
-    if (m_model->IsCustomPageSizeSetting({keyword, value})) return printer.GetCustomPageSizeInfo() != nullptr;
+    // A custom size is judged as a whole: see SettingRules.
+    if (m_model->IsCustomPageSizeSetting({keyword, value}) ||
+        keyword == m_model->GetCustomPageSizeWidthKey() || keyword == m_model->GetCustomPageSizeHeightKey())
+        return printer.GetCustomPageSizeInfo() != nullptr;
     return !IsDefinite(value) ||
            printer.IsControlValidValue({keyword, Translate({keyword, value}, *m_model, printer)}) == kOk;
+}
+
+void QZMultiJobInfo::SetOnOwnPrinter(int job, const KeyValue& setting)
+{
+    if (CheckJobIndex(job)) StrUtl::SetOrAppend(m_jobs[job].written.ofOwnPrinter, setting);
 }
 
 // ---------------------------------------------------------------------- Lists into the controls
@@ -322,9 +317,6 @@ int QZMultiJobInfo::GetJobControlSetting(const String& keyword, int job, KeyValu
     if (!control || !IsQualifiedControl(control, job, changedOnly)) return kOk;
     KeyValue setting(control->m_keyword);
     if (control->GetJobSetting(job, setting.value) != kOk || IsUnknownSetting(setting.value)) return kOk;
-    // What is still as it was written goes back by that text.
-    if (CheckJobIndex(job) && !m_jobs[job].written.Find(setting))
-        setting.value = Translate(setting, *m_model, GetPrinter(job));
     settings.push_back(std::move(setting));
     return kOk;
 }

@@ -31,11 +31,13 @@ public:
 
     bool operator==(const WrittenSettings& other) const
     {
-        return m_texts == other.m_texts && entries == other.entries;
+        return m_texts == other.m_texts && entries == other.entries && ofOwnPrinter == other.ofOwnPrinter;
     }
 
     /// Those of mixed media: "18" for "QZMMTabIndent:18.00", as the control writes it.
     std::unordered_map<String, String> entries;
+    /// What was changed in a job of another printer, though only that one has the setting.
+    KeyValues ofOwnPrinter;
 
 private:
     struct Text {
@@ -70,6 +72,8 @@ public:
     const QZControlInfo& GetPrinter(int job) const;
     /// Whether the job's own printer has the keyword, and the value if one is given.
     bool IsOffered(int job, const String& keyword, const String& value = {}) const;
+    /// For a setting that only the job's own printer has.
+    void SetOnOwnPrinter(int job, const KeyValue& setting);
 
     // Whole lists into the controls. An entry that is refused does not stop the others.
     int SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool asDefault);

@@ -27,7 +27,7 @@ void Show(JPUIContainer& page, const Strings& keys)
     page.UpdateControls(keys, true);
 }
 
-void Write(JPUIContainer& page, const KeyValues& settings, bool isResized)
+void Write(JPUIContainer& page, const KeyValues& settings)
 {
     JPUISession& session = page.Session();
     Strings keys = KeysOf(settings);
@@ -39,7 +39,6 @@ void Write(JPUIContainer& page, const KeyValues& settings, bool isResized)
     session.EnablePCRelatedControls();
     session.GetModel().SetControlsSettings(settings, false, true);
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    if (isResized) StrUtl::AppendKeys(rules.FollowChange(keys, {}), keys, true);
     session.UpdateSizeNameUIOptions();
     session.EnableDisablePCRelatedControls();
     Show(page, keys);
@@ -103,10 +102,9 @@ bool EditBodyPaper(JPUIContainer& page)
     // The option may be the same as before, and the size another.
     const QZControlInfo& model = page.Model();
     const String size = StrUtl::GetValue(changes, model.GetCustomPaperSizeKey());
-    const bool isResized = IsDefinite(size) && size != kNoCustomSize;
-    if (isResized)
+    if (IsDefinite(size) && size != kNoCustomSize)
         StrUtl::SetOrAppend(changes, {model.GetPaperSizeKey(), model.GetCustomPaperSizeOptionKey()});
-    Write(page, changes, isResized);
+    Write(page, changes);
     return true;
 }
 

@@ -198,7 +198,7 @@ bool BookletModes::Enter(LayoutMode mode) const
 
 bool BookletModes::Write(const KeyValue& type) const
 {
-    const int result = SetCheckedInEachJob(m_session.GetModel(), type);
+    const int result = SetCheckedInEachJob(m_session, type);
     return IsConflict(result) ? m_session.GetMainUI().OpenConstraintDlg(nullptr) : result >= 0;
 }
 

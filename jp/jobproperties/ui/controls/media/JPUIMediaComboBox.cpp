@@ -170,7 +170,7 @@ void JPUIMediaComboBox::ChooseMedium()
     const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium());
     if (!chosen) return;
     const CatalogMedium medium(Session(), *chosen);
-    if (SetCheckedInEachJob(Model(), {Key::QZPCMID, medium.GetOption()}) < 0) return;
+    if (SetCheckedInEachJob(Session(), {Key::QZPCMID, medium.GetOption()}) < 0) return;
     Session().UpdateSizeNameUIOptions();
     ApplyMedium(medium, false);
     Session().UpdateUIFromControl(Key::QZPCMID);

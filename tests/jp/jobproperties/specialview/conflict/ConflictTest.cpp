@@ -3,6 +3,7 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
@@ -631,7 +632,7 @@ TEST_F(Conflicts, EverySolutionOfThePressLeavesNoConflict)
             Strings options;
             Model().GetControlOptionKeys(key, options);
             for (const String& option : options) {
-                if (CheckInEachJob(Model(), {key, option}) == kOk &&
+                if (CheckInEachJob(Session(), {key, option}) == kOk &&
                     Model().SetControlSetting(key, option) == kOk)
                     continue;
                 ConflictResolver resolver(Session());
@@ -643,6 +644,57 @@ TEST_F(Conflicts, EverySolutionOfThePressLeavesNoConflict)
             }
         }
         EXPECT_GT(solved, 10);
+    }
+}
+
+TEST_F(Conflicts, AJobOfAnotherPrinterGetsTheSolutionOfItsOwn)
+{
+    // Only the office printer has this setting.
+    sample.Patch("jobs.json", R"({"109": {"attributes": {"QZPunch": "2Left"}}})");
+    const auto solve = [this](const JobIds& jobs, const KeyValue& choice) {
+        OpenSession(jobs);
+        if (IsConflict(SetCheckedInEachJob(Session(), choice))) {
+            ConflictResolver resolver(Session(), L"A4");
+            EXPECT_TRUE(resolver.IsResolvable()) << jobs.front() << " " << choice.value;
+            for (const KeyValue& setting : resolver.GetConflicts()) {
+                EXPECT_NE(resolver.GetName(setting.key), "");
+                EXPECT_NE(resolver.GetValueText(setting), "") << setting.key;
+            }
+            resolver.Apply();
+        }
+        EXPECT_TRUE(Session().SaveJobs());
+        std::map<std::string, KeyValues> saved;
+        for (size_t job = 0; job < jobs.size(); ++job)
+            saved[jobs[job]] = sample.GetOutgoing(static_cast<int>(job));
+        return saved;
+    };
+    const std::pair<JobIds, KeyValue> cases[] = {
+        // A booklet forbids the staple; the punched job is no label; the job's own paper goes.
+        {{"109", "105"}, {Key::QZStapler, L"2Top"}},
+        {{"101", "109"}, {Key::QZMediaType, L"Label"}},
+        {{"109", "102"}, {Key::QZRIPBooklet, L"TwoUp"}},
+    };
+    for (const auto& [ids, choice] : cases)
+        for (const JobIds& jobs : {ids, {ids.rbegin(), ids.rend()}}) {
+            const auto together = solve(jobs, choice);
+            for (const std::string& job : jobs)
+                EXPECT_THAT(together.at(job),
+                            testing::UnorderedElementsAreArray(solve({job}, choice).at(job)))
+                    << job << " with " << jobs.front() << " first";
+        }
+}
+
+TEST_F(Conflicts, EntriesThatTheJobKeepsAreNamed)
+{
+    for (const auto& [job, choice, entries] :
+         {std::tuple("107", KeyValue(Key::QZRIPBooklet, L"TwoUp"), "1-24, 25-40"),
+          {"108", KeyValue(Key::QZMediaWeight, L"Light"), "7,13,19"}}) {
+        OpenSession({job});
+        ASSERT_TRUE(IsConflict(SetCheckedInEachJob(Session(), choice)));
+        const ConflictResolver resolver(Session(), L"A4");
+        EXPECT_FALSE(resolver.IsResolvable());
+        EXPECT_THAT(resolver.GetChanges(), IsEmpty()) << "nothing that cannot be";
+        EXPECT_EQ(resolver.GetValueText(resolver.GetConflicts().at(1)), entries);
     }
 }
 

@@ -97,7 +97,7 @@ private:
     {
         const SettingRules rules(Session());
         const SettingRules::Memory former = rules.Remember({choice.key});
-        const bool isConflict = IsConflict(SetCheckedInEachJob(Model(), choice));
+        const bool isConflict = IsConflict(SetCheckedInEachJob(Session(), choice));
         if (isConflict) {
             ConflictResolver resolver(Session(), L"A4");
             EXPECT_GT(resolver.GetConflicts().size(), 1u) << "nothing is named that stands against it";
