@@ -51,8 +51,8 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
 
 /* ---- The job's settings. Of several jobs `jobId` names one. A value that the printer can't take is refused,
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
- * here too: a medium brings its properties, another paper another finished size. What the same call names
- * stays. ---- */
+ * here too: a medium brings its properties, another paper another finished size. What the same call changes
+ * stays so. ---- */
 
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);

@@ -19,6 +19,17 @@ namespace
 constexpr wchar_t kEveryKeyword[] = L"*QZ";
 constexpr wchar_t kLogicalPrinter[] = L"LP path";
 
+/// The lists that hosts read have the page size under its second name, and come back changed. The first name
+/// is then the host's own word.
+KeyValues TakeHostsList(const QZControlInfo& model, const SDMKeyValueList* list)
+{
+    KeyValues settings = ToKeyValues(list);
+    if (!HasKey(settings, kPageSize.size)) model.ConvertQZUserPageSizetoPageSize(settings);
+    StrUtl::DeleteSet(settings, kUserPageSize.size, false);
+    StrUtl::DeleteSet(settings, kUserPageSize.customSize, false);
+    return settings;
+}
+
 enumMMSettingType GetInsertionKind(const String& type)
 {
     if (type == L"Tab") return MM_TAB_INSERT;
@@ -46,7 +57,8 @@ bool JPUISession::ForHostsJob(const wchar_t* jobId, const std::function<bool()>&
 bool JPUISession::SetPICSetting(const KeyValue& setting)
 {
     if (!MayHostSet(setting.key)) return false;
-    if (setting.key == Key::PageSize) return SetPICPageSize(setting.value);
+    if (setting.key == kPageSize.size || setting.key == kUserPageSize.size)
+        return SetPICPageSize(setting.value);
     if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))
         TemplateFiles::Trust(setting.value);
     if (setting.key != Key::QZMMInsType) {
@@ -178,8 +190,13 @@ bool JPUISession::ResolveSetResult(int result)
 bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings,
                                       bool& interactive)
 {
-    const KeyValues pairs = ToKeyValues(settings);
+    KeyValues pairs = TakeHostsList(m_model, settings);
     return ForHostsJob(jobId, [&] {
+        // Hosts set back whole lists. What is as it was must not keep the rest from having its consequences.
+        const std::vector<int> jobs = GetSelectedJobs();
+        KeyValues present = jobs.empty() ? KeyValues() : GetSettingsOfJob(jobs.front());
+        m_model.ConvertQZUserPageSizetoPageSize(present);
+        EraseIf(pairs, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
         if (!interactive) return SetAllOrNone(pairs);
         return FollowHost(pairs, [&] { return SetWithConflicts(pairs, interactive); });
     });
@@ -283,7 +300,7 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     KeyValues own;
     KeyValues extra;
     const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo({kPageSize.size, kPageSize.customOption});
-    for (const KeyValue& setting : ToKeyValues(settings)) {
+    for (const KeyValue& setting : TakeHostsList(m_model, settings)) {
         if (m_model.IsCustomPageSizeKey(setting.key)) {
             if (customSize) customSize->ConvertSettingToUI(setting.value, own);
         } else if (!HasControl(setting.key)) {

@@ -175,6 +175,27 @@ TEST_F(HostSession, WhatFollowsInTheWindowFollowsForAHost)
     EXPECT_EQ(widths.size(), 2u) << "another custom size is another paper";
 }
 
+TEST_F(HostSession, AWholeListSetBackEntailsWhatItsOneChangeDoes)
+{
+    for (const wchar_t* job : {L"101", L"106"})
+        for (const KeyValue& change : KeyValues{{Key::QZPCMID, L"21"}, {Key::QZUserPageSize, L"SRA3"}}) {
+            const auto save = [&](bool wholeList) {
+                session = sample.Open({String(job).ToStdString()});
+                KeyValues list = Properties(job);
+                EXPECT_TRUE(StrUtl::SetValue(list, change));
+                bool interactive = false;
+                EXPECT_TRUE(wholeList
+                                ? session->SetPICJobProperties(job, MakeSDMList(list).get(), interactive)
+                                : session->SetPICJobSetting(job, change));
+                EXPECT_TRUE(session->SaveJobs());
+                return sample.GetOutgoing();
+            };
+            const KeyValues alone = save(false);
+            EXPECT_EQ(Value(alone, L"QZUserPageSize"), "SRA3");
+            EXPECT_EQ(save(true), alone) << String(job) << " " << change.key;
+        }
+}
+
 TEST_F(HostSession, AMediumThatTheJobCannotTakeIsRefused)
 {
     session = sample.Open({"102"});
