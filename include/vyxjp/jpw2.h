@@ -117,7 +117,8 @@ JP_API long JPW2SDMFree(void* block);
  * only when all before it has succeeded.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id.
  *   - `*jobId` names a job: only the action.
- *   - `jobId` is null: the action goes to the one job whose title is "Name"; with several it is refused.
+ *   - `jobId` is null: settings and action go to the one job whose title is "Name". With several they are
+ *     refused, and settings also for a job that the window shows read-only.
  *     Type="PDFConvert" or "PDFPrint" hands the children <File Source="..." Output="..." Range="..."/> to the
  *     imposition plug-in. */
 JP_API long JPW2DownloadJob(void* session, const wchar_t* ticket, wchar_t** jobId);

@@ -8,6 +8,7 @@
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/platform/Paths.h"
@@ -55,6 +56,7 @@ public:
         } else if (!*jobId) {
             if (const long failure = sdmDownloadJob(m_sdm, m_ticket.attributes, jobId)) return failure;
             m_jobId = *jobId;
+            m_isNew = true;
             if (const long failure = ApplySettings()) return failure;
         } else {
             m_jobId = *jobId;
@@ -197,11 +199,17 @@ private:
         }
         const CJPWServer::TicketSession ui(m_session);
         JPUISession* printer = GetControlData(ui.Slot());
-        return printer && AreTicketSettingsPossible(*printer, ordered) &&
+        return printer && MayChangeJob(*printer) && AreTicketSettingsPossible(*printer, ordered) &&
                        AddTicketSettings(*printer, m_ticket.settings, job) &&
                        SettingCipher(printer->GetModel()).EncryptSettings(job, m_stored, GetSecretsOfServer())
                    ? 0
                    : JPW2_FAILED;
+    }
+
+    /// What the window shows read-only stays as it is. A new job is the ticket's own.
+    bool MayChangeJob(const JPUISession& session) const
+    {
+        return m_isNew || m_jobId.empty() || session.GetJobManager().GetJob(0)->IsEditable();
     }
 
     /// They are enciphered already.
@@ -272,6 +280,7 @@ private:
     JobTicket m_ticket;
     /// Empty while the ticket has no job on the server.
     String m_jobId;
+    bool m_isNew = false;
     /// What the server has of the job, and of the virtual printer that the ticket names.
     KeyValues m_stored, m_printers;
 };

@@ -172,6 +172,9 @@ TEST_F(Answers, WhatTheWindowShowsReadOnlyStaysSo)
         EXPECT_EQ(JPW2UpdateJob(session, job, list.get()), JPW2_FAILED);
         EXPECT_EQ(JPW2SetChapterStarts(session, L"2"), JPW2_FAILED);
         EXPECT_EQ(JPW2SaveJob(session, job, nullptr), JPW2_FAILED);
+        const wxString title = wxString::FromUTF8(server.JobAttribute(String(job).utf8_string(), "title"));
+        const wxString ticket = "<Job Name='" + title + "'><Settings Notes1='x'/></Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.wc_str(), nullptr), JPW2_FAILED);
         EXPECT_EQ(Settings(session, job), settings);
     }
     EXPECT_EQ(server.Read("jobs.json"), before);
