@@ -1,5 +1,7 @@
 #include "Acts.h"
 
+#include "jp/core/Lists.h"
+#include "jp/jobproperties/ui/controls/radios/JPUICustomRadios.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <set>
@@ -41,16 +43,27 @@ std::vector<CNComboBoxBase*> Lists(const Driver& window)
     return lists;
 }
 
-/// What the lists of a dialog say, such as the media of a catalog.
-std::vector<std::string> Rows(const Driver& window)
+/// Of a list, such as that of a catalog's media.
+struct Row {
+    accessibility::Items* list;
+    int row;
+    int column;
+    /// The first that it says.
+    std::string text;
+};
+
+std::vector<Row> Rows(const Driver& window)
 {
-    std::vector<std::string> rows;
+    std::vector<Row> rows;
     for (wxWindow* widget : window.All<wxWindow>()) {
-        auto* items = dynamic_cast<accessibility::Items*>(widget);
-        if (!items || dynamic_cast<CNComboBoxBase*>(widget) || !widget->IsEnabled()) continue;
-        for (int row = 0; row < items->GetAccessibleRowCount(); ++row)
-            if (const wxString text = items->GetAccessibleItem(row, 0).text; !text.empty())
-                rows.push_back(text.utf8_string());
+        auto* list = dynamic_cast<accessibility::Items*>(widget);
+        if (!list || dynamic_cast<CNComboBoxBase*>(widget) || !widget->IsEnabled()) continue;
+        for (int row = 0; row < list->GetAccessibleRowCount(); ++row)
+            for (int column = 0; column < list->GetAccessibleColumnCount(); ++column)
+                if (const wxString text = list->GetAccessibleItem(row, column).text; !text.empty()) {
+                    rows.push_back({list, row, column, text.utf8_string()});
+                    break;
+                }
     }
     return rows;
 }
@@ -91,17 +104,30 @@ void AddRadios(const Driver& window, const std::string& target, Acts& acts)
             acts.push_back(target.empty() ? Act{Act::Press, {}, label} : Act{Act::Choose, {}, target, label});
 }
 
-std::optional<Act> ThinkOfChange(JPUIBase& control, Random& random)
+bool PromisesDialog(const wxString& label)
+{
+    // These lead out of the library.
+    static const std::set<std::string> kOutside = {"Print Summary...", "Check for driver update...",
+                                                   "Customize..."};
+    return label.EndsWith("...") && !kOutside.count(label.utf8_string());
+}
+
+/// Entries that promise a dialog go to `openers`.
+std::optional<Act> ThinkOfChange(JPUIBase& control, Random& random, Acts& openers)
 {
     const std::string key = control.GetKey().utf8_string();
     const Driver inside(&control);
     Acts acts;
     for (const CNComboBoxBase* list : Lists(inside)) {
         std::vector<std::string> entries;
-        for (int i = 0; i < list->GetCount(); ++i)
-            if (i != list->GetSelection() && list->IsSelectable(i) &&
-                list->GetString(i).find_first_not_of("- ") != wxString::npos)
-                entries.push_back(wxString(list->GetString(i)).utf8_string());
+        for (int i = 0; i < list->GetCount(); ++i) {
+            const wxString entry = list->GetString(i);
+            if (!list->IsSelectable(i) || entry.find_first_not_of("- ") == wxString::npos) continue;
+            if (PromisesDialog(entry))
+                openers.push_back({Act::Choose, {}, key, entry.utf8_string()});
+            else if (i != list->GetSelection())
+                entries.push_back(entry.utf8_string());
+        }
         if (!entries.empty()) acts.push_back({Act::Choose, {}, key, Pick(entries, random)});
     }
     if (const wxCheckBox* box = Usable<wxCheckBox>(inside, 0))
@@ -153,12 +179,13 @@ bool Press(const Driver& window, const Act& act)
         Click(buttons[act.index]);
         return true;
     }
-    const wxWindow* button = window.FindButton(label);
-    const std::vector<std::string> rows = Rows(window);
-    if (button ? !button->IsEnabled() : std::find(rows.begin(), rows.end(), act.target) == rows.end())
-        return false;
-    window.Press(label);
-    return true;
+    if (const wxWindow* button = window.FindButton(label)) {
+        if (button->IsEnabled()) window.Press(label);
+        return button->IsEnabled();
+    }
+    for (const Row& row : Rows(window))
+        if (row.text == act.target) return row.list->PressAccessibleItem(row.row, row.column);
+    return false;
 }
 }  // namespace
 
@@ -177,29 +204,40 @@ std::string Tell(const Acts& acts)
     return text;
 }
 
-std::optional<Act> ThinkOfAct(const Driver& window, Random& random)
+std::optional<Act> ThinkOfAct(const Driver& window, Random& random, const Acts& done)
 {
-    // These lead out of the library.
-    static const std::set<std::string> kOutside = {"Print Summary...", "Check for driver update...",
-                                                   "Customize..."};
+    static const std::set<std::string> kCommands = {"Reset", "Delete", "Add", "Remove", "Next >"};
     Acts acts;
+    Acts openers;
     std::set<String> keys;
     for (const String& key : window.Keywords()) {
         if (!key.StartsWith("*") || !keys.insert(key).second) continue;
         JPUIBase* control = window.Find(key);
         if (!control || !window.IsEnabled(key) || control->GetUIType() == ControlKind::DateTime) continue;
-        if (const std::optional<Act> act = ThinkOfChange(*control, random)) acts.push_back(*act);
+        if (const std::optional<Act> act = ThinkOfChange(*control, random, openers)) acts.push_back(*act);
     }
-    Acts presses;
     std::map<std::string, int> buttons;
     for (const wxButton* button : window.All<wxButton>()) {
         const std::string label = button->GetLabelText().utf8_string();
         const int index = buttons[label]++;
-        if (button->IsEnabled() && button->GetLabelText().EndsWith("...") && !kOutside.count(label))
-            presses.push_back({Act::Press, {}, label, {}, index});
+        if (!button->IsEnabled()) continue;
+        if (PromisesDialog(button->GetLabelText())) openers.push_back({Act::Press, {}, label, {}, index});
+        if (kCommands.count(label)) acts.push_back({Act::Press, {}, label, {}, index});
     }
-    // A page has few buttons, and much behind them.
-    if (!presses.empty() && (acts.empty() || random() % 3 == 0)) return Pick(presses, random);
+    if (const std::vector<Row> rows = Rows(window); !rows.empty())
+        acts.push_back({Act::Press, {}, Pick(rows, random).text});
+    // The modes of the layout have no keyword.
+    for (JPUICustomRadios* modes : window.All<JPUICustomRadios>())
+        if (modes->GetKey().empty()) AddRadios(Driver(modes), {}, acts);
+    const auto isDone = [&](const Act& opener) {
+        return AnyOf(done, [&](const Act& act) {
+            return std::tie(act.target, act.value, act.index) ==
+                   std::tie(opener.target, opener.value, opener.index);
+        });
+    };
+    EraseIf(openers, isDone);
+    // A page has few of them, and much behind them.
+    if (!openers.empty() && (acts.empty() || random() % 2)) return Pick(openers, random);
     return acts.empty() ? std::nullopt : std::optional(Pick(acts, random));
 }
 
@@ -212,9 +250,7 @@ std::optional<Act> ThinkOfActInDialog(const Driver& dialog, Random& random)
     for (const wxCheckBox* box : dialog.All<wxCheckBox>())
         if (box->IsEnabled() && !box->GetLabelText().empty())
             acts.push_back({Act::Press, {}, box->GetLabelText().utf8_string()});
-    if (const std::vector<std::string> rows = Rows(dialog); !rows.empty())
-        acts.push_back({Act::Press, {}, Pick(rows, random)});
-    if (acts.empty() || random() % 2) return ThinkOfAct(dialog, random);
+    if (acts.empty() || random() % 2) return ThinkOfAct(dialog, random, {});
     return Pick(acts, random);
 }
 

@@ -35,8 +35,9 @@ const Item& Pick(const std::vector<Item>& items, Random& random)
     return items[random() % items.size()];
 }
 
-/// One thing that a person could do now; none where nothing can be changed.
-std::optional<Act> ThinkOfAct(const ui_test::Driver& page, Random& random);
+/// One thing that a person could do now; none where nothing can be changed. A dialog that one of those `done`
+/// has opened is not opened again.
+std::optional<Act> ThinkOfAct(const ui_test::Driver& page, Random& random, const Acts& done);
 std::optional<Act> ThinkOfActInDialog(const ui_test::Driver& dialog, Random& random);
 /// False, with nothing done, where there is no such control or entry, or it is disabled. With `atOnce`, texts
 /// are pasted rather than typed key by key.

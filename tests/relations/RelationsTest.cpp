@@ -65,13 +65,9 @@ std::string Compare(const Outcome& one, const Outcome& other)
 std::optional<std::string> CancelLeavesNothing(const Opening& opening, const Acts& acts)
 {
     Trial trial(opening);
-    const Trial::Jobs before = trial.JobsOnTheServer();
-    std::optional<std::string> lines;
-    trial.Work([&](Driver& window) { lines = trial.DoAndCancel(window, acts); }, "Cancel");
-    const Trial::Jobs after = trial.JobsOnTheServer();
-    for (size_t job = 0; lines && job < before.size(); ++job)
-        *lines += CompareTexts(before[job], after[job]);
-    return lines;
+    trial.cancelsFirst = true;
+    trial.Work([&](Driver& window) { trial.Do(window, acts); }, "Cancel");
+    return trial.leftByCancel;
 }
 
 std::optional<std::string> TogetherIsAsAlone(const Opening& opening, const Acts& acts)
@@ -135,16 +131,19 @@ std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, cons
     return CompareTexts(shown, anew);
 }
 
-/// Leaves out whatever the difference does not need.
+/// Leaves out whatever the difference does not need, in ever smaller parts.
 void Shorten(Acts& acts, const std::function<bool()>& isStillDifferent)
 {
-    for (size_t i = acts.size(); i-- > 0;) {
-        const Act act = acts[i];
-        acts.erase(acts.begin() + i);
-        if (isStillDifferent()) continue;
-        acts.insert(acts.begin() + i, act);
-        Shorten(acts[i].inside, isStillDifferent);
-    }
+    for (size_t length = (acts.size() + 1) / 2; length > 0; length /= 2)
+        for (size_t end = acts.size(); end > 0;) {
+            const size_t begin = end - std::min(end, length);
+            const Acts part(acts.begin() + begin, acts.begin() + end);
+            acts.erase(acts.begin() + begin, acts.begin() + end);
+            if (!isStillDifferent()) acts.insert(acts.begin() + begin, part.begin(), part.end());
+            end = begin;
+        }
+    for (Act& act : acts)
+        Shorten(act.inside, isStillDifferent);
 }
 
 unsigned Number(const char* variable, unsigned otherwise)
@@ -171,14 +170,10 @@ std::string KeysOf(const std::string& difference)
     return keys;
 }
 
-bool IsAny(const Act&)
-{
-    return true;
-}
-
 bool OpensDialog(const Act& act)
 {
-    return !act.inside.empty();
+    const auto promises = [](const std::string& label) { return wxString::FromUTF8(label).EndsWith("..."); };
+    return promises(act.target) || promises(act.value);
 }
 
 bool IsTyped(const Act& act)
@@ -186,11 +181,17 @@ bool IsTyped(const Act& act)
     return act.kind == Act::Type;
 }
 
-void Search(const Relation& relation, const std::vector<Opening>& openings,
-            bool (*isWanted)(const Act&) = IsAny)
+struct Wish {
+    /// Thought of more often, and at least once.
+    bool (*isWanted)(const Act&) = [](const Act&) { return true; };
+    int mostActs = 5;
+    /// The relation is seen while the acts are thought up.
+    bool cancelsFirst = false;
+};
+
+void Search(const Relation& relation, const std::vector<Opening>& openings, const Wish& wish = {})
 {
     constexpr int kComparisons = 3;
-    constexpr int kMostActs = 5;
     const unsigned seconds = Number("JP_SECONDS", 0);
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
     std::set<std::string> known;
@@ -198,19 +199,23 @@ void Search(const Relation& relation, const std::vector<Opening>& openings,
     for (int trial = 0; seconds ? std::chrono::steady_clock::now() < end : compared < kComparisons; ++trial) {
         Random random(Number("JP_SEED", 1) * 10000 + trial);
         Case row{Pick(openings, random), {}};
-        const int count = 1 + int(random() % kMostActs);
+        const int count = 1 + int(random() % wish.mostActs);
+        const auto compare = [&] { return relation(row.opening, row.acts); };
+        std::optional<std::string> difference;
         {
             Trial ideas(row.opening);
-            ideas.Work([&](Driver& window) { row.acts = ideas.Explore(window, random, count, isWanted); },
-                       "Cancel");
+            ideas.cancelsFirst = wish.cancelsFirst;
+            ideas.Work(
+                [&](Driver& window) { row.acts = ideas.Explore(window, random, count, wish.isWanted); },
+                "Cancel");
+            difference = ideas.leftByCancel;
         }
         SCOPED_TRACE(Tell(row));
-        const auto compare = [&] { return relation(row.opening, row.acts); };
-        const std::optional<std::string> difference = compare();
+        if (!wish.cancelsFirst) difference = compare();
         compared += difference.has_value();
         if (difference.value_or("").empty() || !known.insert(KeysOf(*difference)).second) continue;
         Shorten(row.acts, [&] { return !compare().value_or("").empty(); });
-        const std::string shortest = compare().value_or("");
+        const std::string shortest = compare().value_or(*difference);
         known.insert(KeysOf(shortest));
         ADD_FAILURE() << "A difference:\n" << Tell(row) << shortest;
     }
@@ -218,10 +223,11 @@ void Search(const Relation& relation, const std::vector<Opening>& openings,
 }
 
 const std::vector<Opening> kJobs = {
-    {"sample", {"101"}},          {"sample", {"102"}},        {"sample", {"105"}},
-    {"sample", {"106"}},          {"sample", {"107"}},        {"sample", {"108"}},
-    {"sample", {"109"}},          {"sample", {"110"}},        {"sample-families", {"102"}},
-    {"sample-families", {"106"}}, {"sample-studio", {"204"}}, {"sample-printing", {"106"}},
+    {"sample", {"101"}},          {"sample", {"102"}},          {"sample", {"103"}},
+    {"sample", {"105"}},          {"sample", {"106"}},          {"sample", {"107"}},
+    {"sample", {"108"}},          {"sample", {"109"}},          {"sample", {"110"}},
+    {"sample-families", {"102"}}, {"sample-families", {"106"}}, {"sample-studio", {"204"}},
+    {"sample-printing", {"106"}},
 };
 const std::vector<Opening> kPairs = {
     {"sample", {"101", "102"}}, {"sample", {"102", "106"}}, {"sample", {"105", "106"}},
@@ -237,7 +243,7 @@ std::vector<Opening> JobsAndPairs()
 
 TEST(Relations, CancelLeavesNothingChanged)
 {
-    Search(CancelLeavesNothing, JobsAndPairs(), OpensDialog);
+    Search(CancelLeavesNothing, JobsAndPairs(), {OpensDialog, 40, true});
 }
 
 TEST(Relations, JobsTogetherGetWhatEachGetsAlone)
@@ -252,7 +258,7 @@ TEST(Relations, APageThatWasVisitedMakesNoDifference)
 
 TEST(Relations, ANumberTypedKeyByKeyGivesWhatTheWholeNumberGives)
 {
-    Search(KeysGiveWhatTheWholeNumberGives, JobsAndPairs(), IsTyped);
+    Search(KeysGiveWhatTheWholeNumberGives, JobsAndPairs(), {IsTyped});
 }
 
 TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)

@@ -28,28 +28,31 @@ std::vector<JPGroupPanel*> Trial::GetPages() const
     return pages;
 }
 
-bool Trial::Turn(const std::string& name) const
+JPGroupPanel* Trial::Turn(const std::string& name) const
 {
     for (JPGroupPanel* page : GetPages()) {
         if (page->GetGroup().value.utf8_string() != name) continue;
         if (!page->IsShown()) JPFrame::Of(Slot())->SelectGroupPanel(page);
         OpenSubGroups(*page);
-        return true;
+        return page;
     }
-    return false;
+    return nullptr;
 }
 
 Acts Trial::Explore(const Driver& window, Random& random, int count, bool (*isWanted)(const Act&))
 {
     constexpr int kMostIdeas = 40;
+    constexpr int kThoughts = 3;
     m_random = &random;
     Acts acts;
     for (int i = 0; i < kMostIdeas && (i < count || std::none_of(acts.begin(), acts.end(), isWanted)); ++i) {
-        const std::string page = Pick(GetPages(), random)->GetGroup().value.utf8_string();
-        Turn(page);
-        std::optional<Act> act = ThinkOfAct(window, random);
+        std::optional<Act> act;
+        for (int thought = 0; thought < kThoughts && !(act && isWanted(*act)); ++thought) {
+            const std::string page = Pick(GetPages(), random)->GetGroup().value.utf8_string();
+            act = ThinkOfAct(Driver(Turn(page)), random, acts);
+            if (act) act->page = page;
+        }
         if (!act) continue;
-        act->page = page;
         DoOne(window, *act);
         acts.push_back(*act);
     }
@@ -67,36 +70,40 @@ std::string Trial::Do(const Driver& window, const Acts& acts)
 
 char Trial::DoOne(const Driver& window, Act& act)
 {
-    if (!act.page.empty() && !Turn(act.page)) return '-';
-    Act* const outer = std::exchange(m_act, &act);
-    const bool refusedBefore = std::exchange(m_refused, false);
-    const bool possible = DoAct(window, act, pastes);
-    Settle();
-    m_act = outer;
-    const bool refused = std::exchange(m_refused, refusedBefore);
-    return !possible ? '-' : refused ? 'r' : 'd';
-}
-
-std::optional<std::string> Trial::DoAndCancel(const Driver& window, const Acts& acts)
-{
-    std::optional<std::string> left;
-    m_cancels = true;
-    for (const Act& act : acts) {
-        Turn(act.page);
+    if (act.page.empty() || !cancelsFirst) return DoOnce(window, act);
+    // Reset asks for each job, and goes on with the next.
+    if (act.target == "Reset" && m_opening.jobs.size() > 1) return '-';
+    constexpr int kMostDialogs = 4;
+    for (int confirmed = 0; confirmed < kMostDialogs; ++confirmed) {
+        if (!Turn(act.page)) return '-';
         const Texts shown = PictureOf(Slot());
         const JobSnapshot jobs(Model());
         m_cancelled = false;
-        Do(window, {act});
-        if (!m_cancelled) continue;
-        if (!left) left.emplace();
+        m_confirmations = confirmed;
+        const char fate = DoOnce(window, act);
+        m_confirmations = kAll;
+        if (!m_cancelled) return fate;
+        if (!leftByCancel) leftByCancel.emplace();
         std::string changes = Differences(shown, PictureOf(Slot()));
         for (const String& key : jobs.GetChanges())
             changes += key.utf8_string() + " has changed\n";
         if (changes.empty() && !jobs.IsCurrent()) changes = "What no keyword holds has changed\n";
-        if (!changes.empty()) *left += "after " + Tell({act}) + "\n" + changes;
+        if (!changes.empty()) *leftByCancel += "after " + Tell({act}) + "\n" + changes;
     }
-    m_cancels = false;
-    return left;
+    return 'r';
+}
+
+char Trial::DoOnce(const Driver& window, Act& act)
+{
+    JPGroupPanel* const page = act.page.empty() ? nullptr : Turn(act.page);
+    if (!act.page.empty() && !page) return '-';
+    Act* const outer = std::exchange(m_act, &act);
+    const bool refusedBefore = std::exchange(m_refused, false);
+    const bool possible = DoAct(page ? Driver(page) : window, act, pastes);
+    Settle();
+    m_act = outer;
+    const bool refused = std::exchange(m_refused, refusedBefore);
+    return !possible ? '-' : refused ? 'r' : 'd';
 }
 
 void Trial::LookAround()
@@ -129,19 +136,19 @@ void Trial::Answer(wxDialog& dialog)
         return !dialog.IsModal();
     };
     const bool isConflict = dialog.GetTitle().StartsWith("Conflict");
-    if (m_act && isConflict && press("OK")) return;
+    const bool isCancelled = m_act && m_depth == 0 && m_confirmations-- == 0;
     if (m_act && !isConflict) {
         ++m_depth;
         WorkIn(dialog, *m_act);
         --m_depth;
         if (!dialog.IsModal()) return;
-        m_cancelled = m_cancels && m_depth == 0;
         constexpr int kMostSteps = 6;
-        for (int step = 0; step < kMostSteps && !m_cancelled && inside.FindButton("Next >"); ++step)
+        for (int step = 0; step < kMostSteps && !isCancelled && inside.FindButton("Next >"); ++step)
             press("Next >");
-        for (const char* label : {"OK", "Finish", "Save", "Close"})
-            if (!m_cancelled && press(label)) return;
     }
+    for (const char* label : {"OK", "Finish", "Save", "Close"})
+        if (m_act && !isCancelled && press(label)) return;
+    m_cancelled = m_cancelled || isCancelled;
     m_refused = true;
     if (!press("Cancel")) PressKey(WXK_ESCAPE);
 }
@@ -150,9 +157,10 @@ void Trial::Answer(wxDialog& dialog)
 void Trial::WorkIn(wxDialog& dialog, Act& act)
 {
     const Driver inside(&dialog);
-    for (size_t i = 0; !m_random && dialog.IsModal() && i < act.inside.size(); ++i)
+    const bool thinks = m_random && act.inside.empty();
+    for (size_t i = 0; !thinks && dialog.IsModal() && i < act.inside.size(); ++i)
         DoOne(inside, act.inside[i]);
-    for (unsigned count = m_random ? 1 + (*m_random)() % 3 : 0; dialog.IsModal() && count > 0; --count)
+    for (unsigned count = thinks ? 1 + (*m_random)() % 5 : 0; dialog.IsModal() && count > 0; --count)
         if (std::optional<Act> idea = ThinkOfActInDialog(inside, *m_random)) {
             DoOne(inside, *idea);
             act.inside.push_back(*idea);
@@ -178,13 +186,5 @@ Trial::Jobs Trial::Reopen()
         OpenSession({job});
         jobs.push_back(JobNow(0));
     }
-    return jobs;
-}
-
-Trial::Jobs Trial::JobsOnTheServer() const
-{
-    Jobs jobs;
-    for (const std::string& job : m_opening.jobs)
-        jobs.push_back(sample.JobAttributes(job));
     return jobs;
 }

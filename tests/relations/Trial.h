@@ -22,14 +22,12 @@ public:
     bool Work(const std::function<void(ui_test::Driver&)>& use, const wxString& end = "OK");
 
     // In the window.
-    /// Random acts, each on a random page, as they come to mind: as many as that, and on until one is wanted.
+    /// Random acts, each on a random page, as they come to mind, wanted ones more often: as many as that, and
+    /// on until one is wanted.
     Acts Explore(const ui_test::Driver& window, Random& random, int count, bool (*isWanted)(const Act&));
     /// One letter for each: done, refused (a conflict without a way out, a dialog that does not take its OK),
     /// or not possible.
     std::string Do(const ui_test::Driver& window, const Acts& acts);
-    /// Ends each dialog of the page with Cancel, and tells what is then not as before. Nothing when none
-    /// opens.
-    std::optional<std::string> DoAndCancel(const ui_test::Driver& window, const Acts& acts);
     /// Shows each page, and opens and cancels what it offers.
     void LookAround();
     /// What the controls of each page show while it is in front.
@@ -39,27 +37,34 @@ public:
     ui_test::Texts JobNow(int job) const;
     /// After the window, read from the server by new sessions.
     Jobs Reopen();
-    Jobs JobsOnTheServer() const;
 
     /// Texts are pasted, not typed key by key.
     bool pastes = false;
+    /// Each dialog of a page ends with Cancel, and is opened once more for its OK.
+    bool cancelsFirst = false;
+    /// What was then not as before; nothing when no dialog has opened.
+    std::optional<std::string> leftByCancel;
 
 private:
     void TestBody() override {}
 
     std::vector<JPGroupPanel*> GetPages() const;
-    bool Turn(const std::string& page) const;
+    /// Null where there is no such page now.
+    JPGroupPanel* Turn(const std::string& page) const;
     char DoOne(const ui_test::Driver& window, Act& act);
+    char DoOnce(const ui_test::Driver& window, Act& act);
     void Answer(wxDialog& dialog);
     void WorkIn(wxDialog& dialog, Act& act);
+
+    static constexpr int kAll = std::numeric_limits<int>::max();
 
     const Opening m_opening;
     Random* m_random = nullptr;
     /// Whose dialogs open now; null for those of who only looks.
     Act* m_act = nullptr;
     bool m_refused = false;
-    /// The outermost dialog ends with Cancel.
-    bool m_cancels = false;
+    /// So many dialogs of an act end with their OK. Those that they open are not counted.
+    int m_confirmations = kAll;
     bool m_cancelled = false;
     int m_depth = 0;
 };

@@ -75,6 +75,8 @@ void JPFeatureControls::EnableUIs(bool enable)
     m_bEnabled = enable;
     for (JPUIBase* control : GetControls())
         ApplyRules(*control);
+    for (JPUIContainer* area : GetSubGroups())
+        area->EnableUIs(enable);
 }
 
 bool JPFeatureControls::EnableControlUI(const String& key)
@@ -104,6 +106,7 @@ int JPFeatureControls::WithLock(int flags) const
 
 void JPFeatureControls::UpdateControlShowHide(const String& key, bool shown)
 {
+    JPGroupControls::UpdateControlShowHide(key, shown);
     if (!StandsForAll(key)) return;
     for (JPUIBase* control : GetControls()) {
         Model().SetControlShowHide(control->GetKey(), shown);
@@ -114,6 +117,7 @@ void JPFeatureControls::UpdateControlShowHide(const String& key, bool shown)
 
 void JPFeatureControls::UpdateControlLocked(const String& key, bool locked)
 {
+    JPGroupControls::UpdateControlLocked(key, locked);
     if (!StandsForAll(key)) return;
     for (JPUIBase* control : GetControls()) {
         Model().SetControlLocked(control->GetKey(), locked);

@@ -43,9 +43,7 @@ void ReadDocumentKind(JPJob& job, const KeyValues& attributes, bool master, bool
 {
     job.m_bTJ2Job = job.m_bTJDisabled = secondGeneration;
     job.m_bTJMasterJob = master;
-    job.m_bVDPJob =
-        JobInfo::IsVDPJob(job.m_strType, Is(attributes, L"QZVDPImpose", L"yes")) ||
-        (JobInfo::IsTesselJob(attributes, Key::QZUseMaster) && (secondGeneration || job.m_bVDPForTJ1));
+    job.m_bVDPJob = JobInfo::IsVDPJob(job.m_strType, Is(attributes, L"QZVDPImpose", L"yes"));
     job.m_bRippedJob = JobInfo::IsRippedJob(attributes);
     job.m_bReadOnlyJob |= job.m_bRippedJob && master;
     job.m_bDoneSpooling = Is(attributes, Attribute::Status, L"done spooling");

@@ -98,8 +98,9 @@ bool JobManager::JobCanbeImposed(int job) const
     if (type.empty()) return true;
     if (found->m_bReadOnlyJob || GetAttribute(found->m_szSettings, Attribute::Status) != L"done spooling")
         return false;
-    return type.CompareNoCase(L"postscript") == 0 || type.CompareNoCase(L"pdf") == 0 || found->m_bVDPJob ||
-           found->m_bTJMasterJob || found->m_bTJDisabled;
+    return type.CompareNoCase(L"postscript") == 0 || type.CompareNoCase(L"pdf") == 0 ||
+           found->IsTesselVDPJob(GetJobValue(job, Key::QZUseMaster)) || found->m_bTJMasterJob ||
+           found->m_bTJDisabled;
 }
 
 int JobManager::GetImposeBinding(const KeyValues& settings, const String& bindingKey)

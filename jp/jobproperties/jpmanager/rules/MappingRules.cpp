@@ -1,6 +1,7 @@
 // The mappings of variable data to a master, and of a document's page device to output bins.
 #include "RuleTables.h"
 #include "jp/core/Lists.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 
 using namespace rules;
 
@@ -15,6 +16,23 @@ bool MapsOutputBins(const Values& values)
 bool LacksMappableMaster(const Values& values)
 {
     return values.session.GetTJMasterJobID(values[Key::QZUseMaster]).empty();
+}
+
+/// What is printed on the pages of a master is placed by that.
+bool PrintsOnMaster(const Values& values)
+{
+    return AnyJob(values, [](const Values& ofJob) {
+        const JPJob* job = ofJob.session.GetJobManager().GetJob(ofJob.job);
+        return job && !job->m_strName.empty() && job->IsTesselVDPJob(ofJob[Key::QZUseMaster]);
+    });
+}
+
+Strings GetPlacingKeys(const QZControlInfo& model)
+{
+    Strings keys = {Key::QZNUpOption, Key::QZNUpBoundingBox};
+    model.GetSubGroupControls(Key::FPFinishing, Key::FPPadPrinting, keys);
+    model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
+    return keys;
 }
 
 /// The mapping was made for the former master.
@@ -43,7 +61,8 @@ Topic rules::Mappings()
 {
     Topic topic;
     topic.dependences = {{{Key::QZUseSPDOutputMapping}, MapsOutputBins, {Key::QZOutputBin}},
-                         {{Key::QZUseMaster}, LacksMappableMaster, {Key::QZEnhancedTJ}}};
+                         {{Key::QZUseMaster}, LacksMappableMaster, {Key::QZEnhancedTJ}},
+                         {{Key::QZUseMaster}, PrintsOnMaster, {}, GetPlacingKeys}};
     topic.consequences = {{{Key::QZUseMaster}, FollowMaster}, {{Key::QZEnhancedTJ}, SwitchMapping}};
     topic.renewals = {{{Key::QZUseMaster}, RenewMapping}};
     return topic;

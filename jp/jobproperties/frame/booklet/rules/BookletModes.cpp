@@ -112,6 +112,7 @@ bool BookletModes::Allows(LayoutMode mode) const
     if (m_session.GetUiType().printingDriver && mode != GetMode() && IsBookletLocked(m_session)) return false;
     bool enabled = true;
     model.GetControlEnabled(Key::QZRIPBooklet, enabled);
+    enabled = enabled && SettingRules(m_session).Allows(Key::QZRIPBooklet);
     // The user of a customized driver cannot make a booklet without some settings.
     Strings needed;
     m_session.GetBookletDependantKeys(needed);

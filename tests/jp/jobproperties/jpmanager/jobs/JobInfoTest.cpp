@@ -46,7 +46,7 @@ TEST(JobInfo, TellsTheKindOfAJob)
         {{{"QZCreateMaster", "Letterhead"}}, "master second "},
         {{{"QZCreateMaster", "formC3"}, {"has memory raster?", "yes"}}, "read-only master "},
         {{{"QZCreateMaster", "formC3"}, {"has memory raster?", "yes"}, {"title", ""}}, ""},
-        {{{"QZUseMaster", "formU3"}}, "variable "},
+        {{{"QZUseMaster", "formU3"}}, ""},
         {{{"QZMakeReadyState", "Planned"}}, "read-only "},
         {{{"status", "done printing"}}, "unscheduled "},
         {{{"status", "Archived"}, {"is archived on client?", "yes"}}, "read-only local "},
@@ -61,7 +61,7 @@ TEST(JobInfo, TellsTheKindOfAJob)
     CJobData server;
     server.m_bNoVDPImposeUIForTJ1 = true;
     EXPECT_EQ(GetKinds(*MakeJob({{"QZUseMaster", "formU3"}}, L"admin", server)), "");
-    EXPECT_EQ(GetKinds(*MakeJob({{"QZUseMaster", "Letterhead"}}, L"admin", server)), "second variable ");
+    EXPECT_EQ(GetKinds(*MakeJob({{"QZUseMaster", "Letterhead"}}, L"admin", server)), "second ");
 }
 
 TEST(JobInfo, ReadsNumbersAndNames)

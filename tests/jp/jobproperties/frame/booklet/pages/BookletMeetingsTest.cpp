@@ -159,3 +159,14 @@ TEST_F(BookletMeetings, ResetTakesBackTheInsertsOfAWrappedBook)
     EXPECT_EQ(Outgoing("RangeNum1"), "");
     EXPECT_EQ(sample.Get("jobs.json", "/106/attributes/RangeNum0"), Outgoing("RangeNum0"));
 }
+
+TEST_F(BookletMeetings, ABookWithAThinSpineOpensWithoutCreases)
+{
+    sample.Patch("jobs.json", R"({"106": {"attributes": {"QZBookSpineFloatPoints": "2.80"}}})");
+    Edit({"106"}, [&](Driver& window) {
+        window.Press("Layout");
+        EXPECT_FALSE(window.IsEnabled(Key::QZCrease));
+        window.Type(Key::QZBookSpineFloatPoints, "0.2");
+        EXPECT_TRUE(window.IsEnabled(Key::QZCrease));
+    });
+}
