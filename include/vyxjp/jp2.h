@@ -106,7 +106,8 @@ JP_API long JPGetMixedMediaToolTips(int slot, int mediaId, const wchar_t* duplex
 /* With null, inserted tabs become tab pages. */
 JP_API long JP2GetMediaRanges(int slot, SDMKeyValueList** ranges);
 /* Pairs (range, media id). With `reset` they replace all ranges in pages, or all in sheets, whichever
- * JP2SetMediaUIInfo has chosen; in the order of `order` if there is one. */
+ * JP2SetMediaUIInfo has chosen; in the order of `order` if there is one. A text that names no pages, or an id
+ * that names no entry, refuses the list; -1 stands for no entry. */
 JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool reset,
                               const SDMKeyValueList* order);
 /* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". A
@@ -126,6 +127,7 @@ JP_API long JP2GetMMProperties(int slot, const wchar_t* type, SDMKeyValueList** 
 /* 1, 2, 3, 5 gives "1-3,5"; with `separate` "1,2,3,5". */
 JP_API long JP2GetMMRangeString(int slot, const int* pages, unsigned long count, bool separate,
                                 wchar_t** range);
+/* "3,7"; an empty text ends them. */
 JP_API long JP2SetChapterStarts(int slot, const wchar_t* pages);
 JP_API long JP2GetPageDuplexRange(int slot, wchar_t** range);
 /* For the range and value of JP2SetMediaUIInfo. */

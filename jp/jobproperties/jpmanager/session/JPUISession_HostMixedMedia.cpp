@@ -1,5 +1,7 @@
 // The entries of mixed media and the finishing sets, as hosts read and write them.
 #include "SessionParts.h"
+#include "jp/core/Numbers.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 
@@ -9,6 +11,12 @@ namespace
 {
 /// In place of an entry's id: the job's own settings.
 constexpr int kWholeJob = -1;
+
+/// Also as it was read: that of an insert begins with its place, before the page.
+bool IsRangeOfHost(const String& range)
+{
+    return range.empty() || NamesPages(range.Mid(range.StartsWith(L"^") ? 1 : 0));
+}
 
 /// Null for a printer without mixed media.
 const QZMMFinishing* GetFinishing(const QZControlInfo& model)
@@ -50,6 +58,11 @@ bool JPUISession::SetPICMediaRanges(const SDMKeyValueList* ranges, bool reset, c
 
     const HostRequest request{*this};
     const KeyValues pairs = ToKeyValues(ranges);
+    const auto isPossible = [this](const KeyValue& pair) {
+        const int mediaId = LeadingInt(pair.value);
+        return IsRangeOfHost(pair.key) && (mediaId == kWholeJob || GetEntryIndex(mediaId) >= 0);
+    };
+    if (!std::all_of(pairs.begin(), pairs.end(), isPossible)) return false;
     const bool set = reset ? mixedMedia->ResetMediaRanges(pairs) : mixedMedia->SetMediaRanges(pairs);
     if (const KeyValues sequence = ToKeyValues(order); reset && !sequence.empty())
         mixedMedia->ReorderMediaRanges(sequence);
@@ -83,7 +96,7 @@ bool JPUISession::GetMMRangeString(const int* pages, unsigned long count, bool s
 bool JPUISession::SetChapterStarts(const wchar_t* pages)
 {
     QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
-    if (!mixedMedia) return false;
+    if (!mixedMedia || (*pages && !NamesPages(pages))) return false;
     mixedMedia->SetChapterSetting(pages, kSelectedJobs);
     m_model.UpdateMixedMediaInUse();
     return true;

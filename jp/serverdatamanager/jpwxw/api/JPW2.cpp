@@ -286,7 +286,7 @@ long JPW2SetSheetMediaRanges(void* session, const JPMMRange* ranges, unsigned lo
         if (!ranges && count > 0) return JPW2_NO_OUTPUT;
         KeyValues pairs;
         for (unsigned long i = 0; i < count; i++)
-            pairs.emplace_back(ranges[i].range, std::to_wstring(ranges[i].mediaId));
+            pairs.emplace_back(ranges[i].range, std::to_wstring(static_cast<int>(ranges[i].mediaId)));
         return ToJPW2Result(JP2SetMediaRanges(s.GetUISession(), MakeSDMList(pairs).get(), reset, order));
     });
 }

@@ -357,6 +357,12 @@ TEST_F(HostMedia, SheetsGetTheirMediaById)
     EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"PaperRange"), "6-7");
     EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"MediaId"), std::to_string(ids[1]));
 
+    for (const JPMMRange& wrong : {JPMMRange{L"a5-", ids[1]}, JPMMRange{L"5", 77}})
+        for (const bool reset : {false, true})
+            EXPECT_EQ(JPW2SetSheetMediaRanges(session, &wrong, 1, reset, nullptr), JPW2_FAILED);
+    for (const wchar_t* chapters : {L"a5-", L"5,x7", L"0"})
+        EXPECT_EQ(JPW2SetChapterStarts(session, chapters), JPW2_FAILED);
+
     EXPECT_EQ(JPW2SetSheetMedia(session, 4, ids[1]), 0);
     EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
     EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"PaperRange"), "4,6-7")
