@@ -137,16 +137,22 @@ std::optional<Act> ThinkOfChange(JPUIBase& control, Random& random, Acts& opener
     return acts.empty() ? std::nullopt : std::optional(Pick(acts, random));
 }
 
-void Write(wxTextCtrl& field, const wxString& text, bool atOnce)
+bool Write(wxTextCtrl& field, const wxString& text, bool atOnce)
 {
     Focus(&field);
+    // A number that is refused keeps the focus.
+    if (!field.HasFocus()) return false;
     field.SelectAll();
-    if (!atOnce) return TypeText(text);
-    {
-        const wxClipboardLocker clipboard;
-        wxTheClipboard->SetData(new wxTextDataObject(text));
+    if (atOnce) {
+        {
+            const wxClipboardLocker clipboard;
+            wxTheClipboard->SetData(new wxTextDataObject(text));
+        }
+        PressKey('V', wxMOD_CONTROL);
+    } else {
+        TypeText(text);
     }
-    PressKey('V', wxMOD_CONTROL);
+    return true;
 }
 
 bool Choose(const Driver& window, const Driver& control, const Act& act)
@@ -270,8 +276,7 @@ bool DoAct(const Driver& window, const Act& act, bool atOnce)
             return Press(window, act);
         case Act::Type:
             wxTextCtrl* field = Usable<wxTextCtrl>(target, act.index);
-            if (field) Write(*field, wxString::FromUTF8(act.value), atOnce);
-            return field != nullptr;
+            return field && Write(*field, wxString::FromUTF8(act.value), atOnce);
     }
     return false;
 }

@@ -25,15 +25,17 @@ void SetStep(const JPUIMargin& length, const String& unit)
     field.SetSnapStep(unit == kInch ? field.GetDivisor() / 4 : 1);
 }
 
-void ShowLengths(const wxWindow& area, const String& unit)
+/// A length with a choice of its own follows only when the unit of the page is `changed`.
+void ShowLengths(const wxWindow& area, const String& unit, bool changed)
 {
     for (wxWindow* child : area.GetChildren()) {
         if (child->IsTopLevel()) continue;
         if (auto* length = dynamic_cast<JPUIMargin*>(child)) {
+            if (!changed && length->HasUnitChoice()) continue;
             if (length->GetCurrentUnit() != unit) length->ResetUnit(unit);
             SetStep(*length, unit);
         } else {
-            ShowLengths(*child, unit);
+            ShowLengths(*child, unit, changed);
         }
     }
 }
@@ -70,8 +72,9 @@ void UnitChoice::ShowUnit()
 {
     const String unit = GetBookletUnit(Session());
     m_radios.SetSelection(unit == kInch ? kInchButton : kMillimeterButton);
-    ShowLengths(m_area, unit);
-    if (std::exchange(m_unit, unit) != unit) ReloadBlocks(m_area);
+    const bool changed = std::exchange(m_unit, unit) != unit;
+    ShowLengths(m_area, unit, changed);
+    if (changed) ReloadBlocks(m_area);
 }
 
 // It is no setting, so the event goes no further.

@@ -20,6 +20,8 @@ public:
     /// That, and the value is shown anew.
     void ResetUnit(const String& unit) override;
     bool IsMMSelected() const;
+    /// Beside the field, for this length alone.
+    bool HasUnitChoice() const { return m_radios.GetButton(0) != nullptr; }
     void RestoreControlUI() override;
     /// Stands before the range.
     void SetExtraHints(const String& text);

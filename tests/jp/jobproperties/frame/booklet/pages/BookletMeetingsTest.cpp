@@ -170,3 +170,18 @@ TEST_F(BookletMeetings, ABookWithAThinSpineOpensWithoutCreases)
         EXPECT_TRUE(window.IsEnabled(Key::QZCrease));
     });
 }
+
+TEST_F(BookletMeetings, TheGutterKeepsItsOwnUnitWhenTheWizardIsCancelled)
+{
+    Edit({"109"}, [&](Driver& window) {
+        window.Press("Layout");
+        window.Press("Booklet");
+        const String gutter = Model().GetBookMarginKey();
+        for (const char* unit : {"Millimeters", "Inches"}) {
+            window.Choose(gutter, unit);
+            dialogs.Expect([](wxDialog& wizard) { Driver(&wizard).Press("Cancel"); });
+            window.Press("Launch Wizard");
+            EXPECT_TRUE(dynamic_cast<wxRadioButton*>(window.Within(gutter).FindButton(unit))->GetValue());
+        }
+    });
+}
