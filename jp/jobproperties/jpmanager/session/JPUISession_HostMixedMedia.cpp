@@ -12,10 +12,10 @@ namespace
 /// In place of an entry's id: the job's own settings.
 constexpr int kWholeJob = -1;
 
-/// Also as it was read: that of an insert begins with its place, before the page.
+/// Also as it was read: "*" for all, and that of an insert begins with its place, before the page.
 bool IsRangeOfHost(const String& range)
 {
-    return range.empty() || NamesPages(range.Mid(range.StartsWith(L"^") ? 1 : 0));
+    return range.empty() || range == L"*" || NamesPages(range.Mid(range.StartsWith(L"^") ? 1 : 0));
 }
 
 /// Null for a printer without mixed media.
@@ -204,8 +204,10 @@ bool JPUISession::GetSettingsFromFinishID(int finishId, SDMKeyValueList** settin
 bool JPUISession::SetFinishSets(const SDMKeyValueList* sets)
 {
     QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
-    if (!mixedMedia) return false;
-    const bool set = mixedMedia->SetFinishRanges(ToKeyValues(sets));
+    const KeyValues pairs = ToKeyValues(sets);
+    const auto isPossible = [](const KeyValue& pair) { return IsRangeOfHost(pair.key); };
+    if (!mixedMedia || !std::all_of(pairs.begin(), pairs.end(), isPossible)) return false;
+    const bool set = mixedMedia->SetFinishRanges(pairs);
     m_model.UpdateMixedFinishingInUse();
     return set;
 }

@@ -329,8 +329,9 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
     EXPECT_EQ(StrUtl::GetValue(read, L"PaperRange"), "3-4");
     EXPECT_EQ(StrUtl::GetValue(read, L"*QZStapler"), "2Left");
 
-    const JPFinishSet undefined{L"1-2", nullptr, L"3-4", static_cast<int>(id) + 1};
-    EXPECT_EQ(JPW2SetFinishSets(session, &undefined), JPW2_FAILED);
+    for (const JPFinishSet& wrong : {JPFinishSet{L"1-2", nullptr, L"3-4", static_cast<int>(id) + 1},
+                                     JPFinishSet{L"a5-", nullptr, L"3-4", static_cast<int>(id)}})
+        EXPECT_EQ(JPW2SetFinishSets(session, &wrong), JPW2_FAILED);
     EXPECT_EQ(JPW2GetFinishSets(session, sets.Out()), 0);
     EXPECT_EQ(ToKeyValues(sets.get()), read);
 }
