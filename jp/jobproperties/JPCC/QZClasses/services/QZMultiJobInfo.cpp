@@ -143,7 +143,10 @@ bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& val
 {
     const QZControlInfo& printer = GetPrinter(job);
     if (&printer == m_model) return true;
-    if (!printer.FindSettingControl(keyword)) return false;
+    // The same keyword may be a setting of the job here, and there only one of its entries.
+    if (!printer.FindSettingControl(keyword) ||
+        (printer.IsControlInternal(keyword) && !m_model->IsControlInternal(keyword)))
+        return false;
     // A custom size is judged as a whole: see SettingRules.
     if (m_model->IsCustomPageSizeSetting({keyword, value}) ||
         keyword == m_model->GetCustomPageSizeWidthKey() || keyword == m_model->GetCustomPageSizeHeightKey())
