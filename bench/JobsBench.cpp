@@ -35,8 +35,8 @@ void LoadChangeAndReadJobs(benchmark::State& state)
             model.CreateJob();
             KeyValues settings = jobSettings;
             KeyValues mixedMedia;
-            model.ConvertJobPropertiesToUI(settings, mixedMedia, false);
-            model.SetJobProperties(job, settings, mixedMedia, true);
+            const WrittenSettings written = model.ConvertJobPropertiesToUI(settings, mixedMedia, false);
+            model.SetJobProperties(job, settings, mixedMedia, true, written);
             model.SetSPDMappingFromJobSetting(job, jobSettings);
             model.SetEnTJMappingInfoFromJobSetting(job, jobSettings);
             model.SetPadBackCoverFromJobSetting(job, jobSettings);
@@ -50,7 +50,7 @@ void LoadChangeAndReadJobs(benchmark::State& state)
             KeyValues settings;
             KeyValues mixedMedia;
             model.GetJobProperties(job, settings, mixedMedia, false, true);
-            model.ConvertJobPropertiesFromUI(settings, mixedMedia);
+            model.ConvertJobPropertiesFromUI(settings, mixedMedia, job);
             benchmark::DoNotOptimize(settings);
         }
         state.PauseTiming();

@@ -24,7 +24,7 @@ StoredJob Write(MixedMediaJobs& printer)
 {
     StoredJob job;
     printer.model->GetJobProperties(0, job.settings, job.mixedMedia, false, true);
-    printer.model->ConvertJobPropertiesFromUI(job.settings, job.mixedMedia);
+    printer.model->ConvertJobPropertiesFromUI(job.settings, job.mixedMedia, 0);
     return job;
 }
 
@@ -77,8 +77,9 @@ void LoadEditAndWrite(benchmark::State& state, const Kinds& kinds, bool finishin
         state.PauseTiming();
         StoredJob job = stored;
         state.ResumeTiming();
-        printer.model->ConvertJobPropertiesToUI(job.settings, job.mixedMedia, false);
-        printer.model->SetJobProperties(0, job.settings, job.mixedMedia, true);
+        const WrittenSettings written =
+            printer.model->ConvertJobPropertiesToUI(job.settings, job.mixedMedia, false);
+        printer.model->SetJobProperties(0, job.settings, job.mixedMedia, true, written);
 
         const int edited = static_cast<int>(printer.Job(0).m_entries.size()) / 2;
         KeyValues properties;

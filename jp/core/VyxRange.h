@@ -21,6 +21,10 @@ struct VYXRANGE {
     }
     bool operator!=(const VYXRANGE& other) const { return !(*this == other); }
 
+    bool Contains(uint64_t number) const { return minimum <= number && number <= maximum; }
+    /// Of a size: width and height exchanged.
+    VYXRANGE Turned() const { return {maximum, minimum}; }
+
     /// "612 792" gives {61200, 79200}; without a blank only the minimum is set.
     void SetRange(const wxString& text);
     /// "612.00 792.00".

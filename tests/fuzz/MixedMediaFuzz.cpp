@@ -18,9 +18,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
         mixedMedia.emplace_back(line.BeforeFirst('='), line.AfterFirst('='));
     }
     KeyValues settings;
-    model->ConvertJobPropertiesToUI(settings, mixedMedia, true);
-    model->SetJobProperties(0, settings, mixedMedia, true);
+    const WrittenSettings written = model->ConvertJobPropertiesToUI(settings, mixedMedia, true);
+    model->SetJobProperties(0, settings, mixedMedia, true, written);
     model->GetJobProperties(0, settings, mixedMedia, false, false);
-    model->ConvertJobPropertiesFromUI(settings, mixedMedia);
+    model->ConvertJobPropertiesFromUI(settings, mixedMedia, 0);
     return 0;
 }

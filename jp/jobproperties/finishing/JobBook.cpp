@@ -21,9 +21,6 @@ constexpr std::initializer_list<BookField> kTrims = {BookField::HeadTrim, BookFi
 constexpr BookField kLengths[] = {BookField::HeadTrim, BookField::FaceTrim,    BookField::FootTrim,
                                   BookField::Spine,    BookField::FinishWidth, BookField::FinishHeight};
 
-/// Each can bring another size of the body.
-const Strings kPaper = {Key::PageSize, Key::QZPrintSize, Key::QZPCMID, Key::QZSizeName};
-
 /// How many steps of the setting make a point.
 double GetStepsPerPoint(const QZControlInfo& model, const String& keyword)
 {
@@ -70,7 +67,7 @@ Strings JobBook::GetLengthKeys()
 Strings JobBook::GetKeys()
 {
     Strings keys = GetLengthKeys();
-    StrUtl::AppendKeys(kPaper, keys, true);
+    StrUtl::AppendKeys(kPaperKeys, keys, true);
     StrUtl::AppendKeys({Key::QZRIPBooklet, Key::QZBookTrimType, Key::QZBookFaceTrimOnly, Key::QZBookTrimShift,
                         Key::QZBookCoverSize},
                        keys, true);
@@ -292,7 +289,7 @@ String JobBook::GetCustomSize(PaperKind kind) const
 
 KeyValues JobBook::Follow(const String& changed)
 {
-    const bool isBody = Has(kPaper, changed);
+    const bool isBody = Has(kPaperKeys, changed);
     const bool isCover = changed == Key::QZBookCoverSize;
     FollowOtherTrim(changed);
     // Who chooses another paper, or another way to trim, has not asked for a finished size.

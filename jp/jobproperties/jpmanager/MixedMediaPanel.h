@@ -72,7 +72,6 @@ public:
     virtual bool SetMMSetting(const KeyValues& properties, int mediaId) = 0;
     /// For -1, that of the job's own media. `duplex`, unless empty, is named too. False when there is none.
     virtual bool GetEntryToolTip(int index, const String& duplex, String& tip) = 0;
-    virtual bool GetPaperCatalogSizeOnly() const = 0;
 
     // Covers as hosts see them: one number for each, which says on what sides it is printed.
     virtual bool SetCoversOn(bool on) = 0;

@@ -23,16 +23,16 @@ std::optional<int> CheckBoxWithButtonControl::GetSingleJob() const
 void CheckBoxWithButtonControl::SetUISelection(long checked)
 {
     JPUICheckBox::SetUISelection(checked);
-    UpdateUIShowHide();
+    EnableBoxAndButton();
 }
 
 void CheckBoxWithButtonControl::EnableUI(bool enable)
 {
     JPUICheckBox::EnableUI(enable);
-    UpdateUIShowHide();
+    EnableBoxAndButton();
 }
 
-void CheckBoxWithButtonControl::UpdateUIShowHide()
+void CheckBoxWithButtonControl::EnableBoxAndButton()
 {
     const bool shown = !Session().GetUiType().customization || GetControlShowHide();
     const bool usable = IsThisEnabled() && shown && CanMap();
@@ -43,7 +43,7 @@ void CheckBoxWithButtonControl::UpdateUIShowHide()
 void CheckBoxWithButtonControl::OnCheckBox(wxCommandEvent& event)
 {
     JPUICheckBox::OnCheckBox(event);
-    UpdateUIShowHide();
+    EnableBoxAndButton();
 }
 
 void CheckBoxWithButtonControl::OnEdit(wxCommandEvent&)

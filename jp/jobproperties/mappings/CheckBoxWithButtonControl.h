@@ -13,8 +13,8 @@ public:
     using JPUICheckBox::SetUISelection;
     void SetUISelection(long checked) override;
     void EnableUI(bool enable) override;
-    /// The states of box and button.
-    void UpdateUIShowHide() override;
+    /// The customization tool has hidden or shown the keyword.
+    void UpdateUIShowHide() override { EnableBoxAndButton(); }
 
 protected:
     /// The label is in English.
@@ -25,6 +25,8 @@ protected:
     virtual bool EditMapping(int job) = 0;
     /// False holds the box disabled.
     virtual bool CanMap() { return true; }
+    /// By all that they depend on.
+    virtual void EnableBoxAndButton();
     std::optional<int> GetSingleJob() const;
 
     void OnCheckBox(wxCommandEvent& event) override;

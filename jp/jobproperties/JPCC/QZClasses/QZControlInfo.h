@@ -33,6 +33,8 @@
 
 #include "QZTypes.h"
 #include "jp/core/VyxRange.h"
+#include "records/MediaNames.h"
+#include "services/WrittenSettings.h"
 
 #include <cstdint>
 #include <map>
@@ -349,7 +351,8 @@ public:
     // Slots and whole lists.
     int CreateJob();
     /// What the printer does not know stays with the job and comes back with the whole list.
-    int SetJobProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool alsoDefault);
+    int SetJobProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool alsoDefault,
+                         const WrittenSettings& written = {});
     int SetJobDefaultProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia);
     int GetJobProperties(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly,
                          bool unified) const;
@@ -391,11 +394,13 @@ public:
     // Between the job form (what servers and hosts exchange) and the form that the window works with.
     int ConvertSettingToUI(const String& keyword, String& value) const;
     int ConvertSettingFromUI(const String& keyword, String& value) const;
-    void ConvertSettingsToUI(KeyValues& settings) const;
-    void ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia, bool openEndedRange) const;
-    /// For the list that GetJobProperties gave last: what nobody changed gets the job's own text again.
-    void ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia) const;
-    void ConvertMixedMediaSettings(KeyValues& mixedMedia) const;
+    /// Answers the texts that the list had, for SetJobProperties.
+    WrittenSettings ConvertSettingsToUI(KeyValues& settings) const;
+    WrittenSettings ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia,
+                                             bool openEndedRange) const;
+    /// What nobody changed gets the text of the job again, if one is given.
+    void ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia,
+                                    int job = kSelectedJobs) const;
     void ConvertPageSizetoQZUserPageSize(KeyValues& settings) const;
     void ConvertQZUserPageSizetoPageSize(KeyValues& settings) const;
     int GetAbsentPaperSize(String& size) const;
@@ -746,6 +751,8 @@ public:
     // The window names a family and a size; the server wants the member of the family.
     void ConvertPCFMIdtoPCMId(KeyValues& settings) const;
     void ConvertPCMIdtoPCFMId(KeyValues& settings) const;
+    /// The same for a sheet of its own, with the size name; its medium can stand there alone.
+    void UseFamilyOfMedium(KeyValues& settings) const;
     void ConvertBMCoverSizePCFMIdtoPCMId(KeyValues& settings) const;
     void ConvertBMCoverSizePCMIdtoPCFMId(KeyValues& settings) const;
     void ConvertMMSettingForPCFamilyFromUI(KeyValues& mixedMedia) const;
@@ -1022,6 +1029,8 @@ public:
     KeyValues m_szCustomPageSizeMaps;
     Strings m_szWatermarks;
     KeyValues m_szCDIHelpKeyValues;
+    /// Read when a job is loaded.
+    MediaNames m_mediaNames;
     /// The jobs whose values the controls show. While it is empty, no new value is checked.
     std::vector<int> m_loadedJobs;
 

@@ -21,6 +21,7 @@
 
 class JobManager;
 class QZControlInfo;
+class WrittenSettings;
 
 /// Where a job is read, checked and saved: its manager, and its index there.
 struct JobPlace {
@@ -167,6 +168,8 @@ private:
         KeyValues undeciphered;
         /// As the model had them after the last save, or when the host's single dialogs began.
         std::optional<KeyValues> entries;
+        /// As the model had them after loading or the last save.
+        KeyValues records;
     };
 
     Indexes GetSelectedJobs() const;
@@ -182,8 +185,8 @@ private:
     /// `settings` is only room to work in: its hundreds of texts serve one job after the other.
     void SetJobPropertiesToUI(int job, const KeyValues& defaults, KeyValues& settings);
     void UpdateTabEjectTrayWithServerDefault(const KeyValues& defaults, int job);
-    void ComposeForUI(JPJob& job, int index, KeyValues& out, KeyValues& mixedMedia,
-                      const KeyValues& defaults);
+    WrittenSettings ComposeForUI(JPJob& job, int index, KeyValues& out, KeyValues& mixedMedia,
+                                 const KeyValues& defaults);
     void Decipher(int job, KeyValues& settings);
     void SetRecordsToUI(int job);
     void ShowDerivedSettings(int job);
@@ -198,6 +201,7 @@ private:
     void TakeBookletSettingsOfJob(int job, KeyValues& settings) const;
     String GetOwnImposeTemplate(int job) const;
     void AddImposeTemplate(int job, bool changedOnly, KeyValues& settings) const;
+    KeyValues GetRecordsOfModel(int job) const;
     void AddRecords(int job, KeyValues& settings) const;
     KeyValues GetMixedMediaEntries(int job) const;
     bool IsMixedMediaUntouched(int job) const;

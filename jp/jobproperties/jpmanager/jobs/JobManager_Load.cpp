@@ -145,10 +145,10 @@ void JobManager::SetJobPropertiesToUI(int index, const KeyValues& defaults, KeyV
     m_loaded[index] = {};
     UpdateTabEjectTrayWithServerDefault(defaults, index);
     KeyValues mixedMedia;
-    ComposeForUI(job, index, settings, mixedMedia, defaults);
+    const WrittenSettings written = ComposeForUI(job, index, settings, mixedMedia, defaults);
     model.ConvertPCMIdtoPCFMId(settings);
     Decipher(index, settings);
-    model.SetJobProperties(index, settings, mixedMedia, !m_uiType.printingDriver);
+    model.SetJobProperties(index, settings, mixedMedia, !m_uiType.printingDriver, written);
     if (!StrUtl::GetValue(settings, Key::QZImposeTemplate).empty())
         model.PrepareStartPICJob(index, GetImposeBinding(job.m_szSettings, Key::QZImpBinding));
     SetRecordsToUI(index);
@@ -204,12 +204,14 @@ void JobManager::SetRecordsToUI(int job)
 {
     QZControlInfo& model = *m_pControlInfo;
     const KeyValues& attributes = m_szJobs[job]->m_szSettings;
+    model.m_mediaNames.Read(attributes);
     model.SetJobServerPresetFromJobSettings(job, attributes);
     model.SetSPDMappingFromJobSetting(job, attributes);
     model.SetEnTJMappingInfoFromJobSetting(job, attributes);
     model.SetPadBackCoverFromJobSetting(job, attributes);
     model.SetCoverPageFromJobSetting(job, attributes);
     model.SetSlipSheetFromJobSetting(job, attributes);
+    m_loaded[job].records = GetRecordsOfModel(job);
 }
 
 // ---------------------------------------------------------------------- A job and the defaults
@@ -226,8 +228,8 @@ void JobManager::GetJobUISettings(JPJob* job, KeyValues& settings, KeyValues& mi
     if (job) ComposeForUI(*job, GetJobIndex(job->m_strID), settings, mixedMedia, defaults);
 }
 
-void JobManager::ComposeForUI(JPJob& job, int index, KeyValues& out, KeyValues& mixedMedia,
-                              const KeyValues& defaults)
+WrittenSettings JobManager::ComposeForUI(JPJob& job, int index, KeyValues& out, KeyValues& mixedMedia,
+                                         const KeyValues& defaults)
 {
     QZControlInfo& model = *m_pControlInfo;
     KeyValues own;
@@ -253,7 +255,7 @@ void JobManager::ComposeForUI(JPJob& job, int index, KeyValues& out, KeyValues& 
     if (m_bImposeUI) AddImposeTemplateSettingToControlIfRequired(out);
 
     model.ConvertMMSettingForPCFamilyToUI(mixedMedia);
-    model.ConvertJobPropertiesToUI(out, mixedMedia, false);
+    return model.ConvertJobPropertiesToUI(out, mixedMedia, false);
 }
 
 bool JobManager::Is_DefaultsAndJobSettings_Merge_Required() const

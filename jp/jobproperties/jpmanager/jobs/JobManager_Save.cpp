@@ -22,6 +22,24 @@ namespace
 /// The sheets that the model adds on the way out, and the places of tabs, follow settings of these groups.
 constexpr const wchar_t* kGroupsThatShapeSheets[] = {Key::FPMedia, Key::FPLayout, Key::FPFinishing};
 
+using KeyPrefixes = std::initializer_list<const wchar_t*>;
+/// What lives in the model beside the controls: how the keys of each begin.
+const KeyPrefixes kRecords[] = {{L"QZSPD_Media", L"QZSPD_PCMID"},
+                                {L"QZSPD_TraySwitch", L"QZSPD_OutputBin"},
+                                {L"QZEnTJ"},
+                                {L"PadCover_"},
+                                {L"CoverPage_"},
+                                {L"SlipSheet_"}};
+
+KeyValues Select(const KeyValues& settings, const KeyPrefixes& prefixes)
+{
+    KeyValues selected;
+    for (const KeyValue& setting : settings)
+        if (AnyOf(prefixes, [&](const wchar_t* prefix) { return setting.key.StartsWith(prefix); }))
+            selected.push_back(setting);
+    return selected;
+}
+
 /// What the server will hold once it has `saved`. After a save of everything, a setting that is missing has
 /// been left to the document.
 void WorkIn(const QZControlInfo& model, const KeyValues& saved, bool changedOnly, JPJob& job)
@@ -307,34 +325,43 @@ void JobManager::AddImposeTemplate(int job, bool changedOnly, KeyValues& setting
     StrUtl::SetOrAppend(settings, {Key::QZImposeTemplate, IsUnknownSetting(path) ? String() : path});
 }
 
-/// What lives in the model beside the controls.
-void JobManager::AddRecords(int job, KeyValues& settings) const
+/// What lives in the model beside the controls, in the job form.
+KeyValues JobManager::GetRecordsOfModel(int job) const
 {
     const QZControlInfo& model = *m_pControlInfo;
-    KeyValues preset;
-    if (model.RetrieveJobServerPreset(job, preset)) StrUtl::AppendSets(preset, settings, true);
-
+    KeyValues records;
     using Get = void (QZControlInfo::*)(int, KeyValues&) const;
     using Convert = void (QZControlInfo::*)(KeyValues&) const;
     const auto append = [&](Get get, Convert convert = nullptr) {
         KeyValues record;
         (model.*get)(job, record);
         if (convert && !record.empty()) (model.*convert)(record);
-        StrUtl::AppendSets(record, settings, false);
+        StrUtl::AppendSets(record, records, false);
     };
     append(&QZControlInfo::GetSPDMediaMapping);
     append(&QZControlInfo::GetSPDOutputBinMapping);
-
-    KeyValues pageMapping;
-    model.GetEnTJMappingInfo(job, pageMapping);
-    StrUtl::DeleteSet(pageMapping, Key::QZEnhancedTJ, false);
-    StrUtl::DeleteSets(pageMapping, settings);
-    StrUtl::AppendSets(pageMapping, settings, false);
-
+    append(&QZControlInfo::GetEnTJMappingInfo);
     append(&QZControlInfo::GetPadBackCoverSettings, &QZControlInfo::ConvertPadBackCoverSettingsFromUI);
-    if (StrUtl::GetValue(settings, Key::QZCoverPagePaperCatalog).CompareNoCase(L"SameAsJob") != 0)
+    if (GetJobValue(job, Key::QZCoverPagePaperCatalog).CompareNoCase(L"SameAsJob") != 0)
         append(&QZControlInfo::GetCoverPageSettings, &QZControlInfo::ConvertCoverPageSettingsFromUI);
     append(&QZControlInfo::GetSlipSheetSettings, &QZControlInfo::ConvertSlipSheetSettingsFromUI);
+    RemoveStars(records);
+    return records;
+}
+
+/// A record that nobody has changed goes back as it came, with what the model does not read.
+void JobManager::AddRecords(int job, KeyValues& settings) const
+{
+    KeyValues preset;
+    if (m_pControlInfo->RetrieveJobServerPreset(job, preset)) StrUtl::AppendSets(preset, settings, true);
+
+    const KeyValues records = GetRecordsOfModel(job);
+    for (const KeyPrefixes& record : kRecords) {
+        const KeyValues current = Select(records, record);
+        const bool isChanged = current != Select(m_loaded[job].records, record);
+        StrUtl::AppendSets(isChanged ? current : Select(m_szJobs[job]->m_szSettings, record), settings,
+                           false);
+    }
 }
 
 /// Finishing subsets are edited only in the host's single dialogs; elsewhere they stay whole or go whole.
@@ -400,6 +427,7 @@ void JobManager::StoreJob(int index, KeyValues saved, bool changedOnly)
 
     m_pControlInfo->GetMultiJobInfo()->MarkSaved(index);
     m_loaded[index].entries = GetMixedMediaEntries(index);
+    m_loaded[index].records = GetRecordsOfModel(index);
 }
 
 // ---------------------------------------------------------------------- Reading back
@@ -422,7 +450,7 @@ void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues&
     // Only another name of the page size, which has its default as long as nobody writes there.
     if (!IsChanged(job, kUserPageSize.size)) StrUtl::DeleteSet(settings, kUserPageSize.size, false);
 
-    model.ConvertJobPropertiesFromUI(settings, mixedMedia);
+    model.ConvertJobPropertiesFromUI(settings, mixedMedia, job);
     model.ConvertPCFMIdtoPCMId(settings);
     model.ConvertMMSettingForPCFamilyFromUI(mixedMedia);
     model.ConvertPageSizetoQZUserPageSize(settings);

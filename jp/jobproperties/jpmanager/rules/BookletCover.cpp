@@ -61,17 +61,6 @@ bool HasOption(const QZControlInfo& model, const String& key, const String& opti
 }
 }  // namespace
 
-std::optional<BookletKind> GetBookletKind(const JPUISession& session, int job)
-{
-    std::optional<BookletKind> shared;
-    for (const int one : job == kSelectedJobs ? session.GetSelectedJobs() : std::vector<int>{job}) {
-        const auto type = BookletType::Find(session.GetModel().GetSetting(Key::QZRIPBooklet, one));
-        if (!type || (shared && *shared != type->kind)) return std::nullopt;
-        shared = type->kind;
-    }
-    return shared;
-}
-
 String GetName(CoverContent content)
 {
     switch (content) {
@@ -112,18 +101,18 @@ String BookletCover::Get(const String& key) const
 
 bool BookletCover::IsDefined() const
 {
-    const std::optional<BookletKind> kind = GetBookletKind(m_session, m_job);
+    const std::optional<BookletKind> kind = GetBookletKind(Model(), m_job);
     return kind == BookletKind::WrapCover || (kind && Get(Key::QZBookCoverEnabled) == kTrue);
 }
 
 bool BookletCover::IsWrapped() const
 {
-    return GetBookletKind(m_session, m_job) == BookletKind::WrapCover;
+    return GetBookletKind(Model(), m_job) == BookletKind::WrapCover;
 }
 
 bool BookletCover::HasSwitch() const
 {
-    return Model().m_iBMVersion < kBookletMaker4 && GetBookletKind(m_session, m_job) == BookletKind::Saddle;
+    return Model().m_iBMVersion < kBookletMaker4 && GetBookletKind(Model(), m_job) == BookletKind::Saddle;
 }
 
 String BookletCover::GetMedium() const

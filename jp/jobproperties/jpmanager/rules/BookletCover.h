@@ -19,14 +19,6 @@ enum class CoverContent { Separate, Spread, PrePrinted };
 
 enum class CoverFace { OutsideFront, OutsideSpine, OutsideBack, InsideFront, InsideSpine, InsideBack };
 
-/// Of the selected jobs or of one, wherever they are bound; null where they differ, and where any is no
-/// booklet.
-std::optional<BookletKind> GetBookletKind(const JPUISession& session, int job = kSelectedJobs);
-inline bool AreWrapCoverBooks(const JPUISession& session)
-{
-    return GetBookletKind(session) == BookletKind::WrapCover;
-}
-
 /// In the user's language: "Front & Back Separately".
 String GetName(CoverContent content);
 

@@ -13,7 +13,6 @@ using namespace rules;
 
 namespace
 {
-const Strings kPaper = {Key::PageSize, Key::QZPrintSize, Key::QZPCMID, Key::QZSizeName};
 const Strings kProfiles = {Key::QZTUProfileCover, Key::QZTUProfileBody};
 
 long GetLength(const Values& values, const String& key)
@@ -136,7 +135,7 @@ Topic rules::Trimmers()
     topic.dependences = {
         {{Key::QZTrimmer}, nullptr, {Key::QZSquareFinishWidth, Key::QZTrimFinishFloatWidth}},
         {{Key::QZTrimmerCrossProcess}, nullptr, {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment}},
-        {{Key::QZTrimmerCrossProcess}, AnyJob<TrimsThreeSides>, kPaper},
+        {{Key::QZTrimmerCrossProcess}, AnyJob<TrimsThreeSides>, kPaperKeys},
         {{Key::QZ3WayFinishWidth}, HasThreeSides, {Key::QZTrimTop, Key::QZTrimBottom}},
         {{Key::QZRIPBooklet}, HasNoWrappedCover, {Key::QZTUProfileCover}},
     };
@@ -144,22 +143,22 @@ Topic rules::Trimmers()
     const Strings cuts = {Key::QZ3WayFinishWidth, Key::QZ3WayTrimAdjustment};
     topic.consequences = {
         {strip, FinishWidth},
-        {kPaper, FinishWidth},
+        {kPaperKeys, FinishWidth},
         {{Key::QZSquareFinishWidth}, CutStrip},
         {{Key::QZTrimmerCrossProcess}, TrimPaper},
-        {kPaper, TrimPaper},
+        {kPaperKeys, TrimPaper},
         {cuts, CutHeadAndFoot},
         {{Key::QZEngageQT861, Key::QZTUProfileCover}, ShiftCover},
     };
     topic.renewals = {
         {kProfiles, RenewPaperOfProfiles},
     };
-    Strings ofHeight = kPaper;
+    Strings ofHeight = kPaperKeys;
     ofHeight.emplace_back(Key::QZTrimmerCrossProcess);
     Strings ofShift = ofHeight;
     ofShift.emplace_back(Key::QZ3WayFinishWidth);
     topic.limits = {
-        {kPaper, {Key::QZSquareFinishWidth}, GetWidths},
+        {kPaperKeys, {Key::QZSquareFinishWidth}, GetWidths},
         {ofHeight, {Key::QZ3WayFinishWidth}, GetHeadFootRange},
         {ofShift, {Key::QZ3WayTrimAdjustment}, GetHeadFootRange},
     };

@@ -244,7 +244,6 @@ public:
     int GetUIPaperCatalogInfo(KeyValues& headers, std::vector<Strings>& rows) const;
     /// With the server's own name for its catalog.
     wxString GetPaperCatalogDisplayMessage(const wxString& text) const;
-    bool GetPaperCatalogSizeOnly() const;
 
     // The settings of an entry; for a driver the page size comes as print size.
     int GetPaperCatalogItemPPDvalues(const String& id, KeyValues& settings) const;

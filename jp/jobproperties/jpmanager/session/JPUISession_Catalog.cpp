@@ -45,12 +45,6 @@ wxString JPUISession::GetPaperCatalogDisplayMessage(const wxString& text) const
     return message;
 }
 
-bool JPUISession::GetPaperCatalogSizeOnly() const
-{
-    const MixedMediaPanel* panel = GetMixedMediaUI();
-    return panel && panel->GetPaperCatalogSizeOnly();
-}
-
 // ---------------------------------------------------------------------- The settings of an entry
 
 int JPUISession::GetPaperCatalogItemPPDvalues(const String& id, KeyValues& settings) const

@@ -170,8 +170,7 @@ bool JPUISession::GetMixedMediaInfo(bool* covers, bool* insertions, bool* tabs, 
     mixedMedia->GetProperties(MM_PAGE_RANGE, properties);
 
     const bool withDuplex = Has(properties, Key::QZDuplex);
-    const bool unwrapped =
-        HasControl(Key::QZRIPBooklet) && !IsWrapCoverBook(m_model.GetSetting(Key::QZRIPBooklet));
+    const bool unwrapped = HasControl(Key::QZRIPBooklet) && !AreWrapCoverBooks(m_model);
     const std::pair<bool*, bool> answers[] = {
         {covers, mixedMedia->m_coverPages},
         {insertions, mixedMedia->m_insertion},

@@ -12,9 +12,9 @@ JPUISPDMediaMapping::JPUISPDMediaMapping(long session, wxWindow* parent, const S
 {
 }
 
-void JPUISPDMediaMapping::UpdateUIShowHide()
+void JPUISPDMediaMapping::EnableBoxAndButton()
 {
-    CheckBoxWithButtonControl::UpdateUIShowHide();
+    CheckBoxWithButtonControl::EnableBoxAndButton();
     if (MixedMediaPanel* panel = Session().GetMixedMediaUI())
         panel->EnableUIs(!(IsThisEnabled() && IsChecked()));
 }

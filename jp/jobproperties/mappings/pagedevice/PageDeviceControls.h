@@ -11,9 +11,9 @@ public:
     JPUISPDMediaMapping(long session, wxWindow* parent, const String& keyword);
 
     ControlKind GetUIType() const override { return ControlKind::PageDeviceMapping; }
-    void UpdateUIShowHide() override;
 
 private:
+    void EnableBoxAndButton() override;
     bool EditMapping(int job) override;
 };
 

@@ -46,27 +46,8 @@ void EnhancedTJControl::SetUISelection(long checked)
     CheckBoxWithButtonControl::SetUISelection(checked && TakesEffect() ? 1L : 0L);
 }
 
-void EnhancedTJControl::UpdateUIFromControl()
-{
-    CheckBoxWithButtonControl::UpdateUIFromControl();
-    SetEnTJValueToMapping();
-}
-
-void EnhancedTJControl::UpdateControlSetting()
-{
-    SetEnTJValueToMapping();
-    CheckBoxWithButtonControl::UpdateControlSetting();
-}
-
-void EnhancedTJControl::SetEnTJValueToMapping()
-{
-    if (const std::optional<int> job = GetSingleJob())
-        Model().SetEnTJValueToMapping(*job, GetSetting() == m_strOnKey);
-}
-
 bool EnhancedTJControl::EditMapping(int job)
 {
-    SetEnTJValueToMapping();
     KeyValues mapping;
     Model().GetEnTJMappingInfo(job, mapping);
     EnhancedTesselDialog dialog(m_sessionId, this, mapping);

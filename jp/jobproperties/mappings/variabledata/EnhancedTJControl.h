@@ -12,8 +12,6 @@ public:
     using CheckBoxWithButtonControl::SetUISelection;
     /// The box stays clear where no mapping can take effect.
     void SetUISelection(long checked) override;
-    void UpdateUIFromControl() override;
-    void UpdateControlSetting() override;
 
 private:
     bool IsValidEnTJJobType() const;
@@ -25,8 +23,6 @@ private:
     }
     bool CanMap() override;
     bool EditMapping(int job) override;
-    /// The job's mapping is saved only while it knows that it is on.
-    void SetEnTJValueToMapping();
 
     const bool m_bServerHasNoRecords;
 };

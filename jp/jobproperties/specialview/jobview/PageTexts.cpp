@@ -28,7 +28,7 @@ String GetPageInSentence(const JPUISession& session, const String& page, bool& b
         return UILanguageManager::Localize(L"front cover");
     }
     if (page != L"-1") return page;
-    if (!before && IsWrapCoverBook(session.GetModel().GetSetting(Key::QZRIPBooklet))) {
+    if (!before && AreWrapCoverBooks(session.GetModel())) {
         before = true;
         return UILanguageManager::Localize(L"back cover");
     }

@@ -50,4 +50,10 @@ void ChapterField::ShowChapters()
 void ChapterField::SetChapters(wxWindow* parent)
 {
     if (!m_editor.SetChapters(parent, GetUIText())) ShowChapters();
+    // Without chapters there are no finishing sets of them. The toolkit also empties the field for a moment
+    // when the user types over a selection.
+    if (GetUIText().empty())
+        CallAfter([this] {
+            if (GetUIText().empty()) m_editor.SetFinishingSubset(false);
+        });
 }

@@ -31,6 +31,11 @@ String EntryTexts::GetDocumentSetting()
     return UILanguageManager::Localize(L"Document Setting");
 }
 
+String EntryTexts::GetDocumentSetting(enumMMSettingType kind) const
+{
+    return kind == MM_IMPOSED ? m_session.GetUnknownSettingName() : GetDocumentSetting();
+}
+
 String EntryTexts::GetDescription(enumMMSettingType kind, const String& range) const
 {
     return DescribeMixedMedia(m_session, kind, range);

@@ -14,6 +14,9 @@ public:
 
     /// In place of a property that the entry leaves to the document ("*").
     static String GetDocumentSetting();
+    /// As the dialog for such an entry offers it. The body of a book is the job itself, so it has the words
+    /// of the pages.
+    String GetDocumentSetting(enumMMSettingType kind) const;
     /// "Front Cover", "3-5", "2 Blank before 5". `range` is the entry's, with the marks of an insertion.
     String GetDescription(enumMMSettingType kind, const String& range) const;
     /// The value of a property, or of a header; a length with its unit.

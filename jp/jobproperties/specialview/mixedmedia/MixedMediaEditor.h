@@ -104,8 +104,11 @@ public:
     // ------------------------------------------------------------------ What entries may be
     // (MixedMediaEditor_Options.cpp)
 
-    /// The keywords that the dialog shows, in the model's order; of the page size's two, the session's own.
+    /// The keywords that the dialog shows: size, medium and size name, but for tabs, then the others in the
+    /// model's order.
     Strings GetShownProperties(const EntryTask& task) const;
+    /// The page size has two keywords, and the session shows one of them.
+    bool IsOtherPageSize(const String& keyword) const;
     bool IsBlankProperty(const String& keyword) const;
     /// Options that no conflict excludes for the kind, as display names and option keys; "*" and "-1" in
     /// front stand for the document's own setting.
@@ -122,8 +125,6 @@ public:
     // The fonts and font sizes for the text on tabs.
     const Strings& GetTabFonts();
     const Strings& GetTabFontSizes();
-
-    void SetPaperCatalogSizeOnly(bool sizeOnly) { m_catalogSizeOnly = sizeOnly; }
 
     // ------------------------------------------------------------------ For hosts
     // (MixedMediaEditor_Hosts.cpp) See MixedMediaPanel.
@@ -156,7 +157,6 @@ public:
     bool AddMediaRanges(const String& type, const String& range, int* mediaIds) override;
     bool SetMMSetting(const KeyValues& properties, int mediaId) override;
     bool GetEntryToolTip(int index, const String& duplex, String& tip) override;
-    bool GetPaperCatalogSizeOnly() const override { return m_catalogSizeOnly; }
 
     bool SetCoversOn(bool on) override;
     bool SetCoversDefined(int front, int back) override;
@@ -199,7 +199,6 @@ private:
     wxWindow* m_dialogParent = nullptr;
     PICUIInfo m_request;
     int m_lastMediaId = -1;
-    bool m_catalogSizeOnly = false;
     Strings m_tabFonts;
     Strings m_tabFontSizes;
     bool m_running = false;

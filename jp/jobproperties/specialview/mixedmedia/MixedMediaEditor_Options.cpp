@@ -59,7 +59,7 @@ MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
 
     String booklet;
     const bool hasBooklet = model.GetControlCurrentSetting(Key::QZRIPBooklet, booklet) >= 0;
-    const bool isBook = hasBooklet && model.m_bMixedMediaBooklet && IsWrapCoverBook(booklet);
+    const bool isBook = model.m_bMixedMediaBooklet && AreWrapCoverBooks(model);
     bool enabled = false;
     model.GetControlEnabled(Key::QZMMInUse, enabled);
     bool blocked = false;
@@ -101,11 +101,19 @@ Strings MixedMediaEditor::GetShownProperties(const EntryTask& task) const
     ReadProperties(task.kind, keywords);
     if (IsCover(task.kind) && IsForHost() && task.coverInfo != kCoverWithDuplex)
         StrUtl::DeleteKey(keywords, Key::QZDuplex);
-    const String size = Model().GetPaperSizeKey();
-    EraseIf(keywords, [&](const String& keyword) {
-        return IsOneOf(keyword, {Key::PageSize, Key::QZPrintSize}) && keyword != size;
-    });
+    EraseIf(keywords, [this](const String& keyword) { return IsOtherPageSize(keyword); });
+    if (task.kind == MM_TAB) return keywords;
+    for (const String& first : {String(Key::QZSizeName), String(Key::QZPCMID), Model().GetPaperSizeKey()}) {
+        if (!Has(keywords, first)) continue;
+        StrUtl::DeleteKey(keywords, first);
+        keywords.insert(keywords.begin(), first);
+    }
     return keywords;
+}
+
+bool MixedMediaEditor::IsOtherPageSize(const String& keyword) const
+{
+    return IsOneOf(keyword, {Key::PageSize, Key::QZPrintSize}) && keyword != Model().GetPaperSizeKey();
 }
 
 bool MixedMediaEditor::IsBlankProperty(const String& keyword) const

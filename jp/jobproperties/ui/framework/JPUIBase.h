@@ -120,8 +120,6 @@ public:
     void SetIndexSetting(bool byIndex) { m_bIndexSetting = byIndex; }
     /// A list sorts its entries when it is next reset.
     void SetResortItems(bool resort) { m_bResortItems = resort; }
-    /// A range error is refreshing the main window.
-    bool IsRangeErrorRefresh() const { return m_bRangeErrorRefresh; }
 
     // ---- Picture and icons (JPUIBase_Icons.cpp)
     virtual void DisplayIcons();
@@ -283,7 +281,6 @@ protected:
     CNRadioGroup m_radios;
     bool m_bIndexSetting = false;
     bool m_bResortItems = false;
-    bool m_bRangeErrorRefresh = false;
 
 private:
     void CreatePanel(wxWindow* parent, const String& keyword, int id);

@@ -279,10 +279,7 @@ void JPUIBaseControl::HandleRangeErrorMessage(const wxString& min, const wxStrin
     RestoreControlUI();
 
     SessionWindow& mainWindow = Session().GetMainUI();
-    {
-        const ScopedFlag refreshing(m_bRangeErrorRefresh);
-        mainWindow.UpdateUIFromControl(m_strKey);
-    }
+    mainWindow.UpdateUIFromControl(m_strKey);
     if (!IsSimpleUI()) mainWindow.SelectGroupPanel(this);
 
     if (!focus) return;

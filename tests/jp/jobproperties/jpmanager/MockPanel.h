@@ -33,7 +33,6 @@ public:
     MOCK_METHOD(bool, AddMediaRanges, (const String&, const String&, int*), (override));
     MOCK_METHOD(bool, SetMMSetting, (const KeyValues&, int), (override));
     MOCK_METHOD(bool, GetEntryToolTip, (int, const String&, String&), (override));
-    MOCK_METHOD(bool, GetPaperCatalogSizeOnly, (), (const, override));
     MOCK_METHOD(bool, SetCoversOn, (bool), (override));
     MOCK_METHOD(bool, SetCoversDefined, (int, int), (override));
     MOCK_METHOD(bool, GetCoversDefined, (int*, int*), (override));

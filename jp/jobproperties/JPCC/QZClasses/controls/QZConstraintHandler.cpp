@@ -20,8 +20,8 @@ constexpr int kMaxTests = 20000;
 const QZControl* FindSwitchOfEntries(const QZControlInfo& model)
 {
     if (model.GetSetting(Key::QZMMInUse) == kTrue) return model.FindQZControlFromKeyword(Key::QZMMInUse);
-    const bool isWrapped = IsWrapCoverBook(model.GetSetting(Key::QZRIPBooklet));
-    return model.FindQZControlFromKeyword(isWrapped ? Key::QZRIPBooklet : Key::QZBookCoverEnabled);
+    return model.FindQZControlFromKeyword(AreWrapCoverBooks(model) ? Key::QZRIPBooklet
+                                                                   : Key::QZBookCoverEnabled);
 }
 
 /// Parts that are finished apart, and pages that are tabs, cannot be given up in this window.

@@ -22,10 +22,10 @@
 
 #include "QZMMSetting.h"
 #include "QZMixedMediaSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 
 #include <map>
 #include <memory>
-#include <unordered_map>
 #include <vector>
 
 #include <wx/dynarray.h>
@@ -199,8 +199,8 @@ public:
     // ------------------------------------------------------------------ The job form: writing it
     // (QZMixedMediaInfo_JobFormWriter.cpp)
 
-    /// The list form becomes the job form. What `written` has a text for goes back as the job wrote it.
-    void ConvertSettingsFromUI(KeyValues& list, const WrittenSettings* written = nullptr) const;
+    /// The list form becomes the job form. What nobody has changed goes back as the job wrote it.
+    void ConvertSettingsFromUI(KeyValues& list, int job = kSelectedJobs) const;
     /// The properties from `start` on belong to a pre-printed cover; the one that says so moves to their end.
     static bool IsCoverInsert(KeyValues& list, int end, int start);
 
@@ -296,7 +296,4 @@ public:
     QZControlInfo* const m_model;
     /// Null only without a model.
     std::unique_ptr<QZMixedMediaSettings> m_settings;
-
-    /// Those that jobs brought, by id: the catalog may lack them.
-    mutable std::unordered_map<String, String> m_mediaNames;
 };

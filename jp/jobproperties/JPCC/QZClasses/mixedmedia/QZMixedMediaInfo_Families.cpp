@@ -86,7 +86,10 @@ void QZMixedMediaInfo::ConvertSettingForPCFamilyToUI(KeyValues& list) const
         const String family = GetChoice(properties, Key::QZPCMGID);
         StrUtl::DeleteSet(properties, Key::QZPCMGID, false);
         EraseIf(properties, [](const KeyValue& property) { return !IsSet(property.value); });
-        if (!family.empty()) StrUtl::SetValue(properties, {Key::QZPCMID, family});
+        if (family.empty())
+            m_model->UseFamilyOfMedium(properties);  // a job from before the catalog had families
+        else
+            StrUtl::SetValue(properties, {Key::QZPCMID, family});
         AppendProperties(number, properties, list);
     }
 }

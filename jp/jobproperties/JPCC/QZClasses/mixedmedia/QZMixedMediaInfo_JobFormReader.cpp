@@ -108,8 +108,6 @@ void QZMixedMediaInfo::ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& ou
         StrUtl::DeleteSet(properties, JobForm::kRangeProp, false);
         for (KeyValue& property : properties)
             ReadValue(*m_model, property, written);
-        const String name = StrUtl::GetValue(properties, Key::QZPCName);
-        if (!name.empty()) m_mediaNames[StrUtl::GetValue(properties, Key::QZPCMID)] = name;
         if (QZMixedMediaSettings::IsCoverSetting(properties))
             header.key = header.value == L"1" ? L"Front" : L"Back";
         if (!hasPrintSizes) UsePrintSize(properties);

@@ -21,11 +21,12 @@ constexpr wchar_t kIsCover[] = L"*IsCover";
 class JobFormWriter
 {
 public:
-    /// `list`: the list form. `written` may be null.
-    JobFormWriter(const QZMixedMediaInfo& info, KeyValues list, const WrittenSettings* written)
+    /// `list`: the list form.
+    JobFormWriter(const QZMixedMediaInfo& info, KeyValues list, int job)
         : m_info(info),
-          m_written(written),
           m_model(*info.m_model),
+          m_job(job),
+          m_written(m_model.GetMultiJobInfo() ? m_model.GetMultiJobInfo()->GetWritten(job) : nullptr),
           m_list(std::move(list)),
           m_hasPDFTabs(QZMMSetting::IsPDFTab(m_list)),
           m_writesPrintSize(m_model.m_iBMVersion >= kBookletMaker3 &&
@@ -117,8 +118,8 @@ private:
 
     bool IsWrappedInPrePrintedCover() const
     {
-        return IsWrapCoverBook(m_model.GetSetting(Key::QZRIPBooklet)) &&
-               m_model.GetSetting(Key::QZBookCoverInType) == kPrePrinted;
+        return IsWrapCoverBook(m_model.GetSetting(Key::QZRIPBooklet, m_job)) &&
+               m_model.GetSetting(Key::QZBookCoverInType, m_job) == kPrePrinted;
     }
 
     // ----------------------------------------------------------------------------------------------- Items
@@ -206,9 +207,7 @@ private:
         AddProperty(Key::QZPCMID, id);
         String name;
         m_model.GetControlOptionName(Key::QZPCMID, item.value, name);
-        const auto ofJob = m_info.m_mediaNames.find(item.value);
-        if (name.empty() && ofJob != m_info.m_mediaNames.end()) name = ofJob->second;
-        AddProperty(Key::QZPCName, name);
+        AddProperty(Key::QZPCName, name.empty() ? m_model.m_mediaNames.Find(item.value) : name);
     }
 
     void WriteProperty(KeyValue&& property)
@@ -282,8 +281,10 @@ private:
     }
 
     const QZMixedMediaInfo& m_info;
-    const WrittenSettings* m_written;
     const QZControlInfo& m_model;
+    const int m_job;
+    /// Null where the list is of no job.
+    const WrittenSettings* m_written;
     KeyValues m_list;
     const bool m_hasPDFTabs;
     const bool m_writesPrintSize;
@@ -308,9 +309,9 @@ private:
 };
 }  // namespace
 
-void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& list, const WrittenSettings* written) const
+void QZMixedMediaInfo::ConvertSettingsFromUI(KeyValues& list, int job) const
 {
-    if (m_model) list = JobFormWriter(*this, std::move(list), written).Write();
+    if (m_model) list = JobFormWriter(*this, std::move(list), job).Write();
 }
 
 bool QZMixedMediaInfo::IsCoverInsert(KeyValues& list, int end, int start)

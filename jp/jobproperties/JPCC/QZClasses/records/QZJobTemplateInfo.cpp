@@ -142,6 +142,8 @@ void QZJobTemplateInfo::SetContent(QZTemplate& preset, const KeyValues& settings
                                    const KeyValues& mixedMedia) const
 {
     preset.SetSettings(settings);
+    m_model->m_mediaNames.Read(settings);
+    m_model->m_mediaNames.Read(mixedMedia);
     const QZMixedMediaInfo* mixedMediaInfo = m_model->GetMixedMediaInfo();
     if (!mixedMediaInfo) return;
     KeyValues listForm = mixedMedia;

@@ -36,18 +36,6 @@ void MakePageSize(KeyValues& settings)
         settings.emplace_back(kPageSize.customSize, customSize);
 }
 
-/// The window knows a medium as its family and size.
-void UseFamily(const QZControlInfo& model, KeyValues& settings)
-{
-    const String medium = StrUtl::GetValue(settings, Key::QZPCMID);
-    model.ConvertPCMIdtoPCFMId(settings);
-    const String family = StrUtl::GetValue(settings, Key::QZPCMID);
-    if (family == medium || StrUtl::FindKey(settings, Key::QZSizeName, false) >= 0) return;
-    String sizeName;
-    model.GetSizeNameFromPCMID(family, medium, sizeName);
-    settings.emplace_back(Key::QZSizeName, sizeName);
-}
-
 /// The length and width that the size catalog gives for a custom size; else the present value.
 String GetCustomSize(const QZControlInfo& model, const String& size, const String& present)
 {
@@ -122,16 +110,14 @@ void QZMediaSelectionInfo::FetchMediaSelectionFromJobSetting(const KeyValues& jo
 void QZMediaSelectionInfo::ConvertSettingsToUI(KeyValues& settings) const
 {
     RemoveMediaSelectionKeyPrefix(settings);
-    String name;
-    if (TakeFirst(settings, Key::QZPCName, name))
-        m_mediaNames[StrUtl::GetValue(settings, Key::QZPCMID)] = name;
+    StrUtl::DeleteSet(settings, Key::QZPCName, false);
     if (!m_model->FindQZControlFromKeyword(Key::QZPrintSize)) {
         MakePageSize(settings);
     } else if (FollowsCatalogs()) {
         StrUtl::DeleteSet(settings, kPageSize.size, false);
         StrUtl::DeleteSet(settings, kPageSize.customSize, false);
     }
-    if (FollowsCatalogs()) UseFamily(*m_model, settings);
+    if (FollowsCatalogs()) m_model->UseFamilyOfMedium(settings);
 }
 
 void QZMediaSelectionInfo::ConvertSettingsFromUI(KeyValues& settings) const
@@ -158,9 +144,8 @@ void QZMediaSelectionInfo::ConvertSettingsFromUI(KeyValues& settings) const
         if (setting.key == Key::QZPCMID) {
             String name = setting.value;
             m_model->GetControlOptionName(setting.key, setting.value, name);
-            const auto ofJob = m_mediaNames.find(setting.value);
-            if (name.empty() && ofJob != m_mediaNames.end()) name = ofJob->second;
-            converted.emplace_back(Key::QZPCName, name);
+            converted.emplace_back(Key::QZPCName,
+                                   name.empty() ? m_model->m_mediaNames.Find(setting.value) : name);
         }
     }
     if (FollowsCatalogs()) m_model->ConvertPCFMIdtoPCMId(converted);

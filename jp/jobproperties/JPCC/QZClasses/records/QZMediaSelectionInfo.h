@@ -48,6 +48,4 @@ private:
 
     QZControlInfo* m_model;
     JobRecords<KeyValues> m_settings;
-    /// By id, as jobs brought them: the catalog may lack them.
-    mutable std::map<String, String> m_mediaNames;
 };

@@ -86,17 +86,6 @@ bool IsSameSize(const VYXRANGE& a, const VYXRANGE& b)
     };
     return a == b || isSame(L"Inch") || isSame(L"MM");
 }
-
-/// Width and height exchanged.
-VYXRANGE Turned(const VYXRANGE& size)
-{
-    return {size.maximum, size.minimum};
-}
-
-bool Contains(const VYXRANGE& range, uint64_t length)
-{
-    return range.minimum <= length && length <= range.maximum;
-}
 }  // namespace
 
 // ---------------------------------------------------------------------- Loading
@@ -458,12 +447,12 @@ bool QZPaperCatalogFamilyInfo::HasSize(int family, const PaperCatalogData& entry
     VYXRANGE size;
     bool custom = false;
     if (!MeasurePageSize(family, entry, entry.strPCMId, size, custom)) return false;
-    if (!IsSameSize(size, customSize) && !IsSameSize(Turned(size), customSize)) return false;
+    if (!IsSameSize(size, customSize) && !IsSameSize(size.Turned(), customSize)) return false;
 
     const bool landscape = size.minimum > size.maximum;
     if (!custom && size.minimum != size.maximum && landscape != IsLongEdgeFeed(family, entry.strPCMId) &&
-        m_model->IsValidPaperSize(Turned(size).GetRange()))
-        size = Turned(size);
+        m_model->IsValidPaperSize(size.Turned().GetRange()))
+        size = size.Turned();
     return IsSameSize(size, customSize);
 }
 
@@ -474,9 +463,9 @@ bool QZPaperCatalogFamilyInfo::IsInRanges(int family, const PaperCatalogData& en
     bool custom = false;
     MeasurePageSize(family, entry, entry.strPCMId, size, custom);
     if (!IsLongEdgeFeed(family, entry.strPCMId) &&
-        (m_model->IsValidPaperSize(Turned(size).GetRange()) || m_model->IsPaperShortEdgeFeed(setting.value)))
-        size = Turned(size);
-    return Contains(width, size.minimum) && Contains(height, size.maximum);
+        (m_model->IsValidPaperSize(size.Turned().GetRange()) || m_model->IsPaperShortEdgeFeed(setting.value)))
+        size = size.Turned();
+    return width.Contains(size.minimum) && height.Contains(size.maximum);
 }
 
 // ---------------------------------------------------------------------- Constraints

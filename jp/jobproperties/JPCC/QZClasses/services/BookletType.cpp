@@ -50,6 +50,21 @@ bool IsBookletOfKind(const String& option, BookletKind kind)
     return type && type->kind == kind;
 }
 
+std::optional<BookletKind> GetBookletKind(const QZControlInfo& model, int job)
+{
+    std::vector<int> jobs = {job};
+    // Jobs that are bound at different edges share no option.
+    if (job == kSelectedJobs && IsUnknownSetting(model.GetSetting(Key::QZRIPBooklet)))
+        model.GetJobSelected(jobs);
+    std::optional<BookletKind> shared;
+    for (const int one : jobs) {
+        const auto type = BookletType::Find(model.GetSetting(Key::QZRIPBooklet, one));
+        if (!type || (shared && *shared != type->kind)) return std::nullopt;
+        shared = type->kind;
+    }
+    return shared;
+}
+
 Strings GetUnusedBookletKeys(const QZControlInfo& model, const String& type)
 {
     // Perfect binding wraps a cover around the pages; all other types fold nested sheets.

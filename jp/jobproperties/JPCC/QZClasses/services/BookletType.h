@@ -3,6 +3,7 @@
 #pragma once
 
 #include "jp/core/String.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 
 #include <optional>
 #include <vector>
@@ -35,6 +36,14 @@ inline bool IsSaddleBooklet(const String& option)
 inline bool IsWrapCoverBook(const String& option)
 {
     return IsBookletOfKind(option, BookletKind::WrapCover);
+}
+
+/// Of the selected jobs or of one, wherever they are bound; null where they differ, and where any is no
+/// booklet.
+std::optional<BookletKind> GetBookletKind(const QZControlInfo& model, int job = kSelectedJobs);
+inline bool AreWrapCoverBooks(const QZControlInfo& model)
+{
+    return GetBookletKind(model) == BookletKind::WrapCover;
 }
 
 /// Keywords that mean nothing for this type, and that the printer must not get from an earlier choice. It may

@@ -26,6 +26,9 @@ inline bool MayHoldCustomSize(const String& keyword)
            keyword == kUserPageSize.customSize || keyword == Key::QZBookCoverSize;
 }
 
+/// The settings of which each can bring another page size.
+inline const Strings kPaperKeys = {Key::PageSize, Key::QZPrintSize, Key::QZPCMID, Key::QZSizeName};
+
 /// The print size follows the document.
 inline constexpr wchar_t kSameAsPageSize[] = L"SameAsPageSize";
 inline constexpr wchar_t kNoCustomSize[] = L"False";

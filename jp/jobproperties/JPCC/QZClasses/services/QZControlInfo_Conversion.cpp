@@ -133,7 +133,7 @@ int QZControlInfo::ConvertSettingFromUI(const String& keyword, String& value) co
 
 // ---------------------------------------------------------------------- Lists, job form to window form
 
-void QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
+WrittenSettings QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
 {
     WrittenSettings written;
     const String installable = Key::InstallableOptions;
@@ -153,28 +153,28 @@ void QZControlInfo::ConvertSettingsToUI(KeyValues& settings) const
     const int cover = StrUtl::FindKey(settings, Key::QZBookCoverSize, false);
     if (cover >= 0) settings[cover].value = StrFmt::ConvertEngDecToLocaleDec(settings[cover].value);
     if (m_huevantExpertInfo) ConvertPrinterDefaultsToUI(*m_huevantExpertInfo, settings, written);
-    if (m_multiJobInfo) m_multiJobInfo->m_arriving = std::move(written);
+    return written;
 }
 
-void QZControlInfo::ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia,
-                                             bool openEndedRange) const
+WrittenSettings QZControlInfo::ConvertJobPropertiesToUI(KeyValues& settings, KeyValues& mixedMedia,
+                                                        bool openEndedRange) const
 {
-    WrittenSettings written;
+    WrittenSettings written = ConvertSettingsToUI(settings);
     if (m_mixedMediaInfo) {
         m_mixedMediaInfo->ConvertSettingsToUI(mixedMedia, &written);
         const int index = StrUtl::FindKeyValue(mixedMedia, {L"PaperRange", L"1-"});
         if (openEndedRange && index >= 0) mixedMedia[index].value = L"1-999999";
     }
-    ConvertSettingsToUI(settings);
-    if (m_multiJobInfo) m_multiJobInfo->m_arriving.entries = std::move(written.entries);
+    return written;
 }
 
 // ---------------------------------------------------------------------- Lists, window form to job form
 
-void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia) const
+void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& mixedMedia, int job) const
 {
+    const WrittenSettings* written = m_multiJobInfo ? m_multiJobInfo->GetWritten(job) : nullptr;
     for (KeyValue& setting : settings) {
-        const String* text = m_multiJobInfo ? m_multiJobInfo->m_leaving.Find(setting) : nullptr;
+        const String* text = written ? written->Find(setting) : nullptr;
         if (text)
             setting.value = *text;
         else
@@ -187,14 +187,7 @@ void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& m
         GetPaperCatalogName(settings[index].value, name);
         settings.insert(settings.begin() + index + 1, KeyValue(entry.name, name));
     }
-    ConvertMixedMediaSettings(mixedMedia);
-}
-
-void QZControlInfo::ConvertMixedMediaSettings(KeyValues& mixedMedia) const
-{
-    if (m_mixedMediaInfo)
-        m_mixedMediaInfo->ConvertSettingsFromUI(mixedMedia,
-                                                m_multiJobInfo ? &m_multiJobInfo->m_leaving : nullptr);
+    if (m_mixedMediaInfo) m_mixedMediaInfo->ConvertSettingsFromUI(mixedMedia, job);
 }
 
 // ---------------------------------------------------------------------- Page sizes of a size catalog

@@ -25,9 +25,10 @@ int QZControlInfo::CreateJob()
 }
 
 int QZControlInfo::SetJobProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia,
-                                    bool alsoDefault)
+                                    bool alsoDefault, const WrittenSettings& written)
 {
-    return m_multiJobInfo ? m_multiJobInfo->SetJobSettings(job, settings, mixedMedia, alsoDefault) : kFailed;
+    return m_multiJobInfo ? m_multiJobInfo->SetJobSettings(job, settings, mixedMedia, alsoDefault, written)
+                          : kFailed;
 }
 
 int QZControlInfo::SetJobDefaultProperties(int job, const KeyValues& settings, const KeyValues& mixedMedia)

@@ -39,11 +39,6 @@ bool MeasurePair(const wxArrayString& numbers, size_t first, const String& unit,
     return numbers.size() >= first + 2 && Measure(numbers[first] + L" " + numbers[first + 1], unit, x, y);
 }
 
-bool IsIn(const VYXRANGE& range, uint64_t length)
-{
-    return range.minimum <= length && length <= range.maximum;
-}
-
 /// The third of the margins "left bottom right top", in hundredths of a point.
 int GetRightMargin(const String& margins, long& width)
 {
@@ -260,7 +255,7 @@ bool QZControlInfo::IsValidPaperSize(const String& size) const
 {
     VYXRANGE paper;
     paper.SetRange(size);
-    return IsIn(m_szBodyWidth, paper.minimum) && IsIn(m_szBodyHeight, paper.maximum);
+    return m_szBodyWidth.Contains(paper.minimum) && m_szBodyHeight.Contains(paper.maximum);
 }
 
 void QZControlInfo::SetCustomSizeRange(const Strings& keywords, VYXRANGE& width, VYXRANGE& height)

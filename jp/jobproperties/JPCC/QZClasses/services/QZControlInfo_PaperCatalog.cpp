@@ -326,6 +326,17 @@ void QZControlInfo::ConvertPCMIdtoPCFMId(KeyValues& settings) const
     ConvertBMCoverSizePCMIdtoPCFMId(settings);
 }
 
+void QZControlInfo::UseFamilyOfMedium(KeyValues& settings) const
+{
+    const String medium = StrUtl::GetValue(settings, Key::QZPCMID);
+    ConvertPCMIdtoPCFMId(settings);
+    const String family = StrUtl::GetValue(settings, Key::QZPCMID);
+    if (family == medium || StrUtl::FindKey(settings, Key::QZSizeName, false) >= 0) return;
+    String sizeName;
+    GetSizeNameFromPCMID(family, medium, sizeName);
+    settings.emplace_back(Key::QZSizeName, sizeName);
+}
+
 void QZControlInfo::ConvertBMCoverSizePCFMIdtoPCMId(KeyValues& settings) const
 {
     const String family = StrUtl::GetValue(settings, kCoverMedium.medium);

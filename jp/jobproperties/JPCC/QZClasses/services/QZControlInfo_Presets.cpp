@@ -296,7 +296,6 @@ void QZControlInfo::GetCurrentJobPropertiesForPreset(KeyValues& settings, KeyVal
             m_multiJobInfo->UpdateCustomSizeSetting(settings, Key::PageSize, job);
         if (StrUtl::FindKey(settings, Key::CustomPrintSize, false) < 0)
             m_multiJobInfo->UpdateCustomSizeSetting(settings, Key::QZPrintSize, job);
-        m_multiJobInfo->m_leaving = {};  // a preset speaks for no job
     }
     for (KeyValue& setting : settings)
         if (MayHoldCustomSize(setting.key)) setting.value = StrFmt::GetConvertValue(setting.value);

@@ -69,35 +69,6 @@ bool IsMadeBySaving(const KeyValue& setting)
 }
 }  // namespace
 
-// ---------------------------------------------------------------------- Texts of a job
-
-void WrittenSettings::Note(const KeyValue& setting, const String& text)
-{
-    m_texts[setting.key] = {setting.value, text, false};
-}
-
-const String* WrittenSettings::Find(const KeyValue& setting) const
-{
-    if (m_texts.empty()) return nullptr;
-    const auto found = m_texts.find(setting.key);
-    const bool holds =
-        found != m_texts.end() && found->second.value == setting.value && !found->second.chosen;
-    return holds ? &found->second.text : nullptr;
-}
-
-void WrittenSettings::SetChosen(const KeyValue& text, bool chosen)
-{
-    const auto found = m_texts.find(text.key);
-    if (found != m_texts.end() && found->second.text.CmpNoCase(text.value) == 0)
-        found->second.chosen = chosen;
-}
-
-bool WrittenSettings::IsChosen(const String& key) const
-{
-    const auto found = m_texts.find(key);
-    return found != m_texts.end() && found->second.chosen;
-}
-
 // ---------------------------------------------------------------------- Slots
 
 QZMultiJobInfo::QZMultiJobInfo(QZControlInfo* model)
@@ -163,14 +134,14 @@ void QZMultiJobInfo::SetOnOwnPrinter(int job, const KeyValue& setting)
 // ---------------------------------------------------------------------- Lists into the controls
 
 int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia,
-                                   bool asDefault)
+                                   bool asDefault, const WrittenSettings& written)
 {
     if (!CheckJobIndex(job)) return kFailed;
-    m_jobs[job].written.entries = m_arriving.entries;
+    m_jobs[job].written.entries = written.entries;
     for (const KeyValue& setting : settings)
-        StoreSetting(job, setting, asDefault);
-    NoteCustomSize(job, kPageSize.size);
-    NoteCustomSize(job, kPrintSize.size);
+        StoreSetting(job, setting, asDefault, written);
+    NoteCustomSize(job, kPageSize.size, written);
+    NoteCustomSize(job, kPrintSize.size, written);
 
     const String unitKey = m_model->GetImageShiftUnitKey();
     if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0)
@@ -187,7 +158,8 @@ int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const Key
     return SetJobMixedMediaSettings(job, mixedMedia, asDefault);
 }
 
-void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefault)
+void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefault,
+                                  const WrittenSettings& arriving)
 {
     QZSettingControl* control = m_model->FindSettingControl(setting.key);
     if (!control) {
@@ -200,7 +172,7 @@ void QZMultiJobInfo::StoreSetting(int job, const KeyValue& setting, bool asDefau
 
     WrittenSettings& written = m_jobs[job].written;
     const String& stored = control->m_jobSettings[job];
-    if (const String* text = m_arriving.Find(setting)) {
+    if (const String* text = arriving.Find(setting)) {
         written.Note({setting.key, stored}, *text);
     } else if (stored != setting.value) {
         String text = setting.value;
@@ -218,11 +190,11 @@ void QZMultiJobInfo::KeepUnknownSetting(int job, const KeyValue& setting)
 }
 
 /// The size lives in controls for width and height, which keep two decimals.
-void QZMultiJobInfo::NoteCustomSize(int job, const String& sizeKey)
+void QZMultiJobInfo::NoteCustomSize(int job, const String& sizeKey, const WrittenSettings& arriving)
 {
     KeyValues size = {{sizeKey, GetJobValue(sizeKey, job)}};
     if (UpdateCustomSizeSetting(size, sizeKey, job) != kOk) return;
-    if (const String* text = m_arriving.Find(size.back())) m_jobs[job].written.Note(size.back(), *text);
+    if (const String* text = arriving.Find(size.back())) m_jobs[job].written.Note(size.back(), *text);
 }
 
 /// The unit only says how the window shows the offsets, so the job keeps its own.
@@ -297,8 +269,12 @@ int QZMultiJobInfo::GetJobSettings(int job, KeyValues& settings, KeyValues& mixe
     if (m_mixedMedia) AddMixedMedia(job, settings, mixedMedia, changedOnly, unified);
 
     if (!changedOnly) StrUtl::AppendSets(m_jobs[job].unknown, settings, true);
-    m_leaving = m_jobs[job].written;
     return kOk;
+}
+
+const WrittenSettings* QZMultiJobInfo::GetWritten(int job) const
+{
+    return CheckJobIndex(job) ? &m_jobs[job].written : nullptr;
 }
 
 int QZMultiJobInfo::GetJobControlsSettings(int job, KeyValues& settings, bool changedOnly) const

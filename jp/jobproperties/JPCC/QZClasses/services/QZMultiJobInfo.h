@@ -5,6 +5,7 @@
 // controls. A job index outside the slots gives 0x80000000 and changes nothing.
 #pragma once
 
+#include "WrittenSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 
 #include <unordered_map>
@@ -13,45 +14,6 @@
 class QZControlInfo;
 class QZMixedMediaInfo;
 class QZSettingControl;
-
-/// The texts of a job that the model would write in another way: "0.5" where a control writes "0.50". What
-/// nobody changed goes back to the job as it came.
-class WrittenSettings
-{
-public:
-    /// While the setting has this value, the job writes it as `text`.
-    void Note(const KeyValue& setting, const String& text);
-    void Forget(const String& key) { m_texts.erase(key); }
-    /// Null when the job has no text of its own for this value.
-    const String* Find(const KeyValue& setting) const;
-
-    /// Where the job has this text: whether the user has chosen the value, which is then written itself.
-    void SetChosen(const KeyValue& text, bool chosen);
-    bool IsChosen(const String& key) const;
-
-    bool operator==(const WrittenSettings& other) const
-    {
-        return m_texts == other.m_texts && entries == other.entries && ofOwnPrinter == other.ofOwnPrinter;
-    }
-
-    /// Those of mixed media: "18" for "QZMMTabIndent:18.00", as the control writes it.
-    std::unordered_map<String, String> entries;
-    /// What was changed in a job of another printer, though only that one has the setting.
-    KeyValues ofOwnPrinter;
-
-private:
-    struct Text {
-        String value;
-        String text;
-        bool chosen = false;
-
-        bool operator==(const Text& other) const
-        {
-            return value == other.value && text == other.text && chosen == other.chosen;
-        }
-    };
-    std::unordered_map<String, Text> m_texts;
-};
 
 class QZMultiJobInfo
 {
@@ -76,7 +38,8 @@ public:
     void SetOnOwnPrinter(int job, const KeyValue& setting);
 
     // Whole lists into the controls. An entry that is refused does not stop the others.
-    int SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool asDefault);
+    int SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool asDefault,
+                       const WrittenSettings& written);
     int SetJobDefaultSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia);
     int SetJobMixedMediaSettings(int job, const KeyValues& mixedMedia, bool asDefault);
     /// The job shows this value in place of its own, which it keeps as `text` until somebody changes it.
@@ -89,6 +52,8 @@ public:
     // And back; lists of settings grow.
     /// `mixedMedia` may bring the page count ("num pages"), which stays; the rest is replaced.
     int GetJobSettings(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);
+    /// Null outside the slots.
+    const WrittenSettings* GetWritten(int job) const;
     int GetJobControlsSettings(int job, KeyValues& settings, bool changedOnly) const;
     /// Nothing where jobs differ.
     int GetJobControlSetting(const String& keyword, int job, KeyValues& settings, bool changedOnly) const;
@@ -114,12 +79,6 @@ public:
     int UpdateMixedMediaInUse();
     int UpdateMixedFinishingInUse();
 
-    // Conversions change a list before it is stored and after it is collected, and know no job.
-    /// Of the list that was converted last on its way into a job.
-    WrittenSettings m_arriving;
-    /// Of the job that was collected last.
-    WrittenSettings m_leaving;
-
 private:
     friend class JobSnapshot;
 
@@ -134,9 +93,9 @@ private:
         std::unordered_map<String, String> saved;
     };
 
-    void StoreSetting(int job, const KeyValue& setting, bool asDefault);
+    void StoreSetting(int job, const KeyValue& setting, bool asDefault, const WrittenSettings& arriving);
     void KeepUnknownSetting(int job, const KeyValue& setting);
-    void NoteCustomSize(int job, const String& sizeKey);
+    void NoteCustomSize(int job, const String& sizeKey, const WrittenSettings& arriving);
     void UseDefaultImageShiftUnit(int job, bool asDefault);
     void AddMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);
     void AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const;

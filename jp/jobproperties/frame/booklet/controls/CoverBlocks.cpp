@@ -184,7 +184,7 @@ CoverMediumBlock::CoverMediumBlock(long session, wxWindow* parent)
 
 bool SpineBlock::IsNeeded(JPUISession& session)
 {
-    return AreWrapCoverBooks(session);
+    return AreWrapCoverBooks(session.GetModel());
 }
 
 SpineBlock::SpineBlock(long session, wxWindow* parent, BookletPlace place)

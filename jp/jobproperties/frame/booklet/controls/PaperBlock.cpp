@@ -111,7 +111,7 @@ JPUIBase* PaperBlock::AddEditButton(wxSizer* column, bool (*edit)(JPUIContainer&
 
 void PaperBlock::ShowStates()
 {
-    const std::optional<BookletKind> kind = GetBookletKind(Session());
+    const std::optional<BookletKind> kind = GetBookletKind(Model());
     const bool isBook = kind == BookletKind::WrapCover;
     const String name = UILanguageManager::Localize(!kind          ? L"Paper Size"
                                                     : !isBook      ? L"Paper Size for 2-up"

@@ -103,7 +103,7 @@ wxSizer* AlignmentBlock::CreatePictures()
 /// What they do depends on the type of the booklets.
 void AlignmentBlock::ShowNames()
 {
-    const std::optional<BookletKind> kind = GetBookletKind(Session());
+    const std::optional<BookletKind> kind = GetBookletKind(Model());
     if (m_heading)
         m_heading->SetText(UILanguageManager::Localize(m_scaling && kind == BookletKind::WrapCover
                                                            ? L"Select body scaling & alignment"
@@ -117,7 +117,7 @@ void AlignmentBlock::ShowNames()
 
 void AlignmentBlock::ShowStates()
 {
-    const bool isBook = AreWrapCoverBooks(Session());
+    const bool isBook = AreWrapCoverBooks(Model());
     if (m_scaling) m_scaling->Reload();
     ShowOnlyIf(isBook, m_scaling);
     ShowOnlyIf(!isBook, m_margin);
@@ -130,7 +130,7 @@ void AlignmentBlock::ShowStates()
 
 bool CreepBlock::IsNeeded(JPUISession& session)
 {
-    const std::optional<BookletKind> kind = GetBookletKind(session);
+    const std::optional<BookletKind> kind = GetBookletKind(session.GetModel());
     return kind == BookletKind::Saddle || kind == BookletKind::NestedSaddle;
 }
 
@@ -161,7 +161,7 @@ CreepBlock::CreepBlock(long session, wxWindow* parent, BookletPlace place)
 
 bool SubsetBlock::IsNeeded(JPUISession& session)
 {
-    return GetBookletKind(session) == BookletKind::NestedSaddle;
+    return GetBookletKind(session.GetModel()) == BookletKind::NestedSaddle;
 }
 
 SubsetBlock::SubsetBlock(long session, wxWindow* parent)
@@ -175,7 +175,7 @@ SubsetBlock::SubsetBlock(long session, wxWindow* parent)
 
 bool BodyPositionBlock::IsNeeded(JPUISession& session)
 {
-    return AreWrapCoverBooks(session);
+    return AreWrapCoverBooks(session.GetModel());
 }
 
 BodyPositionBlock::BodyPositionBlock(long session, wxWindow* parent, BookletPlace place)
@@ -208,7 +208,8 @@ void BodyPositionBlock::ShowStates()
 
 bool CoverPositionBlock::IsNeeded(JPUISession& session)
 {
-    return AreWrapCoverBooks(session) && BookletCover(session).GetContent() != CoverContent::PrePrinted;
+    return AreWrapCoverBooks(session.GetModel()) &&
+           BookletCover(session).GetContent() != CoverContent::PrePrinted;
 }
 
 CoverPositionBlock::CoverPositionBlock(long session, wxWindow* parent)

@@ -31,7 +31,7 @@ wxString GetRangeText(JPUIBase& field, const TrimRange& range)
 
 bool TrimBlock::IsNeeded(JPUISession& session)
 {
-    return AreWrapCoverBooks(session) && !session.GetModel().IsControlHidden(Key::QZBookTrimType);
+    return AreWrapCoverBooks(session.GetModel()) && !session.GetModel().IsControlHidden(Key::QZBookTrimType);
 }
 
 TrimBlock::TrimBlock(long session, wxWindow* parent, BookletPlace place)

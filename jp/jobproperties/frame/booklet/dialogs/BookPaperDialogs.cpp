@@ -119,7 +119,7 @@ bool EditCoverPaper(JPUIContainer& page)
     const Strings ofCover = {Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName,
                              Key::QZBookCoverTray, page.Model().GetMixedMediaKey()};
     std::optional<CoverCatalogConstraints> ofCoverAlone;
-    if (AreWrapCoverBooks(page.Session())) ofCoverAlone.emplace(page.Session());
+    if (AreWrapCoverBooks(page.Model())) ofCoverAlone.emplace(page.Session());
     std::optional<PrePrintedMedium> anyMedium;
     if (page.Model().GetSetting(Key::QZBookCoverInType) == kPrePrinted) anyMedium.emplace(page.Model());
     if (!editor->RunDialog(&page, task)) return false;

@@ -42,17 +42,17 @@ private:
 
 bool IsFolded(JPUISession& session)
 {
-    return GetBookletKind(session) == BookletKind::Saddle;
+    return GetBookletKind(session.GetModel()) == BookletKind::Saddle;
 }
 
 bool IsBookWithTrimmerUnit(JPUISession& session)
 {
-    return AreWrapCoverBooks(session) && session.IsQT861Installed();
+    return AreWrapCoverBooks(session.GetModel()) && session.IsQT861Installed();
 }
 
 bool HasMixedMedia(JPUISession& session)
 {
-    return AreWrapCoverBooks(session) && session.GetModel().m_bMixedMediaBooklet;
+    return AreWrapCoverBooks(session.GetModel()) && session.GetModel().m_bMixedMediaBooklet;
 }
 
 // ---------------------------------------------------------------------- Panels of the finisher

@@ -113,7 +113,7 @@ String BookPapers::GetStartSize() const
         Model().GetPaperSizeDimension(kLetter, width, height, kPoint);
     // The sides of a bound book's paper are named by the spine.
     const bool isNamed = MakeSize(present).kind == Entry::Size;
-    if (isNamed && AreWrapCoverBooks(m_session) && !Model().IsPaperShortEdgeFeed(present))
+    if (isNamed && AreWrapCoverBooks(m_session.GetModel()) && !Model().IsPaperShortEdgeFeed(present))
         std::swap(width, height);
     VYXRANGE size(width, height);
     const Ranges ranges = GetRanges();
@@ -143,9 +143,9 @@ Entry BookPapers::MakeSize(const String& value) const
         return {Entry::Size, name, value};
     // Books have a choice of the unit.
     const QZCustomSizeInfo* info = Model().GetCustomPageSizeInfo();
-    const String unit = AreWrapCoverBooks(m_session) ? GetBookletUnit(m_session)
-                        : info                       ? info->GetCurrentUnit(kSelectedJobs)
-                                                     : String();
+    const String unit = AreWrapCoverBooks(m_session.GetModel()) ? GetBookletUnit(m_session)
+                        : info                                  ? info->GetCurrentUnit(kSelectedJobs)
+                                                                : String();
     if (!info || info->GetDisplayString(value, unit, name) < 0) name = value;
     return {Entry::CustomSize, name, value};
 }
@@ -439,7 +439,7 @@ BookPaper GetBookPaper(JPUISession& session, PaperKind kind)
 {
     const QZControlInfo& model = session.GetModel();
     const auto binder = std::make_shared<BookBinder>(session);
-    const bool isSaddleCover = kind == PaperKind::Cover && !AreWrapCoverBooks(session);
+    const bool isSaddleCover = kind == PaperKind::Cover && !AreWrapCoverBooks(session.GetModel());
     const SaddleCovers covers(session);
 
     // A folded cover begins in the size of the pages.

@@ -42,7 +42,7 @@ private:
 
 bool HasCoverPaper(JPUISession& session)
 {
-    return AreWrapCoverBooks(session);
+    return AreWrapCoverBooks(session.GetModel());
 }
 
 bool HasOnlyBodyPaper(JPUISession& session)

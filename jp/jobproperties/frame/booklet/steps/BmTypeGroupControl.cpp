@@ -57,7 +57,7 @@ JPUIBase* BmTypeGroupControl::AddType()
 
 void BmTypeGroupControl::SetBinding(BindingEdge edge)
 {
-    if (const std::optional<BookletKind> kind = GetBookletKind(Session()))
+    if (const std::optional<BookletKind> kind = GetBookletKind(Model()))
         SetControlSetting(m_type, m_offers.GetOption({*kind, edge}));
     m_type->Reload();
     ShowUIs();
@@ -70,7 +70,7 @@ void BmTypeGroupControl::ShowUIs()
     if (m_cover->Show(cover.HasSwitch())) Layout();
     BindingCells::Look look;
     look.cover = cover.IsDefined();
-    if (const std::optional<BookletKind> kind = GetBookletKind(Session())) {
+    if (const std::optional<BookletKind> kind = GetBookletKind(Model())) {
         look.kind = *kind;
         look.offered = m_offers.GetEdges(*kind);
     }

@@ -50,6 +50,6 @@ wxWindow* BookletStep::AddTitle(const String& title)
 
 void BookletStep::ShowUIs()
 {
-    if (m_unit && m_unit->Show(AreWrapCoverBooks(Session()))) m_band->Layout();
+    if (m_unit && m_unit->Show(AreWrapCoverBooks(Model()))) m_band->Layout();
     BmGroupControlBase::ShowUIs();
 }

@@ -21,7 +21,12 @@ JPUIFold::JPUIFold(long session, wxWindow* parent, const KeyValue& subGroup, con
     }
     AddControls(others);
     ShowOnlyFor({Key::QZFold, L"SpineHalfFold"}, Key::QZPressAdjustment);
-    ShowOnlyFor({Key::QZFold, L"CollateHalfFold"}, Key::QZDummyCrease);
+    JPUIBase* crease = GetUIBaseFromKeyword(Key::QZDummyCrease);
+    // The tool edits no boxes here, but the lock of the fold holds for this one too.
+    if (crease && Session().GetUiType().customization)
+        crease->Hide();
+    else
+        ShowOnlyFor({Key::QZFold, L"CollateHalfFold"}, Key::QZDummyCrease);
 }
 
 // ---------------------------------------------------------------------- Crease and slit

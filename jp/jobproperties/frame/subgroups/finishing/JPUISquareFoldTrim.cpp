@@ -3,6 +3,7 @@
 #include "TrimLine.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -13,6 +14,10 @@
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/displays/CNStaticBitmap.h"
 
+#include <algorithm>
+
+#include <wx/stattext.h>
+
 namespace
 {
 constexpr int kSwitch = UIFlag::CheckRow & ~UIFlag::Lock;
@@ -21,7 +26,7 @@ constexpr int kSwitch = UIFlag::CheckRow & ~UIFlag::Lock;
 const wxSize kEdgeArrows = {0, 28};
 const wxSize kHeadFootArrows = {18, 12};
 
-/// What is not cut has no arrows.
+/// Without the arrows, where nothing is cut.
 wxBitmap GetPicture(std::string_view name, bool cut, const wxSize& arrows)
 {
     const wxBitmap& whole = SharedBitmaps::GetNamedBitmap(name);
@@ -34,6 +39,13 @@ wxBitmap GetPicture(std::string_view name, bool cut, const wxSize& arrows)
                 image.SetAlpha(x, y, 0);
     return wxBitmap(image);
 }
+
+/// Beside the arrows of the pictures; the middle of the text, from the top.
+constexpr int kOpenEdgeWidthAt = 78;
+constexpr int kOpenEdgeTrimAt = 97;
+constexpr int kTopTrimAt = 22;
+constexpr int kHeightAt = 45;
+constexpr int kBottomTrimAt = 68;
 
 Strings GetKeys(const QZControlInfo& model, void (QZControlInfo::*get)(wxArrayString&) const)
 {
@@ -61,15 +73,29 @@ JPUISquareFoldTrim::JPUISquareFoldTrim(long session, wxWindow* parent, const Key
     ShowPictures();
 }
 
-wxSizer* JPUISquareFoldTrim::AddBlock(CNStaticBitmap*& picture, const String& switchKey)
+wxSizer* JPUISquareFoldTrim::AddBlock(Picture& picture, const String& switchKey,
+                                      const std::vector<Caption>& captions)
 {
-    picture = new CNStaticBitmap(this, wxID_ANY, wxNullBitmap);
+    picture.bitmap = new CNStaticBitmap(this, wxID_ANY, wxNullBitmap);
     String name;
     Session().KeyToDisplayString(switchKey, name);
-    accessibility::SetName(picture, name);
+    accessibility::SetName(picture.bitmap, name);
 
+    auto* texts = new wxBoxSizer(wxVERTICAL);
+    int end = 0;
+    for (const auto& [text, middle] : captions) {
+        auto* caption = new wxStaticText(this, wxID_ANY, text);
+        const int height = caption->GetBestSize().y;
+        texts->AddSpacer(std::max(0, middle - height / 2 - end));
+        texts->Add(caption, 0, wxRESERVE_SPACE_EVEN_IF_HIDDEN);
+        end = texts->CalcMin().y;
+        picture.captions.push_back(caption);
+    }
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    row->Add(picture.bitmap, 0, wxRIGHT, Spacing::Related);
+    row->Add(texts);
     const auto [column, right] = CreateSizers();
-    right->Add(picture, 0, wxBOTTOM, Spacing::Controls);
+    right->Add(row, 0, wxBOTTOM, Spacing::Controls);
     return column;
 }
 
@@ -83,7 +109,12 @@ JPUIMargin* JPUISquareFoldTrim::AddLength(wxSizer* column, const String& key, in
 
 void JPUISquareFoldTrim::AddThreeSides()
 {
-    wxSizer* column = AddBlock(m_threeSidesPicture, Key::QZTrimmerCrossProcess);
+    String heightName;
+    Session().KeyToDisplayString(Key::QZ3WayFinishWidth, heightName);
+    wxSizer* column = AddBlock(m_threeSidesPicture, Key::QZTrimmerCrossProcess,
+                               {{UILanguageManager::Localize(L"Top Trim"), kTopTrimAt},
+                                {heightName, kHeightAt},
+                                {UILanguageManager::Localize(L"Bottom Trim"), kBottomTrimAt}});
     const auto add = [column](JPUIBase* control) { column->Add(control, 0, wxBOTTOM, Spacing::Controls); };
     if (!Model().IsControlHidden(Key::QZTrimmerCrossProcess))
         add(Add(new JPUICheckBox(m_sessionId, this, Key::QZTrimmerCrossProcess, WithLock(kSwitch))));
@@ -109,7 +140,11 @@ void JPUISquareFoldTrim::AddThreeSides()
 
 void JPUISquareFoldTrim::AddOpenEdge()
 {
-    wxSizer* column = AddBlock(m_edgePicture, Key::QZTrimmer);
+    String widthName;
+    Session().KeyToDisplayString(Key::QZSquareFinishWidth, widthName);
+    wxSizer* column =
+        AddBlock(m_edgePicture, Key::QZTrimmer,
+                 {{widthName, kOpenEdgeWidthAt}, {UILanguageManager::Localize(L"Trim"), kOpenEdgeTrimAt}});
     const auto add = [column](JPUIBase* control) { column->Add(control, 0, wxBOTTOM, Spacing::Controls); };
     if (!Model().IsControlHidden(Key::QZSpineBurnishing))
         add(Add(new JPUIComboBox(m_sessionId, this, Key::QZSpineBurnishing, WithLock(UIFlag::Icon))));
@@ -138,20 +173,26 @@ void JPUISquareFoldTrim::UpdateUIFromControl(const String& key, wxWindow* source
         if (dynamic_cast<JPUIMargin*>(control) && control->CanUpdate(source)) control->Reload();
 }
 
+void JPUISquareFoldTrim::Picture::Show(std::string_view name, bool cut, const wxSize& arrows) const
+{
+    bitmap->SetBitmap(GetPicture(name, cut, arrows));
+    for (wxStaticText* caption : captions)
+        caption->Show(cut);
+}
+
 void JPUISquareFoldTrim::ShowPictures()
 {
     const auto isOn = [this](const wchar_t* key) { return Model().GetSetting(key) == kTrue; };
-    if (m_edgePicture) {
+    if (m_edgePicture.bitmap) {
         JPUIBase* spine = GetUIBaseFromKeyword(Key::QZSpineBurnishing);
         const bool pressed =
             spine && spine->GetUISelection() > 0 && !IsUnknownSetting(Model().GetSetting(spine->GetKey()));
-        m_edgePicture->SetBitmap(GetPicture(pressed ? "squarefoldtrimmerpress" : "squarefoldtrimpressnone",
-                                            isOn(Key::QZTrimmer), kEdgeArrows));
+        m_edgePicture.Show(pressed ? "squarefoldtrimmerpress" : "squarefoldtrimpressnone",
+                           isOn(Key::QZTrimmer), kEdgeArrows);
     }
-    if (!m_threeSidesPicture) return;
+    if (!m_threeSidesPicture.bitmap) return;
     const bool cut = isOn(Key::QZTrimmerCrossProcess);
-    m_threeSidesPicture->SetBitmap(
-        GetPicture(cut ? "threewaytrimmertrue" : "threewaytrimmerfalse", cut, kHeadFootArrows));
+    m_threeSidesPicture.Show(cut ? "threewaytrimmertrue" : "threewaytrimmerfalse", cut, kHeadFootArrows);
     if (m_pageSize && cut != m_bSizesLimited) {
         m_bSizesLimited = cut;
         m_pageSize->ReloadUI(cut);

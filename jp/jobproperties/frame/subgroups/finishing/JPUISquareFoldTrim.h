@@ -4,9 +4,14 @@
 
 #include "jp/jobproperties/frame/subgroups/JPFeatureControls.h"
 
+#include <string_view>
+#include <utility>
+#include <vector>
+
 class CNStaticBitmap;
 class JPUIMargin;
 class JPUITrimPageSize;
+class wxStaticText;
 
 class JPUISquareFoldTrim : public JPFeatureControls
 {
@@ -24,13 +29,23 @@ protected:
 private:
     void AddThreeSides();
     void AddOpenEdge();
+    /// A text, and how far below the picture's top its middle lies.
+    using Caption = std::pair<wxString, int>;
+    struct Picture {
+        /// What is not cut has no arrows, and nothing stands beside them.
+        void Show(std::string_view name, bool cut, const wxSize& arrows) const;
+
+        CNStaticBitmap* bitmap = nullptr;
+        std::vector<wxStaticText*> captions;
+    };
+
     /// The column beside a new picture.
-    wxSizer* AddBlock(CNStaticBitmap*& picture, const String& switchKey);
+    wxSizer* AddBlock(Picture& picture, const String& switchKey, const std::vector<Caption>& captions);
     JPUIMargin* AddLength(wxSizer* column, const String& key, int flags);
     void ShowPictures();
 
-    CNStaticBitmap* m_edgePicture = nullptr;
-    CNStaticBitmap* m_threeSidesPicture = nullptr;
+    Picture m_edgePicture;
+    Picture m_threeSidesPicture;
     JPUITrimPageSize* m_pageSize = nullptr;
     bool m_bSizesLimited = false;
 };

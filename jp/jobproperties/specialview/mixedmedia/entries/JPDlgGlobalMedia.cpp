@@ -38,11 +38,6 @@ void JPDlgGlobalMedia::CreateControls(MixedMediaEditor& editor, wxSizer& sizer)
     for (const wchar_t* ofTabs : {Key::QZMMTabShift, Key::QZMMTabImageX})
         StrUtl::DeleteKey(keywords, ofTabs);
     if (editor.IsForHost()) StrUtl::DeleteKey(keywords, Key::QZDuplex);
-    for (const String& first : {String(Key::QZSizeName), String(Key::QZPCMID), Model().GetPaperSizeKey()}) {
-        if (!Has(keywords, first)) continue;
-        StrUtl::DeleteKey(keywords, first);
-        keywords.insert(keywords.begin(), first);
-    }
 
     const PropertyControls controls(editor, this, task);
     std::vector<JPUIBase*> added;

@@ -219,8 +219,7 @@ KeyValues JPDlgMMCover::GetCoverOfBooklet() const
     m_editor.MixedMedia().m_settings->GetInitSettings(MM_IMPOSED_COVER, properties);
     // "Same as body" says nothing of a cover that is wrapped around it.
     const String size = Model().GetSetting(Key::QZBookCoverSize);
-    const bool isOpen = IsWrapCoverBook(Model().GetSetting(Key::QZRIPBooklet)) &&
-                        (!IsDefinite(size) || size == kSameAsPageSize);
+    const bool isOpen = AreWrapCoverBooks(Model()) && (!IsDefinite(size) || size == kSameAsPageSize);
     StrUtl::SetValue(properties, {Model().GetPaperSizeKey(), isOpen ? String() : String(kDocumentDefault)});
     const std::pair<const wchar_t*, const wchar_t*> sources[] = {
         {Key::QZPCMID, Key::QZCoverSizePCMID}, {Key::QZBookCoverTray, Key::QZBookCoverTray}};
@@ -237,7 +236,7 @@ void JPDlgMMCover::ShowBookCover()
     m_sides[0].wasOn = m_editor.MixedMedia().GetBMCoverSetting(kind, properties, kSelectedJobs);
     if (!m_sides[0].wasOn) {
         // A job can come without the entry.
-        if (IsWrapCoverBook(Model().GetSetting(Key::QZRIPBooklet))) kind = MM_BACK_COVER;
+        if (AreWrapCoverBooks(Model())) kind = MM_BACK_COVER;
         properties = GetCoverOfBooklet();
     }
     m_sides[0].kind = kind == MM_BACK_COVER ? MM_BACK_COVER : MM_FRONT_COVER;
@@ -272,8 +271,12 @@ void JPDlgMMCover::UpdateSides()
         const bool follows = IsSame() && &side == &back;
         const bool enabled = side.IsOn() && !follows;
         if (side.on) side.on->EnableUI(!follows);
-        if (side.content) side.content->EnableUI(enabled);
-        if (side.content) side.media->SetPrinted(side.GetContent() != kPrePrinted);
+        if (side.content) {
+            const String content = side.GetContent();
+            side.content->EnableUI(enabled);
+            side.media->SetPrinted(content != kPrePrinted);
+            side.media->ShowPrintSides(IsOneOf(content, {kPrePrinted, kSeparatePages}));
+        }
         side.media->EnableUIs(enabled);
     }
 }

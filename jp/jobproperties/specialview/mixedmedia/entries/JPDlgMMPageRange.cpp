@@ -69,11 +69,6 @@ void JPDlgMMPageRange::ShowMediaSettings(const KeyValues& settings)
     UpdateState();
 }
 
-KeyValues JPDlgMMPageRange::GetMediaSettings() const
-{
-    return m_media->GetSettings();
-}
-
 KeyValues JPDlgMMPageRange::GetMediaChanges() const
 {
     return m_media->GetChangedSettings();

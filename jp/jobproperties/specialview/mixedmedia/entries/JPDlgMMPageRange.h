@@ -16,7 +16,6 @@ public:
     ~JPDlgMMPageRange() override;
 
     void ShowMediaSettings(const KeyValues& settings);
-    KeyValues GetMediaSettings() const;
     /// Those that the user has changed since they were shown.
     KeyValues GetMediaChanges() const;
 

@@ -166,7 +166,7 @@ bool JPDlgMixedMedia::OnDialogClose(int code)
 
 int JPDlgMixedMedia::DisplayStringToOptionKey(const String& keyword, const String& display, String& key)
 {
-    if (display != EntryTexts::GetDocumentSetting())
+    if (display != EntryTexts(Session()).GetDocumentSetting(m_task.kind))
         return JPDlgContainer::DisplayStringToOptionKey(keyword, display, key);
     key = kDocumentDefault;
     return kOk;
@@ -176,7 +176,7 @@ int JPDlgMixedMedia::OptionKeyToDisplayString(const String& keyword, const Strin
 {
     if (!QZMMSetting::IsDocumentDefaultSetting(key))
         return JPDlgContainer::OptionKeyToDisplayString(keyword, key, display);
-    display = EntryTexts::GetDocumentSetting();
+    display = EntryTexts(Session()).GetDocumentSetting(m_task.kind);
     return kOk;
 }
 

@@ -48,22 +48,16 @@ bool JPUIMedia::IsCoverTrayOffered() const
 Strings JPUIMedia::OrderProperties(const EntryTask& task, bool bothCovers) const
 {
     Strings keywords = m_editor.GetShownProperties(task);
-    const auto move = [&](const String& keyword, bool toFront) {
-        if (!Has(keywords, keyword)) return;
-        StrUtl::DeleteKey(keywords, keyword);
-        keywords.insert(toFront ? keywords.begin() : keywords.end(), keyword);
-    };
-    if (m_kind != MM_TAB)
-        for (const String& keyword :
-             {String(Key::QZSizeName), String(Key::QZPCMID), m_editor.Model().GetPaperSizeKey()})
-            move(keyword, true);
     if (bothCovers && m_kind == MM_FRONT_COVER && IsCoverTrayOffered()) {
         const int tray = StrUtl::FindString(keywords, Key::InputSlot);
         if (tray >= 0) keywords[tray] = Key::QZBookCoverTray;
     }
     const bool isRange = m_kind == MM_PAGE_RANGE || m_kind == MM_TAB_PAGE_RANGE;
     if (isRange && m_editor.IsForHost()) StrUtl::DeleteKey(keywords, Key::QZDuplex);
-    move(Key::QZMMCover, false);
+    if (Has(keywords, Key::QZMMCover)) {
+        StrUtl::DeleteKey(keywords, Key::QZMMCover);
+        keywords.push_back(Key::QZMMCover);
+    }
     return keywords;
 }
 
@@ -91,7 +85,7 @@ void JPUIMedia::CreateControls(const EntryTask& task, bool bothCovers)
     m_catalog = dynamic_cast<JPUISortPC*>(Find(Key::QZPCMID));
     m_sizeName = dynamic_cast<JPUISizeName*>(Find(Key::QZSizeName));
     if (!m_catalog) return;
-    m_catalog->m_pOwningDialog = &m_dialog;
+    m_catalog->SetOwningDialog(m_dialog);
     m_catalog->SetMMDialogUIKeys(keywords);
     if (m_kind == MM_TAB && m_size) m_catalog->m_pTabMediaCombo = m_size->GetComboBoxHandle();
 }
@@ -366,6 +360,12 @@ void JPUIMedia::SetPrinted(bool printed)
             control->SetUISelection(0L);
         control->EnableUI(false);
     }
+}
+
+void JPUIMedia::ShowPrintSides(bool shown)
+{
+    for (JPUIBase* control : m_controls)
+        if (control->HasKey(Key::QZMMCover)) control->Show(shown);
 }
 
 // ---------------------------------------------------------------------- Clashes

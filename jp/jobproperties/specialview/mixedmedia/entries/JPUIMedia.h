@@ -46,6 +46,8 @@ public:
     void Follow(JPUIBase& changed);
     /// Without print only what a blank sheet has can be chosen; the rest goes back to its first option.
     void SetPrinted(bool printed);
+    /// A spread decides by itself on which sides of the cover it lies.
+    void ShowPrintSides(bool shown);
     /// Grays the options that don't go together with the other controls and with `more`.
     void MarkClashes(const KeyValues& more = {});
     /// Shows what the other group shows. Print sides change over.

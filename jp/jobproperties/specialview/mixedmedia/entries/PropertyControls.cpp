@@ -128,7 +128,7 @@ void PropertyControls::NameDocumentSetting(Options& options, const String& keywo
                (m_task.kind != MM_PAGE_RANGE && m_task.kind != MM_BLANK_INSERT)) {
         return;
     }
-    options.names.insert(options.names.begin(), EntryTexts::GetDocumentSetting());
+    options.names.insert(options.names.begin(), EntryTexts(m_session).GetDocumentSetting(m_task.kind));
     options.keys.insert(options.keys.begin(), kNoMedium);
 }
 
@@ -288,7 +288,7 @@ void PropertyControls::SelectDefault(JPUIBase& list) const
     Strings names;
     list.GetOptions(names, 0);
     long selection = 0;
-    if (!names.empty() && names.front() != EntryTexts::GetDocumentSetting()) {
+    if (!names.empty() && names.front() != EntryTexts(m_session).GetDocumentSetting(m_task.kind)) {
         const KeyValues& defaults = m_session.GetServer().GetServerDefaults(m_session.m_iDevIndex);
         String value = StrUtl::GetValue(defaults, keyword);
         if (value.empty()) m_model.GetControlPPDDefault(keyword, value);

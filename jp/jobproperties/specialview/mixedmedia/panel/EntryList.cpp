@@ -17,17 +17,19 @@ namespace
 constexpr int kDescriptionWidth = 170;
 constexpr int kWidestTitle = 150;
 constexpr int kTitleMargins = 24;
-const wxSize kSize(540, 160);
+constexpr int kLeastListWidth = 540;
+constexpr int kListHeight = 160;
 }  // namespace
 
 EntryList::EntryList(wxWindow* parent, MixedMediaEditor& editor, std::function<void()> selectionChanged)
-    : CNListCtrl(parent, wxID_ANY, wxDefaultPosition, kSize,
+    : CNListCtrl(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize,
                  wxLC_REPORT | wxLC_VIRTUAL | wxLC_NO_SORT_HEADER),
       m_editor(editor),
       m_table(editor),
       m_selectionChanged(std::move(selectionChanged))
 {
-    SetMinSize(kSize);
+    const int width = editor.Session().GetUIConfig().m_iMixedMediaListCtrlWidth;
+    SetMinSize(wxSize(width > 0 ? width : kLeastListWidth, kListHeight));
     InsertColumns();
     accessibility::SetName(this, UILanguageManager::Localize(L"Mixed Media"));
     platform::PaintAfterNative(GetRowsWindow(), [this](wxDC& dc) {

@@ -32,10 +32,7 @@ String GetMissing()
 EntryTable::EntryTable(const MixedMediaEditor& editor) : m_editor(editor)
 {
     editor.MixedMedia().GetHeaders(m_keys, All, false);
-    const String size = editor.Model().GetPaperSizeKey();
-    EraseIf(m_keys, [&](const String& key) {
-        return IsOneOf(key, {Key::PageSize, Key::QZPrintSize}) && key != size;
-    });
+    EraseIf(m_keys, [&](const String& key) { return editor.IsOtherPageSize(key); });
     m_titles.push_back(UILanguageManager::Localize(L"Description"));
     for (const String& key : m_keys)
         editor.Session().KeyToDisplayString(key, m_titles.emplace_back());

@@ -57,7 +57,8 @@ JPUIMixedMedia::JPUIMixedMedia(MixedMediaEditor& editor, wxWindow* parent, Place
         FollowSelection();
         UpdateButtons();
     });
-    GetSizer()->Add(m_list, 1, wxEXPAND | wxLEFT | wxRIGHT, Spacing::Margin);
+    const bool hasWidth = Session().GetUIConfig().m_iMixedMediaListCtrlWidth > 0;
+    GetSizer()->Add(m_list, 1, (hasWidth ? 0 : wxEXPAND) | wxLEFT | wxRIGHT, Spacing::Margin);
     // By itself the page follows the focus to setting controls only.
     m_list->Bind(wxEVT_SET_FOCUS, [this](wxFocusEvent& event) {
         event.Skip();

@@ -61,9 +61,7 @@ void JPUIMailBoxNum::SetUISelection(const wxString& text)
     QZMMRange::RangeStringToRangeValues(text, ranges, true);
     int first = 0;
     for (int number = kMailboxes - 1; number >= 0; --number) {
-        const auto holds = [n = uint64_t(number)](const VYXRANGE& range) {
-            return range.minimum <= n && n <= range.maximum;
-        };
+        const auto holds = [=](const VYXRANGE& range) { return range.Contains(number); };
         if (std::none_of(ranges.begin(), ranges.end(), holds)) continue;
         m_list->Select(number);
         first = number;

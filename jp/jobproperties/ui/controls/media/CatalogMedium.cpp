@@ -13,16 +13,6 @@ VYXRANGE ReadSize(const String& text)
     size.SetRange(text);
     return size;
 }
-
-VYXRANGE Turned(const VYXRANGE& size)
-{
-    return {size.maximum, size.minimum};
-}
-
-bool Contains(const VYXRANGE& range, uint64_t length)
-{
-    return range.minimum <= length && length <= range.maximum;
-}
 }  // namespace
 
 CatalogMedium::CatalogMedium(const JPUISession& session, const String& key) : m_session(session)
@@ -67,10 +57,10 @@ bool CatalogMedium::IsInRanges(const VYXRANGE& width, const VYXRANGE& height, bo
     GetPageSize(text);
     VYXRANGE size = ReadSize(text);
     if (checkFeedDirection && IsShortEdgeFeed() &&
-        (model.IsValidPaperSize(Turned(size).GetRange()) ||
+        (model.IsValidPaperSize(size.Turned().GetRange()) ||
          m_session.IsPaperShortEdgeFeed(StrUtl::GetValue(GetSettings(), model.GetPaperSizeKey()))))
-        size = Turned(size);
-    return Contains(width, size.minimum) && Contains(height, size.maximum);
+        size = size.Turned();
+    return width.Contains(size.minimum) && height.Contains(size.maximum);
 }
 
 bool CatalogMedium::HasPaperSize(const String& wanted) const
@@ -82,8 +72,8 @@ bool CatalogMedium::HasPaperSize(const String& wanted) const
 
     VYXRANGE size = ReadSize(text);
     if (!custom) {
-        if ((size.minimum > size.maximum) == IsShortEdgeFeed()) size = Turned(size);
-        if (!model.IsValidPaperSize(size.GetRange())) size = Turned(size);
+        if ((size.minimum > size.maximum) == IsShortEdgeFeed()) size = size.Turned();
+        if (!model.IsValidPaperSize(size.GetRange())) size = size.Turned();
     }
     return QZPaperCatalogFamilyInfo::SameCustomSize(model, wanted, size.GetRange());
 }

@@ -27,8 +27,161 @@ bool NamesMedium(const String& key)
 }
 }  // namespace
 
+// ---------------------------------------------------------------------- Where a medium goes
+
+/// Takes what the user chooses: the selected jobs, or a dialog that edits other settings than theirs.
+class JPUIPaperCatalog::Taker
+{
+public:
+    virtual ~Taker() = default;
+    /// So that choosing the option again changes nothing.
+    virtual bool Has(const String& option) const = 0;
+    /// The medium that the option stands for; of a family, that of the present size.
+    virtual String GetMedium(const String& option) const = 0;
+    /// The size that is chosen within a family.
+    virtual String GetSizeName() const = 0;
+    /// Otherwise the user has been told.
+    virtual bool CanTake(const CatalogMedium& medium) = 0;
+    /// The option that the list shows.
+    virtual int TakeOption() = 0;
+    /// All that the medium brings along.
+    virtual int TakeSettings(const CatalogMedium& medium) = 0;
+    /// The list shows its option again.
+    virtual void ShowFormer() = 0;
+};
+
+class JPUIPaperCatalog::Jobs : public Taker
+{
+public:
+    explicit Jobs(JPUIPaperCatalog& catalog) : m_catalog(catalog) {}
+
+    bool Has(const String& option) const override
+    {
+        // Picking the family again is no reason to give up the size within it.
+        return Model().IsPCFamilySupported() && NamesMedium(option) && option == m_catalog.GetSetting();
+    }
+    String GetMedium(const String& option) const override
+    {
+        return Session().GetMediumInPresentSize(option, kSelectedJobs);
+    }
+    String GetSizeName() const override { return Model().GetSetting(Key::QZSizeName); }
+    bool CanTake(const CatalogMedium& medium) override
+    {
+        const JobsOfMedia differing = GetJobsOfMedia(medium);
+        return differing.empty() ? m_catalog.CanJobsTake(medium) : CanTakeEach(differing);
+    }
+    int TakeOption() override { return m_catalog.JPUIMediaComboBox::SetControlFromUI(); }
+    int TakeSettings(const CatalogMedium& medium) override
+    {
+        Session().UpdateSizeNameUIOptions();
+        if (!NamesMedium(medium.GetOption())) return kOk;
+        const JobsOfMedia differing = GetJobsOfMedia(medium);
+        return differing.empty() ? m_catalog.ApplyMedium(medium, true) : TakeEach(differing);
+    }
+    void ShowFormer() override { m_catalog.Reload(); }
+
+private:
+    /// When several jobs take a family, each keeps its own size where the family has it. Empty while they all
+    /// get the same medium.
+    using JobsOfMedia = std::map<String, std::vector<int>>;
+
+    JPUISession& Session() const { return m_catalog.Session(); }
+    QZControlInfo& Model() const { return m_catalog.Model(); }
+    JobsOfMedia GetJobsOfMedia(const CatalogMedium& medium) const;
+    bool CanTakeEach(const JobsOfMedia& jobsOfMedia);
+    int TakeEach(const JobsOfMedia& jobsOfMedia);
+
+    JPUIPaperCatalog& m_catalog;
+};
+
+JPUIPaperCatalog::Jobs::JobsOfMedia JPUIPaperCatalog::Jobs::GetJobsOfMedia(const CatalogMedium& medium) const
+{
+    const std::vector<int> jobs = Model().m_loadedJobs;
+    if (jobs.size() < 2 || !Model().IsPCFamilySupported() || !medium.GetFamilyMember().empty()) return {};
+    JobsOfMedia jobsOfMedia;
+    for (const int job : jobs)
+        jobsOfMedia[Session().GetMediumInPresentSize(medium.GetOption(), job)].push_back(job);
+    return jobsOfMedia.size() > 1 ? jobsOfMedia : JobsOfMedia();
+}
+
+bool JPUIPaperCatalog::Jobs::CanTakeEach(const JobsOfMedia& jobsOfMedia)
+{
+    return std::all_of(jobsOfMedia.begin(), jobsOfMedia.end(), [this](const auto& entry) {
+        const LoadedJobs checked(Model(), entry.second);
+        return m_catalog.CanJobsTake(CatalogMedium(Session(), entry.first));
+    });
+}
+
+int JPUIPaperCatalog::Jobs::TakeEach(const JobsOfMedia& jobsOfMedia)
+{
+    Strings keywords = m_catalog.GetLengthKeys(CustomSizeOf::Paper);
+    StrUtl::AppendKeys(CatalogMedium::GetKeywords(Session()), keywords, true);
+    int result = kOk;
+    for (const auto& [medium, jobs] : jobsOfMedia) {
+        const SelectedJobs written(Model(), jobs);
+        const LoadedJobs checked(Model(), jobs);
+        result = std::min(result, m_catalog.ApplyMedium(CatalogMedium(Session(), medium), true));
+    }
+    {
+        const ChecksSuspended asTheyAre(Model());
+        Model().LoadSelectedJobsControls(keywords);
+    }
+    for (const String& keyword : keywords) {
+        Session().UpdateUIFromControl(keyword);
+        Session().UpdateJobOverviewSetting(keyword);
+    }
+    return result;
+}
+
+class JPUIPaperCatalog::Dialog : public Taker
+{
+public:
+    Dialog(JPUIPaperCatalog& catalog, JPDlgContainer& dialog) : m_catalog(catalog), m_dialog(dialog) {}
+
+    bool Has(const String&) const override { return false; }
+    String GetMedium(const String& option) const override { return option; }
+    String GetSizeName() const override
+    {
+        String name = m_catalog.Model().GetSetting(Key::QZSizeName);
+        m_dialog.GetSelectedSizeId(name, &m_catalog);
+        return name;
+    }
+    bool CanTake(const CatalogMedium& medium) override
+    {
+        m_dialog.EnablePCControls(&m_catalog);
+        KeyValues refused;
+        return m_dialog.CanPaperCatalogPopulated(medium.GetOption(), refused,
+                                                 m_dialog.GetUIGroupNum(&m_catalog),
+                                                 medium.GetFamilyMember()) ||
+               m_catalog.ToleratesRefusals(refused);
+    }
+    int TakeOption() override { return kOk; }
+    int TakeSettings(const CatalogMedium& medium) override
+    {
+        if (!medium.GetFamilyMember().empty())
+            m_dialog.PopulateFamilyPaperCatalog(medium.GetOption(), medium.GetFamilyMember(), &m_catalog);
+        else if (NamesMedium(medium.GetOption()))
+            m_dialog.PopulatePaperCatalog(medium.GetOption(), &m_catalog);
+        return kOk;
+    }
+    void ShowFormer() override { m_catalog.RestoreSetting(false); }
+
+private:
+    JPUIPaperCatalog& m_catalog;
+    JPDlgContainer& m_dialog;
+};
+
+void JPUIPaperCatalog::SetOwningDialog(JPDlgContainer& dialog)
+{
+    m_taker = std::make_unique<Dialog>(*this, dialog);
+}
+
+// ---------------------------------------------------------------------- Building
+
 JPUIPaperCatalog::JPUIPaperCatalog(long session, wxWindow* parent, const String& keyword, int flags)
-    : JPUIMediaComboBox(session, parent, keyword, flags | UIFlag::NoWidget), m_bOptionsOfModel(true)
+    : JPUIMediaComboBox(session, parent, keyword, flags | UIFlag::NoWidget),
+      m_taker(std::make_unique<Jobs>(*this)),
+      m_bOptionsOfModel(true)
 {
     if (Model().GetPaperCatalog() && !Model().IsPaperCatalogSorted()) SortPaperCatalogItems(Session());
     ReadOptions();
@@ -40,11 +193,14 @@ JPUIPaperCatalog::JPUIPaperCatalog(long session, wxWindow* parent, const String&
     : JPUIMediaComboBox(session, parent, keyword, label, {}, flags | UIFlag::NoWidget),
       m_allKeys(keys),
       m_allNames(names),
+      m_taker(std::make_unique<Jobs>(*this)),
       m_bOptionsOfModel(false)
 {
     m_allKeys.resize(names.size());
     CreateUI();
 }
+
+JPUIPaperCatalog::~JPUIPaperCatalog() = default;
 
 void JPUIPaperCatalog::CreateUI()
 {
@@ -254,27 +410,20 @@ int JPUIPaperCatalog::SetControlFromUI()
     String key;
     if (IsUpdating()) return kOk;
     if (!GetUISetting(key)) return kFailed;
-    // Picking the family again is no reason to give up the size within it.
-    if (Model().IsPCFamilySupported() && m_strChosenMedium.empty() && !m_pOwningDialog && NamesMedium(key) &&
-        key == GetSetting())
-        return kOk;
+    if (m_strChosenMedium.empty() && m_taker->Has(key)) return kOk;
 
-    const CatalogMedium medium(Session(), m_strChosenMedium.empty()
-                                              ? GetMediumInPresentSize(key, kSelectedJobs)
-                                              : m_strChosenMedium);
+    const CatalogMedium medium(Session(),
+                               m_strChosenMedium.empty() ? m_taker->GetMedium(key) : m_strChosenMedium);
     const JobSnapshot before(Model());
-    int result = CanBePopulated(medium) ? kOk : kFailed;
-    if (result >= 0 && !m_pOwningDialog) result = JPUIMediaComboBox::SetControlFromUI();
+    int result = !NamesMedium(medium.GetOption()) || m_taker->CanTake(medium) ? kOk : kFailed;
+    if (result >= 0) result = m_taker->TakeOption();
     if (result >= 0 && Populate(medium) < 0) {
         RestoreJobs(Session(), before);
         Session().UpdateSizeNameUIOptions();
         result = kFailed;
     }
-    if (result == kFailed && m_pOwningDialog)
-        RestoreSetting(false);
-    else if (result == kFailed)
-        Reload();
-    FinishChoice();
+    if (result == kFailed) m_taker->ShowFormer();
+    Session().EnableDisablePCRelatedControls();
     return result;
 }
 
@@ -282,106 +431,27 @@ void JPUIPaperCatalog::OnConflictResolved()
 {
     Session().EnablePCRelatedControls();
     const CatalogMedium chosen(Session(), m_strChosenMedium);
-    Populate(chosen.GetOption() == GetSetting()
-                 ? chosen
-                 : CatalogMedium(Session(), GetMediumInPresentSize(GetSetting(), kSelectedJobs)));
-    FinishChoice();
-}
-
-String JPUIPaperCatalog::GetMediumInPresentSize(const String& option, int job) const
-{
-    return m_pOwningDialog ? option : Session().GetMediumInPresentSize(option, job);
-}
-
-JPUIPaperCatalog::JobsOfMedia JPUIPaperCatalog::GetJobsOfMedia(const CatalogMedium& medium) const
-{
-    const std::vector<int> jobs = Model().m_loadedJobs;
-    if (jobs.size() < 2 || !Model().IsPCFamilySupported() || !medium.GetFamilyMember().empty()) return {};
-    JobsOfMedia jobsOfMedia;
-    for (const int job : jobs)
-        jobsOfMedia[GetMediumInPresentSize(medium.GetOption(), job)].push_back(job);
-    return jobsOfMedia.size() > 1 ? jobsOfMedia : JobsOfMedia();
-}
-
-bool JPUIPaperCatalog::CanJobsTakeEach(const JobsOfMedia& jobsOfMedia)
-{
-    return std::all_of(jobsOfMedia.begin(), jobsOfMedia.end(), [this](const auto& entry) {
-        const LoadedJobs checked(Model(), entry.second);
-        return CanJobsTake(CatalogMedium(Session(), entry.first));
-    });
-}
-
-int JPUIPaperCatalog::ApplyEach(const JobsOfMedia& jobsOfMedia)
-{
-    Strings keywords = GetLengthKeys(CustomSizeOf::Paper);
-    StrUtl::AppendKeys(CatalogMedium::GetKeywords(Session()), keywords, true);
-    int result = kOk;
-    for (const auto& [medium, jobs] : jobsOfMedia) {
-        const SelectedJobs written(Model(), jobs);
-        const LoadedJobs checked(Model(), jobs);
-        result = std::min(result, ApplyMedium(CatalogMedium(Session(), medium), true));
-    }
-    {
-        const ChecksSuspended asTheyAre(Model());
-        Model().LoadSelectedJobsControls(keywords);
-    }
-    for (const String& keyword : keywords) {
-        Session().UpdateUIFromControl(keyword);
-        Session().UpdateJobOverviewSetting(keyword);
-    }
-    return result;
-}
-
-bool JPUIPaperCatalog::CanBePopulated(const CatalogMedium& medium)
-{
-    if (!NamesMedium(medium.GetOption())) return true;
-    if (!m_pOwningDialog) {
-        const JobsOfMedia differing = GetJobsOfMedia(medium);
-        return differing.empty() ? CanJobsTake(medium) : CanJobsTakeEach(differing);
-    }
-
-    m_pOwningDialog->EnablePCControls(this);
-    KeyValues refused;
-    return m_pOwningDialog->CanPaperCatalogPopulated(
-               medium.GetOption(), refused, m_pOwningDialog->GetUIGroupNum(this), medium.GetFamilyMember()) ||
-           ToleratesRefusals(refused);
+    Populate(chosen.GetOption() == GetSetting() ? chosen
+                                                : CatalogMedium(Session(), m_taker->GetMedium(GetSetting())));
+    Session().EnableDisablePCRelatedControls();
 }
 
 int JPUIPaperCatalog::Populate(const CatalogMedium& medium)
 {
     const String& key = medium.GetOption();
-    const String& member = medium.GetFamilyMember();
-    if (!m_pOwningDialog) {
-        Session().UpdateSizeNameUIOptions();
-        const JobsOfMedia differing = GetJobsOfMedia(medium);
-        if (NamesMedium(key) && (differing.empty() ? ApplyMedium(medium, true) : ApplyEach(differing)) < 0)
-            return kFailed;
-    } else if (!member.empty()) {
-        m_pOwningDialog->PopulateFamilyPaperCatalog(key, member, this);
-    } else if (NamesMedium(key)) {
-        m_pOwningDialog->PopulatePaperCatalog(key, this);
-    }
-
+    if (m_taker->TakeSettings(medium) < 0) return kFailed;
     m_strSavedSetting = key;
-    if (NamesMedium(key)) SortWith({m_strKey, key}, member);
+    if (NamesMedium(key)) SortWith({m_strKey, key}, medium.GetFamilyMember());
     SetUISetting(key);
     return kOk;
-}
-
-void JPUIPaperCatalog::FinishChoice()
-{
-    if (m_pOwningDialog) m_pOwningDialog->EnableDisablePCControls(this);
-    Session().EnableDisablePCRelatedControls();
 }
 
 bool JPUIPaperCatalog::HandleButton(const String& medium)
 {
     String start = medium.empty() ? m_strSavedSetting : medium;
     if (medium.empty() && Model().IsPCFamilySupported()) {
-        String sizeName = Model().GetSetting(Key::QZSizeName);
-        if (m_pOwningDialog) m_pOwningDialog->GetSelectedSizeId(sizeName, this);
         start.clear();
-        Session().GetPCMidForSizeName(m_strSavedSetting, sizeName, start);
+        Session().GetPCMidForSizeName(m_strSavedSetting, m_taker->GetSizeName(), start);
     }
     const std::optional<String> key = OpenPaperCatalogUI(start);
     if (!key) return false;
@@ -395,18 +465,11 @@ bool JPUIPaperCatalog::HandleButton(const String& medium)
     }
     SetUISetting(chosen.GetOption());
 
-    // From here it goes the way of a choice in the list, which an owning dialog only hears of.
+    // From here it goes the way of a choice in the list.
     m_strChosenMedium = *key;
-    if (!m_pOwningDialog || SetControlFromUI() >= 0) SetParentEvent(wxEVT_TEXT);
+    SetParentEvent(wxEVT_TEXT);
     m_strChosenMedium.clear();
-    if (GetSelectedKey() != chosen.GetOption()) return false;
-
-    if (m_pOwningDialog && !chosen.GetFamilyMember().empty()) {
-        String sizeName;
-        Session().GetSizeNameForPCMid(chosen.GetOption(), *key, sizeName);
-        m_pOwningDialog->SelectSizeId(sizeName, this);
-    }
-    return true;
+    return GetSelectedKey() == chosen.GetOption();
 }
 
 int JPUIPaperCatalog::SetControlLocked(bool locked)

@@ -4,7 +4,7 @@
 
 #include "JPUIMediaComboBox.h"
 
-#include <map>
+#include <memory>
 
 class JPDlgContainer;
 
@@ -14,6 +14,7 @@ public:
     JPUIPaperCatalog(long session, wxWindow* parent, const String& keyword, int flags);
     JPUIPaperCatalog(long session, wxWindow* parent, const String& keyword, const String& label,
                      const Strings& names, const Strings& keys, int flags);
+    ~JPUIPaperCatalog() override;
 
     ControlKind GetUIType() const override { return ControlKind::PaperCatalog; }
 
@@ -56,9 +57,8 @@ public:
     /// name or by lengths, and nothing else counts. Of a family one medium is enough.
     bool PaperCatalogItemHasSetting(const String& key, const KeyValue& setting, bool sizeOnly) const;
 
-    /// A dialog that edits other settings than the job's: it takes the medium in place of the model.
-    /// Borrowed.
-    JPDlgContainer* m_pOwningDialog = nullptr;
+    /// The dialog edits other settings than the job's: it takes the medium in place of the model.
+    void SetOwningDialog(JPDlgContainer& dialog);
 
 protected:
     Strings GetEntryKeys() override;
@@ -72,25 +72,20 @@ protected:
     Strings m_names;
 
 private:
+    class Taker;
+    class Jobs;
+    class Dialog;
+
     void ReadOptions();
     void CreateUI();
     String GetSelectedKey();
-    /// Entries of mixed media have no size yet.
-    String GetMediumInPresentSize(const String& option, int job) const;
-    /// When several jobs take a family, each keeps its own size where the family has it. Empty while they all
-    /// get the same medium.
-    using JobsOfMedia = std::map<String, std::vector<int>>;
-    JobsOfMedia GetJobsOfMedia(const CatalogMedium& medium) const;
-    bool CanJobsTakeEach(const JobsOfMedia& jobsOfMedia);
-    int ApplyEach(const JobsOfMedia& jobsOfMedia);
-    bool CanBePopulated(const CatalogMedium& medium);
     int Populate(const CatalogMedium& medium);
-    void FinishChoice();
     void SetPPDValueToolTips();
     void AskAboutMissingEntry();
     /// Several pages of a window can show the catalog.
     static bool HasAskedAbout(const String& medium, const wxWindow& window);
 
+    std::unique_ptr<Taker> m_taker;
     const bool m_bOptionsOfModel;
     String m_strSavedSetting = kNoMedium;
     /// While a medium from the dialog is being taken; the list knows only its family.

@@ -60,7 +60,14 @@ bool JPUIUnitSize::SetUIFromControl()
 {
     FollowUnit();
     UpdateRange();
-    return JPUIFloatSpin::SetUIFromControl();
+    const bool shown = JPUIFloatSpin::SetUIFromControl();
+    // What is not in use can be the same number in jobs whose papers share none.
+    const auto limits = SettingRules(Session()).GetRange(m_strKey);
+    if (limits && limits->IsEmpty() && MayBeEmpty()) {
+        const auto updating = Updating();
+        SetUISelection(wxString());
+    }
+    return shown;
 }
 
 /// What enables or disables a length often limits it too.

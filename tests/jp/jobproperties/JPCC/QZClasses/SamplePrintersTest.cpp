@@ -126,14 +126,14 @@ TEST(SamplePrinters, ReturnJobsAsTheyCame)
             }
             KeyValues ui = settings;
             KeyValues mixedMedia;
-            model->ConvertJobPropertiesToUI(ui, mixedMedia, false);
+            const WrittenSettings written = model->ConvertJobPropertiesToUI(ui, mixedMedia, false);
             model->CreateJob();
-            model->SetJobProperties(job, ui, mixedMedia, true);
+            model->SetJobProperties(job, ui, mixedMedia, true, written);
 
             KeyValues back;
             KeyValues backMixedMedia;
             model->GetJobProperties(job, back, backMixedMedia, false, false);
-            model->ConvertJobPropertiesFromUI(back, backMixedMedia);
+            model->ConvertJobPropertiesFromUI(back, backMixedMedia, job);
             for (const KeyValue& setting : settings) {
                 EXPECT_EQ(StrUtl::GetValue(back, setting.key).utf8_string(), setting.value.utf8_string())
                     << setting.key.utf8_string() << " of job " << job << " in scope " << scope;
@@ -165,13 +165,14 @@ TEST(SamplePrinters, LoseNothingOfTheMixedMediaOfJobs)
         }
         KeyValues settings;
         KeyValues mixedMedia = server;
-        model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
+        model->m_mediaNames.Read(server);
+        const WrittenSettings written = model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
         model->CreateJob();
-        model->SetJobProperties(job, settings, mixedMedia, true);
+        model->SetJobProperties(job, settings, mixedMedia, true, written);
         model->SetJobSelected({job});
         model->LoadSelectedJobs();
         model->GetJobProperties(job++, settings, mixedMedia, false, false);
-        model->ConvertJobPropertiesFromUI(settings, mixedMedia);
+        model->ConvertJobPropertiesFromUI(settings, mixedMedia, job - 1);
         StrUtl::AppendSets(settings, mixedMedia, false);  // finishing sets are among them
 
         const std::multiset<std::string> back = getItems(mixedMedia);

@@ -241,6 +241,9 @@ TEST_F(FeatureSubGroups, TheCustomizationToolCannotEditSome)
                 ASSERT_TRUE(area) << subGroup;
                 EXPECT_FALSE(Driver(area).IsEnabled(key)) << key;
             }
+            const Driver fold(Show(window, FPFold));
+            fold.Choose(QZFold, "Half fold of the set");
+            EXPECT_FALSE(fold.Has(QZDummyCrease));
         },
         JP_SCOPE_CUSTOMIZATION);
 }

@@ -81,6 +81,18 @@ TEST_F(FinisherPanels, TheFinishedWidthFollowsStripAndPaper)
     }
 }
 
+TEST_F(FinisherPanels, ThePictureNamesWhatIsCutAndJobsOnOtherPapersShareNoWidth)
+{
+    Run(MakeMainWindow, {"101", "105"}, [&](Driver& window) {
+        const Driver trims = ShowTrims(window);
+        EXPECT_EQ(trims.Shown(QZSquareFinishWidth), "");
+        EXPECT_FALSE(trims.ShowsText("Top Trim"));
+        trims.Check(QZTrimmerCrossProcess);
+        EXPECT_TRUE(trims.ShowsText("Top Trim"));
+        EXPECT_EQ(trims.LayoutFaults(), "");
+    });
+}
+
 TEST_F(FinisherPanels, ThreeSidesAreTrimmedAroundTheHeight)
 {
     const auto edit = [&](Driver& window) {

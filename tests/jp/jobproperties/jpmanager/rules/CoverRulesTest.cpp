@@ -342,3 +342,10 @@ TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
     Change({PageSize, "SRA3"});
     EXPECT_EQ(Get(0, QZCoverSizePCMID) + " " + Get(0, QZCoverSizePCSizeName), "-1 -1") << "it is too small";
 }
+
+TEST_F(FamilyCovers, KeepAMediumThatTheJobNamesWithoutItsFamily)
+{
+    Open({"106"});
+    Change({QZPCMID, "100"});
+    EXPECT_EQ(GetEntry(QZPCMID) + " " + GetEntry(QZSizeName) + " " + GetEntry(PageSize), "300 A3 A3");
+}

@@ -119,6 +119,33 @@ TEST_F(MixedMediaPage, ChaptersBecomeFinishingSets)
     EXPECT_EQ(Outgoing("SubsetFinishing"), "True");
 }
 
+TEST_F(MixedMediaPage, WithoutChaptersTheirFinishingSetsAreOff)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        const Driver inside(&Show(window));
+        inside.Type(L"Chapters", "1,3");
+        inside.Check(L"SubsetFinishing");
+        inside.Type(L"Chapters", "1,4");
+        Settle();
+        EXPECT_TRUE(inside.IsChecked(L"SubsetFinishing")) << "typed over, not emptied";
+        inside.Type(L"Chapters", "");
+        Settle();
+        inside.Type(L"Chapters", "5");
+        EXPECT_FALSE(inside.IsChecked(L"SubsetFinishing"));
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("Chapters"), "5");
+    EXPECT_NE(Outgoing("SubsetFinishing"), "True");
+}
+
+TEST_F(MixedMediaPage, TheListIsAsWideAsTheUserHasSet)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        Session().GetUIConfig().m_iMixedMediaListCtrlWidth = 430;
+        EXPECT_EQ(List(Show(window)).GetSize().x, 430);
+    });
+}
+
 TEST_F(MixedMediaPage, SinglePagesBeginChaptersAndLeaveEntries)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {

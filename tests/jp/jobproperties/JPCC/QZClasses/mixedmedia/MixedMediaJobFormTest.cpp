@@ -110,12 +110,13 @@ TEST(MixedMediaJobForm, WhatNobodyChangedGoesBackAsItCame)
                               {"RangeProp1_1", "QZMMTabImageX:36.5"},
                               {"RangeProp1_2", "QZPCMID:-1"},
                               {"RangeProp1_3", "QZPCName:None"}};
+    printer.model->m_mediaNames.Read(server);
     KeyValues settings;
     KeyValues mixedMedia = server;
-    printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
-    printer.model->SetJobProperties(0, settings, mixedMedia, true);
+    const WrittenSettings written = printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
+    printer.model->SetJobProperties(0, settings, mixedMedia, true, written);
     printer.model->GetJobProperties(0, settings, mixedMedia, false, false);
-    printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia);
+    printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia, 0);
     EXPECT_EQ(mixedMedia, server);
 }
 
@@ -129,14 +130,14 @@ TEST(MixedMediaJobForm, EachJobKeepsItsOwnWayToWriteANumber)
     for (int job = 0; job < 3; ++job) {
         KeyValues settings;
         KeyValues mixedMedia = makeJob(job);
-        printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
-        printer.model->SetJobProperties(job, settings, mixedMedia, true);
+        const WrittenSettings written = printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
+        printer.model->SetJobProperties(job, settings, mixedMedia, true, written);
     }
     for (int job = 0; job < 3; ++job) {
         KeyValues settings;
         KeyValues mixedMedia;
         printer.model->GetJobProperties(job, settings, mixedMedia, false, false);
-        printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia);
+        printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia, job);
         EXPECT_EQ(StrUtl::GetValue(mixedMedia, L"RangeProp0_0"), L"QZMMTabImageX:" + texts[job]);
     }
 }
@@ -151,12 +152,12 @@ TEST(MixedMediaJobForm, FinishingSubsetsTravelToo)
     KeyValues settings;
     KeyValues mixedMedia;
     printer.model->GetJobProperties(0, settings, mixedMedia, false, true);
-    printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia);
+    printer.model->ConvertJobPropertiesFromUI(settings, mixedMedia, 0);
     for (const KeyValue& setting : settings)
         if (QZMixedMediaInfo::IsPropertyKey(setting.key)) mixedMedia.push_back(setting);
     settings.clear();
-    printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
-    printer.model->SetJobProperties(1, settings, mixedMedia, false);
+    const WrittenSettings written = printer.model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
+    printer.model->SetJobProperties(1, settings, mixedMedia, false, written);
 
     const QZMMSetting* subset = printer.Job(1).GetSetting(MM_FINISHING_SUBSET, 1);
     ASSERT_TRUE(subset);

@@ -49,6 +49,7 @@ TEST(MediaSelection, TravelsUnderItsPrefix)
         const KeyValues goneFromCatalog = {{prefix + L"QZPCMID", L"99"},
                                            {prefix + L"QZPCName", L"Thin blue"}};
         settings = goneFromCatalog;
+        model->m_mediaNames.Read(settings);
         record->ConvertSettingsToUI(settings);
         record->ConvertSettingsFromUI(settings);
         EXPECT_EQ(settings, goneFromCatalog);

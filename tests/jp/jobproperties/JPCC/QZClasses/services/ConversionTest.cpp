@@ -53,7 +53,7 @@ TEST(ConversionForDrivers, KeepsDocumentAndPaperApart)
     const auto model = LoadModel(kDriverPress, SCOPE_DRIVER);
     KeyValues settings = {
         {L"PageSize", L"Custom"}, {L"CustomPageSize", L"500 700"}, {L"CustomPrintSize", L"600 800"}};
-    model->ConvertSettingsToUI(settings);
+    const WrittenSettings written = model->ConvertSettingsToUI(settings);
     EXPECT_EQ(Value(settings, Key::PageSize), L"CustomPageSize0");
     EXPECT_EQ(Value(settings, Key::CustomPageSize), L"absent");
     EXPECT_EQ(Value(settings, Key::QZCustomDocumentSizeWidth), L"50000");
@@ -61,13 +61,13 @@ TEST(ConversionForDrivers, KeepsDocumentAndPaperApart)
     EXPECT_EQ(Value(settings, Key::QZCustomPrintSizeWidth), L"60000");
 
     ASSERT_EQ(model->CreateJob(), kOk);
-    model->SetJobProperties(0, settings, {}, true);
+    model->SetJobProperties(0, settings, {}, true, written);
     KeyValues saved;
     KeyValues mixedMedia;
     model->GetJobProperties(0, saved, mixedMedia, false, false);
     EXPECT_EQ(Value(saved, Key::CustomPageSize), L"500.00 700.00");
     EXPECT_EQ(Value(saved, Key::CustomPrintSize), L"600.00 800.00");
-    model->ConvertJobPropertiesFromUI(saved, mixedMedia);
+    model->ConvertJobPropertiesFromUI(saved, mixedMedia, 0);
     EXPECT_EQ(Value(saved, Key::CustomPageSize), L"500 700") << "as the job wrote it";
 }
 
@@ -75,9 +75,9 @@ TEST(ConversionForDrivers, UsesThePageSizeWithoutAPrintSize)
 {
     const auto model = LoadModel(kPress, SCOPE_DRIVER);
     KeyValues settings = {{L"PageSize", L"CustomPageSize0"}, {L"CustomPageSize", L"500 700"}};
-    model->ConvertSettingsToUI(settings);
+    const WrittenSettings written = model->ConvertSettingsToUI(settings);
     ASSERT_EQ(model->CreateJob(), kOk);
-    model->SetJobProperties(0, settings, {}, true);
+    model->SetJobProperties(0, settings, {}, true, written);
     KeyValues saved;
     KeyValues mixedMedia;
     model->GetJobProperties(0, saved, mixedMedia, false, false);
@@ -100,8 +100,8 @@ TEST(ConversionForDrivers, KnowsAnotherCustomSizeFromTheFormer)
         model->CreateJob();
         KeyValues settings = {
             {L"PageSize", L"Custom"}, {L"CustomPageSize", L"500 700"}, {L"CustomPrintSize", L"600 800"}};
-        model->ConvertSettingsToUI(settings);
-        model->SetJobProperties(job, settings, {}, true);
+        const WrittenSettings written = model->ConvertSettingsToUI(settings);
+        model->SetJobProperties(job, settings, {}, true, written);
     }
     model->SetJobSelected({0, 1});
     for (const auto& [size, width] : keys) {

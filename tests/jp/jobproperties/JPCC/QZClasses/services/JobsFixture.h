@@ -93,8 +93,8 @@ protected:
     void Load(int job, KeyValues settings)
     {
         KeyValues mixedMedia;
-        m_model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
-        m_model->SetJobProperties(job, settings, mixedMedia, true);
+        const WrittenSettings written = m_model->ConvertJobPropertiesToUI(settings, mixedMedia, false);
+        m_model->SetJobProperties(job, settings, mixedMedia, true, written);
     }
 
     KeyValues Save(int job, bool changedOnly = false)
@@ -102,7 +102,7 @@ protected:
         KeyValues settings;
         KeyValues mixedMedia;
         EXPECT_EQ(m_model->GetJobProperties(job, settings, mixedMedia, changedOnly, true), kOk);
-        m_model->ConvertJobPropertiesFromUI(settings, mixedMedia);
+        m_model->ConvertJobPropertiesFromUI(settings, mixedMedia, job);
         return settings;
     }
 

@@ -157,8 +157,8 @@ TEST_F(Jobs, ManyJobsLoadChangeAndSaveInTimeThatGrowsWithTheirNumber)
             model->CreateJob();
             KeyValues converted = settings;
             KeyValues mixedMedia;
-            model->ConvertJobPropertiesToUI(converted, mixedMedia, false);
-            model->SetJobProperties(job, converted, mixedMedia, true);
+            const WrittenSettings written = model->ConvertJobPropertiesToUI(converted, mixedMedia, false);
+            model->SetJobProperties(job, converted, mixedMedia, true, written);
             jobs.push_back(job);
         }
         model->SetJobSelected(jobs);
@@ -168,7 +168,7 @@ TEST_F(Jobs, ManyJobsLoadChangeAndSaveInTimeThatGrowsWithTheirNumber)
             KeyValues saved;
             KeyValues mixedMedia;
             model->GetJobProperties(job, saved, mixedMedia, false, true);
-            model->ConvertJobPropertiesFromUI(saved, mixedMedia);
+            model->ConvertJobPropertiesFromUI(saved, mixedMedia, job);
             EXPECT_EQ(StrUtl::GetValue(saved, L"*Setting7"), L"Off");
             EXPECT_EQ(StrUtl::GetValue(saved, L"*Setting8"), L"On");
         }

@@ -345,7 +345,7 @@ TEST_F(BookletPapers, TheDialogsForBodyAndCoverWriteTheWholeMedium)
         EXPECT_EQ(Setting(PageSize) + " " + Model().GetCustomPageSizeSetting(0).ToStdString(),
                   "A4 612.00 792.00");
         PressEdit(window, 0, [&](Driver& body) {
-            EXPECT_THAT(body.Entries(QZMediaWeight), Not(Contains(String("Document Setting"))));
+            EXPECT_THAT(body.Entries(QZMediaWeight), Not(Contains(String("Preserve Document Setting"))));
             body.Choose(QZMediaWeight, L"Light (52-63 g/m²)");
             body.Press("OK");
         });
@@ -405,7 +405,7 @@ TEST_F(BookletPapers, AHotFolderLeavesTheMediumToItsDocuments)
         EXPECT_LE(page->GetVirtualSize().x, page->GetClientSize().x) << "the locks need room";
         window.SaveScreenshot("hot folder book");
         PressEdit(window, 0, [](Driver& body) {
-            body.Choose(QZMediaWeight, "Document Setting");
+            body.Choose(QZMediaWeight, "Preserve Document Setting");
             body.Press("OK");
         });
         EXPECT_EQ(Setting(QZMediaWeight), "(differs)");

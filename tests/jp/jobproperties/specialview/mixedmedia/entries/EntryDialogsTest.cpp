@@ -224,6 +224,21 @@ TEST_F(EntryDialogs, ACoverThatIsNoInsertAnyMoreCanBePrintedAgain)
     EXPECT_THAT(GetJob(), Contains(testing::HasSubstr(L"QZMMCover:PrintBoth")));
 }
 
+TEST_F(EntryDialogs, ACoverWithASpreadHasNoPrintSide)
+{
+    sample.Patch("jobs.json",
+                 R"({"102": {"attributes": {"RangeProp0_3": "QZBookCoverInType:SinglePageSpread"}}})");
+    Edit({"102"}, [&](MixedMediaEditor& editor) {
+        Open(editor, Editing(editor, MM_FRONT_COVER), [&](Driver& dialog) {
+            EXPECT_FALSE(dialog.Find(Key::QZMMCover, 1)) << "only that of the back cover";
+            dialog.Choose(Key::QZBookCoverInType, "Separate Pages");
+            EXPECT_TRUE(dialog.Find(Key::QZMMCover, 1));
+            dialog.Press("OK");
+        });
+    });
+    EXPECT_THAT(Entry(0), testing::HasSubstr("QZMMCover:Print"));
+}
+
 TEST_F(EntryDialogs, TheBackCoverFollowsTheFront)
 {
     Edit({"101"}, [&](MixedMediaEditor& editor) {
