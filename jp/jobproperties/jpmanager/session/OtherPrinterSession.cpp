@@ -65,8 +65,7 @@ JobPlace OtherPrinterSession::TurnTo(int job)
     const SettingRules::Memory before = rules.Remember(all);
     const auto isEnabled = [&](const String& key) {
         bool enabled = true;
-        return key == Key::QZMMInUse || model.GetJobControlEnabled(own, key, enabled) != kOk ||
-               (enabled && rules.Allows(key, own));
+        return key == Key::QZMMInUse || model.GetJobControlEnabled(own, key, enabled) != kOk || enabled;
     };
     Strings disabled = m_inWindow->GetChanges(job);
     EraseIf(disabled, isEnabled);
