@@ -98,9 +98,13 @@ void AddFields(const Driver& window, const std::string& target, Random& random, 
 
 void AddRadios(const Driver& window, const std::string& target, Acts& acts)
 {
+    // The unit in which a booklet's lengths are shown is no setting, and stays after Cancel.
+    const auto isUnit = [&](const std::string& label) {
+        return target.empty() && (label == "Millimeters" || label == "Inches");
+    };
     for (const wxRadioButton* radio : window.All<wxRadioButton>())
         if (const std::string label = radio->GetLabelText().utf8_string();
-            radio->IsEnabled() && !radio->GetValue())
+            radio->IsEnabled() && !radio->GetValue() && !isUnit(label))
             acts.push_back(target.empty() ? Act{Act::Press, {}, label} : Act{Act::Choose, {}, target, label});
 }
 
