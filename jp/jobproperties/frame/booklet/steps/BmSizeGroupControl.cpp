@@ -8,6 +8,7 @@
 #include "jp/jobproperties/frame/booklet/controls/PositionBlocks.h"
 #include "jp/jobproperties/frame/booklet/controls/TrimBlock.h"
 #include "jp/jobproperties/frame/booklet/pictures/BookletPicture.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 namespace
 {
