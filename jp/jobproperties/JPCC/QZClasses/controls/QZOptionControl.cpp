@@ -22,10 +22,10 @@ bool IsPageRange(const String& text)
 /// Which options the loaded jobs may have, their own printers say.
 bool AreOfOtherPrinters(const QZControlInfo& model)
 {
+    const QZMultiJobInfo* info = model.GetMultiJobInfo();
     const std::vector<int>& jobs = model.m_loadedJobs;
-    return !jobs.empty() && std::all_of(jobs.begin(), jobs.end(), [&](int job) {
-        return &model.GetMultiJobInfo()->GetPrinter(job) != &model;
-    });
+    return info && !jobs.empty() &&
+           std::all_of(jobs.begin(), jobs.end(), [&](int job) { return &info->GetPrinter(job) != &model; });
 }
 }  // namespace
 
