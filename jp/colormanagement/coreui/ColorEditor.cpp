@@ -30,6 +30,12 @@ const Follower kFollowers[] = {
     {CCK_KONLY_GRAY_RGB, true, false, {CCK_RGB_OVERRIDE, CCK_OUT_PROFILE, CCK_RGB_SEP}},
     {CCK_BLK_OVP_CTRL, true, true, {CCK_PURE_BLACK}},
 };
+
+/// Links can have one name, and lead from or to different profiles.
+String GetEntryKey(const DeviceLinkProfile& link)
+{
+    return link.name + L"\t" + link.sourceProfile + L"\t" + link.outputProfile;
+}
 }  // namespace
 
 bool IsNoProfile(const String& source)
@@ -96,7 +102,7 @@ String ColorEditor::GetValue(COLORCONTROLKEYS key) const
 
 wxString ColorEditor::GetValueName(COLORCONTROLKEYS key) const
 {
-    if (IsSource(key) && ListsLinks(key)) return SideOf(key).link;
+    if (IsSource(key) && ListsLinks(key)) return SideOf(key)->name;
     return StrUtl::GetValue(m_container.options[key], GetValue(key));
 }
 
@@ -111,14 +117,14 @@ std::vector<ColorEditor::Entry> ColorEditor::GetEntries(COLORCONTROLKEYS key) co
     std::vector<Entry> entries;
     if (IsSource(key) && ListsLinks(key)) {
         for (const DeviceLinkProfile& link : LinksOf(key))
-            entries.push_back(
-                {link.name, link.name, !BothListLinks() || link.outputProfile == m_data[CCK_OUT_PROFILE]});
+            entries.push_back({GetEntryKey(link), link.name,
+                               !BothListLinks() || link.outputProfile == m_data[CCK_OUT_PROFILE]});
         return entries;
     }
 
     Strings linked;
     for (const COLORCONTROLKEYS source : kColorSources) {
-        const DeviceLinkProfile* chosen = GetChosenLink(source);
+        const Side& chosen = SideOf(source);
         // With links on both sides, the output decides among them.
         if (chosen && !BothListLinks()) linked.push_back(chosen->outputProfile);
         if (IsLinked(source)) linked.push_back(m_data[CCK_OUT_PROFILE]);
@@ -132,7 +138,7 @@ std::vector<ColorEditor::Entry> ColorEditor::GetEntries(COLORCONTROLKEYS key) co
 
 int ColorEditor::GetSelection(COLORCONTROLKEYS key) const
 {
-    const String value = IsSource(key) && ListsLinks(key) ? SideOf(key).link : GetValue(key);
+    const String value = IsSource(key) && ListsLinks(key) ? GetEntryKey(*SideOf(key)) : GetValue(key);
     const std::vector<Entry> entries = GetEntries(key);
     const auto found =
         std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.key == value; });
@@ -169,15 +175,6 @@ std::vector<DeviceLinkProfile> ColorEditor::LinksOf(COLORCONTROLKEYS source) con
     return links;
 }
 
-/// Links of both color spaces can have one name.
-const DeviceLinkProfile* ColorEditor::GetChosenLink(COLORCONTROLKEYS source) const
-{
-    for (const DeviceLinkProfile& link : m_container.deviceLinks)
-        if (ListsLinks(source) && link.cmyk == (source == CCK_SIMULATION) && link.name == SideOf(source).link)
-            return &link;
-    return nullptr;
-}
-
 /// An empty source profile stands for any.
 const DeviceLinkProfile* ColorEditor::FindLink(COLORCONTROLKEYS source, const String& profile,
                                                const String& output) const
@@ -197,9 +194,8 @@ bool ColorEditor::HasLinks(COLORCONTROLKEYS source) const
 bool ColorEditor::IsLinked(COLORCONTROLKEYS source) const
 {
     const String& output = m_data[CCK_OUT_PROFILE];
-    if (!ListsLinks(source)) return !m_data[source].empty() && FindLink(source, m_data[source], output);
-    const DeviceLinkProfile* chosen = GetChosenLink(source);
-    return chosen && chosen->outputProfile == output;
+    if (const Side& chosen = SideOf(source)) return chosen->outputProfile == output;
+    return !m_data[source].empty() && FindLink(source, m_data[source], output);
 }
 
 void ColorEditor::ReadLinks()
@@ -207,7 +203,7 @@ void ColorEditor::ReadLinks()
     for (const COLORCONTROLKEYS source : kColorSources) {
         const DeviceLinkProfile* link =
             m_data[source].empty() ? nullptr : FindLink(source, m_data[source], m_data[CCK_OUT_PROFILE]);
-        SideOf(source) = link ? Side{true, link->name} : Side();
+        SideOf(source) = link ? Side(*link) : Side();
     }
 }
 
@@ -215,11 +211,10 @@ void ColorEditor::ReadLinks()
 void ColorEditor::LeadLinksToOutput(ColorPresetData& data)
 {
     for (const COLORCONTROLKEYS source : kColorSources) {
-        const DeviceLinkProfile* chosen = GetChosenLink(source);
-        const bool leads = chosen && chosen->outputProfile == data[CCK_OUT_PROFILE];
+        const bool leads = SideOf(source)->outputProfile == data[CCK_OUT_PROFILE];
         const DeviceLinkProfile* other = leads ? nullptr : FindLink(source, {}, data[CCK_OUT_PROFILE]);
         if (!other) continue;
-        SideOf(source).link = other->name;
+        SideOf(source) = *other;
         data[source] = other->sourceProfile;
     }
 }
@@ -295,8 +290,8 @@ void ColorEditor::Change(const ColorPresetData& wanted)
 void ColorEditor::DropLostLinks()
 {
     for (const COLORCONTROLKEYS source : kColorSources) {
-        const DeviceLinkProfile* chosen = GetChosenLink(source);
-        if (ListsLinks(source) && (!chosen || chosen->sourceProfile != m_data[source])) SideOf(source) = {};
+        Side& chosen = SideOf(source);
+        if (chosen && chosen->sourceProfile != m_data[source]) chosen.reset();
     }
 }
 
@@ -321,8 +316,9 @@ void ColorEditor::Choose(COLORCONTROLKEYS setting, const String& key)
     ColorPresetData wanted = m_data;
     wanted[setting] = key;
     if (IsSource(setting) && ListsLinks(setting)) {
-        SideOf(setting).link = key;
-        wanted[setting] = GetChosenLink(setting)->sourceProfile;
+        for (const DeviceLinkProfile& link : LinksOf(setting))
+            if (GetEntryKey(link) == key) SideOf(setting) = link;
+        wanted[setting] = SideOf(setting)->sourceProfile;
     }
     if (setting == CCK_OUT_PROFILE && BothListLinks()) LeadLinksToOutput(wanted);
     Change(wanted);
@@ -345,7 +341,7 @@ void ColorEditor::ListLinks(COLORCONTROLKEYS source, bool links)
     if (links && HasLinks(source)) {
         const DeviceLinkProfile* joining = FindLink(source, m_data[source], m_data[CCK_OUT_PROFILE]);
         const DeviceLinkProfile link = joining ? *joining : LinksOf(source).front();
-        side = {true, link.name};
+        side = link;
         wanted[source] = link.sourceProfile;
     }
     SideOf(source) = side;

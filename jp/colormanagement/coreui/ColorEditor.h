@@ -5,6 +5,7 @@
 
 #include "jp/colormanagement/settings/IColorManagement.h"
 
+#include <optional>
 #include <tuple>
 
 #include <wx/checkbox.h>
@@ -18,7 +19,7 @@ class ColorEditor
 public:
     /// One entry of a list.
     struct Entry {
-        /// An option key, or the name of a device link.
+        /// An option key, or what stands for a device link.
         String key;
         wxString name;
         /// Otherwise it shows gray, and cannot be chosen.
@@ -70,7 +71,7 @@ public:
     // ---- Device links
     bool HasLinks(COLORCONTROLKEYS source) const;
     /// The list of the source holds device links.
-    bool ListsLinks(COLORCONTROLKEYS source) const { return SideOf(source).listsLinks; }
+    bool ListsLinks(COLORCONTROLKEYS source) const { return SideOf(source).has_value(); }
     /// Source and output profile are joined by one.
     bool IsLinked(COLORCONTROLKEYS source) const;
 
@@ -82,22 +83,17 @@ public:
     void SetServerDefaults();
 
 private:
-    struct Side {
-        bool listsLinks = false;
-        /// The name of the chosen one.
-        String link;
-    };
+    /// The chosen device link; nothing while the list of the source holds profiles.
+    using Side = std::optional<DeviceLinkProfile>;
     using Flags = std::array<bool, CCK_INVALID>;
 
     Side& SideOf(COLORCONTROLKEYS source) { return source == CCK_SIMULATION ? m_cmyk : m_rgb; }
     const Side& SideOf(COLORCONTROLKEYS source) const { return source == CCK_SIMULATION ? m_cmyk : m_rgb; }
     bool IsSource(COLORCONTROLKEYS key) const { return key == CCK_SIMULATION || key == CCK_RGB_OVERRIDE; }
     std::vector<DeviceLinkProfile> LinksOf(COLORCONTROLKEYS source) const;
-    /// Null while the list of the source holds profiles.
-    const DeviceLinkProfile* GetChosenLink(COLORCONTROLKEYS source) const;
     const DeviceLinkProfile* FindLink(COLORCONTROLKEYS source, const String& profile,
                                       const String& output) const;
-    bool BothListLinks() const { return m_cmyk.listsLinks && m_rgb.listsLinks; }
+    bool BothListLinks() const { return m_cmyk && m_rgb; }
     void ReadLinks();
     void LeadLinksToOutput(ColorPresetData& data);
     void DropLostLinks();

@@ -3,6 +3,7 @@
 #include "RuleTables.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 
 using namespace rules;
 
@@ -29,9 +30,17 @@ std::optional<wxString> ColorBlock::FindDeviceLink(const QZControlInfo& model, i
         return name;
     };
     const String source = getName(leader);
-    wxString link;
-    if (source.empty() || !model.IsCombinationDeviceLink(source, getName(Key::QZOutProfile), link)) return {};
-    return link;
+    const QZHuevantExpertInfo* expert = model.GetHuevantExpertInfo();
+    if (source.empty() || !expert) return {};
+    const String output = getName(Key::QZOutProfile);
+    std::vector<DeviceLinkProfile> links;
+    expert->GetDeviceLink(links);
+    // Profiles of both color spaces can have one name.
+    const bool cmyk = leader == kCmykBlock.leader;
+    for (const DeviceLinkProfile& link : links)
+        if (link.cmyk == cmyk && link.sourceProfile == source && link.outputProfile == output)
+            return link.name;
+    return {};
 }
 
 // ---------------------------------------------------------------------- Rules

@@ -80,7 +80,7 @@ const Case kCases[] = {
      [](ColorEditor& editor) {
          editor.ListLinks(CCK_SIMULATION, true);
          EXPECT_EQ(editor.GetValueName(CCK_SIMULATION), "C1");
-         editor.Choose(CCK_SIMULATION, L"C2");
+         editor.Choose(CCK_SIMULATION, editor.GetEntries(CCK_SIMULATION).at(1).key);
          EXPECT_FALSE(editor.IsLinked(CCK_SIMULATION)) << "the output profile is another";
      },
      {{CCK_SIMULATION, L"Uncoated"}}},
@@ -156,17 +156,21 @@ TEST(ColorEditor, ACancelledDialogLeavesTheChoiceOfDeviceLinks)
     EXPECT_FALSE(editor.ListsLinks(CCK_SIMULATION));
 }
 
-TEST(ColorEditor, LinksOfBothColorSpacesCanHaveOneName)
+TEST(ColorEditor, LinksCanHaveOneName)
 {
     FakeColors colors;
     colors.container.deviceLinks = {
         {L"Link", L"Uncoated", L"Press 1", true, {}},
-        {L"Link", L"Monitor", L"Press 1", false, {}},
+        {L"Link", L"sRGB", L"Press 1", false, {}},
+        {L"Link", L"Monitor", L"Press 2", false, {}},
     };
     ColorEditor editor(colors);
     editor.ListLinks(CCK_RGB_OVERRIDE, true);
-    editor.Choose(CCK_RGB_OVERRIDE, L"Link");
+    editor.Choose(CCK_RGB_OVERRIDE, editor.GetEntries(CCK_RGB_OVERRIDE).at(1).key);
     EXPECT_EQ(colors.current[CCK_RGB_OVERRIDE], "Monitor");
+    EXPECT_EQ(editor.GetSelection(CCK_RGB_OVERRIDE), 1);
+    editor.Choose(CCK_OUT_PROFILE, L"Press 2");
+    EXPECT_TRUE(editor.IsLinked(CCK_RGB_OVERRIDE));
 }
 
 TEST(ColorEditor, SourcesWithoutProfileAreSetApart)

@@ -1,4 +1,5 @@
 #include "RulesTest.h"
+#include "jp/jobproperties/jpmanager/rules/ColorBlock.h"
 
 using namespace Key;
 
@@ -46,6 +47,16 @@ TEST_F(Rules, AColorModeLeavesAloneWhatDiffersAndWhatIsLeftToTheDocument)
     Change({QZColorMode, "Grayscale"});
     for (const wchar_t* key : {QZRGBOverride, QZCurveAdjust, QZOutProfile})
         EXPECT_TRUE(IsUnknownSetting(Get(0, key))) << key;
+}
+
+TEST_F(Rules, ADeviceLinkCountsForItsOwnColorSpace)
+{
+    Open({"101"});
+    Set({{QZOutProfile, "Sample Press Coated"}});
+    Model().SetDeviceLink({{"Link", "Sample Press coated\tsRGB\tCMYK"}});
+    EXPECT_FALSE(kRgbBlock.FindDeviceLink(Model()));
+    Model().SetDeviceLink({{"Link", "Sample Press coated\tsRGB\tRGB"}});
+    EXPECT_TRUE(kRgbBlock.FindDeviceLink(Model()));
 }
 
 TEST_F(Rules, TheColorInputDisablesWhatHasNoEffect)
