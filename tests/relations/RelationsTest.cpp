@@ -72,6 +72,9 @@ std::optional<std::string> CancelLeavesNothing(const Opening& opening, const Act
 
 std::optional<std::string> TogetherIsAsAlone(const Opening& opening, const Acts& acts)
 {
+    // Jobs that differ in the layout's mode all begin the chosen one anew, also those that had it.
+    const auto choosesMode = [](const Act& act) { return act.target == "Booklet" || act.target == "Gangup"; };
+    if (std::any_of(acts.begin(), acts.end(), choosesMode)) return std::nullopt;
     const Outcome together = Play(opening, acts);
     std::vector<Outcome> alone;
     for (const std::string& job : opening.jobs)
