@@ -5,6 +5,7 @@
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/jp/jobproperties/jpmanager/jobs/EditedJobs.h"
 
 #include <random>
@@ -260,6 +261,41 @@ TEST(SharedJobs, JobsOfTwoPrintersGetWhatEachGetsAlone)
                 EXPECT_THAT(together.at(job),
                             testing::ContainerEq(Choose(c.address, {job}, c.choice).at(job)))
                     << job << " with " << jobs[0] << " first";
+        }
+}
+
+TEST(SharedJobs, AHostSetsOnAJobOfAnotherPrinterWhatItCouldSetAlone)
+{
+    struct Case {
+        const char* address;
+        /// The second is changed.
+        std::vector<std::string> jobs;
+        KeyValue choice;
+        bool isTaken;
+    };
+    const Case cases[] = {
+        // In conflict with what the job has, which the first printer would not mind.
+        {"sample-studio", {"203", "204"}, {Key::QZDuplex, L"LongEdge"}, false},
+        // The first printer does not have it.
+        {"sample", {"102", "109"}, {Key::QZPrange, L"Odd"}, true},
+        {"sample", {"102", "109"}, {Key::QZPrange, L"Nonsense"}, false},
+    };
+    for (const Case& c : cases)
+        for (const bool asList : {false, true}) {
+            SCOPED_TRACE(testing::Message() << c.choice.key << " " << c.choice.value << " " << asList);
+            const auto set = [&](const std::vector<std::string>& jobs) {
+                SampleJobs sample(c.address);
+                const auto session = sample.Open(jobs);
+                const String id(jobs.back());
+                bool interactive = false;
+                EXPECT_EQ(asList ? session->SetPICJobProperties(id.wc_str(), MakeSDMList({c.choice}).get(),
+                                                                interactive)
+                                 : session->SetPICJobSetting(id.wc_str(), c.choice),
+                          c.isTaken);
+                SaveAndSend(sample, session);
+                return sample.JobAttributes(jobs.back());
+            };
+            EXPECT_THAT(set(c.jobs), testing::ContainerEq(set({c.jobs.back()})));
         }
 }
 

@@ -596,6 +596,9 @@ private:
 
     bool ForHostsJob(const wchar_t* jobId, const std::function<bool()>& change);
     bool MayHostSet(const String& keyword) const;
+    QZControlInfo& GetPrinterOfHostsJob() const;
+    bool IsOnlyOnOwnPrinter(const String& keyword) const;
+    bool SetOnOwnPrinter(KeyValues settings);
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
     bool FollowHost(const KeyValues& named, const std::function<bool()>& write);

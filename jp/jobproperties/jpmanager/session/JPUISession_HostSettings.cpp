@@ -2,13 +2,16 @@
 #include "SessionParts.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/TemplateFiles.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 using namespace session;
@@ -57,6 +60,7 @@ bool JPUISession::ForHostsJob(const wchar_t* jobId, const std::function<bool()>&
 bool JPUISession::SetPICSetting(const KeyValue& setting)
 {
     if (!MayHostSet(setting.key)) return false;
+    if (IsOnlyOnOwnPrinter(setting.key)) return SetOnOwnPrinter({setting});
     if (setting.key == kPageSize.size || setting.key == kUserPageSize.size)
         return SetPICPageSize(setting.value);
     if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))
@@ -65,12 +69,41 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
         KeyValues written = {setting};
         m_model.ConvertPCMIdtoPCFMId(written);
         return IsPossible(setting) && FollowHost({setting}, [&] {
-                   return ResolveSetResult(m_model.SetControlSetting(setting.key, written.front().value));
+                   return ResolveSetResult(SetCheckedInEachJob(*this, {setting.key, written.front().value}));
                });
     }
 
     MixedMediaPanel* panel = GetMixedMediaUI();
     return panel && panel->SetPreType(GetInsertionKind(setting.value)) >= 0;
+}
+
+/// A host changes one job at a time, which may belong to another printer than that of the window.
+QZControlInfo& JPUISession::GetPrinterOfHostsJob() const
+{
+    const std::vector<int> jobs = GetSelectedJobs();
+    return jobs.empty() ? m_model : m_jobManager->TurnTo(jobs.front()).manager.GetModel();
+}
+
+bool JPUISession::IsOnlyOnOwnPrinter(const String& keyword) const
+{
+    return !HasControl(keyword) && GetPrinterOfHostsJob().FindSettingControl(keyword);
+}
+
+/// Those of the list that the window's printer lacks; all of them, or none when one is refused.
+bool JPUISession::SetOnOwnPrinter(KeyValues settings)
+{
+    EraseIf(settings, [this](const KeyValue& setting) { return !IsOnlyOnOwnPrinter(setting.key); });
+    if (settings.empty()) return true;
+    const QZControlInfo& printer = GetPrinterOfHostsJob();
+    for (KeyValue& setting : settings) {
+        printer.ConvertSettingToUI(setting.key, setting.value);
+        if (IsMissingOption(printer, setting) || IsOutOfRange(printer, setting) ||
+            IsConflict(printer.FindSettingControl(setting.key)->HandleConstraints(setting.value)))
+            return false;
+    }
+    for (const KeyValue& setting : settings)
+        m_model.GetMultiJobInfo()->SetOnOwnPrinter(GetSelectedJobs().front(), setting);
+    return true;
 }
 
 /// What a choice in the window entails, a host's does too; what the same call names holds.
@@ -176,7 +209,7 @@ bool JPUISession::SetPICPageSize(const String& size)
     if (custom && !size.empty() && !m_model.IsValidCustomSizeSetting(size)) return false;
     const KeyValue setting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted);
     return FollowHost({setting}, [&] {
-        if (!ResolveSetResult(m_model.SetControlSetting(setting.key, setting.value))) return false;
+        if (!ResolveSetResult(SetCheckedInEachJob(*this, setting))) return false;
         m_model.SetCustomSize(setting, wanted);
         return true;
     });
@@ -229,12 +262,14 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     // The model writes the list without a word about what stands against other settings.
     const auto isRefused = [this](KeyValue wanted) {
         m_model.ConvertSettingToUI(wanted.key, wanted.value);
-        return IsDefinite(wanted.value) && wanted.value != m_model.GetSetting(wanted.key) &&
-               IsConflict(m_model.SetControlSetting(wanted.key, wanted.value));
+        if (!IsDefinite(wanted.value)) return false;
+        const bool isWritten = wanted.value == m_model.GetSetting(wanted.key);
+        // Another printer has not been asked yet, and it knows the whole list by now.
+        return IsConflict(isWritten ? CheckInEachJob(*this, wanted) : SetCheckedInEachJob(*this, wanted));
     };
     const auto write = [&] {
         return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
-               !AnyOf(written, isRefused);
+               !AnyOf(written, isRefused) && SetOnOwnPrinter(pairs);
     };
     if (FollowHost(pairs, write)) return true;
 
@@ -255,12 +290,13 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
     if (!std::all_of(pairs.begin(), pairs.end(),
                      [this](const KeyValue& pair) { return MayHostSet(pair.key) && IsPossible(pair); }))
         return false;
+    if (!SetOnOwnPrinter(pairs)) return false;
     const ConstraintsOff amongThemselves(m_model, KeysOf(pairs));
+    const ConstraintsOff onOwnPrinter(GetPrinterOfHostsJob(), KeysOf(pairs));
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
     for (const KeyValue& setting : written) {
-        if (IsConflict(m_model.SetControlSetting(setting.key, setting.value)) &&
-            !GetMainUI().OpenConstraintDlg(nullptr))
+        if (IsConflict(SetCheckedInEachJob(*this, setting)) && !GetMainUI().OpenConstraintDlg(nullptr))
             interactive = true;
         if (setting == KeyValue(Key::QZPCMID, kNoMedium)) m_model.SetControlSetting(Key::QZSizeName, {});
     }
