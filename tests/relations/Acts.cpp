@@ -177,7 +177,7 @@ bool SetBox(const Driver& control, wxCheckBoxState wanted)
     if (!box) return false;
     // One that says that jobs differ may take two clicks.
     for (int click = 0; click < 2 && box->Get3StateValue() != wanted; ++click)
-        Click(box);
+        ClickInView(box);
     return true;
 }
 
@@ -186,7 +186,7 @@ bool Press(const Driver& window, const Act& act)
     const wxString label = wxString::FromUTF8(act.target);
     if (const auto buttons = Buttons(window, act.target); act.index < int(buttons.size())) {
         if (!buttons[act.index]->IsEnabled()) return false;
-        Click(buttons[act.index]);
+        ClickInView(buttons[act.index]);
         return true;
     }
     if (const wxWindow* button = window.FindButton(label)) {

@@ -279,6 +279,11 @@ void Driver::Press(const wxString& label) const
     if (Reach(target, "\"" + label + "\"")) Click(target);
 }
 
+void ClickInView(wxWindow* widget)
+{
+    if (Reach(widget, "what is clicked")) Click(widget);
+}
+
 wxString Driver::LayoutFaults() const
 {
     Settle();

@@ -82,4 +82,7 @@ private:
 
     wxWindow* m_window;
 };
+
+/// Scrolls to it first.
+void ClickInView(wxWindow* widget);
 }  // namespace ui_test
