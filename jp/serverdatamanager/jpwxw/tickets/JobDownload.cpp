@@ -1,14 +1,17 @@
 #include "JobDownload.h"
 
 #include "TicketSettings.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/platform/Paths.h"
@@ -145,7 +148,7 @@ private:
         if (const long failure = MakeJob(ordered, retitle, job)) return failure;
         if (!m_jobId.empty()) {
             if (retitle || !m_ticket.settings.empty())
-                if (const long failure = sdmSetJobProperties(m_sdm, m_jobId.wc_str(), job)) return failure;
+                if (const long failure = SendJob(job)) return failure;
             job.insert(job.begin(), {L"ID", m_jobId});
         }
         if (JP1_1SetJobKeyValues(m_session.GetJPServer(), MakeSDMList(job).get()) != JP_OK)
@@ -156,6 +159,14 @@ private:
         if (imposes) return Impose(imposeTemplate, ui.Slot());
         // Without its template the job would come out as something else than was ordered.
         return imposeTemplate.empty() || imposeTemplate == kDefaultImposeTemplate ? 0 : JPW2_FAILED;
+    }
+
+    /// The server keeps what a list does not name, so entries that are gone are named without a value.
+    long SendJob(KeyValues job)
+    {
+        for (const KeyValue& entry : GetRecords(m_stored))
+            if (!HasKey(job, entry.key)) job.emplace_back(entry.key);
+        return sdmSetJobProperties(m_sdm, m_jobId.wc_str(), job);
     }
 
     /// Its settings take the place of its name, so that the ticket's later ones prevail.
@@ -201,9 +212,42 @@ private:
         JPUISession* printer = GetControlData(ui.Slot());
         return printer && MayChangeJob(*printer) && AreTicketSettingsPossible(*printer, ordered) &&
                        AddTicketSettings(*printer, m_ticket.settings, job) &&
+                       AddConsequences(*printer, job) &&
                        SettingCipher(printer->GetModel()).EncryptSettings(job, m_stored, GetSecretsOfServer())
                    ? 0
                    : JPW2_FAILED;
+    }
+
+    /// Of a job that the server had already, what the same changes entail in a window. The session has the
+    /// job as it was. All that the ticket says holds.
+    bool AddConsequences(JPUISession& session, KeyValues& job) const
+    {
+        if (m_jobId.empty() || m_isNew) return true;
+        KeyValues ordered = job;
+        EraseIf(ordered, [this](const KeyValue& setting) {
+            return GetAttribute(m_stored, setting.key) == setting.value &&
+                   !HasAttribute(m_ticket.settings, setting.key);
+        });
+
+        QZControlInfo& model = session.GetModel();
+        model.LoadSelectedJobs();
+        KeyValues written = ordered;
+        NamePageSizeOnce(written);
+        AddStars(written);
+        const SettingRules rules(session);
+        const SettingRules::Memory before = rules.Remember(KeysOf(written));
+        model.ConvertPCMIdtoPCFMId(written);
+        model.SetControlsSettings(written, false, true);
+        if (rules.FollowChangesSince(before).empty()) return true;
+        JobManager& jobs = session.GetJobManager();
+        if (!jobs.SaveJob(0, true)) return false;
+
+        KeyValues saved = jobs.GetJob(0)->GetOutgoingSettings();
+        const auto isEntry = [](const KeyValue& setting) { return IsRecordAttribute(setting.key); };
+        EraseIf(AnyOf(ordered, isEntry) ? saved : job, isEntry);
+        for (const KeyValue& setting : saved)
+            if (!HasKey(ordered, setting.key)) StrUtl::SetOrAppend(job, setting);
+        return true;
     }
 
     /// What the window shows read-only stays as it is. A new job is the ticket's own.

@@ -1,5 +1,7 @@
 #include "HostFixture.h"
 
+#include <regex>
+
 using testing::Contains;
 using testing::ElementsAre;
 using testing::EndsWith;
@@ -230,6 +232,54 @@ TEST_F(Download, WhatATicketChangesNoPresetOnRecordUndoes)
               0);
     EXPECT_EQ(server.JobAttribute("101", "QZDuplex"), "TopBottom");
     EXPECT_EQ(server.JobAttribute("101", "PresetName"), "");
+}
+
+TEST_F(Download, InAJobOfTheServerFollowsWhatFollowsForAHost)
+{
+    const struct {
+        std::string job;
+        KeyValue setting;
+        std::pair<const char*, const char*> follows;
+    } rows[] = {
+        {"106", {L"PageSize", L"Letter"}, {"QZBookFinishHeight", "568.02"}},
+        {"106", {L"QZBookHeadTrimValue", L"40.00"}, {"QZBookFinishWidth", "771.89"}},
+        {"105", {L"QZRIPBooklet", L"False"}, {"RangeNum0", ""}},
+        {"105", {L"PageSize", L"600 900"}, {"PageSize", "CustomPageSize0"}},
+        {"101", {L"QZRIPBooklet", L"TwoUp"}, {"RangeNum0", "1"}},
+        {"105", {L"Notes1", L"Urgent"}, {"RangeProp0_3", "QZMediaType:Gloss"}},
+    };
+    for (const auto& [job, setting, follows] : rows) {
+        const std::string row = job + setting.key.ToStdString();
+        const std::string byTicket = row + "ByTicket", byHost = row + "ByHost";
+        for (const std::string& id : {byTicket, byHost}) {
+            server.Patch("jobs.json", "{\"" + id + "\": " + *server.Get("jobs.json", "/" + job) + "}");
+            server.Set("jobs.json", "/" + id + "/attributes/title", "\"" + id + "\"");
+        }
+        const String ticket = L"<Job Name='" + String(byTicket) + L"'><Settings " + setting.key + L"='" +
+                              setting.value + L"'/></Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.wc_str(), nullptr), 0) << row;
+        EXPECT_EQ(server.JobAttribute(byTicket, follows.first), follows.second) << row;
+
+        const String id = byHost;
+        const SDMList settings = MakeSDMList({{L"*" + setting.key, setting.value}});
+        void* host = Begin();
+        EXPECT_EQ(JPW2NewJPJob(host, id.wc_str()), 0);
+        EXPECT_EQ(JPW2PreparePICUI(host, nullptr, 0), 0);
+        EXPECT_EQ(JPW2SetJobProperties(host, id.wc_str(), settings.get(), nullptr), 0) << row;
+        EXPECT_EQ(JPW2SaveJob(host, id.wc_str(), nullptr), 0);
+
+        // A ticket gives sizes all their names, and hosts' windows save more of a cover.
+        const auto getCommon = [&](const std::string& id) {
+            Attributes common;
+            for (const auto& attribute : server.JobAttributes(id))
+                if (!std::regex_match(attribute.first,
+                                      std::regex("title|RangeProp.*|document size|PageSize|"
+                                                 "CustomPageSize|QZPrintSize|CustomPrintSize")))
+                    common.insert(attribute);
+            return common;
+        };
+        EXPECT_EQ(getCommon(byTicket), getCommon(byHost)) << row;
+    }
 }
 
 TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)
