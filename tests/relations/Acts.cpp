@@ -175,9 +175,11 @@ bool SetBox(const Driver& control, wxCheckBoxState wanted)
 {
     wxCheckBox* box = Usable<wxCheckBox>(control, 0);
     if (!box) return false;
-    // One that says that jobs differ may take two clicks.
-    for (int click = 0; click < 2 && box->Get3StateValue() != wanted; ++click)
+    // One that says that jobs differ may take two clicks; one whose first click is refused gets no second.
+    for (wxCheckBoxState before = box->Get3StateValue(); before != wanted; before = box->Get3StateValue()) {
         ClickInView(box);
+        if (box->Get3StateValue() == before) break;
+    }
     return true;
 }
 
