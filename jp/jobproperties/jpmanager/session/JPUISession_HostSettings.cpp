@@ -1,5 +1,6 @@
 // Hosts with an interface of their own read, write and save the settings of a job.
 #include "SessionParts.h"
+#include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
@@ -7,7 +8,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
@@ -37,6 +40,18 @@ enumMMSettingType GetInsertionKind(const String& type)
 {
     if (type == L"Tab") return MM_TAB_INSERT;
     return type == L"Blank" ? MM_BLANK_INSERT : MM_NONE;
+}
+
+/// A book that came with such pages keeps them.
+bool HasNewPagesThatBinderRefuses(const QZControlInfo& model, int job, const JobSnapshot& before)
+{
+    const KeyValue paper = GetPaperOfJob(model, job, {});
+    const bool isCustom = model.IsCustomPageSizeSetting(paper);
+    if (!JobBook::Refuses(model, {job}, isCustom ? model.GetCustomPageSizeSetting(job) : paper.value))
+        return false;
+    const Strings ofPaper = {paper.key, model.GetCustomPaperSizeKey(), model.GetCustomPageSizeWidthKey(),
+                             model.GetCustomPageSizeHeightKey()};
+    return AnyOf(before.GetChanges(job), [&](const String& key) { return Has(ofPaper, key); });
 }
 }  // namespace
 
@@ -123,7 +138,11 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         }
     }
     rules.FollowChangesSince(before);
-    return true;
+    if (!AnyOf(GetSelectedJobs(),
+               [&](int job) { return HasNewPagesThatBinderRefuses(m_model, job, asTheyWere); }))
+        return true;
+    rules.RenewOffers(asTheyWere.Restore());
+    return false;
 }
 
 /// Of the medium that a host has named, but for what it has named itself. In another size, a family's medium

@@ -7,6 +7,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -120,8 +121,24 @@ String JPUIMediaComboBox::GetCurrentMedium() const
     return member;
 }
 
+bool JPUIMediaComboBox::IsRefusedByBinder(const String& size)
+{
+    if (!JobBook::Refuses(Model(), Session().GetSelectedJobs(), size)) return false;
+    const auto dialogOn = DialogOn();
+    ShowWarning(this, UILanguageManager::Localize(L"Perfect-bound books cannot have pages of this size."));
+    return true;
+}
+
 bool JPUIMediaComboBox::CanJobsTake(const CatalogMedium& medium)
 {
+    const KeyValues settings = medium.GetSettings();
+    const String key = Model().GetPaperSizeKey();
+    const String size = StrUtl::GetValue(settings, key);
+    const bool isCustom = Model().IsCustomPageSizeSetting({key, size});
+    if ((isCustom || size != Model().GetSetting(key)) &&
+        IsRefusedByBinder(isCustom ? StrUtl::GetValue(settings, Model().GetCustomPaperSizeKey()) : size))
+        return false;
+
     // The present medium holds its controls disabled, which must not count against the next.
     Session().EnablePCRelatedControls();
     KeyValues refused;

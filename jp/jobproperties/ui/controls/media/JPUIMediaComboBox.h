@@ -49,6 +49,8 @@ protected:
     /// The keywords of the width and the height.
     Strings GetLengthKeys(CustomSizeOf subject) const;
 
+    /// A selected job is a book that cannot have pages of this size. Then the user is told.
+    bool IsRefusedByBinder(const String& size);
     /// No job refuses a setting of the medium. Otherwise the user is told.
     bool CanJobsTake(const CatalogMedium& medium);
     /// Whether the refused settings may be passed over. Otherwise the user is told.

@@ -233,6 +233,14 @@ bool JPUIPageSize::IsSettingChanged(const String& value)
     return otherSize || JPUIMediaComboBox::IsSettingChanged(value);
 }
 
+int JPUIPageSize::SetControlSetting(const String& value)
+{
+    const bool isOfJobs = !m_bMMDialog && m_strKey == Model().GetPaperSizeKey();
+    const String size = value == GetCustomSizeOptionKey() ? GetCustomSizeText() : value;
+    if (isOfJobs && !IsUpdating() && IsSettingChanged(value) && IsRefusedByBinder(size)) return kFailed;
+    return JPUIMediaComboBox::SetControlSetting(value);
+}
+
 void JPUIPageSize::SetCustomSettingToControlInfo(const String& size)
 {
     Model().SetCustomPageSizeSetting(size);

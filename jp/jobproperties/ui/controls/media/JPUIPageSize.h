@@ -25,6 +25,7 @@ public:
     /// updating, the custom entry takes it on.
     bool OptionKeyToDisplayString(const String& key, String& display) override;
     bool IsSettingChanged(const String& value) override;
+    int SetControlSetting(const String& value) override;
     void UpdateControlSetting() override;
     void WriteBeside() override;
 

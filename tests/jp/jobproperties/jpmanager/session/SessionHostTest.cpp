@@ -92,6 +92,22 @@ TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
     EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
 }
 
+TEST_F(HostSession, PagesThatABinderDoesNotTakeAreRefused)
+{
+    Prepare("106");
+    for (const wchar_t* size : {L"A3", L"930 700", L"640 595"}) {
+        SCOPED_TRACE(String(size));
+        EXPECT_FALSE(session->SetPICJobSetting(L"106", {Key::PageSize, size}));
+        bool interactive = false;
+        EXPECT_FALSE(
+            session->SetPICJobProperties(L"106", MakeSDMList({{Key::PageSize, size}}).get(), interactive));
+        EXPECT_EQ(Value(Properties(L"106"), Key::QZUserPageSize), "A4");
+        EXPECT_EQ(Value(Properties(L"106"), Key::QZRIPBooklet), "WrapCoverBookL");
+    }
+    for (const wchar_t* size : {L"Letter", L"800 595"})
+        EXPECT_TRUE(session->SetPICJobSetting(L"106", {Key::PageSize, size})) << String(size);
+}
+
 TEST_F(HostSession, LengthsHaveAPointInEveryLocale)
 {
     Prepare("101");
@@ -177,23 +193,32 @@ TEST_F(HostSession, WhatFollowsInTheWindowFollowsForAHost)
 
 TEST_F(HostSession, AWholeListSetBackEntailsWhatItsOneChangeDoes)
 {
-    for (const wchar_t* job : {L"101", L"106"})
-        for (const KeyValue& change : KeyValues{{Key::QZPCMID, L"21"}, {Key::QZUserPageSize, L"SRA3"}}) {
-            const auto save = [&](bool wholeList) {
-                session = sample.Open({String(job).ToStdString()});
-                KeyValues list = Properties(job);
-                EXPECT_TRUE(StrUtl::SetValue(list, change));
-                bool interactive = false;
-                EXPECT_TRUE(wholeList
-                                ? session->SetPICJobProperties(job, MakeSDMList(list).get(), interactive)
-                                : session->SetPICJobSetting(job, change));
-                EXPECT_TRUE(session->SaveJobs());
-                return sample.GetOutgoing();
-            };
-            const KeyValues alone = save(false);
-            EXPECT_EQ(Value(alone, L"QZUserPageSize"), "SRA3");
-            EXPECT_EQ(save(true), alone) << String(job) << " " << change.key;
-        }
+    const struct {
+        const wchar_t* job;
+        KeyValue change;
+        const char* size;
+    } cases[] = {
+        {L"101", {Key::QZPCMID, L"21"}, "SRA3"},
+        {L"101", {Key::QZUserPageSize, L"SRA3"}, "SRA3"},
+        {L"106", {Key::QZPCMID, L"22"}, "A4"},
+        {L"106", {Key::QZUserPageSize, L"Letter"}, "Letter"},
+    };
+    for (const auto& row : cases) {
+        const auto save = [&](bool wholeList) {
+            session = sample.Open({String(row.job).ToStdString()});
+            KeyValues list = Properties(row.job);
+            EXPECT_TRUE(StrUtl::SetValue(list, row.change));
+            bool interactive = false;
+            EXPECT_TRUE(wholeList
+                            ? session->SetPICJobProperties(row.job, MakeSDMList(list).get(), interactive)
+                            : session->SetPICJobSetting(row.job, row.change));
+            EXPECT_TRUE(session->SaveJobs());
+            return sample.GetOutgoing();
+        };
+        const KeyValues alone = save(false);
+        EXPECT_EQ(Value(alone, L"QZUserPageSize"), row.size);
+        EXPECT_EQ(save(true), alone) << String(row.job) << " " << row.change.key;
+    }
 }
 
 TEST_F(HostSession, AMediumThatTheJobCannotTakeIsRefused)

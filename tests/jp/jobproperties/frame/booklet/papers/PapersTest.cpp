@@ -165,6 +165,63 @@ TEST_F(BookletPapers, ABookOffersWhatTheBinderTakes)
     });
 }
 
+TEST_F(BookletPapers, OtherPagesRefuseWhatTheBinderDoesNotTake)
+{
+    for (const wxString page : {"Media", "Quick Access"}) {
+        SCOPED_TRACE(page.ToStdString());
+        Run(MakeMainWindow, {"106"}, [&](Driver& window) {
+            window.Press(page);
+            const auto expectRefusal = [&](const std::function<void()>& choose) {
+                dialogs.messages.clear();
+                choose();
+                ASSERT_EQ(dialogs.messages.size(), 1u);
+                EXPECT_THAT(dialogs.messages[0].text.ToStdString(), HasSubstr("pages of this size"));
+                EXPECT_EQ(window.Shown(PageSize), "A4");
+                EXPECT_EQ(Setting(PageSize), "A4");
+            };
+            expectRefusal([&] { window.Choose(PageSize, "A3"); });
+            if (page == "Media") expectRefusal([&] { window.Choose(QZPCMID, "Coated gloss 170, SRA3"); });
+            const auto type = [&](const char* width) {
+                dialogs.Expect([width, this](wxDialog& dialog) {
+                    Driver size(&dialog);
+                    size.Type(Model().GetCustomPageSizeHeightKey(), "595");
+                    size.Type(Model().GetCustomPageSizeWidthKey(), width);
+                    size.Press("OK");
+                });
+                window.Press("Custom");
+            };
+            expectRefusal([&] { type("640"); });
+            dialogs.messages.clear();
+            type("800");
+            EXPECT_EQ(Model().GetCustomPageSizeSetting(0), "800.00 595.00");
+            window.Choose(PageSize, "Letter");
+            EXPECT_EQ(Setting(PageSize), "Letter");
+            EXPECT_THAT(dialogs.messages, IsEmpty());
+            EXPECT_EQ(Setting(QZRIPBooklet), "WrapCoverBookL");
+            window.Press("Cancel");
+        });
+    }
+}
+
+TEST_F(BookletPapers, ABookThatCameWithPagesOfSuchASizeKeepsThem)
+{
+    sample.Patch("jobs.json", R"({"106": {"attributes": {"PageSize": "A3"}}})");
+    const auto use = [&](Driver& window) {
+        window.Press("Media");
+        EXPECT_EQ(window.Shown(PageSize), "A3");
+        window.Choose(PageSize, "A3");
+        window.Press("Quick Access");
+        window.Type(NumCopies, "4");
+        window.Press("OK");
+    };
+    EXPECT_EQ(Run(MakeMainWindow, {"106"}, use), 0);
+    EXPECT_THAT(dialogs.messages, IsEmpty());
+    EXPECT_EQ(JobSetting(0, PageSize), "A3");
+    EXPECT_EQ(Outgoing("num copies"), "4");
+    EXPECT_EQ(Outgoing("QZUserPageSize"), "") << "only changes are sent";
+    EXPECT_EQ(Outgoing("QZBookFinishWidth"), "791.89");
+}
+
 TEST_F(BookletPapers, AnInsertedSheetLeavesTheOfferOfPapersAsItWas)
 {
     Edit({"106"}, [&](Driver& window) {
