@@ -117,9 +117,12 @@ std::optional<std::string> KeysGiveWhatTheWholeNumberGives(const Opening& openin
 
 std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, const Acts& acts)
 {
-    // Once it is saved, a master of variable data cannot be changed.
-    const auto makesMaster = [](const Act& act) { return act.target == "*QZCreateMaster"; };
-    if (std::any_of(acts.begin(), acts.end(), makesMaster)) return std::nullopt;
+    // Once it is saved, a master of variable data cannot be changed, and what is left to the printer shows as
+    // what that does today.
+    const auto isShownOtherwise = [](const Act& act) {
+        return act.target == "*QZCreateMaster" || act.value == "Printer's default";
+    };
+    if (std::any_of(acts.begin(), acts.end(), isShownOtherwise)) return std::nullopt;
     Trial trial(opening);
     Texts shown;
     const auto work = [&](Driver& window) {
