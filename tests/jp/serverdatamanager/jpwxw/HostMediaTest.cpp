@@ -159,6 +159,19 @@ TEST_F(HostMedia, AnEntryMayGetItsPagesLaterIfTheHostCanNameIt)
     EXPECT_EQ(Saved("101", "RangeNum0"), "2");
 }
 
+TEST_F(HostMedia, ATabMayGetItsPageLaterToo)
+{
+    Prepare(L"101");
+    unsigned page[] = {1, 0}, tab[] = {1, 0};
+    ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", L"2", page), 0);
+    tab[1] = page[1];
+    ASSERT_EQ(JPW2AddMediaRanges(session, L"TabPage", L"", tab), 0);
+    EXPECT_NE(tab[1], page[1]);
+    EXPECT_EQ(JPW2SetSheetMedia(session, 3, tab[1]), 0);
+    EXPECT_EQ(Saved("101", "RangeNum0"), "2");
+    EXPECT_EQ(Saved("101", "RangeNum1"), "3");
+}
+
 TEST_F(HostMedia, TabsOfAnotherKindAreRefusedAsTheJobWouldLoseItsOwn)
 {
     for (const auto& [job, other, own] :

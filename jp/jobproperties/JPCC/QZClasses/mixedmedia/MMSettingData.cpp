@@ -192,7 +192,7 @@ bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int*
         if (slots > 0) mediaIds[1] = m_entries[cover].m_mediaId;
     } else if (kind == MM_BLANK_INSERT) {
         settle(AddNewSetting(kind, properties, range));
-    } else if (kind == MM_TAB_PAGE_RANGE) {
+    } else if (kind == MM_TAB_PAGE_RANGE && !range.empty()) {
         PageRanges ranges;
         wxArrayInt pages;
         QZMMRange::RangeStringToRangeValues(range, ranges);
