@@ -133,6 +133,7 @@ Topic Mappings();
 Topic Pads();
 Topic PaperCatalog();
 Topic PrintRanges();
+Topic Scaling();
 Topic Trimmers();
 Topic Watermarks();
 

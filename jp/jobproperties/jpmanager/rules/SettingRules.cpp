@@ -26,7 +26,7 @@ const std::vector<Topic>& Topics()
         Pads(),        BannerPage(), Mail(),          Watermarks(),   JobTracking(),
         Login(),       Mappings(),   ColorMode(),     ColorInput(),   PaperCatalog(),
         PrintRanges(), Creases(),    Trimmers(),      Binder(),       Inks(),
-        Gloss()};
+        Gloss(),       Scaling()};
     return topics;
 }
 

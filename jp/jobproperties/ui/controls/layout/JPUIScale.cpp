@@ -106,23 +106,9 @@ int JPUIScaleBase::SetControlFromUI()
     if (IsUpdating() || chosen == wxNOT_FOUND) return kOk;
     const ScopedFlag writing(m_bWriting);
     const int result = m_pFit->SetControlSetting(m_fitOptions[chosen]);
-    if (result == kFailed) Reload();
-    if (result < 0) return result;
-    if (chosen == kByPercentage) return JPUISpinCtrl::SetControlFromUI();
-    ResetPercentage();
+    if (result >= 0 && chosen == kByPercentage) return JPUISpinCtrl::SetControlFromUI();
+    if (result >= 0 || result == kFailed) Reload();
     return result;
-}
-
-void JPUIScaleBase::OnConflictResolved()
-{
-    Reload();
-    if (m_radios.GetSelection() > kByPercentage) ResetPercentage();
-}
-
-void JPUIScaleBase::ResetPercentage()
-{
-    SetControlSetting(std::to_wstring(kFullSize));
-    Reload();
 }
 
 // The refresh that follows the first of the two writes would take the typed percentage away.

@@ -1,6 +1,5 @@
 // Two keywords in one column of radio buttons: scaling by a percentage, which is the control's own keyword,
-// or in one of the ways that make the page fit the paper. Choosing one of those puts the percentage back to
-// 100.
+// or in one of the ways that make the page fit the paper.
 #pragma once
 
 #include "jp/jobproperties/ui/controls/numbers/JPUISpinCtrl.h"
@@ -16,7 +15,7 @@ public:
 
     bool SetUIFromControl() override;
     int SetControlFromUI() override;
-    void OnConflictResolved() override;
+    void OnConflictResolved() override { Reload(); }
     bool CanUpdate(const wxWindow* source) const override;
     bool IsSettingUnknown() override { return m_pFit->IsSettingUnknown(); }
     bool ValidateSetting(wxWindow** bad) override;
@@ -36,7 +35,6 @@ private:
     /// (option key, label) of each button.
     KeyValues GetChoices(bool everyOption) const;
     void CreateUI(const KeyValues& choices);
-    void ResetPercentage();
     void OnRadioButton(wxCommandEvent& event) override;
 
     /// Reads and writes the keyword of fitting. All that it ever shows is its lock, in a hot folder.

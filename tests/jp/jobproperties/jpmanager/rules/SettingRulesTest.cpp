@@ -132,6 +132,20 @@ TEST_F(Rules, EachJobTakesItsOwnRangeAlongToTheSheets)
     EXPECT_EQ(Get(1, QZImageWise_RangeType), "Sheets");
 }
 
+TEST_F(Rules, FittingThePagesToThePaperEndsTheirScalingByAPercentage)
+{
+    for (const char* job : {"101", "109"}) {
+        Open({job});
+        const String fitting = Model().GetScaleToFitKey();
+        const String way = fitting == QZScaleToFit ? "FitToPage" : "True";
+        Set({{QZScale, "50"}, {fitting, way}});
+        Change({fitting, "False"});
+        EXPECT_EQ(Get(0, QZScale), "50") << job;
+        Change({fitting, way});
+        EXPECT_EQ(Get(0, QZScale), "100") << job;
+    }
+}
+
 TEST_F(Rules, AnotherMasterEndsTheMappingOfEachJob)
 {
     for (const char* job : {"101", "102"})
