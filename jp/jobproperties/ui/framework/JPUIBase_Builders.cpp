@@ -182,6 +182,7 @@ CNComboBoxBase* JPUIBase::CreateCNComboBoxControl(const Strings& labels, wxSize 
 {
     SetComboBoxWidth(labels, size);
     auto* combo = new CNComboBox(this, GetNextWidgetId(), wxDefaultPosition, size);
+    combo->SetDisabledColor(Session().GetUIConfig().m_clrConstraintText);
     AdoptWidget(combo);
     return Filled(combo, labels);
 }
@@ -197,6 +198,7 @@ CNComboPopup* JPUIBase::CreateCNComboPopupControl(const Strings& labels, wxSize 
 CNListBox* JPUIBase::CreateListBoxControl(const Strings& items)
 {
     auto* list = new CNListBox(this, GetNextWidgetId());
+    list->SetDisabledColor(Session().GetUIConfig().m_clrConstraintText);
     for (const String& item : items)
         list->AppendItem(item);
     AdoptWidget(list);

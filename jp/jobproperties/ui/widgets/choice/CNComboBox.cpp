@@ -240,6 +240,7 @@ void CNComboBoxBase::ShowList(int current)
     accessibility::SetName(m_list, accessibility::GetName(this));
     m_list->SetFont(GetFont());
     m_list->SetCloseOnClick(true);
+    m_list->SetDisabledColor(m_disabledColor);
     m_list->Init(m_entries, wxNOT_FOUND);
     m_list->SetMinSize(wxSize(1, 1));
 

@@ -49,6 +49,8 @@ public:
     void EnableItem(int n, bool enable);
     bool ItemEnabled(int n) const;
     void SetListItemBackgroundColor(int n, const wxColour& color);
+    /// The text color of the disabled entries, in place of the look's gray.
+    void SetDisabledColor(const wxColour& color) { m_disabledColor = color; }
 
     /// Inserts a rule at each position in turn, or appends it. It counts as an entry.
     void AddSeparateLines(const wxArrayInt& positions);
@@ -96,6 +98,7 @@ private:
     ListEntries m_entries;
     int m_selection = -1;
     ListKeys m_keys;
+    wxColour m_disabledColor;
     CNPopup* m_popup = nullptr;
     CNListBox* m_list = nullptr;
 };

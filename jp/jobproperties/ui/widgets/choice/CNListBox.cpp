@@ -143,7 +143,8 @@ void CNListBox::OnDrawItem(wxDC& dc, const wxRect& rect, size_t index) const
     }
     const wxColour selected =
         LookColor(item.m_bEnabled ? wxSYS_COLOUR_HIGHLIGHTTEXT : wxSYS_COLOUR_ACTIVEBORDER);
-    const wxColour plain = FieldTextColor(this, IsEnabled() && item.m_bEnabled && item.m_bSelectable);
+    wxColour plain = FieldTextColor(this, IsEnabled() && item.m_bEnabled && item.m_bSelectable);
+    if (IsEnabled() && !item.m_bEnabled && m_disabledColor.IsOk()) plain = m_disabledColor;
     wxRect room = rect.Deflate(kItemIndent, 0);
     if (item.m_picture.IsOk())
         dc.DrawBitmap(item.m_picture, room.x, room.y + (room.height - item.m_picture.GetHeight()) / 2, true);

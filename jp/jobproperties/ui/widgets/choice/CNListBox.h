@@ -30,6 +30,8 @@ public:
     /// True outside the list.
     bool ItemEnabled(int index) const;
     void SetItemBackColor(int index, const wxColour& color);
+    /// The text color of the disabled entries, in place of the look's gray.
+    void SetDisabledColor(const wxColour& color) { m_disabledColor = color; }
 
     /// For a list within a CNPopup: the selection follows the pointer, and a click accepts the pop-up.
     void SetCloseOnClick(bool close) { m_bCloseOnClick = close; }
@@ -66,6 +68,7 @@ private:
 
     ListEntries m_vItems;
     ListKeys m_keys;
+    wxColour m_disabledColor;
     int m_itemHeight = 0;
     /// The same for all, so that the texts stand in one column.
     int m_pictureRoom = 0;

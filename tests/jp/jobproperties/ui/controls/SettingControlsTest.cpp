@@ -81,6 +81,32 @@ TEST_F(SettingControls, ADropDownGraysWhatTheJobOrAMixedMediaEntryBlocks)
     EXPECT_FALSE(IsGray(*combo, "Transparency")) << "opening the list has asked the job";
 }
 
+TEST_F(SettingControls, BlockedOptionsHaveThePressesColor)
+{
+    Open({"101"});
+    Session().GetUIConfig().m_clrConstraintText = 0x0000FF;
+    Set(Key::QZDuplex, L"TopTop");
+    const auto redPixels = [](wxWindow* list) {
+        const wxImage picture = Screenshot(list);
+        int count = 0;
+        for (int i = 0; i < picture.GetWidth() * picture.GetHeight(); ++i) {
+            const unsigned char* pixel = picture.GetData() + 3 * i;
+            count += pixel[0] > 200 && pixel[1] < 100 && pixel[2] < 100;
+        }
+        return count;
+    };
+    auto* combo = Make<JPUIComboBox>(Key::QZMediaType, UIFlag::Row)->GetComboBoxHandle();
+    auto* list = Make<JPUIListBox>(Key::QZDuplex, UIFlag::Row);
+    auto* listBox = static_cast<CNListBox*>(list->GetUIHandle());
+    Show();
+    EXPECT_EQ(redPixels(listBox), 0);
+    listBox->EnableItem(0, false);
+    EXPECT_TRUE(WaitFor([&] { return redPixels(listBox) > 0; }));
+    Click(combo);
+    ASSERT_TRUE(WaitFor([&] { return combo->GetOpenList(); }));
+    EXPECT_TRUE(WaitFor([&] { return redPixels(combo->GetOpenList()) > 0; }));
+}
+
 TEST_F(SettingControls, NewOptionsKeepTheSelectedText)
 {
     Open({"101"});
