@@ -61,7 +61,6 @@ void ReadKind(JPJob& job, const KeyValues& attributes, const CJobData& server)
 
     job.m_bMMDisabled = master;
     job.m_bImposedJob = HasKey(attributes, Attribute::ImposeLayout);
-    job.m_bTrimmerCrossProcess = Is(attributes, L"QZTrimmerCrossProcess", kTrue);
     job.m_bS2REnabled =
         job.m_strName.empty() || job.m_strID.empty() || JobInfo::IsPostcriptOrPDFJob(job.m_strType);
     job.m_bSPDMappingEnable = !job.m_bReadOnlyJob && !job.m_bImposedJob && JobInfo::IsSPDJob(job.m_strType);
@@ -93,6 +92,7 @@ std::shared_ptr<JPJob> JobInfo::CreateJob(int sessionId, const KeyValues& given,
     }
 
     job->m_iOriginalNumPages = ReadPageCount(attributes);
+    job->m_bTrimmerCrossProcess = Is(attributes, L"QZTrimmerCrossProcess", kTrue);
     job->m_bPDFTabJob = GetAttribute(attributes, L"MM_A0_Type") == L"TabInsert";
     job->m_szEntries = GetRecords(attributes);
     job->m_szSettings = std::move(attributes);

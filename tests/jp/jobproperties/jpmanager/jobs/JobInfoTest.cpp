@@ -17,11 +17,17 @@ std::shared_ptr<JPJob> MakeJob(KeyValues attributes, const String& user = L"admi
 std::string GetKinds(const JPJob& job)
 {
     const std::pair<bool, const char*> flags[] = {
-        {job.m_bReadOnlyJob, "read-only "}, {job.m_bPCLJob, "pcl "},
-        {job.m_bTJMasterJob, "master "},    {job.m_bTJ2Job, "second "},
-        {job.m_bVDPJob, "variable "},       {job.m_bImposedJob, "imposed "},
-        {job.m_bLocalArchive, "local "},    {job.m_bSPDMappingEnable, "mapping "},
-        {job.m_bPDFTabJob, "tabs "},        {job.m_bSchedulePrintingDisabled, "unscheduled "},
+        {job.m_bReadOnlyJob, "read-only "},
+        {job.m_bPCLJob, "pcl "},
+        {job.m_bTJMasterJob, "master "},
+        {job.m_bTJ2Job, "second "},
+        {job.m_bVDPJob, "variable "},
+        {job.m_bImposedJob, "imposed "},
+        {job.m_bLocalArchive, "local "},
+        {job.m_bSPDMappingEnable, "mapping "},
+        {job.m_bPDFTabJob, "tabs "},
+        {job.m_bSchedulePrintingDisabled, "unscheduled "},
+        {job.m_bTrimmerCrossProcess, "trimmed "},
     };
     std::string kinds;
     for (const auto& [set, name] : flags)
@@ -53,6 +59,7 @@ TEST(JobInfo, TellsTheKindOfAJob)
         {{{"status", "archived"}, {"is archived on client?", "yes"}, {"is server internal archive?", "yes"}},
          "read-only "},
         {{{"MM_A0_Type", "TabInsert"}}, "tabs "},
+        {{{"pdl", "pcl"}, {"QZTrimmerCrossProcess", "true"}}, "pcl trimmed "},
     };
     // clang-format on
     for (const auto& [attributes, kinds] : kCases)
