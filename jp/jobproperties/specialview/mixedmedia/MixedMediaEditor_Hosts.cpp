@@ -20,6 +20,9 @@ constexpr std::pair<const wchar_t*, enumMMSettingType> kKindNames[] = {
     {L"BackCover", MM_BACK_COVER},
 };
 
+/// Hosts that read an entry get these too, and may hand them back.
+constexpr const wchar_t* kToldBesideProperties[] = {Key::QZMMInsType, L"MediaId", L"__PaperCatalogColor"};
+
 /// A job is saved with tabs between its pages, or with pages that are tabs; the others would be lost.
 bool HasTabsOfOtherKind(const MMEntries& entries, enumMMSettingType kind)
 {
@@ -189,12 +192,15 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     const int index = Data().ConvertMediaIdToIndex(mediaId);
     const QZMMSetting* entry = Data().GetSetting(index);
     if (!entry) return false;
-    KeyValues own = properties;
+    KeyValues given = properties;
+    for (const wchar_t* told : kToldBesideProperties)
+        StrUtl::DeleteSet(given, told, false);
+    KeyValues own = given;
     if (StrUtl::GetValue(properties, Key::QZMMInsType) == L"Tab") {
         // The stock is that of all tabs; the rest belongs to this one.
         own = entry->m_properties;
         KeyValues stock;
-        for (const KeyValue& property : properties) {
+        for (const KeyValue& property : given) {
             const bool isOfStock = Model().FindQZControlFromKeyword(property.key) ||
                                    property.key == Model().GetCustomPageSizeKey();
             if (isOfStock)

@@ -136,6 +136,22 @@ TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
     EXPECT_EQ(Saved("101", "Chapters"), "3");
 }
 
+TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
+{
+    Prepare(L"102");
+    EXPECT_EQ(JPW2SetCoversOn(session, false), 0);
+    EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
+    const std::map<std::string, std::string> before = server.JobAttributes("102");
+
+    SDMList ranges;
+    EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
+    for (const KeyValue& pair : ToKeyValues(ranges.get()))
+        if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id))
+            EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(GetSetting(id)).get(), id), 0);
+    EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
+    EXPECT_THAT(server.JobAttributes("102"), testing::ContainerEq(before));
+}
+
 TEST_F(HostMedia, ACoverTakesThePlaceOfTheFormerOne)
 {
     Prepare(L"102");

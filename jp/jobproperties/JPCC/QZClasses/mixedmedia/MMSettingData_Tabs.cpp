@@ -31,6 +31,9 @@ int MMSettingData::UpdateSetting(int index, const KeyValues& properties, const S
         if (clearPageRange) entry->m_pageRange.clear();
     }
     entry->m_properties = properties;
+    // Inserted tabs share it.
+    if (entry->m_kind == MM_TAB_INSERT && m_tabKind == MM_TAB_INSERT)
+        StrUtl::DeleteSet(entry->m_properties, Key::TotalCuts, false);
     return kOk;
 }
 
