@@ -35,6 +35,18 @@ KeyValues MovePageRange(const Values& values, const String&)
             {pageRangeKey, countsSheets ? String() : range}};
 }
 
+/// Pages are chosen in place of sheets or records.
+KeyValues EndCountedRange(const Values& values, const String& pageRange)
+{
+    if (!IsDefinite(values[pageRange])) return {};
+    Strings keys;
+    values.Model().GetVDPRangeKeys(keys);
+    KeyValues settings;
+    for (const String& key : keys)
+        settings.emplace_back(key, String());
+    return settings;
+}
+
 /// The kinds of the ranges in which images are enhanced, and inks printed.
 KeyValues FollowLayout(const Values& values, const String&)
 {
@@ -65,6 +77,7 @@ Topic rules::PrintRanges()
         {kLayoutKeys, MovePageRange},
         {kLayoutKeys, FollowLayout},
         {{Key::QZImposeTemplate}, FollowLayout},
+        {{Key::QZPageRange, Key::QZPrange}, EndCountedRange},
     };
     topic.renewals = {{kLayoutKeys, RenewRanges}};
     return topic;

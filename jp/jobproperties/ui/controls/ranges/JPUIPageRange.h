@@ -28,9 +28,7 @@ public:
     bool IsCurrentSettingValid() override;
     /// A range that is not valid is not written.
     int SetControlFromUI() override;
-    /// Takes a range of records or sheets away.
-    int SetControlSetting(const String& value) override;
-    void OnConflictResolved() override;
+    void OnConflictResolved() override { Reload(); }
     bool GetControlLocked() override;
 
 private:
@@ -43,6 +41,5 @@ private:
     bool IsOpen(const Row& row) override;
     /// (unit, text) of a range of records or sheets; no unit when the jobs have none.
     KeyValue GetCountedRange() const;
-    /// True when that has changed something.
-    bool SetCountedRange(const CountedRange& range);
+    void SetCountedRange(const CountedRange& range);
 };

@@ -132,6 +132,15 @@ TEST_F(Rules, EachJobTakesItsOwnRangeAlongToTheSheets)
     EXPECT_EQ(Get(1, QZImageWise_RangeType), "Sheets");
 }
 
+TEST_F(Rules, PagesAreChosenInPlaceOfSheets)
+{
+    Open({"101"});
+    Set({{QZOutPrintUnits, "Sheets"}, {QZOutPrintRange, "1-2"}});
+    Change({Model().GetPageRangeKey(), "Even"});
+    EXPECT_EQ(Get(0, QZOutPrintUnits), "");
+    EXPECT_EQ(Get(0, QZOutPrintRange), "");
+}
+
 TEST_F(Rules, FittingThePagesToThePaperEndsTheirScalingByAPercentage)
 {
     for (const char* job : {"101", "109"}) {
