@@ -155,14 +155,16 @@ void Set(const Session& session, const std::string& job, const Setting& setting)
     std::string names;
     for (const Setting& option : offered)
         names += (names.empty() ? "" : ", ") + option.key;
-    Require(offered.empty() || Find(offered, setting.value), setting.key + " is one of " + names + ".");
     Require(JPW2IsOptionConstrained(session.handle, key.c_str(), value.c_str()) == 0,
             text + " conflicts with other settings of job " + job + ".");
 
     SDMKeyValue pair{key.data(), value.data()};
     const SDMKeyValueList one{1, &pair};
-    Require(JPW2SetJobProperties(session.handle, Wide(job).c_str(), &one, nullptr) == 0,
-            "The printer does not take " + text + ".");
+    // Some settings also take a text of their own, as a range of pages.
+    const bool isTaken = JPW2SetJobProperties(session.handle, Wide(job).c_str(), &one, nullptr) == 0;
+    Require(isTaken || offered.empty() || Find(offered, setting.value),
+            setting.key + " is one of " + names + ".");
+    Require(isTaken, "The printer does not take " + text + ".");
 }
 }  // namespace
 
