@@ -26,9 +26,12 @@ namespace
 constexpr wchar_t kLetter[] = L"612 792";
 constexpr size_t kRememberedSizes = 5;
 
+/// An entry of its own; that of the document says whose size it is, not which one the job has.
 bool HasValue(const std::vector<Entry>& entries, const String& value)
 {
-    return AnyOf(entries, [&](const Entry& entry) { return !entry.IsCommand() && entry.value == value; });
+    return AnyOf(entries, [&](const Entry& entry) {
+        return !entry.IsCommand() && entry.kind != Entry::DocumentSize && entry.value == value;
+    });
 }
 
 VYXRANGE ToHundredths(const LengthRange& range)
@@ -84,7 +87,7 @@ String BookPapers::Get(const String& key) const
 int BookPapers::FindSelected(const std::vector<Entry>& entries) const
 {
     const String present = GetPresentValue();
-    // The document's size comes first, and can be one of the printer's sizes as well.
+    // The document's size comes first, and the same size again among the others.
     const auto found = std::find_if(entries.rbegin(), entries.rend(), [&](const Entry& entry) {
         return !entry.IsCommand() && entry.value == present;
     });

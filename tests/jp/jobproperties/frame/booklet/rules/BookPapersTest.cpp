@@ -113,6 +113,22 @@ TEST_F(PressPapers, ASaddleCoverCoversTheBodyUnlessItIsSlit)
     }
 }
 
+TEST_F(PressPapers, ACustomSizeIsNamedAlikeWhetherTheDocumentHasItOrNot)
+{
+    for (const char* document : {"A4", "700.00 900.00"}) {
+        session.reset();
+        sample.Set("jobs.json", "/109/preparse", "{\"*PageSize\": \"" + std::string(document) + "\"}");
+        sample.Connect();
+        Open({"109"});
+        Model().SetCustomPageSizeSetting(L"700.00 900.00");
+        Change({PageSize, "CustomPageSize0"});
+        const std::vector<BookPapers::Entry> entries = BodyPapers(*session).GetEntries();
+        const int selected = BodyPapers(*session).FindSelected(entries);
+        ASSERT_GE(selected, 0) << document;
+        EXPECT_EQ(entries[selected].kind, BookPapers::Entry::CustomSize) << document;
+    }
+}
+
 TEST_F(PressPapers, ADriverPrintsOnACustomPaper)
 {
     sample.Connect({SCOPE_DRIVER});
