@@ -113,7 +113,7 @@ KeyValue JPUIPageRange::GetCountedRange() const
     return range.key == RangeKind::Sheets || range.key == RangeKind::Records ? range : KeyValue();
 }
 
-void JPUIPageRange::SetCountedRange(const CountedRange& range)
+bool JPUIPageRange::SetCountedRange(const CountedRange& range)
 {
     const KeyValue settings[] = {
         {Key::QZInpPrintUnits, range.inputUnits},
@@ -121,8 +121,14 @@ void JPUIPageRange::SetCountedRange(const CountedRange& range)
         {Key::QZInpPrintRange, range.inputRange},
         {Key::QZOutPrintRange, range.outputRange},
     };
-    for (const KeyValue& setting : settings)
+    bool changed = false;
+    for (const KeyValue& setting : settings) {
+        String former;
+        if (Model().GetControlCurrentSetting(setting.key, former) < 0) continue;
         Model().SetControlSetting(setting.key, setting.value);
+        changed = changed || former != setting.value;
+    }
+    return changed;
 }
 
 bool JPUIPageRange::SetUIFromControl()
@@ -163,6 +169,20 @@ int JPUIPageRange::SetControlFromUI()
     const int result = Model().SetControlSetting(m_strKey, GetUnknownSetting());
     UpdateControlSetting();
     return result;
+}
+
+int JPUIPageRange::SetControlSetting(const String& value)
+{
+    // In this order, so that a conflict which the user cancels leaves the former range whole.
+    const int result = JPUIRangeRows::SetControlSetting(value);
+    if (result >= 0 && SetCountedRange({})) UpdateControlSetting();
+    return result;
+}
+
+void JPUIPageRange::OnConflictResolved()
+{
+    SetCountedRange({});
+    Reload();
 }
 
 bool JPUIPageRange::GetControlLocked()

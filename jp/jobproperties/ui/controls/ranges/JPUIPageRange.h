@@ -28,7 +28,9 @@ public:
     bool IsCurrentSettingValid() override;
     /// A range that is not valid is not written.
     int SetControlFromUI() override;
-    void OnConflictResolved() override { Reload(); }
+    /// Takes a range of records or sheets away.
+    int SetControlSetting(const String& value) override;
+    void OnConflictResolved() override;
     bool GetControlLocked() override;
 
 private:
@@ -41,5 +43,6 @@ private:
     bool IsOpen(const Row& row) override;
     /// (unit, text) of a range of records or sheets; no unit when the jobs have none.
     KeyValue GetCountedRange() const;
-    void SetCountedRange(const CountedRange& range);
+    /// True when that has changed something.
+    bool SetCountedRange(const CountedRange& range);
 };

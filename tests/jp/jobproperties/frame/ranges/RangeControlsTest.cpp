@@ -384,6 +384,48 @@ TEST_F(RangeControls, InAHotFolderEachKeywordOfTheScaleHasItsLock)
         JP_SCOPE_HOT_FOLDER);
 }
 
+TEST_F(RangeControls, AConflictThatIsSolvedKeepsWhatFollowsFromTheChoice)
+{
+    sample.Write(kDescription, sample.Read(kDescription) +
+                                   "*UIConstraints: *QZAutoScaling True *QZDuplex TopTop\n"
+                                   "*UIConstraints: *QZDuplex TopTop *QZAutoScaling True\n"
+                                   "*UIConstraints: *QZPageRange Even *QZDuplex TopTop\n"
+                                   "*UIConstraints: *QZDuplex TopTop *QZPageRange Even\n");
+    Give("101", R"("QZNUpOption": "2ULH", "QZDuplex": "TopTop", "QZScale": "50", "QZOutPrintUnits": "Sheets",
+                   "QZOutPrintRange": "1-2")");
+    for (const bool solved : {false, true})
+        Edit({"101"}, [&](Driver& window) {
+            dialogs.Expect([&](wxDialog& conflict) { Driver(&conflict).Press(solved ? "OK" : "Cancel"); });
+            window.Press("Layout");
+            window.Choose(Key::QZScale, "Scale to fit the paper");
+            EXPECT_EQ(Setting(Key::QZScale), solved ? "100" : "50");
+            EXPECT_EQ(window.Shown(Key::QZScale), solved ? "100" : "50");
+        });
+    for (const bool solved : {false, true})
+        Edit({"101"}, [&](Driver& window) {
+            dialogs.Expect([&](wxDialog& conflict) { Driver(&conflict).Press(solved ? "OK" : "Cancel"); });
+            window.Press("Job Info");
+            window.Choose(Key::QZPageRange, "Even pages");
+            EXPECT_EQ(Setting(Key::QZOutPrintRange), solved ? "" : "1-2");
+            EXPECT_EQ(Radios(window.Within(Key::QZPageRange)),
+                      solved ? "All *Even pages Odd pages Sheets: " : "All Even pages Odd pages *Sheets: ");
+        });
+}
+
+TEST_F(RangeControls, AHotFolderCanLeaveARangeOfSheetsToTheDocument)
+{
+    Give("101", R"("QZNUpOption": "2ULH", "QZOutPrintUnits": "Sheets", "QZOutPrintRange": "1-2")");
+    Edit(
+        {"101"},
+        [&](Driver& window) {
+            window.Press("Job Info");
+            EXPECT_EQ(window.Shown(Key::QZPageRange), "1-2");
+            window.ClickLock(Key::QZPageRange);
+            EXPECT_EQ(Setting(Key::QZOutPrintRange), "");
+        },
+        JP_SCOPE_HOT_FOLDER);
+}
+
 TEST_F(RangeControls, ADriverAsksTheServerForItsPresentMasters)
 {
     const auto use = [&](Driver& window) {
