@@ -30,9 +30,9 @@ extern "C" {
 
 /* ---- Servers ---- */
 
-/* Reads all that the table's server knows, and blocks meanwhile. `server` is written, and must be ended, also
- * when that fails. It is a small number, so null is a good one; after the end of its server it goes to the
- * next. The table must outlive it. */
+/* Reads all that the table's server knows, and blocks meanwhile; it gives up after ten seconds without an
+ * answer. `server` is written, and must be ended, also when that fails. It is a small number, so null is a
+ * good one; after the end of its server it goes to the next. The table must outlive it. */
 JP_API long JP1_1BeginSession(SDMFuncList* table, void** server);
 /* False only while the server is being read. */
 JP_API bool JP1_1IsServerReady(void* server);

@@ -11,6 +11,7 @@
 #include "jp/platform/Folders.h"
 #include "jp/platform/gtk/HostWindow.h"
 #include "jp/platform/gtk/Toolkit.h"
+#include "jp/serverdatamanager/framework/data/Interruption.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 #include <wx/app.h>
@@ -18,8 +19,12 @@
 #include <wx/msgdlg.h>
 #include <wx/scopeguard.h>
 
+using vyx_ap_internal_framework::Interruption;
+
 namespace
 {
+constexpr std::chrono::seconds kLongestSilence{10};
+
 /// A job may name a printer that its server does not have.
 void TellOfMissingModel()
 {
@@ -66,7 +71,12 @@ void* JPCtrlData::AddServer(const SDMFuncList* table)
 bool JPCtrlData::LoadServer(void* handle)
 {
     wxON_BLOCK_EXIT_THIS0(JPCtrlData::SpeakAsInUse);
-    return GetServer(handle)->GetData();
+    // The host stands still meanwhile. Without what a silent server has left out, the models would be wrong.
+    bool silent = false;
+    const Interruption interruption([&] { return silent |= Interruption::GetSilence() >= kLongestSilence; });
+    const bool loaded = GetServer(handle)->GetData();
+    if (silent) SetLastJPError(handle, kErrorLoadingFailed);
+    return loaded && !silent;
 }
 
 bool JPCtrlData::DeleteServer(void* handle)

@@ -3,6 +3,7 @@
 // adds to it; one without a question keeps the calls going whatever those around it say.
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <utility>
 
@@ -11,6 +12,11 @@ namespace vyx_ap_internal_framework
 class Interruption
 {
 public:
+    using Clock = std::chrono::steady_clock;
+
+    /// How long a thread that waits goes without looking whether it is to give up.
+    static constexpr std::chrono::milliseconds kInterval{20};
+
     explicit Interruption(std::function<bool()> asked)
         : m_asked(std::move(asked)), m_outer(std::exchange(s_innermost, this))
     {
@@ -26,8 +32,13 @@ public:
         return false;
     }
 
+    /// How long the server has owed this thread its answer to the latest call.
+    static Clock::duration GetSilence() { return Clock::now() - s_callStart; }
+    static void StartCall() { s_callStart = Clock::now(); }
+
 private:
     static inline thread_local const Interruption* s_innermost = nullptr;
+    static inline thread_local Clock::time_point s_callStart;
     const std::function<bool()> m_asked;
     const Interruption* const m_outer;
 };

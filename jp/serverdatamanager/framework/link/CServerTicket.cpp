@@ -41,8 +41,7 @@ LumetraServerHandle* CServerTicket::GetSecondHandle() const
     // Each thread needs its own copy of a shared future.
     const auto second = m_secondHandle;
     if (!second.valid()) return GetHandle();
-    for (Backoff backoff; second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-         backoff.Pause())
+    while (second.wait_for(Interruption::kInterval) != std::future_status::ready)
         if (Interruption::IsAsked()) return GetHandle();
     LumetraServerHandle* handle = second.get()->Get();
     return handle ? handle : GetHandle();

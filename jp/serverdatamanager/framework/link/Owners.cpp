@@ -61,6 +61,7 @@ void Ticket::End()
 
 long CallInterruptibly(const std::function<long(LumetraNBTicket*)>& start)
 {
+    Interruption::StartCall();
     Ticket ticket;
     long result = start(ticket);
     if (result == kSuccess) result = ticket.Wait(Interruption::IsAsked);

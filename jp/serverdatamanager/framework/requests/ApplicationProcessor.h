@@ -391,7 +391,7 @@ private:
 
     /// Held by whoever connects to the server: the next one then finds a connection to join. Not locked when
     /// the thread is to stop.
-    std::unique_lock<std::mutex> LockConnects(const String& server);
+    std::unique_lock<std::timed_mutex> LockConnects(const String& server);
     /// One more user of the connection, if it serves him; he needs all of the server unless `light`. The
     /// server is not asked.
     bool Join(const String& server, bool light);
@@ -413,7 +413,7 @@ private:
     stAppSettings m_settings;
     std::map<String, RequestKind> m_mapFunctors;
     std::mutex m_connectMutexesMutex;
-    std::map<String, std::mutex> m_connectMutexes;
+    std::map<String, std::timed_mutex> m_connectMutexes;
 
     // Each of these uses those before it, and so ends before them. The link is there once Initialize has run.
     std::unique_ptr<CPublisher> m_pPublisher;

@@ -97,13 +97,14 @@ long CApplicationProcessor::AddDataSrc(const String& server, bool queued, bool w
     return Request(FUNC_NAME_AddDataSrc, server, std::make_unique<CDataTransaction>(), wait);
 }
 
-std::unique_lock<std::mutex> CApplicationProcessor::LockConnects(const String& server)
+std::unique_lock<std::timed_mutex> CApplicationProcessor::LockConnects(const String& server)
 {
     std::unique_lock all(m_connectMutexesMutex);
     std::unique_lock lock(m_connectMutexes[server], std::defer_lock);
     all.unlock();
-    for (Backoff backoff; !lock.try_lock() && !Interruption::IsAsked(); backoff.Pause()) {
-    }
+    // By this clock, since gcc's thread sanitizer does not know the locks of the steady one.
+    while (!lock.try_lock_until(std::chrono::system_clock::now() + Interruption::kInterval))
+        if (Interruption::IsAsked()) break;
     return lock;
 }
 

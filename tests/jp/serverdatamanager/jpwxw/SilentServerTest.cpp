@@ -15,6 +15,7 @@ using Clock = std::chrono::steady_clock;
 
 /// What the headers promise for each session and for the library, and a little for a busy machine.
 constexpr auto kQuestionLimit = 0s + 1s;
+constexpr auto kReadLimit = 10s;
 constexpr auto kEndLimit = 2s + 1s;
 constexpr auto kUnloadLimit = 7s + 1s;
 
@@ -140,3 +141,15 @@ TEST_P(SilentServer, HoldsUpNobodyWhoEnds)
 }
 
 INSTANTIATE_TEST_SUITE_P(EachFunction, SilentServer, testing::Range(0, kGroups));
+
+TEST(SilentPrinters, HoldUpTheirFirstReaderBriefly)
+{
+    LoggedVisit visit;
+    void* session = visit.Begin();
+    ASSERT_TRUE(Eventually([&] { return JPW2ServerReady(session); }));
+    visit.server.Delay("*", -1);
+    const auto start = Clock::now();
+    void* connection = nullptr;
+    EXPECT_EQ(JPW2GetLumetraServerHandle(session, &connection), JPW_NO_SESSION);
+    EXPECT_LT(Clock::now() - start, kReadLimit + kEndLimit);
+}
