@@ -9,13 +9,14 @@ namespace
 {
 /// "user" or "domain\user".
 struct Login {
-    explicit Login(const String& text) : hasDomain(text.Contains(L"\\")), name(text)
+    explicit Login(const String& text) : text(text), hasDomain(text.Contains(L"\\")), name(text)
     {
         if (!hasDomain) return;
         domain = text.BeforeFirst(L'\\');
         name = text.AfterFirst(L'\\');
     }
 
+    String text;
     bool hasDomain;
     String domain;
     String name;
@@ -24,7 +25,10 @@ struct Login {
 long Validate(const String& server, enumSDMUserLoginType type, const Login& login, const String& password)
 {
     // No password is asked for, so this can only vouch for whom the operating system has checked.
-    if (type == SDM_LOGIN_SYSTEM) return platform::IsOwnName(login.name) ? SDM_OK : SDM_NOT_VALIDATED;
+    // A computer of a domain may name its users with the domain or without it.
+    if (type == SDM_LOGIN_SYSTEM)
+        return platform::IsOwnName(login.text) || platform::IsOwnName(login.name) ? SDM_OK
+                                                                                  : SDM_NOT_VALIDATED;
     if (login.hasDomain)
         return CUserAuthProvider::ValidateLDAPUserAuth(server, login.domain, login.name, password);
     return Processor().ValidateServerUserAuth(server, login.name, password);

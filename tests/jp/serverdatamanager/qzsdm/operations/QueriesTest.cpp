@@ -3,6 +3,9 @@
 #include "jp/serverdatamanager/qzsdm/operations/SupplyLevels.h"
 #include "tests/jp/serverdatamanager/qzsdm/TestSession.h"
 
+#include <dlfcn.h>
+#include <pwd.h>
+
 #include <wx/utils.h>
 
 using testing::Contains;
@@ -12,7 +15,16 @@ namespace
 {
 using Queries = ConnectedTest;
 using Features = ServerTest;
+
+/// In place of the account that runs the tests, if it names somebody.
+passwd otherAccount{};
 }  // namespace
+
+extern "C" [[gnu::visibility("default")]] passwd* getpwuid(uid_t user)
+{
+    static const auto original = reinterpret_cast<decltype(&getpwuid)>(dlsym(RTLD_NEXT, "getpwuid"));
+    return otherAccount.pw_name ? &otherAccount : original(user);
+}
 
 TEST_F(Features, TraysNeedTheCatalogOfTheirOwnKind)
 {
@@ -261,6 +273,21 @@ TEST_F(Queries, QueuesAndVirtualPrinters)
     EXPECT_EQ(Keys(ToKeyValues(imposeTemplate.get())), Strings{L"2-up saddle"});
     ASSERT_EQ(SDMGetVPImposeTemplate(owner, L"hold", imposeTemplate.Out()), SDM_OK);
     EXPECT_EQ(imposeTemplate->ulCount, 0u);
+}
+
+TEST_F(Queries, AComputerOfADomainNamesItsUserWithTheDomain)
+{
+    char login[] = "SHOP\\ann", noFullName[] = "";
+    otherAccount.pw_name = login;
+    otherAccount.pw_gecos = noFullName;
+    long rights = 0;
+    const auto validate = [&](const wchar_t* user) {
+        return table.ValidateUserAuthentication(owner, SDM_LOGIN_SYSTEM, user, L"", &rights);
+    };
+    EXPECT_EQ(validate(L"SHOP\\ann"), SDM_OK);
+    EXPECT_EQ(rights, SDM_RIGHT_BLACK_AND_WHITE | SDM_RIGHT_COLOR);
+    EXPECT_EQ(validate(L"OTHER\\ann"), SDM_NOT_VALIDATED);
+    otherAccount = {};
 }
 
 TEST_F(Queries, UsersAreValidatedByPasswordOrAsTheProcesssOwnLogin)
