@@ -71,6 +71,13 @@ void CoverModes::SetMode(int mode, KeyValues& properties) const
     else
         m_model.GetControlPPDDefault(cover.key, cover.value);
     StrUtl::SetOrAppend(properties, cover);
+    ForgetImposedSides(properties);
+}
+
+void CoverModes::ForgetImposedSides(KeyValues& properties)
+{
+    for (const enumMMSettingType side : {MM_FRONT_COVER, MM_BACK_COVER})
+        StrUtl::DeleteSet(properties, GetSideKey(side), false);
 }
 
 bool CoverModes::IsOn(enumMMSettingType side) const

@@ -31,6 +31,8 @@ public:
     /// Of a cover with these properties.
     int GetMode(const KeyValues& properties, enumMMSettingType side) const;
     void SetMode(int mode, KeyValues& properties) const;
+    /// An imposition notes the printed sides beside "*QZMMCover", and they would be read first.
+    static void ForgetImposedSides(KeyValues& properties);
 
 private:
     KeyValues GetProperties(enumMMSettingType side) const;

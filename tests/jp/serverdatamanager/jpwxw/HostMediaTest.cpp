@@ -107,6 +107,32 @@ TEST_F(HostMedia, CoversComeBackAsTheyWereDefined)
                 testing::IsSupersetOf({"RangeProp0 QZMMCover:PrintFront", "RangeProp1 QZMMCover:PrintBoth"}));
 }
 
+TEST_F(HostMedia, SavedCoversCanBeDefinedAnew)
+{
+    Prepare(L"101");
+    EXPECT_EQ(JPW2SetCoversDefined(session, 1, 4), 0);
+    EXPECT_EQ(JPW2SaveJob(session, L"101", nullptr), 0);
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
+
+    Prepare(L"101");
+    const auto getCovers = [this] {
+        std::pair<int, int> covers;
+        EXPECT_EQ(JPW2GetCoversDefined(session, &covers.first, &covers.second), 0);
+        return covers;
+    };
+    const auto change = [](const ui_test::Driver& dialog) {
+        dialog.Choose(Key::QZMMCover, "Back");
+        dialog.Press("OK");
+    };
+    OpenDialog(MEDIA_UI_FRONT_COVER, change);
+    EXPECT_EQ(getCovers(), std::pair(2, 4));
+    for (const auto& covers : {std::pair(4, 1), {2, 0}, {0, 4}}) {
+        EXPECT_EQ(JPW2SetCoversDefined(session, covers.first, covers.second), 0);
+        EXPECT_EQ(getCovers(), covers);
+    }
+}
+
 TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
 {
     Prepare(L"101");

@@ -2,9 +2,11 @@
 
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/CoverModes.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 
 namespace
@@ -27,8 +29,11 @@ void WriteTo(MMSettingData& data, enumMMSettingType side, bool on, const KeyValu
         properties = cover->m_properties;
     else if (!initial.empty())
         properties = initial;
-    for (const KeyValue& change : changes)
+    for (const KeyValue& change : changes) {
+        if (change.key == Key::QZMMCover && change.value != StrUtl::GetValue(properties, change.key))
+            CoverModes::ForgetImposedSides(properties);
         StrUtl::SetOrAppend(properties, change);
+    }
     data.UpdateCoverSetting(side, on);
 }
 }  // namespace
