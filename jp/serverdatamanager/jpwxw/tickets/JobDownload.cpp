@@ -11,6 +11,7 @@
 #include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -237,7 +238,13 @@ private:
         const SettingRules rules(session);
         const SettingRules::Memory before = rules.Remember(KeysOf(written));
         model.ConvertPCMIdtoPCFMId(written);
-        model.SetControlsSettings(written, false, true);
+        {
+            // A ticket is carried out whatever conflicts it makes, and the job is to be whole all the same.
+            Strings keys;
+            model.GetModelSettingControls(keys);
+            const ConstraintsSuspended allowed(model, keys);
+            model.SetControlsSettings(written, false, true);
+        }
         if (rules.FollowChangesSince(before).empty()) return true;
         JobManager& jobs = session.GetJobManager();
         if (!jobs.SaveJob(0, true)) return false;

@@ -282,6 +282,16 @@ TEST_F(Download, InAJobOfTheServerFollowsWhatFollowsForAHost)
     }
 }
 
+TEST_F(Download, ABookThatIsStapledInsteadHasAStapledBooksCover)
+{
+    const wchar_t* ticket = L"<Job Name='Company history.pdf'><Settings QZRIPBooklet='TwoUp'/></Job>";
+    ASSERT_EQ(server.JobAttribute("106", "RangeNum0"), "-1");
+    EXPECT_EQ(JPW2DownloadJob(session, ticket, nullptr), 0);
+    EXPECT_THAT(server.JobAttributes("106"),
+                IsSupersetOf(Attributes{
+                    {"QZRIPBooklet", "TwoUp"}, {"RangeNum0", "1"}, {"QZBookCoverSize", "SameAsPageSize"}}));
+}
+
 TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)
 {
     const wchar_t* deleteFlyer = L"<Job Name='Flyer' Action='delete'/>";
