@@ -38,7 +38,8 @@ KeyValues MovePageRange(const Values& values, const String&)
 /// Pages are chosen in place of sheets or records.
 KeyValues EndCountedRange(const Values& values, const String& pageRange)
 {
-    if (!IsDefinite(values[pageRange])) return {};
+    String range;
+    if (!IsDefinite(values[pageRange]) || !values.Model().IsJobVDPRangeDefined(range, values.job)) return {};
     Strings keys;
     values.Model().GetVDPRangeKeys(keys);
     KeyValues settings;

@@ -128,6 +128,8 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     const SettingRules rules(*this);
     SettingRules::Memory before = rules.Remember(KeysOf(named));
     if (!write()) return false;
+    for (const KeyValue& setting : named)
+        m_model.GetMultiJobInfo()->KeepChoice(setting.key);
     if (const KeyValues properties = GetPropertiesOfMedium(named); !properties.empty()) {
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);

@@ -221,6 +221,22 @@ TEST_F(HostSession, AWholeListSetBackEntailsWhatItsOneChangeDoes)
     }
 }
 
+TEST_F(HostSession, AValueTakesThePlaceOfThePrintersDefaultThatEqualsIt)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "QZColorModeDEF"}}})");
+    for (const char* mode : {"QZColorModeDEF", "CMYK"}) {
+        const KeyValue setting(Key::QZColorMode, mode);
+        for (bool interactive : {false, true}) {
+            session = sample.Open({"101"});
+            EXPECT_TRUE(session->SetPICJobProperties(L"101", MakeSDMList({setting}).get(), interactive));
+            EXPECT_EQ(Value(Properties(L"101"), setting.key), mode);
+        }
+        session = sample.Open({"101"});
+        EXPECT_TRUE(session->SetPICJobSetting(L"101", setting));
+        EXPECT_EQ(Value(Properties(L"101"), setting.key), mode);
+    }
+}
+
 TEST_F(HostSession, AMediumThatTheJobCannotTakeIsRefused)
 {
     session = sample.Open({"102"});
