@@ -208,7 +208,7 @@ long JP2SetMaxNumPapers(int slot, unsigned long count, bool sheets)
 
 long JP2SetCoversOn(int slot, bool on)
 {
-    return OnSession(slot, [&](JPUISession& s) { return s.SetCoversOn(on); });
+    return OnEditableJobs(slot, [&](JPUISession& s) { return s.SetCoversOn(on); });
 }
 
 long JP2SetCoversDefined(int slot, int front, int back)

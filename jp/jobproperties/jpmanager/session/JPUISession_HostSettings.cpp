@@ -130,6 +130,8 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     if (!write()) return false;
     for (const KeyValue& setting : named)
         m_model.GetMultiJobInfo()->KeepChoice(setting.key);
+    // With its entries the job would still have mixed media.
+    if (StrUtl::GetValue(named, Key::QZMMInUse) == kFalse) m_model.ResetMixedMedia(kSelectedJobs, false);
     if (const KeyValues properties = GetPropertiesOfMedium(named); !properties.empty()) {
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);

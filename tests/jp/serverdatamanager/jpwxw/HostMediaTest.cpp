@@ -133,6 +133,24 @@ TEST_F(HostMedia, SavedCoversCanBeDefinedAnew)
     }
 }
 
+TEST_F(HostMedia, AReadOnlyJobGetsNoCovers)
+{
+    Prepare(L"103");
+    EXPECT_EQ(JPW2SetCoversOn(session, true), JPW2_FAILED);
+    EXPECT_EQ(JPW2SetCoversDefined(session, 1, 1), JPW2_FAILED);
+    std::pair<int, int> covers(9, 9);
+    EXPECT_EQ(JPW2GetCoversDefined(session, &covers.first, &covers.second), 0);
+    EXPECT_EQ(covers, std::pair(0, 0));
+}
+
+TEST_F(HostMedia, MixedMediaCanBeSwitchedOff)
+{
+    Prepare(L"102");
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"102", L"*QZMMInUse", L"False"), 0);
+    EXPECT_EQ(Saved("102", "RangeNum0"), "");
+    EXPECT_NE(Saved("102", "QZMMInUse"), "True");
+}
+
 TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
 {
     Prepare(L"101");
