@@ -243,6 +243,20 @@ TEST_F(HostMedia, TabsOfAnotherKindAreRefusedAsTheJobWouldLoseItsOwn)
     }
 }
 
+TEST_F(HostMedia, TabsMayTakeThePlaceOfTabPages)
+{
+    Prepare(L"108");
+    SDMList ranges;
+    EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
+    std::vector<int> old = {0};
+    for (const KeyValue& pair : ToKeyValues(ranges.get()))
+        if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id)) old.push_back(id);
+    old[0] = static_cast<int>(old.size()) - 1;
+    EXPECT_EQ(JPW2ResetMixedMedia(session, false, old.data()), 0);
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Tab", L"9", nullptr), 0);
+    EXPECT_EQ(Saved("108", "RangeNum0"), "^9");
+}
+
 TEST_F(HostMedia, ARangeThatNamesNoPagesIsRefused)
 {
     Prepare(L"101");

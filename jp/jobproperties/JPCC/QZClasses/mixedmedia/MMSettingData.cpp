@@ -465,6 +465,8 @@ void MMSettingData::DeleteSetting(int index)
     m_entries.erase(m_entries.begin() + index);
     if (cover && GetSettingCount(MM_FRONT_COVER) != GetSettingCount(MM_BACK_COVER))
         m_coverSettingsSame = false;
+    // Without tabs the next ones may be of either kind.
+    if (GetSettingCount(MM_TAB_INSERT) + GetSettingCount(MM_TAB_PAGE_RANGE) == 0) m_tabKind = MM_TAB_INSERT;
 }
 
 bool MMSettingData::DeleteMixedMedia(const wxArrayInt& mediaIds)
