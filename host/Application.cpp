@@ -143,8 +143,7 @@ void PrintFromServer(Session& session, const Options& options, ResultPrinter& pr
 
 void Set(const Session& session, const std::string& job, const Setting& setting)
 {
-    // Servers with a catalog of sizes report the page size under a second name.
-    std::wstring key = Wide("*" + (setting.key == "QZUserPageSize" ? "PageSize" : setting.key));
+    std::wstring key = Wide("*" + setting.key);
     std::wstring value = Wide(setting.value);
     const std::string text = setting.key + "=" + setting.value;
 

@@ -96,8 +96,11 @@ long JP2GetControlConstraintFreeOptions(int slot, const wchar_t* key, const wcha
 long JP2IsOptionConstrained(int slot, const wchar_t* key, const wchar_t* option)
 {
     return AskSession(slot, [&](JPUISession& s) {
+        // Hosts read the page size under its second name.
+        KeyValues setting = {{key, option}};
+        s.GetModel().ConvertQZUserPageSizetoPageSize(setting);
         bool constrained = false;
-        s.GetModel().IsControlOptionConstrained({key, option}, constrained);
+        s.GetModel().IsControlOptionConstrained(setting.front(), constrained);
         return constrained;
     });
 }

@@ -354,6 +354,8 @@ TEST_F(Answers, ThePrinterIsAsked)
     ASSERT_EQ(JPW2SetJobControlSetting(session, L"101", Key::QZMediaType, L"Transparency"), 0);
     EXPECT_EQ(JPW2IsOptionConstrained(session, Key::QZDuplex, L"False"), 0);
     EXPECT_EQ(JPW2IsOptionConstrained(session, Key::QZDuplex, L"TopTop"), JPW2_FAILED) << "yes";
+    for (const wchar_t* key : {Key::PageSize, Key::QZUserPageSize})
+        EXPECT_EQ(JPW2IsOptionConstrained(session, key, L"9x11"), JPW2_FAILED) << String(key);
     SDMList free;
     EXPECT_EQ(JPW2GetControlConstraintFreeOptions(session, Key::QZDuplex, nullptr, free.Out()), 0);
     EXPECT_EQ(StrUtl::FindKey(ToKeyValues(free.get()), L"TopTop", false), -1);
