@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
@@ -34,6 +35,32 @@ KeyValues TakeHostsList(const QZControlInfo& model, const SDMKeyValueList* list)
     StrUtl::DeleteSet(settings, kUserPageSize.size, false);
     StrUtl::DeleteSet(settings, kUserPageSize.customSize, false);
     return settings;
+}
+
+void NameCustomSize(const QZControlInfo& model, KeyValues& settings)
+{
+    const int size = StrUtl::FindKey(settings, Key::PageSize, false);
+    if (size < 0 || !model.IsValidCustomSizeSetting(settings[size].value)) return;
+    StrUtl::SetOrAppend(settings, {kPageSize.customSize, settings[size].value});
+    settings[size].value = kPageSize.customOption;
+}
+
+/// A number as the server has it, or else as the model does.
+void ConvertHostsNumber(const QZControlInfo& model, KeyValue& setting)
+{
+    KeyValue converted = setting;
+    if (model.ConvertSettingToUI(converted.key, converted.value) == kOk && !IsOutOfRange(model, converted))
+        setting = converted;
+}
+
+/// The job's booklet would be saved without it.
+bool IsEndedByBooklet(const JPUISession& session, const KeyValue& setting)
+{
+    return AnyOf(session.GetSelectedJobs(), [&](int job) {
+        return AnyOf(GetSettingsEndedByBooklet(session.GetModel(), job), [&](const KeyValue& standard) {
+            return standard.key == setting.key && standard.value != setting.value;
+        });
+    });
 }
 
 enumMMSettingType GetInsertionKind(const String& type)
@@ -83,7 +110,8 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
     if (setting.key != Key::QZMMInsType) {
         KeyValues written = {setting};
         m_model.ConvertPCMIdtoPCFMId(written);
-        return IsPossible(setting) && FollowHost({setting}, [&] {
+        ConvertHostsNumber(m_model, written.front());
+        return IsPossible(setting) && !IsEndedByBooklet(*this, written.front()) && FollowHost({setting}, [&] {
                    return ResolveSetResult(SetCheckedInEachJob(*this, {setting.key, written.front().value}));
                });
     }
@@ -254,18 +282,14 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
         m_model.ConvertQZUserPageSizetoPageSize(present);
         EraseIf(pairs, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
         if (!interactive) return SetAllOrNone(pairs);
+        NameCustomSize(m_model, pairs);
         return FollowHost(pairs, [&] { return SetWithConflicts(pairs, interactive); });
     });
 }
 
 bool JPUISession::SetAllOrNone(KeyValues pairs)
 {
-    const int size = StrUtl::FindKey(pairs, Key::PageSize, false);
-    if (size >= 0 && m_model.IsValidCustomSizeSetting(pairs[size].value)) {
-        StrUtl::SetOrAppend(pairs, {kPageSize.customSize, pairs[size].value});
-        pairs[size].value = kPageSize.customOption;
-    }
-
+    NameCustomSize(m_model, pairs);
     for (const KeyValue& pair : pairs)
         if (!MayHostSet(pair.key) || (!IsNumber(pair.key) && !IsPossible(pair))) return false;
 
@@ -286,6 +310,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     const auto isRefused = [this](KeyValue wanted) {
         m_model.ConvertSettingToUI(wanted.key, wanted.value);
         if (!IsDefinite(wanted.value)) return false;
+        if (IsEndedByBooklet(*this, wanted)) return true;
         const bool isWritten = wanted.value == m_model.GetSetting(wanted.key);
         // Another printer has not been asked yet, and it knows the whole list by now.
         return IsConflict(isWritten ? CheckInEachJob(*this, wanted) : SetCheckedInEachJob(*this, wanted));
@@ -318,9 +343,11 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
     const ConstraintsOff onOwnPrinter(GetPrinterOfHostsJob(), KeysOf(pairs));
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
-    for (const KeyValue& setting : written) {
+    for (KeyValue& setting : written) {
+        ConvertHostsNumber(m_model, setting);
         if (IsConflict(SetCheckedInEachJob(*this, setting)) && !GetMainUI().OpenConstraintDlg(nullptr))
             interactive = true;
+        m_model.SetCustomSize(setting, StrUtl::GetValue(pairs, kPageSize.customSize));
         if (setting == KeyValue(Key::QZPCMID, kNoMedium)) m_model.SetControlSetting(Key::QZSizeName, {});
     }
     return true;

@@ -156,6 +156,52 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
               JPW2_FAILED);
 }
 
+TEST_F(Answers, EachWayOfSettingTakesWhatTheServerHas)
+{
+    const KeyValue trim(Key::QZBookHeadTrimValue, L"25"), size(Key::PageSize, L"600 800");
+    const std::function<long(void*, const wchar_t*, const KeyValue&)> ways[] = {
+        [](void* session, const wchar_t* job, const KeyValue& setting) {
+            return JPW2SetJobControlSetting(session, job, setting.key.wc_str(), setting.value.wc_str());
+        },
+        [](void* session, const wchar_t* job, const KeyValue& setting) {
+            return SetList(session, job, {setting});
+        },
+        [](void* session, const wchar_t* job, const KeyValue& setting) {
+            bool interactive = true;
+            return SetList(session, job, {setting}, &interactive);
+        }};
+    const std::string jobs = server.Read("jobs.json");
+    for (const auto& set : ways) {
+        server.Write("jobs.json", jobs);
+        void* book = Edit({L"106"});
+        EXPECT_EQ(set(book, L"106", trim), 0);
+        EXPECT_EQ(JPW2SaveJob(book, L"106", nullptr), 0);
+        EXPECT_EQ(server.JobAttribute("106", "QZBookHeadTrimValue"), "25.00");
+
+        void* flyer = Edit({L"101"});
+        EXPECT_EQ(set(flyer, L"101", size), 0);
+        EXPECT_EQ(JPW2SaveJob(flyer, L"101", nullptr), 0);
+        EXPECT_EQ(server.JobAttribute("101", "CustomUserPageSize"), "600.00 800.00");
+    }
+}
+
+TEST_F(Answers, WhatABookletHasNoUseForIsRefused)
+{
+    const std::pair<const wchar_t*, KeyValue> rows[] = {
+        {L"105", {Key::QZBookCoverSize, L"A3"}},  // stapled: the cover is one of the folded sheets
+        {L"106", {Key::QZBookletCreep, L"Plain"}},
+    };
+    for (const auto& [job, setting] : rows) {
+        void* session = Edit({job});
+        const KeyValues before = Settings(session, job);
+        EXPECT_EQ(JPW2SetJobControlSetting(session, job, setting.key.wc_str(), setting.value.wc_str()),
+                  JPW2_FAILED);
+        EXPECT_EQ(SetList(session, job, {setting}), JPW2_FAILED);
+        EXPECT_EQ(Settings(session, job), before);
+        EXPECT_EQ(SetList(session, job, before), 0);
+    }
+}
+
 TEST_F(Answers, WhatTheWindowShowsReadOnlyStaysSo)
 {
     const std::wstring guest = L"<JPData><Configuration ServerIPAddress='sample' UserID='guest'/></JPData>";

@@ -4,6 +4,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 
 namespace
 {
@@ -76,6 +77,20 @@ Strings GetUnusedBookletKeys(const QZControlInfo& model, const String& type)
     if (model.FindQZControlFromKeyword(Key::QZBookBodyShiftH))
         ofOtherTypes.push_back(model.GetBookMarginKey());
     return ofOtherTypes;
+}
+
+KeyValues GetSettingsEndedByBooklet(const QZControlInfo& model, int job)
+{
+    const String type = model.GetSetting(Key::QZRIPBooklet, job);
+    if (model.m_iBMVersion < kBookletMaker4 || type.empty() || type == kFalse) return {};
+    KeyValues ended;
+    for (const String& keyword : GetUnusedBookletKeys(model, type)) {
+        KeyValue standard(keyword);
+        if (model.GetControlPPDDefault(keyword, standard.value) != kOk) continue;
+        model.ConvertSettingToUI(keyword, standard.value);
+        ended.push_back(standard);
+    }
+    return ended;
 }
 
 // ---------------------------------------------------------------------- Names

@@ -49,6 +49,8 @@ inline bool AreWrapCoverBooks(const QZControlInfo& model)
 /// Keywords that mean nothing for this type, and that the printer must not get from an earlier choice. It may
 /// lack some.
 Strings GetUnusedBookletKeys(const QZControlInfo& model, const String& type);
+/// Those of the job's booklet, each with the default to which a save sets it back.
+KeyValues GetSettingsEndedByBooklet(const QZControlInfo& model, int job);
 
 /// In the user's language: "Saddle", "Left Binding", and "Saddle, Left Binding".
 String GetName(BookletKind kind);

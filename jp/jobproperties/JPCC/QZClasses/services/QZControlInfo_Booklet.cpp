@@ -110,14 +110,8 @@ String QZControlInfo::GetBookletCoverSizeFromBodySize(const String& bodySize, in
 
 void QZControlInfo::ResetBookletMakerSettings(int job)
 {
-    const String type = GetSetting(Key::QZRIPBooklet, job);
-    if (m_iBMVersion < kBookletMaker4 || type.empty() || type == kFalse) return;
-    for (const String& keyword : GetUnusedBookletKeys(*this, type)) {
-        KeyValue standard(keyword);
-        if (GetControlPPDDefault(keyword, standard.value) != kOk) continue;
-        ConvertSettingToUI(keyword, standard.value);
+    for (const KeyValue& standard : GetSettingsEndedByBooklet(*this, job))
         SetJobControlSetting(job, standard);
-    }
 }
 
 void QZControlInfo::UpdateFinishSizeControl()
