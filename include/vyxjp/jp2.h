@@ -22,8 +22,8 @@ extern "C" {
 /* JP1_1OpenUI under another name. */
 JP_API long JP2OpenUI(void* server, JPUIInfo* info, JPUIScope scope, void* parent, JPRETURN_CODE* code);
 
-/* Begins a UI session and builds its window hidden. A `slot` other than -1 must be deleted, whatever the
- * result. */
+/* Begins a UI session and builds its window hidden. Without a display there is none, and what needs it fails:
+ * dialogs, mixed media, finishing sets. A `slot` other than -1 must be deleted, whatever the result. */
 JP_API long JP2PreparePICUI(void* server, void* parent, JPUIInfo* info, int* slot);
 JP_API long JP2SetPICParentWnd(int slot, void* parent);
 
@@ -52,7 +52,7 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
 /* ---- The job's settings. Of several jobs `jobId` names one. A value that the printer can't take is refused,
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
- * stays so. ---- */
+ * stays so. Numbers are as the server has them: lengths are mostly points, "25.00" or "25". ---- */
 
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);
@@ -141,7 +141,8 @@ JP_API long JP2IsMediaAvailable(int slot, const wchar_t* type);
 
 /* The new numbers, and the media ids of the tabs that get them. */
 JP_API long JP2ResetTabNums(int slot, const int* numbers, const int* mediaIds);
-/* Questions, all five; the out-pointers of the last four are written for yes. */
+/* Questions, all five; the out-pointers of the last four are written for yes. In the catalog, what is not
+ * there has the index -1 and an empty key. */
 JP_API long JP2IsTabMedia(int slot, int mediaId);
 JP_API long JP2GetPDFTabMediaOptions(int slot, const wchar_t* key, SDMKeyValueList** options, int* selected);
 /* What follows from setting `key` of a tab page: the keys of `current` that stand against it, each followed
@@ -160,7 +161,8 @@ JP_API long JP22GetFinishType(int slot, const wchar_t* key, const wchar_t* optio
 JP_API long JP22GetFinishIDFromSettings(int slot, int* finishId, const SDMKeyValueList* settings, bool add);
 /* Unlike its neighbors it gives 1 when `settings` was written. */
 JP_API long JP22GetSettingsFromFinishID(int slot, int finishId, SDMKeyValueList** settings);
-/* Pairs (range, finish id). An id that names no set fails, and nothing changes. */
+/* For each set two pairs: (its sheets, finish id), (its pages, finish id). An id that names no set fails, and
+ * nothing changes. */
 JP_API long JP22SetFinishSets(int slot, const SDMKeyValueList* sets);
 JP_API long JP22GetFinishSets(int slot, SDMKeyValueList** sets);
 JP_API long JP22GetMediaIDFromFinishID(int slot, int finishId, int* mediaId);
@@ -168,7 +170,9 @@ JP_API long JP22GetMediaIDFromFinishID(int slot, int finishId, int* mediaId);
  * round. */
 JP_API long JP22GetZFoldPPDSheetSizeInfo(int slot, const wchar_t* pageSize, wchar_t** sheetSize,
                                          bool* isZFold);
-/* `limits` receives, as bits, the finisher's limits that the set breaks. */
+/* `settings` must have "SheetCount", and can have others that differ from the job's. `limits` receives the
+ * sum of the finisher's limits that the set breaks: 0x4 too many sheets, 0x8 too few; 0x10 too high, 0x20 too
+ * low, 0x40 too wide, 0x80 too narrow; 0x100 needs long-edge feed, 0x200 short-edge; 0x400 mixed sizes. */
 JP_API long JP22CheckNonUIFinishingConstraints(int slot, int finishId, SDMKeyValueList* settings,
                                                int* limits);
 

@@ -69,11 +69,11 @@ typedef struct JPMMRange {
     unsigned int mediaId;
 } JPMMRange;
 
-/* Both ranges get the finishing of that id. */
+/* The pages that get the finishing of that id, and the sheets on which they are. */
 typedef struct JPFinishSet {
-    const wchar_t* first;
+    const wchar_t* first; /* pages */
     void* reserved;
-    const wchar_t* second;
+    const wchar_t* second; /* sheets */
     int finishId;
 } JPFinishSet;
 
@@ -97,8 +97,8 @@ JP_API long JPW2APFInfo(void);
 JP_API long JPW2BeginServerSession(const wchar_t* connectionDocument, void** session, JPW2PICFuncList** table,
                                    _JPWTicket* ticket);
 
-/* Answers at once: true when the server is connected; false for good when that failed. True also for a handle
- * that is no session, so that a wait for it ends. */
+/* Answers at once: true from the moment when the server is connected, also after its loss; false for good
+ * when that failed. True also for a handle that is no session, so that a wait for it ends. */
 JP_API bool JPW2ServerReady(void* session);
 
 /* Refused while a window of the session is open or its dialogs are prepared. Like SDMTerminate it hardly

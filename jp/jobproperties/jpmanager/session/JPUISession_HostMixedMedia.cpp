@@ -206,7 +206,8 @@ bool JPUISession::SetFinishSets(const SDMKeyValueList* sets)
     QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
     const KeyValues pairs = ToKeyValues(sets);
     const auto isPossible = [](const KeyValue& pair) { return IsRangeOfHost(pair.key); };
-    if (!mixedMedia || !std::all_of(pairs.begin(), pairs.end(), isPossible)) return false;
+    const bool isWhole = pairs.size() % 2 == 0;  // two pairs are a set
+    if (!mixedMedia || !isWhole || !std::all_of(pairs.begin(), pairs.end(), isPossible)) return false;
     const bool set = mixedMedia->SetFinishRanges(pairs);
     m_model.UpdateMixedFinishingInUse();
     return set;
