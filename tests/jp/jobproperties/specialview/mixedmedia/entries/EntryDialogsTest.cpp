@@ -201,6 +201,7 @@ TEST_F(EntryDialogs, AnImposedJobHasSheets)
         dialogs.Expect([](wxDialog& dialog) {
             EXPECT_EQ(dialog.GetTitle(), "Sheet/Sheet Range Media");
             EXPECT_TRUE(Driver(&dialog).ShowsText("Define Media for Sheet(s)"));
+            EXPECT_TRUE(Driver(&dialog).IsEnabled(Key::QZMediaType));
             EXPECT_FALSE(Driver(&dialog).IsEnabled(Key::QZMediaHoleType));
             dialog.Close();
         });

@@ -94,6 +94,20 @@ TEST_F(MediaPage, AMediumBringsItsSettings)
     EXPECT_EQ(Outgoing("QZUserPageSize"), "SRA3");
 }
 
+TEST_F(MediaPage, AnImposedJobTakesMediaInTheSizeOfItsSheets)
+{
+    sample.Set("server.json", "/features/RIP_TO_DOCUMENT_SIZE", "\"NO\"");
+    Edit({"110"}, [&](Driver& window) {
+        window.Choose(Key::QZPCMID, "Coated gloss 170, A4");
+        EXPECT_EQ(window.Shown(Key::QZPCMID), "None defined");
+        ASSERT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_TRUE(dialogs.messages[0].text.Contains("must match the sheet size"));
+        window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
+        EXPECT_EQ(window.Shown(Key::QZMediaType), "Coated, gloss");
+    });
+    EXPECT_EQ(Outgoing("QZPCMID"), "21");
+}
+
 TEST_F(MediaPage, AMediumOfACustomSizeShowsItAndAnotherSizeDropsTheMedium)
 {
     Edit({"101"}, [&](Driver& window) {
