@@ -81,6 +81,7 @@ JP_API long JPWBeginSession(const wchar_t* connectionDocument, void** session);
  * virtual printer or a preset.
  * `status` is JPW_STATUS_OK after OK, Plan and Print, else JPW_STATUS_CANCEL. `result` is the result
  * document, null after Cancel, Print or a failure; it belongs to the session, until the next call or its end.
+ * Both pointers are needed.
  * A session that is disconnected while its window runs is ended here; ending it again does no harm. */
 JP_API long JPWOpenUI(void* session, void* parent, const wchar_t* jobDocument, int* status,
                       const wchar_t** result);

@@ -386,13 +386,16 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     KeyValues own;
     KeyValues extra;
     const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo({kPageSize.size, kPageSize.customOption});
-    for (const KeyValue& setting : TakeHostsList(m_model, settings)) {
+    KeyValues pairs = TakeHostsList(m_model, settings);
+    NameCustomSize(m_model, pairs);
+    for (KeyValue& setting : pairs) {
         if (m_model.IsCustomPageSizeKey(setting.key)) {
             if (customSize) customSize->ConvertSettingToUI(setting.value, own);
         } else if (!HasControl(setting.key)) {
             extra.emplace_back(WithoutStar(setting.key), setting.value);
         } else if (!setting.value.empty()) {
             if (!IsPossible(setting)) return false;
+            ConvertHostsNumber(m_model, setting);
             own.push_back(setting);
         }
     }

@@ -8,6 +8,8 @@
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/serverdatamanager/jpwxw/sessions/HostSessions.h"
 
+#include <clocale>
+
 using testing::Contains;
 using testing::Not;
 
@@ -158,7 +160,7 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
 
 TEST_F(Answers, EachWayOfSettingTakesWhatTheServerHas)
 {
-    const KeyValue trim(Key::QZBookHeadTrimValue, L"25"), size(Key::PageSize, L"600 800");
+    const KeyValue trim(Key::QZBookHeadTrimValue, L"25.5"), size(Key::PageSize, L"600.5 800");
     const std::function<long(void*, const wchar_t*, const KeyValue&)> ways[] = {
         [](void* session, const wchar_t* job, const KeyValue& setting) {
             return JPW2SetJobControlSetting(session, job, setting.key.wc_str(), setting.value.wc_str());
@@ -169,20 +171,25 @@ TEST_F(Answers, EachWayOfSettingTakesWhatTheServerHas)
         [](void* session, const wchar_t* job, const KeyValue& setting) {
             bool interactive = true;
             return SetList(session, job, {setting}, &interactive);
+        },
+        [](void* session, const wchar_t* job, const KeyValue& setting) {
+            return JPW2UpdateJob(session, job, MakeSDMList({setting}).get());
         }};
     const std::string jobs = server.Read("jobs.json");
-    for (const auto& set : ways) {
-        server.Write("jobs.json", jobs);
-        void* book = Edit({L"106"});
-        EXPECT_EQ(set(book, L"106", trim), 0);
-        EXPECT_EQ(JPW2SaveJob(book, L"106", nullptr), 0);
-        EXPECT_EQ(server.JobAttribute("106", "QZBookHeadTrimValue"), "25.00");
-
-        void* flyer = Edit({L"101"});
-        EXPECT_EQ(set(flyer, L"101", size), 0);
-        EXPECT_EQ(JPW2SaveJob(flyer, L"101", nullptr), 0);
-        EXPECT_EQ(server.JobAttribute("101", "CustomUserPageSize"), "600.00 800.00");
-    }
+    // The second time with a decimal comma, where the computer has that language.
+    for (const char* locale : {"C", "de_DE.UTF-8"})
+        for (const auto& set : ways) {
+            std::setlocale(LC_NUMERIC, locale);
+            server.Write("jobs.json", jobs);
+            void* session = Edit({L"101", L"106"});
+            EXPECT_EQ(set(session, L"106", trim), 0);
+            EXPECT_EQ(set(session, L"101", size), 0);
+            for (const wchar_t* job : {L"101", L"106"})
+                EXPECT_EQ(JPW2SaveJob(session, job, nullptr), 0);
+            EXPECT_EQ(server.JobAttribute("106", "QZBookHeadTrimValue"), "25.50");
+            EXPECT_EQ(server.JobAttribute("101", "CustomUserPageSize"), "600.50 800.00");
+        }
+    std::setlocale(LC_NUMERIC, "C");
 }
 
 TEST_F(Answers, WhatABookletHasNoUseForIsRefused)
