@@ -35,13 +35,18 @@ Strings JPUIBaseControl::FollowChange(const Strings& keys)
 
 void JPUIBaseControl::ShowInOthers(const Strings& keys)
 {
+    if (keys.empty()) return;
     // The windows behind a dialog are told when it closes.
-    JPUIContainer* dialog = IsInDialog() ? FindContainer() : nullptr;
-    for (const String& key : keys)
-        if (dialog)
+    if (JPUIContainer* dialog = IsInDialog() ? FindContainer() : nullptr) {
+        for (const String& key : keys)
             dialog->UpdateUIFromControl(key, this);
-        else
-            Session().GetMainUI().UpdateUIFromControl(key, this);
+        return;
+    }
+    Session().GetMainUI().SettingChanged(keys);
+    for (const String& key : keys) {
+        Session().GetMainUI().UpdateUIFromControl(key, this);
+        Session().UpdateJobOverviewSetting(key);
+    }
 }
 
 void JPUIBaseControl::TellMainWindow(const Strings& changed)

@@ -70,8 +70,10 @@ int JPUINumber::SetControlFromUI()
         else
             m_before.emplace(Model());
         m_ownValues.Remember(*this);
+        const String former = GetSetting();
         const int result = JPUIBaseControl::SetControlFromUI();
-        EraseIf(undone, [this](const String& key) { return HasKey(key); });
+        // Another number has been shown by now, but not that the former one is back.
+        if (GetSetting() != former) EraseIf(undone, [this](const String& key) { return HasKey(key); });
         ShowInOthers(undone);
         m_after.emplace(Model());
         return result;

@@ -279,6 +279,23 @@ TEST_F(SettingControls, WhoTypesOverValuesThatDifferCanTakeItBack)
     EXPECT_TRUE(Container().ValidateSettings());
 }
 
+TEST_F(SettingControls, ANumberThatGoesBackIsShownEverywhere)
+{
+    Open({"101"});
+    JPUISpinCtrl* copies = Make<JPUISpinCtrl>(Key::NumCopies, UIFlag::Row);
+    auto* page = AddContainer(new JPUIContainer(Slot(), Window()));
+    auto* other = page->Add(new JPUISpinCtrl(Slot(), page, Key::NumCopies, UIFlag::Row));
+    Show();
+    Focus(Driver(copies).All<wxTextCtrl>().at(0));
+    for (const auto& [key, expected] : {std::pair(WXK_UP, 2), std::pair(WXK_DOWN, 1)}) {
+        changedKeys.clear();
+        PressKey(key);
+        EXPECT_EQ(Setting(Key::NumCopies), std::to_string(expected));
+        EXPECT_EQ(other->GetUISelection(), expected);
+        EXPECT_EQ(changedKeys, Strings{Key::NumCopies});
+    }
+}
+
 TEST_F(SettingControls, AnEmptyNumberInAHotFolderIsLeftToTheDocument)
 {
     Open({"101"}, JP_SCOPE_HOT_FOLDER);
