@@ -40,6 +40,7 @@
 #include <vector>
 
 class JobManager;
+class JobSnapshot;
 class JPServer;
 class QZControlInfo;
 class QZMixedMediaInfo;
@@ -278,6 +279,7 @@ public:
     // (JPUISession_Presets.cpp)
 
     void LoadJobPresets(const wxString& path);
+    /// kConstrained, and nothing changed, when it would give a book pages that the binder does not take.
     int ApplyJobTemplate(const String& name, TMPLT_TYPE type);
     int DeleteJobTemplate(const String& name, TMPLT_TYPE type);
     void AllowPresetToChange(bool allow) { GetMainUI().HoldPreset(!allow); }
@@ -289,8 +291,6 @@ public:
     void GetServerPresetNamesList(Strings& names, bool firstDevice) const;
     /// From the one selected job.
     bool AddServerPreset(const String& name);
-    /// Makes the model's template, and marks the selected jobs as set from it.
-    int CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE type);
     bool IsServerPresetUpdated(const wxString& name, const wxString& timeStamp) const;
     bool IsJobsServerPresetSame(wxString& name, wxString& timeStamp) const;
 
@@ -563,8 +563,15 @@ private:
 
     Strings GetLocksOfSelectedJob() const;
     int WriteJobTemplate(const String& name, TMPLT_TYPE type);
-    int CreateLockedServerPreset(const String& name, TMPLT_TYPE type);
-    void MarkSelectedJobs(const String& presetName, const String& timeStamp);
+    /// What a server preset leaves in its jobs beside settings.
+    struct PresetMark {
+        String timeStamp;
+        Strings locks;
+    };
+    /// Makes the model's template.
+    int CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark);
+    int CreateLockedServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark);
+    void MarkSelectedJobs(const String& presetName, const PresetMark& mark);
     /// (name, time stamp).
     std::optional<KeyValue> GetServerPresetOfJob(int job) const;
     void OverWriteExceptionsFromDriver(KeyValues& settings) const;
@@ -602,6 +609,7 @@ private:
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
     bool FollowHost(const KeyValues& named, const std::function<bool()>& write);
+    bool HasNewPagesThatBinderRefuses(const JobSnapshot& before) const;
     KeyValues GetPropertiesOfMedium(const KeyValues& named) const;
     bool SetWithConflicts(const KeyValues& pairs, bool& interactive);
     bool SwitchForHost(const KeyValue& request);

@@ -68,18 +68,6 @@ enumMMSettingType GetInsertionKind(const String& type)
     if (type == L"Tab") return MM_TAB_INSERT;
     return type == L"Blank" ? MM_BLANK_INSERT : MM_NONE;
 }
-
-/// A book that came with such pages keeps them.
-bool HasNewPagesThatBinderRefuses(const QZControlInfo& model, int job, const JobSnapshot& before)
-{
-    const KeyValue paper = GetPaperOfJob(model, job, {});
-    const bool isCustom = model.IsCustomPageSizeSetting(paper);
-    if (!JobBook::Refuses(model, {job}, isCustom ? model.GetCustomPageSizeSetting(job) : paper.value))
-        return false;
-    const Strings ofPaper = {paper.key, model.GetCustomPaperSizeKey(), model.GetCustomPageSizeWidthKey(),
-                             model.GetCustomPageSizeHeightKey()};
-    return AnyOf(before.GetChanges(job), [&](const String& key) { return Has(ofPaper, key); });
-}
 }  // namespace
 
 bool JPUISession::SetPICJobSetting(const wchar_t* jobId, const KeyValue& setting)
@@ -170,11 +158,23 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         }
     }
     rules.FollowChangesSince(before);
-    if (!AnyOf(GetSelectedJobs(),
-               [&](int job) { return HasNewPagesThatBinderRefuses(m_model, job, asTheyWere); }))
-        return true;
+    if (!HasNewPagesThatBinderRefuses(asTheyWere)) return true;
     rules.RenewOffers(asTheyWere.Restore());
     return false;
+}
+
+/// A book that came with such pages keeps them.
+bool JPUISession::HasNewPagesThatBinderRefuses(const JobSnapshot& before) const
+{
+    return AnyOf(GetSelectedJobs(), [&](int job) {
+        const KeyValue paper = GetPaperOfJob(m_model, job, {});
+        const bool isCustom = m_model.IsCustomPageSizeSetting(paper);
+        if (!JobBook::Refuses(m_model, {job}, isCustom ? m_model.GetCustomPageSizeSetting(job) : paper.value))
+            return false;
+        const Strings ofPaper = {paper.key, m_model.GetCustomPaperSizeKey(),
+                                 m_model.GetCustomPageSizeWidthKey(), m_model.GetCustomPageSizeHeightKey()};
+        return AnyOf(before.GetChanges(job), [&](const String& key) { return Has(ofPaper, key); });
+    });
 }
 
 /// Of the medium that a host has named, but for what it has named itself. In another size, a family's medium

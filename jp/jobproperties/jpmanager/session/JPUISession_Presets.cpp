@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/platform/Paths.h"
 
@@ -71,11 +72,11 @@ void JPUISession::LoadJobPresets(const wxString& path)
 
 int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
 {
-    if (type != TMPLT_SERVER)
-        m_model.ResetSelectedJobServerPreset();
-    else if (const int result = CreateJobTemplateServerPreset(name, type); result != kOk)
-        return result;
+    PresetMark mark;
+    if (type == TMPLT_SERVER)
+        if (const int result = CreateJobTemplateServerPreset(name, type, mark); result != kOk) return result;
 
+    const JobSnapshot asTheyWere(m_model);
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
     const SettingRules rules(*this);
@@ -87,6 +88,14 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
         SetJobImposeSetting(path);
     }
     rules.FollowChangesSince(before);
+    if (HasNewPagesThatBinderRefuses(asTheyWere)) {
+        rules.RenewOffers(asTheyWere.Restore());
+        return kConstrained;
+    }
+    if (type == TMPLT_SERVER)
+        MarkSelectedJobs(name, mark);
+    else
+        m_model.ResetSelectedJobServerPreset();
     return result;
 }
 
@@ -154,9 +163,9 @@ bool JPUISession::AddServerPreset(const String& name)
                                                         name.wc_str(), m_model);
 }
 
-int JPUISession::CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE type)
+int JPUISession::CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark)
 {
-    if (GetUiType().takesPresetLocks) return CreateLockedServerPreset(name, type);
+    if (GetUiType().takesPresetLocks) return CreateLockedServerPreset(name, type, mark);
 
     ServerPreset preset = FetchPreset(m_server, name);
     if (preset.IsMissing()) return kFailed;
@@ -171,16 +180,14 @@ int JPUISession::CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE ty
         StrUtl::AppendSets(preset.imposition, preset.settings, false);
     }
 
-    String timeStamp;
-    const int result = m_model.CreateJobTemplateFromSettings(name, timeStamp, preset.settings, {},
+    const int result = m_model.CreateJobTemplateFromSettings(name, mark.timeStamp, preset.settings, {},
                                                              preset.imposition, preset.attributes, type);
     if (result != kOk) return result;
-    MarkSelectedJobs(name, timeStamp);
     SetJobImposeSetting(imposeTemplate);
     return kOk;
 }
 
-int JPUISession::CreateLockedServerPreset(const String& name, TMPLT_TYPE type)
+int JPUISession::CreateLockedServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark)
 {
     ServerPreset preset;
     KeyValues lockedSettings;
@@ -191,23 +198,22 @@ int JPUISession::CreateLockedServerPreset(const String& name, TMPLT_TYPE type)
         StrUtl::AppendSets(*part, preset.settings, false);
     if (preset.IsMissing()) return kFailed;
 
-    String timeStamp;
     const int result =
-        m_model.CreateJobTemplateFromSettings(name, timeStamp, preset.settings, {}, preset.imposition,
+        m_model.CreateJobTemplateFromSettings(name, mark.timeStamp, preset.settings, {}, preset.imposition,
                                               preset.attributes, lockedSettings, lockedImposition, type);
     if (result != kOk) return result;
 
     StrUtl::AppendSets(lockedImposition, lockedSettings, false);
     AddStars(lockedSettings);
-    m_model.SetControlsLocks(KeysOf(lockedSettings), true, true);
-    MarkSelectedJobs(name, timeStamp);
+    mark.locks = KeysOf(lockedSettings);
     return kOk;
 }
 
-void JPUISession::MarkSelectedJobs(const String& presetName, const String& timeStamp)
+void JPUISession::MarkSelectedJobs(const String& presetName, const PresetMark& mark)
 {
+    m_model.SetControlsLocks(mark.locks, true, true);
     const KeyValues identity = {{Attribute::PresetName, presetName},
-                                {Attribute::PresetModified, timeStamp},
+                                {Attribute::PresetModified, mark.timeStamp},
                                 {Attribute::PresetType, kServerPreset}};
     for (const int job : GetSelectedJobs())
         m_model.UpdateJobServerPreset(job, identity);

@@ -220,8 +220,10 @@ void JPPresets::Apply(const PresetRow& row)
 bool JPPresets::ApplyPreset(const PresetRow& row)
 {
     const TMPLT_TYPE type = row.kind == PresetRow::kServer ? TMPLT_SERVER : TMPLT_LOCAL;
-    if (m_session.ApplyJobTemplate(row.name, type) < 0) {
-        m_session.GetMainUI().ShowError(UILanguageManager::Localize(L"The preset could not be applied."));
+    if (const int result = m_session.ApplyJobTemplate(row.name, type); result < 0) {
+        m_session.GetMainUI().ShowError(UILanguageManager::Localize(
+            result == kConstrained ? L"Perfect-bound books cannot have pages of this size."
+                                   : L"The preset could not be applied."));
         return false;
     }
     if (m_session.GetUiType().embedded) {

@@ -187,7 +187,8 @@ void JPUIMediaComboBox::ChooseMedium()
     const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium());
     if (!chosen) return;
     const CatalogMedium medium(Session(), *chosen);
-    if (SetCheckedInEachJob(Session(), {Key::QZPCMID, medium.GetOption()}) < 0) return;
+    if (!CanJobsTake(medium) || SetCheckedInEachJob(Session(), {Key::QZPCMID, medium.GetOption()}) < 0)
+        return;
     Session().UpdateSizeNameUIOptions();
     ApplyMedium(medium, false);
     Session().UpdateUIFromControl(Key::QZPCMID);

@@ -1,5 +1,7 @@
 // Server presets, and the imposition templates that come with them.
 #include "ScriptedWindow.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
@@ -308,6 +310,34 @@ TEST(EveryPreset, MakesNoBookletOnTopOfAnImposition)
             << type << ": only the plug-in could end it";
         EXPECT_EQ(model.GetSetting(Key::QZRIPBooklet, 1), "TwoUp") << type;
     }
+}
+
+TEST(EveryPreset, GivesABookNoPagesThatItsBinderRefuses)
+{
+    SampleJobs sample;
+    sample.Patch("resources.json", R"({"preset": {"Staff newsletter": {"settings": {"jobsettings": {"set":
+        {"QZUserPageSize": "A3"}}}}}})");
+    for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_VIRTUAL_PRINTER})
+        for (const TMPLT_TYPE type : {TMPLT_LOCAL, TMPLT_SERVER}) {
+            SCOPED_TRACE(std::to_string(scope) + " " + std::to_string(type));
+            const auto session = sample.Open({"101", "106"}, scope);
+            QZControlInfo& model = session->GetModel();
+            model.CreateJobTemplate(
+                L"Staff newsletter",
+                {KeyValue(Key::PageSize, L"A3"), KeyValue(Key::QZColorMode, L"Grayscale")}, {}, TMPLT_LOCAL);
+            const JobSnapshot before(model);
+            EXPECT_EQ(session->ApplyJobTemplate(L"Staff newsletter", type), kConstrained);
+            EXPECT_TRUE(before.IsCurrent());
+            wxString name, timeStamp;
+            EXPECT_FALSE(session->IsJobsServerPresetSame(name, timeStamp));
+            bool locked = false;
+            model.GetControlLocked(Key::QZStapler, locked);
+            EXPECT_FALSE(locked);
+
+            const SelectedJobs flat(model, {0});
+            EXPECT_EQ(session->ApplyJobTemplate(L"Staff newsletter", type), kOk);
+            EXPECT_EQ(model.GetSetting(Key::PageSize, 0), "A3");
+        }
 }
 
 TEST(HoldQueueDefaults, NameAPageSizeOnlyWhereTheQueueDoes)

@@ -233,6 +233,19 @@ TEST_F(MediaControls, APageCanRefuseACustomSizeAndABorrowedOneLeavesTheJobAlone)
     Session().m_pSettingDialogs = nullptr;
 }
 
+TEST_F(MediaControls, TheTrimSizeTakesNoMediumThatTheBinderOfABookRefuses)
+{
+    Open({"106"});
+    ASSERT_EQ(Model().SetControlSetting(Key::QZTrimmerCrossProcess, L"True"), kOk);
+    Make<JPUITrimPageSize>(Key::PageSize, false, UIFlag::Row | JPUITrimPageSize::kOfferCatalog);
+    Driver window = Show();
+    ChooseFromCatalog(L"23");
+    window.Choose(Key::PageSize, "Select From Paper Catalog...");
+    EXPECT_EQ(dialogs.messages.size(), 1u);
+    EXPECT_EQ(window.Shown(Key::PageSize), "A4");
+    EXPECT_EQ(Setting(Key::QZPCMID), "-1");
+}
+
 TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
 {
     Open({"101"});
