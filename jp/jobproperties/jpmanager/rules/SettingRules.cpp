@@ -293,7 +293,7 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
     return memory;
 }
 
-Strings SettingRules::FollowChangesSince(const Memory& before) const
+Strings SettingRules::FollowChangesSince(const Memory& before, bool isChoice) const
 {
     TakeBackCustomSizes(m_session, before);
     std::map<int, Strings> changedInJobs;
@@ -307,7 +307,7 @@ Strings SettingRules::FollowChangesSince(const Memory& before) const
         settled[job] = KeysOf(settings);
     }
     if (changed.empty()) return {};
-    const Strings written = Follow(changedInJobs, settled, false);
+    const Strings written = Follow(changedInJobs, settled, isChoice);
     StrUtl::AppendKeys(written, changed, true);
     RenewOffers(changed);
     return written;

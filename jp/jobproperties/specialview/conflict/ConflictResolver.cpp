@@ -311,7 +311,7 @@ void ConflictResolver::Apply()
         Write(change);
         if (!IsMixedMediaOff(change)) m_session.UpdateControlUpdateKeys(change.keyword);
     }
-    rules.FollowChangesSince(before);
+    rules.FollowSolutionSince(before);
 }
 
 void ConflictResolver::Write(const Change& change)

@@ -121,7 +121,7 @@ TEST_F(Covers, MixedMediaGoWithTheKindOfBookletButNotWithTheEdge)
     EXPECT_EQ(GetEntry(QZPCMID), "32");
     EXPECT_EQ(Get(0, QZMMInUse), "True");
 
-    Set({{QZBookCoverInType, "MultiPageNoSpine"}});
+    Set({{QZBookCoverInType, "MultiPageNoSpine"}, {QZBookCoverTray, "Tray1"}, {QZOutputBin, "Tray1"}});
     Change({QZRIPBooklet, "Perfect"});
     EXPECT_THAT(GetEntries(), ElementsAre());
     EXPECT_EQ(Get(0, QZMMInUse), "False");

@@ -532,6 +532,18 @@ TEST_F(BookletPapers, ASaddleCoverIsDefinedInItsDialog)
     EXPECT_EQ(Outgoing("QZCoverSizePCMID"), "32");
 }
 
+TEST_F(BookletPapers, ABookThatIsFoldedAndNotBoundLeavesItsCoverAndTheBinder)
+{
+    Edit({"106"}, [&](Driver& window) {
+        window.Choose(QZRIPBooklet, "Saddle");
+        EXPECT_FALSE(window.ShowsText("Cover card 250, A3")) << "for the book, with its spine";
+        window.Press("OK");
+    });
+    EXPECT_EQ(JobSetting(0, QZCoverSizePCMID), "-1");
+    EXPECT_EQ(Outgoing("QZBookCoverTray"), "Tray1");
+    EXPECT_EQ(Outgoing("QZOutputBin"), "Tray1");
+}
+
 TEST_F(BookletPapers, ACoverTakesAWholeMediumOfTheCatalogThatTheFoldAllows)
 {
     Edit({"105"}, [&](Driver& window) {
