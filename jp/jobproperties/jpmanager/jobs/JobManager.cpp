@@ -144,7 +144,7 @@ bool JobManager::IsJobPrintable(int job) const
 bool JobManager::IsJobReadyToPlan(int job) const
 {
     const JPJob* found = GetJob(job);
-    return found && !found->m_bTJMasterJob && found->IsReadyToPlan();
+    return found && !found->m_bTJMasterJob && !found->m_bReadOnlyJob && found->IsReadyToPlan();
 }
 
 bool JobManager::IsJobTesselDisabled(int job) const

@@ -164,7 +164,7 @@ bool JobManager::PlanJobs(bool changedOnly)
 {
     if (!SaveJobs(changedOnly)) return false;
     for (int job = 0; job < GetJobCount(); ++job)
-        if (IsJobReadyToPlan(job) && !m_szJobs[job]->m_bReadOnlyJob) MarkForPlanning(job);
+        if (IsJobReadyToPlan(job)) MarkForPlanning(job);
     return true;
 }
 

@@ -18,7 +18,9 @@ bool JPMakeReadyEditTextControl::ValidatePlanSetting(wxWindow** bad)
     if (!model.m_bBidi || !model.m_bMakeReady) return true;
     if (!IsMakeReadyKey(m_strKey) || !model.FindQZControlFromKeyword(m_strKey)) return true;
 
-    for (int job = 0; job < Session().GetJobManager().GetJobCount(); ++job) {
+    const JobManager& jobs = Session().GetJobManager();
+    for (int job = 0; job < jobs.GetJobCount(); ++job) {
+        if (!jobs.IsJobReadyToPlan(job)) continue;
         KeyValue setting(m_strKey);
         model.GetJobControlSetting(job, setting);
         if (!setting.value.empty() && !IsUnknownSetting(setting.value)) continue;

@@ -419,16 +419,16 @@ TEST_F(SettingControls, AWrongDocumentPasswordIsToldAndTakenAway)
     }
 }
 
-TEST_F(SettingControls, PlanningNeedsTheIdInEveryJob)
+TEST_F(SettingControls, PlanningNeedsTheIdInEveryJobThatIsPlanned)
 {
-    Open({"101", "102"});
+    Open({"101", "102", "103"});
     Make<JPMakeReadyEditTextControl>(Key::QZMakeReadyOrderID, UIFlag::Row);
-    Driver window = Show();
+    Show();
     SetInJob(0, Key::QZMakeReadyOrderID, L"O1");
     EXPECT_FALSE(Container().ValidatePlanSettings());
     ASSERT_EQ(dialogs.messages.size(), 1u);
     EXPECT_EQ(dialogs.messages[0].text, "Please specify Order ID under JobInfo");
-    window.Type(Key::QZMakeReadyOrderID, "O2");
+    SetInJob(1, Key::QZMakeReadyOrderID, L"O2");
     EXPECT_TRUE(Container().ValidatePlanSettings());
 }
 
