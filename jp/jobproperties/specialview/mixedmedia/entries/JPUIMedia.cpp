@@ -221,6 +221,22 @@ void JPUIMedia::ListSizeNames(const String& family, bool ofPageSize)
     m_family = family;
 }
 
+String JPUIMedia::GetPresentSizeName(const String& family) const
+{
+    const JPUISession& session = m_editor.Session();
+    bool custom = false;
+    const String size = GetPageSize(custom);
+    if (size == kDocumentDefault || size == kSameAsPageSize) {
+        String name;
+        session.GetSizeNameForPCMid(family, session.GetMediumInPresentSize(family, kSelectedJobs), name);
+        return name;
+    }
+    Strings names;
+    session.GetModel().GetPCFamilySizeNameOptionsWithSetting(family, {Key::PageSize, size}, custom, {}, {},
+                                                             false, names);
+    return names.empty() ? String() : names.front();
+}
+
 void JPUIMedia::TakeSizeName()
 {
     const String name = m_sizeName ? m_sizeName->GetUIText() : String();
@@ -273,7 +289,13 @@ void JPUIMedia::FollowCatalog()
 {
     if (m_catalog->SetControlFromUI() < 0 || GetMedium() == m_family) return;
     ListSizeNames(GetMedium(), false);
-    if (NamesMedium()) TakeSizeName();
+    if (!m_sizeName || !NamesMedium()) return;
+    if (const String name = GetPresentSizeName(GetMedium()); !name.empty()) {
+        const auto updating = m_sizeName->Updating();
+        m_sizeName->SetUISelection(name);
+    }
+    TakeSizeName();
+    SortCatalog();
 }
 
 void JPUIMedia::FollowProperty(JPUIBase& changed)

@@ -181,8 +181,10 @@ TEST_F(FamilyMediaGroup, AFamilyOffersItsSizes)
     Edit({"101"}, [&](MixedMediaEditor& editor) {
         Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
             EXPECT_FALSE(dialog.IsEnabled(Key::QZSizeName));
-            dialog.Choose(Key::QZPCMID, "Copy 80");
+            dialog.Choose(Key::QZPCMID, "Coated gloss 170");
+            EXPECT_EQ(dialog.Shown(Key::PageSize), "A4") << "as the document, and not the first of the list";
             EXPECT_TRUE(dialog.IsEnabled(Key::QZSizeName));
+            dialog.Choose(Key::QZPCMID, "Copy 80");
             dialog.Choose(Key::QZSizeName, "A3");
             EXPECT_EQ(dialog.Shown(Key::PageSize), "A3");
             EXPECT_EQ(dialog.Shown(Key::QZPCMID), "Copy 80");
