@@ -44,6 +44,10 @@ DlgPresetName::DlgPresetName(wxWindow* parent, Request request)
     accessibility::SetName(m_pName, label);
     m_pName->Bind(wxEVT_TEXT, &DlgPresetName::OnPresetNameChanged, this);
     grid->Add(m_pName, 0, wxEXPAND);
+    const wxString allowed = UILanguageManager::Localize(L"Letters, digits, - and _");
+    grid->AddSpacer(0);
+    grid->Add(UIText::CreateStaticUI(this, allowed));
+    accessibility::SetDescription(m_pName, allowed);
     if (m_request.showKind) {
         grid->Add(UIText::CreateStaticUI(this, UILanguageManager::Localize(L"Type") + colon), 0, wxTOP,
                   Spacing::Tight);
