@@ -279,6 +279,11 @@ TEST(SharedJobs, AHostSetsOnAJobOfAnotherPrinterWhatItCouldSetAlone)
         // The first printer does not have it.
         {"sample", {"102", "109"}, {Key::QZPrange, L"Odd"}, true},
         {"sample", {"102", "109"}, {Key::QZPrange, L"Nonsense"}, false},
+        // Only one of them has the output bin, the inks or the keyword.
+        {"sample-studio", {"204", "203"}, {Key::QZOutputBin, L"Tray3"}, true},
+        {"sample-studio", {"203", "202"}, {Key::QZOutputBin, L"Tray2"}, true},
+        {"sample-studio", {"202", "203"}, {Key::QZOutputBin, L"Tray2"}, false},
+        {"sample-studio", {"203", "204"}, {Key::QZColorant2Area, L"WithWhiteArea"}, false},
     };
     for (const Case& c : cases)
         for (const bool asList : {false, true}) {
@@ -297,6 +302,31 @@ TEST(SharedJobs, AHostSetsOnAJobOfAnotherPrinterWhatItCouldSetAlone)
             };
             EXPECT_THAT(set(c.jobs), testing::ContainerEq(set({c.jobs.back()})));
         }
+}
+
+TEST(SharedJobs, AHostSwitchesChecksOffForJobsOfEachPrinter)
+{
+    SampleJobs sample("sample-studio");
+    const auto session = sample.Open({"203", "204"});
+    for (const wchar_t* checked : {L"*QZMediaType", L"*QZ"})
+        for (const bool isOn : {false, true}) {
+            const KeyValue checks(String(checked) + L"|ConstraintEnable", isOn ? kTrue : kFalse);
+            session->SetPICJobSetting(L"204", checks);
+            const KeyValue inConflict(Key::QZDuplex, L"LongEdge");
+            EXPECT_EQ(session->SetPICJobSetting(L"204", inConflict), !isOn) << checked;
+            Choose(session, Key::QZDuplex, L"False");
+        }
+}
+
+TEST(SharedJobs, AJobThatAHostOnlyReadsStaysAsItIs)
+{
+    SampleJobs sample("sample-studio");
+    const Attributes before = sample.JobAttributes("203");
+    const auto session = sample.Open({"203"});
+    SDMList settings;
+    EXPECT_TRUE(session->GetPICJobProperties(L"203", settings.Out()));
+    SaveAndSend(sample, session);
+    EXPECT_THAT(sample.JobAttributes("203"), testing::ContainerEq(before));
 }
 
 TEST(SharedJobs, ACustomSizeReachesAJobWholeOrNotAtAll)

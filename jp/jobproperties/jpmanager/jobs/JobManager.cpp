@@ -6,7 +6,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
-#include <set>
 
 #include <wx/filefn.h>
 
@@ -37,12 +36,17 @@ JobPlace JobManager::TurnTo(int job)
     return other == m_printers.end() ? JobPlace{*this, job} : other->second->TurnTo(job);
 }
 
-void JobManager::StartChanges()
+std::set<std::shared_ptr<OtherPrinter>> JobManager::GetOtherPrinters() const
 {
     std::set<std::shared_ptr<OtherPrinter>> printers;
     for (const auto& [job, printer] : m_printers)
         printers.insert(printer);
-    for (const auto& printer : printers)
+    return printers;
+}
+
+void JobManager::StartChanges()
+{
+    for (const auto& printer : GetOtherPrinters())
         printer->StartChanges();
 }
 

@@ -17,6 +17,7 @@
 #include "jp/jobproperties/jpmanager/UiType.h"
 
 #include <map>
+#include <set>
 #include <vector>
 
 class JobManager;
@@ -37,6 +38,8 @@ public:
     virtual ~OtherPrinter() = default;
     /// The window's model has the jobs as they came. What is changed there from now on goes to their own.
     virtual void StartChanges() = 0;
+    /// Until the window's session ends.
+    virtual void SetConstraintsEnabled(const String& keyword, bool enabled) = 0;
     /// The job as it is by now, the only one that is selected there.
     virtual JobPlace TurnTo(int job) = 0;
 };
@@ -57,6 +60,7 @@ public:
     /// Here, or in the model of the job's own printer.
     JobPlace TurnTo(int job);
     bool IsOfOtherPrinter(int job) const { return m_printers.count(job) > 0; }
+    std::set<std::shared_ptr<OtherPrinter>> GetOtherPrinters() const;
     /// After the last step that prepares the model.
     void StartChanges();
     const JobList& GetJobs() const { return m_szJobs; }

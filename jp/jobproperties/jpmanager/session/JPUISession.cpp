@@ -67,6 +67,8 @@ void JPUISession::EndUI()
 void JPUISession::SetConstraintsForSession(const String& keyword, bool enabled)
 {
     m_formerConstraints.emplace(keyword, m_model.SetControlConstraintEnabled(keyword, enabled));
+    for (const auto& printer : m_jobManager->GetOtherPrinters())
+        printer->SetConstraintsEnabled(keyword, enabled);
 }
 
 void JPUISession::setDisConnectServer()

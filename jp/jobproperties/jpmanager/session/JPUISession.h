@@ -142,6 +142,8 @@ public:
     void InitSizeNameOptions();
     /// True when the host of a driver has hidden keywords of that job.
     bool IsCustomizedDriver(Strings& keywords, int job) const;
+    /// The next session gets the model as it was.
+    void SetConstraintsForSession(const String& keyword, bool enabled);
 
     // ------------------------------------------------------------------ Control types and texts
     // (JPUISession_Controls.cpp)
@@ -524,8 +526,6 @@ private:
     JPJob* GetFirstSelectedJob() const;
     bool AnySelectedJob(bool JPJob::*flag) const;
 
-    /// The next session gets the model as it was.
-    void SetConstraintsForSession(const String& keyword, bool enabled);
     void LoadUIConfig();
     void SelectJobsWithoutWindow();
     bool ApplyInitialSettings(KeyValues settings);
@@ -603,7 +603,8 @@ private:
 
     bool ForHostsJob(const wchar_t* jobId, const std::function<bool()>& change);
     bool MayHostSet(const String& keyword) const;
-    QZControlInfo& GetPrinterOfHostsJob() const;
+    const QZControlInfo& GetPrinterOfHostsJob() const;
+    QZControlInfo& TurnToHostsJob() const;
     bool IsOnlyOnOwnPrinter(const String& keyword) const;
     bool SetOnOwnPrinter(KeyValues settings);
     bool IsNumber(const String& keyword) const;

@@ -96,6 +96,7 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
     if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))
         TemplateFiles::Trust(setting.value);
     if (setting.key != Key::QZMMInsType) {
+        if (!GetPrinterOfHostsJob().FindSettingControl(setting.key)) return false;
         KeyValues written = {setting};
         m_model.ConvertPCMIdtoPCFMId(written);
         ConvertHostsNumber(m_model, written.front());
@@ -109,7 +110,14 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
 }
 
 /// A host changes one job at a time, which may belong to another printer than that of the window.
-QZControlInfo& JPUISession::GetPrinterOfHostsJob() const
+const QZControlInfo& JPUISession::GetPrinterOfHostsJob() const
+{
+    const std::vector<int> jobs = GetSelectedJobs();
+    return jobs.empty() ? m_model : m_model.GetMultiJobInfo()->GetPrinter(jobs.front());
+}
+
+/// The same, with the job as it is by now.
+QZControlInfo& JPUISession::TurnToHostsJob() const
 {
     const std::vector<int> jobs = GetSelectedJobs();
     return jobs.empty() ? m_model : m_jobManager->TurnTo(jobs.front()).manager.GetModel();
@@ -125,11 +133,12 @@ bool JPUISession::SetOnOwnPrinter(KeyValues settings)
 {
     EraseIf(settings, [this](const KeyValue& setting) { return !IsOnlyOnOwnPrinter(setting.key); });
     if (settings.empty()) return true;
-    const QZControlInfo& printer = GetPrinterOfHostsJob();
+    const QZControlInfo& printer = TurnToHostsJob();
+    const bool checks = !m_model.m_loadedJobs.empty();
     for (KeyValue& setting : settings) {
-        printer.ConvertSettingToUI(setting.key, setting.value);
+        ConvertHostsNumber(printer, setting);
         if (IsMissingOption(printer, setting) || IsOutOfRange(printer, setting) ||
-            IsConflict(printer.FindSettingControl(setting.key)->HandleConstraints(setting.value)))
+            (checks && IsConflict(printer.FindSettingControl(setting.key)->HandleConstraints(setting.value))))
             return false;
     }
     for (const KeyValue& setting : settings)
@@ -215,19 +224,22 @@ bool JPUISession::MayHostSet(const String& keyword) const
     });
 }
 
-/// False for a value that the printer cannot take. Hosts may give it as the model or as the server has it.
+/// False for a value that the job's printer cannot take. Hosts may give it as the model or as the server has
+/// it.
 bool JPUISession::IsPossible(const KeyValue& setting) const
 {
+    const QZControlInfo& printer = GetPrinterOfHostsJob();
     // The server may have media and names that the session has not heard of yet.
     if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID ||
-        m_model.ControlHasFlag(setting.key, L"Dynamic"))
+        printer.ControlHasFlag(setting.key, L"Dynamic"))
         return true;
-    KeyValue converted = setting;
-    m_model.ConvertSettingToUI(converted.key, converted.value);
-    const auto isForeign = [this](const KeyValue& form) {
-        return IsMissingOption(m_model, form) || IsOutOfRange(m_model, form);
+    const KeyValue own(setting.key, Translate(setting, m_model, printer));
+    KeyValue converted = own;
+    printer.ConvertSettingToUI(converted.key, converted.value);
+    const auto isForeign = [&](const KeyValue& form) {
+        return IsMissingOption(printer, form) || IsOutOfRange(printer, form);
     };
-    return !isForeign(setting) || !isForeign(converted);
+    return !isForeign(own) || !isForeign(converted);
 }
 
 /// False for a plain setting.
@@ -256,8 +268,9 @@ bool JPUISession::SetPICPageSize(const String& size)
 {
     const String wanted = size.empty() ? GetJobDocumentSize(kSelectedJobs) : size;
     String name;
-    const bool custom = !wanted.empty() && m_model.GetControlOptionName(Key::PageSize, wanted, name) < 0;
-    if (custom && !size.empty() && !m_model.IsValidCustomSizeSetting(size)) return false;
+    const QZControlInfo& printer = GetPrinterOfHostsJob();
+    const bool custom = !wanted.empty() && printer.GetControlOptionName(Key::PageSize, wanted, name) < 0;
+    if (custom && !size.empty() && !printer.IsValidCustomSizeSetting(size)) return false;
     const KeyValue setting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted);
     return FollowHost({setting}, [&] {
         if (!ResolveSetResult(SetCheckedInEachJob(*this, setting))) return false;
@@ -290,11 +303,14 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
 bool JPUISession::SetAllOrNone(KeyValues pairs)
 {
     NameCustomSize(m_model, pairs);
+    // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards. Another
+    // printer leaves out what it does not take.
+    const bool ofOtherPrinter = &GetPrinterOfHostsJob() != &m_model;
     for (const KeyValue& pair : pairs)
-        if (!MayHostSet(pair.key) || (!IsNumber(pair.key) && !IsPossible(pair))) return false;
+        if (!MayHostSet(pair.key) || ((ofOtherPrinter || !IsNumber(pair.key)) && !IsPossible(pair)))
+            return false;
 
     const JobSnapshot before(m_model);
-    // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
     const auto isOutOfRange = [this](const KeyValue& pair) {
         if (!IsDefinite(pair.value) || !IsNumber(pair.key)) return false;
         const String value = m_model.GetSetting(pair.key);
@@ -340,7 +356,7 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
         return false;
     if (!SetOnOwnPrinter(pairs)) return false;
     const ConstraintsOff amongThemselves(m_model, KeysOf(pairs));
-    const ConstraintsOff onOwnPrinter(GetPrinterOfHostsJob(), KeysOf(pairs));
+    const ConstraintsOff onOwnPrinter(TurnToHostsJob(), KeysOf(pairs));
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
     for (KeyValue& setting : written) {

@@ -50,6 +50,11 @@ void OtherPrinterSession::StartChanges()
     m_own.emplace(m_session->GetModel());
 }
 
+void OtherPrinterSession::SetConstraintsEnabled(const String& keyword, bool enabled)
+{
+    m_session->SetConstraintsForSession(keyword, enabled);
+}
+
 JobPlace OtherPrinterSession::TurnTo(int job)
 {
     const int own = static_cast<int>(std::find(m_jobs.begin(), m_jobs.end(), job) - m_jobs.begin());

@@ -20,6 +20,7 @@ public:
     ~OtherPrinterSession() override;
 
     void StartChanges() override;
+    void SetConstraintsEnabled(const String& keyword, bool enabled) override;
     JobPlace TurnTo(int job) override;
 
 private:

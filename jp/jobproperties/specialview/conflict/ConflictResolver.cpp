@@ -320,11 +320,9 @@ void ConflictResolver::Write(const Change& change)
     QZControlInfo& model = m_session.GetModel();
     const ChecksSuspended unchecked(model);
     const std::vector<int> jobs = change.jobs.empty() ? m_session.GetSelectedJobs() : change.jobs;
-    const bool isKnown = model.FindSettingControl(change.keyword) != nullptr;
     for (const int job : jobs)
-        if (m_session.GetJobManager().IsOfOtherPrinter(job) && (!isKnown || IsMixedMediaOff(change)))
-            model.GetMultiJobInfo()->SetOnOwnPrinter(job, {change.keyword, change.proposed});
-    if (!isKnown) return;
+        model.GetMultiJobInfo()->SetOnOwnPrinter(job, {change.keyword, change.proposed});
+    if (!model.FindSettingControl(change.keyword)) return;
     if (IsMixedMediaOff(change)) {
         const SelectedJobs concerned(model, jobs);
         model.ResetMixedMedia(kSelectedJobs, false);

@@ -7,6 +7,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
@@ -219,8 +220,10 @@ bool JPUIContainer::OpenJobConstraintDlg(wxWindow* parent, KeyValues& settings, 
 
 void JPUIContainer::SetJobControlSettings(int job, const KeyValues& settings)
 {
-    for (const KeyValue& setting : settings)
+    for (const KeyValue& setting : settings) {
         Model().SetJobControlSetting(job, setting);
+        Model().GetMultiJobInfo()->SetOnOwnPrinter(job, setting);
+    }
 }
 
 void JPUIContainer::UpdateControls(const Strings& keys, bool notify)

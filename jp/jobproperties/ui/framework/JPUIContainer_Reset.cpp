@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
@@ -182,6 +183,9 @@ int JPUIContainer::RestoreControlDefaultSetting(const String& key, int job)
 {
     KeyValue setting(key);
     int result = Model().GetJobControlDefaultSetting(job, setting);
+    // Another printer than the window's has not been asked yet.
+    if (result >= 0 && setting.value != Model().GetSetting(key, job))
+        result = CheckInEachJob(Session(), setting);
     if (result >= 0) result = Model().SetJobControlSetting(job, setting);
     if (result >= 0) Model().GetMultiJobInfo()->ForgetChoice(job, key);
     return result;
@@ -193,6 +197,7 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
     const UiType& type = Session().GetUiType();
     const String mixedMediaKey = model.GetMixedMediaKey();
     ConstraintsSuspended settled(model, keys);
+    ConstraintsSuspended settledOnOwnPrinter(Session().GetJobManager().TurnTo(job).manager.GetModel(), keys);
     bool dropMixedMedia = false;
 
     const auto resetOne = [&](const String& key) {
@@ -205,6 +210,7 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
         dropMixedMedia |= Has(others, mixedMediaKey);
         StrUtl::DeleteKey(others, key);
         settled.Add(others);
+        settledOnOwnPrinter.Add(others);
         SetJobControlSettings(job, solution);
         StrUtl::AppendKeys(others, changed, true);
         return true;

@@ -481,7 +481,17 @@ bool QZMixedMediaSettings::HasDefaultSettings(int job) const
 
 bool QZMixedMediaSettings::HasBeenChanged(int job) const
 {
-    return !GetDefaultSettingData(job)->IsSame(*GetSettingData(job));
+    const MMSettingData& former = *GetDefaultSettingData(job);
+    const MMSettingData& now = *GetSettingData(job);
+    if (former.IsSame(now)) return false;
+    // Whoever has looked at the job has placed its tabs.
+    TabStock stock;
+    if (!MeasureTabStock(job, stock)) return true;
+    const auto withTabsPlaced = [&](MMSettingData data) {
+        PlaceTabs(data.m_entries, data.m_tabProperties, data.m_tabCuts, stock);
+        return data;
+    };
+    return !withTabsPlaced(former).IsSame(withTabsPlaced(now));
 }
 
 int QZMixedMediaSettings::SetSettings(const KeyValues& form, int job)

@@ -128,7 +128,10 @@ bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& val
 
 void QZMultiJobInfo::SetOnOwnPrinter(int job, const KeyValue& setting)
 {
-    if (CheckJobIndex(job)) StrUtl::SetOrAppend(m_jobs[job].written.ofOwnPrinter, setting);
+    const bool isHere =
+        m_model->FindSettingControl(setting.key) && setting != KeyValue(Key::QZMMInUse, kFalse);
+    if (&GetPrinter(job) != m_model && !isHere)
+        StrUtl::SetOrAppend(m_jobs[job].written.ofOwnPrinter, setting);
 }
 
 // ---------------------------------------------------------------------- Lists into the controls

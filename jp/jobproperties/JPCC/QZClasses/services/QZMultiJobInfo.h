@@ -34,7 +34,8 @@ public:
     const QZControlInfo& GetPrinter(int job) const;
     /// Whether the job's own printer has the keyword, and the value if one is given.
     bool IsOffered(int job, const String& keyword, const String& value = {}) const;
-    /// For a setting that only the job's own printer has.
+    /// What this model cannot hold for a job of another printer: a setting that only that one has, and that
+    /// all entries are dropped.
     void SetOnOwnPrinter(int job, const KeyValue& setting);
 
     // Whole lists into the controls. An entry that is refused does not stop the others.

@@ -58,6 +58,25 @@ TEST_F(Reset, TheSolutionOfAConflictIsPartOfIt)
     EXPECT_TRUE(Model().GetControlConstraintEnabled(Key::QZMediaType));
 }
 
+TEST_F(Reset, AJobOfAnotherPrinterAsksThatOneForConflicts)
+{
+    sample.AddJob({{L"title", L"Report"}});
+    sample.AddJob({{L"title", L"Letter"}, {L"device index", L"1"}, {L"QZDuplex", L"LongEdge"}});
+    Open({});
+    Set(1, Key::QZDuplex, L"False");
+    Set(1, Key::QZMediaType, L"Transparency");
+    Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
+    Show();
+    settingDialogs.CancelConflict();
+    Container().ResetJobsSettings(true);
+    EXPECT_EQ(JobSetting(1, Key::QZDuplex), "False");
+    settingDialogs.Solve({{Key::QZDuplex, L"LongEdge"}, {Key::QZMediaType, L"Plain"}});
+    Container().ResetJobsSettings(true);
+    EXPECT_EQ(settingDialogs.conflicts.at(1).title, "Conflict: Letter");
+    EXPECT_EQ(JobSetting(1, Key::QZDuplex), "LongEdge");
+    EXPECT_EQ(JobSetting(1, Key::QZMediaType), "Plain");
+}
+
 TEST_F(Reset, WhatFollowsFromASolutionFollowsHereToo)
 {
     OpenOnTransparencies();
