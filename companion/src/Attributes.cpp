@@ -39,22 +39,28 @@ struct StringSession : Session {
     explicit StringSession(DisplayStrings strings) : strings(std::move(strings)) {}
 };
 
+/// The flag of a size that an operator has defined. The name of such a size is always in UTF-8.
+constexpr uint32_t kCustomSize = 0x10;
+
 Block<LumetraAttrKey> keyBlock(const Json& key, const ValueEncoding& encoding)
 {
+    const std::string keyName = text(member(key, "name"));
     const Json& options = list(member(key, "options"));
     return oneBlock([&](Arena& arena) {
         auto* record = arena.record<LumetraAttrKey>();
-        record->name = arena.text(text(member(key, "name")));
+        record->name = arena.text(keyName);
         record->attributes = fillSet(arena, member(key, "attributes"), encoding);
         record->optionCount = int32_t(options.size());
         record->optionFlags = arena.array<uint32_t>(options.size());
         record->options = arena.array<LumetraAttrOption*>(options.size());
         for (size_t i = 0; i < options.size(); ++i) {
+            const std::string name = text(member(options[i], "name"));
             const Json& attributes = member(options[i], "attributes");
+            const uint32_t flags = record->optionFlags[i] = number<uint32_t>(member(options[i], "flags"));
             auto* option = record->options[i] = arena.record<LumetraAttrOption>();
-            option->name = arena.text(text(member(options[i], "name")));
+            // An option is a value of its key.
+            option->name = arena.text(flags & kCustomSize ? name : encoding.toCaller(keyName, name));
             if (!attributes.is_null()) option->attributes = fillSet(arena, attributes, encoding);
-            record->optionFlags[i] = number<uint32_t>(member(options[i], "flags"));
         }
         return record;
     });

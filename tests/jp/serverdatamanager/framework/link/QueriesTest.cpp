@@ -74,6 +74,24 @@ TEST_F(Queries, TheSizeCatalogLeavesPlaceholdersOut)
     EXPECT_THAT(sizes[L"Größe"], IsSupersetOf({KeyValue(L"Name", L"Größe"), KeyValue(L"bCustom", L"True")}));
 }
 
+TEST_F(Queries, OptionsKeepTheirNamesOnAnEightBitServer)
+{
+    server.UseEncoding("MacRoman", 2);
+    server.Set("devices.json", "/1/keys", R"([{"name": "QZUserPageSize", "scopes": ["dynamic"], "options": [
+        {"name": "Größe", "attributes": {}}, {"name": "東京", "flags": 16, "attributes": {}}]}])");
+    server.Patch("strings/en.json", R"({"QZUserPageSize": {"Größe": "Size"}})");
+    Reconnect();
+    std::map<String, KeyValues> sizes;
+    ASSERT_EQ(link->BlockGetSizeCatalogOptions(id, 1, L"QZUserPageSize", sizes), 0);
+    ASSERT_THAT(sizes, UnorderedElementsAre(Key(L"Größe"), Key(L"東京")));
+    EXPECT_EQ(StrUtl::GetValue(sizes[L"Größe"], L"Name"), L"Size");
+    CDataDeviceKeys keys;
+    keys.m_strFlags = "dynamic";
+    keys.m_nDeviceIndex = 1;
+    ASSERT_EQ(link->BlockGetKeysOptionsOutsidePPD(id, keys, false), 0);
+    EXPECT_EQ(keys.m_mapKeyOptions[L"QZUserPageSize"].at(0), KeyValue(L"Größe", L"Size"));
+}
+
 TEST_F(Queries, DefaultsComeFromFourSourcesAlsoOnAnOlderServer)
 {
     server.Set("devices.json", "/0/defaults/QZRGBOverride", R"("overridden by the color settings")");
