@@ -28,9 +28,10 @@ void ReadKeys(const Codec& codec, ColorKeyCursor& cursor, StringSession& strings
         if (value) defaults->m_mapKeyDefaults.emplace(Wide(key), DecodeValue(codec, key, *value));
 
         KeyValues& options = keys.m_mapKeyOptions[Wide(key)] = {};
-        for (const std::string& option : cursor.GetValues())
-            options.emplace_back(DecodeValue(codec, key, option),
-                                 strings.Label(keyword.c_str(), option.c_str()));
+        for (const std::string& received : cursor.GetValues()) {
+            const String option = DecodeValue(codec, key, received);
+            options.emplace_back(option, strings.Label(keyword.c_str(), Utf8(option).c_str()));
+        }
     }
 }
 
@@ -119,10 +120,11 @@ long CComm_Lumetra::BlockGetColorKeysFactoryDefaultValues(const String& server, 
         std::optional<std::string> value;
         for (std::string key; cursor.Next(key) && cursor.GetDefault(value);) {
             if (!value) continue;
+            const String plain = connection.GetCodec().Decode(value->c_str());
             std::optional<String> text;
             if (translate && IsColorProfileSystemKey(key))
-                translate = (text = strings.Get(*value)).has_value();
-            defaults.emplace_back(Wide(key), text.value_or(connection.GetCodec().Decode(value->c_str())));
+                translate = (text = strings.Get(Utf8(plain))).has_value();
+            defaults.emplace_back(Wide(key), text.value_or(plain));
         }
         return kSuccess;
     });

@@ -74,13 +74,14 @@ TEST_F(Color, ProfileNamesSurviveAnEightBitServer)
     server.Set("devices.json", "/0/colour_keys/0/values", R"(["Café"])");
     server.Set("devices.json", "/0/colour_keys/0/default", R"("Café")");
     server.Set("devices.json", "/0/colour_keys/0/factory", R"("Café")");
+    server.Patch("strings/en.json", R"({"": {"Café": "Coffee"}, "QZRGBOverride": {"Café": "Coffee house"}})");
     Reconnect();
     ASSERT_EQ(processor->BlockGetHuevantKeys(kSample, keys, &defaults), 0);
-    EXPECT_EQ(keys.m_mapKeyOptions[L"QZRGBOverride"].at(0).key, L"Café");
+    EXPECT_EQ(keys.m_mapKeyOptions[L"QZRGBOverride"].at(0), KeyValue(L"Café", L"Coffee house"));
     EXPECT_EQ(defaults.m_mapKeyDefaults[L"QZRGBOverride"], L"Café");
     KeyValues factory;
     ASSERT_EQ(processor->BlockGetColorKeysFactoryDefaultValues(kSample, 0, factory), 0);
-    EXPECT_EQ(factory.at(0).value, L"Café");
+    EXPECT_EQ(factory.at(0).value, L"Coffee");
 }
 
 TEST_F(Color, ALostConnectionDoesNotPassForMissingData)
