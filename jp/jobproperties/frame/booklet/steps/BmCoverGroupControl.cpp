@@ -193,6 +193,7 @@ public:
                                   UILanguageManager::Localize(L"Inside")};
         wxSizer* const places[] = {AddRow(*rows, sides[0]), AddRow(*rows, sides[1])};
         for (const FaceRow& row : kFaces) {
+            if (!Offers(row.key)) continue;
             const bool inside = row.face >= CoverFace::InsideFront;
             m_boxes.push_back(Add(new FaceBox(m_sessionId, this, row)));
             places[inside]->Add(m_boxes.back(), 0, wxRIGHT, Spacing::Margin);

@@ -122,6 +122,19 @@ TEST_F(BookletDialogs, ABookIsMadeStepByStep)
                     {"RangeNum0", "-1"}});
 }
 
+TEST_F(BookletDialogs, OnlyCoversThatThePrinterCanPrintAreOffered)
+{
+    OnPage("Layout", {"105"}, [&](const Driver& window) {
+        Model().SetControlHidden(Key::QZBookBkCover, true);
+        InWizard(window, [&](const Driver& wizard) {
+            wizard.Press("Next >");
+            EXPECT_TRUE(wizard.FindButton("Print Front Cover"));
+            EXPECT_FALSE(wizard.FindButton("Print Back Cover"));
+            PressKey(WXK_ESCAPE);
+        });
+    });
+}
+
 TEST_F(BookletDialogs, TheUnitHoldsOnEveryPage)
 {
     const auto isMetric = [](const Driver& page) {
