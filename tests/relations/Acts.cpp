@@ -1,9 +1,11 @@
 #include "Acts.h"
 
 #include "jp/core/Lists.h"
+#include "jp/jobproperties/specialview/summary/JPSummaryUI.h"
 #include "jp/jobproperties/ui/controls/radios/JPUICustomRadios.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
+#include <cmath>
 #include <set>
 
 #include <wx/button.h>
@@ -43,7 +45,7 @@ std::vector<CNComboBoxBase*> Lists(const Driver& window)
     return lists;
 }
 
-/// Of a list, such as that of a catalog's media.
+/// Of a list, such as that of a catalog's media; or a cell of the summary.
 struct Row {
     accessibility::Items* list;
     int row;
@@ -52,12 +54,28 @@ struct Row {
     std::string text;
 };
 
+/// Those that can be edited.
+void AddCells(JPSummaryUI& table, std::vector<Row>& rows)
+{
+    for (int row = 0; row < table.GetAccessibleRowCount(); ++row) {
+        const accessibility::Item name = table.GetAccessibleItem(row, 0);
+        if (name.states & accessibility::kExpandable) continue;
+        for (int job = 1; job < table.GetAccessibleColumnCount(); ++job)
+            if (!(table.GetAccessibleItem(row, job).states & accessibility::kDisabled))
+                rows.push_back({&table, row, job, name.text.utf8_string()});
+    }
+}
+
 std::vector<Row> Rows(const Driver& window)
 {
     std::vector<Row> rows;
     for (wxWindow* widget : window.All<wxWindow>()) {
         auto* list = dynamic_cast<accessibility::Items*>(widget);
         if (!list || dynamic_cast<CNComboBoxBase*>(widget) || !widget->IsEnabled()) continue;
+        if (auto* summary = dynamic_cast<JPSummaryUI*>(widget)) {
+            AddCells(*summary, rows);
+            continue;
+        }
         for (int row = 0; row < list->GetAccessibleRowCount(); ++row)
             for (int column = 0; column < list->GetAccessibleColumnCount(); ++column)
                 if (const wxString text = list->GetAccessibleItem(row, column).text; !text.empty()) {
@@ -79,13 +97,18 @@ std::vector<wxButton*> Buttons(const Driver& window, const std::string& label)
 /// Not far from the present one, and as exact.
 std::string ThinkOfNumber(const wxString& present, Random& random)
 {
+    constexpr double kShort = 20;
     double number = 0;
     if (!present.ToCDouble(&number))
         return Pick<std::string>({"1", "2", "3", "4", "10", "2-3", "7.5", "300", "420"}, random);
     const int decimals = present.Contains(".") ? int(present.AfterLast('.').length()) : 0;
-    const double factor = 0.5 + double(random() % 100) / 100;
-    return wxString::Format("%.*f", decimals, number == 0 ? double(random() % 9) : factor * number)
-        .utf8_string();
+    const double part = double(random() % 100) / 100;
+    // "6.85" in place of "7.85": the "6" that comes first could be meant as well.
+    if (decimals > 0 && number > 1 && number < kShort && random() % 2)
+        number = std::floor(number) - 1 + double(random() % 3) + part;
+    else
+        number = number == 0 ? double(random() % 9) : (0.5 + part) * number;
+    return wxString::Format("%.*f", decimals, number).utf8_string();
 }
 
 void AddFields(const Driver& window, const std::string& target, Random& random, Acts& acts)
@@ -100,7 +123,7 @@ void AddRadios(const Driver& window, const std::string& target, Acts& acts)
 {
     // The unit in which a booklet's lengths are shown is no setting, and stays after Cancel.
     const auto isUnit = [&](const std::string& label) {
-        return target.empty() && (label == "Millimeters" || label == "Inches");
+        return !wxString(target).EndsWith("Unit") && (label == "Millimeters" || label == "Inches");
     };
     for (const wxRadioButton* radio : window.All<wxRadioButton>())
         if (const std::string label = radio->GetLabelText().utf8_string();
@@ -117,23 +140,28 @@ bool PromisesDialog(const wxString& label)
 }
 
 /// Entries that promise a dialog go to `openers`.
-std::optional<Act> ThinkOfChange(JPUIBase& control, Random& random, Acts& openers)
+void AddEntries(const Driver& window, const std::string& target, Random& random, Acts& acts, Acts& openers)
 {
-    const std::string key = control.GetKey().utf8_string();
-    const Driver inside(&control);
-    Acts acts;
-    for (const CNComboBoxBase* list : Lists(inside)) {
+    for (const CNComboBoxBase* list : Lists(window)) {
         std::vector<std::string> entries;
         for (int i = 0; i < list->GetCount(); ++i) {
             const wxString entry = list->GetString(i);
             if (!list->IsSelectable(i) || entry.find_first_not_of("- ") == wxString::npos) continue;
             if (PromisesDialog(entry))
-                openers.push_back({Act::Choose, {}, key, entry.utf8_string()});
+                openers.push_back({Act::Choose, {}, target, entry.utf8_string()});
             else if (i != list->GetSelection())
                 entries.push_back(entry.utf8_string());
         }
-        if (!entries.empty()) acts.push_back({Act::Choose, {}, key, Pick(entries, random)});
+        if (!entries.empty()) acts.push_back({Act::Choose, {}, target, Pick(entries, random)});
     }
+}
+
+std::optional<Act> ThinkOfChange(JPUIBase& control, Random& random, Acts& openers)
+{
+    const std::string key = control.GetKey().utf8_string();
+    const Driver inside(&control);
+    Acts acts;
+    AddEntries(inside, key, random, acts, openers);
     if (const wxCheckBox* box = Usable<wxCheckBox>(inside, 0))
         acts.push_back({box->Get3StateValue() == wxCHK_CHECKED ? Act::Clear : Act::Check, {}, key});
     AddRadios(inside, key, acts);
@@ -163,6 +191,8 @@ bool Choose(const Driver& window, const Driver& control, const Act& act)
 {
     const wxString value = wxString::FromUTF8(act.value);
     const auto lists = Lists(control);
+    if (act.target.empty())
+        return AnyOf(lists, [&](CNComboBoxBase* list) { return list->Choose(list->FindString(value)); });
     const wxWindow* radio = control.FindButton(value);
     if (!std::any_of(lists.begin(), lists.end(), [&](auto* list) { return list->FindString(value) >= 0; }) &&
         !(radio && radio->IsEnabled()))
@@ -176,9 +206,11 @@ bool SetBox(const Driver& control, wxCheckBoxState wanted)
     wxCheckBox* box = Usable<wxCheckBox>(control, 0);
     if (!box) return false;
     // One that says that jobs differ may take two clicks; one whose first click is refused gets no second.
+    // Nor does one that holds only for some of the jobs, and says so from then on.
     for (wxCheckBoxState before = box->Get3StateValue(); before != wanted; before = box->Get3StateValue()) {
         ClickInView(box);
-        if (box->Get3StateValue() == before) break;
+        const wxCheckBoxState after = box->Get3StateValue();
+        if (after == before || after == wxCHK_UNDETERMINED) break;
     }
     return true;
 }
@@ -196,7 +228,8 @@ bool Press(const Driver& window, const Act& act)
         return button->IsEnabled();
     }
     for (const Row& row : Rows(window))
-        if (row.text == act.target) return row.list->PressAccessibleItem(row.row, row.column);
+        if (row.text == act.target && (act.index == 0 || act.index == row.column))
+            return row.list->PressAccessibleItem(row.row, row.column);
     return false;
 }
 }  // namespace
@@ -236,8 +269,12 @@ std::optional<Act> ThinkOfAct(const Driver& window, Random& random, const Acts& 
         if (PromisesDialog(button->GetLabelText())) openers.push_back({Act::Press, {}, label, {}, index});
         if (kCommands.count(label)) acts.push_back({Act::Press, {}, label, {}, index});
     }
-    if (const std::vector<Row> rows = Rows(window); !rows.empty())
-        acts.push_back({Act::Press, {}, Pick(rows, random).text});
+    if (const std::vector<Row> rows = Rows(window); !rows.empty()) {
+        const Row& row = Pick(rows, random);
+        acts.push_back({Act::Press, {}, row.text, {}, row.column});
+    }
+    // The lists of presets and of the color dialogs have no keywords.
+    if (keys.empty()) AddEntries(window, {}, random, acts, openers);
     // The modes of the layout have no keyword.
     for (JPUICustomRadios* modes : window.All<JPUICustomRadios>())
         if (modes->GetKey().empty()) AddRadios(Driver(modes), {}, acts);

@@ -13,13 +13,13 @@ struct Act {
     Kind kind;
     /// Of the main window; none in a dialog.
     std::string page;
-    /// A keyword, or what a button or the row of a list says; none for a field of a dialog.
+    /// A keyword, or what a button or the row of a list says; none for a field or list without either.
     std::string target;
     /// The entry or the text.
     std::string value = {};
-    /// Among the fields of the target, or the buttons with its name.
+    /// Among the fields of the target, the buttons with its name, or the columns of the row.
     int index = 0;
-    /// In the dialog that it opens, before its OK.
+    /// In the dialog or pop-up that it opens, before its OK.
     std::vector<Act> inside = {};
 };
 using Acts = std::vector<Act>;

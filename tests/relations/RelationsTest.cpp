@@ -6,6 +6,7 @@
 //
 //     JP_SEED=7 JP_SECONDS=600 tests/virtual_display build/release/tests/relations/test_relations
 #include "Trial.h"
+#include "jp/core/Lists.h"
 
 #include <chrono>
 #include <iostream>
@@ -70,11 +71,13 @@ std::optional<std::string> CancelLeavesNothing(const Opening& opening, const Act
     return trial.leftByCancel;
 }
 
-std::optional<std::string> TogetherIsAsAlone(const Opening& opening, const Acts& acts)
+std::optional<std::string> TogetherIsAsAlone(const Opening& opening, Acts acts)
 {
     // Jobs that differ in the layout's mode all begin the chosen one anew, also those that had it.
     const auto choosesMode = [](const Act& act) { return act.target == "Booklet" || act.target == "Gangup"; };
     if (std::any_of(acts.begin(), acts.end(), choosesMode)) return std::nullopt;
+    // The summary edits one job at a time.
+    EraseIf(acts, [](const Act& act) { return act.page == "Summary"; });
     const Outcome together = Play(opening, acts);
     std::vector<Outcome> alone;
     for (const std::string& job : opening.jobs)
@@ -118,9 +121,11 @@ std::optional<std::string> KeysGiveWhatTheWholeNumberGives(const Opening& openin
 std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, const Acts& acts)
 {
     // Once it is saved, a master of variable data cannot be changed, and what is left to the printer shows as
-    // what that does today.
-    const auto isShownOtherwise = [](const Act& act) {
-        return act.target == "*QZCreateMaster" || act.value == "Printer's default";
+    // what that does today. A window begins with its own unit, and a driver keeps its watermarks itself.
+    const auto isShownOtherwise = [&](const Act& act) {
+        if (opening.host == JP_SCOPE_DRIVER && act.page == "Job Stamps") return true;
+        return act.target == "*QZCreateMaster" || act.target == "*QZImageUnit" ||
+               act.value == "Printer's default";
     };
     if (std::any_of(acts.begin(), acts.end(), isShownOtherwise)) return std::nullopt;
     Trial trial(opening);
@@ -163,7 +168,10 @@ std::string Tell(const Case& row)
     std::string jobs;
     for (const std::string& job : row.opening.jobs)
         jobs += (jobs.empty() ? "\"" : ", \"") + job + "\"";
-    return "{{\"" + row.opening.address + "\", {" + jobs + "}}, {" + Tell(row.acts) + "}},\n";
+    const Opening& opening = row.opening;
+    const std::string host = opening.host == JP_SCOPE_DRIVER ? "JP_SCOPE_DRIVER" : "JP_SCOPE_APPLICATION";
+    return "{{\"" + opening.address + "\", {" + jobs + "}, " + host +
+           (opening.leavesColorToPrinter ? ", true" : "") + "}, {" + Tell(row.acts) + "}},\n";
 }
 
 /// The settings that differ, which tell one cause from another.
@@ -176,15 +184,15 @@ std::string KeysOf(const std::string& difference)
     return keys;
 }
 
-bool OpensDialog(const Act& act)
+bool OpensSomething(const Act& act)
 {
     const auto promises = [](const std::string& label) { return wxString::FromUTF8(label).EndsWith("..."); };
-    return promises(act.target) || promises(act.value);
+    return promises(act.target) || promises(act.value) || act.page == "Summary";
 }
 
-bool IsTyped(const Act& act)
+bool TypesLengthOfBook(const Act& act)
 {
-    return act.kind == Act::Type;
+    return act.kind == Act::Type && act.target.compare(0, 7, "*QZBook") == 0;
 }
 
 struct Wish {
@@ -193,6 +201,8 @@ struct Wish {
     int mostActs = 5;
     /// The relation is seen while the acts are thought up.
     bool cancelsFirst = false;
+    /// Done before the others, where they are possible.
+    Acts firstActs = {};
 };
 
 void Search(const Relation& relation, const std::vector<Opening>& openings, const Wish& wish = {})
@@ -212,7 +222,9 @@ void Search(const Relation& relation, const std::vector<Opening>& openings, cons
             Trial ideas(row.opening);
             ideas.cancelsFirst = wish.cancelsFirst;
             ideas.Work(
-                [&](Driver& window) { row.acts = ideas.Explore(window, random, count, wish.isWanted); },
+                [&](Driver& window) {
+                    row.acts = ideas.Explore(window, random, count, wish.isWanted, wish.firstActs);
+                },
                 "Cancel");
             difference = ideas.leftByCancel;
         }
@@ -220,6 +232,8 @@ void Search(const Relation& relation, const std::vector<Opening>& openings, cons
         if (!wish.cancelsFirst) difference = compare();
         compared += difference.has_value();
         if (difference.value_or("").empty() || !known.insert(KeysOf(*difference)).second) continue;
+        // To shorten it takes its time.
+        std::cout << "To be shortened:\n" << Tell(row) << *difference << std::endl;
         Shorten(row.acts, [&] { return !compare().value_or("").empty(); });
         const std::string shortest = compare().value_or(*difference);
         known.insert(KeysOf(shortest));
@@ -233,7 +247,12 @@ const std::vector<Opening> kJobs = {
     {"sample", {"105"}},          {"sample", {"106"}},          {"sample", {"107"}},
     {"sample", {"108"}},          {"sample", {"109"}},          {"sample", {"110"}},
     {"sample-families", {"102"}}, {"sample-families", {"106"}}, {"sample-studio", {"204"}},
-    {"sample-printing", {"106"}},
+    {"sample-printing", {"106"}}, {"sample-studio", {"202"}},   {"sample", {"101"}, JP_SCOPE_DRIVER},
+};
+/// Much follows from the lengths of a book.
+const std::vector<Opening> kJobsWithLengths = {
+    {"sample", {"106"}},          {"sample", {"105"}},          {"sample", {"106", "105"}},
+    {"sample-families", {"106"}}, {"sample-printing", {"106"}},
 };
 const std::vector<Opening> kPairs = {
     {"sample", {"101", "102"}}, {"sample", {"102", "106"}}, {"sample", {"105", "106"}},
@@ -249,7 +268,11 @@ std::vector<Opening> JobsAndPairs()
 
 TEST(Relations, CancelLeavesNothingChanged)
 {
-    Search(CancelLeavesNothing, JobsAndPairs(), {OpensDialog, 40, true});
+    // Then their dialogs also write what no keyword holds.
+    std::vector<Opening> openings = JobsAndPairs();
+    for (Opening& opening : openings)
+        opening.leavesColorToPrinter = true;
+    Search(CancelLeavesNothing, openings, {OpensSomething, 40, true});
 }
 
 TEST(Relations, JobsTogetherGetWhatEachGetsAlone)
@@ -264,7 +287,9 @@ TEST(Relations, APageThatWasVisitedMakesNoDifference)
 
 TEST(Relations, ANumberTypedKeyByKeyGivesWhatTheWholeNumberGives)
 {
-    Search(KeysGiveWhatTheWholeNumberGives, JobsAndPairs(), {IsTyped});
+    // This enables the lengths from which most follows.
+    const Act byFinishSize{Act::Choose, "Layout", "*QZBookTrimType", "By finish size"};
+    Search(KeysGiveWhatTheWholeNumberGives, kJobsWithLengths, {TypesLengthOfBook, 20, false, {byFinishSize}});
 }
 
 TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)

@@ -2,13 +2,33 @@
 
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "tests/jp/jobproperties/frame/summary/SummaryTable.h"
 
 using namespace ui_test;
+
+namespace
+{
+/// A driver has them above the pages. They count as one.
+constexpr char kPresets[] = "Presets";
+constexpr char kSummary[] = "Summary";
+
+bool IsOpen(const wxWindow& window)
+{
+    const auto* dialog = dynamic_cast<const wxDialog*>(&window);
+    return dialog ? dialog->IsModal() : dynamic_cast<const CNPopup&>(window).IsOpen();
+}
+}  // namespace
 
 Trial::Trial(const Opening& opening) : SessionTest(opening.address), m_opening(opening)
 {
     dialogs.AllowAny([this](wxDialog& dialog) { Answer(dialog); });
+    if (!m_opening.leavesColorToPrinter) return;
+    for (const std::string& job : m_opening.jobs)
+        for (const std::string key : {"QZEmbeddedRGB", "QZEmbeddedCMYK", "QZEmbeddedGray",
+                                      "QZBlackPointCompCMYK", "QZSpotColors", "QZRGBSep", "QZCompOverprint"})
+            sample.Set("jobs.json", "/" + job + "/attributes/" + key, '"' + key + "DEF\"");
 }
 
 bool Trial::Work(const std::function<void(Driver&)>& use, const wxString& end)
@@ -17,38 +37,50 @@ bool Trial::Work(const std::function<void(Driver&)>& use, const wxString& end)
         use(window);
         window.Press(end);
     };
-    return Run(MakeMainWindow, m_opening.jobs, work) == JP_RETURN_SAVED && sample.Send();
+    return Run(MakeMainWindow, m_opening.jobs, work, m_opening.host) == JP_RETURN_SAVED && sample.Send();
 }
 
 std::vector<JPGroupPanel*> Trial::GetPages() const
 {
     std::vector<JPGroupPanel*> pages;
     for (JPGroupPanel* page : JPFrame::Of(Slot())->GetGroupContainer().GetPanels())
-        if (!page->IsDetailsPanel() && page->HasContent()) pages.push_back(page);
+        if (page->HasContent()) pages.push_back(page);
     return pages;
 }
 
-JPGroupPanel* Trial::Turn(const std::string& name) const
+wxWindow* Trial::Turn(const std::string& name) const
 {
+    if (name == kPresets)
+        return Driver(Driver(JPFrame::Of(Slot())).All<JPTopPanel>().at(0)).All<CNChoice>().at(0);
     for (JPGroupPanel* page : GetPages()) {
         if (page->GetGroup().value.utf8_string() != name) continue;
         if (!page->IsShown()) JPFrame::Of(Slot())->SelectGroupPanel(page);
         OpenSubGroups(*page);
+        if (page->IsDetailsPanel()) SummaryTable(Driver(page)).OpenAll();
         return page;
     }
     return nullptr;
 }
 
-Acts Trial::Explore(const Driver& window, Random& random, int count, bool (*isWanted)(const Act&))
+Acts Trial::Explore(const Driver& window, Random& random, int count, bool (*isWanted)(const Act&),
+                    const Acts& first)
 {
     constexpr int kMostIdeas = 40;
     constexpr int kThoughts = 3;
     m_random = &random;
-    Acts acts;
+    const auto pickPage = [&]() -> std::string {
+        const std::vector<JPGroupPanel*> pages = GetPages();
+        const size_t page = random() % (pages.size() + (m_opening.host == JP_SCOPE_DRIVER ? 1 : 0));
+        return page < pages.size() ? pages[page]->GetGroup().value.utf8_string() : kPresets;
+    };
+    Acts acts = first;
+    Do(window, first);
     for (int i = 0; i < kMostIdeas && (i < count || std::none_of(acts.begin(), acts.end(), isWanted)); ++i) {
         std::optional<Act> act;
         for (int thought = 0; thought < kThoughts && !(act && isWanted(*act)); ++thought) {
-            const std::string page = Pick(GetPages(), random)->GetGroup().value.utf8_string();
+            // What belongs together stands on one page.
+            const bool stays = !acts.empty() && random() % 2;
+            const std::string page = stays ? acts.back().page : pickPage();
             act = ThinkOfAct(Driver(Turn(page)), random, acts);
             if (act) act->page = page;
         }
@@ -76,7 +108,8 @@ char Trial::DoOne(const Driver& window, Act& act)
     constexpr int kMostDialogs = 4;
     for (int confirmed = 0; confirmed < kMostDialogs; ++confirmed) {
         if (!Turn(act.page)) return '-';
-        const Texts shown = PictureOf(Slot());
+        // The summary loads its job anew. What is no setting yet, such as "Pages:" without a number, goes.
+        const Texts shown = act.page == kSummary ? Texts() : PictureOf(Slot());
         const JobSnapshot jobs(Model());
         m_cancelled = false;
         m_confirmations = confirmed;
@@ -95,14 +128,18 @@ char Trial::DoOne(const Driver& window, Act& act)
 
 char Trial::DoOnce(const Driver& window, Act& act)
 {
-    JPGroupPanel* const page = act.page.empty() ? nullptr : Turn(act.page);
+    wxWindow* const page = act.page.empty() ? nullptr : Turn(act.page);
     if (!act.page.empty() && !page) return '-';
     Act* const outer = std::exchange(m_act, &act);
     const bool refusedBefore = std::exchange(m_refused, false);
-    const bool possible = DoAct(page ? Driver(page) : window, act, pastes);
-    Settle();
+    const size_t messages = dialogs.messages.size();
+    bool possible = false;
+    WithPopups(page, [&] {
+        possible = DoAct(page ? Driver(page) : window, act, pastes);
+        Settle();
+    });
     m_act = outer;
-    const bool refused = std::exchange(m_refused, refusedBefore);
+    const bool refused = std::exchange(m_refused, refusedBefore) || dialogs.messages.size() > messages;
     return !possible ? '-' : refused ? 'r' : 'd';
 }
 
@@ -153,14 +190,47 @@ void Trial::Answer(wxDialog& dialog)
     if (!press("Cancel")) PressKey(WXK_ESCAPE);
 }
 
+/// No hook announces the pop-up of a cell in the summary.
+void Trial::WithPopups(wxWindow* page, const std::function<void()>& act)
+{
+    const std::vector<JPSummaryUI*> summary = Driver(page).All<JPSummaryUI>();
+    if (summary.empty()) return act();
+    wxTimer timer;
+    timer.Bind(wxEVT_TIMER, [&, cameBack = false](wxTimerEvent&) mutable {
+        JPDlgPopup* popup = SummaryTable(*summary.front()).FindPopup();
+        if (!popup) return;
+        timer.Stop();
+        Settle();
+        Answer(*popup, std::exchange(cameBack, true));
+        timer.Start(1);
+    });
+    timer.Start(1);
+    act();
+}
+
+/// One that comes back does not take its text.
+void Trial::Answer(CNPopup& popup, bool cameBack)
+{
+    const bool isCancelled = m_confirmations-- == 0;
+    if (!cameBack) {
+        ++m_depth;
+        WorkIn(popup, *m_act);
+        --m_depth;
+    }
+    if (!popup.IsOpen()) return;
+    m_cancelled = m_cancelled || isCancelled;
+    m_refused = m_refused || isCancelled || cameBack;
+    popup.ClosePopup(isCancelled || cameBack ? wxID_CANCEL : wxID_OK);
+}
+
 /// Does what the act has for its dialog, or thinks of something.
-void Trial::WorkIn(wxDialog& dialog, Act& act)
+void Trial::WorkIn(wxWindow& dialog, Act& act)
 {
     const Driver inside(&dialog);
     const bool thinks = m_random && act.inside.empty();
-    for (size_t i = 0; !thinks && dialog.IsModal() && i < act.inside.size(); ++i)
+    for (size_t i = 0; !thinks && IsOpen(dialog) && i < act.inside.size(); ++i)
         DoOne(inside, act.inside[i]);
-    for (unsigned count = thinks ? 1 + (*m_random)() % 5 : 0; dialog.IsModal() && count > 0; --count)
+    for (unsigned count = thinks ? 1 + (*m_random)() % 5 : 0; IsOpen(dialog) && count > 0; --count)
         if (std::optional<Act> idea = ThinkOfActInDialog(inside, *m_random)) {
             DoOne(inside, *idea);
             act.inside.push_back(*idea);
@@ -176,6 +246,8 @@ Texts Trial::JobNow(int job) const
     for (const KeyValues* list : {&settings, &mixedMedia})
         for (const KeyValue& setting : *list)
             texts[setting.key.utf8_string()] += setting.value.utf8_string();
+    // One that is not set runs with the clock.
+    texts.erase(String(Key::VYXPrintTime).utf8_string());
     return texts;
 }
 
@@ -183,7 +255,7 @@ Trial::Jobs Trial::Reopen()
 {
     Jobs jobs;
     for (const std::string& job : m_opening.jobs) {
-        OpenSession({job});
+        OpenSession({job}, m_opening.host);
         jobs.push_back(JobNow(0));
     }
     return jobs;

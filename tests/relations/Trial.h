@@ -8,6 +8,9 @@
 struct Opening {
     std::string address;
     std::vector<std::string> jobs;
+    JPUIScope host = JP_SCOPE_APPLICATION;
+    /// What shows in place of "Printer's default" is not written until the user chooses it.
+    bool leavesColorToPrinter = false;
 };
 
 class Trial : public ui_test::SessionTest
@@ -22,11 +25,13 @@ public:
     bool Work(const std::function<void(ui_test::Driver&)>& use, const wxString& end = "OK");
 
     // In the window.
-    /// Random acts, each on a random page, as they come to mind, wanted ones more often: as many as that, and
-    /// on until one is wanted.
-    Acts Explore(const ui_test::Driver& window, Random& random, int count, bool (*isWanted)(const Act&));
-    /// One letter for each: done, refused (a conflict without a way out, a dialog that does not take its OK),
-    /// or not possible.
+    /// Random acts, on a random page or on that of the act before, as they come to mind, wanted ones more
+    /// often: as many as that, and on until one is wanted. The `first` ones are done before, and are part of
+    /// the answer.
+    Acts Explore(const ui_test::Driver& window, Random& random, int count, bool (*isWanted)(const Act&),
+                 const Acts& first);
+    /// One letter for each: done, refused (a message, a conflict without a way out, a dialog that does not
+    /// take its OK), or not possible.
     std::string Do(const ui_test::Driver& window, const Acts& acts);
     /// Shows each page, and opens and cancels what it offers.
     void LookAround();
@@ -50,11 +55,13 @@ private:
 
     std::vector<JPGroupPanel*> GetPages() const;
     /// Null where there is no such page now.
-    JPGroupPanel* Turn(const std::string& page) const;
+    wxWindow* Turn(const std::string& page) const;
     char DoOne(const ui_test::Driver& window, Act& act);
     char DoOnce(const ui_test::Driver& window, Act& act);
     void Answer(wxDialog& dialog);
-    void WorkIn(wxDialog& dialog, Act& act);
+    void WithPopups(wxWindow* page, const std::function<void()>& act);
+    void Answer(CNPopup& popup, bool cameBack);
+    void WorkIn(wxWindow& dialog, Act& act);
 
     static constexpr int kAll = std::numeric_limits<int>::max();
 

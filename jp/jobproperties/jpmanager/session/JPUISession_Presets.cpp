@@ -61,6 +61,8 @@ void ConvertDefaultsToUI(const QZControlInfo& model, KeyValues& defaults)
     KeyValues mixedMedia;
     model.ConvertJobPropertiesToUI(defaults, mixedMedia, false);
     model.ConvertPCMIdtoPCFMId(defaults);
+    // It only says how the window shows the offsets, as for a job that is loaded.
+    StrUtl::SetValue(defaults, {model.GetImageShiftUnitKey(), model.GetImageShiftDefaultUnit()});
 }
 }  // namespace
 

@@ -59,10 +59,10 @@ protected:
     static void Place(wxSizer* column, wxWindow* control);
     /// Over the whole width, from where the texts of the other controls begin.
     void AddLine(wxSizer* sizer);
+    /// The jobs have changed: every control but the source reads them anew.
+    virtual void ReadJobs(const wxWindow* source);
 
 private:
-    /// The jobs have changed: every control but the source reads them anew.
-    void ReadJobs(const wxWindow* source);
     void ShowAll();
 
     bool m_bStatesChanged = false;

@@ -98,11 +98,11 @@ void TrimBlock::ShowAlerts()
     m_picture->SetFinishSize(width, height, m_bWidthEdited);
 }
 
-void TrimBlock::UpdateUI(UIBase_X* changed, bool byUser)
+void TrimBlock::ReadJobs(const wxWindow* source)
 {
-    if (byUser && (changed == m_finishWidth || changed == m_finishHeight))
-        m_bWidthEdited = changed == m_finishWidth;
-    BookletBlock::UpdateUI(changed, byUser);
+    if (source && (source == m_finishWidth || source == m_finishHeight))
+        m_bWidthEdited = source == m_finishWidth;
+    BookletBlock::ReadJobs(source);
 }
 
 bool TrimBlock::ValidateSettings()

@@ -15,10 +15,10 @@ public:
     static bool IsNeeded(JPUISession& session);
     /// A finish size for which there is no paper is told, and refused.
     bool ValidateSettings() override;
-    void UpdateUI(UIBase_X* changed, bool byUser) override;
 
 protected:
     void ShowStates() override;
+    void ReadJobs(const wxWindow* source) override;
 
 private:
     void CreatePicture();

@@ -340,6 +340,17 @@ TEST(EveryPreset, GivesABookNoPagesThatItsBinderRefuses)
         }
 }
 
+TEST(Defaults, ShowTheImageShiftInTheUnitOfTheWindow)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"101"});
+    for (const auto& [unit, option] : {std::pair("Inch", "Inches"), {"Point", "Points"}}) {
+        session->SetDefaultUnit(unit);
+        EXPECT_EQ(Value(session->GetHoldQueueDefaults(), Key::QZImageUnit), option);
+        EXPECT_EQ(Value(session->GetFactoryDefaults(), Key::QZImageUnit), option);
+    }
+}
+
 TEST(HoldQueueDefaults, NameAPageSizeOnlyWhereTheQueueDoes)
 {
     SampleJobs sample;

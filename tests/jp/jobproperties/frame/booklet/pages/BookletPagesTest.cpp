@@ -134,6 +134,19 @@ TEST_F(BookletPages, ANumberIsOneActHoweverManyKeysItTakes)
     });
 }
 
+TEST_F(BookletPages, AFinishSizeWithoutPaperKeepsTheFocusWhileItIsTyped)
+{
+    OnLayout({"106"}, [&](Driver& window) {
+        window.Choose(Key::QZBookTrimType, "By finish size");
+        for (const String& key : {Key::QZBookFinishWidth, Key::QZBookFinishHeight}) {
+            window.Type(key, "5.939");
+            EXPECT_EQ(window.Within(key).All<wxTextCtrl>().at(0)->GetValue(), "5.939") << key;
+        }
+        window.Type(Key::QZBookFinishWidth, "10.9");
+        window.Type(Key::QZBookFinishHeight, "7.8");
+    });
+}
+
 TEST_F(BookletPages, TrimsStayWithinWhatTheBinderCuts)
 {
     const auto length = [&](const wchar_t* key) { return std::stol(Setting(key)); };
