@@ -35,10 +35,11 @@ std::optional<wxString> ColorBlock::FindDeviceLink(const QZControlInfo& model, i
     const String output = getName(Key::QZOutProfile);
     std::vector<DeviceLinkProfile> links;
     expert->GetDeviceLink(links);
-    // Profiles of both color spaces can have one name.
+    // Profiles of both color spaces can have one name. Grays have links of either.
+    const bool anySpace = leader == kGrayBlock.leader;
     const bool cmyk = leader == kCmykBlock.leader;
     for (const DeviceLinkProfile& link : links)
-        if (link.cmyk == cmyk && link.sourceProfile == source && link.outputProfile == output)
+        if ((anySpace || link.cmyk == cmyk) && link.sourceProfile == source && link.outputProfile == output)
             return link.name;
     return {};
 }

@@ -57,6 +57,10 @@ TEST_F(Rules, ADeviceLinkCountsForItsOwnColorSpace)
     EXPECT_FALSE(kRgbBlock.FindDeviceLink(Model()));
     Model().SetDeviceLink({{"Link", "Sample Press coated\tsRGB\tRGB"}});
     EXPECT_TRUE(kRgbBlock.FindDeviceLink(Model()));
+    for (const char* space : {"CMYK", "GRAY"}) {
+        Model().SetDeviceLink({{"Link", String("Sample Press coated\tGamma 2.2\t") + space}});
+        EXPECT_TRUE(kGrayBlock.FindDeviceLink(Model())) << space;
+    }
 }
 
 TEST_F(Rules, TheColorInputDisablesWhatHasNoEffect)
