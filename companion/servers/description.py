@@ -24,7 +24,7 @@ class Statement(NamedTuple):
 class Control:
     def __init__(self, keyword, kind, group):
         self.keyword, self.kind, self.group = keyword, kind, group
-        self.options, self.default, self.range = [], None, None
+        self.options, self.names, self.default, self.range = [], set(), None, None
 
     def has_options(self):
         return self.kind in ("PickOne", "PickMany", "Boolean")
@@ -131,6 +131,11 @@ class Description:
             if statement.option in control.options:
                 self._problem(statement.line, f"{keyword} has the option {statement.option} twice")
             control.options.append(statement.option)
+            # The window knows a choice by its name, which ends at a colon.
+            name = statement.name or statement.option
+            if name in control.names:
+                self._problem(statement.line, f"{keyword} has two options named {name}")
+            control.names.add(name)
         elif control and not keyword.startswith("*%"):
             self._problem(statement.line, f"{keyword} stands inside {control.keyword}")
 

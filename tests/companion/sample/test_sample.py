@@ -136,6 +136,7 @@ BROKEN_DESCRIPTIONS = [
     ("*OpenUI *B/B: PickOne\n" + CONTROL + "*CloseUI: *B\n", 3, "*A begins inside *B"),
     (CONTROL + CONTROL, 6, "*A is there twice"),
     (CONTROL.replace("*A x", "*B x"), 4, "*B stands inside *A"),
+    (CONTROL.replace("*Close", '*A y/X:2: ""\n*Close'), 5, "*A has two options named X"),
     (CONTROL + "*UIConstraints: *A x *B y\n" * 2, 6, "names *B, which is no setting here (and 1 more times)"),
     (CONTROL + "*UIConstraints: *A x *A y\n", 6, "names *A y"),
     (CONTROL + '*%VYXUIConstraints Both: "*A x *A | *A y"\n', 6, "names *A y"),
