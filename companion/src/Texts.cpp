@@ -13,6 +13,8 @@ namespace
 {
 
 constexpr const char* kByteOrderMark = "\xEF\xBB\xBF";
+/// The same in front of a color profile's name.
+constexpr const char* kMarkOfProfile = "ICC:///\xEF\xBB\xBF";
 
 struct EncodingName {
     const char* name;
@@ -77,6 +79,15 @@ bool matches(const char* pattern, const char* text)
     }
 }
 
+/// Mixed media that name a medium or a size of the paper catalog travel in UTF-8 on every server.
+bool namesCatalogEntry(const std::string& key, const std::string& value)
+{
+    if (!startsWith(key, "RangeProp") && !startsWith(key, "MM_A")) return false;
+    for (const char* setting : {"QZPCName", "QZSizeName", "QZPrintSize"})
+        if (value.find(setting) != std::string::npos) return true;
+    return false;
+}
+
 }  // namespace
 
 bool startsWith(const std::string& text, const std::string& beginning)
@@ -121,9 +132,9 @@ ValueEncoding::ValueEncoding(std::string encoding, std::vector<std::string> utf8
 {
 }
 
-bool ValueEncoding::isUtf8Key(const std::string& key) const
+bool ValueEncoding::isUtf8(const std::string& key, const std::string& value) const
 {
-    if (isUtf8() || startsWith(key, "utf8")) return true;
+    if (isUtf8() || startsWith(key, "utf8") || namesCatalogEntry(key, value)) return true;
     for (const auto& pattern : m_utf8Keys)
         if (matches(pattern.c_str(), key.c_str())) return true;
     return false;
@@ -132,12 +143,13 @@ bool ValueEncoding::isUtf8Key(const std::string& key) const
 std::string ValueEncoding::toCaller(const std::string& key, const std::string& text) const
 {
     const bool marked = text.find(kByteOrderMark) != std::string::npos;
-    return marked || isUtf8Key(key) ? text : encode(text, m_encoding);
+    return marked || isUtf8(key, text) ? text : encode(text, m_encoding);
 }
 
 std::string ValueEncoding::fromCaller(const std::string& key, const std::string& bytes) const
 {
-    return decode(bytes, startsWith(bytes, kByteOrderMark) || isUtf8Key(key) ? kUtf8 : m_encoding);
+    const bool marked = startsWith(bytes, kByteOrderMark) || startsWith(bytes, kMarkOfProfile);
+    return decode(bytes, marked || isUtf8(key, bytes) ? kUtf8 : m_encoding);
 }
 
 }  // namespace companion

@@ -32,7 +32,7 @@ public:
     std::string fromCaller(const std::string& key, const std::string& bytes) const;
 
 private:
-    bool isUtf8Key(const std::string& key) const;
+    bool isUtf8(const std::string& key, const std::string& value) const;
 
     std::string m_encoding = kUtf8;
     std::vector<std::string> m_utf8Keys;

@@ -43,9 +43,12 @@ TEST_F(Jobs, TextsSurviveAnEightBitServer)
     const String text = L"Café 東京";
     ASSERT_EQ(
         link->BlockSetJobProperties(id, L"101", {{L"title", text}, {L"Notes1", text}, {L"Other", L"é"}}), 0);
-    ASSERT_EQ(link->BlockSetJobAttributes(id, L"101", {{L"Another", text}}), 0);
+    const KeyValue profile(L"QZOutProfile", L"ICC:///" + text), media(L"RangeProp0_0", L"QZPCName:" + text);
+    ASSERT_EQ(link->BlockSetJobAttributes(id, L"101", {{L"Another", text}, profile, media}), 0);
     EXPECT_THAT(server.JobAttributes("101"),
-                IsSupersetOf({Pair("title", "Café 東京"), Pair("Notes1", "Café 東京"), Pair("Other", "é")}));
+                IsSupersetOf({Pair("title", "Café 東京"), Pair("Notes1", "Café 東京"), Pair("Other", "é"),
+                              Pair("QZOutProfile", "ICC:///\uFEFFCafé 東京"),
+                              Pair("RangeProp0_0", "QZPCName:Café 東京")}));
 
     KeyValues all;
     ASSERT_EQ(link->BlockGetJobAttributes(id, L"101", all), 0);
