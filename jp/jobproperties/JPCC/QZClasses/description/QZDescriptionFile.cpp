@@ -84,6 +84,12 @@ bool KeepsAscii(const wxMBConv& conversion)
            std::equal(wide.begin(), wide.end(), ascii.begin(), ascii.end());
 }
 
+/// One byte for each character: such a conversion reads any text, so that it has done so proves nothing.
+bool IsSingleByte(const wxMBConv& conversion)
+{
+    return conversion.ToWChar(nullptr, 0, "\xE4", 1) != wxCONV_FAILED;
+}
+
 /// False, and the bytes unchanged, when the conversion cannot read all of them.
 bool ConvertToUtf8(std::string& bytes, const wxMBConv& conversion)
 {
@@ -205,7 +211,8 @@ bool QZDescriptionFile::Decode(std::string bytes, const wxMBConv& guess, int& er
         }
     } else {
         if (std::shared_ptr<const wxMBConv> own = FindLanguageEncoding(bytes)) encoding = std::move(own);
-        const wxMBConv* const candidates[] = {&guess, &wxConvUTF8, encoding.get()};
+        const wxMBConv* candidates[] = {&guess, &wxConvUTF8, encoding.get()};
+        if (encoding && IsSingleByte(guess)) std::swap(candidates[0], candidates[2]);
         const auto find = [&](auto fits) {
             return std::find_if(std::begin(candidates), std::end(candidates),
                                 [&](const wxMBConv* candidate) { return candidate && fits(*candidate); });

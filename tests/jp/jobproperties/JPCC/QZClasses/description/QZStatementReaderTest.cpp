@@ -137,6 +137,8 @@ TEST(QZStatementReader, Encodings)
         {"a trail byte escaped", "*LanguageEncoding: JIS83-RKSJ\n*A x/\x93\xFA\x83<5c>: 1", wxConvUTF8,
          L"日ソ"},
         {"Mac Roman", "*LanguageEncoding: MacStandard\n*A x/\x8E: 1", wxConvUTF8, L"\xE9"},
+        {"declared, and a guess that fits any text", "*LanguageEncoding: ISOLatin1\n*A x/<f1>\xF1: 1", latin2,
+         L"\xF1\xF1"},
         {"declared for runs", "*LanguageEncoding: ISOLatin1\n*A x/Bl<e4>tter: 1", wxConvUTF8, L"Bl\xE4tter"},
     };
     for (const auto& row : kCases) {
