@@ -3,6 +3,7 @@
 #include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 
 using namespace session;
@@ -110,8 +111,10 @@ bool JPUISession::SetMMSetting(const SDMKeyValueList* settings, int mediaId)
     if (!panel) return false;
     const KeyValues pairs = ToKeyValues(settings);
     if (mediaId == kWholeJob) return SetAllOrNone(pairs);
+    // Entries have their numbers in the model's form, jobs in that of the server.
     const auto isPossible = [this](const KeyValue& pair) {
-        return QZMMSetting::IsDocumentDefaultSetting(pair.value) || IsPossible(pair);
+        return QZMMSetting::IsDocumentDefaultSetting(pair.value) ||
+               (IsNumber(pair.key) ? !IsOutOfRange(m_model, pair) : IsPossible(pair));
     };
     return std::all_of(pairs.begin(), pairs.end(), isPossible) && panel->SetMMSetting(pairs, mediaId);
 }

@@ -45,14 +45,6 @@ void NameCustomSize(const QZControlInfo& model, KeyValues& settings)
     settings[size].value = kPageSize.customOption;
 }
 
-/// A number as the server has it, or else as the model does.
-void ConvertHostsNumber(const QZControlInfo& model, KeyValue& setting)
-{
-    KeyValue converted = setting;
-    if (model.ConvertSettingToUI(converted.key, converted.value) == kOk && !IsOutOfRange(model, converted))
-        setting = converted;
-}
-
 /// The job's booklet would be saved without it.
 bool IsEndedByBooklet(const JPUISession& session, const KeyValue& setting)
 {
@@ -99,7 +91,7 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
         if (!GetPrinterOfHostsJob().FindSettingControl(setting.key)) return false;
         KeyValues written = {setting};
         m_model.ConvertPCMIdtoPCFMId(written);
-        ConvertHostsNumber(m_model, written.front());
+        m_model.ConvertSettingToUI(written.front().key, written.front().value);
         return IsPossible(setting) && !IsEndedByBooklet(*this, written.front()) && FollowHost({setting}, [&] {
                    return ResolveSetResult(SetCheckedInEachJob(*this, {setting.key, written.front().value}));
                });
@@ -136,7 +128,7 @@ bool JPUISession::SetOnOwnPrinter(KeyValues settings)
     const QZControlInfo& printer = TurnToHostsJob();
     const bool checks = !m_model.m_loadedJobs.empty();
     for (KeyValue& setting : settings) {
-        ConvertHostsNumber(printer, setting);
+        printer.ConvertSettingToUI(setting.key, setting.value);
         if (IsMissingOption(printer, setting) || IsOutOfRange(printer, setting) ||
             (checks && IsConflict(printer.FindSettingControl(setting.key)->HandleConstraints(setting.value))))
             return false;
@@ -224,8 +216,7 @@ bool JPUISession::MayHostSet(const String& keyword) const
     });
 }
 
-/// False for a value that the job's printer cannot take. Hosts may give it as the model or as the server has
-/// it.
+/// False for a value that the job's printer cannot take. Numbers are as the server has them.
 bool JPUISession::IsPossible(const KeyValue& setting) const
 {
     const QZControlInfo& printer = GetPrinterOfHostsJob();
@@ -233,13 +224,9 @@ bool JPUISession::IsPossible(const KeyValue& setting) const
     if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID ||
         printer.ControlHasFlag(setting.key, L"Dynamic"))
         return true;
-    const KeyValue own(setting.key, Translate(setting, m_model, printer));
-    KeyValue converted = own;
-    printer.ConvertSettingToUI(converted.key, converted.value);
-    const auto isForeign = [&](const KeyValue& form) {
-        return IsMissingOption(printer, form) || IsOutOfRange(printer, form);
-    };
-    return !isForeign(own) || !isForeign(converted);
+    KeyValue own(setting.key, Translate(setting, m_model, printer));
+    printer.ConvertSettingToUI(own.key, own.value);
+    return !IsMissingOption(printer, own) && !IsOutOfRange(printer, own);
 }
 
 /// False for a plain setting.
@@ -360,7 +347,7 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
     for (KeyValue& setting : written) {
-        ConvertHostsNumber(m_model, setting);
+        m_model.ConvertSettingToUI(setting.key, setting.value);
         if (IsConflict(SetCheckedInEachJob(*this, setting)) && !GetMainUI().OpenConstraintDlg(nullptr))
             interactive = true;
         m_model.SetCustomSize(setting, StrUtl::GetValue(pairs, kPageSize.customSize));
@@ -411,7 +398,7 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
             extra.emplace_back(WithoutStar(setting.key), setting.value);
         } else if (!setting.value.empty()) {
             if (!IsPossible(setting)) return false;
-            ConvertHostsNumber(m_model, setting);
+            m_model.ConvertSettingToUI(setting.key, setting.value);
             own.push_back(setting);
         }
     }

@@ -45,9 +45,6 @@ String Translate(const KeyValue& setting, const QZControlInfo& from, const QZCon
 bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting)
 {
     const QZSettingControl* control = model.FindSettingControl(setting.key);
-    if (!control || control->GetSettingType() != SETTING_VALUE || !IsDefinite(setting.value)) return false;
-    long whole = 0;
-    double number = 0;
-    return setting.value.ToLong(&whole) ? control->IsValidValue(setting.value) != kOk
-                                        : !setting.value.ToCDouble(&number);
+    return control && control->GetSettingType() == SETTING_VALUE && IsDefinite(setting.value) &&
+           control->IsValidValue(setting.value) != kOk;
 }
