@@ -31,17 +31,37 @@ TrimmedBook::TrimmedBook(const FinisherLimits& limits) : m_limits(limits)
 
 // ---------------------------------------------------------------------- What holds now
 
-double TrimmedBook::GetOverhang(BookField field) const
+bool TrimmedBook::HasFinishedBack() const
 {
-    if (field == BookField::FaceTrim) return m_overhang.height;
-    return field == BookField::HeadTrim || field == BookField::FootTrim ? m_overhang.width : 0;
+    return !m_limits.trimsCoverAndBody && m_hasBody && m_hasCover && m_entry != TrimEntry::None;
+}
+
+double TrimmedBook::GetUncutOverhang() const
+{
+    return m_lengths.coverHeight - m_lengths.spine - 2 * m_lengths.bodyHeight;
+}
+
+double TrimmedBook::GetOffCover(BookField field, double length) const
+{
+    if (field == BookField::HeadTrim || field == BookField::FootTrim) return length + m_overhang.width;
+    if (field != BookField::FaceTrim) return length;
+    // A smaller back leaves more of the sheet to the front.
+    if (HasFinishedBack()) return length + std::max(0.0, GetUncutOverhang() + length);
+    return length + m_overhang.height;
+}
+
+double TrimmedBook::GetOffBody(BookField field, double length) const
+{
+    if (field == BookField::FaceTrim && HasFinishedBack())
+        return std::min(length, (length - GetUncutOverhang()) / 2);
+    return length - GetOffCover(field, 0);
 }
 
 /// Of the body.
 LengthRange TrimmedBook::GetTrimLimits(BookField field) const
 {
     const LengthRange& limits = m_limits.lengths[field];
-    return {limits.low, std::max(limits.low, limits.high - GetOverhang(field))};
+    return {limits.low, std::max(limits.low, GetOffBody(field, limits.high))};
 }
 
 LengthRange TrimmedBook::GetReach(BookField field) const
@@ -74,8 +94,7 @@ LengthRange TrimmedBook::GetRange(BookField field) const
             range = Narrow(range, {total.low - m_lengths[opposite], total.high - m_lengths[opposite]});
         }
     }
-    const double overhang = GetOverhang(field);
-    return {range.low + overhang, range.high + overhang};
+    return {GetOffCover(field, range.low), GetOffCover(field, range.high)};
 }
 
 // ---------------------------------------------------------------------- Edits
@@ -114,7 +133,7 @@ void TrimmedBook::Set(BookField field, double value, bool alone)
     const double before = m_lengths[field];
     if (field == BookField::HeadTrim || field == BookField::FootTrim) {
         if (!TrimsHeadAndFoot()) return;
-        m_lengths[field] = GetTrimLimits(field).Clamp(value - m_overhang.width);
+        m_lengths[field] = GetTrimLimits(field).Clamp(GetOffBody(field, value));
         if (m_trimShift && alone && !m_limits.equalHeadFoot) {
             const BookField opposite =
                 field == BookField::HeadTrim ? BookField::FootTrim : BookField::HeadTrim;
@@ -122,7 +141,7 @@ void TrimmedBook::Set(BookField field, double value, bool alone)
                 GetTrimLimits(opposite).Clamp(m_lengths[opposite] + before - m_lengths[field]);
         }
     } else if (field == BookField::FaceTrim) {
-        m_lengths[field] = GetTrimLimits(field).Clamp(value - m_overhang.height);
+        m_lengths[field] = GetTrimLimits(field).Clamp(GetOffBody(field, value));
     } else {
         m_lengths[field] = m_limits.lengths[field].Clamp(value);
     }
@@ -176,13 +195,6 @@ void TrimmedBook::SetCover(const PaperSize& size)
 
 // ---------------------------------------------------------------------- What follows from them
 
-/// The part of the cover that lies on the body.
-static double GetPanel(const FinisherLimits& limits, const BookOf<double>& lengths)
-{
-    const double withoutSpine = lengths.coverHeight - lengths.spine;
-    return limits.trimsCoverAndBody ? withoutSpine / 2 : withoutSpine - lengths.finishHeight;
-}
-
 void TrimmedBook::UpdateReach()
 {
     if (!m_hasBody) return;
@@ -192,7 +204,11 @@ void TrimmedBook::UpdateReach()
     m_reachHeight = Narrow(CutOff(m_lengths.bodyHeight, faceTrim), m_limits.lengths.finishHeight);
     if (!m_hasCover) return;
     if (TrimsHeadAndFoot()) m_reachWidth = Narrow(m_reachWidth, CutOff(m_lengths.coverWidth, trims));
-    m_reachHeight = Narrow(m_reachHeight, CutOff(GetPanel(m_limits, m_lengths), faceTrim));
+    const double panels = m_lengths.coverHeight - m_lengths.spine;
+    const LengthRange ofCover = m_limits.trimsCoverAndBody
+                                    ? CutOff(panels / 2, faceTrim)
+                                    : LengthRange{(panels - faceTrim.high) / 2, (panels - faceTrim.low) / 2};
+    m_reachHeight = Narrow(m_reachHeight, ofCover);
 }
 
 void TrimmedBook::UpdateOverhang()
@@ -205,8 +221,8 @@ void TrimmedBook::UpdateOverhang()
     };
     if (TrimsHeadAndFoot())
         m_overhang.width = limit((m_lengths.coverWidth - m_lengths.bodyWidth) / 2, m_limits.lengths.headTrim);
-    m_overhang.height =
-        limit(GetPanel(m_limits, m_lengths) - m_lengths.bodyHeight, m_limits.lengths.faceTrim);
+    if (m_limits.trimsCoverAndBody)
+        m_overhang.height = limit(GetUncutOverhang() / 2, m_limits.lengths.faceTrim);
 }
 
 void TrimmedBook::SetHeadAndFoot(double total, double head, double foot)

@@ -23,7 +23,7 @@ public:
     bool HasFaceTrimOnly() const { return m_faceTrimOnly; }
     bool HasTrimShift() const { return m_trimShift; }
     bool TrimsHeadAndFoot() const { return m_limits.trimsCoverAndBody && !m_faceTrimOnly; }
-    double Get(BookField field) const { return m_lengths[field] + GetOverhang(field); }
+    double Get(BookField field) const { return GetOffCover(field, m_lengths[field]); }
     /// A trim without what is cut off the cover alone.
     double GetBodyTrim(BookField field) const { return m_lengths[field]; }
     /// What a trim, the spine or a side of the finish size may become.
@@ -44,7 +44,14 @@ public:
     void SetCover(const PaperSize& size);
 
 private:
-    double GetOverhang(BookField field) const;
+    /// The back of the cover is not cut, but has the finished size before.
+    bool HasFinishedBack() const;
+    /// By how much the cover's front extends beyond the body of such a book while nothing is cut; less than
+    /// 0 where it is the smaller one.
+    double GetUncutOverhang() const;
+    /// A trim of the body as it is cut off the cover, and the other way round. Other lengths are the same.
+    double GetOffCover(BookField field, double length) const;
+    double GetOffBody(BookField field, double length) const;
     LengthRange GetTrimLimits(BookField field) const;
     /// A total that the limits allow, divided in the proportion of head and foot.
     void SetHeadAndFoot(double total, double head, double foot);

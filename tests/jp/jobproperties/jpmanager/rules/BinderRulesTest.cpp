@@ -119,6 +119,22 @@ TEST_F(BinderRules, ALargerCoverIsCutMore)
     ExpectLengths(50598, 50598, 70000, 805890, 567795);
 }
 
+TEST_F(BinderRules, ACoverWhoseBackIsNotCutStaysAsItIsWhenOtherThingsChange)
+{
+    Replace("press", "\"CoverAndBodyTrim\"", "\"FaceTrim\"");
+    OpenBooks({"101"});
+    Change({QZBookCoverSize, "SRA3"});
+    Change({QZBookFaceTrimValue, "70000"});
+    const long face = Length(QZBookFaceTrimValue);
+    const long height = Length(QZBookFinishHeight);
+    EXPECT_EQ(face, 70000);
+    for (const char* shift : {"True", "False", "True"}) {
+        Change({QZBookTrimShift, shift});
+        EXPECT_NEAR(Length(QZBookFaceTrimValue), face, 1);
+        EXPECT_NEAR(Length(QZBookFinishHeight), height, 1);
+    }
+}
+
 TEST_F(BinderRules, EachBookIsBoundByItself)
 {
     OpenBooks({"101", "101"});
