@@ -201,9 +201,17 @@ bool Choose(const Driver& window, const Driver& control, const Act& act)
     return true;
 }
 
-bool SetBox(const Driver& control, wxCheckBoxState wanted)
+/// Of a keyword, or in a dialog the one with this label.
+wxCheckBox* FindBox(const Driver& window, const std::string& target)
 {
-    wxCheckBox* box = Usable<wxCheckBox>(control, 0);
+    if (IsKeyword(target)) return Usable<wxCheckBox>(Around(window, target), 0);
+    for (wxCheckBox* box : window.All<wxCheckBox>())
+        if (box->IsEnabled() && box->GetLabelText().utf8_string() == target) return box;
+    return nullptr;
+}
+
+bool SetBox(wxCheckBox* box, wxCheckBoxState wanted)
+{
     if (!box) return false;
     // One that says that jobs differ may take two clicks; one whose first click is refused gets no second.
     // Nor does one that holds only for some of the jobs, and says so from then on.
@@ -298,7 +306,9 @@ std::optional<Act> ThinkOfActInDialog(const Driver& dialog, Random& random)
     AddRadios(dialog, {}, acts);
     for (const wxCheckBox* box : dialog.All<wxCheckBox>())
         if (box->IsEnabled() && !box->GetLabelText().empty())
-            acts.push_back({Act::Press, {}, box->GetLabelText().utf8_string()});
+            acts.push_back({box->Get3StateValue() == wxCHK_CHECKED ? Act::Clear : Act::Check,
+                            {},
+                            box->GetLabelText().utf8_string()});
     if (acts.empty() || random() % 2) return ThinkOfAct(dialog, random, {});
     return Pick(acts, random);
 }
@@ -312,9 +322,9 @@ bool DoAct(const Driver& window, const Act& act, bool atOnce)
         case Act::Choose:
             return Choose(window, target, act);
         case Act::Check:
-            return SetBox(target, wxCHK_CHECKED);
+            return SetBox(FindBox(window, act.target), wxCHK_CHECKED);
         case Act::Clear:
-            return SetBox(target, wxCHK_UNCHECKED);
+            return SetBox(FindBox(window, act.target), wxCHK_UNCHECKED);
         case Act::Press:
             return Press(window, act);
         case Act::Type:
