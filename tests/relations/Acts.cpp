@@ -184,6 +184,8 @@ bool Write(wxTextCtrl& field, const wxString& text, bool atOnce)
     } else {
         TypeText(text);
     }
+    // Who leaves a number that is out of range is told, and gets the nearest one.
+    PressKey(WXK_TAB);
     return true;
 }
 
