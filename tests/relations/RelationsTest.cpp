@@ -76,8 +76,10 @@ std::optional<std::string> TogetherIsAsAlone(const Opening& opening, Acts acts)
     // Jobs that differ in the layout's mode all begin the chosen one anew, also those that had it.
     const auto choosesMode = [](const Act& act) { return act.target == "Booklet" || act.target == "Gangup"; };
     if (std::any_of(acts.begin(), acts.end(), choosesMode)) return std::nullopt;
-    // The summary edits one job at a time.
-    EraseIf(acts, [](const Act& act) { return act.page == "Summary"; });
+    // The summary edits one job at a time, and for several jobs the covers of mixed media begin anew.
+    EraseIf(acts, [](const Act& act) {
+        return act.page == "Summary" || (act.page == "Media" && act.target == "Define Cover...");
+    });
     const Outcome together = Play(opening, acts);
     std::vector<Outcome> alone;
     for (const std::string& job : opening.jobs)
