@@ -284,6 +284,7 @@ TEST(SharedJobs, AHostSetsOnAJobOfAnotherPrinterWhatItCouldSetAlone)
         {"sample-studio", {"203", "202"}, {Key::QZOutputBin, L"Tray2"}, true},
         {"sample-studio", {"202", "203"}, {Key::QZOutputBin, L"Tray2"}, false},
         {"sample-studio", {"203", "204"}, {Key::QZColorant2Area, L"WithWhiteArea"}, false},
+        {"sample-studio", {"204", "203"}, {Key::QZMMInUse, kFalse}, true},
     };
     for (const Case& c : cases)
         for (const bool asList : {false, true}) {

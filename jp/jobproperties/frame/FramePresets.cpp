@@ -125,10 +125,15 @@ void FramePresets::ApplyServerOrFactoryDefaults(PresetRow::Kind kind)
     if (m_session.GetUiType().driver) m_session.DeleteLockedKeysFromSet(defaults);
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(KeysOf(defaults));
-    // The session has brought them into the model's form.
-    model.SetControlsSettings(defaults, false, false);
-
-    if (!m_session.IsSequenceFormat(kSelectedJobs)) model.ResetMixedMedia(kSelectedJobs, false);
+    {
+        ShownJobs alone(model);
+        for (const int job : m_session.GetSelectedJobs()) {
+            alone.Show({job});
+            // The session has brought them into the model's form.
+            model.SetControlsSettings(defaults, false, false);
+            if (!m_session.IsSequenceFormat(job)) model.ResetMixedMedia(kSelectedJobs, false);
+        }
+    }
     m_session.SetJobImposeSetting({});
     m_frame.GetBookletModes().Forget();
     if (auto* layout = m_frame.GetGroupContainer().FindArea<JPLayoutControls>())

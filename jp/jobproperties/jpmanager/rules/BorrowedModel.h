@@ -53,13 +53,11 @@ private:
 class ShownJobs
 {
 public:
-    ShownJobs(QZControlInfo& model, const std::vector<int>& jobs)
-        : m_model(model), m_loaded(model.m_loadedJobs)
+    explicit ShownJobs(QZControlInfo& model) : m_model(model), m_loaded(model.m_loadedJobs)
     {
         m_model.GetJobSelected(m_selected);
-        Show(jobs);
-        if (m_loaded.empty()) m_model.m_loadedJobs.clear();
     }
+    ShownJobs(QZControlInfo& model, const std::vector<int>& jobs) : ShownJobs(model) { Show(jobs); }
     ~ShownJobs()
     {
         Show(m_selected);
@@ -68,13 +66,14 @@ public:
     ShownJobs(const ShownJobs&) = delete;
     ShownJobs& operator=(const ShownJobs&) = delete;
 
-private:
     void Show(const std::vector<int>& jobs)
     {
         m_model.SetJobSelected(jobs);
         m_model.LoadSelectedJobs();
+        if (m_loaded.empty()) m_model.m_loadedJobs.clear();
     }
 
+private:
     QZControlInfo& m_model;
     const std::vector<int> m_loaded;
     std::vector<int> m_selected;

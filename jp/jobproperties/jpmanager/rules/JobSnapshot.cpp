@@ -248,12 +248,19 @@ Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
     const ChecksSuspended unchecked(to);
     const WrittenSettings& written = from.m_multiJobInfo->m_jobs[job].written;
     const bool takesCustomSize = to.IsValidCustomSizeSetting(from.GetCustomPageSizeSetting(job));
+    std::vector<int> selected;
+    to.GetJobSelected(selected);
+    const int toJob = selected.front();
+    // Neither the cover of a booklet nor what belongs to the document is dropped.
+    bool mayEndMixedMedia = false;
+    to.GetJobControlEnabled(toJob, Key::QZMMInUse, mayEndMixedMedia);
+    mayEndMixedMedia = mayEndMixedMedia && to.GetSetting(Key::QZMMInUse) == kTrue;
     Strings changes = KeysOf(written.ofOwnPrinter);
     for (const KeyValue& setting : written.ofOwnPrinter)
-        if (setting == KeyValue(Key::QZMMInUse, kFalse))
-            to.ResetMixedMedia(kSelectedJobs, false);
-        else
+        if (setting != KeyValue(Key::QZMMInUse, kFalse))
             to.SetControlSetting(setting.key, setting.value);
+        else if (mayEndMixedMedia)
+            to.ResetMixedMedia(kSelectedJobs, false);
     for (const State::Values& former : m_state->settings) {
         const QZSettingControl* control = from.FindSettingControl(former.key);
         if (!control || !control->IsJob(job)) continue;
@@ -266,9 +273,6 @@ Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
         if (written.IsChosen(setting.key)) to.GetMultiJobInfo()->KeepChoice(setting.key);
     }
 
-    std::vector<int> selected;
-    to.GetJobSelected(selected);
-    const int toJob = selected.front();
     State::Records records(to, toJob);
     records.TakeChanges(m_state->records.at(job), State::Records(from, job));
     records.PutInto(to, toJob);

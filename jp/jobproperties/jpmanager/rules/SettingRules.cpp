@@ -320,7 +320,8 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
     JobEntries entries(m_session.GetModel());
     {
         OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
-        const Strings differing = view.GetDifferingKeys();
+        // Only the user's own choice spares what the window shows as different.
+        const Strings differing = isChoice ? view.GetDifferingKeys() : Strings();
         for (const auto& [job, keys] : changed) {
             view.TurnTo(job);
             const Strings& settledHere = settled.at(job);

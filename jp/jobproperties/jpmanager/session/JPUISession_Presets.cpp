@@ -1,9 +1,12 @@
 // The user's presets, those of the server, and the server's defaults.
 #include "SessionParts.h"
 #include "jp/core/TemplateFiles.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/platform/Paths.h"
@@ -36,24 +39,48 @@ Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYP
     return presets ? presets->GetKeysToApply(presets->GetJobTemplateIndex(name, type), type) : Strings();
 }
 
-/// Jobs that can be no booklet take only the rest of a preset: a picture, or one whose imposition has to
-/// stay.
-int ApplyToJobs(QZControlInfo& model, std::vector<int> jobs, const String& name, TMPLT_TYPE type)
+/// What stands against a setting in a job of another printer, only that one can tell.
+void TakeBackConflicts(JPUISession& session, int job, const KeyValues& former)
 {
-    const auto others = std::stable_partition(jobs.begin(), jobs.end(), [&model](int job) {
-        bool enabled = true;
-        model.GetJobControlEnabled(job, Key::QZRIPBooklet, enabled);
-        return enabled;
-    });
-    if (others == jobs.end()) return model.ApplyJobTemplate({}, name, type);
-    if (others != jobs.begin()) {
-        const ShownJobs booklets(model, {jobs.begin(), others});
-        if (const int failure = model.ApplyJobTemplate({}, name, type)) return failure;
+    QZControlInfo& model = session.GetModel();
+    QZControlInfo& printer = session.GetJobManager().TurnTo(job).manager.GetModel();
+    const ConstraintsSuspended amongThemselves(printer, KeysOf(former));
+    for (const KeyValue& setting : former) {
+        QZOptionControl* control = printer.FindOptionControl(setting.key);
+        const KeyValue written(setting.key, model.GetSetting(setting.key, job));
+        if (control && written != setting &&
+            IsConflict(control->HandleConstraints(Translate(written, model, printer))))
+            model.SetControlSetting(setting.key, setting.value);
     }
-    Strings keys;
-    model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, keys);
-    const ShownJobs rest(model, {others, jobs.end()});
-    return model.ApplyJobTemplate(keys, name, type);
+}
+
+/// To the one job that is selected.
+int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE type)
+{
+    QZControlInfo& model = session.GetModel();
+    // What can be no booklet takes only the rest of a preset: a picture, or a job whose imposition has to
+    // stay.
+    bool canBeBooklet = true;
+    model.GetJobControlEnabled(job, Key::QZRIPBooklet, canBeBooklet);
+    Strings kept;
+    if (!canBeBooklet) model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, kept);
+
+    // Finishing sets and tab pages belong to the document, so the user's preset leaves the mixed media alone.
+    const String mixedMedia = model.GetMixedMediaKey();
+    bool wasEnabled = false;
+    const bool protect = type != TMPLT_SERVER && session.IsSequenceFormat(job) &&
+                         model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
+    if (protect) model.SetControlEnabled(mixedMedia, false);
+    const bool isOfOtherPrinter = session.GetJobManager().IsOfOtherPrinter(job);
+    KeyValues former;
+    for (const String& key : isOfOtherPrinter ? GetKeysToApply(model, name, type) : Strings())
+        former.emplace_back(key, model.GetSetting(key, job));
+    const int result = model.ApplyJobTemplate(kept, name, type);
+    if (protect) model.SetControlEnabled(mixedMedia, wasEnabled);
+    if (isOfOtherPrinter) TakeBackConflicts(session, job, former);
+    // No entries can come from the preset, but a job of another printer may have some.
+    if (!model.GetMixedMediaInfo()) model.ResetMixedMedia(kSelectedJobs, false);
+    return result;
 }
 
 void ConvertDefaultsToUI(const QZControlInfo& model, KeyValues& defaults)
@@ -104,17 +131,17 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
 int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
 {
     if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, type);
-    if (type == TMPLT_SERVER) return ApplyToJobs(m_model, GetSelectedJobs(), name, type);
-
-    // Finishing sets and tab pages belong to the document, so the preset leaves the mixed media alone.
-    const String mixedMedia = m_model.GetMixedMediaKey();
-    bool wasEnabled = false;
-    const bool protect =
-        IsSequenceFormat(kSelectedJobs) && m_model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
-    if (protect) m_model.SetControlEnabled(mixedMedia, false);
-    const int result = ApplyToJobs(m_model, GetSelectedJobs(), name, type);
-    if (protect) m_model.SetControlEnabled(mixedMedia, wasEnabled);
-    return result;
+    const std::vector<int> jobs = GetSelectedJobs();
+    {
+        ShownJobs alone(m_model);
+        for (const int job : jobs) {
+            alone.Show({job});
+            if (const int failure = ApplyToJob(*this, job, name, type)) return failure;
+        }
+    }
+    // One mapping of media and output bins cannot speak for several jobs.
+    if (jobs.size() > 1) m_model.ResetSPDMappingToServerDefault();
+    return kOk;
 }
 
 int JPUISession::DeleteJobTemplate(const String& name, TMPLT_TYPE type)

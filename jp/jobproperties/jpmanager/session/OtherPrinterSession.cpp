@@ -75,6 +75,8 @@ JobPlace OtherPrinterSession::TurnTo(int job)
     Strings disabled = m_inWindow->GetChanges(job);
     EraseIf(disabled, isEnabled);
 
+    KeyValues preset;
+    if (m_window.GetModel().RetrieveJobServerPreset(job, preset)) model.UpdateJobServerPreset(own, preset);
     Strings changes = m_inWindow->CopyChanges(job, model);
     // What was disabled in the job stays as it came, unless another change has freed it.
     EraseIf(disabled, isEnabled);

@@ -478,7 +478,11 @@ int QZMultiJobInfo::SetJobsControlEnabled(const std::vector<int>& jobs, const St
 
 int QZMultiJobInfo::ResetMixedMedia(bool coversOnly)
 {
-    if (!m_mixedMedia) return kFailed;
+    if (!m_mixedMedia) {
+        for (const int job : m_selectedJobs)
+            if (!coversOnly) SetOnOwnPrinter(job, {Key::QZMMInUse, kFalse});
+        return kFailed;
+    }
     for (const int job : m_selectedJobs)
         m_model->ResetMixedMedia(job, coversOnly);
     m_mixedMedia->ResetMixedMedia(kSelectedJobs, coversOnly);
