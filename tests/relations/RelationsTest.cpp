@@ -126,8 +126,8 @@ std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, cons
     // what that does today. A window begins with its own unit, and a driver keeps its watermarks itself.
     const auto isShownOtherwise = [&](const Act& act) {
         if (opening.host == JP_SCOPE_DRIVER && act.page == "Job Stamps") return true;
-        return act.target == "*QZCreateMaster" || act.target == "*QZImageUnit" ||
-               act.value == "Printer's default";
+        return act.target == "*QZCreateMaster" || act.target == "Create master" ||
+               act.target == "*QZImageUnit" || act.value == "Printer's default";
     };
     if (std::any_of(acts.begin(), acts.end(), isShownOtherwise)) return std::nullopt;
     Trial trial(opening);

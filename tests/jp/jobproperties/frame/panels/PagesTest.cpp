@@ -67,29 +67,15 @@ TEST_F(Pages, PlanIsRefusedUntilProjectAndOrderAreTyped)
     EXPECT_EQ(Outgoing("QZMakeReadyState"), "SendingToPlan");
 }
 
-TEST_F(Pages, ACoverAtTheBinderFixesTheOutputBin)
+TEST_F(Pages, AHostStartsAndEndsABooklet)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        const auto binEnabled = [&] {
-            window.Press("Finishing");
-            const bool enabled = window.IsEnabled(Key::QZOutputBin);
-            window.Press("Layout");
-            return enabled;
-        };
-        EXPECT_TRUE(binEnabled());
+        window.Press("Layout");
         EXPECT_TRUE(Session().SelectBooklet(2));
         EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Saddle, Left Binding");
-        dialogs.Expect([](wxDialog& cover) {
-            Driver(&cover).Choose(Key::QZBookCoverTray, "Laid in at the binder");
-            Driver(&cover).Press("OK");
-        });
-        window.Press("Define Cover");
-        EXPECT_FALSE(binEnabled());
-
         EXPECT_TRUE(Session().ResetPICBooklet());
         EXPECT_FALSE(window.Has(Key::QZRIPBooklet)) << "it shows the ordinary settings";
         EXPECT_EQ(Setting(Key::QZRIPBooklet), "False");
-        EXPECT_TRUE(binEnabled());
     });
 }
 

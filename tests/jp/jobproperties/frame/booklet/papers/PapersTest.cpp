@@ -114,6 +114,26 @@ TEST_F(OlderBookletPapers, ACoverThatIsNoEntryYetKeepsItsSizeInANewerDialog)
     });
 }
 
+TEST_F(BookletPapers, ACoverAtTheBinderFixesTheOutputBin)
+{
+    Edit({"106"}, [&](Driver& window) {
+        const auto isBinEnabled = [&] {
+            window.Press("Finishing");
+            const bool isEnabled = window.IsEnabled(Key::QZOutputBin);
+            window.Press("Layout");
+            return isEnabled;
+        };
+        EXPECT_TRUE(isBinEnabled());
+        PressEdit(window, 1, [](const Driver& cover) {
+            cover.Choose(Key::QZBookCoverTray, "Laid in at the binder");
+            cover.Press("OK");
+        });
+        EXPECT_FALSE(isBinEnabled());
+        EXPECT_TRUE(Session().ResetPICBooklet());
+        EXPECT_TRUE(isBinEnabled());
+    });
+}
+
 TEST_F(BookletPapers, LookingWritesNothing)
 {
     const auto read = [&] {
