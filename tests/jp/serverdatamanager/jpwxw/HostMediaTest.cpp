@@ -190,8 +190,9 @@ TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
     SDMList ranges;
     EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
     for (const KeyValue& pair : ToKeyValues(ranges.get()))
-        if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id))
+        if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id)) {
             EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(GetSetting(id)).get(), id), 0);
+        }
     EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
     EXPECT_THAT(server.JobAttributes("102"), testing::ContainerEq(before));
 }

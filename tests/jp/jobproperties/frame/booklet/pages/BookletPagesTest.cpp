@@ -138,7 +138,7 @@ TEST_F(BookletPages, AFinishSizeWithoutPaperKeepsTheFocusWhileItIsTyped)
 {
     OnLayout({"106"}, [&](Driver& window) {
         window.Choose(Key::QZBookTrimType, "By finish size");
-        for (const String& key : {Key::QZBookFinishWidth, Key::QZBookFinishHeight}) {
+        for (const wchar_t* key : {Key::QZBookFinishWidth, Key::QZBookFinishHeight}) {
             window.Type(key, "5.939");
             EXPECT_EQ(window.Within(key).All<wxTextCtrl>().at(0)->GetValue(), "5.939") << key;
         }
