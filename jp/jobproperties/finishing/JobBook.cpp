@@ -394,12 +394,26 @@ void JobBook::AppendLengths(KeyValues& settings) const
     if (m_entry == TrimEntry::None) return;
     // A size that no paper can be cut to says nothing of the cuts.
     if (m_entry == TrimEntry::ByFinish && !Fits(PaperKind::Body)) return;
+    // A job keeps them rounded, and what is rounded moves what follows from it, at most twice.
+    JobBook settled = *this;
+    KeyValues lengths;
+    for (int round = 0; round < 3; ++round)
+        lengths = settled.Settle();
+    settings.insert(settings.end(), lengths.begin(), lengths.end());
+}
+
+KeyValues JobBook::Settle()
+{
+    KeyValues lengths;
     const TrimmedBook book = Make();
     for (const BookField field : kLengths) {
         const bool isOfEnds = field == BookField::HeadTrim || field == BookField::FootTrim;
-        const String keyword = GetControlKeyFromFieldID(field);
         if (field == BookField::Spine || (isOfEnds && !book.TrimsHeadAndFoot())) continue;
-        settings.emplace_back(
-            keyword, StrFmt::GetTxt(std::lround(book.Get(field) * GetStepsPerPoint(m_model, keyword))));
+        const String keyword = GetControlKeyFromFieldID(field);
+        const double steps = GetStepsPerPoint(m_model, keyword);
+        const long length = GetKeptLength(m_model, keyword, std::lround(book.Get(field) * steps));
+        m_lengths[field] = length / steps;
+        lengths.emplace_back(keyword, StrFmt::GetTxt(length));
     }
+    return lengths;
 }

@@ -88,6 +88,8 @@ private:
     void ReplaceBody(KeyValues& settings);
     void ReplaceCover(KeyValues& settings);
     void AppendLengths(KeyValues& settings) const;
+    /// Takes the lengths that the book has, as a job keeps them.
+    KeyValues Settle();
 
     const QZControlInfo& m_model;
     int m_job;

@@ -85,9 +85,10 @@ std::optional<TrimRange> GetBookRange(const Values& values, const String& length
 bool HasThinSpine(const Values& values)
 {
     constexpr long kMillimeter = 2835;
-    const String spine = values[values.Model().GetBookSpineKey()];
+    const String key = values.Model().GetBookSpineKey();
+    const String spine = values[key];
     return IsWrapCoverBook(values[Key::QZRIPBooklet]) && IsDefinite(spine) &&
-           LeadingNumber(spine) < kMillimeter;
+           LeadingNumber(spine) < GetKeptLength(values.Model(), key, kMillimeter);
 }
 }  // namespace
 

@@ -29,12 +29,17 @@ KeyValues GetDerivedSettings(const QZControlInfo& model, int job)
     if (const std::optional<JobBook> book = JobBook::Find(model, job))
         StrUtl::AppendSets(book->GetDerivedLengths(), settings, true);
 
-    // A hot folder can leave them to the document. Jobs write lengths with fewer decimals than the model has.
+    for (KeyValue& setting : settings)
+        setting.value = StrFmt::GetTxt(GetKeptLength(model, setting.key, LeadingNumber(setting.value)));
+
+    // A hot folder can leave them to the document. Jobs write two decimals, and up to two trims that have
+    // been rounded to them for a finished size no longer tell it exactly.
     EraseIf(settings, [&](const KeyValue& setting) {
-        constexpr long kRounding = 10;
+        String rounding = L"0.02";
+        model.ConvertSettingToUI(setting.key, rounding);
         const String present = model.GetSetting(setting.key, job);
         return !model.FindQZControlFromKeyword(setting.key) || IsUnknownSetting(present) ||
-               std::abs(LeadingNumber(present) - LeadingNumber(setting.value)) <= kRounding;
+               std::abs(LeadingNumber(present) - LeadingNumber(setting.value)) <= LeadingNumber(rounding) + 1;
     });
     return settings;
 }

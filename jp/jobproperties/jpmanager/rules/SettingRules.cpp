@@ -234,7 +234,9 @@ std::optional<TrimRange> SettingRules::GetRange(const String& key, int job) cons
         if (!common) common = range;
         common = TrimRange{std::max(common->least, range->least), std::min(common->most, range->most)};
     }
-    return common;
+    if (!common) return std::nullopt;
+    const auto keep = [&](long end) { return GetKeptLength(m_session.GetModel(), key, end); };
+    return TrimRange{keep(common->least), keep(common->most)};
 }
 
 Strings SettingRules::GetDependants(const String& key) const

@@ -22,10 +22,22 @@ long GetLength(const Values& values, const String& key)
 
 // ---------------------------------------------------------------------- The open edge of a booklet
 
+/// One was worked out from the other, and rounded.
+bool StripAndWidthAgree(const Values& values)
+{
+    const FoldedBooklet booklet(values.Model(), values.job);
+    const auto leaves = [&](const String& part, const String& rest) {
+        const long length = booklet.GetWidth(GetLength(values, part));
+        return GetKeptLength(values.Model(), rest, length) == GetLength(values, rest);
+    };
+    return leaves(Key::QZTrimFinishFloatWidth, Key::QZSquareFinishWidth) ||
+           leaves(Key::QZSquareFinishWidth, Key::QZTrimFinishFloatWidth);
+}
+
 /// A job that is not trimmed keeps a width that it does not use.
 KeyValues FinishWidth(const Values& values, const String&)
 {
-    if (!values.IsOn(Key::QZTrimmer)) return {};
+    if (!values.IsOn(Key::QZTrimmer) || StripAndWidthAgree(values)) return {};
     const long strip = GetLength(values, Key::QZTrimFinishFloatWidth);
     return {{Key::QZSquareFinishWidth,
              StrFmt::GetTxt(FoldedBooklet(values.Model(), values.job).GetWidth(strip))}};
@@ -33,6 +45,7 @@ KeyValues FinishWidth(const Values& values, const String&)
 
 KeyValues CutStrip(const Values& values, const String& key)
 {
+    if (StripAndWidthAgree(values)) return {};
     const long strip = FoldedBooklet(values.Model(), values.job).GetStrip(GetLength(values, key));
     return {{Key::QZTrimFinishFloatWidth, StrFmt::GetTxt(strip)}};
 }

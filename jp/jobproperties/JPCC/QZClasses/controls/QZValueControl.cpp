@@ -46,6 +46,8 @@ String QZValueControl::SetValidSetting(const String& value) const
     if (IsNoValue(value)) return value;
     String valid = value;
     valid.Trim(true).Trim(false);
+    // A job has fewer decimals, and a length here is the one that is read again after saving.
+    if (m_jobPrecision >= 0 && ConvertFromUI(valid) == kOk) ConvertToUI(valid);
     return valid;
 }
 

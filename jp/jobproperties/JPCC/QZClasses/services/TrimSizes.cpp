@@ -6,6 +6,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 
 #include <algorithm>
 #include <cmath>
@@ -49,6 +50,12 @@ bool IsAbout(const TrimRange& range, long length)
 long TrimRange::GetNearest(long value) const
 {
     return std::max(least, std::min(value, most));
+}
+
+long GetKeptLength(const QZControlInfo& model, const String& keyword, long length)
+{
+    const QZSettingControl* control = model.FindSettingControl(keyword);
+    return control ? LeadingNumber(control->SetValidSetting(StrFmt::GetTxt(length))) : length;
 }
 
 // ---------------------------------------------------------------------- The open edge of a booklet

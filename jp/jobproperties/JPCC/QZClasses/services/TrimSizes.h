@@ -18,6 +18,9 @@ struct TrimRange {
     long GetNearest(long value) const;
 };
 
+/// What a job keeps of it: the job has fewer decimals.
+long GetKeptLength(const QZControlInfo& model, const String& keyword, long length);
+
 class FoldedBooklet
 {
 public:

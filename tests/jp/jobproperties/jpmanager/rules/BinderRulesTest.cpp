@@ -9,6 +9,9 @@ using testing::Not;
 
 namespace
 {
+/// Jobs have hundredths.
+constexpr long kRounding = 10;
+
 class BinderRules : public Rules
 {
 protected:
@@ -23,11 +26,11 @@ protected:
     TrimRange Range(const String& key) const { return GetRules().GetRange(key).value_or(TrimRange{-1, -1}); }
     void ExpectLengths(long head, long foot, long face, long width, long height, int job = 0) const
     {
-        EXPECT_EQ(Length(QZBookHeadTrimValue, job), head);
-        EXPECT_EQ(Length(QZBookFootTrimValue, job), foot);
-        EXPECT_EQ(Length(QZBookFaceTrimValue, job), face);
-        EXPECT_NEAR(Length(QZBookFinishWidth, job), width, 1);
-        EXPECT_NEAR(Length(QZBookFinishHeight, job), height, 1);
+        EXPECT_NEAR(Length(QZBookHeadTrimValue, job), head, kRounding);
+        EXPECT_NEAR(Length(QZBookFootTrimValue, job), foot, kRounding);
+        EXPECT_NEAR(Length(QZBookFaceTrimValue, job), face, kRounding);
+        EXPECT_NEAR(Length(QZBookFinishWidth, job), width, kRounding);
+        EXPECT_NEAR(Length(QZBookFinishHeight, job), height, kRounding);
     }
 };
 }  // namespace
@@ -86,7 +89,7 @@ TEST_F(BinderRules, AFinishedSizeAsksForItsPaper)
     OpenBooks({"101"}, "TrimByFinish");
     Change({QZBookFinishWidth, "780000"});
     EXPECT_EQ(Get(0, PageSize), "A4");
-    EXPECT_NEAR(Length(QZBookHeadTrimValue) + Length(QZBookFootTrimValue), 61890, 1);
+    EXPECT_NEAR(Length(QZBookHeadTrimValue) + Length(QZBookFootTrimValue), 61890, kRounding);
 
     // A larger paper wants a larger cover.
     EXPECT_THAT(Change({QZBookFinishWidth, "850000"}), Contains(PageSize));
@@ -190,7 +193,7 @@ TEST_F(BinderRules, PagesAreNotScaledToASizeThatTheBookLoses)
 TEST_F(BinderRules, ASpineOfAMillimeterCanBeCreased)
 {
     OpenBooks({"101"});
-    Set({{QZBookSpineFloatPoints, "2834"}});
+    Set({{QZBookSpineFloatPoints, "2829"}});
     EXPECT_FALSE(GetRules().Allows(QZCrease));
     Set({{QZBookSpineFloatPoints, "2835"}});
     EXPECT_TRUE(GetRules().Allows(QZCrease));
@@ -210,6 +213,6 @@ TEST_F(BinderRules, ABookOfOthersIsAsLargeAsItsTrimsLeaveIt)
     sample.Set("jobs.json", "/106/attributes/QZBookFinishWidth", "\"790\"");
     sample.Set("jobs.json", "/106/attributes/QZBookFinishHeight", "\"560\"");
     Open({"106"});
-    EXPECT_EQ(Length(QZBookHeadTrimValue) + Length(QZBookFootTrimValue), 51890);
-    EXPECT_EQ(Length(QZBookFaceTrimValue), 35276);
+    EXPECT_NEAR(Length(QZBookHeadTrimValue) + Length(QZBookFootTrimValue), 51890, kRounding);
+    EXPECT_NEAR(Length(QZBookFaceTrimValue), 35276, kRounding);
 }

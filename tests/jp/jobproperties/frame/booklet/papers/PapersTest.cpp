@@ -164,8 +164,8 @@ TEST_F(BookletPapers, ABookOffersWhatTheBinderTakes)
         window.Choose(QZBookCoverSize, "SRA3");
         EXPECT_EQ(Setting(QZBookCoverSize), "SRA3");
         // The cover is cut more, and the book stays as it was.
-        EXPECT_EQ(Setting(QZBookHeadTrimValue), "52598");
-        EXPECT_EQ(Setting(QZBookFinishWidth), "791890");
+        EXPECT_EQ(Setting(QZBookHeadTrimValue), "52590");
+        EXPECT_EQ(Setting(QZBookFinishWidth), "791900");
 
         dialogs.Expect([&](wxDialog& dialog) {
             Driver catalog(&dialog);
