@@ -1,5 +1,6 @@
 // A preset gives each of several jobs what it gives that job alone.
 #include "SourceDir.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "tests/jp/jobproperties/jpmanager/jobs/EditedJobs.h"
 
 namespace
@@ -16,17 +17,34 @@ protected:
         return session;
     }
 
-    /// What a host reads of each job.
-    std::vector<Settings> Apply(const String& preset, TMPLT_TYPE type, const std::vector<std::string>& jobs)
+    void Apply(const SampleJobs::Session& session, const String& preset, TMPLT_TYPE type)
     {
-        const SampleJobs::Session session = Open(jobs);
         EXPECT_EQ(session->ApplyJobTemplate(preset, type), kOk);
+        // As the window does.
+        session->GetModel().UpdateMixedMediaInUse();
+    }
+
+    /// What a host reads of each job.
+    std::vector<Settings> Save(const SampleJobs::Session& session)
+    {
+        std::vector<Settings> settingsOfJobs;
+        for (const auto& job : session->GetJobManager().GetJobs()) {
+            // Stays where the save does not name it.
+            const std::string inUse = Value(job->m_szSettings, L"QZMMInUse");
+            settingsOfJobs.push_back({{"QZMMInUse", inUse.empty() ? "False" : inUse}});
+        }
         EXPECT_TRUE(session->SaveJobs());
-        std::vector<Settings> settingsOfJobs(jobs.size());
-        for (size_t job = 0; job < jobs.size(); ++job)
+        for (size_t job = 0; job < settingsOfJobs.size(); ++job)
             for (const KeyValue& setting : m_sample.GetOutgoing(static_cast<int>(job)))
                 settingsOfJobs[job][setting.key.utf8_string()] = setting.value.utf8_string();
         return settingsOfJobs;
+    }
+
+    std::vector<Settings> Apply(const String& preset, TMPLT_TYPE type, const std::vector<std::string>& jobs)
+    {
+        const SampleJobs::Session session = Open(jobs);
+        Apply(session, preset, type);
+        return Save(session);
     }
 
     SampleJobs m_sample;
@@ -51,12 +69,19 @@ TEST_F(Presets, GiveEachOfTwoJobsWhatTheyGiveItAlone)
             std::vector<Settings> alone;
             for (const std::string& job : jobs)
                 alone.push_back(Apply(name, type, {job}).front());
+            const auto expectSame = [&](size_t first, size_t second) {
+                EXPECT_THAT(Apply(name, type, {jobs[first], jobs[second]}),
+                            testing::ElementsAre(testing::ContainerEq(alone[first]),
+                                                 testing::ContainerEq(alone[second])))
+                    << name << " for " << jobs[first] << " and " << jobs[second];
+            };
             for (size_t first = 0; first < jobs.size(); ++first)
                 for (size_t second = first + 1; second < jobs.size(); ++second)
-                    EXPECT_THAT(Apply(name, type, {jobs[first], jobs[second]}),
-                                testing::ElementsAre(testing::ContainerEq(alone[first]),
-                                                     testing::ContainerEq(alone[second])))
-                        << name << " for " << jobs[first] << " and " << jobs[second];
+                    expectSame(first, second);
+            // The window has the model of the first job's printer.
+            const size_t office = jobs.size() - 1;
+            for (size_t press = 0; press < office; ++press)
+                expectSame(office, press);
         }
     }
 }
@@ -70,4 +95,48 @@ TEST_F(Presets, EndMixedMediaAlsoWhereTheFirstPrinterHasNone)
         EXPECT_THAT(Apply(preset, TMPLT_LOCAL, {"109", job}).back(),
                     testing::ContainerEq(Apply(preset, TMPLT_LOCAL, {job}).back()))
             << job;
+}
+
+TEST_F(Presets, AreTakenBackInAJobOfAnotherPrinter)
+{
+    const String preset = L"Report with cover";
+    for (const char* job : {"101", "102", "104"}) {
+        SCOPED_TRACE(job);
+        std::vector<Settings> untouched;
+        {
+            const SampleJobs::Session session = Open({"109", job});
+            // The only trace of a preset: the jobs say that they have none of the server.
+            session->GetModel().ResetSelectedJobServerPreset();
+            untouched = Save(session);
+        }
+        {
+            const SampleJobs::Session session = Open({"109", job});
+            const JobSnapshot before(session->GetModel());
+            Apply(session, preset, TMPLT_LOCAL);
+            before.Restore();
+            EXPECT_THAT(Save(session), testing::ElementsAreArray(untouched)) << "after Cancel";
+        }
+        const SampleJobs::Session session = Open({"109", job});
+        Apply(session, preset, TMPLT_LOCAL);
+        JobManager& jobs = session->GetJobManager();
+        KeyValues pages;
+        jobs.TurnTo(1).manager.GetModel().GetGroups(pages, false);
+        for (const KeyValue& page : pages) {
+            Strings keys;
+            session->GetModel().GetGroupSettingsControlKeys(page.key, keys, true);
+            jobs.ResetOnOtherPrinter(1, keys, page.key);
+        }
+        EXPECT_EQ(Save(session).back(), untouched.back()) << "after Reset on every page";
+    }
+}
+
+TEST_F(Presets, AreRefusedForAllJobsWhereABookOfAnotherPrinterCannotHaveTheirPages)
+{
+    const std::vector<Settings> untouched = Save(Open({"109", "106"}));
+    const SampleJobs::Session session = Open({"109", "106"});
+    session->GetModel().CreateJobTemplate(L"Large", {KeyValue(Key::PageSize, L"A3")}, {}, TMPLT_LOCAL);
+    const JobSnapshot before(session->GetModel());
+    EXPECT_EQ(session->ApplyJobTemplate(L"Large", TMPLT_LOCAL), kConstrained);
+    EXPECT_TRUE(before.IsCurrent());
+    EXPECT_THAT(Save(session), testing::ElementsAreArray(untouched));
 }

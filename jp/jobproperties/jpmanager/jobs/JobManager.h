@@ -14,6 +14,7 @@
 #pragma once
 
 #include "JPJob.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 #include "jp/jobproperties/jpmanager/UiType.h"
 
 #include <map>
@@ -42,6 +43,11 @@ public:
     virtual void SetConstraintsEnabled(const String& keyword, bool enabled) = 0;
     /// The job as it is by now, the only one that is selected there.
     virtual JobPlace TurnTo(int job) = 0;
+    /// To those of its jobs that are selected in the window, which then shows what it can of the result.
+    virtual int ApplyPreset(const String& name, TMPLT_TYPE type) = 0;
+    /// Those keywords go back to their defaults, and what only this printer has on that page, unless
+    /// something else in the job stands against it.
+    virtual void Reset(int job, Strings keys, const String& page) = 0;
 };
 
 class JobManager
@@ -60,6 +66,8 @@ public:
     /// Here, or in the model of the job's own printer.
     JobPlace TurnTo(int job);
     bool IsOfOtherPrinter(int job) const { return m_printers.count(job) > 0; }
+    /// Nothing for a job of the window's printer.
+    void ResetOnOtherPrinter(int job, const Strings& keys, const String& page);
     std::set<std::shared_ptr<OtherPrinter>> GetOtherPrinters() const;
     /// After the last step that prepares the model.
     void StartChanges();

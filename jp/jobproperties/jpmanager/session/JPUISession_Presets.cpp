@@ -1,12 +1,9 @@
 // The user's presets, those of the server, and the server's defaults.
 #include "SessionParts.h"
 #include "jp/core/TemplateFiles.h"
-#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/platform/Paths.h"
@@ -39,21 +36,6 @@ Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYP
     return presets ? presets->GetKeysToApply(presets->GetJobTemplateIndex(name, type), type) : Strings();
 }
 
-/// What stands against a setting in a job of another printer, only that one can tell.
-void TakeBackConflicts(JPUISession& session, int job, const KeyValues& former)
-{
-    QZControlInfo& model = session.GetModel();
-    QZControlInfo& printer = session.GetJobManager().TurnTo(job).manager.GetModel();
-    const ConstraintsSuspended amongThemselves(printer, KeysOf(former));
-    for (const KeyValue& setting : former) {
-        QZOptionControl* control = printer.FindOptionControl(setting.key);
-        const KeyValue written(setting.key, model.GetSetting(setting.key, job));
-        if (control && written != setting &&
-            IsConflict(control->HandleConstraints(Translate(written, model, printer))))
-            model.SetControlSetting(setting.key, setting.value);
-    }
-}
-
 /// To the one job that is selected.
 int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE type)
 {
@@ -71,15 +53,8 @@ int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE typ
     const bool protect = type != TMPLT_SERVER && session.IsSequenceFormat(job) &&
                          model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
     if (protect) model.SetControlEnabled(mixedMedia, false);
-    const bool isOfOtherPrinter = session.GetJobManager().IsOfOtherPrinter(job);
-    KeyValues former;
-    for (const String& key : isOfOtherPrinter ? GetKeysToApply(model, name, type) : Strings())
-        former.emplace_back(key, model.GetSetting(key, job));
     const int result = model.ApplyJobTemplate(kept, name, type);
     if (protect) model.SetControlEnabled(mixedMedia, wasEnabled);
-    if (isOfOtherPrinter) TakeBackConflicts(session, job, former);
-    // No entries can come from the preset, but a job of another printer may have some.
-    if (!model.GetMixedMediaInfo()) model.ResetMixedMedia(kSelectedJobs, false);
     return result;
 }
 
@@ -109,7 +84,10 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
     const SettingRules rules(*this);
-    const SettingRules::Memory before = rules.Remember(GetKeysToApply(m_model, name, type));
+    SettingRules::Memory before = rules.Remember(GetKeysToApply(m_model, name, type));
+    // What follows for jobs of another printer, that one has written.
+    for (const int job : GetSelectedJobs())
+        if (m_jobManager->IsOfOtherPrinter(job)) before.erase(job);
     const int result = WriteJobTemplate(name, type);
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
     if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {
@@ -117,7 +95,7 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
         SetJobImposeSetting(path);
     }
     rules.FollowChangesSince(before);
-    if (HasNewPagesThatBinderRefuses(asTheyWere)) {
+    if (result == kConstrained || HasNewPagesThatBinderRefuses(asTheyWere)) {
         rules.RenewOffers(asTheyWere.Restore());
         return kConstrained;
     }
@@ -131,10 +109,13 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
 int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
 {
     if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, type);
+    for (const auto& printer : m_jobManager->GetOtherPrinters())
+        if (const int failure = printer->ApplyPreset(name, type)) return failure;
     const std::vector<int> jobs = GetSelectedJobs();
     {
         ShownJobs alone(m_model);
         for (const int job : jobs) {
+            if (m_jobManager->IsOfOtherPrinter(job)) continue;
             alone.Show({job});
             if (const int failure = ApplyToJob(*this, job, name, type)) return failure;
         }

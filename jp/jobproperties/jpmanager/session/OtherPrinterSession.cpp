@@ -6,6 +6,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 
@@ -45,9 +47,8 @@ OtherPrinterSession::~OtherPrinterSession() = default;
 
 void OtherPrinterSession::StartChanges()
 {
-    m_inWindow.emplace(m_window.GetModel());
     m_session->GetModel().LoadSelectedJobs();
-    m_own.emplace(m_session->GetModel());
+    m_starts = {{JobSnapshot(m_window.GetModel()), JobSnapshot(m_session->GetModel())}};
 }
 
 void OtherPrinterSession::SetConstraintsEnabled(const String& keyword, bool enabled)
@@ -59,8 +60,9 @@ JobPlace OtherPrinterSession::TurnTo(int job)
 {
     const int own = static_cast<int>(std::find(m_jobs.begin(), m_jobs.end(), job) - m_jobs.begin());
     QZControlInfo& model = m_session->GetModel();
-    // Always from what it came with, so that nothing is left of what the window has taken back.
-    m_own->Restore(own);
+    const Start& start = m_starts[m_window.GetModel().GetMultiJobInfo()->GetWritten(job)->start];
+    // Always from there, so that nothing is left of what the window has taken back.
+    start.own.Restore(own);
     model.SetJobSelected({own});
     model.LoadSelectedJobs();
 
@@ -72,12 +74,12 @@ JobPlace OtherPrinterSession::TurnTo(int job)
         bool enabled = true;
         return key == Key::QZMMInUse || model.GetJobControlEnabled(own, key, enabled) != kOk || enabled;
     };
-    Strings disabled = m_inWindow->GetChanges(job);
+    Strings disabled = start.inWindow.GetChanges(job);
     EraseIf(disabled, isEnabled);
 
     KeyValues preset;
     if (m_window.GetModel().RetrieveJobServerPreset(job, preset)) model.UpdateJobServerPreset(own, preset);
-    Strings changes = m_inWindow->CopyChanges(job, model);
+    Strings changes = start.inWindow.CopyChanges(job, model);
     // What was disabled in the job stays as it came, unless another change has freed it.
     EraseIf(disabled, isEnabled);
     for (const String& key : disabled) {
@@ -88,4 +90,75 @@ JobPlace OtherPrinterSession::TurnTo(int job)
     }
     rules.FollowChange(changes, before);
     return {m_session->GetJobManager(), own};
+}
+
+int OtherPrinterSession::ApplyPreset(const String& name, TMPLT_TYPE type)
+{
+    QZControlInfo& window = m_window.GetModel();
+    QZControlInfo& model = m_session->GetModel();
+    const std::vector<int> selected = m_window.GetSelectedJobs();
+    std::map<int, int> ownJobs;
+    std::vector<int> own;
+    for (const int job : selected)
+        if (std::count(m_jobs.begin(), m_jobs.end(), job)) own.push_back(ownJobs[job] = TurnTo(job).job);
+    if (own.empty()) return kOk;
+    model.SetJobSelected(own);
+    model.LoadSelectedJobs();
+    const JobSnapshot before(model);
+
+    if (type == TMPLT_LOCAL) {
+        KeyValues settings;
+        KeyValues mixedMedia;
+        window.GetJobTemplateSettings(name, settings, type);
+        window.GetJobTemplateOrigMixedMediaSettings(name, mixedMedia, type);
+        model.CreateJobTemplateFromSettings(name, settings, mixedMedia, type);
+    }
+    const int result = m_session->ApplyJobTemplate(name, type);
+    model.DeleteJobTemplate(name, type);
+    if (result != kOk) return result;
+    // One mapping of media and output bins cannot speak for several jobs.
+    if (selected.size() > 1) model.ResetSPDMappingToServerDefault();
+
+    StartAnew(ownJobs, before);
+    return kOk;
+}
+
+void OtherPrinterSession::Reset(int job, Strings keys, const String& page)
+{
+    const int own = TurnTo(job).job;
+    QZControlInfo& model = m_session->GetModel();
+    const JobSnapshot before(model);
+    Strings ofPage;
+    model.GetGroupSettingsControlKeys(page, ofPage, true);
+    EraseIf(ofPage, [this](const String& key) { return m_window.GetModel().FindSettingControl(key); });
+    StrUtl::AppendKeys(ofPage, keys, true);
+
+    const SettingRules rules(*m_session);
+    const SettingRules::Memory former = rules.Remember(keys);
+    for (const String& key : keys) {
+        KeyValue byDefault(key);
+        if (model.GetJobControlDefaultSetting(own, byDefault) < 0) continue;
+        if (byDefault.value != model.GetSetting(key, own) &&
+            IsConflict(model.SetControlSetting(key, byDefault.value)))
+            continue;
+        model.GetMultiJobInfo()->ForgetChoice(own, key);
+        if (key == Key::QZMMInUse) model.RestoreJobDefaultMixedMediaSettings(own);
+    }
+    rules.FollowChangesSince(former);
+    if (!before.IsCurrent()) StartAnew({{job, own}}, before);
+}
+
+void OtherPrinterSession::StartAnew(const std::map<int, int>& jobs, const JobSnapshot& before)
+{
+    QZControlInfo& window = m_window.GetModel();
+    {
+        ShownJobs alone(window);
+        for (const auto& [job, own] : jobs) {
+            alone.Show({job});
+            before.CopyChanges(own, window);
+        }
+    }
+    for (const auto& [job, own] : jobs)
+        window.GetMultiJobInfo()->CountChangesFrom(job, m_starts.size());
+    m_starts.push_back({JobSnapshot(window), JobSnapshot(m_session->GetModel())});
 }

@@ -7,7 +7,7 @@
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
-#include <optional>
+#include <vector>
 
 class JPUISession;
 
@@ -22,14 +22,25 @@ public:
     void StartChanges() override;
     void SetConstraintsEnabled(const String& keyword, bool enabled) override;
     JobPlace TurnTo(int job) override;
+    int ApplyPreset(const String& name, TMPLT_TYPE type) override;
+    void Reset(int job, Strings keys, const String& page) override;
 
 private:
     OtherPrinterSession(JPUISession& window, std::unique_ptr<JPUISession> session, std::vector<int> jobs);
 
+    /// What has been changed here since then counts as the start of later changes, and the window shows what
+    /// it can of it. The jobs by their indexes there, with those here.
+    void StartAnew(const std::map<int, int>& jobs, const JobSnapshot& before);
+
     JPUISession& m_window;
     const std::unique_ptr<JPUISession> m_session;
     const std::vector<int> m_jobs;
-    /// The jobs as they came, in the window's model and in their own.
-    std::optional<JobSnapshot> m_inWindow;
-    std::optional<JobSnapshot> m_own;
+    /// A state of jobs in the window's model and in their own.
+    struct Start {
+        JobSnapshot inWindow;
+        JobSnapshot own;
+    };
+    /// First as they came, then as presets and resets have made them. The window's model says which one
+    /// counts for a job, so that whatever takes back a preset there takes it back here.
+    std::vector<Start> m_starts;
 };

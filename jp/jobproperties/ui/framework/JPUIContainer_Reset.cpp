@@ -147,6 +147,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     const SettingRules rules(session);
     SettingRules::Memory before = rules.Remember(everyKey);
     std::vector<int> done;
+    std::map<int, Strings> onOtherPrinters;
     {
         const JobSnapshot all(model);
         OneJobAtATime checks(model, jobs);
@@ -157,6 +158,9 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
                 done.push_back(job);
             else
                 all.Restore(job);
+            // What a solution has changed stays so.
+            onOtherPrinters[job] = ofJob;
+            EraseIf(onOtherPrinters[job], [&](const String& key) { return Has(solved, key); });
             StrUtl::AppendKeys(solved, ofJob, true);
             StrUtl::AppendKeys(ofJob, keys, true);
         }
@@ -169,6 +173,8 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
         model.LoadSelectedJobsControls(keys);
     }
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
+    for (const int job : done)
+        session.GetJobManager().ResetOnOtherPrinter(job, onOtherPrinters[job], GetGroup().key);
     if (!done.empty() && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
         session.UpdateSizeNameUIOptions();
         session.EnableDisablePCRelatedControls();

@@ -144,13 +144,14 @@ void QZJobTemplateInfo::SetContent(QZTemplate& preset, const KeyValues& settings
     preset.SetSettings(settings);
     m_model->m_mediaNames.Read(settings);
     m_model->m_mediaNames.Read(mixedMedia);
+    // Also where this printer has none: the preset may serve others as well.
+    preset.SetOrigMixedMediaSettings(mixedMedia);
     const QZMixedMediaInfo* mixedMediaInfo = m_model->GetMixedMediaInfo();
     if (!mixedMediaInfo) return;
     KeyValues listForm = mixedMedia;
     m_model->ConvertMMSettingForPCFamilyToUI(listForm);
     mixedMediaInfo->ConvertSettingsToUI(listForm);
     preset.SetMixedMediaSettings(listForm);
-    preset.SetOrigMixedMediaSettings(mixedMedia);
 }
 
 int QZJobTemplateInfo::GetJobTemplateSettings(int preset, KeyValues& settings) const
@@ -325,13 +326,15 @@ int QZJobTemplateInfo::WriteJobTemplate(int preset, const String& element, wxFFi
                     StrUtl::ConvertToXML(found->m_name) + L"\">\n";
     AppendEntries(kSettings, settings, text);
 
+    KeyValues mixedMedia;
     if (const QZMixedMediaInfo* mixedMediaInfo = m_model->GetMixedMediaInfo()) {
-        KeyValues mixedMedia;
         found->GetMixedMediaSettings(mixedMedia);
         mixedMediaInfo->ConvertSettingsFromUI(mixedMedia);
         m_model->ConvertMMSettingForPCFamilyFromUI(mixedMedia);
-        if (!mixedMedia.empty()) AppendEntries(kMixedMedia, mixedMedia, text);
+    } else {
+        found->GetOrigMixedMediaSettings(mixedMedia);
     }
+    if (!mixedMedia.empty()) AppendEntries(kMixedMedia, mixedMedia, text);
     text += XMLInfo::GetHeaderString(element, 1, true);
     return AtomicFile::Write(file, text) ? kOk : kFailed;
 }

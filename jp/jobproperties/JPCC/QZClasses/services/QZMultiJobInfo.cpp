@@ -134,6 +134,12 @@ void QZMultiJobInfo::SetOnOwnPrinter(int job, const KeyValue& setting)
         StrUtl::SetOrAppend(m_jobs[job].written.ofOwnPrinter, setting);
 }
 
+void QZMultiJobInfo::CountChangesFrom(int job, size_t start)
+{
+    m_jobs[job].written.ofOwnPrinter.clear();
+    m_jobs[job].written.start = start;
+}
+
 // ---------------------------------------------------------------------- Lists into the controls
 
 int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia,

@@ -37,6 +37,8 @@ public:
     /// What this model cannot hold for a job of another printer: a setting that only that one has, and that
     /// all entries are dropped.
     void SetOnOwnPrinter(int job, const KeyValue& setting);
+    /// From here on, the job's own printer has all that was changed: see WrittenSettings::start.
+    void CountChangesFrom(int job, size_t start);
 
     // Whole lists into the controls. An entry that is refused does not stop the others.
     int SetJobSettings(int job, const KeyValues& settings, const KeyValues& mixedMedia, bool asDefault,

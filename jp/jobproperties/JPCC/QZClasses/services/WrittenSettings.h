@@ -22,13 +22,17 @@ public:
 
     bool operator==(const WrittenSettings& other) const
     {
-        return m_texts == other.m_texts && entries == other.entries && ofOwnPrinter == other.ofOwnPrinter;
+        return m_texts == other.m_texts && entries == other.entries && ofOwnPrinter == other.ofOwnPrinter &&
+               start == other.start;
     }
 
     /// Those of mixed media: "18" for "QZMMTabIndent:18.00", as the control writes it.
     std::unordered_map<String, String> entries;
     /// What was changed in a job of another printer, though only that one has the setting.
     KeyValues ofOwnPrinter;
+    /// Which state of a job of another printer the changes count from: 0 as it came, or one that its own
+    /// printer's session has made.
+    size_t start = 0;
 
 private:
     struct Text {

@@ -3,6 +3,7 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
@@ -682,6 +683,26 @@ TEST_F(Conflicts, AJobOfAnotherPrinterGetsTheSolutionOfItsOwn)
                             testing::UnorderedElementsAreArray(solve({job}, choice).at(job)))
                     << job << " with " << jobs.front() << " first";
         }
+}
+
+TEST_F(Conflicts, ResetGivesAJobOfAnotherPrinterBackWhatASolutionHasDropped)
+{
+    // Only the press has this setting.
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZPunchEdge": "Left"}}})");
+    Run(MakeMainWindow, {"109", "101"}, [&](Driver& window) {
+        const auto getPunch = [this] {
+            const JobPlace own = Session().GetJobManager().TurnTo(1);
+            return own.manager.GetModel().GetSetting(Key::QZPunchEdge, own.job);
+        };
+        ASSERT_TRUE(IsConflict(SetCheckedInEachJob(Session(), {Key::QZMediaType, L"Label"})));
+        ConflictResolver(Session(), L"A4").Apply();
+        EXPECT_EQ(getPunch(), "None");
+        for (const char* page : {"Media", "Finishing"}) {
+            window.Press(page);
+            window.Press("Reset");
+        }
+        EXPECT_EQ(getPunch(), "Left");
+    });
 }
 
 TEST_F(Conflicts, EntriesThatTheJobKeepsAreNamed)

@@ -262,6 +262,11 @@ TEST_F(PresetsFile, HoldsMixedMedia)
 
     KeyValues saved;
     m_model->GetJobTemplateMixedMediaSettings(L"Mixed", saved);
+    // A printer without mixed media saves the file of all printers whole.
+    m_model = LoadModel(kPress);
+    ASSERT_EQ(m_model->GetMixedMediaInfo(), nullptr);
+    ASSERT_EQ(m_model->LoadFile(Path()), kOk);
+    ASSERT_EQ(m_model->SaveJobTemplates(Path()), kOk);
     m_model = LoadModel(kMixedMediaPrinter);
     ASSERT_EQ(m_model->LoadFile(Path()), kOk);
     KeyValues loaded;
