@@ -193,7 +193,7 @@ struct _JPWTicket;
 
 /* ---- Numbers with names ---- */
 
-/* Up to 19; those without a name mean what the server makes of them. Other numbers are refused. */
+/* Up to 19; those without a name mean what the server makes of them. Other numbers count as 0. */
 typedef int enumSDMJobAction;
 enum {
     SDM_ACTION_NONE = -1,
