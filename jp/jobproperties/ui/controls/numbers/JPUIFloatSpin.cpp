@@ -111,6 +111,9 @@ bool JPUIFloatSpin::DisplayStringToOptionKey(const String& display, String& key)
     if (display.empty() || m_pSpin->IsWrongFormat(display))
         return JPUINumber::DisplayStringToOptionKey(display, key);
     const long value = CUnitConvert::ConvertUnits(GetUISettingValue(display), GetCurrentUnit(), m_strUnit);
-    key = StrFmt::GetTxt(GetValidValue(value));
+    // What is typed as it was shown before is the same length, which may have more digits.
+    const long present = GetValidValue(LeadingNumber(GetSetting()));
+    const bool isShownSo = GetDisplayValue(ToCurrentUnit(present)) == display;
+    key = StrFmt::GetTxt(isShownSo ? present : GetValidValue(value));
     return true;
 }

@@ -134,6 +134,16 @@ TEST_F(BookletPages, ANumberIsOneActHoweverManyKeysItTakes)
     });
 }
 
+TEST_F(BookletPages, ANumberTypedAsItWasShownChangesNothing)
+{
+    OnLayout({"106"}, [&](Driver& window) {
+        const auto before = Setting(Key::QZBookFootTrimValue);
+        window.Type(Key::QZBookFootTrimValue,
+                    window.Within(Key::QZBookFootTrimValue).All<wxTextCtrl>().at(0)->GetValue());
+        EXPECT_EQ(Setting(Key::QZBookFootTrimValue), before) << "the field shows fewer digits";
+    });
+}
+
 TEST_F(BookletPages, AFinishSizeWithoutPaperKeepsTheFocusWhileItIsTyped)
 {
     OnLayout({"106"}, [&](Driver& window) {
