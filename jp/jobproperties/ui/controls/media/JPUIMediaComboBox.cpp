@@ -187,8 +187,11 @@ void JPUIMediaComboBox::ChooseMedium()
     const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium());
     if (!chosen) return;
     const CatalogMedium medium(Session(), *chosen);
-    if (!CanJobsTake(medium) || SetCheckedInEachJob(Session(), {Key::QZPCMID, medium.GetOption()}) < 0)
+    if (!CanJobsTake(medium) || SetCheckedInEachJob(Session(), {Key::QZPCMID, medium.GetOption()}) < 0) {
+        // Those that were open for the question.
+        Session().EnableDisablePCRelatedControls();
         return;
+    }
     Session().UpdateSizeNameUIOptions();
     ApplyMedium(medium, false);
     Session().UpdateUIFromControl(Key::QZPCMID);
