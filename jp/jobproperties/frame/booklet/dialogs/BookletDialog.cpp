@@ -1,6 +1,7 @@
 #include "BookletDialog.h"
 
 #include "jp/jobproperties/frame/JPFrame.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 
@@ -40,6 +41,8 @@ bool BookletDialog::OnDialogClose(int code)
     if (code != wxID_OK) {
         RestoreJobs(Session(), m_before);
     } else if (const Strings changed = m_before.GetChanges(); !changed.empty()) {
+        // Until now, only the page of this dialog has followed.
+        SettingRules(Session()).RenewOffers(changed);
         Frame().UpdateUISettings();
         Frame().SettingChanged(changed);
     }

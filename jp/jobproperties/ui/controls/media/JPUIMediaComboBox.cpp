@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/finishing/JobBook.h"
+#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -187,7 +188,7 @@ void JPUIMediaComboBox::ChooseMedium()
     const std::optional<String> chosen = OpenPaperCatalogUI(GetCurrentMedium());
     if (!chosen) return;
     const CatalogMedium medium(Session(), *chosen);
-    if (!CanJobsTake(medium) || SetCheckedInEachJob(Session(), {Key::QZPCMID, medium.GetOption()}) < 0) {
+    if (!CanJobsTake(medium) || !WriteOption(medium)) {
         // Those that were open for the question.
         Session().EnableDisablePCRelatedControls();
         return;
@@ -195,6 +196,17 @@ void JPUIMediaComboBox::ChooseMedium()
     Session().UpdateSizeNameUIOptions();
     ApplyMedium(medium, false);
     Session().UpdateUIFromControl(Key::QZPCMID);
+}
+
+bool JPUIMediaComboBox::WriteOption(const CatalogMedium& medium)
+{
+    const int result = SetCheckedInEachJob(Session(), {Key::QZPCMID, medium.GetOption()});
+    if (!IsConflict(result)) return result >= 0;
+    // The catalog marks what one job cannot have, but not what only some of several can.
+    const auto dialogOn = DialogOn();
+    if (!Session().GetMainUI().OpenConstraintDlg(this)) return false;
+    Session().GetMainUI().UpdateUISettings();
+    return true;
 }
 
 void JPUIMediaComboBox::AddMediumName()

@@ -74,6 +74,9 @@ protected:
     void ReportChanges(const Strings& keywords);
 
 private:
+    /// The user may solve a conflict.
+    bool WriteOption(const CatalogMedium& medium);
+
     SizeRanges m_ranges;
     wxStaticText* m_pMediumName = nullptr;
 };

@@ -61,6 +61,19 @@ class FamilyBookletPapers : public BookletPapers
 {
 protected:
     FamilyBookletPapers() : BookletPapers("sample-families") {}
+
+    /// From the catalog, for the pages. `answer` is for the conflict that follows, if any.
+    void ChooseFirstMedium(const Driver& window, const std::function<void(wxDialog&)>& answer = {})
+    {
+        dialogs.Expect([](wxDialog& dialog) {
+            const Driver catalog(&dialog);
+            Focus(catalog.All<CNListCtrl>().at(0));
+            PressKey(WXK_HOME);
+            catalog.Press("OK");
+        });
+        if (answer) dialogs.Expect(answer);
+        window.Choose(PageSize, "Select From Paper Catalog...");
+    }
 };
 }  // namespace
 
@@ -611,13 +624,7 @@ TEST_F(FamilyBookletPapers, AMediumOfTheMediaPageCanBeReplaced)
         window.Press("Layout");
         ASSERT_TRUE(window.IsEnabled(PageSize));
         window.SaveScreenshot("booklet on a medium of a family");
-        dialogs.Expect([&](wxDialog& dialog) {
-            Driver catalog(&dialog);
-            Focus(catalog.All<CNListCtrl>().at(0));
-            PressKey(WXK_HOME);
-            catalog.Press("OK");
-        });
-        window.Choose(PageSize, "Select From Paper Catalog...");
+        ChooseFirstMedium(window);
         EXPECT_EQ(Setting(QZPCMID), "200");
         EXPECT_TRUE(window.IsEnabled(PageSize));
         window.Choose(PageSize, "Letter");
@@ -628,6 +635,51 @@ TEST_F(FamilyBookletPapers, AMediumOfTheMediaPageCanBeReplaced)
         window.Press("OK");
     });
     EXPECT_EQ(JobSetting(0, PageSize), "Letter");
+}
+
+TEST_F(FamilyBookletPapers, TheMediaPageNamesTheSizeOfAMediumFromTheWizard)
+{
+    Edit({"106"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Press("Layout");
+        dialogs.Expect([&](wxDialog& dialog) {
+            const Driver wizard(&dialog);
+            wizard.Choose(QZRIPBooklet, "Nested Saddle");
+            wizard.Press("Next >");
+            ChooseFirstMedium(wizard);
+            for (const char* button : {"Next >", "Next >", "Finish"})
+                wizard.Press(button);
+        });
+        window.Press("Launch Wizard");
+        EXPECT_EQ(Setting(QZPCMID), "200");
+        window.Press("Media");
+        EXPECT_EQ(Setting(QZSizeName), "SRA3");
+        EXPECT_EQ(window.Shown(QZSizeName), "SRA3");
+        window.Press("Cancel");
+    });
+}
+
+TEST_F(FamilyBookletPapers, AMediumThatOnlySomeJobsCanHaveOpensTheConflict)
+{
+    Edit({"101", "102"}, [&](Driver& window) {
+        window.Press("Gangup");
+        const auto chooseWith = [&](const char* answer) {
+            ChooseFirstMedium(window, [answer](wxDialog& conflict) {
+                const Driver driver(&conflict);
+                driver.SaveScreenshot("conflict of a catalog medium");
+                driver.Press(answer);
+            });
+        };
+        const auto media = [&] {
+            return std::vector<String>{JobSetting(0, QZPCMID), JobSetting(1, QZPCMID)};
+        };
+        const std::vector<String> before = media();
+        chooseWith("Cancel");
+        EXPECT_EQ(media(), before);
+        chooseWith("OK");
+        EXPECT_EQ(media(), (std::vector<String>{L"200", L"200"}));
+        window.Press("OK");
+    });
 }
 
 TEST_F(BookletPapers, ADriversCustomPaperIsThatOfThePrint)
