@@ -161,9 +161,10 @@ JP_API long JP22GetFinishType(int slot, const wchar_t* key, const wchar_t* optio
 JP_API long JP22GetFinishIDFromSettings(int slot, int* finishId, const SDMKeyValueList* settings, bool add);
 /* Unlike its neighbors it gives 1 when `settings` was written. */
 JP_API long JP22GetSettingsFromFinishID(int slot, int finishId, SDMKeyValueList** settings);
-/* For each set two pairs: (its sheets, finish id), (its pages, finish id). An id that names no set fails, and
+/* For each set two pairs: (its pages, finish id), (its sheets, finish id). An id that names no set fails, and
  * nothing changes. */
 JP_API long JP22SetFinishSets(int slot, const SDMKeyValueList* sets);
+/* For each set its pages as "PaperRange", its sheets as "PageRange", its "FinishId" and its settings. */
 JP_API long JP22GetFinishSets(int slot, SDMKeyValueList** sets);
 JP_API long JP22GetMediaIDFromFinishID(int slot, int finishId, int* mediaId);
 /* The partner of a size in a Z-fold: of a document's (then `isZFold` is true) the sheet's, and the other way

@@ -69,11 +69,11 @@ typedef struct JPMMRange {
     unsigned int mediaId;
 } JPMMRange;
 
-/* The pages that get the finishing of that id, and the sheets on which they are. */
+/* The sheets that get the finishing of that id, and the pages that are on them. */
 typedef struct JPFinishSet {
-    const wchar_t* first; /* pages */
+    const wchar_t* first; /* sheets */
     void* reserved;
-    const wchar_t* second; /* sheets */
+    const wchar_t* second; /* pages */
     int finishId;
 } JPFinishSet;
 
@@ -173,7 +173,7 @@ JP_API long JPW2SaveJob(void* session, const wchar_t* jobId, const SDMKeyValueLi
 /* Question. */
 JP_API long JPW2ResetBooklet(void* session);
 
-/* ---- What the printer offers ---- */
+/* ---- What the printer offers. These and all below need the UI session. ---- */
 
 /* Waits. The options of "*PageSize", and their JPGetSheetSizeInfo. Each out-pointer may be null. */
 JP_API long JPW2GetPPDSheetInfo(void* session, SDMKeyValueList** pageSizes, wchar_t** defaultPageSize,
@@ -196,8 +196,8 @@ JP_API long JPW2GetControlConstraintFreeOptions(void* session, const wchar_t* ke
 /* ---- Mixed media and covers ---- */
 
 JP_API long JPW2ResetMixedMedia(void* session, bool zFold, int* mediaIds);
-/* 0 without mixed media; else 1, and the answers of JPGetMixedMediaInfo in their order as 0x10, 0x4, 0x8,
- * 0x2, 0x20, 0x40, 0x80, 0x100, 0x200. */
+/* `flags` is 0 without mixed media; else the sum of 1 and, for what JPGetMixedMediaInfo affirms, in its order
+ * 0x10, 0x4, 0x8, 0x2, 0x20, 0x40, 0x80, 0x100, 0x200. */
 JP_API long JPW2GetMixedMediaInfo(void* session, int* flags);
 JP_API long JPW2GetMixedMediaToolTips(void* session, int mediaId, const wchar_t* duplex, wchar_t** toolTip);
 JP_API long JPW2SetMediaUIInfo(void* session, MEDIA_UI_INTENT intent, const wchar_t* range,

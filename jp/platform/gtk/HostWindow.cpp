@@ -64,6 +64,7 @@ public:
         g_signal_connect(m_container, "destroy", G_CALLBACK(&OnWidgetDestroyed),
                          static_cast<wxWindow*>(this));
         Create(parent);
+        gtk_widget_set_no_show_all(m_widget, true);  // a host that shows all would show hidden pages too
         platform::UseLibraryLook(this);
         Bind(wxEVT_SIZE, &OnContainerSize);
     }

@@ -43,6 +43,13 @@ struct platform::InputGrab::Signals {
         return true;
     }
 
+    static void OnOwnerHidden(GtkWidget*, InputGrab* grab)
+    {
+        if (!grab->m_hasDevices) return;
+        const auto onOutside = grab->m_onOutside;
+        onOutside();
+    }
+
     static void OnGrabNotify(GtkWidget* popup, gboolean uncovered, InputGrab* grab)
     {
         GdkWindow* surface = gtk_widget_get_window(popup);
@@ -68,11 +75,13 @@ platform::InputGrab::InputGrab(wxWindow* popup, std::function<void()> onOutside)
     gtk_grab_add(widget);
     g_signal_connect(widget, "event", G_CALLBACK(&Signals::OnEvent), this);
     g_signal_connect(widget, "grab-notify", G_CALLBACK(&Signals::OnGrabNotify), this);
+    g_signal_connect(popup->GetParent()->GetHandle(), "unmap", G_CALLBACK(&Signals::OnOwnerHidden), this);
 }
 
 platform::InputGrab::~InputGrab()
 {
     g_signal_handlers_disconnect_by_data(m_popup->GetHandle(), this);
+    g_signal_handlers_disconnect_by_data(m_popup->GetParent()->GetHandle(), this);
     ReleaseDevices();
     gtk_grab_remove(m_popup->GetHandle());
 }

@@ -12,9 +12,9 @@ class InputGrab
 {
 public:
     /// Shows the pop-up, since Wayland wants that in one step with the grab. `onOutside` is called for a
-    /// click outside it, which reaches nobody else in the program, and when the desktop takes the input away;
-    /// it may delete this object. While a modal dialog or another pop-up is open over it, the input is
-    /// theirs.
+    /// click outside it, which reaches nobody else in the program, when the desktop takes the input away, and
+    /// when the pop-up's owner is hidden; it may delete this object. While a modal dialog or another pop-up
+    /// is open over it, the input is theirs.
     InputGrab(wxWindow* popup, std::function<void()> onOutside);
     ~InputGrab();
 

@@ -120,7 +120,11 @@ protected:
         gtk_container_add(GTK_CONTAINER(column), below = gtk_button_new_with_label("Print"));
         if (height > 0) gtk_window_set_default_size(GTK_WINDOW(window), 780, height);
         gtk_widget_show_all(window);
+        FocusWindow();
+    }
 
+    void FocusWindow()
+    {
         // The virtual display has no window manager to give it the keyboard.
         ASSERT_TRUE(WaitFor([&] {
             gdk_window_focus(gtk_widget_get_window(window), GDK_CURRENT_TIME);
@@ -175,6 +179,18 @@ TEST_F(EmbeddedView, GrowsAndShrinksWithTheHostsWindow)
     }
 }
 
+TEST_F(EmbeddedView, KeepsHiddenWhatItHidesWhenTheHostShowsAll)
+{
+    const auto countShown = [&] {
+        int count = 0;
+        FindWidget(container, [&](GtkWidget*) { return ++count == 0; });
+        return count;
+    };
+    const int before = countShown();
+    gtk_widget_show_all(window);
+    EXPECT_EQ(countShown(), before);
+}
+
 TEST_F(EmbeddedView, TabLeadsThroughItAndOutAgain)
 {
     constexpr size_t kMostStops = 100;
@@ -219,6 +235,14 @@ TEST_F(EmbeddedView, ADropDownGivesTheInputBackToTheHost)
     ASSERT_TRUE(open());
     PressKeys({XK_Escape});
     ASSERT_TRUE(WaitFor([] { return !gtk_grab_get_current(); }));
+
+    for (GtkWidget* hidden : {container, window}) {
+        ASSERT_TRUE(open());
+        gtk_widget_hide(hidden);
+        EXPECT_TRUE(WaitFor([] { return !gtk_grab_get_current(); }));
+        gtk_widget_show(hidden);
+        FocusWindow();
+    }
 
     ASSERT_TRUE(open());
     EXPECT_EQ(JP1_1DestroyDrvUI(), JP_OK);

@@ -266,7 +266,9 @@ bool JPUISession::CheckNonUIFinishingConstraints(int finishId, const SDMKeyValue
     KeyValues pairs = ToKeyValues(settings);
     // The set's own finishing counts before that of its job.
     if (KeyValues own; mixedMedia->GetMMSetting(finishId, own)) StrUtl::AppendSets(own, pairs, true);
-    StrUtl::AppendSets(GetSettingsOfJob(0), pairs, true);
+    KeyValues job = GetSettingsOfJob(0);
+    m_model.ConvertQZUserPageSizetoPageSize(job);
+    StrUtl::AppendSets(job, pairs, true);
     return mixedMedia->CheckNonUIFinishingConstraints(finishId, pairs, limits);
 }
 

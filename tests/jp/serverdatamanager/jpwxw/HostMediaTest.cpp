@@ -402,19 +402,19 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
     EXPECT_EQ(JPW2GetMediaIDFromFinishID(session, id, &mediaId), 0);
     EXPECT_EQ(mediaId, -1) << "only a Z-fold needs another sheet";
     for (const auto& [sheets, fit] : {std::pair(L"4", true), std::pair(L"5000", false)}) {
-        const KeyValues asked = {{L"SheetCount", sheets}, {L"*PageSize", L"A4"}};
+        const SDMList asked = MakeSDMList({{L"SheetCount", sheets}});
         int limits = -1;
-        EXPECT_EQ(JPW2CheckNonUIFinishingConstraints(session, id, MakeSDMList(asked).get(), &limits), 0);
+        EXPECT_EQ(JPW2CheckNonUIFinishingConstraints(session, id, asked.get(), &limits), 0);
         EXPECT_EQ(limits == 0, fit) << limits;
     }
 
-    const JPFinishSet set{L"1-2", nullptr, L"3-4", static_cast<int>(id)};
+    const JPFinishSet set{L"1-2", nullptr, L"1-4", static_cast<int>(id)};
     EXPECT_EQ(JPW2SetFinishSets(session, &set), 0);
     SDMList sets;
     EXPECT_EQ(JPW2GetFinishSets(session, sets.Out()), 0);
     const KeyValues read = ToKeyValues(sets.get());
     EXPECT_EQ(StrUtl::GetValue(read, L"PageRange"), "1-2");
-    EXPECT_EQ(StrUtl::GetValue(read, L"PaperRange"), "3-4");
+    EXPECT_EQ(StrUtl::GetValue(read, L"PaperRange"), "1-4");
     EXPECT_EQ(StrUtl::GetValue(read, L"*QZStapler"), "2Left");
 
     for (const JPFinishSet& wrong : {JPFinishSet{L"1-2", nullptr, L"3-4", static_cast<int>(id) + 1},
@@ -422,6 +422,8 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
         EXPECT_EQ(JPW2SetFinishSets(session, &wrong), JPW2_FAILED);
     EXPECT_EQ(JPW2GetFinishSets(session, sets.Out()), 0);
     EXPECT_EQ(ToKeyValues(sets.get()), read);
+    EXPECT_EQ(Saved("101", "SheetRange0"), "1-2");
+    EXPECT_EQ(Saved("101", "PageRange0"), "1-4");
 }
 
 TEST_F(HostMedia, SheetsGetTheirMediaById)
