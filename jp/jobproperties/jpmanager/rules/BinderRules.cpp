@@ -3,6 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/finishing/BookSettings.h"
 #include "jp/jobproperties/finishing/JobBook.h"
 
 using namespace rules;
@@ -50,6 +51,13 @@ bool IsNotTrimmed(const Values& values)
 bool TrimsFaceOnly(const Values& values)
 {
     return HasGivenTrims(values) && values.IsOn(Key::QZBookFaceTrimOnly);
+}
+
+/// Whatever the job asks for.
+bool HasFaceTrimmer(const Values& values)
+{
+    const std::optional<FinisherLimits> limits = ReadFinisherLimits(values.Model());
+    return limits && !limits->trimsCoverAndBody;
 }
 
 /// Then both are the same, and the head's is entered.
@@ -107,6 +115,7 @@ Topic rules::Binder()
         {{Key::QZBookTrimType}, AnyJob<HasNothingToShift>, {Key::QZBookTrimShift}},
         {{Key::QZBookTrimType}, AnyJob<IsNotTrimmed>, angles},
         {{Key::QZBookFaceTrimOnly, Key::QZBookTrimType}, AnyJob<TrimsFaceOnly>, ends},
+        {{Key::QZRIPBooklet}, HasFaceTrimmer, ends},
         {{Key::QZBookHeadTrimValue}, HasNoTrimShift, {Key::QZBookFootTrimValue}},
         {spine, AnyJob<HasThinSpine>, {Key::QZCrease, Key::QZCreaseType}},
     };

@@ -4,12 +4,10 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/PrintRange.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <algorithm>
-
-#include <wx/regex.h>
 
 namespace
 {
@@ -22,18 +20,6 @@ JobLayout::State GetState(const JPUISession& session, const String& value, const
     return value.empty() || value.CompareNoCase(off) == 0 ? JobLayout::kOff : JobLayout::kOn;
 }
 }  // namespace
-
-String WithoutBlanks(const String& range)
-{
-    wxString text = range;
-    wxRegEx(L" *([-,]) *").ReplaceAll(&text, L"\\1");
-    return text.Trim(true).Trim(false);
-}
-
-bool IsValidPrintRange(const String& text)
-{
-    return !text.empty() && QZMMRange().CheckRangeList(WithoutBlanks(text), {}, {}) == ERR_RANGE_NONE;
-}
 
 JobLayout JobLayout::Of(const JPUISession& session)
 {

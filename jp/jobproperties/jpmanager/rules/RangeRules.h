@@ -1,4 +1,4 @@
-// What makes a typed range valid, and what it counts. Nothing here needs a window.
+// What the range of a job or of a feature counts. Nothing here needs a window.
 #pragma once
 
 #include "jp/core/String.h"
@@ -13,11 +13,6 @@ inline constexpr wchar_t Pages[] = L"Pages";
 inline constexpr wchar_t Records[] = L"Records";
 inline constexpr wchar_t Sheets[] = L"Sheets";
 }  // namespace RangeKind
-
-/// "1, 4, 5 - 20" becomes "1,4,5-20".
-String WithoutBlanks(const String& range);
-/// An ascending list such as "1,4,5-20", without overlaps or an open end. There is no last page.
-bool IsValidPrintRange(const String& text);
 
 /// How the selected jobs come onto their sheets.
 struct JobLayout {

@@ -2,6 +2,7 @@
 #include "SessionParts.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
@@ -156,7 +157,7 @@ int JPUISession::SetInitialSetting(KeyValue setting)
     m_model.GetMultiJobInfo()->KeepChoice(setting.key);
     if (isShown) return kOk;
     // The model would put another value in the place of one that it does not know.
-    if (m_model.IsControlValidValue(setting) != kOk) return kFailed;
+    if (m_model.IsControlValidValue(setting) != kOk || IsOutOfRange(m_model, setting)) return kFailed;
     return SetCheckedInEachJob(*this, setting);
 }
 

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/PrintRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
@@ -570,4 +571,10 @@ int QZPageRangeControl::GetOptionKey(const String& name, String& key, int duplic
 int QZPageRangeControl::IsValidValue(const String& key) const
 {
     return IsPageRange(key) ? kOk : QZOptionControl::IsValidValue(key);
+}
+
+String QZPageRangeControl::SetValidSetting(const String& value) const
+{
+    const String range = WithoutBlanks(value);
+    return IsPageRange(range) ? range : QZOptionControl::SetValidSetting(value);
 }

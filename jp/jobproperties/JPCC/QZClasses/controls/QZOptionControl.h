@@ -130,4 +130,6 @@ public:
     int GetOptionName(const String& key, String& name) const override;
     int GetOptionKey(const String& name, String& key, int duplicate) const override;
     int IsValidValue(const String& key) const override;
+    /// Without the blanks that people type.
+    String SetValidSetting(const String& value) const override;
 };

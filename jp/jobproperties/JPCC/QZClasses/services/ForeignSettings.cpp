@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/PrintRange.h"
 
 namespace
 {
@@ -17,6 +18,17 @@ bool IsCustomSize(const QZControlInfo& model, const KeyValue& setting)
 {
     return model.IsCustomPageSizeSetting(setting) ||
            (setting.key == Key::QZBookCoverSize && model.IsValidCustomSizeSetting(setting.value));
+}
+
+/// A text that says what the job, or one of its features, prints.
+bool IsPrintRange(const QZControlInfo& model, const KeyValue& setting)
+{
+    if (model.IsPageRangeControl(setting.key)) {
+        const QZOptionControl* control = model.FindOptionControl(setting.key);
+        return control && !control->GetOptionByOptionKeyword(control->SetValidSetting(setting.value));
+    }
+    return IsOneOf(setting.key, {Key::QZInpPrintRange, Key::QZOutPrintRange}) ||
+           setting.key.EndsWith(L"_RangeValue");
 }
 }  // namespace
 
@@ -45,6 +57,7 @@ String Translate(const KeyValue& setting, const QZControlInfo& from, const QZCon
 bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting)
 {
     const QZSettingControl* control = model.FindSettingControl(setting.key);
-    return control && control->GetSettingType() == SETTING_VALUE && IsDefinite(setting.value) &&
-           control->IsValidValue(setting.value) != kOk;
+    if (!control || !IsDefinite(setting.value)) return false;
+    if (IsPrintRange(model, setting)) return !IsValidPrintRange(setting.value);
+    return control->GetSettingType() == SETTING_VALUE && control->IsValidValue(setting.value) != kOk;
 }

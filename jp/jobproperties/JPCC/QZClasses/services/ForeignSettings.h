@@ -8,7 +8,8 @@ class QZControlInfo;
 /// The setting names an option that its control lacks. Not so for a custom size, or where the options change
 /// with another setting or with the job, so that the value may be one that is yet to come.
 bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting);
-/// A number in the model's units that the control does not take, or no number where there must be one.
+/// A number in the model's units that the control does not take, or no number where there must be one. Also a
+/// range of pages that a user could not enter.
 bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting);
 
 /// Printers may give options of one name, such as color profiles, different keys. The value as it is where

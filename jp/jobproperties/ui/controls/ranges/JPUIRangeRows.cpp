@@ -1,7 +1,7 @@
 #include "JPUIRangeRows.h"
 
 #include "jp/core/UILanguageManager.h"
-#include "jp/jobproperties/jpmanager/rules/RangeRules.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/PrintRange.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
 #include "toolkit/accessibility/Accessible.h"

@@ -1,4 +1,5 @@
 // The page range, N-up, scale, the ranges of features, masters and clear coat, in the real window.
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/PrintRange.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
 #include "jp/jobproperties/ui/controls/ranges/PageSheetsRangeUI.h"

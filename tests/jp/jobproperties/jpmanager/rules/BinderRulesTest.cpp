@@ -180,6 +180,15 @@ TEST_F(BinderRules, TheWayToTrimSaysWhatCanBeEntered)
     }
 }
 
+TEST_F(BinderRules, ABinderThatCutsOnlyTheFaceAsksForNothingElse)
+{
+    Replace("press", "\"CoverAndBodyTrim\"", "\"FaceTrim\"");
+    OpenBooks({"101"});
+    for (const wchar_t* key : {QZBookHeadTrimValue, QZBookFootTrimValue, QZBookTrimShift})
+        EXPECT_EQ(GetRules().GetDisablingKeys(key), Strings{QZRIPBooklet}) << key;
+    EXPECT_TRUE(GetRules().Allows(QZBookFaceTrimValue));
+}
+
 TEST_F(BinderRules, PagesAreNotScaledToASizeThatTheBookLoses)
 {
     OpenBooks({"101"});

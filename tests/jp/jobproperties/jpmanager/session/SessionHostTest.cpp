@@ -247,6 +247,33 @@ TEST_F(HostSession, AMediumThatTheJobCannotTakeIsRefused)
     EXPECT_EQ(Shown(session, Key::NumCopies), "1");
 }
 
+TEST_F(HostSession, ARangeIsAnAscendingListWhoeverSetsIt)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZPageRange": "7-6"}}})");
+    session = sample.Open({"101"});
+    QZControlInfo& model = session->GetModel();
+    for (const wchar_t* key : {Key::QZPageRange, Key::QZOutPrintRange, Key::QZImageWise_RangeValue,
+                               Key::QZClearDryInk_RangeValue, Key::QZColorant1_RangeValue}) {
+        const std::string stored = Shown(session, key);
+        for (const wchar_t* range : {L"5-3", L"4,2", L"1-5,3", L"3-"}) {
+            SCOPED_TRACE(testing::Message() << String(key) << " " << String(range));
+            const KeyValue setting(key, range);
+            EXPECT_FALSE(session->SetPICJobSetting(L"101", setting));
+            for (bool interactive : {false, true})
+                EXPECT_FALSE(session->SetPICJobProperties(L"101", MakeSDMList({setting}).get(), interactive));
+            ASSERT_EQ(model.CreateJobTemplate(range, {setting}, {}, TMPLT_LOCAL), kOk);
+            EXPECT_EQ(session->ApplyJobTemplate(range, TMPLT_LOCAL), kOk);
+            model.DeleteJobTemplate(range, TMPLT_LOCAL);
+            EXPECT_EQ(Shown(session, key), stored);
+        }
+    }
+    EXPECT_EQ(Value(Properties(L"101"), Key::QZPageRange), "7-6") << "what a job came with is kept";
+
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPageRange, L"1, 3 - 5"}));
+    EXPECT_EQ(Shown(session, Key::QZPageRange), "1,3-5");
+    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPageRange, L"Even"}));
+}
+
 TEST(HotFolder, ItsColorsAreThoseOfTheServer)
 {
     SampleJobs sample;

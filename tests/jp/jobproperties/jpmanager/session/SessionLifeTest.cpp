@@ -113,6 +113,7 @@ TEST(InitialSettings, WhatCannotBeSetFailsAndSavesNothing)
         {"no such keyword", {"101"}, {L"QZNothing", L"True"}},
         {"no such option", {"101"}, {L"QZDuplex", L"Sideways"}},
         {"out of range", {"101"}, {L"num copies", L"0"}},
+        {"no range of pages", {"101"}, {L"QZPageRange", L"5-3"}},
         {"no size", {"101"}, {L"CustomPageSize", L"1 1"}},
         {"a conflict that nobody can be asked about", {"102"}, {L"QZRIPBooklet", L"TwoUp"}},
         {"a conflict of one of the jobs", {"101", "102"}, {L"QZMediaType", L"Transparency"}},
