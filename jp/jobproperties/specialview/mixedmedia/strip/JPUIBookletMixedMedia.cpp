@@ -3,6 +3,7 @@
 #include "SheetTabs.h"
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
+#include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -189,9 +190,11 @@ void JPUIBookletMixedMedia::ShowTabTexts()
 
 void JPUIBookletMixedMedia::SettingChanged(const String& keyword)
 {
-    Strings keys = {Key::QZRIPBooklet, Key::QZDuplex, Key::QZBookCoverInType, Key::QZBookSpineContentType};
-    Model().GetBookletCoverKeys(keys);
+    Strings keys;
     m_editor.MixedMedia().GetPageRangeProperties(keys);
+    StrUtl::AppendKeys(
+        {Key::QZRIPBooklet, Key::QZDuplex, Key::QZBookCoverInType, Key::QZBookSpineContentType}, keys, true);
+    Model().GetBookletCoverKeys(keys);
     if (Has(keys, keyword)) ShowMixedMedia(std::vector(m_rows));
 }
 

@@ -17,7 +17,8 @@ CNListCtrl::CNListCtrl(wxWindow* parent, int id, const wxPoint& pos, const wxSiz
 {
     accessibility::Expose(GetRowsWindow(), accessibility::Role::Table, nullptr, this);
     accessibility::SetSpeakingPart(this, GetRowsWindow());
-    ScrollPageWhenWhole(this, GetRowsWindow());
+    for (wxWindow* part : GetChildren())
+        ScrollPageWhenWhole(this, part);
     GetRowsWindow()->Bind(wxEVT_PAINT, [this](wxPaintEvent& event) { OnPaint(event); });
     // The toolkit would begin with the second row.
     GetRowsWindow()->Bind(wxEVT_CHAR, [this](wxKeyEvent& event) {

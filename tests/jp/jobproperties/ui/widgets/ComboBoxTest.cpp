@@ -246,7 +246,10 @@ TEST_F(Widgets, TheWheelOverAListScrollsThePanelOnlyWhenTheListIsWhole)
         list->Init(ListEntries(rows, {"One"}), wxNOT_FOUND);
         while (table->GetItemCount() < rows)
             table->InsertItem(0, "One");
-        for (wxWindow* target : std::initializer_list<wxWindow*>{list, table->GetRowsWindow()}) {
+        std::vector<wxWindow*> targets = {list};
+        targets.insert(targets.end(), table->GetChildren().begin(), table->GetChildren().end());
+        ASSERT_EQ(targets.size(), 3u) << "the table has a header and its rows";
+        for (wxWindow* target : targets) {
             panel->Scroll(0, 0);
             Wheel(target, 1);
             EXPECT_EQ(panel->GetViewStart().y > 0, rows == 2) << target->GetClassInfo()->GetClassName();

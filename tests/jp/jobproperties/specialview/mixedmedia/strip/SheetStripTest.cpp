@@ -120,6 +120,20 @@ TEST_F(SheetStripTest, ItGoesToTheChosenEntry)
     });
 }
 
+TEST_F(SheetStripTest, ItFollowsTheCoverOnItsPage)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Layout");
+        window.Press("Booklet");
+        window.Choose(Key::QZRIPBooklet, "1-up Perfect");
+        const JPUIPBMMLogic& strip = *window.All<JPUIPBMMLogic>().at(0);
+        window.Choose(Key::QZBookFrCover, "Outside");
+        const int sheets = strip.GetAccessibleRowCount();
+        window.Choose(Key::QZBookFrCover, "Both sides");
+        EXPECT_EQ(strip.GetAccessibleRowCount(), sheets - 1) << "another page is on the cover";
+    });
+}
+
 class SheetStripIn : public SheetStripTest, public testing::WithParamInterface<wxLanguage>
 {
 };
