@@ -34,6 +34,12 @@ bool IsInLibraryWindow(AtkObject* object)
     return IsInLibraryWindow(gtk_accessible_get_widget(GTK_ACCESSIBLE(object)));
 }
 
+/// While the bus reads the tree, it holds views whose widgets go.
+bool IsGone(void* object)
+{
+    return !gtk_accessible_get_widget(GTK_ACCESSIBLE(object));
+}
+
 // ---------------------------------------------------------------------- Every widget
 
 const char* GetName(AtkObject* object)
@@ -59,6 +65,12 @@ const char* GetViewDescription(AtkObject* object)
 AtkStateSet* RefViewStates(AtkObject* object)
 {
     AtkStateSet* set = Base(object).ref_state_set(object);
+    if (IsGone(object)) {
+        // GTK has no states at all for some.
+        if (!set) set = atk_state_set_new();
+        atk_state_set_add_state(set, ATK_STATE_DEFUNCT);
+        return set;
+    }
     const Answers* answers = Answers::ForClient(object);
     if (!answers) return set;
     for (const auto& [ours, theirs] : kAtkStates)
@@ -76,10 +88,15 @@ int CountDrawnChildren(AtkObject* object)
     return answers ? answers->GetRowCount() + answers->HasTitles() : 0;
 }
 
+int CountChildren(AtkObject* object)
+{
+    return IsGone(object) ? 0 : CountDrawnChildren(object) + Base(object).get_n_children(object);
+}
+
 AtkObject* RefChild(AtkObject* object, int index)
 {
     const int drawn = CountDrawnChildren(object);
-    if (index < 0) return nullptr;
+    if (index < 0 || IsGone(object)) return nullptr;
     if (index >= drawn) return Base(object).ref_child(object, index - drawn);
     return RefElement(object, {index < Answers::Of(object)->GetRowCount() ? index : Place::kTitles});
 }
@@ -87,6 +104,7 @@ AtkObject* RefChild(AtkObject* object, int index)
 /// GTK takes any text that stands before a widget for its label. Here every widget has a name.
 AtkRelationSet* RefRelations(AtkObject* object)
 {
+    if (IsGone(object)) return atk_relation_set_new();
     AtkRelationSet* set = Base(object).ref_relation_set(object);
     AtkRelation* label = atk_relation_set_get_relation_by_type(set, ATK_RELATION_LABELLED_BY);
     if (!label || !IsInLibraryWindow(object)) return set;
@@ -94,6 +112,17 @@ AtkRelationSet* RefRelations(AtkObject* object)
     g_object_ref(label);
     atk_relation_set_remove(set, label);
     g_object_unref(label);
+    return set;
+}
+
+/// GTK takes the group that it knew out of the relations, even when it knew none.
+AtkRelationSet* RefRadioRelations(AtkObject* object)
+{
+    atk_object_add_relationship(object, ATK_RELATION_MEMBER_OF, object);
+    AtkRelation* known = atk_relation_set_get_relation_by_type(object->relation_set, ATK_RELATION_MEMBER_OF);
+    g_object_ref(known);
+    AtkRelationSet* set = RefRelations(object);
+    g_object_unref(known);
     return set;
 }
 
@@ -134,9 +163,7 @@ void InitViewClass(void* data, void*)
     type.ref_relation_set = RefRelations;
     // A slider, say, never has any.
     if (!type.get_n_children) return;
-    type.get_n_children = [](AtkObject* object) {
-        return CountDrawnChildren(object) + Base(object).get_n_children(object);
-    };
+    type.get_n_children = CountChildren;
     type.ref_child = RefChild;
 }
 
@@ -156,6 +183,9 @@ void InitWindowClass(void* data, void*)
 {
     InitViewClass(data, nullptr);
     ATK_OBJECT_CLASS(data)->get_role = GetWindowRole;
+    ATK_OBJECT_CLASS(data)->get_attributes = [](AtkObject* object) {
+        return IsGone(object) ? nullptr : Base(object).get_attributes(object);
+    };
 }
 
 // ---------------------------------------------------------------------- Client areas
@@ -231,6 +261,62 @@ void InitButtonAction(void* data, void*)
     static_cast<AtkActionIface*>(data)->do_action = ClickLater;
 }
 
+// ---------------------------------------------------------------------- Scroll bars and sliders
+
+AtkValueIface& BaseValue(AtkValue* object)
+{
+    return *static_cast<AtkValueIface*>(g_type_interface_peek_parent(ATK_VALUE_GET_IFACE(object)));
+}
+
+/// The bus keeps the scroll bars of closed lists, and GTK looks at them without asking whether they are
+/// there.
+void InitBarValue(void* data, void*)
+{
+    AtkValueIface& value = *static_cast<AtkValueIface*>(data);
+    value.get_value_and_text = [](AtkValue* object, double* number, char** text) {
+        *number = 0;
+        if (text) *text = nullptr;
+        if (!IsGone(object)) BaseValue(object).get_value_and_text(object, number, text);
+    };
+    value.get_range = [](AtkValue* object) {
+        return IsGone(object) ? atk_range_new(0, 0, nullptr) : BaseValue(object).get_range(object);
+    };
+    value.get_increment = [](AtkValue* object) {
+        return IsGone(object) ? 0 : BaseValue(object).get_increment(object);
+    };
+}
+
+// ---------------------------------------------------------------------- GTK's own lists
+
+void InitListCellClass(void* data, void*)
+{
+    ATK_OBJECT_CLASS(data)->ref_relation_set = [](AtkObject* object) {
+        return IsGone(object) ? atk_relation_set_new() : Base(object).ref_relation_set(object);
+    };
+}
+
+/// GTK has nothing at all where a cell has no header, and the bus expects a list.
+void InitListCell(void* data, void*)
+{
+    static_cast<AtkTableCellIface*>(data)->get_row_header_cells = [](AtkTableCell*) {
+        return g_ptr_array_new();
+    };
+}
+
+/// Before its page is first shown, the list has no place on the screen.
+void InitListCellPlace(void* data, void*)
+{
+    static_cast<AtkComponentIface*>(data)->get_extents = [](AtkComponent* cell, int* x, int* y, int* width,
+                                                            int* height, AtkCoordType coordinates) {
+        GtkWidget* list = gtk_accessible_get_widget(GTK_ACCESSIBLE(cell));
+        *x = *y = *width = *height = -1;
+        if (!list || !gtk_widget_get_realized(list)) return;
+        auto* base =
+            static_cast<AtkComponentIface*>(g_type_interface_peek_parent(ATK_COMPONENT_GET_IFACE(cell)));
+        base->get_extents(cell, x, y, width, height, coordinates);
+    };
+}
+
 // ---------------------------------------------------------------------- Types
 
 GType Derive(GType accessible, const char* name, GClassInitFunc init)
@@ -249,9 +335,10 @@ GtkWidgetClass* UseFor(GType widget, GType accessible)
     return widgetClass;
 }
 
-GtkWidgetClass* InstallButton(GType widget, GType accessible, const char* name)
+GtkWidgetClass* InstallButton(GType widget, GType accessible, const char* name,
+                              GClassInitFunc init = InitViewClass)
 {
-    const GType type = Derive(accessible, name, InitViewClass);
+    const GType type = Derive(accessible, name, init);
     AddInterface(type, ATK_TYPE_ACTION, InitButtonAction);
     return UseFor(widget, type);
 }
@@ -320,15 +407,32 @@ void InstallViews()
         g_type_class_ref(widget);
 
     UseFor(clientArea, DeriveArea("VyxjpArea"));
-    InstallButton(GTK_TYPE_RADIO_BUTTON, GTK_TYPE_RADIO_BUTTON_ACCESSIBLE, "VyxjpRadioButton");
+    InstallButton(GTK_TYPE_RADIO_BUTTON, GTK_TYPE_RADIO_BUTTON_ACCESSIBLE, "VyxjpRadioButton",
+                  [](void* data, void*) {
+                      InitViewClass(data, nullptr);
+                      ATK_OBJECT_CLASS(data)->ref_relation_set = RefRadioRelations;
+                  });
     gtk_widget_class_set_accessible_role(
         InstallButton(GTK_TYPE_CHECK_BUTTON, GTK_TYPE_TOGGLE_BUTTON_ACCESSIBLE, "VyxjpCheckBox"),
         ATK_ROLE_CHECK_BOX);
     InstallButton(GTK_TYPE_BUTTON, GTK_TYPE_BUTTON_ACCESSIBLE, "VyxjpButton");
     UseFor(GTK_TYPE_WINDOW, Derive(GTK_TYPE_WINDOW_ACCESSIBLE, "VyxjpWindow", InitWindowClass));
+    UseFor(GTK_TYPE_LABEL, Derive(GTK_TYPE_LABEL_ACCESSIBLE, "VyxjpLabel", InitViewClass));
     UseFor(GTK_TYPE_ENTRY, Derive(GTK_TYPE_ENTRY_ACCESSIBLE, "VyxjpEntry", InitViewClass));
     UseFor(GTK_TYPE_TEXT_VIEW, Derive(GTK_TYPE_TEXT_VIEW_ACCESSIBLE, "VyxjpText", InitViewClass));
     UseFor(GTK_TYPE_FRAME, Derive(GTK_TYPE_FRAME_ACCESSIBLE, "VyxjpFrame", InitViewClass));
-    UseFor(GTK_TYPE_SCALE, Derive(GTK_TYPE_SCALE_ACCESSIBLE, "VyxjpSlider", InitViewClass));
+    for (const auto& [widget, accessible, name] :
+         {std::tuple(GTK_TYPE_SCALE, GTK_TYPE_SCALE_ACCESSIBLE, "VyxjpSlider"),
+          std::tuple(GTK_TYPE_SCROLLBAR, GTK_TYPE_RANGE_ACCESSIBLE, "VyxjpScrollBar")}) {
+        const GType bar = Derive(accessible, name, InitViewClass);
+        AddInterface(bar, ATK_TYPE_VALUE, InitBarValue);
+        UseFor(widget, bar);
+    }
+
+    const GType cell = Derive(GTK_TYPE_TEXT_CELL_ACCESSIBLE, "VyxjpListCell", InitListCellClass);
+    AddInterface(cell, ATK_TYPE_TABLE_CELL, InitListCell);
+    AddInterface(cell, ATK_TYPE_COMPONENT, InitListCellPlace);
+    gtk_cell_renderer_class_set_accessible_type(
+        GTK_CELL_RENDERER_CLASS(g_type_class_ref(GTK_TYPE_CELL_RENDERER_TEXT)), cell);
 }
 }  // namespace accessibility
