@@ -64,6 +64,7 @@ public:
     {
         if (!m_isThere) m_cover = GetNew(MM_IMPOSED_COVER);
         KeyValues size = GetSizeOfBooklet();
+        const String paper = GetSize(size);
         if ((Has(changed, Key::QZCoverSizePCMID) || Has(changed, Key::QZCoverSizePCSizeName)) &&
             HasOtherMedium())
             TakeMedium(m_values[Key::QZCoverSizePCMID], size);
@@ -79,6 +80,7 @@ public:
         (m_isWrapped ? m_mixedMedia.m_backCoverProperties : m_mixedMedia.m_frontCoverProperties) = m_cover;
         m_mixedMedia.UpdateCoverSetting(m_isWrapped ? MM_FRONT_COVER : MM_BACK_COVER, false);
         m_mixedMedia.UpdateCoverSetting(kind, true);
+        m_mixedMedia.m_booklet.paper = paper;
         return GetSettings(false);
     }
 
@@ -177,9 +179,21 @@ private:
         const bool isCut = m_values.session.IsSlitterInstalled();
         if (m_isWrapped || (m_model.IsSaddleCoverSizeSameAsBodySize() && !isCut)) return false;
         long width = 0, height = 0, pageWidth = 0, pageHeight = 0;
-        return isCut ||
-               (Measure(GetSize(m_cover), width, height) && Measure(GetSize(pages), pageWidth, pageHeight) &&
-                width >= pageWidth && height >= pageHeight);
+        const bool isLargeEnough = Measure(GetSize(m_cover), width, height) &&
+                                   Measure(GetSize(pages), pageWidth, pageHeight) && width >= pageWidth &&
+                                   height >= pageHeight;
+        return isLargeEnough || (isCut && !HadSizeOfPages());
+    }
+
+    /// It was as large as the pages were, so nobody has asked for a smaller one.
+    bool HadSizeOfPages() const
+    {
+        KeyValue former(m_model.GetPaperSizeKey(), m_mixedMedia.m_booklet.paper);
+        if (former.value.empty()) m_model.GetJobControlDefaultSetting(m_values.job, former);
+        long width = 0, height = 0, formerWidth = 0, formerHeight = 0;
+        return !IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) &&
+               Measure(GetSize(m_cover), width, height) && Measure(former.value, formerWidth, formerHeight) &&
+               width == formerWidth && height == formerHeight;
     }
 
     void SetSize(const KeyValues& size)
@@ -289,7 +303,7 @@ private:
 /// The user has turned one kind of booklet into another, so that the entries were for other sheets.
 bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
 {
-    KeyValue former(Key::QZRIPBooklet, mixedMedia.m_booklet);
+    KeyValue former(Key::QZRIPBooklet, mixedMedia.m_booklet.type);
     if (former.value.empty()) values.Model().GetJobControlDefaultSetting(values.job, former);
     const auto before = BookletType::Find(former.value);
     const auto now = BookletType::Find(values[Key::QZRIPBooklet]);
@@ -302,7 +316,7 @@ KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSett
 {
     const bool drops = values.Model().m_iBMVersion >= kBookletMaker3 && values.isChoice &&
                        IsForOtherBooklet(values, mixedMedia);
-    mixedMedia.m_booklet = values[Key::QZRIPBooklet];
+    mixedMedia.m_booklet.type = values[Key::QZRIPBooklet];
     if (!drops) return {};
     mixedMedia.ClearSettings(true);
     return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};

@@ -197,12 +197,24 @@ bool UIContainer_X::CloseDropDown()
     return CNPopup::CancelTopmost();
 }
 
+namespace
+{
+/// There, or in what is around it.
+UIBase_X* FindControl(wxWindow* container, const String& key)
+{
+    for (wxWindow* window = container; window && !window->IsTopLevel(); window = window->GetParent())
+        if (auto* around = dynamic_cast<UIContainer_X*>(window))
+            if (UIBase_X* control = around->GetUIBaseFromKeyword(key, 0)) return control;
+    return nullptr;
+}
+}  // namespace
+
 wxString UIContainer_X::GetDisabledToolTip(const Strings& keys)
 {
     Strings names{String()};
     Strings values{UILanguageManager::Localize(L"This UI is disabled, because of :")};
     for (const String& key : keys) {
-        UIBase_X* control = GetUIBaseFromKeyword(key, 0);
+        UIBase_X* control = FindControl(this, key);
         if (!control) continue;
         const String& name = control->GetDisplayName();
         names.push_back(name.empty() ? name : String(name + UILanguageManager::Localize(L": ")));

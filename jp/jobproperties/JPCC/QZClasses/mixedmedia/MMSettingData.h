@@ -253,8 +253,16 @@ public:
     KeyValues m_backCoverProperties;
     std::shared_ptr<MMEntries> m_initialEntries;
     MMEntries m_entries;
-    /// The option of the booklet type that the entries are for. Empty: the one with which the job came.
-    String m_booklet;
+    /// The booklet that the entries are for. Empty: the one with which the job came.
+    struct Booklet {
+        String type;
+        /// An option, or the lengths of a custom size.
+        String paper;
+
+        bool operator==(const Booklet& other) const { return type == other.type && paper == other.paper; }
+        bool operator!=(const Booklet& other) const { return !(*this == other); }
+    };
+    Booklet m_booklet;
     uint64_t m_lastPage = QZMMRange::kNoLimit;
     uint64_t m_lastSheet = QZMMRange::kNoLimit;
     /// Ranges are those counted in sheets.

@@ -12,6 +12,9 @@
 
 namespace
 {
+constexpr wchar_t kCutAndStack[] = L"Speed";
+constexpr wchar_t kRepeat[] = L"Double";
+
 /// The booklet types that are none.
 class GangupType : public JPUIBaseControl
 {
@@ -24,7 +27,7 @@ public:
         Model().GetControlOptionKeys(m_strKey, options);
         Strings names;
         for (const String& option : options) {
-            if (!IsOneOf(option, {L"Speed", L"Double"})) continue;
+            if (!IsOneOf(option, {kCutAndStack, kRepeat})) continue;
             m_options.push_back(option);
             names.emplace_back();
             Model().GetControlOptionName(m_strKey, option, names.back());
@@ -77,11 +80,11 @@ public:
 BmUIGangupPrint::BmUIGangupPrint(long session, wxWindow* parent)
     : BmGroupControlBase(session, parent, KeyValue(L"GangupPrint"))
 {
-    m_type = Add(new GangupType(m_sessionId, this));
+    auto* type = Add(new GangupType(m_sessionId, this));
     m_picture = new BookletPicture(this);
     auto* head = new wxBoxSizer(wxHORIZONTAL);
     head->Add(m_picture, 0, wxRIGHT, Spacing::Margin);
-    head->Add(m_type, 0, wxALIGN_CENTER_VERTICAL);
+    head->Add(type, 0, wxALIGN_CENTER_VERTICAL);
     GetSizer()->Add(head, 0, wxALL, Spacing::Margin);
     AddBlock<PaperBlock>();
     AddBlock<SheetBlock>();
@@ -90,6 +93,6 @@ BmUIGangupPrint::BmUIGangupPrint(long session, wxWindow* parent)
 void BmUIGangupPrint::ShowUIs()
 {
     BmGroupControlBase::ShowUIs();
-    m_picture->ShowGangUp(
-        {m_type->GetUISelection() > 0, Model().GetSetting(Key::QZDuplex), Session().IsLandscapeJob()});
+    m_picture->ShowGangUp({Model().GetSetting(Key::QZRIPBooklet) == kRepeat,
+                           Model().GetSetting(Key::QZDuplex), Session().IsLandscapeJob()});
 }

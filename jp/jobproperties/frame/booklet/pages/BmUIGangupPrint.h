@@ -16,6 +16,5 @@ public:
     void GetUIControlKeys(Strings& /*keys*/, bool /*withSubGroupMarkers*/ = false) override {}
 
 private:
-    JPUIBase* m_type = nullptr;
     BookletPicture* m_picture = nullptr;
 };

@@ -175,6 +175,20 @@ TEST_F(Covers, TheEntryFollowsTheMediumUntilThePagesOutgrowIt)
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "-1");
 }
 
+TEST_F(Covers, OnlyOneThatWasMeantToBeSmallerStaysSoForTheSlitter)
+{
+    Open({"101"});
+    Change({QZRIPBooklet, "TwoUp"});
+    for (const char* size : {"A3", "12x18"}) {
+        Change({PageSize, size});
+        EXPECT_EQ(GetEntry(PageSize), size);
+    }
+    Change({QZCoverSizePCMID, "12"});
+    EXPECT_EQ(GetEntry(PageSize), "A3") << "its medium";
+    Change({PageSize, "SRA3"});
+    EXPECT_EQ(GetEntry(PageSize) + " " + GetEntry(QZPCMID), "A3 12");
+}
+
 TEST_F(Covers, TheBookletFollowsAnEditedEntry)
 {
     Open({"106"});

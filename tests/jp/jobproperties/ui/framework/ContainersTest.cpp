@@ -51,6 +51,18 @@ TEST_F(Containers, ADisabledControlSaysWhatDisablesIt)
     EXPECT_THAT(type->GetDisabledKeys(), IsEmpty());
 }
 
+TEST_F(Containers, WhatDisablesAControlMayStandInTheOuterOne)
+{
+    Open({"102"});
+    Make<JPUIChoice>(Key::QZDuplex, UIFlag::Row);
+    auto* inner = new Group(Slot(), &Container());
+    auto* type = inner->Make<JPUIChoice>(Key::QZMediaType, UIFlag::Row);
+    Show();
+    type->EnableUI(false);
+    type->SetDisabledKeys({Key::QZDuplex});
+    EXPECT_THAT(type->GetToolTipText().utf8_string(), testing::HasSubstr("Duplex: "));
+}
+
 TEST_F(Containers, TheOuterOneScrollsForWheelAndTabAndMakesRoom)
 {
     Open({"101"});

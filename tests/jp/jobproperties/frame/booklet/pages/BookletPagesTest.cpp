@@ -1,6 +1,7 @@
 // Booklets and gang-up printing, set up on the Layout page as a person would.
 
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/booklet/pictures/BookletPicture.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
 
@@ -111,6 +112,23 @@ TEST_F(BookletPages, WhatAWideWindowMakesLaterStandsInLine)
         };
         EXPECT_EQ(left(Key::QZBookAutoSpine), left(Key::QZBookScaling));
         EXPECT_EQ(left(Key::QZBookCoverSize), left(Key::QZBookScaling));
+    });
+}
+
+TEST_F(BookletPages, AGangUpJobOpensWithThePictureOfItsType)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZRIPBooklet": "Double"}}})");
+    OnLayout({"101"}, [&](Driver& window) {
+        const auto getPicture = [&] {
+            const wxImage image = window.All<BookletPicture>().at(0)->GetBitmap().ConvertToImage();
+            return std::string(reinterpret_cast<char*>(image.GetData()),
+                               3 * image.GetWidth() * image.GetHeight());
+        };
+        const std::string opened = getPicture();
+        window.Choose(Key::QZRIPBooklet, "Gang-up, cut and stack");
+        EXPECT_TRUE(getPicture() != opened);
+        window.Choose(Key::QZRIPBooklet, "Gang-up, step and repeat");
+        EXPECT_TRUE(getPicture() == opened);
     });
 }
 
