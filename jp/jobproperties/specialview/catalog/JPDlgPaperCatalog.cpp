@@ -76,7 +76,10 @@ JPDlgPaperCatalog::JPDlgPaperCatalog(long session, wxWindow* parent, const JPPap
         m_pList->Bind(type, [this](wxListEvent&) { UpdateOKButton(); });
     m_pList->Bind(wxEVT_LIST_ITEM_ACTIVATED, [this](wxListEvent&) {
         const int row = m_pList->GetSelectedRow();
-        if (row >= 0 && !m_table.CanChoose(row)) ExplainConflict(m_table.GetRow(row).key);
+        if (m_table.CanChoose(row))
+            OnUIEvents(wxID_OK);
+        else if (row >= 0)
+            ExplainConflict(m_table.GetRow(row).key);
     });
     m_pList->SelectRow(m_table.FindRow(selection));
     UpdateOKButton();

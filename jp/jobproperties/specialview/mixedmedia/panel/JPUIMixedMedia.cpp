@@ -64,6 +64,9 @@ JPUIMixedMedia::JPUIMixedMedia(MixedMediaEditor& editor, wxWindow* parent, Place
         event.Skip();
         if (!wxGetMouseState().LeftIsDown()) UIBase_X::MakeVisible(GetControlContainer(), m_list);
     });
+    m_list->Bind(wxEVT_LIST_ITEM_ACTIVATED, [this](wxListEvent&) {
+        if (CanEdit(m_list->GetSelectedEntries())) Run(Edit);
+    });
     CreateButtons();
     if (place == Place::Booklet) {
         m_strip = MakeSheetStrip(editor, this, [this](SheetStrip::Command command) {

@@ -289,10 +289,24 @@ TEST_F(Journeys, TheCatalogExplainsOneMediumAndGivesAnother)
             InDialog([] { PressKey(WXK_RETURN); }, Hit(WXK_RETURN));
             EXPECT_EQ(Setting(Key::QZPCMID) + Setting(Key::QZDuplex), "-1TopTop");
             Keyboard::MoveTo(list, "Coated gloss 170, A4", kNames);
-            catalog.Press("OK");
+            PressKey(WXK_RETURN);
         });
     });
     ExpectOutgoing({{"QZPCMID", "22"}, {"QZMediaType", "Gloss"}, {"QZDuplex", "TopTop"}});
+}
+
+TEST_F(Journeys, ReturnOpensAnEntryOfMixedMedia)
+{
+    const auto steps = [&](const Keyboard& keys) {
+        keys.OpenPage("Media");
+        const CNListCtrl& entries = *keys.sees.All<CNListCtrl>().at(0);
+        Keyboard::TabTo(&entries);
+        Keyboard::MoveTo(entries, "17-24");
+        InDialog([] { PressKey(WXK_RETURN); }, Hit(WXK_ESCAPE));
+        EXPECT_EQ(entries.GetItemText(entries.GetAccessibleCurrentRow()), "17-24");
+        PressKey(WXK_ESCAPE);
+    };
+    EXPECT_EQ(Work({"102"}, steps), JP_RETURN_CANCELLED);
 }
 
 TEST_F(Journeys, APresetIsSavedRenamedExportedDeletedAndImported)
