@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace
 {
@@ -128,8 +129,8 @@ void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
         return !job.m_bReadOnlyJob && !job.m_bArchived && (canEndTrim || !job.m_bTrimmerCrossProcess);
     });
     GetJobsControlEnabled(jobs, model.GetPaperSizeKey(), answers);
-    if (std::count(answers.begin(), answers.end(), true) > 0)
-        SetJobsControlEnabled(jobs, model.GetPaperSizeKey(), anyPaper);
+    std::transform(answers.begin(), answers.end(), anyPaper.begin(), answers.begin(), std::logical_and<>());
+    SetJobsControlEnabled(jobs, model.GetPaperSizeKey(), answers);
     if (model.GetNumberPaperCatalogItems() != 0) SetJobsControlEnabled(jobs, Key::QZPCMID, anyPaper);
 
     // What a kind of host takes away or keeps.

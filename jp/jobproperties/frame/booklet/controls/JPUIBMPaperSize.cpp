@@ -314,9 +314,10 @@ void JPUIBMPaperSize::WriteBeside()
 void JPUIBMPaperSize::UpdateControlSetting()
 {
     WriteBeside();
-    const KeyValues beside = std::exchange(m_beside, {});
-    if (StrUtl::FindKey(beside, Key::QZPCMID, false) >= 0)
-        SettingRules(Session()).FollowChange({Key::QZPCMID}, {});
+    Strings beside = KeysOf(std::exchange(m_beside, {}));
+    if (Has(beside, Key::QZPCMID))
+        StrUtl::AppendKeys(SettingRules(Session()).FollowChange({Key::QZPCMID}, {}), beside, true);
+    ShowInOthers(beside);
     JPUIMediaComboBox::UpdateControlSetting();
     ShowMediumText(m_papers->GetMediumText());
 }

@@ -152,7 +152,6 @@ bool JPUIMediaComboBox::ToleratesRefusals(const KeyValues& refused)
     // For a driver that is the size of the document, which no medium fixes.
     if (Session().GetUiType().driver && refused.size() == 1 && refused.front().key == Key::PageSize)
         return true;
-    if (Session().GetServer().IsRipToDocFeatureSupported()) return false;
 
     const auto dialogOn = DialogOn();
     ShowWarning(

@@ -631,6 +631,7 @@ TEST_F(FamilyBookletPapers, AMediumOfTheMediaPageCanBeReplaced)
         EXPECT_EQ(Setting(PageSize), "Letter");
         EXPECT_EQ(Setting(QZPCMID), "-1");
         window.Press("Media");
+        EXPECT_EQ(window.Shown(QZPCMID), "None defined");
         EXPECT_TRUE(window.IsEnabled(QZMediaType));
         window.Press("OK");
     });

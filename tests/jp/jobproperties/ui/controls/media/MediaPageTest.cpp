@@ -96,16 +96,21 @@ TEST_F(MediaPage, AMediumBringsItsSettings)
 
 TEST_F(MediaPage, AnImposedJobTakesMediaInTheSizeOfItsSheets)
 {
-    sample.Set("server.json", "/features/RIP_TO_DOCUMENT_SIZE", "\"NO\"");
-    Edit({"110"}, [&](Driver& window) {
-        window.Choose(Key::QZPCMID, "Coated gloss 170, A4");
-        EXPECT_EQ(window.Shown(Key::QZPCMID), "None defined");
-        ASSERT_EQ(dialogs.messages.size(), 1u);
-        EXPECT_TRUE(dialogs.messages[0].text.Contains("must match the sheet size"));
-        window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
-        EXPECT_EQ(window.Shown(Key::QZMediaType), "Coated, gloss");
-    });
-    EXPECT_EQ(Outgoing("QZPCMID"), "21");
+    for (const JobIds& jobs : {JobIds{"110"}, JobIds{"110", "101"}}) {
+        SCOPED_TRACE(jobs.size());
+        dialogs.messages.clear();
+        Edit(jobs, [&](Driver& window) {
+            window.Choose(Key::QZPCMID, "Coated gloss 170, A4");
+            EXPECT_EQ(window.Shown(Key::QZPCMID), "None defined");
+            ASSERT_EQ(dialogs.messages.size(), 1u);
+            EXPECT_TRUE(dialogs.messages[0].text.Contains("must match the sheet size"));
+            if (jobs.size() > 1) return;
+            window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
+            EXPECT_EQ(window.Shown(Key::QZMediaType), "Coated, gloss");
+        });
+        EXPECT_EQ(JobSetting(0, Key::PageSize), "SRA3");
+        EXPECT_EQ(JobSetting(0, Key::QZPCMID), jobs.size() > 1 ? "-1" : "21");
+    }
 }
 
 TEST_F(MediaPage, AMediumOfACustomSizeShowsItAndAnotherSizeDropsTheMedium)
