@@ -15,6 +15,7 @@
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
+#include "jp/jobproperties/ui/widgets/FieldLook.h"
 #include "jp/jobproperties/ui/widgets/buttons/CNBitmapButtonBase.h"
 #include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
 
@@ -115,7 +116,7 @@ ChapterField* JPUIBookletMixedMedia::CreateChapterUI()
     m_chapters = Add(new ChapterField(m_editor, this));
     // The row fits the smallest window in German too.
     constexpr int kFieldWidth = 90;
-    m_chapters->GetTextCtrl()->SetMinSize({kFieldWidth, wxDefaultCoord});
+    m_chapters->GetTextCtrl()->SetMinSize({kFieldWidth, kFieldHeight});
     return m_chapters;
 }
 
@@ -130,8 +131,8 @@ wxSizer* JPUIBookletMixedMedia::CreateNavigation()
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     for (size_t step = 0; step < std::size(buttons); ++step) {
         if (static_cast<Step>(step) == Step::Next) {
-            m_number = new CNTextCtrl(this, wxID_ANY, wxDefaultPosition, wxSize(kPageFieldWidth, -1),
-                                      wxTE_PROCESS_ENTER);
+            m_number = new CNTextCtrl(this, wxID_ANY, wxDefaultPosition,
+                                      wxSize(kPageFieldWidth, kFieldHeight), wxTE_PROCESS_ENTER);
             CNTextCtrl::SetNumValidator(m_number, {});
             m_number->SetMaxLength(kPageDigits);
             accessibility::SetName(m_number, UILanguageManager::Localize(L"Go To"));

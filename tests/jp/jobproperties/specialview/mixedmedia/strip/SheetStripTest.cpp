@@ -7,6 +7,8 @@
 #include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
 #include "jp/jobproperties/specialview/mixedmedia/strip/JPUIBookletMixedMedia.h"
+#include "jp/jobproperties/ui/widgets/FieldLook.h"
+#include "jp/jobproperties/ui/widgets/fields/CNTextCtrl.h"
 #include "tests/windows/SessionTest.h"
 
 #include <gmock/gmock.h>
@@ -127,6 +129,8 @@ TEST_F(SheetStripTest, ItFollowsTheCoverOnItsPage)
         window.Press("Booklet");
         window.Choose(Key::QZRIPBooklet, "1-up Perfect");
         const JPUIPBMMLogic& strip = *window.All<JPUIPBMMLogic>().at(0);
+        for (const wxWindow* field : window.All<CNTextCtrl>())
+            EXPECT_EQ(field->GetSize().y, kFieldHeight) << "also where the page is already shown";
         window.Choose(Key::QZBookFrCover, "Outside");
         const int sheets = strip.GetAccessibleRowCount();
         window.Choose(Key::QZBookFrCover, "Both sides");
