@@ -125,11 +125,13 @@ std::optional<std::string> KeysGiveWhatTheWholeNumberGives(const Opening& openin
 std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, const Acts& acts)
 {
     // Once it is saved, a master of variable data cannot be changed, and what is left to the printer shows as
-    // what that does today. A window begins with its own unit, and a driver keeps its watermarks itself.
+    // what that does today. A window begins with its own unit, and a driver keeps its watermarks itself. Only
+    // some printers ask for a login.
     const auto isShownOtherwise = [&](const Act& act) {
         if (opening.host == JP_SCOPE_DRIVER && act.page == "Job Stamps") return true;
         return act.target == "*QZCreateMaster" || act.target == "Create master" ||
-               act.target == "*QZImageUnit" || act.value == "Printer's default";
+               act.target == "*QZImageUnit" || act.target == "*QZUserAuthPwd" ||
+               act.value == "Printer's default";
     };
     if (std::any_of(acts.begin(), acts.end(), isShownOtherwise)) return std::nullopt;
     Trial trial(opening);
@@ -167,14 +169,20 @@ unsigned Number(const char* variable, unsigned otherwise)
     return value ? std::stoul(value) : otherwise;
 }
 
+const std::map<JPUIScope, std::string> kHosts = {
+    {JP_SCOPE_APPLICATION, "JP_SCOPE_APPLICATION"},
+    {JP_SCOPE_DRIVER, "JP_SCOPE_DRIVER"},
+    {JP_SCOPE_VIRTUAL_PRINTER, "JP_SCOPE_VIRTUAL_PRINTER"},
+    {JP_SCOPE_PRESET, "JP_SCOPE_PRESET"},
+};
+
 std::string Tell(const Case& row)
 {
     std::string jobs;
     for (const std::string& job : row.opening.jobs)
         jobs += (jobs.empty() ? "\"" : ", \"") + job + "\"";
     const Opening& opening = row.opening;
-    const std::string host = opening.host == JP_SCOPE_DRIVER ? "JP_SCOPE_DRIVER" : "JP_SCOPE_APPLICATION";
-    return "{{\"" + opening.address + "\", {" + jobs + "}, " + host +
+    return "{{\"" + opening.address + "\", {" + jobs + "}, " + kHosts.at(opening.host) +
            (opening.leavesColorToPrinter ? ", true" : "") + "}, {" + Tell(row.acts) + "}},\n";
 }
 
@@ -246,28 +254,53 @@ void Search(const Relation& relation, const std::vector<Opening>& openings, cons
     std::cout << compared << " compared\n";
 }
 
-const std::vector<Opening> kJobs = {
-    {"sample", {"101"}},          {"sample", {"102"}},          {"sample", {"103"}},
-    {"sample", {"105"}},          {"sample", {"106"}},          {"sample", {"107"}},
-    {"sample", {"108"}},          {"sample", {"109"}},          {"sample", {"110"}},
-    {"sample-families", {"102"}}, {"sample-families", {"106"}}, {"sample-studio", {"204"}},
-    {"sample-printing", {"106"}}, {"sample-studio", {"202"}},   {"sample", {"101"}, JP_SCOPE_DRIVER},
+struct Server {
+    std::string address;
+    std::vector<std::string> jobs;
 };
+// The profiles of job 111 are gone from the server. Beside others, it keeps them where it would get new ones.
+const std::vector<std::string> kSampleJobs = {"101", "102", "103", "104", "105",
+                                              "106", "107", "108", "109", "110"};
+const std::vector<Server> kServers = {
+    {"sample", kSampleJobs},
+    {"sample-families", kSampleJobs},
+    {"sample-printing", kSampleJobs},
+    {"sample-studio", {"201", "202", "203", "204", "205"}},
+};
+
+std::vector<Opening> Jobs()
+{
+    std::vector<Opening> openings;
+    for (const auto& [address, jobs] : kServers)
+        for (const std::string& job : jobs)
+            for (const auto& [host, name] : kHosts)
+                openings.push_back({address, {job}, host});
+    return openings;
+}
+
+std::vector<Opening> Pairs()
+{
+    std::vector<Opening> openings;
+    for (const auto& [address, jobs] : kServers)
+        for (const std::string& first : jobs)
+            for (const std::string& second : jobs)
+                if (first != second) openings.push_back({address, {first, second}});
+    return openings;
+}
+
+std::vector<Opening> JobsAndPairs()
+{
+    std::vector<Opening> all = Jobs();
+    const std::vector<Opening> pairs = Pairs();
+    all.insert(all.end(), pairs.begin(), pairs.end());
+    return all;
+}
+
 /// Much follows from the lengths of a book.
-const std::vector<Opening> kJobsWithLengths = {
+const std::vector<Opening> kBooks = {
     {"sample", {"106"}},          {"sample", {"105"}},          {"sample", {"106", "105"}},
     {"sample-families", {"106"}}, {"sample-printing", {"106"}},
 };
-const std::vector<Opening> kPairs = {
-    {"sample", {"101", "102"}}, {"sample", {"102", "106"}}, {"sample", {"105", "106"}},
-    {"sample", {"105", "102"}}, {"sample", {"107", "108"}}, {"sample-families", {"106", "102"}},
-};
-std::vector<Opening> JobsAndPairs()
-{
-    std::vector<Opening> all = kJobs;
-    all.insert(all.end(), kPairs.begin(), kPairs.end());
-    return all;
-}
 }  // namespace
 
 TEST(Relations, CancelLeavesNothingChanged)
@@ -281,7 +314,7 @@ TEST(Relations, CancelLeavesNothingChanged)
 
 TEST(Relations, JobsTogetherGetWhatEachGetsAlone)
 {
-    Search(TogetherIsAsAlone, kPairs);
+    Search(TogetherIsAsAlone, Pairs());
 }
 
 TEST(Relations, APageThatWasVisitedMakesNoDifference)
@@ -293,7 +326,7 @@ TEST(Relations, ANumberTypedKeyByKeyGivesWhatTheWholeNumberGives)
 {
     // This enables the lengths from which most follows.
     const Act byFinishSize{Act::Choose, "Layout", "*QZBookTrimType", "By finish size"};
-    Search(KeysGiveWhatTheWholeNumberGives, kJobsWithLengths, {TypesLengthOfBook, 20, false, {byFinishSize}});
+    Search(KeysGiveWhatTheWholeNumberGives, kBooks, {TypesLengthOfBook, 20, false, {byFinishSize}});
 }
 
 TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)
