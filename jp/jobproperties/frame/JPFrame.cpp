@@ -137,9 +137,9 @@ void JPFrame::CreateMixedMediaContent(wxLanguage language)
 
 int JPFrame::GetSmallestWidth() const
 {
+    const int page = wxRound(ControlColumns::kPageWidth * platform::TextScale());
     return m_pBladeTool->GetBestSize().x +
-           std::max(
-               {int{ControlColumns::kPageWidth}, m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x});
+           std::max({page, m_pTopPanel->GetBestSize().x, m_pCmdPanel->GetBestSize().x});
 }
 
 // ---------------------------------------------------------------------- Life

@@ -3,6 +3,7 @@
 #include "LookParts.h"
 #include "jp/platform/Locale.h"
 
+#include <algorithm>
 #include <gtk/gtk.h>
 
 #include <wx/button.h>
@@ -96,6 +97,12 @@ void platform::UseLibraryLook(wxWindow* top)
         AdaptControl(event.GetWindow());
         event.Skip();
     });
+}
+
+double platform::TextScale()
+{
+    constexpr double kUsualResolution = 96;
+    return std::max(1.0, gdk_screen_get_resolution(gdk_screen_get_default()) / kUsualResolution);
 }
 
 wxColour platform::LookColor(wxSystemColour color)

@@ -26,6 +26,9 @@ constexpr double FontPoints(double size)
     return size * 0.75;
 }
 
+/// How much larger than usual the desktop wants its texts.
+double TextScale();
+
 /// For drawing code, in place of the desktop's color.
 wxColour LookColor(wxSystemColour color);
 

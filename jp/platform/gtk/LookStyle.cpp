@@ -1,14 +1,15 @@
 #include "LookParts.h"
 
 // The rules name node types, never all nodes: a font or color set on one control stands on that control's
-// own node and wins there.
+// own node and wins there. Points grow with the texts of the desktop, and pixels don't: 8.25pt are the 11
+// pixels of FontPoints.
 const char* const platform::kLibraryStyle = R"css(
 .vyxjp, .vyxjp dialog, .vyxjp notebook > stack, .vyxjp notebook > header {
     background-color: #ececec; background-image: none; color: black;
 }
 .vyxjp label, .vyxjp button, .vyxjp entry, .vyxjp spinbutton, .vyxjp checkbutton, .vyxjp radiobutton,
 .vyxjp combobox, .vyxjp cellview, .vyxjp textview, .vyxjp treeview, .vyxjp list, .vyxjp menuitem {
-    font-size: 11px; color: black; text-shadow: none; -gtk-icon-shadow: none;
+    font-size: 8.25pt; color: black; text-shadow: none; -gtk-icon-shadow: none;
 }
 /* A theme would let the font glide to that size, and each step on the way is a new font that the process keeps.
    It would also let the marks of a new page fade in. */

@@ -41,7 +41,8 @@ bool JPDialogBox::Layout()
 void JPDialogBox::Place()
 {
     const JPUIConfig& config = GetControlData(m_sessionId)->GetUIConfig();
-    const wxSize smallest(m_pFrame->GetSmallestWidth(), kSmallestHeight);
+    const wxSize screen = wxDisplay(this).GetClientArea().GetSize() - kDecoration;
+    const wxSize smallest(std::min(m_pFrame->GetSmallestWidth(), screen.x), kSmallestHeight);
     SetMinSize(smallest);
     wxSize size = config.m_mainSize;
     size.IncTo(smallest);

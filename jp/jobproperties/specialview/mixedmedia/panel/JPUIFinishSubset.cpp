@@ -19,9 +19,10 @@ constexpr int kTextWidth = 500;
 
 wxStaticText* CreateText(wxWindow* parent, wxString text, bool bold)
 {
-    auto* line = new wxStaticText(parent, wxID_ANY, text);
+    auto* line = new wxStaticText(parent, wxID_ANY, {});
     if (bold) line->SetFont(line->GetFont().Bold());
-    line->Wrap(kTextWidth);
+    UIText::SetMultiLinesLocale(line, text, kTextWidth);
+    line->SetLabel(text);
     return line;
 }
 }  // namespace
