@@ -49,7 +49,8 @@ extern "C" {
 #endif
 
 #define JPW_NO_SESSION (-1L) /* the handle names none, or its connection is not there */
-#define JPW_JOB_FAILED 1L    /* a job could not be read or saved, or the window could not be built */
+/* A job could not be read or saved, the window could not be built, or the server was lost while it ran. */
+#define JPW_JOB_FAILED 1L
 
 #define JPW_STATUS_OK 5100
 #define JPW_STATUS_CANCEL 5101

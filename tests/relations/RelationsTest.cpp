@@ -148,6 +148,29 @@ std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, cons
     return CompareTexts(shown, anew);
 }
 
+std::optional<std::string> AHostGivesTheSame(const Opening& opening, Acts acts)
+{
+    EraseIf(acts, [](const Act& act) { return act.target.compare(0, 1, "*") != 0 || act.page == "Summary"; });
+    if (acts.empty()) return std::nullopt;
+    std::optional<KeyValues> settings;
+    Trial::Jobs jobs;
+    {
+        Trial trial(opening);
+        const auto choose = [&](Driver& window) { settings = trial.Choose(window, acts); };
+        if (!trial.Work(choose) || !settings || settings->empty()) return std::nullopt;
+        jobs = trial.Reopen();
+    }
+    std::string written;
+    for (const KeyValue& setting : *settings)
+        written += (setting.key + "=" + setting.value + " ").utf8_string();
+    Trial host(opening);
+    const std::optional<bool> taken = host.SetAsHost(*settings);
+    if (!taken) return std::nullopt;
+    if (!*taken) return "a host is refused " + written;
+    const std::string changes = CompareTexts(jobs[0], host.Reopen()[0]);
+    return changes.empty() ? changes : "window -> host, that sets " + written + "\n" + changes;
+}
+
 /// Leaves out whatever the difference does not need, in ever smaller parts.
 void Shorten(Acts& acts, const std::function<bool()>& isStillDifferent)
 {
@@ -327,6 +350,11 @@ TEST(Relations, ANumberTypedKeyByKeyGivesWhatTheWholeNumberGives)
     // This enables the lengths from which most follows.
     const Act byFinishSize{Act::Choose, "Layout", "*QZBookTrimType", "By finish size"};
     Search(KeysGiveWhatTheWholeNumberGives, kBooks, {TypesLengthOfBook, 20, false, {byFinishSize}});
+}
+
+TEST(Relations, AHostsSettingGivesWhatTheSameChoiceInTheWindowGives)
+{
+    Search(AHostGivesTheSame, kJobs);
 }
 
 TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)

@@ -1,5 +1,6 @@
 #include "Trial.h"
 
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
@@ -100,6 +101,38 @@ std::string Trial::Do(const Driver& window, const Acts& acts)
     return fates;
 }
 
+std::optional<KeyValues> Trial::Choose(const Driver& window, const Acts& acts)
+{
+    KeyValues settings;
+    for (const Act& act : acts) {
+        Turn(act.page);
+        if (!window.Has(wxString::FromUTF8(act.target))) return std::nullopt;
+        Strings keys;
+        window.Find(wxString::FromUTF8(act.target))->GetKeys(keys);
+        const JobSnapshot before(Model());
+        if (Do(window, {act}) != "d" || m_answers > 0) return std::nullopt;
+        for (const String& key : before.GetChanges()) {
+            if (!Has(keys, key)) continue;
+            KeyValue& setting = settings.emplace_back(key, Model().GetSetting(key));
+            Model().ConvertSettingFromUI(setting.key, setting.value);
+        }
+    }
+    return settings;
+}
+
+std::optional<bool> Trial::SetAsHost(const KeyValues& settings)
+{
+    OpenSession(m_opening.jobs, m_opening.host);
+    const String job = wxString::FromUTF8(m_opening.jobs.front());
+    for (const KeyValue& setting : settings) {
+        bool constrained = false;
+        Model().IsControlOptionConstrained(setting, constrained);
+        if (constrained) return std::nullopt;
+        if (!Session().SetPICJobSetting(job.wc_str(), setting)) return false;
+    }
+    return Session().SaveJobs() && sample.Send();
+}
+
 char Trial::DoOne(const Driver& window, Act& act)
 {
     if (act.page.empty() || !cancelsFirst) return DoOnce(window, act);
@@ -166,6 +199,7 @@ Texts Trial::ReadPages() const
 
 void Trial::Answer(wxDialog& dialog)
 {
+    ++m_answers;
     const Driver inside(&dialog);
     const auto press = [&](const char* label) {
         wxWindow* button = inside.FindButton(label);

@@ -30,6 +30,9 @@ public:
     /// the answer.
     Acts Explore(const ui_test::Driver& window, Random& random, int count, bool (*isWanted)(const Act&),
                  const Acts& first);
+    /// What the acts, all on keywords, have chosen, as a host would write it; none if one was not done or has
+    /// opened a dialog.
+    std::optional<KeyValues> Choose(const ui_test::Driver& window, const Acts& acts);
     /// One letter for each: done, refused (a message, a conflict without a way out, a dialog that does not
     /// take its OK), or not possible.
     std::string Do(const ui_test::Driver& window, const Acts& acts);
@@ -42,6 +45,10 @@ public:
     ui_test::Texts JobNow(int job) const;
     /// After the window, read from the server by new sessions.
     Jobs Reopen();
+
+    /// Without the window; false when a setting is refused. Nothing where it has a conflict: some are solved
+    /// in the window without a question.
+    std::optional<bool> SetAsHost(const KeyValues& settings);
 
     /// Texts are pasted, not typed key by key.
     bool pastes = false;
@@ -73,5 +80,6 @@ private:
     /// So many dialogs of an act end with their OK. Those that they open are not counted.
     int m_confirmations = kAll;
     bool m_cancelled = false;
+    int m_answers = 0;
     int m_depth = 0;
 };

@@ -253,11 +253,14 @@ bool JPUISession::SwitchForHost(const KeyValue& request)
 /// An option, the lengths of a custom size, or nothing for the size of the document.
 bool JPUISession::SetPICPageSize(const String& size)
 {
-    const String wanted = size.empty() ? GetJobDocumentSize(kSelectedJobs) : size;
+    String wanted = size.empty() ? GetJobDocumentSize(kSelectedJobs) : size;
+    // That option stands for the lengths that it shows.
+    if (wanted == kPageSize.customOption || wanted == kUserPageSize.customOption)
+        wanted = m_model.GetCustomPageSizeSetting(kSelectedJobs);
     String name;
     const QZControlInfo& printer = GetPrinterOfHostsJob();
     const bool custom = !wanted.empty() && printer.GetControlOptionName(Key::PageSize, wanted, name) < 0;
-    if (custom && !size.empty() && !printer.IsValidCustomSizeSetting(size)) return false;
+    if (custom && !size.empty() && !printer.IsValidCustomSizeSetting(wanted)) return false;
     const KeyValue setting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted);
     return FollowHost({setting}, [&] {
         if (!ResolveSetResult(SetCheckedInEachJob(*this, setting))) return false;

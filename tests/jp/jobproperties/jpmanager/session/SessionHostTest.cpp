@@ -87,6 +87,11 @@ TEST_F(HostSession, APageSizeIsAnOptionOrTwoLengths)
     EXPECT_EQ(Value(Properties(L"101"), Key::CustomUserPageSize), "600.00 800.00");
     EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"A3"}));
     EXPECT_EQ(Value(Properties(L"101"), Key::QZUserPageSize), "A3");
+    for (const KeyValue& shown : {KeyValue(Key::PageSize, L"CustomPageSize0"),
+                                  KeyValue(Key::QZUserPageSize, L"CustomUserPageSize0")}) {
+        EXPECT_TRUE(session->SetPICJobSetting(L"101", shown));
+        EXPECT_EQ(Value(Properties(L"101"), Key::CustomUserPageSize), "600.00 800.00");
+    }
     EXPECT_FALSE(session->SetPICJobSetting(L"101", {L"*QZNothing", L"True"}));
     SDMList list;
     EXPECT_FALSE(session->GetPICJobProperties(L"999", list.Out()));
