@@ -8,6 +8,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <deque>
@@ -307,6 +308,10 @@ Strings SettingRules::FollowChangesSince(const Memory& before, bool isChoice) co
                 changedInJobs[job].push_back(setting.key);
         StrUtl::AppendKeys(changedInJobs[job], changed, true);
         settled[job] = KeysOf(settings);
+        // That names no paper, so a book may still get one that can be cut to it.
+        EraseIf(settled[job], [&, job = job](const String& key) {
+            return GetCompared(m_session, job, key) == kSameAsPageSize;
+        });
     }
     if (changed.empty()) return {};
     const Strings written = Follow(changedInJobs, settled, isChoice);

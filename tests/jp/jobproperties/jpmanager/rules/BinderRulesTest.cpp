@@ -1,5 +1,6 @@
 // Perfect-bound books on the press, whose binder trims. Lengths are thousandths of a point.
 #include "RulesTest.h"
+#include "jp/core/Lists.h"
 
 #include <gmock/gmock.h>
 
@@ -187,6 +188,20 @@ TEST_F(BinderRules, ABinderThatCutsOnlyTheFaceAsksForNothingElse)
     for (const wchar_t* key : {QZBookHeadTrimValue, QZBookFootTrimValue, QZBookTrimShift})
         EXPECT_EQ(GetRules().GetDisablingKeys(key), Strings{QZRIPBooklet}) << key;
     EXPECT_TRUE(GetRules().Allows(QZBookFaceTrimValue));
+}
+
+TEST_F(BinderRules, APresetWithoutAPaperOfItsOwnGetsOneThatCanBeCut)
+{
+    sample.Connect({SCOPE_DRIVER});
+    Open({"101"}, JP_SCOPE_DRIVER);
+    const KeyValues preset = {{QZPrintSize, "SameAsPageSize"},  {QZRIPBooklet, "WrapCoverBookL"},
+                              {QZBookTrimType, "TrimByFinish"}, {QZBookCoverSize, "13x19"},
+                              {QZBookFinishWidth, "841890"},    {QZBookFinishHeight, "595270"}};
+    const SettingRules::Memory before = GetRules().Remember(KeysOf(preset));
+    Set(preset);
+    GetRules().FollowChangesSince(before);
+    EXPECT_EQ(Get(0, QZPrintSize), "SRA4") << "A4 cannot be cut to A4";
+    EXPECT_EQ(Get(0, QZBookFinishWidth), "841890");
 }
 
 TEST_F(BinderRules, PagesAreNotScaledToASizeThatTheBookLoses)
