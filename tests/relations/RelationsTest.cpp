@@ -354,7 +354,7 @@ TEST(Relations, ANumberTypedKeyByKeyGivesWhatTheWholeNumberGives)
 
 TEST(Relations, AHostsSettingGivesWhatTheSameChoiceInTheWindowGives)
 {
-    Search(AHostGivesTheSame, kJobs);
+    Search(AHostGivesTheSame, Jobs());
 }
 
 TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)
