@@ -195,7 +195,9 @@ void BmDlgBookletMaker::ShowTab(int tab)
     const bool isWizard = tab == kBasic;
     m_back->Show(isWizard);
     m_next->Show(isWizard);
-    GetUIBaseFromUIId(wxID_OK)->Show(!isWizard);
+    JPUIBase* ok = GetUIBaseFromUIId(wxID_OK);
+    ok->Show(!isWizard);
+    (isWizard ? m_next : static_cast<wxButton*>(ok->GetUIHandle()))->SetDefault();
     if (isWizard) {
         // The other tab may have taken the cover away.
         const bool lacksCover = m_step == kCover && !BookletCover(Session()).IsDefined();

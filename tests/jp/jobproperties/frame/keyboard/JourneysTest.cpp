@@ -457,8 +457,9 @@ TEST_F(Journeys, ABookIsMadeInTheWizard)
             wizard.Press("Next >");
             pick(wizard.sees.All<DrawnParts>().at(0), "Inside, Print Front Cover");
             PressKey(WXK_SPACE);
-            for (const char* button : {"Next >", "Next >", "Next >", "Finish"})
-                wizard.Press(button);
+            for (int step = 0; step < 3; ++step)
+                wizard.Press("Next >");
+            PressKey(WXK_RETURN);
         });
     });
     ExpectOutgoing({{"QZRIPBooklet", "WrapCoverBookT"}, {"QZBookFrCover", "Both"}});

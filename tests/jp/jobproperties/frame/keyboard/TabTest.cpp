@@ -119,6 +119,8 @@ void ExpectTabComesRound(const Driver& window)
 void WalkDialog(wxDialog& dialog)
 {
     const Keyboard keys(&dialog);
+    const wxWindow* byReturn = dialog.GetDefaultItem();
+    EXPECT_TRUE(byReturn && byReturn->IsShown()) << "Return does nothing in " << dialog.GetTitle();
     ExpectTabComesRound(keys.sees);
     while (keys.sees.FindButton("Next >")) {
         keys.Press("Next >");
