@@ -72,7 +72,13 @@ class TableError(Exception):
 
 @functools.cache
 def japanese():
-    return dict(line.split(" | ") for _, line in expand(TABLES / "japanese.txt"))
+    texts = {}
+    for where, line in expand(TABLES / "japanese.txt"):
+        english, bar, text = line.partition(" | ")
+        if not bar:
+            raise TableError(f'{where}: not "English | Japanese": {line}')
+        texts[english] = text
+    return texts
 
 
 class Names:
