@@ -12,6 +12,7 @@
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/support/DovrikHelper.h"
 #include "jp/jobproperties/ui/widgets/displays/CNText.h"
+#include "jp/platform/gtk/Look.h"
 #include "toolkit/accessibility/Accessible.h"
 
 #include <wx/button.h>
@@ -78,9 +79,21 @@ public:
     {
         Bind(wxEVT_HYPERLINK, [=](wxHyperlinkEvent&) { OpenServerPage(session, parent); });
         accessibility::Expose(this, accessibility::Role::Button, this);
+        platform::PaintAfterNative(this, [this](wxDC& dc) {
+            if (!HasFocus()) return;
+            // Half of it lies outside.
+            dc.SetPen(wxPen(platform::LookColor(wxSYS_COLOUR_HIGHLIGHT), 2));
+            dc.SetBrush(*wxTRANSPARENT_BRUSH);
+            dc.DrawRectangle({0, 0}, GetClientSize() + wxSize(1, 1));
+        });
     }
 
 private:
+    /// With room for the ring of the focus.
+    wxSize DoGetBestClientSize() const override
+    {
+        return wxGenericHyperlinkCtrl::DoGetBestClientSize() + wxSize(4, 4);
+    }
     bool PressAccessible() override
     {
         SendEvent();

@@ -193,10 +193,22 @@ int CNVerticalHeaderCtrl::GetKeyTarget(int keyCode) const
     return wxNOT_FOUND;
 }
 
+/// As in any tree, and from a row back to its header.
+void CNVerticalHeaderCtrl::FoldByKey(bool fold)
+{
+    const int group = FindGroupIndex(m_current);
+    if (GetHeaderFocus() < 0) {
+        if (fold && group >= 0) SelectItem(FindGroupEntry(group));
+    } else if (IsItemExpanded(m_current) == fold) {
+        ToggleByUser(group);
+    }
+}
+
 void CNVerticalHeaderCtrl::OnKeyDown(wxKeyEvent& event)
 {
     const int key = PlainKeyCode(event);
     if (key == WXK_SPACE && GetHeaderFocus() >= 0) return ToggleByUser(GetHeaderFocus());
+    if (key == WXK_LEFT || key == WXK_RIGHT) return FoldByKey(key == WXK_LEFT);
     const int row = HasStyle(kSelectable) ? GetKeyTarget(key) : wxNOT_FOUND;
     if (row == wxNOT_FOUND) return event.Skip();
     if (row == m_current) return;

@@ -91,6 +91,7 @@ private:
     void OnLeftDown(wxMouseEvent& event);
     void OnKeyDown(wxKeyEvent& event);
     int GetKeyTarget(int keyCode) const;
+    void FoldByKey(bool fold);
     void SelectRange(int row, bool add);
     void SetCurrent(int row);
     void ShowSelection();

@@ -74,7 +74,8 @@ bool IsInSight(const wxWindow* window)
 bool ShowsFocus(wxWindow* window)
 {
     const auto* text = dynamic_cast<wxTextCtrl*>(window);
-    if (text ? text->IsMultiLine() : !IsAnyOf<wxAnyButton, wxCheckBox, wxRadioButton, CNTextArrow>(window))
+    if (text ? text->IsMultiLine()
+             : !IsAnyOf<wxAnyButton, wxCheckBox, wxRadioButton, CNTextArrow, wxHyperlinkCtrlBase>(window))
         return true;
     constexpr int kLeastPixels = 8;
     // A round ring blends with what is around it.

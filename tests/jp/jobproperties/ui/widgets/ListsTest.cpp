@@ -109,6 +109,20 @@ TEST_F(GroupedList, TheKeyboardExpandsSelectsAndScrolls)
     EXPECT_THAT(Selected(), ElementsAre(6));
 }
 
+TEST_F(GroupedList, ArrowsOpenAndCloseGroups)
+{
+    Focus(list);
+    PressKey(WXK_RIGHT);
+    EXPECT_EQ(list->GetCount(), 8);
+    PressKey(WXK_DOWN);
+    PressKey(WXK_LEFT);
+    EXPECT_EQ(list->GetHeaderFocus(), 0);
+    PressKey(WXK_LEFT);
+    PressKey(WXK_LEFT);
+    EXPECT_EQ(list->GetCount(), 5);
+    EXPECT_TRUE(list->HasFocus());
+}
+
 TEST_F(GroupedList, TheToolTipOfAGroupGoesAsItOpens)
 {
     MoveMouse(list, {50, 5});
