@@ -86,6 +86,26 @@ TEST_F(Presets, GiveEachOfTwoJobsWhatTheyGiveItAlone)
     }
 }
 
+TEST_F(Presets, AndDefaultsAreThoseOfEachJobsOwnPrinter)
+{
+    const auto apply = [this](bool factory, const std::vector<std::string>& jobs) {
+        const SampleJobs::Session session = Open(jobs);
+        session->ApplyDefaults(factory);
+        return Save(session);
+    };
+    for (const bool factory : {true, false})
+        for (const char* press : {"101", "102", "105", "106", "107", "108", "110"}) {
+            const Settings ofPress = apply(factory, {press}).front();
+            const Settings ofOffice = apply(factory, {"109"}).front();
+            EXPECT_THAT(apply(factory, {press, "109"}),
+                        testing::ElementsAre(testing::ContainerEq(ofPress), testing::ContainerEq(ofOffice)))
+                << factory << " " << press;
+            EXPECT_THAT(apply(factory, {"109", press}),
+                        testing::ElementsAre(testing::ContainerEq(ofOffice), testing::ContainerEq(ofPress)))
+                << factory << " " << press << " second";
+        }
+}
+
 TEST_F(Presets, EndMixedMediaAlsoWhereTheFirstPrinterHasNone)
 {
     const String preset = L"Draft on recycled paper";
@@ -102,13 +122,7 @@ TEST_F(Presets, AreTakenBackInAJobOfAnotherPrinter)
     const String preset = L"Report with cover";
     for (const char* job : {"101", "102", "104"}) {
         SCOPED_TRACE(job);
-        std::vector<Settings> untouched;
-        {
-            const SampleJobs::Session session = Open({"109", job});
-            // The only trace of a preset: the jobs say that they have none of the server.
-            session->GetModel().ResetSelectedJobServerPreset();
-            untouched = Save(session);
-        }
+        std::vector<Settings> untouched = Save(Open({"109", job}));
         {
             const SampleJobs::Session session = Open({"109", job});
             const JobSnapshot before(session->GetModel());
@@ -119,13 +133,17 @@ TEST_F(Presets, AreTakenBackInAJobOfAnotherPrinter)
         const SampleJobs::Session session = Open({"109", job});
         Apply(session, preset, TMPLT_LOCAL);
         JobManager& jobs = session->GetJobManager();
+        const QZControlInfo& printer = jobs.TurnTo(1).manager.GetModel();
         KeyValues pages;
-        jobs.TurnTo(1).manager.GetModel().GetGroups(pages, false);
+        printer.GetGroups(pages, false);
         for (const KeyValue& page : pages) {
             Strings keys;
-            session->GetModel().GetGroupSettingsControlKeys(page.key, keys, true);
-            jobs.ResetOnOtherPrinter(1, keys, page.key);
+            printer.GetGroupSettingsControlKeys(page.key, keys, true);
+            jobs.ResetOnOtherPrinter(1, keys);
         }
+        // The only trace: the job says that it has no preset of the server.
+        for (const char* record : {"PresetName", "PresetTimestampModified", "PresetType"})
+            untouched.back().emplace(record, "");
         EXPECT_EQ(Save(session).back(), untouched.back()) << "after Reset on every page";
     }
 }

@@ -5,11 +5,8 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 #include "jp/jobproperties/frame/panels/layout/JPLayoutControls.h"
-#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
@@ -102,53 +99,18 @@ bool FramePresets::ApplyToSelectedJobs(const PresetRow& row)
     return true;
 }
 
-KeyValues FramePresets::GetDefaults(PresetRow::Kind kind) const
-{
-    if (kind == PresetRow::kServerDefaults) return m_session.GetHoldQueueDefaults();
-
-    KeyValues defaults = m_session.GetFactoryDefaults();
-    String byMedium = StrUtl::GetValue(defaults, WithoutStar(Key::USEMIXEDMEDIA));
-    if (byMedium.empty()) byMedium = StrUtl::GetValue(defaults, Key::USEMIXEDMEDIA);
-    const QZHuevantExpertInfo* color = m_session.GetModel().GetHuevantExpertInfo();
-    if (color && byMedium == L"ON")
-        StrUtl::SetValue(defaults, {Key::QZOutProfile, color->GetMediaDefinedOutputProfile().key});
-    return defaults;
-}
-
 void FramePresets::ApplyServerOrFactoryDefaults(PresetRow::Kind kind)
 {
-    JPDovrikAnalytics::Action(
-        "Apply Preset",
-        {std::pair("type ", kind == PresetRow::kFactoryDefaults ? "Factory Default" : "Default")});
-    QZControlInfo& model = m_session.GetModel();
-    KeyValues defaults = GetDefaults(kind);
-    if (m_session.GetUiType().driver) m_session.DeleteLockedKeysFromSet(defaults);
-    const SettingRules rules(m_session);
-    const SettingRules::Memory before = rules.Remember(KeysOf(defaults));
-    {
-        ShownJobs alone(model);
-        for (const int job : m_session.GetSelectedJobs()) {
-            alone.Show({job});
-            // The session has brought them into the model's form.
-            model.SetControlsSettings(defaults, false, false);
-            if (!m_session.IsSequenceFormat(job)) model.ResetMixedMedia(kSelectedJobs, false);
-        }
-    }
-    m_session.SetJobImposeSetting({});
+    const bool factory = kind == PresetRow::kFactoryDefaults;
+    JPDovrikAnalytics::Action("Apply Preset", {std::pair("type ", factory ? "Factory Default" : "Default")});
+    KeyValues defaults = m_session.ApplyDefaults(factory);
     m_frame.GetBookletModes().Forget();
     if (auto* layout = m_frame.GetGroupContainer().FindArea<JPLayoutControls>())
         layout->ResetDefaultSettings();
-    model.ResetSPDMappingToServerDefault();
-    model.ResetPadBackCoverToServerDefault();
-    model.ResetCoverPageToServerDefault();
-    model.ResetSlipSheetToServerDefault();
-    model.UpdateFinishSizeControl();
-    model.ResetSelectedJobServerPreset();
-    rules.FollowChangesSince(before);
 
     if (!m_session.GetUiType().embedded) return;
     KeyValues mixedMedia;
-    model.GetJobMixedMediaSettings(0, mixedMedia);
+    m_session.GetModel().GetJobMixedMediaSettings(0, mixedMedia);
     StrUtl::AppendSets(mixedMedia, defaults, false);
     m_session.OnControlSettingChange(true, defaults);
 }

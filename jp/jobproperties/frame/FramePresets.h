@@ -19,7 +19,6 @@ public:
 private:
     bool ApplyPreset(const PresetRow& row) override;
     bool ApplyToSelectedJobs(const PresetRow& row);
-    KeyValues GetDefaults(PresetRow::Kind kind) const;
     void ApplyServerOrFactoryDefaults(PresetRow::Kind kind);
 
     JPFrame& m_frame;

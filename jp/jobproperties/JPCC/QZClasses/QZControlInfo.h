@@ -1072,6 +1072,8 @@ private:
     // The conflict record: constraints of its own, since those of the options may go at any time.
     std::unique_ptr<QZConstraint> m_requested;
     std::unique_ptr<QZConstraint> m_conflicting;
+    /// In place of the first, where only the printer of the job in conflict has the setting.
+    KeyValue m_requestedElsewhere;
     std::map<String, std::vector<std::pair<KeyValue, KeyValue>>> m_sameAsPageSizeConstraints;
     std::unique_ptr<BookletCoverRules> m_bookletCoverRules;
 

@@ -107,7 +107,8 @@ void JPJob::SplitImposeMixedMedia(const wxString& layoutKey)
 
 void JPJob::UpdateImposeFlag()
 {
-    m_bImposedJob = !GetAttribute(m_szExtraSettings, Attribute::ImposeLayout).empty();
+    const KeyValues& imposition = m_szExtraSettings.empty() ? m_szSettings : m_szExtraSettings;
+    m_bImposedJob = !GetAttribute(imposition, Attribute::ImposeLayout).empty();
 }
 
 bool JPJob::IsCustomImposedJob() const

@@ -36,10 +36,9 @@ JobPlace JobManager::TurnTo(int job)
     return other == m_printers.end() ? JobPlace{*this, job} : other->second->TurnTo(job);
 }
 
-void JobManager::ResetOnOtherPrinter(int job, const Strings& keys, const String& page)
+void JobManager::ResetOnOtherPrinter(int job, const Strings& keys)
 {
-    if (const auto other = m_printers.find(job); other != m_printers.end())
-        other->second->Reset(job, keys, page);
+    if (const auto other = m_printers.find(job); other != m_printers.end()) other->second->Reset(job, keys);
 }
 
 std::set<std::shared_ptr<OtherPrinter>> JobManager::GetOtherPrinters() const

@@ -45,9 +45,9 @@ public:
     virtual JobPlace TurnTo(int job) = 0;
     /// To those of its jobs that are selected in the window, which then shows what it can of the result.
     virtual int ApplyPreset(const String& name, TMPLT_TYPE type) = 0;
-    /// Those keywords go back to their defaults, and what only this printer has on that page, unless
-    /// something else in the job stands against it.
-    virtual void Reset(int job, Strings keys, const String& page) = 0;
+    virtual void ApplyDefaults(bool factory) = 0;
+    /// Those keywords go back to their defaults, unless something else in the job stands against it.
+    virtual void Reset(int job, const Strings& keys) = 0;
 };
 
 class JobManager
@@ -67,7 +67,7 @@ public:
     JobPlace TurnTo(int job);
     bool IsOfOtherPrinter(int job) const { return m_printers.count(job) > 0; }
     /// Nothing for a job of the window's printer.
-    void ResetOnOtherPrinter(int job, const Strings& keys, const String& page);
+    void ResetOnOtherPrinter(int job, const Strings& keys);
     std::set<std::shared_ptr<OtherPrinter>> GetOtherPrinters() const;
     /// After the last step that prepares the model.
     void StartChanges();

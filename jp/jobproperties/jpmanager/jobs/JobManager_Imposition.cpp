@@ -78,6 +78,8 @@ void JobManager::DeImpose(const Indexes& jobs)
             setting.value.clear();
         for (const wchar_t* key : kImposeAttributes)
             StrUtl::SetOrAppend(cleared, KeyValue(key));
+        // The first that are stored would become what Reset gives back.
+        job->m_bInit = false;
         job->SetExtraSettings(cleared);
     }
 }

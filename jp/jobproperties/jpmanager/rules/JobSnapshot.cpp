@@ -34,6 +34,7 @@ struct JobSnapshot::State {
         std::optional<KeyValues> coverPage;
         std::optional<KeyValues> padBackCover;
         std::optional<WrittenSettings> written;
+        std::optional<KeyValues> serverPreset;
     };
 
     std::vector<int> jobs;
@@ -127,6 +128,7 @@ JobSnapshot::State::Records::Records(const QZControlInfo& model, int job)
 {
     if (model.m_multiJobInfo && model.m_multiJobInfo->CheckJobIndex(job))
         written = model.m_multiJobInfo->m_jobs[job].written;
+    if (KeyValues preset; model.RetrieveJobServerPreset(job, preset)) serverPreset = preset;
 }
 
 void JobSnapshot::State::Records::PutInto(QZControlInfo& model, int job) const
@@ -137,13 +139,15 @@ void JobSnapshot::State::Records::PutInto(QZControlInfo& model, int job) const
     PutBack(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, job, coverPage);
     PutBack(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, job, padBackCover);
     if (written) model.m_multiJobInfo->m_jobs[job].written = *written;
+    model.m_serverPresets.erase(job);
+    if (serverPreset) model.m_serverPresets.emplace(job, *serverPreset);
 }
 
 bool JobSnapshot::State::Records::operator==(const Records& other) const
 {
     const auto all = [](const Records& records) {
         return std::tie(records.pageDevice, records.variableData, records.slipSheet, records.coverPage,
-                        records.padBackCover, records.written);
+                        records.padBackCover, records.written, records.serverPreset);
     };
     return all(*this) == all(other);
 }
@@ -158,6 +162,7 @@ void JobSnapshot::State::Records::TakeChanges(const Records& former, const Recor
     take(&Records::slipSheet);
     take(&Records::coverPage);
     take(&Records::padBackCover);
+    take(&Records::serverPreset);
 }
 
 JobSnapshot::JobSnapshot(QZControlInfo& model) : m_model(&model)

@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -120,12 +121,16 @@ int CheckInEachJob(JPUISession& session, const KeyValue& setting)
 {
     QZControlInfo& model = session.GetModel();
     QZSettingControl* control = model.FindOptionControl(setting.key);
-    if (!control) return kOk;
+    // Another printer may have what this one lacks.
+    if (!control && model.FindSettingControl(setting.key)) return kOk;
     std::vector<int> takers = model.m_loadedJobs;
-    EraseIf(takers, [&](int job) { return !control->IsOffered(job, setting.value); });
+    EraseIf(takers, [&](int job) {
+        return control ? !control->IsOffered(job, setting.value)
+                       : !model.GetMultiJobInfo()->IsOffered(job, setting.key, setting.value);
+    });
 
     // The model itself checks a single job.
-    if (model.m_loadedJobs.size() > 1) {
+    if (control && model.m_loadedJobs.size() > 1) {
         std::vector<int> ofModel = takers;
         EraseIf(ofModel, [&](int job) { return session.GetJobManager().IsOfOtherPrinter(job); });
         OneJobAtATime jobs(model, ofModel);

@@ -281,7 +281,8 @@ public:
     // (JPUISession_Presets.cpp)
 
     void LoadJobPresets(const wxString& path);
-    /// kConstrained, and nothing changed, when it would give a book pages that the binder does not take.
+    /// kConstrained when it would give a book pages that the binder does not take. Whatever stops it, the
+    /// jobs are then as they were.
     int ApplyJobTemplate(const String& name, TMPLT_TYPE type);
     int DeleteJobTemplate(const String& name, TMPLT_TYPE type);
     void AllowPresetToChange(bool allow) { GetMainUI().HoldPreset(!allow); }
@@ -296,6 +297,9 @@ public:
     bool IsServerPresetUpdated(const wxString& name, const wxString& timeStamp) const;
     bool IsJobsServerPresetSame(wxString& name, wxString& timeStamp) const;
 
+    /// Each of the selected jobs gets those of its printer: the factory's, or those of the server. Answers
+    /// those of the session's.
+    KeyValues ApplyDefaults(bool factory);
     // In the window's form.
     KeyValues GetFactoryDefaults() const;
     KeyValues GetHoldQueueDefaults() const;
@@ -328,6 +332,8 @@ public:
     bool ImposeCanModifyJob(int job);
     /// For the selected jobs; an empty text takes their imposition away.
     void SetJobImposeSetting(const wxString& path);
+    /// After that of a selected job has changed: what it allows and what the window shows.
+    void ShowImpositions();
     void SelectImposeTemplate(bool selected);
 
     // The template of a server preset is fetched when this computer lacks it. False when that fails, and then
@@ -562,12 +568,13 @@ private:
     bool IsSizeOfImposedJob(const String& keyword) const;
 
     Strings GetLocksOfSelectedJob() const;
-    int WriteJobTemplate(const String& name, TMPLT_TYPE type);
     /// What a server preset leaves in its jobs beside settings.
     struct PresetMark {
         String timeStamp;
         Strings locks;
     };
+    int TryJobTemplate(const String& name, TMPLT_TYPE type, const JobSnapshot& asTheyWere, PresetMark& mark);
+    int WriteJobTemplate(const String& name, TMPLT_TYPE type);
     /// Makes the model's template.
     int CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark);
     int CreateLockedServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark);

@@ -144,7 +144,11 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     const JobSnapshot asTheyWere(m_model);
     const SettingRules rules(*this);
     SettingRules::Memory before = rules.Remember(KeysOf(named));
-    if (!write()) return false;
+    const auto giveUp = [&] {
+        rules.RenewOffers(asTheyWere.Restore());
+        return false;
+    };
+    if (!write()) return giveUp();
     for (const KeyValue& setting : named)
         m_model.GetMultiJobInfo()->KeepChoice(setting.key);
     // With its entries the job would still have mixed media.
@@ -153,15 +157,10 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);
         EnablePCRelatedControls();
-        if (ApplyCatalogSettings(properties, true) < 0) {
-            rules.RenewOffers(asTheyWere.Restore());
-            return false;
-        }
+        if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
     }
     rules.FollowChangesSince(before);
-    if (!HasNewPagesThatBinderRefuses(asTheyWere)) return true;
-    rules.RenewOffers(asTheyWere.Restore());
-    return false;
+    return !HasNewPagesThatBinderRefuses(asTheyWere) || giveUp();
 }
 
 /// A book that came with such pages keeps them.
@@ -300,7 +299,6 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
         if (!MayHostSet(pair.key) || ((ofOtherPrinter || !IsNumber(pair.key)) && !IsPossible(pair)))
             return false;
 
-    const JobSnapshot before(m_model);
     const auto isOutOfRange = [this](const KeyValue& pair) {
         if (!IsDefinite(pair.value) || !IsNumber(pair.key)) return false;
         const String value = m_model.GetSetting(pair.key);
@@ -321,14 +319,10 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
         // Another printer has not been asked yet, and it knows the whole list by now.
         return IsConflict(isWritten ? CheckInEachJob(*this, wanted) : SetCheckedInEachJob(*this, wanted));
     };
-    const auto write = [&] {
+    return FollowHost(pairs, [&] {
         return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
                !AnyOf(written, isRefused) && SetOnOwnPrinter(pairs);
-    };
-    if (FollowHost(pairs, write)) return true;
-
-    before.Restore();
-    return false;
+    });
 }
 
 bool JPUISession::IsNumber(const String& keyword) const
@@ -418,16 +412,16 @@ bool JPUISession::SaveImposeJob(const wchar_t* jobId, const SDMKeyValueList* ext
     const int job = std::max(m_jobManager->GetJobIndex(String(jobId)), 0);
     if (!m_jobManager->GetJob(job) || !m_jobManager->GetJob(job)->IsEditable()) return false;
 
+    KeyValues extra = ToKeyValues(extraSettings);
+    RemoveStars(extra);
+    for (const wchar_t* scaling : {Key::QZScale, Key::QZAutoScaling})
+        if (!IsPossible({scaling, GetAttribute(extra, scaling)})) return false;
+
     // With a new imposition the job is no longer what its preset made of it.
     if (const std::optional<KeyValue> preset = GetServerPresetOfJob(job); preset && !preset->key.empty()) {
         const SelectedJobs sparingTheOthers(m_model, {job});
         m_model.ResetSelectedJobServerPreset();
     }
-
-    KeyValues extra = ToKeyValues(extraSettings);
-    RemoveStars(extra);
-    for (const wchar_t* scaling : {Key::QZScale, Key::QZAutoScaling})
-        if (!IsPossible({scaling, GetAttribute(extra, scaling)})) return false;
     m_jobManager->SetJobExtraSettings(job, extra);
     if (!IsAPPEUIEnabled()) m_model.SetJobControlSetting(job, {m_model.GetAPPEKey(), kFalse});
 

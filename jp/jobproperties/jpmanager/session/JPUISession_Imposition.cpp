@@ -147,7 +147,12 @@ void JPUISession::SetJobImposeSetting(const wxString& path)
         if (!IsUnknownSetting(medium)) m_model.SetControlSetting(Key::QZPCMID, medium);
     }
     m_model.SetControlSetting(Key::QZImposeTemplate, path);
-    m_jobManager->UpdateJobsImposeFlags(jobs);
+    ShowImpositions();
+}
+
+void JPUISession::ShowImpositions()
+{
+    m_jobManager->UpdateJobsImposeFlags(GetSelectedJobs());
     GetMainUI().SelectJobs();
 }
 

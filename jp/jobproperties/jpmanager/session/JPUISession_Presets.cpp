@@ -1,10 +1,11 @@
 // The user's presets, those of the server, and the server's defaults.
+#include "ImpositionSnapshot.h"
 #include "SessionParts.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/platform/Paths.h"
 
@@ -58,6 +59,15 @@ int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE typ
     return result;
 }
 
+/// Those of the session's printer. What follows in the others, their own printer writes.
+SettingRules::Memory RememberOwnJobs(JPUISession& session, const Strings& keys)
+{
+    SettingRules::Memory memory = SettingRules(session).Remember(keys);
+    for (const int job : session.GetSelectedJobs())
+        if (session.GetJobManager().IsOfOtherPrinter(job)) memory.erase(job);
+    return memory;
+}
+
 void ConvertDefaultsToUI(const QZControlInfo& model, KeyValues& defaults)
 {
     KeyValues mixedMedia;
@@ -76,34 +86,35 @@ void JPUISession::LoadJobPresets(const wxString& path)
 
 int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
 {
+    const ImpositionSnapshot asTheyWere(*this);
     PresetMark mark;
+    const int result = TryJobTemplate(name, type, asTheyWere.GetSettings(), mark);
+    if (result != kOk)
+        asTheyWere.Restore();
+    else if (type == TMPLT_SERVER)
+        MarkSelectedJobs(name, mark);
+    else
+        m_model.ResetSelectedJobServerPreset();
+    return result;
+}
+
+int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, const JobSnapshot& asTheyWere,
+                                PresetMark& mark)
+{
     if (type == TMPLT_SERVER)
         if (const int result = CreateJobTemplateServerPreset(name, type, mark); result != kOk) return result;
 
-    const JobSnapshot asTheyWere(m_model);
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
-    const SettingRules rules(*this);
-    SettingRules::Memory before = rules.Remember(GetKeysToApply(m_model, name, type));
-    // What follows for jobs of another printer, that one has written.
-    for (const int job : GetSelectedJobs())
-        if (m_jobManager->IsOfOtherPrinter(job)) before.erase(job);
-    const int result = WriteJobTemplate(name, type);
+    const SettingRules::Memory before = RememberOwnJobs(*this, GetKeysToApply(m_model, name, type));
+    if (const int result = WriteJobTemplate(name, type); result != kOk) return result;
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
     if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {
         TemplateFiles::Distrust(path);  // the preset may have been made from a job
         SetJobImposeSetting(path);
     }
-    rules.FollowChangesSince(before);
-    if (result == kConstrained || HasNewPagesThatBinderRefuses(asTheyWere)) {
-        rules.RenewOffers(asTheyWere.Restore());
-        return kConstrained;
-    }
-    if (type == TMPLT_SERVER)
-        MarkSelectedJobs(name, mark);
-    else
-        m_model.ResetSelectedJobServerPreset();
-    return result;
+    SettingRules(*this).FollowChangesSince(before);
+    return HasNewPagesThatBinderRefuses(asTheyWere) ? kConstrained : kOk;
 }
 
 int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
@@ -269,6 +280,37 @@ bool JPUISession::IsJobsServerPresetSame(wxString& name, wxString& timeStamp) co
 
 // ---------------------------------------------------------------------- Defaults
 
+KeyValues JPUISession::ApplyDefaults(bool factory)
+{
+    KeyValues defaults = factory ? GetFactoryDefaults() : GetHoldQueueDefaults();
+    if (GetUiType().driver) DeleteLockedKeysFromSet(defaults);
+    // It follows from the sets that the job has.
+    StrUtl::DeleteSet(defaults, Key::QZSubsetFinishingInUse, false);
+    for (const auto& printer : m_jobManager->GetOtherPrinters())
+        printer->ApplyDefaults(factory);
+
+    const SettingRules rules(*this);
+    const SettingRules::Memory before = RememberOwnJobs(*this, KeysOf(defaults));
+    {
+        ShownJobs alone(m_model);
+        for (const auto& [job, former] : before) {
+            alone.Show({job});
+            // The session has brought them into the model's form.
+            m_model.SetControlsSettings(defaults, false, false);
+            if (!IsSequenceFormat(job)) m_model.ResetMixedMedia(kSelectedJobs, false);
+            m_model.ResetSPDMappingToServerDefault();
+            m_model.ResetPadBackCoverToServerDefault();
+            m_model.ResetCoverPageToServerDefault();
+            m_model.ResetSlipSheetToServerDefault();
+            m_model.UpdateFinishSizeControl();
+        }
+    }
+    SetJobImposeSetting({});
+    m_model.ResetSelectedJobServerPreset();
+    rules.FollowChangesSince(before);
+    return defaults;
+}
+
 KeyValues JPUISession::GetFactoryDefaults() const
 {
     KeyValues defaults = m_server.GetServerDefaults(m_iDevIndex);
@@ -281,6 +323,11 @@ KeyValues JPUISession::GetFactoryDefaults() const
     m_model.ConvertPCMIdtoPCFMId(defaults);
     m_model.ConvertQZUserPageSizetoPageSize(defaults);
     ConvertDefaultsToUI(m_model, defaults);
+    String byMedium = GetAttribute(defaults, Key::USEMIXEDMEDIA);
+    if (byMedium.empty()) byMedium = StrUtl::GetValue(defaults, Key::USEMIXEDMEDIA);
+    if (byMedium == L"ON")
+        if (const QZHuevantExpertInfo* colors = m_model.GetHuevantExpertInfo())
+            StrUtl::SetValue(defaults, {Key::QZOutProfile, colors->GetMediaDefinedOutputProfile().key});
     return defaults;
 }
 

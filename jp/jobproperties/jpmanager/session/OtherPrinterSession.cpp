@@ -77,8 +77,6 @@ JobPlace OtherPrinterSession::TurnTo(int job)
     Strings disabled = start.inWindow.GetChanges(job);
     EraseIf(disabled, isEnabled);
 
-    KeyValues preset;
-    if (m_window.GetModel().RetrieveJobServerPreset(job, preset)) model.UpdateJobServerPreset(own, preset);
     Strings changes = start.inWindow.CopyChanges(job, model);
     // What was disabled in the job stays as it came, unless another change has freed it.
     EraseIf(disabled, isEnabled);
@@ -94,7 +92,32 @@ JobPlace OtherPrinterSession::TurnTo(int job)
 
 int OtherPrinterSession::ApplyPreset(const String& name, TMPLT_TYPE type)
 {
-    QZControlInfo& window = m_window.GetModel();
+    return Apply([&] {
+        const QZControlInfo& window = m_window.GetModel();
+        QZControlInfo& model = m_session->GetModel();
+        if (type == TMPLT_LOCAL) {
+            KeyValues settings;
+            KeyValues mixedMedia;
+            window.GetJobTemplateSettings(name, settings, type);
+            window.GetJobTemplateOrigMixedMediaSettings(name, mixedMedia, type);
+            model.CreateJobTemplateFromSettings(name, settings, mixedMedia, type);
+        }
+        const int result = m_session->ApplyJobTemplate(name, type);
+        model.DeleteJobTemplate(name, type);
+        return result;
+    });
+}
+
+void OtherPrinterSession::ApplyDefaults(bool factory)
+{
+    Apply([&] {
+        m_session->ApplyDefaults(factory);
+        return kOk;
+    });
+}
+
+int OtherPrinterSession::Apply(const std::function<int()>& write)
+{
     QZControlInfo& model = m_session->GetModel();
     const std::vector<int> selected = m_window.GetSelectedJobs();
     std::map<int, int> ownJobs;
@@ -106,16 +129,7 @@ int OtherPrinterSession::ApplyPreset(const String& name, TMPLT_TYPE type)
     model.LoadSelectedJobs();
     const JobSnapshot before(model);
 
-    if (type == TMPLT_LOCAL) {
-        KeyValues settings;
-        KeyValues mixedMedia;
-        window.GetJobTemplateSettings(name, settings, type);
-        window.GetJobTemplateOrigMixedMediaSettings(name, mixedMedia, type);
-        model.CreateJobTemplateFromSettings(name, settings, mixedMedia, type);
-    }
-    const int result = m_session->ApplyJobTemplate(name, type);
-    model.DeleteJobTemplate(name, type);
-    if (result != kOk) return result;
+    if (const int result = write(); result != kOk) return result;
     // One mapping of media and output bins cannot speak for several jobs.
     if (selected.size() > 1) model.ResetSPDMappingToServerDefault();
 
@@ -123,18 +137,14 @@ int OtherPrinterSession::ApplyPreset(const String& name, TMPLT_TYPE type)
     return kOk;
 }
 
-void OtherPrinterSession::Reset(int job, Strings keys, const String& page)
+void OtherPrinterSession::Reset(int job, const Strings& keys)
 {
     const int own = TurnTo(job).job;
     QZControlInfo& model = m_session->GetModel();
     const JobSnapshot before(model);
-    Strings ofPage;
-    model.GetGroupSettingsControlKeys(page, ofPage, true);
-    EraseIf(ofPage, [this](const String& key) { return m_window.GetModel().FindSettingControl(key); });
-    StrUtl::AppendKeys(ofPage, keys, true);
-
     const SettingRules rules(*m_session);
     const SettingRules::Memory former = rules.Remember(keys);
+    const ConstraintsSuspended amongThemselves(model, keys);
     for (const String& key : keys) {
         KeyValue byDefault(key);
         if (model.GetJobControlDefaultSetting(own, byDefault) < 0) continue;

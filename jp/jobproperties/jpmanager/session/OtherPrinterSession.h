@@ -7,6 +7,7 @@
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 
+#include <functional>
 #include <vector>
 
 class JPUISession;
@@ -23,11 +24,14 @@ public:
     void SetConstraintsEnabled(const String& keyword, bool enabled) override;
     JobPlace TurnTo(int job) override;
     int ApplyPreset(const String& name, TMPLT_TYPE type) override;
-    void Reset(int job, Strings keys, const String& page) override;
+    void ApplyDefaults(bool factory) override;
+    void Reset(int job, const Strings& keys) override;
 
 private:
     OtherPrinterSession(JPUISession& window, std::unique_ptr<JPUISession> session, std::vector<int> jobs);
 
+    /// To those of the jobs that are selected in the window.
+    int Apply(const std::function<int()>& write);
     /// What has been changed here since then counts as the start of later changes, and the window shows what
     /// it can of it. The jobs by their indexes there, with those here.
     void StartAnew(const std::map<int, int>& jobs, const JobSnapshot& before);

@@ -105,7 +105,8 @@ public:
     virtual void EnableUpdatedKey(const String& key);
 
     // ---- Reset to defaults (JPUIContainer_Reset.cpp)
-    virtual void ResetJobsSettings(bool update);
+    /// False when the user has cancelled it for every job.
+    virtual bool ResetJobsSettings(bool update);
     virtual void GetResetKeys(Strings& keys) { GetUIKeysToBeReset(keys); }
     void GetUIKeysToBeReset(Strings& keys);
     /// `keys` grows by what the solutions of conflicts changed. The jobs that were reset.

@@ -56,14 +56,24 @@ bool ResetsColorMode(const QZControlInfo& model, const Strings& keys, int job)
     });
 }
 
+/// What only that job's own printer has on the page.
+Strings GetKeysOfOwnPrinter(const QZControlInfo& model, const String& page, int job)
+{
+    const QZControlInfo& printer = model.GetMultiJobInfo()->GetPrinter(job);
+    Strings keys;
+    if (&printer != &model) printer.GetGroupSettingsControlKeys(page, keys, true);
+    EraseIf(keys, [&](const String& key) { return model.FindSettingControl(key); });
+    return keys;
+}
+
 /// Those that are shown, and what this job gets back along with them.
-Strings GetKeysOfJob(JPUISession& session, const Strings& shown, int job)
+Strings GetKeysOfJob(JPUISession& session, const Strings& shown, const String& page, int job)
 {
     const QZControlInfo& model = session.GetModel();
-    Strings more;
+    Strings more = GetKeysOfOwnPrinter(model, page, job);
     if (ResetsPaperOfTrimmer(session, shown, job)) {
-        more = {model.GetPaperSizeKey(), Key::QZPCMID, model.GetCustomPageSizeWidthKey(),
-                model.GetCustomPageSizeHeightKey()};
+        more.insert(more.end(), {model.GetPaperSizeKey(), Key::QZPCMID, model.GetCustomPageSizeWidthKey(),
+                                 model.GetCustomPageSizeHeightKey()});
         if (model.IsPCFamilySupported()) more.emplace_back(Key::QZSizeName);
     }
     if (ResetsColorMode(model, shown, job)) {
@@ -115,7 +125,7 @@ bool JPUIContainer::IsDocumentSizeControlEnabled() const
     return enabled;
 }
 
-void JPUIContainer::ResetJobsSettings(bool update)
+bool JPUIContainer::ResetJobsSettings(bool update)
 {
     JPUISession& session = Session();
     Strings keys;
@@ -123,7 +133,7 @@ void JPUIContainer::ResetJobsSettings(bool update)
     if (session.GetUiType().printingDriver) session.DeleteLockedKeysFromSet(keys);
     const Strings shown = keys;
     const std::vector<int> jobs = ResetJobsControlSettings(keys, update);
-    if (jobs.empty()) return;
+    if (jobs.empty()) return false;
     {
         // What a cancelled reset has left alone keeps its records too.
         const SelectedJobs reset(Model(), jobs);
@@ -132,6 +142,7 @@ void JPUIContainer::ResetJobsSettings(bool update)
     }
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);
+    return true;
 }
 
 std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool update)
@@ -141,7 +152,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     const std::vector<int> jobs = session.GetSelectedJobs();
     std::map<int, Strings> keysOfJobs;
     for (const int job : jobs)
-        keysOfJobs[job] = GetKeysOfJob(session, keys, job);
+        keysOfJobs[job] = GetKeysOfJob(session, keys, GetGroup().key, job);
     Strings everyKey;
     model.GetModelSettingControls(everyKey);
     const SettingRules rules(session);
@@ -174,7 +185,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     }
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
     for (const int job : done)
-        session.GetJobManager().ResetOnOtherPrinter(job, onOtherPrinters[job], GetGroup().key);
+        session.GetJobManager().ResetOnOtherPrinter(job, onOtherPrinters[job]);
     if (!done.empty() && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
         session.UpdateSizeNameUIOptions();
         session.EnableDisablePCRelatedControls();
@@ -188,6 +199,14 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
 int JPUIContainer::RestoreControlDefaultSetting(const String& key, int job)
 {
     KeyValue setting(key);
+    if (!Model().FindSettingControl(key)) {
+        // That printer writes it itself: see ResetOnOtherPrinter.
+        const auto& [manager, own] = Session().GetJobManager().TurnTo(job);
+        const QZControlInfo& printer = manager.GetModel();
+        const bool changes = printer.GetJobControlDefaultSetting(own, setting) >= 0 &&
+                             setting.value != printer.GetSetting(key, own);
+        return changes ? CheckInEachJob(Session(), setting) : kOk;
+    }
     int result = Model().GetJobControlDefaultSetting(job, setting);
     // Another printer than the window's has not been asked yet.
     if (result >= 0 && setting.value != Model().GetSetting(key, job))

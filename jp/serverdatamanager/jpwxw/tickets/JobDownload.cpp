@@ -147,11 +147,17 @@ private:
         const bool retitle = plugin && !imposeTemplate.empty();
         KeyValues job;
         if (const long failure = MakeJob(ordered, retitle, job)) return failure;
-        if (!m_jobId.empty()) {
-            if (retitle || !m_ticket.settings.empty())
-                if (const long failure = SendJob(job)) return failure;
-            job.insert(job.begin(), {L"ID", m_jobId});
-        }
+        const bool isSent = !m_jobId.empty() && (retitle || !m_ticket.settings.empty());
+        if (isSent)
+            if (const long failure = SendJob(job)) return failure;
+        const long result = Finish(job, imposes, imposeTemplate);
+        if (result != 0 && isSent) TakeBack(job);
+        return result;
+    }
+
+    long Finish(KeyValues job, bool imposes, const String& imposeTemplate)
+    {
+        if (!m_jobId.empty()) job.insert(job.begin(), {L"ID", m_jobId});
         if (JP1_1SetJobKeyValues(m_session.GetJPServer(), MakeSDMList(job).get()) != JP_OK)
             return JPW2_FAILED;
 
@@ -168,6 +174,14 @@ private:
         for (const KeyValue& entry : GetRecords(m_stored))
             if (!HasKey(job, entry.key)) job.emplace_back(entry.key);
         return sdmSetJobProperties(m_sdm, m_jobId.wc_str(), job);
+    }
+
+    void TakeBack(const KeyValues& sent)
+    {
+        KeyValues former = m_stored;
+        for (const KeyValue& setting : sent)
+            if (!HasKey(former, setting.key)) former.emplace_back(setting.key);
+        sdmSetJobProperties(m_sdm, m_jobId.wc_str(), former);
     }
 
     /// Its settings take the place of its name, so that the ticket's later ones prevail.

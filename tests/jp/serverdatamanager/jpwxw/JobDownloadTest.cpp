@@ -334,6 +334,20 @@ TEST_F(Download, ThePluginImposesTheNewJobAndTheHostsOwnStaysAsItIs)
     Send(L"", L"<ImposeSettings QZImposeTemplate='No such template'/>", JPW2_FAILED);
 }
 
+TEST_F(Download, AJobThatCannotBeImposedStaysAsItWas)
+{
+    const wchar_t* ticket =
+        L"<Job Name='City guide.pdf'><Settings QZDuplex='TopTop' QZStapler='2Left'/>"
+        L"<ImposeSettings QZImposeTemplate='No such template'/></Job>";
+    Attributes before = server.JobAttributes("101");
+    before["document size"] = before["PageSize"];  // goes out with it
+    EXPECT_EQ(JPW2DownloadJob(session, ticket, nullptr), JPW2_FAILED);
+    EXPECT_EQ(server.JobAttributes("101"), before);
+    InstallPlugin(JP_PLUGINS_DIR);
+    EXPECT_EQ(JPW2DownloadJob(session, ticket, nullptr), JPW2_FAILED);
+    EXPECT_EQ(server.JobAttributes("101"), before) << "with the plug-in";
+}
+
 TEST_F(Download, FilesGoToThePlugin)
 {
     const wchar_t* convert =

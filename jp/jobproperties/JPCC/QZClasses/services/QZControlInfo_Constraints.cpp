@@ -169,6 +169,10 @@ int QZControlInfo::GetControlOptionConstrainingInfo(const KeyValue& option, KeyV
 int QZControlInfo::GetConstraintInfo(KeyValues& conflict, KeyValues& changes)
 {
     if (!m_requested || !m_conflicting) return kOk;
+    if (!m_requested->m_control) {
+        conflict.push_back(m_requestedElsewhere);
+        return kOk;
+    }
     return QZConstraintHandler(this, {m_requested.get(), m_conflicting.get()})
         .GetConstraintInfo(conflict, changes);
 }
@@ -209,6 +213,7 @@ void QZControlInfo::SetConstraintInfo(QZConstraint* requested, QZConstraint* con
 
 void QZControlInfo::SetConstraintInfo(const KeyValue& conflicting, const KeyValue& requested)
 {
+    m_requestedElsewhere = requested;
     SetConstraintInfo(new QZConstraint(this, requested, true, false, true),
                       new QZConstraint(this, conflicting, true, true, true));
 }

@@ -285,25 +285,15 @@ void BookletModes::Reset()
     Show({Key::QZRIPBooklet, Key::QZPCMID, Key::QZMMInUse});
 }
 
-void BookletModes::ResetPage(const std::function<void()>& reset)
+bool BookletModes::ResetPage(const std::function<bool()>& reset)
 {
-    const QZControlInfo& model = m_session.GetModel();
-    const auto read = [&, keys = GetKeys()](int (QZControlInfo::*get)(int, KeyValue&) const) {
-        KeyValues settings;
-        for (const int job : m_session.GetSelectedJobs())
-            for (const String& key : keys)
-                (model.*get)(job, settings.emplace_back(key));
-        return settings;
-    };
-    const KeyValues before = read(&QZControlInfo::GetJobControlSetting);
     std::set<int> books;
     for (const int job : m_session.GetSelectedJobs())
-        if (HasEntriesOnItsPage(model, job)) books.insert(job);
-    reset();
-    const bool isCancelled = before == read(&QZControlInfo::GetJobControlSetting) &&
-                             before != read(&QZControlInfo::GetJobControlDefaultSetting);
-    if (!isCancelled) RestoreMixedMedia(books);
+        if (HasEntriesOnItsPage(m_session.GetModel(), job)) books.insert(job);
+    if (!reset()) return false;
+    RestoreMixedMedia(books);
     Forget();
+    return true;
 }
 
 /// `books` had entries that were edited beside the book.

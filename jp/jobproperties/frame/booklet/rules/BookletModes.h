@@ -40,10 +40,9 @@ public:
     void Reset();
     /// After each change: a preset, or the solution of a conflict, may end the mode next.
     void Remember();
-    /// `reset` gives the selected jobs the settings that they came with, unless the user cancels a conflict.
-    /// They also get their covers back, which follow from settings only in part. The jobs remember nothing
-    /// then.
-    void ResetPage(const std::function<void()>& reset);
+    /// `reset` gives the selected jobs the settings that they came with, or answers false. They also get
+    /// their covers back, which follow from settings only in part. The jobs remember nothing then.
+    bool ResetPage(const std::function<bool()>& reset);
     /// As after a reset of the page.
     void Forget() { m_states.clear(); }
 

@@ -151,8 +151,7 @@ void ImposeTemplateControl::EndImposition()
 void ImposeTemplateControl::RestoreImposition()
 {
     JobManager& manager = Session().GetJobManager();
-    const std::vector<int> jobs = Session().GetSelectedJobs();
-    for (const int job : jobs) {
+    for (const int job : Session().GetSelectedJobs()) {
         KeyValue original(m_strKey);
         Model().GetJobControlDefaultSetting(job, original);
         bool changed = false;
@@ -162,9 +161,8 @@ void ImposeTemplateControl::RestoreImposition()
         if (changed && NamesTemplate(original.value)) Session().SetImposeTemplate(job, original.value);
         Model().SetJobControlSetting(job, original);
     }
-    manager.UpdateJobsImposeFlags(jobs);
     ForgetTemplates();
-    Session().GetMainUI().SelectJobs();
+    Session().ShowImpositions();
 }
 
 void ImposeTemplateControl::ForgetTemplates()

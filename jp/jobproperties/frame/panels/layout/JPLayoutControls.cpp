@@ -9,6 +9,7 @@
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/booklet/pages/Bm4UIAdvanced.h"
 #include "jp/jobproperties/frame/booklet/pages/BmUIGangupPrint.h"
+#include "jp/jobproperties/jpmanager/session/ImpositionSnapshot.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/radios/JPUICustomRadios.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
@@ -171,10 +172,11 @@ bool JPLayoutControls::EnterMode(LayoutMode mode)
         m_pTemplate->BeginImposition();
         return true;
     }
+    const ImpositionSnapshot before(Session());
     const bool wasImposed = m_mode == LayoutMode::Impose;
     if (wasImposed) m_pTemplate->EndImposition();
     if (Modes().Select(mode)) return true;
-    if (wasImposed) m_pTemplate->BeginImposition();
+    if (wasImposed) before.Restore();
     return false;
 }
 
@@ -261,11 +263,14 @@ void JPLayoutControls::GetResetKeys(Strings& keys)
     if (Model().IsPCFamilySupported()) keys.emplace_back(Key::QZSizeName);
 }
 
-void JPLayoutControls::ResetJobsSettings(bool update)
+bool JPLayoutControls::ResetJobsSettings(bool update)
 {
+    const ImpositionSnapshot before(Session());
     if (m_pTemplate) m_pTemplate->RestoreImposition();
-    Modes().ResetPage([&] { JPGroupControls::ResetJobsSettings(update); });
+    const bool isReset = Modes().ResetPage([&] { return JPGroupControls::ResetJobsSettings(update); });
+    if (!isReset) before.Restore();
     Session().GetMainUI().UpdateUISettings();
+    return isReset;
 }
 
 void JPLayoutControls::ResetDefaultSettings()

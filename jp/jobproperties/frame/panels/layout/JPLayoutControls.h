@@ -37,7 +37,7 @@ public:
     void UpdateUIFromControl(const String& key, wxWindow* source) override;
     void GetUIControlKeys(Strings& keys, bool withSubGroupMarkers = false) override;
     void GetResetKeys(Strings& keys) override;
-    void ResetJobsSettings(bool update) override;
+    bool ResetJobsSettings(bool update) override;
 
 private:
     BookletModes& Modes() const;

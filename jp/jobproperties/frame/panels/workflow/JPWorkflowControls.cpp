@@ -116,11 +116,11 @@ void JPWorkflowControls::GetResetKeys(Strings& keys)
     if (Session().GetUiType().defersWorkflow) keys.emplace_back(Key::QZRLJobAction);
 }
 
-void JPWorkflowControls::ResetJobsSettings(bool update)
+bool JPWorkflowControls::ResetJobsSettings(bool update)
 {
     for (const int job : Session().GetSelectedJobs())
         m_changes[job].files.Clear();
-    JPGroupControls::ResetJobsSettings(update);
+    return JPGroupControls::ResetJobsSettings(update);
 }
 
 // ---------------------------------------------------------------------- Choosing and editing

@@ -23,7 +23,7 @@ public:
     void EnableUIs(bool enable) override;
     void UpdateUI(UIBase_X* changed, bool byUser) override;
     void GetResetKeys(Strings& keys) override;
-    void ResetJobsSettings(bool update) override;
+    bool ResetJobsSettings(bool update) override;
     bool OnOKPrint() override;
 
 private:

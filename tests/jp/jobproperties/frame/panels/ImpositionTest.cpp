@@ -146,6 +146,44 @@ TEST_F(Imposition, ACustomImpositionGoesOnlyAfterAWarning)
     });
 }
 
+TEST_F(Imposition, OneOfItsOwnComesBackToTheJobWithResetAndWithARefusedBooklet)
+{
+    SetAttribute("QZImpLayout", "own");
+    SetAttribute("QZStapler", "2Left");
+    Edit({L"101"}, [&](Driver& window) {
+        dialogs->Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
+        window.Press("Booklet");
+        EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "Custom Imposition");
+        window.Press("OK");
+    });
+    EXPECT_EQ(server.JobAttribute("101", "QZImpLayout"), "own");
+
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Normal");
+        window.Press("Reset");
+        EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "Custom Imposition");
+    });
+    EXPECT_EQ(server.JobAttribute("101", "QZImpLayout"), "own");
+    EXPECT_EQ(Template(), "");
+}
+
+TEST_F(Imposition, ACancelledResetKeepsIt)
+{
+    SetAttribute("QZRIPBooklet", "TwoUp");
+    Edit({L"101"}, [&](Driver& window) {
+        window.Press("Impose");
+        Pick(window, "1");
+        window.Press("Finishing");
+        window.Choose(Key::QZStapler, "2 at the left");
+        window.Press("Layout");
+        dialogs->Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
+        window.Press("Reset");
+        EXPECT_EQ(window.Shown(Key::QZImposeTemplate), "2-up saddle");
+    });
+    EXPECT_THAT(Template(), EndsWith("2-up saddle.tpl"));
+    EXPECT_EQ(server.JobAttribute("101", "QZRIPBooklet"), "False");
+}
+
 TEST_F(Imposition, ItNeedsThePluginAndASingleJob)
 {
     Edit({L"101", L"102"}, [&](Driver& window) { EXPECT_FALSE(window.FindButton("Impose")->IsEnabled()); });

@@ -1,5 +1,6 @@
 // Server presets, and the imposition templates that come with them.
 #include "ScriptedWindow.h"
+#include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/serverdatamanager/qzsdm/SDMHostServices.h"
@@ -126,6 +127,41 @@ TEST_F(PresetTemplate, WithAHostileNameIsNeitherFetchedNorNamed)
         EXPECT_THAT(Files(), IsEmpty()) << name;
     }
     EXPECT_THAT(window.errors, SizeIs(3));
+}
+
+TEST_F(PresetTemplate, OfARefusedPresetReachesNoJob)
+{
+    // One job is imposed by hand, one by a template of its own; one is a book, and one of another printer.
+    const std::vector<std::string> jobs = {"110", "101", "106", "109"};
+    const std::string own = home.Write("own.tpl", "4-up");
+    TemplateFiles::Trust(own);
+    sample.Set("jobs.json", "/101/attributes/QZImposeTemplate", '"' + own + '"');
+    sample.Set("resources.json", "/preset/A5 booklet/settings/jobsettings/set/PageSize", R"("A3")");
+    sample.Set("resources.json", "/preset/A5 booklet/settings/imposesettings/set/PageSize", R"("A3")");
+    const auto save = [&](const SampleJobs::Session& session) {
+        EXPECT_TRUE(session->SaveJobs());
+        std::vector<KeyValues> saved;
+        for (size_t job = 0; job < jobs.size(); ++job)
+            saved.push_back(sample.GetOutgoing(static_cast<int>(job)));
+        return saved;
+    };
+    const std::vector<KeyValues> untouched = save(sample.Open(jobs));
+    // That of the server is also asked for the other printer.
+    for (const auto& [type, result] :
+         {std::pair(TMPLT_LOCAL, kConstrained), {TMPLT_SERVER, kConstrained}, {TMPLT_SERVER, kFailed}}) {
+        SCOPED_TRACE(std::to_string(type) + " " + std::to_string(result));
+        const auto session = sample.Open(jobs);
+        Build(session);
+        session->GetModel().CreateJobTemplate(
+            L"A5 booklet", {KeyValue(Key::PageSize, L"A3"), KeyValue(Key::QZImposeTemplate, L"new.tpl")}, {},
+            TMPLT_LOCAL);
+        if (result == kFailed) sample.Fail("RESMAN_getResourceSettings", -2, 0, 1);
+        EXPECT_EQ(session->ApplyJobTemplate(L"A5 booklet", type), result);
+        sample.ClearFaults();
+        EXPECT_TRUE(session->IsImposedJob(0));
+        EXPECT_TRUE(type == TMPLT_LOCAL || plugIn.applied.back() == own);
+        EXPECT_THAT(save(session), testing::ElementsAreArray(untouched));
+    }
 }
 
 TEST(ServerPreset, MarksItsJobsUntilTheServerHasANewerOne)

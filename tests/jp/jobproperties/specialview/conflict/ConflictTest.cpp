@@ -705,6 +705,33 @@ TEST_F(Conflicts, ResetGivesAJobOfAnotherPrinterBackWhatASolutionHasDropped)
     });
 }
 
+TEST_F(Conflicts, ResetAsksForAJobOfAnotherPrinterWhatItAsksForTheJobAlone)
+{
+    // Only the press has this setting. No label is punched or printed on both sides.
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZPunchEdge": "Left"}},
+                                  "109": {"attributes": {"QZDuplex": "False"}}})");
+    for (const char* answer : {"OK", "Cancel"}) {
+        std::vector<std::string> results;
+        for (const JobIds& jobs : {JobIds{"101"}, {"109", "101"}})
+            Run(MakeMainWindow, jobs, [&](Driver& window) {
+                ASSERT_TRUE(IsConflict(SetCheckedInEachJob(Session(), {Key::QZMediaType, L"Label"})));
+                ConflictResolver(Session(), L"A4").Apply();
+                window.Press("Finishing");
+                Answer(answer, [&](Driver& conflict) {
+                    results.push_back("");
+                    for (const String& row : Table(conflict, 0))
+                        results.back() += row.utf8_string() + "; ";
+                });
+                window.Press("Reset");
+                const JobPlace own = Session().GetJobManager().TurnTo(static_cast<int>(jobs.size()) - 1);
+                for (const wchar_t* key : {Key::QZPunchEdge, Key::QZMediaType})
+                    results.back() += own.manager.GetModel().GetSetting(key, own.job).utf8_string() + " ";
+            });
+        ASSERT_EQ(results.size(), 2u) << answer;
+        EXPECT_EQ(results.front(), results.back()) << answer;
+    }
+}
+
 TEST_F(Conflicts, EntriesThatTheJobKeepsAreNamed)
 {
     for (const auto& [job, choice, entries] :
