@@ -53,10 +53,11 @@ JP_API long setDisConnectServer(void* server);
  * first job's printer is unknown, which the user is told. */
 JP_API long JP1_1OpenUI(void* server, JPUIInfo* info, JPUIScope scope, void* parent, JPRETURN_CODE* code);
 
-/* Builds the view of JP_SCOPE_EMBEDDED inside `parent`, an empty container, and returns at once. The result
- * tells whether the view stands; `code` is JP_RETURN_CANCELLED in either case. One view at a time. It is made
- * for 780 by 750 pixels, and takes whatever room the host gives the container; below 480 by 360 its edge is
- * cut off. It goes on without a message when the server is lost. */
+/* Builds the view of JP_SCOPE_EMBEDDED inside `parent`, an empty container that stands in a window already
+ * and stays in that one, and returns at once. The result tells whether the view stands; `code` is
+ * JP_RETURN_CANCELLED in either case. One view at a time. It is made for 780 by 750 pixels, and takes
+ * whatever room the host gives the container; below 480 by 360 its edge is cut off. It goes on without a
+ * message when the server is lost. */
 JP_API long JP1_1CreateDrvUI(void* server, JPUIInfo* info, JPUIScope scope, void* parent,
                              JPRETURN_CODE* code);
 /* Takes the view's settings into the jobs, unless they were printed from it. */
