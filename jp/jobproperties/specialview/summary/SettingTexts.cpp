@@ -69,6 +69,8 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
         if (const auto type = BookletType::Find(value)) return ::GetName(*type);
         if (value == kFalse) return UILanguageManager::Localize1(L"None");
     }
+    // A text to the model, but this one is a word.
+    if (key == Key::QZWorkflowName && value == L"None") return UILanguageManager::Localize(L"None");
 
     switch (value.empty() ? ControlType::None : m_session.GetControlUIType(key)) {
         case ControlType::UnitSize:

@@ -632,6 +632,7 @@ TEST_F(Summary, ItIsLaidOutForGermanAndForManyJobs)
         window.SaveScreenshot("quick access in German");
         EXPECT_EQ(window.LayoutFaults(), "");
         Session().GetMainUI().SelectGroupPanel(String(Key::FPSummary));
+        EXPECT_EQ(SettingTexts(Session()).GetText(Key::QZWorkflowName, L"None", 0), "Ohne");
         const Table table(window);
         table.OpenAll();
         Focus(&table.ui);
