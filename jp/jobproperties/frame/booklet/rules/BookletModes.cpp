@@ -268,6 +268,8 @@ bool BookletModes::Return(const States& states) const
         const bool wrapped = IsWrapCoverBook(type);
         (wrapped ? mixedMedia->m_backCoverProperties : mixedMedia->m_frontCoverProperties) = cover;
         mixedMedia->UpdateCoverSetting(wrapped ? MM_BACK_COVER : MM_FRONT_COVER, true);
+        // The cover was for these pages, and need not grow.
+        mixedMedia->m_booklet.paper = model.GetSetting(model.GetPaperSizeKey(), job);
         entries.Set(job, *mixedMedia);
     }
     entries.Show();

@@ -145,6 +145,24 @@ TEST_F(PresetTemplate, OfARefusedPresetReachesNoJob)
             saved.push_back(sample.GetOutgoing(static_cast<int>(job)));
         return saved;
     };
+    const auto getOffers = [](const SampleJobs::Session& session) {
+        QZControlInfo& model = session->GetModel();
+        model.LoadSelectedJobs();
+        std::vector<std::string> offers;
+        Strings keys;
+        model.GetModelSettingControls(keys);
+        for (const String& key : keys) {
+            KeyValue range;
+            int increment = 0;
+            Strings options;
+            model.GetControlRange(key, range, increment, nullptr);
+            model.GetControlOptionKeys(key, options);
+            offers.push_back(
+                (key + L" " + model.GetSetting(key) + L" " + range.key + L"-" + range.value).utf8_string() +
+                (IsEnabled(session, key) ? " enabled " : " ") + std::to_string(options.size()));
+        }
+        return offers;
+    };
     const std::vector<KeyValues> untouched = save(sample.Open(jobs));
     // That of the server is also asked for the other printer.
     for (const auto& [type, result] :
@@ -155,9 +173,11 @@ TEST_F(PresetTemplate, OfARefusedPresetReachesNoJob)
         session->GetModel().CreateJobTemplate(
             L"A5 booklet", {KeyValue(Key::PageSize, L"A3"), KeyValue(Key::QZImposeTemplate, L"new.tpl")}, {},
             TMPLT_LOCAL);
+        const std::vector<std::string> offers = getOffers(session);
         if (result == kFailed) sample.Fail("RESMAN_getResourceSettings", -2, 0, 1);
         EXPECT_EQ(session->ApplyJobTemplate(L"A5 booklet", type), result);
         sample.ClearFaults();
+        EXPECT_THAT(getOffers(session), testing::ElementsAreArray(offers));
         EXPECT_TRUE(session->IsImposedJob(0));
         EXPECT_TRUE(type == TMPLT_LOCAL || plugIn.applied.back() == own);
         EXPECT_THAT(save(session), testing::ElementsAreArray(untouched));
