@@ -90,8 +90,10 @@ bool QZControlInfo::JobsControlValueCanBeSet(const KeyValue& setting) const
     const QZOption* option = control ? control->GetOptionByOptionKeyword(setting.value) : nullptr;
     if (option && !option->m_enabled) return false;
 
-    // A control that is disabled for a job only takes what the job has already.
+    // A control that is disabled for a job only takes what the job has already. One of another printer skips
+    // what that one does not offer.
     return std::all_of(m_loadedJobs.begin(), m_loadedJobs.end(), [&](int job) {
+        if (control && !control->IsOffered(job, setting.value)) return true;
         bool enabled = false;
         if (GetJobControlEnabled(job, setting.key, enabled) != kOk) GetControlEnabled(setting.key, enabled);
         if (enabled) return true;

@@ -104,13 +104,22 @@ TEST_F(MediaPage, AnImposedJobTakesMediaInTheSizeOfItsSheets)
             EXPECT_EQ(window.Shown(Key::QZPCMID), "None defined");
             ASSERT_EQ(dialogs.messages.size(), 1u);
             EXPECT_TRUE(dialogs.messages[0].text.Contains("must match the sheet size"));
-            if (jobs.size() > 1) return;
             window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
             EXPECT_EQ(window.Shown(Key::QZMediaType), "Coated, gloss");
         });
         EXPECT_EQ(JobSetting(0, Key::PageSize), "SRA3");
-        EXPECT_EQ(JobSetting(0, Key::QZPCMID), jobs.size() > 1 ? "-1" : "21");
+        EXPECT_EQ(JobSetting(0, Key::QZPCMID), "21");
     }
+}
+
+TEST_F(MediaPage, AMediumGoesToTheJobsWhosePrinterHasIt)
+{
+    Edit({"101", "109"}, [&](Driver& window) {
+        window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
+        EXPECT_TRUE(dialogs.messages.empty());
+    });
+    EXPECT_EQ(JobSetting(0, Key::QZPCMID) + " " + JobSetting(0, Key::PageSize), "21 SRA3");
+    EXPECT_EQ(JobSetting(1, Key::QZPCMID) + " " + JobSetting(1, Key::PageSize), "-1 SRA3");
 }
 
 TEST_F(MediaPage, AMediumOfACustomSizeShowsItAndAnotherSizeDropsTheMedium)
