@@ -22,7 +22,8 @@ constexpr SetLocation kSetLocations[] = {
 bool isSecret(std::string key)
 {
     std::transform(key.begin(), key.end(), key.begin(), [](unsigned char c) { return std::tolower(c); });
-    return key.find("passw") != std::string::npos || key.find("pwd") != std::string::npos;
+    const auto has = [&key](const char* word) { return key.find(word) != std::string::npos; };
+    return has("passw") || has("pwd") || has("lockjobnum");
 }
 
 }  // namespace

@@ -206,6 +206,7 @@ TEST_F(ServerFolders, NoPathLeavesTheFolder)
 TEST_F(ServerFolders, PasswordsAreNeverWritten)
 {
     EXPECT_EQ(0, set("7", "QZUserAuthPwd", "geheim1"));
+    EXPECT_EQ(0, set("7", "QZLockJobNum", "geheim3"));
     {
         Connected handle;
         Opened session(handle, RESMAN_openSession, RESMAN_closeSession);

@@ -112,6 +112,13 @@ KeyValues JPColorManagement::GetOptions(COLORCONTROLKEYS key) const
     KeyValues options;
     for (const String& option : keys)
         if (option.CmpNoCase(Model().GetPrinterDefaultOption(keyword)) != 0) options.push_back(named(option));
+    // A job of another printer may have an option that only that one knows.
+    const String current = Model().GetSetting(keyword);
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    String name;
+    if (jobs.size() == 1 && StrUtl::FindKey(options, current, false) < 0 &&
+        Model().GetControlOptionNameFromKey(keyword, current, name, jobs.front()) >= 0)
+        options.emplace_back(current, name);
     if (m_session.IsUnknownSettingAllowed(keyword))
         options.emplace_back(GetUnknownSetting(), m_session.GetUnknownSettingName());
     return options;

@@ -1,6 +1,8 @@
 // The color mode and what belongs to it, in the real window.
 
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/frame/panels/color/ColorDialogs.h"
+#include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
@@ -197,6 +199,33 @@ TEST_F(ColorPage, AProfileThatTheServerLacksKeepsItsName)
         EXPECT_EQ(window.Shown(Key::QZSimulation), "SWOP Coated");
         window.Press("Reset");
         expectName();
+    });
+}
+
+TEST_F(ColorPage, APrinterThatLacksASettingHasNoSayInIt)
+{
+    OnPage({"101", "109"}, [&](Driver& window) {
+        window.Choose(Key::QZCurveAdjust, "High contrast");
+        EXPECT_EQ(window.Shown(Key::QZCurveAdjust), "High contrast");
+        EXPECT_TRUE(window.IsChecked(Key::QZTrapping));
+        window.Toggle(Key::QZTrapping);
+        EXPECT_FALSE(window.IsChecked(Key::QZTrapping));
+        EXPECT_EQ(JobSetting(0, Key::QZTrapping), "False");
+
+        JPFrame::Of(Slot())->LoadSelectedJobs({1});
+        for (const auto& [key, name] :
+             {std::pair(Key::QZOutProfile, "Plain paper"), {Key::QZPureBlack, "On"}})
+            EXPECT_EQ(window.Within(key).All<CNComboBoxBase>().at(0)->GetValue(), name) << key;
+        const SettingTexts texts(Session());
+        EXPECT_EQ(texts.GetText(Key::QZOutProfile, 1), "Plain paper");
+        EXPECT_EQ(texts.GetText(Key::QZTrapping, 1), "");
+
+        dialogs.Expect([](wxDialog& expert) {
+            EXPECT_FALSE(Driver(&expert).ShowsText("is missing"));
+            Driver(&expert).Press("OK");
+        });
+        EditExpertColor(Slot(), wxTheApp->GetTopWindow(), Key::QZOutProfile);
+        EXPECT_EQ(JobSetting(1, Key::QZOutProfile), "PLAIN");
     });
 }
 

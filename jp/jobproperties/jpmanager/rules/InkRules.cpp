@@ -19,6 +19,11 @@ bool HasNoEffect(const Values& values)
     return !Ink::TakesEffect(values.Model(), family, values[ofStation ? Station::Area : Key::QZClearCoat]);
 }
 
+bool IsOtherInJob(const Values& station)
+{
+    return Ink::IsOtherInJob(station.Model(), WithNumber(Station::Area, station.number), station.job);
+}
+
 bool IsSwitchedOff(const Values& station)
 {
     return Ink::HasSwitch(station.Model(), station.number) && !station.IsOn(Station::Enable);
@@ -75,6 +80,8 @@ KeyValues ResetClosed(const Values& values, const String& changed)
     };
     KeyValues settings;
     for (const String& area : Ink::GetAreaKeys(values.Model())) {
+        // What follows there, its own printer knows.
+        if (Ink::IsOtherInJob(values.Model(), area, values.job)) continue;
         const Ink ink(values.session, area);
         for (const Ink::Setting& setting : ink.GetSettings())
             if (concerns(area, setting) && !SettingRules(values.session).Allows(setting.key, values.job))
@@ -101,8 +108,11 @@ Topic rules::Inks()
     using namespace Station;
     const Strings ofStation = {Area,      Text,       Graphic,       Image,  Spot,     Pass,
                                RangeType, RangeValue, LimitCoverage, Invert, Knockout, Optimised};
+    Strings allOfStation = ofStation;
+    StrUtl::AppendKeys({Enable, PrintOrder}, allOfStation, true);
     Topic topic;
     topic.dependences = {
+        {{Installed}, AnyJob<IsOtherInJob>, allOfStation},
         {{Enable}, IsSwitchedOff, ofStation},
         {{Area}, HasNoEffect<Text>, {Text, Graphic, Image, Spot}},
         {{Area}, HasNoEffect<Pass>, {Pass}},

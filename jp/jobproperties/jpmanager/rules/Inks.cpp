@@ -5,6 +5,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
 
@@ -297,6 +298,16 @@ String Ink::GetHelpKey(const String& changed) const
 }
 
 // ---------------------------------------------------------------------- All inks
+
+bool Ink::IsOtherInJob(const QZControlInfo& model, const String& key, int job)
+{
+    wxString rest;
+    const long station = key.StartsWith(Key::QZColorant, &rest) ? LeadingNumber(String(rest)) : 0;
+    const QZControlInfo& printer = model.GetMultiJobInfo()->GetPrinter(job);
+    if (station < 1 || &printer == &model) return false;
+    const String installed = WithNumber(Station::Installed, StrFmt::GetTxt(station));
+    return model.GetSetting(installed).CmpNoCase(printer.GetSetting(installed)) != 0;
+}
 
 Strings Ink::GetAreaKeys(const QZControlInfo& model)
 {

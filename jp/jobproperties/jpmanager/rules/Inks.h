@@ -18,6 +18,7 @@ inline constexpr wchar_t Graphic[] = L"*QZColorant#Graphic";
 inline constexpr wchar_t Image[] = L"*QZColorant#Image";
 inline constexpr wchar_t Invert[] = L"*QZColorant#Invert";
 inline constexpr wchar_t Knockout[] = L"*QZColorant#Knockout";
+inline constexpr wchar_t Installed[] = L"*QZColorant#Opt";
 inline constexpr wchar_t LimitCoverage[] = L"*QZColorant#_LimitCoverage";
 inline constexpr wchar_t Optimised[] = L"*QZColorant#Optimised";
 inline constexpr wchar_t Pass[] = L"*QZColorant#Pass";
@@ -78,6 +79,9 @@ public:
     /// the area.
     String GetHelpKey(const String& changed) const;
 
+    /// The keyword belongs to a station in which the job's own printer has another ink than the window's.
+    /// There it would mean something else than the window says.
+    static bool IsOtherInJob(const QZControlInfo& model, const String& key, int job);
     /// All of them.
     static Strings GetAreaKeys(const QZControlInfo& model);
     /// False when the setting of that family does nothing while the ink has this area.

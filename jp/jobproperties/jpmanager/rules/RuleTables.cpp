@@ -40,7 +40,7 @@ KeyValues Values::Defaults(const Strings& keys) const
 bool AnyJob(const Values& values, bool (*test)(const Values&))
 {
     if (values.job != kSelectedJobs) return test(values);
-    return AnyOf(values.SelectedJobs(), [&](int job) { return test({values.session, job}); });
+    return AnyOf(values.SelectedJobs(), [&](int job) { return test({values.session, job, values.number}); });
 }
 
 String WithNumber(const String& family, const String& number)

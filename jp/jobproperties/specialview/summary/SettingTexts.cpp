@@ -7,7 +7,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/CUnitConvert.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/ColorBlock.h"
+#include "jp/jobproperties/jpmanager/rules/Inks.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/ranges/JPUIPageRange.h"
@@ -43,7 +45,10 @@ std::optional<String> SettingTexts::GetValue(const String& key, int job) const
 
 String SettingTexts::GetText(const String& key, int job) const
 {
-    if (job < 0 || key != m_session.GetModel().GetPageRangeKey())
+    const QZControlInfo& model = m_session.GetModel();
+    if (job >= 0 && (!model.GetMultiJobInfo()->IsOffered(job, key) || Ink::IsOtherInJob(model, key, job)))
+        return {};
+    if (job < 0 || key != model.GetPageRangeKey())
         return GetText(key, GetValue(key, job).value_or(String()), job);
     String range;
     JPUIPageRange::GetJobPageRangeUISetting(m_session.m_sessionId, job, key, range);

@@ -19,7 +19,8 @@ public:
     String GetName(const String& key) const;
     /// Nothing when the model has no such setting.
     std::optional<String> GetValue(const String& key, int job) const;
-    /// Of the job's own value. Empty for one that differs among the jobs or is left to the document.
+    /// Of the job's own value. Empty for one that differs among the jobs, is left to the document, or that
+    /// the job's printer lacks.
     String GetText(const String& key, int job) const;
     /// Of any value; the job gives the unit and the custom size.
     String GetText(const String& key, const String& value, int job) const;

@@ -265,13 +265,16 @@ String QZSettingControl::GetMultipleJobsSetting(const std::vector<int>& jobs) co
 {
     if (jobs.empty()) return m_setting;
     static const String unreadable;
-    const auto setting = [this](int job) -> const String& {
-        return IsJob(job) ? m_jobSettings[job] : unreadable;
-    };
-    const String& first = setting(jobs.front());
-    const bool same = std::all_of(jobs.begin() + 1, jobs.end(),
-                                  [&](int job) { return IsSameSetting(first, setting(job)); });
-    return same ? first : GetUnknownSetting();
+    const String* shared = nullptr;
+    for (const int job : jobs) {
+        const String& setting = IsJob(job) ? m_jobSettings[job] : unreadable;
+        if (shared && IsSameSetting(*shared, setting)) continue;
+        // A printer that lacks the setting has no say.
+        if (!IsOffered(job, {})) continue;
+        if (shared) return GetUnknownSetting();
+        shared = &setting;
+    }
+    return shared ? *shared : IsJob(jobs.front()) ? m_jobSettings[jobs.front()] : unreadable;
 }
 
 bool QZSettingControl::GetMultipleJobsEnabled(const std::vector<int>& jobs) const

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZValueControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <cwchar>
 
@@ -315,10 +316,12 @@ int QZControlInfo::GetControlOptionNameFromKey(const String& keyword, const Stri
     if (keyword == Key::QZCurveAdjust)
         for (const auto& [inks, presets] : m_curvePresets)
             ofAllInks.insert(ofAllInks.end(), presets.begin(), presets.end());
-    const int found = StrUtl::FindKey(ofAllInks, key, false);
-    if (found < 0) return result;
-    name = ofAllInks[found].value;
-    return kOk;
+    if (const int found = StrUtl::FindKey(ofAllInks, key, false); found >= 0) {
+        name = ofAllInks[found].value;
+        return kOk;
+    }
+    const QZControlInfo& printer = m_multiJobInfo->GetPrinter(job);
+    return &printer == this ? result : printer.GetControlOptionName(keyword, key, name);
 }
 
 int QZControlInfo::GetControlOptionKeyFromName(const String& keyword, const String& name, String& key,

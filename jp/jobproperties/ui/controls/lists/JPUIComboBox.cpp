@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/jpmanager/rules/ColorBlock.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <algorithm>
@@ -48,8 +49,13 @@ void JPUIComboBox::SetComboBox(CNComboBoxBase* combo)
 bool JPUIComboBox::SetUIFromControl()
 {
     const bool shown = JPUIBaseControl::SetUIFromControl();
-    if (IsColorProfile(m_strKey) && m_pCombo->GetSelection() == wxNOT_FOUND && !IsSettingUnknown())
-        m_pCombo->SetValue(GetSetting());
+    if (m_pCombo->GetSelection() != wxNOT_FOUND || IsSettingUnknown()) return shown;
+    // An option of the job's own printer, or a profile that the server has no more.
+    const std::vector<int> jobs = Session().GetSelectedJobs();
+    String text;
+    if (jobs.empty() || Model().GetControlOptionNameFromKey(m_strKey, GetSetting(), text, jobs.front()) < 0)
+        text = IsColorProfile(m_strKey) ? GetSetting() : String();
+    if (!text.empty()) m_pCombo->SetValue(text);
     return shown;
 }
 

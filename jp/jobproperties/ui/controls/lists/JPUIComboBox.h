@@ -16,7 +16,8 @@ public:
     CNComboBoxBase* GetComboBoxHandle() const { return m_pCombo; }
 
     // ---- The selection
-    /// A color profile that the server lacks shows by the name that the job has for it, and is no entry.
+    /// An option of another printer's job shows by its name there, a color profile that the server lacks by
+    /// the one that the job has for it. Neither is an entry.
     bool SetUIFromControl() override;
     void SetUISelection(long index) override;
     /// A text that is no entry selects none.

@@ -275,6 +275,15 @@ TEST_F(StudioInks, UnusedInksAndPassesAreExplainedInPlaceOfTheArea)
     }
 }
 
+TEST_F(StudioInks, AnotherPrintersInkIsNotTakenForTheOneShown)
+{
+    // The same station has clear ink in one printer and gold in the other.
+    Open({"202", "203"});
+    EXPECT_EQ(GetRules().GetDisablingKeys(kArea1), Strings{L"*QZColorant1Opt"});
+    EXPECT_TRUE(GetRules().Allows(kArea1, 0));
+    EXPECT_FALSE(GetRules().Allows(kArea1, 1));
+}
+
 TEST_F(Inks, TheGlossOfAMediumFromTheCatalogIsFixed)
 {
     Open({"101"});
