@@ -161,9 +161,9 @@ void Set(const Session& session, const std::string& job, const Setting& setting)
     const SDMKeyValueList one{1, &pair};
     // Some settings also take a text of their own, as a range of pages.
     const bool isTaken = JPW2SetJobProperties(session.handle, Wide(job).c_str(), &one, nullptr) == 0;
-    Require(isTaken || offered.empty() || Find(offered, setting.value),
-            setting.key + " is one of " + names + ".");
-    Require(isTaken, "The printer does not take " + text + ".");
+    const bool isOption = offered.empty() || Find(offered, setting.value);
+    Require(isTaken, "The printer does not take " + text + "." +
+                         (isOption ? std::string() : " Its options are " + names + "."));
 }
 }  // namespace
 
