@@ -170,7 +170,7 @@ int QZControlInfo::GetConstraintInfo(KeyValues& conflict, KeyValues& changes)
 {
     if (!m_requested || !m_conflicting) return kOk;
     if (!m_requested->m_control) {
-        conflict.push_back(m_requestedElsewhere);
+        if (!m_requestedElsewhere.key.empty()) conflict.push_back(m_requestedElsewhere);
         return kOk;
     }
     return QZConstraintHandler(this, {m_requested.get(), m_conflicting.get()})
@@ -207,15 +207,16 @@ bool QZControlInfo::GetConstraintTextColor(long& color) const
 
 void QZControlInfo::SetConstraintInfo(QZConstraint* requested, QZConstraint* conflicting)
 {
+    m_requestedElsewhere = KeyValue();
     Store(m_requested, requested);
     Store(m_conflicting, conflicting);
 }
 
 void QZControlInfo::SetConstraintInfo(const KeyValue& conflicting, const KeyValue& requested)
 {
-    m_requestedElsewhere = requested;
     SetConstraintInfo(new QZConstraint(this, requested, true, false, true),
                       new QZConstraint(this, conflicting, true, true, true));
+    m_requestedElsewhere = requested;
 }
 
 // ---------------------------------------------------------------------- Constraint handling of controls
