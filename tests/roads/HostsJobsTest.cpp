@@ -3,6 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/serverdatamanager/jpwxw/sessions/HostSessions.h"
 #include "tests/jp/serverdatamanager/jpwxw/HostFixture.h"
 
@@ -143,7 +144,13 @@ TEST_F(HostsJobs, KeepTheirFinishedPartsInADriver)
     ASSERT_EQ(SDMGetJobProperties(driver, "107", job.Out()), SDM_OK);
     ASSERT_EQ(JP1_1SetJobKeyValues(printer, job.get()), JP_OK);
 
-    window.user = [](JPUISession&) { return true; };
+    // A dialog was cancelled.
+    window.user = [](JPUISession& ui) {
+        const JobSnapshot before(ui.GetModel());
+        ui.GetModel().SetControlSetting(Key::QZStapler, L"1UpLeftS");
+        before.Restore();
+        return true;
+    };
     JPRETURN_CODE code = JP_RETURN_CANCELLED;
     const auto before = server.JobAttributes("107");
     ASSERT_EQ(JP1_1OpenUI(printer, nullptr, JP_SCOPE_DRIVER, nullptr, &code), JP_OK);

@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 
 using namespace rules;
@@ -322,8 +323,17 @@ KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSett
     return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
 }
 
+/// A host with dialogs of its own has the cover of a saddle booklet as a front and a back, and edits these.
+bool IsInHostsForm(const Values& values, const MMSettingData& mixedMedia)
+{
+    return values.session.GetJobManager().m_bPICUI && !IsWrapCoverBook(values[Key::QZRIPBooklet]) &&
+           AnyOf(mixedMedia.m_entries,
+                 [](const QZMMSetting& entry) { return entry.m_kind == MM_BACK_COVER; });
+}
+
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
+    if (!Has(changed, Key::QZRIPBooklet) && IsInHostsForm(values, mixedMedia)) return {};
     CoverEntry cover(values, mixedMedia);
     const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
     if (isBooklet && values.Model().m_iBMVersion < kBookletMaker4) return {};

@@ -242,7 +242,6 @@ Strings JobSnapshot::Restore(int job) const
     if (mixedMedia && jobs.size() == m_state->jobs.size()) {
         *mixedMedia->m_settings->GetSettingData(kSelectedJobs) = m_state->mixedMedia.at(kSelectedJobs);
         model.UpdateMixedMediaInUse();
-        model.UpdateMixedFinishingInUse();
     }
     return changes;
 }

@@ -243,12 +243,10 @@ int QZMultiJobInfo::SetJobMixedMediaSettings(int job, const KeyValues& mixedMedi
         } else {
             data.SetSettings(mixedMedia, job);
         }
-    }
-    if (m_model->m_Scope == SCOPE_DRIVER) m_mixedMedia->DeleteFinishSubsetSettings(job);
-    if (!mixedMedia.empty()) {
         m_mixedMedia->SetMixedMediaInUse(job);
         m_mixedMedia->SetMixedFinishingInUse(job);
     }
+    if (m_model->m_Scope == SCOPE_DRIVER) m_mixedMedia->DeleteFinishSubsetSettings(job);
     return kOk;
 }
 

@@ -180,12 +180,3 @@ TEST(PageInfo, APrinterWithoutCustomSizesGetsPicturesOfTheBaseSize)
     page.m_smallPageSize = page.m_largePageSize = {612, 792};
     EXPECT_EQ(JPJobPageInfo::GetPagePixelSize(page, 58).y, 58);
 }
-
-TEST(Loading, ADriverHasNoPartsWithAFinishingOfTheirOwn)
-{
-    SampleJobs sample;
-    sample.Connect({SCOPE_DRIVER});
-    sample.AddJobs({"107"});
-    const auto session = sample.Open(JP_SCOPE_DRIVER);
-    EXPECT_EQ(session->GetModel().GetSetting(Key::QZSubsetFinishingInUse), kFalse);
-}

@@ -66,6 +66,21 @@ TEST_F(HostSession, ADialogRunsOverTheHostsWindowAndEndsTheRequest)
     EXPECT_EQ(mediaId, 77);
 }
 
+TEST_F(HostSession, ABookletKeepsBothCoversInPagesOfAnotherSize)
+{
+    Prepare("105");
+    const auto covers = [&] {
+        std::vector<int> kinds;
+        for (const QZMMSetting& entry : Entries().GetSettingData(0)->m_entries)
+            kinds.push_back(entry.m_kind);
+        return kinds;
+    };
+    const std::vector<int> before = covers();
+    ASSERT_THAT(before, testing::IsSupersetOf({int(MM_FRONT_COVER), int(MM_BACK_COVER)}));
+    EXPECT_TRUE(session->SetPICJobSetting(L"105", {Key::PageSize, L"A4"}));
+    EXPECT_EQ(covers(), before);
+}
+
 TEST_F(HostSession, WithoutThePanelNothingOpensAndNothingIsWritten)
 {
     session = sample.Open({"102"});
