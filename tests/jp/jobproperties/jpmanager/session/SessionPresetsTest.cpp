@@ -396,6 +396,38 @@ TEST(EveryPreset, GivesABookNoPagesThatItsBinderRefuses)
         }
 }
 
+TEST(LocalPresets, ARefusedOneLeavesNothingOfWhatItHolds)
+{
+    const KeyValues entries = {{L"RangeNum0", L"1"}, {L"RangeProp0_0", L"QZMediaType:Recycled"}};
+    const std::pair<KeyValues, KeyValues> contents[] = {
+        {{{Key::QZMMInUse, L"True"}}, entries},
+        {{{Key::QZNUpOption, L"2"}}, {}},
+        {{{L"*QZUseMaster", L"formU1"},
+          {L"*QZEnhancedTJ", L"True"},
+          {L"*QZEnTJVarPagesPerRecord", L"1"},
+          {L"*QZEnTJTotalPagesInRecord", L"2"},
+          {L"*QZEnTJVariablePageMap", L"0 1 "},
+          {L"*QZEnTJMasterPageMap", L"1 1 "}},
+         {}},
+    };
+    SampleJobs sample;
+    for (const auto& [settings, mixedMedia] : contents) {
+        SCOPED_TRACE(settings.front().key.utf8_string());
+        const auto session = sample.Open({"101", "106"});
+        QZControlInfo& model = session->GetModel();
+        KeyValues large = settings;
+        large.emplace_back(Key::PageSize, L"A3");
+        model.CreateJobTemplate(L"Mine", large, mixedMedia, TMPLT_LOCAL);
+        const JobSnapshot before(model);
+        EXPECT_EQ(session->ApplyJobTemplate(L"Mine", TMPLT_LOCAL), kConstrained);
+        EXPECT_TRUE(before.IsCurrent());
+
+        const SelectedJobs flat(model, {0});
+        EXPECT_EQ(session->ApplyJobTemplate(L"Mine", TMPLT_LOCAL), kOk);
+        EXPECT_FALSE(before.IsCurrent());
+    }
+}
+
 TEST(Defaults, ShowTheImageShiftInTheUnitOfTheWindow)
 {
     SampleJobs sample;
