@@ -84,6 +84,8 @@ void JPDlgMixedMedia::Start()
     UpdateState();
     GetSizer()->SetSizeHints(this);
     AdjustPosition();
+    // The toolkit would begin with what lies highest, be it by a pixel.
+    SetFocus();
 }
 
 // ---------------------------------------------------------------------- Changes

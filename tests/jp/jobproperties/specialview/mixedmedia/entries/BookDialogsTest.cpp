@@ -60,6 +60,16 @@ TEST_F(BookDialogs, OfferWhatTheBinderTakes)
     });
 }
 
+TEST_F(BookDialogs, ACoverBeginsWithItsSize)
+{
+    Edit({"105"}, [&](MixedMediaEditor& editor) {
+        Open(editor, ForBook(MM_IMPOSED_COVER), [&](Driver& dialog) {
+            EXPECT_TRUE(dialog.Find(Key::PageSize)->GetUIHandle()->HasFocus());
+            dialog.Press("Cancel");
+        });
+    });
+}
+
 TEST_F(BookDialogs, SheetsGoBetweenTheCovers)
 {
     Edit({"101"}, [&](MixedMediaEditor& editor) {
