@@ -150,7 +150,10 @@ std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, cons
 
 std::optional<std::string> AHostGivesTheSame(const Opening& opening, Acts acts)
 {
-    EraseIf(acts, [](const Act& act) { return act.target.compare(0, 1, "*") != 0 || act.page == "Summary"; });
+    // To a host, the kind of insert is that of the entry that it is about to make.
+    EraseIf(acts, [](const Act& act) {
+        return act.target.compare(0, 1, "*") != 0 || act.page == "Summary" || act.target == "*QZMMInsType";
+    });
     if (acts.empty()) return std::nullopt;
     std::optional<KeyValues> settings;
     Trial::Jobs jobs;

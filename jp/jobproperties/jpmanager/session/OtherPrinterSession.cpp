@@ -154,6 +154,10 @@ void OtherPrinterSession::Reset(int job, const Strings& keys)
         model.GetMultiJobInfo()->ForgetChoice(own, key);
         if (key == Key::QZMMInUse) model.RestoreJobDefaultMixedMediaSettings(own);
     }
+    {
+        const ChecksSuspended asTheyAre(model);
+        model.LoadSelectedJobsControls(keys);
+    }
     rules.FollowChangesSince(former);
     if (!before.IsCurrent()) StartAnew({{job, own}}, before);
 }

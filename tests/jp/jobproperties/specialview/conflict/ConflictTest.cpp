@@ -705,6 +705,20 @@ TEST_F(Conflicts, ResetGivesAJobOfAnotherPrinterBackWhatASolutionHasDropped)
     });
 }
 
+TEST_F(Conflicts, ResetLeavesNoCoverToAJobOfAnotherPrinterThatIsABookNoMore)
+{
+    for (const JobIds& jobs : {JobIds{"106"}, {"109", "106"}}) {
+        Run(MakeMainWindow, jobs, [&](Driver& window) {
+            ASSERT_TRUE(IsConflict(SetCheckedInEachJob(Session(), {Key::QZStapler, L"2Left"})));
+            ConflictResolver(Session(), L"A4").Apply();
+            window.Press("Media");
+            window.Press("Reset");
+            window.Press("OK");
+        });
+        EXPECT_NE(Outgoing("QZMMInUse", static_cast<int>(jobs.size()) - 1), "True") << jobs.front();
+    }
+}
+
 TEST_F(Conflicts, ResetAsksForAJobOfAnotherPrinterWhatItAsksForTheJobAlone)
 {
     // Only the press has this setting. No label is punched or printed on both sides.
