@@ -73,8 +73,11 @@ std::optional<std::string> CancelLeavesNothing(const Opening& opening, const Act
 
 std::optional<std::string> TogetherIsAsAlone(const Opening& opening, Acts acts)
 {
-    // Jobs that differ in the layout's mode all begin the chosen one anew, also those that had it.
-    const auto choosesMode = [](const Act& act) { return act.target == "Booklet" || act.target == "Gangup"; };
+    // Jobs that differ in the layout's mode all begin the chosen one anew, also those that had it. Beside an
+    // imposed job, a book that ends keeps its lengths.
+    const auto choosesMode = [](const Act& act) {
+        return act.target == "Normal" || act.target == "Booklet" || act.target == "Gangup";
+    };
     if (std::any_of(acts.begin(), acts.end(), choosesMode)) return std::nullopt;
     // The summary edits one job at a time, and for several jobs the covers of mixed media begin anew.
     EraseIf(acts, [](const Act& act) {
@@ -117,8 +120,10 @@ std::optional<std::string> VisitsMakeNoDifference(const Opening& opening, const 
 
 std::optional<std::string> KeysGiveWhatTheWholeNumberGives(const Opening& opening, const Acts& acts)
 {
-    // Number fields pass over the "-" of a range that is typed, and refuse one that is pasted.
-    if (Tell(acts).find("\"2-3\"") != std::string::npos) return std::nullopt;
+    // Number fields pass over the "-" of a range that is typed, and those of whole numbers over a point. They
+    // refuse such a text as a whole when it is pasted.
+    for (const char* text : {"\"2-3\"", "\"7.5\""})
+        if (Tell(acts).find(text) != std::string::npos) return std::nullopt;
     return Compare(Play(opening, acts), Play(opening, acts, [](Trial& trial) { trial.pastes = true; }));
 }
 
