@@ -118,12 +118,14 @@ std::optional<std::string> VisitsMakeNoDifference(const Opening& opening, const 
     return lines;
 }
 
-std::optional<std::string> KeysGiveWhatTheWholeNumberGives(const Opening& opening, const Acts& acts)
+std::optional<std::string> KeysGiveWhatTheWholeNumberGives(const Opening& opening, Acts acts)
 {
     // Number fields pass over the "-" of a range that is typed, and those of whole numbers over a point. They
     // refuse such a text as a whole when it is pasted.
-    for (const char* text : {"\"2-3\"", "\"7.5\""})
-        if (Tell(acts).find(text) != std::string::npos) return std::nullopt;
+    EraseIf(acts, [](const Act& act) {
+        const std::string row = Tell(Acts{act});
+        return row.find("\"2-3\"") != std::string::npos || row.find("\"7.5\"") != std::string::npos;
+    });
     return Compare(Play(opening, acts), Play(opening, acts, [](Trial& trial) { trial.pastes = true; }));
 }
 
