@@ -71,14 +71,16 @@ std::optional<std::string> CancelLeavesNothing(const Opening& opening, const Act
     return trial.leftByCancel;
 }
 
+bool ChoosesLayoutMode(const Act& act)
+{
+    return act.target == "Normal" || act.target == "Booklet" || act.target == "Gangup";
+}
+
 std::optional<std::string> TogetherIsAsAlone(const Opening& opening, Acts acts)
 {
     // Jobs that differ in the layout's mode all begin the chosen one anew, also those that had it. Beside an
     // imposed job, a book that ends keeps its lengths.
-    const auto choosesMode = [](const Act& act) {
-        return act.target == "Normal" || act.target == "Booklet" || act.target == "Gangup";
-    };
-    if (std::any_of(acts.begin(), acts.end(), choosesMode)) return std::nullopt;
+    if (std::any_of(acts.begin(), acts.end(), ChoosesLayoutMode)) return std::nullopt;
     // The summary edits one job at a time, and for several jobs the covers of mixed media begin anew.
     EraseIf(acts, [](const Act& act) {
         return act.page == "Summary" || (act.page == "Media" && act.target == "Define Cover...");
@@ -133,9 +135,10 @@ std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, cons
 {
     // Once it is saved, a master of variable data cannot be changed, and what is left to the printer shows as
     // what that does today. A window begins with its own unit, and a driver keeps its watermarks itself. Only
-    // some printers ask for a login.
+    // some printers ask for a login, or gang up jobs.
     const auto isShownOtherwise = [&](const Act& act) {
         if (opening.host == JP_SCOPE_DRIVER && act.page == "Job Stamps") return true;
+        if (opening.jobs.size() > 1 && ChoosesLayoutMode(act)) return true;
         return act.target == "*QZCreateMaster" || act.target == "Create master" ||
                act.target == "*QZImageUnit" || act.target == "*QZUserAuthPwd" ||
                act.value == "Printer's default";
