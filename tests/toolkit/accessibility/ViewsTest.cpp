@@ -3,7 +3,6 @@
 #include "tests/windows/WindowTest.h"
 #include "toolkit/accessibility/Views.h"
 
-#include <array>
 #include <gtk/gtk-a11y.h>
 #include <gtk/gtk.h>
 
@@ -41,7 +40,8 @@ void Ask(AtkObject* object)
     atk_object_get_name(object);
     atk_object_get_role(object);
     atk_attribute_set_free(atk_object_get_attributes(object));
-    g_clear_object(std::array{atk_object_ref_relation_set(object)}.data());
+    AtkRelationSet* relations = atk_object_ref_relation_set(object);
+    g_clear_object(&relations);
     if (ATK_IS_VALUE(object)) {
         double number = 0;
         char* text = nullptr;
