@@ -1,5 +1,6 @@
 #include "OneJobAtATime.h"
 
+#include "ConstraintsSuspended.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -7,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/SessionWindow.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -153,4 +155,10 @@ int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting)
 {
     const int conflict = CheckInEachJob(session, setting);
     return conflict < 0 ? conflict : session.GetModel().SetControlSetting(setting.key, setting.value);
+}
+
+bool SetOrSolveInEachJob(JPUISession& session, const KeyValue& setting, wxWindow* parent)
+{
+    const int result = SetCheckedInEachJob(session, setting);
+    return IsConflict(result) ? session.GetMainUI().OpenConstraintDlg(parent) : result >= 0;
 }

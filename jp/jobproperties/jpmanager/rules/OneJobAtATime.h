@@ -6,6 +6,7 @@
 #include "BorrowedModel.h"
 
 class JPUISession;
+class wxWindow;
 
 class OneJobAtATime
 {
@@ -44,3 +45,6 @@ private:
 int CheckInEachJob(JPUISession& session, const KeyValue& setting);
 /// The way to write the user's choice: QZControlInfo::SetControlSetting, unless any job has such a conflict.
 int SetCheckedInEachJob(JPUISession& session, const KeyValue& setting);
+/// The user may solve a conflict, in a dialog over `parent` or the main window. False when nothing was
+/// written.
+bool SetOrSolveInEachJob(JPUISession& session, const KeyValue& setting, wxWindow* parent = nullptr);

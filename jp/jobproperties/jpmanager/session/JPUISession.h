@@ -622,7 +622,6 @@ private:
     bool SetWithConflicts(const KeyValues& pairs, bool& interactive);
     bool SwitchForHost(const KeyValue& request);
     bool SetPICPageSize(const String& size);
-    bool ResolveSetResult(int result);
     KeyValues GetSettingsOfJob(int job);
     bool HasTabShift() const;
     int ChooseTabOption(const String& keyword, KeyValues& options) const;

@@ -93,7 +93,7 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
         m_model.ConvertPCMIdtoPCFMId(written);
         m_model.ConvertSettingToUI(written.front().key, written.front().value);
         return IsPossible(setting) && !IsEndedByBooklet(*this, written.front()) && FollowHost({setting}, [&] {
-                   return ResolveSetResult(SetCheckedInEachJob(*this, {setting.key, written.front().value}));
+                   return SetOrSolveInEachJob(*this, {setting.key, written.front().value}, GetPICParentWnd());
                });
     }
 
@@ -262,15 +262,10 @@ bool JPUISession::SetPICPageSize(const String& size)
     if (custom && !size.empty() && !printer.IsValidCustomSizeSetting(wanted)) return false;
     const KeyValue setting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted);
     return FollowHost({setting}, [&] {
-        if (!ResolveSetResult(SetCheckedInEachJob(*this, setting))) return false;
+        if (!SetOrSolveInEachJob(*this, setting, GetPICParentWnd())) return false;
         m_model.SetCustomSize(setting, wanted);
         return true;
     });
-}
-
-bool JPUISession::ResolveSetResult(int result)
-{
-    return IsConflict(result) ? GetMainUI().OpenConstraintDlg(GetPICParentWnd()) : result >= 0;
 }
 
 bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings,

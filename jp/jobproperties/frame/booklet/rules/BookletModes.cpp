@@ -197,12 +197,6 @@ bool BookletModes::Enter(LayoutMode mode) const
     return states ? Return(*states) : StartAnew(mode);
 }
 
-bool BookletModes::Write(const KeyValue& type) const
-{
-    const int result = SetCheckedInEachJob(m_session, type);
-    return IsConflict(result) ? m_session.GetMainUI().OpenConstraintDlg(nullptr) : result >= 0;
-}
-
 bool BookletModes::StartAnew(LayoutMode mode) const
 {
     WriteDefaults();
@@ -216,7 +210,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
     }
     if (mode == LayoutMode::Booklet && IsUnknownSetting(model.GetSetting(Key::QZDuplex)))
         model.SetControlSetting(Key::QZDuplex, kFalse);
-    if (!Write({Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
+    if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
     rules.FollowChangesSince(before);
     if (mode == LayoutMode::Booklet) CoverWithPagePaper();
     return true;
@@ -249,7 +243,7 @@ bool BookletModes::Return(const States& states) const
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
     const String type = StrUtl::GetValue(states.at(jobs.front()).settings, Key::QZRIPBooklet);
-    if (!Write({Key::QZRIPBooklet, type})) return false;
+    if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, type})) return false;
     {
         // On the way, a setting may conflict with one whose turn has not come yet.
         const ConstraintsSuspended suspended(model, keys);

@@ -63,7 +63,6 @@ private:
     bool StartAnew(LayoutMode mode) const;
     void CoverWithPagePaper() const;
     bool Return(const States& states) const;
-    bool Write(const KeyValue& type) const;
     void Show(const Strings& keys) const;
 
     JPUISession& m_session;

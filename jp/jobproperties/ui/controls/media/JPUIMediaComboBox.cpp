@@ -8,7 +8,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/finishing/JobBook.h"
-#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -199,11 +198,9 @@ void JPUIMediaComboBox::ChooseMedium()
 
 bool JPUIMediaComboBox::WriteOption(const CatalogMedium& medium)
 {
-    const int result = SetCheckedInEachJob(Session(), {Key::QZPCMID, medium.GetOption()});
-    if (!IsConflict(result)) return result >= 0;
     // The catalog marks what one job cannot have, but not what only some of several can.
     const auto dialogOn = DialogOn();
-    if (!Session().GetMainUI().OpenConstraintDlg(this)) return false;
+    if (!SetOrSolveInEachJob(Session(), {Key::QZPCMID, medium.GetOption()}, this)) return false;
     Session().GetMainUI().UpdateUISettings();
     return true;
 }
