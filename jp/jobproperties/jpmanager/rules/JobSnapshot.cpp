@@ -34,6 +34,8 @@ struct JobSnapshot::State {
         std::optional<KeyValues> coverPage;
         std::optional<KeyValues> padBackCover;
         std::optional<WrittenSettings> written;
+        /// No content of the job: they say what would come back.
+        std::vector<std::shared_ptr<const FollowedChoice>> choices;
         std::optional<KeyValues> serverPreset;
     };
 
@@ -126,8 +128,10 @@ JobSnapshot::State::Records::Records(const QZControlInfo& model, int job)
       coverPage(CopyOf(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, job)),
       padBackCover(CopyOf(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, job))
 {
-    if (model.m_multiJobInfo && model.m_multiJobInfo->CheckJobIndex(job))
+    if (model.m_multiJobInfo && model.m_multiJobInfo->CheckJobIndex(job)) {
         written = model.m_multiJobInfo->m_jobs[job].written;
+        choices = model.m_multiJobInfo->m_jobs[job].choices;
+    }
     if (KeyValues preset; model.RetrieveJobServerPreset(job, preset)) serverPreset = preset;
 }
 
@@ -138,7 +142,10 @@ void JobSnapshot::State::Records::PutInto(QZControlInfo& model, int job) const
     PutBack(model.m_slipSheetInfo, &QZMediaSelectionInfo::m_settings, job, slipSheet);
     PutBack(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, job, coverPage);
     PutBack(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, job, padBackCover);
-    if (written) model.m_multiJobInfo->m_jobs[job].written = *written;
+    if (written) {
+        model.m_multiJobInfo->m_jobs[job].written = *written;
+        model.m_multiJobInfo->m_jobs[job].choices = choices;
+    }
     model.m_serverPresets.erase(job);
     if (serverPreset) model.m_serverPresets.emplace(job, *serverPreset);
 }

@@ -3,12 +3,20 @@
 #include "SettingRules.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 
 namespace rules
 {
 String Values::operator[](const String& key) const
 {
     return Model().GetSetting(number.empty() ? key : WithNumber(key, number), job);
+}
+
+String Values::GetCompared(const String& key) const
+{
+    const KeyValue setting(key, (*this)[key]);
+    const QZCustomSizeInfo* size = Model().FindCustomSizeInfo(setting);
+    return size ? String(setting.value + size->GetSizeString(L" ", L"Point", job)) : setting.value;
 }
 
 bool Values::WasUnknown(const String& key) const

@@ -35,6 +35,8 @@ struct Values {
     const UiType& Type() const { return session.GetUiType(); }
 
     String operator[](const String& key) const;
+    /// The same, but a custom size, which is one option with any lengths, comes with these.
+    String GetCompared(const String& key) const;
     bool Is(const String& key, const wchar_t* value) const { return (*this)[key].CompareNoCase(value) == 0; }
     bool IsOn(const String& key) const { return Is(key, kTrue) || Is(key, L"ON"); }
     /// Neither on, nor left to each job or document.

@@ -1,5 +1,6 @@
 #include "SettingRules.h"
 
+#include "FollowedChoices.h"
 #include "Inks.h"
 #include "JobEntries.h"
 #include "OneJobAtATime.h"
@@ -85,8 +86,8 @@ const Limit* FindLimit(const String& key)
 class Follower
 {
 public:
-    Follower(const Values& values, OneJobAtATime& view, const Strings& settled)
-        : m_values(values), m_view(view), m_settled(settled.begin(), settled.end())
+    Follower(const Values& values, OneJobAtATime& view, FollowedChoices& choices, const Strings& settled)
+        : m_values(values), m_view(view), m_choices(choices), m_settled(settled.begin(), settled.end())
     {
     }
 
@@ -97,7 +98,7 @@ public:
             for (const Topic& topic : Topics())
                 for (const Consequence& rule : topic.consequences)
                     for (const KeyValue& setting : GetSettings(rule, due.front()))
-                        if (Write(setting)) {
+                        if (Write(setting, false)) {
                             due.push_back(setting.key);
                             StrUtl::AppendKeys({setting.key}, written, true);
                         }
@@ -137,34 +138,45 @@ private:
         MMSettingData mixedMedia = *before;
         const KeyValues settings = rule.update(m_values, due, mixedMedia);
         if (!mixedMedia.IsSame(*before)) written.push_back(m_values.Model().GetMixedMediaKey());
-        if (!mixedMedia.IsSame(*before) || mixedMedia.m_booklet != before->m_booklet)
+        if (!mixedMedia.IsSame(*before) || mixedMedia.m_booklet != before->m_booklet) {
+            m_choices.AddEntries(*before);
             entries.Set(m_values.job, mixedMedia);
+        }
         for (const KeyValue& setting : settings)
-            if (Write(setting)) written.push_back(setting.key);
+            if (Write(setting, true)) written.push_back(setting.key);
     }
 
-    bool Write(const KeyValue& setting)
+    bool Write(const KeyValue& setting, bool ofEntries)
     {
         if (!m_settled.insert(setting.key).second) return false;
         KeyValue present(setting.key);
         const QZControlInfo& model = m_values.Model();
         if (model.GetJobControlSetting(m_values.job, present) < 0 || present == setting ||
-            !model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value))
+            !model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value) ||
+            m_view.Write(setting) < 0)
             return false;
-        return m_view.Write(setting) >= 0;
+        m_choices.Add(present, ofEntries);
+        return true;
     }
 
     const Values m_values;
     OneJobAtATime& m_view;
+    FollowedChoices& m_choices;
     std::set<String> m_settled;
 };
 
-/// All custom sizes are one option.
 String GetCompared(JPUISession& session, int job, const String& key)
 {
-    const KeyValue setting(key, Values{session, job}[key]);
-    const QZCustomSizeInfo* size = session.GetModel().FindCustomSizeInfo(setting);
-    return size ? String(setting.value + size->GetSizeString(L" ", L"Point", job)) : setting.value;
+    return Values{session, job}.GetCompared(key);
+}
+
+/// What the job had of these; nothing of those that were not remembered.
+KeyValues FindFormer(const SettingRules::Memory& before, int job, const Strings& keys)
+{
+    const auto ofJob = before.find(job);
+    KeyValues former = ofJob == before.end() ? KeyValues() : ofJob->second;
+    EraseIf(former, [&](const KeyValue& setting) { return !Has(keys, setting.key); });
+    return former;
 }
 
 /// A custom size reaches a job of another printer as a whole, or, where that cannot print it, not at all.
@@ -282,7 +294,7 @@ Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) co
         std::copy_if(changed.begin(), changed.end(), std::back_inserter(changedInJobs[job]),
                      [&](const String& key) { return !isAsBefore(job, key, false); });
     }
-    const Strings written = Follow(changedInJobs, settled, true);
+    const Strings written = Follow(changedInJobs, settled, before, {}, true);
     Renew(m_session, changed, written);
     return written;
 }
@@ -296,7 +308,7 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
     return memory;
 }
 
-Strings SettingRules::FollowChangesSince(const Memory& before, bool isChoice) const
+Strings SettingRules::FollowChangesSince(const Memory& before, const String& choice, bool isChoice) const
 {
     TakeBackCustomSizes(m_session, before);
     std::map<int, Strings> changedInJobs;
@@ -314,14 +326,14 @@ Strings SettingRules::FollowChangesSince(const Memory& before, bool isChoice) co
         });
     }
     if (changed.empty()) return {};
-    const Strings written = Follow(changedInJobs, settled, isChoice);
+    const Strings written = Follow(changedInJobs, settled, before, choice, isChoice);
     StrUtl::AppendKeys(written, changed, true);
     RenewOffers(changed);
     return written;
 }
 
 Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
-                             bool isChoice) const
+                             const Memory& before, const String& choice, bool isChoice) const
 {
     Strings written;
     JobEntries entries(m_session.GetModel());
@@ -332,8 +344,11 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
         for (const auto& [job, keys] : changed) {
             view.TurnTo(job);
             const Strings& settledHere = settled.at(job);
-            Follower follower({m_session, job, {}, &differing, isChoice, &settledHere}, view, settledHere);
-            Strings ofJob;
+            const Values values{m_session, job, {}, &differing, isChoice, &settledHere};
+            FollowedChoices choices(values, view, entries, FindFormer(before, job, keys), choice);
+            choices.Release(choice.empty() ? settledHere : Strings{choice});
+            Strings ofJob = choices.TakeBack(keys, written);
+            Follower follower(values, view, choices, settledHere);
             follower.Follow(keys, ofJob);
             follower.FollowInEntries(keys, entries, ofJob);
             StrUtl::AppendKeys(ofJob, written, true);

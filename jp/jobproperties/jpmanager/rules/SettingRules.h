@@ -45,9 +45,17 @@ public:
     /// The same for an act that writes many settings at once: a reset, a preset, the solution of a conflict.
     /// Its keywords are remembered before, and the rest follows from those that it has changed, in each job.
     Memory Remember(const Strings& keys) const;
-    Strings FollowChangesSince(const Memory& before) const { return FollowChangesSince(before, false); }
-    /// A conflict's solution is part of what the user has chosen.
-    Strings FollowSolutionSince(const Memory& before) const { return FollowChangesSince(before, true); }
+    /// With a `choice`, the user has chosen only that one, and the others were written for it.
+    Strings FollowChangesSince(const Memory& before, const String& choice = {}) const
+    {
+        return FollowChangesSince(before, choice, false);
+    }
+    /// A conflict's solution is part of what the user has chosen, or, without a question, follows from his
+    /// `choice`.
+    Strings FollowSolutionSince(const Memory& before, const String& choice) const
+    {
+        return FollowChangesSince(before, choice, true);
+    }
 
     /// Options, ranges and enabled states that depend on the keywords, after these got other values without a
     /// control. No setting changes.
@@ -57,10 +65,10 @@ public:
     static String GetImageShiftUnit(const String& option);
 
 private:
-    Strings FollowChangesSince(const Memory& before, bool isChoice) const;
+    Strings FollowChangesSince(const Memory& before, const String& choice, bool isChoice) const;
     /// Both by job. What is settled follows from nothing.
     Strings Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
-                   bool isChoice) const;
+                   const Memory& before, const String& choice, bool isChoice) const;
 
     JPUISession& m_session;
 };

@@ -298,6 +298,7 @@ void ConflictResolver::Apply()
     std::vector<Change> changes = m_changes;
     changes.push_back({m_conflicts.front().key, {}, m_conflicts.front().value, {}});
 
+    const bool isAsked = !IsAutoSolved() || DeletesMixedMedia();
     Strings keys;
     for (const Change& change : changes)
         keys.push_back(change.keyword);
@@ -311,7 +312,7 @@ void ConflictResolver::Apply()
         Write(change);
         if (!IsMixedMediaOff(change)) m_session.UpdateControlUpdateKeys(change.keyword);
     }
-    rules.FollowSolutionSince(before);
+    rules.FollowSolutionSince(before, isAsked ? String() : m_conflicts.front().key);
 }
 
 void ConflictResolver::Write(const Change& change)

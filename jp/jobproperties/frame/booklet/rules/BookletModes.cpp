@@ -211,7 +211,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
     if (mode == LayoutMode::Booklet && IsUnknownSetting(model.GetSetting(Key::QZDuplex)))
         model.SetControlSetting(Key::QZDuplex, kFalse);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
-    rules.FollowChangesSince(before);
+    rules.FollowChangesSince(before, Key::QZRIPBooklet);
     if (mode == LayoutMode::Booklet) CoverWithPagePaper();
     return true;
 }
@@ -267,7 +267,7 @@ bool BookletModes::Return(const States& states) const
         entries.Set(job, *mixedMedia);
     }
     entries.Show();
-    rules.FollowChangesSince(before);
+    rules.FollowChangesSince(before, Key::QZRIPBooklet);
     return true;
 }
 

@@ -82,7 +82,7 @@ TEST_F(BinderRules, TrimsThatAreNotCutStayForLater)
     Change({QZBookTrimType, "None"});
     EXPECT_EQ(Get(0, QZBookFaceTrimOnly), "False");
     Change({QZBookTrimType, "TrimByValue"});
-    ExpectLengths(20000, 18000, 18000, 803890, 577276);
+    ExpectLengths(20000, 18000, 18000, 841890, 577276);
 }
 
 TEST_F(BinderRules, AFinishedSizeAsksForItsPaper)

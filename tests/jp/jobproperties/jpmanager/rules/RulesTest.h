@@ -54,8 +54,9 @@ protected:
     SettingRules GetRules() const { return SettingRules(*session); }
     Strings Change(const KeyValue& setting) const
     {
+        const SettingRules::Memory before = GetRules().Remember({setting.key});
         Set({setting});
-        return GetRules().FollowChange({setting.key}, {});
+        return GetRules().FollowChange({setting.key}, before);
     }
 
     SampleJobs sample;

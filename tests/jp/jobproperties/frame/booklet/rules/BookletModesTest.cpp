@@ -135,6 +135,18 @@ TEST_F(Modes, CancelOfADialogGivesBackTheWholeJob)
     EXPECT_EQ(GetJob(0), before);
 }
 
+TEST_F(Modes, ALookAtABoundBookLeavesThePaper)
+{
+    Open({"111"});
+    for (int look = 0; look < 2; ++look) {
+        ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+        Change({QZRIPBooklet, "WrapCoverBookL"});
+        EXPECT_EQ(Get(0, PageSize), "A4") << "no binder takes pages in A3";
+        ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+        EXPECT_EQ(Get(0, PageSize), "A3");
+    }
+}
+
 TEST_F(Modes, ALockedBookletStaysOne)
 {
     Open({"105"});
