@@ -3,6 +3,7 @@
 #include "BookletCover.h"
 #include "ConstraintsSuspended.h"
 #include "CoverConstraints.h"
+#include "JobEntries.h"
 #include "RuleTables.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
@@ -19,11 +20,6 @@ namespace
 bool IsMedium(const String& id)
 {
     return !id.empty() && id != kNoMedium && id != kDocumentDefault && !IsUnknownSetting(id);
-}
-
-bool IsBookletCover(const QZMMSetting& entry)
-{
-    return StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) >= 0;
 }
 
 class CoverEntry
@@ -55,7 +51,11 @@ public:
             KeyValues& next = kind == MM_FRONT_COVER ? m_mixedMedia.m_frontCoverProperties
                                                      : m_mixedMedia.m_backCoverProperties;
             if (HasKey(next, Key::ImposeMMCover)) next = GetNew(kind);
-            m_mixedMedia.UpdateCoverSetting(kind, false);
+            const auto isOfBooklet = [=](const QZMMSetting& entry) {
+                return entry.m_kind == kind && IsBookletCover(entry);
+            };
+            if (others || AnyOf(m_mixedMedia.m_entries, isOfBooklet))
+                m_mixedMedia.UpdateCoverSetting(kind, false);
         }
         return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
     }

@@ -21,18 +21,25 @@ const QZMMSetting* FindCover(const MMSettingData& entries, enumMMSettingType kin
     return found == entries.m_entries.end() ? nullptr : &*found;
 }
 
-/// What has become of them otherwise since stays.
+/// What has become of them otherwise since stays. Those that had made way for a booklet's come back whole.
 void TakeBackCovers(const FollowedChoice& over, MMSettingData& present)
 {
-    for (QZMMSetting& cover : present.m_entries) {
-        const QZMMSetting* former = FindCover(*over.formerEntries, cover.m_kind);
-        const QZMMSetting* followed = FindCover(*over.entries, cover.m_kind);
-        if (!cover.IsCover() || !former || !followed) continue;
-        for (const KeyValue& property : former->m_properties)
-            if (cover.GetProperty(property.key) == followed->GetProperty(property.key))
-                cover.SetProperty(property);
-        (cover.m_kind == MM_FRONT_COVER ? present.m_frontCoverProperties : present.m_backCoverProperties) =
-            cover.m_properties;
+    const bool wasBooklet = AnyOf(over.entries->m_entries, IsBookletCover);
+    for (const QZMMSetting& former : over.formerEntries->m_entries) {
+        if (!former.IsCover()) continue;
+        QZMMSetting next = former;
+        if (!wasBooklet || IsBookletCover(former)) {
+            const QZMMSetting* cover = FindCover(present, former.m_kind);
+            const QZMMSetting* followed = FindCover(*over.entries, former.m_kind);
+            if (!cover || !followed) continue;
+            next = *cover;
+            for (const KeyValue& property : former.m_properties)
+                if (cover->GetProperty(property.key) == followed->GetProperty(property.key))
+                    next.SetProperty(property);
+        }
+        (former.m_kind == MM_FRONT_COVER ? present.m_frontCoverProperties : present.m_backCoverProperties) =
+            next.m_properties;
+        present.UpdateCoverSetting(former.m_kind, true);
     }
 }
 }  // namespace

@@ -1,7 +1,14 @@
 #include "JobEntries.h"
 
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+
+bool IsBookletCover(const QZMMSetting& entry)
+{
+    return StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) >= 0;
+}
 
 JobEntries::JobEntries(QZControlInfo& model) : m_model(model)
 {

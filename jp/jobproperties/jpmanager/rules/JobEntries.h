@@ -7,6 +7,9 @@
 
 class QZControlInfo;
 
+/// It belongs to the booklet, and goes with it.
+bool IsBookletCover(const QZMMSetting& entry);
+
 class JobEntries
 {
 public:

@@ -54,7 +54,7 @@ bool HasEntriesOnItsPage(const QZControlInfo& model, int job)
 void CopyCover(const MMSettingData& from, MMSettingData& to)
 {
     for (const QZMMSetting& entry : from.m_entries) {
-        if (StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) < 0) continue;
+        if (!IsBookletCover(entry)) continue;
         (entry.m_kind == MM_BACK_COVER ? to.m_backCoverProperties : to.m_frontCoverProperties) =
             entry.m_properties;
         to.UpdateCoverSetting(entry.m_kind, true);

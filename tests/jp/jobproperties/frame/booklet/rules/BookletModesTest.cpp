@@ -1,5 +1,6 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "tests/jp/jobproperties/jpmanager/rules/RulesTest.h"
@@ -119,6 +120,35 @@ TEST_F(Modes, ThePaperOfThePagesBecomesThatOfTheCover)
     KeyValues mixedMedia;
     Model().GetJobMixedMediaSettings(0, mixedMedia);
     EXPECT_EQ(StrUtl::GetValue(mixedMedia, QZPCMID), "12");
+}
+
+TEST_F(Modes, TheCoversOfADocumentComeBackAfterItWasABooklet)
+{
+    const auto getEntries = [this] {
+        KeyValues entries;
+        Model().GetJobMixedMediaSettings(0, entries);
+        return entries;
+    };
+    const KeyValues uses[] = {
+        {}, {{PageSize, "A3"}}, {{QZRIPBooklet, "WrapCoverBookL"}, {QZBookCoverSize, "SRA3"}}};
+    for (const KeyValues& use : uses) {
+        Open({"101"});
+        QZMixedMediaSettings& settings = *Model().GetMixedMediaInfo()->m_settings;
+        KeyValues cover;
+        settings.GetInitSettings(MM_FRONT_COVER, cover);
+        StrUtl::SetValue(cover, {QZMediaColor, "Pink"});
+        Model().GetMixedMediaInfo()->SetFrontCoverSetting(cover);
+        settings.UpdateFrontCoverSetting(true, kSelectedJobs);
+        Model().UpdateMixedMediaInUse();
+        const KeyValues before = getEntries();
+
+        ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+        for (const KeyValue& change : use)
+            Change(change);
+        ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+        EXPECT_EQ(getEntries(), before) << "row " << &use - uses;
+        EXPECT_EQ(Get(0, QZMMInUse), "True") << "row " << &use - uses;
+    }
 }
 
 TEST_F(Modes, CancelOfADialogGivesBackTheWholeJob)
