@@ -22,6 +22,14 @@ bool IsMedium(const String& id)
     return !id.empty() && id != kNoMedium && id != kDocumentDefault && !IsUnknownSetting(id);
 }
 
+/// The settings that name a medium.
+struct MediumKeys {
+    const wchar_t* medium;
+    const wchar_t* sizeName;
+};
+constexpr MediumKeys kOfCover = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
+constexpr MediumKeys kOfPages = {Key::QZPCMID, Key::QZSizeName};
+
 class CoverEntry
 {
 public:
@@ -66,13 +74,21 @@ public:
         if (!m_isThere) m_cover = GetNew(MM_IMPOSED_COVER);
         KeyValues size = GetSizeOfBooklet();
         const String paper = GetSize(size);
-        if ((Has(changed, Key::QZCoverSizePCMID) || Has(changed, Key::QZCoverSizePCSizeName)) &&
-            HasOtherMedium())
-            TakeMedium(m_values[Key::QZCoverSizePCMID], size);
+        bool hasMediumOfPages = HadMediumOfPages();
+        if (IsMediumChosen(changed) && HasOtherMedium(kOfCover)) {
+            // A cover with a spine has a list of sizes, which say nothing of its paper.
+            if (m_isWrapped && !IsMedium(m_values[kOfCover.medium]))
+                DropMedium();
+            else
+                TakeMedium(kOfCover, size);
+            // Without the user's choice, a new booklet has begun with that of its pages.
+            hasMediumOfPages = !m_values.isChoice && !HasOtherMedium(kOfPages);
+        } else if (hasMediumOfPages && HasOtherMedium(kOfPages))
+            TakeMedium(kOfPages, size);
         else if (m_isThere && HasSizeOfItsOwn(size))
             size.clear();
         else if (!size.empty() && !IsMadeInSize(size))
-            StrUtl::SetValues({{Key::QZPCMID, kNoMedium}, {Key::QZSizeName, kNoMedium}}, m_cover);
+            DropMedium();
         SetSize(size);
         SetTray(changed);
 
@@ -82,7 +98,25 @@ public:
         m_mixedMedia.UpdateCoverSetting(m_isWrapped ? MM_FRONT_COVER : MM_BACK_COVER, false);
         m_mixedMedia.UpdateCoverSetting(kind, true);
         m_mixedMedia.m_booklet.paper = paper;
+        m_mixedMedia.m_booklet.medium =
+            hasMediumOfPages ? StrUtl::GetValue(m_cover, Key::QZPCMID) : String(kNoMedium);
         return GetSettings(false);
+    }
+
+    /// Of covers that a host edits, all but the size is its own affair.
+    void ResizeHostsCovers()
+    {
+        const KeyValues size = GetSizeOfBooklet();
+        for (QZMMSetting& entry : m_mixedMedia.m_entries) {
+            m_cover = entry.m_properties;
+            if (!entry.IsCover() || HasSizeOfItsOwn(size)) continue;
+            if (!IsMadeInSize(size)) DropMedium();
+            SetSize(size);
+            entry.m_properties = m_cover;
+            (entry.m_kind == MM_FRONT_COVER ? m_mixedMedia.m_frontCoverProperties
+                                            : m_mixedMedia.m_backCoverProperties) = m_cover;
+        }
+        m_mixedMedia.m_booklet.paper = GetSize(size);
     }
 
     /// `withSize`: a wrap cover has another one than the pages.
@@ -180,21 +214,11 @@ private:
         const bool isCut = m_values.session.IsSlitterInstalled();
         if (m_isWrapped || (m_model.IsSaddleCoverSizeSameAsBodySize() && !isCut)) return false;
         long width = 0, height = 0, pageWidth = 0, pageHeight = 0;
-        const bool isLargeEnough = Measure(GetSize(m_cover), width, height) &&
-                                   Measure(GetSize(pages), pageWidth, pageHeight) && width >= pageWidth &&
-                                   height >= pageHeight;
-        return isLargeEnough || (isCut && !HadSizeOfPages());
-    }
-
-    /// It was as large as the pages were, so nobody has asked for a smaller one.
-    bool HadSizeOfPages() const
-    {
-        KeyValue former(m_model.GetPaperSizeKey(), m_mixedMedia.m_booklet.paper);
-        if (former.value.empty()) m_model.GetJobControlDefaultSetting(m_values.job, former);
-        long width = 0, height = 0, formerWidth = 0, formerHeight = 0;
-        return !IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) &&
-               Measure(GetSize(m_cover), width, height) && Measure(former.value, formerWidth, formerHeight) &&
-               width == formerWidth && height == formerHeight;
+        if (!Measure(GetSize(m_cover), width, height) || !Measure(GetSize(pages), pageWidth, pageHeight))
+            return isCut;
+        const bool isLargeEnough = width >= pageWidth && height >= pageHeight;
+        const bool isSame = width == pageWidth && height == pageHeight;
+        return isSame || ((isLargeEnough || isCut) && !HadSizeOfPages());
     }
 
     void SetSize(const KeyValues& size)
@@ -202,6 +226,25 @@ private:
         StrUtl::SetValues(size, m_cover);
         if (HasKey(m_cover, m_sizeKey) && IsCustom(StrUtl::GetValue(size, m_sizeKey)))
             StrUtl::SetOrAppend(m_cover, {m_customSizeKey, StrUtl::GetValue(size, m_customSizeKey)});
+    }
+
+    // ------------------------------------------------------------------ What has come with the pages
+
+    /// It was as large as the pages were, so nobody has asked for another size.
+    bool HadSizeOfPages() const
+    {
+        long width = 0, height = 0, formerWidth = 0, formerHeight = 0;
+        return (HadMediumOfPages() || !IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID))) &&
+               Measure(GetSize(m_cover), width, height) &&
+               Measure(m_mixedMedia.m_booklet.paper, formerWidth, formerHeight) && width == formerWidth &&
+               height == formerHeight;
+    }
+
+    /// A booklet on a medium of the catalog begins with a cover on the same.
+    bool HadMediumOfPages() const
+    {
+        const String medium = StrUtl::GetValue(m_cover, Key::QZPCMID);
+        return !m_isWrapped && IsMedium(medium) && medium == m_mixedMedia.m_booklet.medium;
     }
 
     // ------------------------------------------------------------------ The medium
@@ -219,29 +262,44 @@ private:
         return settings;
     }
 
-    /// Than the settings of the booklet name.
-    bool HasOtherMedium() const
+    /// Otherwise a rule has dropped it, and the rest of the cover stays.
+    bool IsMediumChosen(const Strings& changed) const
+    {
+        return AnyOf(Strings{kOfCover.medium, kOfCover.sizeName},
+                     [&](const String& key) { return Has(changed, key) && Has(*m_values.given, key); });
+    }
+
+    /// Than the settings name.
+    bool HasOtherMedium(const MediumKeys& keys) const
     {
         const auto isSame = [this](const String& property, const String& setting) {
             const String own = StrUtl::GetValue(m_cover, property);
             const String wanted = m_values[setting];
             return IsMedium(own) || IsMedium(wanted) ? own == wanted : true;
         };
-        return !isSame(Key::QZPCMID, Key::QZCoverSizePCMID) ||
-               (m_model.IsPCFamilySupported() && !isSame(Key::QZSizeName, Key::QZCoverSizePCSizeName));
+        return !isSame(Key::QZPCMID, keys.medium) ||
+               (m_model.IsPCFamilySupported() && !isSame(Key::QZSizeName, keys.sizeName));
+    }
+
+    /// Its type and weight stay, which the entry need not name beside it.
+    void DropMedium()
+    {
+        StrUtl::SetValues(GetSettingsOfMedium(m_cover), m_cover);
+        StrUtl::SetValues({{Key::QZPCMID, kNoMedium}, {Key::QZSizeName, kNoMedium}}, m_cover);
     }
 
     /// Nothing of the former one stays.
-    void TakeMedium(const String& medium, KeyValues& size)
+    void TakeMedium(const MediumKeys& keys, KeyValues& size)
     {
         const KeyValue printed(Key::QZMMCover, StrUtl::GetValue(m_cover, Key::QZMMCover));
         const KeyValue tray(Key::QZBookCoverTray, StrUtl::GetValue(m_cover, Key::QZBookCoverTray));
         m_cover = GetNew(MM_IMPOSED_COVER);
         StrUtl::SetValues({printed, tray}, m_cover);
 
-        StrUtl::SetValue(m_cover, {Key::QZPCMID, medium});
+        const String medium = m_values[keys.medium];
+        StrUtl::SetValue(m_cover, {Key::QZPCMID, IsMedium(medium) ? medium : String(kNoMedium)});
         if (m_model.IsPCFamilySupported() && IsMedium(medium))
-            StrUtl::SetOrAppend(m_cover, {Key::QZSizeName, m_values[Key::QZCoverSizePCSizeName]});
+            StrUtl::SetOrAppend(m_cover, {Key::QZSizeName, m_values[keys.sizeName]});
         const KeyValues settings = GetSettingsOfMedium(m_cover);
         StrUtl::SetValues(settings, m_cover);
         if (HasKey(settings, m_sizeKey)) size.clear();
@@ -269,6 +327,9 @@ private:
             SolveForWrapCover(kind, others);
         else
             SolveForFoldedCover(kind, others);
+        // A medium is what it is, whatever the pages allow.
+        const KeyValues ofMedium = GetSettingsOfMedium(m_cover);
+        EraseIf(others, [&](const KeyValue& property) { return HasKey(ofMedium, property.key); });
         StrUtl::SetValues(others, m_cover);
     }
 
@@ -304,9 +365,7 @@ private:
 /// The user has turned one kind of booklet into another, so that the entries were for other sheets.
 bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
 {
-    KeyValue former(Key::QZRIPBooklet, mixedMedia.m_booklet.type);
-    if (former.value.empty()) values.Model().GetJobControlDefaultSetting(values.job, former);
-    const auto before = BookletType::Find(former.value);
+    const auto before = BookletType::Find(mixedMedia.m_booklet.type);
     const auto now = BookletType::Find(values[Key::QZRIPBooklet]);
     bool canChange = false;
     values.Model().GetJobControlEnabled(values.job, Key::QZMMInUse, canChange);
@@ -333,10 +392,13 @@ bool IsInHostsForm(const Values& values, const MMSettingData& mixedMedia)
 
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
-    if (!Has(changed, Key::QZRIPBooklet) && IsInHostsForm(values, mixedMedia)) return {};
     CoverEntry cover(values, mixedMedia);
     const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
     if (isBooklet && values.Model().m_iBMVersion < kBookletMaker4) return {};
+    if (!Has(changed, Key::QZRIPBooklet) && IsInHostsForm(values, mixedMedia)) {
+        if (isBooklet && Has(changed, values.Model().GetPaperSizeKey())) cover.ResizeHostsCovers();
+        return {};
+    }
     if (!isBooklet || !BookletCover(values.session, values.job).IsDefined()) return cover.Remove(isBooklet);
     const bool isEdited = values.isChoice && changed == Strings{Key::QZMMInUse};
     return isEdited && cover.IsThere() ? cover.GetSettings(true) : cover.Update(changed);

@@ -80,6 +80,24 @@ void FollowedChoices::AddEntries(const MMSettingData& former)
     if (!m_choice.formerEntries) m_choice.formerEntries = std::make_shared<const MMSettingData>(former);
 }
 
+String FollowedChoices::GetFormer(const String& key) const
+{
+    for (const KeyValue& chosen : m_choice.former)
+        if (chosen.key == key) return chosen.value;
+    for (const FollowedChoice::Consequence& consequence : m_choice.consequences)
+        if (consequence.former.key == key) return consequence.former.value;
+    return m_values.GetCompared(key);
+}
+
+MMSettingData::Booklet FollowedChoices::GetFormerBooklet() const
+{
+    const QZControlInfo& model = m_values.Model();
+    const String paper = GetFormer(model.GetPaperSizeKey());
+    String lengths;
+    const bool isCustom = paper.StartsWith(model.GetCustomPaperSizeOptionKey(), &lengths);
+    return {GetFormer(Key::QZRIPBooklet), isCustom ? lengths : paper, GetFormer(Key::QZPCMID)};
+}
+
 FollowedChoice& FollowedChoices::Edit(Choice& choice)
 {
     const auto copy = std::make_shared<FollowedChoice>(*choice);

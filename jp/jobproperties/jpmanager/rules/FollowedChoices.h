@@ -4,6 +4,7 @@
 
 #include "OneJobAtATime.h"
 #include "RuleTables.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/FollowedChoice.h"
 
 class JobEntries;
@@ -30,10 +31,13 @@ public:
     /// To be called after the setting, or before the entries, have changed.
     void Add(const KeyValue& former, bool ofEntries);
     void AddEntries(const MMSettingData& former);
+    /// That of the job before this choice.
+    MMSettingData::Booklet GetFormerBooklet() const;
 
 private:
     using Choice = std::shared_ptr<const FollowedChoice>;
 
+    String GetFormer(const String& key) const;
     /// Snapshots share what is remembered, so it is replaced, not changed.
     static FollowedChoice& Edit(Choice& choice);
     bool IsOver(const FollowedChoice& choice, const Strings& changed) const;

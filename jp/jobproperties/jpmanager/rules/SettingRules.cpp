@@ -133,8 +133,9 @@ private:
     void UpdateEntries(const EntryConsequence& rule, const Strings& due, JobEntries& entries,
                        Strings& written)
     {
-        const std::optional<MMSettingData> before = entries.Find(m_values.job);
+        std::optional<MMSettingData> before = entries.Find(m_values.job);
         if (!before) return;
+        if (before->m_booklet.type.empty()) before->m_booklet = m_choices.GetFormerBooklet();
         MMSettingData mixedMedia = *before;
         const KeyValues settings = rule.update(m_values, due, mixedMedia);
         if (!mixedMedia.IsSame(*before)) written.push_back(m_values.Model().GetMixedMediaKey());

@@ -133,6 +133,14 @@ TEST_F(HostMedia, SavedCoversCanBeDefinedAnew)
     }
 }
 
+TEST_F(HostMedia, TheCoverOfABookletIsAsLargeAsItsPages)
+{
+    Prepare(L"105");
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"105", L"*PageSize", L"A4"), 0);
+    EXPECT_EQ(Saved("105", "RangeProp0_2"), "PageSize:A4");
+    EXPECT_EQ(Saved("105", "RangeProp0_3"), "QZMediaType:Gloss");
+}
+
 TEST_F(HostMedia, AReadOnlyJobGetsNoCovers)
 {
     Prepare(L"103");

@@ -258,8 +258,13 @@ public:
         String type;
         /// An option, or the lengths of a custom size.
         String paper;
+        /// That of the catalog, if the cover has it from the pages.
+        String medium;
 
-        bool operator==(const Booklet& other) const { return type == other.type && paper == other.paper; }
+        bool operator==(const Booklet& other) const
+        {
+            return type == other.type && paper == other.paper && medium == other.medium;
+        }
         bool operator!=(const Booklet& other) const { return !(*this == other); }
     };
     Booklet m_booklet;

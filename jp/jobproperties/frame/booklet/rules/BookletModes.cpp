@@ -264,6 +264,7 @@ bool BookletModes::Return(const States& states) const
         mixedMedia->UpdateCoverSetting(wrapped ? MM_BACK_COVER : MM_FRONT_COVER, true);
         // The cover was for these pages, and need not grow.
         mixedMedia->m_booklet.paper = model.GetSetting(model.GetPaperSizeKey(), job);
+        mixedMedia->m_booklet.medium = model.GetSetting(Key::QZPCMID, job);
         entries.Set(job, *mixedMedia);
     }
     entries.Show();

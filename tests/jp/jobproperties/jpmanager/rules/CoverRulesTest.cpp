@@ -32,6 +32,23 @@ protected:
         Model().GetMixedMediaInfo()->GetBMCoverSetting(kind, cover, job);
         return StrUtl::GetValue(cover, key);
     }
+    /// As in its dialog.
+    void EditEntry(const KeyValues& properties) const
+    {
+        QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
+        enumMMSettingType kind{};
+        KeyValues cover;
+        ASSERT_TRUE(mixedMedia.GetBMCoverSetting(kind, cover, kSelectedJobs));
+        StrUtl::SetValues(properties, cover);
+        if (kind == MM_BACK_COVER) {
+            mixedMedia.SetBackCoverSetting(cover);
+            mixedMedia.m_settings->UpdateBackCoverSetting(true, kSelectedJobs);
+        } else {
+            mixedMedia.SetFrontCoverSetting(cover);
+            mixedMedia.m_settings->UpdateFrontCoverSetting(true, kSelectedJobs);
+        }
+        GetRules().FollowChange({QZMMInUse}, {});
+    }
     void AddPages(const String& range) const
     {
         KeyValues properties;
@@ -189,17 +206,55 @@ TEST_F(Covers, OnlyOneThatWasMeantToBeSmallerStaysSoForTheSlitter)
     EXPECT_EQ(GetEntry(PageSize) + " " + GetEntry(QZPCMID), "A3 12");
 }
 
+TEST_F(Covers, WhatCameWithThePagesGoesWithThem)
+{
+    const auto getPaper = [this] { return GetEntry(PageSize) + " " + GetEntry(QZPCMID); };
+    for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_DRIVER}) {
+        Open({"105"}, scope);
+        Change({PageSize, "A4"});
+        EXPECT_EQ(getPaper() + " " + GetEntry(QZMediaType), "A4 -1 Gloss") << scope;
+        EditEntry({{PageSize, "A3"}});
+        Change({PageSize, "Letter"});
+        EXPECT_EQ(getPaper(), "A3 -1") << "the user wants it larger";
+    }
+
+    Open({"101"});
+    Change({QZPCMID, "22"});
+    Change({QZRIPBooklet, "TwoUp"});
+    const SettingRules::Memory before = GetRules().Remember({QZCoverSizePCMID});
+    Set({{QZCoverSizePCMID, "22"}});
+    GetRules().FollowChangesSince(before);
+    Change({QZPCMID, "11"});
+    EXPECT_EQ(getPaper(), "A4 11");
+    Change({PageSize, "A3"});
+    EXPECT_EQ(getPaper() + " " + GetEntry(QZMediaType), "A3 -1 *");
+
+    Change({QZPCMID, "22"});
+    EditEntry({{QZPCMID, "22"}, {PageSize, "A4"}});
+    Change({QZPCMID, "11"});
+    EXPECT_EQ(getPaper(), "A4 22") << "the user has chosen it";
+}
+
+TEST_F(Covers, KeepTheirCard)
+{
+    const auto getCard = [this] { return GetEntry(QZMediaType) + " " + GetEntry(QZMediaWeight); };
+    Open({"105"});
+    Change({QZCoverSizePCMID, "32"});
+    Change({QZRIPBooklet, "TwoUpRight"});
+    EXPECT_EQ(getCard(), "Heavy ExtraHeavy") << "though the pages are stapled";
+
+    Open({"106"});
+    Change({QZBookTrimType, "TrimByFinish"});
+    Change({QZBookFinishWidth, "648000"});
+    Change({QZBookFinishHeight, "432000"});
+    EXPECT_EQ(Get(0, QZBookCoverSize) + " " + GetEntry(QZPCMID), "B4 -1");
+    EXPECT_EQ(getCard(), "Heavy ExtraHeavy") << "only its size is another";
+}
+
 TEST_F(Covers, TheBookletFollowsAnEditedEntry)
 {
     Open({"106"});
-    QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
-    enumMMSettingType kind{};
-    KeyValues cover;
-    ASSERT_TRUE(mixedMedia.GetBMCoverSetting(kind, cover, kSelectedJobs));
-    StrUtl::SetValues({{QZPCMID, "-1"}, {PageSize, "12x18"}, {QZBookCoverTray, "Tray1"}}, cover);
-    mixedMedia.SetBackCoverSetting(cover);
-    mixedMedia.m_settings->UpdateBackCoverSetting(true, kSelectedJobs);
-    GetRules().FollowChange({QZMMInUse}, {});
+    EditEntry({{QZPCMID, "-1"}, {PageSize, "12x18"}, {QZBookCoverTray, "Tray1"}});
     EXPECT_EQ(Get(0, QZBookCoverSize) + " " + Get(0, QZBookCoverTray), "12x18 Tray1");
     EXPECT_EQ(GetEntry(PageSize), "12x18");
 }
