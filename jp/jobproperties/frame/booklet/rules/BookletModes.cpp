@@ -269,7 +269,21 @@ bool BookletModes::Return(const States& states) const
     }
     entries.Show();
     rules.FollowChangesSince(before, Key::QZRIPBooklet);
+    if (IsSaddleBooklet(type) && model.m_iBMVersion >= kBookletMaker4) CoverAgain();
     return true;
+}
+
+/// A conflict may have taken the cover off, and the user has no switch to put it on.
+void BookletModes::CoverAgain() const
+{
+    QZControlInfo& model = m_session.GetModel();
+    const Strings keys = {Key::QZBookCoverEnabled};
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember(keys);
+    for (const int job : m_session.GetSelectedJobs())
+        model.SetJobControlSetting(job, {Key::QZBookCoverEnabled, kTrue});
+    model.LoadSelectedJobsControls(keys);
+    rules.FollowChangesSince(before);
 }
 
 // ---------------------------------------------------------------------- Back to the defaults

@@ -63,6 +63,7 @@ private:
     bool StartAnew(LayoutMode mode) const;
     void CoverWithPagePaper() const;
     bool Return(const States& states) const;
+    void CoverAgain() const;
     void Show(const Strings& keys) const;
 
     JPUISession& m_session;

@@ -151,6 +151,17 @@ TEST_F(Modes, TheCoversOfADocumentComeBackAfterItWasABooklet)
     }
 }
 
+TEST_F(Modes, ACoverThatAConflictHasTakenComesBackWithTheBooklet)
+{
+    Open({"105"});
+    Change({QZBookletCreep, "Thick"});
+    Change({QZBookCoverEnabled, "False"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZBookCoverEnabled) + " " + Get(0, QZBookFrCover), "True AnySide");
+    EXPECT_EQ(Get(0, QZBookletCreep), "Thick");
+}
+
 TEST_F(Modes, CancelOfADialogGivesBackTheWholeJob)
 {
     Open({"105"});
