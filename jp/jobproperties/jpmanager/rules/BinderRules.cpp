@@ -98,6 +98,15 @@ bool HasThinSpine(const Values& values)
     return IsWrapCoverBook(values[Key::QZRIPBooklet]) && IsDefinite(spine) &&
            LeadingNumber(spine) < GetKeptLength(values.Model(), key, kMillimeter);
 }
+
+/// A folded set and a spine have different ones. Nobody could take off what is not offered.
+KeyValues EndCrease(const Values& values, const String&)
+{
+    const String type = values[Key::QZRIPBooklet];
+    const bool isOfOther = (IsWrapCoverBook(type) && values.Is(Key::QZCrease, L"Saddle")) ||
+                           (IsSaddleBooklet(type) && values.Is(Key::QZCrease, L"Perfect"));
+    return isOfOther || HasThinSpine(values) ? KeyValues{{Key::QZCrease, kFalse}} : KeyValues();
+}
 }  // namespace
 
 Topic rules::Binder()
@@ -121,6 +130,7 @@ Topic rules::Binder()
     };
     topic.consequences = {
         {{Key::QZBookTrimType}, EndScaling},
+        {spine, EndCrease},
         {JobBook::GetKeys(), BindBook},
     };
     topic.limits = {

@@ -221,6 +221,12 @@ TEST_F(BinderRules, ASpineOfAMillimeterCanBeCreased)
     EXPECT_FALSE(GetRules().Allows(QZCrease));
     Set({{QZBookSpineFloatPoints, "2835"}});
     EXPECT_TRUE(GetRules().Allows(QZCrease));
+    const KeyValue ends[] = {{QZBookSpineFloatPoints, "2829"}, {QZRIPBooklet, "TwoUp"}};
+    for (const KeyValue& end : ends) {
+        Set({{QZBookSpineFloatPoints, "2835"}, {QZCrease, "Perfect"}});
+        Change(end);
+        EXPECT_EQ(Get(0, QZCrease), "False") << "nobody could take it off: " << end.key;
+    }
 }
 
 TEST_F(BinderRules, ABookOfOthersIsAsLargeAsItsTrimsLeaveIt)
