@@ -29,7 +29,8 @@ void BookletBlock::SetUISettings()
 void BookletBlock::UpdateUIFromControl(const String& key, wxWindow* source)
 {
     JPFeatureControls::UpdateUIFromControl(key, source);
-    if (Model().IsBookletKey(key) || GetUIBaseFromKeyword(key)) ReadJobs(source);
+    // The name of a medium stands below its size.
+    if (Model().IsBookletKey(key) || key == Key::QZPCMID || GetUIBaseFromKeyword(key)) ReadJobs(source);
 }
 
 void BookletBlock::UpdateUI(UIBase_X* changed, bool byUser)

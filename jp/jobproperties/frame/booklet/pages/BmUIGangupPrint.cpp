@@ -62,8 +62,9 @@ private:
 class SheetBlock : public BookletBlock
 {
 public:
-    SheetBlock(long session, wxWindow* parent)
-        : BookletBlock(session, parent, L"GangupSheet", UILanguageManager::Localize(L"Page Alignment"))
+    SheetBlock(long session, wxWindow* parent, BmUIGangupPrint* page)
+        : BookletBlock(session, parent, L"GangupSheet", UILanguageManager::Localize(L"Page Alignment")),
+          m_page(page)
     {
         const auto [left, right] = CreateSizers();
         if (const String key = Model().GetBookMarginKey(); Offers(key))
@@ -74,6 +75,12 @@ public:
     }
 
     static bool IsNeeded(JPUISession&) { return true; }
+
+private:
+    /// That of the page shows both sides of the sheet.
+    void ShowStates() override { m_page->ShowPicture(); }
+
+    BmUIGangupPrint* const m_page;
 };
 }  // namespace
 
@@ -87,12 +94,17 @@ BmUIGangupPrint::BmUIGangupPrint(long session, wxWindow* parent)
     head->Add(type, 0, wxALIGN_CENTER_VERTICAL);
     GetSizer()->Add(head, 0, wxALL, Spacing::Margin);
     AddBlock<PaperBlock>();
-    AddBlock<SheetBlock>();
+    AddBlock<SheetBlock>(this);
 }
 
 void BmUIGangupPrint::ShowUIs()
 {
     BmGroupControlBase::ShowUIs();
+    ShowPicture();
+}
+
+void BmUIGangupPrint::ShowPicture()
+{
     m_picture->ShowGangUp({Model().GetSetting(Key::QZRIPBooklet) == kRepeat,
                            Model().GetSetting(Key::QZDuplex), Session().IsLandscapeJob()});
 }

@@ -12,6 +12,7 @@ public:
     BmUIGangupPrint(long session, wxWindow* parent);
 
     void ShowUIs() override;
+    void ShowPicture();
     /// The Layout group lists them, built or not.
     void GetUIControlKeys(Strings& /*keys*/, bool /*withSubGroupMarkers*/ = false) override {}
 

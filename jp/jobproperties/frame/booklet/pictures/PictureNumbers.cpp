@@ -15,6 +15,8 @@ int GetDuplexPart(const GangUpForm& form)
     if (form.duplex == L"False") return 0;
     if (form.duplex == L"LongEdge") return form.landscape ? 1 : 2;
     if (form.duplex == L"ShortEdge") return form.landscape ? 2 : 1;
+    // Head to head, however the sheet lies.
+    if (form.duplex == L"TopTop") return 2;
     return 1;
 }
 }  // namespace

@@ -167,6 +167,7 @@ void JPUISquareFoldTrim::UpdateUIFromControl(const String& key, wxWindow* source
 {
     JPFeatureControls::UpdateUIFromControl(key, source);
     ShowPictures();
+    if (key == Key::QZPCMID && m_pageSize) m_pageSize->Reload();
     // Ranges follow the paper and one another.
     if (!GetUIBaseFromKeyword(key) && key != Key::PageSize) return;
     for (JPUIBase* control : GetControls())

@@ -129,6 +129,21 @@ TEST_F(BookletPages, AGangUpJobOpensWithThePictureOfItsType)
         EXPECT_TRUE(getPicture() != opened);
         window.Choose(Key::QZRIPBooklet, "Gang-up, step and repeat");
         EXPECT_TRUE(getPicture() == opened);
+        window.Choose(Key::QZDuplex, "Book (head to head)");
+        EXPECT_TRUE(getPicture() != opened);
+    });
+}
+
+TEST_F(BookletPages, NameThePaperThatWasChosenOnAnotherPage)
+{
+    OnLayout({"101"}, [&](Driver& window) {
+        window.Press("Gangup");
+        for (const char* medium : {"Cover card 250, A4", "None defined"}) {
+            window.Press("Media");
+            window.Choose(Key::QZPCMID, medium);
+            window.Press("Layout");
+            EXPECT_EQ(window.ShowsText("Cover card 250, A4"), Setting(Key::QZPCMID) == "31") << medium;
+        }
     });
 }
 

@@ -35,7 +35,7 @@ TEST(BookletPictureNumbers, GangUpFollowsTypeDuplexAndOrientation)
         {{false, L"False", true}, 43},  {{false, L"LongEdge", true}, 44},   {{false, L"ShortEdge", true}, 45},
         {{true, L"False", false}, 46},  {{true, L"ShortEdge", false}, 47},  {{true, L"LongEdge", false}, 48},
         {{true, L"False", true}, 49},   {{true, L"LongEdge", true}, 50},    {{true, L"ShortEdge", true}, 51},
-        {{false, L" ", false}, 41},
+        {{false, L" ", false}, 41},     {{false, L"TopTop", false}, 42},    {{true, L"TopTop", true}, 51},
     };
     for (const auto& row : rows)
         EXPECT_EQ(GetGangUpPicture(row.form), row.picture);
