@@ -1,6 +1,8 @@
 #include "ChapterField.h"
 
+#include "EntryTexts.h"
 #include "MixedMediaEditor.h"
+#include "jp/core/Lists.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
@@ -9,6 +11,7 @@
 #include "toolkit/accessibility/Accessible.h"
 
 #include <wx/stattext.h>
+#include <wx/tokenzr.h>
 
 namespace
 {
@@ -16,6 +19,13 @@ String GetTitle(const JPUISession& session)
 {
     return session.IsImposeSheetUI() ? UILanguageManager::Localize1(L"Chapter Start Sheet(s)")
                                      : UILanguageManager::Localize1(L"Chapter Start Page(s)");
+}
+
+/// A comma too many does no harm.
+bool NamesOnlyPages(const String& text)
+{
+    const wxArrayString pages = wxStringTokenize(text, L",", wxTOKEN_STRTOK);
+    return !AnyOf(pages, [](const wxString& page) { return MixedMediaEditor::ReadChapters(page).empty(); });
 }
 }  // namespace
 
@@ -56,4 +66,23 @@ void ChapterField::SetChapters(wxWindow* parent)
         CallAfter([this] {
             if (GetUIText().empty()) m_editor.SetFinishingSubset(false);
         });
+}
+
+bool ChapterField::ValidateSetting(wxWindow** /*bad*/)
+{
+    if (GetDialogOn()) return false;
+    String own;
+    m_editor.MixedMedia().GetChapterSetting(own);
+    if (!GetTextCtrl()->IsEnabled() || GetUIText() == own || NamesOnlyPages(GetUIText())) return true;
+
+    const auto dialogOn = DialogOn();
+    ShowError(this, EntryTexts(Session()).GetRangeError(ERR_RANGE_BADPAGE));
+    GetTextCtrl()->SetFocus();
+    return false;
+}
+
+void ChapterField::OnKillFocus(wxFocusEvent& event)
+{
+    // OK makes the same check, and a message now would swallow the click.
+    if (event.GetWindow()->GetId() != wxID_OK) ValidateSetting(nullptr);
 }

@@ -17,6 +17,12 @@ public:
     /// Writes what was typed. A conflict that is left gives the former ones back.
     void SetChapters(wxWindow* parent);
 
+    /// Tells of a page that is none, unless the job came with it.
+    bool ValidateSetting(wxWindow** bad) override;
+
+protected:
+    void OnKillFocus(wxFocusEvent& event) override;
+
 private:
     MixedMediaEditor& m_editor;
     wxStaticText* const m_hint;

@@ -41,8 +41,11 @@ JPDlgMMPageRange::JPDlgMMPageRange(MixedMediaEditor& editor, wxWindow* parent, c
                                : UILanguageManager::Localize1(L"Add Definition"));
 
     if (const QZMMSetting* entry = m_editor.Data().GetSetting(GetEditIndex())) {
-        m_shownRange = entry->m_paperRange;
-        if (m_range) m_range->SetUISelection(m_shownRange);
+        if (m_range) {
+            m_range->SetUISelection(entry->m_paperRange);
+            // The toolkit cuts a list of many thousand pages.
+            m_shownRange = m_range->GetUIText();
+        }
         m_media->ShowSettings(entry->m_properties);
     }
     Start();

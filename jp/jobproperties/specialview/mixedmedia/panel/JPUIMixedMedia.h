@@ -51,7 +51,10 @@ public:
     void UpdateUIFromControl(const String& key, wxWindow* source) override;
     void UpdateControlShowHide(const String& key, bool shown) override;
     void UpdateControlLocked(const String& key, bool locked) override;
-    bool ValidateSettings() override { return true; }
+    bool ValidateSettings() override
+    {
+        return JPUIContainer::ValidateSettings() && (!m_strip || m_strip->GetWindow().ValidateSettings());
+    }
     void ResetUIUnit() override { ShowMixedMedia(); }
     bool OnUIEvents(int id) override;
 

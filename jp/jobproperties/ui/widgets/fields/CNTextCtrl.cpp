@@ -10,9 +10,33 @@
 
 namespace
 {
+/// The toolkit cuts a text of 64 KB.
+constexpr unsigned long kLongestNumberList = 65000;
+
 bool IsLineBreak(wxUniChar c)
 {
     return c == '\r' || c == '\n';
+}
+
+int CountNumbers(const wxString& text)
+{
+    int count = 0;
+    bool inNumber = false;
+    for (const wxUniChar c : text) {
+        const bool isDigit = platform::IsDigit(c);
+        if (isDigit && !inNumber) ++count;
+        inNumber = isDigit;
+    }
+    return count;
+}
+
+/// With the comma and the hyphen of a list in place of what other programs write.
+wxString WithListSigns(wxString text)
+{
+    text.Replace(L";", L",");
+    for (const wchar_t* dash : {L"\u2010", L"\u2011", L"\u2012", L"\u2013", L"\u2014", L"\u2212"})
+        text.Replace(dash, L"-");
+    return text;
 }
 }  // namespace
 
@@ -74,11 +98,14 @@ wxString CNTextCtrl::Accepted(const wxString& text) const
         ++after;
 
     const wxString added = text.Mid(before, text.length() - before - after);
-    if (IsWrongFormat(added)) return m_strValue;
-    const wxString valid = text.Left(before) + GetValidChars(added) + text.Right(after);
+    if (!m_listsNumbers && IsWrongFormat(added)) return m_strValue;
+    const wxString valid =
+        text.Left(before) + GetValidChars(m_listsNumbers ? WithListSigns(added) : added) + text.Right(after);
+    // Without what stood between them, two numbers would become one.
+    if (m_listsNumbers && CountNumbers(valid) < CountNumbers(text)) return m_strValue;
     if (IsValidLength(valid) || valid.length() < m_strValue.length()) return valid;
-    // A key too many is dropped, wherever it was typed.
-    return m_strValue.empty() ? valid.Left(m_nMaxLength) : m_strValue;
+    // A key too many is dropped, wherever it was typed. A list that is cut would lack numbers.
+    return m_strValue.empty() && !m_listsNumbers ? valid.Left(m_nMaxLength) : m_strValue;
 }
 
 void CNTextCtrl::DoSetValue(const wxString& text, int flags)
@@ -135,6 +162,8 @@ void CNTextCtrl::SetNumValidator(wxControl* control, const wxArrayString& extra)
     if (auto field = dynamic_cast<CNTextCtrl*>(control)) {
         field->m_nFilter = wxFILTER_INCLUDE_CHAR_LIST;
         field->m_bAllowSpace |= validator.GetCharIncludes().Contains(" ");
+        field->m_listsNumbers = true;
+        field->m_nMaxLength = kLongestNumberList;
     }
 }
 

@@ -24,7 +24,8 @@ public:
     wxString GetValidChars(const wxString& text) const;
     bool IsValidLength(const wxString& text) const { return text.length() <= m_nMaxLength; }
 
-    /// Lets any text control take only digits and these characters. A CNTextCtrl also cleans what is pasted.
+    /// Lets any text control take only digits and these characters. A CNTextCtrl also cleans what is pasted,
+    /// however long it is, and takes nothing of it where that would change a number.
     static void SetNumValidator(wxControl* control, const wxArrayString& extra);
     /// "12 numeric allowed."
     static wxString GetCharAllowedTip(int maxLength, long filter);
@@ -50,6 +51,7 @@ private:
     void OnChar(wxKeyEvent& event);
 
     unsigned long m_nMaxLength = 512;
+    bool m_listsNumbers = false;
     /// The last text that was accepted.
     wxString m_strValue;
 };

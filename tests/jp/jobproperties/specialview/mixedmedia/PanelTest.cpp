@@ -176,6 +176,24 @@ TEST_F(MixedMediaPage, ChaptersStayWhenTheirConflictIsLeft)
     });
 }
 
+TEST_F(MixedMediaPage, AChapterThatBeginsOnNoPageIsTold)
+{
+    Run(MakeMainWindow, {"102"}, [&](Driver& window) {
+        const Driver inside(&Show(window));
+        inside.Type(L"Chapters", "0");
+        PressKey(WXK_TAB);
+        ASSERT_EQ(dialogs.messages.size(), 1u);
+        EXPECT_EQ(dialogs.messages[0].text, "Page Number");
+        inside.Type(L"Chapters", "5,99999999999,17");
+        window.Press("OK");
+        EXPECT_EQ(dialogs.messages.size(), 2u);
+        inside.Type(L"Chapters", "5,,7,");
+        window.Press("OK");
+    });
+    EXPECT_EQ(Outgoing("Chapters"), "5,7");
+    EXPECT_EQ(dialogs.messages.size(), 2u);
+}
+
 TEST_F(MixedMediaPage, PadsHaveNoFinishingSets)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {

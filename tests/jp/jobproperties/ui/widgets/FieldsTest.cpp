@@ -270,6 +270,23 @@ TEST_F(Text, WhatIsPastedIsCleanedAndReportedOnce)
     EXPECT_THAT(Events(), IsEmpty());
 }
 
+TEST_F(Text, PastedNumbersStayWhatTheyWere)
+{
+    CNTextCtrl::SetNumValidator(text, wxArrayString(1, ",-"));
+    wxString colorPages = "2";
+    for (int page = 100; page < 3000; page += 3)
+        colorPages << "," << page;
+    const std::pair<wxString, wxString> cases[] = {
+        {L"3\u20138; 12", "3-8,12"}, {"1, 4, 5 - 20\n", "1,4,5-20"}, {"3.8", ""}, {"3\n8", ""},
+        {colorPages, colorPages},
+    };
+    for (const auto& [pasted, shown] : cases) {
+        text->ChangeValue({});
+        Paste(pasted);
+        EXPECT_EQ(text->GetValue(), shown) << pasted;
+    }
+}
+
 TEST_F(Text, WhatAJobCameWithCanBeEditedWhateverTheRules)
 {
     text->SetMaxLength(5);
