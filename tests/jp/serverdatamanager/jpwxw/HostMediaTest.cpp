@@ -192,15 +192,23 @@ TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
 {
     Prepare(L"102");
     EXPECT_EQ(JPW2SetCoversOn(session, false), 0);
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Blank", L"-1", nullptr), 0);
     EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
     const std::map<std::string, std::string> before = server.JobAttributes("102");
 
     SDMList ranges;
     EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
-    for (const KeyValue& pair : ToKeyValues(ranges.get()))
+    const KeyValues read = ToKeyValues(ranges.get());
+    std::vector<JPMMRange> places;
+    const wchar_t* place = nullptr;
+    for (const KeyValue& pair : read) {
+        if (pair.key == L"PaperRange") place = pair.value.wc_str();
         if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id)) {
             EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(GetSetting(id)).get(), id), 0);
+            places.push_back({place, static_cast<unsigned>(id)});
         }
+    }
+    EXPECT_EQ(JPW2SetSheetMediaRanges(session, places.data(), places.size(), true, nullptr), 0);
     EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
     EXPECT_THAT(server.JobAttributes("102"), testing::ContainerEq(before));
 }
@@ -292,6 +300,27 @@ TEST_F(HostMedia, AStoredRangeThatNamesNoPagesIsLeftOut)
     }
 }
 
+TEST_F(HostMedia, APageHasOneMedium)
+{
+    Prepare(L"102");
+    ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"17-18", L""), 0);
+    const int buff = OpenDialog(MEDIA_UI_PAGE, [](const ui_test::Driver& dialog) {
+        dialog.Choose(Key::QZMediaColor, "Buff");
+        dialog.Press("OK");
+    });
+    EXPECT_EQ(Saved("102", "RangeNum1"), "19-24");
+    EXPECT_EQ(Saved("102", "RangeNum3"), "17-18");
+
+    unsigned ids[] = {1, 0};
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Page", L"18,24", ids), 0);
+    EXPECT_EQ(JPW2SetSheetMedia(session, 20, buff), 0);
+    EXPECT_EQ(Saved("102", "RangeNum1"), "19,21-23");
+    EXPECT_EQ(Saved("102", "RangeNum3"), "17,20");
+    EXPECT_EQ(Saved("102", "RangeNum4"), "18,24");
+    for (const auto& [key, value] : server.JobAttributes("102"))
+        EXPECT_THAT(value, testing::Not(testing::StartsWith("PageRange"))) << key;
+}
+
 TEST_F(HostMedia, AFinishingSetIsRead)
 {
     Prepare(L"107");
@@ -319,6 +348,7 @@ TEST_F(HostMedia, PagesGetTheirMediaInTheDialog)
     const int other = OpenDialog(MEDIA_UI_PAGE, blue, {id});
     EXPECT_EQ(StrUtl::GetValue(GetSetting(other), L"*QZMediaColor"), "Blue");
     EXPECT_EQ(Saved("101", "RangeNum0"), "2-3");
+    EXPECT_EQ(Saved("101", "RangeNum1"), "") << "edited, not joined by another";
 }
 
 TEST_F(HostMedia, TheDuplexOfADialogIsNotThatOfTheJob)

@@ -210,8 +210,10 @@ bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int*
 
 int MMSettingData::AddNewSetting(enumMMSettingType kind, const KeyValues& properties, const String& range)
 {
+    const String pages = QZMMRange(GetLimit()).ReadTyped(range);
+    if (kind == MM_PAGE_RANGE) TakePages(pages);
     QZMMSetting entry(kind, properties, String(), true, 1);
-    CurrentRange(entry) = range;
+    CurrentRange(entry) = pages;
     const int position = GetEndPosition(m_entries);
     InsertEntry(std::move(entry), position);
     return position;
@@ -252,9 +254,24 @@ bool MMSettingData::AddRange(int index, const String& range)
 {
     QZMMSetting* entry = GetSetting(index);
     if (!entry || range.empty() || entry->IsCover()) return false;
-    String& current = CurrentRange(*entry);
-    current = QZMMRange::IncludeRange(current, range, entry->IsInsertionType());
+    // Hosts also hand back what they have read: inserts with their marks, and "-1" for the last page.
+    bool isBefore = false;
+    const String pages = QZMMRange(GetLimit()).ReadTyped(QZMMSetting::RevertInsertRange(range, isBefore));
+    if (entry->m_kind == MM_PAGE_RANGE) TakePages(pages, entry);
+    const String& own = CurrentRange(*entry);
+    const bool isLastPage = own.empty() && entry->IsInsertionType() && pages == L"-1";
+    SetCurrentRange(*entry,
+                    isLastPage ? pages : QZMMRange::IncludeRange(own, pages, entry->IsInsertionType()));
     return true;
+}
+
+void MMSettingData::TakePages(const String& range, const QZMMSetting* except)
+{
+    if (m_countSheets) return;
+    for (QZMMSetting& entry : m_entries)
+        if (entry.m_kind == MM_PAGE_RANGE && &entry != except &&
+            QZMMRange::HasIntersection(range, entry.m_paperRange))
+            SetCurrentRange(entry, QZMMRange::ExcludeRange(entry.m_paperRange, range, false));
 }
 
 bool MMSettingData::SetMediaSetting(int mediaId, const KeyValue& property)
@@ -275,7 +292,7 @@ bool MMSettingData::ResetRanges(const KeyValues& ranges)
 {
     for (QZMMSetting& entry : m_entries) {
         if (entry.IsCover() || entry.m_kind == MM_FINISHING_SUBSET) continue;
-        CurrentRange(entry).clear();
+        SetCurrentRange(entry, {});
         entry.m_insertBefore = true;
     }
     return SetRanges(ranges);
@@ -554,6 +571,13 @@ int MMSettingData::FindKind(enumMMSettingType kind) const
 String& MMSettingData::CurrentRange(QZMMSetting& entry) const
 {
     return m_countSheets ? entry.m_pageRange : entry.m_paperRange;
+}
+
+void MMSettingData::SetCurrentRange(QZMMSetting& entry, const String& range) const
+{
+    const bool hasOneCount = !entry.m_paperRange.empty() && entry.m_paperRange == entry.m_pageRange;
+    CurrentRange(entry) = range;
+    if (hasOneCount) entry.m_paperRange = entry.m_pageRange = range;
 }
 
 const String& MMSettingData::CurrentRange(const QZMMSetting& entry) const

@@ -299,6 +299,10 @@ private:
     int FindKind(enumMMSettingType kind) const;
     String& CurrentRange(QZMMSetting& entry) const;
     const String& CurrentRange(const QZMMSetting& entry) const;
+    /// An entry that has the same pages in both counts keeps them the same.
+    void SetCurrentRange(QZMMSetting& entry, const String& range) const;
+    /// Out of all page ranges but one, since a page has one medium. Sheets may be shared.
+    void TakePages(const String& range, const QZMMSetting* except = nullptr);
     KeyValues GetFinishSettings(int index) const;
     void AppendTabProperties(KeyValues& out) const;
 

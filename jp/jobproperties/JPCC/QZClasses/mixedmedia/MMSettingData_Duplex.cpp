@@ -81,10 +81,12 @@ void MMSettingData::SetSheetValue(int sheet, const KeyValue& property, bool also
     }
 
     properties.push_back(property);
-    UpdateRangeSetting(MM_PAGE_RANGE, properties, sheetText, -1);
+    QZMMSetting& target = m_entries[UpdateRangeSetting(MM_PAGE_RANGE, properties, {}, kNoEntry)];
+    target.m_pageRange = QZMMRange::IncludeRange(target.m_pageRange, sheetText, false);
     if (pageText.empty()) return;
     m_countSheets = false;
-    UpdateRangeSetting(MM_PAGE_RANGE, properties, pageText, -1);
+    TakePages(pageText, &target);
+    target.m_paperRange = QZMMRange::IncludeRange(target.m_paperRange, pageText, false);
 }
 
 bool MMSettingData::UpdatePageDuplexRange(const String& mediaIds, const String& flags)

@@ -101,13 +101,14 @@ TEST(MMSettingData, MovesRangesBetweenEntries)
     data.AddSetting(MM_BLANK_INSERT, {}, "5", false, 1);
     EXPECT_TRUE(data.AddRange(1, "4"));
     EXPECT_TRUE(data.AddRange(3, "5"));
+    EXPECT_TRUE(data.AddRange(2, "7, 11"));
     EXPECT_FALSE(data.AddRange(1, kNone));
     EXPECT_FALSE(data.AddRange(-1, "7"));
-    EXPECT_EQ(Ranges(data), "11: 3:1-4 3:5,9 5:5,5");
+    EXPECT_EQ(Ranges(data), "11: 3:1-4 3:5,7,9,11 5:5,5");
 
     // A whole entry moves and keeps its id; a part becomes an entry of its own.
     data.ReorderRanges({{"9", "2"}, {"1-4", "1"}});
-    EXPECT_EQ(Ranges(data), "11: 3:5 5:5,5 3:9 3:1-4");
+    EXPECT_EQ(Ranges(data), "11: 3:5,7,11 5:5,5 3:9 3:1-4");
     EXPECT_EQ(data.m_entries[4].m_mediaId, 1);
     std::set<int> ids;
     for (const QZMMSetting& entry : data.m_entries)
