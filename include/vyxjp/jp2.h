@@ -113,7 +113,7 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
 /* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". A
  * job has inserted tabs ("Tab") or tab pages (the next two), never both: the other kind is refused. Inserted
  * tabs that JP2GetMediaRanges has turned are tab pages once "@SetType" has made each a "TabInsert". A cover
- * takes the place of the one on its side.
+ * takes the place of the one on its side; each tab is an entry.
  * `mediaIds` holds the number of ids first, then the ids; it may be null. With an id, `type` can also be
  * "Restore" and one of these types, which brings a deleted entry back under its id, or "@Set" and the name of
  * a property, which the entry gets with `range` as its value. An entry without a range needs an id, too: it

@@ -182,6 +182,10 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
         return false;
     }
     if (!info.AddMediaRanges(kind, range, mediaIds, name == L"TabPage")) return false;
+    if (kind == MM_TAB_INSERT) {
+        info.m_settings->UpdateTabNums(kSelectedJobs);
+        info.m_settings->ReorderTabs(kSelectedJobs);
+    }
     EntriesWritten();
     return true;
 }

@@ -321,6 +321,26 @@ TEST_F(HostMedia, APageHasOneMedium)
         EXPECT_THAT(value, testing::Not(testing::StartsWith("PageRange"))) << key;
 }
 
+TEST_F(HostMedia, EachTabHasItsOwnPlace)
+{
+    Prepare(L"102");
+    for (const wchar_t* pages : {L"30", L"5,12", L""}) {
+        unsigned ids[] = {1, 0};
+        EXPECT_EQ(JPW2AddMediaRanges(session, L"Tab", pages, ids), 0);
+    }
+    JPW2SaveJob(session, L"102", nullptr);
+    std::vector<std::string> tabs;
+    std::set<std::string> places;
+    for (int n = 0; n < 8; ++n)
+        if (const std::string range = server.JobAttribute("102", "RangeNum" + std::to_string(n));
+            range.rfind('^', 0) == 0) {
+            places.insert(server.JobAttribute("102", "MM_A" + std::to_string(tabs.size()) + "_Coord"));
+            tabs.push_back(range);
+        }
+    EXPECT_THAT(tabs, testing::ElementsAre("^5", "^12", "^25", "^30"));
+    EXPECT_EQ(places.size(), tabs.size());
+}
+
 TEST_F(HostMedia, AFinishingSetIsRead)
 {
     Prepare(L"107");

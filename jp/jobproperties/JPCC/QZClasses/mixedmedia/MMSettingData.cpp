@@ -190,7 +190,7 @@ bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int*
         // There is one on each side, so it gets the new settings, as in the window.
         m_entries[cover].m_properties = properties;
         if (slots > 0) mediaIds[1] = m_entries[cover].m_mediaId;
-    } else if (kind == MM_BLANK_INSERT) {
+    } else if (kind == MM_BLANK_INSERT || (kind == MM_TAB_INSERT && range.empty())) {
         settle(AddNewSetting(kind, properties, range));
     } else if (kind == MM_TAB_PAGE_RANGE && !range.empty()) {
         PageRanges ranges;
@@ -199,9 +199,10 @@ bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int*
         QZMMRange::RangesToSinglePages(ranges, pages, false);
         for (const int page : pages)
             settle(UpdateRangeSetting(kind, properties, StrFmt::GetTxt(page), kNoEntry));
-    } else if (!pdfTabPages) {
+    } else if (!pdfTabPages && kind != MM_TAB_INSERT) {
         settle(UpdateRangeSetting(kind, properties, range, kNoEntry));
     } else {
+        // Each tab has its own number and text.
         for (const wxString& piece : wxSplit(range, L',', L'\0'))
             settle(AddNewSetting(kind, properties, piece));
     }

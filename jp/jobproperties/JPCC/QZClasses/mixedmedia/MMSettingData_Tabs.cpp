@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 
 #include <algorithm>
+#include <limits>
 #include <numeric>
 #include <optional>
 
@@ -80,7 +81,8 @@ void MMSettingData::GetPageTabNums(const wxArrayString& pages, wxArrayInt& numbe
     for (const wxString& page : pages) {
         bool before = false;
         const int number = LeadingInt(QZMMSetting::RevertInsertRange(page, before));
-        places.emplace_back(number, !before);
+        // "-1" is the last page, and a host may still have to name one.
+        places.emplace_back(number > 0 ? number : std::numeric_limits<int>::max(), !before);
     }
     std::vector<size_t> order(places.size());
     std::iota(order.begin(), order.end(), 0);
