@@ -199,21 +199,17 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     KeyValues given = properties;
     for (const wchar_t* told : kToldBesideProperties)
         StrUtl::DeleteSet(given, told, false);
-    KeyValues own = given;
-    if (StrUtl::GetValue(properties, Key::QZMMInsType) == L"Tab") {
-        // The stock is that of all tabs; the rest belongs to this one.
-        own = entry->m_properties;
-        KeyValues stock;
-        for (const KeyValue& property : given) {
-            const bool isOfStock = Model().FindQZControlFromKeyword(property.key) ||
-                                   property.key == Model().GetCustomPageSizeKey();
-            if (isOfStock)
-                stock.push_back(property);
-            else
-                StrUtl::SetOrAppend(own, property);
-        }
-        info.SetTabSetting(stock, kSelectedJobs);
+    KeyValues own = entry->m_properties;
+    KeyValues stock;
+    info.GetTabSetting(stock, kSelectedJobs);
+    // The stock is that of all tabs; the rest belongs to this one.
+    const bool isTab = entry->m_kind == MM_TAB_INSERT && Data().m_tabKind == MM_TAB_INSERT;
+    for (const KeyValue& property : given) {
+        const bool isOfStock = isTab && (Model().FindQZControlFromKeyword(property.key) ||
+                                         property.key == Model().GetCustomPageSizeKey());
+        StrUtl::SetOrAppend(isOfStock ? stock : own, property);
     }
+    if (isTab) info.SetTabSetting(stock, kSelectedJobs);
     return info.UpdateSetting(index, own, {}, false, 1, true, kSelectedJobs) >= 0;
 }
 

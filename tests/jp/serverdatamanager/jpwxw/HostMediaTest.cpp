@@ -341,6 +341,24 @@ TEST_F(HostMedia, EachTabHasItsOwnPlace)
     EXPECT_EQ(places.size(), tabs.size());
 }
 
+TEST_F(HostMedia, AnEntryKeepsWhatTheHostDoesNotName)
+{
+    Prepare(L"102");
+    const int tab = FindInsert(L"Tab");
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({{L"*Text", L"2026"}}).get(), tab), 0);
+    const KeyValues settings = GetSetting(tab);
+    for (const auto& [key, value] : {std::pair(L"*Text", L"2026"),
+                                     {L"*PageSize", L"A4Tab"},
+                                     {L"*QZMediaType", L"Tabstock"},
+                                     {L"*Font", L"Helvetica"}})
+        EXPECT_EQ(StrUtl::GetValue(settings, key), value);
+
+    const int pages = tab - 1;
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({{L"*InputSlot", L"Tray2"}}).get(), pages), 0);
+    EXPECT_EQ(StrUtl::GetValue(GetSetting(pages), L"*InputSlot"), "Tray2");
+    EXPECT_EQ(StrUtl::GetValue(GetSetting(pages), L"*QZPCMID"), "22");
+}
+
 TEST_F(HostMedia, AFinishingSetIsRead)
 {
     Prepare(L"107");

@@ -411,8 +411,13 @@ int QZControlInfo::MixedMediaConstraintDuplex(int job, const String& duplex, Str
     enumMMSettingType kind{};
     KeyValues properties;
     String range;
-    while (m_mixedMediaInfo->GetSetting(static_cast<int>(entries.size()), kind, properties, range, job))
-        entries.push_back(std::exchange(properties, {}));
+    for (int index = 0; m_mixedMediaInfo->GetSetting(index, kind, properties, range, job); ++index) {
+        if (kind == MM_PAGE_RANGE && range.empty()) continue;
+        // An entry that leaves it to the document has no duplex of its own.
+        if (QZMMSetting::IsDocumentDefaultSetting(StrUtl::GetValue(properties, Key::QZDuplex)))
+            StrUtl::DeleteSet(properties, Key::QZDuplex, false);
+        entries.push_back(properties);
+    }
 
     const auto isBlocked = [&](const QZOption* option) {
         return std::any_of(entries.begin(), entries.end(), [&](const KeyValues& entry) {
