@@ -395,6 +395,7 @@ TEST_F(HostMedia, TheDuplexOfADialogIsNotThatOfTheJob)
     ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"2-3", L"False"), 0);
     OpenDialog(MEDIA_UI_PAGE, [](const ui_test::Driver& dialog) {
         dialog.Choose(Key::QZMediaType, "Tab stock");  // which cannot be printed on both sides
+        dialog.Choose(Key::QZMediaWeight, L"Heavy (106-220 g/m\u00b2)");
         dialog.Press("OK");
     });
     EXPECT_EQ(Saved("102", "QZDuplex"), "TopTop");

@@ -10,6 +10,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/controls/media/JPUIPageSize.h"
 #include "jp/jobproperties/ui/controls/media/JPUISizeName.h"
@@ -396,12 +397,15 @@ void JPUIMedia::MarkClashes(const KeyValues& more)
 {
     KeyValues settings = GetSettings();
     StrUtl::AppendSets(more, settings, false);
-    // What is left to the document blocks nothing.
+    // What is left to the document blocks nothing. Where the choices forbid the document's own value, the
+    // entry needs another; but the stock of tabs may leave its weight open.
     EraseIf(settings, [](const KeyValue& setting) { return setting.value == kDocumentDefault; });
+    const String documentSetting =
+        m_kind == MM_TAB ? String() : EntryTexts(m_editor.Session()).GetDocumentSetting(m_kind);
     int side = 0;
     for (JPUIBase* control : m_controls) {
         const auto updating = control->Updating();
-        control->ResetMMItems(settings, wxString());
+        control->ResetMMItems(settings, documentSetting);
         const bool isBack = control->HasKey(Key::QZMMCover) && (side++ > 0 || m_kind == MM_BACK_COVER);
         if (isBack) SwapSides(*static_cast<JPUIComboBox*>(control));
     }

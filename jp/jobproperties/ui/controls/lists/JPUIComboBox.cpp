@@ -228,8 +228,11 @@ void JPUIComboBox::ResetItems(bool currentOnly)
 bool JPUIComboBox::ResetMMItems(const KeyValues& settings, const wxString& currentText)
 {
     Strings keys = GetEntryKeys();
+    const auto isOption = [](const String& key) {
+        return !key.empty() && !QZMMSetting::IsDocumentDefaultSetting(key);
+    };
     for (size_t index = 0; index < keys.size(); ++index)
-        if (keys[index].empty() && m_pCombo->GetString(static_cast<int>(index)) == currentText)
+        if (!isOption(keys[index]) && m_pCombo->GetString(static_cast<int>(index)) == currentText)
             keys[index] = GetSetting();
     return ResetMMItems(settings, keys);
 }

@@ -79,6 +79,27 @@ TEST_F(MediaGroup, AMediumFillsInItsPropertiesAndGoesWithThem)
     EXPECT_EQ(JobSetting(0, Key::PageSize), "A4");
 }
 
+TEST_F(MediaGroup, PaperThatTheDocumentForbidsNeedsSettingsOfItsOwn)
+{
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        ASSERT_GE(Model().SetControlSetting(Key::QZDuplex, L"TopTop"), 0);
+        Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
+            const auto canAdd = [&] { return dialog.FindButton("Add Definition")->IsEnabled(); };
+            dialog.Type("PaperRange", "1-2");
+            dialog.Choose(Key::QZMediaType, "Heavy");
+            dialog.Choose(Key::QZMediaWeight, L"Extra heavy (221-350 g/m\u00b2)");
+            dialog.SaveScreenshot("range too heavy");
+            EXPECT_FALSE(canAdd());
+            dialog.Choose(Key::QZDuplex, "Off");
+            EXPECT_TRUE(canAdd());
+            dialog.Choose(Key::QZMediaType, "Envelope");
+            EXPECT_FALSE(canAdd()) << "the document is A4";
+            dialog.SaveScreenshot("range with an envelope");
+            dialog.Press("Close");
+        });
+    });
+}
+
 TEST_F(MediaGroup, ACustomSizeBelongsToTheEntryAlone)
 {
     const std::string former = [&] {
