@@ -200,6 +200,19 @@ void RunDocument(const Options& options, const std::string& file)
     ResultPrinter{options, {}, {}, {}}.Read(session.Edit(document, status));
 }
 
+/// The id of the entry for just these pages; -1 for a new one.
+int FindEntry(const Session& session, const std::string& pages)
+{
+    SDMKeyValueList* list = nullptr;
+    Require(JPW2GetMediaRanges(session.handle, &list) == 0, "The job's mixed media cannot be read.");
+    bool isFound = false;
+    for (const Setting& line : TakeList(list)) {
+        if (line.key == "PaperRange") isFound = line.value == pages;
+        if (line.key == "MediaId" && isFound) return std::stoi(line.value);
+    }
+    return -1;
+}
+
 void RunMediaDialog(const Options& options, const std::string& dialog)
 {
     const std::map<std::string, MEDIA_UI_TYPE> types = {
@@ -219,8 +232,10 @@ void RunMediaDialog(const Options& options, const std::string& dialog)
     // The settings of a UI session leave out the entries of mixed media.
     const std::vector<Setting> before = GetAttributes(options)[job];
     session.OpenJob(job);
+    // The dialog speaks of sheets then. The other count is that of an imposition, which names the pages on
+    // them too.
     JPW2SetMediaUIInfo(session.handle, MEDIA_UI_FOR_SHEETS, Wide(pages).c_str(), L"");
-    int entry = -1;  // a new one
+    int entry = type->second == MEDIA_UI_PAGE ? FindEntry(session, pages) : -1;
     int cover[] = {0, 0, 0};
     const bool isCover = type->second == MEDIA_UI_FRONT_COVER || type->second == MEDIA_UI_BACK_COVER;
     JPW_RETURN_VALUE result = JPW_NOT_ACCEPTED;
