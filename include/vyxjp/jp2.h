@@ -94,7 +94,7 @@ JP_API long JP2SetCoversOn(int slot, bool on);
 JP_API long JP2SetCoversDefined(int slot, int front, int back);
 JP_API long JP2GetCoversDefined(int slot, int* front, int* back);
 
-/* ---- Mixed media ---- */
+/* ---- Mixed media: of the first of the session's jobs ---- */
 
 /* Deletes the entries of `mediaIds`, or with null all; with `zFold` it only takes their Z-fold away. */
 JP_API long JPResetMixedMedia(int slot, bool zFold, int* mediaIds);
