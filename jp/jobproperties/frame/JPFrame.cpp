@@ -129,10 +129,11 @@ void JPFrame::CreateTopPanel()
     m_pTopPanel->Show(!m_pTopPanel->IsEmpty());
 }
 
-/// The dialogs of mixed media need no panel.
+/// The dialogs of mixed media need no panel, and stand over the host's window.
 void JPFrame::CreateMixedMediaContent(wxLanguage language)
 {
     SetLanguage(language);
+    if (m_pDialog) m_pDialog->SetExtraStyle(m_pDialog->GetExtraStyle() | wxWS_EX_TRANSIENT);
 }
 
 int JPFrame::GetSmallestWidth() const

@@ -191,8 +191,10 @@ wxWindow* FindInTree(const wxWindowList& windows, const void* handle)
 
 wxWindow* LastTopLevel()
 {
-    for (auto node = wxTopLevelWindows.GetLast(); node; node = node->GetPrevious())
-        if (!wxPendingDelete.Member(node->GetData())) return node->GetData();
+    for (auto node = wxTopLevelWindows.GetLast(); node; node = node->GetPrevious()) {
+        wxWindow* window = node->GetData();
+        if (!wxPendingDelete.Member(window) && !window->HasExtraStyle(wxWS_EX_TRANSIENT)) return window;
+    }
     return nullptr;
 }
 

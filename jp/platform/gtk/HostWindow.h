@@ -10,7 +10,7 @@ class wxWindow;
 namespace platform
 {
 /// The parent for dialogs, from any widget of the host's window. For null the toolkit's last top-level
-/// window, or null when there is none.
+/// window, but for those that refuse to be one, or null when there is none.
 wxWindow* HostParent(void* handle);
 
 /// The parent for an embedded view, which gives its only child its whole size: the host's empty container

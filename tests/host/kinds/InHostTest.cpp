@@ -88,13 +88,19 @@ class InHost : public testing::Test
 protected:
     ~InHost() override { End(); }
 
+    static void* Connect(const std::wstring& address)
+    {
+        void* connected = nullptr;
+        const std::wstring document =
+            L"<JPData><Configuration ServerIPAddress='" + address + L"' UserID='host'/></JPData>";
+        EXPECT_EQ(JPW2BeginServerSession(document.c_str(), &connected, nullptr, nullptr), 0);
+        return connected;
+    }
+
     void Begin()
     {
         JPW2DllLoad();
-        EXPECT_EQ(JPW2BeginServerSession(
-                      L"<JPData><Configuration ServerIPAddress='sample' UserID='host'/></JPData>", &session,
-                      nullptr, nullptr),
-                  0);
+        session = Connect(L"sample");
     }
 
     void End()
@@ -107,10 +113,15 @@ protected:
     long Open(std::deque<User::Step> steps, int flags = 0)
     {
         user.steps = std::move(steps);
+        return OpenOn(session, flags);
+    }
+
+    long OpenOn(void* server, int flags = 0)
+    {
         const std::wstring document = L"<JPJobData><JobConfiguration Flags='" + std::to_wstring(flags) +
                                       L"' PropertiesReadFromServer='true' PropertiesWriteToServer='true'/>"
                                       L"<ListOfJobs><JobProperties JobID='101'/></ListOfJobs></JPJobData>";
-        return JPWOpenUI(session, hostWindow, document.c_str(), &status, &result);
+        return JPWOpenUI(server, parent, document.c_str(), &status, &result);
     }
 
     /// Each window goes to another page, and adds to `growths`.
@@ -130,6 +141,7 @@ protected:
     /// What each window has left on the heap.
     std::vector<long> growths;
     void* session = nullptr;
+    void* parent = hostWindow;
     int status = 0;
     const wchar_t* result = nullptr;
 };
@@ -214,6 +226,21 @@ TEST_F(InHost, ALostServerEndsASingleDialogToo)
     EXPECT_THAT(user.messages, testing::ElementsAre(HasSubstr("lost")));
     JPW2SetPICParentWnd(session, nullptr);
     JPW2CloseUISession(session);
+}
+
+TEST_F(InHost, DialogsArePreparedAndClosedWhileAWindowRuns)
+{
+    const auto close = [&] { return JPW2SetPICParentWnd(session, nullptr), JPW2CloseUISession(session); };
+    const auto prepare = [&] {
+        return JPW2NewJPJob(session, L"102") == 0 && JPW2PreparePICUI(session, nullptr, 0) == 0;
+    };
+    parent = nullptr;
+    Begin();
+    ASSERT_TRUE(prepare());
+    EXPECT_EQ(Open({[&](wxWindow&) { return close() == 0 && prepare(); }, SevenCopies, Press("OK")}), 0);
+    EXPECT_EQ(server.JobAttribute("101", "num copies"), "7");
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Page", L"2-3", nullptr), 0);
+    EXPECT_EQ(close(), 0);
 }
 
 TEST_F(InHost, AGtkHostThatQuitsEndsTheWindowAndItsOwnLoop)

@@ -2,7 +2,7 @@
 
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/UIContainer_X.h"
+#include "jp/jobproperties/ui/framework/UIDlgContainer.h"
 #include "jp/platform/gtk/Look.h"
 #include "jp/platform/gtk/WindowPlace.h"
 
@@ -13,13 +13,27 @@ namespace
 constexpr int kSmallestHeight = 450;
 /// What the desktop's title bar and borders may take.
 const wxSize kDecoration(10, 40);
+
+/// A host that names no parent may call from the events of another session's dialog. That one must neither
+/// take the new window with it, nor go with it.
+wxWindow* OutsideOurDialogs(wxWindow* parent)
+{
+    for (wxWindow* window = parent; window; window = window->GetParent())
+        if (dynamic_cast<JPDialogBox*>(window) || dynamic_cast<UIDlgContainer*>(window))
+            parent = window->GetParent();
+    return parent;
+}
 }  // namespace
 
-JPDialogBox::JPDialogBox(long session, wxWindow* parent, const wxString& title)
-    : wxDialog(parent, wxID_ANY, title, wxDefaultPosition, wxDefaultSize,
-               wxDEFAULT_DIALOG_STYLE | wxMAXIMIZE_BOX | wxRESIZE_BORDER),
-      m_sessionId(session)
+JPDialogBox::JPDialogBox(long session, wxWindow* parent, const wxString& title) : m_sessionId(session)
 {
+    parent = OutsideOurDialogs(parent);
+    // In place of none the toolkit takes any window. That may decide the order on the screen, but not who
+    // goes with whom.
+    constexpr long kStyle = wxDEFAULT_DIALOG_STYLE | wxMAXIMIZE_BOX | wxRESIZE_BORDER;
+    Create(parent, wxID_ANY, title, wxDefaultPosition, wxDefaultSize,
+           parent ? kStyle : kStyle | wxDIALOG_NO_PARENT);
+    if (!parent) ToggleWindowStyle(wxDIALOG_NO_PARENT);
     platform::UseLibraryLook(this);
     m_pFrame = new JPFrame(session, this, this);
 
