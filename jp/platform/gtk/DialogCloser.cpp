@@ -1,7 +1,8 @@
 #include "DialogCloser.h"
 
+#include "Toolkit.h"
+
 #include <wx/dialog.h>
-#include <wx/evtloop.h>
 #include <wx/timer.h>
 
 namespace
@@ -18,17 +19,11 @@ public:
 
     void Notify() override
     {
-        // A message box holds up the loop under it until the user has answered.
-        const wxEventLoopBase* loop = wxEventLoopBase::GetActive();
-        if (loop && loop == m_endedLoop) return;
-        m_endedLoop = nullptr;
-        if (m_closePopup && m_closePopup()) return;
-
         wxDialog* dialog = platform::FindInnermostModal(m_window);
         if (!dialog) return Stop();
+        if (!platform::IsLoopActive(*dialog) || (m_closePopup && m_closePopup())) return;
         // It waits for a program, in a loop that is not its own.
         if (!dialog->IsEnabled()) return;
-        m_endedLoop = loop;
         if (dialog == &m_window) Stop();
         const int code = dialog == &m_window ? m_code : wxID_CANCEL;
         m_end ? m_end(*dialog, code) : dialog->EndModal(code);
@@ -39,17 +34,8 @@ private:
     const int m_code;
     bool (*const m_closePopup)();
     void (*const m_end)(wxDialog&, int);
-    const wxEventLoopBase* m_endedLoop = nullptr;
 };
 }  // namespace
-
-wxDialog* platform::FindInnermostModal(wxWindow& window)
-{
-    for (wxWindow* child : window.GetChildren())
-        if (wxDialog* dialog = FindInnermostModal(*child)) return dialog;
-    auto* dialog = dynamic_cast<wxDialog*>(&window);
-    return dialog && dialog->IsModal() ? dialog : nullptr;
-}
 
 void platform::EndDialogsDownTo(wxWindow& window, int code, bool (*closePopup)(),
                                 void (*end)(wxDialog& dialog, int code))

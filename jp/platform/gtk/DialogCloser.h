@@ -7,13 +7,10 @@ class wxWindow;
 
 namespace platform
 {
-/// Among the window and its descendants; null when none is modal.
-wxDialog* FindInnermostModal(wxWindow& window);
-
 /// Cancels the dialogs over the window; then, if it is a modal dialog itself, ends it with the code. What
-/// cannot be done at once follows from the event loop. `closePopup` is asked first at each step, and answers
-/// whether it has closed something. `end` takes the place of wxDialog::EndModal. Takes the window's client
-/// object.
+/// cannot be done at once follows from the event loop: another window may run over these, which its user
+/// ends. `closePopup` is asked first at each step, and answers whether it has closed something. `end` takes
+/// the place of wxDialog::EndModal. Takes the window's client object.
 void EndDialogsDownTo(wxWindow& window, int code, bool (*closePopup)() = nullptr,
                       void (*end)(wxDialog& dialog, int code) = nullptr);
 }  // namespace platform

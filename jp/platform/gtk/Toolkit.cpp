@@ -53,19 +53,26 @@ gboolean Call(gpointer data)
 
 int nestedCalls = 0;
 
+struct RunningDialog {
+    /// Weak, since no Exit follows when a hook of the host answers in the dialog's place.
+    wxWeakRef<wxDialog> dialog;
+    /// The loop under its own. A message box has none, and leaves that one active.
+    const wxEventLoopBase* outerLoop;
+};
+
 /// Shows every modal dialog inside RunNested, and knows which ones run.
 class DialogHook : public wxModalDialogHook
 {
 public:
-    /// Weak, since no Exit follows when a hook of the host answers in the dialog's place.
-    std::list<wxWeakRef<wxDialog>> running;
+    /// The innermost comes last.
+    std::list<RunningDialog> running;
 
 protected:
     int Enter(wxDialog* dialog) override
     {
         const bool showing = std::find(m_showing.begin(), m_showing.end(), dialog) != m_showing.end();
         if (showing || !InPlainGtkLoop()) {
-            running.emplace_back(dialog);
+            running.push_back({dialog, wxEventLoopBase::GetActive()});
             return wxID_NONE;
         }
 
@@ -78,7 +85,8 @@ protected:
     }
     void Exit(wxDialog* dialog) override
     {
-        running.remove_if([dialog](const wxDialog* other) { return !other || other == dialog; });
+        running.remove_if(
+            [dialog](const RunningDialog& other) { return !other.dialog || other.dialog == dialog; });
     }
 
 private:
@@ -127,8 +135,8 @@ bool ClosePopup()
 void CancelAllDialogs()
 {
     const auto cancel = [](wxDialog& dialog, int) { dialog.Close(); };
-    for (const wxWeakRef<wxDialog>& dialog : Hook().running)
-        if (dialog) return platform::EndDialogsDownTo(*dialog, wxID_CANCEL, &ClosePopup, cancel);
+    for (const RunningDialog& running : Hook().running)
+        if (running.dialog) platform::EndDialogsDownTo(*running.dialog, wxID_CANCEL, &ClosePopup, cancel);
 }
 
 gboolean RunInside(gpointer data)
@@ -202,9 +210,33 @@ bool platform::WaitsForDialog(wxWindow& window)
 {
     // A message box belongs to the top-level window, whatever parent it was given.
     const wxWindow* top = wxGetTopLevelParent(&window);
-    return std::any_of(Hook().running.begin(), Hook().running.end(), [&](const wxDialog* dialog) {
-        return dialog && (dialog->GetParent() == top || window.IsDescendant(dialog->GetParent()));
+    return std::any_of(Hook().running.begin(), Hook().running.end(), [&](const RunningDialog& running) {
+        return running.dialog &&
+               (running.dialog->GetParent() == top || window.IsDescendant(running.dialog->GetParent()));
     });
+}
+
+wxDialog* platform::FindInnermostModal(const wxWindow& window)
+{
+    wxDialog* innermost = nullptr;
+    for (wxWindow* top : wxTopLevelWindows) {
+        auto* dialog = dynamic_cast<wxDialog*>(top);
+        if (!dialog || !dialog->IsModal()) continue;
+        const wxWindow* under = dialog;
+        while (under && under != &window)
+            under = under->GetParent();
+        if (under && (!innermost || IsLoopActive(*dialog))) innermost = dialog;
+    }
+    return innermost;
+}
+
+bool platform::IsLoopActive(const wxDialog& dialog)
+{
+    const std::list<RunningDialog>& running = Hook().running;
+    auto next = std::find_if(running.begin(), running.end(),
+                             [&](const RunningDialog& other) { return other.dialog == &dialog; });
+    if (next != running.end()) ++next;
+    return next == running.end() || next->outerLoop == wxEventLoopBase::GetActive();
 }
 
 int platform::RunProgram(const wxString& program, const std::vector<wxString>& args)

@@ -7,6 +7,7 @@
 
 #include <wx/string.h>
 
+class wxDialog;
 class wxEventLoopBase;
 class wxWindow;
 
@@ -28,6 +29,11 @@ void LoopEnded(wxEventLoopBase* loop);
 /// A modal dialog or message box over the window has not yet returned to its caller, which may be a method of
 /// the window or of a child: these must not be deleted now.
 bool WaitsForDialog(wxWindow& window);
+
+/// Among the window and the dialogs over it; null when none is modal.
+wxDialog* FindInnermostModal(const wxWindow& window);
+/// The modal dialog can end now: no other has a loop inside its own.
+bool IsLoopActive(const wxDialog& dialog);
 
 /// Runs a program and waits for it; meanwhile the windows are disabled and go on repainting.
 /// The program's exit code, or -1 when it did not start; without a display none does.

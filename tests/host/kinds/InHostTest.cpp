@@ -228,6 +228,32 @@ TEST_F(InHost, ALostServerEndsASingleDialogToo)
     JPW2CloseUISession(session);
 }
 
+TEST_F(InHost, ALostServerLeavesTheWindowOfAnotherToTheUser)
+{
+    for (void* const handle : {hostWindow, static_cast<void*>(nullptr)}) {
+        SCOPED_TRACE(handle ? "both over the host's window" : "without a parent");
+        parent = handle;
+        Begin();
+        void* other = Connect(L"sample-families");
+        wxWindow* first = nullptr;
+        const User::Step openOther = [&](wxWindow& dialog) {
+            (first = &dialog)->CallAfter([&] {
+                EXPECT_EQ(OpenOn(other), 0);
+                EXPECT_EQ(status, JPW_STATUS_OK);
+            });
+            return true;
+        };
+        const User::Step lose = [&](wxWindow& dialog) {
+            return &dialog != first && SevenCopies(dialog) && (server.LoseConnections(), true);
+        };
+        const User::Step readMessage = [&](wxWindow&) { return !user.messages.empty(); };
+        EXPECT_EQ(Open({openOther, lose, readMessage, Press("OK")}), JPW_JOB_FAILED);
+        EXPECT_THAT(std::exchange(user.messages, {}), testing::ElementsAre(HasSubstr("lost")));
+        EXPECT_EQ(JPW2EndServerSession(other), 0);
+        End();
+    }
+}
+
 TEST_F(InHost, DialogsArePreparedAndClosedWhileAWindowRuns)
 {
     const auto close = [&] { return JPW2SetPICParentWnd(session, nullptr), JPW2CloseUISession(session); };
@@ -257,12 +283,18 @@ TEST_F(InHost, AGtkHostThatQuitsEndsTheWindowAndItsOwnLoop)
     wxWindow* main = nullptr;
     const User::Step edit = [&](wxWindow& dialog) { return SevenCopies(*(main = &dialog)); };
     const User::Step quitOverMain = [&](wxWindow& dialog) { return &dialog != main && quit(dialog); };
+    void* other = nullptr;
+    const User::Step openOther = [&](wxWindow& dialog) {
+        return dialog.CallAfter([&] { EXPECT_EQ(OpenOn(other), 0); }), true;
+    };
     const std::pair<const char*, std::deque<User::Step>> cases[] = {
         {"main window alone", {edit, quit}},
         {"under a dialog", {edit, Press("Customize"), quitOverMain}},
+        {"under another window", {edit, openOther, quitOverMain}},
         {"under an open drop-down", {edit, openDropDown, HasPopup, quit}},
     };
     Begin();
+    other = Connect(L"sample");
     for (const auto& [name, steps] : cases) {
         SCOPED_TRACE(name);
         std::function<void()> open = [&, &steps = steps] { EXPECT_EQ(Open(steps), 0); };
@@ -275,6 +307,7 @@ TEST_F(InHost, AGtkHostThatQuitsEndsTheWindowAndItsOwnLoop)
         EXPECT_EQ(status, JPW_STATUS_CANCEL);
         EXPECT_TRUE(wxTopLevelWindows.empty());
     }
+    EXPECT_EQ(JPW2EndServerSession(other), 0);
     EXPECT_EQ(server.JobAttributes("101"), before);
 }
 
