@@ -93,7 +93,11 @@ JPRETURN_CODE JPUISession::CreateUIs(int slot, const JPUIInfo* info, wxWindow* p
         if (!GetMainUI().RunModally()) return JP_RETURN_CANCELLED;
     }
 
-    if (!GetUiType().embedded && GetMainUI().HasPlanned()) return JP_RETURN_PLANNED;
+    if (!GetUiType().embedded && GetMainUI().HasPlanned()) {
+        // The host may have added others before the window was gone.
+        UpdateJobsOnServer();
+        return JP_RETURN_PLANNED;
+    }
     if (GetMainUI().HasPrinted()) return JP_RETURN_PRINTED;
     m_failed = !SaveJobs();
     return m_failed ? JP_RETURN_CANCELLED : JP_RETURN_SAVED;

@@ -27,6 +27,7 @@ public:
     }
     bool IsOnScreen() const override { return running; }
     bool HasPrinted() const override { return printed; }
+    bool HasPlanned() const override { return planned; }
     void EndForLostServer() override { lost = true; }
 
     /// What the user does; true for OK.
@@ -35,6 +36,7 @@ public:
     String caption;
     bool running = false;
     bool printed = false;
+    bool planned = false;
     bool lost = false;
 };
 

@@ -93,6 +93,18 @@ TEST_F(Window, AFailedSaveIsReportedAndNothingIsPrinted)
     EXPECT_NE(server.JobAttribute("102", "status"), before.at("status"));
 }
 
+TEST_F(Window, APlanSavesItsOwnJobsThoughTheHostAddsOneThen)
+{
+    void* session = Connect();
+    window.user = [&](JPUISession& ui) {
+        ui.GetModel().SetControlSetting(Key::NumCopies, L"7");
+        window.planned = ui.PlanJobs();
+        return JPW2NewJPJob(session, L"104") == 0;
+    };
+    EXPECT_EQ(Open(session, Jobs({L"101"})), 0);
+    EXPECT_EQ(server.JobAttribute("101", "num copies"), "7");
+}
+
 TEST_F(Window, AJobThatCannotBeReadLeavesNoOthersBehind)
 {
     void* session = Connect();
