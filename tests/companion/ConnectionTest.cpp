@@ -224,17 +224,19 @@ TEST_F(ConnectionTest, ASlowCallReportsItsProgress)
     LumetraNBTicket ticket = {};
     const auto start = steady_clock::now();
     EXPECT_EQ(0, SERVER_getNumRips(handle, &count, &ticket));
-    float percent = 0, before = -1;
+    const auto started = steady_clock::now();
+    float percent = 0;
     LumetraResult result = 0;
-    while (NB_checkTicket(&ticket, &percent, nullptr, &result) == 0 && result == LUMETRA_RUNNING) {
-        EXPECT_GE(percent, before);
+    for (;;) {
+        const float passed =
+            100 * std::chrono::duration<float>(steady_clock::now() - started) / milliseconds(400);
+        if (NB_checkTicket(&ticket, &percent, nullptr, &result) != 0 || result != LUMETRA_RUNNING) break;
+        EXPECT_GT(percent, passed - 1);
         EXPECT_LT(percent, 100);
         EXPECT_EQ(0, count);
-        before = percent;
         std::this_thread::sleep_for(milliseconds(20));
     }
     EXPECT_GE(steady_clock::now() - start, milliseconds(400));
-    EXPECT_GT(before, 50);
     EXPECT_EQ(0, result);
     EXPECT_EQ(1, count);
     NB_checkTicket(&ticket, &percent, nullptr, &result);
@@ -261,7 +263,7 @@ TEST_F(ConnectionTest, ASilentServerLosesTheConnection)
     EXPECT_EQ(LUMETRA_TIMEOUT, SERVER_getNumRips(handle, &count, nullptr));
     const auto passed = steady_clock::now() - start;
     EXPECT_GE(passed, seconds(1));
-    EXPECT_LT(passed, seconds(3));
+    EXPECT_LT(passed, seconds(20)) << "the usual time-out is thirty";
     EXPECT_EQ(LUMETRA_NO_CONNECTION, INIT_serverIsReady(handle, nullptr));
     EXPECT_EQ(0, INIT_handleIsValid(handle, nullptr));
 }

@@ -101,11 +101,11 @@ TEST_F(EventsTest, ListedEventsReachTheirCallbacks)
                                           "e second\n"))
         << received.all();
     const std::string before = received.all();
-    write(server.copy("events.json", "press-mac"), R"([{"kind": "utility", "name": "U", "after": 0.3}])");
-    std::this_thread::sleep_for(100ms);
-    EXPECT_EQ(before, received.all());
+    const auto start = std::chrono::steady_clock::now();
+    write(server.copy("events.json", "press-mac"), R"([{"kind": "utility", "name": "U", "after": 0.2}])");
     EXPECT_TRUE(received.becomes(before + "utility U\n")) << "a shorter list starts again\n"
                                                           << received.all();
+    EXPECT_GE(std::chrono::steady_clock::now() - start, 200ms);
 }
 
 TEST_F(EventsTest, AMistakeInOneEntryIsReportedAndLeavesTheOthers)
@@ -212,13 +212,13 @@ TEST_F(EventsTest, ACallbackMayEndItsOwnSubscriptionAndConnection)
 TEST_F(EventsTest, ASlowSubscriptionBeginsByItself)
 {
     Connected handle;
-    write(server.copy("faults.json"), R"([{"function": "DEV_getEventsEx", "ms": 300}])");
+    write(server.copy("faults.json"), R"([{"function": "DEV_getEventsEx", "ms": 200}])");
     write(server.copy("events.json"), R"([{"kind": "device", "type": 76, "text": "x"}])");
     LumetraNBTicket ticket = {};
+    const auto start = std::chrono::steady_clock::now();
     EXPECT_EQ(0, DEV_getEventsEx(handle, onDevice, &received, &ticket));
-    std::this_thread::sleep_for(100ms);
-    EXPECT_EQ("", received.all());
     EXPECT_TRUE(received.becomes("device 76 x press\n"));
+    EXPECT_GE(std::chrono::steady_clock::now() - start, 200ms);
 }
 
 }  // namespace

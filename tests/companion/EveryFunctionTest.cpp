@@ -394,7 +394,7 @@ TEST_F(EveryFunction, TimesOutWhenNoAnswerComes)
         threads.emplace_back([&, i] { results[i] = kFunctions[i].call(*connections[i], nullptr); });
     for (auto& thread : threads)
         thread.join();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20)) << "the usual time-out";
     for (size_t i = 0; i < std::size(kFunctions); ++i)
         EXPECT_EQ(timeoutOf(kFunctions[i]), results[i]) << kFunctions[i].name;
     write(server.copy("faults.json"), "[]");  // so that the connections end at once

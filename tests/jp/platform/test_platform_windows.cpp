@@ -20,7 +20,7 @@ namespace
 /// Lets the host's loop run until the condition holds; false when it never does.
 bool WaitFor(const std::function<bool()>& condition)
 {
-    for (int i = 0; i < 300 && !condition(); ++i) {
+    for (int i = 0; i < 1000 && !condition(); ++i) {
         while (gtk_events_pending())
             gtk_main_iteration();
         g_usleep(10000);

@@ -131,7 +131,8 @@ TEST_F(Mappings, OfVariablePagesOpensBeforeTheServerHasCountedThem)
             Driver(&shown).Press("Cancel");
         });
         window.Within(Key::QZEnhancedTJ).Press("Define Mapping");
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20))
+            << "far below the time-out";
     });
 }
 

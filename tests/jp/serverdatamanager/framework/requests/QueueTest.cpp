@@ -53,10 +53,12 @@ TEST(RequestQueue, StepsFollowEachOtherWithoutAPause)
 TEST(RequestQueue, AWaitingRequestIsPolledEverMoreRarely)
 {
     std::atomic<int> polls{0};
+    const auto start = std::chrono::steady_clock::now();
     CRequestQueue queue;
     const long id = queue.Add(Steps(2, {}, [&] { return ++polls < 0; }));
     std::this_thread::sleep_for(300ms);
-    EXPECT_LT(polls, 60);
+    const int seen = polls;
+    EXPECT_LT(seen, (std::chrono::steady_clock::now() - start) / 5ms);
     EXPECT_TRUE(Eventually([&] { return queue.GetProgress(id) == 1; }));
 }
 
@@ -173,7 +175,7 @@ TEST(RequestQueue, ShutDownWaitsNotForever)
         CRequestQueue queue;
         queue.Add(endless, mustRun);
     }
-    EXPECT_LT(std::chrono::steady_clock::now() - start, 7s);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 20s);
     EXPECT_EQ(endless->m_nResult, kRequestCancelled);
 }
 

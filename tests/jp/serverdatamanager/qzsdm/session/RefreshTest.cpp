@@ -243,10 +243,13 @@ TEST_F(Refresh, TheServerCanEndThePolling)
     server.SendEvent(R"({"kind": "server", "type": 7})");
     server.SendDeviceEvent(76, "DEVICE_SLEEPING");
     ASSERT_TRUE(statuses.Receives(L"Energy saving|"));
-    std::this_thread::sleep_for(100ms);
     PollQuickly(session);
-    std::this_thread::sleep_for(100ms);
-    EXPECT_EQ(host.RunPosted(), 0u);
+    // The first event goes another way than the second, and some polls may come before it.
+    EXPECT_TRUE(Eventually([&] {
+        host.RunPosted();
+        std::this_thread::sleep_for(100ms);
+        return host.RunPosted() == 0;
+    }));
     EXPECT_EQ(SDMWaitForConnection(owner, 0ms), SDM_OK);
 }
 
