@@ -124,6 +124,7 @@ Topic BookletCovers();
 Topic CoverEntries();
 Topic ColorInput();
 Topic ColorMode();
+Topic Counts();
 Topic Creases();
 Topic Gloss();
 Topic ImageShift();

@@ -28,7 +28,7 @@ const std::vector<Topic>& Topics()
         Pads(),        BannerPage(), Mail(),          Watermarks(),   JobTracking(),
         Login(),       Mappings(),   ColorMode(),     ColorInput(),   PaperCatalog(),
         PrintRanges(), Creases(),    Trimmers(),      Binder(),       Inks(),
-        Gloss(),       Scaling()};
+        Gloss(),       Scaling(),    Counts()};
     return topics;
 }
 

@@ -50,15 +50,10 @@ void JPUISession::UpdateControlUpdateKeys(const String& keyword)
     for (const KeyValue& dependent : dependents) {
         bool enabled = false;
         m_model.GetControlEnabled(dependent.key, enabled);
-        if (!enabled) {
+        if (enabled)
+            GetMainUI().EnableControlUI(dependent.key);
+        else
             DisableDependentControl(dependent);
-            continue;
-        }
-        if (dependent.key == Key::QZSplitToRecNum) {
-            m_model.SetControlSetting(dependent.key, L"1");
-            UpdateUIFromControl(dependent.key);
-        }
-        GetMainUI().EnableControlUI(dependent.key);
     }
 }
 
@@ -74,10 +69,6 @@ void JPUISession::DisableDependentControl(const KeyValue& dependent)
     if (keyword == Key::QZSplitToRecNum) SetRangeStart(m_model, keyword, value);
     if (String name; m_model.GetControlOptionNameFromKey(keyword, value, name, kSelectedJobs) >= 0)
         UpdateUIFromControl(keyword);
-    if (keyword == Key::QZSlipSheetFreq) {
-        m_model.SetControlSetting(keyword, GetPPDDefault(keyword));
-        UpdateUIFromControl(keyword);
-    }
     GetMainUI().EnableControlUI(keyword);
 }
 

@@ -155,6 +155,17 @@ TEST_F(Rules, FittingThePagesToThePaperEndsTheirScalingByAPercentage)
     }
 }
 
+TEST_F(Rules, NumbersBeginAnewWithTheirSwitch)
+{
+    Replace("press", "*DefaultQZSplitToRec:", "*%VYXUpdate: \"*QZSplitToRecNum\"\n*DefaultQZSplitToRec:");
+    Open({"101"});
+    Set({{QZSlipsheet, "True"}, {QZSlipSheetFreq, "7"}, {QZSplitToRecNum, "4"}});
+    Change({QZSlipsheet, "False"});
+    EXPECT_EQ(Get(0, QZSlipSheetFreq), "1");
+    Change({QZSplitToRec, "True"});
+    EXPECT_EQ(Get(0, QZSplitToRecNum), "1");
+}
+
 TEST_F(Rules, AnotherMasterEndsTheMappingOfEachJob)
 {
     for (const char* job : {"101", "102"})

@@ -42,6 +42,17 @@ TEST_F(Reset, EachJobGetsItsOwnDefaultsOfTheKeywordsThatAreShown)
     EXPECT_THAT(Model().m_loadedJobs, ElementsAre(0, 1));
 }
 
+TEST_F(Reset, AJobThatNobodyHasTouchedStaysAsItCame)
+{
+    sample.AddJob({{L"QZSlipSheetFreq", L"7"}});
+    Open({});
+    Make<JPUIChoice>(Key::QZSlipsheet, UIFlag::Row);
+    Make<Number>(Key::QZSlipSheetFreq, UIFlag::Row);
+    Show();
+    Container().ResetJobsSettings(true);
+    EXPECT_EQ(JobSetting(0, Key::QZSlipSheetFreq), "7");
+}
+
 TEST_F(Reset, TheSolutionOfAConflictIsPartOfIt)
 {
     OpenOnTransparencies();
