@@ -20,6 +20,12 @@ bool IsPageRange(const String& text)
     return !text.empty() && text.find_first_not_of(L"0123456789,;-") == String::npos;
 }
 
+/// It holds always, and its conflict is solved with the user's consent.
+bool IsPlain(const QZConstraint& constraint)
+{
+    return constraint.m_resolvable && !constraint.m_autoSolved && !constraint.m_useGroups;
+}
+
 /// Which options the loaded jobs may have, their own printers say.
 bool AreOfOtherPrinters(const QZControlInfo& model)
 {
@@ -542,10 +548,15 @@ int QZOptionControl::SetDynamicOptoins(const KeyValues& options, std::vector<Opt
     const std::vector<QZOption*> replaced = std::exchange(m_options, {});
     m_byKey.clear();
     const int result = CreateOptions(options);
-    // What the old options blocked stays blocked by their successors.
-    for (QZOption* old : replaced)
-        if (QZOption* successor = GetOptionByOptionKeyword(old->m_key))
-            m_model->UpdateOptionConstraints(old, successor);
+    // What the old options blocked stays blocked by their successors. What blocked them is put back by the
+    // caller, as far as a pair can say it.
+    for (QZOption* old : replaced) {
+        QZOption* successor = GetOptionByOptionKeyword(old->m_key);
+        if (!successor) continue;
+        for (const QZConstraint* constraint : old->GetConstraints())
+            if (!IsPlain(*constraint)) successor->AddConstraint(new QZConstraint(*constraint));
+        m_model->UpdateOptionConstraints(old, successor);
+    }
     Discard(replaced);
     return result;
 }

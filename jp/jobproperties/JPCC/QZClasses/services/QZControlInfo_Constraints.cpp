@@ -313,6 +313,8 @@ int QZControlInfo::SetControlDynamicOptions(const String& keyword, const KeyValu
         if (!blocking.empty()) constraints.emplace_back(size, blocking);
         const Side side(*this, {keyword, size});
         if (!customSize.option || !side.option) continue;
+        for (const QZConstraint* constraint : customSize.option->GetConstraints())
+            side.option->AddConstraint(new QZConstraint(*constraint));
         for (const QZConstraint* constraint : customSize.option->GetControlledConstraints())
             if (!constraint->m_useGroups && constraint->GetBlockedOption())
                 Block(side, constraint->GetBlockedOption(), constraint->m_autoSolved);

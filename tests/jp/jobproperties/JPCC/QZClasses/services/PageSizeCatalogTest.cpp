@@ -147,6 +147,33 @@ TEST(PageSizeCatalog, TheRulesForCustomSizesHoldForSizesOfTheServer)
     }
 }
 
+TEST(PageSizeCatalog, SizesOfTheServerAreForbiddenOnlyUnderTheConditionsOfTheDescription)
+{
+    const auto model = LoadModel((std::string(kCatalogPrinter) + R"(*OpenUI *Punch/Punch: Boolean
+*CloseUI: *Punch
+*OpenUI *Fold/Fold: Boolean
+*CloseUI: *Fold
+*%VYXUIConstraints Auto: "*Punch True *PageSize Letter | *Fold True"
+*%VYXUIConstraints: "*Punch True *PageSize CustomPageSize0 | *Fold True"
+)")
+                                     .c_str());
+    std::vector<std::pair<String, KeyValues>> constraints;
+    model->SetControlDynamicOptions(Key::PageSize, Pairs(L"Letter=L|Card=C|CustomPageSize0=Own"),
+                                    constraints);
+    for (const auto& constraint : constraints)
+        model->SetControlConstraint(Key::PageSize, constraint, {});
+    model->SetControlSetting(L"*Punch", L"True");
+    for (const bool folded : {false, true}) {
+        model->SetControlSetting(L"*Fold", folded ? L"True" : L"False");
+        for (const String size : {L"Letter", L"Card"}) {
+            bool blocked = false;
+            model->IsControlOptionConstrained({Key::PageSize, size}, blocked);
+            EXPECT_EQ(blocked, folded) << size;
+        }
+    }
+    EXPECT_TRUE(model->IsAutoSolvedConstraint({Key::PageSize, L"Letter"}, {L"*Punch", L"True"}));
+}
+
 TEST(PageSizeCatalog, JobsKeepTheirSizeWhenTheCatalogChanges)
 {
     const struct {
