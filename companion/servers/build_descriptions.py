@@ -252,7 +252,7 @@ class Constraints:
         for where, line in expand(path):
             if line.startswith("set "):
                 name, _, options = line[len("set "):].partition(" = ")
-                self.sets["$" + name] = options.split()
+                self.sets["$" + name] = self._options(options)
             else:
                 self._add(where, line)
 
@@ -282,17 +282,20 @@ class Constraints:
         return side + [choice.replace("*PageSize", "*QZPrintSize").replace("CustomPageSize0", "CustomPrintSize")
                        for choice in side if choice.startswith("*PageSize ")]
 
+    def _options(self, text):
+        return [option for word in text.split() for option in self.sets.get(word, [word])]
+
     def _side(self, where, text):
         """"*Keyword option" for each option meant; None for a setting that is not there."""
-        keyword, *words = text.split()
+        keyword, _, options = text.partition(" ")
         if keyword not in self.controls:
             return None
         keys = self.controls[keyword].option_keys()
+        words = self._options(options)
         if not words:
             if not {"None", "False"} & set(keys):
                 raise TableError(f"{where}: {keyword} has no None or False: name the options")
             return [keyword]
-        words = [option for word in words for option in self.sets.get(word, [word])]
         unknown = [word for word in words if word.lstrip("!") not in keys and word != "CustomPageSize0"]
         if unknown:
             raise TableError(f"{where}: {keyword} has no option {', '.join(unknown)}")

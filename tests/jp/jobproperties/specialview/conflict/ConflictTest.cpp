@@ -292,7 +292,7 @@ TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
 {
     for (const JobIds& jobs : {JobIds{"102"}, JobIds{"102", "101"}}) {
         Run(MakeMainWindow, jobs, [&](Driver& window) {
-            // The job's tab is made of stock that cannot be punched.
+            // The job's tab is made of stock that only wire goes through.
             dialogs.messages.clear();
             dialogs.AnswerNext(wxID_CANCEL);
             Answer("OK", [&](Driver& dialog) {
@@ -302,10 +302,10 @@ TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
                 EXPECT_EQ(JobSetting(0, Key::QZMMInUse), "True");
             });
             window.Press("Finishing");
-            window.Choose(Key::QZPunchEdge, "2 holes, left");
+            window.Choose(Key::QZStapler, "Without wire, top left");
             ASSERT_EQ(dialogs.messages.size(), 2u);
             EXPECT_EQ(dialogs.messages[0].text, "All mixed media settings will be deleted!");
-            EXPECT_EQ(Setting(Key::QZPunchEdge), "2Left");
+            EXPECT_EQ(Setting(Key::QZStapler), "StapleFreeUpLeft");
             EXPECT_EQ(JobSetting(0, Key::QZMMInUse), "False");
             EXPECT_THAT(FindConflicts(), IsEmpty());
         });
@@ -314,14 +314,15 @@ TEST_F(Conflicts, MixedMediaGoOnlyAfterAWarning)
 
 TEST_F(Conflicts, ACoverThatForbidsAChoiceIsNamedAndGoes)
 {
+    sample.Patch("jobs.json", R"({"105": {"attributes": {"RangeProp0_3": "QZMediaType:Special"}}})");
     Run(MakeMainWindow, {"105"}, [&](Driver& window) {
         window.Press("Finishing");
         Answer("OK", [](Driver& dialog) {
             dialog.SaveScreenshot("conflict with a cover");
-            EXPECT_EQ(Table(dialog, 1), (Strings{"Page size|A3|A4", "Cover|On|Off"}));
+            EXPECT_EQ(Table(dialog, 1), Strings{"Cover|On|Off"});
         });
-        window.Choose(Key::QZStapler, "Without wire, top left");
-        EXPECT_EQ(Setting(Key::QZStapler) + Setting(Key::QZBookCoverEnabled), "StapleFreeUpLeftFalse");
+        window.Choose(Key::QZStapler, "Wire stitch in the fold");
+        EXPECT_EQ(Setting(Key::QZStapler) + Setting(Key::QZBookCoverEnabled), "StitchFalse");
         EXPECT_THAT(FindConflicts(), IsEmpty());
     });
 }
@@ -342,10 +343,11 @@ TEST_F(Conflicts, CancelOfADialogBringsBackTheMixedMediaThatASolutionInItDeleted
         const KeyValues untouched = sample.GetOutgoing(0);
 
         Run(MakeMainWindow, jobs, [&](Driver& window) {
-            SolveInDialog({Key::QZPunchEdge, L"2Left"}, "Cancel");
+            SolveInDialog({Key::QZStapler, L"StapleFreeUpLeft"}, "Cancel");
             EXPECT_EQ(JobSetting(0, Key::QZMMInUse), "True");
             bool blocked = false;
-            Model().IsControlOptionConstrainedByMixedMedia({Key::QZPunchEdge, L"2Left"}, blocked, false);
+            Model().IsControlOptionConstrainedByMixedMedia({Key::QZStapler, L"StapleFreeUpLeft"}, blocked,
+                                                           false);
             EXPECT_TRUE(blocked) << "the tab is there again";
             window.Press("OK");
         });
@@ -353,7 +355,7 @@ TEST_F(Conflicts, CancelOfADialogBringsBackTheMixedMediaThatASolutionInItDeleted
         EXPECT_EQ(Outgoing("MM_A0_Text"), "Accounts");
 
         Run(MakeMainWindow, jobs, [&](Driver& window) {
-            SolveInDialog({Key::QZPunchEdge, L"2Left"}, "OK");
+            SolveInDialog({Key::QZStapler, L"StapleFreeUpLeft"}, "OK");
             window.Press("OK");
         });
         EXPECT_EQ(Outgoing("QZMMInUse") + Outgoing("MM_A0_Text"), "False");

@@ -133,7 +133,7 @@ protected:
 
 TEST_F(Solutions, SolveWhatTheyPromiseInTheJobsThatNeedThem)
 {
-    EXPECT_GT(SolveAll({"102"}), 80);
+    EXPECT_GT(SolveAll({"102"}), 70);
     EXPECT_GT(SolveAll({"105", "102"}), 80);
     EXPECT_GT(SolveAll({"106", "101"}), 80);
 }

@@ -588,7 +588,7 @@ TEST_F(BookletPapers, ACoverTakesAWholeMediumOfTheCatalogThatTheFoldAllows)
         });
         window.Press("Define Cover");
 
-        Model().SetControlSetting(QZFold, L"CollateHalfFold");
+        Model().SetControlSetting(QZFold, L"HalfFold");
         dialogs.Expect([&](wxDialog& dialog) {
             Driver cover(&dialog);
             cover.SaveScreenshot("saddle cover with a fold");
