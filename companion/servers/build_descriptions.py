@@ -265,16 +265,18 @@ class Constraints:
         conditions = condition.split() if condition else []
         if None in sides or any(word not in self.controls for word in conditions[::2]):
             return  # about a setting that this description leaves out
-        both = arrow == "<>"
         for one, other in itertools.product(*map(self._with_print_sizes, sides)):
-            if auto or condition:
-                words = "|".join(word for word, wanted in (("Auto", auto), ("Both", both)) if wanted)
-                text = f"{one} {other}" + (f" | {condition}" if condition else "")
-                self.statements[f'*%VYXUIConstraints {words}: "{text}"'] = None
-            else:
-                self.statements[f"*UIConstraints: {one} {other}"] = None
-                if both:
-                    self.statements[f"*UIConstraints: {other} {one}"] = None
+            self._block(one, other, condition, auto)
+            if arrow == "<>":
+                self._block(other, one, condition)
+
+    def _block(self, one, other, condition, auto=None):
+        if auto or condition:
+            kind = " Auto" if auto else ""
+            text = f"{one} {other}" + (f" | {condition}" if condition else "")
+            self.statements[f'*%VYXUIConstraints{kind}: "{text}"'] = None
+        else:
+            self.statements[f"*UIConstraints: {one} {other}"] = None
 
     def _with_print_sizes(self, side):
         if "*QZPrintSize" not in self.controls:

@@ -177,7 +177,8 @@ class Rules(unittest.TestCase):
             ("*A a1 -> *B", ["*UIConstraints: *A a1 *B"]),
             ("*A a1 <> *B b1", ["*UIConstraints: *A a1 *B b1", "*UIConstraints: *B b1 *A a1"]),
             ("set TWO = b1 b2\n*A !None !a2 -> *B $TWO", ["*UIConstraints: *A a1 *B b1", "*UIConstraints: *A a1 *B b2"]),
-            ("auto: *A a1 <> *B b1 if *A None", ['*%VYXUIConstraints Auto|Both: "*A a1 *B b1 | *A None"']),
+            ("auto: *A a1 <> *B b1", ['*%VYXUIConstraints Auto: "*A a1 *B b1"', "*UIConstraints: *B b1 *A a1"]),
+            ("*A a1 -> *B b1 if *A None", ['*%VYXUIConstraints: "*A a1 *B b1 | *A None"']),
             ("*A a1 -> *Missing x", []),
         ]:
             with self.subTest(rules):

@@ -198,6 +198,9 @@ TEST_F(Conflicts, WhatTheDescriptionSolvesByItselfShowsNoDialog)
             window.Choose(Key::QZOutputBin, "Stacker");
             window.Choose(Key::QZStapler, "In the fold");
             EXPECT_EQ(window.Shown(Key::QZOutputBin), "Booklet tray");
+            // The staples are an order, the tray is not.
+            Answer("Cancel");
+            window.Choose(Key::QZOutputBin, "Stacker");
             window.Press("OK");
         },
         JP_SCOPE_DRIVER);
