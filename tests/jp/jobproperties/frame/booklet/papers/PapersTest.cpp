@@ -573,7 +573,7 @@ TEST_F(BookletPapers, ABookThatIsFoldedAndNotBoundLeavesItsCoverAndTheBinder)
         window.Press("OK");
     });
     EXPECT_EQ(JobSetting(0, QZCoverSizePCMID), "-1");
-    EXPECT_EQ(Outgoing("QZBookCoverTray"), "Tray1");
+    EXPECT_EQ(Outgoing("QZBookCoverTray"), "AutoSelect");
     EXPECT_EQ(Outgoing("QZOutputBin"), "Tray1");
 }
 
