@@ -2,6 +2,8 @@
 
 #include "jp/core/StrUtl.h"
 #include "jp/core/xml/XMLParser.h"
+#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/serverdatamanager/qzsdm/data/XmlEscapes.h"
 
 namespace
@@ -27,6 +29,14 @@ const XMLTag* Find(const XMLTag& parent, const wchar_t* name)
 
 /// The plug-in takes this key any number of times; an element can't repeat an attribute, so hosts count them.
 constexpr wchar_t kPageOffset[] = L"Imp_PageOffset";
+
+/// Tickets take the keywords of the description, which has its own for the copies. The job's name of them has
+/// a blank, so no attribute can have it.
+void NameCopiesAsJobsDo(KeyValues& settings)
+{
+    for (KeyValue& setting : settings)
+        if (WithStar(setting.key) == Key::QZ_COPIES) setting.key = WithoutStar(Key::NumCopies);
+}
 }  // namespace
 
 std::optional<JobTicket> JobTicket::Read(const wchar_t* text)
@@ -52,6 +62,7 @@ std::optional<JobTicket> JobTicket::Read(const wchar_t* text)
     }
 
     ticket.settings = Attributes(Find(root, L"Settings"));
+    NameCopiesAsJobsDo(ticket.settings);
     ticket.imposeSettings = Attributes(Find(root, L"ImposeSettings"));
     for (KeyValue& setting : ticket.imposeSettings)
         if (setting.key.StartsWith(kPageOffset)) setting.key = kPageOffset;

@@ -62,6 +62,7 @@ TEST_F(Download, ShortSettingsAreCompleted)
         {L"VP='A5 booklets' QZOutputBin='Tray2'", {{"QZStapler", "Center"}, {"QZOutputBin", "Tray2"}}},
         {L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='12'",
          {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}},
+        {L"QZ_COPIES='5'", {{"num copies", "5"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
