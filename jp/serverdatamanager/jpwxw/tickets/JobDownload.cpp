@@ -233,11 +233,11 @@ private:
                    : JPW2_FAILED;
     }
 
-    /// Of a job that the server had already, what the same changes entail in a window. The session has the
-    /// job as it was. All that the ticket says holds.
+    /// What the same changes entail in a window. The session has the job as it was. All that the ticket says
+    /// holds.
     bool AddConsequences(JPUISession& session, KeyValues& job) const
     {
-        if (m_jobId.empty() || m_isNew) return true;
+        if (m_jobId.empty()) return true;
         KeyValues ordered = job;
         EraseIf(ordered, [this](const KeyValue& setting) {
             return GetAttribute(m_stored, setting.key) == setting.value &&

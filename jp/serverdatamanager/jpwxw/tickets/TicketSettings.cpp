@@ -199,6 +199,8 @@ bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
     if (medium.IsNamed() && !AddCoverMedium(printer, medium, settings, cover, job)) return false;
     if (wrapped && !AddBookTrim(printer, settings, job)) return false;
     TakeCoverSettings(job, !medium.IsNamed(), cover);
+    // It is measured by the body, whoever names that size.
+    if (wrapped && !medium.IsNamed()) StrUtl::AppendSets(GetBodySize(printer, job), cover, true);
     printer.AddCoverMixedMediaSetting(cover, saddle, job);
     return true;
 }

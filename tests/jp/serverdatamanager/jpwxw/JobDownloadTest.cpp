@@ -63,6 +63,9 @@ TEST_F(Download, ShortSettingsAreCompleted)
         {L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='12'",
          {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}},
         {L"QZ_COPIES='5'", {{"num copies", "5"}}},
+        {L"QZRIPBooklet='WrapCoverBookL'", {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
+        {L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
+         {{"QZBookCoverSize", "842.00 1190.00"}, {"RangeProp0_3", "CustomPageSize:842.00 1190.00"}}},
     };
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
