@@ -45,6 +45,15 @@ void NameCustomSize(const QZControlInfo& model, KeyValues& settings)
     settings[size].value = kPageSize.customOption;
 }
 
+/// For a driver, the page size is that of the document.
+bool IsPossibleSize(const QZControlInfo& printer, const KeyValue& customSize)
+{
+    const bool ofDocument =
+        customSize.key != printer.GetCustomPaperSizeKey() && printer.m_Scope == SCOPE_DRIVER;
+    return ofDocument ? printer.IsValidCustomDocumentSizeSetting(customSize.value)
+                      : printer.IsValidCustomSizeSetting(customSize.value);
+}
+
 /// The job's booklet would be saved without it.
 bool IsEndedByBooklet(const JPUISession& session, const KeyValue& setting)
 {
@@ -223,6 +232,8 @@ bool JPUISession::IsPossible(const KeyValue& setting) const
     if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID ||
         printer.ControlHasFlag(setting.key, L"Dynamic"))
         return true;
+    if (setting.key == kPageSize.customSize || setting.key == kPrintSize.customSize)
+        return setting.value == kNoCustomSize || IsPossibleSize(printer, setting);
     KeyValue own(setting.key, Translate(setting, m_model, printer));
     printer.ConvertSettingToUI(own.key, own.value);
     return !IsMissingOption(printer, own) && !IsOutOfRange(printer, own);
@@ -384,12 +395,12 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     KeyValues pairs = TakeHostsList(m_model, settings);
     NameCustomSize(m_model, pairs);
     for (KeyValue& setting : pairs) {
+        if (!IsPossible(setting)) return false;
         if (m_model.IsCustomPageSizeKey(setting.key)) {
             if (customSize) customSize->ConvertSettingToUI(setting.value, own);
         } else if (!HasControl(setting.key)) {
             extra.emplace_back(WithoutStar(setting.key), setting.value);
         } else if (!setting.value.empty()) {
-            if (!IsPossible(setting)) return false;
             m_model.ConvertSettingToUI(setting.key, setting.value);
             own.push_back(setting);
         }

@@ -208,8 +208,12 @@ bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
 
 bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings)
 {
+    NamePageSizeOnce(settings);
     NamePageSize(printer, settings);
     AddStars(settings);
+    const bool isCustom = StrUtl::GetValue(settings, kPageSize.size) == kPageSize.customOption;
+    const String size = StrUtl::GetValue(settings, kPageSize.customSize);
+    if (isCustom && !printer.GetModel().IsValidCustomSizeSetting(size)) return false;
     return std::all_of(settings.begin(), settings.end(),
                        [&](const KeyValue& setting) { return printer.IsPossible(setting); });
 }

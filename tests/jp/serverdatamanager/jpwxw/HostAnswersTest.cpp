@@ -127,7 +127,7 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
         KeyValue(Key::NumCopies, L"99999999"), KeyValue(Key::QZDuplex, L"Nonsense"),
         KeyValue(Key::PageSize, L"A44"),       KeyValue(Key::PageSize, L"0 0"),
         KeyValue(Key::NumCopies, L"2.5"),      KeyValue(Key::QZTrimTop, L"13"),
-        KeyValue(Key::QZTrimTop, L"12.6"),
+        KeyValue(Key::QZTrimTop, L"12.6"),     KeyValue(Key::CustomPageSize, L"5000 5000"),
     };
     for (const KeyValue& setting : impossible) {
         SCOPED_TRACE(setting.key + L"=" + setting.value);

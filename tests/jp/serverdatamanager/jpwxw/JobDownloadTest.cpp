@@ -62,6 +62,8 @@ TEST_F(Download, ShortSettingsAreCompleted)
         {L"VP='A5 booklets' QZOutputBin='Tray2'", {{"QZStapler", "Center"}, {"QZOutputBin", "Tray2"}}},
         {L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' QZCoverSizePCMID='12'",
          {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}},
+        {L"QZUserPageSize='CustomUserPageSize0' CustomUserPageSize='400.00 500.00'",
+         {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.00"}}},
         {L"QZ_COPIES='5'", {{"num copies", "5"}}},
         {L"QZRIPBooklet='WrapCoverBookL'", {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
         {L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
@@ -70,6 +72,10 @@ TEST_F(Download, ShortSettingsAreCompleted)
     for (const auto& row : rows)
         EXPECT_THAT(Send(L"", L"<Settings " + std::wstring(row.settings) + L"/>"), IsSupersetOf(row.job))
             << row.settings;
+    for (const std::wstring setting :
+         {L"PageSize='0 0'", L"PageSize='5000 5000'", L"QZUserPageSize='CustomUserPageSize0'",
+          L"CustomPageSize='abc'", L"CustomPrintSize='1 1'", L"QZ_COPIES='0'"})
+        Send(L"Action='print'", L"<Settings " + setting + L"/>", JPW2_FAILED);
     EXPECT_EQ(Send(L"", L"<Settings QZRIPBooklet='TwoUp' QZBookCoverEnabled='False'/>").count("RangeNum0"),
               0);
 }

@@ -170,10 +170,10 @@ TEST_F(HostSession, ADriversDocumentHasACustomSizeOfItsOwn)
     ASSERT_TRUE(session->SetAllOrNone({{Key::PageSize, L"CustomPageSize0"},
                                        {Key::CustomPageSize, L"500 600"},
                                        {Key::QZPrintSize, L"CustomPrintSize"},
-                                       {Key::CustomPrintSize, L"300 400"}}));
-    EXPECT_EQ(getSizes(), "500.00 600.00 on 300.00 400.00");
+                                       {Key::CustomPrintSize, L"300 500"}}));
+    EXPECT_EQ(getSizes(), "500.00 600.00 on 300.00 500.00");
     ASSERT_TRUE(session->SetPICJobSetting(L"101", {Key::PageSize, L"600 800"}));
-    EXPECT_EQ(getSizes(), "600.00 800.00 on 300.00 400.00");
+    EXPECT_EQ(getSizes(), "600.00 800.00 on 300.00 500.00");
 }
 
 TEST_F(HostSession, WhatFollowsInTheWindowFollowsForAHost)
