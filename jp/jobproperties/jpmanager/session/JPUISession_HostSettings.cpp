@@ -228,15 +228,21 @@ bool JPUISession::MayHostSet(const String& keyword) const
 bool JPUISession::IsPossible(const KeyValue& setting) const
 {
     const QZControlInfo& printer = GetPrinterOfHostsJob();
-    // The server may have media and names that the session has not heard of yet.
-    if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID ||
-        printer.ControlHasFlag(setting.key, L"Dynamic"))
-        return true;
+    // The server may have media that the session has not heard of yet.
+    if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID) return true;
     if (setting.key == kPageSize.customSize || setting.key == kPrintSize.customSize)
         return setting.value == kNoCustomSize || IsPossibleSize(printer, setting);
-    KeyValue own(setting.key, Translate(setting, m_model, printer));
-    printer.ConvertSettingToUI(own.key, own.value);
-    return !IsMissingOption(printer, own) && !IsOutOfRange(printer, own);
+
+    const auto isTaken = [&] {
+        KeyValue own(setting.key, Translate(setting, m_model, printer));
+        printer.ConvertSettingToUI(own.key, own.value);
+        return !IsMissingOption(printer, own) && !IsOutOfRange(printer, own);
+    };
+    if (isTaken()) return true;
+    // Options that come from the server may be newer than the session.
+    if (!printer.ControlHasFlag(setting.key, L"Dynamic")) return false;
+    m_server.CheckNewData(&m_model);
+    return isTaken();
 }
 
 /// False for a plain setting.

@@ -128,6 +128,7 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
         KeyValue(Key::PageSize, L"A44"),       KeyValue(Key::PageSize, L"0 0"),
         KeyValue(Key::NumCopies, L"2.5"),      KeyValue(Key::QZTrimTop, L"13"),
         KeyValue(Key::QZTrimTop, L"12.6"),     KeyValue(Key::CustomPageSize, L"5000 5000"),
+        KeyValue(Key::QZSpotColors, L"True"),
     };
     for (const KeyValue& setting : impossible) {
         SCOPED_TRACE(setting.key + L"=" + setting.value);
@@ -141,10 +142,12 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
         EXPECT_EQ(Settings(session, L"101"), before);
     }
 
+    std::string devices = server.Read("devices.json");
+    server.Write("devices.json", devices.insert(devices.find("\"ISO Coated\""), "\"Since then\", "));
     const KeyValues reliable = {
         KeyValue(Key::PageSize, L"612 792"),          KeyValue(Key::QZImposeTemplate, L"/t/2-up.tpl"),
         KeyValue(Key::QZCurveAdjust, L"coming.crv"),  KeyValue(Key::QZPCMID, L"77"),
-        KeyValue(Key::QZDuplex, GetUnknownSetting()),
+        KeyValue(Key::QZDuplex, GetUnknownSetting()), KeyValue(Key::QZSimulation, L"Since then"),
     };
     for (const KeyValue& setting : reliable)
         EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", setting.key.wc_str(), setting.value.wc_str()), 0)
