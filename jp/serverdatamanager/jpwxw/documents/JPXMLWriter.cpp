@@ -45,10 +45,13 @@ wxXmlNode* AddElement(wxXmlNode* parent, const wxString& name)
     return element;
 }
 
+/// To an element that is still empty. `AddChild` would look for its end each time.
 void AddPairs(wxXmlNode* list, const KeyValues& pairs)
 {
+    wxXmlNode* last = nullptr;
     for (const auto& [key, value] : pairs) {
-        wxXmlNode* pair = AddElement(list, "KeyValue");
+        const auto pair = new wxXmlNode(wxXML_ELEMENT_NODE, "KeyValue");
+        list->InsertChildAfter(pair, std::exchange(last, pair));
         pair->AddAttribute("key", GetXmlText(key));
         pair->AddAttribute("value", GetXmlText(value));
     }
