@@ -52,6 +52,7 @@ long UploadImposeTemplate(CSDMToAP& session, const wchar_t* preset, const wchar_
 
 long AddServerPreset(CSDMToAP& session, const wchar_t* preset, SDMKeyValueList* settings, int device)
 {
+    if (!preset || !*preset) return SDM_ERR_ARGUMENT;
     return Processor().BlockAddServerPreset(session.Server(), preset, ToKeyValues(settings), device);
 }
 

@@ -234,6 +234,8 @@ TEST_F(Queries, Presets)
 {
     ASSERT_EQ(table.AddServerPreset(owner, L"Café", MakeSDMList({KeyValue(L"PageSize", L"A3")}).get(), 0),
               SDM_OK);
+    EXPECT_EQ(table.AddServerPreset(owner, L"", MakeSDMList({KeyValue(L"PageSize", L"A3")}).get(), 0),
+              SDM_ERR_ARGUMENT);
     wchar_t** names = nullptr;
     int count = 0;
     ASSERT_EQ(table.GetServerPresetNamesList(owner, &names, &count, 0), SDM_OK);
