@@ -65,9 +65,7 @@ SettingRules JPFeatureControls::Rules() const
 
 void JPFeatureControls::ApplyRules(JPUIBase& control)
 {
-    const Strings reasons = Rules().GetDisablingKeys(control.GetKey());
-    EnableUI(&control, m_bEnabled && reasons.empty());
-    if (!reasons.empty()) control.SetDisabledKeys(reasons);
+    EnableUI(&control, m_bEnabled);
 }
 
 void JPFeatureControls::EnableUIs(bool enable)

@@ -307,10 +307,15 @@ void JPUIContainer::EnableUIs(bool enable)
 void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
 {
     if (!control) return;
+    const String& key = control->GetKey();
+    Strings reasons;
+    if (!control->IsInDialog()) reasons = SettingRules(Session()).GetDisablingKeys(key);
+    for (const auto& [other, value] : Model().GetControlDisabledKeyValue(key))
+        if (Model().GetSetting(other) == value) StrUtl::AppendKeys({other}, reasons, true);
     // What the model does not know, such as a button, stays as asked.
-    if (enable) Model().GetControlEnabled(control->GetKey(), enable);
-    if (enable && !control->IsInDialog()) enable = SettingRules(Session()).Allows(control->GetKey());
-    control->EnableUI(enable);
+    if (enable) Model().GetControlEnabled(key, enable);
+    control->EnableUI(enable && reasons.empty());
+    control->SetDisabledKeys(reasons);
 }
 
 void JPUIContainer::EnableUI(const String& key, bool enable)

@@ -49,6 +49,12 @@ TEST_F(Containers, ADisabledControlSaysWhatDisablesIt)
     type->EnableUI(true);
     EXPECT_EQ(type->GetToolTipText(), "");
     EXPECT_THAT(type->GetDisabledKeys(), IsEmpty());
+
+    Make<JPUIChoice>(Key::QZSlipsheet, UIFlag::Row);
+    auto* everyNSheets = Make<JPUIChoice>(Key::QZSlipSheetFreq, UIFlag::Row);
+    Container().EnableUIs(true);
+    EXPECT_THAT(everyNSheets->GetToolTipText().utf8_string(), testing::HasSubstr("Slip sheets: "))
+        << "as the description says";
 }
 
 TEST_F(Containers, WhatDisablesAControlMayStandInTheOuterOne)
