@@ -1,5 +1,6 @@
 // What the table of a topic consists of. Each topic has a source file of its own, whose last function gives
-// its rows; SettingRules joins them. Private to this folder.
+// its rows. `Topics` in SettingRules.cpp lists these functions; one that is missing there does nothing.
+// Private to this folder.
 //
 // In a row, "#" stands for the number of a station: "*QZColorant#Area" is a family of keywords, and a row
 // that names several families holds for those with the same number.
