@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogBase.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/SessionWindow.h"
@@ -117,6 +118,22 @@ void OneJobAtATime::Show(const KeyValues& settings)
     const ChecksSuspended unchecked(m_model);
     for (const KeyValue& setting : settings)
         m_model.SetControlCurrentSetting(setting.key, setting.value);
+}
+
+void PrepareFamilyOf(const JPUISession& session, const String& member)
+{
+    const QZControlInfo& model = session.GetModel();
+    if (!model.IsPCFamilySupported()) return;
+    String family;
+    session.GetPCFMIdFromPCMId(member, family);
+    const auto getSize = [&](const KeyValues& medium) {
+        return StrUtl::GetValue(medium, model.GetPaperSizeKey());
+    };
+    KeyValues first, own;
+    session.GetPaperCatalogItemPPDvalues(family, first);
+    session.GetPPDValuesForPCMId(member, own);
+    if (getSize(first) == getSize(own)) family.clear();
+    model.GetPaperCatalog()->SetFamiliesInUse({model.GetSetting(Key::QZPCMID), family});
 }
 
 int CheckInEachJob(JPUISession& session, const KeyValue& setting)

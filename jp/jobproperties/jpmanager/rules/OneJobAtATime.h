@@ -40,6 +40,10 @@ private:
     Strings m_written;
 };
 
+/// For a medium of the catalog, before its option is checked. What stands against the first size of a family
+/// counts only where that size comes.
+void PrepareFamilyOf(const JPUISession& session, const String& member);
+
 /// What the job's own printer would answer to the setting if each of the loaded jobs were edited alone: 0, or
 /// the first conflict, which the model then has on record. Nothing is written.
 int CheckInEachJob(JPUISession& session, const KeyValue& setting);

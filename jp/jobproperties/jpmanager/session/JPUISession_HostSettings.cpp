@@ -101,6 +101,10 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
         KeyValues written = {setting};
         m_model.ConvertPCMIdtoPCFMId(written);
         m_model.ConvertSettingToUI(written.front().key, written.front().value);
+        if (setting.key == Key::QZPCMID)
+            PrepareFamilyOf(*this, written.front() == setting
+                                       ? GetMediumInPresentSize(setting.value, kSelectedJobs)
+                                       : setting.value);
         return IsPossible(setting) && !IsEndedByBooklet(*this, written.front()) && FollowHost({setting}, [&] {
                    return SetOrSolveInEachJob(*this, {setting.key, written.front().value}, GetPICParentWnd());
                });

@@ -49,11 +49,18 @@ uint64_t MoveIntoRange(uint64_t length, uint64_t minimum, uint64_t maximum)
     return length;
 }
 
-void EnableConstraints(const QZOption& a, const QZOption& b, bool enabled)
+/// In both directions. Without an option, any of the control excludes the medium.
+void EnableConstraints(const QZOption& medium, const QZOptionControl& control, const QZOption* option,
+                       bool enabled)
 {
-    for (const auto& [blocked, by] : {std::pair(&a, &b), std::pair(&b, &a)})
-        if (QZConstraint* constraint = blocked->FindConstraint(by->m_control, by))
+    if (QZConstraint* constraint = medium.FindConstraint(&control, option)) constraint->m_enabled = enabled;
+    for (QZConstraint* constraint : medium.GetControlledConstraints()) {
+        const QZOption* other = constraint->GetBlockedOption();
+        if (!other || other->m_control != &control) continue;
+        // What excludes the medium by itself as well has its own turn.
+        if (option ? other == option : !medium.FindConstraint(&control, other))
             constraint->m_enabled = enabled;
+    }
 }
 }  // namespace
 
@@ -380,7 +387,7 @@ int PaperCatalogItems::SetConstraints(ContinueCallback goOn, void* user)
 int PaperCatalogItems::AddConstraints(ContinueCallback goOn, void* user, bool blockImpossibleSizes)
 {
     m_excludingSizeAlone.clear();
-    m_inUse = -1;
+    m_inUse.clear();
     const QZOptionControl* control = m_model->FindOptionControl(GetMediaKey());
     bool byCoverTray = false;
     for (int item = 0; control && item < GetNumberItems() && (!goOn || goOn(user)); ++item) {
@@ -483,10 +490,13 @@ void PaperCatalogItems::DisablePaperConstraints(bool disable)
     UpdateSizeConstraints(-1);
 }
 
-void PaperCatalogItems::SetFamilyInUse(const String& id)
+void PaperCatalogItems::SetFamiliesInUse(const Strings& ids)
 {
-    const int former = std::exchange(m_inUse, GetItemIndex(id));
-    for (const int item : {former, m_inUse})
+    std::set<int> changed = std::exchange(m_inUse, {});
+    for (const String& id : ids)
+        m_inUse.insert(GetItemIndex(id));
+    changed.insert(m_inUse.begin(), m_inUse.end());
+    for (const int item : changed)
         if (IsItem(item)) UpdateSizeConstraints(item);
 }
 
@@ -496,11 +506,12 @@ void PaperCatalogItems::UpdateSizeConstraints(int item) const
     for (const auto& [setting, items] : m_excludingSizeAlone) {
         // Those with the tray of a cover are always off.
         const QZOptionControl* control = m_model->FindOptionControl(setting.first);
-        const QZOption* excluding = control ? control->GetOptionByOptionKeyword(setting.second) : nullptr;
-        if (!media || !excluding || setting.first == Key::QZBookCoverTray) continue;
-        const auto update = [&, by = excluding](int excluded) {
+        if (!media || !control || setting.first == Key::QZBookCoverTray) continue;
+        const QZOption* excluding = control->GetOptionByOptionKeyword(setting.second);
+        if (!excluding && !setting.second.empty()) continue;
+        const auto update = [&](int excluded) {
             if (const QZOption* medium = media->GetOptionByOptionKeyword(GetItemKey(excluded)))
-                EnableConstraints(*medium, *by, m_sizesExclude && excluded != m_inUse);
+                EnableConstraints(*medium, *control, excluding, m_sizesExclude && !m_inUse.count(excluded));
         };
         if (item < 0)
             std::for_each(items.begin(), items.end(), update);

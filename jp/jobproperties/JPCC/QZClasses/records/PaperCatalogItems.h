@@ -6,6 +6,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 
 class QZControlInfo;
 
@@ -72,7 +73,7 @@ public:
     bool IsItemPPDValuesConstrained(int item) const;
     void SetLoadedMedia(const std::map<String, String>& trays) override;
     void DisablePaperConstraints(bool disable) override;
-    void SetFamilyInUse(const String& id) override;
+    void SetFamiliesInUse(const Strings& ids) override;
     void SetDynamicConstraint(bool dynamic) override { m_dynamicConstraint = dynamic; }
     /// Appends what excludes the settings of the item, and what excludes its page size.
     void GetItemConstraintInfo(int item, KeyValues& bySettings, KeyValues& byPageSize) const;
@@ -134,7 +135,7 @@ private:
     KeyValues m_headers;
     /// Settings that exclude items by nothing but their page size.
     std::map<std::pair<String, String>, std::vector<int>> m_excludingSizeAlone;
-    int m_inUse = -1;
+    std::set<int> m_inUse;
     bool m_sizesExclude = true;
     Strings m_itemsWithTray;
     /// Nothing while the items say what the server had loaded when they were read.

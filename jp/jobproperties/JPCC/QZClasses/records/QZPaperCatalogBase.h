@@ -92,8 +92,8 @@ public:
     virtual void SetLoadedMedia(const std::map<String, String>& /*trays*/) {}
     /// Switches what the page sizes of the items exclude off (true) or back on.
     virtual void DisablePaperConstraints(bool /*disable*/) {}
-    /// The family that the jobs have; empty for none. The size in which they have it speaks for itself.
-    virtual void SetFamilyInUse(const String& /*id*/) {}
+    /// Those that the jobs have, or get in their present size, which speaks for itself.
+    virtual void SetFamiliesInUse(const Strings& /*ids*/) {}
     /// Items are judged by their settings at the time of asking.
     virtual void SetDynamicConstraint(bool /*dynamic*/) {}
 

@@ -122,7 +122,7 @@ bool QZControlInfo::PaperCatalogFamilyItemHasSetting(const String& family, const
 void QZControlInfo::CreateSizeNameOptionsConstraints()
 {
     const String family = GetSetting(Key::QZPCMID);
-    if (m_paperCatalog) m_paperCatalog->SetFamilyInUse(family);
+    if (m_paperCatalog) m_paperCatalog->SetFamiliesInUse({family});
     const QZOptionControl* sizeNames = FindOptionControl(Key::QZSizeName);
     const QZOptionControl* pageSizes = FindPageSizeControl(*this);
     if (family.empty() || family == L"-1" || IsUnknownSetting(family) || !sizeNames || !pageSizes) return;
@@ -143,7 +143,7 @@ void QZControlInfo::CreateSizeNameOptionsConstraints()
 
 void QZControlInfo::RemoveSizeNameOptionsConstraints()
 {
-    if (m_paperCatalog) m_paperCatalog->SetFamilyInUse({});
+    if (m_paperCatalog) m_paperCatalog->SetFamiliesInUse({});
     const QZOptionControl* sizeNames = FindOptionControl(Key::QZSizeName);
     const QZOptionControl* pageSizes = FindPageSizeControl(*this);
     if (!sizeNames || !pageSizes || !m_sizeCatalog) return;

@@ -200,6 +200,7 @@ bool JPUIMediaComboBox::WriteOption(const CatalogMedium& medium)
 {
     // The catalog marks what one job cannot have, but not what only some of several can.
     const auto dialogOn = DialogOn();
+    PrepareFamilyOf(Session(), medium.GetFamilyMember());
     if (!SetOrSolveInEachJob(Session(), {Key::QZPCMID, medium.GetOption()}, this)) return false;
     Session().GetMainUI().UpdateUISettings();
     return true;

@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
@@ -68,6 +69,7 @@ public:
     bool CanTake(const CatalogMedium& medium) override
     {
         const JobsOfMedia differing = GetJobsOfMedia(medium);
+        PrepareFamilyOf(Session(), differing.empty() ? medium.GetFamilyMember() : String());
         return differing.empty() ? m_catalog.CanJobsTake(medium) : CanTakeEach(differing);
     }
     int TakeOption() override { return m_catalog.JPUIMediaComboBox::SetControlFromUI(); }

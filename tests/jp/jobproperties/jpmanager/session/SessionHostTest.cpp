@@ -324,7 +324,10 @@ TEST(HostOfFamilies, ANamedMediumIsThatOfTheJob)
                 {{{Key::QZPCMID, L"21"}}, "21", "SRA3", "SRA3"},
                 {{family, {Key::PageSize, L"SRA3"}}, "21", "SRA3", "SRA3"},
                 {{family, {Key::QZSizeName, L"SRA3"}}, "21", "SRA3", "SRA3"},
-                {{family, {Key::PageSize, L"A5"}}, "-1", "A5", "custom_size_overide"}};
+                {{family, {Key::PageSize, L"A5"}}, "-1", "A5", "custom_size_overide"},
+                // The family has SRA3 first, which no corner staple goes through.
+                {{family, {Key::QZStapler, L"1UpLeftH"}}, "22", "A4", "A4"},
+                {{{Key::QZStapler, L"1UpLeftH"}, family}, "22", "A4", "A4"}};
     for (const auto& [settings, medium, size, sizeName] : rows) {
         SCOPED_TRACE(testing::Message() << size << " " << settings.size());
         const SampleJobs::Session session = sample.Open({"101"});
