@@ -68,8 +68,9 @@ const char* const platform::kLibraryStyle = R"css(
 .vyxjp selection, .vyxjp treeview.view:selected, .vyxjp row:selected, .vyxjp menuitem:hover {
     background-color: #3875d7; color: white;
 }
-/* Tab leaves a selection behind in every field, which would look like the focus. */
-.vyxjp entry:not(:focus) selection { background-color: transparent; color: black; }
+/* Tab leaves a selection behind in every field, which would look like the focus. Its text is drawn a second
+   time, over the first. */
+.vyxjp entry:not(:focus) selection { background-color: transparent; color: transparent; }
 .vyxjp treeview.view header button { border-style: none solid solid none; border-radius: 0; }
 .vyxjp menu { background-color: white; border: 1px solid #b5b5b5; }
 .vyxjp menuitem { padding: 2px 8px; min-height: 16px; }
