@@ -14,6 +14,7 @@
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
+#include "jp/platform/gtk/Look.h"
 
 #include <wx/button.h>
 #include <wx/display.h>
@@ -24,11 +25,14 @@ namespace
 constexpr int kPageHeight = 630;
 /// The buttons, and the frames of the dialog and the tabs.
 constexpr int kAroundPage = 130;
+/// The list of steps, and the same frames.
+constexpr int kBesidePage = 270;
 
 wxSize GetPageSize(const wxWindow* window)
 {
-    return {BookletStep::kWidth,
-            std::min(kPageHeight, wxDisplay(window).GetClientArea().height - kAroundPage)};
+    const wxSize screen = wxDisplay(window).GetClientArea().GetSize();
+    const int wide = std::min(wxRound(BookletStep::kWidth * platform::TextScale()), screen.x - kBesidePage);
+    return {std::max(BookletStep::kWidth, wide), std::min(kPageHeight, screen.y - kAroundPage)};
 }
 
 wxString GetNextLabel()
