@@ -214,6 +214,5 @@ void ClearDryInkUI::UpdateUIShowHide()
             L"Driver Help for instructions to enable Two-Way Communication."));
     String help;
     Session().GetCDIHelpString(m_ink.GetHelpKey(m_touched), help);
-    // What the server does not explain is no reason to take an explanation away, unless nothing is printed.
-    if (!help.empty() || m_touched == m_strKey || !m_ink.IsUsed()) m_description->Show(help);
+    m_description->Show(help);
 }

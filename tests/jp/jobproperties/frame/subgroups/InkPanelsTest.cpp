@@ -97,6 +97,19 @@ TEST_F(InkPanels, TheRangeFollowsTheLayoutAndResetRestoresAll)
     });
 }
 
+TEST_F(InkPanels, AnInkThatAllJobsUseByNowIsNotCalledUnused)
+{
+    sample.Patch(
+        "jobs.json",
+        R"({"101": {"attributes": {"QZColorant1Enable": "True", "QZColorant1Area": "FullPrintArea"}}})");
+    Run(MakeMainWindow, {"101", "102"}, [&](Driver& window) {
+        const Driver ink = ShowStation(window);
+        EXPECT_TRUE(ink.ShowsText("not used for this job"));
+        ink.Toggle(kEnable1);
+        EXPECT_FALSE(ink.ShowsText("not used for this job"));
+    });
+}
+
 TEST_F(InkPanels, AFormInThePrinterNeedsAName)
 {
     const auto edit = [&](Driver& window) {
