@@ -192,7 +192,7 @@ TEST_F(Queries, HelpIsPiecedTogether)
     const Strings texts = help();
     ASSERT_EQ(texts.size(), 39u);
     EXPECT_EQ(texts[1].utf8_string(), *server.Get("strings/en.json", "//HELP_CLEAR_PAGE") +
-                                          *server.Get("strings/en.json", "//HELP_CLEAR_COST"));
+                                          *server.Get("strings/en.json", "//HELP_CLEAR_MOST"));
 
     server.Fail("ATTR_getAttributeValues", -2, 1);
     server.Set("devices.json", "/0/attributes/QZCDI_Version", "\"22\"");
