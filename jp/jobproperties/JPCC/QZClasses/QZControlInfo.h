@@ -12,7 +12,7 @@
 //   Groups, icons, languages    QZControlInfo_Groups.cpp            QZGroupControl, QZIconInfo
 //   Presets                     QZControlInfo_Presets.cpp           QZJobTemplateInfo
 //   Packages, server's controls QZControlInfo_Packages.cpp
-//   Color                      QZControlInfo_Color.cpp            QZHuevantExpertInfo
+//   Color                       QZControlInfo_Color.cpp             QZHuevantExpertInfo
 //   Special options             QZControlInfo_SpecialOptions.cpp
 //   Keyword families            QZControlInfo_Families.cpp
 //   Page sizes                  QZControlInfo_PageSizes.cpp         QZCustomSizeInfo

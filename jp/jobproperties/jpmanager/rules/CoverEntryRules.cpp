@@ -10,6 +10,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 
@@ -137,11 +138,6 @@ public:
     }
 
 private:
-    static bool HasKey(const KeyValues& properties, const String& key)
-    {
-        return StrUtl::FindKey(properties, key, false) >= 0;
-    }
-
     KeyValues GetNew(enumMMSettingType kind) const
     {
         KeyValues properties;

@@ -6,7 +6,7 @@
 //   Server data into a model           JPServer_Data.cpp
 //   Features and versions              JPServer_Features.cpp
 //   Jobs and the host's key lists      JPServer_Jobs.cpp           JobInfo, JobForm
-//   Presets, color, printer status    JPServer_Services.cpp
+//   Presets, color, printer status     JPServer_Services.cpp
 //   Imposition                         JPServer_Imposition.cpp
 //
 // Where the table lacks a function, an operation answers false, empty or its stated code. Lists that are

@@ -160,9 +160,9 @@ TEST(ColorEditor, LinksCanHaveOneName)
 {
     FakeColors colors;
     colors.container.deviceLinks = {
-        {L"Link", L"Uncoated", L"Press 1", true, {}},
-        {L"Link", L"sRGB", L"Press 1", false, {}},
-        {L"Link", L"Monitor", L"Press 2", false, {}},
+        {L"Link", L"Uncoated", L"Press 1", true},
+        {L"Link", L"sRGB", L"Press 1", false},
+        {L"Link", L"Monitor", L"Press 2", false},
     };
     ColorEditor editor(colors);
     editor.ListLinks(CCK_RGB_OVERRIDE, true);

@@ -28,9 +28,9 @@ public:
             defaults[key] = L"off";
         }
         container.deviceLinks = {
-            {L"R1", L"sRGB", L"Press 1", false, {}},
-            {L"C1", L"Coated", L"Press 1", true, {}},
-            {L"C2", L"Uncoated", L"Press 2", true, {}},
+            {L"R1", L"sRGB", L"Press 1", false},
+            {L"C1", L"Coated", L"Press 1", true},
+            {L"C2", L"Uncoated", L"Press 2", true},
         };
         current = defaults;
     }

@@ -9,5 +9,4 @@ struct DeviceLinkProfile {
     String sourceProfile;
     String outputProfile;
     bool cmyk = false;
-    String sourceColorSpace;
 };

@@ -287,8 +287,7 @@ void QZHuevantExpertInfo::SetDeviceLink(const KeyValues& links)
     for (const KeyValue& link : links) {
         const wxArrayString parts = wxStringTokenize(link.value, L"\t", wxTOKEN_STRTOK);
         if (parts.size() != 3) continue;
-        const String& space = parts[2];
-        m_deviceLinks.push_back({link.key, parts[1], parts[0], space.CmpNoCase(L"CMYK") == 0, space});
+        m_deviceLinks.push_back({link.key, parts[1], parts[0], parts[2].CmpNoCase(L"CMYK") == 0});
     }
 }
 
