@@ -118,6 +118,7 @@ void QZMixedMediaSettings::DeleteMultiJobSettings()
     m_jobDefaults.clear();
     m_jobBackups.clear();
     m_savedJobs.clear();
+    m_currentJobs.clear();
 }
 
 void QZMixedMediaSettings::Reset()
@@ -130,7 +131,7 @@ void QZMixedMediaSettings::Reset()
 
 bool QZMixedMediaSettings::IsCurrentDataOf(int job) const
 {
-    return job == kSelectedJobs || GetModel()->m_loadedJobs == std::vector<int>{job};
+    return job == kSelectedJobs || m_currentJobs == std::vector<int>{job};
 }
 
 MMSettingData* QZMixedMediaSettings::GetSettingData(int job)

@@ -244,6 +244,7 @@ private:
 
     QZMixedMediaInfo* m_owner;
     MMSettingData m_current;
+    std::vector<int> m_currentJobs;
     /// The current data as it was loaded.
     MMSettingData m_default;
     // For a dialog that is cancelled: the current data, and each job that was selected.

@@ -8,6 +8,7 @@
 int QZMixedMediaSettings::LoadMultiJobSettings(const std::vector<int>& jobs)
 {
     if (jobs.empty()) return kFailed;
+    m_currentJobs = jobs;
     m_current.ClearSettings(true);
     m_current.m_padBackCover = false;
     m_current.m_chapters = GetMultiJobChapterSetting(jobs);
