@@ -110,6 +110,19 @@ TEST_F(HostsJobs, WaitForTheNextWindowWheneverTheyAreAdded)
     }
 }
 
+TEST_F(HostsJobs, CanBeEditedInsideAHotFoldersWindow)
+{
+    Add(L"102");
+    const auto before = GetSettings("102");
+    Show(kHotFolder, true, [&] {
+        ASSERT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+        EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
+        JPW2SetPICParentWnd(session, nullptr);
+        EXPECT_EQ(JPW2CloseUISession(session), 0);
+    });
+    EXPECT_THAT(GetSettings("102"), testing::IsSupersetOf(before));
+}
+
 TEST_F(HostsJobs, StayWholeInSessionsWithoutAWindow)
 {
     for (const char* id : {"101", "102", "105", "106", "107", "108", "109", "110", "111"}) {

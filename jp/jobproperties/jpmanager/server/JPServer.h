@@ -57,6 +57,8 @@ class JPServer
     struct HostJobs {
         /// No session has taken them yet.
         JobList added;
+        /// Not for the session that begins next, but for the one after it.
+        JobList waiting;
         JobList shown;
     };
 
@@ -158,17 +160,23 @@ public:
     JobList TakeJobs();
     /// For a session that has saved its jobs: the host reads these next.
     void ShowJobs(JobList jobs) { m_jobs.shown = std::move(jobs); }
-    /// Keeps the host's jobs from whatever is done with others meanwhile. What is left of those that were
-    /// added in that time waits behind them.
+    /// Keeps the host's jobs from whatever is done with others meanwhile; with `forOneSession`, from the one
+    /// session that begins next, since the host may begin its own inside that. What is left of those that
+    /// were added in that time waits behind them.
     class JobsAside
     {
     public:
-        explicit JobsAside(JPServer& server) : m_server(server), m_jobs(std::exchange(server.m_jobs, {})) {}
+        explicit JobsAside(JPServer& server, bool forOneSession = false)
+            : m_server(server), m_jobs(std::exchange(server.m_jobs, {}))
+        {
+            if (forOneSession) m_server.m_jobs.waiting.swap(m_jobs.added);
+        }
         ~JobsAside()
         {
-            const JobList left = std::exchange(m_server.m_jobs, std::move(m_jobs)).added;
-            for (const auto& job : left)
-                m_server.Add(job);
+            const HostJobs left = std::exchange(m_server.m_jobs, std::move(m_jobs));
+            for (const JobList& jobs : {left.waiting, left.added})
+                for (const auto& job : jobs)
+                    m_server.Add(job);
         }
         JobsAside(const JobsAside&) = delete;
         JobsAside& operator=(const JobsAside&) = delete;

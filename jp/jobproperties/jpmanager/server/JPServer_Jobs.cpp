@@ -92,7 +92,7 @@ void JPServer::Add(std::shared_ptr<JPJob> job)
 
 JobList JPServer::TakeJobs()
 {
-    if (HasNewJobs()) m_jobs.shown = std::exchange(m_jobs.added, {});
+    if (HasNewJobs()) m_jobs.shown = std::exchange(m_jobs.added, std::exchange(m_jobs.waiting, {}));
     return m_jobs.shown;
 }
 

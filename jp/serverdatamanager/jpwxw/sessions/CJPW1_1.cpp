@@ -124,7 +124,7 @@ long CJPW1_1::RunWindow(void* parent, const CJPXMLInputData& document, int& stat
     if (!server || GetGlobalData().GetNewUISessionID() == kNoSlot) return JPW_JOB_FAILED;
     // Those of a hot folder and the like are edited alone.
     std::optional<JPServer::JobsAside> hostsJobs;
-    if (!EditsServerJobs(scope)) hostsJobs.emplace(*server);
+    if (!EditsServerJobs(scope)) hostsJobs.emplace(*server, true);
     // Without new ones, the window would show those of the last.
     if (!AddJobs(document, scope) || !server->HasNewJobs()) return JPW_JOB_FAILED;
     if (!document.lockedKeys.empty())
