@@ -27,6 +27,21 @@ Strings GetBookletKeys(const QZControlInfo& model)
     return GetNeighbors(model, Key::QZRIPBooklet, Key::FPBookletMaker);
 }
 
+/// The window then shows the settings of normal pages, which would reach the booklets too.
+bool DifferInBooklet(const Values& values)
+{
+    return values.SelectedJobs().size() > 1 && IsUnknownSetting(values[Key::QZRIPBooklet]);
+}
+
+Strings GetKeysOfNormalPages(const QZControlInfo& model)
+{
+    if (model.m_iBMVersion < kBookletMaker3) return {};
+    Strings keys = {Key::QZOrientation, Key::QZUserRotate180, model.GetScaleToFitKey(), Key::QZScale,
+                    Key::QZScaleHalfSize};
+    model.GetSubGroupControls(Key::FPLayout, Key::FPImageShift, keys);
+    return keys;
+}
+
 /// Booklets and gang-up printing fit the pages to the sheet themselves, and their pages of the window show no
 /// scaling. The older booklet maker leaves it to the user.
 KeyValues EndPageScaling(const Values& values, const String&)
@@ -43,6 +58,7 @@ Topic rules::Booklet()
     Topic topic;
     topic.dependences = {
         {{Key::QZRIPBooklet}, HasNoBooklet, {}, GetBookletKeys},
+        {{Key::QZRIPBooklet}, DifferInBooklet, {}, GetKeysOfNormalPages},
         {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}, nullptr},
     };
     topic.consequences = {

@@ -53,6 +53,13 @@ TEST_F(Rules, NameTheSwitchThatDisablesASetting)
     }
 }
 
+TEST_F(Rules, WhatPlacesNormalPagesIsDisabledWhileSomeOfTheJobsAreBooklets)
+{
+    Open({"101", "105"});
+    EXPECT_EQ(GetRules().GetDisablingKeys(QZScale), Strings{QZRIPBooklet});
+    EXPECT_TRUE(GetRules().Allows(QZScale, 0));
+}
+
 TEST_F(Rules, OneJobWithoutABookletDisablesItsSettingsForAllButNotForEach)
 {
     Open({"101", "101"});
