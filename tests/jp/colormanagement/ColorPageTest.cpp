@@ -216,6 +216,8 @@ TEST_F(ColorPage, APrinterThatLacksASettingHasNoSayInIt)
         for (const auto& [key, name] :
              {std::pair(Key::QZOutProfile, "Plain paper"), {Key::QZPureBlack, "On"}})
             EXPECT_EQ(window.Within(key).All<CNComboBoxBase>().at(0)->GetValue(), name) << key;
+        window.Choose(Key::QZColorMode, "CMYK+");
+        EXPECT_EQ(window.Shown(Key::QZColorMode), "CMYK") << "no job has taken the other one";
         const SettingTexts texts(Session());
         EXPECT_EQ(texts.GetText(Key::QZOutProfile, 1), "Plain paper");
         EXPECT_EQ(texts.GetText(Key::QZTrapping, 1), "");

@@ -109,8 +109,9 @@ int JPUIBaseControl::SetControlSetting(const String& value)
                                       : Model().SetControlSetting(m_strKey, value);
     if (result < 0 || !changed) return result;
     UpdateControlSetting();
-    // The printers of some jobs lack it.
-    if (!jobsKeepTheirs && IsSettingUnknown()) SetUIFromControl();
+    // The printers of some jobs lack it, or all of them an option.
+    const bool isRefused = Model().FindOptionControl(m_strKey) && IsSettingChanged(value);
+    if (!jobsKeepTheirs && (IsSettingUnknown() || isRefused)) SetUIFromControl();
     return result;
 }
 
