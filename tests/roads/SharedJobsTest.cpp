@@ -358,6 +358,17 @@ TEST(SharedJobs, ACustomSizeReachesAJobWholeOrNotAtAll)
     EXPECT_EQ(ofOffice(), "CustomPageSize0 700.00 1200.00");
 }
 
+TEST(SharedJobs, AMediumReachesAJobWithAllThatItBringsOrNotAtAll)
+{
+    SampleJobs sample;
+    const Attributes before = sample.JobAttributes("109");
+    const auto session = sample.Open({"101", "109"});
+    EXPECT_EQ(session->PopulatePaperCatalog(L"22", true), kOk);
+    SaveAndSend(sample, session);
+    EXPECT_EQ(sample.JobAttribute("101", "QZMediaWeight"), "Heavy");
+    EXPECT_THAT(sample.JobAttributes("109"), testing::ContainerEq(before));
+}
+
 class Booklet : public testing::TestWithParam<bool>
 {
 };

@@ -1,6 +1,9 @@
 // Between the paper catalog and the settings of the jobs.
 #include "SessionParts.h"
+#include "jp/core/Lists.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 
 #include <cwchar>
 
@@ -76,8 +79,22 @@ bool JPUISession::CanPaperCatalogPopulated(const String& id, KeyValues& refused,
 int JPUISession::ApplyCatalogSettings(KeyValues settings, bool check)
 {
     m_model.ConvertQZUserPageSizetoPageSize(settings);
+    // A medium reaches a job with all that it brings, or, where the job's printer does not have it, not at
+    // all.
+    const String medium = StrUtl::GetValue(settings, Key::QZPCMID);
+    std::vector<int> takers = GetSelectedJobs();
+    EraseIf(takers,
+            [&](int job) { return !m_model.GetMultiJobInfo()->IsOffered(job, Key::QZPCMID, medium); });
     // What a job refuses is skipped; the rest has been set all the same, and must show.
-    const int result = m_model.SetControlsSettings(settings, check, true);
+    int result = kOk;
+    {
+        const SelectedJobs written(m_model, takers);
+        result = m_model.SetControlsSettings(settings, check, true);
+    }
+    if (takers != GetSelectedJobs()) {
+        const ChecksSuspended asTheyAre(m_model);
+        m_model.LoadSelectedJobsControls(KeysOf(settings));
+    }
     for (const KeyValue& setting : settings) {
         UpdateUIFromControl(setting.key);
         UpdateJobOverviewSetting(setting.key);

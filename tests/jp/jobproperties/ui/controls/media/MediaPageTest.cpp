@@ -119,7 +119,7 @@ TEST_F(MediaPage, AMediumGoesToTheJobsWhosePrinterHasIt)
         EXPECT_TRUE(dialogs.messages.empty());
     });
     EXPECT_EQ(JobSetting(0, Key::QZPCMID) + " " + JobSetting(0, Key::PageSize), "21 SRA3");
-    EXPECT_EQ(JobSetting(1, Key::QZPCMID) + " " + JobSetting(1, Key::PageSize), "-1 SRA3");
+    EXPECT_EQ(JobSetting(1, Key::QZPCMID) + " " + JobSetting(1, Key::PageSize), "-1 A4");
 }
 
 TEST_F(MediaPage, AMediumOfACustomSizeShowsItAndAnotherSizeDropsTheMedium)
