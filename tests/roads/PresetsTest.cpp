@@ -139,7 +139,7 @@ TEST_F(Presets, AreTakenBackInAJobOfAnotherPrinter)
         for (const KeyValue& page : pages) {
             Strings keys;
             printer.GetGroupSettingsControlKeys(page.key, keys, true);
-            jobs.ResetOnOtherPrinter(1, keys);
+            jobs.FindOtherPrinter(1)->Reset(1, keys);
         }
         // The only trace: the job says that it has no preset of the server.
         for (const char* record : {"PresetName", "PresetTimestampModified", "PresetType"})

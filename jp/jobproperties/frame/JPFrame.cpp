@@ -256,7 +256,13 @@ String JPFrame::GetSelectedPanelTitle()
 
 bool JPFrame::OpenConstraintDlg(wxWindow* parent)
 {
-    const SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"), {}};
+    return OpenConstraintDlgOf(Session(), parent);
+}
+
+bool JPFrame::OpenConstraintDlgOf(JPUISession& session, wxWindow* parent)
+{
+    SettingDialogs::Conflict conflict{UILanguageManager::Localize(L"Conflict"), {}};
+    conflict.session = &session;
     return SettingDialogs::Of(m_sessionId)
         .ResolveConflict(m_sessionId, parent ? parent : this, conflict)
         .has_value();

@@ -59,6 +59,7 @@ public:
     String GetSelectedPanelTitle() override;
 
     bool OpenConstraintDlg(wxWindow* parent) override;
+    bool OpenConstraintDlgOf(JPUISession& session, wxWindow* parent) override;
     void ShowError(const String& text) override;
     bool IsDialogMaximized() const override;
     bool IsOnPrimaryDisplay(const wxPoint& point) const override;

@@ -10,6 +10,7 @@
 
 #include <wx/language.h>
 
+class JPUISession;
 class MixedMediaPanel;
 class UIBase_X;
 class wxPoint;
@@ -135,6 +136,8 @@ public:
     /// Shows the model's last conflict over `parent`, or over the main window for null. True when the user
     /// has accepted the solution, which is applied then.
     virtual bool OpenConstraintDlg(wxWindow* /*parent*/) { return false; }
+    /// The same for the model of a session that has no window of its own.
+    virtual bool OpenConstraintDlgOf(JPUISession& /*session*/, wxWindow* /*parent*/) { return false; }
     /// Tells the user that something failed; the text is translated already.
     virtual void ShowError(const String& /*text*/) {}
     virtual bool IsDialogMaximized() const { return false; }

@@ -30,15 +30,16 @@ void JobManager::SetJobs(JobList jobs)
     m_printers.clear();
 }
 
-JobPlace JobManager::TurnTo(int job)
+OtherPrinter* JobManager::FindOtherPrinter(int job) const
 {
     const auto other = m_printers.find(job);
-    return other == m_printers.end() ? JobPlace{*this, job} : other->second->TurnTo(job);
+    return other == m_printers.end() ? nullptr : other->second.get();
 }
 
-void JobManager::ResetOnOtherPrinter(int job, const Strings& keys)
+JobPlace JobManager::TurnTo(int job)
 {
-    if (const auto other = m_printers.find(job); other != m_printers.end()) other->second->Reset(job, keys);
+    OtherPrinter* printer = FindOtherPrinter(job);
+    return printer ? printer->TurnTo(job) : JobPlace{*this, job};
 }
 
 std::set<std::shared_ptr<OtherPrinter>> JobManager::GetOtherPrinters() const

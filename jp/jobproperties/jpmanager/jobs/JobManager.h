@@ -17,10 +17,12 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 #include "jp/jobproperties/jpmanager/UiType.h"
 
+#include <functional>
 #include <map>
 #include <set>
 #include <vector>
 
+class JPUISession;
 class JobManager;
 class QZControlInfo;
 class WrittenSettings;
@@ -48,6 +50,9 @@ public:
     virtual void ApplyDefaults(bool factory) = 0;
     /// Those keywords go back to their defaults, unless something else in the job stands against it.
     virtual void Reset(int job, const Strings& keys) = 0;
+    /// For a host, in the session in which the job is alone; what that refuses changes nothing. The window
+    /// has only this job selected.
+    virtual bool Change(int job, const std::function<bool(JPUISession&)>& change) = 0;
 };
 
 class JobManager
@@ -66,8 +71,8 @@ public:
     /// Here, or in the model of the job's own printer.
     JobPlace TurnTo(int job);
     bool IsOfOtherPrinter(int job) const { return m_printers.count(job) > 0; }
-    /// Nothing for a job of the window's printer.
-    void ResetOnOtherPrinter(int job, const Strings& keys);
+    /// Null for a job of the window's printer.
+    OtherPrinter* FindOtherPrinter(int job) const;
     std::set<std::shared_ptr<OtherPrinter>> GetOtherPrinters() const;
     /// After the last step that prepares the model.
     void StartChanges();

@@ -266,12 +266,16 @@ Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
     bool mayEndMixedMedia = false;
     to.GetJobControlEnabled(toJob, Key::QZMMInUse, mayEndMixedMedia);
     mayEndMixedMedia = mayEndMixedMedia && to.GetSetting(Key::QZMMInUse) == kTrue;
-    Strings changes = KeysOf(written.ofOwnPrinter);
-    for (const KeyValue& setting : written.ofOwnPrinter)
-        if (setting != KeyValue(Key::QZMMInUse, kFalse))
+    Strings changes;
+    for (const KeyValue& setting : written.ofOwnPrinter) {
+        const bool endsMixedMedia = setting == KeyValue(Key::QZMMInUse, kFalse);
+        if (!endsMixedMedia && from.FindSettingControl(setting.key)) continue;
+        changes.push_back(setting.key);
+        if (!endsMixedMedia)
             to.SetControlSetting(setting.key, setting.value);
         else if (mayEndMixedMedia)
             to.ResetMixedMedia(kSelectedJobs, false);
+    }
     for (const State::Values& former : m_state->settings) {
         const QZSettingControl* control = from.FindSettingControl(former.key);
         if (!control || !control->IsJob(job)) continue;

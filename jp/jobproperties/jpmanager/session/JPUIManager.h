@@ -4,6 +4,8 @@
 #include "include/vyxjp/jptypes.h"
 #include "jp/jobproperties/jpmanager/SessionWindow.h"
 
+#include <memory>
+
 class JPUIManager
 {
 public:
@@ -23,8 +25,9 @@ public:
     bool CreateUIs(int slot, const JPUIInfo* info, wxWindow* parent, wxLanguage language,
                    bool mixedMediaOnly);
     bool HasMainUI() const { return m_window != nullptr; }
-    /// Without a window, one that does nothing.
-    SessionWindow& GetMainUI() { return m_window ? *m_window : m_noWindow; }
+    /// Without a window, one that does nothing, unless there is a stand-in.
+    SessionWindow& GetMainUI() { return m_window ? *m_window : *m_standIn; }
+    void SetStandIn(std::unique_ptr<SessionWindow> window) { m_standIn = std::move(window); }
     void EndUI();
     /// For a window that is being destroyed.
     void ForgetWindow(const SessionWindow& window);
@@ -36,5 +39,5 @@ private:
     UiType m_uiType;
     bool m_bNoLockControls;
     SessionWindow* m_window = nullptr;
-    SessionWindow m_noWindow;
+    std::unique_ptr<SessionWindow> m_standIn = std::make_unique<SessionWindow>();
 };

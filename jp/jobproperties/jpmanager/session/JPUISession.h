@@ -608,14 +608,12 @@ private:
     bool RunHostDialog(wxWindow* parent, JPRETURN_CODE* code, Dialog dialog);
     bool OpenEntryDialog(enumMMSettingType kind, wxWindow* parent, int* mediaId, JPRETURN_CODE* code);
 
-    bool ForHostsJob(const wchar_t* jobId, const std::function<bool()>& change);
+    bool ForHostsJob(const wchar_t* jobId, const std::function<bool(JPUISession&)>& change);
+    bool ForJob(int job, const std::function<bool(JPUISession&)>& change);
     bool MayHostSet(const String& keyword) const;
-    const QZControlInfo& GetPrinterOfHostsJob() const;
-    QZControlInfo& TurnToHostsJob() const;
-    bool IsOnlyOnOwnPrinter(const String& keyword) const;
-    bool SetOnOwnPrinter(KeyValues settings);
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
+    bool SetPICSettings(KeyValues pairs, bool& interactive);
     bool FollowHost(const KeyValues& named, const std::function<bool()>& write);
     bool HasNewPagesThatBinderRefuses(const JobSnapshot& before) const;
     KeyValues GetPropertiesOfMedium(const KeyValues& named) const;

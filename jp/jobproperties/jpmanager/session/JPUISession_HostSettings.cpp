@@ -74,30 +74,46 @@ enumMMSettingType GetInsertionKind(const String& type)
 bool JPUISession::SetPICJobSetting(const wchar_t* jobId, const KeyValue& setting)
 {
     if (!jobId || SwitchForHost(setting)) return false;
-    return ForHostsJob(jobId, [&] { return SetPICSetting(setting); });
+    return ForHostsJob(jobId, [&](JPUISession& own) { return own.SetPICSetting(setting); });
 }
 
-/// Of several jobs the id names one; a job that is alone needs none.
-bool JPUISession::ForHostsJob(const wchar_t* jobId, const std::function<bool()>& change)
+/// Of several jobs the id names one; a job that is alone needs none. That of another printer is changed in
+/// its own session.
+bool JPUISession::ForHostsJob(const wchar_t* jobId, const std::function<bool(JPUISession&)>& change)
 {
     if (!jobId) return false;
-    if (m_jobManager->GetJobCount() < 2) return change();
+    if (m_jobManager->GetJobCount() < 2) return change(*this);
     const int job = m_jobManager->GetJobIndex(jobId);
-    if (job < 0) return false;
-    const ShownJobs shown(m_model, {job});
-    return change();
+    return job >= 0 && ForJob(job, change);
+}
+
+bool JPUISession::ForJob(int job, const std::function<bool(JPUISession&)>& change)
+{
+    OtherPrinter* printer = m_jobManager->FindOtherPrinter(job);
+    const auto run = [&] { return printer ? printer->Change(job, change) : change(*this); };
+    const std::vector<int> selected = GetSelectedJobs();
+    if (selected == std::vector<int>{job}) return run();
+
+    // What the host's dialogs have edited reaches its job only when that is saved.
+    const JobSnapshot edited(m_model);
+    bool isChanged = false;
+    {
+        const ShownJobs shown(m_model, {job});
+        isChanged = run();
+    }
+    if (std::count(selected.begin(), selected.end(), job) == 0) edited.Restore();
+    return isChanged;
 }
 
 bool JPUISession::SetPICSetting(const KeyValue& setting)
 {
     if (!MayHostSet(setting.key)) return false;
-    if (IsOnlyOnOwnPrinter(setting.key)) return SetOnOwnPrinter({setting});
     if (setting.key == kPageSize.size || setting.key == kUserPageSize.size)
         return SetPICPageSize(setting.value);
     if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))
         TemplateFiles::Trust(setting.value);
     if (setting.key != Key::QZMMInsType) {
-        if (!GetPrinterOfHostsJob().FindSettingControl(setting.key)) return false;
+        if (!m_model.FindSettingControl(setting.key)) return false;
         KeyValues written = {setting};
         m_model.ConvertPCMIdtoPCFMId(written);
         m_model.ConvertSettingToUI(written.front().key, written.front().value);
@@ -114,43 +130,6 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
     return panel && panel->SetPreType(GetInsertionKind(setting.value)) >= 0;
 }
 
-/// A host changes one job at a time, which may belong to another printer than that of the window.
-const QZControlInfo& JPUISession::GetPrinterOfHostsJob() const
-{
-    const std::vector<int> jobs = GetSelectedJobs();
-    return jobs.empty() ? m_model : m_model.GetMultiJobInfo()->GetPrinter(jobs.front());
-}
-
-/// The same, with the job as it is by now.
-QZControlInfo& JPUISession::TurnToHostsJob() const
-{
-    const std::vector<int> jobs = GetSelectedJobs();
-    return jobs.empty() ? m_model : m_jobManager->TurnTo(jobs.front()).manager.GetModel();
-}
-
-bool JPUISession::IsOnlyOnOwnPrinter(const String& keyword) const
-{
-    return !HasControl(keyword) && GetPrinterOfHostsJob().FindSettingControl(keyword);
-}
-
-/// Those of the list that the window's printer lacks; all of them, or none when one is refused.
-bool JPUISession::SetOnOwnPrinter(KeyValues settings)
-{
-    EraseIf(settings, [this](const KeyValue& setting) { return !IsOnlyOnOwnPrinter(setting.key); });
-    if (settings.empty()) return true;
-    const QZControlInfo& printer = TurnToHostsJob();
-    const bool checks = !m_model.m_loadedJobs.empty();
-    for (KeyValue& setting : settings) {
-        printer.ConvertSettingToUI(setting.key, setting.value);
-        if (IsMissingOption(printer, setting) || IsOutOfRange(printer, setting) ||
-            (checks && IsConflict(printer.FindSettingControl(setting.key)->HandleConstraints(setting.value))))
-            return false;
-    }
-    for (const KeyValue& setting : settings)
-        m_model.GetMultiJobInfo()->SetOnOwnPrinter(GetSelectedJobs().front(), setting);
-    return true;
-}
-
 /// What a choice in the window entails, a host's does too; what the same call names holds.
 bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>& write)
 {
@@ -162,8 +141,12 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         return false;
     };
     if (!write()) return giveUp();
-    for (const KeyValue& setting : named)
+    for (const KeyValue& setting : named) {
         m_model.GetMultiJobInfo()->KeepChoice(setting.key);
+        if (!m_model.FindSettingControl(setting.key)) continue;
+        for (const int job : GetSelectedJobs())
+            m_model.GetMultiJobInfo()->SetOnOwnPrinter(job, setting);
+    }
     // With its entries the job would still have mixed media.
     if (StrUtl::GetValue(named, Key::QZMMInUse) == kFalse) m_model.ResetMixedMedia(kSelectedJobs, false);
     if (const KeyValues properties = GetPropertiesOfMedium(named); !properties.empty()) {
@@ -228,23 +211,22 @@ bool JPUISession::MayHostSet(const String& keyword) const
     });
 }
 
-/// False for a value that the job's printer cannot take. Numbers are as the server has them.
+/// False for a value that the printer cannot take. Numbers are as the server has them.
 bool JPUISession::IsPossible(const KeyValue& setting) const
 {
-    const QZControlInfo& printer = GetPrinterOfHostsJob();
     // The server may have media that the session has not heard of yet.
     if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID) return true;
     if (setting.key == kPageSize.customSize || setting.key == kPrintSize.customSize)
-        return setting.value == kNoCustomSize || IsPossibleSize(printer, setting);
+        return setting.value == kNoCustomSize || IsPossibleSize(m_model, setting);
 
     const auto isTaken = [&] {
-        KeyValue own(setting.key, Translate(setting, m_model, printer));
-        printer.ConvertSettingToUI(own.key, own.value);
-        return !IsMissingOption(printer, own) && !IsOutOfRange(printer, own);
+        KeyValue own = setting;
+        m_model.ConvertSettingToUI(own.key, own.value);
+        return !IsMissingOption(m_model, own) && !IsOutOfRange(m_model, own);
     };
     if (isTaken()) return true;
     // Options that come from the server may be newer than the session.
-    if (!printer.ControlHasFlag(setting.key, L"Dynamic")) return false;
+    if (!m_model.ControlHasFlag(setting.key, L"Dynamic")) return false;
     m_server.CheckNewData(&m_model);
     return isTaken();
 }
@@ -278,9 +260,8 @@ bool JPUISession::SetPICPageSize(const String& size)
     if (wanted == kPageSize.customOption || wanted == kUserPageSize.customOption)
         wanted = m_model.GetCustomPageSizeSetting(kSelectedJobs);
     String name;
-    const QZControlInfo& printer = GetPrinterOfHostsJob();
-    const bool custom = !wanted.empty() && printer.GetControlOptionName(Key::PageSize, wanted, name) < 0;
-    if (custom && !size.empty() && !printer.IsValidCustomSizeSetting(wanted)) return false;
+    const bool custom = !wanted.empty() && m_model.GetControlOptionName(Key::PageSize, wanted, name) < 0;
+    if (custom && !size.empty() && !m_model.IsValidCustomSizeSetting(wanted)) return false;
     const KeyValue setting(Key::PageSize, custom ? String(kPageSize.customOption) : wanted);
     return FollowHost({setting}, [&] {
         if (!SetOrSolveInEachJob(*this, setting, GetPICParentWnd())) return false;
@@ -292,28 +273,32 @@ bool JPUISession::SetPICPageSize(const String& size)
 bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueList* settings,
                                       bool& interactive)
 {
-    KeyValues pairs = TakeHostsList(m_model, settings);
-    return ForHostsJob(jobId, [&] {
-        // Hosts set back whole lists. What is as it was must not keep the rest from having its consequences.
-        const std::vector<int> jobs = GetSelectedJobs();
-        KeyValues present = jobs.empty() ? KeyValues() : GetSettingsOfJob(jobs.front());
-        m_model.ConvertQZUserPageSizetoPageSize(present);
-        EraseIf(pairs, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
-        if (!interactive) return SetAllOrNone(pairs);
-        NameCustomSize(m_model, pairs);
-        return FollowHost(pairs, [&] { return SetWithConflicts(pairs, interactive); });
+    return ForHostsJob(jobId, [&](JPUISession& own) {
+        return own.SetPICSettings(TakeHostsList(own.m_model, settings), interactive);
     });
+}
+
+bool JPUISession::SetPICSettings(KeyValues pairs, bool& interactive)
+{
+    // Hosts set back whole lists. What is as it was must not keep the rest from having its consequences.
+    const std::vector<int> jobs = GetSelectedJobs();
+    KeyValues present = jobs.empty() ? KeyValues() : GetSettingsOfJob(jobs.front());
+    m_model.ConvertQZUserPageSizetoPageSize(present);
+    EraseIf(pairs, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
+    if (!interactive) return SetAllOrNone(pairs);
+    NameCustomSize(m_model, pairs);
+    return FollowHost(pairs, [&] { return SetWithConflicts(pairs, interactive); });
 }
 
 bool JPUISession::SetAllOrNone(KeyValues pairs)
 {
+    if (const std::vector<int> jobs = GetSelectedJobs();
+        jobs.size() == 1 && m_jobManager->IsOfOtherPrinter(jobs.front()))
+        return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs); });
     NameCustomSize(m_model, pairs);
-    // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards. Another
-    // printer leaves out what it does not take.
-    const bool ofOtherPrinter = &GetPrinterOfHostsJob() != &m_model;
+    // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
     for (const KeyValue& pair : pairs)
-        if (!MayHostSet(pair.key) || ((ofOtherPrinter || !IsNumber(pair.key)) && !IsPossible(pair)))
-            return false;
+        if (!MayHostSet(pair.key) || (!IsNumber(pair.key) && !IsPossible(pair))) return false;
 
     const auto isOutOfRange = [this](const KeyValue& pair) {
         if (!IsDefinite(pair.value) || !IsNumber(pair.key)) return false;
@@ -337,7 +322,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     };
     return FollowHost(pairs, [&] {
         return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
-               !AnyOf(written, isRefused) && SetOnOwnPrinter(pairs);
+               !AnyOf(written, isRefused);
     });
 }
 
@@ -354,9 +339,7 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
     if (!std::all_of(pairs.begin(), pairs.end(),
                      [this](const KeyValue& pair) { return MayHostSet(pair.key) && IsPossible(pair); }))
         return false;
-    if (!SetOnOwnPrinter(pairs)) return false;
     const ConstraintsOff amongThemselves(m_model, KeysOf(pairs));
-    const ConstraintsOff onOwnPrinter(TurnToHostsJob(), KeysOf(pairs));
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
     for (KeyValue& setting : written) {
@@ -398,6 +381,8 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
 {
     const int job = m_jobManager->GetJobIndex(String(jobId));
     if (job < 0 || !m_jobManager->GetJob(job)->IsEditable()) return false;
+    if (m_jobManager->IsOfOtherPrinter(job))
+        return ForJob(job, [&](JPUISession& own) { return own.UpdateImposeJob(jobId, settings); });
 
     KeyValues own;
     KeyValues extra;

@@ -13,6 +13,26 @@
 
 #include <algorithm>
 
+namespace
+{
+/// The user solves conflicts of these jobs over the window, too.
+class StandIn : public SessionWindow
+{
+public:
+    StandIn(JPUISession& session, JPUISession& window) : m_session(session), m_window(window) {}
+
+    bool OpenConstraintDlg(wxWindow* parent) override
+    {
+        return m_window.GetMainUI().OpenConstraintDlgOf(m_session,
+                                                        parent ? parent : m_window.GetPICParentWnd());
+    }
+
+private:
+    JPUISession& m_session;
+    JPUISession& m_window;
+};
+}  // namespace
+
 void OtherPrinterSession::Open(JPUISession& window, const std::vector<int>& jobs)
 {
     JobManager& manager = window.GetJobManager();
@@ -41,6 +61,7 @@ OtherPrinterSession::OtherPrinterSession(JPUISession& window, std::unique_ptr<JP
                                          std::vector<int> jobs)
     : m_window(window), m_session(std::move(session)), m_jobs(std::move(jobs))
 {
+    m_session->GetUIManager().SetStandIn(std::make_unique<StandIn>(*m_session, window));
 }
 
 OtherPrinterSession::~OtherPrinterSession() = default;
@@ -70,9 +91,11 @@ JobPlace OtherPrinterSession::TurnTo(int job)
     Strings all;
     model.GetModelSettingControls(all);
     const SettingRules::Memory before = rules.Remember(all);
+    const KeyValues& byItself = m_window.GetModel().GetMultiJobInfo()->GetWritten(job)->ofOwnPrinter;
     const auto isEnabled = [&](const String& key) {
         bool enabled = true;
-        return key == Key::QZMMInUse || model.GetJobControlEnabled(own, key, enabled) != kOk || enabled;
+        return key == Key::QZMMInUse || HasKey(byItself, key) ||
+               model.GetJobControlEnabled(own, key, enabled) != kOk || enabled;
     };
     Strings disabled = start.inWindow.GetChanges(job);
     EraseIf(disabled, isEnabled);
@@ -160,6 +183,31 @@ void OtherPrinterSession::Reset(int job, const Strings& keys)
     }
     rules.FollowChangesSince(former);
     if (!before.IsCurrent()) StartAnew({{job, own}}, before);
+}
+
+bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)>& change)
+{
+    const int own = TurnTo(job).job;
+    QZControlInfo& model = m_session->GetModel();
+    QZControlInfo& window = m_window.GetModel();
+    const JobSnapshot before(model);
+    {
+        // The host may have switched the checks off.
+        const LoadedJobs checked(model, window.m_loadedJobs.empty() ? std::vector<int>() : std::vector{own});
+        if (!change(*m_session)) return false;
+    }
+    const Strings changes = before.GetChanges(own);
+    const bool isResized =
+        Has(changes, model.GetCustomPageSizeWidthKey()) || Has(changes, model.GetCustomPageSizeHeightKey());
+    if (isResized && !window.IsValidCustomSizeSetting(model.GetCustomPageSizeSetting(own))) {
+        // The window's model could not hand it on.
+        StartAnew({{job, own}}, before);
+        return true;
+    }
+    before.CopyChanges(own, window);
+    for (const String& key : changes)
+        window.GetMultiJobInfo()->SetOnOwnPrinter(job, {key, model.GetSetting(key, own)});
+    return true;
 }
 
 void OtherPrinterSession::StartAnew(const std::map<int, int>& jobs, const JobSnapshot& before)

@@ -26,6 +26,7 @@ public:
     int ApplyPreset(const String& name, TMPLT_TYPE type) override;
     void ApplyDefaults(bool factory) override;
     void Reset(int job, const Strings& keys) override;
+    bool Change(int job, const std::function<bool(JPUISession&)>& change) override;
 
 private:
     OtherPrinterSession(JPUISession& window, std::unique_ptr<JPUISession> session, std::vector<int> jobs);

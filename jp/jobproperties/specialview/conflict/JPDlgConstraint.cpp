@@ -43,7 +43,8 @@ Strings GetTitles()
 std::optional<SettingDialogs::Solution> JPDlgConstraint::Resolve(long session, wxWindow* parent,
                                                                  const SettingDialogs::Conflict& request)
 {
-    ConflictResolver resolver(*GetControlData(session), request.documentSize);
+    ConflictResolver resolver(request.session ? *request.session : *GetControlData(session),
+                              request.documentSize);
     const bool needsNoQuestion = resolver.IsAutoSolved() || resolver.ChangesOnly(request.ownKeys);
     const bool accepted =
         needsNoQuestion && !request.informationOnly

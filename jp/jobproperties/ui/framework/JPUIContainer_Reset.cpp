@@ -185,7 +185,8 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     }
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
     for (const int job : done)
-        session.GetJobManager().ResetOnOtherPrinter(job, onOtherPrinters[job]);
+        if (OtherPrinter* printer = session.GetJobManager().FindOtherPrinter(job))
+            printer->Reset(job, onOtherPrinters[job]);
     if (!done.empty() && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
         session.UpdateSizeNameUIOptions();
         session.EnableDisablePCRelatedControls();
@@ -200,7 +201,7 @@ int JPUIContainer::RestoreControlDefaultSetting(const String& key, int job)
 {
     KeyValue setting(key);
     if (!Model().FindSettingControl(key)) {
-        // That printer writes it itself: see ResetOnOtherPrinter.
+        // That printer writes it itself: see OtherPrinter::Reset.
         const auto& [manager, own] = Session().GetJobManager().TurnTo(job);
         const QZControlInfo& printer = manager.GetModel();
         const bool changes = printer.GetJobControlDefaultSetting(own, setting) >= 0 &&

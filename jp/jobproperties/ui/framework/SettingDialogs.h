@@ -7,6 +7,7 @@
 #include <optional>
 
 class JPPaperCatalog;
+class JPUISession;
 class wxWindow;
 
 class SettingDialogs
@@ -23,6 +24,8 @@ public:
         bool informationOnly = false;
         /// A solution that changes these alone needs no question.
         Strings ownKeys = {};
+        /// Whose model has it on record; null for the session of the window.
+        JPUISession* session = nullptr;
     };
     struct Solution {
         KeyValues settings;

@@ -188,6 +188,17 @@ TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
     EXPECT_EQ(Saved("101", "Chapters"), "3");
 }
 
+TEST_F(HostMedia, EntriesOutlastWhatElseTheHostSets)
+{
+    ASSERT_EQ(JPW2NewJPJob(session, L"101"), 0);
+    Prepare(L"102");
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Page", L"2-3", nullptr), 0);
+    for (const wchar_t* job : {L"101", L"102"})
+        EXPECT_EQ(JPW2SetJobControlSetting(session, job, Key::NumCopies, L"5"), 0);
+    JPW2SetJobControlSetting(session, L"101", L"*QZ|ConstraintEnable", L"False");
+    EXPECT_EQ(Saved("101", "RangeNum0"), "2-3");
+}
+
 TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
 {
     Prepare(L"102");

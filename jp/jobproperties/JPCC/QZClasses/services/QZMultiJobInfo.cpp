@@ -128,10 +128,7 @@ bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& val
 
 void QZMultiJobInfo::SetOnOwnPrinter(int job, const KeyValue& setting)
 {
-    const bool isHere =
-        m_model->FindSettingControl(setting.key) && setting != KeyValue(Key::QZMMInUse, kFalse);
-    if (&GetPrinter(job) != m_model && !isHere)
-        StrUtl::SetOrAppend(m_jobs[job].written.ofOwnPrinter, setting);
+    if (&GetPrinter(job) != m_model) StrUtl::SetOrAppend(m_jobs[job].written.ofOwnPrinter, setting);
 }
 
 void QZMultiJobInfo::CountChangesFrom(int job, size_t start)

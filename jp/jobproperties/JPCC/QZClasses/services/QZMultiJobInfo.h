@@ -35,8 +35,8 @@ public:
     const QZControlInfo& GetPrinter(int job) const;
     /// Whether the job's own printer has the keyword, and the value if one is given.
     bool IsOffered(int job, const String& keyword, const String& value = {}) const;
-    /// What this model cannot hold for a job of another printer: a setting that only that one has, and that
-    /// all entries are dropped.
+    /// What this model cannot hold for a job of another printer: settings that only that one has, that all
+    /// entries are dropped, and that a value stays although the job has it disabled.
     void SetOnOwnPrinter(int job, const KeyValue& setting);
     /// From here on, the job's own printer has all that was changed: see WrittenSettings::start.
     void CountChangesFrom(int job, size_t start);

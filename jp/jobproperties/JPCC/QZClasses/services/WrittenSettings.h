@@ -28,7 +28,7 @@ public:
 
     /// Those of mixed media: "18" for "QZMMTabIndent:18.00", as the control writes it.
     std::unordered_map<String, String> entries;
-    /// What was changed in a job of another printer, though only that one has the setting.
+    /// What a job of another printer got by itself: see QZMultiJobInfo::SetOnOwnPrinter.
     KeyValues ofOwnPrinter;
     /// Which state of a job of another printer the changes count from: 0 as it came, or one that its own
     /// printer's session has made.
