@@ -64,6 +64,19 @@ bool IsEndedByBooklet(const JPUISession& session, const KeyValue& setting)
     });
 }
 
+/// Parts that are finished apart, and pages that are tabs, only the host's dialogs can give up, and only in
+/// the first job.
+bool KeepsEntries(const JPUISession& session, const KeyValue& setting)
+{
+    const QZControlInfo& model = session.GetModel();
+    const bool hasDialogs = session.GetJobManager().m_bPICUI;
+    return setting == KeyValue(Key::QZMMInUse, kFalse) && AnyOf(session.GetSelectedJobs(), [&](int job) {
+               bool enabled = true;
+               model.GetJobControlEnabled(job, setting.key, enabled);
+               return !enabled && !(hasDialogs && job == 0) && model.GetSetting(setting.key, job) == kTrue;
+           });
+}
+
 enumMMSettingType GetInsertionKind(const String& type)
 {
     if (type == L"Tab") return MM_TAB_INSERT;
@@ -214,6 +227,7 @@ bool JPUISession::MayHostSet(const String& keyword) const
 /// False for a value that the printer cannot take. Numbers are as the server has them.
 bool JPUISession::IsPossible(const KeyValue& setting) const
 {
+    if (KeepsEntries(*this, setting)) return false;
     // The server may have media that the session has not heard of yet.
     if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID) return true;
     if (setting.key == kPageSize.customSize || setting.key == kPrintSize.customSize)
