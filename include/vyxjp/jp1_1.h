@@ -109,7 +109,9 @@ JP_API long JP1_1DeleteUISession(int slot);
 /* Adds one job; null adds an empty one. The next window or UI session takes all that were added since the
  * last one began, also if it then fails; where there are none, it gets those of the last once more. Several
  * may edit one job: each save carries what its own session has changed. The functions below work on the jobs
- * that were added, taken or saved last. */
+ * that were added, taken or saved last.
+ * A driver's window applies the server preset that a job names ("PresetName") once more. So a host that
+ * changes settings in the list itself takes that name out. */
 JP_API long JP1_1SetJobKeyValues(void* server, const SDMKeyValueList* settings);
 JP_API long JP1_1GetJobCount(void* server, unsigned long* count);
 /* Either out-pointer may be null. After a window that saves only changes, these are the changes. */

@@ -3,7 +3,6 @@
 #include "JPFrame.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/panels/layout/JPLayoutControls.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
@@ -11,34 +10,6 @@
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
 #include <algorithm>
-
-namespace
-{
-/// They belong to the single job, so the jobs still have their preset when one of them changes.
-// clang-format off
-constexpr const wchar_t* kPresetExceptions[] = {
-    Key::NumCopies, Key::QZ_COPIES, Key::QZPageRange, Key::Instruct, Key::Notes1, Key::Notes2,
-    // Accounts
-    Key::DeptPassword, Key::QZAccountNum, Key::QZAccountNumUse, Key::QZAccountType, Key::QZAccountingSystem,
-    Key::QZPersAccountCode, Key::QZPersUserID, Key::QZPersUserID2, Key::QZPersUserPWD, Key::QZProjectCode,
-    Key::QZProjectPwd, Key::QZDisplayJobTracking, Key::QZAccountSetting, Key::QZAccountShowLast,
-    // Logins and protection
-    Key::QZServerAuthName, Key::QZUserAuthName, Key::QZUserAuthPwd, Key::JPUserAuthWindows, Key::JPUserAuthGuest,
-    Key::QZUserPassword, Key::QZSecuredPasswd, Key::QZLockJob, Key::QZLockJobNum, Key::QZCopyProtectionMode,
-    // Where the job goes, and when
-    Key::QZDestination, Key::QZMailboxName, Key::QZMailboxNum, Key::QZDocServer, Key::QZDSFileName,
-    Key::QZDSPassword, Key::QZDSUserName, Key::VYXPrintTime, Key::Resume,
-    // Processing
-    Key::QZEngBanner, Key::QZEngineFB, Key::QZPSError, Key::QZRaster, Key::QZRasterEng,
-};
-// clang-format on
-
-bool IsPresetException(const String& keyword)
-{
-    return std::any_of(std::begin(kPresetExceptions), std::end(kPresetExceptions),
-                       [&](const wchar_t* exception) { return keyword == exception; });
-}
-}  // namespace
 
 FramePresets::FramePresets(JPUISession& session, JPFrame& frame)
     : JPPresets(session, session.GetResourceManager().GetPresetsFileName(), true), m_frame(frame)
@@ -56,7 +27,7 @@ void FramePresets::LoadJobPresets()
 
 void FramePresets::SettingChanged(const Strings& keywords)
 {
-    if (keywords.empty() || !std::all_of(keywords.begin(), keywords.end(), IsPresetException)) ResetPreset();
+    if (keywords.empty() || JPUISession::EndsPreset(keywords)) ResetPreset();
 }
 
 bool FramePresets::ApplyPreset(const PresetRow& row)

@@ -93,6 +93,7 @@ public:
     void UpdateUISettings() override;
     void SettingChanged(const Strings& keywords) override;
     void HoldPreset(bool hold) override;
+    void EndPreset() override;
     void ShowEditPresetMessage(const String& text) override;
 
     // ------------------------------------------------------------------ Job view and preview

@@ -86,6 +86,11 @@ void JPFrame::HoldPreset(bool hold)
     if (m_pPresets) m_pPresets->Hold(hold);
 }
 
+void JPFrame::EndPreset()
+{
+    if (m_pPresets) m_pPresets->ResetPreset();
+}
+
 void JPFrame::ShowEditPresetMessage(const String& text)
 {
     m_strPresetMessage = text;

@@ -109,6 +109,8 @@ public:
     virtual void PreviewMaster(wxWindow* /*parent*/, const String& /*jobId*/) {}
     /// While it is held, the preset chooser keeps its entry when settings change.
     virtual void HoldPreset(bool) {}
+    /// The chooser shows none.
+    virtual void EndPreset() {}
     /// Beside the buttons; an empty text takes it away. The text is translated already.
     virtual void ShowEditPresetMessage(const String& /*text*/) {}
     /// In the customization tool OK is there only while some setting is shown.

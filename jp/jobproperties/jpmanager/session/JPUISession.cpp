@@ -4,6 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
 
@@ -126,6 +127,7 @@ void JPUISession::SelectJobsWithoutWindow()
 bool JPUISession::ApplyInitialSettings(KeyValues settings)
 {
     AddStars(settings);
+    const JobSnapshot asTheyWere(m_model);
     const ConstraintsOff amongThemselves(m_model, KeysOf(settings));
     bool accepted = true;
     for (const KeyValue& setting : settings) {
@@ -137,6 +139,7 @@ bool JPUISession::ApplyInitialSettings(KeyValues settings)
             continue;
         accepted = false;
     }
+    EndPresetForHost(asTheyWere);
     return accepted;
 }
 

@@ -283,7 +283,10 @@ public:
     void LoadJobPresets(const wxString& path);
     /// kConstrained when it would give a book pages that the binder does not take. Whatever stops it, the
     /// jobs are then as they were.
-    int ApplyJobTemplate(const String& name, TMPLT_TYPE type);
+    /// `again`: the driver's job has the preset already, and keeps what is its own.
+    int ApplyJobTemplate(const String& name, TMPLT_TYPE type, bool again = false);
+    /// Jobs in which these settings have changed are no longer as their preset made them.
+    static bool EndsPreset(const Strings& changes);
     int DeleteJobTemplate(const String& name, TMPLT_TYPE type);
     void AllowPresetToChange(bool allow) { GetMainUI().HoldPreset(!allow); }
     // The locks of the first selected job.
@@ -573,8 +576,10 @@ private:
         String timeStamp;
         Strings locks;
     };
-    int TryJobTemplate(const String& name, TMPLT_TYPE type, const JobSnapshot& asTheyWere, PresetMark& mark);
-    int WriteJobTemplate(const String& name, TMPLT_TYPE type);
+    int TryJobTemplate(const String& name, TMPLT_TYPE type, bool again, const JobSnapshot& asTheyWere,
+                       PresetMark& mark);
+    int WriteJobTemplate(const String& name, TMPLT_TYPE type, bool again);
+    void EndPresetForHost(const JobSnapshot& before);
     /// Makes the model's template.
     int CreateJobTemplateServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark);
     int CreateLockedServerPreset(const String& name, TMPLT_TYPE type, PresetMark& mark);

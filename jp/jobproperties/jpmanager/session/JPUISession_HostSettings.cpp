@@ -169,7 +169,9 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
     }
     rules.FollowChangesSince(before);
-    return !HasNewPagesThatBinderRefuses(asTheyWere) || giveUp();
+    if (HasNewPagesThatBinderRefuses(asTheyWere)) return giveUp();
+    EndPresetForHost(asTheyWere);
+    return true;
 }
 
 /// A book that came with such pages keeps them.

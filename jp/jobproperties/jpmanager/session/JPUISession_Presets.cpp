@@ -15,6 +15,26 @@ namespace
 {
 constexpr wchar_t kServerPreset[] = L"SERVER";
 
+/// They belong to the single job: it still has its preset when one of them changes, and keeps them when that
+/// is applied again.
+// clang-format off
+constexpr const wchar_t* kPresetExceptions[] = {
+    Key::NumCopies, Key::QZ_COPIES, Key::QZPageRange, Key::Instruct, Key::Notes1, Key::Notes2,
+    // Accounts
+    Key::DeptPassword, Key::QZAccountNum, Key::QZAccountNumUse, Key::QZAccountType, Key::QZAccountingSystem,
+    Key::QZPersAccountCode, Key::QZPersUserID, Key::QZPersUserID2, Key::QZPersUserPWD, Key::QZProjectCode,
+    Key::QZProjectPwd, Key::QZDisplayJobTracking, Key::QZAccountSetting, Key::QZAccountShowLast,
+    // Logins and protection
+    Key::QZServerAuthName, Key::QZUserAuthName, Key::QZUserAuthPwd, Key::JPUserAuthWindows, Key::JPUserAuthGuest,
+    Key::QZUserPassword, Key::QZSecuredPasswd, Key::QZLockJob, Key::QZLockJobNum, Key::QZCopyProtectionMode,
+    // Where the job goes, and when
+    Key::QZDestination, Key::QZMailboxName, Key::QZMailboxNum, Key::QZDocServer, Key::QZDSFileName,
+    Key::QZDSPassword, Key::QZDSUserName, Key::VYXPrintTime, Key::Resume,
+    // Processing
+    Key::QZEngBanner, Key::QZEngineFB, Key::QZPSError, Key::QZRaster, Key::QZRasterEng,
+};
+// clang-format on
+
 struct ServerPreset {
     KeyValues settings;
     KeyValues imposition;
@@ -84,11 +104,11 @@ void JPUISession::LoadJobPresets(const wxString& path)
         Fail(UILanguageManager::Localize(L"Some of your presets could not be read."));
 }
 
-int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
+int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type, bool again)
 {
     const ImpositionSnapshot asTheyWere(*this);
     PresetMark mark;
-    const int result = TryJobTemplate(name, type, asTheyWere.GetSettings(), mark);
+    const int result = TryJobTemplate(name, type, again, asTheyWere.GetSettings(), mark);
     if (result != kOk)
         asTheyWere.Restore();
     else if (type == TMPLT_SERVER)
@@ -98,8 +118,8 @@ int JPUISession::ApplyJobTemplate(const String& name, TMPLT_TYPE type)
     return result;
 }
 
-int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, const JobSnapshot& asTheyWere,
-                                PresetMark& mark)
+int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
+                                const JobSnapshot& asTheyWere, PresetMark& mark)
 {
     if (type == TMPLT_SERVER)
         if (const int result = CreateJobTemplateServerPreset(name, type, mark); result != kOk) return result;
@@ -107,7 +127,7 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, const JobSn
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
     const SettingRules::Memory before = RememberOwnJobs(*this, GetKeysToApply(m_model, name, type));
-    if (const int result = WriteJobTemplate(name, type); result != kOk) return result;
+    if (const int result = WriteJobTemplate(name, type, again); result != kOk) return result;
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
     if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {
         TemplateFiles::Distrust(path);  // the preset may have been made from a job
@@ -117,9 +137,13 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, const JobSn
     return HasNewPagesThatBinderRefuses(asTheyWere) ? kConstrained : kOk;
 }
 
-int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type)
+int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, bool again)
 {
-    if (GetUiType().driver) return m_model.ApplyJobTemplate(GetLocksOfSelectedJob(), name, type);
+    if (GetUiType().driver) {
+        Strings kept = GetLocksOfSelectedJob();
+        if (again) kept.insert(kept.end(), std::begin(kPresetExceptions), std::end(kPresetExceptions));
+        return m_model.ApplyJobTemplate(kept, name, type);
+    }
     for (const auto& printer : m_jobManager->GetOtherPrinters())
         if (const int failure = printer->ApplyPreset(name, type)) return failure;
     const std::vector<int> jobs = GetSelectedJobs();
@@ -141,6 +165,23 @@ int JPUISession::DeleteJobTemplate(const String& name, TMPLT_TYPE type)
     const int result = m_model.DeleteJobTemplate(name, type);
     if (result == kOk) m_model.ResetSelectedJobServerPreset();
     return result;
+}
+
+bool JPUISession::EndsPreset(const Strings& changes)
+{
+    return AnyOf(changes, [](const String& keyword) {
+        return std::find(std::begin(kPresetExceptions), std::end(kPresetExceptions), keyword) ==
+               std::end(kPresetExceptions);
+    });
+}
+
+/// As after a change by hand, or a driver would apply the preset over what the host has set.
+void JPUISession::EndPresetForHost(const JobSnapshot& before)
+{
+    if (!EndsPreset(before.GetChanges())) return;
+    const auto hasServerPreset = [this](int job) { return GetServerPresetOfJob(job).has_value(); };
+    if (AnyOf(GetSelectedJobs(), hasServerPreset)) m_model.ResetSelectedJobServerPreset();
+    GetMainUI().EndPreset();
 }
 
 /// In a driver also the size of the document, which is the printing application's.

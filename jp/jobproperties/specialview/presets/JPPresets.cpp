@@ -187,6 +187,7 @@ void JPPresets::HandleServerPreset()
     const std::vector<int> jobs = m_session.GetSelectedJobs();
     if (jobs.size() == 1) m_session.VerifyAndDownloadPresetImposeTemplate(jobs.front(), row.name);
     const ScopedFlag busy(m_bBusy);
+    const ScopedFlag again(m_bAgain);
     const bool applied = jobs.size() == 1 && GetRules(m_session).appliesAgain && ApplyPreset(row);
     if (applied || !m_session.IsServerPresetUpdated(row.name, preset->value)) return SetCurrent(row);
     SetCurrent(marker,
@@ -220,7 +221,7 @@ void JPPresets::Apply(const PresetRow& row)
 bool JPPresets::ApplyPreset(const PresetRow& row)
 {
     const TMPLT_TYPE type = row.kind == PresetRow::kServer ? TMPLT_SERVER : TMPLT_LOCAL;
-    if (const int result = m_session.ApplyJobTemplate(row.name, type); result < 0) {
+    if (const int result = m_session.ApplyJobTemplate(row.name, type, m_bAgain); result < 0) {
         m_session.GetMainUI().ShowError(UILanguageManager::Localize(
             result == kConstrained ? L"Perfect-bound books cannot have pages of this size."
                                    : L"The preset could not be applied."));

@@ -66,4 +66,6 @@ private:
     PresetList m_rows;
     PresetRow m_current;
     bool m_bBusy = false;
+    /// The jobs have the preset already that is being applied.
+    bool m_bAgain = false;
 };

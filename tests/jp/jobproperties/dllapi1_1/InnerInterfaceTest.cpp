@@ -1,5 +1,6 @@
 // The road of a print driver, and the slots.
 
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "tests/jp/serverdatamanager/jpwxw/HostFixture.h"
 
@@ -89,6 +90,32 @@ TEST_F(Driver, AsksAndSetsOnePairWithoutKeepingASlot)
         ASSERT_TRUE(Constrained(L"QZDuplex", L"TopTop", true));
     EXPECT_THAT(FirstJob(), Contains(KeyValue(L"QZDuplex", L"TopTop")));
     EXPECT_TRUE(Constrained(L"QZMediaType", L"Transparency", false));
+}
+
+TEST_F(Driver, WhatTheHostChangesEndsTheServerPresetOfItsJob)
+{
+    int slot = kNoSlot;
+    JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot);
+    JP1_1DeleteUISession(slot);  // with the job that has none
+    const auto set = [&](const wchar_t* key, const wchar_t* value, bool pair) {
+        KeyValues job = FirstJob();
+        StrUtl::SetOrAppend(job, {L"PresetName", L"Staff newsletter"});
+        StrUtl::SetOrAppend(job, {L"PresetType", L"SERVER"});
+        JP1_1SetJobKeyValues(handle, MakeSDMList(job).get());
+        if (pair) {
+            EXPECT_TRUE(Constrained(key, value, true));
+        } else {
+            JP1_1BeginUISession(handle, nullptr, JP_SCOPE_DRIVER, &slot);
+            EXPECT_EQ(JP1_1SetJobControlsSettings(handle, MakeSDMList({{key, value}}).get()), JP_OK);
+            EXPECT_EQ(JPSaveJobs(slot), JP_OK);
+            JP1_1DeleteUISession(slot);
+        }
+        return StrUtl::GetValue(FirstJob(), L"PresetName").utf8_string();
+    };
+    for (const bool pair : {false, true}) {
+        EXPECT_EQ(set(L"num copies", L"5", pair), "Staff newsletter") << "copies are the job's own";
+        EXPECT_EQ(set(L"QZDuplex", pair ? L"TopTop" : L"TopBottom", pair), "");
+    }
 }
 
 TEST_F(Driver, HasTenSlotsWhichEndWithTheirServer)

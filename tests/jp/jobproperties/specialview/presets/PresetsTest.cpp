@@ -69,9 +69,11 @@ protected:
     }
 
     /// Job 101, as if it had been set from this preset of the server.
-    void AddJobFrom(const wchar_t* preset)
+    void AddJobFrom(const wchar_t* preset, const KeyValues& since = {})
     {
         KeyValues job = sample.FetchJob("101");
+        for (const KeyValue& setting : since)
+            StrUtl::SetOrAppend(job, setting);
         StrUtl::SetOrAppend(job, {L"PresetType", L"SERVER"});
         StrUtl::SetOrAppend(job, {L"PresetName", preset});
         sample.AddJob(job);
@@ -323,6 +325,29 @@ TEST_F(PresetsTest, AJobShowsItsServerPresetOrThatItIsGone)
             EXPECT_EQ(chooser->GetToolTipText(), "");
         },
         {});
+}
+
+TEST_F(PresetsTest, AppliedAgainAServerPresetLeavesWhatBelongsToTheJob)
+{
+    const KeyValues ofJob = {
+        {L"QZPageRange", L"2-3"}, {L"QZRaster", L"Hold"}, {L"Notes1", L"mine"}, {L"num copies", L"7"}};
+    for (const KeyValue& setting : ofJob)
+        sample.Set("resources.json",
+                   "/preset/Staff newsletter/settings/jobsettings/set/" + setting.key.utf8_string(),
+                   setting.key == L"QZPageRange" ? R"("All")" : R"("1")");
+    AddJobFrom(L"Staff newsletter", ofJob);
+    RunDriver([](Driver& window) { window.Press("OK"); }, {});
+    EXPECT_EQ(Outgoing("QZOutputBin"), "Tray2");
+    for (const KeyValue& setting : ofJob)
+        EXPECT_EQ(Outgoing(setting.key), setting.value.utf8_string()) << setting.key.utf8_string();
+
+    RunDriver(
+        [&](Driver& window) {
+            Pick("Staff newsletter");
+            window.Press("OK");
+        },
+        {"101"});
+    EXPECT_EQ(Outgoing("QZPageRange"), "All") << "picked by the user";
 }
 
 TEST_F(PresetsTest, ADamagedFileImportsNothingAndThatIsTold)
