@@ -476,6 +476,9 @@ public:
     int GetJobTemplateTimeStamp(const String& name, String& timeStamp) const;
     /// Onto the selected jobs; locked keys stay.
     int ApplyJobTemplate(const Strings& lockedKeys, const String& name, TMPLT_TYPE type);
+    /// What follows from the finishing sets of the job and the inks in the printer, whatever presets and
+    /// defaults say.
+    static void DeleteDerivedSettings(KeyValues& settings);
     int RestoreTemplateInfo();
 
     // What a preset records.

@@ -325,8 +325,7 @@ KeyValues JPUISession::ApplyDefaults(bool factory)
 {
     KeyValues defaults = factory ? GetFactoryDefaults() : GetHoldQueueDefaults();
     if (GetUiType().driver) DeleteLockedKeysFromSet(defaults);
-    // It follows from the sets that the job has.
-    StrUtl::DeleteSet(defaults, Key::QZSubsetFinishingInUse, false);
+    QZControlInfo::DeleteDerivedSettings(defaults);
     for (const auto& printer : m_jobManager->GetOtherPrinters())
         printer->ApplyDefaults(factory);
 

@@ -399,8 +399,7 @@ KeyValues QZJobTemplateInfo::GetSettingsToApply(const QZTemplate& source, const 
     m_model->ConvertJobPropertiesToUI(settings, noMixedMedia, false);
     // The conversions know other names for some settings.
     removeKept();
-    // It follows from the sets that the job has.
-    StrUtl::DeleteSet(settings, Key::QZSubsetFinishingInUse, false);
+    QZControlInfo::DeleteDerivedSettings(settings);
     RemoveForeignSettings(*m_model, settings);
     return settings;
 }

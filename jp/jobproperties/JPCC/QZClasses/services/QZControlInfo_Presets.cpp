@@ -1,4 +1,5 @@
 #include "QZMultiJobInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
@@ -259,6 +260,14 @@ int QZControlInfo::ApplyJobTemplate(const Strings& lockedKeys, const String& nam
     if (!m_jobTemplateInfo) return kFailed;
     return m_jobTemplateInfo->ApplyJobTemplate(lockedKeys, FindPreset(m_jobTemplateInfo.get(), name, type),
                                                type);
+}
+
+void QZControlInfo::DeleteDerivedSettings(KeyValues& settings)
+{
+    EraseIf(settings, [](const KeyValue& setting) {
+        const bool isInstalledInk = setting.key.StartsWith(Key::QZColorant) && setting.key.EndsWith(L"Rip");
+        return isInstalledInk || setting.key == Key::QZSubsetFinishingInUse;
+    });
 }
 
 int QZControlInfo::RestoreTemplateInfo()

@@ -254,6 +254,22 @@ TEST(ServerPreset, GivesNoJobFinishingSetsThatItHasNot)
     EXPECT_EQ(Shown(session, Key::QZSubsetFinishingInUse), "False");
 }
 
+TEST(EveryPreset, LeavesTheInkThatIsInstalledAndSoDoDefaults)
+{
+    SampleJobs sample;
+    sample.Connect({SCOPE_DRIVER});
+    const auto session = sample.Open({"101"}, JP_SCOPE_DRIVER);
+    const String ink = L"*QZColorant1Rip";
+    ASSERT_EQ(Shown(session, ink), "Clear");
+    session->GetModel().CreateJobTemplate(L"Gold", {KeyValue(ink, L"Gold")}, {}, TMPLT_LOCAL);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Gold", TMPLT_LOCAL), kOk);
+    EXPECT_EQ(Shown(session, ink), "Clear");
+    for (const bool factory : {false, true}) {
+        session->ApplyDefaults(factory);
+        EXPECT_EQ(Shown(session, ink), "Clear") << factory;
+    }
+}
+
 TEST(EveryPreset, LeavesABookletItsCoverUnlessItEndsTheBooklet)
 {
     SampleJobs sample;
