@@ -107,13 +107,12 @@ void QZMixedMediaInfo::InitConstraints(QZControl* control, const Strings& flags)
 
 String QZMixedMediaInfo::GetPaperSizeKey() const
 {
-    return m_model && m_model->m_Scope == SCOPE_DRIVER ? Key::QZPrintSize : Key::PageSize;
+    return m_model ? m_model->GetPaperSizeKey() : String(Key::PageSize);
 }
 
 String QZMixedMediaInfo::GetCustomPaperSizeKey() const
 {
-    if (!m_model) return Key::CustomPageSize;
-    return m_model->m_Scope == SCOPE_DRIVER ? String(Key::CustomPrintSize) : m_model->GetCustomPageSizeKey();
+    return m_model ? m_model->GetCustomPaperSizeKey() : String(Key::CustomPageSize);
 }
 
 bool QZMixedMediaInfo::IsFinishSetKey(const String& key)

@@ -270,6 +270,21 @@ TEST(EveryPreset, LeavesTheInkThatIsInstalledAndSoDoDefaults)
     }
 }
 
+TEST(EveryPreset, KeepsCustomSizesOfEntriesWherePaperAndDocumentAreOneSize)
+{
+    SampleJobs sample("sample-studio");
+    sample.Connect({SCOPE_DRIVER});
+    const auto session = sample.Open({"201"}, JP_SCOPE_DRIVER);
+    const KeyValues entry = {{L"RangeNum0", L"2-3"},
+                             {L"RangeProp0_0", L"PageSize:CustomPageSize0"},
+                             {L"RangeProp0_1", L"CustomPageSize:567 709"}};
+    session->GetModel().CreateJobTemplate(L"Small", {}, entry, TMPLT_LOCAL);
+    ASSERT_EQ(session->ApplyJobTemplate(L"Small", TMPLT_LOCAL), kOk);
+    ASSERT_TRUE(session->SaveJobs());
+    EXPECT_THAT(sample.GetOutgoing(),
+                testing::Contains(testing::Field(&KeyValue::value, L"CustomPageSize:567 709")));
+}
+
 TEST(EveryPreset, LeavesABookletItsCoverUnlessItEndsTheBooklet)
 {
     SampleJobs sample;
