@@ -63,6 +63,17 @@ void RemoveForeignSettings(const QZControlInfo& model, KeyValues& settings)
     };
     EraseIf(settings, isForeign);
 }
+
+/// A medium of the catalog comes whole or not at all.
+void LeaveMediumThatIsKept(const QZControlInfo& model, const Strings& keepKeys, KeyValues& settings)
+{
+    const String medium = StrUtl::GetValue(settings, Key::QZPCMID);
+    const auto isOfMedium = [&](const String& key) { return model.IsPaperCatalogMediaKey(key, medium); };
+    if (medium.empty() || medium == kNoMedium || !AnyOf(keepKeys, isOfMedium)) return;
+    const Strings others = {Key::QZPCMID, Key::QZSizeName, model.GetCustomPaperSizeKey()};
+    EraseIf(settings,
+            [&](const KeyValue& setting) { return Has(others, setting.key) || isOfMedium(setting.key); });
+}
 }  // namespace
 
 QZJobTemplateInfo::QZJobTemplateInfo(QZControlInfo* model) : m_model(model) {}
@@ -399,6 +410,7 @@ KeyValues QZJobTemplateInfo::GetSettingsToApply(const QZTemplate& source, const 
     m_model->ConvertJobPropertiesToUI(settings, noMixedMedia, false);
     // The conversions know other names for some settings.
     removeKept();
+    LeaveMediumThatIsKept(*m_model, keepKeys, settings);
     QZControlInfo::DeleteDerivedSettings(settings);
     RemoveForeignSettings(*m_model, settings);
     return settings;

@@ -543,6 +543,23 @@ TEST_F(PresetsTest, PresetsAndDefaultsSpareWhatIsLocked)
         {});
 }
 
+TEST_F(PresetsTest, AMediumOfTheCatalogComesWholeOrNotAtAll)
+{
+    RunDriver([&](Driver& window) {
+        window.Press("Media");
+        window.Choose(Key::QZPCMID, "Coated gloss 170, A4");
+        Save("Gloss");
+    });
+    for (const char* locked : {"QZMediaType", "QZStapler"}) {
+        sample.AddJobs({"101"});
+        sample.GetServer().JPSetReadOnlyKeys(MakeSDMKeyList({locked}).get());
+        RunDriver([&](Driver&) { Pick("Gloss"); }, {});
+        const bool isPlain = locked == "QZMediaType"s;
+        EXPECT_EQ(Setting(Key::QZMediaType), isPlain ? "Plain" : "Gloss");
+        EXPECT_EQ(Setting(Key::QZPCMID) == "-1", isPlain);
+    }
+}
+
 TEST_F(PresetsTest, TheDetailsNameTheWatermarkThatWasSaved)
 {
     RunDriver([&](Driver&) {
