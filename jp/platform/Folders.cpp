@@ -15,6 +15,7 @@
 #include <wx/tokenzr.h>
 
 namespace fs = std::filesystem;
+using platform::FolderLock;
 using platform::ToPath;
 using platform::ToText;
 
@@ -90,30 +91,6 @@ wxString ApplicationName()
 
 constexpr const char* kTempPrefix = "vyx-temp-";
 
-/// A lock on a folder of this user; the system takes it from a process that ends.
-class FolderLock
-{
-public:
-    FolderLock(const fs::path& folder, int operation)
-        : m_descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC))
-    {
-        struct stat found {
-        };
-        m_locked = m_descriptor >= 0 && fstat(m_descriptor, &found) == 0 && found.st_uid == getuid() &&
-                   flock(m_descriptor, operation) == 0;
-    }
-    FolderLock(const FolderLock&) = delete;
-    ~FolderLock()
-    {
-        if (m_descriptor >= 0) close(m_descriptor);
-    }
-    explicit operator bool() const { return m_locked; }
-
-private:
-    int m_descriptor;
-    bool m_locked;
-};
-
 /// A process that was killed has left its folder.
 void RemoveAbandonedFolders()
 {
@@ -123,7 +100,7 @@ void RemoveAbandonedFolders()
          entry.increment(error))
         if (entry->path().filename().string().rfind(kTempPrefix, 0) == 0) folders.push_back(entry->path());
     for (const fs::path& folder : folders)
-        if (const FolderLock lock(folder, LOCK_EX | LOCK_NB); lock) fs::remove_all(folder, error);
+        if (const FolderLock lock(folder, FolderLock::Wait::kNo); lock) fs::remove_all(folder, error);
 }
 
 /// Made on first use; removed by the process that made it, not by the children that it forks.
@@ -139,7 +116,7 @@ public:
             pattern += "XXXXXX";
             if (!mkdtemp(pattern.data())) return;
             m_folder = pattern;
-            m_lock.emplace(m_folder, LOCK_EX);
+            m_lock.emplace(m_folder, FolderLock::Wait::kYes);
         }
     }
     ~TempFolderOfProcess()
@@ -155,6 +132,20 @@ private:
     std::optional<FolderLock> m_lock;
 };
 }  // namespace
+
+platform::FolderLock::FolderLock(const fs::path& folder, Wait wait)
+    : m_descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC))
+{
+    struct stat found {
+    };
+    m_locked = m_descriptor >= 0 && fstat(m_descriptor, &found) == 0 && found.st_uid == getuid() &&
+               flock(m_descriptor, wait == Wait::kYes ? LOCK_EX : LOCK_EX | LOCK_NB) == 0;
+}
+
+platform::FolderLock::~FolderLock()
+{
+    if (m_descriptor >= 0) close(m_descriptor);
+}
 
 wxString platform::DataFolder()
 {

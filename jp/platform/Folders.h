@@ -4,6 +4,8 @@
 // cannot be made is not reported: the caller's file operations fail and say so.
 #pragma once
 
+#include <filesystem>
+
 #include <wx/string.h>
 
 namespace platform
@@ -23,4 +25,23 @@ wxString PrivateTempFolder();
 /// A data file that came with the library: the user's own copy, else the machine's.
 /// VYX_SUPPORT_DIR names one folder in place of both.
 wxString SupportFile(const wxString& relative);
+
+/// Keeps other locks on a folder of this user away, also those of other processes; the system takes it from a
+/// process that ends.
+class FolderLock
+{
+public:
+    enum class Wait { kNo, kYes };
+
+    FolderLock(const std::filesystem::path& folder, Wait wait);
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+    ~FolderLock();
+    /// False also where the file system has no locks.
+    explicit operator bool() const { return m_locked; }
+
+private:
+    int m_descriptor;
+    bool m_locked;
+};
 }  // namespace platform

@@ -6,6 +6,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/platform/Folders.h"
+#include "jp/platform/Paths.h"
 
 #include <ctime>
 
@@ -96,6 +98,9 @@ bool LocalPresets::Rename(const String& name, const String& newName)
 
 bool LocalPresets::Write()
 {
+    // Or another window might write between the two.
+    const platform::FolderLock alone(platform::ToPath(m_file).parent_path(),
+                                     platform::FolderLock::Wait::kYes);
     CatchUp();
     if (m_session.GetModel().SaveJobTemplates(m_file) != kOk) return false;
     m_unwritten.clear();

@@ -9,16 +9,19 @@
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "jp/jobproperties/ui/widgets/choice/CNListBox.h"
 #include "jp/jobproperties/ui/widgets/displays/CNText.h"
+#include "jp/platform/Folders.h"
 #include "jp/platform/Paths.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/windows/SessionTest.h"
 
 #include <fstream>
+#include <thread>
 
 #include <wx/filedlg.h>
 #include <wx/textctrl.h>
 
 using namespace ui_test;
+using namespace std::chrono_literals;
 using namespace std::string_literals;
 namespace fs = std::filesystem;
 
@@ -450,6 +453,22 @@ TEST_F(PresetsTest, SavingLosesNeitherADamagedFileNorWhatAnotherWindowHasSaved)
         EXPECT_TRUE(FileHas("Elsewhere") && FileHas("Third"));
         EXPECT_FALSE(FileHas("First") || FileHas("Second")) << "another window has deleted them";
     });
+}
+
+TEST_F(PresetsTest, TwoWindowsThatSaveAtTheSameMomentWaitForEachOther)
+{
+    LocalPresets mine(Session(), platform::ToText(file));
+    ASSERT_TRUE(mine.Store("Mine", {{Key::QZDuplex, L"TopTop"}}));
+    std::optional<platform::FolderLock> other(std::in_place, file.parent_path(),
+                                              platform::FolderLock::Wait::kYes);
+    std::thread window([&] {
+        std::this_thread::sleep_for(100ms);
+        WriteFile(file, "<Presets>" + Preset("Elsewhere", "*QZDuplex", "TopTop") + "</Presets>");
+        other.reset();
+    });
+    EXPECT_TRUE(mine.Write());
+    window.join();
+    EXPECT_TRUE(FileHas("Elsewhere") && FileHas("Mine"));
 }
 
 TEST_F(PresetsTest, WhatAnotherWindowSavesWhileTheManagerIsOpenIsKept)
