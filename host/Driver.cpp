@@ -38,6 +38,9 @@ public:
         for (const std::string& job : jobs) {
             SDMKeyValueList* list = nullptr;
             Require(SDMGetJobProperties(sdm, job.c_str(), &list) == SDM_OK, "Cannot read job " + job + ".");
+            for (const Setting& setting : ReadList(list))
+                Require(setting.key != "device index" || setting.value == "0",
+                        "Job " + job + " is for another printer; a driver serves only the server's first.");
             JP1_1SetJobKeyValues(server, list);
             JP1_1Free(reinterpret_cast<void**>(&list));
         }

@@ -14,7 +14,8 @@ Opens the window on a job of a print server and, after OK, prints the changed se
   --job ID           the job (101); repeat it to edit several together
   --language CODE    en, de, ... (en)
   --as KIND          application, driver, embedded, virtual-printer, hot-folder, preset or customization;
-                     the last four edit no job, but the settings in samples/hosts/KIND.xml
+                     the last four edit no job, but the settings in samples/hosts/KIND.xml;
+                     driver and embedded take jobs of the server's first printer
   --dialog KIND      opens one dialog in place of the window: media, cover, back-cover, page, blank, tab or
                      exceptions; page:2-3 and blank:5 say for which pages
   --list             prints the job's settings

@@ -10,6 +10,10 @@
  *   JP1_1GetJobCount; for each job JP1_1GetJobKeyValues, SDMSaveJobProperties, JP1_1Free;
  *   JP1_1EndSession; SDMTerminate; SDMDeAllocateFuncList; at the end JP1_1DllEnd and SDMDllEnd.
  *
+ * A connection of SDMInitialize is a driver's, and a driver serves the first printer of its server: every
+ * window shows that one. A job whose "device index" is not 0 would get settings that its own printer lacks,
+ * so hand in none.
+ *
  * Results are JP_OK or JP_FAILED unless a function says otherwise. A `server` that names none, a `slot`
  * without a session or a missing out-pointer gives JP_FAILED (false, for a question). Lists that a host
  * passes stay its own; texts and lists that it is handed it frees with JP1_1Free. Keys that a host gets have
@@ -117,7 +121,9 @@ JP_API long JP1_1GetJobCount(void* server, unsigned long* count);
 /* Either out-pointer may be null. After a window that saves only changes, these are the changes. */
 JP_API long JP1_1GetJobKeyValues(void* server, int jobIndex, wchar_t** jobId, SDMKeyValueList** settings);
 
-/* The values are the watermark records; the keys count them. */
+/* The values are the watermark records; the keys count them. A job knows its watermark by the place in this
+ * list alone, from 1 ("QZ_WATERMARK"). When the user has deleted one, those behind it move up: a host that
+ * keeps one list for many jobs then corrects the number in the others. */
 JP_API long JP1_1GetWatermarks(void* server, SDMKeyValueList** watermarks);
 JP_API long JP1_1SetWatermarks(void* server, const SDMKeyValueList* watermarks);
 
