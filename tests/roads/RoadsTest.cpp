@@ -85,6 +85,26 @@ TEST(Roads, JobsThatNobodyChangesStayAsTheyAre)
     }
 }
 
+TEST(Roads, EntriesKeepTheirPaperInTheOtherKindOfHost)
+{
+    SampleJobs sample;
+    // A cover of a custom size, and a tab of the document's.
+    sample.Patch("jobs.json", R"({"102": {"attributes": {
+        "RangeProp0_1": "PageSize:CustomPageSize0", "RangeProp0_2": "CustomPageSize:484.72 839.06",
+        "RangeProp2_1": "QZMMTabIndent:36.00"}}})");
+    for (const CTRL_SCOPE scope : {SCOPE_APPLICATION, SCOPE_DRIVER, SCOPE_APPLICATION, SCOPE_DRIVER}) {
+        const bool driver = scope == SCOPE_DRIVER;
+        sample.Connect({scope});
+        const auto session = sample.Open({"102"}, driver ? JP_SCOPE_DRIVER : JP_SCOPE_APPLICATION);
+        session->SetChapterStarts(driver ? L"5" : L"7");
+        SaveAndSend(sample, session);
+        EXPECT_THAT(
+            Text(sample.JobAttributes("102")),
+            testing::HasSubstr(driver ? "CustomPrintSize:484.72 839.06" : "CustomPageSize:484.72 839.06"));
+        EXPECT_EQ(sample.JobAttribute("102", "MM_A0_Coord"), "571:728");
+    }
+}
+
 TEST(Roads, TheServersOptionsAreOffered)
 {
     struct Option {

@@ -3,6 +3,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
@@ -11,16 +12,6 @@
 
 namespace
 {
-/// The value of the property that is taken out; its index, or -1 when there is none.
-int Take(KeyValues& properties, const String& key, String* value = nullptr)
-{
-    const int index = StrUtl::FindKey(properties, key, false);
-    if (index < 0) return index;
-    if (value) *value = properties[index].value;
-    properties.erase(properties.begin() + index);
-    return index;
-}
-
 /// Remembers the text where the model would write another one.
 void ReadValue(const QZControlInfo& model, KeyValue& property, WrittenSettings* written)
 {
@@ -29,24 +20,6 @@ void ReadValue(const QZControlInfo& model, KeyValue& property, WrittenSettings* 
     String back = property.value;
     model.ConvertSettingFromUI(property.key, back);
     if (back != text) written->entries[QZMixedMediaInfo::GetPropValue(property.key, back)] = text;
-}
-
-/// A model without print sizes knows the paper by its page size.
-void UsePrintSize(KeyValues& properties)
-{
-    String size;
-    if (Take(properties, kPrintSize.size, &size) < 0) return;
-    int place = -1;
-    if (Take(properties, kPageSize.size) >= 0) place = Take(properties, kPageSize.customSize);
-    if (size == kPrintSize.customOption) {
-        size = kPageSize.customOption;
-        const int customSize = StrUtl::FindKey(properties, kPrintSize.customSize, false);
-        if (customSize >= 0) {
-            properties[customSize].key = kPageSize.customSize;
-            place = customSize;
-        }
-    }
-    properties.emplace(place < 0 ? properties.end() : properties.begin() + place, kPageSize.size, size);
 }
 }  // namespace
 
@@ -102,7 +75,6 @@ void QZMixedMediaInfo::ConvertTabAnnotations(MixedMediaRanges& ranges, const Key
 void QZMixedMediaInfo::ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& out,
                                          WrittenSettings* written) const
 {
-    const bool hasPrintSizes = m_model->FindQZControlFromKeyword(kPrintSize.size) != nullptr;
     for (auto& [number, entry] : ranges) {
         auto& [header, properties] = entry;
         StrUtl::DeleteSet(properties, JobForm::kRangeProp, false);
@@ -110,7 +82,7 @@ void QZMixedMediaInfo::ConvertMMSettings(MixedMediaRanges& ranges, KeyValues& ou
             ReadValue(*m_model, property, written);
         if (QZMixedMediaSettings::IsCoverSetting(properties))
             header.key = header.value == L"1" ? L"Front" : L"Back";
-        if (!hasPrintSizes) UsePrintSize(properties);
+        UsePaperKeysOf(*m_model, properties);
         ConvertCustomPageSizeSettings(properties);
         out.push_back(std::move(header));
         std::move(properties.begin(), properties.end(), std::back_inserter(out));

@@ -7,6 +7,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -106,26 +108,28 @@ bool QZMixedMediaSettings::MeasureTabStock(int job, TabStock& stock) const
 {
     const QZControlInfo* model = GetModel();
     if (!model) return false;
-    const String key = m_owner->GetPaperSizeKey();
     const KeyValues& tabProperties = GetSettingData(job)->m_tabProperties;
-    String size = StrUtl::GetValue(tabProperties, key);
+    KeyValue paper(m_owner->GetPaperSizeKey());
+    paper.value = StrUtl::GetValue(tabProperties, paper.key);
+    const bool ofDocument = QZMMSetting::IsDocumentDefaultSetting(paper.value);
+    if (ofDocument) paper = GetPaperOfJob(*model, job, L"");
+    String size = paper.value;
 
     // In hundredths of a point.
     long width = 0;
     long height = 0;
-    const bool custom = model->IsCustomPageSizeSetting({key, size});
+    const bool custom = model->IsCustomPageSizeSetting(paper);
     if (custom) {
-        size = StrUtl::GetValue(tabProperties, m_owner->GetCustomPaperSizeKey());
+        const QZCustomSizeInfo* ofJob = ofDocument ? model->FindCustomSizeInfo(paper) : nullptr;
+        size = ofJob ? ofJob->GetSizeString(L" ", L"Point", job)
+                     : StrUtl::GetValue(tabProperties, m_owner->GetCustomPaperSizeKey());
         VYXRANGE dimensions;
         dimensions.SetRange(size);
         width = static_cast<long>(dimensions.minimum);
         height = static_cast<long>(dimensions.maximum);
     } else {
-        const QZOptionControl* control = model->FindOptionControl(key);
-        if (!control) return false;
-        if (QZMMSetting::IsDocumentDefaultSetting(size) && control->GetJobSetting(job, size) != kOk)
-            model->GetControlCurrentSetting(key, size);
-        if (!control->GetOptionByOptionKeyword(size)) return false;
+        const QZOptionControl* control = model->FindOptionControl(paper.key);
+        if (!control || !control->GetOptionByOptionKeyword(size)) return false;
         if (model->GetPaperSizeDimension(size, width, height, L"Point") != kOk) width = height = 0;
     }
 

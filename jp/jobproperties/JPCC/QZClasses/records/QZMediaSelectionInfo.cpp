@@ -3,6 +3,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
@@ -10,31 +11,6 @@
 namespace
 {
 constexpr wchar_t kNotSet[] = L"*";
-
-/// Takes the first entry of that keyword out of the list; false when there is none.
-bool TakeFirst(KeyValues& settings, const wchar_t* keyword, String& value)
-{
-    const int index = StrUtl::FindKey(settings, keyword, false);
-    if (index < 0) return false;
-    value = settings[index].value;
-    settings.erase(settings.begin() + index);
-    return true;
-}
-
-/// The print size speaks for the page size where the printer has only the latter.
-void MakePageSize(KeyValues& settings)
-{
-    String size;
-    if (!TakeFirst(settings, kPrintSize.size, size)) return;
-    String replaced;
-    TakeFirst(settings, kPageSize.size, replaced);
-    TakeFirst(settings, kPageSize.customSize, replaced);
-    settings.emplace_back(kPageSize.size,
-                          size == kPrintSize.customOption ? String(kPageSize.customOption) : size);
-    String customSize;
-    if (TakeFirst(settings, kPrintSize.customSize, customSize))
-        settings.emplace_back(kPageSize.customSize, customSize);
-}
 
 /// The length and width that the size catalog gives for a custom size; else the present value.
 String GetCustomSize(const QZControlInfo& model, const String& size, const String& present)
@@ -111,12 +87,7 @@ void QZMediaSelectionInfo::ConvertSettingsToUI(KeyValues& settings) const
 {
     RemoveMediaSelectionKeyPrefix(settings);
     StrUtl::DeleteSet(settings, Key::QZPCName, false);
-    if (!m_model->FindQZControlFromKeyword(Key::QZPrintSize)) {
-        MakePageSize(settings);
-    } else if (FollowsCatalogs()) {
-        StrUtl::DeleteSet(settings, kPageSize.size, false);
-        StrUtl::DeleteSet(settings, kPageSize.customSize, false);
-    }
+    UsePaperKeysOf(*m_model, settings);
     if (FollowsCatalogs()) m_model->UseFamilyOfMedium(settings);
 }
 

@@ -1,3 +1,4 @@
+#include "JobPaper.h"
 #include "PageSizeForms.h"
 #include "QZMultiJobInfo.h"
 #include "jp/core/StrFmt.h"
@@ -97,23 +98,6 @@ void ConvertPrinterDefaultsToUI(const QZHuevantExpertInfo& record, KeyValues& se
         const String value = StrUtl::GetValue(settings, setting.key);
         if (value != setting.value) written.Note({setting.key, value}, setting.value);
     }
-}
-
-void RenameKey(KeyValues& settings, const String& from, const String& to)
-{
-    const int index = StrUtl::FindKey(settings, from, false);
-    if (index >= 0) settings[index].key = to;
-}
-
-/// The page size takes the keywords of the other form, in whose place it comes.
-void RenamePageSize(KeyValues& settings, const PageSizeForm& from, const PageSizeForm& to)
-{
-    StrUtl::DeleteSet(settings, to.size, false);
-    StrUtl::DeleteSet(settings, to.customSize, false);
-    KeyValue& size = settings[StrUtl::FindKey(settings, from.size, false)];
-    size.key = to.size;
-    if (size.value.CompareNoCase(from.customOption) == 0) size.value = to.customOption;
-    RenameKey(settings, from.customSize, to.customSize);
 }
 }  // namespace
 

@@ -44,7 +44,7 @@ TEST(MediaSelection, TravelsUnderItsPrefix)
                                        {prefix + L"QZPCMID", L"7"},
                                        {prefix + L"QZPCName", L"Thick white"}}));
         record->ConvertSettingsToUI(settings);
-        EXPECT_EQ(settings, (KeyValues{{L"*QZPCMID", L"7"}, kCustomSize[0], kCustomSize[1]}));
+        EXPECT_EQ(settings, (KeyValues{kCustomSize[0], kCustomSize[1], {L"*QZPCMID", L"7"}}));
 
         const KeyValues goneFromCatalog = {{prefix + L"QZPCMID", L"99"},
                                            {prefix + L"QZPCName", L"Thin blue"}};
@@ -56,19 +56,19 @@ TEST(MediaSelection, TravelsUnderItsPrefix)
     }
 }
 
-TEST(MediaSelection, LeavesThePageSizeToThePrintSize)
+TEST(MediaSelection, KeepsItsPaperInTheOtherKindOfHost)
 {
-    const auto model = LoadModel((std::string(kSelectionPrinter) + kPrintSize).c_str());
+    const std::string printer = std::string(kSelectionPrinter) + kPrintSize;
+    const auto application = LoadModel(printer.c_str());
+    const auto driver = LoadModel(printer.c_str(), SCOPE_DRIVER);
     KeyValues settings = kCustomSize;
-    const QZPadBackCoverInfo pad(model.get());
-    pad.ConvertSettingsFromUI(settings);
-    EXPECT_EQ(settings.size(), 2u);
-    pad.ConvertSettingsToUI(settings);
+    QZSlipSheetInfo(application.get()).ConvertSettingsFromUI(settings);
+    QZSlipSheetInfo(driver.get()).ConvertSettingsToUI(settings);
+    EXPECT_EQ(settings,
+              (KeyValues{{L"*QZPrintSize", L"CustomPrintSize"}, {L"*CustomPrintSize", L"612 792"}}));
+    QZSlipSheetInfo(driver.get()).ConvertSettingsFromUI(settings);
+    QZSlipSheetInfo(application.get()).ConvertSettingsToUI(settings);
     EXPECT_EQ(settings, kCustomSize);
-    const QZCoverPageInfo cover(model.get());
-    cover.ConvertSettingsFromUI(settings);
-    cover.ConvertSettingsToUI(settings);
-    EXPECT_TRUE(settings.empty());
 }
 
 TEST(MediaSelection, KnowsItsOwnKeys)
