@@ -142,6 +142,24 @@ TEST_F(HostsJobs, StayWholeInSessionsWithoutAWindow)
     }
 }
 
+TEST_F(HostsJobs, FollowAChangeWithoutAWindowToo)
+{
+    const auto begin = [](void* server, int* slot) {
+        return JP1_1BeginUISession(server, nullptr, JP_SCOPE_APPLICATION, slot);
+    };
+    for (const auto open : {&JPCreateUISession, +begin}) {
+        Add(L"105");
+        int slot = kNoSlot;
+        ASSERT_EQ(open(models, &slot), JP_OK);
+        EXPECT_NE(JP2SetJobControlSetting(slot, L"105", Key::PageSize, L"A5"), JP_OK);
+        EXPECT_EQ(JP2SetJobControlSetting(slot, L"105", Key::PageSize, L"A4"), JP_OK);
+        EXPECT_EQ(JP2SaveImposeJob(slot, L"105", nullptr), JP_OK);
+        EXPECT_EQ(JP1_1DeleteUISession(slot), JP_OK);
+        EXPECT_THAT(GetSettings("105"), testing::IsSupersetOf({"RangeProp0: QZMediaType:Gloss",
+                                                               "RangeProp0: QZMediaWeight:Heavy"}));
+    }
+}
+
 TEST_F(HostsJobs, KeepTheirFinishedPartsInADriver)
 {
     SDMSettings connection{};

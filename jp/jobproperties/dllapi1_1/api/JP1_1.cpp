@@ -1,6 +1,7 @@
 // The functions of <vyxjp/jp1_1.h>.
 
 #include "EntryPoint.h"
+#include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMDataXMLReader.h"
@@ -204,13 +205,25 @@ long JP1_1DeleteSummaryUI(void* summary)
 
 // ---------------------------------------------------------------------- UI sessions without a window
 
+namespace
+{
+/// What follows from a change is worked out from what the model shows, to which a window would see.
+bool ShowJobs(JPCtrlData& data, int slot)
+{
+    JPUISession* session = data.GetUISession(slot);
+    if (!session) return false;
+    if (session->GetModel().m_loadedJobs.empty()) session->GetModel().LoadSelectedJobs();
+    return true;
+}
+}  // namespace
+
 long JP1_1BeginUISession(void* server, JPUIInfo* info, JPUIScope scope, int* slot)
 {
     if (!slot) return JP_FAILED;
     *slot = kNoSlot;
     return OnLibrary([&](JPCtrlData& data) {
         *slot = data.OpenUISession(server, info, scope);
-        return *slot != kNoSlot;
+        return ShowJobs(data, *slot);
     });
 }
 
@@ -219,9 +232,12 @@ long JPCreateUISession(void* server, int* slot)
     if (!slot) return JP_FAILED;
     return OnLibrary([&](JPCtrlData& data) {
         const JPUISession* former = data.GetUISession(*slot);
-        if (former && &former->GetServer() == data.GetServer(server)) return data.TakeNewJobs(*slot);
-        *slot = data.OpenUISession(server, nullptr, JP_SCOPE_APPLICATION);
-        return *slot != kNoSlot;
+        if (former && &former->GetServer() == data.GetServer(server)) {
+            if (!data.TakeNewJobs(*slot)) return false;
+        } else {
+            *slot = data.OpenUISession(server, nullptr, JP_SCOPE_APPLICATION);
+        }
+        return ShowJobs(data, *slot);
     });
 }
 
