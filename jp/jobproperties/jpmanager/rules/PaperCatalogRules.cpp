@@ -1,4 +1,4 @@
-// The entry of the paper catalog and the medium that it stands for.
+// The entry of the paper catalog and the medium that it stands for, and the size that is printed on.
 #include "RuleTables.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -35,6 +35,14 @@ KeyValues DropSizeName(const Values& values, const String& key)
     return {KeyValue(Key::QZSizeName)};
 }
 
+/// Where the window shows only the page size, the job prints on that, whatever a driver or a ticket has
+/// ordered before.
+KeyValues PrintOnPageSize(const Values& values, const String&)
+{
+    if (values.Type().driver || !values.Exists(kPrintSize.size)) return {};
+    return {{kPrintSize.size, kSameAsPageSize}, {kPrintSize.customSize, kNoCustomSize}};
+}
+
 void RenewSizes(JPUISession& session)
 {
     session.UpdateSizeNameUIOptions();
@@ -48,6 +56,7 @@ Topic rules::PaperCatalog()
     topic.consequences = {
         {{}, DropEntry, IsOfEntry},
         {{Key::QZPCMID}, DropSizeName},
+        {{kPageSize.size}, PrintOnPageSize},
     };
     topic.renewals = {{{Key::QZPCMID, Key::QZSizeName}, RenewSizes, true}};
     return topic;

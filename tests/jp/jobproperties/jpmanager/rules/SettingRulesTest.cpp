@@ -199,6 +199,18 @@ TEST_F(Rules, JobsLoseTheirCatalogEntryOnlyWithAPropertyThatItFixes)
     }
 }
 
+TEST_F(Rules, OnlyDriversPrintOnAnotherSizeThanThatOfThePages)
+{
+    const std::pair<JPUIScope, String> hosts[] = {{JP_SCOPE_APPLICATION, "SameAsPageSize"},
+                                                  {JP_SCOPE_DRIVER, "A3"}};
+    for (const auto& [scope, printSize] : hosts) {
+        Open({"101"}, scope);
+        Set({{QZPrintSize, "A3"}});
+        Change({PageSize, "Letter"});
+        EXPECT_EQ(Get(0, QZPrintSize), printSize);
+    }
+}
+
 TEST_F(Rules, ASnapshotKnowsWhatTheyHaveWritten)
 {
     Open({"101"});
