@@ -111,9 +111,11 @@ bool QZMixedMediaInfo::IsOptionConstrainedBySettings(const QZOption* option, con
     if (!option) return false;
     const String& ownKeyword = option->m_control->m_keyword;
     const int own = StrUtl::FindKey(settings, ownKeyword, false);
-    if (own >= 0 && !checkOwnControl)
-        return insertionConstrained && ownKeyword != Key::QZSizeName &&
-               QZMMSetting::IsDocumentDefaultSetting(settings[own].value);
+    const bool leftToDocument = own >= 0 && QZMMSetting::IsDocumentDefaultSetting(settings[own].value);
+    // Pages that leave duplex to the document are turned with it, whatever they are printed on.
+    const bool followsDuplex = leftToDocument && ownKeyword == Key::QZDuplex;
+    if (own >= 0 && !checkOwnControl && !followsDuplex)
+        return insertionConstrained && ownKeyword != Key::QZSizeName && leftToDocument;
 
     for (int i = 0; i < static_cast<int>(settings.size()); ++i) {
         if (i == own || QZMMSetting::IsDocumentDefaultSetting(settings[i].value)) continue;
