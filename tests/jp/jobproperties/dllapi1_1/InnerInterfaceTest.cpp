@@ -65,6 +65,7 @@ TEST_F(Driver, GetsItsJobBackFromTheWindow)
     ASSERT_EQ(JP1_1GetJobKeyValues(handle, 0, id.Out(), settings.Out()), JP_OK);
     EXPECT_EQ(SDMSaveJobProperties(sdm, id.get(), settings.get()), SDM_OK);
     EXPECT_EQ(server.JobAttribute("101", "QZDuplex"), "TopTop");
+    EXPECT_EQ(server.JobAttribute("101", "QZTrapping"), "True") << "the server's default";
     EXPECT_EQ(JP1_1GetJobKeyValues(handle, 1, id.Out(), settings.Out()), JP_FAILED);
 }
 
