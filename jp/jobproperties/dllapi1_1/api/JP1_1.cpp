@@ -233,7 +233,9 @@ long JPCreateUISession(void* server, int* slot)
     return OnLibrary([&](JPCtrlData& data) {
         const JPUISession* former = data.GetUISession(*slot);
         if (former && &former->GetServer() == data.GetServer(server)) {
+            const bool isNew = former->GetServer().HasNewJobs();
             if (!data.TakeNewJobs(*slot)) return false;
+            if (!isNew) return true;
         } else {
             *slot = data.OpenUISession(server, nullptr, JP_SCOPE_APPLICATION);
         }

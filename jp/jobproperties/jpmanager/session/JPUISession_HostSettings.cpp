@@ -64,7 +64,7 @@ bool IsEndedByBooklet(const JPUISession& session, const KeyValue& setting)
     });
 }
 
-/// Parts that are finished apart, and pages that are tabs, only the host's dialogs can give up, and only in
+/// Pages that are finished apart, and pages that are tabs, only the host's dialogs can give up, and only in
 /// the first job.
 bool KeepsEntries(const JPUISession& session, const KeyValue& setting)
 {
@@ -108,13 +108,14 @@ bool JPUISession::ForJob(int job, const std::function<bool(JPUISession&)>& chang
     if (selected == std::vector<int>{job}) return run();
 
     // What the host's dialogs have edited reaches its job only when that is saved.
-    const JobSnapshot edited(m_model);
+    std::optional<JobSnapshot> edited;
+    if (std::count(selected.begin(), selected.end(), job) == 0) edited.emplace(m_model);
     bool isChanged = false;
     {
         const ShownJobs shown(m_model, {job});
         isChanged = run();
     }
-    if (std::count(selected.begin(), selected.end(), job) == 0) edited.Restore();
+    if (edited) edited->Restore();
     return isChanged;
 }
 

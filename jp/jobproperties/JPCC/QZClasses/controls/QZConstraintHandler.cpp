@@ -24,7 +24,7 @@ const QZControl* FindSwitchOfEntries(const QZControlInfo& model)
                                                                    : Key::QZBookCoverEnabled);
 }
 
-/// Parts that are finished apart, and pages that are tabs, cannot be given up in this window.
+/// Pages that are finished apart, and pages that are tabs, cannot be given up in this window.
 bool KeepsEntries(const QZControlInfo& model)
 {
     const std::vector<int>& jobs = model.m_loadedJobs;
