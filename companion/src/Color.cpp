@@ -21,7 +21,7 @@ struct ColorStringSession : Session {
 
 const Json& colorData(Server& server, const std::string& name)
 {
-    return member(server.read("colour.json"), name);
+    return member(server.read("color.json"), name);
 }
 
 /// The device links as a list of "ID.FIELD=value".
@@ -91,7 +91,7 @@ const Json& colorDevice(Server& server, const ColorKeySession& session)
 
 void moveToNext(Server& server, ColorKeySession& session)
 {
-    const Json& keys = list(member(colorDevice(server, session), "colour_keys"));
+    const Json& keys = list(member(colorDevice(server, session), "color_keys"));
     while (session.position + 1 < int(keys.size())) {
         const Json& key = keys[size_t(++session.position)];
         if (!shownName(session, key).empty()) return session.moveTo(key);
@@ -104,13 +104,13 @@ void moveToKey(Server& server, ColorKeySession& session, const std::string& name
 {
     const Json& device = colorDevice(server, session);
     const std::string keyword = startsWith(name, "*") ? name.substr(1) : name;
-    const Json& keys = list(member(device, "colour_keys"));
+    const Json& keys = list(member(device, "color_keys"));
     for (size_t i = 0; i < keys.size(); ++i) {
         if (member(keys[i], "key") != keyword && member(keys[i], "system") != name) continue;
         session.position = int(i);
         return session.moveTo(keys[i]);
     }
-    const Json& value = require(member(device, "colour_defaults"), keyword);
+    const Json& value = require(member(device, "color_defaults"), keyword);
     session.moveTo({{"key", keyword}, {"system", keyword}, {"default", value}, {"factory", value}});
 }
 

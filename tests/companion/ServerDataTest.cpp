@@ -490,7 +490,7 @@ TEST_F(ServerData, ColorDataIsFoundByName)
         lumetra_free(data);
         EXPECT_EQ(0, DSET_delete(&session, "CAL", nullptr));
     }
-    write(server.copy("colour.json"), "[");
+    write(server.copy("color.json"), "[");
     testing::internal::CaptureStderr();
     EXPECT_EQ(COLR_MISCERR, COLR_getProperty(&session, "LIFETIME", &id, nullptr));
     testing::internal::GetCapturedStderr();

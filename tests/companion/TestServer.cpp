@@ -36,11 +36,11 @@ constexpr std::pair<const char*, const char*> kFiles[] = {
              "options": [{"name": "A4", "flags": 3, "attributes": {"Dimension": "595 842"}}, {"name": "Big"}]}],
         "fonts": [{"name": "Helvetica", "text": "Sans", "numbers": [1, 2, 3, 4], "style": 5, "formats": 1},
                   {"name": "Courier", "formats": 2}],
-        "colour_keys": [
+        "color_keys": [
             {"key": "QZSimulation", "system": "CMYKSIMPROFILE", "values": ["None", "Coated"], "default": "None", "factory": "Coated"},
             {"key": "AKeywordThatIsMuchTooLongForTheBuffer", "system": "", "values": ["x"]},
             {"key": "QZOther", "values": ["One"]}],
-        "colour_defaults": {"USEMIXEDMEDIA": "On"}
+        "color_defaults": {"USEMIXEDMEDIA": "On"}
     }, {"name": "second"}])"},
     {"descriptions/en.ppd", "*PPD-Adobe: \"4.3\"\n"},
     {"catalog.json", R"({
@@ -51,7 +51,7 @@ constexpr std::pair<const char*, const char*> kFiles[] = {
     })"},
     {"trays.json", R"([{"number": 1, "key": "Tray1", "name": "Tray 1", "level": 75, "media": 11},
                        {"number": 3, "key": "Tray3", "name": "Tray 3", "level": 5, "media": 11}])"},
-    {"colour.json", R"({
+    {"color.json", R"({
         "profiles": {"Coated": "OUT1"}, "properties": {"LIFETIME": "60"}, "data_sets": {"CAL": "curves"},
         "device_links": [{"id": "ICCL1", "source": "SRC", "output": "OUT1", "space": "CMYK"}],
         "lists": {"SPOT.PRIORITIES": ["a", "b"], "bundle/entry/name": ["c"]}

@@ -19,7 +19,7 @@ namespace fs = std::filesystem;
 
 constexpr const char* kFacts = "server.json";
 constexpr const char* kFiles[] = {"users.json",     "devices.json", "catalog.json",
-                                  "trays.json",     "colour.json",  "printers.json",
+                                  "trays.json",     "color.json",   "printers.json",
                                   "resources.json", "jobs.json",    "strings/de.json"};
 
 /// One connection to a server whose files change under it.

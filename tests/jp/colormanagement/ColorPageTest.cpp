@@ -91,7 +91,7 @@ TEST_F(ColorPage, QuickAccessHasTheSameControlAndTheSameRules)
 TEST_F(ColorPage, TheExtraInksBelongToTheirMode)
 {
     // Otherwise the media define the profile, whatever the inks.
-    sample.Set("devices.json", "/0/colour_defaults/USEMIXEDMEDIA", R"("OFF")");
+    sample.Set("devices.json", "/0/color_defaults/USEMIXEDMEDIA", R"("OFF")");
     OnPage({"101"}, [&](Driver& window) {
         EXPECT_FALSE(window.IsEnabled(Key::QZProcessNColorants));
         window.Choose(Key::QZColorMode, "CMYK+");
@@ -301,7 +301,7 @@ TEST_F(ColorPageOfTheStudio, GrayInkIsForGrayscale)
 
 TEST_F(ColorPageOfTheStudio, ASourceNamesItsDeviceLink)
 {
-    sample.Set("colour.json", "/device_links",
+    sample.Set("color.json", "/device_links",
                R"([{"id": "ICC0LR01", "source": "ICC0SR01", "output": "ICC0OC01", "space": "RGB"}])");
     OnPage({"204"}, [&](Driver& window) {
         window.Choose(Key::QZOutProfile, "Sample Press coated");

@@ -119,10 +119,10 @@ TEST_F(Reopening, ColorantsThatComeBackCanBeDoneWithout)
     };
     const Strings all = InWindow(colorants);
     EXPECT_THAT(all, testing::ElementsAre("None", "CMYKOrange"));
-    const std::string color = server.Read("colour.json");
-    server.Patch("colour.json", R"({"lists": {"NCOLOR.PROFILES": ["CMYK"]}})");
+    const std::string color = server.Read("color.json");
+    server.Patch("color.json", R"({"lists": {"NCOLOR.PROFILES": ["CMYK"]}})");
     EXPECT_THAT(InWindow(colorants), testing::IsEmpty());
-    server.Write("colour.json", color);
+    server.Write("color.json", color);
     EXPECT_EQ(InWindow(colorants), all);
 }
 
@@ -133,12 +133,12 @@ TEST_F(Reopening, WithoutSpotColorGroupsOfTheServerThoseOfTheDescriptionAreOffer
         model.GetControlOptionNames(Key::QZSpotPriority, names);
         return names;
     };
-    const std::string color = server.Read("colour.json");
+    const std::string color = server.Read("color.json");
     const Strings all = InWindow(groups);
     EXPECT_THAT(all, testing::ElementsAre("Default", "Shop colors", "Customer colors"));
-    server.Patch("colour.json", R"({"lists": {"SPOT.PRIORITIES": []}})");
+    server.Patch("color.json", R"({"lists": {"SPOT.PRIORITIES": []}})");
     EXPECT_THAT(InWindow(groups), testing::ElementsAre("Default", "Group 1", "Group 2"));
-    server.Write("colour.json", color);
+    server.Write("color.json", color);
     EXPECT_EQ(InWindow(groups), all);
 }
 

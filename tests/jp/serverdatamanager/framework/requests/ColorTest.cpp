@@ -25,7 +25,7 @@ protected:
 
     void SetProperty(const std::string& name, const std::string& json)
     {
-        server.Patch("colour.json", R"({"properties": {")" + name + "\": " + json + "}}");
+        server.Patch("color.json", R"({"properties": {")" + name + "\": " + json + "}}");
     }
 
     const std::string kExpiration = "SYSTEM.ARCH.APP.FCAL.PREFERENCES.CURRENT.EXPIRATION.";
@@ -36,8 +36,8 @@ protected:
 
 TEST_F(Color, KeysComeWithLabelsDefaultsAndSpotColors)
 {
-    server.Set("devices.json", "/0/colour_keys/0/values/2", R"("Unlabelled")");
-    server.Patch("colour.json", R"({"lists": {"SPOT.PRIORITIES": ["GROUP1", "GROUP2", "GROUP3", "GROUP4"],
+    server.Set("devices.json", "/0/color_keys/0/values/2", R"("Unlabelled")");
+    server.Patch("color.json", R"({"lists": {"SPOT.PRIORITIES": ["GROUP1", "GROUP2", "GROUP3", "GROUP4"],
         "ICC.NAMEDCOLOR.GROUP2": ["DESC=ICC:///a=b", "VISIBLE=YES"],
         "ICC.NAMEDCOLOR.GROUP3": ["DESC=Hidden", "SUBTYPE=SUBSTITUTE"],
         "ICC.NAMEDCOLOR.GROUP4": ["DESC=Other", "SUBTYPE=SPOT", "VISIBLE=YES"]}})");
@@ -71,9 +71,9 @@ TEST_F(Color, AnOldServerOrAnUnreadableDefaultGivesFewerKeys)
 TEST_F(Color, ProfileNamesSurviveAnEightBitServer)
 {
     server.UseEncoding("MacRoman");
-    server.Set("devices.json", "/0/colour_keys/0/values", R"(["Café"])");
-    server.Set("devices.json", "/0/colour_keys/0/default", R"("Café")");
-    server.Set("devices.json", "/0/colour_keys/0/factory", R"("Café")");
+    server.Set("devices.json", "/0/color_keys/0/values", R"(["Café"])");
+    server.Set("devices.json", "/0/color_keys/0/default", R"("Café")");
+    server.Set("devices.json", "/0/color_keys/0/factory", R"("Café")");
     server.Patch("strings/en.json", R"({"": {"Café": "Coffee"}, "QZRGBOverride": {"Café": "Coffee house"}})");
     Reconnect();
     ASSERT_EQ(processor->BlockGetHuevantKeys(kSample, keys, &defaults), 0);
@@ -120,7 +120,7 @@ TEST_F(Color, FactoryDefaultsTranslateProfilesOnly)
 
 TEST_F(Color, ColorantsHaveNamesAndProfiles)
 {
-    server.Patch("colour.json", R"({"lists": {"NCOLOR.PROFILES": ["CMYK", "CMYKOrange", "Green"]}})");
+    server.Patch("color.json", R"({"lists": {"NCOLOR.PROFILES": ["CMYK", "CMYKOrange", "Green"]}})");
     KeyValues options = {{L"stale"}};
     ASSERT_EQ(processor->BlockGetNColorOptions(kSample, options), 0);
     EXPECT_THAT(options,
@@ -135,7 +135,7 @@ TEST_F(Color, ColorantsHaveNamesAndProfiles)
 
 TEST_F(Color, DescriptionsMapWithOrWithoutTheMark)
 {
-    server.Patch("colour.json", R"({"profiles": {"\ufeff東京": "ICC0OT01"}})");
+    server.Patch("color.json", R"({"profiles": {"\ufeff東京": "ICC0OT01"}})");
     KeyValues ids;
     ASSERT_EQ(processor->BlockGetOutProfileIds(kSample, {L"sRGB", L"unknown", L"東京"}, ids), 0);
     EXPECT_THAT(ids, ElementsAre(KeyValue(L"sRGB", L"ICC0SR01"), KeyValue(L"東京", L"ICC0OT01")));
@@ -143,8 +143,8 @@ TEST_F(Color, DescriptionsMapWithOrWithoutTheMark)
 
 TEST_F(Color, DeviceLinksAreToldByTheirDisplayNames)
 {
-    server.Set("colour.json", "/device_links/1/space", R"("cmyk")");
-    server.Set("colour.json", "/device_links/2",
+    server.Set("color.json", "/device_links/1/space", R"("cmyk")");
+    server.Set("color.json", "/device_links/2",
                R"({"id": "OTHER", "source": "a", "output": "b", "space": "RGB"})");
     KeyValues links;
     ASSERT_EQ(processor->BlockGetAllDeviceLinkProfiles(kSample, 0, links), 0);
@@ -192,7 +192,7 @@ TEST_F(Color, ACalibrationCountsDownWhereTheServerLimitsIt)
 {
     server.Patch("server.json", R"({"clock": "20240319143000"})");
     SetProperty(kExpiration + "LIFETIME", R"("1440")");
-    server.Patch("colour.json", R"({"data_sets": {"DATANAME.MEAS.%GLOSS.STYLE.UNCAL": "20240319140000"}})");
+    server.Patch("color.json", R"({"data_sets": {"DATANAME.MEAS.%GLOSS.STYLE.UNCAL": "20240319140000"}})");
     SetProperty("DATANAME.MEAS.%UNCOATED.CALIBRATIONTIME", R"("20240231999999")");
     const struct {
         const char* limits;
