@@ -45,3 +45,8 @@ public:
     static String ConvertFromXML(const String& text);
     static String ConvertToXML(const String& text);
 };
+
+inline bool HasKey(const KeyValues& list, const String& key)
+{
+    return StrUtl::FindKey(list, key, false) >= 0;
+}

@@ -3,7 +3,7 @@
 #include "SourceDir.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
-#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
 #include "jp/platform/LibraryFile.h"
 

@@ -157,8 +157,7 @@ bool ColorEditor::IsMissing(COLORCONTROLKEYS profile) const
     const String& value = m_data[profile];
     // A device link needs no source profile.
     if (IsSource(profile) && ListsLinks(profile)) return false;
-    return !value.empty() && !IsUnknownSetting(value) &&
-           StrUtl::FindKey(m_container.options[profile], value, false) < 0;
+    return !value.empty() && !IsUnknownSetting(value) && !HasKey(m_container.options[profile], value);
 }
 
 std::vector<CalibrationSet> ColorEditor::GetCalibrations() const
@@ -232,7 +231,7 @@ String ColorEditor::GetOff(COLORCONTROLKEYS key) const
 {
     const KeyValues& options = m_container.options[key];
     if (IsColorSwitch(key)) return options.empty() ? String() : options[1].key;
-    return StrUtl::FindKey(options, kOff, false) < 0 ? String() : String(kOff);
+    return !HasKey(options, kOff) ? String() : String(kOff);
 }
 
 bool ColorEditor::Applies(COLORCONTROLKEYS key) const

@@ -8,8 +8,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
-#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -116,7 +116,7 @@ KeyValues JPColorManagement::GetOptions(COLORCONTROLKEYS key) const
     const String current = Model().GetSetting(keyword);
     const std::vector<int> jobs = m_session.GetSelectedJobs();
     String name;
-    if (jobs.size() == 1 && StrUtl::FindKey(options, current, false) < 0 &&
+    if (jobs.size() == 1 && !HasKey(options, current) &&
         Model().GetControlOptionNameFromKey(keyword, current, name, jobs.front()) >= 0)
         options.emplace_back(current, name);
     if (m_session.IsUnknownSettingAllowed(keyword))
@@ -155,7 +155,7 @@ ColorContainer JPColorManagement::GetColorContainer()
     // A job names a device link by its profiles.
     EraseIf(container.deviceLinks, [&](const DeviceLinkProfile& link) {
         const COLORCONTROLKEYS source = link.cmyk ? CCK_SIMULATION : CCK_RGB_OVERRIDE;
-        return StrUtl::FindKey(container.options[source], link.sourceProfile, false) < 0;
+        return !HasKey(container.options[source], link.sourceProfile);
     });
     bool foreign = false;
     wxString text;

@@ -48,11 +48,6 @@ void RemoveStars(KeyValues& settings)
         StrUtl::RemovePrefix(setting.key, L'*');
 }
 
-bool HasKey(const KeyValues& settings, const String& key)
-{
-    return StrUtl::FindKey(settings, key, false) >= 0;
-}
-
 bool HasAttribute(const KeyValues& attributes, const String& keyword)
 {
     return HasKey(attributes, WithoutStar(keyword));

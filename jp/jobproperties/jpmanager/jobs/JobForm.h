@@ -17,7 +17,6 @@ String WithoutStar(String keyword);
 void AddStars(KeyValues& settings);
 void RemoveStars(KeyValues& settings);
 
-bool HasKey(const KeyValues& settings, const String& key);
 /// The default option is also what the control holds for a job without any template.
 inline bool NamesTemplate(const String& path)
 {

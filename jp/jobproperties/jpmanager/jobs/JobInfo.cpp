@@ -2,6 +2,7 @@
 
 #include "JobForm.h"
 #include "jp/core/Numbers.h"
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 

@@ -16,7 +16,7 @@ KeyValues BeginRecords(const Values& values, const String& key)
 {
     KeyValues followers;
     values.Model().GetControlUpdateKeyValues(key, followers);
-    if (!values.IsOn(key) || StrUtl::FindKey(followers, Key::QZSplitToRecNum, false) < 0) return {};
+    if (!values.IsOn(key) || !HasKey(followers, Key::QZSplitToRecNum)) return {};
     return {{Key::QZSplitToRecNum, L"1"}};
 }
 }  // namespace

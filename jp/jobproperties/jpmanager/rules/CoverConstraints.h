@@ -1,8 +1,8 @@
 // While it lives, the constraints between tray and duplex are those of a wrapped booklet's cover.
 #pragma once
 
-#include "ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 class CoverConstraints

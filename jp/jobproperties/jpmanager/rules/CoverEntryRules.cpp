@@ -1,7 +1,6 @@
 // The cover of a booklet as an entry of the mixed media, where the newer booklet maker keeps it with its
 // medium. The entry follows the settings of the booklet, and these follow the entry when the user edits that.
 #include "BookletCover.h"
-#include "ConstraintsSuspended.h"
 #include "CoverConstraints.h"
 #include "JobEntries.h"
 #include "RuleTables.h"
@@ -9,6 +8,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"

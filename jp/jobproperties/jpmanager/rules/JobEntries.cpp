@@ -7,7 +7,7 @@
 
 bool IsBookletCover(const QZMMSetting& entry)
 {
-    return StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) >= 0;
+    return HasKey(entry.m_properties, Key::ImposeMMCover);
 }
 
 JobEntries::JobEntries(QZControlInfo& model) : m_model(model)

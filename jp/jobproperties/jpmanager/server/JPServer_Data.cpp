@@ -1,5 +1,6 @@
 #include "JPServer.h"
 #include "ServerTable.h"
+#include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"

@@ -1,7 +1,7 @@
 // Life, saving, and questions about jobs.
 #include "SessionParts.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
@@ -128,7 +128,7 @@ bool JPUISession::ApplyInitialSettings(KeyValues settings)
 {
     AddStars(settings);
     const JobSnapshot asTheyWere(m_model);
-    const ConstraintsOff amongThemselves(m_model, KeysOf(settings));
+    const ConstraintsSuspended amongThemselves(m_model, KeysOf(settings));
     bool accepted = true;
     for (const KeyValue& setting : settings) {
         const int result = SetInitialSetting(setting);

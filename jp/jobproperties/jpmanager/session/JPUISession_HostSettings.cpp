@@ -4,10 +4,10 @@
 #include "jp/core/Numbers.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
@@ -356,7 +356,7 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
     if (!std::all_of(pairs.begin(), pairs.end(),
                      [this](const KeyValue& pair) { return MayHostSet(pair.key) && IsPossible(pair); }))
         return false;
-    const ConstraintsOff amongThemselves(m_model, KeysOf(pairs));
+    const ConstraintsSuspended amongThemselves(m_model, KeysOf(pairs));
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
     for (KeyValue& setting : written) {

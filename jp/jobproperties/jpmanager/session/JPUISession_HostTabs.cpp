@@ -2,8 +2,8 @@
 #include "SessionParts.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOption.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 
 using namespace session;
@@ -126,7 +126,7 @@ bool JPUISession::GetPDFTabMediaOptions(const wxString& keyword, KeyValues& opti
     mixedMedia->GetProperties(MM_TAB_PAGE_RANGE, replaced);
     const bool engineTabShift = mixedMedia->IsEngineTabShift(replaced);
     m_model.GetPadPrintKeys(replaced);
-    const ConstraintsOff off(m_model, replaced);
+    const ConstraintsSuspended off(m_model, replaced);
     mixedMedia->GetPDFTabMediaOptions(keyword, options, engineTabShift);
     return true;
 }

@@ -7,10 +7,10 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -230,8 +230,7 @@ KeyValues ConflictResolver::GetKeySettings() const
 {
     KeyValues settings;
     for (const Change& change : m_changes)
-        if (StrUtl::FindKey(settings, change.keyword, false) < 0)
-            settings.emplace_back(change.keyword, change.proposed);
+        if (!HasKey(settings, change.keyword)) settings.emplace_back(change.keyword, change.proposed);
     if (!m_conflicts.empty()) settings.push_back(m_conflicts.front());
     return settings;
 }

@@ -124,7 +124,7 @@ int CoverModes::GetOrComplete(enumMMSettingType side)
     if (IsOn(side)) return GetMode(GetProperties(side), side);
     const enumMMSettingType other = side == MM_FRONT_COVER ? MM_BACK_COVER : MM_FRONT_COVER;
     KeyValues properties = GetProperties(other);
-    if (!IsOn(other) || StrUtl::FindKey(properties, GetSideKey(side), false) < 0) return None;
+    if (!IsOn(other) || !HasKey(properties, GetSideKey(side))) return None;
     const int mode = GetMode(properties, side);
     SetMode(mode, properties);
     Store(side, properties, true);

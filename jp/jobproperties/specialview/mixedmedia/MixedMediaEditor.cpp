@@ -8,8 +8,8 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/jobs/BookContents.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
@@ -342,7 +342,7 @@ bool MixedMediaEditor::RunDialog(wxWindow* parent, const EntryTask& task)
     Strings own;
     MixedMedia().GetProperties(task.kind == MM_TAB_INSERT ? MM_TAB : task.kind, own);
     if (QZMMSetting().IsInsertionType(task.kind)) own.emplace_back(Key::QZDuplex);
-    const ConstraintsOff off(Model(), own);
+    const ConstraintsSuspended off(Model(), own);
     const HostDuplex duplex(Model(), task.kind == MM_PAGE_RANGE && IsForHost() ? m_request.duplex : String());
     const BookletTrayFree tray(Model(), task.kind);
 

@@ -5,12 +5,11 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
-#include "jp/jobproperties/jpmanager/rules/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/server/ServerLocale.h"
@@ -164,7 +163,7 @@ bool MixedMediaEditor::IsMediaAvailable(const String& type)
     if (QZMMSetting().IsInsertionType(kind)) return true;
     Strings keywords;
     GetProperties(kind, keywords);
-    const ConstraintsOff off(Model(), keywords);
+    const ConstraintsSuspended off(Model(), keywords);
     return std::all_of(keywords.begin(), keywords.end(), [&](const String& keyword) {
         Strings names, keys;
         GetConstraintFreeOptionNames(kind, keyword, names, keys);
@@ -211,7 +210,7 @@ bool MixedMediaEditor::OpenPaperCatalogUI(wxWindow* parent, enumMMSettingType ki
 {
     Strings own;
     MixedMedia().GetProperties(kind, own);
-    const ConstraintsOff off(Model(), own);
+    const ConstraintsSuspended off(Model(), own);
     JPPaperCatalog catalog(m_session);
     SetPaperCatalogFilter(kind, catalog);
     const auto chosen = SettingDialogs::Of(m_session.m_sessionId)
@@ -253,7 +252,7 @@ int MixedMediaEditor::SetPreType(wxWindow* parent, enumMMSettingType kind)
     Strings harmless;
     MixedMedia().GetProperties(kind == MM_TAB_INSERT ? MM_TAB : kind, harmless);
     harmless.emplace_back(Key::QZMMInUse);
-    const ConstraintsOff off(Model(), harmless);
+    const ConstraintsSuspended off(Model(), harmless);
 
     const KeyValue type(Key::QZMMInsType, kind == MM_BLANK_INSERT ? L"Blank" : L"Tab");
     m_typePrepared = true;

@@ -131,7 +131,7 @@ void PresetSummary::AddImageShift(const KeyValue& offset, const String& unit, Ke
     const QZControlInfo& model = m_session.GetModel();
     const SettingTexts texts(m_session);
     const String unitKey = model.GetImageShiftUnitKey();
-    if (StrUtl::FindKey(settings, unitKey, false) >= 0) {
+    if (HasKey(settings, unitKey)) {
         lines.push_back(GetSettingString(texts.GetName(unitKey), GetValueText({unitKey, unit})));
         StrUtl::DeleteSet(settings, unitKey, false);
     }

@@ -97,7 +97,7 @@ private:
     /// Only a cover that the imposition has defined has a size of its own.
     void AddCoverSize(const String& key)
     {
-        if (StrUtl::FindKey(m_mixedMedia, Key::ImposeMMCover, false) < 0) return;
+        if (!HasKey(m_mixedMedia, Key::ImposeMMCover)) return;
         const KeyValue size(Key::PageSize, StrUtl::GetValue(m_mixedMedia, Key::PageSize));
         const String lengths = StrUtl::GetValue(m_mixedMedia, m_model.GetCustomPageSizeKey());
         String text;

@@ -248,7 +248,7 @@ void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)
         if (JPUIBase* control = FindOwnControl(length)) control->Reload();
     // A description may say what disables a control without listing it among the updates of that keyword.
     for (const UIBase_X* other : std::vector(GetUIs()))
-        if (StrUtl::FindKey(Model().GetControlDisabledKeyValue(other->GetKey()), key, false) >= 0)
+        if (HasKey(Model().GetControlDisabledKeyValue(other->GetKey()), key))
             EnableControlUI(other->GetKey());
 
     JPUIBase* control = FindOwnControl(key);

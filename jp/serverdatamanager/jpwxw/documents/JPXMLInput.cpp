@@ -1,6 +1,7 @@
 #include "JPXMLInput.h"
 
 #include "jp/core/Numbers.h"
+#include "jp/core/StrUtl.h"
 #include "jp/core/xml/XMLParser.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/serverdatamanager/qzsdm/data/XmlEscapes.h"

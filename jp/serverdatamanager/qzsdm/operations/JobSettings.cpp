@@ -101,7 +101,7 @@ public:
 
 private:
     String Current(const String& key) const { return StrUtl::GetValue(m_current, key); }
-    bool IsSent(const String& key) const { return StrUtl::FindKey(m_settings, key, false) >= 0; }
+    bool IsSent(const String& key) const { return HasKey(m_settings, key); }
 
     long Send(const KeyValues& settings) const
     {

@@ -141,7 +141,7 @@ long GetDynKeyServerValuesFromDict(CSDMToAP& session, unsigned long device, SDMK
     KeyValues pairs;
     for (const String& key : keys) {
         const String option = DeviceAttributes(server, index).GetSpecialOptionForKey(key);
-        if (StrUtl::FindKey(pairs, option, false) >= 0) continue;
+        if (HasKey(pairs, option)) continue;
         String value;
         if (Processor().GetServerValueFromDict(server, index, value, option) != SDM_OK) value.clear();
         pairs.emplace_back(option, value);

@@ -41,7 +41,7 @@ long GetPPDDefaults(CSDMToAP& session, unsigned long device, SDMKeyValueList* li
     if (asked.empty()) return SDM_OK;
     ap::CDataDeviceKeysDefaultValues query{{}, DeviceIndex(device)};
     for (const KeyValue& pair : asked) {
-        const bool isKnown = StrUtl::FindKey(known.m_vecPPDDefaults, pair.key, false) >= 0;
+        const bool isKnown = HasKey(known.m_vecPPDDefaults, pair.key);
         query.m_mapKeyDefaults.try_emplace(pair.key, isKnown ? pair.value : String());
     }
     if (const long result = session.WithConnection(CSDMToAP::Reconnect::kWhenNotConnected, [&] {

@@ -87,7 +87,7 @@ void MMSettingData::ConvertSaddleCover(const KeyValues& saddle)
 
 void MMSettingData::ConvertImposeCover(int binding, QZMMSetting* cover, bool duplex)
 {
-    if (!cover || StrUtl::FindKey(cover->m_properties, Key::QZMMCover, false) < 0) return;
+    if (!cover || !HasKey(cover->m_properties, Key::QZMMCover)) return;
     const String mode = cover->GetProperty(Key::QZMMCover);
     const wchar_t* side = Key::ImposeMMFrCover;
     const wchar_t* otherSide = Key::ImposeMMBkCover;

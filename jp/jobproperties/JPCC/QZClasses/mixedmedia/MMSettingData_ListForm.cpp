@@ -199,7 +199,7 @@ private:
         if (entry.kind == MM_BACK_COVER) entry.range = L"-1";
 
         KeyValues properties = GetProperties(entry.kind, block);
-        if (entry.kind == MM_BLANK_INSERT && StrUtl::FindKey(block, Key::Padding, false) >= 0) {
+        if (entry.kind == MM_BLANK_INSERT && HasKey(block, Key::Padding)) {
             entry.range = L"-1";
             entry.insertBefore = false;
         }
@@ -276,9 +276,7 @@ private:
             StrUtl::SetValues(block, shared);
             m_tabPropertiesRead = true;
         }
-        const auto isShared = [&](const KeyValue& property) {
-            return StrUtl::FindKey(shared, property.key, false) >= 0;
-        };
+        const auto isShared = [&](const KeyValue& property) { return HasKey(shared, property.key); };
         EraseIf(block, isShared);
     }
 
@@ -287,7 +285,7 @@ private:
     {
         if (kind == MM_PDF_TAB) return block;
         KeyValues properties;
-        if (StrUtl::FindKey(block, Key::ImposeMMCover, false) >= 0) {
+        if (HasKey(block, Key::ImposeMMCover)) {
             m_data.GetInitSetting(MM_IMPOSED_COVER, properties);
         } else {
             m_data.GetInitSetting(kind, properties);

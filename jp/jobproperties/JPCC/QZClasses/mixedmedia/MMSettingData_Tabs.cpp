@@ -125,7 +125,7 @@ int MMSettingData::ApplyJobTemplate(const MMSettingData& source)
 {
     // The cover of a booklet is one of the booklet's settings, which a preset need not name.
     const auto isOfBooklet = [](const QZMMSetting& entry) {
-        return StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) >= 0;
+        return HasKey(entry.m_properties, Key::ImposeMMCover);
     };
     const auto found = std::find_if(m_entries.begin(), m_entries.end(), isOfBooklet);
     const std::optional<QZMMSetting> cover = found == m_entries.end() ? std::nullopt : std::optional(*found);

@@ -83,7 +83,7 @@ QZMMSetting::QZMMSetting(enumMMSettingType kind, KeyValues properties, const Str
       m_properties(std::move(properties))
 {
     StrUtl::DeleteSet(m_properties, L"PageRange", false);
-    if (kind == MM_FINISHING_SUBSET && StrUtl::FindKey(m_properties, Key::FinishSet, false) < 0)
+    if (kind == MM_FINISHING_SUBSET && !HasKey(m_properties, Key::FinishSet))
         m_properties.emplace_back(Key::FinishSet, kTrue);
 }
 

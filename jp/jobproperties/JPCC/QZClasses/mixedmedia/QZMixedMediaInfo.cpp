@@ -184,8 +184,7 @@ bool QZMixedMediaInfo::GetMixedMediaInUse(int job) const
     // The booklet maker itself takes care of the covers that it imposes.
     const MMEntries& entries = m_settings->GetSettingData(job)->m_entries;
     return std::any_of(entries.begin(), entries.end(), [](const QZMMSetting& entry) {
-        return entry.m_kind != MM_FINISHING_SUBSET &&
-               StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) < 0;
+        return entry.m_kind != MM_FINISHING_SUBSET && !HasKey(entry.m_properties, Key::ImposeMMCover);
     });
 }
 

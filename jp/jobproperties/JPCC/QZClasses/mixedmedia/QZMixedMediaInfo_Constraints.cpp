@@ -28,7 +28,7 @@ bool MayConflict(const QZOption& option)
 /// pages are.
 bool IsAllowedByImposedCover(const KeyValues& settings, const QZControl& control)
 {
-    return StrUtl::FindKey(settings, Key::ImposeMMCover, false) >= 0 &&
+    return HasKey(settings, Key::ImposeMMCover) &&
            (control.m_keyword == Key::QZDuplex || control.m_model->IsBookletKey(control.m_keyword));
 }
 }  // namespace

@@ -113,7 +113,7 @@ int QZMixedMediaInfo::GetPDFTabMediaOptions(const String& keyword, KeyValues& op
             keys[i] == kDocumentDefaultKey && names[i] == kDocumentDefault ? String() : keys[i], names[i]);
 
     if (!engineTabShift && keyword == Key::QZEngTabShift) {
-        if (StrUtl::FindKey(offered, kTrue, false) >= 0) offered = {{kTrue, kFalse}};
+        if (HasKey(offered, kTrue)) offered = {{kTrue, kFalse}};
     } else if (engineTabShift && keyword == Key::QZMediaType) {
         RemoveOptionsWithout(L"Tab", offered);
     } else if (engineTabShift && keyword == Key::QZPCMID) {

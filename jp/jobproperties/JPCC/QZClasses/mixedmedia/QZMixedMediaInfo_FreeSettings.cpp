@@ -1,14 +1,24 @@
-#include "ConstraintsOff.h"
 #include "QZMixedMediaInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 
 #include <algorithm>
 
 namespace
 {
+/// The job's settings in place of which an entry has its own.
+Strings GetReplacedKeys(const KeyValues& properties)
+{
+    Strings keys = KeysOf(properties);
+    // The tray of a booklet's cover stands for the tray of the job.
+    if (Has(keys, Key::QZBookCoverTray)) keys.push_back(Key::InputSlot);
+    return keys;
+}
+
 constexpr long kAnyHeight = -1;
 
 /// Settings with the values that each may take, the best one first.
@@ -26,7 +36,7 @@ struct Candidates {
         settings.insert(settings.begin(), setting);
         values.insert(values.begin(), Strings{setting.value});
     }
-    bool Has(const String& keyword) const { return StrUtl::FindKey(settings, keyword, false) >= 0; }
+    bool Has(const String& keyword) const { return HasKey(settings, keyword); }
 };
 
 /// Only if it is there.
@@ -142,7 +152,7 @@ int QZMixedMediaInfo::GetMixedMediaConstraintFreeSettings(enumMMSettingType kind
 
     Candidates candidates;
     {
-        const ConstraintsOff off(*m_model, properties);
+        const ConstraintsSuspended off(*m_model, GetReplacedKeys(properties));
         for (const KeyValue& property : properties) {
             const String& keyword = property.key;
             if (!IsSearched(*m_model, keyword) || candidates.Has(keyword)) continue;
@@ -179,7 +189,7 @@ int QZMixedMediaInfo::GetTabRangeConstraintFreeSettings(KeyValues& properties, l
 {
     Candidates candidates;
     {
-        const ConstraintsOff off(*m_model, properties);
+        const ConstraintsSuspended off(*m_model, GetReplacedKeys(properties));
         for (const KeyValue& property : properties) {
             const String& keyword = property.key;
             if (!IsSearched(*m_model, keyword) || candidates.Has(keyword)) continue;

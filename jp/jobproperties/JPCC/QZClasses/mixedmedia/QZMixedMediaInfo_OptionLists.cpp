@@ -134,7 +134,7 @@ int QZMixedMediaInfo::GetConstraintFreeSettings(const std::vector<Strings>& cand
 
     const String customSize = m_model->GetCustomPageSizeKey();
     const KeyValue pageSize(Key::PageSize, StrUtl::GetValue(settings, Key::PageSize));
-    if (m_model->IsCustomPageSizeSetting(pageSize) && StrUtl::FindKey(settings, customSize, false) < 0)
+    if (m_model->IsCustomPageSizeSetting(pageSize) && !HasKey(settings, customSize))
         settings.emplace_back(customSize, m_model->GetCustomPageSizeSetting(kSelectedJobs));
     return kOk;
 }

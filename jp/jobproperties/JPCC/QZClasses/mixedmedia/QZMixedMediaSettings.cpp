@@ -1,11 +1,11 @@
 #include "QZMixedMediaSettings.h"
 
-#include "ConstraintsOff.h"
 #include "QZMixedMediaInfo.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 
 #include <algorithm>
 
@@ -406,7 +406,7 @@ int QZMixedMediaSettings::GetBMCoverSetting(enumMMSettingType& kind, KeyValues& 
 {
     properties.clear();
     for (const QZMMSetting& entry : GetSettingData(job)->m_entries) {
-        if (StrUtl::FindKey(entry.m_properties, Key::ImposeMMCover, false) < 0) continue;
+        if (!HasKey(entry.m_properties, Key::ImposeMMCover)) continue;
         kind = entry.m_kind;
         properties = entry.m_properties;
         return kOk;
@@ -660,7 +660,7 @@ bool QZMixedMediaSettings::ConvertInsertTabsToPDFTabs()
     const bool engineTabShift = m_owner->IsEngineTabShift({});
     KeyValues tabPage;
     m_current.GetInitSetting(MM_PDF_TAB, tabPage);
-    const ConstraintsOff off(*GetModel(), tabPage);
+    const ConstraintsSuspended off(*GetModel(), KeysOf(tabPage));
 
     // The tabs have mostly the same keywords.
     std::map<String, Strings> allowedKeys;
@@ -675,8 +675,7 @@ bool QZMixedMediaSettings::ConvertInsertTabsToPDFTabs()
 
     int number = 0;
     for (QZMMSetting& entry : m_current.m_entries) {
-        if (entry.m_kind != MM_TAB_INSERT || StrUtl::FindKey(entry.m_properties, Key::Type, false) >= 0)
-            continue;
+        if (entry.m_kind != MM_TAB_INSERT || HasKey(entry.m_properties, Key::Type)) continue;
         m_current.ConvertInsertTabsToPDFTabs(&entry, ++number);
         PutBeforeNextPage(entry);
         if (!engineTabShift) StrUtl::DeleteSet(entry.m_properties, Key::QZMMTabShift, false);
@@ -692,7 +691,7 @@ bool QZMixedMediaSettings::ConvertInsertTabsToPDFTabs()
 
 bool QZMixedMediaSettings::IsCoverSetting(const KeyValues& properties)
 {
-    return StrUtl::FindKey(properties, Key::QZMMCover, false) >= 0;
+    return HasKey(properties, Key::QZMMCover);
 }
 
 bool QZMixedMediaSettings::IsSettingHeader(const String& key)

@@ -74,7 +74,7 @@ void QZMixedMediaSettings::PlaceTabs(MMEntries& entries, const KeyValues& tabPro
                                      const TabStock& stock) const
 {
     int indent = kHalfInch;
-    if (StrUtl::FindKey(tabProperties, Key::QZMMTabIndent, false) >= 0) {
+    if (HasKey(tabProperties, Key::QZMMTabIndent)) {
         String text = StrUtl::GetValue(tabProperties, Key::QZMMTabIndent);
         if (const QZControlInfo* model = GetModel()) model->ConvertSettingFromUI(Key::QZMMTabIndent, text);
         indent = ReadNumber(text);

@@ -94,7 +94,7 @@ void PaperCatalogItems::MeasureKnownSizes()
         const auto [size, isNew] = sizes.try_emplace(name);
         long width = 0;
         long height = 0;
-        if (isNew && StrUtl::FindKey(m_model->m_szPaperDimensions, name, false) >= 0 &&
+        if (isNew && HasKey(m_model->m_szPaperDimensions, name) &&
             m_model->GetPaperSizeDimension(name, width, height, L"Point") >= 0)
             size->second = VYXRANGE(width, height);
         entry.knownSize = size->second;
@@ -318,7 +318,7 @@ bool PaperCatalogItems::IsMediaKey(const String& keyword, const String& id) cons
     if (!m_model->ControlHasFlag(keyword, kMediaKeyFlag)) return false;
     if (id.empty()) return true;
     KeyValues values;
-    return GetItemPPDvalues(id, values) == kOk && StrUtl::FindKey(values, keyword, false) >= 0;
+    return GetItemPPDvalues(id, values) == kOk && HasKey(values, keyword);
 }
 
 // ---------------------------------------------------------------------- Custom sizes

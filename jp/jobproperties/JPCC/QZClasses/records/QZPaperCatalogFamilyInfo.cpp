@@ -138,8 +138,7 @@ bool QZPaperCatalogFamilyInfo::PrepareEntry(PaperCatalogData& entry) const
     if (!m_model->IsValidPPDValues(converted)) return false;
 
     settings.push_back(sizeName);
-    if (StrUtl::FindKey(settings, Key::QZUserPageSize, false) >= 0 ||
-        StrUtl::FindKey(settings, Key::QZPrintSize, false) >= 0) {
+    if (HasKey(settings, Key::QZUserPageSize) || HasKey(settings, Key::QZPrintSize)) {
         entry.vConverted = settings;
         ConvertPPDValues(entry.vConverted);
     }

@@ -141,7 +141,7 @@ void QZWatermarkInfo::InitControls(QZControlInfo* model)
         subGroup = Key::FPWatermark;
         KeyValues subGroups;
         model->GetSubGroups(group.key, subGroups);
-        if (StrUtl::FindKey(subGroups, subGroup, false) < 0) {
+        if (!HasKey(subGroups, subGroup)) {
             const KeyValue created(subGroup, Localizable(L"Watermark"));
             model->CreateSubGroup(group.key, created, {});
             model->AddLocStrings(KeyValue(group.key));

@@ -42,8 +42,7 @@ void UsePaperKeysOf(const QZControlInfo& model, KeyValues& settings)
     const String printSize = StrUtl::GetValue(settings, kPrintSize.size);
     const bool hasPrintSize = !printSize.empty() && printSize != kSameAsPageSize &&
                               !QZMMSetting::IsDocumentDefaultSetting(printSize);
-    if (hasPrintSize != usesPrintSize && StrUtl::FindKey(settings, other.size, false) >= 0)
-        RenamePageSize(settings, other, own);
+    if (hasPrintSize != usesPrintSize && HasKey(settings, other.size)) RenamePageSize(settings, other, own);
     StrUtl::DeleteSet(settings, other.size, false);
     StrUtl::DeleteSet(settings, other.customSize, false);
 }

@@ -39,9 +39,7 @@ KeyValues GetCommonCurves(const std::map<String, KeyValues>& presets)
 {
     KeyValues common = presets.empty() ? KeyValues() : presets.begin()->second;
     for (const auto& [inks, curves] : presets)
-        EraseIf(common, [&curves = curves](const KeyValue& curve) {
-            return StrUtl::FindKey(curves, curve.key, false) < 0;
-        });
+        EraseIf(common, [&curves = curves](const KeyValue& curve) { return !HasKey(curves, curve.key); });
     return common;
 }
 }  // namespace

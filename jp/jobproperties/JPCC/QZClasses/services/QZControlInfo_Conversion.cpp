@@ -179,7 +179,7 @@ void QZControlInfo::ConvertJobPropertiesFromUI(KeyValues& settings, KeyValues& m
 void QZControlInfo::ConvertPageSizetoQZUserPageSize(KeyValues& settings) const
 {
     if (!m_sizeCatalogInUse || !FindQZControlFromKeyword(Key::QZUserPageSize)) return;
-    if (StrUtl::FindKey(settings, Key::PageSize, false) >= 0)
+    if (HasKey(settings, Key::PageSize))
         RenamePageSize(settings, kPageSize, kUserPageSize);
     else
         settings.erase(std::remove(settings.begin(), settings.end(), KeyValue(Key::QZUserPageSize)),
@@ -189,7 +189,7 @@ void QZControlInfo::ConvertPageSizetoQZUserPageSize(KeyValues& settings) const
 void QZControlInfo::ConvertQZUserPageSizetoPageSize(KeyValues& settings) const
 {
     // Away from its server a printer has no size catalog, but jobs may still be written for one.
-    const bool counts = m_sizeCatalogInUse || StrUtl::FindKey(settings, Key::PageSize, false) < 0;
+    const bool counts = m_sizeCatalogInUse || !HasKey(settings, Key::PageSize);
     if (counts && FindQZControlFromKeyword(Key::QZUserPageSize) &&
         !StrUtl::GetValue(settings, Key::QZUserPageSize).empty())
         RenamePageSize(settings, kUserPageSize, kPageSize);

@@ -203,7 +203,7 @@ void QZControlInfo::SetCustomDocumentSizeOption(KeyValues& settings)
     const String option = StrUtl::GetValue(settings, kPageSize.size);
     const bool isCustom = option == kPageSize.customOption || option.CompareNoCase(L"Custom") == 0 ||
                           option.CompareNoCase(L"CustomPageSize") == 0;
-    if (!isCustom || StrUtl::FindKey(settings, kPageSize.customSize, false) < 0) return;
+    if (!isCustom || !HasKey(settings, kPageSize.customSize)) return;
 
     const String size = StrUtl::GetValue(settings, kPageSize.customSize);
     StrUtl::DeleteSet(settings, kPageSize.size, false);

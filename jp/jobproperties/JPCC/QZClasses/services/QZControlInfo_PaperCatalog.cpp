@@ -331,7 +331,7 @@ void QZControlInfo::UseFamilyOfMedium(KeyValues& settings) const
     const String medium = StrUtl::GetValue(settings, Key::QZPCMID);
     ConvertPCMIdtoPCFMId(settings);
     const String family = StrUtl::GetValue(settings, Key::QZPCMID);
-    if (family == medium || StrUtl::FindKey(settings, Key::QZSizeName, false) >= 0) return;
+    if (family == medium || HasKey(settings, Key::QZSizeName)) return;
     String sizeName;
     GetSizeNameFromPCMID(family, medium, sizeName);
     settings.emplace_back(Key::QZSizeName, sizeName);

@@ -301,9 +301,9 @@ void QZControlInfo::GetCurrentJobPropertiesForPreset(KeyValues& settings, KeyVal
 {
     GetControlsCurrentSettings(settings);
     if (m_multiJobInfo) {
-        if (StrUtl::FindKey(settings, Key::CustomPageSize, false) < 0)
+        if (!HasKey(settings, Key::CustomPageSize))
             m_multiJobInfo->UpdateCustomSizeSetting(settings, Key::PageSize, job);
-        if (StrUtl::FindKey(settings, Key::CustomPrintSize, false) < 0)
+        if (!HasKey(settings, Key::CustomPrintSize))
             m_multiJobInfo->UpdateCustomSizeSetting(settings, Key::QZPrintSize, job);
     }
     for (KeyValue& setting : settings)
@@ -419,9 +419,7 @@ void QZControlInfo::ApplyJobTemplateToEnTJMapping(const KeyValues& settings)
     GetJobSelected(jobs);
     if (!m_enTJMappingInfo || jobs.size() != 1) return;
     const KeyValues plain = WithoutPrefix(settings);
-    const auto names = [&](const wchar_t* keyword) {
-        return StrUtl::FindKey(plain, keyword + 1, false) >= 0;
-    };
+    const auto names = [&](const wchar_t* keyword) { return HasKey(plain, keyword + 1); };
     // A preset that is silent about the switch leaves it on, and so must leave it a mapping.
     if (names(Key::QZEnhancedTJ)) {
         m_enTJMappingInfo->ClearCurrentMapping(jobs.front());

@@ -73,7 +73,7 @@ bool QZControlInfo::SettingsCanBeSet(const KeyValues& settings, KeyValues& refus
     for (const KeyValue& setting : settings) {
         if (JobsControlValueCanBeSet(setting)) continue;
         allCanBeSet = false;
-        if (StrUtl::FindKey(refused, setting.key, false) >= 0) continue;
+        if (HasKey(refused, setting.key)) continue;
         String name;
         GetControlOptionNameFromKey(setting.key, setting.value, name, kSelectedJobs);
         refused.emplace_back(setting.key, name);

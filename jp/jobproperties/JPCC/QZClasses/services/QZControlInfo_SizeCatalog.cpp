@@ -36,7 +36,7 @@ bool IsInSizeCatalog(const QZControlInfo& model, const String& key)
 {
     KeyValues entries;
     model.GetPaperSizeKeysValuesFromSizeCatalog(entries, false);
-    return StrUtl::FindKey(entries, key, false) >= 0;
+    return HasKey(entries, key);
 }
 
 /// The medium that family and size name select; empty when there is none.
@@ -206,9 +206,7 @@ bool QZControlInfo::IsOutputPaperSizeKeysFeatureSupported() const
 
 void QZControlInfo::GetSettingsWithOutputPaperSizeKey(KeyValues& settings, bool keepPageSize) const
 {
-    const auto has = [&](const PageSizeForm& form) {
-        return StrUtl::FindKey(settings, form.size, false) >= 0;
-    };
+    const auto has = [&](const PageSizeForm& form) { return HasKey(settings, form.size); };
     const wxArrayString wanted = wxSplit(m_outputPaperSizeKeys, ':', 0);
     const auto isWanted = [&](const PageSizeForm& form) {
         return wanted.Index(form.size + 1) != wxNOT_FOUND;

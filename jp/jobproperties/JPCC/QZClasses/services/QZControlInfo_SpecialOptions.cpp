@@ -69,7 +69,7 @@ bool QZControlInfo::IsShowMultiPunchDescription() const
 
 bool QZControlInfo::IsEngineUserAuthSupported() const
 {
-    return StrUtl::FindKey(m_szQZSpecialOptions, Key::UseSpecialAlgorithm, false) >= 0;
+    return HasKey(m_szQZSpecialOptions, Key::UseSpecialAlgorithm);
 }
 
 void QZControlInfo::GetUseSpecialAlgorithmValue(String& value) const

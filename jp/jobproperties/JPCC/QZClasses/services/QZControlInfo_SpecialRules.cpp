@@ -126,7 +126,7 @@ void QZControlInfo::GetPreConditionKeyValues(KeyValues& out) const
     Strings keys;
     m_bookletCoverRules->GetPreconditionKeys(keys);
     for (const String& key : keys) {
-        if (StrUtl::FindKey(out, key, false) >= 0) continue;
+        if (HasKey(out, key)) continue;
         const String current = GetSetting(key);
         out.emplace_back(key, current);
     }

@@ -151,8 +151,7 @@ int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const Key
     NoteCustomSize(job, kPrintSize.size, written);
 
     const String unitKey = m_model->GetImageShiftUnitKey();
-    if (!unitKey.empty() && StrUtl::FindKey(settings, unitKey, false) >= 0)
-        UseDefaultImageShiftUnit(job, asDefault);
+    if (!unitKey.empty() && HasKey(settings, unitKey)) UseDefaultImageShiftUnit(job, asDefault);
 
     String range;
     if (m_model->IsJobVDPRangeDefined(range, job)) {
@@ -420,8 +419,7 @@ void QZMultiJobInfo::AddMixedMedia(int job, KeyValues& settings, KeyValues& mixe
         const int source = data.IsCurrentDataOf(job) ? -1 : job;
         data.GetSettingData(source)->GetFinishRanges(mixedMedia, false);
     }
-    if (countIndex >= 0 && StrUtl::FindKey(mixedMedia, kPageCount, false) < 0)
-        mixedMedia.push_back(pageCount);
+    if (countIndex >= 0 && !HasKey(mixedMedia, kPageCount)) mixedMedia.push_back(pageCount);
 
     AddInUseSettings(job, settings, padBackOnly, changedOnly);
     data.FinishSaveJob(job);
@@ -429,7 +427,7 @@ void QZMultiJobInfo::AddMixedMedia(int job, KeyValues& settings, KeyValues& mixe
 
 void QZMultiJobInfo::AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const
 {
-    if (StrUtl::FindKey(settings, Key::QZMMInUse, false) >= 0) {
+    if (HasKey(settings, Key::QZMMInUse)) {
         if (padBackOnly) StrUtl::SetValue(settings, {Key::QZMMInUse, kFalse});
     } else {
         const bool inUse = m_mixedMedia->GetMixedMediaInUse(job) && !padBackOnly;

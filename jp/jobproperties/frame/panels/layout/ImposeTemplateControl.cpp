@@ -119,7 +119,7 @@ bool ImposeTemplateControl::SetUIFromControl()
     const auto updating = Updating();
     FetchTemplates();
     KeyValue current(GetTemplate());
-    if (IsDefinite(current.key) && StrUtl::FindKey(m_templates, current.key, false) < 0) {
+    if (IsDefinite(current.key) && !::HasKey(m_templates, current.key)) {
         OptionKeyToDisplayString(current.key, current.value);
         m_templates.push_back(current);
     }

@@ -7,9 +7,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
@@ -24,13 +24,13 @@ namespace
 constexpr wchar_t kSeparatePages[] = L"MultiPageNoSpine";
 constexpr int kBox = UIFlag::NoLabel | UIFlag::PlainLabel;
 
-std::unique_ptr<ConstraintsOff> SwitchOffCoverRules(MixedMediaEditor& editor, bool isBook)
+std::unique_ptr<ConstraintsSuspended> SwitchOffCoverRules(MixedMediaEditor& editor, bool isBook)
 {
     Strings keywords = {Key::QZCover, Key::QZBkCover, Key::QZCoverTray, Key::QZBkCoverTray, Key::QZMMInsType};
     if (editor.IsForHost()) StrUtl::AppendKeys({Key::QZDuplex, Key::QZRIPBooklet}, keywords, true);
     // Booklets may have a card around them that could not be printed or stapled as their body is.
     if (isBook) StrUtl::AppendKeys({Key::QZDuplex, Key::QZStapler}, keywords, true);
-    return std::make_unique<ConstraintsOff>(editor.Model(), keywords);
+    return std::make_unique<ConstraintsSuspended>(editor.Model(), keywords);
 }
 
 bool IsInsertTray(const String& key)
@@ -148,7 +148,7 @@ void JPDlgMMCover::AddInsertTrays(JPUIMedia& media)
     if (!source) return;
     Strings own;
     m_editor.MixedMedia().GetProperties(MM_FRONT_COVER, own);
-    const ConstraintsOff off(Model(), own);
+    const ConstraintsSuspended off(Model(), own);
     Strings names;
     source->GetOptions(names, 0);
     const size_t known = names.size();
@@ -299,7 +299,7 @@ KeyValues JPDlgMMCover::GetSettingsBeside(const JPUIMedia& media) const
             settings.emplace_back(Key::QZBookCoverInType, side.GetContent());
     // Where a host's dialog leaves it out, the covers are printed as the job is.
     const auto isImposed = [&] {
-        return StrUtl::FindKey(m_covers.GetProperties(m_sides[0].kind), Key::ImposeMMCover, false) >= 0;
+        return HasKey(m_covers.GetProperties(m_sides[0].kind), Key::ImposeMMCover);
     };
     if (m_editor.IsForHost() && !media.Find(Key::QZDuplex) && !isImposed())
         settings.emplace_back(Key::QZDuplex, Model().GetSetting(Key::QZDuplex));

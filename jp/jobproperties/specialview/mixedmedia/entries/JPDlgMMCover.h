@@ -8,7 +8,7 @@
 #include <array>
 #include <memory>
 
-class ConstraintsOff;
+class ConstraintsSuspended;
 class JPUICheckBox;
 class JPUIComboBox;
 
@@ -62,7 +62,7 @@ private:
     CoverEntries m_covers;
     const bool m_isBook;
     const bool m_sharesMedium;
-    const std::unique_ptr<ConstraintsOff> m_off;
+    const std::unique_ptr<ConstraintsSuspended> m_off;
     JPUICheckBox* m_same = nullptr;
     /// Without the second one, the first stands for all.
     std::array<Side, 2> m_sides{{{MM_FRONT_COVER}, {MM_BACK_COVER}}};

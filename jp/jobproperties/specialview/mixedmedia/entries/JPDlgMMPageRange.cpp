@@ -6,8 +6,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/ConstraintsOff.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/controls/texts/JPUIEditText.h"
@@ -31,7 +31,7 @@ JPDlgMMPageRange::JPDlgMMPageRange(MixedMediaEditor& editor, wxWindow* parent, c
                       editor.Session().GetUIConfig().m_pageRangeDialogPosition)
 {
     if (task.kind == MM_TAB_PAGE_RANGE)
-        m_duplexOff = std::make_unique<ConstraintsOff>(Model(), Strings{Key::QZDuplex});
+        m_duplexOff = std::make_unique<ConstraintsSuspended>(Model(), Strings{Key::QZDuplex});
     auto* contents = new wxBoxSizer(wxVERTICAL);
     if (task.kind != MM_IMPOSED) CreateRange(*contents);
     m_media = &AddMedia(*contents, task.kind);

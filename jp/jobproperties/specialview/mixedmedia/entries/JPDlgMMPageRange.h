@@ -6,7 +6,7 @@
 
 #include <memory>
 
-class ConstraintsOff;
+class ConstraintsSuspended;
 class JPUIEditText;
 
 class JPDlgMMPageRange : public JPDlgMixedMedia
@@ -28,7 +28,7 @@ private:
     void CreateRange(wxSizer& sizer);
     bool WriteHostRange();
 
-    std::unique_ptr<ConstraintsOff> m_duplexOff;
+    std::unique_ptr<ConstraintsSuspended> m_duplexOff;
     /// Null where the range is given.
     JPUIEditText* m_range = nullptr;
     JPUIMedia* m_media = nullptr;

@@ -61,7 +61,7 @@ bool JPDlgMediaSelection::SaveSettings()
         KeyValues former;
         (Model().*SheetOf(m_task).get)(jobs.front(), former);
         for (const KeyValue& setting : m_media->GetSettings())
-            if (StrUtl::FindKey(former, setting.key, false) < 0 && setting.value != kDocumentDefault &&
+            if (!HasKey(former, setting.key) && setting.value != kDocumentDefault &&
                 setting.value != kNoMedium && setting.value != kNoCustomSize && !setting.value.empty())
                 StrUtl::SetOrAppend(changed, setting);
     }

@@ -19,7 +19,7 @@ namespace
 
 bool HasProperty(const QZMMSetting& entry, const wchar_t* keyword)
 {
-    return StrUtl::FindKey(entry.m_properties, keyword, false) >= 0;
+    return HasKey(entry.m_properties, keyword);
 }
 
 /// In place of a property that entries of this kind don't have.

@@ -130,8 +130,7 @@ KeyValues TabRecords::GetChangedSettings(int index) const
     KeyValues settings = GetSettings(index);
     const KeyValues& former = m_records[index].formerSettings;
     EraseIf(settings, [&](const KeyValue& setting) {
-        return StrUtl::FindKey(former, setting.key, false) >= 0 &&
-               StrUtl::GetValue(former, setting.key) == setting.value;
+        return HasKey(former, setting.key) && StrUtl::GetValue(former, setting.key) == setting.value;
     });
     return settings;
 }

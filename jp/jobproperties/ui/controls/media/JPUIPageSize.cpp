@@ -216,7 +216,7 @@ bool JPUIPageSize::DisplayStringToOptionKey(const String& display, String& key)
 {
     const bool isCustomEntry =
         m_nCustomEntry != wxNOT_FOUND && display == GetComboBoxHandle()->GetString(m_nCustomEntry);
-    if (!isCustomEntry && StrUtl::FindKey(m_customSizeMap, display, false) < 0) {
+    if (!isCustomEntry && !::HasKey(m_customSizeMap, display)) {
         if (JPUIMediaComboBox::DisplayStringToOptionKey(display, key)) return true;
         String size;
         if (Model().GetControlOptionKeyFromName(Key::CustomPageSize, display, size, kSelectedJobs, 0) < 0)

@@ -481,7 +481,7 @@ int JPUIPaperCatalog::SetControlLocked(bool locked)
 
     KeyValues related;
     Model().GetMediaKeysRelatedToPC(related);
-    if (StrUtl::FindKey(related, Key::PageSize, false) >= 0) related.emplace_back(Key::QZPrintSize);
+    if (::HasKey(related, Key::PageSize)) related.emplace_back(Key::QZPrintSize);
     for (const KeyValue& setting : related) {
         Model().SetControlLocked(setting.key, locked);
         Session().GetMainUI().UpdateUIFromControl(setting.key);

@@ -1,7 +1,10 @@
-// Switches the constraints of some keywords off for the length of a scope.
+// While it lives, what the jobs have of some settings blocks nothing.
 #pragma once
 
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+
+#include <utility>
+#include <vector>
 
 class ConstraintsSuspended
 {
