@@ -14,7 +14,6 @@
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/framework/JPUIContainer.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 
@@ -238,9 +237,6 @@ void JPColorManagement::UpdateColorPresetData(bool applied)
     } else if (m_edits.empty()) {
         for (const String& keyword : changed)
             m_session.GetModel().GetMultiJobInfo()->KeepChoice(keyword);
-        JPUIContainer windows(m_sessionId, GetParent());
-        windows.Hide();
-        windows.UpdateControls(changed, false);
-        m_session.GetMainUI().SettingChanged(changed);
+        m_session.ShowChanges(changed, true);
     }
 }

@@ -347,6 +347,12 @@ public:
     // ------------------------------------------------------------------ Controls that follow others
     // (JPUISession_Updates.cpp)
 
+    /// Whoever has changed settings of the jobs calls this, once for all of them: every window follows, but
+    /// for the control `source`, which shows its setting already. `byUser` also ends a preset; it is false
+    /// while a dialog can still take the change back.
+    void ShowChanges(const Strings& keywords, bool byUser, wxWindow* source = nullptr);
+
+    // Its steps, for what is shown anew without a change.
     void UpdateUIFromControl(const String& keyword, wxWindow* source = nullptr, int skippedPanel = -1);
     /// Those that the model ties to a changed keyword.
     void UpdateControlUpdateKeys(const String& keyword);

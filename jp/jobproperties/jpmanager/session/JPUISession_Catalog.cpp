@@ -95,10 +95,7 @@ int JPUISession::ApplyCatalogSettings(KeyValues settings, bool check)
         const ChecksSuspended asTheyAre(m_model);
         m_model.LoadSelectedJobsControls(KeysOf(settings));
     }
-    for (const KeyValue& setting : settings) {
-        UpdateUIFromControl(setting.key);
-        UpdateJobOverviewSetting(setting.key);
-    }
+    ShowChanges(KeysOf(settings), false);
     return result < 0 ? kFailed : kOk;
 }
 

@@ -18,6 +18,19 @@ void SetRangeStart(QZControlInfo& model, const String& keyword, const String& mi
 }
 }  // namespace
 
+void JPUISession::ShowChanges(const Strings& keywords, bool byUser, wxWindow* source)
+{
+    if (keywords.empty()) return;
+    if (byUser) GetMainUI().SettingChanged(keywords);
+    for (const String& keyword : keywords) {
+        AddSummaryUpdateKey(keyword);
+        UpdateUIFromControl(keyword, source);
+        UpdateControlUpdateKeys(keyword);
+    }
+    // With more than one, the job view reads all that it shows, but only once.
+    UpdateJobOverviewSetting(keywords.size() == 1 ? keywords.front() : String());
+}
+
 void JPUISession::UpdateUIFromControl(const String& keyword, wxWindow* source, int skippedPanel)
 {
     GetMainUI().UpdateUIFromControl(keyword, source, skippedPanel);

@@ -125,28 +125,14 @@ void MixedMediaEditor::EntriesWritten(const std::vector<int>& entries)
     if (!entries.empty()) m_lastMediaId = Data().ConvertIndexToMediaId(entries.front());
     Model().UpdateMixedMediaInUse();
 
-    const String key = Model().GetMixedMediaKey();
-    UpdateBooklets(key);
-    SessionWindow& window = m_session.GetMainUI();
-    m_session.AddSummaryUpdateKey(key);
-    window.UpdateUIFromControl(key);
-    m_session.UpdateControlUpdateKeys(key);
-    m_session.UpdateJobOverviewSetting({});
-    window.SettingChanged({key});
+    Strings changed = {Model().GetMixedMediaKey()};
+    // The cover of a booklet is an entry too, and its settings follow that.
+    if (AnyOf(m_session.GetSelectedJobs(), [this](int job) { return Model().IsBookletJob(job); }))
+        StrUtl::AppendKeys(SettingRules(m_session).FollowChange(changed, {}), changed, true);
+    m_session.ShowChanges(changed, true);
     if (entries.empty()) return;
     for (MixedMediaView* view : std::vector(m_views))
         view->SelectEntries(entries);
-}
-
-/// The cover of a booklet is an entry too, and its settings follow that.
-void MixedMediaEditor::UpdateBooklets(const String& entriesKey)
-{
-    if (!AnyOf(m_session.GetSelectedJobs(), [this](int job) { return Model().IsBookletJob(job); })) return;
-    const Strings followed = SettingRules(m_session).FollowChange({entriesKey}, {});
-    for (const String& key : followed) {
-        m_session.GetMainUI().UpdateUIFromControl(key);
-        m_session.UpdateControlUpdateKeys(key);
-    }
 }
 
 // ---------------------------------------------------------------------- Entries
@@ -300,10 +286,9 @@ MixedMediaEditor::Attempt::~Attempt()
     m_editor.m_running = false;
     if (std::exchange(m_editor.m_typePrepared, false)) m_editor.MixedMedia().RestoreInsertionType();
     if (m_editor.m_written) {
-        SessionWindow& window = m_editor.m_session.GetMainUI();
-        if (m_editor.m_solved) window.SettingChanged(m_before->GetChanges());
+        if (m_editor.m_solved) m_editor.m_session.ShowChanges(m_before->GetChanges(), true);
         // A book lists the papers that nothing forbids, and the entry had lifted some constraints.
-        window.UpdateUIFromControl(m_editor.Model().GetBookletMakerPaperSizeKey());
+        m_editor.m_session.UpdateUIFromControl(m_editor.Model().GetBookletMakerPaperSizeKey());
     } else {
         if (m_editor.m_solved) RestoreJobs(m_editor.m_session, *m_before);
         m_editor.Model().UpdateMixedMediaInUse();

@@ -181,7 +181,6 @@ private:
         std::optional<JobSnapshot> m_before;
     };
 
-    void UpdateBooklets(const String& entriesKey);
     int ReadProperties(enumMMSettingType kind, Strings& keywords) const;
     bool IsValidPlace(enumMMSettingType kind, const EntryData& entry);
     bool WriteEntry(enumMMSettingType kind, const EntryData& entry);

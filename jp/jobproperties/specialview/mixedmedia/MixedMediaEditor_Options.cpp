@@ -231,8 +231,7 @@ bool MixedMediaEditor::SolveConflict(wxWindow* parent)
     const auto solution = SettingDialogs::Of(session).ResolveConflict(session, FindParent(parent), conflict);
     if (!solution) return false;
     m_solved = true;
-    for (const String& keyword : KeysOf(solution->settings))
-        m_session.GetMainUI().UpdateUIFromControl(keyword);
+    m_session.ShowChanges(KeysOf(solution->settings), false);
     return true;
 }
 

@@ -95,6 +95,5 @@ void JPUIAPPECheckBox::OnCheckBox(wxCommandEvent&)
     }
     Model().SetControlCurrentSetting(setting.key, setting.value);
     SetUISelection(GetStateOfJobs());
-    Session().GetMainUI().SettingChanged({m_strKey});
-    Session().GetMainUI().UpdateUIFromControl(m_strKey, this);
+    Session().ShowChanges({m_strKey}, true, this);
 }

@@ -111,7 +111,7 @@ bool JPDlgContainer::OnDialogClose(int code)
 {
     if (code == wxID_OK) {
         if (!ValidateSettings()) return false;
-        Container().UpdateControls(m_before.GetChanges(), false);
+        Session().ShowChanges(m_before.GetChanges(), false);
     } else {
         Session().AllowPresetToChange(false);
         RestoreJobs(Session(), m_before);

@@ -85,10 +85,6 @@ protected:
     int m_nDuplicateNameNumbers = 0;
 
 private:
-    // The steps of UpdateControlSetting (JPUIBaseControl_FollowUp.cpp).
-    Strings FollowChange(const Strings& keys);
-    void TellMainWindow(const Strings& changed);
-
     /// What each job had before the change whose consequences are due.
     std::map<int, KeyValues> m_formerSettings;
 };

@@ -18,45 +18,22 @@ void JPUIBaseControl::UpdateControlSetting()
 {
     Strings changed;
     GetKeys(changed);
-    if (!changed.empty()) StrUtl::AppendKeys(FollowChange(changed), changed, true);
+    if (!changed.empty()) {
+        // Dialogs can still be cancelled.
+        if (!IsInDialog()) Model().GetMultiJobInfo()->KeepChoice(m_strKey);
+        const SettingRules rules(Session());
+        StrUtl::AppendKeys(rules.FollowChange(changed, std::exchange(m_formerSettings, {})), changed, true);
+    }
     DisplayIcons();
     UpdateButton();
-    if (!changed.empty() && !IsInDialog()) TellMainWindow(changed);
-}
-
-Strings JPUIBaseControl::FollowChange(const Strings& keys)
-{
-    // Dialogs can still be cancelled.
-    if (!IsInDialog()) Model().GetMultiJobInfo()->KeepChoice(m_strKey);
-    const Strings followed = SettingRules(Session()).FollowChange(keys, std::exchange(m_formerSettings, {}));
-    if (IsInDialog()) ShowInOthers(followed);
-    return followed;
+    ShowInOthers(changed);
 }
 
 void JPUIBaseControl::ShowInOthers(const Strings& keys)
 {
-    if (keys.empty()) return;
+    if (!IsInDialog()) return Session().ShowChanges(keys, true, this);
     // The windows behind a dialog are told when it closes.
-    if (JPUIContainer* dialog = IsInDialog() ? FindContainer() : nullptr) {
+    if (JPUIContainer* dialog = FindContainer())
         for (const String& key : keys)
             dialog->UpdateUIFromControl(key, this);
-        return;
-    }
-    Session().GetMainUI().SettingChanged(keys);
-    for (const String& key : keys) {
-        Session().GetMainUI().UpdateUIFromControl(key, this);
-        Session().UpdateJobOverviewSetting(key);
-    }
-}
-
-void JPUIBaseControl::TellMainWindow(const Strings& changed)
-{
-    JPUISession& session = Session();
-    session.GetMainUI().SettingChanged(changed);
-    for (const String& key : changed) {
-        if (IsSimpleUI()) session.AddSummaryUpdateKey(key);
-        session.GetMainUI().UpdateUIFromControl(key, this);
-        session.UpdateJobOverviewSetting(key);
-        session.UpdateControlUpdateKeys(key);
-    }
 }

@@ -228,16 +228,8 @@ void JPUIContainer::SetJobControlSettings(int job, const KeyValues& settings)
 
 void JPUIContainer::UpdateControls(const Strings& keys, bool notify)
 {
-    JPUISession& session = Session();
-    for (const String& key : keys) {
-        if (session.GetUIConfig().m_bPopupEdit) session.AddSummaryUpdateKey(key);
-        session.GetMainUI().UpdateUIFromControl(key);
-        session.UpdateControlUpdateKeys(key);
-    }
-    session.UpdateJobOverviewSetting({});
     const auto isShownHere = [this](const String& key) { return GetUIBaseFromKeyword(key) != nullptr; };
-    if (notify && std::any_of(keys.begin(), keys.end(), isShownHere))
-        session.GetMainUI().SettingChanged(keys);
+    Session().ShowChanges(keys, notify && AnyOf(keys, isShownHere));
 }
 
 void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)

@@ -7,7 +7,5 @@ void RestoreJobs(JPUISession& session, const JobSnapshot& before)
 {
     const Strings changes = before.Restore();
     SettingRules(session).RenewOffers(changes);
-    for (const String& key : changes)
-        session.GetMainUI().UpdateUIFromControl(key);
-    session.UpdateJobOverviewSetting({});
+    session.ShowChanges(changes, false);
 }

@@ -19,17 +19,8 @@
 
 namespace
 {
-void Show(JPUIContainer& page, const Strings& keys)
+void Write(JPUISession& session, const KeyValues& settings)
 {
-    // Inside a dialog the page is not a part of the main window.
-    for (const String& key : keys)
-        page.UpdateUIFromControl(key, nullptr);
-    page.UpdateControls(keys, true);
-}
-
-void Write(JPUIContainer& page, const KeyValues& settings)
-{
-    JPUISession& session = page.Session();
     Strings keys = KeysOf(settings);
     // What follows from the medium must not take it away again.
     Strings settled = keys;
@@ -41,7 +32,7 @@ void Write(JPUIContainer& page, const KeyValues& settings)
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
     session.UpdateSizeNameUIOptions();
     session.EnableDisablePCRelatedControls();
-    Show(page, keys);
+    session.ShowChanges(keys, true);
 }
 
 /// What the body's medium is now. Where the jobs differ, each keeps its own.
@@ -104,7 +95,7 @@ bool EditBodyPaper(JPUIContainer& page)
     const String size = StrUtl::GetValue(changes, model.GetCustomPaperSizeKey());
     if (IsDefinite(size) && size != kNoCustomSize)
         StrUtl::SetOrAppend(changes, {model.GetPaperSizeKey(), model.GetCustomPaperSizeOptionKey()});
-    Write(page, changes);
+    Write(page.Session(), changes);
     return true;
 }
 
@@ -123,6 +114,6 @@ bool EditCoverPaper(JPUIContainer& page)
     std::optional<PrePrintedMedium> anyMedium;
     if (page.Model().GetSetting(Key::QZBookCoverInType) == kPrePrinted) anyMedium.emplace(page.Model());
     if (!editor->RunDialog(&page, task)) return false;
-    Show(page, ofCover);
+    page.Session().ShowChanges(ofCover, true);
     return true;
 }

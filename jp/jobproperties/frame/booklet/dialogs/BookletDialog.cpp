@@ -43,8 +43,7 @@ bool BookletDialog::OnDialogClose(int code)
     } else if (const Strings changed = m_before.GetChanges(); !changed.empty()) {
         // Until now, only the page of this dialog has followed.
         SettingRules(Session()).RenewOffers(changed);
-        Frame().UpdateUISettings();
-        Frame().SettingChanged(changed);
+        Session().ShowChanges(changed, true);
     }
     return UIDlgContainer::OnDialogClose(code);
 }

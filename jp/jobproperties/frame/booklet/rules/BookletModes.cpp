@@ -185,9 +185,7 @@ bool BookletModes::Select(LayoutMode mode)
         RestoreJobs(m_session, before);
         return false;
     }
-    // The solution of a conflict may have changed anything.
-    m_session.GetMainUI().UpdateUISettings();
-    Show({Key::QZRIPBooklet});
+    m_session.ShowChanges(before.GetChanges(), true);
     return true;
 }
 
@@ -291,9 +289,9 @@ void BookletModes::CoverAgain() const
 void BookletModes::Reset()
 {
     Remember();
+    const JobSnapshot before(m_session.GetModel());
     WriteDefaults();
-    m_session.GetMainUI().UpdateUISettings();
-    Show({Key::QZRIPBooklet, Key::QZPCMID, Key::QZMMInUse});
+    m_session.ShowChanges(before.GetChanges(), true);
 }
 
 bool BookletModes::ResetPage(const std::function<bool()>& reset)
@@ -353,14 +351,4 @@ void BookletModes::WriteDefaults() const
         model.SetControlsSettings(defaults, true, true);
     }
     rules.FollowChangesSince(before);
-}
-
-void BookletModes::Show(const Strings& keys) const
-{
-    for (const String& key : keys) {
-        m_session.GetMainUI().UpdateUIFromControl(key);
-        m_session.UpdateControlUpdateKeys(key);
-    }
-    m_session.UpdateJobOverviewSetting({});
-    m_session.GetMainUI().SettingChanged(keys);
 }

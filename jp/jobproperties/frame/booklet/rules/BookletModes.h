@@ -64,7 +64,6 @@ private:
     void CoverWithPagePaper() const;
     bool Return(const States& states) const;
     void CoverAgain() const;
-    void Show(const Strings& keys) const;
 
     JPUISession& m_session;
     std::map<LayoutMode, States> m_states;

@@ -3,6 +3,7 @@
 #include "CatalogMedium.h"
 #include "JPPaperCatalog.h"
 #include "MediaRules.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -163,7 +164,7 @@ bool JPUIMediaComboBox::ToleratesRefusals(const KeyValues& refused)
 int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
 {
     Strings keywords = GetLengthKeys(CustomSizeOf::Paper);
-    StrUtl::GetStringArray(medium.GetSettings(), keywords, false);
+    StrUtl::AppendKeys(KeysOf(medium.GetSettings()), keywords, true);
     // The rest of the job follows, but not the catalog: it names this medium.
     const SettingRules rules(Session());
     Strings ofMedium = keywords;
@@ -175,9 +176,7 @@ int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
                            : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keywords, true);
     // Again for those of the medium: ranges have moved with them by now.
-    for (const String& keyword : keywords)
-        Session().UpdateUIFromControl(keyword);
-    ReportChanges(keywords);
+    Session().ShowChanges(keywords, !IsInDialog());
     return result;
 }
 
@@ -227,14 +226,4 @@ void JPUIMediaComboBox::ShowMediumText(const String& text)
     m_pMediumName->SetToolTip(shortened ? wxString(text) : wxString());
     if (m_pMediumName->Show(!shown.empty())) InvalidateBestSize();
     if (IsShownOnScreen()) LayoutParent(this);
-}
-
-// ---------------------------------------------------------------------- Other keywords that change
-
-void JPUIMediaComboBox::ReportChanges(const Strings& keywords)
-{
-    if (IsInDialog()) return;
-    for (const String& keyword : keywords)
-        if (IsSimpleUI()) Session().AddSummaryUpdateKey(keyword);
-    Session().GetMainUI().SettingChanged(keywords);
 }

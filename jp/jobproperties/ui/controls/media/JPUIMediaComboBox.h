@@ -70,9 +70,6 @@ protected:
 
     virtual void FilterCatalog(JPPaperCatalog& catalog);
 
-    /// After they have changed.
-    void ReportChanges(const Strings& keywords);
-
 private:
     /// The user may solve a conflict.
     bool WriteOption(const CatalogMedium& medium);

@@ -128,10 +128,7 @@ int JPUIPaperCatalog::Jobs::TakeEach(const JobsOfMedia& jobsOfMedia)
         const ChecksSuspended asTheyAre(Model());
         Model().LoadSelectedJobsControls(keywords);
     }
-    for (const String& keyword : keywords) {
-        Session().UpdateUIFromControl(keyword);
-        Session().UpdateJobOverviewSetting(keyword);
-    }
+    Session().ShowChanges(keywords, false);
     return result;
 }
 

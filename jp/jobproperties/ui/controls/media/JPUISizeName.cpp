@@ -44,8 +44,7 @@ int JPUISizeName::PopulateSizeNamePPDKeys()
     Session().EnablePCRelatedControls();
     if (!member.empty() && member != kNoMedium && ApplyMedium(CatalogMedium(Session(), member), true) < 0)
         return kFailed;
-    Session().UpdateUIFromControl(Key::QZPCMID);
-    Session().UpdateJobOverviewSetting(Key::QZPCMID);
+    Session().ShowChanges({Key::QZPCMID}, false);
     return kOk;
 }
 
