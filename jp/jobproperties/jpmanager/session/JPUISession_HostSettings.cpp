@@ -232,20 +232,12 @@ bool JPUISession::IsPossible(const KeyValue& setting) const
 {
     if (KeepsEntries(*this, setting)) return false;
     // The server may have media that the session has not heard of yet.
-    if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID) return true;
+    if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID || IsNameOnServer(setting.key)) return true;
     if (setting.key == kPageSize.customSize || setting.key == kPrintSize.customSize)
         return setting.value == kNoCustomSize || IsPossibleSize(m_model, setting);
-
-    const auto isTaken = [&] {
-        KeyValue own = setting;
-        m_model.ConvertSettingToUI(own.key, own.value);
-        return !IsMissingOption(m_model, own) && !IsOutOfRange(m_model, own);
-    };
-    if (isTaken()) return true;
-    // Options that come from the server may be newer than the session.
-    if (!m_model.ControlHasFlag(setting.key, L"Dynamic")) return false;
-    m_server.CheckNewData(&m_model);
-    return isTaken();
+    KeyValue own = setting;
+    m_model.ConvertSettingToUI(own.key, own.value);
+    return !IsMissingOption(m_model, own) && !IsOutOfRange(m_model, own);
 }
 
 /// False for a plain setting.

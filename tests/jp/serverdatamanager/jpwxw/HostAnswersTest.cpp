@@ -142,12 +142,10 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
         EXPECT_EQ(Settings(session, L"101"), before);
     }
 
-    std::string devices = server.Read("devices.json");
-    server.Write("devices.json", devices.insert(devices.find("\"ISO Coated\""), "\"Since then\", "));
     const KeyValues reliable = {
         KeyValue(Key::PageSize, L"612 792"),          KeyValue(Key::QZImposeTemplate, L"/t/2-up.tpl"),
         KeyValue(Key::QZCurveAdjust, L"coming.crv"),  KeyValue(Key::QZPCMID, L"77"),
-        KeyValue(Key::QZDuplex, GetUnknownSetting()), KeyValue(Key::QZSimulation, L"Since then"),
+        KeyValue(Key::QZDuplex, GetUnknownSetting()), KeyValue(Key::QZSimulation, L"coming profile"),
     };
     for (const KeyValue& setting : reliable)
         EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", setting.key.wc_str(), setting.value.wc_str()), 0)
@@ -161,6 +159,25 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
                   (L"<Job Name='a' Source='" + source + L"'><Settings QZDuplex='Nonsense'/></Job>").c_str(),
                   id.Out()),
               JPW2_FAILED);
+}
+
+TEST_F(Answers, AProfileThatTheServerHasLostKeepsNoListOfSettingsFromTheJob)
+{
+    void* poster = Edit({L"111"});
+    const KeyValues settings = Settings(poster, L"111");
+    const KeyValues lost = {
+        KeyValue(Key::QZSimulation, L"Old press"),      KeyValue(Key::QZRGBOverride, L"Old press"),
+        KeyValue(Key::QZOutProfile, L"Old press"),      KeyValue(Key::QZGrayOverride, L"GAMMA22"),
+        KeyValue(Key::QZSpotPriority, L"Old customer"), KeyValue(Key::QZCurveAdjust, L"Old curve"),
+        KeyValue(Key::QZControlBar, L"Old bar")};
+    ASSERT_THAT(settings, testing::IsSupersetOf(lost.begin(), lost.begin() + 3));
+    for (const bool asks : {false, true}) {
+        void* session = Edit({L"101"});
+        bool interactive = asks;
+        EXPECT_EQ(SetList(session, L"101", settings, &interactive), 0);
+        EXPECT_EQ(SetList(session, L"101", lost, &interactive), 0);
+        EXPECT_THAT(Settings(session, L"101"), testing::IsSupersetOf(lost));
+    }
 }
 
 TEST_F(Answers, EachWayOfSettingTakesWhatTheServerHas)

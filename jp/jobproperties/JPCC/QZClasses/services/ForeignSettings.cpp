@@ -54,6 +54,13 @@ String Translate(const KeyValue& setting, const QZControlInfo& from, const QZCon
     return isFound ? key : setting.value;
 }
 
+bool IsNameOnServer(const String& keyword)
+{
+    return IsOneOf(keyword, {Key::QZRGBOverride, Key::QZSimulation, Key::QZGrayOverride, Key::QZOutProfile,
+                             Key::QZSpotPriority, Key::QZCurveAdjust, Key::QZControlBar, Key::QZTUProfileBody,
+                             Key::QZTUProfileCover});
+}
+
 bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting)
 {
     const QZSettingControl* control = model.FindSettingControl(setting.key);

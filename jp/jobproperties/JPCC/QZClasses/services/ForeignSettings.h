@@ -8,6 +8,9 @@ class QZControlInfo;
 /// The setting names an option that its control lacks. Not so for a custom size, or where the options change
 /// with another setting or with the job, so that the value may be one that is yet to come.
 bool IsMissingOption(const QZControlInfo& model, const KeyValue& setting);
+/// The options are names on the server, of color profiles, curves and the like. Jobs, tickets and presets go
+/// on naming one that the server has lost, or has got since.
+bool IsNameOnServer(const String& keyword);
 /// A number in the model's units that the control does not take, or no number where there must be one. Also a
 /// range of pages that a user could not enter.
 bool IsOutOfRange(const QZControlInfo& model, const KeyValue& setting);
