@@ -4,7 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
 #include <algorithm>
@@ -62,6 +62,37 @@ bool IsMixedMediaAttribute(const String& key)
 {
     return QZMixedMediaInfo::IsPropertyKey(key) || key == Attribute::Chapters ||
            key == Attribute::ChaptersOn || key == Attribute::SubsetFinishing;
+}
+
+bool IsEntryAttribute(const String& key)
+{
+    return QZMixedMediaInfo::IsPropertyKey(key) && !QZMixedMediaInfo::IsFinishSetKey(key);
+}
+
+bool HasCoverEntry(const KeyValues& attributes)
+{
+    return AnyOf(attributes, [](const KeyValue& item) {
+        return item.key.StartsWith(JobForm::kRangeProp) &&
+               JobForm::ReadProperty(item.value).key == Key::QZMMCover;
+    });
+}
+
+int RemoveCoverEntries(KeyValues& attributes)
+{
+    MixedMediaRanges entries;
+    EraseIf(attributes, [&](const KeyValue& item) {
+        if (JobForm::CollectProperty(item, entries)) return true;
+        if (!item.key.StartsWith(JobForm::kRangeNum)) return false;
+        entries[JobForm::ReadNumber(item.key, JobForm::kRangeNum)].header = item;
+        return true;
+    });
+    int last = -1;
+    for (const auto& [number, entry] : entries) {
+        if (QZMixedMediaSettings::IsCoverSetting(entry.props)) continue;
+        attributes.emplace_back(QZMixedMediaInfo::GetRangeKey(last), entry.header.value);
+        JobForm::AppendProperties(last, entry.props, attributes);
+    }
+    return last;
 }
 
 bool IsRecordAttribute(const String& key)

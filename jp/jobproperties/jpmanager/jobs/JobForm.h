@@ -29,6 +29,11 @@ String GetAttribute(const KeyValues& attributes, const String& keyword);
 
 /// Entries of mixed media and chapters.
 bool IsMixedMediaAttribute(const String& key);
+/// One entry of mixed media, or a property or tab text of it.
+bool IsEntryAttribute(const String& key);
+bool HasCoverEntry(const KeyValues& attributes);
+/// The other entries close up. The number of the last one, or -1.
+int RemoveCoverEntries(KeyValues& attributes);
 /// Entries of which every save brings the whole set, so that the old set goes: those of mixed media, of
 /// the page-device mapping and of the extra sheets.
 bool IsRecordAttribute(const String& key);

@@ -513,7 +513,7 @@ public:
     bool AddBookTrimValues(const wxString& trimType, const KeyValues& settings, KeyValues& out);
     /// Replaces `out`.
     bool AddPaperCatalogSettings(const wxString& item, bool byName, KeyValues& out);
-    /// Appends the cover as an entry in the job form of mixed media.
+    /// The cover becomes an entry in the job form of mixed media, and replaces covers that `out` has.
     bool AddCoverMixedMediaSetting(const KeyValues& settings, bool back, KeyValues& out);
 
     // ------------------------------------------------------------------ Fields that other classes read and

@@ -1,9 +1,11 @@
 // Settings for hosts that build a perfect-bound book without the window.
 #include "SessionParts.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrFmt.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/JobFormItems.h"
 #include "jp/jobproperties/finishing/BookSettings.h"
 #include "jp/jobproperties/finishing/PBFinisher.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 
 #include <cmath>
 #include <optional>
@@ -166,13 +168,12 @@ bool JPUISession::AddCoverMixedMediaSetting(const KeyValues& settings, bool back
                      {Key::QZBookCoverTray,
                       StrUtl::GetValue(m_server.GetServerDefaults(m_iDevIndex), Key::QZBookCoverTray)});
 
-    int entry = -1;
+    EraseIf(properties,
+            [](const KeyValue& property) { return QZMMSetting::IsDocumentDefaultSetting(property.value); });
+
+    int entry = RemoveCoverEntries(out);
     out.emplace_back(QZMixedMediaInfo::GetRangeKey(entry), back ? L"1" : L"-1");
-    int number = 0;
-    for (const KeyValue& property : properties)
-        if (!QZMMSetting::IsDocumentDefaultSetting(property.value))
-            out.emplace_back(QZMixedMediaInfo::GetPropKey(entry, number),
-                             QZMixedMediaInfo::GetPropValue(property.key, property.value));
+    JobForm::AppendProperties(entry, properties, out);
     return true;
 }
 

@@ -137,6 +137,7 @@ private:
     {
         const KeyValues ordered = m_ticket.settings;
         if (const long failure = MergeVirtualPrinter()) return failure;
+        EraseIf(m_ticket.settings, [](const KeyValue& setting) { return IsUnknownSetting(setting.value); });
         if (!HasSettings()) return 0;
         NamePageSizeOnce(m_ticket.settings);
 

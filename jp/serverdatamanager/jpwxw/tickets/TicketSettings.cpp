@@ -194,10 +194,13 @@ bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
     if (!HasAttribute(settings, Key::QZBookCoverEnabled) || !(saddle || wrapped)) return true;
 
     KeyValues cover;
+    const bool isDescribed = HasCoverEntry(settings);
     const Medium medium =
-        FindMedium(settings, {Key::QZCoverSizePCMID, false}, {Key::QZCoverSizePCName, true});
+        isDescribed ? Medium()
+                    : FindMedium(settings, {Key::QZCoverSizePCMID, false}, {Key::QZCoverSizePCName, true});
     if (medium.IsNamed() && !AddCoverMedium(printer, medium, settings, cover, job)) return false;
     if (wrapped && !AddBookTrim(printer, settings, job)) return false;
+    if (isDescribed) return true;
     TakeCoverSettings(job, !medium.IsNamed(), cover);
     // It is measured by the body, whoever names that size.
     if (wrapped && !medium.IsNamed()) StrUtl::AppendSets(GetBodySize(printer, job), cover, true);
@@ -226,6 +229,7 @@ void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
     const bool size = NamesPageSize(ordered) || FindMedium(ordered).IsNamed();
     const bool medium = size || orders(IsMediumKey);
     const bool cover = orders(IsCoverPaperKey);
+    if (size || cover) RemoveCoverEntries(printers);
     EraseIf(printers, [&](const KeyValue& setting) {
         return (size && (IsSizeKey(setting.key) || IsPageSizeKey(setting.key))) ||
                (medium && IsMediumKey(setting.key)) || (cover && IsCoverPaperKey(setting.key));
@@ -236,6 +240,8 @@ bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
 {
     NamePageSize(printer, settings);
     CompleteSize(settings);
+    const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
+    if (AnyOf(settings, isEntry)) EraseIf(job, isEntry);
     for (const KeyValue& setting : settings)
         StrUtl::SetOrAppend(job, setting);
     if (NamesPageSize(settings)) RepeatPageSize(job, job);

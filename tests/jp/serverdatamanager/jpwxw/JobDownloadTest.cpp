@@ -64,7 +64,7 @@ TEST_F(Download, ShortSettingsAreCompleted)
          {{"QZBookCoverSize", "A3"}, {"RangeNum0", "1"}}},
         {L"QZUserPageSize='CustomUserPageSize0' CustomUserPageSize='400.00 500.00'",
          {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.00"}}},
-        {L"QZ_COPIES='5'", {{"num copies", "5"}}},
+        {L"QZ_COPIES='5' QZSimulation='Old press'", {{"num copies", "5"}, {"QZSimulation", "Old press"}}},
         {L"QZRIPBooklet='WrapCoverBookL'", {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
         {L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
          {{"QZBookCoverSize", "842.00 1190.00"}, {"RangeProp0_3", "CustomPageSize:842.00 1190.00"}}},
@@ -106,6 +106,40 @@ TEST_F(Download, TheOrderedPaperReplacesThatOfTheVirtualPrinter)
     }
     const wchar_t* cover = L"<Settings VP='programs' QZCoverSizePCName='Copy 80, A4'/>";
     EXPECT_EQ(Send(L"", cover)["QZBookCoverSize"], "A4");
+}
+
+TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
+{
+    server.Patch("printers.json", R"({"glossy": {"LP path": "glossy", "QZRIPBooklet": "TwoUp",
+        "QZBookCoverEnabled": "True", "RangeNum0": "1", "RangeProp0_0": "QZMMCover:PrintBoth",
+        "RangeProp0_1": "QZMediaType:Gloss"}})");
+    const std::wstring booklet = L"QZRIPBooklet='TwoUp' QZBookCoverEnabled='True' ";
+    const struct {
+        const char* job;
+        std::wstring settings;
+        Attributes entries;
+    } rows[] = {
+        {"107", booklet, {{"RangeNum0", "1-24"}, {"RangeProp0_0", "QZStapler:2Left"}, {"RangeNum2", "1"}}},
+        {"101", booklet + L"QZCoverSizePCMID='12'", {{"RangeProp0_8", "QZPCMID:12"}}},
+        {"101", booklet, {{"RangeProp0_5", "QZPCMID:-1"}, {"RangeProp0_8", ""}}},
+        {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
+    };
+    for (const auto& row : rows) {
+        const wxString title = wxString::FromUTF8(server.JobAttribute(row.job, "title"));
+        const wxString ticket = "<Job Name='" + title + "'><Settings " + row.settings + "/></Job>";
+        EXPECT_EQ(JPW2DownloadJob(session, ticket.wc_str(), nullptr), 0);
+        for (const auto& [key, value] : row.entries)
+            EXPECT_EQ(server.JobAttribute(row.job, key), value) << ticket << " " << key;
+    }
+}
+
+TEST_F(Download, WhatATicketLeavesToTheDocumentStays)
+{
+    const wxString ticket =
+        "<Job Name='Annual report.pdf'><Settings QZStapler='" + GetUnknownSetting() + "' Notes1='x'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, ticket.wc_str(), nullptr), 0);
+    EXPECT_EQ(server.JobAttribute("102", "QZStapler"), "2Left");
+    EXPECT_EQ(server.JobAttribute("102", "Notes1"), "x");
 }
 
 TEST_F(Download, ABookGetsTheTrimsThatItsPapersNeed)

@@ -24,4 +24,6 @@ KeyValue ReadProperty(const String& text);
 
 /// The property goes to its entry; false, and nothing done, when the item is none.
 bool CollectProperty(const KeyValue& item, MixedMediaRanges& entries);
+/// The way back, for the entry of that number.
+void AppendProperties(int entry, const KeyValues& properties, KeyValues& list);
 }  // namespace JobForm

@@ -29,14 +29,6 @@ MixedMediaRanges TakeProperties(KeyValues& list)
     return entries;
 }
 
-void AppendProperties(int entry, const KeyValues& properties, KeyValues& list)
-{
-    int m = 0;
-    for (const auto& [key, value] : properties)
-        list.emplace_back(QZMixedMediaInfo::GetPropKey(entry, m),
-                          key == JobForm::kRangeProp ? value : QZMixedMediaInfo::GetPropValue(key, value));
-}
-
 /// Empty when the entry leaves it open.
 String GetChoice(const KeyValues& properties, const wchar_t* key)
 {
@@ -75,7 +67,7 @@ void QZMixedMediaInfo::ConvertSettingForPCFamilyFromUI(KeyValues& list) const
     for (auto& [number, entry] : TakeProperties(list)) {
         NameMember(*m_model, entry.props);
         NameCustomSize(*m_model, entry.props);
-        AppendProperties(number, entry.props, list);
+        JobForm::AppendProperties(number, entry.props, list);
     }
 }
 
@@ -90,7 +82,7 @@ void QZMixedMediaInfo::ConvertSettingForPCFamilyToUI(KeyValues& list) const
             m_model->UseFamilyOfMedium(properties);  // a job from before the catalog had families
         else
             StrUtl::SetValue(properties, {Key::QZPCMID, family});
-        AppendProperties(number, properties, list);
+        JobForm::AppendProperties(number, properties, list);
     }
 }
 

@@ -47,6 +47,14 @@ bool JobForm::CollectProperty(const KeyValue& item, MixedMediaRanges& entries)
     return true;
 }
 
+void JobForm::AppendProperties(int entry, const KeyValues& properties, KeyValues& list)
+{
+    int m = 0;
+    for (const auto& [key, value] : properties)
+        list.emplace_back(QZMixedMediaInfo::GetPropKey(entry, m),
+                          key == kRangeProp ? value : QZMixedMediaInfo::GetPropValue(key, value));
+}
+
 bool QZMixedMediaInfo::IsPropKey(const String& key, const String& prefix)
 {
     return StartsWith(key, prefix.ToStdWstring());
