@@ -3,12 +3,14 @@
 #include "LibraryFile.h"
 #include "Paths.h"
 
+#include <cerrno>
 #include <cstdlib>
 #include <fcntl.h>
 #include <glib.h>
 #include <optional>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <thread>
 #include <unistd.h>
 
 #include <wx/app.h>
@@ -100,7 +102,7 @@ void RemoveAbandonedFolders()
          entry.increment(error))
         if (entry->path().filename().string().rfind(kTempPrefix, 0) == 0) folders.push_back(entry->path());
     for (const fs::path& folder : folders)
-        if (const FolderLock lock(folder, FolderLock::Wait::kNo); lock) fs::remove_all(folder, error);
+        if (const FolderLock lock(folder); lock) fs::remove_all(folder, error);
 }
 
 /// Made on first use; removed by the process that made it, not by the children that it forks.
@@ -116,7 +118,7 @@ public:
             pattern += "XXXXXX";
             if (!mkdtemp(pattern.data())) return;
             m_folder = pattern;
-            m_lock.emplace(m_folder, FolderLock::Wait::kYes);
+            m_lock.emplace(m_folder, std::chrono::seconds(2));
         }
     }
     ~TempFolderOfProcess()
@@ -133,13 +135,16 @@ private:
 };
 }  // namespace
 
-platform::FolderLock::FolderLock(const fs::path& folder, Wait wait)
+platform::FolderLock::FolderLock(const fs::path& folder, std::chrono::milliseconds patience)
     : m_descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC))
 {
     struct stat found {
     };
-    m_locked = m_descriptor >= 0 && fstat(m_descriptor, &found) == 0 && found.st_uid == getuid() &&
-               flock(m_descriptor, wait == Wait::kYes ? LOCK_EX : LOCK_EX | LOCK_NB) == 0;
+    if (m_descriptor < 0 || fstat(m_descriptor, &found) != 0 || found.st_uid != getuid()) return;
+    const auto end = std::chrono::steady_clock::now() + patience;
+    const auto lock = [this] { return m_locked = flock(m_descriptor, LOCK_EX | LOCK_NB) == 0; };
+    while (!lock() && errno == EWOULDBLOCK && std::chrono::steady_clock::now() < end)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
 }
 
 platform::FolderLock::~FolderLock()

@@ -4,6 +4,7 @@
 // cannot be made is not reported: the caller's file operations fail and say so.
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 
 #include <wx/string.h>
@@ -31,9 +32,8 @@ wxString SupportFile(const wxString& relative);
 class FolderLock
 {
 public:
-    enum class Wait { kNo, kYes };
-
-    FolderLock(const std::filesystem::path& folder, Wait wait);
+    /// Gives up after that time, for the other process may have been stopped.
+    explicit FolderLock(const std::filesystem::path& folder, std::chrono::milliseconds patience = {});
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;
     ~FolderLock();
@@ -42,6 +42,6 @@ public:
 
 private:
     int m_descriptor;
-    bool m_locked;
+    bool m_locked = false;
 };
 }  // namespace platform

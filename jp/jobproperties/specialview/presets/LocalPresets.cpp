@@ -99,8 +99,7 @@ bool LocalPresets::Rename(const String& name, const String& newName)
 bool LocalPresets::Write()
 {
     // Or another window might write between the two.
-    const platform::FolderLock alone(platform::ToPath(m_file).parent_path(),
-                                     platform::FolderLock::Wait::kYes);
+    const platform::FolderLock alone(platform::ToPath(m_file).parent_path(), std::chrono::seconds(2));
     CatchUp();
     if (m_session.GetModel().SaveJobTemplates(m_file) != kOk) return false;
     m_unwritten.clear();

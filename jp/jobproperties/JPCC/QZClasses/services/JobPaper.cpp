@@ -23,6 +23,7 @@ bool MeasurePaperOfJob(const QZControlInfo& model, int job, const KeyValue& pape
 
 void RenamePageSize(KeyValues& settings, const PageSizeForm& from, const PageSizeForm& to)
 {
+    if (!HasKey(settings, from.size)) return;
     StrUtl::DeleteSet(settings, to.size, false);
     StrUtl::DeleteSet(settings, to.customSize, false);
     KeyValue& size = settings[StrUtl::FindKey(settings, from.size, false)];
@@ -42,7 +43,7 @@ void UsePaperKeysOf(const QZControlInfo& model, KeyValues& settings)
     const String printSize = StrUtl::GetValue(settings, kPrintSize.size);
     const bool hasPrintSize = !printSize.empty() && printSize != kSameAsPageSize &&
                               !QZMMSetting::IsDocumentDefaultSetting(printSize);
-    if (hasPrintSize != usesPrintSize && HasKey(settings, other.size)) RenamePageSize(settings, other, own);
+    if (hasPrintSize != usesPrintSize) RenamePageSize(settings, other, own);
     StrUtl::DeleteSet(settings, other.size, false);
     StrUtl::DeleteSet(settings, other.customSize, false);
 }

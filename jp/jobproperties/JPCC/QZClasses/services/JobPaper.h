@@ -12,7 +12,7 @@ KeyValue GetPaperOfJob(const QZControlInfo& model, int job, const String& ofMany
 /// In hundredths of a point. False for an unknown size, whose lengths stay as they are.
 bool MeasurePaperOfJob(const QZControlInfo& model, int job, const KeyValue& paper, long& width, long& height);
 
-/// The page size takes the keywords of the other form, in whose place it comes.
+/// The page size, if there is one, takes the keywords of the other form, in whose place it comes.
 void RenamePageSize(KeyValues& settings, const PageSizeForm& from, const PageSizeForm& to);
 /// Drivers and applications name the paper of an entry or a record under keywords of their own. Whoever wrote
 /// it, it gets those of this model.

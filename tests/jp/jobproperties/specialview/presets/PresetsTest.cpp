@@ -459,8 +459,7 @@ TEST_F(PresetsTest, TwoWindowsThatSaveAtTheSameMomentWaitForEachOther)
 {
     LocalPresets mine(Session(), platform::ToText(file));
     ASSERT_TRUE(mine.Store("Mine", {{Key::QZDuplex, L"TopTop"}}));
-    std::optional<platform::FolderLock> other(std::in_place, file.parent_path(),
-                                              platform::FolderLock::Wait::kYes);
+    std::optional<platform::FolderLock> other(std::in_place, file.parent_path());
     std::thread window([&] {
         std::this_thread::sleep_for(100ms);
         WriteFile(file, "<Presets>" + Preset("Elsewhere", "*QZDuplex", "TopTop") + "</Presets>");
@@ -469,6 +468,10 @@ TEST_F(PresetsTest, TwoWindowsThatSaveAtTheSameMomentWaitForEachOther)
     EXPECT_TRUE(mine.Write());
     window.join();
     EXPECT_TRUE(FileHas("Elsewhere") && FileHas("Mine"));
+
+    const platform::FolderLock ofStoppedProcess(file.parent_path());
+    ASSERT_TRUE(mine.Store("Later", {{Key::QZDuplex, L"TopTop"}}));
+    EXPECT_TRUE(mine.Write() && FileHas("Later"));
 }
 
 TEST_F(PresetsTest, WhatAnotherWindowSavesWhileTheManagerIsOpenIsKept)

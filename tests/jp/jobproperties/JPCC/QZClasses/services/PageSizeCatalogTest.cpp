@@ -133,6 +133,7 @@ TEST(PageSizeCatalog, TheRulesForCustomSizesHoldForSizesOfTheServer)
     const auto model = LoadModel((std::string(kCatalogPrinter) + R"(*OpenUI *Punch/Punch: Boolean
 *CloseUI: *Punch
 *%VYXUIConstraints Both: "*PageSize CustomPageSize0 *Punch True"
+*%VYXUIConstraints: "*Punch True *PageSize CustomPageSize0"
 )")
                                      .c_str());
     std::vector<std::pair<String, KeyValues>> constraints;
@@ -145,6 +146,9 @@ TEST(PageSizeCatalog, TheRulesForCustomSizesHoldForSizesOfTheServer)
         model->IsControlOptionConstrainedByOption({L"*Punch", L"True"}, {Key::PageSize, size}, blocked);
         EXPECT_EQ(blocked, size == L"Card");
     }
+    KeyValues blocking;
+    model->FindOptionControl(Key::PageSize)->GetOptionConstrainingControls(L"Card", blocking);
+    EXPECT_EQ(blocking, (KeyValues{{L"*Punch", L"True"}})) << "once";
 }
 
 TEST(PageSizeCatalog, SizesOfTheServerAreForbiddenOnlyUnderTheConditionsOfTheDescription)
