@@ -119,7 +119,9 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
  * a property, which the entry gets with `range` as its value. An entry without a range needs an id, too: it
  * is saved once JP2SetMediaRanges has given it pages. */
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
-/* The id -1 stands for the job's own settings. What a host does not name when it sets some stays. */
+/* The id -1 stands for the job's own settings. What a host names decides about the rest as in the window: a
+ * medium brings all that is its own, and another size or type ends it. All else stays, and so does what comes
+ * back as it was read. */
 JP_API long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings);
 JP_API long JP2SetMMSetting(int slot, const SDMKeyValueList* settings, int mediaId);
 /* Pairs (key, display name) of what an entry of that type can set. */

@@ -278,7 +278,8 @@ long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings)
 
 long JP2SetMMSetting(int slot, const SDMKeyValueList* settings, int mediaId)
 {
-    return OnEditableJobs(slot, [&](JPUISession& s) { return s.SetMMSetting(settings, mediaId); });
+    return OnEditableJobs(slot,
+                          [&](JPUISession& s) { return s.SetMMSetting(ToKeyValues(settings), mediaId); });
 }
 
 long JP2GetMMProperties(int slot, const wchar_t* type, SDMKeyValueList** properties)

@@ -470,8 +470,9 @@ public:
     bool GetMMRangeString(const int* pages, unsigned long count, bool separate, wchar_t** range);
     bool SetChapterStarts(const wchar_t* pages);
     /// The id -1 stands for the job's own settings.
-    bool SetMMSetting(const SDMKeyValueList* settings, int mediaId);
+    bool SetMMSetting(KeyValues settings, int mediaId);
     bool GetMMSetting(int mediaId, SDMKeyValueList** settings);
+    bool ReadMMSetting(int mediaId, KeyValues& settings);
     bool GetMMProperties(const wchar_t* type, SDMKeyValueList** properties);
     bool GetMixedMediaToolTips(int mediaId, const wchar_t* duplex, wchar_t** toolTip);
     int GetMixedMediaConstraintFreeSettings(enumMMSettingType kind, KeyValues& properties, bool valuesDiffer);

@@ -12,11 +12,14 @@ namespace
 {
 /// In place of an entry's id: the job's own settings.
 constexpr int kWholeJob = -1;
+/// The position of the finishing set that stands for the whole job.
+constexpr int kFinishingOfJob = 0;
 
-/// Also as it was read: "*" for all, and that of an insert begins with its place, before the page.
+/// Also as it was read: "*" for all, and inserts with their marks.
 bool IsRangeOfHost(const String& range)
 {
-    return range.empty() || range == L"*" || NamesPages(range.Mid(range.StartsWith(L"^") ? 1 : 0));
+    bool isBefore = false;
+    return range.empty() || range == L"*" || NamesPages(QZMMSetting::RevertInsertRange(range, isBefore));
 }
 
 /// Null for a printer without mixed media.
@@ -105,27 +108,38 @@ bool JPUISession::SetChapterStarts(const wchar_t* pages)
 
 // ---------------------------------------------------------------------- One entry
 
-bool JPUISession::SetMMSetting(const SDMKeyValueList* settings, int mediaId)
+bool JPUISession::SetMMSetting(KeyValues settings, int mediaId)
 {
     MixedMediaPanel* panel = GetMixedMediaUI();
-    if (!panel) return false;
-    const KeyValues pairs = ToKeyValues(settings);
-    if (mediaId == kWholeJob) return SetAllOrNone(pairs);
+    KeyValues present;
+    if (!panel || !ReadMMSetting(mediaId, present)) return false;
+    // What is as the host has read it changes nothing, whatever the printer says of it by now.
+    present = ToKeyValues(MakeHostsSettings(present).get());
+    EraseIf(settings, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
+    if (mediaId == kWholeJob || GetEntryIndex(mediaId) == kFinishingOfJob) return SetAllOrNone(settings);
     // Entries have their numbers in the model's form, jobs in that of the server.
     const auto isPossible = [this](const KeyValue& pair) {
         return QZMMSetting::IsDocumentDefaultSetting(pair.value) ||
                (IsNumber(pair.key) ? !IsOutOfRange(m_model, pair) : IsPossible(pair));
     };
-    return std::all_of(pairs.begin(), pairs.end(), isPossible) && panel->SetMMSetting(pairs, mediaId);
+    return std::all_of(settings.begin(), settings.end(), isPossible) &&
+           panel->SetMMSetting(settings, mediaId);
 }
 
 bool JPUISession::GetMMSetting(int mediaId, SDMKeyValueList** settings)
 {
+    KeyValues pairs;
+    if (!settings || !ReadMMSetting(mediaId, pairs)) return false;
+    HandOut(pairs, settings);
+    return true;
+}
+
+bool JPUISession::ReadMMSetting(int mediaId, KeyValues& pairs)
+{
     QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
-    if (!mixedMedia || !settings) return false;
+    if (!mixedMedia) return false;
 
     ReadFinishingOfJob(m_model, *mixedMedia);
-    KeyValues pairs;
     if (mediaId == kWholeJob) {
         Strings keywords;
         if (GetMixedMediaUI()->GetProperties(MM_PAGE_RANGE, keywords) < 0) return false;
@@ -139,7 +153,6 @@ bool JPUISession::GetMMSetting(int mediaId, SDMKeyValueList** settings)
     String color;
     if (m_model.GetPaperCatalogItemColor(StrUtl::GetValue(pairs, Key::QZPCMID), color) >= 0 && !color.empty())
         pairs.emplace_back(L"__PaperCatalogColor", color);
-    HandOut(pairs, settings);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "CoverModes.h"
 #include "EntryDialogs.h"
+#include "EntryMedium.h"
 #include "MixedMediaEditor.h"
 #include "MixedMediaView.h"
 #include "jp/core/Lists.h"
@@ -170,7 +171,7 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
             name = rest;
         }
         if (wxString property; name.StartsWith(L"@Set", &property))
-            return info.SetMediaSetting(id, {L"*" + property, range});
+            return m_session.SetMMSetting({{L"*" + property, range}}, id);
     }
 
     const enumMMSettingType kind = GetTypeFromString(name);
@@ -199,11 +200,19 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     KeyValues given = properties;
     for (const wchar_t* told : kToldBesideProperties)
         StrUtl::DeleteSet(given, told, false);
-    KeyValues own = entry->m_properties;
-    KeyValues stock;
-    info.GetTabSetting(stock, kSelectedJobs);
+    if (given.empty()) return true;
+
     // The stock is that of all tabs; the rest belongs to this one.
     const bool isTab = entry->m_kind == MM_TAB_INSERT && Data().m_tabKind == MM_TAB_INSERT;
+    KeyValues own = entry->m_properties;
+    KeyValues stock;
+    if (isTab) info.GetTabSetting(stock, kSelectedJobs);
+    KeyValues settings = own;
+    StrUtl::AppendSets(stock, settings, true);
+    Strings keywords;
+    info.GetProperties(isTab ? MM_TAB : entry->m_kind, keywords);
+    given = EntryMedium(m_session, settings).Complete(given, keywords);
+    if (given.empty()) return false;
     for (const KeyValue& property : given) {
         const bool isOfStock = isTab && (Model().FindQZControlFromKeyword(property.key) ||
                                          property.key == Model().GetCustomPageSizeKey());

@@ -4,6 +4,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "tests/windows/Driver.h"
 
@@ -201,27 +202,39 @@ TEST_F(HostMedia, EntriesOutlastWhatElseTheHostSets)
 
 TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
 {
-    Prepare(L"102");
-    EXPECT_EQ(JPW2SetCoversOn(session, false), 0);
-    EXPECT_EQ(JPW2AddMediaRanges(session, L"Blank", L"-1", nullptr), 0);
-    EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
-    const std::map<std::string, std::string> before = server.JobAttributes("102");
+    for (const wchar_t* job : {L"101", L"102", L"105", L"107", L"108", L"110", L"111"}) {
+        const std::string id = wxString(job).utf8_string();
+        SCOPED_TRACE(id);
+        Prepare(job);
+        for (const auto& [kind, places] : {std::pair(L"Blank", L"-1"), {L"Blank", L"7,12"}})
+            EXPECT_EQ(JPW2AddMediaRanges(session, kind, places, nullptr), 0);
+        EXPECT_EQ(JPW2SaveJob(session, job, nullptr), 0);
+        const std::map<std::string, std::string> before = server.JobAttributes(id);
 
-    SDMList ranges;
-    EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
-    const KeyValues read = ToKeyValues(ranges.get());
-    std::vector<JPMMRange> places;
-    const wchar_t* place = nullptr;
-    for (const KeyValue& pair : read) {
-        if (pair.key == L"PaperRange") place = pair.value.wc_str();
-        if (long id = 0; pair.key == L"MediaId" && pair.value.ToLong(&id)) {
-            EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(GetSetting(id)).get(), id), 0);
-            places.push_back({place, static_cast<unsigned>(id)});
+        SDMList ranges;
+        EXPECT_EQ(JPW2GetMediaRanges(session, ranges.Out()), 0);
+        const KeyValues read = ToKeyValues(ranges.get());
+        std::vector<JPMMRange> places;
+        const wchar_t* place = nullptr;
+        const auto handBack = [&](int entry) {
+            EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(GetSetting(entry)).get(), entry), 0) << entry;
+        };
+        handBack(-1);
+        for (const KeyValue& pair : read) {
+            if (pair.key == L"PaperRange") place = pair.value.wc_str();
+            if (long entry = 0; pair.key == L"MediaId" && pair.value.ToLong(&entry)) {
+                handBack(entry);
+                places.push_back({place, static_cast<unsigned>(entry)});
+            }
         }
+        for (const bool reset : {false, true}) {
+            EXPECT_EQ(JPW2SetSheetMediaRanges(session, places.data(), places.size(), reset, nullptr), 0);
+            EXPECT_EQ(JPW2SaveJob(session, job, nullptr), 0);
+            EXPECT_THAT(server.JobAttributes(id), testing::ContainerEq(before)) << reset;
+        }
+        JPW2SetPICParentWnd(session, nullptr);
+        EXPECT_EQ(JPW2CloseUISession(session), 0);
     }
-    EXPECT_EQ(JPW2SetSheetMediaRanges(session, places.data(), places.size(), true, nullptr), 0);
-    EXPECT_EQ(JPW2SaveJob(session, L"102", nullptr), 0);
-    EXPECT_THAT(server.JobAttributes("102"), testing::ContainerEq(before));
 }
 
 TEST_F(HostMedia, ACoverTakesThePlaceOfTheFormerOne)
@@ -449,6 +462,40 @@ TEST_F(HostMedia, CancelGivesBackAlsoWhatTheRulesForbid)
     EXPECT_EQ(ToKeyValues(after.get()), ToKeyValues(before.get()));
 }
 
+TEST_P(HostMediaOn, WhatAHostChoosesInAnEntryDecidesAboutTheRest)
+{
+    Prepare(L"101");
+    unsigned ids[] = {1, 0};
+    ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", L"2-3", ids), 0);
+    const bool families = GetParam() != std::string("sample");
+    const KeyValue none(Key::QZPCMID, kNoMedium);
+    const std::pair<KeyValue, KeyValues> steps[] = {
+        {{Key::QZPCMID, L"11"},
+         {{Key::QZPCMID, families ? L"100" : L"11"},
+          {Key::PageSize, L"A4"},
+          {Key::QZMediaType, L"Plain"},
+          {Key::QZMediaWeight, L"Medium"}}},
+        {{Key::PageSize, L"A3"},
+         {{Key::PageSize, L"A3"}, families ? KeyValue(Key::QZSizeName, L"A3") : none}},
+        {{Key::CustomPageSize, L"500 700"}, {{Key::PageSize, L"CustomPageSize0"}, none}},
+        {{Key::QZPCMID, L"22"},
+         {{Key::PageSize, L"A4"}, {Key::CustomPageSize, L"False"}, {Key::QZMediaType, L"Gloss"}}},
+        {{Key::QZMediaType, L"Plain"}, {{Key::QZMediaWeight, L"Heavy"}, none}},
+        {{Key::CustomPageSize, L"500 700"}, {{Key::PageSize, L"CustomPageSize0"}}},
+        {{Key::PageSize, L"A4"}, {{Key::CustomPageSize, L"False"}}},
+    };
+    for (const bool byName : {false, true}) {
+        for (const auto& [choice, expected] : steps) {
+            const String setter = L"@Set" + choice.key.Mid(1);
+            EXPECT_EQ(byName ? JPW2AddMediaRanges(session, setter.wc_str(), choice.value.wc_str(), ids)
+                             : JPW2SetMMSetting(session, MakeSDMList({choice}).get(), ids[1]),
+                      0)
+                << choice.key;
+            EXPECT_THAT(GetSetting(ids[1]), testing::IsSupersetOf(expected)) << choice.key;
+        }
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Catalogs, HostMediaOn, testing::Values("sample", "sample-families"));
 
 TEST_F(HostMedia, TabsGetTheirTextsInTheDialog)
@@ -478,9 +525,12 @@ TEST_F(HostMedia, FinishingSetsAreDefined)
     unsigned id = 0;
     const KeyValues stapled = {{L"*QZStapler", L"2Left"}};
     // The first set is that of the whole job.
-    for (const wchar_t* staples : {L"2Left", L"False"}) {
-        EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({KeyValue(L"*QZStapler", staples)}).get(), -1), 0);
-        EXPECT_EQ(StrUtl::GetValue(GetSetting(0), L"*QZStapler"), staples);
+    for (const int job : {-1, 0}) {
+        for (const wchar_t* staples : {L"2Left", L"False"}) {
+            const KeyValue stapler(L"*QZStapler", staples);
+            EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({stapler}).get(), job), 0);
+            EXPECT_EQ(StrUtl::GetValue(GetSetting(0), stapler.key), staples);
+        }
     }
     ASSERT_EQ(JPW2GetFinishIDFromSettings(session, &id, MakeSDMList(stapled).get(), true), 0);
     SDMList settings;

@@ -255,11 +255,19 @@ bool MMSettingData::AddRange(int index, const String& range)
 {
     QZMMSetting* entry = GetSetting(index);
     if (!entry || range.empty() || entry->IsCover()) return false;
-    // Hosts also hand back what they have read: inserts with their marks, and "-1" for the last page.
-    bool isBefore = false;
-    const String pages = QZMMRange(GetLimit()).ReadTyped(QZMMSetting::RevertInsertRange(range, isBefore));
-    if (entry->m_kind == MM_PAGE_RANGE) TakePages(pages, entry);
     const String& own = CurrentRange(*entry);
+    // Hosts also hand back what they have read: inserts with their marks, and "-1" for the last page.
+    if (range == QZMMSetting::ConvertInsertRange(own, entry->m_insertBefore, entry->GetInsertCount()))
+        return true;
+    bool isBefore = false;
+    int count = 1;
+    const String places = QZMMSetting::RevertInsertRange(range, isBefore, count);
+    if (own.empty() && places != range) {
+        entry->m_insertBefore = isBefore;
+        entry->m_insertCount = count;
+    }
+    const String pages = QZMMRange(GetLimit()).ReadTyped(places);
+    if (entry->m_kind == MM_PAGE_RANGE) TakePages(pages, entry);
     const bool isLastPage = own.empty() && entry->IsInsertionType() && pages == L"-1";
     SetCurrentRange(*entry,
                     isLastPage ? pages : QZMMRange::IncludeRange(own, pages, entry->IsInsertionType()));
@@ -383,6 +391,8 @@ int MMSettingData::GetSettingCount(enumMMSettingType kind) const
 
 int MMSettingData::ConvertMediaIdToIndex(int mediaId) const
 {
+    if (mediaId == kFrontCoverId) return GetFrontCoverSettingIdx();
+    if (mediaId == kBackCoverId) return GetBackCoverSettingIdx();
     return FindEntry(m_entries, [=](const QZMMSetting& entry) { return entry.m_mediaId == mediaId; });
 }
 
@@ -490,14 +500,8 @@ void MMSettingData::DeleteSetting(int index)
 bool MMSettingData::DeleteMixedMedia(const wxArrayInt& mediaIds)
 {
     std::set<int, std::greater<int>> indexes;
-    for (const int id : mediaIds) {
-        if (id == kFrontCoverId)
-            indexes.insert(GetFrontCoverSettingIdx());
-        else if (id == kBackCoverId)
-            indexes.insert(GetBackCoverSettingIdx());
-        else
-            indexes.insert(ConvertMediaIdToIndex(id));
-    }
+    for (const int id : mediaIds)
+        indexes.insert(ConvertMediaIdToIndex(id));
     for (const int index : indexes)
         DeleteSetting(index);
     return true;

@@ -357,9 +357,7 @@ void MMSettingData::InitPDFTabKickoutTray(const KeyValue& tray)
 
 bool MMSettingData::GetMediaSetting(int mediaId, KeyValues& out) const
 {
-    const int index = mediaId == kFrontCoverId  ? GetFrontCoverSettingIdx()
-                      : mediaId == kBackCoverId ? GetBackCoverSettingIdx()
-                                                : ConvertMediaIdToIndex(mediaId);
+    const int index = ConvertMediaIdToIndex(mediaId);
     const QZMMSetting* entry = GetSetting(index);
     if (!entry) return false;
     out = entry->m_kind == MM_FINISHING_SUBSET ? GetFinishSettings(index) : entry->m_properties;

@@ -10,6 +10,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/mixedmedia/EntryMedium.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/controls/media/JPUIPageSize.h"
@@ -222,22 +223,6 @@ void JPUIMedia::ListSizeNames(const String& family, bool ofPageSize)
     m_family = family;
 }
 
-String JPUIMedia::GetPresentSizeName(const String& family) const
-{
-    const JPUISession& session = m_editor.Session();
-    bool custom = false;
-    const String size = GetPageSize(custom);
-    if (size == kDocumentDefault || size == kSameAsPageSize) {
-        String name;
-        session.GetSizeNameForPCMid(family, session.GetMediumInPresentSize(family, kSelectedJobs), name);
-        return name;
-    }
-    Strings names;
-    session.GetModel().GetPCFamilySizeNameOptionsWithSetting(family, {Key::PageSize, size}, custom, {}, {},
-                                                             false, names);
-    return names.empty() ? String() : names.front();
-}
-
 void JPUIMedia::TakeSizeName()
 {
     const String name = m_sizeName ? m_sizeName->GetUIText() : String();
@@ -291,7 +276,8 @@ void JPUIMedia::FollowCatalog()
     if (m_catalog->SetControlFromUI() < 0 || GetMedium() == m_family) return;
     ListSizeNames(GetMedium(), false);
     if (!m_sizeName || !NamesMedium()) return;
-    if (const String name = GetPresentSizeName(GetMedium()); !name.empty()) {
+    if (const String name = EntryMedium(m_editor.Session(), GetSettings()).FindSizeName(GetMedium());
+        !name.empty()) {
         const auto updating = m_sizeName->Updating();
         m_sizeName->SetUISelection(name);
     }

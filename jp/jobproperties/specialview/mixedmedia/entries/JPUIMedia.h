@@ -73,8 +73,6 @@ private:
     String GetPageSize(bool& custom) const;
     void SortCatalog();
     void ListSizeNames(const String& family, bool ofPageSize);
-    /// Of the family, that in which the sheets are now; empty when it has none.
-    String GetPresentSizeName(const String& family) const;
     void TakeSizeName();
     bool MediumHas(JPUIBase& control) const;
     void FollowCatalog();

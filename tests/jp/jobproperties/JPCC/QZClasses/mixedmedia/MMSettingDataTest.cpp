@@ -118,6 +118,22 @@ TEST(MMSettingData, MovesRangesBetweenEntries)
     EXPECT_EQ(Ranges(data), "11: 3: 5: 3: 3:7-8");
 }
 
+TEST(MMSettingData, TakesInsertsBackAsTheyWereRead)
+{
+    for (const auto& [before, count, range] :
+         {std::tuple(true, 1, L"^7,^12"), {false, 1, L"7^,12^"}, {false, 3, L"7^*3,12^*3"}}) {
+        MMSettingData data;
+        data.AddSetting(MM_BLANK_INSERT, {}, "7,12", before, count);
+        const QZMMSetting& entry = data.m_entries[1];
+        for (const auto handBack : {&MMSettingData::SetRanges, &MMSettingData::ResetRanges}) {
+            (data.*handBack)({{range, L"1"}});
+            EXPECT_EQ(QZMMSetting::ConvertInsertRange(entry.m_paperRange, entry.m_insertBefore,
+                                                      entry.m_insertCount),
+                      range);
+        }
+    }
+}
+
 TEST(MMSettingData, DeletesEachEntryOnce)
 {
     MMSettingData data = NewMixedMedia();
