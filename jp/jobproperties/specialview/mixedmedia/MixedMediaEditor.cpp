@@ -18,6 +18,8 @@
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 
+#include <set>
+
 namespace
 {
 
@@ -137,6 +139,17 @@ void MixedMediaEditor::EntriesWritten(const std::vector<int>& entries)
 
 // ---------------------------------------------------------------------- Entries
 
+String MixedMediaEditor::CloseRange(const String& range) const
+{
+    std::set<int> pages;
+    for (const int job : m_session.GetSelectedJobs())
+        pages.insert(m_session.GetJobManager().GetJobOriginalNumPages(job));
+    const MMSettingData& data = Data();
+    const bool isKnown = pages.size() == 1 && *pages.begin() > 0 && !m_session.IsImposeSheetUI() &&
+                         !data.m_countSheets && data.GetLimit() == QZMMRange::kNoLimit;
+    return isKnown ? QZMMRange(*pages.begin()).ReadTyped(range) : range;
+}
+
 bool MixedMediaEditor::IsValidPlace(enumMMSettingType kind, const EntryData& entry)
 {
     MMSettingData& data = Data();
@@ -148,9 +161,11 @@ bool MixedMediaEditor::IsValidPlace(enumMMSettingType kind, const EntryData& ent
     return data.IsValidRange(kind, data.m_lastRangeCode, entry.range, {});
 }
 
-bool MixedMediaEditor::WriteEntries(wxWindow* parent, enumMMSettingType kind,
-                                    const std::vector<EntryData>& entries, size_t* refused)
+bool MixedMediaEditor::WriteEntries(wxWindow* parent, enumMMSettingType kind, std::vector<EntryData> entries,
+                                    size_t* refused)
 {
+    for (EntryData& entry : entries)
+        entry.range = CloseRange(entry.range);
     const auto bad = std::find_if(entries.begin(), entries.end(),
                                   [&](const EntryData& entry) { return !IsValidPlace(kind, entry); });
     if (bad != entries.end()) {

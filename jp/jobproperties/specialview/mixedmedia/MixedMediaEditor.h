@@ -73,7 +73,7 @@ public:
 
     /// All or none. False when pages are bad or a conflict is left: nothing has changed then, the user has
     /// been told over `parent`, and `refused`, unless it is null, is the position of the bad pages.
-    bool WriteEntries(wxWindow* parent, enumMMSettingType kind, const std::vector<EntryData>& entries,
+    bool WriteEntries(wxWindow* parent, enumMMSettingType kind, std::vector<EntryData> entries,
                       size_t* refused = nullptr);
     /// The pages that a host has fixed take these properties: of entry `index`, or a new one (-1).
     bool SetHostRange(enumMMSettingType kind, const KeyValues& properties, const String& range, int index);
@@ -182,6 +182,8 @@ private:
     };
 
     int ReadProperties(enumMMSettingType kind, Strings& keywords) const;
+    /// An open end ("3-") becomes the last page, where all selected jobs have the same.
+    String CloseRange(const String& range) const;
     bool IsValidPlace(enumMMSettingType kind, const EntryData& entry);
     bool WriteEntry(enumMMSettingType kind, const EntryData& entry);
     bool HasRoomForTab(wxWindow* parent) const;

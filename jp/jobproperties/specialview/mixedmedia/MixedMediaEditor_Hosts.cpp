@@ -182,7 +182,7 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
     } else if (info.CheckConstraint() && !SolveConflict(nullptr)) {
         return false;
     }
-    if (!info.AddMediaRanges(kind, range, mediaIds, name == L"TabPage")) return false;
+    if (!info.AddMediaRanges(kind, CloseRange(range), mediaIds, name == L"TabPage")) return false;
     if (kind == MM_TAB_INSERT) {
         info.m_settings->UpdateTabNums(kSelectedJobs);
         info.m_settings->ReorderTabs(kSelectedJobs);

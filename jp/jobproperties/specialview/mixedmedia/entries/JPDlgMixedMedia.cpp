@@ -120,8 +120,9 @@ void JPDlgMixedMedia::EnableConfirm()
     JPUIBase* confirm = GetUIBaseFromUIId(wxID_OK);
     const Strings open = GetOpenKeys();
     confirm->EnableUI(open.empty());
-    for (const String& keyword : open)
-        confirm->AddDisabledKey(keyword);
+    confirm->SetDisabledKeys(open);
+    for (const JPUIMedia* media : m_media)
+        media->MarkOpen();
 }
 
 Strings JPDlgMixedMedia::GetOpenKeys() const

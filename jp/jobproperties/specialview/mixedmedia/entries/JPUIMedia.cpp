@@ -17,6 +17,7 @@
 #include "jp/jobproperties/ui/controls/media/JPUISizeName.h"
 #include "jp/jobproperties/ui/controls/media/JPUISortPC.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 JPUIMedia::JPUIMedia(MixedMediaEditor& editor, wxWindow* parent, JPUIContainer& container,
@@ -149,20 +150,29 @@ KeyValues JPUIMedia::GetChangedSettings() const
     return settings;
 }
 
+bool JPUIMedia::IsOpen(JPUIBase& control) const
+{
+    const auto* list = dynamic_cast<JPUIComboBox*>(&control);
+    if (!list || !control.IsShown() || !control.IsThisEnabled()) return false;
+    if (&control == m_sizeName) return control.GetUIText() == UILanguageManager::Localize(L"Choose") + L"...";
+    const CNComboBoxBase& combo = *list->GetComboBoxHandle();
+    return combo.GetSelection() == wxNOT_FOUND || !combo.ItemEnabled(combo.GetSelection());
+}
+
 Strings JPUIMedia::GetOpenKeys() const
 {
-    const wxString placeholder = UILanguageManager::Localize(L"Choose") + L"...";
     Strings open;
-    for (JPUIBase* control : m_controls) {
-        const auto* list = dynamic_cast<JPUIComboBox*>(control);
-        if (!list || !control->IsShown() || !control->IsThisEnabled()) continue;
-        const CNComboBoxBase& combo = *list->GetComboBoxHandle();
-        const bool hasValue = control == m_sizeName ? control->GetUIText() != placeholder
-                                                    : combo.GetSelection() != wxNOT_FOUND &&
-                                                          combo.ItemEnabled(combo.GetSelection());
-        if (!hasValue) open.push_back(control->GetKey());
-    }
+    for (JPUIBase* control : m_controls)
+        if (IsOpen(*control)) open.push_back(control->GetKey());
     return open;
+}
+
+void JPUIMedia::MarkOpen() const
+{
+    for (JPUIBase* control : m_controls)
+        if (auto* list = dynamic_cast<JPUIComboBox*>(control))
+            list->GetComboBoxHandle()->SetPicture(
+                IsOpen(*control) ? SharedBitmaps::GetColorBitmap("warning_16") : wxNullBitmap);
 }
 
 KeyValue JPUIMedia::GetSetting(JPUIBase& control) const

@@ -37,6 +37,8 @@ public:
     bool IsComplete() const { return GetOpenKeys().empty(); }
     /// The keywords of those that have none.
     Strings GetOpenKeys() const;
+    /// Shows which these are.
+    void MarkOpen() const;
     void EnableUIs(bool enable);
 
     bool HasControl(const UIBase_X* control) const;
@@ -66,6 +68,7 @@ private:
     bool IsCoverTrayOffered() const;
     Strings OrderProperties(const EntryTask& task, bool bothCovers) const;
 
+    bool IsOpen(JPUIBase& control) const;
     KeyValue GetSetting(JPUIBase& control) const;
     String GetMedium() const;
     bool NamesMedium() const;

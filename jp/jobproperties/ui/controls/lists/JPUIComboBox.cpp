@@ -9,6 +9,7 @@
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 
 #include <algorithm>
+#include <set>
 
 JPUIComboBox::JPUIComboBox(long session, wxWindow* parent, const String& keyword, int flags)
     : JPUIBaseControl(session, parent, keyword, flags | UIFlag::DropDown)
@@ -228,12 +229,21 @@ void JPUIComboBox::ResetItems(bool currentOnly)
 bool JPUIComboBox::ResetMMItems(const KeyValues& settings, const wxString& currentText)
 {
     Strings keys = GetEntryKeys();
+    // Of several jobs, one whose setting is forbidden is enough.
+    std::set<String> ofJobs;
+    for (const int job : Session().GetSelectedJobs())
+        ofJobs.insert(Model().GetSetting(m_strKey, job));
+    KeyValues others = settings;
+    StrUtl::DeleteSet(others, m_strKey, false);
+    const auto blocked = std::find_if(ofJobs.begin(), ofJobs.end(),
+                                      [&](const String& value) { return IsBlockedBy(others, value); });
+    const String own = blocked == ofJobs.end() ? GetSetting() : *blocked;
     const auto isOption = [](const String& key) {
         return !key.empty() && !QZMMSetting::IsDocumentDefaultSetting(key);
     };
     for (size_t index = 0; index < keys.size(); ++index)
         if (!isOption(keys[index]) && m_pCombo->GetString(static_cast<int>(index)) == currentText)
-            keys[index] = GetSetting();
+            keys[index] = own;
     return ResetMMItems(settings, keys);
 }
 

@@ -82,6 +82,18 @@ TEST_F(EntryDialogs, PagesGetOtherMediaAndABadRangeChangesNothing)
     EXPECT_NE(Outgoing("QZMediaColor"), "Yellow");
 }
 
+TEST_F(EntryDialogs, AnOpenRangeEndsWithTheDocument)
+{
+    // Jobs of different lengths share the entry only with an end that suits both.
+    const std::pair<std::vector<std::string>, const char*> cases[] = {{{"101"}, "3-4"},
+                                                                      {{"101", "111"}, "3-999999"}};
+    for (const auto& [jobs, range] : cases)
+        Edit(jobs, [&, range = range](MixedMediaEditor& editor) {
+            EXPECT_TRUE(editor.WriteEntries(nullptr, MM_PAGE_RANGE, {{-1, {}, "3-"}}));
+            EXPECT_EQ(editor.Data().m_entries.back().m_paperRange, range);
+        });
+}
+
 TEST_F(EntryDialogs, AFrontCoverIsInsertedAndABlankEndsTheJob)
 {
     Edit({"101"}, [&](MixedMediaEditor& editor) {

@@ -81,8 +81,7 @@ TEST_F(MediaGroup, AMediumFillsInItsPropertiesAndGoesWithThem)
 
 TEST_F(MediaGroup, PaperThatTheDocumentForbidsNeedsSettingsOfItsOwn)
 {
-    Edit({"101"}, [&](MixedMediaEditor& editor) {
-        ASSERT_GE(Model().SetControlSetting(Key::QZDuplex, L"TopTop"), 0);
+    const auto choosePaper = [&](MixedMediaEditor& editor) {
         Open(editor, MM_PAGE_RANGE, [&](Driver& dialog) {
             const auto canAdd = [&] { return dialog.FindButton("Add Definition")->IsEnabled(); };
             dialog.Type("PaperRange", "1-2");
@@ -90,6 +89,9 @@ TEST_F(MediaGroup, PaperThatTheDocumentForbidsNeedsSettingsOfItsOwn)
             dialog.Choose(Key::QZMediaWeight, L"Extra heavy (221-350 g/m\u00b2)");
             dialog.SaveScreenshot("range too heavy");
             EXPECT_FALSE(canAdd());
+            EXPECT_THAT(dialog.FindButton("Add Definition")->GetParent()->GetToolTipText().utf8_string(),
+                        testing::AllOf(testing::HasSubstr("Duplex: Document Setting"),
+                                       testing::Not(testing::HasSubstr("Weight"))));
             dialog.Choose(Key::QZDuplex, "Off");
             EXPECT_TRUE(canAdd());
             dialog.Choose(Key::QZMediaType, "Envelope");
@@ -97,6 +99,16 @@ TEST_F(MediaGroup, PaperThatTheDocumentForbidsNeedsSettingsOfItsOwn)
             dialog.SaveScreenshot("range with an envelope");
             dialog.Press("Close");
         });
+    };
+    Edit({"101"}, [&](MixedMediaEditor& editor) {
+        ASSERT_GE(Model().SetControlSetting(Key::QZDuplex, L"TopTop"), 0);
+        choosePaper(editor);
+    });
+    Edit({"101", "111"}, [&](MixedMediaEditor& editor) {
+        Model().SetJobControlSetting(0, {Key::QZDuplex, kFalse});
+        Model().SetJobControlSetting(1, {Key::QZDuplex, L"TopTop"});
+        Model().LoadSelectedJobs();
+        choosePaper(editor);
     });
 }
 
