@@ -4,6 +4,7 @@
 #include "jp/core/Numbers.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
@@ -218,9 +219,10 @@ KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
     return properties;
 }
 
-/// What the window shows read-only stays as it is.
+/// What the window shows read-only stays as it is. The insertion type prepares the host's next entry.
 bool JPUISession::MayHostSet(const String& keyword) const
 {
+    if (keyword != Key::QZMMInsType && IsOfEntriesAlone(keyword)) return false;
     return !AnyOf(GetSelectedJobs(), [&](int job) {
         const JPJob* found = m_jobManager->GetJob(job);
         return found && found->IsControlDisabled(keyword, true, false);

@@ -191,12 +191,16 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
     QZControlInfo& model = m_session->GetModel();
     QZControlInfo& window = m_window.GetModel();
     const JobSnapshot before(model);
+    const String mixedMedia = model.GetSetting(Key::QZMMInUse, own);
     {
         // The host may have switched the checks off.
         const LoadedJobs checked(model, window.m_loadedJobs.empty() ? std::vector<int>() : std::vector{own});
         if (!change(*m_session)) return false;
     }
-    const Strings changes = before.GetChanges(own);
+    Strings changes = before.GetChanges(own);
+    // To a snapshot that is its entries, and the host may add them later.
+    if (model.GetSetting(Key::QZMMInUse, own) != mixedMedia)
+        StrUtl::AppendKeys({Key::QZMMInUse}, changes, true);
     const bool isResized =
         Has(changes, model.GetCustomPageSizeWidthKey()) || Has(changes, model.GetCustomPageSizeHeightKey());
     if (isResized && !window.IsValidCustomSizeSetting(model.GetCustomPageSizeSetting(own))) {

@@ -260,7 +260,10 @@ private:
             const ConstraintsSuspended allowed(model, keys);
             model.SetControlsSettings(written, false, true);
         }
-        if (rules.FollowChangesSince(before).empty()) return true;
+        // What these two bring along is saved with the job, but is no setting.
+        const bool bringsRecords = HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
+                                   HasAttribute(m_ticket.settings, Key::QZSubsetFinishingInUse);
+        if (rules.FollowChangesSince(before).empty() && !bringsRecords) return true;
         JobManager& jobs = session.GetJobManager();
         if (!jobs.SaveJob(0, true)) return false;
 

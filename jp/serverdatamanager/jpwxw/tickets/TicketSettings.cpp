@@ -4,6 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -217,8 +218,9 @@ bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings)
     const bool isCustom = StrUtl::GetValue(settings, kPageSize.size) == kPageSize.customOption;
     const String size = StrUtl::GetValue(settings, kPageSize.customSize);
     if (isCustom && !printer.GetModel().IsValidCustomSizeSetting(size)) return false;
-    return std::all_of(settings.begin(), settings.end(),
-                       [&](const KeyValue& setting) { return printer.IsPossible(setting); });
+    return std::all_of(settings.begin(), settings.end(), [&](const KeyValue& setting) {
+        return !IsOfEntriesAlone(setting.key) && printer.IsPossible(setting);
+    });
 }
 
 void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)

@@ -336,6 +336,21 @@ TEST_F(Download, ABookThatIsStapledInsteadHasAStapledBooksCover)
                     {"QZRIPBooklet", "TwoUp"}, {"RangeNum0", "1"}, {"QZBookCoverSize", "SameAsPageSize"}}));
 }
 
+TEST_F(Download, WhatASettingIsSavedWithComesAlong)
+{
+    const Attributes variable = Send(L"", L"<Settings QZUseMaster='formU1' QZEnhancedTJ='True'/>");
+    EXPECT_THAT(variable, Contains(testing::Pair("QZEnTJMasterPageMap", testing::Not(""))));
+    const Attributes subsets = Send(L"", L"<Settings QZSubsetFinishingInUse='True'/>");
+    EXPECT_THAT(subsets, Contains(testing::Pair("QZSubsetBindingForVideoRotation", "1")));
+}
+
+TEST_F(Download, WhatOnlyEntriesHaveIsRefusedInAJob)
+{
+    for (const wchar_t* setting :
+         {L"QZMMCover='PrintFront'", L"QZMMInsType='Tab'", L"QZMMTabShift='True'", L"QZTabEjectTray='Tray2'"})
+        Send(L"", std::wstring(L"<Settings ") + setting + L"/>", JPW2_FAILED);
+}
+
 TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)
 {
     const wchar_t* deleteFlyer = L"<Job Name='Flyer' Action='delete'/>";

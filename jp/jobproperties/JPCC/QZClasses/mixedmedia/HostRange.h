@@ -1,7 +1,8 @@
-// What a host may name as the pages of an entry.
+// What a host may name as the pages of an entry, and what it may not set in a job.
 #pragma once
 
-#include "QZMMRange.h"
+#include "QZMixedMediaInfo.h"
+#include "jp/core/StrUtl.h"
 
 /// Whether a job that has this text can be read again.
 inline bool NamesPages(const wxString& text)
@@ -9,4 +10,12 @@ inline bool NamesPages(const wxString& text)
     PageRanges ranges;
     return text == L"-1" ||
            QZMMRange::RangeStringToRangeValues(QZMMRange().ReadTyped(text), ranges) == ERR_RANGE_NONE;
+}
+
+/// No job is saved with it.
+inline bool IsOfEntriesAlone(const String& keyword)
+{
+    KeyValues keywords;
+    QZMixedMediaInfo::GetExtraKeys(keywords);
+    return HasKey(keywords, keyword);
 }
