@@ -2,7 +2,9 @@
 
 #include <cstdlib>
 #include <gio/gio.h>
+#include <memory>
 #include <mutex>
+#include <vector>
 
 namespace
 {
@@ -22,15 +24,24 @@ bool HasProgram(const char* name)
     return path != nullptr;
 }
 
-/// No shell takes part, so nothing in the target is read as a command; GLib reaps the child.
-bool Spawn(std::vector<std::string> words)
+void OnOpenerEnded(GObject* opener, GAsyncResult* result, gpointer data)
 {
-    std::vector<char*> argv;
-    for (std::string& word : words)
-        argv.push_back(word.data());
+    const std::unique_ptr<std::function<void()>> failed(static_cast<std::function<void()>*>(data));
+    if (!g_subprocess_wait_check_finish(G_SUBPROCESS(opener), result, nullptr)) (*failed)();
+}
+
+/// No shell takes part, so nothing in the target is read as a command.
+void Start(std::vector<std::string> words, std::function<void()> failed)
+{
+    std::vector<const char*> argv;
+    for (const std::string& word : words)
+        argv.push_back(word.c_str());
     argv.push_back(nullptr);
-    const auto flags = static_cast<GSpawnFlags>(G_SPAWN_SEARCH_PATH | G_SPAWN_STDOUT_TO_DEV_NULL);
-    return g_spawn_async(nullptr, argv.data(), nullptr, flags, nullptr, nullptr, nullptr, nullptr);
+    GSubprocess* opener = g_subprocess_newv(argv.data(), G_SUBPROCESS_FLAGS_STDOUT_SILENCE, nullptr);
+    if (!opener) return failed();
+    g_subprocess_wait_check_async(opener, nullptr, &OnOpenerEnded,
+                                  new std::function<void()>(std::move(failed)));
+    g_object_unref(opener);
 }
 
 /// Scheme, login and path are dropped.
@@ -50,14 +61,17 @@ wxString HostAndPort(const std::string& proxy)
 }
 }  // namespace
 
-bool platform::OpenOutside(const wxString& target)
+void platform::OpenOutside(const wxString& target, std::function<void()> failed)
 {
     // The openers would take such a text for an option.
-    if (target.empty() || target[0] == '-') return false;
-    if (const auto opener = TestOpener()) return opener(target);
+    if (target.empty() || target[0] == '-') return failed();
+    if (const auto opener = TestOpener()) return opener(target) ? void() : failed();
 
     const std::string text = target.utf8_string();
-    return HasProgram("xdg-open") ? Spawn({"xdg-open", text}) : Spawn({"gio", "open", text});
+    if (HasProgram("xdg-open"))
+        Start({"xdg-open", text}, std::move(failed));
+    else
+        Start({"gio", "open", text}, std::move(failed));
 }
 
 void platform::SetOpener(std::function<bool(const wxString&)> opener)

@@ -7,10 +7,11 @@
 
 namespace platform
 {
-/// Opens a web address or a local file with the user's program for it. Any thread may call it.
-/// True when it was handed over, whatever becomes of it there.
-bool OpenOutside(const wxString& target);
-/// For tests: receives the targets instead of the desktop; an empty function ends that.
+/// Opens a web address or a local file with the user's program for it. Where there is none, `failed` is
+/// called: at once, or by the main loop when the desktop has found out.
+void OpenOutside(const wxString& target, std::function<void()> failed);
+/// For tests: receives the targets instead of the desktop, and answers whether they opened; an empty function
+/// ends that.
 void SetOpener(std::function<bool(const wxString&)> opener);
 
 // Proxies are "host:port", or empty when there is none.

@@ -116,7 +116,7 @@ public:
     bool HasPlanned() const override { return m_bPlanned; }
     void EnableOKButton(bool enable) override;
     void CloseCancel();
-    void ShowBookletMakerHelps();
+    void ShowBookletMakerHelps(wxWindow* parent);
 
     // ------------------------------------------------------------------ The layout group
     // (JPFrame_Layout.cpp)
@@ -144,7 +144,6 @@ private:
     void CreateJobOverviewPanel(wxSizer& column);
 
     void RunCommand(JPCommandPanel::Command command);
-    void ShowHelp(const wxString& product);
     bool Validate(bool (JPGroupControlBase::*check)());
     bool ValidatePlanSettings();
     /// Before the user leaves it, or its jobs.

@@ -12,15 +12,9 @@
 
 #include <optional>
 
-void JPFrame::ShowHelp(const wxString& product)
+void JPFrame::ShowBookletMakerHelps(wxWindow* parent)
 {
-    if (!OnlineHelpLauncher::LaunchOnlineHelp({}, product))
-        ShowError(UILanguageManager::Localize(L"The help could not be opened."));
-}
-
-void JPFrame::ShowBookletMakerHelps()
-{
-    ShowHelp("BookletMaker");
+    OnlineHelpLauncher::LaunchOnlineHelp(parent, {}, "BookletMaker");
 }
 
 /// Where something fails, the user has been told and the dialog stays open.
@@ -31,7 +25,7 @@ void JPFrame::RunCommand(JPCommandPanel::Command command)
             RecordButton("Cancel");
             return CloseCancel();
         case JPCommandPanel::kHelp:
-            return ShowHelp("MacDriver");
+            return OnlineHelpLauncher::LaunchOnlineHelp(this, {}, "MacDriver");
         case JPCommandPanel::kJobActions:
             return RunJobAction();
         case JPCommandPanel::kOK:

@@ -13,6 +13,7 @@
 #include <cstdlib>
 #include <dlfcn.h>
 #include <fstream>
+#include <glib.h>
 #include <gtest/gtest.h>
 #include <optional>
 #include <sys/stat.h>
@@ -280,15 +281,23 @@ TEST(Programs, TargetsReachTheOpenerUnchanged)
     const Variable path("PATH", scratch.path.string() + ":/usr/bin:/bin");
 
     const wxString target = "/tmp/it's a \"file\" $(touch x); `y`.html";
-    ASSERT_TRUE(platform::OpenOutside(target));
+    int failures = 0;
+    const auto fail = [&] { ++failures; };
+    platform::OpenOutside(target, fail);
     for (int i = 0; i < 500 && !fs::exists(log); ++i)
         usleep(10000);
     std::string words;
     std::getline(std::ifstream(log), words);
     EXPECT_EQ(words, "1|" + target.utf8_string());
 
-    EXPECT_FALSE(platform::OpenOutside("--version"));
-    EXPECT_FALSE(platform::OpenOutside(""));
+    platform::OpenOutside("--version", fail);
+    platform::OpenOutside("", fail);
+    EXPECT_EQ(failures, 2);
+
+    scratch.Write("xdg-open", "#!/bin/sh\nexit 3\n");
+    platform::OpenOutside(target, fail);
+    while (failures < 3)
+        g_main_context_iteration(nullptr, true);
 }
 
 TEST(Programs, TestsCanTakeThePlaceOfTheDesktop)
@@ -298,7 +307,9 @@ TEST(Programs, TestsCanTakeThePlaceOfTheDesktop)
         seen = target;
         return false;
     });
-    EXPECT_FALSE(platform::OpenOutside("https://example.com/"));
+    bool failed = false;
+    platform::OpenOutside("https://example.com/", [&] { failed = true; });
+    EXPECT_TRUE(failed);
     EXPECT_EQ(seen, "https://example.com/");
     platform::SetOpener({});
 }

@@ -25,8 +25,7 @@ void JPGroupPanelHeader::OnButton(wxCommandEvent& event)
 {
     if (event.GetId() != kHelpCommand) return JPPanelHeader::OnButton(event);
     JPDovrikAnalytics::ButtonAction("Help", m_strGroup);
-    if (!OnlineHelpLauncher::LaunchOnlineHelp("color", "Dovrik"))
-        Session().GetMainUI().ShowError(UILanguageManager::Localize(L"The help could not be opened."));
+    OnlineHelpLauncher::LaunchOnlineHelp(this, "color", "Dovrik");
 }
 
 void JPGroupPanelHeader::AddTabButtons()

@@ -2,6 +2,7 @@
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/jpmanager/LibraryServices.h"
+#include "jp/jobproperties/ui/drawing/Messages.h"
 #include "jp/platform/Folders.h"
 #include "jp/platform/LibraryFile.h"
 #include "jp/platform/Paths.h"
@@ -9,6 +10,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+
+#include <wx/weakref.h>
+#include <wx/window.h>
 
 namespace
 {
@@ -65,14 +69,17 @@ wxString GetOnlineAddress(const Product& product, const wxString& topic, const w
 }
 }  // namespace
 
-bool OnlineHelpLauncher::LaunchOnlineHelp(const wxString& topic, const wxString& product)
+void OnlineHelpLauncher::LaunchOnlineHelp(wxWindow* parent, const wxString& topic, const wxString& product)
 {
     const wxString language = LibraryServices::Get().GetLanguageShortName();
     const Product* known = FindProduct(product);
     const wxString address =
         known ? GetOnlineAddress(*known, topic, GetLocaleForOnlineHelp(language)) : wxString();
     const bool online = !address.empty() && platform::NetworkAvailable();
-    return platform::OpenOutside(online ? address : GetLocalHelpPath(product, language));
+    platform::OpenOutside(
+        online ? address : GetLocalHelpPath(product, language), [parent = wxWeakRef<wxWindow>(parent)] {
+            if (parent) ShowError(parent, UILanguageManager::Localize(L"The help could not be opened."));
+        });
 }
 
 wxString OnlineHelpLauncher::GetLocaleForOnlineHelp(const wxString& language)

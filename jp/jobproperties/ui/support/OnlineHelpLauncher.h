@@ -7,12 +7,14 @@
 
 #include <wx/string.h>
 
+class wxWindow;
+
 class OnlineHelpLauncher
 {
 public:
-    /// `product` is "MacDriver", "BookletMaker", "Dovrik", "HF" or "VRS"; the topic may be empty. False when
-    /// there is no such page, or no browser takes it.
-    static bool LaunchOnlineHelp(const wxString& topic, const wxString& product);
+    /// `product` is "MacDriver", "BookletMaker", "Dovrik", "HF" or "VRS"; the topic may be empty. Says over
+    /// `parent` when there is no such page, or no browser.
+    static void LaunchOnlineHelp(wxWindow* parent, const wxString& topic, const wxString& product);
 
     /// "de-de" for the language "de" or "de_AT"; "en-us" for one without online help.
     static wxString GetLocaleForOnlineHelp(const wxString& language);

@@ -219,10 +219,10 @@ void BmDlgBookletMaker::ShowTab(int tab)
 
 // ---------------------------------------------------------------------- Help and the end
 
-void BmDlgBookletMaker::ShowHelp() const
+void BmDlgBookletMaker::ShowHelp()
 {
     JPDovrikAnalytics::ButtonAction("Help", "BookletMaker");
-    Frame().ShowBookletMakerHelps();
+    Frame().ShowBookletMakerHelps(this);
 }
 
 bool BmDlgBookletMaker::OnDialogClose(int code)

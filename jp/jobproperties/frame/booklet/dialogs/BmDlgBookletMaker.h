@@ -39,7 +39,7 @@ private:
     /// 1 for the next one, -1 for the one before.
     void Go(int direction);
     void ShowTab(int tab);
-    void ShowHelp() const;
+    void ShowHelp();
 
     /// Null in the form that is a wizard alone.
     wxNotebook* m_tabs = nullptr;

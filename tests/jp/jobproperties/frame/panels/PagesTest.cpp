@@ -238,6 +238,25 @@ TEST_F(Pages, ADriverHasAboutAndHelp)
     EXPECT_THAT(opened, ElementsAre("http://sample", EndsWith("/HELP/en/Output/MacDriverHelp.htm")));
 }
 
+TEST_F(Pages, HelpThatNoBrowserShowsIsTold)
+{
+    const Scratch programs;
+    std::filesystem::permissions(programs.Write("xdg-open", "#!/bin/sh\nexit 3\n"),
+                                 std::filesystem::perms::owner_all);
+    const std::string path = getenv("PATH");
+    setenv("PATH", (programs.path.string() + ":" + path).c_str(), 1);
+    platform::SetOpener({});
+    Run(
+        MakeMainWindow, {"101"},
+        [&](Driver& window) {
+            window.Press("Help");
+            EXPECT_TRUE(WaitFor([&] { return !dialogs.messages.empty(); }));
+        },
+        JP_SCOPE_DRIVER);
+    setenv("PATH", path.c_str(), 1);
+    EXPECT_EQ(dialogs.messages.at(0).text, "The help could not be opened.");
+}
+
 TEST_F(Pages, TheyFitInGerman)
 {
     UseLanguage(wxLANGUAGE_GERMAN);
@@ -270,7 +289,7 @@ TEST_F(Pages, HelpIsOnlineOnlyWithAnAddressAndANetwork)
         setenv("VYX_PRODUCT_SERVER", hasAddress ? "https://p.invalid" : "no address", 1);
         for (const auto& row : cases) {
             sample.services.languageShortName = row.language;
-            ASSERT_TRUE(OnlineHelpLauncher::LaunchOnlineHelp(row.topic, row.product));
+            OnlineHelpLauncher::LaunchOnlineHelp(nullptr, row.topic, row.product);
             EXPECT_THAT(opened.back(),
                         EndsWith(hasAddress && platform::NetworkAvailable() ? row.online : row.local));
         }
