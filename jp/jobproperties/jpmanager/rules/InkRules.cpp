@@ -29,13 +29,13 @@ bool IsSwitchedOff(const Values& station)
     return Ink::HasSwitch(station.Model(), station.number) && !station.IsOn(Station::Enable);
 }
 
-/// The limit is one for all stations.
-bool NoStationPrints(const Values& values)
+/// The limit is one for all stations whose ink has any.
+bool NoLimitedStationPrints(const Values& values)
 {
     return !AnyOf(Ink::GetAreaKeys(values.Model()), [&](const String& area) {
         const auto number = FindNumber(Station::Area, area);
         const Values station{values.session, values.job, number.value_or(String())};
-        return number && !IsSwitchedOff(station) &&
+        return number && !IsSwitchedOff(station) && Ink(values.session, area).HasLimit() &&
                Ink::TakesEffect(values.Model(), Key::QZColorant_NoTonerLimit, station[Station::Area]);
     });
 }
@@ -121,7 +121,7 @@ Topic rules::Inks()
         {{Area}, HasNoEffect<Optimised>, {Optimised}},
         {{Area}, HasNoEffect<LimitCoverage>, {LimitCoverage}},
         {{Key::QZColorant_NoTonerLimit}, HasLimitOfPrinter, {LimitCoverage}},
-        {{Area, Enable}, NoStationPrints, {Key::QZColorant_NoTonerLimit}},
+        {{Area, Enable}, NoLimitedStationPrints, {Key::QZColorant_NoTonerLimit}},
     };
     const Strings coated = {Key::QZTextClearCoat, Key::QZGraphicClearCoat, Key::QZImageClearCoat,
                             Key::QZSpotColorClearCoat};

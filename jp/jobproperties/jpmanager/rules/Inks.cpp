@@ -211,6 +211,13 @@ bool Ink::CanLiftLimit() const
                  [](const Setting& setting) { return setting.key == Key::QZColorant_NoTonerLimit; });
 }
 
+bool Ink::HasLimit() const
+{
+    return CanLiftLimit() || AnyOf(GetSettings(), [](const Setting& setting) {
+               return setting.part->family == Station::LimitCoverage;
+           });
+}
+
 void Ink::AppendMoreOfCoat(std::vector<Setting>& settings) const
 {
     KeyValue group;

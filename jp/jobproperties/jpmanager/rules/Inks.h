@@ -70,6 +70,8 @@ public:
     std::vector<Setting> GetSettings() const;
     /// The printer's limit to the toner, one for all stations, can be lifted with it.
     bool CanLiftLimit() const;
+    /// It has that limit, or one of its own.
+    bool HasLimit() const;
     /// What it gets when it no longer takes effect, with the other keyword of a pair.
     KeyValues GetIdle(const Setting& setting) const;
 

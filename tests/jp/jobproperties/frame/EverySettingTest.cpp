@@ -197,9 +197,10 @@ TEST_F(EverySetting, ReachesTheHost)
     for (const char* settings :
          {"*QZImageFlag=True *QZImageAlign=False *QZDuplex=TopTop *QZDestination=Mailbox",
           "*QZDisplayJobTracking=True *QZAccountSetting=AlwaysEnter *QZRIPBooklet=WrapCoverBookL",
-          "*QZBannerPage=True *QZBannerSource=Document *QZPrintCover=AfterJob",
+          "*QZBannerPage=True *QZBannerSource=Document *QZPrintCover=AfterJob *QZSlipsheet=True "
+          "*QZSlipSheetBoundary=WithinJob",
           "*QZFold=SpineHalfFold *QZCrease=Perfect", "*QZFold=CollateHalfFold",
-          "*QZColorMode=CMYKPLUS *QZProcessNColorants=CMYKOrange",
+          "*QZColorMode=CMYKPLUS *QZProcessNColorants=CMYKOrange *QZFold=HalfZFold *QZPunchEdge=Left",
           "*QZClearCoat=NonWhiteArea *QZColorant1Enable=True *QZColorant1Area=NonWhiteArea "
           "*QZColorant2Enable=True *QZColorant2Area=NonWhiteArea",
           "*QZClearCoat=UseTessel *QZClearCoatTessel=None *QZColorant1Enable=True "

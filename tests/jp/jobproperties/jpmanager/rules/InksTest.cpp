@@ -66,6 +66,8 @@ TEST_F(StudioInks, AnAreaOpensTheSettingsThatGoWithIt)
          "Text Graphic Image Spot _RangeType _NoTonerLimit [_LimitCoverage]"},
         {"202", "Colorant1Area=WithWhiteArea Colorant_NoTonerLimit=True", "*QZColorant1Area",
          "[Text] [Graphic] [Image] [Spot] _RangeType _NoTonerLimit _LimitCoverage"},
+        {"202", "Colorant1Area=None Colorant2Area=FullPrintArea", "*QZColorant1Area",
+         "[Text] [Graphic] [Image] [Spot] [_RangeType] [_NoTonerLimit] [_LimitCoverage]"},
         {"202", "Colorant2Area=FullPrintArea", "*QZColorant2Area", "Pass _RangeType"},
         {"202", "Colorant2Area=NonWhiteArea", "*QZColorant2Area", "[Pass] _RangeType"},
         {"203", "Colorant1Area=NonWhiteArea Colorant_NoTonerLimit=True", "*QZColorant1Area",
