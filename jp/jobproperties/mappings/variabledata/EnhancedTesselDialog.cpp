@@ -137,7 +137,6 @@ CNSpinCtrl* EnhancedTesselDialog::AddCount(wxSizer& grid, const wxString& label)
     grid.Add(UIText::CreateStaticUI(this, label), 0, wxALIGN_CENTER_VERTICAL);
     auto* spin = new CNSpinCtrl(this, wxID_ANY);
     spin->SetRange(1, RecordLayout::kMaxPages);
-    spin->SetMaxLength(2);
     spin->AllowEmpty(true);
     accessibility::SetName(spin, label);
     grid.Add(spin, 0, wxALIGN_CENTER_VERTICAL);

@@ -78,8 +78,9 @@ JPDlgCustomPageSize::JPDlgCustomPageSize(long session, wxWindow* opener,
     SetUISettings();
     UpdateUIs();
     AdjustPosition();
-    m_lengths[0]->GetSpin()->SetFocus();
-    m_lengths[0]->GetSpin()->SelectAll();
+    CNFloatSpinCtrl* first = m_lengths[m_lengths[0]->IsEnabled() ? 0 : 1]->GetSpin();
+    first->SetFocus();
+    first->SelectAll();
 }
 
 wxSizer* JPDlgCustomPageSize::CreateLengths(const SettingDialogs::CustomSize& request)
@@ -91,6 +92,8 @@ wxSizer* JPDlgCustomPageSize::CreateLengths(const SettingDialogs::CustomSize& re
         auto* control = Add(new Length(m_sessionId, box->GetStaticBox(), length, value, range));
         control->GetSpin()->SetFormat(L"%.02f");
         control->GetSpin()->SetRangeFormat(CNFloatSpinCtrl::kRangeFormat);
+        // It can only be one number.
+        if (range.maximum > 0 && range.minimum >= range.maximum) control->Enable(false);
         box->Add(control, 0, wxEXPAND | wxLEFT | wxRIGHT | wxTOP, Spacing::Controls);
         return control;
     };

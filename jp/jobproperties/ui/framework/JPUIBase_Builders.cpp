@@ -156,9 +156,6 @@ CNSpinCtrl* JPUIBase::CreateSpinControlUI()
 CNSpinCtrl* JPUIBase::CreateSpinControl(long min, long max, int step)
 {
     auto* spin = new CNSpinCtrl(this, GetNextWidgetId());
-    const size_t digits =
-        std::max(std::to_string(std::labs(min)).size(), std::to_string(std::labs(max)).size());
-    spin->SetMaxLength(static_cast<int>(digits) + (min < 0 ? 1 : 0));
     spin->SetStep(step);
     spin->SetRange(min, max);
     AdoptWidget(spin);

@@ -47,8 +47,6 @@ void JPUISpinCtrl::GetUISelection(wxString& text)
 void JPUISpinCtrl::SetRange(long min, long max)
 {
     m_pSpin->SetRange(min, max);
-    m_pSpin->SetMaxLength(
-        static_cast<int>(std::max(GetNumberText(min).length(), GetNumberText(max).length())));
     m_pSpin->SetToolTip(GetRangeTip(min, max));
 }
 

@@ -12,8 +12,13 @@ void CNSpinCtrl::SetRange(long min, long max)
 {
     m_lMin = min;
     m_lMax = std::max(min, max);
+    FitToText(GetWidestText());
+}
+
+wxString CNSpinCtrl::GetWidestText() const
+{
     const wxString low = TextInRange(m_lMin), high = TextInRange(m_lMax);
-    FitToText(low.length() > high.length() ? low : high);
+    return low.length() > high.length() ? low : high;
 }
 
 long CNSpinCtrl::GetValue() const
@@ -54,10 +59,8 @@ void CNSpinCtrl::ChangeValue(long value)
 
 bool CNSpinCtrl::IsValid(const wxString& text) const
 {
+    if (text.length() > GetWidestText().length() + 1) return false;
     const bool negative = m_lMin < 0 && text.StartsWith("-");
-    // The limit follows the maximum; the minimum may be longer.
-    const size_t longest = std::max<size_t>(m_nMaxLength, negative ? TextInRange(m_lMin).length() : 0);
-    if (m_nMaxLength >= 0 && text.length() > longest) return false;
     return text.find_first_not_of("0123456789", negative ? 1 : 0) == wxString::npos;
 }
 

@@ -1,4 +1,5 @@
-// The number field for whole numbers. It takes digits, and a minus sign when the range has negative numbers.
+// The number field for whole numbers. It takes digits, and a minus sign when the range has negative numbers:
+// one more than the range needs, since a number that is cut short would look like what was meant.
 // Left with a value outside the range, it silently takes the nearer bound; but not on the way to the OK
 // button, whose check is to report it, or to Cancel.
 #pragma once
@@ -15,8 +16,6 @@ public:
     /// Leaves the value alone, and makes room for the bounds.
     void SetRange(long min, long max);
     void SetStep(int step) { m_nStep = step; }
-    /// In characters; -1, as at first, for no limit.
-    void SetMaxLength(int length) { m_nMaxLength = length; }
 
     long GetValue() const override;
     bool IsInRange() const;
@@ -35,7 +34,7 @@ private:
     bool IsAcceptable(const wxString& text) const override { return IsValid(text); }
     void OnLeft() override;
     wxString TextInRange(long value) const;
+    wxString GetWidestText() const;
 
     int m_nStep = 1;
-    int m_nMaxLength = -1;
 };

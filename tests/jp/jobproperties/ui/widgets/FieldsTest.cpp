@@ -26,7 +26,6 @@ protected:
     Spin()
     {
         spin->SetRange(1, 50);
-        spin->SetMaxLength(2);
         spin->ChangeValue(7);
         ShowWindow();
     }
@@ -38,12 +37,13 @@ protected:
 
 TEST_F(Spin, RefusesWhatIsNoNumberWithoutAnEvent)
 {
-    Retype(spin, "12");
+    // One digit too many is taken, and can be told.
+    Retype(spin, "123");
     Events();
     PressKey(WXK_LEFT);
-    TypeText("3x-");
-    EXPECT_EQ(spin->GetTextCtrl()->GetValue(), "12");
-    EXPECT_EQ(spin->GetTextCtrl()->GetInsertionPoint(), 1);
+    TypeText("4x-");
+    EXPECT_EQ(spin->GetTextCtrl()->GetValue(), "123");
+    EXPECT_EQ(spin->GetTextCtrl()->GetInsertionPoint(), 2);
     EXPECT_THAT(Events(), IsEmpty());
 }
 

@@ -312,6 +312,22 @@ TEST_F(BookletPapers, ACustomPaperMustKeepTheProportions)
     });
 }
 
+TEST_F(BookletPapers, ALengthThatCanOnlyBeOneNumberIsClosed)
+{
+    Edit({"106"}, [&](Driver& window) {
+        window.Choose(QZBookTrimType, "None");
+        dialogs.Expect([&](wxDialog& dialog) {
+            Driver size(&dialog);
+            EXPECT_FALSE(size.IsEnabled(Model().GetCustomPageSizeWidthKey())) << "that of the pages";
+            size.Type(Model().GetCustomPageSizeHeightKey(), "1200");
+            size.Press("OK");
+        });
+        window.Choose(QZBookCoverSize, "Custom Paper Size...");
+        EXPECT_EQ(Setting(QZBookCoverSize), "841.89 1200.00");
+        window.Press("Cancel");
+    });
+}
+
 TEST_F(BookletPapers, BodyAndCoverMayBothHaveACustomSize)
 {
     const auto type = [this](const char* width, const char* height) {
