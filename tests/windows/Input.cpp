@@ -122,6 +122,14 @@ void ui_test::PressKey(int key, int modifiers)
     Settle();
 }
 
+void ui_test::PressAtOnce(const std::vector<int>& keys)
+{
+    for (const int key : keys)
+        for (const bool down : {true, false})
+            SendKey(SymbolOf(key), down);
+    Settle();
+}
+
 void ui_test::TypeText(const wxString& text)
 {
     for (const wxUniChar c : text)

@@ -36,6 +36,8 @@ void Focus(wxWindow* window);
 
 /// A WXK_ code or an ASCII character, with wxMOD_ flags.
 void PressKey(int key, int modifiers = wxMOD_NONE);
+/// WXK_ codes, faster than any window is drawn.
+void PressAtOnce(const std::vector<int>& keys);
 /// ASCII only.
 void TypeText(const wxString& text);
 

@@ -81,6 +81,20 @@ void DeletePaint(gpointer paint, GClosure*)
 {
     delete static_cast<Paint*>(paint);
 }
+
+/// The toolkit tells GTK the order of Tab when it is idle. Until then GTK passes over what is new in a
+/// window.
+void BringTabOrderUpToDate(wxWindow& window)
+{
+    window.OnInternalIdle();
+    for (wxWindow* child : window.GetChildren())
+        if (child->IsShown() && !child->IsTopLevel()) BringTabOrderUpToDate(*child);
+}
+
+void OnFocusMoves(GtkWidget*, GtkDirectionType, gpointer top)
+{
+    BringTabOrderUpToDate(*static_cast<wxWindow*>(top));
+}
 }  // namespace
 
 void platform::UseLibraryLook(wxWindow* top)
@@ -93,6 +107,7 @@ void platform::UseLibraryLook(wxWindow* top)
     font.SetFractionalPointSize(FontPoints(11));
     top->SetFont(font);
 
+    g_signal_connect(top->GetHandle(), "move-focus", G_CALLBACK(&OnFocusMoves), top);
     top->Bind(wxEVT_CREATE, [](wxWindowCreateEvent& event) {
         AdaptControl(event.GetWindow());
         event.Skip();

@@ -255,6 +255,16 @@ TEST_F(StudioKeys, TabComesRoundInWhatOtherPrintersAdd)
     WalkPages({"204"}, JP_SCOPE_APPLICATION, {"Color", "Specialty Colors"});
 }
 
+TEST_F(Keys, TabReachesWhatHasJustOpened)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Layout");
+        Focus(window.FindButton("Normal"));
+        PressAtOnce({WXK_RIGHT, WXK_RIGHT, WXK_TAB, WXK_DOWN});
+        EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Nested Saddle, Left Binding");
+    });
+}
+
 TEST_F(Keys, EachGroupHasAKeyThatNoButtonPromises)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
