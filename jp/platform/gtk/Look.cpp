@@ -91,9 +91,11 @@ void BringTabOrderUpToDate(wxWindow& window)
         if (child->IsShown() && !child->IsTopLevel()) BringTabOrderUpToDate(*child);
 }
 
-void OnFocusMoves(GtkWidget*, GtkDirectionType, gpointer top)
+void OnFocusMoves(GtkWidget* widget, GtkDirectionType, gpointer top)
 {
     BringTabOrderUpToDate(*static_cast<wxWindow*>(top));
+    // Arrows go by the places of the buttons, which GTK works out when it draws next.
+    gtk_container_check_resize(GTK_CONTAINER(widget));
 }
 }  // namespace
 

@@ -255,12 +255,12 @@ TEST_F(StudioKeys, TabComesRoundInWhatOtherPrintersAdd)
     WalkPages({"204"}, JP_SCOPE_APPLICATION, {"Color", "Specialty Colors"});
 }
 
-TEST_F(Keys, TabReachesWhatHasJustOpened)
+TEST_F(Keys, ReachWhatHasJustOpened)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
-        window.Press("Layout");
-        Focus(window.FindButton("Normal"));
-        PressAtOnce({WXK_RIGHT, WXK_RIGHT, WXK_TAB, WXK_DOWN});
+        // In the group bar to "Layout", past the title bar to the modes, and in "Booklet" to the next type.
+        PressAtOnce({WXK_DOWN, WXK_DOWN, WXK_DOWN, WXK_TAB, WXK_TAB, WXK_TAB, WXK_RIGHT, WXK_RIGHT, WXK_TAB,
+                     WXK_DOWN});
         EXPECT_EQ(window.Shown(Key::QZRIPBooklet), "Nested Saddle, Left Binding");
     });
 }
