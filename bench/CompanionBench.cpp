@@ -130,7 +130,7 @@ void WholeCatalog(benchmark::State& state)
 }
 BENCHMARK(WholeCatalog)->Arg(500)->Arg(5000)->Unit(benchmark::kMillisecond);
 
-/// Waits for the disk: what was answered is there after a power cut too.
+/// What somebody waits for who saves hundreds of jobs at once: the disk only now and then.
 void WriteJobAttribute(benchmark::State& state)
 {
     char key[] = "Notes1", value[] = "note", *keys[] = {key}, *values[] = {value};

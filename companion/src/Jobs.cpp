@@ -69,7 +69,7 @@ void report(Server& server, LumetraJobEventType type, const Job& job)
 /// Edits a job's attributes. Another process may have removed the job.
 void changeJob(Server& server, const std::string& id, const std::function<void(Json& attributes)>& edit)
 {
-    server.change(kJobs, [&](Json& jobs) {
+    server.change(kJobs, {id}, [&](Json& jobs) {
         if (!isSafeName(id) || !jobs.contains(id)) throw Failure{LUMETRA_NOT_FOUND};
         edit(openMember(jobs[id], "attributes"));
     });
@@ -125,7 +125,7 @@ void removeJob(Server& server, const std::string& id)
 {
     const Json content = *findJob(server, id).content;
     const fs::path folder = server.serverPath(folderOf(id));
-    server.change(kJobs, [&](Json& jobs) {
+    server.change(kJobs, {id}, [&](Json& jobs) {
         if (!jobs.erase(id)) throw Failure{LUMETRA_NOT_FOUND};
     });
     fs::remove_all(folder);
@@ -161,7 +161,7 @@ std::string unarchive(Server& server, const std::string& id)
     const Json old = *findJob(server, id).content;
     const fs::path oldFolder = server.serverPath(folderOf(id));
     const std::string newId = reserveId(server);
-    server.change(kJobs, [&](Json& jobs) {
+    server.change(kJobs, {id, newId}, [&](Json& jobs) {
         require(jobs, id);
         Json& job = jobs[id];
         Json& attributes = openMember(job, "attributes");
@@ -265,7 +265,9 @@ void keepUpload(Server& server, Upload& upload)
     if (!upload.hasArrived) return;
     upload.attributes["size"] = std::to_string(fs::file_size(upload.document()));
     upload.attributes["pdl"] = documentType(upload.document());
-    server.change(kJobs, [&](Json& jobs) { jobs[upload.id] = {{"attributes", upload.attributes}}; });
+    server.change(kJobs, {upload.id}, [&](Json& jobs) {
+        jobs[upload.id] = {{"attributes", upload.attributes}};
+    });
     upload.isKept = true;
     report(server, LUMETRA_JOB_ADDED, findJob(server, upload.id));
 }

@@ -33,7 +33,7 @@ const Json& settingsOf(const Json& resource)
 void changeResource(Server& server, const std::string& type, const std::string& name,
                     const std::function<void(Json& resource)>& edit)
 {
-    server.change(kResources, [&](Json& types) {
+    server.change(kResources, {type}, [&](Json& types) {
         require(member(types, type), name);
         edit(types[type][name]);
     });
@@ -219,7 +219,7 @@ LumetraResult RESMAN_createResource(LumetraSessionHandle* session, const char* t
     return call<ResourceSession>(__func__, session, ticket, in(type, name, set),
                                  [](Server& server, ResourceSession&, const std::string& type,
                                     const std::string& name, const PassedSet& set) {
-                                     server.change(kResources, [&](Json& types) {
+                                     server.change(kResources, {type}, [&](Json& types) {
                                          if (!member(member(types, type), name).is_null())
                                              throw Failure{LUMETRA_EXISTS};
                                          openMember(openMember(types, type), name)["settings"] =

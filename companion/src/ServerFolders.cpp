@@ -25,6 +25,7 @@ namespace
 constexpr mode_t kFolderMode = 0700;
 constexpr mode_t kFileMode = 0600;
 constexpr auto kLockPatience = std::chrono::seconds(30);
+constexpr auto kSyncInterval = std::chrono::seconds(1);
 constexpr const char* kStamp = ".stamp";
 constexpr const char* kJobs = "jobs.json";
 constexpr const char* kShippedJobs = ".jobs.json";  // as they came, to tell which are shipped anew
@@ -318,6 +319,16 @@ uint64_t newRevision()
     return ++last;
 }
 
+/// An entry of a data file as it is written there, with its name but without its passwords, which come back.
+std::string toText(const std::string& file, const std::string& name, const Json& entry, Secrets& secrets)
+{
+    Json alone = Json::object();
+    alone[name] = entry;
+    secrets = Secrets(file, alone);
+    const std::string text = alone.dump(1, ' ', false, Json::error_handler_t::replace);
+    return text.substr(1, text.size() - 3);  // without "{" and "\n}"
+}
+
 std::string stringKey(const std::string& context, const std::string& key)
 {
     return context + '\0' + key;
@@ -473,48 +484,89 @@ void Server::parse(const std::string& file, Document& document)
     } else if (file == "server.json") {
         throw DataError("no server.json");
     }
-    document.checksum = checksumOf(content);
     if (file == "server.json" && !m_patch.is_null()) document.content.merge_patch(m_patch);
-    m_secrets[file].restore(document.content);
+    for (const auto& [name, secrets] : m_secrets[file])
+        secrets.restore(document.content);
     document.unreadable = false;
 }
 
-void Server::change(const std::string& file, const std::function<void(Json&)>& edit)
+int32_t Server::checksum(const std::string& file)
+{
+    const fs::path path = m_folder / file;
+    return derive(m_checksums[file], file, [&](const Json&) {
+        return checksumOf(fs::exists(path) ? contentOf(File(path, O_RDONLY)) : std::string());
+    });
+}
+
+void Server::change(const std::string& file, const std::vector<std::string>& names,
+                    const std::function<void(Json&)>& edit)
 {
     const FolderLock lock(m_folder);
     m_documents[file].seenChanges = 0;  // look at the file itself before writing over it
     Document& document = load(file);
-    Json content = document.content.is_null() ? Json::object() : document.content;
+    if (object(document.content).is_null()) document.content = Json::object();
+    Json entries = Json::object();
+    for (const std::string& name : names)
+        if (document.content.contains(name)) entries[name] = document.content[name];
     try {
-        edit(content);
+        edit(entries);
     } catch (const BadValue& error) {
-        report(error, file, content);
+        report(error, file, entries);
         throw;
     }
 
-    Secrets secrets(file, content);
-    const std::string bytes = content.dump(1, ' ', false, Json::error_handler_t::replace) + '\n';
+    // Hundreds of jobs are often saved one after the other, so those beside it are not made into text again.
+    auto texts = document.texts;
+    std::map<std::string, Secrets> secrets;
+    const auto renew = [&](const Json& changed) {
+        for (const auto& [name, entry] : changed.items())
+            texts[name] = toText(file, name, entry, secrets[name]);
+    };
+    if (texts.empty()) renew(document.content);
+    renew(entries);
+    for (const std::string& name : names) {
+        if (entries.contains(name)) continue;
+        texts.erase(name);
+        secrets[name] = Secrets();
+    }
+    std::string bytes;
+    for (const auto& [name, text] : texts)
+        bytes += (bytes.empty() ? '{' : ',') + text;
+    document.signature = write(file, bytes.empty() ? "{}\n" : bytes + "\n}\n", document.signature);
+
+    for (const std::string& name : names)
+        if (!entries.contains(name)) document.content.erase(name);
+    for (auto& [name, entry] : entries.items())
+        document.content[name] = std::move(entry);
+    if (document.texts.empty()) m_secrets[file].clear();  // all are in the new ones
+    document.texts = std::move(texts);
+    document.revision = newRevision();
+    for (auto& [name, ofEntry] : secrets)
+        m_secrets[file][name] = std::move(ofEntry);
+}
+
+Server::Signature Server::write(const std::string& file, const std::string& bytes, const Signature& former)
+{
     const fs::path path = m_folder / file;
     NewFile target(fs::path(path) += ".new");
     target.write(bytes.data(), bytes.size());
     Signature signature{int64_t(bytes.size()), nanoseconds(target.status().st_mtim)};
-    if (signature.modified <= document.signature.modified) {
+    if (signature.modified <= former.modified) {
         // Two changes within one tick of the clock: other processes know a change by its time.
-        signature.modified = document.signature.modified + 1;
+        signature.modified = former.modified + 1;
         const timespec time{time_t(signature.modified / 1'000'000'000),
                             long(signature.modified % 1'000'000'000)};
         const timespec times[] = {time, time};
         if (futimens(target.descriptor(), times)) throw DataError("a file cannot be written");
     }
-    if (fsync(target.descriptor())) throw DataError("a file cannot be written");
+    // No process that ends takes a change with it. Only a power cut could, and the disk is slow: when many
+    // jobs are saved in a row, it is waited for once in a while.
+    if (const auto now = std::chrono::steady_clock::now(); now - m_lastSync > kSyncInterval) {
+        if (fsync(target.descriptor())) throw DataError("a file cannot be written");
+        m_lastSync = now;
+    }
     target.moveTo(path);
-
-    secrets.restore(content);
-    document.content = std::move(content);
-    document.signature = signature;
-    document.revision = newRevision();
-    document.checksum = checksumOf(bytes);
-    m_secrets[file] = std::move(secrets);
+    return signature;
 }
 
 void Server::report(const BadValue& error)

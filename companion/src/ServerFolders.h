@@ -8,6 +8,7 @@
 #include "Secrets.h"
 
 #include <atomic>
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -66,9 +67,11 @@ public:
     /// The content of a data file, read again when it changed: that ends what an earlier read of it returned.
     const Json& read(const std::string& file) { return load(file).content; }
     /// Changes with the file's bytes; never negative.
-    int32_t checksum(const std::string& file) { return load(file).checksum; }
-    /// Edits a data file's content and writes it. When the edit throws, nothing is changed.
-    void change(const std::string& file, const std::function<void(Json& content)>& edit);
+    int32_t checksum(const std::string& file);
+    /// Edits these entries of a data file and writes it. The edit gets those that there are, and may add and
+    /// remove some; when it throws, nothing is changed.
+    void change(const std::string& file, const std::vector<std::string>& names,
+                const std::function<void(Json& entries)>& edit);
     /// Says which file holds a bad value and where, at most once until the file changes.
     void report(const BadValue& error);
     /// The same for a value in a copy of this file's content.
@@ -110,10 +113,11 @@ private:
         Signature signature;
         uint64_t revision = 0;     // of all contents read by this process, each has its own
         uint64_t seenChanges = 0;  // when the file was last looked at
-        int32_t checksum = 0;
         bool unreadable = false;
         bool reported = false;  // a bad value within the content
         Json content;
+        /// The content's entries as they were written; none when the file has been read since.
+        nlohmann::ordered_map<std::string, std::string> texts;
     };
     /// What is made from a data file, and made again when that changed.
     template <class T>
@@ -123,6 +127,7 @@ private:
     };
     void prepare(const std::filesystem::path& source, const Json& patch);
     void copyIn(const std::filesystem::path& local, const std::filesystem::path& target);
+    Signature write(const std::string& file, const std::string& bytes, const Signature& former);
     Document& load(const std::string& file);
     void parse(const std::string& file, Document& document);
     template <class T, class Make>
@@ -133,7 +138,9 @@ private:
     uint64_t m_changes = 0;
     Json m_patch;  // to server.json
     std::map<std::string, Document> m_documents;
-    std::map<std::string, Secrets> m_secrets;
+    std::map<std::string, std::map<std::string, Secrets>> m_secrets;  // by file and entry
+    std::map<std::string, Derived<int32_t>> m_checksums;
+    std::chrono::steady_clock::time_point m_lastSync;
     Derived<ValueEncoding> m_encoding;
     Derived<FaultList> m_faults;
     std::map<std::string, Derived<StringTable>> m_strings;

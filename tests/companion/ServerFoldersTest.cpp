@@ -125,6 +125,18 @@ TEST_F(ServerFolders, EditsOfTheCopyShowAtOnce)
     }
 }
 
+TEST_F(ServerFolders, AChangeOfAJobKeepsWhatIsEditedByHandMeanwhile)
+{
+    EXPECT_EQ(0, set("7", "Notes1", "first"));
+    auto jobs = nlohmann::ordered_json::parse(read(server.copy("jobs.json")));
+    jobs["master"]["attributes"]["title"] = "By hand";
+    jobs["7"]["attributes"]["Notes1"] = "By hand";
+    write(server.copy("jobs.json"), jobs.dump());
+    EXPECT_EQ(0, set("7", "Notes2", "second"));
+    jobs["7"]["attributes"]["Notes2"] = "second";
+    EXPECT_EQ(jobs, nlohmann::ordered_json::parse(read(server.copy("jobs.json"))));
+}
+
 TEST_F(ServerFolders, ABadValueIsReportedOnceWithItsPlace)
 {
     Connected handle;
