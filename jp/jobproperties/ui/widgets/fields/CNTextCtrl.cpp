@@ -135,10 +135,22 @@ bool CNTextCtrl::KeepRules()
     return changed;
 }
 
+/// Without what was typed between them, "1;3" would become 13.
+bool CNTextCtrl::WriteListSign(const wxKeyEvent& key)
+{
+    if (!m_listsNumbers || !IsTypedCharacter(key)) return false;
+    const wxString typed(key.GetUnicodeKey());
+    const wxString sign = WithListSigns(typed);
+    if (sign == typed || !IsValidChar(sign[0])) return false;
+    WriteText(sign);
+    return true;
+}
+
 bool CNTextCtrl::TryBefore(wxEvent& event)
 {
     // Here, so that no handler ever sees a text that breaks the rules.
     if (event.GetEventType() == wxEVT_TEXT && !KeepRules()) return true;
+    if (event.GetEventType() == wxEVT_CHAR && WriteListSign(static_cast<wxKeyEvent&>(event))) return true;
     return wxTextCtrl::TryBefore(event);
 }
 

@@ -48,6 +48,7 @@ private:
     bool IsValidChar(wxUniChar c) const;
     wxString Accepted(const wxString& text) const;
     bool KeepRules();
+    bool WriteListSign(const wxKeyEvent& key);
     void OnChar(wxKeyEvent& event);
 
     unsigned long m_nMaxLength = 512;

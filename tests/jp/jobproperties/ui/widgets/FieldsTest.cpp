@@ -287,6 +287,14 @@ TEST_F(Text, PastedNumbersStayWhatTheyWere)
     }
 }
 
+TEST_F(Text, ASemicolonPartsNumbersThatAreTyped)
+{
+    CNTextCtrl::SetNumValidator(text, wxArrayString(1, ",-"));
+    Focus(text);
+    TypeText("1;3-5;a7");
+    EXPECT_EQ(text->GetValue(), "1,3-5,7");
+}
+
 TEST_F(Text, WhatAJobCameWithCanBeEditedWhateverTheRules)
 {
     text->SetMaxLength(5);
