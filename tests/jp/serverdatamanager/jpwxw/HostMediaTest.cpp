@@ -250,6 +250,15 @@ TEST_F(HostMedia, ACoverTakesThePlaceOfTheFormerOne)
     EXPECT_EQ(Saved("102", "RangeNum1"), "17-24") << "the others stay";
 }
 
+TEST_F(HostMedia, ATabThatIsRefusedLeavesTheOthersAsTheyWere)
+{
+    Prepare(L"102");
+    const int tab = FindInsert(L"Tab");
+    const KeyValues before = GetSetting(tab);
+    EXPECT_NE(JPW2AddMediaRanges(session, L"Tab", L"^3", nullptr), 0);
+    EXPECT_EQ(GetSetting(tab), before);
+}
+
 TEST_F(HostMedia, AnEntryMayGetItsPagesLaterIfTheHostCanNameIt)
 {
     Prepare(L"101");

@@ -421,9 +421,12 @@ int QZMixedMediaInfo::AddMediaRanges(enumMMSettingType kind, const String& range
     if (!m_settings) return 0;
     // Values that suit this job now would otherwise fill the gaps of every entry that is read later.
     const MMEntries initialEntries = *m_settings->GetInitialEntries();
+    KeyValues ofAllTabs;
+    m_settings->GetTabSetting(ofAllTabs, kSelectedJobs);
     const bool added =
         UpdateInitSettings(kind) && m_settings->AddMediaRanges(kind, range, mediaIds, pdfTabPages);
     *m_settings->GetInitialEntries() = initialEntries;
+    if (!added) m_settings->SetTabSetting(ofAllTabs, kSelectedJobs);
     return added;
 }
 
