@@ -111,7 +111,7 @@ bool JPDlgContainer::OnDialogClose(int code)
 {
     if (code == wxID_OK) {
         if (!ValidateSettings()) return false;
-        Session().ShowChanges(m_before.GetChanges(), false);
+        Session().ShowChanges(m_before.GetChanges(), true);
     } else {
         Session().AllowPresetToChange(false);
         RestoreJobs(Session(), m_before);

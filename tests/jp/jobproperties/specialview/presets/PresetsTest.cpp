@@ -221,6 +221,28 @@ TEST_F(PresetsTest, APresetIsSavedRenamedExportedDeletedImportedAndThereNextTime
     EXPECT_TRUE(dialogs.messages.empty());
 }
 
+// Or the driver would apply it again, over what the dialog has set.
+TEST_F(PresetsTest, AChangeInADialogEndsThePreset)
+{
+    const auto use = [&](Driver& window) {
+        Save("Book");
+        window.Press("Layout");
+        const auto enterAngle = [&](const wxString& button) {
+            dialogs.Expect([button](wxDialog& dialog) {
+                Driver angles(&dialog);
+                angles.Type(Key::QZBookHeadTrimAngle, "0.04");
+                angles.Press(button);
+            });
+            window.Press("Trim Angles");
+        };
+        enterAngle("Cancel");
+        EXPECT_EQ(Shown(), "Book");
+        enterAngle("OK");
+        EXPECT_EQ(Shown(), "");
+    };
+    RunDriver(use, {"106"});
+}
+
 TEST_F(PresetsTest, TheListHasThisDevicesPresetsUnderHeadingsAndKeysApplyNothingOnTheWay)
 {
     WriteFile(file, "<Presets>" + Preset("y", "*QZDuplex", "TopTop") + Preset("Other", "Device_Index", "1") +
