@@ -378,7 +378,7 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
 
     const bool subsets = model.IsMixedFinishEnabled(index);
     // A driver's model does not hold them.
-    const bool edited = m_bPICUI && index == 0 && model.m_Scope != SCOPE_DRIVER;
+    const bool edited = m_bPICUI && model.m_Scope != SCOPE_DRIVER;
     if (!edited && subsets) {
         EraseIf(settings,
                 [](const KeyValue& setting) { return QZMixedMediaInfo::IsFinishSetKey(setting.key); });

@@ -17,24 +17,33 @@ constexpr std::pair<const wchar_t*, enumMMSettingType> kCatalogFilters[] = {
     {L"Range", MM_FRONT_COVER},
     {L"Tab", MM_PDF_TAB},
 };
+
+/// The host knows covers only as mixed media.
+void PrepareJob(JobManager& manager, int job)
+{
+    manager.m_bPICUI = true;
+    QZControlInfo& model = manager.GetModel();
+    if (model.GetSetting(Key::QZBookCoverEnabled, job) == kTrue &&
+        IsSaddleBooklet(model.GetSetting(Key::QZRIPBooklet, job)))
+        model.ConvertJobSaddleCoverToMixedMedia(job);
+    const KeyValues& settings = manager.GetJob(job)->m_szSettings;
+    model.PrepareStartPICJob(job, JobManager::GetImposeBinding(settings, Key::QZImpBinding));
+}
 }  // namespace
 
 bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
 {
-    JPJob* job = m_jobManager->GetJob(0);
-    if (!job || m_uiManager->HasMainUI() || m_jobManager->m_bPICUI) return false;
+    if (!m_jobManager->GetJob(0) || m_uiManager->HasMainUI() || m_jobManager->m_bPICUI) return false;
 
     const String mixedMedia = m_model.GetMixedMediaKey();
     m_model.GetControlEnabled(mixedMedia, m_bMixedMediaEnabled);
     m_model.SetControlEnabled(mixedMedia, false);
-    m_jobManager->m_bPICUI = true;
-
-    // The host knows covers only as mixed media.
-    const bool convertsCover = m_model.GetSetting(Key::QZBookCoverEnabled, 0) == kTrue &&
-                               IsSaddleBooklet(m_model.GetSetting(Key::QZRIPBooklet, 0));
-    if (convertsCover) m_model.ConvertJobSaddleCoverToMixedMedia(0);
     m_model.DisableConstraints(Key::QZRIPBooklet, mixedMedia, true);
-    m_model.PrepareStartPICJob(0, JobManager::GetImposeBinding(job->m_szSettings, Key::QZImpBinding));
+    for (int job = 0; job < m_jobManager->GetJobCount(); ++job) {
+        const JobPlace own = m_jobManager->TurnTo(job);
+        PrepareJob(own.manager, own.job);
+    }
+    m_jobManager->StartChanges();
 
     m_uiConfig->m_bPICMode = true;
     m_uiManager->CreateUIs(m_sessionId, info, parent, LibraryServices::Get().GetLanguage(), true);
@@ -42,7 +51,10 @@ bool JPUISession::PreparePICUI(wxWindow* parent, const JPUIInfo* info)
 
     m_model.SetJobSelected({0});
     m_model.LoadSelectedJobs();
-    m_jobManager->StartMixedMediaOfDialogs(0);
+    for (int job = 0; job < m_jobManager->GetJobCount(); ++job) {
+        const JobPlace own = m_jobManager->TurnTo(job);
+        own.manager.StartMixedMediaOfDialogs(own.job);
+    }
     return true;
 }
 

@@ -12,6 +12,7 @@
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace
 {
@@ -68,6 +69,9 @@ OtherPrinterSession::~OtherPrinterSession() = default;
 
 void OtherPrinterSession::StartChanges()
 {
+    std::vector<int> all(m_jobs.size());
+    std::iota(all.begin(), all.end(), 0);
+    m_session->GetModel().SetJobSelected(all);
     m_session->GetModel().LoadSelectedJobs();
     m_starts = {{JobSnapshot(m_window.GetModel()), JobSnapshot(m_session->GetModel())}};
 }

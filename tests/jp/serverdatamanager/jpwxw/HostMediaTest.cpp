@@ -200,6 +200,33 @@ TEST_F(HostMedia, EntriesOutlastWhatElseTheHostSets)
     EXPECT_EQ(Saved("101", "RangeNum0"), "2-3");
 }
 
+TEST_F(HostMedia, AJobIsSavedBesideAnotherAsItIsAlone)
+{
+    const std::string jobs = server.Read("jobs.json");
+    const auto save = [&](std::initializer_list<const wchar_t*> ids, const KeyValue& change) {
+        server.Write("jobs.json", jobs);
+        for (const wchar_t* id : ids)
+            EXPECT_EQ(JPW2NewJPJob(session, id), 0);
+        EXPECT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+        const String last = *(ids.end() - 1);
+        EXPECT_EQ(
+            JPW2SetJobControlSetting(session, last.wc_str(), change.key.wc_str(), change.value.wc_str()), 0);
+        EXPECT_EQ(JPW2SaveJob(session, last.wc_str(), nullptr), 0);
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+        return server.JobAttributes(last.utf8_string());
+    };
+    // A booklet's cover, parts that are finished apart, and jobs of two printers.
+    const std::tuple<const wchar_t*, const wchar_t*, KeyValue> cases[] = {
+        {L"101", L"105", {Key::QZDuplex, kFalse}}, {L"101", L"107", {Key::QZDuplex, kFalse}},
+        {L"101", L"109", {Key::NumCopies, L"5"}},  {L"109", L"102", {Key::PageSize, L"A5"}},
+        {L"109", L"105", {Key::QZDuplex, kFalse}},
+    };
+    for (const auto& [first, job, change] : cases)
+        EXPECT_THAT(save({first, job}, change), testing::ContainerEq(save({job}, change)))
+            << String(job) << " beside " << String(first);
+}
+
 TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
 {
     for (const wchar_t* job : {L"101", L"102", L"105", L"107", L"108", L"110", L"111"}) {
