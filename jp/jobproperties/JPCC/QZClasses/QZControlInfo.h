@@ -1019,6 +1019,8 @@ public:
     bool m_bUpdateTessel = false;
     bool m_bServerPDFSupport = false;
     bool m_bEngineKickout = false;
+    bool m_bAPPEEnabled = false;
+    bool m_bSPDEnabled = false;
     bool m_bClearCoat = false;
     bool m_bMixedMediaBooklet = false;
     bool m_whiteFirstOptimizer = false;
@@ -1034,8 +1036,10 @@ public:
     KeyValues m_szCDIHelpKeyValues;
     /// Read when a job is loaded.
     MediaNames m_mediaNames;
-    /// The jobs whose values the controls show. While it is empty, no new value is checked.
+    /// The jobs whose values the controls show. New values are checked against these.
     std::vector<int> m_loadedJobs;
+    /// Otherwise the model takes any value.
+    bool m_checksValues = true;
 
 private:
     friend class JobSnapshot;

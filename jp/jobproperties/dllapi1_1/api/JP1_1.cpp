@@ -207,13 +207,11 @@ long JP1_1DeleteSummaryUI(void* summary)
 
 namespace
 {
-/// What follows from a change is worked out from what the model shows, to which a window would see.
 bool ShowJobs(JPCtrlData& data, int slot)
 {
     JPUISession* session = data.GetUISession(slot);
-    if (!session) return false;
-    if (session->GetModel().m_loadedJobs.empty()) session->GetModel().LoadSelectedJobs();
-    return true;
+    if (session) session->ShowJobsWithoutWindow();
+    return session;
 }
 }  // namespace
 
@@ -233,9 +231,7 @@ long JPCreateUISession(void* server, int* slot)
     return OnLibrary([&](JPCtrlData& data) {
         const JPUISession* former = data.GetUISession(*slot);
         if (former && &former->GetServer() == data.GetServer(server)) {
-            const bool isNew = former->GetServer().HasNewJobs();
             if (!data.TakeNewJobs(*slot)) return false;
-            if (!isNew) return true;
         } else {
             *slot = data.OpenUISession(server, nullptr, JP_SCOPE_APPLICATION);
         }

@@ -24,10 +24,20 @@ private:
 };
 
 /// The model takes any value unchecked.
-class ChecksSuspended : public LoadedJobs
+class ChecksSuspended
 {
 public:
-    explicit ChecksSuspended(QZControlInfo& model) : LoadedJobs(model, {}) {}
+    explicit ChecksSuspended(QZControlInfo& model)
+        : m_model(model), m_former(std::exchange(model.m_checksValues, false))
+    {
+    }
+    ~ChecksSuspended() { m_model.m_checksValues = m_former; }
+    ChecksSuspended(const ChecksSuspended&) = delete;
+    ChecksSuspended& operator=(const ChecksSuspended&) = delete;
+
+private:
+    QZControlInfo& m_model;
+    const bool m_former;
 };
 
 /// The jobs that a setting is written to. What the controls show stays as it is.
@@ -48,8 +58,7 @@ private:
     std::vector<int> m_former;
 };
 
-/// The jobs that a setting is written to and that the controls show. Where values go unchecked, they still
-/// do.
+/// The jobs that a setting is written to and that the controls show.
 class ShownJobs
 {
 public:
@@ -70,7 +79,6 @@ public:
     {
         m_model.SetJobSelected(jobs);
         m_model.LoadSelectedJobs();
-        if (m_loaded.empty()) m_model.m_loadedJobs.clear();
     }
 
 private:

@@ -30,10 +30,7 @@ int CheckOnOwnPrinter(JobManager& jobs, int job, const KeyValue& setting)
 }  // namespace
 
 OneJobAtATime::OneJobAtATime(QZControlInfo& model, std::vector<int> jobs)
-    : m_model(model),
-      m_jobs(std::move(jobs)),
-      m_checks(!model.m_loadedJobs.empty()),
-      m_loaded(model, model.m_loadedJobs)
+    : m_model(model), m_jobs(std::move(jobs)), m_loaded(model, model.m_loadedJobs)
 {
     Strings keys;
     model.GetModelSettingControls(keys);
@@ -55,7 +52,7 @@ OneJobAtATime::~OneJobAtATime()
 void OneJobAtATime::TurnTo(int job)
 {
     m_job = job;
-    if (m_checks) m_model.m_loadedJobs = {job};
+    m_model.m_loadedJobs = {job};
     Show(GetSettingsOf(job));
 }
 

@@ -31,8 +31,6 @@ private:
 
     QZControlInfo& m_model;
     const std::vector<int> m_jobs;
-    /// A model without loaded jobs checks nothing, and so it stays.
-    const bool m_checks;
     LoadedJobs m_loaded;
     int m_job = -1;
     /// What the window shows for settings in which the jobs may differ.

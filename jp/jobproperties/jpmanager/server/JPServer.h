@@ -141,11 +141,6 @@ public:
     bool IsMailBoxNameFeatureSupported() const;
     bool IsTintmarkAppFeatureSupported() const;
     bool isSetOptimizerShowOn(int dev) const;
-    bool IsAPPEEnabled() const { return m_bAPPEEnabled; }
-    bool IsSPDEnabledForServer() const { return m_bSPDEnabled; }
-    // In place of what the server says, until its data are read again.
-    void SetAPPEEnabled(bool enabled) { m_bAPPEEnabled = enabled; }
-    void SetSPDEnabledForServer(bool enabled) { m_bSPDEnabled = enabled; }
     String GetPaperCatalogDisplayString() const { return m_strPCDisplayStr; }
 
     // ------------------------------------------------------------------ Jobs and the host's key lists
@@ -363,8 +358,6 @@ private:
 
     HostJobs m_jobs;
 
-    bool m_bAPPEEnabled = false;
-    bool m_bSPDEnabled = false;
     String m_strPCDisplayStr;
     // Inside a printer driver, the server is asked for everything at once.
     KeyValues m_szServerInfo;

@@ -322,9 +322,9 @@ void JPServer::SetServerDefaults(QZControlInfo& model, int dev)
         const int device = GetValidDevIndex(dev);
         AddDefaultsOfServer(model, device, std::move(asked), defaults);
         model.SetHuevantServerDefaults(defaults);
-        m_bAPPEEnabled = false;
-        m_table->Call(Slot::GetAPPEServerDefault, device, &m_bAPPEEnabled);
-        m_bSPDEnabled = IsDictionaryFlagOn(device, L"SPD_MAPPING_ENABLE");
+        model.m_bAPPEEnabled = false;
+        m_table->Call(Slot::GetAPPEServerDefault, device, &model.m_bAPPEEnabled);
+        model.m_bSPDEnabled = IsDictionaryFlagOn(device, L"SPD_MAPPING_ENABLE");
     }
     if (brannocDriver) dev = GetJob(0) ? GetValidDevIndex(GetJob(0)->m_iDevIndex) : 0;
     m_defaults[dev] = std::move(defaults);

@@ -110,15 +110,14 @@ bool JPUISession::CreateDrvUIs(int slot, const JPUIInfo* info, wxWindow* parent,
     if (!m_uiManager->CreateUIs(slot, info, parent, language, false)) return false;
     if (GetUiType().listsPresetTemplates) OfferPresetTemplates();
     GetMainUI().SetJobs();
-    if (m_model.m_loadedJobs.empty()) SelectJobsWithoutWindow();
+    ShowJobsWithoutWindow();
     return true;
 }
 
-/// The model checks a new value only against jobs that are loaded.
-void JPUISession::SelectJobsWithoutWindow()
+void JPUISession::ShowJobsWithoutWindow()
 {
     const std::vector<int> jobs = GetSelectedJobs();
-    if (jobs.empty()) return;
+    if (jobs.empty() || !m_model.m_loadedJobs.empty()) return;
     m_uiManager->m_bImposedJobs = m_jobManager->GetJobsImposeFlag(jobs);
     m_uiConfig->m_bMultiJobSelected = jobs.size() > 1;
     m_model.LoadSelectedJobs();

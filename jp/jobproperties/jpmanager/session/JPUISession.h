@@ -83,6 +83,9 @@ public:
                             const SDMKeyValueList* initialSettings);
     /// Builds the window and loads the jobs, but does not run it.
     bool CreateDrvUIs(int slot, const JPUIInfo* info, wxWindow* parent, wxLanguage language);
+    /// The model checks new values, and works out what follows from them, only for jobs that it shows. Where
+    /// no window has chosen any, these are the selected ones.
+    void ShowJobsWithoutWindow();
     /// Why CreateUIs has answered JP_RETURN_CANCELLED: there was no window, or a setting or the save failed.
     bool HasFailed() const { return m_failed; }
     /// The settings of the first job as a list inside a window of the host; null when there can be none.
@@ -543,7 +546,6 @@ private:
     bool AnySelectedJob(bool JPJob::*flag) const;
 
     void LoadUIConfig();
-    void SelectJobsWithoutWindow();
     bool ApplyInitialSettings(KeyValues settings);
     int SetInitialSetting(KeyValue setting);
     /// Tells the user; always false.

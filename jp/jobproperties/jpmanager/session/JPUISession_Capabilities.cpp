@@ -175,7 +175,7 @@ bool JPUISession::IsGlossLevelGroupSupported() const
 
 bool JPUISession::IsAPPEEnabled() const
 {
-    return m_server.IsAPPEEnabled();
+    return m_model.m_bAPPEEnabled;
 }
 
 /// Older servers cannot process tab pages with that interpreter.

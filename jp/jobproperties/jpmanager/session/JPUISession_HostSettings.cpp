@@ -252,7 +252,7 @@ bool JPUISession::SwitchForHost(const KeyValue& request)
     } else if (request.key.EndsWith(L"|ConstraintEnable", &keyword)) {
         // Holds until the host says otherwise.
         if (keyword == kEveryKeyword)
-            m_model.m_loadedJobs = on ? GetSelectedJobs() : std::vector<int>();
+            m_model.m_checksValues = on;
         else
             SetConstraintsForSession(keyword, on);
     } else if (request.key == Key::SelectImposeTemplate) {

@@ -154,7 +154,7 @@ void JPUISession::ShowControlsOfPackages()
 
     if (GetUiType().printingDriver)
         m_model.CreateSameAsPageSizeConstraints(m_model.GetSetting(Key::PageSize, 0));
-    m_model.SetSPDMappingJobsControls(m_server.IsSPDEnabledForServer());
+    m_model.SetSPDMappingJobsControls(m_model.m_bSPDEnabled);
 }
 
 void JPUISession::HideUnavailableControls()

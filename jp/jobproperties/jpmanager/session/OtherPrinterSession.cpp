@@ -9,7 +9,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
-#include "jp/jobproperties/jpmanager/server/JPServer.h"
 
 #include <algorithm>
 #include <numeric>
@@ -44,13 +43,7 @@ void OtherPrinterSession::Open(JPUISession& window, const std::vector<int>& jobs
         JPUISession::Create(window.GetServer(), window.m_scope, std::move(list));
     if (!session) return;
     session->SetDefaultUnit(window.GetModel().GetCustomPageSizeDefaultUnit());
-    // What the server says of a printer's features is kept for one printer alone.
-    JPServer& server = window.GetServer();
-    const bool hasAPPE = server.IsAPPEEnabled();
-    const bool hasSPD = server.IsSPDEnabledForServer();
     session->SetUIData();
-    server.SetAPPEEnabled(hasAPPE);
-    server.SetSPDEnabledForServer(hasSPD);
     for (const int job : jobs)
         window.GetModel().GetMultiJobInfo()->SetPrinter(job, session->GetModel());
     const std::shared_ptr<OtherPrinter> printer(new OtherPrinterSession(window, std::move(session), jobs));
@@ -90,6 +83,8 @@ JobPlace OtherPrinterSession::TurnTo(int job)
     start.own.Restore(own);
     model.SetJobSelected({own});
     model.LoadSelectedJobs();
+    // The host may have switched the checks off.
+    model.m_checksValues = m_window.GetModel().m_checksValues;
 
     const SettingRules rules(*m_session);
     Strings all;
@@ -196,11 +191,7 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
     QZControlInfo& window = m_window.GetModel();
     const JobSnapshot before(model);
     const String mixedMedia = model.GetSetting(Key::QZMMInUse, own);
-    {
-        // The host may have switched the checks off.
-        const LoadedJobs checked(model, window.m_loadedJobs.empty() ? std::vector<int>() : std::vector{own});
-        if (!change(*m_session)) return false;
-    }
+    if (!change(*m_session)) return false;
     Strings changes = before.GetChanges(own);
     // To a snapshot that is its entries, and the host may add them later.
     if (model.GetSetting(Key::QZMMInUse, own) != mixedMedia)

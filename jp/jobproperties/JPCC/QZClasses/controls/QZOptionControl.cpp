@@ -129,7 +129,7 @@ QZOption* QZOptionControl::FindByAnyCase(const String& value) const
 
 int QZOptionControl::HandleConstraints(const String& value)
 {
-    if (m_model->m_loadedJobs.empty() || AreOfOtherPrinters(*m_model)) return kOk;
+    if (!m_model->m_checksValues || m_model->m_loadedJobs.empty() || AreOfOtherPrinters(*m_model)) return kOk;
     QZOption* option = GetOptionByOptionKeyword(value);
     if (!option) option = FindByAnyCase(value);
     if (!option) return kOk;

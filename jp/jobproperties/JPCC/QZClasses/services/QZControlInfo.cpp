@@ -106,6 +106,7 @@ void QZControlInfo::Reset()
         control->Reset();
     m_multiJobInfo = std::make_unique<QZMultiJobInfo>(this);
     m_loadedJobs.clear();
+    m_checksValues = true;
     for (std::set<String>* tabs : {&m_lockedTabs, &m_hiddenTabs, &m_defaultLockedTabs, &m_defaultHiddenTabs})
         tabs->clear();
     if (m_mixedMediaInfo) m_mixedMediaInfo->Reset();

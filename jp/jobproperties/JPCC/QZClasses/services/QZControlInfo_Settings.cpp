@@ -89,6 +89,7 @@ bool QZControlInfo::JobsControlValueCanBeSet(const KeyValue& setting) const
     const QZOptionControl* control = FindOptionControl(setting.key);
     const QZOption* option = control ? control->GetOptionByOptionKeyword(setting.value) : nullptr;
     if (option && !option->m_enabled) return false;
+    if (!m_checksValues) return true;
 
     // A control that is disabled for a job only takes what the job has already. One of another printer skips
     // what that one does not offer.

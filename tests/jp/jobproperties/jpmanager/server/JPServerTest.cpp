@@ -29,7 +29,7 @@ TEST(JPServer, KnowsItsServer)
     EXPECT_EQ(server.GetDataSourceName(), L"sample");
     EXPECT_TRUE(server.m_JobData.m_bImposeEnabled && server.m_bPrintAndDelete);
     EXPECT_FALSE(server.m_bAllowCustomSizeWithPC) << "only the server with families allows it";
-    EXPECT_TRUE(server.IsOstrel4OrHigher() && server.IsEngineKickout() && server.IsSPDEnabledForServer());
+    EXPECT_TRUE(server.IsOstrel4OrHigher() && server.IsEngineKickout());
     EXPECT_TRUE(server.IsTintmarkAppFeatureSupported());
     EXPECT_EQ(server.GetBookletMakerVersion(), 40);
     EXPECT_THAT(server.m_mapTabFonts, testing::Contains(testing::Key(L"Helvetica")));
@@ -51,6 +51,7 @@ TEST(JPServer, KnowsItsServer)
     EXPECT_EQ(names.size(), 2u);
 
     const auto session = sample.Open({"101"});
+    EXPECT_TRUE(session->GetModel().m_bSPDEnabled);
     sample.Patch("jobs.json", R"({"104": {"attributes": {"title": "New letterhead.pdf"}}})");
     EXPECT_TRUE(server.UpdateTesselMasters(&session->GetModel()));
     EXPECT_EQ(server.GetTJMasterJobID(&session->GetModel(), "formU1"), L"104");
