@@ -31,6 +31,18 @@ String GetDocumentSize(const JPUISession& session)
     session.GetModel().GetControlOptionNameFromKey(Key::PageSize, size, name, -1);
     return name;
 }
+
+bool IsOfJob(const ConflictResolver::Change& change, int job)
+{
+    return change.jobs.empty() || std::count(change.jobs.begin(), change.jobs.end(), job);
+}
+
+/// The conflict on record may be that of another job. If this one has a conflict, it is on record then.
+bool HasConflict(QZControlInfo& printer, const KeyValue& request)
+{
+    QZSettingControl* control = printer.FindSettingControl(request.key);
+    return control && IsConflict(control->HandleConstraints(request.value));
+}
 }  // namespace
 
 ConflictResolver::ConflictResolver(JPUISession& session, const String& documentSize)
@@ -43,15 +55,15 @@ ConflictResolver::ConflictResolver(JPUISession& session, const String& documentS
     EraseIf(ofModel, isOfOtherPrinter);
     if (loaded.size() < 2 && ofModel.size() == loaded.size()) {
         Examine({});
-    } else {
-        OneJobAtATime jobs(model, ofModel);
-        for (const std::vector<int>& alike : jobs.GroupAlikeJobs()) {
-            jobs.TurnTo(alike.front());
-            Examine(alike);
+    } else if (const KeyValue request = GetRequest(); !request.key.empty()) {
+        m_conflicts = {request};
+        {
+            OneJobAtATime jobs(model, ofModel);
+            for (const std::vector<int>& alike : jobs.GroupAlikeJobs()) {
+                jobs.TurnTo(alike.front());
+                if (HasConflict(model, request)) Examine(alike);
+            }
         }
-    }
-    if (ofModel.size() < loaded.size()) {
-        const KeyValue request = GetRequest();
         for (const int job : loaded)
             if (isOfOtherPrinter(job)) ExamineOnOwnPrinter(job, request);
     }
@@ -70,9 +82,7 @@ void ConflictResolver::Examine(const std::vector<int>& jobs)
 {
     KeyValues conflicts;
     KeyValues changes;
-    const bool solved = m_session.GetConstraintInfo(conflicts, changes);
-    // Among several jobs, some have no conflict.
-    if (!solved && conflicts.size() > 1) m_resolvable = false;
+    if (!m_session.GetConstraintInfo(conflicts, changes)) m_resolvable = false;
     Add(conflicts, changes, jobs);
 }
 
@@ -89,8 +99,7 @@ void ConflictResolver::ExamineOnOwnPrinter(int job, const KeyValue& request)
     const QZControlInfo& model = m_session.GetModel();
     if (!model.GetMultiJobInfo()->IsOffered(job, request.key, request.value)) return;
     QZControlInfo& printer = m_session.GetJobManager().TurnTo(job).manager.GetModel();
-    QZSettingControl* control = printer.FindSettingControl(request.key);
-    if (!control || !IsConflict(control->HandleConstraints(Translate(request, model, printer)))) return;
+    if (!HasConflict(printer, {request.key, Translate(request, model, printer)})) return;
 
     KeyValues conflicts;
     KeyValues changes;
@@ -305,7 +314,14 @@ void ConflictResolver::Apply()
     // A medium whose size name changes with the size of the pages stays.
     Strings settled = keys;
     if (Has(keys, Key::QZSizeName)) StrUtl::AppendKeys({Key::QZPCMID}, settled, true);
-    const SettingRules::Memory before = rules.Remember(settled);
+    SettingRules::Memory before = rules.Remember(settled);
+    // What changes in other jobs may still follow in this one.
+    for (auto& [job, settings] : before)
+        EraseIf(settings, [&, job = job](const KeyValue& setting) {
+            return Has(keys, setting.key) && !AnyOf(changes, [&](const Change& change) {
+                       return change.keyword == setting.key && IsOfJob(change, job);
+                   });
+        });
     const ConstraintsSuspended suspended(m_session.GetModel(), keys);
     for (const Change& change : changes) {
         Write(change);

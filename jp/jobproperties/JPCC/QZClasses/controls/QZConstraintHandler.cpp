@@ -188,7 +188,6 @@ Search::Positions Search::FindRequestConflicts() const
     });
     const auto recorded = m_positions.find(m_recorded);
     const bool isRecorded = recorded != m_positions.end();
-    if (isRecorded && m_recorded == m_entries) found.push_back(recorded->second);
     if (IsBlockedByMixedMedia(m_plan[m_requested].control, m_plan[m_requested].option))
         found.push_back(m_positions.at(m_entries));
 

@@ -4,6 +4,7 @@
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -44,7 +45,9 @@ protected:
                     ++solved;
                     std::vector<Settings> together;
                     for (const int job : Session().GetSelectedJobs()) {
-                        EXPECT_EQ(JobSetting(job, choice.key), choice.value.ToStdString());
+                        if (Model().GetMultiJobInfo()->IsOffered(job, choice.key, choice.value)) {
+                            EXPECT_EQ(JobSetting(job, choice.key), choice.value.ToStdString());
+                        }
                         together.push_back(GetSettings(job));
                     }
                     for (const std::string& conflict : FindConflicts())
@@ -136,6 +139,8 @@ TEST_F(Solutions, SolveWhatTheyPromiseInTheJobsThatNeedThem)
     EXPECT_GT(SolveAll({"102"}), 70);
     EXPECT_GT(SolveAll({"105", "102"}), 80);
     EXPECT_GT(SolveAll({"106", "101"}), 80);
+    EXPECT_GT(SolveAll({"106", "105", "109"}), 80);
+    EXPECT_GT(SolveAll({"109", "102"}), 20);
 }
 
 TEST_F(FamilySolutions, TakeAMediumWithAllThatItHoldsFixed)
