@@ -206,7 +206,10 @@ bool BookletModes::StartAnew(LayoutMode mode) const
         model.GetControlPPDDefault(Key::PageSize, standard);
         model.SetControlSetting(Key::PageSize, standard);
     }
-    if (mode == LayoutMode::Booklet && IsUnknownSetting(model.GetSetting(Key::QZDuplex)))
+    // Duplex jobs stay so, whichever edge they turn on and whatever their printers call that.
+    const auto isOneSided = [&](int job) { return model.GetSetting(Key::QZDuplex, job) == kFalse; };
+    if (mode == LayoutMode::Booklet && IsUnknownSetting(model.GetSetting(Key::QZDuplex)) &&
+        AnyOf(m_session.GetSelectedJobs(), isOneSided))
         model.SetControlSetting(Key::QZDuplex, kFalse);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
     rules.FollowChangesSince(before, Key::QZRIPBooklet);

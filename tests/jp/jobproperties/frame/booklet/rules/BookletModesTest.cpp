@@ -111,6 +111,15 @@ TEST_F(Modes, EachJobHasABookletOfItsOwn)
     EXPECT_EQ(GetJob(1), second);
 }
 
+TEST_F(Modes, DuplexJobsStaySoWhateverTheirPrintersCallIt)
+{
+    Open({"105", "109"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    SetIn(0, {QZDuplex, "TopTop"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZDuplex) + " " + Get(1, QZDuplex), "TopTop LongEdge");
+}
+
 TEST_F(Modes, ThePaperOfThePagesBecomesThatOfTheCover)
 {
     Open({"101"});
