@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
@@ -44,10 +45,11 @@ std::optional<KeyValue> FindBlockedSetting(const JPUISession& session, const Str
     const CatalogMedium medium(session, key);
     KeyValues settings = medium.GetSettings();
     settings.emplace(settings.begin(), Key::QZPCMID, medium.GetOption());
-    const ConstraintsSuspended replaced(session.GetModel(), CatalogMedium::GetKeywords(session));
+    QZControlInfo& printer = CatalogMedium::GetPrinter(session);
+    const ConstraintsSuspended replaced(printer, CatalogMedium::GetKeywords(session));
     for (const KeyValue& setting : settings) {
         bool constrained = false;
-        session.GetModel().IsControlOptionConstrained(setting, constrained);
+        printer.IsControlOptionConstrained(setting, constrained);
         if (constrained) return setting;
     }
     return std::nullopt;
@@ -136,7 +138,9 @@ void JPDlgPaperCatalog::ExplainConflict(const String& key)
 {
     const std::optional<KeyValue> blocked = FindBlockedSetting(Session(), key);
     if (!blocked) return;
-    if (Model().FindSettingControl(blocked->key)->HandleConstraints(blocked->value) != kConstrained) return;
+    if (CheckInEachJob(Session(), *blocked) == kOk &&
+        Model().FindSettingControl(blocked->key)->HandleConstraints(blocked->value) != kConstrained)
+        return;
 
     SettingDialogs::Conflict conflict;
     conflict.title = UILanguageManager::Localize(L"Conflict");

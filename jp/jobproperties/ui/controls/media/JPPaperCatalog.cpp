@@ -57,7 +57,8 @@ JPPaperCatalog::JPPaperCatalog(const JPUISession& session, bool noConstraints) :
     std::vector<Strings> cells;
     session.GetUIPaperCatalogInfo(m_headers, cells);
 
-    const ConstraintsSuspended replaced(session.GetModel(), CatalogMedium::GetKeywords(session));
+    QZControlInfo& printer = noConstraints ? session.GetModel() : CatalogMedium::GetPrinter(session);
+    const ConstraintsSuspended replaced(printer, CatalogMedium::GetKeywords(session));
     m_rows.resize(cells.size());
     for (int i = 0; i < static_cast<int>(cells.size()); ++i) {
         Row& row = m_rows[i];
@@ -66,7 +67,7 @@ JPPaperCatalog::JPPaperCatalog(const JPUISession& session, bool noConstraints) :
         row.cells.resize(m_headers.size());
         row.inTray = families ? model.IsPaperCatalogFamilyItemInTray(row.key)
                               : model.IsPaperCatalogItemInTray(row.key);
-        row.constrained = !noConstraints && IsConstrained(i);
+        row.constrained = !noConstraints && IsConstrained(printer, row.key);
     }
     NameTrays();
 }
@@ -84,17 +85,16 @@ void JPPaperCatalog::NameTrays()
     }
 }
 
-bool JPPaperCatalog::IsConstrained(int row) const
+bool JPPaperCatalog::IsConstrained(const QZControlInfo& printer, const String& key) const
 {
-    const QZControlInfo& model = m_session->GetModel();
     // The first option stands for no entry.
-    if (!model.IsPCFamilySupported()) return model.IsPaperCatalogItemConstrained(row + 1);
+    if (!printer.IsPCFamilySupported())
+        return printer.IsPaperCatalogItemConstrained(printer.GetPaperCatalogItemIndex(key) + 1);
 
-    const String& key = m_rows[row].key;
-    bool constrained = key.empty() || model.IsPCFamilyItemConstrained(key);
+    bool constrained = key.empty() || printer.IsPCFamilyItemConstrained(key);
     if (!constrained)
-        model.IsControlOptionConstrained({Key::QZPCMID, CatalogMedium(*m_session, key).GetOption()},
-                                         constrained);
+        printer.IsControlOptionConstrained({Key::QZPCMID, CatalogMedium(*m_session, key).GetOption()},
+                                           constrained);
     return constrained;
 }
 

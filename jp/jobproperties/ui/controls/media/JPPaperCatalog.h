@@ -10,6 +10,7 @@
 #include <vector>
 
 class JPUISession;
+class QZControlInfo;
 
 class JPPaperCatalog
 {
@@ -67,7 +68,7 @@ public:
 
 private:
     void NameTrays();
-    bool IsConstrained(int row) const;
+    bool IsConstrained(const QZControlInfo& printer, const String& key) const;
 
     const JPUISession* m_session = nullptr;
 };

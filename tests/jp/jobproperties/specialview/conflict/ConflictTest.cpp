@@ -1,10 +1,12 @@
 // Changing settings in the real main window, and the conflicts that come of it.
 #include "JobsInConflict.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
+#include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/frame/panels/summary/JPUIPopup.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
 #include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
@@ -111,6 +113,12 @@ protected:
         window.Press("Select");
         return explained;
     }
+};
+
+class StudioConflicts : public Conflicts
+{
+protected:
+    StudioConflicts() : Conflicts("sample-studio") {}
 };
 
 class FamilyConflicts : public Conflicts
@@ -477,6 +485,21 @@ TEST_F(Conflicts, TheCatalogExplainsEachConflictAndChangesNoJob)
         });
         EXPECT_EQ(sample.GetOutgoing(0), untouched);
     }
+}
+
+TEST_F(StudioConflicts, TheCatalogMarksForAJobWhatItMarksForTheJobAlone)
+{
+    std::vector<int> explained;
+    for (const JobIds& jobs : {JobIds{"201"}, {"205", "201"}})
+        Run(MakeMainWindow, jobs, [&](Driver& window) {
+            JPFrame::Of(Slot())->LoadSelectedJobs({static_cast<int>(jobs.size()) - 1});
+            window.Press("Media");
+            const JobSnapshot before(Model());
+            explained.push_back(ExplainCatalog(window));
+            EXPECT_THAT(before.GetChanges(), IsEmpty());
+        });
+    EXPECT_GT(explained[0], 0);
+    EXPECT_EQ(explained[1], explained[0]);
 }
 
 TEST_F(FamilyConflicts, TheCatalogExplainsEachConflictAndKeepsTheMedium)
