@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -95,12 +96,16 @@ bool JPColorManagement::IsOffered(COLORCONTROLKEYS key) const
 KeyValues JPColorManagement::GetOptions(COLORCONTROLKEYS key) const
 {
     const String keyword = GetColorKeyword(key);
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    // A single job has the options of its own printer.
+    const QZControlInfo& printer =
+        jobs.size() == 1 ? Model().GetMultiJobInfo()->GetPrinter(jobs.front()) : Model();
     Strings keys;
-    Model().GetControlOptionKeys(keyword, keys);
+    printer.GetControlOptionKeys(keyword, keys);
     const auto named = [&](const String& option) {
         String name;
-        Model().GetControlOptionNameFromKey(keyword, option, name, -1);
-        return KeyValue(option, name.empty() ? option : name);
+        printer.GetControlOptionNameFromKey(keyword, option, name, -1);
+        return KeyValue(Translate({keyword, option}, printer, Model()), name.empty() ? option : name);
     };
     if (IsColorSwitch(key)) {
         const OnOffKeys states = FindOnOffKeys(keys);
@@ -111,13 +116,6 @@ KeyValues JPColorManagement::GetOptions(COLORCONTROLKEYS key) const
     KeyValues options;
     for (const String& option : keys)
         if (option.CmpNoCase(Model().GetPrinterDefaultOption(keyword)) != 0) options.push_back(named(option));
-    // A job of another printer may have an option that only that one knows.
-    const String current = Model().GetSetting(keyword);
-    const std::vector<int> jobs = m_session.GetSelectedJobs();
-    String name;
-    if (jobs.size() == 1 && !HasKey(options, current) &&
-        Model().GetControlOptionNameFromKey(keyword, current, name, jobs.front()) >= 0)
-        options.emplace_back(current, name);
     if (m_session.IsUnknownSettingAllowed(keyword))
         options.emplace_back(GetUnknownSetting(), m_session.GetUnknownSettingName());
     return options;

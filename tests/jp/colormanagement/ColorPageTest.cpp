@@ -224,10 +224,13 @@ TEST_F(ColorPage, APrinterThatLacksASettingHasNoSayInIt)
 
         dialogs.Expect([](wxDialog& expert) {
             EXPECT_FALSE(Driver(&expert).ShowsText("is missing"));
+            CNComboBoxBase& profiles = *Driver(&expert).All<CNComboBoxBase>().at(0);
+            EXPECT_EQ(profiles.FindString("As defined by the medium"), wxNOT_FOUND) << "it is of the press";
+            profiles.Choose(profiles.FindString("Coated paper"));
             Driver(&expert).Press("OK");
         });
         EditExpertColor(Slot(), wxTheApp->GetTopWindow(), Key::QZOutProfile);
-        EXPECT_EQ(JobSetting(1, Key::QZOutProfile), "PLAIN");
+        EXPECT_EQ(JobSetting(1, Key::QZOutProfile), "COATED");
     });
 }
 
