@@ -438,6 +438,21 @@ TEST(SharedJobs, OnlyWhatCanBePlannedIsPlanned)
     EXPECT_EQ(sample.JobAttribute("103", "QZMakeReadyState"), "") << "it is archived";
 }
 
+TEST(SharedJobs, APasswordIsOpenWhereTheJobsOwnPrinterTakesIt)
+{
+    // The press takes the login of the computer.
+    SampleJobs sample;
+    for (const std::vector<std::string>& jobs : {std::vector<std::string>{"109", "101"}, {"101", "109"}}) {
+        const auto session = sample.Open(jobs);
+        for (int job = 0; job < 2; ++job) {
+            bool enabled = false;
+            session->GetModel().GetJobControlEnabled(job, Key::QZUserAuthPwd, enabled);
+            enabled = enabled && SettingRules(*session).Allows(Key::QZUserAuthPwd, job);
+            EXPECT_EQ(enabled, jobs[job] == "109") << jobs[job] << " in a window on " << jobs.front();
+        }
+    }
+}
+
 TEST(SharedJobs, WhatOneJobForbidsTheOtherStillAllows)
 {
     SampleJobs sample;

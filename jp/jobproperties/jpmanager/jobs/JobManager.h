@@ -43,6 +43,8 @@ public:
     virtual void StartChanges() = 0;
     /// Until the window's session ends.
     virtual void SetConstraintsEnabled(const String& keyword, bool enabled) = 0;
+    /// What the job has disabled as it came, for a reason that the window's model does not know.
+    virtual Strings GetDisabledKeys(int job) const = 0;
     /// The job as it is by now, the only one that is selected there.
     virtual JobPlace TurnTo(int job) = 0;
     /// To those of its jobs that are selected in the window, which then shows what it can of the result.

@@ -138,4 +138,8 @@ void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
     if (!m_uiType.schedulesPrinting) model.SetControlHidden(Key::VYXPrintTime, true);
     if (m_uiType.withoutDocument && !jobs.empty())
         SetJobsControlEnabled({jobs.front()}, Key::PageSize, {true});
+
+    for (const int job : jobs)
+        if (const OtherPrinter* printer = FindOtherPrinter(job))
+            model.DisabledJobsControls({job}, printer->GetDisabledKeys(job), {false});
 }

@@ -4,12 +4,19 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 namespace rules
 {
 String Values::operator[](const String& key) const
 {
-    return Model().GetSetting(number.empty() ? key : WithNumber(key, number), job);
+    const String keyword = number.empty() ? key : WithNumber(key, number);
+    return Model().GetMultiJobInfo()->IsOffered(job, keyword) ? Model().GetSetting(keyword, job) : String();
+}
+
+bool Values::Exists(const String& key) const
+{
+    return Model().FindQZControlFromKeyword(key) && Model().GetMultiJobInfo()->IsOffered(job, key);
 }
 
 String Values::GetCompared(const String& key) const

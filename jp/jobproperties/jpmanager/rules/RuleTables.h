@@ -42,7 +42,8 @@ struct Values {
     bool IsOn(const String& key) const { return Is(key, kTrue) || Is(key, L"ON"); }
     /// Neither on, nor left to each job or document.
     bool IsOff(const String& key) const { return !IsOn(key) && !IsUnknownSetting((*this)[key]); }
-    bool Exists(const String& key) const { return Model().FindQZControlFromKeyword(key) != nullptr; }
+    /// On the job's own printer. What that lacks has no value, whatever the window shows.
+    bool Exists(const String& key) const;
     bool Shows(const String& key) const { return !Model().IsControlHidden(key); }
     /// Each job had a value of its own, which was not shown, or none.
     bool WasUnknown(const String& key) const;

@@ -5,6 +5,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
@@ -56,6 +57,19 @@ OtherPrinterSession::OtherPrinterSession(JPUISession& window, std::unique_ptr<JP
     : m_window(window), m_session(std::move(session)), m_jobs(std::move(jobs))
 {
     m_session->GetUIManager().SetStandIn(std::make_unique<StandIn>(*m_session, window));
+
+    const QZControlInfo& model = m_session->GetModel();
+    const SettingRules rules(*m_session);
+    Strings keys;
+    model.GetModelSettingControls(keys);
+    const auto isHere = [&](const String& key) { return window.GetModel().FindSettingControl(key); };
+    for (const String& key : keys) {
+        if (!isHere(key)) StrUtl::AppendKeys(rules.GetDependants(key), m_dependants, true);
+        const Strings reasons = KeysOf(model.GetControlDisabledKeyValue(key));
+        if (!std::all_of(reasons.begin(), reasons.end(), isHere))
+            StrUtl::AppendKeys({key}, m_dependants, true);
+    }
+    EraseIf(m_dependants, [&](const String& key) { return !isHere(key); });
 }
 
 OtherPrinterSession::~OtherPrinterSession() = default;
@@ -74,9 +88,30 @@ void OtherPrinterSession::SetConstraintsEnabled(const String& keyword, bool enab
     m_session->SetConstraintsForSession(keyword, enabled);
 }
 
+int OtherPrinterSession::GetOwnIndex(int job) const
+{
+    return static_cast<int>(std::find(m_jobs.begin(), m_jobs.end(), job) - m_jobs.begin());
+}
+
+Strings OtherPrinterSession::GetDisabledKeys(int job) const
+{
+    const int own = GetOwnIndex(job);
+    const SettingRules rules(*m_session);
+    Strings disabled;
+    for (const String& key : m_dependants) {
+        Strings reasons = rules.GetDisablingKeys(key, own);
+        if (const QZSettingControl* control = m_session->GetModel().FindSettingControl(key))
+            StrUtl::AppendKeys(control->GetDisablingKeys(own), reasons, true);
+        if (AnyOf(reasons,
+                  [&](const String& reason) { return !m_window.GetModel().FindSettingControl(reason); }))
+            disabled.push_back(key);
+    }
+    return disabled;
+}
+
 JobPlace OtherPrinterSession::TurnTo(int job)
 {
-    const int own = static_cast<int>(std::find(m_jobs.begin(), m_jobs.end(), job) - m_jobs.begin());
+    const int own = GetOwnIndex(job);
     QZControlInfo& model = m_session->GetModel();
     const Start& start = m_starts[m_window.GetModel().GetMultiJobInfo()->GetWritten(job)->start];
     // Always from there, so that nothing is left of what the window has taken back.

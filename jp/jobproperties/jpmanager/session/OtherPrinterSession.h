@@ -22,6 +22,7 @@ public:
 
     void StartChanges() override;
     void SetConstraintsEnabled(const String& keyword, bool enabled) override;
+    Strings GetDisabledKeys(int job) const override;
     JobPlace TurnTo(int job) override;
     int ApplyPreset(const String& name, TMPLT_TYPE type) override;
     void ApplyDefaults(bool factory) override;
@@ -31,6 +32,7 @@ public:
 private:
     OtherPrinterSession(JPUISession& window, std::unique_ptr<JPUISession> session, std::vector<int> jobs);
 
+    int GetOwnIndex(int job) const;
     /// To those of the jobs that are selected in the window.
     int Apply(const std::function<int()>& write);
     /// What has been changed here since then counts as the start of later changes, and the window shows what
@@ -40,6 +42,8 @@ private:
     JPUISession& m_window;
     const std::unique_ptr<JPUISession> m_session;
     const std::vector<int> m_jobs;
+    /// The settings that both models have, and that depend on others that the window's lacks.
+    Strings m_dependants;
     /// A state of jobs in the window's model and in their own.
     struct Start {
         JobSnapshot inWindow;

@@ -7,6 +7,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
@@ -302,8 +303,8 @@ void JPUIContainer::EnableUI(JPUIBase* control, bool enable)
     const String& key = control->GetKey();
     Strings reasons;
     if (!control->IsInDialog()) reasons = SettingRules(Session()).GetDisablingKeys(key);
-    for (const auto& [other, value] : Model().GetControlDisabledKeyValue(key))
-        if (Model().GetSetting(other) == value) StrUtl::AppendKeys({other}, reasons, true);
+    if (const QZSettingControl* setting = Model().FindSettingControl(key))
+        StrUtl::AppendKeys(setting->GetDisablingKeys(kSelectedJobs), reasons, true);
     // What the model does not know, such as a button, stays as asked.
     if (enable) Model().GetControlEnabled(key, enable);
     control->EnableUI(enable && reasons.empty());

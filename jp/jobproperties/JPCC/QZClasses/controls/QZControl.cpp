@@ -73,19 +73,19 @@ void QZSettingControl::Reset()
 
 bool QZSettingControl::Enabled() const
 {
-    return m_enabled &&
-           std::none_of(m_disablingPairs.begin(), m_disablingPairs.end(), [this](const KeyValue& pair) {
-               const QZSettingControl* control = m_model->FindSettingControl(pair.key);
-               return control && control->m_setting == pair.value;
-           });
+    return m_enabled && GetDisablingKeys(kSelectedJobs).empty();
 }
 
-bool QZSettingControl::Enabled(int job) const
+Strings QZSettingControl::GetDisablingKeys(int job) const
 {
-    return std::none_of(m_disablingPairs.begin(), m_disablingPairs.end(), [=](const KeyValue& pair) {
+    Strings keys;
+    for (const KeyValue& pair : m_disablingPairs) {
         const QZSettingControl* control = m_model->FindSettingControl(pair.key);
-        return control && control->IsJob(job) && control->m_jobSettings[job] == pair.value;
-    });
+        if (!control || (job != kSelectedJobs && !control->IsJob(job))) continue;
+        const String& setting = job == kSelectedJobs ? control->m_setting : control->m_jobSettings[job];
+        if (setting == pair.value && control->IsOffered(job, {})) StrUtl::AppendKeys({pair.key}, keys, true);
+    }
+    return keys;
 }
 
 // ---------------------------------------------------------------------- Current and default setting
@@ -250,7 +250,7 @@ int QZSettingControl::SetJobDefaultSetting(int job, const String& value)
 int QZSettingControl::GetJobEnabled(int job, bool& enabled) const
 {
     if (!IsJob(job)) return kFailed;
-    enabled = m_jobEnabled[job] && Enabled(job) && IsOffered(job, {});
+    enabled = m_jobEnabled[job] && GetDisablingKeys(job).empty() && IsOffered(job, {});
     return kOk;
 }
 

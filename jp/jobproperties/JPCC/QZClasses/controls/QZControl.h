@@ -100,8 +100,8 @@ public:
     virtual int ConvertFromUI(String& value) const;
     virtual int ConvertToUI(String& value) const;
 
-    /// The disabling pairs, tested on the job's settings.
-    bool Enabled(int job) const;
+    /// The keywords whose settings hold it disabled, as the description says: in that job, or as shown.
+    Strings GetDisablingKeys(int job) const;
 
     /// The current setting, then every selected job; the first failure is returned.
     int SetSetting(const String& value);

@@ -112,6 +112,8 @@ const QZControlInfo& QZMultiJobInfo::GetPrinter(int job) const
 
 bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& value) const
 {
+    if (job == kSelectedJobs && !m_selectedJobs.empty())
+        return AnyOf(m_selectedJobs, [&](int selected) { return IsOffered(selected, keyword, value); });
     const QZControlInfo& printer = GetPrinter(job);
     if (&printer == m_model) return true;
     // The same keyword may be a setting of the job here, and there only one of its entries.

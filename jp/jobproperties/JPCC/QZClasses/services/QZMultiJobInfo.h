@@ -33,7 +33,8 @@ public:
     void SetPrinter(int job, const QZControlInfo& printer);
     /// That of the job itself.
     const QZControlInfo& GetPrinter(int job) const;
-    /// Whether the job's own printer has the keyword, and the value if one is given.
+    /// Whether the job's own printer has the keyword, and the value if one is given; for kSelectedJobs, that
+    /// of one of them.
     bool IsOffered(int job, const String& keyword, const String& value = {}) const;
     /// What this model cannot hold for a job of another printer: settings that only that one has, that all
     /// entries are dropped, and that a value stays although the job has it disabled.
