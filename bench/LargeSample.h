@@ -25,8 +25,9 @@ inline void GrowCatalog(SampleServer& server, int count)
     server.Write("catalog.json", catalog.dump());
 }
 
-/// Copies of the plain job 101; the result is their ids.
-inline std::vector<std::string> AddPlainJobs(SampleServer& server, int count)
+/// Copies of the plain job 101; the result is their ids. On request, every second one is of the office
+/// printer.
+inline std::vector<std::string> AddPlainJobs(SampleServer& server, int count, bool ofTwoPrinters = false)
 {
     nlohmann::json jobs = nlohmann::json::parse(server.Read("jobs.json"));
     std::vector<std::string> ids;
@@ -36,6 +37,10 @@ inline std::vector<std::string> AddPlainJobs(SampleServer& server, int count)
         attributes["PQM ID"] = id;
         attributes["title"] = "Job " + id;
         attributes["num copies"] = std::to_string(1 + n % 7);
+        if (ofTwoPrinters && n % 2) {
+            attributes["device index"] = "1";
+            attributes["device name"] = "office";
+        }
     }
     server.Write("jobs.json", jobs.dump());
     return ids;

@@ -1,12 +1,14 @@
 // What a user waits for in the main window, each until it is drawn: opening, a group that was not yet built,
 // and a change. GTK's own print dialog is the yardstick for opening; the other aims are 100 and 16 ms, and
-// twice that with 100 jobs and a catalog of 5,000. Needs a display.
+// twice that with 100 jobs and a catalog of 5,000. With 500 jobs of two printers, OK is to take a second and
+// Reset half of one. Needs a display.
 //
 // A process's first window also pays for fonts, theme and pictures, so first is compared with first and later
 // with later. Each kind opens in processes of its own, because GTK's dialog is slower in one that has shown
 // our window. The clock starts with the toolkit running.
 
 #include "LargeSample.h"
+#include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/frame/JPFrame.h"
@@ -57,13 +59,15 @@ double Time(wxWindow& window, Act act)
 class Host : private wxModalDialogHook
 {
 public:
-    Host(int jobs, int media)
+    Host(int jobs, int media, bool ofTwoPrinters = false)
     {
         for (const char* name : {"XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME"})
             setenv(name, m_server.Local(name).c_str(), 1);
         GrowCatalog(m_server, media);
-        m_jobs = L"<JPJobData><JobConfiguration PropertiesReadFromServer='true'/><ListOfJobs>";
-        for (const std::string& id : AddPlainJobs(m_server, jobs))
+        m_jobs =
+            L"<JPJobData><JobConfiguration PropertiesReadFromServer='true' "
+            L"PropertiesWriteToServer='true'/><ListOfJobs>";
+        for (const std::string& id : AddPlainJobs(m_server, jobs, ofTwoPrinters))
             m_jobs += L"<JobProperties JobID='" + std::wstring(id.begin(), id.end()) + L"'/>";
         m_jobs += L"</ListOfJobs></JPJobData>";
 
@@ -87,6 +91,19 @@ public:
         if (JPWOpenUI(m_session, nullptr, m_jobs.c_str(), &status, &result) != 0)
             throw std::runtime_error("the window did not open");
         return m_opening;
+    }
+
+    /// The seconds from OK until the host has the jobs back, and the server too.
+    double Save(const std::function<void(JPFrame&)>& change)
+    {
+        Clock::time_point start;
+        m_answer = wxID_OK;
+        Open([&](JPFrame& frame) {
+            change(frame);
+            start = Clock::now();
+        });
+        m_answer = wxID_CANCEL;
+        return std::chrono::duration<double>(Clock::now() - start).count();
     }
 
     /// The same for a dialog over the window, from within `use`.
@@ -114,7 +131,7 @@ private:
         m_use(frame);
         // The next window opens on the page that this one closes on.
         frame.SelectGroupPanel(0);
-        return wxID_CANCEL;
+        return m_answer;
     }
 
     SampleServer m_server;
@@ -123,6 +140,7 @@ private:
     std::function<void(JPFrame&)> m_use;
     Clock::time_point m_start;
     double m_opening = 0;
+    int m_answer = wxID_CANCEL;
     bool m_isOverWindow = false;
     std::function<void(wxDialog&)> m_useDialog;
 };
@@ -272,6 +290,43 @@ void ChangeSetting(benchmark::State& state)
     });
 }
 
+constexpr int kManyJobs = 500;
+
+void SaveManyJobs(benchmark::State& state)
+{
+    Host host(kManyJobs, 50, true);
+    int copies = 1;
+    for (auto _ : state)
+        state.SetIterationTime(host.Save([&](JPFrame& frame) {
+            QZControlInfo& model = GetControlData(SessionOf(frame))->GetModel();
+            model.SetControlSetting(Key::NumCopies, StrFmt::GetTxt(++copies));
+        }));
+}
+
+/// The slowest of the pages, which the label names.
+void ResetManyJobs(benchmark::State& state)
+{
+    Host host(kManyJobs, 50, true);
+    for (auto _ : state) {
+        std::pair<double, std::string> slowest;
+        host.Open([&](JPFrame& frame) {
+            for (int page = 0; page < static_cast<int>(frame.GetGroupContainer().GetPanels().size());
+                 ++page) {
+                frame.SelectGroupPanel(page);
+                wxWindow* reset = ui_test::Driver(&frame).FindButton("Reset");
+                if (!reset) continue;
+                const double seconds = Time(frame, [&] {
+                    SendCommand(reset, wxEVT_BUTTON);
+                    frame.Refresh();
+                });
+                slowest = std::max(slowest, {seconds, frame.GetSelectedPanelTitle().utf8_string()});
+            }
+        });
+        state.SetIterationTime(slowest.first);
+        state.SetLabel(slowest.second);
+    }
+}
+
 void Timed(benchmark::internal::Benchmark* benchmark)
 {
     benchmark->Iterations(8)->UseManualTime()->Unit(benchmark::kMillisecond);
@@ -302,6 +357,8 @@ BENCHMARK_CAPTURE(OpenDialog, gangup, [](JPFrame& frame) {
 })->Apply(Timed);
 BENCHMARK(ShowBookletStep)->Apply(Timed);
 BENCHMARK(ChangeSetting)->Apply(SmallAndLarge);
+BENCHMARK(SaveManyJobs)->Apply(Timed);
+BENCHMARK(ResetManyJobs)->Apply(Timed);
 }  // namespace
 
 int main(int argc, char** argv)

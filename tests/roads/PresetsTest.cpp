@@ -117,20 +117,20 @@ TEST_F(Presets, EndMixedMediaAlsoWhereTheFirstPrinterHasNone)
             << job;
 }
 
-TEST_F(Presets, AreTakenBackInAJobOfAnotherPrinter)
+TEST_F(Presets, AreTakenBackInJobsOfAnotherPrinter)
 {
     const String preset = L"Report with cover";
     for (const char* job : {"101", "102", "104"}) {
         SCOPED_TRACE(job);
-        std::vector<Settings> untouched = Save(Open({"109", job}));
+        std::vector<Settings> untouched = Save(Open({"109", job, "103"}));
         {
-            const SampleJobs::Session session = Open({"109", job});
+            const SampleJobs::Session session = Open({"109", job, "103"});
             const JobSnapshot before(session->GetModel());
             Apply(session, preset, TMPLT_LOCAL);
             before.Restore();
             EXPECT_THAT(Save(session), testing::ElementsAreArray(untouched)) << "after Cancel";
         }
-        const SampleJobs::Session session = Open({"109", job});
+        const SampleJobs::Session session = Open({"109", job, "103"});
         Apply(session, preset, TMPLT_LOCAL);
         JobManager& jobs = session->GetJobManager();
         const QZControlInfo& printer = jobs.TurnTo(1).manager.GetModel();
@@ -139,12 +139,15 @@ TEST_F(Presets, AreTakenBackInAJobOfAnotherPrinter)
         for (const KeyValue& page : pages) {
             Strings keys;
             printer.GetGroupSettingsControlKeys(page.key, keys, true);
-            jobs.FindOtherPrinter(1)->Reset(1, keys);
+            jobs.FindOtherPrinter(1)->Reset({{1, keys}, {2, keys}});
         }
         // The only trace: the job says that it has no preset of the server.
-        for (const char* record : {"PresetName", "PresetTimestampModified", "PresetType"})
-            untouched.back().emplace(record, "");
-        EXPECT_EQ(Save(session).back(), untouched.back()) << "after Reset on every page";
+        const std::vector<Settings> saved = Save(session);
+        for (const int other : {1, 2}) {
+            for (const char* record : {"PresetName", "PresetTimestampModified", "PresetType"})
+                untouched[other].emplace(record, "");
+            EXPECT_EQ(saved[other], untouched[other]) << "after Reset on every page";
+        }
     }
 }
 

@@ -50,8 +50,9 @@ public:
     /// To those of its jobs that are selected in the window, which then shows what it can of the result.
     virtual int ApplyPreset(const String& name, TMPLT_TYPE type) = 0;
     virtual void ApplyDefaults(bool factory) = 0;
-    /// Those keywords go back to their defaults, unless something else in the job stands against it.
-    virtual void Reset(int job, const Strings& keys) = 0;
+    /// In each of its jobs among these, the keywords go back to their defaults, unless something else in the
+    /// job stands against it.
+    virtual void Reset(const std::map<int, Strings>& keysOfJobs) = 0;
     /// For a host, in the session in which the job is alone; what that refuses changes nothing. The window
     /// has only this job selected.
     virtual bool Change(int job, const std::function<bool(JPUISession&)>& change) = 0;

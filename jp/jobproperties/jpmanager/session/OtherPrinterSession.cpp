@@ -190,15 +190,29 @@ int OtherPrinterSession::Apply(const std::function<int()>& write)
     // One mapping of media and output bins cannot speak for several jobs.
     if (selected.size() > 1) model.ResetSPDMappingToServerDefault();
 
-    StartAnew(ownJobs, before);
+    std::map<int, ChangedJob> changed;
+    for (const auto& [job, ofJob] : ownJobs)
+        changed.emplace(job, ChangedJob{ofJob, before});
+    StartAnew(changed);
     return kOk;
 }
 
-void OtherPrinterSession::Reset(int job, const Strings& keys)
+void OtherPrinterSession::Reset(const std::map<int, Strings>& keysOfJobs)
 {
-    const int own = TurnTo(job).job;
+    std::map<int, ChangedJob> changed;
+    for (const auto& [job, keys] : keysOfJobs) {
+        if (!std::count(m_jobs.begin(), m_jobs.end(), job)) continue;
+        const int own = TurnTo(job).job;
+        const JobSnapshot before(m_session->GetModel());
+        ResetToDefaults(own, keys);
+        if (!before.IsCurrent()) changed.emplace(job, ChangedJob{own, before});
+    }
+    if (!changed.empty()) StartAnew(changed);
+}
+
+void OtherPrinterSession::ResetToDefaults(int own, const Strings& keys)
+{
     QZControlInfo& model = m_session->GetModel();
-    const JobSnapshot before(model);
     const SettingRules rules(*m_session);
     const SettingRules::Memory former = rules.Remember(keys);
     const ConstraintsSuspended amongThemselves(model, keys);
@@ -216,7 +230,6 @@ void OtherPrinterSession::Reset(int job, const Strings& keys)
         model.LoadSelectedJobsControls(keys);
     }
     rules.FollowChangesSince(former);
-    if (!before.IsCurrent()) StartAnew({{job, own}}, before);
 }
 
 bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)>& change)
@@ -235,7 +248,7 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
         Has(changes, model.GetCustomPageSizeWidthKey()) || Has(changes, model.GetCustomPageSizeHeightKey());
     if (isResized && !window.IsValidCustomSizeSetting(model.GetCustomPageSizeSetting(own))) {
         // The window's model could not hand it on.
-        StartAnew({{job, own}}, before);
+        StartAnew({{job, {own, before}}});
         return true;
     }
     before.CopyChanges(own, window);
@@ -244,17 +257,22 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
     return true;
 }
 
-void OtherPrinterSession::StartAnew(const std::map<int, int>& jobs, const JobSnapshot& before)
+void OtherPrinterSession::StartAnew(const std::map<int, ChangedJob>& jobs)
 {
     QZControlInfo& window = m_window.GetModel();
+    std::vector<int> own;
     {
         ShownJobs alone(window);
-        for (const auto& [job, own] : jobs) {
+        for (const auto& [job, changed] : jobs) {
             alone.Show({job});
-            before.CopyChanges(own, window);
+            changed.before.CopyChanges(changed.own, window);
+            own.push_back(changed.own);
         }
     }
-    for (const auto& [job, own] : jobs)
+    for (const auto& [job, changed] : jobs)
         window.GetMultiJobInfo()->CountChangesFrom(job, m_starts.size());
-    m_starts.push_back({JobSnapshot(window), JobSnapshot(m_session->GetModel())});
+    QZControlInfo& model = m_session->GetModel();
+    model.SetJobSelected(own);
+    model.LoadSelectedJobs();
+    m_starts.push_back({JobSnapshot(window), JobSnapshot(model)});
 }

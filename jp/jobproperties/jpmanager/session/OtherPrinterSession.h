@@ -26,7 +26,7 @@ public:
     JobPlace TurnTo(int job) override;
     int ApplyPreset(const String& name, TMPLT_TYPE type) override;
     void ApplyDefaults(bool factory) override;
-    void Reset(int job, const Strings& keys) override;
+    void Reset(const std::map<int, Strings>& keysOfJobs) override;
     bool Change(int job, const std::function<bool(JPUISession&)>& change) override;
 
 private:
@@ -35,9 +35,15 @@ private:
     int GetOwnIndex(int job) const;
     /// To those of the jobs that are selected in the window.
     int Apply(const std::function<int()>& write);
-    /// What has been changed here since then counts as the start of later changes, and the window shows what
-    /// it can of it. The jobs by their indexes there, with those here.
-    void StartAnew(const std::map<int, int>& jobs, const JobSnapshot& before);
+    void ResetToDefaults(int own, const Strings& keys);
+    /// A job that has been changed here: its index in this session, and what it was.
+    struct ChangedJob {
+        int own;
+        JobSnapshot before;
+    };
+    /// That counts as the start of later changes, and the window shows what it can of it. By the jobs'
+    /// indexes there.
+    void StartAnew(const std::map<int, ChangedJob>& jobs);
 
     JPUISession& m_window;
     const std::unique_ptr<JPUISession> m_session;

@@ -12,6 +12,7 @@
 
 class JPPanelHeader;
 class JPUIMixedMedia;
+struct JobPlace;
 
 /// The document-size control asks its container to check the print size again.
 wxDECLARE_EVENT(wxEVT_COMMAND_DOCUMENT_SIZE, wxCommandEvent);
@@ -113,8 +114,9 @@ public:
     std::vector<int> ResetJobsControlSettings(Strings& keys, bool update);
     /// False, and the job as before, when the user cancels a conflict.
     bool RestoreControlDefaultSettings(const Strings& keys, int job, Strings& changed);
-    int RestoreControlDefaultSetting(const String& key, int job);
-    bool RestoreMixedMediaDefaultSettings(int job, Strings& changed);
+    /// `own`: the job on its own printer, as it was before the reset.
+    int RestoreControlDefaultSetting(const String& key, int job, const JobPlace& own);
+    bool RestoreMixedMediaDefaultSettings(int job, const JobPlace& own, Strings& changed);
     /// Writes the defaults of the printer description; no widget is reloaded.
     void RestorePPDDefaults(const Strings& keys);
     virtual void ResetUIUnit();

@@ -165,13 +165,14 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
         for (auto& [job, ofJob] : keysOfJobs) {
             checks.TurnTo(job);
             Strings solved;
-            if (RestoreControlDefaultSettings(ofJob, job, solved))
+            if (RestoreControlDefaultSettings(ofJob, job, solved)) {
                 done.push_back(job);
-            else
+                // What a solution has changed stays so.
+                onOtherPrinters[job] = ofJob;
+                EraseIf(onOtherPrinters[job], [&](const String& key) { return Has(solved, key); });
+            } else {
                 all.Restore(job);
-            // What a solution has changed stays so.
-            onOtherPrinters[job] = ofJob;
-            EraseIf(onOtherPrinters[job], [&](const String& key) { return Has(solved, key); });
+            }
             StrUtl::AppendKeys(solved, ofJob, true);
             StrUtl::AppendKeys(ofJob, keys, true);
         }
@@ -184,9 +185,8 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
         model.LoadSelectedJobsControls(keys);
     }
     StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
-    for (const int job : done)
-        if (OtherPrinter* printer = session.GetJobManager().FindOtherPrinter(job))
-            printer->Reset(job, onOtherPrinters[job]);
+    for (const auto& printer : session.GetJobManager().GetOtherPrinters())
+        printer->Reset(onOtherPrinters);
     if (!done.empty() && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
         session.UpdateSizeNameUIOptions();
         session.EnableDisablePCRelatedControls();
@@ -197,15 +197,14 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     return done;
 }
 
-int JPUIContainer::RestoreControlDefaultSetting(const String& key, int job)
+int JPUIContainer::RestoreControlDefaultSetting(const String& key, int job, const JobPlace& own)
 {
     KeyValue setting(key);
     if (!Model().FindSettingControl(key)) {
         // That printer writes it itself: see OtherPrinter::Reset.
-        const auto& [manager, own] = Session().GetJobManager().TurnTo(job);
-        const QZControlInfo& printer = manager.GetModel();
-        const bool changes = printer.GetJobControlDefaultSetting(own, setting) >= 0 &&
-                             setting.value != printer.GetSetting(key, own);
+        const QZControlInfo& printer = own.manager.GetModel();
+        const bool changes = printer.GetJobControlDefaultSetting(own.job, setting) >= 0 &&
+                             setting.value != printer.GetSetting(key, own.job);
         return changes ? CheckInEachJob(Session(), setting) : kOk;
     }
     int result = Model().GetJobControlDefaultSetting(job, setting);
@@ -223,12 +222,13 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
     const UiType& type = Session().GetUiType();
     const String mixedMediaKey = model.GetMixedMediaKey();
     ConstraintsSuspended settled(model, keys);
-    ConstraintsSuspended settledOnOwnPrinter(Session().GetJobManager().TurnTo(job).manager.GetModel(), keys);
+    const JobPlace own = Session().GetJobManager().TurnTo(job);
+    ConstraintsSuspended settledOnOwnPrinter(own.manager.GetModel(), keys);
     bool dropMixedMedia = false;
 
     const auto resetOne = [&](const String& key) {
         if (key == mixedMediaKey || (type.driver && !Session().CanResetControl(key))) return true;
-        if (!IsConflict(RestoreControlDefaultSetting(key, job))) return true;
+        if (!IsConflict(RestoreControlDefaultSetting(key, job, own))) return true;
 
         KeyValues solution;
         if (!AskForResetSolution(key, job, solution)) return false;
@@ -245,7 +245,7 @@ bool JPUIContainer::RestoreControlDefaultSettings(const Strings& keys, int job, 
     if (type.embedded) CreateSameAsPageSizeConstraintForDocumentSizeOption(keys, true);
     const bool withMixedMedia = Has(keys, mixedMediaKey);
     if (!std::all_of(keys.begin(), keys.end(), resetOne) ||
-        (withMixedMedia && !RestoreMixedMediaDefaultSettings(job, changed))) {
+        (withMixedMedia && !RestoreMixedMediaDefaultSettings(job, own, changed))) {
         if (type.embedded) CreateSameAsPageSizeConstraintForDocumentSizeOption(keys, false);
         return false;
     }
@@ -263,7 +263,7 @@ bool JPUIContainer::AskForResetSolution(const String& key, int job, KeyValues& s
     return OpenJobConstraintDlg(this, solution, documentSize);
 }
 
-bool JPUIContainer::RestoreMixedMediaDefaultSettings(int job, Strings& changed)
+bool JPUIContainer::RestoreMixedMediaDefaultSettings(int job, const JobPlace& own, Strings& changed)
 {
     QZControlInfo& model = Model();
     KeyValue former(model.GetMixedMediaKey());
@@ -274,7 +274,7 @@ bool JPUIContainer::RestoreMixedMediaDefaultSettings(int job, Strings& changed)
     if (byDefault.value == kTrue) {
         model.CreateMixedMediaConstraints(job, true);
         KeyValues solution;
-        const bool accepted = !IsConflict(RestoreControlDefaultSetting(former.key, job)) ||
+        const bool accepted = !IsConflict(RestoreControlDefaultSetting(former.key, job, own)) ||
                               OpenJobConstraintDlg(this, job, solution);
         SetJobControlSettings(job, accepted ? solution : KeyValues{former});
         model.RestoreMixedMediaConstraints();

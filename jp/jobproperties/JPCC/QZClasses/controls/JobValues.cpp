@@ -6,38 +6,52 @@ JobValues::JobValues(std::initializer_list<String> values)
         Append(value);
 }
 
+JobValues::Values& JobValues::Edit()
+{
+    if (m_values.use_count() > 1) m_values = std::make_shared<Values>(*m_values);
+    return *m_values;
+}
+
 Strings JobValues::GetAll() const
 {
     Strings all;
-    for (const auto& value : m_values)
+    for (const auto& value : *m_values)
         all.push_back(*value);
     return all;
 }
 
 void JobValues::Append(const String& value, int count)
 {
-    const bool repeated = !m_values.empty() && *m_values.back() == value;
-    const auto shared = repeated ? m_values.back() : std::make_shared<const String>(value);
-    m_values.insert(m_values.end(), count, shared);
+    Values& values = Edit();
+    const bool repeated = !values.empty() && *values.back() == value;
+    const auto shared = repeated ? values.back() : std::make_shared<const String>(value);
+    values.insert(values.end(), count, shared);
+}
+
+void JobValues::Erase(size_t job)
+{
+    Values& values = Edit();
+    values.erase(values.begin() + job);
 }
 
 bool JobValues::SetIfKnown(size_t job, const String& value)
 {
-    if (*m_values[job] == value) return true;
-    if (job == 0 || *m_values[job - 1] != value) return false;
-    m_values[job] = m_values[job - 1];
+    if ((*this)[job] == value) return true;
+    if (job == 0 || (*this)[job - 1] != value) return false;
+    Values& values = Edit();
+    values[job] = values[job - 1];
     return true;
 }
 
 void JobValues::Set(size_t job, const String& value)
 {
-    if (!SetIfKnown(job, value)) m_values[job] = std::make_shared<const String>(value);
+    if (!SetIfKnown(job, value)) Edit()[job] = std::make_shared<const String>(value);
 }
 
 void JobValues::ChangeAll(const std::function<void(String&)>& change)
 {
     for (size_t job = 0; job < size(); ++job) {
-        String value = *m_values[job];
+        String value = (*this)[job];
         change(value);
         Set(job, value);
     }

@@ -5,21 +5,21 @@
 
 #include <memory>
 
-/// Hundreds of jobs agree in most of hundreds of settings, so neighbors with one value share its text. A job
-/// must be below `size()`.
+/// Hundreds of jobs agree in most of hundreds of settings, so neighbors with one value share its text, and
+/// copies share all until one of them changes. A job must be below `size()`.
 class JobValues
 {
 public:
     JobValues() = default;
     JobValues(std::initializer_list<String> values);
 
-    size_t size() const { return m_values.size(); }
-    const String& operator[](size_t job) const { return *m_values[job]; }
+    size_t size() const { return m_values->size(); }
+    const String& operator[](size_t job) const { return *(*m_values)[job]; }
     Strings GetAll() const;
 
     void Append(const String& value, int count = 1);
-    void Erase(size_t job) { m_values.erase(m_values.begin() + job); }
-    void Clear() { m_values.clear(); }
+    void Erase(size_t job);
+    void Clear() { *this = {}; }
 
     void Set(size_t job, const String& value);
     /// Sets only a value that this job or the one before it has already; false for any other.
@@ -27,5 +27,9 @@ public:
     void ChangeAll(const std::function<void(String&)>& change);
 
 private:
-    std::vector<std::shared_ptr<const String>> m_values;
+    using Values = std::vector<std::shared_ptr<const String>>;
+
+    Values& Edit();
+
+    std::shared_ptr<Values> m_values = std::make_shared<Values>();
 };
