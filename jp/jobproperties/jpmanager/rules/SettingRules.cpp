@@ -174,9 +174,10 @@ String GetCompared(JPUISession& session, int job, const String& key)
 /// What the job had of these; nothing of those that were not remembered.
 KeyValues FindFormer(const SettingRules::Memory& before, int job, const Strings& keys)
 {
-    const auto ofJob = before.find(job);
-    KeyValues former = ofJob == before.end() ? KeyValues() : ofJob->second;
-    EraseIf(former, [&](const KeyValue& setting) { return !Has(keys, setting.key); });
+    KeyValues former;
+    if (const auto ofJob = before.find(job); ofJob != before.end())
+        std::copy_if(ofJob->second.begin(), ofJob->second.end(), std::back_inserter(former),
+                     [&](const KeyValue& setting) { return Has(keys, setting.key); });
     return former;
 }
 
@@ -316,15 +317,15 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const String& cho
     Strings changed;
     std::map<int, Strings> settled;
     for (const auto& [job, settings] : before) {
-        for (const KeyValue& setting : settings)
-            if (GetCompared(m_session, job, setting.key) != setting.value)
-                changedInJobs[job].push_back(setting.key);
-        StrUtl::AppendKeys(changedInJobs[job], changed, true);
-        settled[job] = KeysOf(settings);
-        // That names no paper, so a book may still get one that can be cut to it.
-        EraseIf(settled[job], [&, job = job](const String& key) {
-            return GetCompared(m_session, job, key) == kSameAsPageSize;
-        });
+        Strings& ofJob = changedInJobs[job];
+        Strings& settledHere = settled[job];
+        for (const KeyValue& setting : settings) {
+            const String present = GetCompared(m_session, job, setting.key);
+            if (present != setting.value) ofJob.push_back(setting.key);
+            // That names no paper, so a book may still get one that can be cut to it.
+            if (present != kSameAsPageSize) settledHere.push_back(setting.key);
+        }
+        StrUtl::AppendKeys(ofJob, changed, true);
     }
     if (changed.empty()) return {};
     const Strings written = Follow(changedInJobs, settled, before, choice, isChoice);
