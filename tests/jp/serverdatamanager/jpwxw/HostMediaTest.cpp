@@ -229,7 +229,7 @@ TEST_F(HostMedia, AJobIsSavedBesideAnotherAsItIsAlone)
 
 TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
 {
-    for (const wchar_t* job : {L"101", L"102", L"105", L"107", L"108", L"110", L"111"}) {
+    for (const wchar_t* job : {L"101", L"102", L"105", L"106", L"107", L"108", L"110", L"111"}) {
         const std::string id = wxString(job).utf8_string();
         SCOPED_TRACE(id);
         Prepare(job);
@@ -294,6 +294,16 @@ TEST_F(HostMedia, AnEntryMayGetItsPagesLaterIfTheHostCanNameIt)
     EXPECT_EQ(JPW2AddMediaRanges(session, L"Page", L"", ids), 0);
     EXPECT_EQ(JPW2SetSheetMedia(session, 2, ids[1]), 0);
     EXPECT_EQ(Saved("101", "RangeNum0"), "2");
+}
+
+TEST_F(HostMedia, ABoundBookTakesPagesAndInserts)
+{
+    Prepare(L"106");
+    for (const auto& [kind, place] : {std::pair(L"Page", L"5-6"), {L"Blank", L"9"}})
+        EXPECT_EQ(JPW2AddMediaRanges(session, kind, place, nullptr), 0);
+    EXPECT_EQ(Saved("106", "RangeNum0"), "-1") << "its cover";
+    EXPECT_EQ(Saved("106", "RangeNum1"), "5-6");
+    EXPECT_EQ(Saved("106", "RangeNum2"), "^9");
 }
 
 TEST_F(HostMedia, ATabMayGetItsPageLaterToo)

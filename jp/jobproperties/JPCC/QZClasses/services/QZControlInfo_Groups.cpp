@@ -197,6 +197,10 @@ void QZControlInfo::PrepareStartPICJob(int job, int binding)
 
 void QZControlInfo::PrepareSavePICJob(int job, int binding, bool duplex)
 {
-    if (m_mixedMediaInfo && !IsWrapCoverBook(GetSetting(Key::QZRIPBooklet, job)))
-        m_mixedMediaInfo->m_settings->PrepareSaveJob(job, binding, duplex);
+    if (!m_mixedMediaInfo) return;
+    QZMixedMediaSettings& entries = *m_mixedMediaInfo->m_settings;
+    if (!IsWrapCoverBook(GetSetting(Key::QZRIPBooklet, job)))
+        entries.PrepareSaveJob(job, binding, duplex);
+    else if (entries.IsCurrentDataOf(job))  // its cover keeps its form
+        entries.GetSettingData(job)->CopySettings(*entries.GetSettingData(kSelectedJobs));
 }
