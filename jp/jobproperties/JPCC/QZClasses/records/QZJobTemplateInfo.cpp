@@ -74,6 +74,21 @@ void LeaveMediumThatIsKept(const QZControlInfo& model, const Strings& keepKeys, 
     EraseIf(settings,
             [&](const KeyValue& setting) { return Has(others, setting.key) || isOfMedium(setting.key); });
 }
+
+/// Jobs that no window has prepared have the medium of a booklet's cover only in its entry.
+void NameMediumOfCover(const MMSettingData* mixedMedia, KeyValues& settings)
+{
+    if (!mixedMedia) return;
+    for (const QZMMSetting& entry : mixedMedia->m_entries) {
+        if (!HasKey(entry.m_properties, Key::ImposeMMCover)) continue;
+        for (const auto& [ofJob, ofEntry] : {std::pair(Key::QZCoverSizePCMID, Key::QZPCMID),
+                                             std::pair(Key::QZCoverSizePCSizeName, Key::QZSizeName)}) {
+            const String value = StrUtl::GetValue(entry.m_properties, ofEntry);
+            const bool isNamed = IsDefinite(value) && !QZMMSetting::IsDocumentDefaultSetting(value);
+            StrUtl::SetValue(settings, {ofJob, isNamed ? value : String(kNoMedium)});
+        }
+    }
+}
 }  // namespace
 
 QZJobTemplateInfo::QZJobTemplateInfo(QZControlInfo* model) : m_model(model) {}
@@ -368,7 +383,8 @@ int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, con
     QZTemplate* const source = GetPresetToApply(preset, type);
     if (!source) return kFailed;
 
-    const KeyValues settings = GetSettingsToApply(*source, keepKeys);
+    KeyValues settings = GetSettingsToApply(*source, keepKeys);
+    NameMediumOfCover(source->GetMixedMediaSettingData(), settings);
     m_model->SetControlsSettings(settings, false, false);
     if (QZMultiJobInfo* jobs = m_model->GetMultiJobInfo())
         for (const KeyValue& setting : settings)

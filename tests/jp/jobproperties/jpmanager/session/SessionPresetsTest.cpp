@@ -285,6 +285,27 @@ TEST(EveryPreset, KeepsCustomSizesOfEntriesWherePaperAndDocumentAreOneSize)
                 testing::Contains(testing::Field(&KeyValue::value, L"CustomPageSize:567 709")));
 }
 
+TEST(EveryPreset, BringsTheCardOfABooksCoverEachTime)
+{
+    SampleJobs sample;
+    KeyValues settings, entries;
+    {
+        const auto session = sample.Open({"106"});
+        QZControlInfo& model = session->GetModel();
+        model.CreateJobTemplate(L"Book", {}, 0, {}, false, TMPLT_LOCAL);
+        model.GetJobTemplateSettings(L"Book", settings, TMPLT_LOCAL);
+        model.GetJobTemplateOrigMixedMediaSettings(L"Book", entries, TMPLT_LOCAL);
+    }
+    const auto session = sample.Open({"101"});
+    session->GetModel().CreateJobTemplateFromSettings(L"Book", settings, entries, TMPLT_LOCAL);
+    for (const wchar_t* medium : {L"22", L"11"}) {
+        ASSERT_EQ(session->ApplyJobTemplate(L"Book", TMPLT_LOCAL), kOk);
+        ASSERT_TRUE(session->SaveJobs());
+        EXPECT_THAT(sample.GetOutgoing(), testing::Contains(testing::Field(&KeyValue::value, L"QZPCMID:32")));
+        ASSERT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, medium}));
+    }
+}
+
 TEST(EveryPreset, LeavesABookletItsCoverUnlessItEndsTheBooklet)
 {
     SampleJobs sample;
