@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -246,7 +247,11 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
         StrUtl::AppendKeys({Key::QZMMInUse}, changes, true);
     const bool isResized =
         Has(changes, model.GetCustomPageSizeWidthKey()) || Has(changes, model.GetCustomPageSizeHeightKey());
-    if (isResized && !window.IsValidCustomSizeSetting(model.GetCustomPageSizeSetting(own))) {
+    const bool namesUnlisted = AnyOf(changes, [&](const String& key) {
+        return IsNameOnServer(key) && model.IsControlValidValue({key, model.GetSetting(key, own)}) != kOk;
+    });
+    if (namesUnlisted ||
+        (isResized && !window.IsValidCustomSizeSetting(model.GetCustomPageSizeSetting(own)))) {
         // The window's model could not hand it on.
         StartAnew({{job, {own, before}}});
         return true;

@@ -178,6 +178,15 @@ TEST_F(Answers, AProfileThatTheServerHasLostKeepsNoListOfSettingsFromTheJob)
         EXPECT_EQ(SetList(session, L"101", lost, &interactive), 0);
         EXPECT_THAT(Settings(session, L"101"), testing::IsSupersetOf(lost));
     }
+
+    void* session = Edit({L"101", L"109"});
+    for (const wchar_t* job : {L"101", L"109"}) {
+        EXPECT_EQ(JPW2SetJobControlSetting(session, job, Key::QZSimulation, L"Old press"), 0);
+        EXPECT_EQ(JPW2SetJobControlSetting(session, job, Key::NumCopies, L"5"), 0);
+        EXPECT_EQ(JPW2SaveJob(session, job, nullptr), 0);
+        EXPECT_EQ(server.JobAttribute(String(job).utf8_string(), "QZSimulation"), "Old press");
+        EXPECT_EQ(server.JobAttribute(String(job).utf8_string(), "num copies"), "5");
+    }
 }
 
 TEST_F(Answers, EachWayOfSettingTakesWhatTheServerHas)
