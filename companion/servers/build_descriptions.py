@@ -86,7 +86,11 @@ class Names:
 
     def __init__(self, text):
         parts = [part.strip() for part in text.split(" | ")]
-        self.texts = (parts[ENGLISH], parts[-1], japanese().get(parts[ENGLISH], parts[ENGLISH]))
+        english, german = parts[ENGLISH], parts[-1]
+        # What German says alike, such as "A4", may be a name in Japanese too.
+        if english not in japanese() and german != english:
+            raise TableError(f"japanese.txt: nothing for {english!r}")
+        self.texts = (english, german, japanese().get(english, english))
 
     def __getitem__(self, language):
         return self.texts[language]

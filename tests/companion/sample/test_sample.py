@@ -41,6 +41,10 @@ class Sample(unittest.TestCase):
             self.assertTrue(path.read_bytes() == text.encode("utf-8"),
                             f"{path.name} differs from its tables; run build_descriptions.py")
 
+    def test_tells_a_text_without_japanese(self):
+        with self.assertRaisesRegex(build_descriptions.TableError, "Not there"):
+            build_descriptions.Names("Not there | Nicht da")
+
     def test_documents_name_settings_of_the_press(self):
         press = Description(SERVERS / "sample/descriptions/en/press.ppd")
         pairs = []
