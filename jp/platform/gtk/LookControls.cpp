@@ -65,10 +65,23 @@ public:
         return GetGeneric().DrawHeaderButtonContents(window, dc, rect, flags, arrow, params);
     }
 };
+
+/// Around a gray widget, a tip says why it is gray; that of its own, such as a range, is for those who can
+/// use it.
+gboolean OnToolTipAsked(GtkWidget* widget, int, int, gboolean, GtkTooltip*, gpointer)
+{
+    GtkWidget* outer = gtk_widget_get_parent(widget);
+    while (outer && !gtk_widget_is_sensitive(outer) && !gtk_widget_get_has_tooltip(outer))
+        outer = gtk_widget_get_parent(outer);
+    // GTK asks the outer one next.
+    if (outer && !gtk_widget_is_sensitive(outer)) g_signal_stop_emission_by_name(widget, "query-tooltip");
+    return false;
+}
 }  // namespace
 
 void platform::AdaptControl(wxWindow* control)
 {
+    g_signal_connect(control->GetHandle(), "query-tooltip", G_CALLBACK(&OnToolTipAsked), nullptr);
     const bool inList = dynamic_cast<wxListCtrl*>(control->GetParent());
     if (inList || dynamic_cast<wxListCtrl*>(control) || dynamic_cast<wxTreeCtrl*>(control)) Lighten(control);
     if (auto* button = dynamic_cast<wxButton*>(control)) KeepOwnLabel(*button);

@@ -423,6 +423,26 @@ TEST_F(Look, PaintsOverTheNativeWidget)
     EXPECT_EQ(PixelOf(choice->GetHandle(), 15, 10), *wxRED);
 }
 
+TEST_F(Look, AGrayFieldLeavesTheTipToWhatIsAroundIt)
+{
+    wxDialog dialog(nullptr, wxID_ANY, "Settings");
+    platform::UseLibraryLook(&dialog);
+    auto* control = new wxPanel(&dialog);
+    auto* field = new wxTextCtrl(control, wxID_ANY);
+    control->SetToolTip("Disabled, because of Slip sheets: Off");
+    field->SetToolTip("(1-9999)");
+    dialog.Show();
+    WaitFor([&] { return gtk_widget_get_mapped(field->GetHandle()); });
+    GtkTooltip* tip = GTK_TOOLTIP(g_object_new(GTK_TYPE_TOOLTIP, nullptr));
+    for (const bool enabled : {true, false}) {
+        control->Enable(enabled);
+        gboolean shows = false;
+        g_signal_emit_by_name(field->GetHandle(), "query-tooltip", 0, 0, false, tip, &shows);
+        EXPECT_EQ(static_cast<bool>(shows), enabled);
+    }
+    g_object_unref(tip);
+}
+
 TEST_F(Look, GroupHotKeysAreAltWithALetterOrDigit)
 {
     struct Case {
