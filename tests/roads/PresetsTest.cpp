@@ -117,6 +117,26 @@ TEST_F(Presets, EndMixedMediaAlsoWhereTheFirstPrinterHasNone)
             << job;
 }
 
+TEST_F(Presets, AndDefaultsKeepThePagesOnEachSheetWherePartsOfAJobAreStapledApart)
+{
+    const auto expectKept = [this](JPUIScope scope, const std::function<void(JPUISession&)>& change) {
+        m_sample.AddJobs({"107"});
+        const SampleJobs::Session session = m_sample.Open(scope);
+        session->GetModel().CreateJobTemplate(
+            L"One-sided", {KeyValue(Key::QZDuplex, L"False"), KeyValue(Key::QZNUpOption, L"2ULH")}, {},
+            TMPLT_LOCAL);
+        change(*session);
+        EXPECT_EQ(session->GetModel().GetSetting(Key::QZDuplex), L"TopTop") << scope;
+        EXPECT_EQ(session->GetModel().GetSetting(Key::QZNUpOption), L"1UP") << scope;
+    };
+    for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_DRIVER}) {
+        expectKept(scope, [](JPUISession& session) {
+            EXPECT_EQ(session.ApplyJobTemplate(L"One-sided", TMPLT_LOCAL), kOk);
+        });
+        expectKept(scope, [](JPUISession& session) { session.ApplyDefaults(true); });
+    }
+}
+
 TEST_F(Presets, AreTakenBackInJobsOfAnotherPrinter)
 {
     const String preset = L"Report with cover";

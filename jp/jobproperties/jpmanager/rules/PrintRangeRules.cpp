@@ -18,6 +18,12 @@ bool IsVariableData(const Values& values)
     return values.session.IsVDPEnabled() && values.session.GetJobManager().GetJobsVDPFlag({values.job});
 }
 
+/// Another program has counted their sheets, and only that can count them anew.
+bool HasPartsFinishedApart(const Values& values)
+{
+    return values.IsOn(Key::QZSubsetFinishingInUse);
+}
+
 /// The job's page range goes to the keyword that counts what the job has.
 KeyValues MovePageRange(const Values& values, const String&)
 {
@@ -74,6 +80,9 @@ void RenewRanges(JPUISession& session)
 Topic rules::PrintRanges()
 {
     Topic topic;
+    topic.dependences = {{{Key::QZSubsetFinishingInUse},
+                          AnyJob<HasPartsFinishedApart>,
+                          {Key::QZDuplex, Key::QZNUpOption, Key::QZRIPBooklet}}};
     topic.consequences = {
         {kLayoutKeys, MovePageRange},
         {kLayoutKeys, FollowLayout},

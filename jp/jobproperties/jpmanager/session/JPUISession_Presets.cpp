@@ -57,6 +57,13 @@ Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYP
     return presets ? presets->GetKeysToApply(presets->GetJobTemplateIndex(name, type), type) : Strings();
 }
 
+/// Parts that are finished apart count sheets, which hold as many pages as before.
+Strings GetKeysThatPartsKeep(const QZControlInfo& model, int job)
+{
+    return model.IsMixedFinishEnabled(job) ? Strings{Key::QZDuplex, Key::QZNUpOption, Key::QZRIPBooklet}
+                                           : Strings();
+}
+
 /// To the one job that is selected.
 int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE type)
 {
@@ -73,7 +80,10 @@ int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE typ
     bool wasEnabled = false;
     const bool protect = type != TMPLT_SERVER && session.IsSequenceFormat(job) &&
                          model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
-    if (protect) model.SetControlEnabled(mixedMedia, false);
+    if (protect) {
+        model.SetControlEnabled(mixedMedia, false);
+        StrUtl::AppendKeys(GetKeysThatPartsKeep(model, job), kept, true);
+    }
     const int result = model.ApplyJobTemplate(kept, name, type);
     if (protect) model.SetControlEnabled(mixedMedia, wasEnabled);
     return result;
@@ -141,6 +151,8 @@ int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, bool agai
 {
     if (GetUiType().driver) {
         Strings kept = GetLocksOfSelectedJob();
+        for (const int job : GetSelectedJobs())
+            StrUtl::AppendKeys(GetKeysThatPartsKeep(m_model, job), kept, true);
         if (again) kept.insert(kept.end(), std::begin(kPresetExceptions), std::end(kPresetExceptions));
         return m_model.ApplyJobTemplate(kept, name, type);
     }
@@ -335,8 +347,11 @@ KeyValues JPUISession::ApplyDefaults(bool factory)
         ShownJobs alone(m_model);
         for (const auto& [job, former] : before) {
             alone.Show({job});
+            KeyValues ofJob = defaults;
+            for (const String& key : GetKeysThatPartsKeep(m_model, job))
+                StrUtl::DeleteSet(ofJob, key, false);
             // The session has brought them into the model's form.
-            m_model.SetControlsSettings(defaults, false, false);
+            m_model.SetControlsSettings(ofJob, false, false);
             if (!IsSequenceFormat(job)) m_model.ResetMixedMedia(kSelectedJobs, false);
             m_model.ResetSPDMappingToServerDefault();
             m_model.ResetPadBackCoverToServerDefault();

@@ -250,6 +250,7 @@ TEST_F(MixedMediaPage, FinishingSetsOfAnotherToolAreRemoved)
         Settle();
         EXPECT_EQ(window.All<JPUIFinishSubset>().size(), 1u);
         EXPECT_FALSE(window.IsEnabled(Key::QZStapler));
+        EXPECT_FALSE(window.IsEnabled(Key::QZDuplex)) << "the parts are counted in sheets";
         window.SaveScreenshot("finishing notice");
         JPUIMixedMedia& panel = Show(window);
         window.Press("Remove Vexon Stackwell/Folvane Data");
@@ -259,6 +260,7 @@ TEST_F(MixedMediaPage, FinishingSetsOfAnotherToolAreRemoved)
         window.Press("Finishing");
         Settle();
         EXPECT_TRUE(window.IsEnabled(Key::QZStapler));
+        EXPECT_TRUE(window.IsEnabled(Key::QZDuplex));
         EXPECT_EQ(window.All<JPUIFinishSubset>().size(), 0u);
         window.Press("OK");
     });
