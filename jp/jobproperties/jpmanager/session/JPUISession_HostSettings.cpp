@@ -78,6 +78,18 @@ bool KeepsEntries(const JPUISession& session, const KeyValue& setting)
            });
 }
 
+/// Hosts set back what they have read. It changes nothing, whatever the printer says of it by now, and keeps
+/// nothing else from having its consequences.
+KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
+{
+    KeyValues present;
+    KeyValues mixedMedia;
+    session.GetJobManager().GetJobPropertiesFromUI(job, present, mixedMedia, false, false);
+    session.GetModel().ConvertQZUserPageSizetoPageSize(present);
+    EraseIf(settings, [&](const KeyValue& setting) { return StrUtl::FindKeyValue(present, setting) >= 0; });
+    return settings;
+}
+
 enumMMSettingType GetInsertionKind(const String& type)
 {
     if (type == L"Tab") return MM_TAB_INSERT;
@@ -122,6 +134,8 @@ bool JPUISession::ForJob(int job, const std::function<bool(JPUISession&)>& chang
 
 bool JPUISession::SetPICSetting(const KeyValue& setting)
 {
+    const std::vector<int> jobs = GetSelectedJobs();
+    if (!jobs.empty() && GetChanges(*this, jobs.front(), {setting}).empty()) return true;
     if (!MayHostSet(setting.key)) return false;
     if (setting.key == kPageSize.size || setting.key == kUserPageSize.size)
         return SetPICPageSize(setting.value);
@@ -291,11 +305,8 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
 
 bool JPUISession::SetPICSettings(KeyValues pairs, bool& interactive)
 {
-    // Hosts set back whole lists. What is as it was must not keep the rest from having its consequences.
     const std::vector<int> jobs = GetSelectedJobs();
-    KeyValues present = jobs.empty() ? KeyValues() : GetSettingsOfJob(jobs.front());
-    m_model.ConvertQZUserPageSizetoPageSize(present);
-    EraseIf(pairs, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
+    if (!jobs.empty()) pairs = GetChanges(*this, jobs.front(), std::move(pairs));
     if (!interactive) return SetAllOrNone(pairs);
     NameCustomSize(m_model, pairs);
     return FollowHost(pairs, [&] { return SetWithConflicts(pairs, interactive); });
@@ -395,18 +406,21 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     if (m_jobManager->IsOfOtherPrinter(job))
         return ForJob(job, [&](JPUISession& own) { return own.UpdateImposeJob(jobId, settings); });
 
-    KeyValues own;
+    const KeyValues pairs = TakeHostsList(m_model, settings);
     KeyValues extra;
+    for (const KeyValue& setting : pairs)
+        if (!HasControl(setting.key) && !m_model.IsCustomPageSizeKey(setting.key))
+            extra.emplace_back(WithoutStar(setting.key), setting.value);
+
+    KeyValues own;
     const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo({kPageSize.size, kPageSize.customOption});
-    KeyValues pairs = TakeHostsList(m_model, settings);
-    NameCustomSize(m_model, pairs);
-    for (KeyValue& setting : pairs) {
+    KeyValues changes = GetChanges(*this, job, pairs);
+    NameCustomSize(m_model, changes);
+    for (KeyValue& setting : changes) {
         if (!IsPossible(setting)) return false;
         if (m_model.IsCustomPageSizeKey(setting.key)) {
             if (customSize) customSize->ConvertSettingToUI(setting.value, own);
-        } else if (!HasControl(setting.key)) {
-            extra.emplace_back(WithoutStar(setting.key), setting.value);
-        } else if (!setting.value.empty()) {
+        } else if (HasControl(setting.key) && !setting.value.empty()) {
             m_model.ConvertSettingToUI(setting.key, setting.value);
             own.push_back(setting);
         }

@@ -264,6 +264,46 @@ TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
     }
 }
 
+TEST_F(HostMedia, AJobWhoseSettingsComeBackAsTheyWereReadStaysAsItIs)
+{
+    const auto oneByOne = [this](const wchar_t* job, const SDMKeyValueList* settings) {
+        for (const KeyValue& setting : ToKeyValues(settings))
+            if (GetControlData(Slot())->GetModel().FindSettingControl(setting.key))
+                EXPECT_EQ(
+                    JPW2SetJobControlSetting(session, job, setting.key.wc_str(), setting.value.wc_str()), 0)
+                    << setting.key << " " << setting.value;
+        return 0L;
+    };
+    const auto asList = [this](const wchar_t* job, const SDMKeyValueList* settings) {
+        return JPW2SetJobProperties(session, job, settings, nullptr);
+    };
+    const auto asUpdate = [this](const wchar_t* job, const SDMKeyValueList* settings) {
+        return JPW2UpdateJob(session, job, settings);
+    };
+    const std::function<long(const wchar_t*, const SDMKeyValueList*)> roads[] = {oneByOne, asList, asUpdate};
+    // Covers of booklets, profiles that the server no longer offers, and a job beside that of another
+    // printer.
+    for (const auto& jobs : {std::vector{L"105"}, {L"106"}, {L"108"}, {L"111"}, {L"101", L"109"}}) {
+        const wchar_t* job = jobs.back();
+        const std::string id = wxString(job).utf8_string();
+        for (const auto& handBack : roads) {
+            SCOPED_TRACE(id + " by road " + std::to_string(&handBack - roads));
+            for (const wchar_t* added : jobs)
+                EXPECT_EQ(JPW2NewJPJob(session, added), 0);
+            ASSERT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+            EXPECT_EQ(JPW2SaveJob(session, job, nullptr), 0);
+            const std::map<std::string, std::string> before = server.JobAttributes(id);
+            SDMList settings;
+            EXPECT_EQ(JPW2GetJobProperties(session, job, settings.Out()), 0);
+            EXPECT_EQ(handBack(job, settings.get()), 0);
+            EXPECT_EQ(JPW2SaveJob(session, job, nullptr), 0);
+            EXPECT_THAT(server.JobAttributes(id), testing::ContainerEq(before));
+            JPW2SetPICParentWnd(session, nullptr);
+            EXPECT_EQ(JPW2CloseUISession(session), 0);
+        }
+    }
+}
+
 TEST_F(HostMedia, ACoverTakesThePlaceOfTheFormerOne)
 {
     Prepare(L"102");
