@@ -347,6 +347,8 @@ TEST_F(Covers, APresetGivesAnotherJobTheSame)
         const std::vector<enumMMSettingType> entries = GetEntries();
         const String type = GetEntry(QZMediaType);
         const String medium = GetEntry(QZPCMID);
+        // No window has prepared the first job, which has it in the entry alone.
+        StrUtl::SetValue(settings, {QZCoverSizePCMID, medium});
 
         select(1);
         ASSERT_EQ(session->ApplyJobTemplate("Book", TMPLT_LOCAL), kOk);
