@@ -135,13 +135,12 @@ std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, cons
 {
     // Once it is saved, a master of variable data cannot be changed, and what is left to the printer shows as
     // what that does today. A window begins with its own unit, and a driver keeps its watermarks itself. Only
-    // some printers ask for a login, or gang up jobs.
+    // some printers gang up jobs.
     const auto isShownOtherwise = [&](const Act& act) {
         if (opening.host == JP_SCOPE_DRIVER && act.page == "Job Stamps") return true;
         if (opening.jobs.size() > 1 && ChoosesLayoutMode(act)) return true;
         return act.target == "*QZCreateMaster" || act.target == "Create master" ||
-               act.target == "*QZImageUnit" || act.target == "*QZUserAuthPwd" ||
-               act.value == "Printer's default";
+               act.target == "*QZImageUnit" || act.value == "Printer's default";
     };
     if (std::any_of(acts.begin(), acts.end(), isShownOtherwise)) return std::nullopt;
     Trial trial(opening);
