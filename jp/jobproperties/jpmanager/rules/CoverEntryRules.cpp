@@ -74,7 +74,6 @@ public:
     {
         if (!m_isThere) m_cover = GetNew(MM_IMPOSED_COVER);
         KeyValues size = GetSizeOfBooklet();
-        const String paper = GetSize(size);
         bool hasMediumOfPages = HadMediumOfPages();
         if (IsMediumChosen(changed) && HasOtherMedium(kOfCover)) {
             // A cover with a spine has a list of sizes, which say nothing of its paper.
@@ -98,7 +97,6 @@ public:
         (m_isWrapped ? m_mixedMedia.m_backCoverProperties : m_mixedMedia.m_frontCoverProperties) = m_cover;
         m_mixedMedia.UpdateCoverSetting(m_isWrapped ? MM_FRONT_COVER : MM_BACK_COVER, false);
         m_mixedMedia.UpdateCoverSetting(kind, true);
-        m_mixedMedia.m_booklet.paper = paper;
         m_mixedMedia.m_booklet.medium =
             hasMediumOfPages ? StrUtl::GetValue(m_cover, Key::QZPCMID) : String(kNoMedium);
         return GetSettings(false);
@@ -117,7 +115,6 @@ public:
             (entry.m_kind == MM_FRONT_COVER ? m_mixedMedia.m_frontCoverProperties
                                             : m_mixedMedia.m_backCoverProperties) = m_cover;
         }
-        m_mixedMedia.m_booklet.paper = GetSize(size);
     }
 
     /// `withSize`: a wrap cover has another one than the pages.
@@ -232,7 +229,7 @@ private:
         long width = 0, height = 0, formerWidth = 0, formerHeight = 0;
         return (HadMediumOfPages() || !IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID))) &&
                Measure(GetSize(m_cover), width, height) &&
-               Measure(m_mixedMedia.m_booklet.paper, formerWidth, formerHeight) && width == formerWidth &&
+               Measure(m_values.formerPaper, formerWidth, formerHeight) && width == formerWidth &&
                height == formerHeight;
     }
 
@@ -388,6 +385,7 @@ bool IsInHostsForm(const Values& values, const MMSettingData& mixedMedia)
 
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
+    if (values.isBack) return {};
     CoverEntry cover(values, mixedMedia);
     const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
     if (isBooklet && values.Model().m_iBMVersion < kBookletMaker4) return {};

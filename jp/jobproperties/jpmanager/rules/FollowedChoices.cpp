@@ -3,9 +3,12 @@
 #include "JobEntries.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/finishing/JobBook.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace rules;
 
@@ -14,88 +17,39 @@ namespace
 /// Nobody goes back further.
 constexpr size_t kMostChoices = 100;
 
-const QZMMSetting* FindCover(const MMSettingData& entries, enumMMSettingType kind)
+bool HasFollowed(const FollowedChoice& choice, const String& key)
 {
-    const auto found = std::find_if(entries.m_entries.begin(), entries.m_entries.end(),
-                                    [=](const QZMMSetting& entry) { return entry.m_kind == kind; });
-    return found == entries.m_entries.end() ? nullptr : &*found;
-}
-
-/// What has become of them otherwise since stays. Those that had made way for a booklet's come back whole.
-void TakeBackCovers(const FollowedChoice& over, MMSettingData& present)
-{
-    const bool wasBooklet = AnyOf(over.entries->m_entries, IsBookletCover);
-    for (const QZMMSetting& former : over.formerEntries->m_entries) {
-        if (!former.IsCover()) continue;
-        QZMMSetting next = former;
-        if (!wasBooklet || IsBookletCover(former)) {
-            const QZMMSetting* cover = FindCover(present, former.m_kind);
-            const QZMMSetting* followed = FindCover(*over.entries, former.m_kind);
-            if (!cover || !followed) continue;
-            next = *cover;
-            for (const KeyValue& property : former.m_properties)
-                if (cover->GetProperty(property.key) == followed->GetProperty(property.key))
-                    next.SetProperty(property);
-        }
-        (former.m_kind == MM_FRONT_COVER ? present.m_frontCoverProperties : present.m_backCoverProperties) =
-            next.m_properties;
-        present.UpdateCoverSetting(former.m_kind, true);
-    }
+    return AnyOf(choice.consequences, [&](const auto& consequence) { return consequence.former.key == key; });
 }
 }  // namespace
 
 FollowedChoices::FollowedChoices(const Values& values, OneJobAtATime& view, JobEntries& entries,
-                                 const KeyValues& former, const String& choice)
+                                 const KeyValues& former, const UsersPart& ofUser, const Strings& dependants)
     : m_values(values),
       m_view(view),
       m_entries(entries),
-      m_choices(values.Model().GetMultiJobInfo()->GetFollowedChoices(values.job))
+      m_choices(values.Model().GetMultiJobInfo()->GetFollowedChoices(values.job)),
+      m_dependants(dependants),
+      m_former(former)
 {
-    const String customSize = values.Model().GetCustomPaperSizeOptionKey();
     for (const KeyValue& setting : former)
-        if (choice.empty() || setting.key == choice)
-            m_choice.former.push_back(setting);
-        else
-            Add(setting.value.StartsWith(customSize) ? KeyValue(setting.key, customSize) : setting, false);
+        if (ofUser.chosen.empty() || Has(ofUser.chosen, setting.key))
+            m_choice.former.emplace_back(setting.key, GetMeaning(setting));
+        else if (!Has(ofUser.agreed, setting.key))
+            m_written.push_back(setting.key);
+    m_followed = m_written;
+    Release(ofUser.chosen.empty() ? *values.given : ofUser.chosen);
+    Release(ofUser.agreed);
+    m_isRepeated =
+        !m_choices.empty() && m_choices.back()->leadsBack && m_choices.back()->former == m_choice.former;
 }
 
-FollowedChoices::~FollowedChoices()
+/// Whatever they have followed from, they stay.
+void FollowedChoices::Release(const Strings& keys)
 {
-    if (m_choice.former.empty() || (m_choice.consequences.empty() && !m_choice.formerEntries)) return;
-    for (FollowedChoice::Consequence& consequence : m_choice.consequences)
-        consequence.value = m_values[consequence.former.key];
-    if (m_choice.formerEntries)
-        m_choice.entries = std::make_shared<const MMSettingData>(*m_entries.Find(m_values.job));
-    m_choices.push_back(std::make_shared<const FollowedChoice>(std::move(m_choice)));
-    if (m_choices.size() > kMostChoices) m_choices.erase(m_choices.begin());
-}
-
-void FollowedChoices::Add(const KeyValue& former, bool ofEntries)
-{
-    m_choice.consequences.push_back({former, {}, ofEntries});
-}
-
-void FollowedChoices::AddEntries(const MMSettingData& former)
-{
-    if (!m_choice.formerEntries) m_choice.formerEntries = std::make_shared<const MMSettingData>(former);
-}
-
-String FollowedChoices::GetFormer(const String& key) const
-{
-    for (const KeyValue& chosen : m_choice.former)
-        if (chosen.key == key) return chosen.value;
-    for (const FollowedChoice::Consequence& consequence : m_choice.consequences)
-        if (consequence.former.key == key) return consequence.former.value;
-    return m_values.GetCompared(key);
-}
-
-MMSettingData::Booklet FollowedChoices::GetFormerBooklet() const
-{
-    const QZControlInfo& model = m_values.Model();
-    const String paper = GetFormer(model.GetPaperSizeKey());
-    String lengths;
-    const bool isCustom = paper.StartsWith(model.GetCustomPaperSizeOptionKey(), &lengths);
-    return {GetFormer(Key::QZRIPBooklet), isCustom ? lengths : paper, GetFormer(Key::QZPCMID)};
+    const auto isReleased = [&](const auto& consequence) { return Has(keys, consequence.former.key); };
+    for (Choice& choice : m_choices)
+        if (AnyOf(choice->consequences, isReleased)) EraseIf(Edit(choice).consequences, isReleased);
 }
 
 FollowedChoice& FollowedChoices::Edit(Choice& choice)
@@ -105,104 +59,201 @@ FollowedChoice& FollowedChoices::Edit(Choice& choice)
     return *copy;
 }
 
-void FollowedChoices::Release(const Strings& keys)
+// ---------------------------------------------------------------------- What the act has changed
+
+void FollowedChoices::Add(const String& key)
 {
-    const auto isReleased = [&](const auto& consequence) { return Has(keys, consequence.former.key); };
-    for (Choice& choice : m_choices)
-        if (AnyOf(choice->consequences, isReleased)) EraseIf(Edit(choice).consequences, isReleased);
+    if (!HasKey(m_former, key)) m_former.push_back(GetPresent(key));
+    if (!Has(m_followed, key)) m_followed.push_back(key);
+}
+
+void FollowedChoices::AddEntries(const MMSettingData& former)
+{
+    if (!m_choice.formerEntries) m_choice.formerEntries = std::make_shared<const MMSettingData>(former);
+}
+
+KeyValue FollowedChoices::GetPresent(const String& key) const
+{
+    return {key, m_values.Model().GetMultiJobInfo()->GetCompared(key, m_values.job)};
+}
+
+String FollowedChoices::GetFormer(const String& key) const
+{
+    return HasKey(m_former, key) ? StrUtl::GetValue(m_former, key) : GetPresent(key).value;
+}
+
+void FollowedChoices::Remember(bool hasRules)
+{
+    const String customSize = m_values.Model().GetCustomPaperSizeOptionKey();
+    for (const String& key : m_followed) {
+        const String former = GetFormer(key);
+        // Its lengths are settings of their own.
+        const KeyValue setting(key, former.StartsWith(customSize) ? customSize : former);
+        if (const String value = m_values[key]; value != setting.value)
+            m_choice.consequences.push_back({setting, value});
+    }
+    if (!hasRules && !m_choice.leadsBack && m_choice.consequences.empty()) return;
+    if (m_choice.formerEntries)
+        m_choice.entries = std::make_shared<const MMSettingData>(*m_entries.Find(m_values.job));
+    m_choices.push_back(std::make_shared<const FollowedChoice>(std::move(m_choice)));
+    // What this act has taken back is missing for whoever takes back the act itself. An empty choice behind
+    // it keeps that from counting as a way to the same job.
+    if (m_hasTakenBack && !m_choices.back()->leadsBack)
+        m_choices.push_back(std::make_shared<const FollowedChoice>());
+    if (m_choices.size() > kMostChoices) m_choices.erase(m_choices.begin());
 }
 
 // ---------------------------------------------------------------------- Choosing back
 
-bool FollowedChoices::IsOver(const FollowedChoice& choice, const Strings& changed) const
+/// Papers count by their lengths: "Same as page size" may be A4 too.
+String FollowedChoices::GetMeaning(const KeyValue& setting) const
 {
-    const auto isBack = [this](const KeyValue& former) {
-        return m_values.GetCompared(former.key) == former.value;
-    };
-    return AnyOf(choice.former, [&](const KeyValue& former) { return Has(changed, former.key); }) &&
-           std::all_of(choice.former.begin(), choice.former.end(), isBack);
+    if (setting.key != kPageSize.size && setting.key != kPrintSize.size) return setting.value;
+    String size = setting.value == kSameAsPageSize ? GetPresent(kPageSize.size).value : setting.value;
+    for (const PageSizeForm& form : {kPageSize, kPrintSize})
+        size.StartsWith(form.customOption, &size);
+    long width = 0;
+    long height = 0;
+    if (m_values.Model().GetPaperSizeDimension(size, width, height, kPoint) < 0) return size;
+    return wxString::Format(L"%ld %ld", width, height);
 }
 
-Strings FollowedChoices::TakeBack(const Strings& changed, Strings& written)
+/// The finished size of a book says nothing where the job is bound or trimmed in another way.
+bool FollowedChoices::HasNoSay(const String& key) const
 {
-    KeyValues settings;
-    KeyValues ofEntries;
+    return Has(m_dependants, key) &&
+           (!SettingRules(m_values.session).Allows(key, m_values.job) ||
+            (Has(JobBook::GetLengthKeys(), key) && !JobBook::Find(m_values.Model(), m_values.job)));
+}
+
+bool FollowedChoices::IsBack(const KeyValue& former) const
+{
+    return GetMeaning(GetPresent(former.key)) == former.value;
+}
+
+bool FollowedChoices::IsOver(const FollowedChoice& choice, const Strings& changed) const
+{
+    const auto isChanged = [&](const KeyValue& former) {
+        return Has(changed, former.key) || HasNoSay(former.key);
+    };
+    const auto isOver = [&](const KeyValue& former) { return IsBack(former) || HasNoSay(former.key); };
+    return AnyOf(choice.former, isChanged) && std::all_of(choice.former.begin(), choice.former.end(), isOver);
+}
+
+std::vector<FollowedChoices::Over> FollowedChoices::FindOver(const Strings& changed, bool byRules)
+{
+    std::vector<Over> over;
+    bool isAlone = true;
+    for (auto choice = m_choices.begin(); choice != m_choices.end();) {
+        const KeyValues& former = (*choice)->former;
+        // The way back may have led over other values.
+        const bool isOnTheWay = AnyOf(over, [&](const Over& earlier) {
+            return earlier.isChosenBack && KeysOf(earlier.choice->former) == KeysOf(former);
+        });
+        const bool isOver = isOnTheWay || IsOver(**choice, changed);
+        const bool isChosenBack =
+            isOver && !byRules &&
+            (isOnTheWay ||
+             std::all_of(former.begin(), former.end(), [this](auto& setting) { return IsBack(setting); }));
+        if (isOver) over.push_back({*choice, isChosenBack});
+        if (isChosenBack) {
+            m_hasTakenBack = true;
+            // What that had taken back in its turn, only the rules can find again.
+            isAlone = isAlone && (isOnTheWay || !(*choice)->leadsBack);
+            choice = m_choices.erase(choice);
+            continue;
+        }
+        isAlone = isAlone && (over.empty() || (*choice)->leadsBack);
+        ++choice;
+    }
+    const auto isOfThese = [&](const String& key) {
+        return AnyOf(over, [&](const Over& each) {
+            return HasKey(each.choice->former, key) || HasFollowed(*each.choice, key);
+        });
+    };
+    if (!byRules)
+        m_choice.leadsBack =
+            !over.empty() && isAlone && std::all_of(changed.begin(), changed.end(), isOfThese);
+    return over;
+}
+
+Strings FollowedChoices::TakeBack(const Strings& changed)
+{
+    const std::vector<Over> over = FindOver(changed, false);
+    // Choosing back may have changed some only because they stood there.
+    for (const String& key : m_written)
+        if (AnyOf(over, [&](const Over& each) { return HasFollowed(*each.choice, key); })) {
+            const ChecksSuspended unchecked(m_values.Model());
+            m_view.Write({key, GetFormer(key)});
+        }
+    return TakeBack(over, {});
+}
+
+Strings FollowedChoices::TakeBackAfterRules(const Strings& changed, const std::set<String>& settled)
+{
+    return TakeBack(FindOver(changed, true), settled);
+}
+
+Strings FollowedChoices::TakeBack(const std::vector<Over>& over, const std::set<String>& settled)
+{
+    KeyValues gone;
     {
         // On the way, a setting may stand against one whose turn has not come yet.
         const ChecksSuspended unchecked(m_values.Model());
-        for (size_t first = 0; first < m_choices.size();) {
-            if (!IsOver(*m_choices[first], changed)) {
-                ++first;
-                continue;
-            }
-            // The way back may have led over other values.
-            const Strings keys = KeysOf(m_choices[first]->former);
-            for (size_t last = m_choices.size(); last-- > first;) {
-                const Choice over = m_choices[last];
-                if (KeysOf(over->former) != keys) continue;
-                m_choices.erase(m_choices.begin() + last);
-                TakeBack(*over, last, settings, ofEntries);
-            }
-        }
+        std::for_each(over.rbegin(), over.rend(), [&](const Over& each) { TakeBack(each, settled, gone); });
     }
-    KeepWhatIsInTheWay(settings);
-    StrUtl::AppendKeys(KeysOf(settings), written, true);
-    StrUtl::AppendKeys(KeysOf(ofEntries), written, true);
-    return KeysOf(settings);
+    KeepWhatIsInTheWay(gone);
+    return KeysOf(gone);
 }
 
-/// `later`: the first choice after that. The lists get what has gone.
-void FollowedChoices::TakeBack(const FollowedChoice& over, size_t later, KeyValues& settings,
-                               KeyValues& ofEntries)
+/// `gone` gets what the job had until now.
+void FollowedChoices::TakeBack(const Over& over, const std::set<String>& settled, KeyValues& gone)
 {
-    const bool hasEntries = over.entries && TakeBackEntries(over);
-    for (const FollowedChoice::Consequence& consequence : over.consequences) {
+    if (over.choice->entries) TakeBackEntries(over);
+    for (const FollowedChoice::Consequence& consequence : over.choice->consequences) {
         const KeyValue followed(consequence.former.key, consequence.value);
-        const auto isFormer = [&](const auto& other) { return other.former == followed; };
-        const auto next = std::find_if(m_choices.begin() + later, m_choices.end(), [&](const Choice& choice) {
-            return AnyOf(choice->consequences, isFormer);
-        });
-        // A later choice has changed it again, and brings this back.
-        if (next != m_choices.end()) {
-            std::vector<FollowedChoice::Consequence>& others = Edit(*next).consequences;
-            std::find_if(others.begin(), others.end(), isFormer)->former = consequence.former;
+        if (settled.count(followed.key)) continue;
+        if (m_values[followed.key] == followed.value) {
+            if (!over.isChosenBack) Add(followed.key);
+            m_view.Write(consequence.former);
+            // Chosen back, it counts as if this act had not changed it.
+            if (over.isChosenBack) StrUtl::SetValue(m_former, consequence.former);
+            StrUtl::AppendSets({followed}, gone, true);
             continue;
         }
-        // Choosing back may have changed it too, only because it stood there.
-        const KeyValue present(followed.key, m_values[followed.key]);
-        const bool isReplaced = AnyOf(m_choice.consequences, isFormer);
-        if ((present != followed && !isReplaced) || (consequence.ofEntries && !hasEntries)) continue;
-        m_view.Write(consequence.former);
-        StrUtl::AppendSets({present}, consequence.ofEntries ? ofEntries : settings, true);
+        // A later choice has changed it again, and brings this back.
+        const auto isFormer = [&](const auto& other) { return other.former == followed; };
+        const auto next = std::find_if(m_choices.rbegin(), m_choices.rend(), [&](const Choice& choice) {
+            return AnyOf(choice->consequences, isFormer);
+        });
+        if (!over.isChosenBack || next == m_choices.rend()) continue;
+        std::vector<FollowedChoice::Consequence>& others = Edit(*next).consequences;
+        std::find_if(others.begin(), others.end(), isFormer)->former = consequence.former;
     }
 }
 
-/// False when they have changed since, and only a part comes back.
-bool FollowedChoices::TakeBackEntries(const FollowedChoice& over)
+/// But for what has been changed in them since.
+void FollowedChoices::TakeBackEntries(const Over& over)
 {
     MMSettingData entries = *m_entries.Find(m_values.job);
-    const bool isSame =
-        entries.IsSame(*over.entries) && entries.m_booklet.type == over.entries->m_booklet.type;
-    if (isSame)
-        entries = *over.formerEntries;
-    else
-        TakeBackCovers(over, entries);
+    if (!over.isChosenBack) AddEntries(entries);
+    TakeChanges(*over.choice->entries, *over.choice->formerEntries, entries, true);
     m_entries.Set(m_values.job, entries);
-    return isSame;
 }
 
-/// `settings` are those that have gone.
-void FollowedChoices::KeepWhatIsInTheWay(KeyValues& settings)
+/// `gone` is what the job had until now.
+void FollowedChoices::KeepWhatIsInTheWay(KeyValues& gone)
 {
     const auto isBlocked = [this](const KeyValue& setting) {
         bool blocked = false;
         m_values.Model().IsControlOptionConstrained({setting.key, m_values[setting.key]}, blocked);
         return blocked;
     };
-    for (auto found = settings.begin();
-         (found = std::find_if(settings.begin(), settings.end(), isBlocked)) != settings.end();) {
+    for (auto found = gone.begin();
+         (found = std::find_if(gone.begin(), gone.end(), isBlocked)) != gone.end();) {
         const ChecksSuspended unchecked(m_values.Model());
         m_view.Write(*found);
-        settings.erase(found);
+        gone.erase(found);
+        m_choice.leadsBack = false;
     }
 }

@@ -1,53 +1,78 @@
 // What has followed in one job from the user's choices. It goes again when he chooses what he had before, so
-// that the job is the one that he would have without the detour. What he has chosen himself since stays.
+// that the job is the one that he would have without the detour. What he has chosen himself since stays, and
+// so does what he has agreed to in a dialog.
 #pragma once
 
 #include "OneJobAtATime.h"
 #include "RuleTables.h"
+#include "SettingRules.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/FollowedChoice.h"
+
+#include <set>
 
 class JobEntries;
 
 class FollowedChoices
 {
 public:
-    /// The view shows the job. `former`: what the settings were that have changed. With a `choice`, the user
-    /// has changed only that one, and the others were written for it.
+    /// For one act, in the job that the view shows. `former`: what the settings were that have changed.
+    /// `dependants`: those that this may have disabled.
     FollowedChoices(const rules::Values& values, OneJobAtATime& view, JobEntries& entries,
-                    const KeyValues& former, const String& choice);
-    /// Remembers this choice, if anything has followed.
-    ~FollowedChoices();
-    FollowedChoices(const FollowedChoices&) = delete;
-    FollowedChoices& operator=(const FollowedChoices&) = delete;
+                    const KeyValues& former, const UsersPart& ofUser, const Strings& dependants);
 
-    /// The user has chosen these himself: whatever they have followed from, they stay.
-    void Release(const Strings& keys);
-    /// Where these changes have brought back what was before an earlier choice, what has followed from that
-    /// goes, unless something stands against it by now. `written` gets the keywords; the answer are those
-    /// that the mixed media have to follow.
-    Strings TakeBack(const Strings& changed, Strings& written);
-
-    /// To be called after the setting, or before the entries, have changed.
-    void Add(const KeyValue& former, bool ofEntries);
+    /// Where the user has brought back what was before an earlier choice, or left that without a say, what
+    /// has followed from it goes, unless something stands against that by now. Answers the keywords.
+    Strings TakeBack(const Strings& changed);
+    /// The same where rules have done so. What they have `settled` stays.
+    Strings TakeBackAfterRules(const Strings& changed, const std::set<String>& settled);
+    /// Nothing else has been chosen since, so the job is as it was.
+    bool IsAsBefore() const { return m_choice.leadsBack; }
+    /// The act has led back already: a choice that had a conflict is told twice.
+    bool IsRepeated() const { return m_isRepeated; }
+    /// To be called before the setting, or the entries, change.
+    void Add(const String& key);
     void AddEntries(const MMSettingData& former);
-    /// That of the job before this choice.
-    MMSettingData::Booklet GetFormerBooklet() const;
+    /// What the job had before the act.
+    String GetFormer(const String& key) const;
+    /// The last step: what has been added may be taken back from now on. An act that no rule is for and from
+    /// which nothing has followed is forgotten.
+    void Remember(bool hasRules);
 
 private:
     using Choice = std::shared_ptr<const FollowedChoice>;
 
-    String GetFormer(const String& key) const;
     /// Snapshots share what is remembered, so it is replaced, not changed.
     static FollowedChoice& Edit(Choice& choice);
+    void Release(const Strings& keys);
+    KeyValue GetPresent(const String& key) const;
+    String GetMeaning(const KeyValue& setting) const;
+    bool IsBack(const KeyValue& former) const;
+    bool HasNoSay(const String& key) const;
     bool IsOver(const FollowedChoice& choice, const Strings& changed) const;
-    void TakeBack(const FollowedChoice& over, size_t later, KeyValues& settings, KeyValues& ofEntries);
-    bool TakeBackEntries(const FollowedChoice& over);
-    void KeepWhatIsInTheWay(KeyValues& settings);
+    struct Over {
+        Choice choice;
+        /// It is forgotten. Otherwise it stays, and its consequences may come back with it.
+        bool isChosenBack;
+    };
+    /// Finds out, too, whether only these were since the first one.
+    std::vector<Over> FindOver(const Strings& changed, bool byRules);
+    Strings TakeBack(const std::vector<Over>& over, const std::set<String>& settled);
+    void TakeBack(const Over& over, const std::set<String>& settled, KeyValues& gone);
+    void TakeBackEntries(const Over& over);
+    void KeepWhatIsInTheWay(KeyValues& gone);
 
     const rules::Values m_values;
     OneJobAtATime& m_view;
     JobEntries& m_entries;
     std::vector<Choice>& m_choices;
+    const Strings& m_dependants;
+    /// Of all that the act has changed; custom sizes with their lengths.
+    KeyValues m_former;
+    /// For the choice, before anything has followed.
+    Strings m_written;
+    Strings m_followed;
     FollowedChoice m_choice;
+    bool m_isRepeated = false;
+    bool m_hasTakenBack = false;
 };

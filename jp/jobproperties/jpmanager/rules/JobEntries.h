@@ -10,6 +10,11 @@ class QZControlInfo;
 /// It belongs to the booklet, and goes with it.
 bool IsBookletCover(const QZMMSetting& entry);
 
+/// Gives what has changed between the two, and nothing else, to entries that differ from the `former` ones in
+/// other ways. With `keepsOwn`, these stay as they are wherever they differ.
+void TakeChanges(const MMSettingData& former, const MMSettingData& now, MMSettingData& own,
+                 bool keepsOwn = false);
+
 class JobEntries
 {
 public:

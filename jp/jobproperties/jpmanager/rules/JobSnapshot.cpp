@@ -74,51 +74,6 @@ String GetValueFor(const QZControlInfo& to, const KeyValue& setting, const QZCon
     if (from.ConvertSettingFromUI(setting.key, value) == kOk) to.ConvertSettingToUI(setting.key, value);
     return value;
 }
-
-const QZMMSetting* FindOnSamePages(const MMEntries& entries, const QZMMSetting& entry)
-{
-    const auto found = std::find_if(entries.begin(), entries.end(), [&](const QZMMSetting& other) {
-        return other.m_kind == entry.m_kind && other.m_paperRange == entry.m_paperRange &&
-               other.m_insertBefore == entry.m_insertBefore;
-    });
-    return found == entries.end() ? nullptr : &*found;
-}
-
-/// Entries that have not changed stay as their own printer has them, also those that the first model could
-/// not hold.
-MMEntries TakeChangedEntries(const MMEntries& former, const MMEntries& now, const MMEntries& own)
-{
-    MMEntries entries;
-    for (const QZMMSetting& entry : now) {
-        const bool isUnchanged = MMSettingData::FindSameSetting(former, entry);
-        const QZMMSetting* same = isUnchanged ? FindOnSamePages(own, entry) : nullptr;
-        entries.push_back(same ? *same : entry);
-    }
-    for (const QZMMSetting& entry : own)
-        if (!FindOnSamePages(former, entry))
-            entries.insert(entries.begin() + MMSettingData::GetSettingPosition(entry.m_kind, entries), entry);
-    return entries;
-}
-
-void TakeChanges(const MMSettingData& former, const MMSettingData& now, MMSettingData& own)
-{
-    MMSettingData changed = own;
-    const auto take = [&](auto field) {
-        if (now.*field != former.*field) changed.*field = now.*field;
-    };
-    take(&MMSettingData::m_chapters);
-    take(&MMSettingData::m_finishingSubsets);
-    take(&MMSettingData::m_tabKind);
-    take(&MMSettingData::m_tabCuts);
-    take(&MMSettingData::m_padBackCover);
-    take(&MMSettingData::m_tabProperties);
-    take(&MMSettingData::m_frontCoverProperties);
-    take(&MMSettingData::m_backCoverProperties);
-    if (!MMSettingData::IsSameSetting(former.m_entries, now.m_entries))
-        changed.m_entries = TakeChangedEntries(former.m_entries, now.m_entries, own.m_entries);
-    own.Copy(changed);
-    if (now.m_booklet != former.m_booklet) own.m_booklet = now.m_booklet;
-}
 }  // namespace
 
 JobSnapshot::State::Records::Records(const QZControlInfo& model, int job)

@@ -3,7 +3,6 @@
 #include "SettingRules.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 namespace rules
@@ -17,13 +16,6 @@ String Values::operator[](const String& key) const
 bool Values::Exists(const String& key) const
 {
     return Model().FindQZControlFromKeyword(key) && Model().GetMultiJobInfo()->IsOffered(job, key);
-}
-
-String Values::GetCompared(const String& key) const
-{
-    const KeyValue setting(key, (*this)[key]);
-    const QZCustomSizeInfo* size = Model().FindCustomSizeInfo(setting);
-    return size ? String(setting.value + size->GetSizeString(L" ", L"Point", job)) : setting.value;
 }
 
 bool Values::WasUnknown(const String& key) const

@@ -31,13 +31,15 @@ struct Values {
     bool isChoice = false;
     /// Keywords that have their values from the same act; null for none.
     const Strings* given = nullptr;
+    /// The job is as it was before a detour, with all that belongs together.
+    bool isBack = false;
+    /// For entries: what a booklet's cover had to fit before that act, an option or lengths.
+    String formerPaper = {};
 
     QZControlInfo& Model() const { return session.GetModel(); }
     const UiType& Type() const { return session.GetUiType(); }
 
     String operator[](const String& key) const;
-    /// The same, but a custom size, which is one option with any lengths, comes with these.
-    String GetCompared(const String& key) const;
     bool Is(const String& key, const wchar_t* value) const { return (*this)[key].CompareNoCase(value) == 0; }
     bool IsOn(const String& key) const { return Is(key, kTrue) || Is(key, L"ON"); }
     /// Neither on, nor left to each job or document.

@@ -9,6 +9,7 @@
 #include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
@@ -98,7 +99,7 @@ public:
             for (const Topic& topic : Topics())
                 for (const Consequence& rule : topic.consequences)
                     for (const KeyValue& setting : GetSettings(rule, due.front()))
-                        if (Write(setting, false)) {
+                        if (Write(setting)) {
                             due.push_back(setting.key);
                             StrUtl::AppendKeys({setting.key}, written, true);
                         }
@@ -120,13 +121,19 @@ public:
         StrUtl::AppendKeys(withEntries, written, true);
     }
 
+    /// What no other rule changes in the wake of this act.
+    const std::set<String>& GetSettled() const { return m_settled; }
+    /// Some row is for what has changed, whatever it has answered.
+    bool HasRules() const { return m_hasRules; }
+
 private:
-    KeyValues GetSettings(const Consequence& rule, const String& changed) const
+    KeyValues GetSettings(const Consequence& rule, const String& changed)
     {
         const std::optional<String> number = FindNumberIn(rule.changed, changed);
         Values values = m_values;
         values.number = number.value_or(String());
         if (!(rule.isChanged ? rule.isChanged(values, changed) : number.has_value())) return {};
+        m_hasRules = true;
         return rule.settings(values, changed);
     }
 
@@ -135,41 +142,42 @@ private:
     {
         std::optional<MMSettingData> before = entries.Find(m_values.job);
         if (!before) return;
-        if (before->m_booklet.type.empty()) before->m_booklet = m_choices.GetFormerBooklet();
+        m_hasRules = true;
+        const String type = m_choices.GetFormer(Key::QZRIPBooklet);
+        if (before->m_booklet.type.empty()) before->m_booklet = {type, m_choices.GetFormer(Key::QZPCMID)};
+        Values values = m_values;
+        values.formerPaper = m_choices.GetFormer(IsWrapCoverBook(type) ? String(Key::QZBookCoverSize)
+                                                                       : m_values.Model().GetPaperSizeKey());
+        values.formerPaper.StartsWith(m_values.Model().GetCustomPaperSizeOptionKey(), &values.formerPaper);
         MMSettingData mixedMedia = *before;
-        const KeyValues settings = rule.update(m_values, due, mixedMedia);
+        const KeyValues settings = rule.update(values, due, mixedMedia);
         if (!mixedMedia.IsSame(*before)) written.push_back(m_values.Model().GetMixedMediaKey());
         if (!mixedMedia.IsSame(*before) || mixedMedia.m_booklet != before->m_booklet) {
             m_choices.AddEntries(*before);
             entries.Set(m_values.job, mixedMedia);
         }
         for (const KeyValue& setting : settings)
-            if (Write(setting, true)) written.push_back(setting.key);
+            if (Write(setting)) written.push_back(setting.key);
     }
 
-    bool Write(const KeyValue& setting, bool ofEntries)
+    bool Write(const KeyValue& setting)
     {
         if (!m_settled.insert(setting.key).second) return false;
         KeyValue present(setting.key);
         const QZControlInfo& model = m_values.Model();
         if (model.GetJobControlSetting(m_values.job, present) < 0 || present == setting ||
-            !model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value) ||
-            m_view.Write(setting) < 0)
+            !model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value))
             return false;
-        m_choices.Add(present, ofEntries);
-        return true;
+        m_choices.Add(setting.key);
+        return m_view.Write(setting) >= 0;
     }
 
     const Values m_values;
     OneJobAtATime& m_view;
     FollowedChoices& m_choices;
     std::set<String> m_settled;
+    bool m_hasRules = false;
 };
-
-String GetCompared(JPUISession& session, int job, const String& key)
-{
-    return Values{session, job}.GetCompared(key);
-}
 
 /// What the job had of these; nothing of those that were not remembered.
 KeyValues FindFormer(const SettingRules::Memory& before, int job, const Strings& keys)
@@ -189,7 +197,8 @@ void TakeBackCustomSizes(JPUISession& session, const SettingRules::Memory& befor
     for (const auto& [job, former] : before) {
         const QZControlInfo& printer = model.GetMultiJobInfo()->GetPrinter(job);
         const int size = StrUtl::FindKey(former, key, false);
-        if (&printer == &model || size < 0 || former[size].value == GetCompared(session, job, key) ||
+        if (&printer == &model || size < 0 ||
+            former[size].value == model.GetMultiJobInfo()->GetCompared(key, job) ||
             !model.IsCustomPageSizeSetting({key, model.GetSetting(key, job)}) ||
             printer.IsValidCustomSizeSetting(model.GetCustomPageSizeSetting(job)))
             continue;
@@ -272,11 +281,12 @@ Strings SettingRules::GetDependants(const String& key) const
 Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) const
 {
     TakeBackCustomSizes(m_session, before);
+    const QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
     const std::vector<int> jobs = m_session.GetSelectedJobs();
     const auto isAsBefore = [&](int job, const String& key, bool ifUnremembered) {
         const auto former = before.find(job);
         const int found = former == before.end() ? -1 : StrUtl::FindKey(former->second, key, false);
-        return found < 0 ? ifUnremembered : former->second[found].value == GetCompared(m_session, job, key);
+        return found < 0 ? ifUnremembered : former->second[found].value == all.GetCompared(key, job);
     };
     // Where the user has chosen that the jobs differ, each has kept its own value.
     Strings changed = keys;
@@ -291,12 +301,19 @@ Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) co
     }
     std::map<int, Strings> changedInJobs;
     std::map<int, Strings> settled;
+    Strings written;
     for (const int job : jobs) {
+        Strings beside;
+        if (const auto former = before.find(job); former != before.end()) beside = KeysOf(former->second);
+        EraseIf(beside, [&](const String& key) { return Has(keys, key) || isAsBefore(job, key, true); });
+        StrUtl::AppendKeys(beside, written, true);
         settled[job] = keys;
+        StrUtl::AppendKeys(beside, settled[job], true);
         std::copy_if(changed.begin(), changed.end(), std::back_inserter(changedInJobs[job]),
                      [&](const String& key) { return !isAsBefore(job, key, false); });
+        StrUtl::AppendKeys(beside, changedInJobs[job], true);
     }
-    const Strings written = Follow(changedInJobs, settled, before, {}, true);
+    StrUtl::AppendKeys(Follow(changedInJobs, settled, before, {keys}, true), written, true);
     Renew(m_session, changed, written);
     return written;
 }
@@ -306,13 +323,14 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
     Memory memory;
     for (const int job : m_session.GetSelectedJobs())
         for (const String& key : keys)
-            memory[job].emplace_back(key, GetCompared(m_session, job, key));
+            memory[job].emplace_back(key, m_session.GetModel().GetMultiJobInfo()->GetCompared(key, job));
     return memory;
 }
 
-Strings SettingRules::FollowChangesSince(const Memory& before, const String& choice, bool isChoice) const
+Strings SettingRules::FollowChangesSince(const Memory& before, const UsersPart& ofUser, bool isChoice) const
 {
     TakeBackCustomSizes(m_session, before);
+    const QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
     std::map<int, Strings> changedInJobs;
     Strings changed;
     std::map<int, Strings> settled;
@@ -320,7 +338,7 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const String& cho
         Strings& ofJob = changedInJobs[job];
         Strings& settledHere = settled[job];
         for (const KeyValue& setting : settings) {
-            const String present = GetCompared(m_session, job, setting.key);
+            const String present = all.GetCompared(setting.key, job);
             if (present != setting.value) ofJob.push_back(setting.key);
             // That names no paper, so a book may still get one that can be cut to it.
             if (present != kSameAsPageSize) settledHere.push_back(setting.key);
@@ -328,17 +346,23 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const String& cho
         StrUtl::AppendKeys(ofJob, changed, true);
     }
     if (changed.empty()) return {};
-    const Strings written = Follow(changedInJobs, settled, before, choice, isChoice);
+    const Strings written = Follow(changedInJobs, settled, before, ofUser, isChoice);
     StrUtl::AppendKeys(written, changed, true);
     RenewOffers(changed);
     return written;
 }
 
 Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
-                             const Memory& before, const String& choice, bool isChoice) const
+                             const Memory& before, const UsersPart& ofUser, bool isChoice) const
 {
     Strings written;
     JobEntries entries(m_session.GetModel());
+    Strings ofAll;
+    for (const auto& [job, keys] : changed)
+        StrUtl::AppendKeys(keys, ofAll, true);
+    Strings dependants;
+    for (const String& key : ofAll)
+        StrUtl::AppendKeys(GetDependants(key), dependants, true);
     {
         OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
         // Only the user's own choice spares what the window shows as different.
@@ -346,13 +370,19 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
         for (const auto& [job, keys] : changed) {
             view.TurnTo(job);
             const Strings& settledHere = settled.at(job);
-            const Values values{m_session, job, {}, &differing, isChoice, &settledHere};
-            FollowedChoices choices(values, view, entries, FindFormer(before, job, keys), choice);
-            choices.Release(choice.empty() ? settledHere : Strings{choice});
-            Strings ofJob = choices.TakeBack(keys, written);
-            Follower follower(values, view, choices, settledHere);
+            Values values{m_session, job, {}, &differing, isChoice, &settledHere};
+            FollowedChoices choices(values, view, entries, FindFormer(before, job, keys), ofUser, dependants);
+            if (keys.empty() || choices.IsRepeated()) continue;
+            Strings ofJob = choices.TakeBack(keys);
+            values.isBack = choices.IsAsBefore();
+            Strings settledNow = settledHere;
+            if (values.isBack) StrUtl::AppendKeys(ofJob, settledNow, true);
+            Follower follower(values, view, choices, settledNow);
             follower.Follow(keys, ofJob);
+            // That may have reset what was chosen before.
+            StrUtl::AppendKeys(choices.TakeBackAfterRules(ofJob, follower.GetSettled()), ofJob, true);
             follower.FollowInEntries(keys, entries, ofJob);
+            choices.Remember(follower.HasRules());
             StrUtl::AppendKeys(ofJob, written, true);
         }
     }

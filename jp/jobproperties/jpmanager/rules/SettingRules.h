@@ -14,6 +14,15 @@
 
 class JPUISession;
 
+/// Of what an act has written, the user's own part. The rest was written for it, and has followed like all
+/// that the rules write.
+struct UsersPart {
+    /// Empty: everything. Who has the former values again gets back what has followed.
+    Strings chosen = {};
+    /// In a dialog, or because he knows that they go together. That stays, and is no condition.
+    Strings agreed = {};
+};
+
 class SettingRules
 {
 public:
@@ -39,22 +48,19 @@ public:
     /// it writes itself, job by job, and answers the keywords that it has changed. None is written twice, nor
     /// are those of the user. What a constraint refuses stays as it is. Nothing follows in a job whose
     /// value is that in `before`; a keyword that is not there has changed in every job. The keyword of the
-    /// mixed media stands for the entries.
+    /// mixed media stands for the entries. What else has changed since `before` was written for the choice.
     Strings FollowChange(const Strings& keys, const Memory& before) const;
 
     /// The same for an act that writes many settings at once: a reset, a preset, the solution of a conflict.
     /// Its keywords are remembered before, and the rest follows from those that it has changed, in each job.
     Memory Remember(const Strings& keys) const;
-    /// With a `choice`, the user has chosen only that one, and the others were written for it.
-    Strings FollowChangesSince(const Memory& before, const String& choice = {}) const
+    Strings FollowChangesSince(const Memory& before, const UsersPart& ofUser = {}) const
     {
-        return FollowChangesSince(before, choice, false);
+        return FollowChangesSince(before, ofUser, false);
     }
-    /// A conflict's solution is part of what the user has chosen, or, without a question, follows from his
-    /// `choice`.
-    Strings FollowSolutionSince(const Memory& before, const String& choice) const
+    Strings FollowSolutionSince(const Memory& before, const UsersPart& ofUser) const
     {
-        return FollowChangesSince(before, choice, true);
+        return FollowChangesSince(before, ofUser, true);
     }
 
     /// Options, ranges and enabled states that depend on the keywords, after these got other values without a
@@ -65,10 +71,10 @@ public:
     static String GetImageShiftUnit(const String& option);
 
 private:
-    Strings FollowChangesSince(const Memory& before, const String& choice, bool isChoice) const;
+    Strings FollowChangesSince(const Memory& before, const UsersPart& ofUser, bool isChoice) const;
     /// Both by job. What is settled follows from nothing.
     Strings Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
-                   const Memory& before, const String& choice, bool isChoice) const;
+                   const Memory& before, const UsersPart& ofUser, bool isChoice) const;
 
     JPUISession& m_session;
 };

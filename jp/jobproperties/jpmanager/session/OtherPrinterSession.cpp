@@ -145,6 +145,9 @@ JobPlace OtherPrinterSession::TurnTo(int job)
         StrUtl::DeleteKey(changes, key);
     }
     rules.FollowChange(changes, before);
+    // What has followed from whose choice, the window keeps with the job.
+    model.GetMultiJobInfo()->GetFollowedChoices(own) =
+        m_window.GetModel().GetMultiJobInfo()->GetFollowedChoices(job);
     return {m_session->GetJobManager(), own};
 }
 
@@ -241,6 +244,7 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
     const JobSnapshot before(model);
     const String mixedMedia = model.GetSetting(Key::QZMMInUse, own);
     if (!change(*m_session)) return false;
+    window.GetMultiJobInfo()->GetFollowedChoices(job) = model.GetMultiJobInfo()->GetFollowedChoices(own);
     Strings changes = before.GetChanges(own);
     // To a snapshot that is its entries, and the host may add them later.
     if (model.GetSetting(Key::QZMMInUse, own) != mixedMedia)

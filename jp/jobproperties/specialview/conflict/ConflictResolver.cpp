@@ -322,12 +322,14 @@ void ConflictResolver::Apply()
                        return change.keyword == setting.key && IsOfJob(change, job);
                    });
         });
-    const ConstraintsSuspended suspended(m_session.GetModel(), keys);
-    for (const Change& change : changes) {
-        Write(change);
-        if (!IsMixedMediaOff(change)) m_session.UpdateControlUpdateKeys(change.keyword);
+    {
+        const ConstraintsSuspended suspended(m_session.GetModel(), keys);
+        for (const Change& change : changes) {
+            Write(change);
+            if (!IsMixedMediaOff(change)) m_session.UpdateControlUpdateKeys(change.keyword);
+        }
     }
-    rules.FollowSolutionSince(before, isAsked ? String() : m_conflicts.front().key);
+    rules.FollowSolutionSince(before, {{m_conflicts.front().key}, isAsked ? keys : Strings()});
 }
 
 void ConflictResolver::Write(const Change& change)

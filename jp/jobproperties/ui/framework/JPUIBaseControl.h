@@ -74,6 +74,8 @@ protected:
     bool IsBlocked(const KeyValue& option) const;
     /// The customization tool has hidden the setting, which then cannot be edited there.
     bool IsHiddenInTool();
+    /// To be called before settings of other controls are written for the user's choice. They follow from it.
+    void RememberBeside(const Strings& keys);
     /// The other controls show these keywords anew.
     void ShowInOthers(const Strings& keys);
     /// The one that lists the control, also in a dialog; null for none.

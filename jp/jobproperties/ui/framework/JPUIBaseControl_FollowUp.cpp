@@ -1,6 +1,7 @@
 // What follows from the user's change of a setting, in the model and in the other windows.
 #include "JPDlgContainer.h"
 #include "JPUIBaseControl.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
@@ -27,6 +28,14 @@ void JPUIBaseControl::UpdateControlSetting()
     DisplayIcons();
     UpdateButton();
     ShowInOthers(changed);
+}
+
+void JPUIBaseControl::RememberBeside(const Strings& keys)
+{
+    Strings others = keys;
+    EraseIf(others, [this](const String& key) { return HasKey(key); });
+    for (const auto& [job, settings] : SettingRules(Session()).Remember(others))
+        StrUtl::AppendSets(settings, m_formerSettings[job], true);
 }
 
 void JPUIBaseControl::ShowInOthers(const Strings& keys)

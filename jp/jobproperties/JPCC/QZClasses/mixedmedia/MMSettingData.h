@@ -256,15 +256,10 @@ public:
     /// The booklet that the entries are for. Empty: the one with which the job came.
     struct Booklet {
         String type;
-        /// An option, or the lengths of a custom size.
-        String paper;
         /// That of the catalog, if the cover has it from the pages.
         String medium;
 
-        bool operator==(const Booklet& other) const
-        {
-            return type == other.type && paper == other.paper && medium == other.medium;
-        }
+        bool operator==(const Booklet& other) const { return type == other.type && medium == other.medium; }
         bool operator!=(const Booklet& other) const { return !(*this == other); }
     };
     Booklet m_booklet;

@@ -13,14 +13,14 @@ struct FollowedChoice {
         /// What the job had before.
         KeyValue former;
         String value;
-        /// It has followed from the mixed media, and goes with them.
-        bool ofEntries = false;
     };
 
-    /// What the job had of the settings that were chosen; custom sizes with their lengths.
+    /// What the job had of the settings that were chosen; papers as their lengths.
     KeyValues former;
     std::vector<Consequence> consequences;
     /// The mixed media before and after; null where nothing followed there.
     std::shared_ptr<const MMSettingData> formerEntries = nullptr;
     std::shared_ptr<const MMSettingData> entries = nullptr;
+    /// With it, the job was again as before an earlier one.
+    bool leadsBack = false;
 };

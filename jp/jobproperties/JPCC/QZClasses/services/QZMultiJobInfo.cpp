@@ -323,16 +323,15 @@ bool QZMultiJobInfo::IsChangedSinceSave(const String& keyword, int job) const
     const QZSettingControl* control = m_model->FindSettingControl(keyword);
     if (!control || !CheckJobIndex(job)) return false;
     const auto saved = m_jobs[job].saved.find(keyword);
-    if (saved != m_jobs[job].saved.end()) return saved->second != GetCompared(*control, job);
+    if (saved != m_jobs[job].saved.end()) return saved->second != GetCompared(keyword, job);
     bool changed = false;
     control->HasBeenChanged(job, changed);
     return changed;
 }
 
-/// Another custom size is the same option.
-String QZMultiJobInfo::GetCompared(const QZSettingControl& control, int job) const
+String QZMultiJobInfo::GetCompared(const String& keyword, int job) const
 {
-    const KeyValue setting(control.m_keyword, control.m_jobSettings[job]);
+    const KeyValue setting(keyword, m_model->GetSetting(keyword, job));
     const QZCustomSizeInfo* size = m_model->FindCustomSizeInfo(setting);
     return size ? String(setting.value + size->GetSizeString(L" ", L"Point", job)) : setting.value;
 }
@@ -345,7 +344,7 @@ void QZMultiJobInfo::MarkSaved(int job)
         const QZSettingControl* control = m_model->FindSettingControl(key);
         bool changed = false;
         if (control->HasBeenChanged(job, changed) == kOk && (changed || m_jobs[job].saved.count(key)))
-            m_jobs[job].saved[key] = GetCompared(*control, job);
+            m_jobs[job].saved[key] = GetCompared(key, job);
     }
 }
 

@@ -75,6 +75,8 @@ public:
     static void ConvertBookletCoverSizevalue(KeyValues& settings, const String& key);
 
     // Questions.
+    /// The job's value. A custom size, which is one option with any lengths, comes with these.
+    String GetCompared(const String& keyword, int job) const;
     /// What the job has now is saved: from here on, changes count anew.
     void MarkSaved(int job);
     bool IsChangedSinceSave(const String& keyword, int job) const;
@@ -111,7 +113,6 @@ private:
     void AddMixedMedia(int job, KeyValues& settings, KeyValues& mixedMedia, bool changedOnly, bool unified);
     void AddInUseSettings(int job, KeyValues& settings, bool padBackOnly, bool changedOnly) const;
     String GetJobValue(const String& keyword, int job) const;
-    String GetCompared(const QZSettingControl& control, int job) const;
 
     QZControlInfo* m_model;
     /// Null for a printer without mixed media.

@@ -304,6 +304,7 @@ String JPUIBMPaperSize::GetBeside(const String& key) const
 
 void JPUIBMPaperSize::WriteBeside()
 {
+    RememberBeside(KeysOf(m_beside));
     for (const KeyValue& setting : m_beside)
         if (setting.key == Model().GetCustomPaperSizeKey())
             Model().SetCustomPageSizeSetting(setting.value);
@@ -314,10 +315,7 @@ void JPUIBMPaperSize::WriteBeside()
 void JPUIBMPaperSize::UpdateControlSetting()
 {
     WriteBeside();
-    Strings beside = KeysOf(std::exchange(m_beside, {}));
-    if (Has(beside, Key::QZPCMID))
-        StrUtl::AppendKeys(SettingRules(Session()).FollowChange({Key::QZPCMID}, {}), beside, true);
-    ShowInOthers(beside);
+    ShowInOthers(KeysOf(std::exchange(m_beside, {})));
     JPUIMediaComboBox::UpdateControlSetting();
     ShowMediumText(m_papers->GetMediumText());
 }

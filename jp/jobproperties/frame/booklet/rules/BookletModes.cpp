@@ -212,7 +212,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
         AnyOf(m_session.GetSelectedJobs(), isOneSided))
         model.SetControlSetting(Key::QZDuplex, kFalse);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
-    rules.FollowChangesSince(before, Key::QZRIPBooklet);
+    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}});
     if (mode == LayoutMode::Booklet) CoverWithPagePaper();
     return true;
 }
@@ -255,6 +255,8 @@ bool BookletModes::Return(const States& states) const
                     return false;
         model.LoadSelectedJobsControls(keys);
     }
+    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}});
+    // The cover was for these pages, and need not grow.
     JobEntries entries(model);
     for (const int job : jobs) {
         const KeyValues& cover = states.at(job).cover;
@@ -263,13 +265,10 @@ bool BookletModes::Return(const States& states) const
         const bool wrapped = IsWrapCoverBook(type);
         (wrapped ? mixedMedia->m_backCoverProperties : mixedMedia->m_frontCoverProperties) = cover;
         mixedMedia->UpdateCoverSetting(wrapped ? MM_BACK_COVER : MM_FRONT_COVER, true);
-        // The cover was for these pages, and need not grow.
-        mixedMedia->m_booklet.paper = model.GetSetting(model.GetPaperSizeKey(), job);
         mixedMedia->m_booklet.medium = model.GetSetting(Key::QZPCMID, job);
         entries.Set(job, *mixedMedia);
     }
     entries.Show();
-    rules.FollowChangesSince(before, Key::QZRIPBooklet);
     if (IsSaddleBooklet(type) && model.m_iBMVersion >= kBookletMaker4) CoverAgain();
     return true;
 }
@@ -334,6 +333,9 @@ void BookletModes::WriteDefaults() const
         if (model.IsBookletKey(setting.key) || m_session.IsExtraBookletKey(setting.key))
             defaults.push_back(setting);
 
+    // The jobs remember these themselves; the others follow from the mode.
+    const Strings ofMode = KeysOf(defaults);
+
     // What stands against the default type gets the description's default.
     const KeyValue type(Key::QZRIPBooklet, StrUtl::GetValue(defaults, Key::QZRIPBooklet));
     bool blocked = false;
@@ -353,5 +355,5 @@ void BookletModes::WriteDefaults() const
         const ConstraintsSuspended suspended(model, keys);
         model.SetControlsSettings(defaults, true, true);
     }
-    rules.FollowChangesSince(before);
+    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, ofMode});
 }

@@ -134,12 +134,8 @@ int JPUITrimPageSize::SetControlFromUI()
 // A size that was chosen by itself is no longer that of a medium.
 void JPUITrimPageSize::UpdateControlSetting()
 {
-    const SettingRules rules(Session());
-    const SettingRules::Memory before = rules.Remember({Key::QZPCMID});
+    RememberBeside({Key::QZPCMID});
     Model().ResetPaperCatalogControl();
-    Strings changed = rules.FollowChangesSince(before);
-    StrUtl::AppendKeys({Key::QZPCMID}, changed, true);
-    ShowInOthers(changed);
     JPUIPageSize::UpdateControlSetting();
     UpdateMediumName();
 }

@@ -420,3 +420,26 @@ TEST_F(FamilyCovers, KeepAMediumThatTheJobNamesWithoutItsFamily)
     Change({QZPCMID, "100"});
     EXPECT_EQ(GetEntry(QZPCMID) + " " + GetEntry(QZSizeName) + " " + GetEntry(PageSize), "300 A3 A3");
 }
+
+TEST_F(FamilyCovers, GetTheMediumOfThePagesBackWithTheirSize)
+{
+    Open({"101"});
+    Set({{QZSizeName, "A4"}});
+    Change({QZPCMID, "100"});
+    Change({QZRIPBooklet, "TwoUp"});
+    Set({{QZCoverSizePCSizeName, "A4"}});
+    Set({{QZCoverSizePCMID, "100"}});
+    // As a new booklet begins.
+    SettingRules::Memory before = GetRules().Remember({QZCoverSizePCMID, QZCoverSizePCSizeName});
+    for (KeyValue& setting : before[0])
+        setting.value = kNoMedium;
+    GetRules().FollowChangesSince(before);
+
+    const auto getCover = [this] { return GetEntry(QZPCMID) + " " + GetEntry(QZSizeName); };
+    EXPECT_EQ(getCover(), "100 A4");
+    Change({PageSize, "A3"});
+    EXPECT_EQ(getCover(), "-1 -1");
+    Change({PageSize, "A4"});
+    EXPECT_EQ(getCover(), "100 A4");
+    EXPECT_EQ(Get(0, QZCoverSizePCMID), "100");
+}

@@ -9,14 +9,17 @@
 #include "tests/windows/SessionTest.h"
 
 #include <gmock/gmock.h>
+#include <random>
 
 using namespace Key;
 
 namespace
 {
-class ChoosingBack : public ui_test::SessionTest, public testing::WithParamInterface<const char*>
+class Choices : public ui_test::SessionTest
 {
 protected:
+    explicit Choices(const std::string& address = "sample") : SessionTest(address) {}
+
     bool Offers(const String& key) const
     {
         bool enabled = false;
@@ -24,14 +27,14 @@ protected:
         return enabled && Model().FindOptionControl(key) && !Model().IsControlHidden(key) &&
                SettingRules(Session()).Allows(key);
     }
-    /// False where the user would be asked.
-    bool Choose(const KeyValue& setting) const
+    /// False, unless he agrees, where the user would be asked.
+    bool Choose(const KeyValue& setting, bool agrees = false) const
     {
         const SettingRules rules(Session());
         const SettingRules::Memory before = rules.Remember({setting.key});
         if (SetCheckedInEachJob(Session(), setting) < 0) {
             ConflictResolver conflict(Session());
-            if (!conflict.IsAutoSolved()) return false;
+            if (!conflict.IsAutoSolved() && !agrees) return false;
             conflict.Apply();
         }
         rules.FollowChange({setting.key}, before);
@@ -50,7 +53,88 @@ protected:
         return text;
     }
 };
+
+class ChoosingBack : public Choices, public testing::WithParamInterface<const char*>
+{
+};
+
+/// Each choice, and then what some settings have to be.
+struct Detour {
+    const char* what;
+    const char* job;
+    std::vector<KeyValue> choices;
+    KeyValues expected;
+    JPUIScope host = JP_SCOPE_APPLICATION;
+    const char* cover = nullptr;
+};
 }  // namespace
+
+TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
+{
+    const Detour detours[] = {
+        {"what he has agreed to is no condition, and does not come back",
+         "105",
+         {{QZRIPBooklet, "WrapCoverBookL"}, {QZRIPBooklet, "TwoUp"}},
+         {{PageSize, "A3"}, {QZStapler, "False"}, {QZBookCoverTray, "Tray1"}}},
+        {"nor is it where others follow",
+         "111",
+         {{QZStapler, "2Left"},
+          {QZRIPBooklet, "TwoUp"},
+          {QZRIPBooklet, "WrapCoverBookL"},
+          {QZRIPBooklet, "False"}},
+         {{PageSize, "A3"}, {QZStapler, "False"}}},
+        {"the output that the way back replaces",
+         "101",
+         {{QZOutputBin, "Tray2"}, {QZStapler, "2Left"}, {QZStapler, "Center"}, {QZStapler, "2Left"}},
+         {{QZOutputBin, "Tray2"}}},
+        {"not what is forbidden by now",
+         "101",
+         {{PageSize, "SRA3"},
+          {QZRIPBooklet, "WrapCoverBookL"},
+          {InputSlot, "Tray3"},
+          {QZRIPBooklet, "False"}},
+         {{PageSize, "A4"}, {InputSlot, "Tray3"}}},
+        {"what two choices have changed, one after the other",
+         "101",
+         {{QZOutputBin, "Outbin12"},
+          {QZFold, "HalfFold"},
+          {PageSize, "330x660"},
+          {QZFold, "False"},
+          {PageSize, "A4"}},
+         {{QZOutputBin, "Outbin12"}}},
+        {"a paper under another name",
+         "106",
+         {{QZPrintSize, "A5"}, {QZPrintSize, "A4"}},
+         {{QZBookCoverSize, "A3"}, {QZBookFaceTrimValue, "30000"}},
+         JP_SCOPE_DRIVER},
+        {"a finished size that means nothing any more",
+         "105",
+         {{QZRIPBooklet, "WrapCoverBookL"},
+          {QZBookTrimType, "TrimByFinish"},
+          {QZBookFinishHeight, "432000"},
+          {QZBookFinishWidth, "648000"},
+          {QZRIPBooklet, "TwoUp"}},
+         {{PageSize, "A3"}}},
+        {"the card of a cover around other pages",
+         "106",
+         {{QZRIPBooklet, "TwoUp"}, {PageSize, "A3"}, {QZRIPBooklet, "WrapCoverBookL"}},
+         {{QZCoverSizePCMID, "32"}, {QZOutputBin, "Outbin12"}}},
+        {"a medium of the catalog",
+         "101",
+         {{QZPCMID, "11"}, {PageSize, "A3"}, {PageSize, "A4"}},
+         {{QZPCMID, "11"}}},
+    };
+    for (const Detour& detour : detours) {
+        SCOPED_TRACE(detour.what);
+        OpenSession({detour.job}, detour.host);
+        for (const KeyValue& choice : detour.choices) {
+            EXPECT_TRUE(Choose(choice, true)) << choice.key;
+            EXPECT_EQ(Model().GetSetting(choice.key), choice.value);
+        }
+        for (const KeyValue& setting : detour.expected)
+            EXPECT_EQ(Model().GetSetting(setting.key), setting.value) << setting.key;
+    }
+}
 
 TEST_P(ChoosingBack, LeavesTheJobAsItWas)
 {
@@ -63,24 +147,63 @@ TEST_P(ChoosingBack, LeavesTheJobAsItWas)
     int choices = 0;
     for (const String& key : keys) {
         const String former = Model().GetSetting(key);
-        // These repeat what the entry of the cover says, or what it leaves to them.
-        Strings others = {QZMMInUse, QZCoverSizePCMID, QZCoverSizePCSizeName};
-        // Each kind of cover begins with its own sides.
-        if (Has({QZRIPBooklet, QZBookCoverEnabled}, key))
-            others.insert(others.end(), {QZBookFrCover, QZBookBkCover});
         Strings options;
         Model().GetControlOptionKeys(key, options);
         for (const String& option : options) {
             if (option != former && Choose({key, option}) && Choose({key, former})) {
                 ++choices;
-                Strings changes = before.GetChanges();
-                EraseIf(changes, [&](const String& change) { return Has(others, change); });
-                EXPECT_THAT(changes, testing::IsEmpty()) << key << ", " << option;
+                EXPECT_THAT(before.GetChanges(), testing::IsEmpty()) << key << ", " << option;
                 EXPECT_EQ(GetCover(), cover) << key << ", " << option;
             }
             before.Restore();
         }
     }
     EXPECT_GT(choices, 100);
+}
+
+TEST_P(ChoosingBack, LeavesNothingOfAWholeWay)
+{
+    OpenSession({GetParam()});
+    const JobSnapshot before(Model());
+    const String cover = GetCover();
+    Strings keys;
+    Model().GetModelSettingControls(keys);
+    // From these most follows.
+    for (int i = 0; i < 20; ++i)
+        keys.insert(keys.end(), {QZRIPBooklet, PageSize, QZStapler, QZFold, QZOutputBin, QZBookTrimType});
+    std::mt19937 random(1);
+    int ways = 0;
+    for (int trial = 0; trial < 300; ++trial) {
+        KeyValues way;
+        std::string told;
+        for (int step = 0; step < 6; ++step) {
+            const String key = keys[random() % keys.size()];
+            Strings options;
+            Model().GetControlOptionKeys(key, options);
+            if (options.empty() || !Offers(key)) continue;
+            const KeyValue former(key, Model().GetSetting(key));
+            const KeyValue choice(key, options[random() % options.size()]);
+            // What has followed from another choice, he chooses for himself now.
+            const bool hasFollowed = Has(before.GetChanges(), key) && !HasKey(way, key);
+            if (choice == former || hasFollowed || !Choose(choice)) continue;
+            way.push_back(former);
+            told += (choice.key + L" " + choice.value + L", ").utf8_string();
+        }
+        const bool isBack = std::all_of(way.rbegin(), way.rend(), [this](const KeyValue& former) {
+            return Choose(former) && Model().GetSetting(former.key) == former.value;
+        });
+        if (isBack) {
+            ++ways;
+            Strings changes = before.GetChanges();
+            // These repeat what the entry of the cover says.
+            EraseIf(changes, [](const String& key) {
+                return Has({QZMMInUse, QZCoverSizePCMID, QZCoverSizePCSizeName}, key);
+            });
+            EXPECT_THAT(changes, testing::IsEmpty()) << told;
+            EXPECT_EQ(GetCover(), cover) << told;
+        }
+        before.Restore();
+    }
+    EXPECT_GT(ways, 100);
 }
 INSTANTIATE_TEST_SUITE_P(OfSampleJobs, ChoosingBack, testing::Values("101", "102", "105", "106"));
