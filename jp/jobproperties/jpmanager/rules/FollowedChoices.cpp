@@ -40,8 +40,6 @@ FollowedChoices::FollowedChoices(const Values& values, OneJobAtATime& view, JobE
     m_followed = m_written;
     Release(ofUser.chosen.empty() ? *values.given : ofUser.chosen);
     Release(ofUser.agreed);
-    m_isRepeated =
-        !m_choices.empty() && m_choices.back()->leadsBack && m_choices.back()->former == m_choice.former;
 }
 
 /// Whatever they have followed from, they stay.
@@ -209,15 +207,13 @@ Strings FollowedChoices::TakeBack(const std::vector<Over>& over, const std::set<
 /// `gone` gets what the job had until now.
 void FollowedChoices::TakeBack(const Over& over, const std::set<String>& settled, KeyValues& gone)
 {
-    if (over.choice->entries) TakeBackEntries(over);
+    if (over.choice->entries) TakeBackEntries(*over.choice);
     for (const FollowedChoice::Consequence& consequence : over.choice->consequences) {
         const KeyValue followed(consequence.former.key, consequence.value);
         if (settled.count(followed.key)) continue;
         if (m_values[followed.key] == followed.value) {
             if (!over.isChosenBack) Add(followed.key);
             m_view.Write(consequence.former);
-            // Chosen back, it counts as if this act had not changed it.
-            if (over.isChosenBack) StrUtl::SetValue(m_former, consequence.former);
             StrUtl::AppendSets({followed}, gone, true);
             continue;
         }
@@ -233,11 +229,10 @@ void FollowedChoices::TakeBack(const Over& over, const std::set<String>& settled
 }
 
 /// But for what has been changed in them since.
-void FollowedChoices::TakeBackEntries(const Over& over)
+void FollowedChoices::TakeBackEntries(const FollowedChoice& over)
 {
     MMSettingData entries = *m_entries.Find(m_values.job);
-    if (!over.isChosenBack) AddEntries(entries);
-    TakeChanges(*over.choice->entries, *over.choice->formerEntries, entries, true);
+    TakeChanges(*over.entries, *over.formerEntries, entries, true);
     m_entries.Set(m_values.job, entries);
 }
 

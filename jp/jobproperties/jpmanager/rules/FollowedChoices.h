@@ -28,8 +28,6 @@ public:
     Strings TakeBackAfterRules(const Strings& changed, const std::set<String>& settled);
     /// Nothing else has been chosen since, so the job is as it was.
     bool IsAsBefore() const { return m_choice.leadsBack; }
-    /// The act has led back already: a choice that had a conflict is told twice.
-    bool IsRepeated() const { return m_isRepeated; }
     /// To be called before the setting, or the entries, change.
     void Add(const String& key);
     void AddEntries(const MMSettingData& former);
@@ -59,7 +57,7 @@ private:
     std::vector<Over> FindOver(const Strings& changed, bool byRules);
     Strings TakeBack(const std::vector<Over>& over, const std::set<String>& settled);
     void TakeBack(const Over& over, const std::set<String>& settled, KeyValues& gone);
-    void TakeBackEntries(const Over& over);
+    void TakeBackEntries(const FollowedChoice& over);
     void KeepWhatIsInTheWay(KeyValues& gone);
 
     const rules::Values m_values;
@@ -73,6 +71,5 @@ private:
     Strings m_written;
     Strings m_followed;
     FollowedChoice m_choice;
-    bool m_isRepeated = false;
     bool m_hasTakenBack = false;
 };

@@ -372,7 +372,7 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
             const Strings& settledHere = settled.at(job);
             Values values{m_session, job, {}, &differing, isChoice, &settledHere};
             FollowedChoices choices(values, view, entries, FindFormer(before, job, keys), ofUser, dependants);
-            if (keys.empty() || choices.IsRepeated()) continue;
+            if (keys.empty()) continue;
             Strings ofJob = choices.TakeBack(keys);
             values.isBack = choices.IsAsBefore();
             Strings settledNow = settledHere;

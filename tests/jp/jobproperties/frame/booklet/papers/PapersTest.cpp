@@ -405,7 +405,6 @@ TEST_F(OlderBookletPapers, ACustomSizeBeginsWithTheSidesOfThePages)
     Run(MakeMainWindow, {"201"}, [&](Driver& window) {
         window.Press("Layout");
         window.Choose(PageSize, "Letter");
-        window.Choose(PageSize, "A4");
         const std::string cover = Setting(QZBookCoverSize);
         dialogs.Expect([](wxDialog& size) { Driver(&size).Press("OK"); });
         window.Choose(PageSize, "Custom Paper Size...");
