@@ -207,7 +207,7 @@ Strings FollowedChoices::TakeBack(const std::vector<Over>& over, const std::set<
 /// `gone` gets what the job had until now.
 void FollowedChoices::TakeBack(const Over& over, const std::set<String>& settled, KeyValues& gone)
 {
-    if (over.choice->entries) TakeBackEntries(*over.choice);
+    if (over.choice->entries) TakeBackEntries(over);
     for (const FollowedChoice::Consequence& consequence : over.choice->consequences) {
         const KeyValue followed(consequence.former.key, consequence.value);
         if (settled.count(followed.key)) continue;
@@ -229,10 +229,11 @@ void FollowedChoices::TakeBack(const Over& over, const std::set<String>& settled
 }
 
 /// But for what has been changed in them since.
-void FollowedChoices::TakeBackEntries(const FollowedChoice& over)
+void FollowedChoices::TakeBackEntries(const Over& over)
 {
     MMSettingData entries = *m_entries.Find(m_values.job);
-    TakeChanges(*over.entries, *over.formerEntries, entries, true);
+    if (!over.isChosenBack) AddEntries(entries);
+    TakeChanges(*over.choice->entries, *over.choice->formerEntries, entries, true);
     m_entries.Set(m_values.job, entries);
 }
 

@@ -57,7 +57,7 @@ private:
     std::vector<Over> FindOver(const Strings& changed, bool byRules);
     Strings TakeBack(const std::vector<Over>& over, const std::set<String>& settled);
     void TakeBack(const Over& over, const std::set<String>& settled, KeyValues& gone);
-    void TakeBackEntries(const FollowedChoice& over);
+    void TakeBackEntries(const Over& over);
     void KeepWhatIsInTheWay(KeyValues& gone);
 
     const rules::Values m_values;

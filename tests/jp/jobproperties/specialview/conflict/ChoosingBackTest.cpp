@@ -110,6 +110,12 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
          "101",
          {{PageSize, "330x660"}, {QZRIPBooklet, "WrapCoverBookL"}, {QZRIPBooklet, "False"}},
          {{PageSize, "330x660"}, {QZOutputBin, "Tray2"}}},
+        {"the cover that a rule has resized on the way",
+         "106",
+         {{QZBookCoverSize, "Legal"}, {QZBookAutoSpine, "True"}, {QZBookAutoSpine, "False"}},
+         {{QZBookCoverSize, "Legal"}},
+         JP_SCOPE_APPLICATION,
+         "Legal Heavy ExtraHeavy -1"},
         {"and follows anew from a second look",
          "106",
          {{PageSize, "A5"}, {PageSize, "A4"}, {PageSize, "A5"}},
@@ -149,6 +155,7 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
         }
         for (const KeyValue& setting : detour.expected)
             EXPECT_EQ(Model().GetSetting(setting.key), setting.value) << setting.key;
+        if (detour.cover) EXPECT_EQ(GetCover(), detour.cover);
     }
 }
 
