@@ -75,7 +75,9 @@ TEST_F(BookletMeetings, APresetMakesTheSameBookOfAnotherJob)
             ChoosePreset(window, "Save Preset...");
         },
         JP_SCOPE_DRIVER);
-    const auto book = GetBook();
+    auto book = GetBook();
+    // The book has its card in the cover's entry alone until the page of the booklet is opened.
+    book[String(Key::QZCoverSizePCMID).utf8_string()] = "32";
     for (const char* job : {"101", "105"}) {
         Edit(
             {job}, [&](Driver& window) { ChoosePreset(window, "History"); }, JP_SCOPE_DRIVER);
