@@ -52,13 +52,16 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
 /* ---- The job's settings. Of several jobs `jobId` names one. A value that the printer can't take is refused,
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
- * stays so. Numbers are as the server has them: lengths are mostly points, "25.00" or "25". ---- */
+ * stays so; a size or type that the medium beside it does not have ends the medium. Numbers are as the server
+ * has them: lengths are mostly points, "25.00" or "25".
+ * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has such entries. "False" deletes them;
+ * "True" is refused in a job without them, and passed over in a list. ---- */
 
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);
 /* `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing. Without
- * it a conflict refuses the whole list. Keys that the printer lacks are passed over, as JP2GetJobProperties
- * hands out some; by itself such a key is refused. */
+ * it a conflict, also within the list, refuses the whole list. Keys that the printer lacks are passed over,
+ * as JP2GetJobProperties hands out some; by itself such a key is refused. */
 JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
                                 bool* interactive);
 JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList** settings);
@@ -117,7 +120,8 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
  * `mediaIds` holds the number of ids first, then the ids; it may be null. With an id, `type` can also be
  * "Restore" and one of these types, which brings a deleted entry back under its id, or "@Set" and the name of
  * a property, which the entry gets with `range` as its value. An entry without a range needs an id, too: it
- * is saved once JP2SetMediaRanges has given it pages. */
+ * is saved once JP2SetMediaRanges has given it pages. An insert for which a bound book has no place, such as
+ * before a page that is on its cover, stays in the job, but not in the book. */
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
 /* The id -1 stands for the job's own settings. What a host names decides about the rest as in the window: a
  * medium brings all that is its own, and another size or type ends it. All else stays, and so does what comes

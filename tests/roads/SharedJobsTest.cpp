@@ -285,7 +285,6 @@ TEST(SharedJobs, AHostSetsOnAJobOfAnotherPrinterWhatItCouldSetAlone)
         {"sample-studio", {"202", "203"}, {Key::QZOutputBin, L"Tray2"}, false},
         {"sample-studio", {"203", "204"}, {Key::QZColorant2Area, L"WithWhiteArea"}, false},
         {"sample-studio", {"204", "203"}, {Key::QZMMInUse, kFalse}, true},
-        {"sample", {"109", "101"}, {Key::QZMMInUse, kTrue}, true},
         // The first printer has no catalog; an imposed job shows its copies disabled.
         {"sample", {"109", "101"}, {Key::QZPCMID, L"22"}, true},
         {"sample", {"109", "110"}, {Key::NumCopies, L"5"}, true},

@@ -213,17 +213,16 @@ std::optional<KeyValues> JobManager::CollectJob(int index, bool changedOnly)
     return settings;
 }
 
-/// Those of the job, and those that are being edited.
+/// As they would be saved.
 KeyValues JobManager::GetMixedMediaEntries(int job) const
 {
     KeyValues entries;
     const QZMixedMediaInfo* mixedMedia = m_pControlInfo->GetMixedMediaInfo();
     if (!mixedMedia) return entries;
-    for (const int data : {job, kSelectedJobs}) {
-        mixedMedia->m_settings->CalculateTabPosition(data);  // as every look at the job does
-        mixedMedia->m_settings->GetSettings(entries, data, false);
-    }
-    mixedMedia->GetFinishRanges(entries, false);
+    const int data = mixedMedia->m_settings->IsCurrentDataOf(job) ? kSelectedJobs : job;
+    mixedMedia->m_settings->CalculateTabPosition(data);  // as every look at the job does
+    mixedMedia->m_settings->GetSettings(entries, data, false);
+    mixedMedia->m_settings->GetSettingData(data)->GetFinishRanges(entries, false);
     return entries;
 }
 

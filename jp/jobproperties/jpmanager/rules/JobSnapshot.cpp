@@ -224,7 +224,7 @@ Strings JobSnapshot::CopyChanges(int job, QZControlInfo& to) const
     Strings changes;
     for (const KeyValue& setting : written.ofOwnPrinter) {
         const bool endsMixedMedia = setting == KeyValue(Key::QZMMInUse, kFalse);
-        if (setting.key != Key::QZMMInUse && from.FindSettingControl(setting.key)) continue;
+        if (!endsMixedMedia && from.FindSettingControl(setting.key)) continue;
         changes.push_back(setting.key);
         if (!endsMixedMedia)
             to.SetControlSetting(setting.key, setting.value);

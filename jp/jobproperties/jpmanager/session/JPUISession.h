@@ -405,6 +405,8 @@ public:
     bool IsPossible(const KeyValue& setting) const;
     /// For the jobs being edited, without asking the user.
     bool SetAllOrNone(KeyValues settings);
+    /// Whether something in the jobs stands against this setting, which they have by now.
+    bool IsInConflict(const KeyValue& written);
     bool GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** settings);
     /// What the printer does not know becomes the job's extra settings.
     bool UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* settings);
@@ -628,8 +630,10 @@ private:
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
     bool SetPICSettings(KeyValues pairs, bool& interactive);
+    void DropEntries();
     bool FollowHost(const KeyValues& named, const std::function<bool()>& write);
     bool HasNewPagesThatBinderRefuses(const JobSnapshot& before) const;
+    bool DiffersFromMedium(const KeyValues& named, const KeyValues& ofMedium) const;
     KeyValues GetPropertiesOfMedium(const KeyValues& named) const;
     bool SetWithConflicts(const KeyValues& pairs, bool& interactive);
     bool SwitchForHost(const KeyValue& request);

@@ -156,7 +156,8 @@ bool JPUISession::AddCoverMixedMediaSetting(const KeyValues& settings, bool back
     if (!mixedMedia) return false;
 
     KeyValues cover = settings;
-    if (!back && !HasKey(cover, Key::QZPCMID)) SetCoverSizeForBody(cover, out);
+    const bool isAsLarge = back && IsOneOf(GetAttribute(out, Key::QZBookCoverSize), {L"", kSameAsPageSize});
+    if (!isAsLarge && !HasKey(cover, Key::QZPCMID)) SetCoverSizeForBody(cover, out);
 
     KeyValues properties;
     mixedMedia->m_settings->GetInitSettings(MM_IMPOSED_COVER, properties);
@@ -194,6 +195,6 @@ void JPUISession::SetCoverSizeForBody(KeyValues& cover, KeyValues& out)
     if (size.empty()) return;
 
     const bool named = Has(GetOptionKeys(Key::QZBookCoverSize), size);
-    StrUtl::SetValue(cover, {kPageSize.size, named ? size : String(kPageSize.customOption)});
-    StrUtl::SetValue(cover, {kPageSize.customSize, named ? kNoCustomSize : size});
+    StrUtl::SetOrAppend(cover, {kPageSize.size, named ? size : String(kPageSize.customOption)});
+    StrUtl::SetOrAppend(cover, {kPageSize.customSize, named ? kNoCustomSize : size});
 }

@@ -4,9 +4,11 @@
 #include "jp/core/Numbers.h"
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogFamilyInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
@@ -27,14 +29,21 @@ namespace
 constexpr wchar_t kEveryKeyword[] = L"*QZ";
 constexpr wchar_t kLogicalPrinter[] = L"LP path";
 
-/// The lists that hosts read have the page size under its second name, and come back changed. The first name
-/// is then the host's own word.
+/// Whether a job has such entries only they can say.
+bool ClaimsEntries(const KeyValue& setting)
+{
+    return setting.value == kTrue && IsOneOf(setting.key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse});
+}
+
+/// The lists that hosts read have the page size under its second name, and come back changed, or for another
+/// job, without the entries. The first name of the size is then the host's own word.
 KeyValues TakeHostsList(const QZControlInfo& model, const SDMKeyValueList* list)
 {
     KeyValues settings = ToKeyValues(list);
     if (!HasKey(settings, kPageSize.size)) model.ConvertQZUserPageSizetoPageSize(settings);
     StrUtl::DeleteSet(settings, kUserPageSize.size, false);
     StrUtl::DeleteSet(settings, kUserPageSize.customSize, false);
+    EraseIf(settings, ClaimsEntries);
     return settings;
 }
 
@@ -65,8 +74,7 @@ bool IsEndedByBooklet(const JPUISession& session, const KeyValue& setting)
     });
 }
 
-/// Pages that are finished apart, and pages that are tabs, only the host's dialogs can give up, and only in
-/// the first job.
+/// Pages that are finished apart, and pages that are tabs, only the host's dialogs can give up.
 bool KeepsEntries(const JPUISession& session, const KeyValue& setting)
 {
     const QZControlInfo& model = session.GetModel();
@@ -74,7 +82,7 @@ bool KeepsEntries(const JPUISession& session, const KeyValue& setting)
     return setting == KeyValue(Key::QZMMInUse, kFalse) && AnyOf(session.GetSelectedJobs(), [&](int job) {
                bool enabled = true;
                model.GetJobControlEnabled(job, setting.key, enabled);
-               return !enabled && !(hasDialogs && job == 0) && model.GetSetting(setting.key, job) == kTrue;
+               return !enabled && !hasDialogs && model.GetSetting(setting.key, job) == kTrue;
            });
 }
 
@@ -136,7 +144,7 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
 {
     const std::vector<int> jobs = GetSelectedJobs();
     if (!jobs.empty() && GetChanges(*this, jobs.front(), {setting}).empty()) return true;
-    if (!MayHostSet(setting.key)) return false;
+    if (!MayHostSet(setting.key) || ClaimsEntries(setting)) return false;
     if (setting.key == kPageSize.size || setting.key == kUserPageSize.size)
         return SetPICPageSize(setting.value);
     if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))
@@ -176,8 +184,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         for (const int job : GetSelectedJobs())
             m_model.GetMultiJobInfo()->SetOnOwnPrinter(job, setting);
     }
-    // With its entries the job would still have mixed media.
-    if (StrUtl::GetValue(named, Key::QZMMInUse) == kFalse) m_model.ResetMixedMedia(kSelectedJobs, false);
+    if (StrUtl::GetValue(named, Key::QZMMInUse) == kFalse) DropEntries();
     if (const KeyValues properties = GetPropertiesOfMedium(named); !properties.empty()) {
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);
@@ -188,6 +195,16 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     if (HasNewPagesThatBinderRefuses(asTheyWere)) return giveUp();
     EndPresetForHost(asTheyWere);
     return true;
+}
+
+/// With them a job would still have mixed media. While dialogs are prepared, their jobs have the switch
+/// disabled, but the host may end it.
+void JPUISession::DropEntries()
+{
+    if (QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo(); mixedMedia && m_jobManager->m_bPICUI)
+        for (const int job : GetSelectedJobs())
+            mixedMedia->ResetMixedMedia(job, false);
+    m_model.ResetMixedMedia(kSelectedJobs, false);
 }
 
 /// A book that came with such pages keeps them.
@@ -204,16 +221,35 @@ bool JPUISession::HasNewPagesThatBinderRefuses(const JobSnapshot& before) const
     });
 }
 
-/// Of the medium that a host has named, but for what it has named itself. In another size, a family's medium
-/// is another one.
+/// A size, type or the like that is not the medium's.
+bool JPUISession::DiffersFromMedium(const KeyValues& named, const KeyValues& ofMedium) const
+{
+    const String sizeKey = m_model.GetPaperSizeKey();
+    const auto getSize = [&](const KeyValues& settings) {
+        const KeyValue size(sizeKey, StrUtl::GetValue(settings, sizeKey));
+        return m_model.IsCustomPageSizeSetting(size)
+                   ? StrUtl::GetValue(settings, m_model.GetCustomPaperSizeKey())
+                   : size.value;
+    };
+    return AnyOf(named, [&](const KeyValue& own) {
+        if (!IsDefinite(own.value) || !HasKey(ofMedium, own.key) ||
+            own.key == m_model.GetCustomPaperSizeKey() || !m_model.IsPaperCatalogMediaKey(own.key, {}))
+            return false;
+        return own.key == sizeKey
+                   ? !QZPaperCatalogFamilyInfo::SameCustomSize(m_model, getSize(named), getSize(ofMedium))
+                   : own.value != StrUtl::GetValue(ofMedium, own.key);
+    });
+}
+
+/// Of the medium that a host has named, but for what it has named itself: where that differs, it ends the
+/// medium, as it would afterwards. In another size, a family's medium is another one.
 KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
 {
     const String option = m_model.GetSetting(Key::QZPCMID);
     const String sizeName = StrUtl::GetValue(named, Key::QZSizeName);
     const bool isResized =
         m_model.IsPCFamilySupported() && (!sizeName.empty() || HasKey(named, m_model.GetPaperSizeKey()));
-    const String medium =
-        isResized && !HasKey(named, Key::QZPCMID) ? option : StrUtl::GetValue(named, Key::QZPCMID);
+    const String medium = isResized ? option : StrUtl::GetValue(named, Key::QZPCMID);
     if (!IsDefinite(medium) || medium == kNoMedium || sizeName == kCustomSizeName) return {};
 
     const String member = medium == option ? GetMediumInPresentSize(option, kSelectedJobs) : medium;
@@ -227,9 +263,11 @@ KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
     if (isResized && sizeName.empty() && member == option)
         StrUtl::SetOrAppend(properties, {Key::QZSizeName, kCustomSizeName});
     m_model.ConvertQZUserPageSizetoPageSize(properties);
+    const bool isEnded = !m_server.m_bAllowCustomSizeWithPC && DiffersFromMedium(named, properties);
     if (HasKey(named, m_model.GetPaperSizeKey()))
         StrUtl::DeleteSet(properties, m_model.GetCustomPaperSizeKey(), false);
     StrUtl::DeleteSets(named, properties);
+    if (isEnded) properties.emplace_back(Key::QZPCMID, kNoMedium);
     return properties;
 }
 
@@ -317,6 +355,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     if (const std::vector<int> jobs = GetSelectedJobs();
         jobs.size() == 1 && m_jobManager->IsOfOtherPrinter(jobs.front()))
         return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs); });
+    EraseIf(pairs, ClaimsEntries);
     NameCustomSize(m_model, pairs);
     // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
     for (const KeyValue& pair : pairs)
@@ -338,14 +377,22 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
         m_model.ConvertSettingToUI(wanted.key, wanted.value);
         if (!IsDefinite(wanted.value)) return false;
         if (IsEndedByBooklet(*this, wanted)) return true;
-        const bool isWritten = wanted.value == m_model.GetSetting(wanted.key);
-        // Another printer has not been asked yet, and it knows the whole list by now.
-        return IsConflict(isWritten ? CheckInEachJob(*this, wanted) : SetCheckedInEachJob(*this, wanted));
+        return wanted.value == m_model.GetSetting(wanted.key)
+                   ? IsInConflict(wanted)
+                   : IsConflict(SetCheckedInEachJob(*this, wanted));
     };
     return FollowHost(pairs, [&] {
         return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
                !AnyOf(written, isRefused);
     });
+}
+
+/// Another printer knows the whole list by now, too.
+bool JPUISession::IsInConflict(const KeyValue& written)
+{
+    QZOptionControl* control = m_model.FindOptionControl(written.key);
+    return (control && IsConflict(control->HandleConstraints(written.value))) ||
+           IsConflict(CheckInEachJob(*this, written));
 }
 
 bool JPUISession::IsNumber(const String& keyword) const

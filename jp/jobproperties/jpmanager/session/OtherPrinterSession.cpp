@@ -242,13 +242,13 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
     QZControlInfo& model = m_session->GetModel();
     QZControlInfo& window = m_window.GetModel();
     const JobSnapshot before(model);
-    const String mixedMedia = model.GetSetting(Key::QZMMInUse, own);
+    const bool hadMixedMedia = model.GetSetting(Key::QZMMInUse, own) == kTrue;
     if (!change(*m_session)) return false;
     window.GetMultiJobInfo()->GetFollowedChoices(job) = model.GetMultiJobInfo()->GetFollowedChoices(own);
-    Strings changes = before.GetChanges(own);
-    // To a snapshot that is its entries, and the host may add them later.
-    if (model.GetSetting(Key::QZMMInUse, own) != mixedMedia)
-        StrUtl::AppendKeys({Key::QZMMInUse}, changes, true);
+    const Strings changes = before.GetChanges(own);
+    // The host may end what the window may not; the job is without it then whenever it is turned to.
+    if (hadMixedMedia && model.GetSetting(Key::QZMMInUse, own) != kTrue)
+        model.SetJobControlEnabled(own, Key::QZMMInUse, true);
     const bool isResized =
         Has(changes, model.GetCustomPageSizeWidthKey()) || Has(changes, model.GetCustomPageSizeHeightKey());
     const bool namesUnlisted = AnyOf(changes, [&](const String& key) {

@@ -45,27 +45,33 @@ KeyValues EntryMedium::Complete(KeyValues choices, const Strings& properties)
                !Has(medium, choice);
     };
     if (!IsDefinite(medium) || medium == kDocumentDefault) return choices;
+    const bool isChosen = HasKey(choices, Key::QZPCMID);
     if (medium == kNoMedium || AnyOf(choices, isOtherwise)) {
+        if (isChosen && medium != kNoMedium) Bring(medium, {}, properties, choices);
         StrUtl::SetOrAppend(choices, {Key::QZPCMID, kNoMedium});
         if (hasFamilies) StrUtl::SetOrAppend(choices, KeyValue(Key::QZSizeName));
         return choices;
     }
 
-    const bool isChosen = HasKey(choices, Key::QZPCMID);
     String sizeName = StrUtl::GetValue(choices, Key::QZSizeName);
     if (hasFamilies && sizeName.empty() && (isChosen || HasKey(choices, m_model.GetPaperSizeKey()))) {
         sizeName = FindSizeName(medium);
         if (sizeName.empty()) return {};
         StrUtl::SetOrAppend(choices, {Key::QZSizeName, sizeName});
     }
-    if (!isChosen && sizeName.empty()) return choices;
+    if (isChosen || !sizeName.empty()) Bring(medium, sizeName, properties, choices);
+    return choices;
+}
+
+void EntryMedium::Bring(const String& medium, const String& sizeName, const Strings& properties,
+                        KeyValues& choices) const
+{
     KeyValues brought = GetSettingsOf(medium, sizeName);
     EraseIf(brought, [&](const KeyValue& setting) {
         return !::Has(properties, setting.key) && setting.key != m_model.GetCustomPaperSizeKey();
     });
     CompleteSize(brought);
     StrUtl::AppendSets(brought, choices, true);
-    return choices;
 }
 
 /// A custom size is an option and its lengths; any other size ends them.
@@ -95,7 +101,7 @@ bool EntryMedium::Has(const String& medium, const KeyValue& setting) const
 KeyValues EntryMedium::GetSettingsOf(const String& medium, const String& sizeName) const
 {
     KeyValues settings;
-    if (m_model.IsPCFamilySupported())
+    if (!sizeName.empty())
         m_session.GetPPDValuesForSizeName(medium, sizeName, settings);
     else
         m_session.GetPaperCatalogItemPPDvalues(medium, settings);

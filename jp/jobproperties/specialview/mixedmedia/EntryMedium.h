@@ -16,11 +16,14 @@ public:
     /// Of the family, that in which the sheets are now; empty when it has none.
     String FindSizeName(const String& family) const;
     /// The choices with all that follows: a size ends former lengths, a medium brings what is its own, and
-    /// what it has otherwise ends it. `properties` are what such an entry can have. Empty for a family that
-    /// has no medium in this size.
+    /// what it has otherwise ends it, though not the rest that it has brought. `properties` are what such an
+    /// entry can have. Empty for a family that has no medium in this size.
     KeyValues Complete(KeyValues choices, const Strings& properties);
 
 private:
+    /// What the medium has of these properties, but for what is chosen.
+    void Bring(const String& medium, const String& sizeName, const Strings& properties,
+               KeyValues& choices) const;
     void CompleteSize(KeyValues& choices) const;
     bool Has(const String& medium, const KeyValue& setting) const;
     KeyValues GetSettingsOf(const String& medium, const String& sizeName) const;

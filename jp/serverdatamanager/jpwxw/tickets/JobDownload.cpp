@@ -226,6 +226,7 @@ private:
         }
         const CJPWServer::TicketSession ui(m_session);
         JPUISession* printer = GetControlData(ui.Slot());
+        if (printer) CompleteCover(*printer, m_ticket.settings);
         return printer && MayChangeJob(*printer) && AreTicketSettingsPossible(*printer, ordered) &&
                        AddTicketSettings(*printer, m_ticket.settings, job) &&
                        AddConsequences(*printer, job) &&

@@ -187,18 +187,32 @@ void TakeCoverSettings(KeyValues& job, bool withBodySize, KeyValues& cover)
     }
 }
 
+/// What a ticket orders of a booklet's cover.
+struct OrderedCover {
+    explicit OrderedCover(const KeyValues& settings)
+    {
+        const String booklet = GetAttribute(settings, Key::QZRIPBooklet);
+        const String enabled = GetAttribute(settings, Key::QZBookCoverEnabled);
+        saddle = !enabled.empty() && enabled != kFalse && IsSaddleBooklet(booklet);
+        wrapped = !enabled.empty() && IsWrapCoverBook(booklet);  // never without its cover
+        isDescribed = HasCoverEntry(settings);
+        if (!isDescribed)
+            medium = FindMedium(settings, {Key::QZCoverSizePCMID, false}, {Key::QZCoverSizePCName, true});
+    }
+
+    bool saddle;
+    bool wrapped;
+    /// As an entry of mixed media.
+    bool isDescribed;
+    Medium medium{};
+};
+
 bool AddBookletCover(JPUISession& printer, KeyValues& settings, KeyValues& job)
 {
-    const String booklet = GetAttribute(settings, Key::QZRIPBooklet);
-    const bool saddle = IsSaddleBooklet(booklet) && GetAttribute(settings, Key::QZBookCoverEnabled) != kFalse;
-    const bool wrapped = IsWrapCoverBook(booklet);  // never without its cover
-    if (!HasAttribute(settings, Key::QZBookCoverEnabled) || !(saddle || wrapped)) return true;
+    const auto [saddle, wrapped, isDescribed, medium] = OrderedCover(settings);
+    if (!saddle && !wrapped) return true;
 
     KeyValues cover;
-    const bool isDescribed = HasCoverEntry(settings);
-    const Medium medium =
-        isDescribed ? Medium()
-                    : FindMedium(settings, {Key::QZCoverSizePCMID, false}, {Key::QZCoverSizePCName, true});
     if (medium.IsNamed() && !AddCoverMedium(printer, medium, settings, cover, job)) return false;
     if (wrapped && !AddBookTrim(printer, settings, job)) return false;
     if (isDescribed) return true;
@@ -219,7 +233,10 @@ bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings)
     const String size = StrUtl::GetValue(settings, kPageSize.customSize);
     if (isCustom && !printer.GetModel().IsValidCustomSizeSetting(size)) return false;
     return std::all_of(settings.begin(), settings.end(), [&](const KeyValue& setting) {
-        return !IsOfEntriesAlone(setting.key) && printer.IsPossible(setting);
+        bool isConstrained = false;
+        printer.GetModel().IsControlOptionConstrainedBySettings(setting, settings, isConstrained);
+        return !isConstrained && !IsOfEntriesAlone(setting.key) &&
+               !printer.GetModel().IsInstallableInfoControl(setting.key) && printer.IsPossible(setting);
     });
 }
 
@@ -236,6 +253,18 @@ void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers)
         return (size && (IsSizeKey(setting.key) || IsPageSizeKey(setting.key))) ||
                (medium && IsMediumKey(setting.key)) || (cover && IsCoverPaperKey(setting.key));
     });
+}
+
+void CompleteCover(const JPUISession& printer, KeyValues& settings)
+{
+    const OrderedCover cover(settings);
+    if (!(cover.saddle || cover.wrapped) || cover.isDescribed || cover.medium.IsNamed()) return;
+    KeyValues paper = {Setting(Key::QZCoverSizePCMID, kNoMedium), Setting(Key::QZCoverSizePCName, kNoMedium)};
+    if (cover.saddle) paper.push_back(Setting(Key::QZBookCoverSize, kSameAsPageSize));
+    EraseIf(paper, [&](const KeyValue& setting) {
+        return !printer.GetModel().FindSettingControl(WithStar(setting.key));
+    });
+    StrUtl::AppendSets(paper, settings, true);
 }
 
 bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)

@@ -6,12 +6,15 @@
 
 class JPUISession;
 
-/// False when the printer cannot take one of them.
+/// False when the printer cannot take one of them, or not all together.
 bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings);
 
 /// Takes the paper out of a virtual printer's settings when the ticket orders another. Size and medium each
 /// have several keys, and those that the ticket leaves out would win over the one that it gives.
 void DropReplacedPaper(const KeyValues& ordered, KeyValues& printers);
+
+/// A booklet's cover for which the ticket names no paper gets that of the pages, and nothing of a former one.
+void CompleteCover(const JPUISession& printer, KeyValues& settings);
 
 /// Sets them in `job`; `printer` answers what the printer has. False when they name a medium that its catalog
 /// lacks, or a trim that cannot be worked out.

@@ -142,6 +142,11 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
         EXPECT_EQ(Settings(session, L"101"), before);
     }
 
+    // Each alone is possible.
+    const KeyValues together = {{Key::QZMediaType, L"Label"}, {Key::QZFold, L"HalfFold"}};
+    EXPECT_EQ(SetList(session, L"101", together), JPW2_FAILED);
+    EXPECT_EQ(Settings(session, L"101"), before);
+
     const KeyValues reliable = {
         KeyValue(Key::PageSize, L"612 792"),          KeyValue(Key::QZImposeTemplate, L"/t/2-up.tpl"),
         KeyValue(Key::QZCurveAdjust, L"coming.crv"),  KeyValue(Key::QZPCMID, L"77"),

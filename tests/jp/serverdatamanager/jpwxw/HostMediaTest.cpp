@@ -218,13 +218,87 @@ TEST_F(HostMedia, AJobIsSavedBesideAnotherAsItIsAlone)
     };
     // A booklet's cover, parts that are finished apart, and jobs of two printers.
     const std::tuple<const wchar_t*, const wchar_t*, KeyValue> cases[] = {
-        {L"101", L"105", {Key::QZDuplex, kFalse}}, {L"101", L"107", {Key::QZDuplex, kFalse}},
-        {L"101", L"109", {Key::NumCopies, L"5"}},  {L"109", L"102", {Key::PageSize, L"A5"}},
+        {L"101", L"105", {Key::QZDuplex, kFalse}},
+        {L"101", L"107", {Key::QZDuplex, kFalse}},
+        {L"101", L"109", {Key::NumCopies, L"5"}},
+        {L"109", L"102", {Key::PageSize, L"A5"}},
         {L"109", L"105", {Key::QZDuplex, kFalse}},
+        // Entries, such parts and tab pages; ended by the host.
+        {L"101", L"102", {Key::QZMMInUse, kFalse}},
+        {L"101", L"107", {Key::QZMMInUse, kFalse}},
+        {L"101", L"108", {Key::QZMMInUse, kFalse}},
+        {L"109", L"102", {Key::QZMMInUse, kFalse}},
+        {L"109", L"107", {Key::QZMMInUse, kFalse}},
+        {L"109", L"108", {Key::QZMMInUse, kFalse}},
     };
-    for (const auto& [first, job, change] : cases)
-        EXPECT_THAT(save({first, job}, change), testing::ContainerEq(save({job}, change)))
+    for (const auto& [first, job, change] : cases) {
+        const auto together = save({first, job}, change);
+        EXPECT_THAT(together, testing::ContainerEq(save({job}, change)))
             << String(job) << " beside " << String(first);
+        if (change.key == Key::QZMMInUse) EXPECT_EQ(together.count("RangeNum0"), 0) << String(job);
+    }
+}
+
+TEST_F(HostMedia, AnotherJobsEntriesTouchNothing)
+{
+    for (const wchar_t* job : {L"102", L"107"})
+        ASSERT_EQ(JPW2NewJPJob(session, job), 0);
+    ASSERT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+    const auto before = server.JobAttributes("107");
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Page", L"2-3", nullptr), 0);
+    EXPECT_EQ(JPW2SaveJob(session, L"107", nullptr), 0);
+    EXPECT_THAT(server.JobAttributes("107"), testing::ContainerEq(before));
+}
+
+TEST_F(HostMedia, OnlyEntriesPutMixedMediaInUse)
+{
+    const std::pair<std::vector<const wchar_t*>, const wchar_t*> cases[] = {
+        {{L"101"}, Key::QZMMInUse},
+        {{L"106", L"101"}, Key::QZMMInUse},
+        {{L"109", L"101"}, Key::QZMMInUse},
+        {{L"102"}, Key::QZSubsetFinishingInUse},
+    };
+    for (const auto& [jobs, key] : cases) {
+        SCOPED_TRACE(testing::Message() << String(jobs.back()) << " " << String(key));
+        for (const wchar_t* job : jobs)
+            EXPECT_EQ(JPW2NewJPJob(session, job), 0);
+        EXPECT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+        const std::string id = String(jobs.back()).utf8_string();
+        auto expected = server.JobAttributes(id);
+        expected["num copies"] = "5";
+        EXPECT_EQ(JPW2SetJobControlSetting(session, jobs.back(), key, L"True"), JPW2_FAILED);
+        // As in the list of a job that has entries.
+        const SDMList list = MakeSDMList({{key, kTrue}, {Key::NumCopies, L"5"}});
+        EXPECT_EQ(JPW2SetJobProperties(session, jobs.back(), list.get(), nullptr), 0);
+        EXPECT_EQ(JPW2SaveJob(session, jobs.back(), nullptr), 0);
+        EXPECT_THAT(server.JobAttributes(id), testing::ContainerEq(expected));
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+    }
+}
+
+TEST_F(HostMedia, ASizeOrColorEndsTheMediumThatTheSameCallNames)
+{
+    Prepare(L"101");
+    unsigned entry[] = {1, 0};
+    ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", L"2", entry), 0);
+    const struct {
+        KeyValues named;
+        const wchar_t* medium;
+        const wchar_t* type;
+    } rows[] = {
+        {{{Key::QZPCMID, L"22"}, {Key::PageSize, L"A3"}}, L"-1", L"Gloss"},
+        {{{Key::QZPCMID, L"32"}, {Key::PageSize, L"A3"}}, L"32", L"Heavy"},
+        {{{Key::QZPCMID, L"22"}, {Key::QZMediaColor, L"Yellow"}}, L"-1", L"Gloss"},
+    };
+    for (const auto& row : rows)
+        for (const int id : {-1, static_cast<int>(entry[1])}) {
+            SCOPED_TRACE(testing::Message() << id << " " << testing::PrintToString(row.named));
+            EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(row.named).get(), id), 0);
+            const KeyValues now = GetSetting(id);
+            EXPECT_EQ(StrUtl::GetValue(now, Key::QZPCMID), row.medium);
+            EXPECT_EQ(StrUtl::GetValue(now, Key::QZMediaType), row.type);
+        }
 }
 
 TEST_F(HostMedia, WhatAHostReadsItMayHandBack)

@@ -121,7 +121,13 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
     } rows[] = {
         {"107", booklet, {{"RangeNum0", "1-24"}, {"RangeProp0_0", "QZStapler:2Left"}, {"RangeNum2", "1"}}},
         {"101", booklet + L"QZCoverSizePCMID='12'", {{"RangeProp0_8", "QZPCMID:12"}}},
-        {"101", booklet, {{"RangeProp0_5", "QZPCMID:-1"}, {"RangeProp0_8", ""}}},
+        {"101",
+         booklet,
+         {{"RangeProp0_5", "QZPCMID:-1"},
+          {"RangeProp0_8", ""},
+          {"QZCoverSizePCMID", "-1"},
+          {"QZBookCoverSize", "SameAsPageSize"}}},
+        {"101", booklet + L"QZBookCoverSize='A3'", {{"RangeProp0_2", "PageSize:A3"}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
     };
     for (const auto& row : rows) {
@@ -344,10 +350,13 @@ TEST_F(Download, WhatASettingIsSavedWithComesAlong)
     EXPECT_THAT(subsets, Contains(testing::Pair("QZSubsetBindingForVideoRotation", "1")));
 }
 
-TEST_F(Download, WhatOnlyEntriesHaveIsRefusedInAJob)
+TEST_F(Download, WhatAJobCannotHaveIsRefused)
 {
     for (const wchar_t* setting :
-         {L"QZMMCover='PrintFront'", L"QZMMInsType='Tab'", L"QZMMTabShift='True'", L"QZTabEjectTray='Tray2'"})
+         {// only entries have it
+          L"QZMMCover='PrintFront'", L"QZMMInsType='Tab'", L"QZMMTabShift='True'", L"QZTabEjectTray='Tray2'",
+          // the printer's equipment, and what it cannot do together
+          L"QZTrayOpt='ThreeTrays'", L"QZMediaType='Label' QZFold='HalfFold'"})
         Send(L"", std::wstring(L"<Settings ") + setting + L"/>", JPW2_FAILED);
 }
 

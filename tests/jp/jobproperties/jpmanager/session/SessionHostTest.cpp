@@ -182,19 +182,19 @@ TEST_F(HostSession, WhatFollowsInTheWindowFollowsForAHost)
     const auto set = [&](KeyValues settings, bool interactive = false) {
         return session->SetPICJobProperties(L"101", MakeSDMList(settings).get(), interactive);
     };
-    const auto expectPaper = [&](const char* type, const char* weight, const char* size) {
-        EXPECT_EQ(Shown(session, Key::QZMediaType), type);
-        EXPECT_EQ(Shown(session, Key::QZMediaWeight), weight);
+    const auto expectPaper = [&](const char* medium, const char* size) {
+        EXPECT_EQ(Shown(session, Key::QZMediaType), "Gloss");
+        EXPECT_EQ(Shown(session, Key::QZMediaWeight), "Heavy");
         EXPECT_EQ(Shown(session, Key::PageSize), size);
-        EXPECT_EQ(Shown(session, Key::QZPCMID), "21");
+        EXPECT_EQ(Shown(session, Key::QZPCMID), medium);
     };
     open();
     EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, L"21"}));
-    expectPaper("Gloss", "Heavy", "SRA3");
+    expectPaper("21", "SRA3");
     for (const bool interactive : {false, true}) {
         open();
         EXPECT_TRUE(set({{Key::QZPCMID, L"21"}, {Key::PageSize, L"A3"}}, interactive));
-        expectPaper("Gloss", "Heavy", "A3");
+        expectPaper("-1", "A3");
     }
 
     EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZTrimmer, kTrue}));
