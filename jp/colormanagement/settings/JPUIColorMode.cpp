@@ -54,7 +54,7 @@ JPUIColorMode::JPUIColorMode(long session, wxWindow* parent, const String& keywo
     if (withPictures && GetLabelWindow())
         GetLabelWindow()->GetContainingSizer()->Prepend(GetIconColumnWidth(), 0);
     Strings modes;
-    Model().GetControlOptionKeys(keyword, modes);
+    GetPrinter().GetControlOptionKeys(keyword, modes);
     auto* column = new wxBoxSizer(wxVERTICAL);
     for (const String& mode : modes)
         AddMode(mode, withPictures, *column);
@@ -68,7 +68,7 @@ bool JPUIColorMode::IsOffered(const String& mode) const
     if (IsMode(mode, kMoreThanCMYK))
         return Model().m_bBidi && Model().GetControlOptionCount(Key::QZProcessNColorants, colorSets) == kOk &&
                colorSets > 0;
-    return GetPicture(mode, Model().GetPrinterDefaultOption(m_strKey)).IsOk();
+    return GetPicture(mode, GetPrinter().GetPrinterDefaultOption(m_strKey)).IsOk();
 }
 
 void JPUIColorMode::AddMode(const String& mode, bool withPicture, wxSizer& column)
@@ -85,14 +85,14 @@ void JPUIColorMode::AddMode(const String& mode, bool withPicture, wxSizer& colum
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     const int indent = withPicture ? GetIconColumnWidth() : 0;
     if (withPicture) {
-        const wxBitmap picture = GetPicture(mode, Model().GetPrinterDefaultOption(m_strKey));
+        const wxBitmap picture = GetPicture(mode, GetPrinter().GetPrinterDefaultOption(m_strKey));
         auto* place = new wxBoxSizer(wxHORIZONTAL);
         place->SetMinSize(indent, 0);
         if (picture.IsOk()) {
             place->Add(CreatePicture(radio, picture));
             // A single mode is nothing to choose.
             int modes = 0;
-            radio->Show(Model().GetControlOptionCount(m_strKey, modes) != kOk || modes > 1);
+            radio->Show(GetPrinter().GetControlOptionCount(m_strKey, modes) != kOk || modes > 1);
         }
         row->Add(place);
     }

@@ -2,6 +2,7 @@
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
 #include <functional>
@@ -61,14 +62,23 @@ Answers Ask(const JobManager& manager, const JobManager::Indexes& jobs, Test all
 void JobManager::GetJobsControlEnabled(const Indexes& jobs, const String& keyword, Answers& enabled) const
 {
     const QZControlInfo& model = *m_pControlInfo;
-    const bool impose = model.ControlHasFlag(keyword, L"Impose");
-    const bool admin = model.ControlHasFlag(keyword, L"Admin");
-    if (IsWithheld(keyword) || model.ControlHasFlag(keyword, L"GrayedOut"))
-        enabled.assign(jobs.size(), false);
-    else
-        enabled = Ask(*this, jobs, [&](const JPJob& job) {
-            return !job.IsControlDisabled(keyword, impose, admin) && !Has(job.m_szReadOnlyKeys, keyword);
-        });
+    enabled.assign(jobs.size(), false);
+    if (IsWithheld(keyword) || model.ControlHasFlag(keyword, L"GrayedOut")) return;
+
+    // Each printer has its own flags, and jobs of one stand together.
+    const QZControlInfo* printer = nullptr;
+    bool impose = false;
+    bool admin = false;
+    for (size_t i = 0; i < jobs.size(); ++i) {
+        if (const QZControlInfo* own = &model.GetMultiJobInfo()->GetPrinter(jobs[i]); own != printer) {
+            printer = own;
+            impose = own->ControlHasFlag(keyword, L"Impose");
+            admin = own->ControlHasFlag(keyword, L"Admin");
+        }
+        const JPJob* job = GetJob(jobs[i]);
+        enabled[i] =
+            !job || (!job->IsControlDisabled(keyword, impose, admin) && !Has(job->m_szReadOnlyKeys, keyword));
+    }
 }
 
 /// Whatever the jobs allow.

@@ -42,14 +42,19 @@ Strings GetKeysOfNormalPages(const QZControlInfo& model)
     return keys;
 }
 
-/// Booklets and gang-up printing fit the pages to the sheet themselves, and their pages of the window show no
-/// scaling. The older booklet maker leaves it to the user.
+/// Booklets and gang-up printing place the pages, and take their media, themselves. The older booklet maker
+/// leaves that to the user.
+bool IsLaidOut(const Values& values)
+{
+    return values.Model().m_iBMVersion >= kBookletMaker3 && IsDefinite(values[Key::QZRIPBooklet]) &&
+           !HasNoBooklet(values);
+}
+
+/// The pages of the window for them show no scaling.
 KeyValues EndPageScaling(const Values& values, const String&)
 {
-    const QZControlInfo& model = values.Model();
-    if (model.m_iBMVersion < kBookletMaker3 || !IsDefinite(values[Key::QZRIPBooklet]) || HasNoBooklet(values))
-        return {};
-    return values.Defaults({model.GetScaleToFitKey(), Key::QZScale});
+    if (!IsLaidOut(values)) return {};
+    return values.Defaults({values.Model().GetScaleToFitKey(), Key::QZScale});
 }
 }  // namespace
 
@@ -59,6 +64,7 @@ Topic rules::Booklet()
     topic.dependences = {
         {{Key::QZRIPBooklet}, HasNoBooklet, {}, GetBookletKeys},
         {{Key::QZRIPBooklet}, DifferInBooklet, {}, GetKeysOfNormalPages},
+        {{Key::QZRIPBooklet}, IsLaidOut, {Key::QZMMInUse}, nullptr},
         {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}, nullptr},
     };
     topic.consequences = {

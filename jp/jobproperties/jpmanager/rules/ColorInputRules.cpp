@@ -4,6 +4,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 using namespace rules;
 
@@ -23,14 +24,14 @@ Strings ColorBlock::GetKeys(const QZControlInfo& model) const
 
 std::optional<wxString> ColorBlock::FindDeviceLink(const QZControlInfo& model, int job) const
 {
-    // A device link names its profiles as the user reads them.
+    // A device link names its profiles as the user reads them. Each printer has links of its own.
     const auto getName = [&](const wchar_t* key) {
         String name;
-        model.GetControlOptionNameFromKey(key, model.GetSetting(key, job), name, -1);
+        model.GetControlOptionNameFromKey(key, model.GetSetting(key, job), name, job);
         return name;
     };
     const String source = getName(leader);
-    const QZHuevantExpertInfo* expert = model.GetHuevantExpertInfo();
+    const QZHuevantExpertInfo* expert = model.GetMultiJobInfo()->GetPrinter(job).GetHuevantExpertInfo();
     if (source.empty() || !expert) return {};
     const String output = getName(Key::QZOutProfile);
     std::vector<DeviceLinkProfile> links;

@@ -229,10 +229,11 @@ void Renew(JPUISession& session, const Strings& byControl, const Strings& otherw
 
 Strings SettingRules::GetDisablingKeys(const String& key, int job) const
 {
+    const QZControlInfo& printer = m_session.GetModel().GetMultiJobInfo()->GetPrinter(job);
     Strings reasons;
     for (const Topic& topic : Topics())
         for (const Dependence& rule : topic.dependences)
-            if (const auto number = FindDependant(rule, m_session.GetModel(), key);
+            if (const auto number = FindDependant(rule, printer, key);
                 number && Disables(rule, {m_session, job, *number}))
                 AppendKeysOf(m_session.GetModel(), rule.switches.front(), *number, reasons);
 

@@ -304,6 +304,12 @@ std::vector<int> JPUISession::GetSelectedJobs() const
     return jobs;
 }
 
+QZControlInfo& JPUISession::GetPrinterOfSelection() const
+{
+    const std::vector<int> jobs = GetSelectedJobs();
+    return jobs.size() == 1 ? m_jobManager->TurnTo(jobs.front()).manager.GetModel() : m_model;
+}
+
 JPJob* JPUISession::GetFirstSelectedJob() const
 {
     const std::vector<int> jobs = GetSelectedJobs();

@@ -104,6 +104,9 @@ public:
     [[nodiscard]] bool PerformJobAction(int action);
 
     std::vector<int> GetSelectedJobs() const;
+    /// What a job that is selected alone can have: the model of its own printer, with the job as it is by
+    /// now. That of the window for several.
+    QZControlInfo& GetPrinterOfSelection() const;
     /// A single job counts only when it has a name.
     bool IsThereJob() const;
     bool IsMultiJobLoaded() const;
@@ -578,8 +581,7 @@ private:
     String PrepareCustomPageSizeSetting(const JPJob& job) const;
     int ApplyCatalogSettings(KeyValues settings, bool check);
     Strings GetPCRelatedKeys() const;
-    bool IsMediaKeyForbidden(const String& keyword) const;
-    bool IsSizeOfImposedJob(const String& keyword) const;
+    bool IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const;
 
     Strings GetLocksOfSelectedJob() const;
     /// What a server preset leaves in its jobs beside settings.

@@ -209,29 +209,29 @@ Strings JPUISession::GetPCRelatedKeys() const
     return KeysOf(related);
 }
 
-/// One job that forbids the change is enough.
-bool JPUISession::IsMediaKeyForbidden(const String& keyword) const
+bool JPUISession::IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const
 {
-    return IsEditingForbidden() || (GetUiType().embedded && Has(m_jobManager->GetLocks(0), keyword));
-}
-
-bool JPUISession::IsSizeOfImposedJob(const String& keyword) const
-{
-    return SameNoCase(keyword, m_model.GetPaperSizeKey()) &&
-           AnyOf(GetSelectedJobs(), [this](int job) { return IsImposedJob(job); });
+    const JPJob* found = m_jobManager->GetJob(job);
+    const bool isForbidden = (found && (found->m_bReadOnlyJob || found->m_bGuestJob)) ||
+                             (GetUiType().embedded && Has(m_jobManager->GetLocks(0), keyword));
+    return !isForbidden &&
+           !(impositionFixesSize && SameNoCase(keyword, m_model.GetPaperSizeKey()) && IsImposedJob(job));
 }
 
 void JPUISession::EnablePCRelatedControls()
 {
+    const std::vector<int> jobs = GetSelectedJobs();
     const bool impositionFixesSize =
         !m_model.m_sizeCatalogInUse || m_model.IsOutputPaperSizeKeysFeatureSupported();
     for (const String& keyword : GetPCRelatedKeys())
-        if (!IsMediaKeyForbidden(keyword) && !(impositionFixesSize && IsSizeOfImposedJob(keyword)))
+        if (std::all_of(jobs.begin(), jobs.end(),
+                        [&](int job) { return IsMediaKeyOpen(keyword, job, impositionFixesSize); }))
             m_model.SetControlEnabled(keyword, true);
 }
 
 void JPUISession::EnableDisablePCRelatedControls()
 {
+    const std::vector<int> jobs = GetSelectedJobs();
     const String entry = m_model.GetSetting(Key::QZPCMID);
     const bool hasEntry = entry != kNoMedium && !IsUnknownSetting(entry);
     const bool hasOwnSize = m_model.GetSetting(Key::QZSizeName) == kCustomSizeName;
@@ -246,9 +246,14 @@ void JPUISession::EnableDisablePCRelatedControls()
     };
 
     for (const String& keyword : GetPCRelatedKeys()) {
-        const bool enabled = entryAllows(keyword) && !IsMediaKeyForbidden(keyword) &&
-                             !(impositionFixesSize && IsSizeOfImposedJob(keyword));
+        const auto isOpen = [&, allowed = entryAllows(keyword)](int job) {
+            return allowed && IsMediaKeyOpen(keyword, job, impositionFixesSize);
+        };
+        // One job that forbids the change is enough for them all, but each still has its own cell.
+        const bool enabled = std::all_of(jobs.begin(), jobs.end(), isOpen);
         m_model.SetControlEnabled(keyword, enabled);
+        for (const int job : jobs)
+            m_model.SetJobControlEnabled(job, keyword, isOpen(job));
         GetMainUI().EnableUIs(keyword, enabled);
         UpdateUIFromControl(keyword);
     }

@@ -58,10 +58,11 @@ Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYP
 }
 
 /// Parts that are finished apart count sheets, which hold as many pages as before.
-Strings GetKeysThatPartsKeep(const QZControlInfo& model, int job)
+Strings GetKeysThatPartsKeep(JPUISession& session, int job)
 {
-    return model.IsMixedFinishEnabled(job) ? Strings{Key::QZDuplex, Key::QZNUpOption, Key::QZRIPBooklet}
-                                           : Strings();
+    return session.GetModel().IsMixedFinishEnabled(job)
+               ? SettingRules(session).GetDependants(Key::QZSubsetFinishingInUse)
+               : Strings();
 }
 
 /// To the one job that is selected.
@@ -82,7 +83,7 @@ int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE typ
                          model.GetControlEnabled(mixedMedia, wasEnabled) == kOk;
     if (protect) {
         model.SetControlEnabled(mixedMedia, false);
-        StrUtl::AppendKeys(GetKeysThatPartsKeep(model, job), kept, true);
+        StrUtl::AppendKeys(GetKeysThatPartsKeep(session, job), kept, true);
     }
     const int result = model.ApplyJobTemplate(kept, name, type);
     if (protect) model.SetControlEnabled(mixedMedia, wasEnabled);
@@ -152,7 +153,7 @@ int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, bool agai
     if (GetUiType().driver) {
         Strings kept = GetLocksOfSelectedJob();
         for (const int job : GetSelectedJobs())
-            StrUtl::AppendKeys(GetKeysThatPartsKeep(m_model, job), kept, true);
+            StrUtl::AppendKeys(GetKeysThatPartsKeep(*this, job), kept, true);
         if (again) kept.insert(kept.end(), std::begin(kPresetExceptions), std::end(kPresetExceptions));
         return m_model.ApplyJobTemplate(kept, name, type);
     }
@@ -348,7 +349,7 @@ KeyValues JPUISession::ApplyDefaults(bool factory)
         for (const auto& [job, former] : before) {
             alone.Show({job});
             KeyValues ofJob = defaults;
-            for (const String& key : GetKeysThatPartsKeep(m_model, job))
+            for (const String& key : GetKeysThatPartsKeep(*this, job))
                 StrUtl::DeleteSet(ofJob, key, false);
             // The session has brought them into the model's form.
             m_model.SetControlsSettings(ofJob, false, false);

@@ -45,7 +45,7 @@ std::optional<KeyValue> FindBlockedSetting(const JPUISession& session, const Str
     const CatalogMedium medium(session, key);
     KeyValues settings = medium.GetSettings();
     settings.emplace(settings.begin(), Key::QZPCMID, medium.GetOption());
-    QZControlInfo& printer = CatalogMedium::GetPrinter(session);
+    QZControlInfo& printer = session.GetPrinterOfSelection();
     const ConstraintsSuspended replaced(printer, CatalogMedium::GetKeywords(session));
     for (const KeyValue& setting : settings) {
         bool constrained = false;

@@ -70,7 +70,7 @@ std::optional<String> SettingTexts::FindText(const String& key, const String& va
         return value == kTrue ? UILanguageManager::Localize(L"On") : UILanguageManager::Localize(L"Off");
     if (model.GetCustomPageSizeDisplayString({key, value}, text, L"*", job)) return text;
     // The windows of the newer booklet maker have names of their own for its types.
-    if (key == Key::QZRIPBooklet && model.m_iBMVersion >= kBookletMaker3) {
+    if (key == Key::QZRIPBooklet && model.GetMultiJobInfo()->GetPrinter(job).m_iBMVersion >= kBookletMaker3) {
         if (const auto type = BookletType::Find(value)) return ::GetName(*type);
         if (value == kFalse) return UILanguageManager::Localize1(L"None");
     }

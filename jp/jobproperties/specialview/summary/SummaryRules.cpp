@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -92,9 +93,10 @@ bool SummaryRules::IsAllowedToEdit(const String& key, int job) const
 bool SummaryRules::IsSetByBookletMaker(const String& key, int job) const
 {
     const QZControlInfo& model = m_session.GetModel();
-    if (model.m_iBMVersion < kBookletMaker3 || key == Key::QZRIPBooklet || !model.IsBookletJob(job))
+    const QZControlInfo& printer = model.GetMultiJobInfo()->GetPrinter(job);
+    if (printer.m_iBMVersion < kBookletMaker3 || key == Key::QZRIPBooklet || !model.IsBookletJob(job))
         return false;
     KeyValue group;
-    model.GetControlGroup(key, group);
-    return key == model.GetMixedMediaKey() || GetIcon(model, group.key) == kLayoutIcon;
+    printer.GetControlGroup(key, group);
+    return GetIcon(printer, group.key) == kLayoutIcon;
 }

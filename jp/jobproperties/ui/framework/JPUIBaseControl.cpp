@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -32,16 +33,23 @@ JPUIBase* CustomizedControl(const JPUISession& session, const String& key)
 }  // namespace
 
 JPUIBaseControl::JPUIBaseControl(long session, wxWindow* parent, const String& keyword, int flags)
-    : JPUIBase(session, parent, keyword, flags)
+    : JPUIBase(session, parent, keyword, flags), m_printer(FindPrinter())
 {
     Model().ControlHasIcon(keyword, m_bHasIcon);
 }
 
 JPUIBaseControl::JPUIBaseControl(long session, wxWindow* parent, const String& keyword, const String& label,
                                  int flags)
-    : JPUIBase(session, parent, keyword, label, flags)
+    : JPUIBase(session, parent, keyword, label, flags), m_printer(FindPrinter())
 {
     Model().ControlHasIcon(keyword, m_bHasIcon);
+}
+
+QZControlInfo& JPUIBaseControl::FindPrinter() const
+{
+    if (!IsSimpleUI()) return Model();
+    QZControlInfo& printer = Session().GetPrinterOfSelection();
+    return printer.FindOptionControl(m_strKey) ? printer : Model();
 }
 
 bool JPUIBaseControl::GetControlSetting(String& value)
@@ -59,7 +67,7 @@ String JPUIBaseControl::GetSetting()
 bool JPUIBaseControl::IsBlocked(const KeyValue& option) const
 {
     bool blocked = false;
-    Model().IsControlOptionConstrained(option, blocked);
+    m_printer.IsControlOptionConstrained({option.key, Translate(option, Model(), m_printer)}, blocked);
     return blocked;
 }
 
@@ -128,9 +136,11 @@ bool JPUIBaseControl::IsSettingUnknown()
 bool JPUIBaseControl::DisplayStringToOptionKey(const String& display, String& key)
 {
     const bool unknown = m_bUnknownShown && display == GetUnknownSettingName();
-    if (!unknown && Model().GetControlOptionKeyFromName(m_strKey, display, key, kSelectedJobs,
-                                                        GetDuplicateNameNumbers()) >= 0)
+    if (!unknown && m_printer.GetControlOptionKeyFromName(m_strKey, display, key, kSelectedJobs,
+                                                          GetDuplicateNameNumbers()) >= 0) {
+        key = Translate({m_strKey, key}, m_printer, Model());
         return true;
+    }
     key = GetUnknownSetting();
     return unknown;
 }
@@ -138,14 +148,15 @@ bool JPUIBaseControl::DisplayStringToOptionKey(const String& display, String& ke
 bool JPUIBaseControl::OptionKeyToDisplayString(const String& key, String& display)
 {
     if (!IsUnknownSetting(key))
-        return Model().GetControlOptionNameFromKey(m_strKey, key, display, kSelectedJobs) >= 0;
+        return m_printer.GetControlOptionNameFromKey(m_strKey, Translate({m_strKey, key}, Model(), m_printer),
+                                                     display, kSelectedJobs) >= 0;
     display = m_bUnknownShown ? GetUnknownSettingName() : String();
     return true;
 }
 
 void JPUIBaseControl::GetControlOptionNames(const String& key, Strings& names, bool withUnknown)
 {
-    Model().GetControlOptionNames(key, names);
+    m_printer.GetControlOptionNames(key, names);
     if (withUnknown) SetUnknownSetting(names);
 }
 

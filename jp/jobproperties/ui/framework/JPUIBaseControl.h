@@ -70,6 +70,7 @@ public:
                                  wxWindow* focus);
 
 protected:
+    QZControlInfo& GetPrinter() const { return m_printer; }
     /// A constraint stands against the option, in the settings that the jobs share.
     bool IsBlocked(const KeyValue& option) const;
     /// The customization tool has hidden the setting, which then cannot be edited there.
@@ -87,6 +88,10 @@ protected:
     int m_nDuplicateNameNumbers = 0;
 
 private:
+    QZControlInfo& FindPrinter() const;
+
+    /// Whose options it offers: a pop-up of the summary is for one job, which may be of another printer.
+    QZControlInfo& m_printer;
     /// What each job had before the change whose consequences are due.
     std::map<int, KeyValues> m_formerSettings;
 };

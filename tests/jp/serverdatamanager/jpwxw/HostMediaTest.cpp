@@ -341,11 +341,11 @@ TEST_F(HostMedia, WhatAHostReadsItMayHandBack)
 TEST_F(HostMedia, AJobWhoseSettingsComeBackAsTheyWereReadStaysAsItIs)
 {
     const auto oneByOne = [this](const wchar_t* job, const SDMKeyValueList* settings) {
-        for (const KeyValue& setting : ToKeyValues(settings))
-            if (GetControlData(Slot())->GetModel().FindSettingControl(setting.key))
-                EXPECT_EQ(
-                    JPW2SetJobControlSetting(session, job, setting.key.wc_str(), setting.value.wc_str()), 0)
-                    << setting.key << " " << setting.value;
+        for (const KeyValue& setting : ToKeyValues(settings)) {
+            if (!GetControlData(Slot())->GetModel().FindSettingControl(setting.key)) continue;
+            EXPECT_EQ(JPW2SetJobControlSetting(session, job, setting.key.wc_str(), setting.value.wc_str()), 0)
+                << setting.key << " " << setting.value;
+        }
         return 0L;
     };
     const auto asList = [this](const wchar_t* job, const SDMKeyValueList* settings) {

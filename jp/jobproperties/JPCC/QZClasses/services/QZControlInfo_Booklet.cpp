@@ -73,7 +73,7 @@ bool QZControlInfo::IsBookletJob(int job) const
 {
     const String type = GetSetting(Key::QZRIPBooklet, job);
     String name;
-    return type != kFalse && GetControlOptionNameFromKey(Key::QZRIPBooklet, type, name, kSelectedJobs) >= 0;
+    return type != kFalse && GetControlOptionNameFromKey(Key::QZRIPBooklet, type, name, job) >= 0;
 }
 
 bool QZControlInfo::GetPBCoverBodyFirst() const

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZValueControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <cwchar>
@@ -307,6 +308,11 @@ int QZControlInfo::GetControlOptionNameFromKey(const String& keyword, const Stri
 {
     if (m_customPageSize && keyword == Key::CustomPageSize)
         return m_customPageSize->GetControlOptionNameFromKey(key, name, job);
+    // The printer of the job may have a name of its own for it.
+    if (const QZControlInfo& printer = job < 0 ? *this : m_multiJobInfo->GetPrinter(job);
+        &printer != this &&
+        printer.GetControlOptionName(keyword, Translate({keyword, key}, *this, printer), name) >= 0)
+        return kOk;
     const int result = GetControlOptionName(keyword, key, name);
     if (result >= 0 || job < 0) return result;
 
@@ -320,8 +326,7 @@ int QZControlInfo::GetControlOptionNameFromKey(const String& keyword, const Stri
         name = ofAllInks[found].value;
         return kOk;
     }
-    const QZControlInfo& printer = m_multiJobInfo->GetPrinter(job);
-    return &printer == this ? result : printer.GetControlOptionName(keyword, key, name);
+    return result;
 }
 
 int QZControlInfo::GetControlOptionKeyFromName(const String& keyword, const String& name, String& key,

@@ -118,7 +118,8 @@ bool QZMultiJobInfo::IsOffered(int job, const String& keyword, const String& val
     if (&printer == m_model) return true;
     // The same keyword may be a setting of the job here, and there only one of its entries.
     if (!printer.FindSettingControl(keyword) ||
-        (printer.IsControlInternal(keyword) && !m_model->IsControlInternal(keyword)))
+        (printer.IsControlInternal(keyword) && !m_model->IsControlInternal(keyword)) ||
+        (keyword == Key::QZMMInUse && !printer.GetMixedMediaInfo()))
         return false;
     // A custom size is judged as a whole: see SettingRules.
     if (m_model->IsCustomPageSizeSetting({keyword, value}) ||

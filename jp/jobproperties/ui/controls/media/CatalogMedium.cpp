@@ -3,7 +3,6 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogFamilyInfo.h"
-#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 namespace
@@ -29,13 +28,6 @@ Strings CatalogMedium::GetKeywords(const JPUISession& session)
     Strings keywords{session.GetModel().GetPaperSizeKey()};
     StrUtl::GetStringArray(settings, keywords, false);
     return keywords;
-}
-
-QZControlInfo& CatalogMedium::GetPrinter(const JPUISession& session)
-{
-    const std::vector<int> jobs = session.GetSelectedJobs();
-    return jobs.size() == 1 ? session.GetJobManager().TurnTo(jobs.front()).manager.GetModel()
-                            : session.GetModel();
 }
 
 KeyValues CatalogMedium::GetSettings() const

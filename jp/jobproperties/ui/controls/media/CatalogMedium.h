@@ -6,7 +6,6 @@
 #include "jp/core/VyxRange.h"
 
 class JPUISession;
-class QZControlInfo;
 
 class CatalogMedium
 {
@@ -14,9 +13,6 @@ public:
     CatalogMedium(const JPUISession& session, const String& key);
     /// What every medium sets. The present values of these never stand against a medium, which replaces them.
     static Strings GetKeywords(const JPUISession& session);
-    /// The model that says what stands against a medium: a job that is selected alone has that of its
-    /// printer.
-    static QZControlInfo& GetPrinter(const JPUISession& session);
 
     /// Its option of the catalog control: the family, where it has one.
     const String& GetOption() const { return m_option; }

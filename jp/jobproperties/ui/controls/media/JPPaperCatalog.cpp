@@ -57,7 +57,7 @@ JPPaperCatalog::JPPaperCatalog(const JPUISession& session, bool noConstraints) :
     std::vector<Strings> cells;
     session.GetUIPaperCatalogInfo(m_headers, cells);
 
-    QZControlInfo& printer = noConstraints ? session.GetModel() : CatalogMedium::GetPrinter(session);
+    QZControlInfo& printer = noConstraints ? session.GetModel() : session.GetPrinterOfSelection();
     const ConstraintsSuspended replaced(printer, CatalogMedium::GetKeywords(session));
     m_rows.resize(cells.size());
     for (int i = 0; i < static_cast<int>(cells.size()); ++i) {

@@ -85,7 +85,7 @@ void JPUIRadioButton::SetBitmaps(const std::vector<wxBitmap>& bitmaps)
 Strings JPUIRadioButton::GetModelNames() const
 {
     Strings names;
-    Model().GetControlOptionNames(m_strKey, names);
+    GetPrinter().GetControlOptionNames(m_strKey, names);
     return names;
 }
 

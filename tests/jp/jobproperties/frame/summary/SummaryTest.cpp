@@ -1,5 +1,6 @@
 #include "SummaryTable.h"
 #include "jp/core/Lists.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/panels/color/ColorDialogs.h"
@@ -217,6 +218,47 @@ TEST_F(Summary, ACellChangesItsJobAlone)
     EXPECT_EQ(Outgoing("num copies", 0), "");
     EXPECT_EQ(Outgoing("num copies", 1), "7");
     ExpectTheReportUnharmed();
+}
+
+TEST_F(Summary, ACellShowsAndTakesWhatItWouldAloneBesideAJobOfAnotherPrinter)
+{
+    using Cells = std::map<std::string, std::string>;
+    const auto read = [this](const JobIds& jobs, int job) {
+        Cells cells;
+        OnSummary(jobs, [&](Driver& window, const Table& table) {
+            for (const JPSummaryUI::Group& group : table.ui.GetGroups())
+                for (const KeyValue& row : group.settings)
+                    if (Model().GetMultiJobInfo()->IsOffered(job, row.key))
+                        cells[row.key.utf8_string()] =
+                            table.Text(row.key, job) + (table.CanEdit(row.key, job) ? "" : " (closed)");
+            window.Press("Cancel");
+        });
+        return cells;
+    };
+    // A book, an imposed job and parts that are stapled apart, beside the office printer, and the reverse.
+    for (const auto& [first, job] :
+         {std::pair("109", "106"), {"109", "110"}, {"109", "107"}, {"101", "109"}}) {
+        SCOPED_TRACE(std::string(job) + " after " + first);
+        const Cells alone = read({job}, 0);
+        int compared = 0;
+        for (const auto& [key, text] : read({first, job}, 1))
+            if (const auto own = alone.find(key); own != alone.end()) {
+                EXPECT_EQ(own->second, text) << key;
+                ++compared;
+            }
+        EXPECT_GT(compared, 20);
+    }
+
+    OnSummary({"101", "109"}, [&](Driver& window, const Table& table) {
+        table.Choose(Key::QZDuplex, 1, "Short edge");
+        table.Choose(Key::QZColorMode, 1, "Grayscale");
+        EXPECT_EQ(table.Text(Key::QZDuplex, 1), "Short edge");
+        window.Press("OK");
+    });
+    ASSERT_TRUE(sample.Send());
+    EXPECT_EQ(sample.JobAttribute("109", "QZDuplex"), "ShortEdge");
+    EXPECT_EQ(sample.JobAttribute("109", "QZColorMode"), "Grayscale");
+    EXPECT_EQ(sample.JobAttribute("101", "QZDuplex"), "");
 }
 
 TEST_F(Summary, TheKeyboardAloneEditsAndTheGroupsStayAsTheyWereLeft)
