@@ -181,3 +181,18 @@ TEST_F(Presets, AreRefusedForAllJobsWhereABookOfAnotherPrinterCannotHaveTheirPag
     EXPECT_TRUE(before.IsCurrent());
     EXPECT_THAT(Save(session), testing::ElementsAreArray(untouched));
 }
+
+TEST_F(Presets, BindALargeDocumentOfADriverInTheSameSizeEachTime)
+{
+    m_sample.Connect({SCOPE_DRIVER});
+    const SampleJobs::Session session = m_sample.Open({"111"}, JP_SCOPE_DRIVER);
+    session->GetModel().CreateJobTemplate(
+        L"Book",
+        {KeyValue(Key::QZPrintSize, L"SameAsPageSize"), KeyValue(Key::QZRIPBooklet, L"WrapCoverBookL")}, {},
+        TMPLT_LOCAL);
+    for (const char* time : {"once", "twice"}) {
+        EXPECT_EQ(session->ApplyJobTemplate(L"Book", TMPLT_LOCAL), kOk) << time;
+        EXPECT_EQ(Shown(session, Key::PageSize), "A3") << time;
+        EXPECT_EQ(Shown(session, Key::QZPrintSize), "A4") << time;
+    }
+}

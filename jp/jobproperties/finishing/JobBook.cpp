@@ -299,7 +299,8 @@ String JobBook::GetCustomSize(PaperKind kind) const
 
 KeyValues JobBook::Follow(const String& changed)
 {
-    const bool isBody = Has(kPaperKeys, changed);
+    // A preset that says "same as page size" names no paper, and the document's may be too large to bind.
+    const bool isBody = Has(kPaperKeys, changed) && m_model.GetSetting(changed, m_job) != kSameAsPageSize;
     const bool isCover = changed == Key::QZBookCoverSize;
     FollowOtherTrim(changed);
     // Who chooses another paper, or another way to trim, has not asked for a finished size.
