@@ -245,15 +245,12 @@ void CSPDDataProvider::RemovePrefixFromSetting(KeyValues& settings)
 
 void CSPDDataProvider::RemoveTabKeysFromJobSettings(KeyValues& settings)
 {
-    // A tab is a range that is inserted before a page ("^5") and has a tab number.
+    // A tab is a range that is inserted before a page ("^25") and has a tab number.
     Strings ranges;
     Strings beginnings = {L"MM_A"};
     for (const KeyValue& setting : settings) {
         wxString range;
-        int page = 0;
-        if (!setting.key.StartsWith(L"RangeNum", &range) || setting.value.length() != 2 ||
-            setting.value[0] != L'^' || !ToInt(setting.value.substr(1), page))
-            continue;
+        if (!setting.key.StartsWith(L"RangeNum", &range) || !setting.value.StartsWith(L"^")) continue;
         const String properties = L"RangeProp" + range + L"_";
         if (!StrUtl::GetValue(settings, properties + L"0").StartsWith(L"TabNum")) continue;
         ranges.push_back(setting.key);

@@ -164,14 +164,17 @@ custom2=Felt\\Wool
 
 TEST(JobSettings, LoseTheirTabs)
 {
-    const KeyValues rest = {{L"QZDuplex", L"False"},        {L"RangeNum1", L"^5"},
-                            {L"RangeProp1_0", L"QZPCMID:"}, {L"RangeNum2", L"^12"},
-                            {L"RangeProp2_0", L"TabNum:1"}, {L"RangeNum13", L"^7"},
+    const KeyValues rest = {{L"QZDuplex", L"False"},
+                            {L"RangeNum1", L"^5"},
+                            {L"RangeProp1_0", L"QZPCMID:"},
+                            {L"RangeNum13", L"^7"},
                             {L"RangeProp13_0", L"QZPCMID:"}};
     KeyValues settings = Joined({{L"RangeNum3", L"^5"},
                                  {L"RangeProp3_0", L"TabNum:1"},
                                  {L"RangeProp3_1", L"MM_A0"},
-                                 {L"MM_A0_Text", L"Chapter"}},
+                                 {L"MM_A0_Text", L"Chapter"},
+                                 {L"RangeNum2", L"^12"},
+                                 {L"RangeProp2_0", L"TabNum:2"}},
                                 rest);
     CSPDDataProvider::RemoveTabKeysFromJobSettings(settings);
     EXPECT_EQ(settings, rest);
