@@ -196,3 +196,22 @@ TEST_F(Presets, BindALargeDocumentOfADriverInTheSameSizeEachTime)
         EXPECT_EQ(Shown(session, Key::QZPrintSize), "A4") << time;
     }
 }
+
+TEST_F(Presets, AndHostsGiveABookACoverThatIsLargerThanAnyPage)
+{
+    SampleJobs sample("sample-studio");
+    const KeyValue cover(Key::QZBookCoverSize, L"936.00 1400.00");
+    {
+        const SampleJobs::Session session = sample.Open({"201"});
+        session->GetModel().CreateJobTemplate(L"Large cover", {cover}, {}, TMPLT_LOCAL);
+        EXPECT_EQ(session->ApplyJobTemplate(L"Large cover", TMPLT_LOCAL), kOk);
+        SaveAndSend(sample, session);
+        EXPECT_EQ(sample.JobAttribute("201", "QZBookCoverSize"), "936.00 1400.00");
+    }
+    const SampleJobs::Session session = sample.Open({"201"});
+    EXPECT_EQ(Shown(session, cover.key), "936.00 1400.00");
+    EXPECT_TRUE(session->SetPICJobSetting(L"201", {cover.key, L"13x19"}));
+    EXPECT_TRUE(session->SetPICJobSetting(L"201", cover));
+    EXPECT_EQ(Shown(session, cover.key), "936.00 1400.00");
+    EXPECT_FALSE(session->SetPICJobSetting(L"201", {cover.key, L"936.00 1500.00"}));
+}

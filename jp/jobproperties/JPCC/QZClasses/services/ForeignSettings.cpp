@@ -13,11 +13,15 @@ constexpr const wchar_t* kChangingOptions[] = {Key::QZSizeName,   Key::QZCurveAd
                                                Key::QZOutProfile, Key::QZImposeTemplate,
                                                Key::QZUseMaster,  Key::QZClearCoatTessel};
 
-/// That of a cover stands in the place of an option.
+/// That of a cover stands in the place of an option, and may be larger than any page.
 bool IsCustomSize(const QZControlInfo& model, const KeyValue& setting)
 {
-    return model.IsCustomPageSizeSetting(setting) ||
-           (setting.key == Key::QZBookCoverSize && model.IsValidCustomSizeSetting(setting.value));
+    if (setting.key != Key::QZBookCoverSize) return model.IsCustomPageSizeSetting(setting);
+    VYXRANGE size;
+    size.SetRange(setting.value);
+    const bool isOfCover = size.maximum > 0 && model.m_szCoverHeight.Contains(size.minimum) &&
+                           model.m_szCoverWidth.Contains(size.maximum);
+    return isOfCover || model.IsValidCustomSizeSetting(setting.value);
 }
 
 /// A text that says what the job, or one of its features, prints.
