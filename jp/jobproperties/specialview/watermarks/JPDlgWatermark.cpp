@@ -420,7 +420,8 @@ bool JPDlgWatermark::OnDialogClose(int code)
     if (code == wxID_OK) {
         for (const auto& [field, name] : m_numbers) {
             if (!field->IsEnabled() || field->IsInRange()) continue;
-            UIText::DisplayNumericErrorMessage(this, name, field->GetMin(), field->GetMax());
+            UIText::DisplayNumericErrorMessage(this, name, field->GetMin(), field->GetMax(),
+                                               field->IsFraction());
             field->SetFocus();
             field->SelectAll();
             return false;

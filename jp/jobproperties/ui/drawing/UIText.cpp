@@ -284,15 +284,19 @@ wxStaticText* UIText::CreateStaticUI(wxWindow* parent, const wxString& text, boo
     return label;
 }
 
-void UIText::DisplayNumericErrorMessage(wxWindow* parent, const wxString& name, long min, long max)
+void UIText::DisplayNumericErrorMessage(wxWindow* parent, const wxString& name, long min, long max,
+                                        bool isFraction)
 {
-    DisplayNumericErrorMessage(parent, name, wxString::Format("%ld", min), wxString::Format("%ld", max));
+    DisplayNumericErrorMessage(parent, name, wxString::Format("%ld", min), wxString::Format("%ld", max),
+                               isFraction);
 }
 
 void UIText::DisplayNumericErrorMessage(wxWindow* parent, const wxString& name, const wxString& min,
-                                        const wxString& max)
+                                        const wxString& max, bool isFraction)
 {
-    const wxString text = UILanguageManager::Localize("Numeric value must be between %s and %s.");
+    const wxString text =
+        isFraction ? UILanguageManager::Localize("Numeric value must be a whole number between %s and %s.")
+                   : UILanguageManager::Localize("Numeric value must be between %s and %s.");
     wxString caption = UILanguageManager::Localize("Error");
     if (!name.empty()) caption += UILanguageManager::Localize(": ") + name;
     ShowMessage(parent, wxString::Format(text, min, max), caption, wxOK | wxICON_ERROR);

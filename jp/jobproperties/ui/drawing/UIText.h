@@ -57,10 +57,12 @@ public:
     /// A label that shows the text as it is, ampersands too.
     static wxStaticText* CreateStaticUI(wxWindow* parent, const wxString& text, bool smallFont = false);
 
-    /// "Numeric value must be between ..." in a message box whose caption names the setting.
-    static void DisplayNumericErrorMessage(wxWindow* parent, const wxString& name, long min, long max);
+    /// "Numeric value must be between ..." in a message box whose caption names the setting. After a fraction
+    /// in a field for whole numbers, it asks for one of these.
+    static void DisplayNumericErrorMessage(wxWindow* parent, const wxString& name, long min, long max,
+                                           bool isFraction = false);
     static void DisplayNumericErrorMessage(wxWindow* parent, const wxString& name, const wxString& min,
-                                           const wxString& max);
+                                           const wxString& max, bool isFraction = false);
 
     /// The locale's words for the halves of the day; none where the clock has 24 hours.
     static std::optional<std::pair<wxString, wxString>> GetAmPmStrings();

@@ -165,7 +165,7 @@ public:
     static String GetRangeTip(long min, long max);
     /// Appends the columns for MakeToolTipString.
     void GetSettingsTips(const KeyValues& settings, Strings& names, Strings& values) const;
-    void DisplayRangeErrorMessage(const wxString& min, const wxString& max);
+    void DisplayRangeErrorMessage(const wxString& min, const wxString& max, bool isFraction);
     /// False, and nothing set, when the keyword has no range.
     bool GetControlRange(long& min, long& max, int& step, int* precision = nullptr) const;
 

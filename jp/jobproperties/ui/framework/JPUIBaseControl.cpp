@@ -10,7 +10,7 @@
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/ui/widgets/fields/CNNumberField.h"
+#include "jp/jobproperties/ui/widgets/fields/CNSpinCtrl.h"
 
 #include <wx/button.h>
 #include <wx/textctrl.h>
@@ -282,7 +282,8 @@ wxBitmap JPUIBaseControl::GetUIIconBitmap()
 void JPUIBaseControl::HandleRangeErrorMessage(const wxString& min, const wxString& max, long restoreSelection,
                                               wxWindow* focus)
 {
-    DisplayRangeErrorMessage(min, max);
+    const auto* whole = dynamic_cast<CNSpinCtrl*>(focus);
+    DisplayRangeErrorMessage(min, max, whole && whole->IsFraction());
     {
         const auto updating = Updating();
         SetUISelection(restoreSelection);

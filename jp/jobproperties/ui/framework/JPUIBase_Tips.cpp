@@ -61,8 +61,8 @@ void JPUIBase::GetSettingsTips(const KeyValues& settings, Strings& names, String
     }
 }
 
-void JPUIBase::DisplayRangeErrorMessage(const wxString& min, const wxString& max)
+void JPUIBase::DisplayRangeErrorMessage(const wxString& min, const wxString& max, bool isFraction)
 {
     const auto dialogOn = DialogOn();
-    DisplayNumericErrorMessage(this, GetUIName(), min, max);
+    DisplayNumericErrorMessage(this, GetUIName(), min, max, isFraction);
 }

@@ -65,7 +65,8 @@ bool JPUISpinCtrl::IsValidSetting(const wxString& text, long& value)
 {
     value = text.empty() ? m_pSpin->GetMin() : wxStrtol(text, nullptr, 10);
     if (text.empty()) return MayBeEmpty();
-    return Clamp(value, m_pSpin->GetMin(), m_pSpin->GetMax()) && text != L"-";
+    long whole = 0;
+    return Clamp(value, m_pSpin->GetMin(), m_pSpin->GetMax()) && text.ToLong(&whole);
 }
 
 String JPUISpinCtrl::GetNumberText(long value) const

@@ -123,9 +123,13 @@ void CNNumberField::Step(bool up)
 
 void CNNumberField::OnText(wxCommandEvent&)
 {
-    const wxString text = m_text->GetValue();
-    if (text == m_strLastValid) return;
+    const wxString typed = m_text->GetValue();
+    if (typed == m_strLastValid) return;
+    // A number that is copied from a letter or a table often brings the blanks around it.
+    const wxString text = wxString(typed).Trim().Trim(false);
     if (!IsEnabled() || !IsAcceptable(text)) return RestoreText(*m_text, m_strLastValid);
+    if (text != typed) RestoreText(*m_text, text);
+    if (text == m_strLastValid) return;
     m_strLastValid = text;
     m_bEdited = true;
     SendCommand(this, wxEVT_TEXT, text);

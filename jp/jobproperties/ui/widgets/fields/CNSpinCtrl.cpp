@@ -2,6 +2,11 @@
 
 #include <algorithm>
 
+namespace
+{
+constexpr const char* kMarks = ".,";
+}  // namespace
+
 CNSpinCtrl::CNSpinCtrl(wxWindow* parent, int id, const wxPoint& pos, const wxSize& size)
     : CNNumberField(parent, id, pos, size)
 {
@@ -29,7 +34,13 @@ long CNSpinCtrl::GetValue() const
 
 bool CNSpinCtrl::IsInRange() const
 {
-    return !IsEmpty() && GetText() != "-" && GetValue() >= m_lMin && GetValue() <= m_lMax;
+    long value = 0;
+    return GetText().ToLong(&value) && value >= m_lMin && value <= m_lMax;
+}
+
+bool CNSpinCtrl::IsFraction() const
+{
+    return GetText().find_first_of(kMarks) != wxString::npos;
 }
 
 wxString CNSpinCtrl::TextInRange(long value) const
@@ -62,6 +73,14 @@ bool CNSpinCtrl::IsValid(const wxString& text) const
     if (text.length() > GetWidestText().length() + 1) return false;
     const bool negative = m_lMin < 0 && text.StartsWith("-");
     return text.find_first_not_of("0123456789", negative ? 1 : 0) == wxString::npos;
+}
+
+bool CNSpinCtrl::IsAcceptable(const wxString& text) const
+{
+    wxString digits = text;
+    for (const char mark : std::string(kMarks))
+        digits.Replace(mark, "");
+    return IsValid(digits);
 }
 
 void CNSpinCtrl::IncreaseValue(bool up)

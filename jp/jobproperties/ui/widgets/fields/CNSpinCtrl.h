@@ -1,5 +1,6 @@
 // The number field for whole numbers. It takes digits, and a minus sign when the range has negative numbers:
-// one more than the range needs, since a number that is cut short would look like what was meant.
+// one more than the range needs, and a fraction, since 1200 for 12000 or 15 for 1.5 would look like what was
+// meant. Neither is in the range.
 // Left with a value outside the range, it silently takes the nearer bound; but not on the way to the OK
 // button, whose check is to report it, or to Cancel.
 #pragma once
@@ -19,6 +20,8 @@ public:
 
     long GetValue() const override;
     bool IsInRange() const;
+    /// A point or comma was typed, which may also part thousands.
+    bool IsFraction() const;
 
     /// Sends one wxEVT_TEXT. A text that is not valid empties the field.
     void SetValue(const wxString& text);
@@ -31,7 +34,7 @@ public:
     void IncreaseValue(bool up) override;
 
 private:
-    bool IsAcceptable(const wxString& text) const override { return IsValid(text); }
+    bool IsAcceptable(const wxString& text) const override;
     void OnLeft() override;
     wxString TextInRange(long value) const;
     wxString GetWidestText() const;

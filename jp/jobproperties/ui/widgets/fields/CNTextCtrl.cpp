@@ -7,6 +7,7 @@
 #include "jp/platform/Locale.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -135,14 +136,21 @@ bool CNTextCtrl::KeepRules()
     return changed;
 }
 
-/// Without what was typed between them, "1;3" would become 13.
+/// Without what was typed between them, "1;3" and "1 3" would become 13.
 bool CNTextCtrl::WriteListSign(const wxKeyEvent& key)
 {
     if (!m_listsNumbers || !IsTypedCharacter(key)) return false;
     const wxString typed(key.GetUnicodeKey());
     const wxString sign = WithListSigns(typed);
-    if (sign == typed || !IsValidChar(sign[0])) return false;
-    WriteText(sign);
+    const long caret = GetInsertionPoint();
+    const bool joins = std::exchange(m_droppedAt, wxNOT_FOUND) == caret && platform::IsDigit(sign[0]) &&
+                       caret > 0 && platform::IsDigit(GetValue()[caret - 1]);
+    if (!IsValidChar(joins ? wxUniChar(',') : sign[0])) {
+        m_droppedAt = caret;
+        return joins;
+    }
+    if (sign == typed && !joins) return false;
+    WriteText(joins ? "," + sign : sign);
     return true;
 }
 

@@ -55,4 +55,6 @@ private:
     bool m_listsNumbers = false;
     /// The last text that was accepted.
     wxString m_strValue;
+    /// Where a sign was typed last that is not allowed.
+    long m_droppedAt = wxNOT_FOUND;
 };

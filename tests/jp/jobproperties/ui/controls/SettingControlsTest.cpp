@@ -215,6 +215,7 @@ TEST_F(SettingControls, ANumberOutOfRangeIsToldOnceAndNeverReachesTheJob)
     } cases[] = {
         {Key::QZScale, "7", "100", "Numeric value must be between 25 and 400.", "25"},
         {Key::QZScale, "401", "40", "Numeric value must be between 25 and 400.", "400"},
+        {Key::QZScale, "35.4", "35", "Numeric value must be a whole number between 25 and 400.", "35"},
         {Key::NumCopies, "12000", "1200", "Numeric value must be between 1 and 9999.", "9999"},
         {Key::QZCreasePos1, "950", "9500", "Numeric value must be between 0.00 and 936.00.", "93600"},
     };

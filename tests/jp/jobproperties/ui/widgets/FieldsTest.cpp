@@ -47,6 +47,17 @@ TEST_F(Spin, RefusesWhatIsNoNumberWithoutAnEvent)
     EXPECT_THAT(Events(), IsEmpty());
 }
 
+TEST_F(Spin, KeepsAFractionThatWouldBeAnotherNumberWithoutItsMark)
+{
+    for (const char* typed : {"1.5", "1,5", "1.00"}) {
+        Retype(spin, typed);
+        EXPECT_EQ(spin->GetText(), typed);
+        EXPECT_FALSE(spin->IsInRange());
+        PressKey(WXK_TAB);
+        EXPECT_EQ(spin->GetText(), "1");
+    }
+}
+
 TEST_F(Spin, LeavingCorrectsSilentlyButNotOnTheWayToOk)
 {
     for (const auto& [typed, value] : {std::pair("99", 50), std::pair("0", 1), std::pair("", 1)}) {
@@ -287,12 +298,23 @@ TEST_F(Text, PastedNumbersStayWhatTheyWere)
     }
 }
 
-TEST_F(Text, ASemicolonPartsNumbersThatAreTyped)
+TEST_F(Text, NumbersThatAreTypedStayApart)
 {
-    CNTextCtrl::SetNumValidator(text, wxArrayString(1, ",-"));
-    Focus(text);
-    TypeText("1;3-5;a7");
-    EXPECT_EQ(text->GetValue(), "1,3-5,7");
+    const struct {
+        const char *signs, *typed, *shown;
+    } cases[] = {
+        {",-", "1;3-5;a7", "1,3-5,7"},
+        {",-", "1 3, 5 - 20", "1,3,5-20"},
+        {",-", "3.8", "3,8"},
+        {"", "1.25", "1"},
+    };
+    for (const auto& row : cases) {
+        CNTextCtrl::SetNumValidator(text, wxArrayString(1, row.signs));
+        text->ChangeValue({});
+        Focus(text);
+        TypeText(row.typed);
+        EXPECT_EQ(text->GetValue(), row.shown);
+    }
 }
 
 TEST_F(Text, WhatAJobCameWithCanBeEditedWhateverTheRules)
