@@ -24,10 +24,19 @@ bool HasProgram(const char* name)
     return path != nullptr;
 }
 
+/// Some openers run as long as the browser does, whose end says nothing about the page.
+constexpr gint64 kOpeningTime = 30 * G_USEC_PER_SEC;
+
+struct Opening {
+    std::function<void()> failed;
+    gint64 start = g_get_monotonic_time();
+};
+
 void OnOpenerEnded(GObject* opener, GAsyncResult* result, gpointer data)
 {
-    const std::unique_ptr<std::function<void()>> failed(static_cast<std::function<void()>*>(data));
-    if (!g_subprocess_wait_check_finish(G_SUBPROCESS(opener), result, nullptr)) (*failed)();
+    const std::unique_ptr<Opening> opening(static_cast<Opening*>(data));
+    const bool opened = g_subprocess_wait_check_finish(G_SUBPROCESS(opener), result, nullptr);
+    if (!opened && g_get_monotonic_time() < opening->start + kOpeningTime) opening->failed();
 }
 
 /// No shell takes part, so nothing in the target is read as a command.
@@ -39,8 +48,7 @@ void Start(std::vector<std::string> words, std::function<void()> failed)
     argv.push_back(nullptr);
     GSubprocess* opener = g_subprocess_newv(argv.data(), G_SUBPROCESS_FLAGS_STDOUT_SILENCE, nullptr);
     if (!opener) return failed();
-    g_subprocess_wait_check_async(opener, nullptr, &OnOpenerEnded,
-                                  new std::function<void()>(std::move(failed)));
+    g_subprocess_wait_check_async(opener, nullptr, &OnOpenerEnded, new Opening{std::move(failed)});
     g_object_unref(opener);
 }
 

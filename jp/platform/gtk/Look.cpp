@@ -109,7 +109,10 @@ void platform::UseLibraryLook(wxWindow* top)
     font.SetFractionalPointSize(FontPoints(11));
     top->SetFont(font);
 
-    g_signal_connect(top->GetHandle(), "move-focus", G_CALLBACK(&OnFocusMoves), top);
+    // A view in a host's window hears of keys there, as long as it lives.
+    GClosure* follow = g_cclosure_new(G_CALLBACK(&OnFocusMoves), top, nullptr);
+    g_object_watch_closure(G_OBJECT(top->GetHandle()), follow);
+    g_signal_connect_closure(gtk_widget_get_toplevel(top->GetHandle()), "move-focus", follow, false);
     top->Bind(wxEVT_CREATE, [](wxWindowCreateEvent& event) {
         AdaptControl(event.GetWindow());
         event.Skip();

@@ -197,6 +197,21 @@ TEST_F(EmbeddedView, FollowsItsHostAndTakesText)
     EXPECT_EQ(gtk_container_get_children(GTK_CONTAINER(m_box)), nullptr);
 }
 
+TEST_F(EmbeddedView, TabReachesWhatHasJustOpened)
+{
+    auto* content = new wxPanel(platform::HostView(m_box));
+    auto* first = new wxTextCtrl(content, wxID_ANY);
+    ASSERT_TRUE(WaitFor([&] { return gtk_widget_get_mapped(first->GetHandle()); }));
+    content->OnInternalIdle();
+    gtk_widget_grab_focus(first->GetHandle());
+    auto* next = new wxTextCtrl(content, wxID_ANY);
+    g_signal_emit_by_name(m_window, "move-focus", GTK_DIR_TAB_FORWARD);
+    EXPECT_TRUE(gtk_widget_is_focus(next->GetHandle()));
+
+    platform::ReleaseHostParent(m_box);
+    g_signal_emit_by_name(m_window, "move-focus", GTK_DIR_TAB_FORWARD);
+}
+
 TEST_F(EmbeddedView, FillsAContainerOfTheToolkitToo)
 {
     wxFrame* frame = new wxFrame(nullptr, wxID_ANY, "");
