@@ -97,6 +97,18 @@ void OnFocusMoves(GtkWidget* widget, GtkDirectionType, gpointer top)
     // Arrows go by the places of the buttons, which GTK works out when it draws next.
     gtk_container_check_resize(GTK_CONTAINER(widget));
 }
+
+/// GTK shows the default button pressed for a quarter of a second before it clicks it. What is typed
+/// meanwhile would still go to what the button leaves, and another Enter nowhere.
+void OnEnter(GtkWindow* window, gpointer)
+{
+    GtkWidget* focus = gtk_window_get_focus(window);
+    GtkWidget* button = gtk_window_get_default_widget(window);
+    if (!GTK_IS_BUTTON(button) || !gtk_widget_is_sensitive(button)) return;
+    if (focus && gtk_widget_get_receives_default(focus)) return;
+    g_signal_stop_emission_by_name(window, "activate-default");
+    gtk_button_clicked(GTK_BUTTON(button));
+}
 }  // namespace
 
 void platform::UseLibraryLook(wxWindow* top)
@@ -113,6 +125,8 @@ void platform::UseLibraryLook(wxWindow* top)
     GClosure* follow = g_cclosure_new(G_CALLBACK(&OnFocusMoves), top, nullptr);
     g_object_watch_closure(G_OBJECT(top->GetHandle()), follow);
     g_signal_connect_closure(gtk_widget_get_toplevel(top->GetHandle()), "move-focus", follow, false);
+    if (top->IsTopLevel())
+        g_signal_connect(top->GetHandle(), "activate-default", G_CALLBACK(&OnEnter), nullptr);
     top->Bind(wxEVT_CREATE, [](wxWindowCreateEvent& event) {
         AdaptControl(event.GetWindow());
         event.Skip();

@@ -458,6 +458,27 @@ TEST_F(Look, AGrayFieldLeavesTheTipToWhatIsAroundIt)
     g_object_unref(tip);
 }
 
+TEST_F(Look, EnterPressesTheDefaultButtonBeforeAnyOtherKey)
+{
+    wxDialog dialog(nullptr, wxID_ANY, "Settings");
+    platform::UseLibraryLook(&dialog);
+    auto* field = new wxPanel(&dialog);
+    auto* next = new wxButton(&dialog, wxID_ANY, "Next");
+    int presses = 0;
+    next->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) { ++presses; });
+    next->SetDefault();
+    dialog.Show();
+    field->SetFocus();
+    WaitFor([&] { return gtk_widget_get_mapped(next->GetHandle()); });
+    for (const int expected : {1, 2}) {
+        g_signal_emit_by_name(dialog.GetHandle(), "activate-default");
+        EXPECT_EQ(presses, expected);
+    }
+    next->Disable();
+    g_signal_emit_by_name(dialog.GetHandle(), "activate-default");
+    EXPECT_EQ(presses, 2);
+}
+
 TEST_F(Look, GroupHotKeysAreAltWithALetterOrDigit)
 {
     struct Case {

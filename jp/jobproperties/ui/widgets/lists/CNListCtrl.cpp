@@ -20,8 +20,10 @@ CNListCtrl::CNListCtrl(wxWindow* parent, int id, const wxPoint& pos, const wxSiz
     for (wxWindow* part : GetChildren())
         ScrollPageWhenWhole(this, part);
     GetRowsWindow()->Bind(wxEVT_PAINT, [this](wxPaintEvent& event) { OnPaint(event); });
-    // The toolkit would begin with the second row.
+    // The toolkit would begin with the second row, and do nothing before the new window has the focus.
     GetRowsWindow()->Bind(wxEVT_CHAR, [this](wxKeyEvent& event) {
+        if (GetAccessibleCurrentRow() < 0 && GetItemCount() > 0)
+            SetItemState(0, wxLIST_STATE_FOCUSED, wxLIST_STATE_FOCUSED);
         const int row = GetAccessibleCurrentRow();
         const bool begins = PlainKeyCode(event) == WXK_DOWN && !event.HasModifiers() && row >= 0 &&
                             GetSelectedItemCount() == 0;

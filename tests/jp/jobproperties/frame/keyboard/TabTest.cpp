@@ -265,6 +265,20 @@ TEST_F(Keys, ReachWhatHasJustOpened)
     });
 }
 
+TEST_F(Keys, GoToTheDialogThatTheyOpen)
+{
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Media");
+        Focus(Driver(window.Find(Key::QZPCMID)).FindButton("Select..."));
+        dialogs.AllowAny([](wxDialog& dialog) {
+            ADD_FAILURE() << "the last key did not close it";
+            dialog.EndModal(wxID_CANCEL);
+        });
+        PressAtOnce({WXK_SPACE, WXK_DOWN, WXK_DOWN, WXK_RETURN});
+        EXPECT_EQ(Setting(Key::QZPCMID), "22");
+    });
+}
+
 TEST_F(Keys, EachGroupHasAKeyThatNoButtonPromises)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
