@@ -84,7 +84,8 @@ String GetShownUnit(const QZControlInfo& model, const String& length, int job)
 String GetUnitName(const String& unit)
 {
     if (unit == kPoint) return UILanguageManager::Localize1(L"Points");
-    return unit == kMillimeter ? L"mm" : unit == kInch ? L"in" : L"";
+    if (unit == kInch) return UILanguageManager::Localize1(L"in");
+    return unit == kMillimeter ? L"mm" : L"";
 }
 
 String GetModelUnit(const QZControlInfo& model, const String& length)
