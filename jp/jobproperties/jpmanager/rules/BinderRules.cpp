@@ -77,7 +77,6 @@ KeyValues EndScaling(const Values& values, const String&)
 
 KeyValues BindBook(const Values& values, const String& changed)
 {
-    if (values.isBack) return {};
     std::optional<JobBook> book = JobBook::Find(values.Model(), values.job);
     return book ? book->Follow(changed) : KeyValues();
 }

@@ -385,7 +385,6 @@ bool IsInHostsForm(const Values& values, const MMSettingData& mixedMedia)
 
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
-    if (values.isBack) return {};
     CoverEntry cover(values, mixedMedia);
     const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
     if (isBooklet && values.Model().m_iBMVersion < kBookletMaker4) return {};

@@ -74,7 +74,7 @@ void AppendCover(const Values& values, bool covered, KeyValues& settings)
 /// Each type of booklet begins with its own cover, or without any.
 KeyValues StartCover(const Values& values, const String&)
 {
-    if (!IsBooklet(values) || values.isBack) return {};
+    if (!IsBooklet(values)) return {};
     const String type = values[Key::QZRIPBooklet];
     const bool wrapped = IsWrapCoverBook(type);
     const bool isNew = values.Model().m_iBMVersion >= kBookletMaker4;
@@ -87,14 +87,11 @@ KeyValues StartCover(const Values& values, const String&)
         settings.emplace_back(Key::QZBookAutoSpine, kTrue);
         settings.push_back(values.Default(Key::QZBookCoverSize));
     }
+    // Of newer booklets, these end when the job is saved.
+    if (!isNew)
+        for (const KeyValue& unused : values.Defaults(GetUnusedBookletKeys(values.Model(), type)))
+            settings.push_back(unused);
     return settings;
-}
-
-/// Of newer booklets, these end when the job is saved.
-KeyValues EndUnused(const Values& values, const String&)
-{
-    if (!IsBooklet(values) || values.Model().m_iBMVersion >= kBookletMaker4) return {};
-    return values.Defaults(GetUnusedBookletKeys(values.Model(), values[Key::QZRIPBooklet]));
 }
 
 KeyValues SwitchCover(const Values& values, const String&)
@@ -133,7 +130,6 @@ Topic rules::BookletCovers()
     };
     topic.consequences = {
         {{Key::QZRIPBooklet}, StartCover},
-        {{Key::QZRIPBooklet}, EndUnused},
         {{Key::QZBookCoverEnabled}, SwitchCover},
         {kPrintSources, PrintSides},
         {{Key::QZBookAutoSpine}, LeaveSpineToBinder},

@@ -16,48 +16,49 @@ namespace
 {
 /// Nobody goes back further.
 constexpr size_t kMostChoices = 100;
-
-bool HasFollowed(const FollowedChoice& choice, const String& key)
-{
-    return AnyOf(choice.consequences, [&](const auto& consequence) { return consequence.former.key == key; });
-}
 }  // namespace
 
-FollowedChoices::FollowedChoices(const Values& values, OneJobAtATime& view, JobEntries& entries,
+FollowedChoices::FollowedChoices(const rules::Values& values, OneJobAtATime& view, JobEntries& entries,
                                  const KeyValues& former, const UsersPart& ofUser, const Strings& dependants)
     : m_values(values),
       m_view(view),
       m_entries(entries),
       m_choices(values.Model().GetMultiJobInfo()->GetFollowedChoices(values.job)),
       m_dependants(dependants),
+      m_ofUser(ofUser.chosen.empty() ? *values.given : ofUser.chosen),
       m_former(former)
 {
     for (const KeyValue& setting : former)
         if (ofUser.chosen.empty() || Has(ofUser.chosen, setting.key))
-            m_choice.former.emplace_back(setting.key, GetMeaning(setting));
-        else if (!Has(ofUser.agreed, setting.key))
+            m_choice.chosen.push_back({setting, GetPresent(setting.key).value});
+        else if (Has(ofUser.agreed, setting.key))
+            m_choice.agreed.push_back({setting, GetPresent(setting.key).value});
+        else
             m_written.push_back(setting.key);
+    StrUtl::AppendKeys(ofUser.agreed, m_ofUser, true);
     m_followed = m_written;
-    Release(ofUser.chosen.empty() ? *values.given : ofUser.chosen);
-    Release(ofUser.agreed);
+    if (!m_choices.empty()) ContinueLast();
+    m_entriesSince = m_choices.size();
 }
 
-/// Whatever they have followed from, they stay.
-void FollowedChoices::Release(const Strings& keys)
+/// A choice that needed a dialog has been followed already, with what solved the conflict.
+void FollowedChoices::ContinueLast()
 {
-    const auto isReleased = [&](const auto& consequence) { return Has(keys, consequence.former.key); };
-    for (Choice& choice : m_choices)
-        if (AnyOf(choice->consequences, isReleased)) EraseIf(Edit(choice).consequences, isReleased);
+    const Choice last = m_choices.back();
+    const auto isOfLast = [&](const Change& change) {
+        return AnyOf(last->chosen, [&](const Change& other) { return other.former == change.former; });
+    };
+    if (!AnyOf(m_choice.chosen, isOfLast)) return;
+    m_choices.pop_back();
+    for (const Change& change : last->followed) {
+        StrUtl::AppendSets({change.former}, m_former, true);
+        StrUtl::AppendKeys({change.former.key}, m_followed, true);
+    }
+    m_choice.agreed = last->agreed;
+    m_choice.formerEntries = last->formerEntries;
 }
 
-FollowedChoice& FollowedChoices::Edit(Choice& choice)
-{
-    const auto copy = std::make_shared<FollowedChoice>(*choice);
-    choice = copy;
-    return *copy;
-}
-
-// ---------------------------------------------------------------------- What the act has changed
+// ---------------------------------------------------------------------- Writing the log
 
 void FollowedChoices::Add(const String& key)
 {
@@ -80,28 +81,36 @@ String FollowedChoices::GetFormer(const String& key) const
     return HasKey(m_former, key) ? StrUtl::GetValue(m_former, key) : GetPresent(key).value;
 }
 
-void FollowedChoices::Remember(bool hasRules)
+/// Those of a custom size are settings of their own.
+String FollowedChoices::WithoutLengths(const String& value) const
 {
     const String customSize = m_values.Model().GetCustomPaperSizeOptionKey();
+    return value.StartsWith(customSize) ? customSize : value;
+}
+
+String FollowedChoices::GetFormerOfEntries(const String& key) const
+{
+    for (size_t i = m_entriesSince; i < m_choices.size(); ++i)
+        for (const auto* changes : {&m_choices[i]->chosen, &m_choices[i]->agreed, &m_choices[i]->followed})
+            for (const Change& change : *changes)
+                if (change.former.key == key) return change.former.value;
+    return GetFormer(key);
+}
+
+void FollowedChoices::Remember()
+{
     for (const String& key : m_followed) {
-        const String former = GetFormer(key);
-        // Its lengths are settings of their own.
-        const KeyValue setting(key, former.StartsWith(customSize) ? customSize : former);
+        const KeyValue setting(key, WithoutLengths(GetFormer(key)));
         if (const String value = m_values[key]; value != setting.value)
-            m_choice.consequences.push_back({setting, value});
+            m_choice.followed.push_back({setting, value});
     }
-    if (!hasRules && !m_choice.leadsBack && m_choice.consequences.empty()) return;
     if (m_choice.formerEntries)
         m_choice.entries = std::make_shared<const MMSettingData>(*m_entries.Find(m_values.job));
     m_choices.push_back(std::make_shared<const FollowedChoice>(std::move(m_choice)));
-    // What this act has taken back is missing for whoever takes back the act itself. An empty choice behind
-    // it keeps that from counting as a way to the same job.
-    if (m_hasTakenBack && !m_choices.back()->leadsBack)
-        m_choices.push_back(std::make_shared<const FollowedChoice>());
     if (m_choices.size() > kMostChoices) m_choices.erase(m_choices.begin());
 }
 
-// ---------------------------------------------------------------------- Choosing back
+// ---------------------------------------------------------------------- Reading it
 
 /// Papers count by their lengths: "Same as page size" may be A4 too.
 String FollowedChoices::GetMeaning(const KeyValue& setting) const
@@ -124,117 +133,139 @@ bool FollowedChoices::HasNoSay(const String& key) const
             (Has(JobBook::GetLengthKeys(), key) && !JobBook::Find(m_values.Model(), m_values.job)));
 }
 
-bool FollowedChoices::IsBack(const KeyValue& former) const
+bool FollowedChoices::IsBack(const KeyValue& former, const String& now) const
 {
-    return GetMeaning(GetPresent(former.key)) == former.value;
+    return now == former.value || GetMeaning({former.key, now}) == GetMeaning(former);
 }
 
-bool FollowedChoices::IsOver(const FollowedChoice& choice, const Strings& changed) const
+std::vector<FollowedChoices::Choice> FollowedChoices::FindDetour() const
 {
-    const auto isChanged = [&](const KeyValue& former) {
-        return Has(changed, former.key) || HasNoSay(former.key);
+    if (m_choice.chosen.empty()) return {};
+    // What the user wanted last, and which of it was something else at the moment that is looked at.
+    Values last;
+    std::set<String> away;
+    const auto compare = [&](const std::vector<Change>& changes) {
+        for (const auto& [former, value] : changes)
+            if (IsBack(former, last.try_emplace(former.key, value).first->second))
+                away.erase(former.key);
+            else
+                away.insert(former.key);
     };
-    const auto isOver = [&](const KeyValue& former) { return IsBack(former) || HasNoSay(former.key); };
-    return AnyOf(choice.former, isChanged) && std::all_of(choice.former.begin(), choice.former.end(), isOver);
-}
-
-std::vector<FollowedChoices::Over> FollowedChoices::FindOver(const Strings& changed, bool byRules)
-{
-    std::vector<Over> over;
-    bool isAlone = true;
-    for (auto choice = m_choices.begin(); choice != m_choices.end();) {
-        const KeyValues& former = (*choice)->former;
-        // The way back may have led over other values.
-        const bool isOnTheWay = AnyOf(over, [&](const Over& earlier) {
-            return earlier.isChosenBack && KeysOf(earlier.choice->former) == KeysOf(former);
-        });
-        const bool isOver = isOnTheWay || IsOver(**choice, changed);
-        const bool isChosenBack =
-            isOver && !byRules &&
-            (isOnTheWay ||
-             std::all_of(former.begin(), former.end(), [this](auto& setting) { return IsBack(setting); }));
-        if (isOver) over.push_back({*choice, isChosenBack});
-        if (isChosenBack) {
-            m_hasTakenBack = true;
-            // What that had taken back in its turn, only the rules can find again.
-            isAlone = isAlone && (isOnTheWay || !(*choice)->leadsBack);
-            choice = m_choices.erase(choice);
-            continue;
-        }
-        isAlone = isAlone && (over.empty() || (*choice)->leadsBack);
+    compare(m_choice.chosen);
+    compare(m_choice.agreed);
+    auto start = m_choices.rbegin();
+    for (auto choice = start; choice != m_choices.rend();) {
+        // Entries that the user has edited have no former value that he could choose.
+        if ((*choice)->chosen.empty()) break;
+        compare((*choice)->chosen);
+        compare((*choice)->agreed);
         ++choice;
+        if (away.empty()) start = choice;
     }
-    const auto isOfThese = [&](const String& key) {
-        return AnyOf(over, [&](const Over& each) {
-            return HasKey(each.choice->former, key) || HasFollowed(*each.choice, key);
-        });
-    };
-    if (!byRules)
-        m_choice.leadsBack =
-            !over.empty() && isAlone && std::all_of(changed.begin(), changed.end(), isOfThese);
+    return {m_choices.rbegin(), start};
+}
+
+/// With what was chosen in their place on the way.
+std::vector<FollowedChoices::Choice> FollowedChoices::FindOver(const Strings& changed, bool byRules) const
+{
+    std::vector<Choice> over;
+    std::set<String> back;
+    for (const Choice& choice : m_choices) {
+        bool isChanged = false;
+        for (const auto& [former, value] : choice->chosen) {
+            const bool hasNoSay = byRules && HasNoSay(former.key);
+            if (hasNoSay || IsBack(former, GetPresent(former.key).value)) back.insert(former.key);
+            isChanged = isChanged || hasNoSay || Has(changed, former.key);
+        }
+        const auto isAway = [&](const Change& change) { return back.count(change.former.key) == 0; };
+        if (isChanged && !AnyOf(choice->chosen, isAway)) over.insert(over.begin(), choice);
+    }
     return over;
+}
+
+// ---------------------------------------------------------------------- Going back
+
+bool FollowedChoices::GoBack(Strings& written)
+{
+    const std::vector<Choice> detour = FindDetour();
+    if (detour.empty()) return false;
+    Values values;
+    // The way back may have changed some only because they stood there.
+    for (const String& key : m_written)
+        values.emplace(key, GetFormer(key));
+    Undo(detour, values);
+    // A rule may have replaced what the user has chosen, and he may have given it up in a dialog.
+    Values chosen;
+    for (auto choice = detour.rbegin(); choice != detour.rend(); ++choice) {
+        for (const Change& change : (*choice)->chosen)
+            chosen[change.former.key] = change.value;
+        for (const Change& change : (*choice)->agreed)
+            if (const auto given = chosen.find(change.former.key); given != chosen.end())
+                given->second = change.value;
+    }
+    for (const auto& [key, value] : chosen)
+        values[key] = value;
+    return Write(values, written);
 }
 
 Strings FollowedChoices::TakeBack(const Strings& changed)
 {
-    const std::vector<Over> over = FindOver(changed, false);
-    // Choosing back may have changed some only because they stood there.
-    for (const String& key : m_written)
-        if (AnyOf(over, [&](const Over& each) { return HasFollowed(*each.choice, key); })) {
-            const ChecksSuspended unchecked(m_values.Model());
-            m_view.Write({key, GetFormer(key)});
-        }
-    return TakeBack(over, {});
+    Values values;
+    Undo(FindOver(changed, false), values);
+    Strings written;
+    Write(values, written);
+    return written;
 }
 
 Strings FollowedChoices::TakeBackAfterRules(const Strings& changed, const std::set<String>& settled)
 {
-    return TakeBack(FindOver(changed, true), settled);
+    Values values;
+    Undo(FindOver(changed, true), values);
+    for (const String& key : settled)
+        values.erase(key);
+    Strings written;
+    Write(values, written);
+    return written;
 }
 
-Strings FollowedChoices::TakeBack(const std::vector<Over>& over, const std::set<String>& settled)
+/// The latest comes first. What has been changed since stays.
+void FollowedChoices::Undo(const std::vector<Choice>& choices, Values& values)
+{
+    std::optional<MMSettingData> entries;
+    for (const Choice& choice : choices) {
+        for (const auto& [former, value] : choice->followed) {
+            String& now = values.try_emplace(former.key, m_values[former.key]).first->second;
+            if (now == value) now = former.value;
+        }
+        if (!choice->entries) continue;
+        if (!entries) {
+            entries = m_entries.Find(m_values.job);
+            AddEntries(*entries);
+        }
+        TakeChanges(*choice->entries, *choice->formerEntries, *entries, true);
+        m_entriesSince = std::find(m_choices.begin(), m_choices.end(), choice) - m_choices.begin();
+    }
+    if (entries) m_entries.Set(m_values.job, *entries);
+}
+
+/// False where something stands against one of the values by now.
+bool FollowedChoices::Write(const Values& values, Strings& written)
 {
     KeyValues gone;
-    {
+    for (const auto& [key, value] : values) {
+        const KeyValue former(key, WithoutLengths(value));
+        const KeyValue present(key, m_values[key]);
+        if (former == present || Has(m_ofUser, key)) continue;
+        Add(key);
+        gone.push_back(present);
         // On the way, a setting may stand against one whose turn has not come yet.
         const ChecksSuspended unchecked(m_values.Model());
-        std::for_each(over.rbegin(), over.rend(), [&](const Over& each) { TakeBack(each, settled, gone); });
+        m_view.Write(former);
     }
+    const size_t all = gone.size();
     KeepWhatIsInTheWay(gone);
-    return KeysOf(gone);
-}
-
-/// `gone` gets what the job had until now.
-void FollowedChoices::TakeBack(const Over& over, const std::set<String>& settled, KeyValues& gone)
-{
-    if (over.choice->entries) TakeBackEntries(over);
-    for (const FollowedChoice::Consequence& consequence : over.choice->consequences) {
-        const KeyValue followed(consequence.former.key, consequence.value);
-        if (settled.count(followed.key)) continue;
-        if (m_values[followed.key] == followed.value) {
-            if (!over.isChosenBack) Add(followed.key);
-            m_view.Write(consequence.former);
-            StrUtl::AppendSets({followed}, gone, true);
-            continue;
-        }
-        // A later choice has changed it again, and brings this back.
-        const auto isFormer = [&](const auto& other) { return other.former == followed; };
-        const auto next = std::find_if(m_choices.rbegin(), m_choices.rend(), [&](const Choice& choice) {
-            return AnyOf(choice->consequences, isFormer);
-        });
-        if (!over.isChosenBack || next == m_choices.rend()) continue;
-        std::vector<FollowedChoice::Consequence>& others = Edit(*next).consequences;
-        std::find_if(others.begin(), others.end(), isFormer)->former = consequence.former;
-    }
-}
-
-/// But for what has been changed in them since.
-void FollowedChoices::TakeBackEntries(const Over& over)
-{
-    MMSettingData entries = *m_entries.Find(m_values.job);
-    if (!over.isChosenBack) AddEntries(entries);
-    TakeChanges(*over.choice->entries, *over.choice->formerEntries, entries, true);
-    m_entries.Set(m_values.job, entries);
+    StrUtl::AppendKeys(KeysOf(gone), written, true);
+    return gone.size() == all;
 }
 
 /// `gone` is what the job had until now.
@@ -250,6 +281,5 @@ void FollowedChoices::KeepWhatIsInTheWay(KeyValues& gone)
         const ChecksSuspended unchecked(m_values.Model());
         m_view.Write(*found);
         gone.erase(found);
-        m_choice.leadsBack = false;
     }
 }

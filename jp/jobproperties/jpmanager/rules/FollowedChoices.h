@@ -1,6 +1,8 @@
-// What has followed in one job from the user's choices. It goes again when he chooses what he had before, so
-// that the job is the one that he would have without the detour. What he has chosen himself since stays, and
-// so does what he has agreed to in a dialog.
+// The log of a job: what the user has chosen, and what has followed from each choice. Who chooses again what
+// he had before goes back in it:
+// - Where everything else that he has chosen since is as it was, too, the job gets all that it had then.
+// - Otherwise only that goes which has followed from choices that are over, and the rules see to the rest.
+// What he has chosen himself since stays, and so does what he has agreed to in a dialog.
 #pragma once
 
 #include "OneJobAtATime.h"
@@ -9,6 +11,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/FollowedChoice.h"
 
+#include <map>
 #include <set>
 
 class JobEntries;
@@ -21,43 +24,40 @@ public:
     FollowedChoices(const rules::Values& values, OneJobAtATime& view, JobEntries& entries,
                     const KeyValues& former, const UsersPart& ofUser, const Strings& dependants);
 
-    /// Where the user has brought back what was before an earlier choice, or left that without a say, what
-    /// has followed from it goes, unless something stands against that by now. Answers the keywords.
+    /// The first case. False where it is not given, or something stands against a former value by now.
+    bool GoBack(Strings& written);
+    /// The second one: the `changed` settings are again what they were before. Answers the keywords.
     Strings TakeBack(const Strings& changed);
-    /// The same where rules have done so. What they have `settled` stays.
+    /// The same where rules have ended a choice, or left it without a say. What they have `settled` stays.
     Strings TakeBackAfterRules(const Strings& changed, const std::set<String>& settled);
-    /// Nothing else has been chosen since, so the job is as it was.
-    bool IsAsBefore() const { return m_choice.leadsBack; }
+
     /// To be called before the setting, or the entries, change.
     void Add(const String& key);
     void AddEntries(const MMSettingData& former);
     /// What the job had before the act.
     String GetFormer(const String& key) const;
-    /// The last step: what has been added may be taken back from now on. An act that no rule is for and from
-    /// which nothing has followed is forgotten.
-    void Remember(bool hasRules);
+    /// What it had when it had the present entries, which may have come back from an earlier moment.
+    String GetFormerOfEntries(const String& key) const;
+    /// The last step: the act comes into the log.
+    void Remember();
 
 private:
     using Choice = std::shared_ptr<const FollowedChoice>;
+    using Change = FollowedChoice::Change;
+    using Values = std::map<String, String>;
 
-    /// Snapshots share what is remembered, so it is replaced, not changed.
-    static FollowedChoice& Edit(Choice& choice);
-    void Release(const Strings& keys);
+    void ContinueLast();
     KeyValue GetPresent(const String& key) const;
+    String WithoutLengths(const String& value) const;
+
     String GetMeaning(const KeyValue& setting) const;
-    bool IsBack(const KeyValue& former) const;
     bool HasNoSay(const String& key) const;
-    bool IsOver(const FollowedChoice& choice, const Strings& changed) const;
-    struct Over {
-        Choice choice;
-        /// It is forgotten. Otherwise it stays, and its consequences may come back with it.
-        bool isChosenBack;
-    };
-    /// Finds out, too, whether only these were since the first one.
-    std::vector<Over> FindOver(const Strings& changed, bool byRules);
-    Strings TakeBack(const std::vector<Over>& over, const std::set<String>& settled);
-    void TakeBack(const Over& over, const std::set<String>& settled, KeyValues& gone);
-    void TakeBackEntries(const Over& over);
+    bool IsBack(const KeyValue& former, const String& now) const;
+    std::vector<Choice> FindDetour() const;
+    std::vector<Choice> FindOver(const Strings& changed, bool byRules) const;
+
+    void Undo(const std::vector<Choice>& choices, Values& values);
+    bool Write(const Values& values, Strings& written);
     void KeepWhatIsInTheWay(KeyValues& gone);
 
     const rules::Values m_values;
@@ -65,11 +65,14 @@ private:
     JobEntries& m_entries;
     std::vector<Choice>& m_choices;
     const Strings& m_dependants;
+    /// What he has settled with this act, also where the job had it already.
+    Strings m_ofUser;
     /// Of all that the act has changed; custom sizes with their lengths.
     KeyValues m_former;
     /// For the choice, before anything has followed.
     Strings m_written;
     Strings m_followed;
     FollowedChoice m_choice;
-    bool m_hasTakenBack = false;
+    /// The choice before which the job had its present entries.
+    size_t m_entriesSince = 0;
 };

@@ -31,8 +31,6 @@ struct Values {
     bool isChoice = false;
     /// Keywords that have their values from the same act; null for none.
     const Strings* given = nullptr;
-    /// The job is as it was before a detour, with all that belongs together.
-    bool isBack = false;
     /// For entries: what a booklet's cover had to fit before that act, an option or lengths.
     String formerPaper = {};
 

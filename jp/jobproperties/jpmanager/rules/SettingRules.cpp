@@ -84,6 +84,12 @@ const Limit* FindLimit(const String& key)
 
 // ---------------------------------------------------------------------- What follows, in one job
 
+Strings Join(Strings keys, const Strings& others)
+{
+    StrUtl::AppendKeys(others, keys, true);
+    return keys;
+}
+
 class Follower
 {
 public:
@@ -105,11 +111,19 @@ public:
                         }
     }
 
+    /// Where the settings are known already: only the records that no keyword holds.
+    void FollowInRecords(const Strings& keys)
+    {
+        for (const String& key : keys)
+            for (const Topic& topic : Topics())
+                for (const Consequence& rule : topic.consequences)
+                    GetSettings(rule, key);
+    }
+
     /// The same for the mixed media of the job, after that: `written` has its settings that have followed.
     void FollowInEntries(const Strings& keys, JobEntries& entries, Strings& written)
     {
-        Strings changed = keys;
-        StrUtl::AppendKeys(written, changed, true);
+        const Strings changed = Join(keys, written);
         Strings withEntries;
         for (const Topic& topic : Topics())
             for (const EntryConsequence& rule : topic.entryConsequences) {
@@ -123,8 +137,6 @@ public:
 
     /// What no other rule changes in the wake of this act.
     const std::set<String>& GetSettled() const { return m_settled; }
-    /// Some row is for what has changed, whatever it has answered.
-    bool HasRules() const { return m_hasRules; }
 
 private:
     KeyValues GetSettings(const Consequence& rule, const String& changed)
@@ -133,7 +145,6 @@ private:
         Values values = m_values;
         values.number = number.value_or(String());
         if (!(rule.isChanged ? rule.isChanged(values, changed) : number.has_value())) return {};
-        m_hasRules = true;
         return rule.settings(values, changed);
     }
 
@@ -142,12 +153,12 @@ private:
     {
         std::optional<MMSettingData> before = entries.Find(m_values.job);
         if (!before) return;
-        m_hasRules = true;
-        const String type = m_choices.GetFormer(Key::QZRIPBooklet);
-        if (before->m_booklet.type.empty()) before->m_booklet = {type, m_choices.GetFormer(Key::QZPCMID)};
+        const String type = m_choices.GetFormerOfEntries(Key::QZRIPBooklet);
+        if (before->m_booklet.type.empty())
+            before->m_booklet = {type, m_choices.GetFormerOfEntries(Key::QZPCMID)};
         Values values = m_values;
-        values.formerPaper = m_choices.GetFormer(IsWrapCoverBook(type) ? String(Key::QZBookCoverSize)
-                                                                       : m_values.Model().GetPaperSizeKey());
+        values.formerPaper = m_choices.GetFormerOfEntries(
+            IsWrapCoverBook(type) ? String(Key::QZBookCoverSize) : m_values.Model().GetPaperSizeKey());
         values.formerPaper.StartsWith(m_values.Model().GetCustomPaperSizeOptionKey(), &values.formerPaper);
         MMSettingData mixedMedia = *before;
         const KeyValues settings = rule.update(values, due, mixedMedia);
@@ -176,7 +187,6 @@ private:
     OneJobAtATime& m_view;
     FollowedChoices& m_choices;
     std::set<String> m_settled;
-    bool m_hasRules = false;
 };
 
 /// What the job had of these; nothing of those that were not remembered.
@@ -369,21 +379,25 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
         // Only the user's own choice spares what the window shows as different.
         const Strings differing = isChoice ? view.GetDifferingKeys() : Strings();
         for (const auto& [job, keys] : changed) {
+            if (keys.empty()) continue;
             view.TurnTo(job);
             const Strings& settledHere = settled.at(job);
-            Values values{m_session, job, {}, &differing, isChoice, &settledHere};
+            const Values values{m_session, job, {}, &differing, isChoice, &settledHere};
             FollowedChoices choices(values, view, entries, FindFormer(before, job, keys), ofUser, dependants);
-            if (keys.empty()) continue;
-            Strings ofJob = choices.TakeBack(keys);
-            values.isBack = choices.IsAsBefore();
-            Strings settledNow = settledHere;
-            if (values.isBack) StrUtl::AppendKeys(ofJob, settledNow, true);
-            Follower follower(values, view, choices, settledNow);
-            follower.Follow(keys, ofJob);
-            // That may have reset what was chosen before.
-            StrUtl::AppendKeys(choices.TakeBackAfterRules(ofJob, follower.GetSettled()), ofJob, true);
-            follower.FollowInEntries(keys, entries, ofJob);
-            choices.Remember(follower.HasRules());
+            Strings ofJob;
+            const bool isBack = choices.GoBack(ofJob);
+            if (!isBack) StrUtl::AppendKeys(choices.TakeBack(keys), ofJob, true);
+            // What has come back, no rule replaces.
+            Follower follower(values, view, choices, Join(settledHere, ofJob));
+            if (isBack) {
+                follower.FollowInRecords(Join(keys, ofJob));
+            } else {
+                follower.Follow(keys, ofJob);
+                const Strings ended = choices.TakeBackAfterRules(Join(keys, ofJob), follower.GetSettled());
+                StrUtl::AppendKeys(ended, ofJob, true);
+                follower.FollowInEntries(keys, entries, ofJob);
+            }
+            choices.Remember();
             StrUtl::AppendKeys(ofJob, written, true);
         }
     }

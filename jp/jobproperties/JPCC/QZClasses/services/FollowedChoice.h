@@ -9,18 +9,18 @@
 class MMSettingData;
 
 struct FollowedChoice {
-    struct Consequence {
+    struct Change {
         /// What the job had before.
         KeyValue former;
         String value;
     };
 
-    /// What the job had of the settings that were chosen; papers as their lengths.
-    KeyValues former;
-    std::vector<Consequence> consequences;
+    /// By the user; custom sizes with their lengths.
+    std::vector<Change> chosen;
+    /// In a dialog, for the sake of that.
+    std::vector<Change> agreed;
+    std::vector<Change> followed;
     /// The mixed media before and after; null where nothing followed there.
     std::shared_ptr<const MMSettingData> formerEntries = nullptr;
     std::shared_ptr<const MMSettingData> entries = nullptr;
-    /// With it, the job was again as before an earlier one.
-    bool leadsBack = false;
 };

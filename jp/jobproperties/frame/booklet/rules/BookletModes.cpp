@@ -255,7 +255,7 @@ bool BookletModes::Return(const States& states) const
                     return false;
         model.LoadSelectedJobsControls(keys);
     }
-    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}});
+    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, keys});
     // The cover was for these pages, and need not grow.
     JobEntries entries(model);
     for (const int job : jobs) {

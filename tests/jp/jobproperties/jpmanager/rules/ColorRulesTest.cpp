@@ -111,5 +111,7 @@ TEST_F(Rules, APrinterWithCMYKAloneKeepsTheExpertSettingsInColor)
     Open({"101"});
     Set({{QZColorMode, "Grayscale"}, {QZRGBOverride, "MONITOR"}});
     EXPECT_EQ(Change({QZColorMode, "CMYK"}), Strings());
+    Open({"101"});
+    Set({{QZColorMode, "CMYK"}, {QZRGBOverride, "MONITOR"}});
     EXPECT_EQ(Change({QZColorMode, "Grayscale"}), Strings{QZRGBOverride});
 }

@@ -157,6 +157,7 @@ TEST_F(Rules, FittingThePagesToThePaperEndsTheirScalingByAPercentage)
         Set({{QZScale, "50"}, {fitting, way}});
         Change({fitting, "False"});
         EXPECT_EQ(Get(0, QZScale), "50") << job;
+        Change({QZScale, "60"});
         Change({fitting, way});
         EXPECT_EQ(Get(0, QZScale), "100") << job;
     }

@@ -76,8 +76,8 @@ TEST_F(BookletMeetings, APresetMakesTheSameBookOfAnotherJob)
         },
         JP_SCOPE_DRIVER);
     auto book = GetBook();
-    // The book has its card in the cover's entry alone until the page of the booklet is opened.
-    book[String(Key::QZCoverSizePCMID).utf8_string()] = "32";
+    // It came with the card of its cover in the entry alone.
+    book["*QZCoverSizePCMID"] = "32";
     for (const char* job : {"101", "105"}) {
         Edit(
             {job}, [&](Driver& window) { ChoosePreset(window, "History"); }, JP_SCOPE_DRIVER);

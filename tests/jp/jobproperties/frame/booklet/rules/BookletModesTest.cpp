@@ -167,7 +167,7 @@ TEST_F(Modes, ACoverThatAConflictHasTakenComesBackWithTheBooklet)
     Change({QZBookCoverEnabled, "False"});
     ASSERT_TRUE(modes->Select(LayoutMode::Normal));
     ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
-    EXPECT_EQ(Get(0, QZBookCoverEnabled) + " " + Get(0, QZBookFrCover), "True AnySide");
+    EXPECT_EQ(Get(0, QZBookCoverEnabled) + " " + Get(0, QZBookFrCover), "True Both");
     EXPECT_EQ(Get(0, QZBookletCreep), "Thick");
 }
 
