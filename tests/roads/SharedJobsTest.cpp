@@ -287,6 +287,8 @@ TEST(SharedJobs, AHostSetsOnAJobOfAnotherPrinterWhatItCouldSetAlone)
         {"sample-studio", {"204", "203"}, {Key::QZMMInUse, kFalse}, true},
         // The first printer has no catalog; an imposed job shows its copies disabled.
         {"sample", {"109", "101"}, {Key::QZPCMID, L"22"}, true},
+        // The server may have got it meanwhile.
+        {"sample-studio", {"202", "203"}, {Key::QZPCMID, L"77"}, true},
         {"sample", {"109", "110"}, {Key::NumCopies, L"5"}, true},
         // Longer than the first printer's paper.
         {"sample", {"109", "102"}, {Key::PageSize, L"700 1500"}, true},

@@ -408,6 +408,8 @@ public:
     bool IsPossible(const KeyValue& setting) const;
     /// For the jobs being edited, without asking the user.
     bool SetAllOrNone(KeyValues settings);
+    /// Ends the mixed media of the jobs being edited.
+    void DropEntries();
     /// Whether something in the jobs stands against this setting, which they have by now.
     bool IsInConflict(const KeyValue& written);
     bool GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** settings);
@@ -632,7 +634,6 @@ private:
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
     bool SetPICSettings(KeyValues pairs, bool& interactive);
-    void DropEntries();
     bool FollowHost(const KeyValues& named, const std::function<bool()>& write);
     bool HasNewPagesThatBinderRefuses(const JobSnapshot& before) const;
     bool DiffersFromMedium(const KeyValues& named, const KeyValues& ofMedium) const;

@@ -17,6 +17,7 @@
 #include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
+#include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -197,14 +198,25 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     return true;
 }
 
-/// With them a job would still have mixed media. While dialogs are prepared, their jobs have the switch
-/// disabled, but the host may end it.
+/// With them a job would still have mixed media; the cover of a booklet is none. While dialogs are prepared,
+/// their jobs have the switch disabled, but the host may end it.
 void JPUISession::DropEntries()
 {
-    if (QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo(); mixedMedia && m_jobManager->m_bPICUI)
-        for (const int job : GetSelectedJobs())
-            mixedMedia->ResetMixedMedia(job, false);
-    m_model.ResetMixedMedia(kSelectedJobs, false);
+    if (!m_model.GetMixedMediaInfo()) {
+        m_model.ResetMixedMedia(kSelectedJobs, false);
+        return;
+    }
+    JobEntries entries(m_model);
+    for (const int job : GetSelectedJobs()) {
+        MMSettingData mixedMedia = *entries.Find(job);
+        MMEntries covers = mixedMedia.m_entries;
+        EraseIf(covers, [](const QZMMSetting& entry) { return !IsBookletCover(entry); });
+        mixedMedia.ClearSettings(true);
+        mixedMedia.m_entries.insert(mixedMedia.m_entries.begin(), covers.begin(), covers.end());
+        entries.Set(job, mixedMedia);
+    }
+    entries.Show();
+    m_model.UpdateMixedFinishingInUse();
 }
 
 /// A book that came with such pages keeps them.

@@ -33,6 +33,18 @@ private:
     JPUISession& m_session;
     JPUISession& m_window;
 };
+
+/// Where the job has a profile, medium or the like that the printer has lost, or has got since.
+Strings GetUnlisted(const QZControlInfo& model, int job)
+{
+    Strings keys;
+    model.GetModelSettingControls(keys);
+    EraseIf(keys, [&](const String& key) {
+        return !(IsNameOnServer(key) || key == Key::QZPCMID) ||
+               model.IsControlValidValue({key, model.GetSetting(key, job)}) == kOk;
+    });
+    return keys;
+}
 }  // namespace
 
 void OtherPrinterSession::Open(JPUISession& window, const std::vector<int>& jobs)
@@ -241,6 +253,7 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
     const int own = TurnTo(job).job;
     QZControlInfo& model = m_session->GetModel();
     QZControlInfo& window = m_window.GetModel();
+    Strings unlisted = GetUnlisted(model, own);
     const JobSnapshot before(model);
     const bool hadMixedMedia = model.GetSetting(Key::QZMMInUse, own) == kTrue;
     if (!change(*m_session)) return false;
@@ -251,10 +264,8 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
         model.SetJobControlEnabled(own, Key::QZMMInUse, true);
     const bool isResized =
         Has(changes, model.GetCustomPageSizeWidthKey()) || Has(changes, model.GetCustomPageSizeHeightKey());
-    const bool namesUnlisted = AnyOf(changes, [&](const String& key) {
-        return IsNameOnServer(key) && model.IsControlValidValue({key, model.GetSetting(key, own)}) != kOk;
-    });
-    if (namesUnlisted ||
+    StrUtl::AppendKeys(GetUnlisted(model, own), unlisted, true);
+    if (AnyOf(changes, [&](const String& key) { return Has(unlisted, key); }) ||
         (isResized && !window.IsValidCustomSizeSetting(model.GetCustomPageSizeSetting(own)))) {
         // The window's model could not hand it on.
         StartAnew({{job, {own, before}}});

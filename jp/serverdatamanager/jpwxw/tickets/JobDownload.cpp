@@ -261,15 +261,19 @@ private:
             const ConstraintsSuspended allowed(model, keys);
             model.SetControlsSettings(written, false, true);
         }
-        // What these two bring along is saved with the job, but is no setting.
-        const bool bringsRecords = HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
+        const auto isEntry = [](const KeyValue& setting) { return IsRecordAttribute(setting.key); };
+        const bool endsMixedMedia = GetAttribute(m_ticket.settings, Key::QZMMInUse) == kFalse &&
+                                    GetAttribute(m_stored, Key::QZMMInUse) == kTrue &&
+                                    !AnyOf(ordered, isEntry);
+        if (endsMixedMedia) session.DropEntries();
+        // What these bring along or take away is saved with the job, but is no setting.
+        const bool bringsRecords = endsMixedMedia || HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
                                    HasAttribute(m_ticket.settings, Key::QZSubsetFinishingInUse);
         if (rules.FollowChangesSince(before).empty() && !bringsRecords) return true;
         JobManager& jobs = session.GetJobManager();
         if (!jobs.SaveJob(0, true)) return false;
 
         KeyValues saved = jobs.GetJob(0)->GetOutgoingSettings();
-        const auto isEntry = [](const KeyValue& setting) { return IsRecordAttribute(setting.key); };
         EraseIf(AnyOf(ordered, isEntry) ? saved : job, isEntry);
         for (const KeyValue& setting : saved)
             if (!HasKey(ordered, setting.key)) StrUtl::SetOrAppend(job, setting);

@@ -160,6 +160,16 @@ TEST_F(HostMedia, MixedMediaCanBeSwitchedOff)
     EXPECT_NE(Saved("102", "QZMMInUse"), "True");
 }
 
+TEST_F(HostMedia, ABookletKeepsItsCoverWithoutMixedMedia)
+{
+    Prepare(L"105");
+    const auto before = server.JobAttributes("105");
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Page", L"3", nullptr), 0);
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"105", Key::QZMMInUse, L"False"), 0);
+    EXPECT_EQ(JPW2SaveJob(session, L"105", nullptr), 0);
+    EXPECT_THAT(server.JobAttributes("105"), testing::ContainerEq(before));
+}
+
 TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
 {
     Prepare(L"101");
