@@ -74,14 +74,11 @@ Strings JobBook::GetKeys()
     return keys;
 }
 
-bool JobBook::Refuses(const QZControlInfo& model, const std::vector<int>& jobs, const String& size)
+bool JobBook::Refuses(const QZControlInfo& model, int job, const String& size)
 {
-    return AnyOf(jobs, [&](int job) {
-        const std::optional<JobBook> book = Find(model, job);
-        const std::optional<PaperSize> body = book ? book->Measure(size) : std::nullopt;
-        return body &&
-               CheckPaper(TrimmedBook(book->m_limits), PaperKind::Body, *body, true) != PaperFault::None;
-    });
+    const std::optional<JobBook> book = Find(model, job);
+    const std::optional<PaperSize> body = book ? book->Measure(size) : std::nullopt;
+    return body && CheckPaper(TrimmedBook(book->m_limits), PaperKind::Body, *body, true) != PaperFault::None;
 }
 
 // ---------------------------------------------------------------------- From the settings

@@ -173,24 +173,3 @@ void JPGroupControls::ShowNotice()
     m_pNotice->Show(!m_pNotice->IsShown());
     DynamicLayout();
 }
-
-void JPGroupControls::EnableUIs(bool enable)
-{
-    JPGroupControlBase::EnableUIs(enable);
-    if (m_kvGroup.key == Key::FPFinishing && Model().IsMixedFinishEnabled(kSelectedJobs))
-        DisableFinishingOfSubsets();
-}
-
-/// Each subset of the job has a finishing of its own then.
-void JPGroupControls::DisableFinishingOfSubsets()
-{
-    const QZMMFinishing& finishing = Model().GetMixedMediaInfo()->m_settings->m_finishing;
-    KeyValues subGroups;
-    finishing.GetSubGroups(subGroups);
-    for (const KeyValue& subGroup : subGroups) {
-        KeyValues settings;
-        finishing.GetKeysInSubGroup(subGroup.key, settings);
-        for (const KeyValue& setting : settings)
-            EnableUI(setting.key, false);
-    }
-}

@@ -15,7 +15,6 @@ public:
     void LayoutUIs(int first) override;
     bool CreateSubGroupUI(const String& group, const KeyValue& subGroup) override;
     void UpdateUIs() override;
-    void EnableUIs(bool enable) override;
 
     /// The lock and hide icons in the header of this sub-group; `key` stands for all of its settings.
     void CreateLockUI(JPPanelHeader* header, const String& key);
@@ -34,7 +33,6 @@ protected:
 private:
     void CreateBoxGroup(const String& group, const KeyValue& subGroup, const String& boxFlags);
     void ShowNotice();
-    void DisableFinishingOfSubsets();
 
     /// Boxes that wait to be placed, two in a row where they fit.
     std::vector<wxSizer*> m_vBoxSizers;

@@ -3,6 +3,7 @@
 #include "RangeRules.h"
 #include "RuleTables.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 
@@ -22,6 +23,15 @@ bool IsVariableData(const Values& values)
 bool HasPartsFinishedApart(const Values& values)
 {
     return values.IsOn(Key::QZSubsetFinishingInUse);
+}
+
+/// Each part has a finishing of its own, and sheets with as many pages as were counted.
+Strings GetKeysThatPartsKeep(const QZControlInfo& model)
+{
+    const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo();
+    Strings keys = mixedMedia ? mixedMedia->m_settings->m_finishing.GetKeys() : Strings();
+    StrUtl::AppendKeys({Key::QZDuplex, Key::QZNUpOption, Key::QZRIPBooklet}, keys, true);
+    return keys;
 }
 
 /// The job's page range goes to the keyword that counts what the job has.
@@ -80,9 +90,8 @@ void RenewRanges(JPUISession& session)
 Topic rules::PrintRanges()
 {
     Topic topic;
-    topic.dependences = {{{Key::QZSubsetFinishingInUse},
-                          AnyJob<HasPartsFinishedApart>,
-                          {Key::QZDuplex, Key::QZNUpOption, Key::QZRIPBooklet}}};
+    topic.dependences = {
+        {{Key::QZSubsetFinishingInUse}, AnyJob<HasPartsFinishedApart>, {}, GetKeysThatPartsKeep}};
     topic.consequences = {
         {kLayoutKeys, MovePageRange},
         {kLayoutKeys, FollowLayout},

@@ -225,7 +225,7 @@ bool JPUISession::HasNewPagesThatBinderRefuses(const JobSnapshot& before) const
     return AnyOf(GetSelectedJobs(), [&](int job) {
         const KeyValue paper = GetPaperOfJob(m_model, job, {});
         const bool isCustom = m_model.IsCustomPageSizeSetting(paper);
-        if (!JobBook::Refuses(m_model, {job}, isCustom ? m_model.GetCustomPageSizeSetting(job) : paper.value))
+        if (!JobBook::Refuses(m_model, job, isCustom ? m_model.GetCustomPageSizeSetting(job) : paper.value))
             return false;
         const Strings ofPaper = {paper.key, m_model.GetCustomPaperSizeKey(),
                                  m_model.GetCustomPageSizeWidthKey(), m_model.GetCustomPageSizeHeightKey()};

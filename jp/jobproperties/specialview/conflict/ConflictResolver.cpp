@@ -285,11 +285,12 @@ String ConflictResolver::NameBlockingEntries() const
     return names;
 }
 
-String ConflictResolver::GetValueText(const KeyValue& setting) const
+String ConflictResolver::GetValueText(const KeyValue& setting, const std::vector<int>& jobs) const
 {
     if (setting.value == L"SameAsPageSize") return m_documentSize;
     String text;
-    m_session.GetModel().GetControlOptionNameFromKey(setting.key, setting.value, text, -1);
+    m_session.GetModel().GetControlOptionNameFromKey(setting.key, setting.value, text,
+                                                     jobs.empty() ? kSelectedJobs : jobs.front());
     for (const QZControlInfo* printer : GetPrinters({}))
         if (text.empty()) printer->GetControlOptionNameFromKey(setting.key, setting.value, text, -1);
     if (setting.key == Key::QZMMInUse && !DeletesMixedMedia()) text = NameBlockingEntries();

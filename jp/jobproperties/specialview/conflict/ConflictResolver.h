@@ -39,7 +39,8 @@ public:
 
     // In the user's words.
     String GetName(const String& keyword) const;
-    String GetValueText(const KeyValue& setting) const;
+    /// As the printer of these jobs calls it, or that of the window.
+    String GetValueText(const KeyValue& setting, const std::vector<int>& jobs = {}) const;
 
     /// Writes the solution and the setting that was asked for.
     void Apply();

@@ -111,11 +111,12 @@ bool JPDlgConstraint::OnDialogClose(int code)
 
 // ---------------------------------------------------------------------- What it says
 
-String JPDlgConstraint::GetValueCell(const KeyValue& setting)
+String JPDlgConstraint::GetValueCell(const KeyValue& setting, const std::vector<int>& jobs)
 {
     // The names of masters often differ only at their ends.
     const bool keepEnd = setting.key == Key::QZUseMaster || setting.key == Key::QZCreateMaster;
-    return CUTruncateText(this, {kWidestValue, wxDefaultCoord}, m_resolver.GetValueText(setting), keepEnd);
+    return CUTruncateText(this, {kWidestValue, wxDefaultCoord}, m_resolver.GetValueText(setting, jobs),
+                          keepEnd);
 }
 
 wxString JPDlgConstraint::Describe() const
@@ -149,8 +150,9 @@ std::vector<Strings> JPDlgConstraint::GetResolutionRows()
 {
     std::vector<Strings> rows;
     for (const ConflictResolver::Change& change : m_resolver.GetChanges())
-        rows.push_back({m_resolver.GetName(change.keyword), GetValueCell({change.keyword, change.current}),
-                        GetValueCell({change.keyword, change.proposed})});
+        rows.push_back({m_resolver.GetName(change.keyword),
+                        GetValueCell({change.keyword, change.current}, change.jobs),
+                        GetValueCell({change.keyword, change.proposed}, change.jobs)});
     return rows;
 }
 

@@ -29,7 +29,7 @@ private:
     wxString Describe() const;
     std::vector<Strings> GetConflictRows();
     std::vector<Strings> GetResolutionRows();
-    String GetValueCell(const KeyValue& setting);
+    String GetValueCell(const KeyValue& setting, const std::vector<int>& jobs = {});
     int GetTableWidth() const;
 
     const ConflictResolver& m_resolver;

@@ -55,6 +55,14 @@ bool QZMMFinishing::Init(QZControlInfo* model)
     return true;
 }
 
+Strings QZMMFinishing::GetKeys() const
+{
+    Strings keys;
+    for (const auto& [name, ofSubGroup] : m_subGroupKeys)
+        keys.insert(keys.end(), ofSubGroup.begin(), ofSubGroup.end());
+    return keys;
+}
+
 bool QZMMFinishing::GetSubGroups(KeyValues& out) const
 {
     for (const auto& [name, keys] : m_subGroupKeys) {

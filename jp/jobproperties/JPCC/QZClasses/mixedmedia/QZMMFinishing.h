@@ -73,6 +73,8 @@ public:
 
     /// False when no finishing setting may vary within a job. The model is borrowed.
     bool Init(QZControlInfo* model);
+    /// The settings that may vary within a job.
+    Strings GetKeys() const;
     /// (name, display name).
     bool GetSubGroups(KeyValues& out) const;
     /// (keyword, display name).

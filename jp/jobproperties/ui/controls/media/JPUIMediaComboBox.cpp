@@ -7,8 +7,10 @@
 #include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/finishing/JobBook.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
@@ -124,7 +126,13 @@ String JPUIMediaComboBox::GetCurrentMedium() const
 
 bool JPUIMediaComboBox::IsRefusedByBinder(const String& size)
 {
-    if (!JobBook::Refuses(Model(), Session().GetSelectedJobs(), size)) return false;
+    const bool isRefused = AnyOf(Session().GetSelectedJobs(), [&](int selected) {
+        // The binder is that of the job's own printer.
+        const auto& [manager, job] = Session().GetJobManager().TurnTo(selected);
+        const KeyValue paper(Model().GetPaperSizeKey(), size);
+        return JobBook::Refuses(manager.GetModel(), job, Translate(paper, Model(), manager.GetModel()));
+    });
+    if (!isRefused) return false;
     const auto dialogOn = DialogOn();
     ShowWarning(this, UILanguageManager::Localize(L"Perfect-bound books cannot have pages of this size."));
     return true;

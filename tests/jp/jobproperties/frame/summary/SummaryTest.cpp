@@ -249,6 +249,12 @@ TEST_F(Summary, ACellShowsAndTakesWhatItWouldAloneBesideAJobOfAnotherPrinter)
         EXPECT_GT(compared, 20);
     }
 
+    OnSummary({"109", "107"}, [&](Driver& window, const Table& table) {
+        EXPECT_FALSE(table.CanEdit(Key::QZStapler, 1)) << "its parts are stapled apart";
+        window.Press("Finishing");
+        EXPECT_FALSE(window.IsEnabled(Key::QZStapler));
+        window.Press("Cancel");
+    });
     OnSummary({"101", "109"}, [&](Driver& window, const Table& table) {
         table.Choose(Key::QZDuplex, 1, "Short edge");
         table.Choose(Key::QZColorMode, 1, "Grayscale");

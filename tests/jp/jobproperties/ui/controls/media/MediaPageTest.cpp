@@ -122,6 +122,20 @@ TEST_F(MediaPage, AMediumGoesToTheJobsWhosePrinterHasIt)
     EXPECT_EQ(JobSetting(1, Key::QZPCMID) + " " + JobSetting(1, Key::PageSize), "-1 A4");
 }
 
+TEST_F(MediaPage, ABookRefusesPagesThatItsOwnBinderCannotTake)
+{
+    for (const JobIds& jobs : {JobIds{"106", "109"}, JobIds{"109", "106"}}) {
+        Run(MakeMainWindow, jobs, [&](Driver& window) {
+            window.Press("Media");
+            window.Choose(Key::PageSize, "A3");
+            window.Press("OK");
+        });
+        ASSERT_EQ(dialogs.messages.size(), 1u) << jobs.front();
+        dialogs.messages.clear();
+        EXPECT_EQ(JobSetting(0, Key::PageSize) + " " + JobSetting(1, Key::PageSize), "A4 A4");
+    }
+}
+
 TEST_F(MediaPage, AMediumOfACustomSizeShowsItAndAnotherSizeDropsTheMedium)
 {
     Edit({"101"}, [&](Driver& window) {
