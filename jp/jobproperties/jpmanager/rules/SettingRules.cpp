@@ -332,9 +332,12 @@ Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) co
 SettingRules::Memory SettingRules::Remember(const Strings& keys) const
 {
     Memory memory;
-    for (const int job : m_session.GetSelectedJobs())
+    for (const int job : m_session.GetSelectedJobs()) {
+        KeyValues& ofJob = memory[job];
+        ofJob.reserve(keys.size());
         for (const String& key : keys)
-            memory[job].emplace_back(key, m_session.GetModel().GetMultiJobInfo()->GetCompared(key, job));
+            ofJob.emplace_back(key, m_session.GetModel().GetMultiJobInfo()->GetCompared(key, job));
+    }
     return memory;
 }
 
@@ -348,6 +351,7 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const UsersPart& 
     for (const auto& [job, settings] : before) {
         Strings& ofJob = changedInJobs[job];
         Strings& settledHere = settled[job];
+        settledHere.reserve(settings.size());
         for (const KeyValue& setting : settings) {
             const String present = all.GetCompared(setting.key, job);
             if (present != setting.value) ofJob.push_back(setting.key);

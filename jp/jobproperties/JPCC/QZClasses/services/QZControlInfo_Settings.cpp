@@ -60,7 +60,8 @@ int QZControlInfo::SetControlsSettings(const KeyValues& settings, bool check, bo
         if (convert) ConvertSettingToUI(setting.key, value);
         SetControlSetting(setting.key, value);
 
-        SetCustomSize(setting, GetCustomSize(settings, setting.key));
+        // Of hundreds of settings, one or two are sizes.
+        if (FindCustomSizeInfo(setting)) SetCustomSize(setting, GetCustomSize(settings, setting.key));
     }
 
     RestoreControlsConstraintEnabled(keys, constraintStates);
