@@ -3,6 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/Results.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/ui/widgets/WidgetSupport.h"
 #include "jp/jobproperties/ui/widgets/fields/CNNumberField.h"
 
 void JPUINumber::SetField(CNNumberField* field)
@@ -91,6 +92,8 @@ bool JPUINumber::ValidateSetting(wxWindow** bad)
     if (bad) *bad = m_pField;
     HandleRangeErrorMessage(GetNumberText(m_pField->GetMin()), GetNumberText(m_pField->GetMax()), nearest,
                             m_pField);
+    // A dialog whose OK waits for a number within the range has one now.
+    if (IsInDialog()) SendCommand(m_pField, wxEVT_TEXT, m_pField->GetText());
     return false;
 }
 

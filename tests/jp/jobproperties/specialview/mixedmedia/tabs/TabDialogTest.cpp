@@ -102,6 +102,19 @@ TEST_F(TabDialog, TheFirstTabSuitsThePages)
     EXPECT_THAT(Saved("^3"), Contains(testing::StartsWith("PageSize:A4Tab")));
 }
 
+TEST_F(TabDialog, ANumberOfTabsThatWasCorrectedCounts)
+{
+    Open({"101"}, MM_TAB_INSERT, [this](Driver& dialog, wxDialog&) {
+        dialog.Press("Insert");
+        FillPage(Row(dialog, 0), "3");
+        dialog.Type(L"TotalCuts", "99");
+        PressKey(WXK_TAB);
+        EXPECT_TRUE(WaitFor([this] { return dialogs.messages.size() == 1; }));
+        dialog.Press("OK");
+    });
+    EXPECT_THAT(Saved("^3"), Contains("TotalCuts:15"));
+}
+
 TEST_F(FamilyTabDialog, AFamilyBringsItsStockAlong)
 {
     Open({"101"}, MM_TAB_INSERT, [](Driver& dialog, wxDialog&) {
