@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <gtk/gtk.h>
 
+#include <wx/app.h>
 #include <wx/button.h>
 #include <wx/dcgraph.h>
 #include <wx/event.h>
@@ -100,14 +101,20 @@ void OnFocusMoves(GtkWidget* widget, GtkDirectionType, gpointer top)
 
 /// GTK shows the default button pressed for a quarter of a second before it clicks it. What is typed
 /// meanwhile would still go to what the button leaves, and another Enter nowhere.
-void OnEnter(GtkWindow* window, gpointer)
+void OnEnter(GtkWindow* window, gpointer top)
 {
     GtkWidget* focus = gtk_window_get_focus(window);
-    GtkWidget* button = gtk_window_get_default_widget(window);
-    if (!GTK_IS_BUTTON(button) || !gtk_widget_is_sensitive(button)) return;
+    if (!GTK_IS_BUTTON(gtk_window_get_default_widget(window))) return;
     if (focus && gtk_widget_get_receives_default(focus)) return;
     g_signal_stop_emission_by_name(window, "activate-default");
-    gtk_button_clicked(GTK_BUTTON(button));
+    // After what the key before has begun. When that asks something, this one was not meant as an answer.
+    static_cast<wxWindow*>(top)->CallAfter([window] {
+        GtkWidget* holder = gtk_grab_get_current();
+        GtkWidget* button = gtk_window_get_default_widget(window);
+        const bool isCovered = holder && gtk_widget_get_toplevel(holder) != GTK_WIDGET(window);
+        if (!isCovered && button && gtk_widget_is_sensitive(button)) gtk_button_clicked(GTK_BUTTON(button));
+    });
+    wxTheApp->ProcessPendingEvents();
 }
 }  // namespace
 
@@ -125,8 +132,7 @@ void platform::UseLibraryLook(wxWindow* top)
     GClosure* follow = g_cclosure_new(G_CALLBACK(&OnFocusMoves), top, nullptr);
     g_object_watch_closure(G_OBJECT(top->GetHandle()), follow);
     g_signal_connect_closure(gtk_widget_get_toplevel(top->GetHandle()), "move-focus", follow, false);
-    if (top->IsTopLevel())
-        g_signal_connect(top->GetHandle(), "activate-default", G_CALLBACK(&OnEnter), nullptr);
+    if (top->IsTopLevel()) g_signal_connect(top->GetHandle(), "activate-default", G_CALLBACK(&OnEnter), top);
     top->Bind(wxEVT_CREATE, [](wxWindowCreateEvent& event) {
         AdaptControl(event.GetWindow());
         event.Skip();

@@ -279,6 +279,19 @@ TEST_F(Keys, GoToTheDialogThatTheyOpen)
     });
 }
 
+TEST_F(Keys, AnEnterBeforeAQuestionSavesNothing)
+{
+    Run(MakeMainWindow, {"105"}, [&](Driver& window) {
+        window.Press("Media");
+        Focus(window.Find(Key::QZMediaType)->GetUIHandle());
+        dialogs.Expect([](wxDialog& conflict) { Driver(&conflict).Press("Cancel"); });
+        // "Tab stock" forbids the booklet, so the list opens there.
+        PressAtOnce({'t', WXK_RETURN, WXK_RETURN});
+        EXPECT_EQ(Setting(Key::QZMediaType), "Plain");
+        window.Press("Cancel");
+    });
+}
+
 TEST_F(Keys, EachGroupHasAKeyThatNoButtonPromises)
 {
     Run(MakeMainWindow, {"101"}, [&](Driver& window) {
