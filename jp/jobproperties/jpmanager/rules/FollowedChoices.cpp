@@ -208,21 +208,36 @@ bool FollowedChoices::GoBack(Strings& written)
     return Write(values, written);
 }
 
+/// Another type or weight may have been chosen since.
+bool FollowedChoices::IsMedium(const String& medium, const Values& values) const
+{
+    KeyValues settings;
+    m_values.session.GetPaperCatalogItemPPDvalues(medium, settings);
+    return !AnyOf(settings, [&](const KeyValue& setting) {
+        const auto value = values.find(setting.key);
+        return (setting.key == Key::QZMediaType || setting.key == Key::QZMediaWeight) &&
+               (value == values.end() ? m_values[setting.key] : value->second) != setting.value;
+    });
+}
+
 Strings FollowedChoices::TakeBack(const Strings& changed)
 {
-    Values values;
-    Undo(FindOver(changed, false), values);
-    Strings written;
-    Write(values, written);
-    return written;
+    return TakeBack(FindOver(changed, false), {});
 }
 
 Strings FollowedChoices::TakeBackAfterRules(const Strings& changed, const std::set<String>& settled)
 {
+    return TakeBack(FindOver(changed, true), settled);
+}
+
+Strings FollowedChoices::TakeBack(const std::vector<Choice>& choices, const std::set<String>& settled)
+{
     Values values;
-    Undo(FindOver(changed, true), values);
+    Undo(choices, values);
     for (const String& key : settled)
         values.erase(key);
+    const auto medium = values.find(Key::QZPCMID);
+    if (medium != values.end() && !IsMedium(medium->second, values)) values.erase(medium);
     Strings written;
     Write(values, written);
     return written;

@@ -56,9 +56,11 @@ private:
     std::vector<Choice> FindDetour() const;
     std::vector<Choice> FindOver(const Strings& changed, bool byRules) const;
 
+    Strings TakeBack(const std::vector<Choice>& choices, const std::set<String>& settled);
     void Undo(const std::vector<Choice>& choices, Values& values);
     bool Write(const Values& values, Strings& written);
     void KeepWhatIsInTheWay(KeyValues& gone);
+    bool IsMedium(const String& medium, const Values& values) const;
 
     const rules::Values m_values;
     OneJobAtATime& m_view;
