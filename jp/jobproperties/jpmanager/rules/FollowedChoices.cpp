@@ -36,6 +36,9 @@ FollowedChoices::FollowedChoices(const rules::Values& values, OneJobAtATime& vie
         else
             m_written.push_back(setting.key);
     StrUtl::AppendKeys(ofUser.agreed, m_ofUser, true);
+    // "Same as page size" leaves the paper to the rules, but what it was on the way does not come back.
+    for (const Change& change : m_choice.chosen)
+        StrUtl::AppendKeys({change.former.key}, m_ofUser, true);
     m_followed = m_written;
     if (!m_choices.empty()) ContinueLast();
     m_entriesSince = m_choices.size();
