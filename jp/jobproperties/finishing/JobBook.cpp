@@ -298,6 +298,11 @@ KeyValues JobBook::Follow(const String& changed)
 {
     // A preset that says "same as page size" names no paper, and the document's may be too large to bind.
     const bool isBody = Has(kPaperKeys, changed) && m_model.GetSetting(changed, m_job) != kSameAsPageSize;
+    // A cover or other trims ask for no other pages, not even where a job came with some that the binder
+    // refuses.
+    const bool isFinish =
+        m_entry == TrimEntry::ByFinish && IsOneOf(changed, {Key::QZBookFinishWidth, Key::QZBookFinishHeight});
+    const bool needsBody = !isBody && (isFinish || changed == Key::QZRIPBooklet || Has(kPaperKeys, changed));
     const bool isCover = changed == Key::QZBookCoverSize;
     FollowOtherTrim(changed);
     // Who chooses another paper, or another way to trim, has not asked for a finished size.
@@ -305,7 +310,7 @@ KeyValues JobBook::Follow(const String& changed)
         Take({BookField::FinishWidth, BookField::FinishHeight}, Make(false));
 
     KeyValues settings;
-    if (!isBody && !Fits(PaperKind::Body)) ReplaceBody(settings);
+    if (needsBody && !Fits(PaperKind::Body)) ReplaceBody(settings);
     if (!isCover && !Fits(PaperKind::Cover)) ReplaceCover(settings);
     // With another cover the book stays as large as it was, and is cut otherwise.
     if (isCover || changed == Key::QZBookSpineFloatPoints)

@@ -113,6 +113,22 @@ TEST_F(BinderRules, AnotherPaperTakesItsCoverAlong)
     EXPECT_EQ(Get(0, QZBookCoverSize), "A3");
 }
 
+TEST_F(BinderRules, PagesThatCameTooLargeForTheBinderStay)
+{
+    sample.Set("jobs.json", "/106/attributes/PageSize", "\"B4\"");
+    const KeyValue edits[] = {{QZBookTrimType, "None"},          {QZBookTrimType, "TrimByValue"},
+                              {QZBookFaceTrimValue, "40000"},    {QZBookCoverSize, "SRA3"},
+                              {QZBookSpineFloatPoints, "30000"}, {QZBookTrimType, "TrimByFinish"}};
+    Open({"106"});
+    for (const KeyValue& edit : edits) {
+        Change(edit);
+        EXPECT_EQ(Get(0, PageSize), "B4") << edit.key << " " << edit.value;
+    }
+    Change({QZBookFinishWidth, "780000"});
+    Change({QZBookFinishHeight, "560000"});
+    EXPECT_EQ(Get(0, PageSize), "A4") << "a finished size asks for its paper";
+}
+
 TEST_F(BinderRules, ALargerCoverIsCutMore)
 {
     OpenBooks({"101"});
