@@ -206,9 +206,6 @@ bool FollowedChoices::GoBack(Strings& written)
             if (const auto given = chosen.find(change.former.key); given != chosen.end())
                 given->second = change.value;
     }
-    // Of a preset, "same as page size" is not settled yet.
-    for (const Change& change : m_choice.chosen)
-        chosen[change.former.key] = change.value;
     for (const auto& [key, value] : chosen)
         values[key] = value;
     return Write(values, written);
