@@ -257,7 +257,6 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
     const JobSnapshot before(model);
     const bool hadMixedMedia = model.GetSetting(Key::QZMMInUse, own) == kTrue;
     if (!change(*m_session)) return false;
-    window.GetMultiJobInfo()->GetFollowedChoices(job) = model.GetMultiJobInfo()->GetFollowedChoices(own);
     const Strings changes = before.GetChanges(own);
     // The host may end what the window may not; the job is without it then whenever it is turned to.
     if (hadMixedMedia && model.GetSetting(Key::QZMMInUse, own) != kTrue)
@@ -272,6 +271,7 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
         return true;
     }
     before.CopyChanges(own, window);
+    window.GetMultiJobInfo()->GetFollowedChoices(job) = model.GetMultiJobInfo()->GetFollowedChoices(own);
     for (const String& key : changes)
         window.GetMultiJobInfo()->SetOnOwnPrinter(job, {key, model.GetSetting(key, own)});
     return true;
@@ -289,9 +289,12 @@ void OtherPrinterSession::StartAnew(const std::map<int, ChangedJob>& jobs)
             own.push_back(changed.own);
         }
     }
-    for (const auto& [job, changed] : jobs)
-        window.GetMultiJobInfo()->CountChangesFrom(job, m_starts.size());
     QZControlInfo& model = m_session->GetModel();
+    for (const auto& [job, changed] : jobs) {
+        window.GetMultiJobInfo()->CountChangesFrom(job, m_starts.size());
+        window.GetMultiJobInfo()->GetFollowedChoices(job) =
+            model.GetMultiJobInfo()->GetFollowedChoices(changed.own);
+    }
     model.SetJobSelected(own);
     model.LoadSelectedJobs();
     m_starts.push_back({JobSnapshot(window), JobSnapshot(model)});

@@ -173,6 +173,19 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
     }
 }
 
+TEST_F(Choices, KeepInAJobOfAnyPrinterWhatAPresetHasBroughtSince)
+{
+    OpenSession({"109", "102"});
+    const KeyValues way = {{PageSize, "A5"}, {QZSlipsheet, "True"}, {PageSize, "A3"}, {PageSize, "A5"}};
+    for (const KeyValue& choice : way)
+        ASSERT_TRUE(Choose(choice)) << choice.key;
+    Model().CreateJobTemplate(L"Large", {KeyValue(PageSize, L"A4")}, {}, TMPLT_LOCAL);
+    ASSERT_EQ(Session().ApplyJobTemplate(L"Large", TMPLT_LOCAL), kOk);
+    ASSERT_TRUE(Choose({QZSlipsheet, "False"}));
+    for (const int job : {0, 1})
+        EXPECT_EQ(Model().GetSetting(PageSize, job), "A4") << job;
+}
+
 TEST_P(ChoosingBack, LeavesTheJobAsItWas)
 {
     OpenSession({GetParam()});
