@@ -91,13 +91,28 @@ String FollowedChoices::WithoutLengths(const String& value) const
     return value.StartsWith(customSize) ? customSize : value;
 }
 
-String FollowedChoices::GetFormerOfEntries(const String& key) const
+KeyValues FollowedChoices::GetChangedSinceEntries() const
 {
+    KeyValues former;
     for (size_t i = m_entriesSince; i < m_choices.size(); ++i)
         for (const auto* changes : {&m_choices[i]->chosen, &m_choices[i]->agreed, &m_choices[i]->followed})
             for (const Change& change : *changes)
-                if (change.former.key == key) return change.former.value;
-    return GetFormer(key);
+                StrUtl::AppendSets({change.former}, former, true);
+    return former;
+}
+
+String FollowedChoices::GetFormerOfEntries(const String& key) const
+{
+    const KeyValues former = GetChangedSinceEntries();
+    return HasKey(former, key) ? StrUtl::GetValue(former, key) : GetFormer(key);
+}
+
+Strings FollowedChoices::GetKeysForEntries() const
+{
+    KeyValues former = GetChangedSinceEntries();
+    EraseIf(former,
+            [this](const KeyValue& setting) { return IsBack(setting, GetPresent(setting.key).value); });
+    return KeysOf(former);
 }
 
 void FollowedChoices::Remember()

@@ -38,6 +38,8 @@ public:
     String GetFormer(const String& key) const;
     /// What it had when it had the present entries, which may have come back from an earlier moment.
     String GetFormerOfEntries(const String& key) const;
+    /// What is no longer as it was then: he may have agreed to end the booklet that they were for.
+    Strings GetKeysForEntries() const;
     /// The last step: the act comes into the log.
     void Remember();
 
@@ -48,6 +50,7 @@ private:
 
     void ContinueLast();
     KeyValue GetPresent(const String& key) const;
+    KeyValues GetChangedSinceEntries() const;
     String WithoutLengths(const String& value) const;
 
     String GetMeaning(const KeyValue& setting) const;

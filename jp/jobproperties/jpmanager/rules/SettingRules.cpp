@@ -123,7 +123,7 @@ public:
     /// The same for the mixed media of the job, after that: `written` has its settings that have followed.
     void FollowInEntries(const Strings& keys, JobEntries& entries, Strings& written)
     {
-        const Strings changed = Join(keys, written);
+        const Strings changed = Join(Join(keys, written), m_choices.GetKeysForEntries());
         Strings withEntries;
         for (const Topic& topic : Topics())
             for (const EntryConsequence& rule : topic.entryConsequences) {
