@@ -11,6 +11,7 @@
 #include "jp/jobproperties/mappings/pagedevice/PageDeviceControls.h"
 #include "jp/jobproperties/mappings/variabledata/EnhancedTJControl.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
+#include "jp/jobproperties/ui/controls/JPUIThreeSideTrim.h"
 #include "jp/jobproperties/ui/controls/coating/ClearDryInkUI.h"
 #include "jp/jobproperties/ui/controls/coating/JPClearCoatRadio.h"
 #include "jp/jobproperties/ui/controls/layout/JPUINUp.h"
@@ -184,8 +185,12 @@ JPUIBase* CreateGenericControl(const ControlRequest& request)
             return CreateMapping(request);
         case ControlType::NUp:
             return new JPUINUp(session, parent, key, UIFlag::Row);
-        case ControlType::CheckBox:
-            return new JPUICheckBox(session, parent, key, flags == UIFlag::Row ? UIFlag::CheckRow : flags);
+        case ControlType::CheckBox: {
+            const int boxFlags = flags == UIFlag::Row ? UIFlag::CheckRow : flags;
+            if (key == Key::QZTrimmerCrossProcess)
+                return new JPUIThreeSideTrim(session, parent, key, boxFlags);
+            return new JPUICheckBox(session, parent, key, boxFlags);
+        }
         default:
             return nullptr;
     }

@@ -65,17 +65,6 @@ bool TrimsThreeSides(const Values& values)
     return values.IsOn(Key::QZTrimmerCrossProcess);
 }
 
-/// A default that the trimmer takes, in place of a size that it does not; nothing when there is none.
-KeyValues ReplacePaper(const Values& values)
-{
-    const String paper = values.Model().GetPaperSizeKey();
-    for (const String& key : {paper, String(kPageSize.size)}) {
-        const String size = values.Default(key).value;
-        if (HeadFootTrim(values.Model(), values.job, size).FitsPaper()) return {{paper, size}};
-    }
-    return {};
-}
-
 KeyValues TrimPaper(const Values& values, const String& key)
 {
     if (!HasThreeSides(values)) return {};
@@ -87,11 +76,10 @@ KeyValues TrimPaper(const Values& values, const String& key)
     }
     if (!values.IsOn(Key::QZTrimmerCrossProcess)) return {};
 
-    const HeadFootTrim trim(values.Model(), values.job);
-    if (key == Key::QZTrimmerCrossProcess && !trim.FitsPaper())
-        // The trims follow when the job has that paper.
-        if (const KeyValues paper = ReplacePaper(values); !paper.empty()) return paper;
-    return trim.GetSettings();
+    // The trims follow when the job has that paper.
+    const KeyValue paper = GetPaperToTrim(values.Model(), values.job);
+    if (key == Key::QZTrimmerCrossProcess && !paper.key.empty()) return {paper};
+    return HeadFootTrim(values.Model(), values.job).GetSettings();
 }
 
 KeyValues CutHeadAndFoot(const Values& values, const String&)

@@ -160,3 +160,17 @@ KeyValues HeadFootTrim::GetSizes(long head, long foot) const
         {Key::QZ3WayTrimAdjustment, StrFmt::GetTxt(GetShifts(height).GetNearest((foot - head) / 2))},
     };
 }
+
+KeyValue GetPaperToTrim(const QZControlInfo& model, int job)
+{
+    wxArrayString keys;
+    model.Get3WayTrimKeys(keys);
+    if (keys.empty() || HeadFootTrim(model, job).FitsPaper()) return {};
+    for (const String& key : {model.GetPaperSizeKey(), String(kPageSize.size)}) {
+        String size;
+        model.GetControlPPDDefault(key, size);
+        model.ConvertSettingToUI(key, size);
+        if (HeadFootTrim(model, job, size).FitsPaper()) return {model.GetPaperSizeKey(), size};
+    }
+    return {};
+}

@@ -77,3 +77,7 @@ private:
     long m_greatestLength = 0;
     long m_greatestShift = 0;
 };
+
+/// For a job whose paper the trimmer does not take: the default that it gets to be trimmed on three sides. An
+/// empty keyword where it keeps its own.
+KeyValue GetPaperToTrim(const QZControlInfo& model, int job);

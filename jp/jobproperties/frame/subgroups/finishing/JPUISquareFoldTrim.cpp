@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
+#include "jp/jobproperties/ui/controls/JPUIThreeSideTrim.h"
 #include "jp/jobproperties/ui/controls/lists/JPUIComboBox.h"
 #include "jp/jobproperties/ui/controls/media/JPUITrimPageSize.h"
 #include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
@@ -117,7 +118,7 @@ void JPUISquareFoldTrim::AddThreeSides()
                                 {UILanguageManager::Localize(L"Bottom Trim"), kBottomTrimAt}});
     const auto add = [column](JPUIBase* control) { column->Add(control, 0, wxBOTTOM, Spacing::Controls); };
     if (!Model().IsControlHidden(Key::QZTrimmerCrossProcess))
-        add(Add(new JPUICheckBox(m_sessionId, this, Key::QZTrimmerCrossProcess, WithLock(kSwitch))));
+        add(Add(new JPUIThreeSideTrim(m_sessionId, this, Key::QZTrimmerCrossProcess, WithLock(kSwitch))));
     // The tool locks and hides the page size with the media.
     if (!Session().GetUiType().customization) {
         m_pageSize = Add(new JPUITrimPageSize(

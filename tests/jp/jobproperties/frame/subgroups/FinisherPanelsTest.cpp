@@ -150,13 +150,19 @@ TEST_F(FinisherPanels, AResetGivesThePageSizeBackToTheMedia)
     });
 }
 
-TEST_F(FinisherPanels, ASheetThatTheTrimmerCannotTakeIsReplaced)
+TEST_F(FinisherPanels, ASheetThatTheTrimmerCannotTakeIsReplacedWhenTheUserAgrees)
 {
     const auto edit = [&](Driver& window) {
         window.Press("Media");
         window.Choose(PageSize, "A3");
         const Driver trims = ShowTrims(window);
+        dialogs.AnswerNext(wxID_NO);
         trims.Check(QZTrimmerCrossProcess);
+        EXPECT_FALSE(trims.IsChecked(QZTrimmerCrossProcess));
+        EXPECT_EQ(trims.Shown(PageSize), "A3");
+        trims.Check(QZTrimmerCrossProcess);
+        EXPECT_EQ(dialogs.messages.size(), 2u);
+        dialogs.messages.clear();
         EXPECT_EQ(trims.Shown(PageSize), "A4");
         const Strings sizes = trims.Entries(PageSize);
         EXPECT_EQ(std::count(sizes.begin(), sizes.end(), L"A3"), 0);
