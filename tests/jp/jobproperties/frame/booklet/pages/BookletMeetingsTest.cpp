@@ -2,6 +2,7 @@
 
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
 #include "tests/windows/Pages.h"
 #include "tests/windows/SessionTest.h"
@@ -142,6 +143,19 @@ TEST_F(BookletMeetings, ResetBringsBackTheCoverAndLeavesNoFoldBehind)
         for (const wchar_t* key : {Key::QZFold, Key::QZCrease, Key::QZDummyCrease})
             EXPECT_EQ(Setting(key), "False") << String(key);
     });
+}
+
+TEST_F(BookletMeetings, ResetGivesEachOfTwoBookletsItsOwnBack)
+{
+    for (const JobIds& jobs : {JobIds{"105", "106"}, JobIds{"106", "105"}})
+        Edit(jobs, [&](Driver& window) {
+            const JobSnapshot asTheyCame(Model());
+            window.Press("Layout");
+            window.Press("Booklet");
+            EXPECT_FALSE(asTheyCame.GetChanges().empty());
+            window.Press("Reset");
+            EXPECT_EQ(asTheyCame.GetChanges(), Strings());
+        });
 }
 
 TEST_F(BookletMeetings, ResetTakesBackTheInsertsOfAWrappedBook)
