@@ -1,5 +1,6 @@
 // A preset gives each of several jobs what it gives that job alone.
 #include "SourceDir.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "tests/jp/jobproperties/jpmanager/jobs/EditedJobs.h"
 
@@ -214,4 +215,28 @@ TEST_F(Presets, AndHostsGiveABookACoverThatIsLargerThanAnyPage)
     EXPECT_TRUE(session->SetPICJobSetting(L"201", cover));
     EXPECT_EQ(Shown(session, cover.key), "936.00 1400.00");
     EXPECT_FALSE(session->SetPICJobSetting(L"201", {cover.key, L"936.00 1500.00"}));
+}
+
+TEST_F(Presets, GiveABookletOfADriverACoverAsLargeAsItsOwnPages)
+{
+    m_sample.Connect({SCOPE_DRIVER});
+    const String presets = m_sample.Local("presets.xml").c_str();
+    // On A3 pages the cover has their size, or one that was chosen for it.
+    for (const auto& [cover, expected] : {std::pair("A3", "SameAsPageSize"), {"SRA3", "SRA3"}}) {
+        m_sample.Set("jobs.json", "/105/attributes/RangeProp0_2", "\"PageSize:" + std::string(cover) + "\"");
+        {
+            const SampleJobs::Session session = m_sample.Open({"105"}, JP_SCOPE_DRIVER);
+            ASSERT_EQ(session->GetModel().CreateJobTemplate(L"Own", {}, 0, {}, false, TMPLT_LOCAL), kOk);
+            ASSERT_EQ(session->GetModel().SaveJobTemplates(presets), kOk);
+        }
+        const SampleJobs::Session session = m_sample.Open({"101"}, JP_SCOPE_DRIVER);
+        session->LoadJobPresets(presets);
+        for (const char* time : {"once", "twice"}) {
+            EXPECT_EQ(session->ApplyJobTemplate(L"Own", TMPLT_LOCAL), kOk);
+            enumMMSettingType kind{};
+            KeyValues entry;
+            ASSERT_TRUE(session->GetModel().GetMixedMediaInfo()->GetBMCoverSetting(kind, entry, 0));
+            EXPECT_EQ(Value(entry, Key::QZPrintSize), expected) << time;
+        }
+    }
 }

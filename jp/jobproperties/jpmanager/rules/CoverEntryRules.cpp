@@ -7,8 +7,10 @@
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
@@ -111,9 +113,24 @@ public:
             if (!entry.IsCover() || HasSizeOfItsOwn(size)) continue;
             if (!IsMadeInSize(size)) DropMedium();
             SetSize(size);
-            entry.m_properties = m_cover;
-            (entry.m_kind == MM_FRONT_COVER ? m_mixedMedia.m_frontCoverProperties
-                                            : m_mixedMedia.m_backCoverProperties) = m_cover;
+            Store(entry);
+        }
+    }
+
+    /// A medium of a family was taken in the size of the pages, unless the user chose another. That goes for
+    /// any entry.
+    void ResizeFamilies()
+    {
+        if (!m_model.IsPCFamilySupported()) return;
+        for (QZMMSetting& entry : m_mixedMedia.m_entries) {
+            m_cover = entry.m_properties;
+            const bool hasOtherRule = IsBookletCover(entry) && (m_isWrapped || HadMediumOfPages());
+            const String size = GetSize(m_cover);
+            if (hasOtherRule || !IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) ||
+                !IsSameSize(size, m_values.formerPages) || IsSameSize(size, kSameAsPageSize))
+                continue;
+            TakeSizeOfPages();
+            Store(entry);
         }
     }
 
@@ -151,6 +168,14 @@ private:
         return tray.empty() ? String(kDocumentDefault) : tray;
     }
 
+    void Store(QZMMSetting& entry)
+    {
+        entry.m_properties = m_cover;
+        if (entry.IsCover())
+            (entry.m_kind == MM_FRONT_COVER ? m_mixedMedia.m_frontCoverProperties
+                                            : m_mixedMedia.m_backCoverProperties) = m_cover;
+    }
+
     // ------------------------------------------------------------------ The size
 
     /// An option, or the lengths of a custom size.
@@ -186,10 +211,10 @@ private:
                                              kPoint) >= 0;
     }
 
-    bool IsSameSize(const KeyValues& first, const KeyValues& second) const
+    bool IsSameSize(const String& first, const String& second) const
     {
         long width = 0, height = 0, otherWidth = 0, otherHeight = 0;
-        return Measure(GetSize(first), width, height) && Measure(GetSize(second), otherWidth, otherHeight) &&
+        return Measure(first, width, height) && Measure(second, otherWidth, otherHeight) &&
                width == otherWidth && height == otherHeight;
     }
 
@@ -198,7 +223,7 @@ private:
     {
         const KeyValues medium = GetSettingsOfMedium(m_cover);
         return IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) &&
-               (!HasKey(medium, m_sizeKey) || IsSameSize(size, medium));
+               (!HasKey(medium, m_sizeKey) || IsSameSize(GetSize(size), GetSize(medium)));
     }
 
     /// A cover that is folded with the pages may be larger than they are, or is cut to their size.
@@ -226,11 +251,8 @@ private:
     /// It was as large as the pages were, so nobody has asked for another size.
     bool HadSizeOfPages() const
     {
-        long width = 0, height = 0, formerWidth = 0, formerHeight = 0;
         return (HadMediumOfPages() || !IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID))) &&
-               Measure(GetSize(m_cover), width, height) &&
-               Measure(m_values.formerPaper, formerWidth, formerHeight) && width == formerWidth &&
-               height == formerHeight;
+               IsSameSize(GetSize(m_cover), m_values.formerPaper);
     }
 
     /// A booklet on a medium of the catalog begins with a cover on the same.
@@ -296,6 +318,28 @@ private:
         const KeyValues settings = GetSettingsOfMedium(m_cover);
         StrUtl::SetValues(settings, m_cover);
         if (HasKey(settings, m_sizeKey)) size.clear();
+    }
+
+    /// Where it does not come in that, its type and weight are all that is left of it.
+    void TakeSizeOfPages()
+    {
+        const KeyValue paper = GetPaperOfJob(m_model, m_values.job, {});
+        const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo(paper);
+        const String size =
+            customSize ? customSize->GetSizeString(L" ", L"Point", m_values.job) : paper.value;
+        Strings sizeNames;
+        m_model.GetPCFamilySizeNameOptionsWithSetting(StrUtl::GetValue(m_cover, Key::QZPCMID),
+                                                      {Key::PageSize, size}, customSize, {}, {}, false,
+                                                      sizeNames);
+        if (sizeNames.empty()) {
+            DropMedium();
+            return StrUtl::SetValues({{m_sizeKey, kDocumentDefault}, {m_customSizeKey, kNoCustomSize}},
+                                     m_cover);
+        }
+        StrUtl::SetOrAppend(m_cover, {Key::QZSizeName, sizeNames.front()});
+        KeyValues settings = GetSettingsOfMedium(m_cover);
+        StrUtl::AppendSets({{m_customSizeKey, kNoCustomSize}}, settings, true);
+        SetSize(settings);
     }
 
     void SetTray(const Strings& changed)
@@ -383,6 +427,12 @@ bool IsInHostsForm(const Values& values, const MMSettingData& mixedMedia)
                  [](const QZMMSetting& entry) { return entry.m_kind == MM_BACK_COVER; });
 }
 
+KeyValues FollowPages(const Values& values, const Strings&, MMSettingData& mixedMedia)
+{
+    CoverEntry(values, mixedMedia).ResizeFamilies();
+    return {};
+}
+
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
     CoverEntry cover(values, mixedMedia);
@@ -403,6 +453,7 @@ Topic rules::CoverEntries()
     Topic topic;
     topic.entryConsequences = {
         {{Key::QZRIPBooklet}, DropEntriesOfOtherBooklet},
+        {kPaperKeys, FollowPages},
         {{Key::QZRIPBooklet, Key::QZBookCoverEnabled, Key::QZBookCoverInType, Key::QZBookCoverTray,
           Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, kPageSize.size,
           kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZMMInUse},

@@ -33,6 +33,8 @@ struct Values {
     const Strings* given = nullptr;
     /// For entries: what a booklet's cover had to fit before that act, an option or lengths.
     String formerPaper = {};
+    /// The same for the pages.
+    String formerPages = {};
 
     QZControlInfo& Model() const { return session.GetModel(); }
     const UiType& Type() const { return session.GetUiType(); }

@@ -157,9 +157,9 @@ private:
         if (before->m_booklet.type.empty())
             before->m_booklet = {type, m_choices.GetFormerOfEntries(Key::QZPCMID)};
         Values values = m_values;
-        values.formerPaper = m_choices.GetFormerOfEntries(
-            IsWrapCoverBook(type) ? String(Key::QZBookCoverSize) : m_values.Model().GetPaperSizeKey());
-        values.formerPaper.StartsWith(m_values.Model().GetCustomPaperSizeOptionKey(), &values.formerPaper);
+        values.formerPages = GetFormerPages();
+        values.formerPaper =
+            IsWrapCoverBook(type) ? m_choices.GetFormerOfEntries(Key::QZBookCoverSize) : values.formerPages;
         MMSettingData mixedMedia = *before;
         const KeyValues settings = rule.update(values, due, mixedMedia);
         if (!mixedMedia.IsSame(*before)) written.push_back(m_values.Model().GetMixedMediaKey());
@@ -169,6 +169,15 @@ private:
         }
         for (const KeyValue& setting : settings)
             if (Write(setting)) written.push_back(setting.key);
+    }
+
+    String GetFormerPages() const
+    {
+        String size = m_choices.GetFormerOfEntries(m_values.Model().GetPaperSizeKey());
+        if (size == kSameAsPageSize) size = m_choices.GetFormerOfEntries(kPageSize.size);
+        for (const PageSizeForm& form : {kPageSize, kPrintSize})
+            size.StartsWith(form.customOption, &size);
+        return size;
     }
 
     bool Write(const KeyValue& setting)

@@ -12,6 +12,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/documents/XMLInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
@@ -87,6 +89,33 @@ void NameMediumOfCover(const MMSettingData* mixedMedia, KeyValues& settings)
             const bool isNamed = IsDefinite(value) && !QZMMSetting::IsDocumentDefaultSetting(value);
             StrUtl::SetValue(settings, {ofJob, isNamed ? value : String(kNoMedium)});
         }
+    }
+}
+
+/// That of a stitched booklet, unless the preset has another size for it than for its pages. The job may
+/// print on others, as in a driver, where the document brings them.
+void FitCoverToPages(const QZControlInfo& model, KeyValues preset, MMSettingData& mixedMedia)
+{
+    for (KeyValue& setting : preset)
+        StrUtl::AddPrefix(setting.key, L'*');
+    model.ConvertQZUserPageSizetoPageSize(preset);
+    UsePaperKeysOf(model, preset);
+    const String key = model.GetPaperSizeKey();
+    const String lengthsKey = model.GetCustomPaperSizeKey();
+    const KeyValue size(key, model.GetSetting(key));
+    const bool isCustom = model.IsCustomPageSizeSetting(size);
+    const String lengths = isCustom ? model.GetCustomPageSizeSetting(kSelectedJobs) : String(kNoCustomSize);
+    for (QZMMSetting& entry : mixedMedia.m_entries) {
+        const auto isOfPages = [&](const String& property) {
+            return entry.GetProperty(property) == StrUtl::GetValue(preset, property);
+        };
+        if (entry.m_kind != MM_FRONT_COVER || !HasKey(entry.m_properties, Key::ImposeMMCover) ||
+            !isOfPages(key) ||
+            (model.IsCustomPageSizeSetting({key, entry.GetProperty(key)}) && !isOfPages(lengthsKey)))
+            continue;
+        entry.SetProperty(size);
+        entry.SetProperty({lengthsKey, lengths});
+        mixedMedia.m_frontCoverProperties = entry.m_properties;
     }
 }
 }  // namespace
@@ -439,7 +468,12 @@ void QZJobTemplateInfo::ApplyMixedMedia(QZTemplate& source)
     if (!mixedMediaInfo || !mixedMedia) return;
     bool enabled = true;
     if (m_model->GetControlEnabled(m_model->GetMixedMediaKey(), enabled) != kOk) enabled = true;
-    if (enabled) mixedMediaInfo->ApplyJobTemplate(*mixedMedia);
+    if (!enabled) return;
+    MMSettingData applied = *mixedMedia;
+    KeyValues preset;
+    source.GetSettings(preset);
+    FitCoverToPages(*m_model, preset, applied);
+    mixedMediaInfo->ApplyJobTemplate(applied);
 }
 
 int QZJobTemplateInfo::GetJobWatermarkIndex(const String& index, const String& text) const

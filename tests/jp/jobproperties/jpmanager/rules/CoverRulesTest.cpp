@@ -1,5 +1,6 @@
 #include "RulesTest.h"
 #include "jp/core/Lists.h"
+#include "jp/core/StrFmt.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
@@ -442,4 +443,46 @@ TEST_F(FamilyCovers, GetTheMediumOfThePagesBackWithTheirSize)
     Change({PageSize, "A4"});
     EXPECT_EQ(getCover(), "100 A4");
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "100");
+}
+
+TEST_F(FamilyCovers, AndOtherEntriesAreAsLargeAsThePagesUnlessTheirSizeWasChosen)
+{
+    Open({"101"});
+    const struct {
+        KeyValues paper;
+        const char* onA3;
+    } rows[] = {
+        {{{QZPCMID, "100"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "100 A3 A3"},
+        {{{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}}, "200 SRA3 SRA3"},
+        // The family has no A3.
+        {{{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "-1 -1 *"},
+        {{{QZPCMID, "-1"}, {QZSizeName, "-1"}, {PageSize, "A4"}}, "-1 -1 A4"},
+    };
+    QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
+    std::vector<std::string> onA3;
+    for (const enumMMSettingType kind : {MM_PAGE_RANGE, MM_BLANK_INSERT})
+        for (const auto& row : rows) {
+            KeyValues properties;
+            mixedMedia.m_settings->GetInitSettings(kind, properties);
+            for (const KeyValue& setting : row.paper)
+                StrUtl::SetOrAppend(properties, setting);
+            const String page = StrFmt::GetTxt(static_cast<long>(onA3.size()) + 1);
+            ASSERT_GE(mixedMedia.AddSetting(kind, properties, page, kind == MM_BLANK_INSERT, 1), 0);
+            onA3.push_back(row.onA3);
+        }
+    Model().UpdateMixedMediaInUse();
+    const auto getPapers = [&] {
+        std::vector<std::string> papers;
+        for (const QZMMSetting& entry : mixedMedia.m_settings->GetSettingData(0)->m_entries)
+            if (entry.m_kind != MM_FINISHING_SUBSET)
+                papers.push_back((entry.GetProperty(QZPCMID) + L" " + entry.GetProperty(QZSizeName) + L" " +
+                                  entry.GetProperty(PageSize))
+                                     .utf8_string());
+        return papers;
+    };
+    const std::vector<std::string> before = getPapers();
+    Change({PageSize, "A3"});
+    EXPECT_THAT(getPapers(), testing::UnorderedElementsAreArray(onA3));
+    Change({PageSize, "A4"});
+    EXPECT_EQ(getPapers(), before);
 }
