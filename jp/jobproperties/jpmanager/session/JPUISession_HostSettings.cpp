@@ -475,6 +475,7 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo({kPageSize.size, kPageSize.customOption});
     KeyValues changes = GetChanges(*this, job, pairs);
     NameCustomSize(m_model, changes);
+    const KeyValues named = changes;
     for (KeyValue& setting : changes) {
         if (!IsPossible(setting)) return false;
         if (m_model.IsCustomPageSizeKey(setting.key)) {
@@ -485,8 +486,13 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
         }
     }
     // Backwards, so that of a keyword that comes twice the first pair counts, as in every list.
-    for (auto setting = own.rbegin(); setting != own.rend(); ++setting)
-        m_model.SetJobControlSetting(job, *setting);
+    const auto write = [&] {
+        for (auto setting = own.rbegin(); setting != own.rend(); ++setting)
+            m_model.SetJobControlSetting(job, *setting);
+        m_model.LoadSelectedJobsControls(KeysOf(own));
+        return true;
+    };
+    if (!own.empty() && !ForJob(job, [&](JPUISession&) { return FollowHost(named, write); })) return false;
     m_jobManager->SetJobExtraSettings(job, extra);
     return true;
 }

@@ -272,7 +272,10 @@ bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
     NamePageSize(printer, settings);
     CompleteSize(settings);
     const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
-    if (AnyOf(settings, isEntry)) EraseIf(job, isEntry);
+    if (AnyOf(settings, isEntry))
+        EraseIf(job, isEntry);
+    else  // nothing else puts mixed media in use
+        EraseIf(settings, [](const KeyValue& setting) { return setting == Setting(Key::QZMMInUse, kTrue); });
     for (const KeyValue& setting : settings)
         StrUtl::SetOrAppend(job, setting);
     if (NamesPageSize(settings)) RepeatPageSize(job, job);

@@ -309,6 +309,23 @@ TEST_F(HostMedia, ASizeOrColorEndsTheMediumThatTheSameCallNames)
             EXPECT_EQ(StrUtl::GetValue(now, Key::QZPCMID), row.medium);
             EXPECT_EQ(StrUtl::GetValue(now, Key::QZMediaType), row.type);
         }
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
+
+    // Also where the host's dialogs show another job.
+    for (const auto& jobs : {std::vector{L"101"}, {L"102", L"101"}, {L"109", L"101"}})
+        for (const auto& row : rows) {
+            for (const wchar_t* job : jobs)
+                ASSERT_EQ(JPW2NewJPJob(session, job), 0);
+            ASSERT_EQ(JPW2PreparePICUI(session, nullptr, 0), 0);
+            EXPECT_EQ(JPW2UpdateJob(session, L"101", MakeSDMList(row.named).get()), 0);
+            SDMList now;
+            EXPECT_EQ(JPW2GetJobProperties(session, L"101", now.Out()), 0);
+            EXPECT_EQ(StrUtl::GetValue(ToKeyValues(now.get()), Key::QZPCMID), row.medium);
+            EXPECT_EQ(StrUtl::GetValue(ToKeyValues(now.get()), Key::QZMediaType), row.type);
+            JPW2SetPICParentWnd(session, nullptr);
+            JPW2CloseUISession(session);
+        }
 }
 
 TEST_F(HostMedia, WhatAHostReadsItMayHandBack)

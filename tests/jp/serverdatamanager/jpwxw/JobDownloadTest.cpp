@@ -128,6 +128,8 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
           {"QZCoverSizePCMID", "-1"},
           {"QZBookCoverSize", "SameAsPageSize"}}},
         {"101", booklet + L"QZBookCoverSize='A3'", {{"RangeProp0_2", "PageSize:A3"}}},
+        {"101", L"QZMMInUse='True'", {{"QZMMInUse", ""}}},
+        {"102", L"QZMMInUse='True'", {{"QZMMInUse", "True"}}},
         {"102", L"QZMMInUse='False'", {{"QZMMInUse", "False"}, {"RangeNum0", ""}, {"Chapters", ""}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
     };
