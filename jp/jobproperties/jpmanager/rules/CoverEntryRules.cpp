@@ -121,16 +121,29 @@ public:
     /// any entry.
     void ResizeFamilies()
     {
-        if (!m_model.IsPCFamilySupported()) return;
         for (QZMMSetting& entry : m_mixedMedia.m_entries) {
             m_cover = entry.m_properties;
             const bool hasOtherRule = IsBookletCover(entry) && (m_isWrapped || HadMediumOfPages());
-            const String size = GetSize(m_cover);
-            if (hasOtherRule || !IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) ||
-                !IsSameSize(size, m_values.formerPages) || IsSameSize(size, kSameAsPageSize))
-                continue;
-            TakeSizeOfPages();
+            if (hasOtherRule || !IsFamilyInFormerSize()) continue;
+            if (!TakeFamilyInSizeOfPages()) {
+                // Its type and weight are all that is left of it.
+                DropMedium();
+                StrUtl::SetValues({{m_sizeKey, kDocumentDefault}, {m_customSizeKey, kNoCustomSize}}, m_cover);
+            }
             Store(entry);
+        }
+    }
+
+    /// The same for slip sheets and cover pages. They keep a medium that does not come in the new size, as
+    /// they could not get it back.
+    void ResizeFamiliesInRecords()
+    {
+        for (const auto& [get, update] :
+             {std::pair(&QZControlInfo::GetSlipSheetSettings, &QZControlInfo::UpdateSlipSheetSettings),
+              {&QZControlInfo::GetCoverPageSettings, &QZControlInfo::UpdateCoverPageSettings}}) {
+            m_cover.clear();
+            (m_model.*get)(m_values.job, m_cover);
+            if (IsFamilyInFormerSize() && TakeFamilyInSizeOfPages()) (m_model.*update)(m_values.job, m_cover);
         }
     }
 
@@ -320,8 +333,15 @@ private:
         if (HasKey(settings, m_sizeKey)) size.clear();
     }
 
-    /// Where it does not come in that, its type and weight are all that is left of it.
-    void TakeSizeOfPages()
+    bool IsFamilyInFormerSize() const
+    {
+        const String size = GetSize(m_cover);
+        return m_model.IsPCFamilySupported() && IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) &&
+               IsSameSize(size, m_values.formerPages) && !IsSameSize(size, kSameAsPageSize);
+    }
+
+    /// False where it does not come in that.
+    bool TakeFamilyInSizeOfPages()
     {
         const KeyValue paper = GetPaperOfJob(m_model, m_values.job, {});
         const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo(paper);
@@ -331,15 +351,12 @@ private:
         m_model.GetPCFamilySizeNameOptionsWithSetting(StrUtl::GetValue(m_cover, Key::QZPCMID),
                                                       {Key::PageSize, size}, customSize, {}, {}, false,
                                                       sizeNames);
-        if (sizeNames.empty()) {
-            DropMedium();
-            return StrUtl::SetValues({{m_sizeKey, kDocumentDefault}, {m_customSizeKey, kNoCustomSize}},
-                                     m_cover);
-        }
+        if (sizeNames.empty()) return false;
         StrUtl::SetOrAppend(m_cover, {Key::QZSizeName, sizeNames.front()});
         KeyValues settings = GetSettingsOfMedium(m_cover);
         StrUtl::AppendSets({{m_customSizeKey, kNoCustomSize}}, settings, true);
         SetSize(settings);
+        return true;
     }
 
     void SetTray(const Strings& changed)
@@ -433,6 +450,14 @@ KeyValues FollowPages(const Values& values, const Strings&, MMSettingData& mixed
     return {};
 }
 
+KeyValues FollowPagesInRecords(const Values& values, const String&)
+{
+    if (!values.Model().IsPCFamilySupported()) return {};
+    std::optional<MMSettingData> mixedMedia = JobEntries(values.Model()).Find(values.job);
+    if (mixedMedia) CoverEntry(values, *mixedMedia).ResizeFamiliesInRecords();
+    return {};
+}
+
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
     CoverEntry cover(values, mixedMedia);
@@ -451,6 +476,7 @@ KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingDat
 Topic rules::CoverEntries()
 {
     Topic topic;
+    topic.consequences = {{kPaperKeys, FollowPagesInRecords}};
     topic.entryConsequences = {
         {{Key::QZRIPBooklet}, DropEntriesOfOtherBooklet},
         {kPaperKeys, FollowPages},

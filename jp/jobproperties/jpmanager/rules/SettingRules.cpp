@@ -145,6 +145,7 @@ private:
         Values values = m_values;
         values.number = number.value_or(String());
         if (!(rule.isChanged ? rule.isChanged(values, changed) : number.has_value())) return {};
+        values.formerPages = GetFormerPages(&FollowedChoices::GetFormer);
         return rule.settings(values, changed);
     }
 
@@ -157,7 +158,7 @@ private:
         if (before->m_booklet.type.empty())
             before->m_booklet = {type, m_choices.GetFormerOfEntries(Key::QZPCMID)};
         Values values = m_values;
-        values.formerPages = GetFormerPages();
+        values.formerPages = GetFormerPages(&FollowedChoices::GetFormerOfEntries);
         values.formerPaper =
             IsWrapCoverBook(type) ? m_choices.GetFormerOfEntries(Key::QZBookCoverSize) : values.formerPages;
         MMSettingData mixedMedia = *before;
@@ -171,10 +172,10 @@ private:
             if (Write(setting)) written.push_back(setting.key);
     }
 
-    String GetFormerPages() const
+    String GetFormerPages(String (FollowedChoices::*getFormer)(const String&) const) const
     {
-        String size = m_choices.GetFormerOfEntries(m_values.Model().GetPaperSizeKey());
-        if (size == kSameAsPageSize) size = m_choices.GetFormerOfEntries(kPageSize.size);
+        String size = (m_choices.*getFormer)(m_values.Model().GetPaperSizeKey());
+        if (size == kSameAsPageSize) size = (m_choices.*getFormer)(kPageSize.size);
         for (const PageSizeForm& form : {kPageSize, kPrintSize})
             size.StartsWith(form.customOption, &size);
         return size;

@@ -486,3 +486,18 @@ TEST_F(FamilyCovers, AndOtherEntriesAreAsLargeAsThePagesUnlessTheirSizeWasChosen
     Change({PageSize, "A4"});
     EXPECT_EQ(getPapers(), before);
 }
+
+TEST_F(FamilyCovers, AndSlipSheetsAreAsLargeAsThePages)
+{
+    Open({"101"});
+    Model().UpdateSlipSheetSettings(0, {{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}});
+    // The family has no A3.
+    for (const auto& [pages, sheets] :
+         {std::pair("SRA3", "SRA3"), {"A4", "A4"}, {"A3", "A4"}, {"A4", "A4"}}) {
+        Change({PageSize, pages});
+        KeyValues settings;
+        Model().GetSlipSheetSettings(0, settings);
+        EXPECT_EQ(StrUtl::GetValue(settings, PageSize), sheets) << pages;
+        EXPECT_EQ(StrUtl::GetValue(settings, QZSizeName), sheets) << pages;
+    }
+}
