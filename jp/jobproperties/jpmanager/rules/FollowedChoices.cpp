@@ -130,17 +130,14 @@ void FollowedChoices::Remember()
 
 // ---------------------------------------------------------------------- Reading it
 
-/// Papers count by their lengths: "Same as page size" may be A4 too.
+/// "Same as page size" may be A4 too.
 String FollowedChoices::GetMeaning(const KeyValue& setting) const
 {
     if (setting.key != kPageSize.size && setting.key != kPrintSize.size) return setting.value;
     String size = setting.value == kSameAsPageSize ? GetPresent(kPageSize.size).value : setting.value;
     for (const PageSizeForm& form : {kPageSize, kPrintSize})
         size.StartsWith(form.customOption, &size);
-    long width = 0;
-    long height = 0;
-    if (m_values.Model().GetPaperSizeDimension(size, width, height, kPoint) < 0) return size;
-    return wxString::Format(L"%ld %ld", width, height);
+    return size;
 }
 
 /// The finished size of a book says nothing where the job is bound or trimmed in another way.
@@ -171,16 +168,15 @@ std::vector<FollowedChoices::Choice> FollowedChoices::FindDetour() const
     };
     compare(m_choice.chosen);
     compare(m_choice.agreed);
-    auto start = m_choices.rbegin();
-    for (auto choice = start; choice != m_choices.rend();) {
+    for (auto choice = m_choices.rbegin(); choice != m_choices.rend();) {
         // Entries that the user has edited have no former value that he could choose.
         if ((*choice)->chosen.empty()) break;
         compare((*choice)->chosen);
         compare((*choice)->agreed);
         ++choice;
-        if (away.empty()) start = choice;
+        if (away.empty()) return {m_choices.rbegin(), choice};
     }
-    return {m_choices.rbegin(), start};
+    return {};
 }
 
 /// With what was chosen in their place on the way.
