@@ -122,8 +122,8 @@ void FollowedChoices::Remember()
         if (const String value = m_values[key]; value != setting.value)
             m_choice.followed.push_back({setting, value});
     }
-    if (m_choice.formerEntries)
-        m_choice.entries = std::make_shared<const MMSettingData>(*m_entries.Find(m_values.job));
+    if (const auto entries = m_entries.Find(m_values.job); entries && m_choice.formerEntries)
+        m_choice.entries = std::make_shared<const MMSettingData>(*entries);
     m_choices.push_back(std::make_shared<const FollowedChoice>(std::move(m_choice)));
     if (m_choices.size() > kMostChoices) m_choices.erase(m_choices.begin());
 }
@@ -269,6 +269,8 @@ void FollowedChoices::Undo(const std::vector<Choice>& choices, Values& values)
         if (!choice->entries) continue;
         if (!entries) {
             entries = m_entries.Find(m_values.job);
+            // Those that another printer's window has noted, the job's own may not know.
+            if (!entries) continue;
             AddEntries(*entries);
         }
         TakeChanges(*choice->entries, *choice->formerEntries, *entries, true);

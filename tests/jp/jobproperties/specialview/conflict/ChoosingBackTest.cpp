@@ -205,6 +205,15 @@ TEST_F(Choices, KeepInAJobOfAnyPrinterWhatAPresetHasBroughtSince)
         EXPECT_EQ(Model().GetSetting(PageSize, job), "A4") << job;
 }
 
+TEST_F(Choices, EndWithDefaultsAlsoWhereAJobsPrinterHasNoMixedMedia)
+{
+    OpenSession({"101", "109"});
+    ASSERT_TRUE(Choose({QZRIPBooklet, "TwoUp"}, true));
+    Session().ApplyDefaults(true);
+    for (const int job : {0, 1})
+        EXPECT_EQ(Model().GetSetting(QZRIPBooklet, job), "False") << job;
+}
+
 TEST_P(ChoosingBack, LeavesTheJobAsItWas)
 {
     OpenSession({GetParam()});
