@@ -245,7 +245,9 @@ TEST_F(HostMedia, AJobIsSavedBesideAnotherAsItIsAlone)
         const auto together = save({first, job}, change);
         EXPECT_THAT(together, testing::ContainerEq(save({job}, change)))
             << String(job) << " beside " << String(first);
-        if (change.key == Key::QZMMInUse) EXPECT_EQ(together.count("RangeNum0"), 0) << String(job);
+        if (change.key == Key::QZMMInUse) {
+            EXPECT_EQ(together.count("RangeNum0"), 0) << String(job);
+        }
     }
 }
 

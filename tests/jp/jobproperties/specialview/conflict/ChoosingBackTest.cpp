@@ -188,7 +188,9 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
         }
         for (const KeyValue& setting : detour.expected)
             EXPECT_EQ(Model().GetSetting(setting.key), setting.value) << setting.key;
-        if (detour.cover) EXPECT_EQ(GetCover(), detour.cover);
+        if (detour.cover) {
+            EXPECT_EQ(GetCover(), detour.cover);
+        }
     }
 }
 
