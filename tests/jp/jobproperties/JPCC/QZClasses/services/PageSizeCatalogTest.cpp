@@ -86,6 +86,18 @@ KeyValues Pairs(const String& text)
     }
     return settings;
 }
+
+/// The printer also punches, and the server has the size "Card".
+std::unique_ptr<QZControlInfo> LoadWithSizesOfServer(const char* constraints)
+{
+    const std::string punch = "*OpenUI *Punch/Punch: Boolean\n*CloseUI: *Punch\n";
+    auto model = LoadModel((kCatalogPrinter + punch + constraints).c_str());
+    std::vector<std::pair<String, KeyValues>> ofSizes;
+    model->SetControlDynamicOptions(Key::PageSize, Pairs(L"Letter=L|Card=C|CustomPageSize0=Own"), ofSizes);
+    for (const auto& constraint : ofSizes)
+        model->SetControlConstraint(Key::PageSize, constraint, {});
+    return model;
+}
 }  // namespace
 
 TEST(PageSizeCatalog, IsOnlyAskedWhereTheServerHasOne)
@@ -130,17 +142,10 @@ TEST(PageSizeCatalog, AnUnpublishedPageSizeBecomesACustomSize)
 
 TEST(PageSizeCatalog, TheRulesForCustomSizesHoldForSizesOfTheServer)
 {
-    const auto model = LoadModel((std::string(kCatalogPrinter) + R"(*OpenUI *Punch/Punch: Boolean
-*CloseUI: *Punch
-*%VYXUIConstraints Both: "*PageSize CustomPageSize0 *Punch True"
+    const auto model =
+        LoadWithSizesOfServer(R"(*%VYXUIConstraints Both: "*PageSize CustomPageSize0 *Punch True"
 *%VYXUIConstraints: "*Punch True *PageSize CustomPageSize0"
-)")
-                                     .c_str());
-    std::vector<std::pair<String, KeyValues>> constraints;
-    model->SetControlDynamicOptions(Key::PageSize, Pairs(L"Letter=L|Card=C|CustomPageSize0=Own"),
-                                    constraints);
-    for (const auto& constraint : constraints)
-        model->SetControlConstraint(Key::PageSize, constraint, {});
+)");
     for (const String size : {L"Letter", L"Card"}) {
         bool blocked = false;
         model->IsControlOptionConstrainedByOption({L"*Punch", L"True"}, {Key::PageSize, size}, blocked);
@@ -153,19 +158,11 @@ TEST(PageSizeCatalog, TheRulesForCustomSizesHoldForSizesOfTheServer)
 
 TEST(PageSizeCatalog, SizesOfTheServerAreForbiddenOnlyUnderTheConditionsOfTheDescription)
 {
-    const auto model = LoadModel((std::string(kCatalogPrinter) + R"(*OpenUI *Punch/Punch: Boolean
-*CloseUI: *Punch
-*OpenUI *Fold/Fold: Boolean
+    const auto model = LoadWithSizesOfServer(R"(*OpenUI *Fold/Fold: Boolean
 *CloseUI: *Fold
 *%VYXUIConstraints Auto: "*Punch True *PageSize Letter | *Fold True"
 *%VYXUIConstraints: "*Punch True *PageSize CustomPageSize0 | *Fold True"
-)")
-                                     .c_str());
-    std::vector<std::pair<String, KeyValues>> constraints;
-    model->SetControlDynamicOptions(Key::PageSize, Pairs(L"Letter=L|Card=C|CustomPageSize0=Own"),
-                                    constraints);
-    for (const auto& constraint : constraints)
-        model->SetControlConstraint(Key::PageSize, constraint, {});
+)");
     model->SetControlSetting(L"*Punch", L"True");
     for (const bool folded : {false, true}) {
         model->SetControlSetting(L"*Fold", folded ? L"True" : L"False");
