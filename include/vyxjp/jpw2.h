@@ -109,7 +109,7 @@ JP_API long JPW2EndServerSession(void* session);
 JP_API long JPW2JPFree(void* block);
 JP_API long JPW2SDMFree(void* block);
 
-/* Waits. Carries out a job ticket, unless its settings are not possible together:
+/* Waits. Carries out a job ticket:
  *   <Job Name="Flyer" Source="/path/Flyer.pdf" Action="process">
  *     <Settings PageSize="SRA3"/> <ImposeSettings QZImposeTemplate="..."/>
  *   </Job>

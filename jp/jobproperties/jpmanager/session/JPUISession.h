@@ -410,6 +410,7 @@ public:
     bool SetAllOrNone(KeyValues settings);
     /// Ends the mixed media of the jobs being edited.
     void DropEntries();
+    bool LosesPaperToTrimmer(const KeyValues& named) const;
     /// Whether something in the jobs stands against this setting, which they have by now.
     bool IsInConflict(const KeyValue& written);
     bool GetPICJobProperties(const wchar_t* jobId, SDMKeyValueList** settings);

@@ -61,12 +61,17 @@ bool JPUISession::SetPICMediaRanges(const SDMKeyValueList* ranges, bool reset, c
     if (!mixedMedia) return false;
 
     const HostRequest request{*this};
-    const KeyValues pairs = ToKeyValues(ranges);
-    const auto isPossible = [this](const KeyValue& pair) {
+    KeyValues pairs = ToKeyValues(ranges);
+    const bool isEmpty = pairs.empty();
+    // Hosts may name entries that are gone; but a list of these alone would take all others their pages.
+    EraseIf(pairs, [this](const KeyValue& pair) {
         const int mediaId = LeadingInt(pair.value);
-        return IsRangeOfHost(pair.key) && (mediaId == kWholeJob || GetEntryIndex(mediaId) >= 0);
-    };
-    if (!std::all_of(pairs.begin(), pairs.end(), isPossible)) return false;
+        return mediaId != kWholeJob && GetEntryIndex(mediaId) < 0;
+    });
+    if (pairs.empty() != isEmpty || !std::all_of(pairs.begin(), pairs.end(), [](const KeyValue& pair) {
+            return IsRangeOfHost(pair.key);
+        }))
+        return false;
     const bool set = reset ? mixedMedia->ResetMediaRanges(pairs) : mixedMedia->SetMediaRanges(pairs);
     if (const KeyValues sequence = ToKeyValues(order); reset && !sequence.empty())
         mixedMedia->ReorderMediaRanges(sequence);

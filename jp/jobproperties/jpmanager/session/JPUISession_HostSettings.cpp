@@ -14,6 +14,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 #include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
@@ -36,15 +37,21 @@ bool ClaimsEntries(const KeyValue& setting)
     return setting.value == kTrue && IsOneOf(setting.key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse});
 }
 
+bool SaysOfEntries(const KeyValue& setting)
+{
+    return IsOneOf(setting.key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse});
+}
+
 /// The lists that hosts read have the page size under its second name, and come back changed, or for another
-/// job, without the entries. The first name of the size is then the host's own word.
+/// job, without the entries. So they neither bring nor end any. The first name of the size is then the host's
+/// own word.
 KeyValues TakeHostsList(const QZControlInfo& model, const SDMKeyValueList* list)
 {
     KeyValues settings = ToKeyValues(list);
     if (!HasKey(settings, kPageSize.size)) model.ConvertQZUserPageSizetoPageSize(settings);
     StrUtl::DeleteSet(settings, kUserPageSize.size, false);
     StrUtl::DeleteSet(settings, kUserPageSize.customSize, false);
-    EraseIf(settings, ClaimsEntries);
+    EraseIf(settings, SaysOfEntries);
     return settings;
 }
 
@@ -178,7 +185,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         rules.RenewOffers(asTheyWere.Restore());
         return false;
     };
-    if (!write()) return giveUp();
+    if (!write() || LosesPaperToTrimmer(named)) return giveUp();
     for (const KeyValue& setting : named) {
         m_model.GetMultiJobInfo()->KeepChoice(setting.key);
         if (!m_model.FindSettingControl(setting.key)) continue;
@@ -196,6 +203,13 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     if (HasNewPagesThatBinderRefuses(asTheyWere)) return giveUp();
     EndPresetForHost(asTheyWere);
     return true;
+}
+
+/// The window asks before a job gets another paper, since the trimmer does not take its own.
+bool JPUISession::LosesPaperToTrimmer(const KeyValues& named) const
+{
+    return StrUtl::GetValue(named, Key::QZTrimmerCrossProcess) == kTrue &&
+           AnyOf(GetSelectedJobs(), [&](int job) { return !GetPaperToTrim(m_model, job).key.empty(); });
 }
 
 /// With them a job would still have mixed media; the cover of a booklet is none. While dialogs are prepared,

@@ -175,7 +175,8 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
     }
 
     const enumMMSettingType kind = GetTypeFromString(name);
-    if (HasTabsOfOtherKind(Data().m_entries, kind)) return false;
+    const bool areConverted = kind == MM_PDF_TAB && Data().m_tabKind != MM_TAB_INSERT;
+    if (!areConverted && HasTabsOfOtherKind(Data().m_entries, kind)) return false;
     const Attempt attempt(*this);
     if (QZMMSetting().IsInsertionType(kind)) {
         if (SetPreType(nullptr, kind) < 0) return false;

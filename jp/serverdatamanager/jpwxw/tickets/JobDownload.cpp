@@ -58,6 +58,8 @@ public:
             if (const long failure = FindJobByTitle()) return failure;
             if (const long failure = RunWithoutFile()) return failure;
         } else if (!*jobId) {
+            // The document would lie on the server without what was ordered.
+            if (HasSettings() && !IsPossible()) return JPW2_FAILED;
             if (const long failure = sdmDownloadJob(m_sdm, m_ticket.attributes, jobId)) return failure;
             m_jobId = *jobId;
             m_isNew = true;
@@ -130,6 +132,13 @@ private:
     }
 
     // ------------------------------------------------------------------ Settings
+
+    bool IsPossible()
+    {
+        const CJPWServer::TicketSession ui(m_session);
+        const JPUISession* printer = GetControlData(ui.Slot());
+        return printer && AreTicketSettingsPossible(*printer, m_ticket.settings);
+    }
 
     bool HasSettings() const { return !m_ticket.settings.empty() || !m_ticket.imposeSettings.empty(); }
 
@@ -261,13 +270,14 @@ private:
             const ConstraintsSuspended allowed(model, keys);
             model.SetControlsSettings(written, false, true);
         }
+        KeyValues named = m_ticket.settings;
+        AddStars(named);
+        if (!AnyOf(named, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); }) &&
+            session.LosesPaperToTrimmer(named))
+            return false;
         const auto isEntry = [](const KeyValue& setting) { return IsRecordAttribute(setting.key); };
-        const bool endsMixedMedia = GetAttribute(m_ticket.settings, Key::QZMMInUse) == kFalse &&
-                                    GetAttribute(m_stored, Key::QZMMInUse) == kTrue &&
-                                    !AnyOf(ordered, isEntry);
-        if (endsMixedMedia) session.DropEntries();
-        // What these bring along or take away is saved with the job, but is no setting.
-        const bool bringsRecords = endsMixedMedia || HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
+        // What these two bring along is saved with the job, but is no setting.
+        const bool bringsRecords = HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
                                    HasAttribute(m_ticket.settings, Key::QZSubsetFinishingInUse);
         if (rules.FollowChangesSince(before).empty() && !bringsRecords) return true;
         JobManager& jobs = session.GetJobManager();

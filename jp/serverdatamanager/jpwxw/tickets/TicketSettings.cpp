@@ -233,10 +233,7 @@ bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings)
     const String size = StrUtl::GetValue(settings, kPageSize.customSize);
     if (isCustom && !printer.GetModel().IsValidCustomSizeSetting(size)) return false;
     return std::all_of(settings.begin(), settings.end(), [&](const KeyValue& setting) {
-        bool isConstrained = false;
-        printer.GetModel().IsControlOptionConstrainedBySettings(setting, settings, isConstrained);
-        return !isConstrained && !IsOfEntriesAlone(setting.key) &&
-               !printer.GetModel().IsInstallableInfoControl(setting.key) && printer.IsPossible(setting);
+        return !IsOfEntriesAlone(setting.key) && printer.IsPossible(setting);
     });
 }
 

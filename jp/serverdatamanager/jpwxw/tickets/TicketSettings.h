@@ -6,7 +6,7 @@
 
 class JPUISession;
 
-/// False when the printer cannot take one of them, or not all together.
+/// False when the printer cannot take one of them.
 bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings);
 
 /// Takes the paper out of a virtual printer's settings when the ticket orders another. Size and medium each

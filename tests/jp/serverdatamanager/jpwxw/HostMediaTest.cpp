@@ -160,6 +160,22 @@ TEST_F(HostMedia, MixedMediaCanBeSwitchedOff)
     EXPECT_NE(Saved("102", "QZMMInUse"), "True");
 }
 
+TEST_F(HostMedia, TheSettingsOfAPlainJobEndNobodysMixedMedia)
+{
+    Prepare(L"101");
+    SDMList plain;
+    ASSERT_EQ(JPW2GetJobProperties(session, L"101", plain.Out()), 0);
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
+    for (const wchar_t* job : {L"102", L"107", L"108"}) {
+        Prepare(job);
+        EXPECT_EQ(JPW2SetJobProperties(session, job, plain.get(), nullptr), 0);
+        EXPECT_NE(Saved(String(job).utf8_string(), "RangeNum0"), "") << String(job);
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+    }
+}
+
 TEST_F(HostMedia, ABookletKeepsItsCoverWithoutMixedMedia)
 {
     Prepare(L"105");

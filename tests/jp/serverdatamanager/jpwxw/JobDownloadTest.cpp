@@ -130,7 +130,7 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
         {"101", booklet + L"QZBookCoverSize='A3'", {{"RangeProp0_2", "PageSize:A3"}}},
         {"101", L"QZMMInUse='True'", {{"QZMMInUse", ""}}},
         {"102", L"QZMMInUse='True'", {{"QZMMInUse", "True"}}},
-        {"102", L"QZMMInUse='False'", {{"QZMMInUse", "False"}, {"RangeNum0", ""}, {"Chapters", ""}}},
+        {"102", L"QZMMInUse='False'", {{"QZMMInUse", "False"}, {"RangeNum0", "1"}, {"Chapters", "5,17"}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
     };
     for (const auto& row : rows) {
@@ -358,9 +358,12 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
     for (const wchar_t* setting :
          {// only entries have it
           L"QZMMCover='PrintFront'", L"QZMMInsType='Tab'", L"QZMMTabShift='True'", L"QZTabEjectTray='Tray2'",
-          // the printer's equipment, and what it cannot do together
-          L"QZTrayOpt='ThreeTrays'", L"QZMediaType='Label' QZFold='HalfFold'"})
+          // nor does the printer
+          L"QZDuplex='Nonsense'"}) {
+        const std::string jobs = server.Read("jobs.json");
         Send(L"", std::wstring(L"<Settings ") + setting + L"/>", JPW2_FAILED);
+        EXPECT_EQ(server.Read("jobs.json"), jobs) << "the document is not sent without its settings";
+    }
 }
 
 TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)
