@@ -111,8 +111,11 @@ KeyValues LeaveSpineToBinder(const Values& values, const String&)
 }
 
 /// Where the binder has no trims, it follows from the pages and the spine. A medium brings its own.
-KeyValues WrapPages(const Values& values, const String&)
+KeyValues WrapPages(const Values& values, const String& changed)
 {
+    // The same pages at another edge keep their cover; a book that was none before has no size of its own.
+    const String present = values[Key::QZBookCoverSize];
+    if (changed == Key::QZRIPBooklet && !present.empty() && present != kSameAsPageSize) return {};
     const String medium = values[Key::QZCoverSizePCMID];
     if (!IsBooklet(values) || !IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
         values.Exists(Key::QZBookTrimType) || (!medium.empty() && medium != kNoMedium))
@@ -133,7 +136,7 @@ Topic rules::BookletCovers()
         {{Key::QZBookCoverEnabled}, SwitchCover},
         {kPrintSources, PrintSides},
         {{Key::QZBookAutoSpine}, LeaveSpineToBinder},
-        {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZBookSpine,
+        {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZBookSpine,
           Key::QZBookSpineFloatPoints, Key::QZEngageQT861, Key::QZTUProfileCover, Key::QZCoverSizePCMID},
          WrapPages},
     };

@@ -18,11 +18,11 @@ constexpr std::pair<const wchar_t*, const wchar_t*> kCatalogNames[] = {
 };
 
 /// For a driver, the size of a medium is the size that it prints on, not that of the document.
-int ToSessionForm(int result, const UiType& type, KeyValues& settings)
+int ToSessionForm(int result, const QZControlInfo& model, KeyValues& settings)
 {
     if (result < 0) return result;
     const int size = StrUtl::FindKey(settings, kPageSize.size, false);
-    if (!type.driver || size < 0) return kOk;
+    if (model.GetPaperSizeKey() != kPrintSize.size || size < 0) return kOk;
 
     settings[size].key = kPrintSize.size;
     if (const int custom = StrUtl::FindKey(settings, kPageSize.customSize, false); custom >= 0) {
@@ -52,18 +52,18 @@ wxString JPUISession::GetPaperCatalogDisplayMessage(const wxString& text) const
 
 int JPUISession::GetPaperCatalogItemPPDvalues(const String& id, KeyValues& settings) const
 {
-    return ToSessionForm(m_model.GetPaperCatalogItemPPDvalues(id, settings), GetUiType(), settings);
+    return ToSessionForm(m_model.GetPaperCatalogItemPPDvalues(id, settings), m_model, settings);
 }
 
 int JPUISession::GetPPDValuesForPCMId(const String& member, KeyValues& settings) const
 {
-    return ToSessionForm(m_model.GetPPDValuesForPCMId(member, settings), GetUiType(), settings);
+    return ToSessionForm(m_model.GetPPDValuesForPCMId(member, settings), m_model, settings);
 }
 
 int JPUISession::GetPPDValuesForSizeName(const String& family, const String& sizeName,
                                          KeyValues& settings) const
 {
-    return ToSessionForm(m_model.GetPPDValuesForSizeName(family, sizeName, settings), GetUiType(), settings);
+    return ToSessionForm(m_model.GetPPDValuesForSizeName(family, sizeName, settings), m_model, settings);
 }
 
 bool JPUISession::CanPaperCatalogPopulated(const String& id, KeyValues& refused, const String& member) const

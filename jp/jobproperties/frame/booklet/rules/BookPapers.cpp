@@ -280,10 +280,11 @@ KeyValues CoverPapers::Choose(const Entry& entry) const
 KeyValues CoverPapers::Choose(const CatalogMedium& medium) const
 {
     const KeyValues settings = medium.GetSettings();
-    const PageSizeForm& form = m_session.GetUiType().driver ? kPrintSize : kPageSize;
+    const PageSizeForm& form = Model().GetPaperSizeKey() == kPrintSize.size ? kPrintSize : kPageSize;
     String size = StrUtl::GetValue(settings, form.size);
     if (size == form.customOption) size = StrUtl::GetValue(settings, form.customSize);
-    if (size.empty()) return {};
+    // One that names no size comes in any.
+    if (size.empty()) size = GetPresentValue();
     String sizeName = kNoMedium;
     if (Model().IsPCFamilySupported())
         Model().GetSizeNameFromPCMID(medium.GetOption(), medium.GetFamilyMember(), sizeName);

@@ -158,7 +158,8 @@ bool JPUIMediaComboBox::CanJobsTake(const CatalogMedium& medium)
 bool JPUIMediaComboBox::ToleratesRefusals(const KeyValues& refused)
 {
     // For a driver that is the size of the document, which no medium fixes.
-    if (Session().GetUiType().driver && refused.size() == 1 && refused.front().key == Key::PageSize)
+    if (Model().GetPaperSizeKey() != Key::PageSize && refused.size() == 1 &&
+        refused.front().key == Key::PageSize)
         return true;
 
     const auto dialogOn = DialogOn();
