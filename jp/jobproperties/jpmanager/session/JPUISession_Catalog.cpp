@@ -212,7 +212,9 @@ Strings JPUISession::GetPCRelatedKeys() const
 bool JPUISession::IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const
 {
     const JPJob* found = m_jobManager->GetJob(job);
+    const JPJob* first = m_jobManager->GetJob(0);
     const bool isForbidden = (found && (found->m_bReadOnlyJob || found->m_bGuestJob)) ||
+                             (first && Has(first->m_szReadOnlyKeys, keyword)) ||
                              (GetUiType().embedded && Has(m_jobManager->GetLocks(0), keyword));
     return !isForbidden &&
            !(impositionFixesSize && SameNoCase(keyword, m_model.GetPaperSizeKey()) && IsImposedJob(job));
@@ -221,11 +223,9 @@ bool JPUISession::IsMediaKeyOpen(const String& keyword, int job, bool imposition
 void JPUISession::EnablePCRelatedControls()
 {
     const std::vector<int> jobs = GetSelectedJobs();
-    const bool impositionFixesSize =
-        !m_model.m_sizeCatalogInUse || m_model.IsOutputPaperSizeKeysFeatureSupported();
     for (const String& keyword : GetPCRelatedKeys())
         if (std::all_of(jobs.begin(), jobs.end(),
-                        [&](int job) { return IsMediaKeyOpen(keyword, job, impositionFixesSize); }))
+                        [&](int job) { return IsMediaKeyOpen(keyword, job, true); }))
             m_model.SetControlEnabled(keyword, true);
 }
 
@@ -236,7 +236,7 @@ void JPUISession::EnableDisablePCRelatedControls()
     const bool hasEntry = entry != kNoMedium && !IsUnknownSetting(entry);
     const bool hasOwnSize = m_model.GetSetting(Key::QZSizeName) == kCustomSizeName;
     const bool outputSizeKeys = m_model.IsOutputPaperSizeKeysFeatureSupported();
-    const bool impositionFixesSize = outputSizeKeys && !m_uiConfig->m_bPICMode;
+    const bool impositionFixesSize = !m_uiConfig->m_bPICMode;
 
     const auto entryAllows = [&](const String& keyword) {
         if (SameNoCase(keyword, Key::QZSizeName)) return hasEntry;
