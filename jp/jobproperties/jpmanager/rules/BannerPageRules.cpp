@@ -29,11 +29,17 @@ bool HasNoMedium(const Values& values)
            !values.Shows(Key::QZPrintCover) || values.Is(Key::QZPrintCover, kFalse);
 }
 
+KeyValues FollowSource(const Values& values, const String& key)
+{
+    if (values.Is(Key::QZBannerPage, kFalse) || !values.Is(key, kDocument)) return {};
+    return {{Key::QZPrintCover, L"AfterJob"}};
+}
+
 /// A hot folder leaves the whole banner page to the document, or none of it.
 KeyValues FollowSwitch(const Values& values, const String& key)
 {
     if (!values.Type().preservesDocumentSettings)
-        return values.IsOff(key) ? values.Defaults(kBannerKeys) : KeyValues();
+        return values.IsOff(key) ? values.Defaults(kBannerKeys) : FollowSource(values, Key::QZBannerSource);
 
     KeyValues settings;
     for (const String& dependant : kBannerKeys) {
@@ -43,12 +49,6 @@ KeyValues FollowSwitch(const Values& values, const String& key)
             settings.push_back(values.Default(dependant));
     }
     return settings;
-}
-
-KeyValues FollowSource(const Values& values, const String& key)
-{
-    if (values.Is(Key::QZBannerPage, kFalse) || !values.Is(key, kDocument)) return {};
-    return {{Key::QZPrintCover, L"AfterJob"}};
 }
 }  // namespace
 
