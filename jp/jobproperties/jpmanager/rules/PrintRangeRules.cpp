@@ -11,7 +11,7 @@ using namespace rules;
 
 namespace
 {
-const Strings kLayoutKeys = {Key::QZNUpOption, Key::QZCreateMaster, Key::QZUseMaster,
+const Strings kLayoutKeys = {Key::QZNUpOption, Key::QZRIPBooklet, Key::QZCreateMaster, Key::QZUseMaster,
                              Attribute::ImposeLayout};
 
 bool IsVariableData(const Values& values)

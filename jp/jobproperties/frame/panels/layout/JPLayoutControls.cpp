@@ -204,7 +204,6 @@ void JPLayoutControls::UpdateUIFromControl(const String& key, wxWindow* source)
     JPGroupControls::UpdateUIFromControl(key, source);
     if (key == Key::QZImposeTemplate || key == Key::QZRIPBooklet) SetRadioButton();
     if (key != Key::QZRIPBooklet) return;
-    Session().UpdateNupPageRange();
     EnableRadios(true);  // its lock may be what has changed
 }
 
