@@ -163,6 +163,8 @@ public:
     bool GetCoversDefined(int* front, int* back) override;
 
 private:
+    void ReadConstraintFreeOptionNames(enumMMSettingType kind, const String& keyword, Strings& names,
+                                       Strings& keys) const;
     friend class MixedMediaView;
 
     /// While the outermost one lives, the solutions of conflicts are on trial: they stay only if an entry was

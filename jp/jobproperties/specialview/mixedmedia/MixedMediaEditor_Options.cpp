@@ -19,6 +19,9 @@
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 
+#include <map>
+#include <set>
+
 namespace
 {
 /// What a host's request for a cover asks of its dialog.
@@ -122,8 +125,43 @@ bool MixedMediaEditor::IsBlankProperty(const String& keyword) const
     return Has(keywords, keyword);
 }
 
+/// What one of several jobs forbids is offered for none.
 void MixedMediaEditor::GetConstraintFreeOptionNames(enumMMSettingType kind, const String& keyword,
                                                     Strings& names, Strings& keys) const
+{
+    ReadConstraintFreeOptionNames(kind, keyword, names, keys);
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    if (jobs.size() < 2 || names.empty()) return;
+    OneJobAtATime eachJob(Model(), jobs);
+    Strings differing = eachJob.GetDifferingKeys();
+    EraseIf(differing, [this](const String& key) {
+        return !Model().FindOptionControl(key) || !Model().GetControlConstraintEnabled(key);
+    });
+    if (differing.empty()) return;
+    // Many jobs have the same in all that can stand against an entry.
+    std::map<Strings, int> unlike;
+    for (const int job : jobs) {
+        Strings values;
+        for (const String& key : differing)
+            values.push_back(Model().GetSetting(key, job));
+        unlike.emplace(values, job);
+    }
+    keys.resize(names.size());
+    for (const auto& [values, job] : unlike) {
+        eachJob.TurnTo(job);
+        Strings ofJob, keysOfJob;
+        ReadConstraintFreeOptionNames(kind, keyword, ofJob, keysOfJob);
+        const std::set<String> offered(ofJob.begin(), ofJob.end());
+        for (size_t i = names.size(); i-- > 0;)
+            if (names[i] != kDocumentDefault && !offered.count(names[i])) {
+                names.erase(names.begin() + i);
+                keys.erase(keys.begin() + i);
+            }
+    }
+}
+
+void MixedMediaEditor::ReadConstraintFreeOptionNames(enumMMSettingType kind, const String& keyword,
+                                                     Strings& names, Strings& keys) const
 {
     QZMixedMediaInfo& info = MixedMedia();
     switch (kind) {

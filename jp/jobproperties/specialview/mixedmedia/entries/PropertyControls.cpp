@@ -234,7 +234,13 @@ JPUIComboBox* PropertyControls::MakeList(const String& keyword, const String& la
     bool customBlocked = false;
     m_model.IsControlOptionConstrained({keyword, m_model.GetCustomPageSizeOptionKey()}, customBlocked);
     if (customBlocked) size->ShowButton(false);
-    if (m_task.book) size->SetPaperSizeRanges({m_task.book->customWidth, m_task.book->customHeight});
+    if (!m_task.book) return size;
+    const VYXRANGE& width = m_task.book->customWidth;
+    const VYXRANGE& height = m_task.book->customHeight;
+    size->SetPaperSizeRanges({width, height});
+    // It can only be the size of the pages.
+    if (width.maximum > 0 && width.minimum == width.maximum && height.minimum == height.maximum)
+        size->ShowButton(false);
     return size;
 }
 
