@@ -110,6 +110,16 @@ KeyValues LeaveSpineToBinder(const Values& values, const String&)
     return {values.Default(values.Model().GetBookSpineKey())};
 }
 
+/// A size that was computed is exactly as wide as the pages are high.
+bool IsOfUserAndReaches(const Values& values, const String& size, const String& needed)
+{
+    long width = 0, height = 0, neededWidth = 0, neededHeight = 0;
+    return IsDefinite(size) && size != kSameAsPageSize &&
+           values.Model().GetPaperSizeDimension(size, width, height, kPoint) >= 0 &&
+           values.Model().GetPaperSizeDimension(needed, neededWidth, neededHeight, kPoint) >= 0 &&
+           width > neededWidth && height >= neededHeight;
+}
+
 /// Where the binder has no trims, it follows from the pages and the spine. A medium brings its own.
 KeyValues WrapPages(const Values& values, const String& changed)
 {
@@ -120,7 +130,12 @@ KeyValues WrapPages(const Values& values, const String& changed)
     if (!IsBooklet(values) || !IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
         values.Exists(Key::QZBookTrimType) || (!medium.empty() && medium != kNoMedium))
         return {};
-    return {{Key::QZBookCoverSize, values.Model().GetBookletCoverSizeFromBodySize({}, values.job)}};
+    const String size = values.Model().GetBookletCoverSizeFromBodySize({}, values.job);
+    // Another spine asks for another cover only where it has become too small.
+    if (IsOneOf(changed, {Key::QZBookSpine, Key::QZBookSpineFloatPoints}) &&
+        IsOfUserAndReaches(values, present, size))
+        return {};
+    return {{Key::QZBookCoverSize, size}};
 }
 }  // namespace
 
