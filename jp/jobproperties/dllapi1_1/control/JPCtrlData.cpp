@@ -360,6 +360,7 @@ bool JPCtrlData::JPSetJobControlsSettings(void* handle, const SDMKeyValueList* l
     AddStars(settings);
 
     QZControlInfo& model = session->GetModel();
+    TakePageSizeOfHost(model, settings);
     if (session->GetUiType().embedded) {
         session->SetCustomDocumentSizeOption(settings, false);
         model.ConvertPCMIdtoPCFMId(settings);

@@ -131,6 +131,13 @@ void RepeatPageSize(const KeyValues& job, KeyValues& settings)
         CopyPageSize(settings, kPageSize, kUserPageSize);
 }
 
+void TakePageSizeOfHost(const QZControlInfo& model, KeyValues& settings)
+{
+    if (!HasKey(settings, kPageSize.size)) model.ConvertQZUserPageSizetoPageSize(settings);
+    StrUtl::DeleteSet(settings, kUserPageSize.size, false);
+    StrUtl::DeleteSet(settings, kUserPageSize.customSize, false);
+}
+
 bool WantsPrintSize(const QZControlInfo& model)
 {
     return model.m_iBMVersion >= kBookletMaker3;

@@ -48,6 +48,9 @@ void NamePageSizeOnce(KeyValues& settings);
 /// So a job that has the second gets a new size under both.
 void RepeatPageSize(const KeyValues& job, KeyValues& settings);
 
+/// For a host's list with keywords: by the first name alone, which counts where there are both.
+void TakePageSizeOfHost(const QZControlInfo& model, KeyValues& settings);
+
 /// Newer servers also want the page size as the print size.
 bool WantsPrintSize(const QZControlInfo& model);
 /// Where they do; for keywords with their "*".

@@ -265,7 +265,9 @@ bool JPServer::IsBookletKey(const wchar_t* keyword) const
 bool JPServer::IsKeyValueConstrained(const JPUIScope& scope, const SDMKeyValue* pair, int job)
 {
     if (!pair || !GetJob(job) || !GetModel(0)) return false;
-    const KeyValue option(WithStar(pair->pszKey), pair->pszValue);
+    KeyValues setting = {{WithStar(pair->pszKey), pair->pszValue}};
+    GetModel(0)->ConvertQZUserPageSizetoPageSize(setting);
+    const KeyValue option = setting.front();
     std::vector<int> selected;
     GetModel(0)->GetJobSelected(selected);
     if (!selected.empty() && GetModel(0)->GetMultiJobInfo()->CheckJobIndex(job))

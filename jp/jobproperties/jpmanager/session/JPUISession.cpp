@@ -126,6 +126,7 @@ void JPUISession::ShowJobsWithoutWindow()
 bool JPUISession::ApplyInitialSettings(KeyValues settings)
 {
     AddStars(settings);
+    TakePageSizeOfHost(m_model, settings);
     const JobSnapshot asTheyWere(m_model);
     const ConstraintsSuspended amongThemselves(m_model, KeysOf(settings));
     bool accepted = true;

@@ -108,11 +108,13 @@ bool JPUISession::GetControlConstraintFreeOptions(const wchar_t* keyword, const 
     KeyValues free;
     for (const String& key : keys) {
         const KeyValue option(keyword, key);
+        KeyValues asked = {option};
+        m_model.ConvertQZUserPageSizetoPageSize(asked);
         bool constrained = false;
         if (other.key.empty())
-            m_model.IsControlOptionConstrained(option, constrained);
+            m_model.IsControlOptionConstrained(asked.front(), constrained);
         else
-            m_model.IsControlOptionConstrainedByOption(option, other, constrained);
+            m_model.IsControlOptionConstrainedByOption(asked.front(), other, constrained);
         if (!constrained) free.push_back(option);
     }
     HandOut(free, options);

@@ -48,9 +48,7 @@ bool SaysOfEntries(const KeyValue& setting)
 KeyValues TakeHostsList(const QZControlInfo& model, const SDMKeyValueList* list)
 {
     KeyValues settings = ToKeyValues(list);
-    if (!HasKey(settings, kPageSize.size)) model.ConvertQZUserPageSizetoPageSize(settings);
-    StrUtl::DeleteSet(settings, kUserPageSize.size, false);
-    StrUtl::DeleteSet(settings, kUserPageSize.customSize, false);
+    TakePageSizeOfHost(model, settings);
     EraseIf(settings, SaysOfEntries);
     return settings;
 }
@@ -378,9 +376,10 @@ bool JPUISession::SetPICSettings(KeyValues pairs, bool& interactive)
 
 bool JPUISession::SetAllOrNone(KeyValues pairs)
 {
-    if (const std::vector<int> jobs = GetSelectedJobs();
-        jobs.size() == 1 && m_jobManager->IsOfOtherPrinter(jobs.front()))
+    const std::vector<int> jobs = GetSelectedJobs();
+    if (jobs.size() == 1 && m_jobManager->IsOfOtherPrinter(jobs.front()))
         return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs); });
+    if (jobs.size() == 1) pairs = GetChanges(*this, jobs.front(), std::move(pairs));
     EraseIf(pairs, ClaimsEntries);
     NameCustomSize(m_model, pairs);
     // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.

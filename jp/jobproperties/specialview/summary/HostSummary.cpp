@@ -4,6 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 namespace
@@ -27,7 +28,8 @@ String GetFirstText(const JPUISession& session, const String& key, const String&
 {
     const SettingTexts texts(session);
     if (FindSizeForm(key)) return texts.GetText(key, kFirstJob);
-    return session.GetModel().FindOptionControl(key) ? given : texts.GetText(key, given, kFirstJob);
+    return session.GetModel().FindOptionControl(key) ? texts.GetText(key, kFirstJob)
+                                                     : texts.GetText(key, given, kFirstJob);
 }
 
 /// `all` is the list that the setting has come in, by keyword.
@@ -74,6 +76,7 @@ bool HostSummary::UpdateSettings(const KeyValues& settings)
     KeyValues byKeyword = settings;
     for (KeyValue& setting : byKeyword)
         StrUtl::AddPrefix(setting.key, L'*');
+    TakePageSizeOfHost(session.GetModel(), byKeyword);
 
     bool found = false;
     for (size_t group = 0; group < m_texts.size(); ++group) {
