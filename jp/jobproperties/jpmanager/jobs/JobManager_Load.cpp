@@ -58,7 +58,6 @@ void AddCustomSize(const PageSizeForm& form, const KeyValues& attributes, bool k
     settings.emplace_back(form.customSize, size);
 }
 
-/// For printers that have no control for the print size.
 void TakePrintSizeAsPageSize(const QZControlInfo& model, const KeyValues& attributes, KeyValues& settings)
 {
     const String size = GetAttribute(attributes, kPrintSize.size);
@@ -77,7 +76,10 @@ void AddPageSizes(const QZControlInfo& model, KeyValues attributes, KeyValues& s
     AddCustomSize(kPrintSize, attributes,
                   model.IsSizeCatalogCustom(StrUtl::GetValue(settings, kPrintSize.size)), settings);
     AddCustomSize(kPageSize, attributes, false, settings);
-    if (!model.FindQZControlFromKeyword(kPrintSize.size))
+    // Some servers keep what an application orders as the print size alone.
+    const bool isOnlySize = model.m_Scope != SCOPE_DRIVER && model.IsOutputPaperSizeKeysFeatureSupported() &&
+                            !model.m_outputPaperSizeKeys.Contains(WithoutStar(kUserPageSize.size));
+    if (isOnlySize || !model.FindQZControlFromKeyword(kPrintSize.size))
         TakePrintSizeAsPageSize(model, attributes, settings);
 
     AddStars(attributes);

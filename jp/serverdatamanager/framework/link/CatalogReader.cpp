@@ -264,7 +264,7 @@ bool CatalogReader::ReadMember(RowQuery& query, int media, CPCFamilyData& member
         if (value.key == L"SizeName")
             member.m_vecPPDKeyValues.emplace_back(L"QZSizeName", value.value);
         else if (value.key == L"MediaColorName" || value.key == L"FeedDirection")
-            member.m_mapColumnValues.emplace(L"Internal" + value.key, value);
+            AddColumn(member, {L"Internal" + value.key, value.value});
         else if (value.key == L"MediaSetCount")
             AddColumn(member, value);
     }

@@ -220,6 +220,9 @@ void QZControlInfo::GetSettingsWithOutputPaperSizeKey(KeyValues& settings, bool 
     const bool isAnyWanted = isWanted(kPageSize) || isWanted(kPrintSize) || isWanted(kUserPageSize);
     if (!isAnyWanted || wanted.Index(L"NO") != wxNOT_FOUND || !(has(kPageSize) || has(kUserPageSize))) return;
 
+    // Beside a driver's document only; elsewhere it would name no size where the others go.
+    if (m_Scope != SCOPE_DRIVER && StrUtl::GetValue(settings, kPrintSize.size) == kSameAsPageSize)
+        remove(kPrintSize);
     const PageSizeForm& source = has(kPageSize) ? kPageSize : kUserPageSize;
     for (const PageSizeForm* form : {&kPrintSize, &kUserPageSize})
         if (isWanted(*form) && !has(*form)) CopyPageSize(settings, source, *form);
