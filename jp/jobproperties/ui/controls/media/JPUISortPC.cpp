@@ -84,7 +84,7 @@ JPUISortPC::PageSize JPUISortPC::GetPageSizeOfMedium(const String& medium) const
     const KeyValue size(keyword, StrUtl::GetValue(settings, keyword));
     if (!Model().IsCustomPageSizeSetting(size)) return {size, !size.value.empty() && !IsOption(size)};
 
-    const PageSizeForm& form = Session().GetUiType().driver ? kPrintSize : kPageSize;
+    const PageSizeForm& form = keyword == kPrintSize.size ? kPrintSize : kPageSize;
     return {KeyValue(keyword, StrUtl::GetValue(settings, form.customSize)), true};
 }
 
