@@ -152,8 +152,12 @@ void JPUISession::ShowControlsOfPackages()
     if (connected) m_model.ShowFeatureJobsControls(Key::QZGAEmbeddedFeatureOpt);
     m_model.InitServerBasedControlDisplay();
 
-    if (GetUiType().printingDriver)
+    if (GetUiType().printingDriver) {
         m_model.CreateSameAsPageSizeConstraints(m_model.GetSetting(Key::PageSize, 0));
+        // They hold as long as the document is printed in its own size. Another paper has its own.
+        if (m_model.FindQZControlFromKeyword(Key::QZPrintSize))
+            SetConstraintsForSession(Key::PageSize, false);
+    }
     m_model.SetSPDMappingJobsControls(m_model.m_bSPDEnabled);
 }
 

@@ -383,12 +383,20 @@ void QZControlInfo::CreateSameAsPageSizeConstraints(const String& pageSize)
         const KeyValue controlling(constraint->GetControlKeyword(), constraint->GetOptionKey());
         target.option->AddConstraint(new QZConstraint(*constraint));
         added.emplace_back(controlling, sameAs);
-        if (!constraint->m_option) continue;
-        auto* back = new QZConstraint(target.control, target.option, constraint->m_enabled,
-                                      constraint->m_resolvable, false);
-        back->TakeConditions(*constraint);
-        constraint->m_option->AddConstraint(back);
-        added.emplace_back(sameAs, controlling);
+        std::vector<QZOption*> others{constraint->m_option};
+        if (!constraint->m_option) {
+            // The control blocks it with any option but "None" and "False".
+            const QZOptionControl* control = FindOptionControl(controlling.key);
+            others = control ? control->GetOptions() : std::vector<QZOption*>();
+            EraseIf(others, [](const QZOption* option) { return option->IsOff(); });
+        }
+        for (QZOption* other : others) {
+            auto* back = new QZConstraint(target.control, target.option, constraint->m_enabled,
+                                          constraint->m_resolvable, false);
+            back->TakeConditions(*constraint);
+            other->AddConstraint(back);
+            added.emplace_back(sameAs, KeyValue(controlling.key, other->m_key));
+        }
     }
 }
 
