@@ -113,6 +113,7 @@ int JPUIBaseControl::SetControlSetting(const String& value)
     if (const int conflict = changed ? CheckInEachJob(Session(), {m_strKey, value}) : kOk; conflict < 0)
         return conflict;
     const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
+    if (jobsKeepTheirs && changed) GiveBackOwnSettings();
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)
                                       : Model().SetControlSetting(m_strKey, value);
     if (result < 0 || !changed) return result;
@@ -121,6 +122,14 @@ int JPUIBaseControl::SetControlSetting(const String& value)
     const bool isRefused = Model().FindOptionControl(m_strKey) && IsSettingChanged(value);
     if (!jobsKeepTheirs && (IsSettingUnknown() || isRefused)) SetUIFromControl();
     return result;
+}
+
+void JPUIBaseControl::GiveBackOwnSettings()
+{
+    for (const int job : Session().GetSelectedJobs()) {
+        KeyValue own(m_strKey);
+        if (Model().GetJobControlDefaultSetting(job, own) >= 0) Model().SetJobControlSetting(job, own);
+    }
 }
 
 bool JPUIBaseControl::IsSettingChanged(const String& value)

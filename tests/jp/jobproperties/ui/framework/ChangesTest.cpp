@@ -112,6 +112,8 @@ TEST_F(Changes, PreservingTheDocumentsSettingLeavesEachJobItsOwn)
     duplex->SetUnknownSetting(true);
     const Driver window = Show();
     EXPECT_EQ(window.Shown(Key::QZDuplex), "Preserve Document Setting");
+    window.Choose(Key::QZDuplex, kBook);
+    EXPECT_EQ(JobSetting(0, Key::QZDuplex), "TopTop");
     window.Choose(Key::QZDuplex, "Preserve Document Setting");
     EXPECT_EQ(JobSetting(0, Key::QZDuplex), "False");
     EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopTop");
