@@ -7,9 +7,16 @@ using namespace rules;
 
 namespace
 {
+/// Only some kinds of document ask for a bin; in others the switch has no effect, and cannot be cleared.
 bool MapsOutputBins(const Values& values)
 {
-    return values.Shows(Key::QZUseSPDOutputMapping) && values.IsOn(Key::QZUseSPDOutputMapping);
+    const auto canMap = [](const Values& ofJob) {
+        bool enabled = true;
+        ofJob.Model().GetJobControlEnabled(ofJob.job, Key::QZUseSPDOutputMapping, enabled);
+        return enabled;
+    };
+    return values.Shows(Key::QZUseSPDOutputMapping) && values.IsOn(Key::QZUseSPDOutputMapping) &&
+           AnyJob(values, canMap);
 }
 
 /// Only some masters can be mapped to.

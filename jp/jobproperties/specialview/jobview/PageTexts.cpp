@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/summary/SettingTexts.h"
 #include "jp/jobproperties/ui/framework/JPUIBase.h"
@@ -48,6 +49,16 @@ void NameDocumentSize(const QZControlInfo& model, KeyValues& settings)
     settings.emplace_back(model.GetCustomPageSizeKey(), model.GetCustomPageSizeSetting(kSelectedJobs));
 }
 
+/// Only papers of a family have sizes with names.
+void LeaveOutUnnamedSize(const QZControlInfo& model, KeyValues& settings)
+{
+    KeyValue size(Key::QZSizeName, StrUtl::GetValue(settings, Key::QZSizeName));
+    if (QZMMSetting::IsDocumentDefaultSetting(size.value))
+        model.GetControlCurrentSetting(size.key, size.value);
+    if (!model.IsPCFamilySupported() || size.value == kCustomSizeName)
+        StrUtl::DeleteSet(settings, Key::QZSizeName, false);
+}
+
 bool GetEntrySettings(const QZControlInfo& model, int index, KeyValues& settings)
 {
     if (!model.GetMixedMediaInfo()) return false;
@@ -60,6 +71,7 @@ bool GetEntrySettings(const QZControlInfo& model, int index, KeyValues& settings
         model.GetMixedMediaSettingWithPageIndex(kind, range, settings, page, false);
         if (kind == MM_TAB_INSERT) StrUtl::DeleteSet(settings, Key::TabNum, false);
         NameDocumentSize(model, settings);
+        LeaveOutUnnamedSize(model, settings);
         return true;
     }
     return false;

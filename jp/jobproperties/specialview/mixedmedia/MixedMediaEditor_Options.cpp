@@ -69,10 +69,17 @@ MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
         model.IsControlOptionConstrainedByOption({Key::QZMMInUse, kTrue}, {Key::QZRIPBooklet, booklet},
                                                  blocked);
     const auto isImposed = [&](int job) { return m_session.GetJobManager().GetJobsImposeFlag({job}); };
+    // In other documents than those that ask for media the switch has no effect, and cannot be cleared.
+    const auto canMapMedia = [&](int job) {
+        bool enabledInJob = true;
+        model.GetJobControlEnabled(job, Key::QZUseSPDMediaMapping, enabledInJob);
+        return enabledInJob;
+    };
+    const bool mapsMedia = model.IsSPDMediaMappingEnabled(kSelectedJobs) && AnyOf(jobs, canMapMedia);
 
     // A host that opens single dialogs has the setting itself disabled.
     allowed.entries = !m_session.IsJobReadOnly() && (!isBook || withStrip) && (enabled || IsForHost()) &&
-                      !blocked && !AnyOf(jobs, isImposed) && !model.IsSPDMediaMappingEnabled(kSelectedJobs) &&
+                      !blocked && !AnyOf(jobs, isImposed) && !mapsMedia &&
                       !m_session.IsSequenceFormat(kSelectedJobs);
     enumMMSettingType kind = MM_NONE;
     KeyValues bookletCover;

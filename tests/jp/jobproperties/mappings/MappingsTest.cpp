@@ -254,6 +254,19 @@ TEST_F(Mappings, TraysOfTheDocumentTakeThePlaceOfTheBin)
     EXPECT_NE(Outgoing("QZSPD_OutputBin_00"), "");
 }
 
+TEST_F(Mappings, HoldNothingInADocumentThatAsksForNothing)
+{
+    Give("101", R"("pdl": "pdf", "QZUseSPDMediaMapping": "True", "QZUseSPDOutputMapping": "True")");
+    Run(MakeMainWindow, {"101"}, [&](Driver& window) {
+        window.Press("Finishing");
+        EXPECT_FALSE(window.IsEnabled(Key::QZUseSPDOutputMapping));
+        EXPECT_TRUE(window.IsEnabled(Key::QZOutputBin));
+        window.Press("Media");
+        EXPECT_TRUE(window.FindButton("Define Cover")->IsEnabled());
+        window.Press("Cancel");
+    });
+}
+
 TEST_F(Mappings, SeveralJobsHaveNoDialog)
 {
     Give("102", R"("pdl": "postscript")");

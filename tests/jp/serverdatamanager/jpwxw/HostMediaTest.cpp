@@ -206,6 +206,7 @@ TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
     wchar_t* tip = nullptr;
     EXPECT_EQ(JPW2GetMixedMediaToolTips(session, id, L"", &tip), 0);
     EXPECT_THAT(wxString(tip).utf8_string(), testing::HasSubstr("Blue"));
+    EXPECT_THAT(wxString(tip).utf8_string(), testing::Not(testing::HasSubstr("Size of the medium")));
     JPW2SDMFree(tip);
 
     EXPECT_EQ(JPW2SetChapterStarts(session, L"3"), 0);
