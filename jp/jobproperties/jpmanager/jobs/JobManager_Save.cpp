@@ -233,6 +233,9 @@ bool JobManager::IsMixedMediaUntouched(int index) const
     if (job.m_szExtraSettings != job.m_szDefaultExtraSettings) return false;
     const std::optional<KeyValues>& entries = m_loaded[index].entries;
     if (entries && GetMixedMediaEntries(index) != *entries) return false;
+    // What the model cannot hold would be lost.
+    const auto isOff = [](const KeyValue& feature) { return feature.value.empty(); };
+    if (!model.GetMixedMediaInfo() || AnyOf(model.m_szMMSettings, isOff)) return true;
     Strings changed;
     model.ControlsHaveBeencChanged(changed, index);
     return std::none_of(changed.begin(), changed.end(), [&](const String& keyword) {
@@ -375,7 +378,11 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
         StrUtl::SetValue(mixedMedia, {Attribute::SubsetFinishing,
                                       GetAttribute(job.m_szSettings, Attribute::SubsetFinishing)});
 
-    const bool subsets = model.IsMixedFinishEnabled(index);
+    const QZMixedMediaInfo* info = model.GetMixedMediaInfo();
+    const bool isKept =
+        info && !info->m_finishingSubsetsOffered && model.IsFinshingSubsetDefined(job.m_szSettings);
+    if (isKept) StrUtl::DeleteSet(settings, WithoutStar(model.GetFinishInUseKey()), false);
+    const bool subsets = isKept || model.IsMixedFinishEnabled(index);
     // A driver's model does not hold them.
     const bool edited = m_bPICUI && model.m_Scope != SCOPE_DRIVER;
     if (!edited && subsets) {

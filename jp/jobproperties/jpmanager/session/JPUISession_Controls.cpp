@@ -1,5 +1,6 @@
 // Which control a keyword gets, and how things read.
 #include "SessionParts.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 
 using namespace session;
@@ -141,7 +142,13 @@ void JPUISession::LocalizeControlStrings()
             owner = text.key;
             continue;
         }
-        m_model.SetLocalizeString(owner, text.key, UILanguageManager::Localize1(text.value));
+        // The server may have given it a name of its own.
+        String present = text.value;
+        const QZControl* control = m_model.FindQZControlFromKeyword(owner.empty() ? text.key : owner);
+        if (control && owner.empty()) present = control->m_name;
+        if (control && !owner.empty()) m_model.GetControlOptionName(owner, text.key, present);
+        if (present == text.value)
+            m_model.SetLocalizeString(owner, text.key, UILanguageManager::Localize1(text.value));
         owner.clear();
     }
     m_model.ClearLocalString();
