@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/jobview/PageTexts.h"
@@ -48,6 +49,7 @@ String EntryTexts::GetValue(const String& key, const String& value) const
     if (QZMMSetting::IsSettingHeader(key)) return DescribePlace(m_session, value);
     if (QZMMSetting::IsDocumentDefaultSetting(value))
         return key == Key::QZSizeName ? String() : GetDocumentSetting();
+    if (key == Key::QZSizeName && value == kCustomSizeName) return UILanguageManager::Localize(L"Custom");
     if (key == Key::Rotation || key == Key::Align) return UILanguageManager::Localize1(value);
     if (key == Key::Color) return GetColor(value);
 

@@ -1,5 +1,6 @@
 #include "MMSettingData.h"
 #include "QZMMFinishing.h"
+#include "QZMixedMediaInfo.h"
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
@@ -301,8 +302,11 @@ private:
         if (kind == MM_FRONT_COVER || kind == MM_BACK_COVER)
             for (const wchar_t* key : {Key::QZBookCoverInType, Key::ImposeMMFrCover, Key::ImposeMMBkCover})
                 AppendMissing(block, key, properties);
+        // A tab that a host has turned into a page keeps its text.
         if (kind == MM_PAGE_RANGE && !StrUtl::GetValue(block, Key::Type).empty())
-            AppendMissing(block, Key::Type, properties);
+            for (const KeyValue& pair : block)
+                if (pair.key == Key::TotalCuts || QZMixedMediaInfo::IsTabAnnoKey(pair.key))
+                    AppendMissing(block, pair.key, properties);
         return properties;
     }
 

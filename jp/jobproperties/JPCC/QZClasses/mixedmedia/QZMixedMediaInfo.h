@@ -149,6 +149,8 @@ public:
     // (QZMixedMediaInfo_ZFold.cpp)
 
     void MatchZFoldSizes(const String& keyword, Strings& names);
+    /// The sheets in a bound book are as large as its pages, or fold to their size.
+    void KeepSizesOfBook(const String& keyword, Strings& names, Strings& keys);
     void ResetZFoldMizedMedia(int* indexes, int job);
 
     // ------------------------------------------------------------------ Tab media and insertion type

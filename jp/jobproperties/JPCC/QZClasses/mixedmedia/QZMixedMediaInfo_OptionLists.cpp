@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 
 #include <algorithm>
 
@@ -86,13 +87,33 @@ int QZMixedMediaInfo::GetPageRangeConstraintFreeControlOptionNames(const String&
                                                                    const enumMMSettingType& kind)
 {
     QZOption* tab = kind == MM_TAB_PAGE_RANGE ? GetTabConstraintOption(keyword) : nullptr;
-    return GetConstraintFreeControlOptionNames(keyword, names, keys, tab, false);
+    const int result = GetConstraintFreeControlOptionNames(keyword, names, keys, tab, false);
+    if (kind == MM_PAGE_RANGE) KeepSizesOfBook(keyword, names, keys);
+    return result;
 }
 
 int QZMixedMediaInfo::GetBlankPageConstraintFreeControlOptionNames(const String& keyword, Strings& names,
                                                                    Strings& keys)
 {
-    return GetConstraintFreeControlOptionNames(keyword, names, keys, GetInsertionOption(L"Blank"), false);
+    const int result =
+        GetConstraintFreeControlOptionNames(keyword, names, keys, GetInsertionOption(L"Blank"), false);
+    KeepSizesOfBook(keyword, names, keys);
+    return result;
+}
+
+void QZMixedMediaInfo::KeepSizesOfBook(const String& keyword, Strings& names, Strings& keys)
+{
+    if (keyword != Key::PageSize || !m_model->m_bMixedMediaBooklet || !AreWrapCoverBooks(*m_model)) return;
+    Strings sizes = names;
+    // Other lists of sizes still offer custom ones.
+    const KeyValues customSizes = m_model->m_szCustomPageSizeMaps;
+    MatchZFoldSizes(keyword, sizes);
+    m_model->m_szCustomPageSizeMaps = customSizes;
+    for (size_t i = names.size(); i-- > 0;) {
+        if (names[i] == kDocumentDefault || Has(sizes, names[i])) continue;
+        names.erase(names.begin() + i);
+        keys.erase(keys.begin() + i);
+    }
 }
 
 int QZMixedMediaInfo::GetCoverConstraintFreeControlOptionNames(const String& keyword, Strings& names,

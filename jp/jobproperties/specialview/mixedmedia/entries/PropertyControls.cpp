@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -233,7 +234,9 @@ JPUIComboBox* PropertyControls::MakeList(const String& keyword, const String& la
     auto* size = new JPUIPageSize(session, m_parent, keyword, label, options.names, kRow);
     bool customBlocked = false;
     m_model.IsControlOptionConstrained({keyword, m_model.GetCustomPageSizeOptionKey()}, customBlocked);
-    if (customBlocked) size->ShowButton(false);
+    const bool isInBook = (m_task.kind == MM_PAGE_RANGE || m_task.kind == MM_BLANK_INSERT) &&
+                          m_model.m_bMixedMediaBooklet && AreWrapCoverBooks(m_model);
+    if (customBlocked || isInBook) size->ShowButton(false);
     if (!m_task.book) return size;
     const VYXRANGE& width = m_task.book->customWidth;
     const VYXRANGE& height = m_task.book->customHeight;

@@ -29,6 +29,21 @@ void JPUISizeName::OnConflictResolved()
     Session().EnableDisablePCRelatedControls();
 }
 
+bool JPUISizeName::DisplayStringToOptionKey(const String& display, String& key)
+{
+    if (display != UILanguageManager::Localize(L"Custom"))
+        return JPUIMediaComboBox::DisplayStringToOptionKey(display, key);
+    key = kCustomSizeName;
+    return true;
+}
+
+bool JPUISizeName::OptionKeyToDisplayString(const String& key, String& display)
+{
+    if (key != kCustomSizeName) return JPUIMediaComboBox::OptionKeyToDisplayString(key, display);
+    display = UILanguageManager::Localize(L"Custom");
+    return true;
+}
+
 bool JPUISizeName::CanBePopulated()
 {
     String sizeName;

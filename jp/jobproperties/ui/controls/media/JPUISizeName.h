@@ -12,6 +12,9 @@ public:
     ControlKind GetUIType() const override { return ControlKind::SizeName; }
     int SetControlFromUI() override;
     void OnConflictResolved() override;
+    // Dialogs also list the sizes of families that the job has not chosen.
+    bool DisplayStringToOptionKey(const String& display, String& key) override;
+    bool OptionKeyToDisplayString(const String& key, String& display) override;
 
     /// Lists the sizes of the family that have this page size, and selects the first. With `custom` the page
     /// size is given by its lengths.
