@@ -203,17 +203,28 @@ bool MMSettingData::AddSetting(enumMMSettingType kind, const String& range, int*
         settle(UpdateRangeSetting(kind, properties, range, kNoEntry));
     } else {
         // Each tab has its own number and text.
-        for (const wxString& piece : wxSplit(range, L',', L'\0'))
+        for (const wxString& piece : wxSplit(GetPlaces(range), L',', L'\0'))
             settle(AddNewSetting(kind, properties, piece));
     }
     return true;
 }
 
+String MMSettingData::GetPlaces(const String& range) const
+{
+    const String typed = QZMMRange(GetLimit()).ReadTyped(range);
+    if (typed == L"-1") return typed;
+    PageRanges ranges;
+    wxArrayInt pages;
+    QZMMRange::RangeStringToRangeValues(typed, ranges);
+    QZMMRange::RangesToSinglePages(ranges, pages, true);
+    return QZMMRange::PagesToStringRange(pages, true);
+}
+
 int MMSettingData::AddNewSetting(enumMMSettingType kind, const KeyValues& properties, const String& range)
 {
-    const String pages = QZMMRange(GetLimit()).ReadTyped(range);
-    if (kind == MM_PAGE_RANGE) TakePages(pages);
     QZMMSetting entry(kind, properties, String(), true, 1);
+    const String pages = entry.IsInsertionType() ? GetPlaces(range) : QZMMRange(GetLimit()).ReadTyped(range);
+    if (kind == MM_PAGE_RANGE) TakePages(pages);
     CurrentRange(entry) = pages;
     const int position = GetEndPosition(m_entries);
     InsertEntry(std::move(entry), position);

@@ -289,6 +289,8 @@ private:
     TakenPages GetTakenPages(const String& own, uint64_t limit) const;
     void InsertEntry(QZMMSetting entry, int position);
     void AddFinishingSubset();
+    /// Of a host's range: a sheet is inserted at each of its pages, or at the end of the job.
+    String GetPlaces(const String& range) const;
     /// Last, but before the pad back cover.
     static int GetEndPosition(const MMEntries& entries);
     int FindKind(enumMMSettingType kind) const;

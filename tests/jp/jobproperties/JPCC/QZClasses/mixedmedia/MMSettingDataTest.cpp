@@ -194,6 +194,14 @@ TEST(MMSettingData, AddsRangesForHostPrograms)
     EXPECT_FALSE(data.AddSetting(MM_NONE, "1", cover, false));
 }
 
+TEST(MMSettingData, InsertsSheetsAtEachPageOfARange)
+{
+    MMSettingData data = NewMixedMedia();
+    EXPECT_TRUE(data.AddSetting(MM_BLANK_INSERT, "15-17", nullptr, false));
+    EXPECT_TRUE(data.AddSetting(MM_TAB_INSERT, "3,5-6", nullptr, false));
+    EXPECT_EQ(Ranges(data), "11: 5:15,16,17 7:3 7:5 7:6");
+}
+
 TEST(MMSettingData, GivesEachPageOneFinishing)
 {
     MMSettingData data = NewMixedMedia();
