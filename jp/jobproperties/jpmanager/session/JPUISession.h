@@ -631,7 +631,7 @@ private:
 
     bool ForHostsJob(const wchar_t* jobId, const std::function<bool(JPUISession&)>& change);
     bool ForJob(int job, const std::function<bool(JPUISession&)>& change);
-    bool MayHostSet(const String& keyword) const;
+    bool MayHostSet(const KeyValue& setting) const;
     bool IsNumber(const String& keyword) const;
     bool SetPICSetting(const KeyValue& setting);
     bool SetPICSettings(KeyValues pairs, bool& interactive);

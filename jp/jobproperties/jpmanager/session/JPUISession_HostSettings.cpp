@@ -7,7 +7,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogFamilyInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
@@ -39,7 +38,8 @@ bool ClaimsEntries(const KeyValue& setting)
 
 bool SaysOfEntries(const KeyValue& setting)
 {
-    return IsOneOf(setting.key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse});
+    return IsOneOf(setting.key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse}) ||
+           (setting.value == kNone && IsOfEntriesAlone(setting.key));
 }
 
 /// The lists that hosts read have the page size under its second name, and come back changed, or for another
@@ -150,7 +150,7 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
 {
     const std::vector<int> jobs = GetSelectedJobs();
     if (!jobs.empty() && GetChanges(*this, jobs.front(), {setting}).empty()) return true;
-    if (!MayHostSet(setting.key) || ClaimsEntries(setting)) return false;
+    if (!MayHostSet(setting) || ClaimsEntries(setting)) return false;
     if (setting.key == kPageSize.size || setting.key == kUserPageSize.size)
         return SetPICPageSize(setting.value);
     if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))
@@ -296,8 +296,10 @@ KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
 }
 
 /// What the window shows read-only stays as it is. The insertion type prepares the host's next entry.
-bool JPUISession::MayHostSet(const String& keyword) const
+bool JPUISession::MayHostSet(const KeyValue& setting) const
 {
+    const String& keyword = setting.key;
+    if (KeepsEntries(*this, setting)) return false;
     if (keyword != Key::QZMMInsType && IsOfEntriesAlone(keyword)) return false;
     return !AnyOf(GetSelectedJobs(), [&](int job) {
         const JPJob* found = m_jobManager->GetJob(job);
@@ -308,7 +310,6 @@ bool JPUISession::MayHostSet(const String& keyword) const
 /// False for a value that the printer cannot take. Numbers are as the server has them.
 bool JPUISession::IsPossible(const KeyValue& setting) const
 {
-    if (KeepsEntries(*this, setting)) return false;
     // The server may have media that the session has not heard of yet.
     if (!IsDefinite(setting.value) || setting.key == Key::QZPCMID || IsNameOnServer(setting.key)) return true;
     if (setting.key == kPageSize.customSize || setting.key == kPrintSize.customSize)
@@ -384,7 +385,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     NameCustomSize(m_model, pairs);
     // Ranges follow the units, which the list may set too; so the numbers are looked at afterwards.
     for (const KeyValue& pair : pairs)
-        if (!MayHostSet(pair.key) || (!IsNumber(pair.key) && !IsPossible(pair))) return false;
+        if (!MayHostSet(pair) || (!IsNumber(pair.key) && !IsPossible(pair))) return false;
 
     const auto isOutOfRange = [this](const KeyValue& pair) {
         if (!IsDefinite(pair.value) || !IsNumber(pair.key)) return false;
@@ -431,7 +432,7 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
 {
     interactive = false;
     if (!std::all_of(pairs.begin(), pairs.end(),
-                     [this](const KeyValue& pair) { return MayHostSet(pair.key) && IsPossible(pair); }))
+                     [this](const KeyValue& pair) { return MayHostSet(pair) && IsPossible(pair); }))
         return false;
     const ConstraintsSuspended amongThemselves(m_model, KeysOf(pairs));
     KeyValues written = pairs;
@@ -478,34 +479,14 @@ bool JPUISession::UpdateImposeJob(const wchar_t* jobId, const SDMKeyValueList* s
     if (m_jobManager->IsOfOtherPrinter(job))
         return ForJob(job, [&](JPUISession& own) { return own.UpdateImposeJob(jobId, settings); });
 
-    const KeyValues pairs = TakeHostsList(m_model, settings);
-    KeyValues extra;
-    for (const KeyValue& setting : pairs)
+    // Of a keyword that comes twice the first pair counts.
+    KeyValues own, extra;
+    for (const KeyValue& setting : TakeHostsList(m_model, settings))
         if (!HasControl(setting.key) && !m_model.IsCustomPageSizeKey(setting.key))
             extra.emplace_back(WithoutStar(setting.key), setting.value);
-
-    KeyValues own;
-    const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo({kPageSize.size, kPageSize.customOption});
-    KeyValues changes = GetChanges(*this, job, pairs);
-    NameCustomSize(m_model, changes);
-    const KeyValues named = changes;
-    for (KeyValue& setting : changes) {
-        if (!IsPossible(setting)) return false;
-        if (m_model.IsCustomPageSizeKey(setting.key)) {
-            if (customSize) customSize->ConvertSettingToUI(setting.value, own);
-        } else if (HasControl(setting.key) && !setting.value.empty()) {
-            m_model.ConvertSettingToUI(setting.key, setting.value);
+        else if (!setting.value.empty() && !HasKey(own, setting.key))
             own.push_back(setting);
-        }
-    }
-    // Backwards, so that of a keyword that comes twice the first pair counts, as in every list.
-    const auto write = [&] {
-        for (auto setting = own.rbegin(); setting != own.rend(); ++setting)
-            m_model.SetJobControlSetting(job, *setting);
-        m_model.LoadSelectedJobsControls(KeysOf(own));
-        return true;
-    };
-    if (!own.empty() && !ForJob(job, [&](JPUISession&) { return FollowHost(named, write); })) return false;
+    if (!own.empty() && !ForJob(job, [&](JPUISession&) { return SetAllOrNone(own); })) return false;
     m_jobManager->SetJobExtraSettings(job, extra);
     return true;
 }

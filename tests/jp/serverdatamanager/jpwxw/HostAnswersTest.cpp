@@ -145,6 +145,7 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
     // Each alone is possible.
     const KeyValues together = {{Key::QZMediaType, L"Label"}, {Key::QZFold, L"HalfFold"}};
     EXPECT_EQ(SetList(session, L"101", together), JPW2_FAILED);
+    EXPECT_EQ(JPW2UpdateJob(session, L"101", MakeSDMList(together).get()), JPW2_FAILED);
     EXPECT_EQ(Settings(session, L"101"), before);
 
     const KeyValues reliable = {

@@ -12,7 +12,7 @@ inline bool NamesPages(const wxString& text)
            QZMMRange::RangeStringToRangeValues(QZMMRange().ReadTyped(text), ranges) == ERR_RANGE_NONE;
 }
 
-/// No job is saved with it.
+/// No job is saved with it, but for "None" where the printer has no mixed media.
 inline bool IsOfEntriesAlone(const String& keyword)
 {
     KeyValues keywords;
