@@ -7,6 +7,7 @@
 #include "jp/core/TemplateFiles.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
@@ -146,7 +147,9 @@ private:
     {
         const KeyValues ordered = m_ticket.settings;
         if (const long failure = MergeVirtualPrinter()) return failure;
-        EraseIf(m_ticket.settings, [](const KeyValue& setting) { return IsUnknownSetting(setting.value); });
+        EraseIf(m_ticket.settings, [](const KeyValue& setting) {
+            return IsUnknownSetting(setting.value) || IsOfEntriesAlone(WithStar(setting.key));
+        });
         if (!HasSettings()) return 0;
         NamePageSizeOnce(m_ticket.settings);
 
@@ -275,7 +278,6 @@ private:
         if (!AnyOf(named, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); }) &&
             session.LosesPaperToTrimmer(named))
             return false;
-        const auto isEntry = [](const KeyValue& setting) { return IsRecordAttribute(setting.key); };
         // What these two bring along is saved with the job, but is no setting.
         const bool bringsRecords = HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
                                    HasAttribute(m_ticket.settings, Key::QZSubsetFinishingInUse);
@@ -283,10 +285,16 @@ private:
         JobManager& jobs = session.GetJobManager();
         if (!jobs.SaveJob(0, true)) return false;
 
-        KeyValues saved = jobs.GetJob(0)->GetOutgoingSettings();
-        EraseIf(AnyOf(ordered, isEntry) ? saved : job, isEntry);
-        for (const KeyValue& setting : saved)
-            if (!HasKey(ordered, setting.key)) StrUtl::SetOrAppend(job, setting);
+        const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
+        const bool hasOwnEntries = AnyOf(ordered, isEntry);
+        const auto isOrdered = [&](const KeyValue& setting) {
+            return HasKey(ordered, setting.key) || (hasOwnEntries && isEntry(setting));
+        };
+        EraseIf(job, [&](const KeyValue& setting) {
+            return IsRecordAttribute(setting.key) && !isOrdered(setting);
+        });
+        for (const KeyValue& setting : jobs.GetJob(0)->GetOutgoingSettings())
+            if (!isOrdered(setting)) StrUtl::SetOrAppend(job, setting);
         return true;
     }
 

@@ -233,7 +233,7 @@ bool AreTicketSettingsPossible(const JPUISession& printer, KeyValues settings)
     const String size = StrUtl::GetValue(settings, kPageSize.customSize);
     if (isCustom && !printer.GetModel().IsValidCustomSizeSetting(size)) return false;
     return std::all_of(settings.begin(), settings.end(), [&](const KeyValue& setting) {
-        return !IsOfEntriesAlone(setting.key) && printer.IsPossible(setting);
+        return IsOfEntriesAlone(setting.key) ? setting.value == kNone : printer.IsPossible(setting);
     });
 }
 

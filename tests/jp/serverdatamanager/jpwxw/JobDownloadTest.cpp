@@ -66,6 +66,7 @@ TEST_F(Download, ShortSettingsAreCompleted)
          {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.00"}}},
         {L"QZ_COPIES='5' QZSimulation='Old press'", {{"num copies", "5"}, {"QZSimulation", "Old press"}}},
         {L"QZRIPBooklet='WrapCoverBookL'", {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
+        {L"QZRIPBooklet='WrapCoverBookL' Chapters=''", {{"RangeProp0_2", "PageSize:A3"}}},
         {L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
          {{"QZBookCoverSize", "842.00 1190.00"}, {"RangeProp0_3", "CustomPageSize:842.00 1190.00"}}},
     };
@@ -132,6 +133,8 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
         {"102", L"QZMMInUse='True'", {{"QZMMInUse", "True"}}},
         {"102", L"QZMMInUse='False'", {{"QZMMInUse", "False"}, {"RangeNum0", "1"}, {"Chapters", "5,17"}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
+        // what hosts read from plain jobs
+        {"108", L"QZMMInUse='False' QZMMInsType='None' Notes1='x'", {{"Notes1", "x"}, {"QZMMInsType", ""}}},
     };
     for (const auto& row : rows) {
         const wxString title = wxString::FromUTF8(server.JobAttribute(row.job, "title"));
