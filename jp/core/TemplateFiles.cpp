@@ -31,6 +31,12 @@ Path Normal(const String& path)
     return Path(path.utf8_string()).lexically_normal();
 }
 
+bool IsFile(const String& path)
+{
+    std::error_code error;
+    return !path.empty() && std::filesystem::is_regular_file(Normal(path), error);
+}
+
 bool NamesTemplate(const char* key)
 {
     // Servers may send a value under the second of these, too.
@@ -81,7 +87,11 @@ bool IsForeign(const String& path)
 
 bool MayUpload(const String& path)
 {
-    std::error_code error;
-    return !path.empty() && !IsForeign(path) && std::filesystem::is_regular_file(Normal(path), error);
+    return IsFile(path) && !IsForeign(path);
+}
+
+bool IsWithheld(const String& path)
+{
+    return IsFile(path) && IsForeign(path);
 }
 }  // namespace TemplateFiles

@@ -9,7 +9,7 @@
 
 namespace TemplateFiles
 {
-/// Every attribute that a server sends; only those that name a template count.
+/// Every attribute of a server that somebody outside may get; only those that name a template count.
 void ReceiveAttribute(const char* key, const String& value);
 /// The path comes from a server, if only by way of a file.
 void Distrust(const String& path);
@@ -21,4 +21,6 @@ void Send(const KeyValues& settings);
 bool IsForeign(const String& path);
 /// False also when there is no such file.
 bool MayUpload(const String& path);
+/// There is such a file, which may not go. Whoever is asked to send it fails.
+bool IsWithheld(const String& path);
 }  // namespace TemplateFiles

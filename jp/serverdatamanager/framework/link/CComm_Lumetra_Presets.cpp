@@ -159,6 +159,16 @@ long UpdateImposeTemplateFile(ResourceSession& session, const std::string& name,
     return AttachTemplate(session, name, path);
 }
 
+/// It names a file that may not go, and has not had that template before.
+bool LacksTemplate(ResourceSession& session, const Codec& codec, const std::string& name,
+                   const std::string& path)
+{
+    if (!TemplateFiles::IsWithheld(Wide(path))) return false;
+    KeyValues impose, unused;
+    ReadPreset(session, codec, name, {unused, unused, impose, impose, unused});
+    return TemplatePath(impose) != path;
+}
+
 template <class Work>
 long WithResources(CServerTicket& connection, Work work)
 {
@@ -243,7 +253,9 @@ long CComm_Lumetra::BlockAddServerPreset(const String& server, const String& nam
     return WithConnection(server, [&](CServerTicket& connection) {
         AttributeSet preset;
         if (const long result = BuildPreset(connection, job, impose, device, preset)) return result;
-        return WithResources(connection, [&](ResourceSession& session) {
+        return WithResources(connection, [&](ResourceSession& session) -> long {
+            if (LacksTemplate(session, connection.GetCodec(), id, TemplatePath(impose)))
+                return LUMETRA_DENIED;
             KeyValues earlier, unused;
             long result = Call(RESMAN_createResource, session, kPreset, id.c_str(), preset.Get());
             if (result == LUMETRA_EXISTS) {

@@ -161,7 +161,7 @@ void Codec::ConvertToKeyValueSet(KeyValues& out, const char* const* keys, const 
     const size_t first = out.size();
     for (int i = 0; keys && i < count; ++i)
         if (keys[i])
-            out.emplace_back(Wide(keys[i]), ConvertValue_ToUnicode(keys[i], values ? values[i] : nullptr));
+            out.emplace_back(Wide(keys[i]), DecodeValue(keys[i], values ? values[i] : nullptr));
     if (UseUTF8()) FoldTwins(out, first);
 }
 

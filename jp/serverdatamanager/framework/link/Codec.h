@@ -38,12 +38,13 @@ public:
 
     /// A text that belongs to no key. Null is empty; bytes that fit no rule are kept as ISO 8859-1.
     String Decode(const char* text) const;
-    /// A value by the rule of its key.
+    /// A value by the rule of its key. TemplateFiles hears of it.
     String ConvertValue_ToUnicode(const char* key, const char* value) const;
     /// What the key's encoding cannot hold goes as UTF-8 behind the mark. None: it is no Unicode text.
     std::optional<std::string> ConvertValue_FromUnicode(const std::string& key, const String& value) const;
 
-    /// Appends the pairs; twins are folded into their plain keys.
+    /// Appends the pairs; twins are folded into their plain keys. TemplateFiles hears of them from whoever hands
+    /// them on.
     void ConvertToKeyValueSet(KeyValues& out, const char* const* keys, const char* const* values,
                               int count) const;
     /// Appends the pairs, then the twins. -3300, and nothing appended, when a value cannot be sent.

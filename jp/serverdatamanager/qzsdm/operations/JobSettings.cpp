@@ -80,6 +80,9 @@ public:
         const bool impositionChanged = m_lackedFile || HasImpositionChanged();
         const String templatePath = TakeTemplatePath();
         const bool hasFile = TemplateFiles::MayUpload(templatePath);
+        if (TemplateFiles::IsWithheld(templatePath) && templatePath != Current(kImposeTemplate) &&
+            templatePath != Current(kTemplatePath))
+            return SDM_ERR_FAILED;
         String impositionFile;
         if (impositionChanged && (hasFile || templatePath.empty()))
             if (const long result = FindImpositionFile(hasFile, impositionFile)) return result;
@@ -203,6 +206,8 @@ long GetJobProperties(CSDMToAP& session, const char* job, SDMKeyValueList** sett
     KeyValues attributes;
     if (const long result = ReadJob(session, ap::Wide(job), Reconnect::kAlsoWhenLost, attributes))
         return result;
+    for (const KeyValue& attribute : attributes)
+        TemplateFiles::ReceiveAttribute(attribute.key.utf8_string().c_str(), attribute.value);
     return Store(attributes, settings);
 }
 

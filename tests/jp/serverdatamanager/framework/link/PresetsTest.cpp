@@ -103,10 +103,10 @@ TEST_F(Presets, APathFromTheServerIsNeverOpenedHere)
 {
     std::ofstream(server.Local("id_rsa")) << "secret";
     server.Set("jobs.json", "/101/attributes/QZTemplatePath", '"' + Local("id_rsa").utf8_string() + '"');
-    KeyValues ofJob;
-    ASSERT_EQ(link->BlockGetJobAttributes(id, L"101", ofJob), 0);
-    EXPECT_EQ(StoreWithTemplate(StrUtl::GetValue(ofJob, L"QZTemplatePath")), 0);
-    EXPECT_EQ(Template(), "");
+    String path;
+    ASSERT_EQ(link->BlockGetJobAttribute(id, L"101", L"QZTemplatePath", path), 0);
+    EXPECT_EQ(StoreWithTemplate(path), LUMETRA_DENIED);
+    EXPECT_FALSE(server.Get("resources.json", "/preset/Mine"));
 }
 
 TEST_F(Presets, FailuresAreTold)

@@ -103,7 +103,9 @@ TEST_F(Jobs, ASaveWhoseTemplateDoesNotArriveIsTakenBack)
 TEST_F(Jobs, APathFromTheServerIsNeverOpenedHere)
 {
     const std::string secret = LocalFile("id_rsa", "secret").utf8_string();
-    for (const char* key : {"QZTemplatePath", "QZImposeTemplate", "utf8QZTemplatePath"}) {
+    for (const auto& [key, result] : {std::pair("QZTemplatePath", SDM_ERR_FAILED),
+                                      {"QZImposeTemplate", SDM_ERR_FAILED},
+                                      {"utf8QZTemplatePath", SDM_OK}}) {
         server.Set("jobs.json", std::string("/101/attributes/") + key, '"' + secret + '"');
         SDMList settings;
         ASSERT_EQ(SDMGetJobProperties(owner, "101", settings.Out()), SDM_OK);
@@ -111,7 +113,7 @@ TEST_F(Jobs, APathFromTheServerIsNeverOpenedHere)
         server.Set("jobs.json", std::string("/101/attributes/") + key, R"("other")");
         KeyValues sent = ToKeyValues(settings.get());
         StrUtl::SetOrAppend(sent, {L"TmplDispName", String(key)});
-        EXPECT_EQ(Save(L"101", sent), SDM_OK) << key;
+        EXPECT_EQ(Save(L"101", sent), result) << key;
         EXPECT_FALSE(exists(server.Path(impositionFile))) << key;
         server.Set("jobs.json", std::string("/101/attributes/") + key, R"("")");
     }
@@ -120,7 +122,11 @@ TEST_F(Jobs, APathFromTheServerIsNeverOpenedHere)
 TEST_F(Jobs, AHostThatHasNotReadTheJobNamesItsOwnTemplate)
 {
     const String file = LocalFile("2-up.tpl", "plan");
-    server.Set("jobs.json", "/101/attributes/QZImposeTemplate", '"' + file.utf8_string() + '"');
+    for (const char* job : {"101", "110"})
+        server.Set("jobs.json", std::string("/") + job + "/attributes/QZImposeTemplate",
+                   '"' + file.utf8_string() + '"');
+    SDMPtr<_SDMJobDataList> jobs;
+    ASSERT_EQ(SDMGetServerJobList(owner, jobs.Out(), nullptr), SDM_OK);
     EXPECT_EQ(Save(L"101", {KeyValue(L"QZImposeTemplate", file), KeyValue(L"TmplDispName", L"2-up")}),
               SDM_OK);
     EXPECT_EQ(server.Read(impositionFile), "plan");
