@@ -2,6 +2,7 @@
 
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/EntryList.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIFinishSubset.h"
@@ -201,10 +202,13 @@ TEST_F(MixedMediaPage, PadsHaveNoFinishingSets)
         inside.Type(L"Chapters", "1,3");
         inside.Check(L"SubsetFinishing");
         ASSERT_GE(Model().SetControlSetting(Key::QZPadPrinting, L"True"), 0);
+        SettingRules(Session()).FollowChange({Key::QZPadPrinting}, {});
         Session().GetMainUI().UpdateUIFromControl(Key::QZPadPrinting);
         EXPECT_FALSE(inside.IsChecked(L"SubsetFinishing"));
         EXPECT_FALSE(inside.IsEnabled(L"SubsetFinishing"));
+        window.Press("OK");
     });
+    EXPECT_NE(Outgoing("SubsetFinishing"), "True");
 }
 
 TEST_F(MixedMediaPage, SeveralJobsShowNothingThatTheyDoNotShare)
