@@ -8,6 +8,7 @@
 #include "jp/jobproperties/frame/window/JPDialogBox.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/drawing/Messages.h"
 #include "jp/jobproperties/ui/drawing/UIResourceManager.h"
@@ -266,6 +267,11 @@ bool JPFrame::OpenConstraintDlgOf(JPUISession& session, wxWindow* parent)
     return SettingDialogs::Of(m_sessionId)
         .ResolveConflict(m_sessionId, parent ? parent : this, conflict)
         .has_value();
+}
+
+bool JPFrame::SolveUnasked(JPUISession& session, const Strings& kept)
+{
+    return ConflictResolver(session).ApplyUnasked(kept);
 }
 
 void JPFrame::ShowError(const String& text)

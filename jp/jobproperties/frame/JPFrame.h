@@ -60,6 +60,7 @@ public:
 
     bool OpenConstraintDlg(wxWindow* parent) override;
     bool OpenConstraintDlgOf(JPUISession& session, wxWindow* parent) override;
+    bool SolveUnasked(JPUISession& session, const Strings& kept) override;
     void ShowError(const String& text) override;
     bool IsDialogMaximized() const override;
     bool IsOnPrimaryDisplay(const wxPoint& point) const override;

@@ -140,6 +140,9 @@ public:
     virtual bool OpenConstraintDlg(wxWindow* /*parent*/) { return false; }
     /// The same for the model of a session that has no window of its own.
     virtual bool OpenConstraintDlgOf(JPUISession& /*session*/, wxWindow* /*parent*/) { return false; }
+    /// Solves the last conflict of that session's model, if nobody need be asked and none of the `kept`
+    /// settings changes. False: nothing was written.
+    virtual bool SolveUnasked(JPUISession& /*session*/, const Strings& /*kept*/) { return false; }
     /// Tells the user that something failed; the text is translated already.
     virtual void ShowError(const String& /*text*/) {}
     virtual bool IsDialogMaximized() const { return false; }

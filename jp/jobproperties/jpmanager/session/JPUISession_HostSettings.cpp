@@ -399,18 +399,27 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
     // The model writes the list without a word about what stands against other settings.
-    const auto isRefused = [this](KeyValue wanted) {
+    const auto isRefused = [&](KeyValue wanted) {
         m_model.ConvertSettingToUI(wanted.key, wanted.value);
         if (!IsDefinite(wanted.value)) return false;
         if (IsEndedByBooklet(*this, wanted)) return true;
-        return wanted.value == m_model.GetSetting(wanted.key)
-                   ? IsInConflict(wanted)
-                   : IsConflict(SetCheckedInEachJob(*this, wanted));
+        const bool conflicts = wanted.value == m_model.GetSetting(wanted.key)
+                                   ? IsInConflict(wanted)
+                                   : IsConflict(SetCheckedInEachJob(*this, wanted));
+        return conflicts && !GetMainUI().SolveUnasked(*this, KeysOf(written));
     };
-    return FollowHost(pairs, [&] {
-        return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
-               !AnyOf(written, isRefused);
-    });
+    if (FollowHost(pairs, [&] {
+            return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&
+                   !AnyOf(written, isRefused);
+        }))
+        return true;
+
+    // What a booklet has brought along stands against the rest until it is gone.
+    const int end = StrUtl::FindKeyValue(pairs, {Key::QZRIPBooklet, kFalse});
+    if (end < 0 || pairs.size() < 2) return false;
+    const KeyValue booklet = pairs[end];
+    pairs.erase(pairs.begin() + end);
+    return FollowHost({}, [&] { return SetAllOrNone({booklet}) && SetAllOrNone(pairs); });
 }
 
 /// Another printer knows the whole list by now, too.

@@ -29,6 +29,11 @@ public:
                                                         parent ? parent : m_window.GetPICParentWnd());
     }
 
+    bool SolveUnasked(JPUISession& session, const Strings& kept) override
+    {
+        return m_window.GetMainUI().SolveUnasked(session, kept);
+    }
+
 private:
     JPUISession& m_session;
     JPUISession& m_window;

@@ -333,6 +333,15 @@ void ConflictResolver::Apply()
     rules.FollowSolutionSince(before, {{m_conflicts.front().key}, isAsked ? keys : Strings()});
 }
 
+bool ConflictResolver::ApplyUnasked(const Strings& kept)
+{
+    if (!IsAutoSolved() || DeletesMixedMedia() ||
+        AnyOf(m_changes, [&](const Change& change) { return Has(kept, change.keyword); }))
+        return false;
+    Apply();
+    return true;
+}
+
 void ConflictResolver::Write(const Change& change)
 {
     // The solution is free of conflicts as a whole, but not after each step.

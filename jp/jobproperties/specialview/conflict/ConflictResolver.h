@@ -44,6 +44,8 @@ public:
 
     /// Writes the solution and the setting that was asked for.
     void Apply();
+    /// The same, if the user need not be asked and none of the `kept` settings changes.
+    bool ApplyUnasked(const Strings& kept);
 
 private:
     void Examine(const std::vector<int>& jobs);

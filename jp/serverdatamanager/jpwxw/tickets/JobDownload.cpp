@@ -16,6 +16,7 @@
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
 #include "jp/platform/Paths.h"
 #include "jp/serverdatamanager/jpwxw/documents/JobTicket.h"
 #include "jp/serverdatamanager/jpwxw/sessions/CJPWServer.h"
@@ -281,7 +282,8 @@ private:
         // What these two bring along is saved with the job, but is no setting.
         const bool bringsRecords = HasAttribute(m_ticket.settings, Key::QZEnhancedTJ) ||
                                    HasAttribute(m_ticket.settings, Key::QZSubsetFinishingInUse);
-        if (rules.FollowChangesSince(before).empty() && !bringsRecords) return true;
+        const bool isSolved = SolveConflicts(session, named);
+        if (rules.FollowChangesSince(before).empty() && !bringsRecords && !isSolved) return true;
         JobManager& jobs = session.GetJobManager();
         if (!jobs.SaveJob(0, true)) return false;
 
@@ -296,6 +298,18 @@ private:
         for (const KeyValue& setting : jobs.GetJob(0)->GetOutgoingSettings())
             if (!isOrdered(setting)) StrUtl::SetOrAppend(job, setting);
         return true;
+    }
+
+    /// Where the window would not ask either.
+    static bool SolveConflicts(JPUISession& session, KeyValues named)
+    {
+        bool isSolved = false;
+        for (KeyValue& setting : named) {
+            session.GetModel().ConvertSettingToUI(setting.key, setting.value);
+            if (session.IsInConflict(setting) && ConflictResolver(session).ApplyUnasked(KeysOf(named)))
+                isSolved = true;
+        }
+        return isSolved;
     }
 
     /// What the window shows read-only stays as it is. A new job is the ticket's own.

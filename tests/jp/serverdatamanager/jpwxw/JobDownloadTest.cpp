@@ -66,6 +66,7 @@ TEST_F(Download, ShortSettingsAreCompleted)
          {{"PageSize", "CustomPageSize0"}, {"CustomPageSize", "400.00 500.00"}}},
         {L"QZ_COPIES='5' QZSimulation='Old press'", {{"num copies", "5"}, {"QZSimulation", "Old press"}}},
         {L"QZRIPBooklet='WrapCoverBookL'", {{"QZBookCoverSize", "A3"}, {"RangeProp0_2", "PageSize:A3"}}},
+        {L"QZStapler='Center'", {{"QZOutputBin", "Tray3"}}},
         {L"QZRIPBooklet='WrapCoverBookL' Chapters=''", {{"RangeProp0_2", "PageSize:A3"}}},
         {L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='True'",
          {{"QZBookCoverSize", "842.00 1190.00"}, {"RangeProp0_3", "CustomPageSize:842.00 1190.00"}}},
