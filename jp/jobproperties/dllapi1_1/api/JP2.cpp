@@ -221,7 +221,7 @@ long JP2SetCoversDefined(int slot, int front, int back)
 
 long JP2GetCoversDefined(int slot, int* front, int* back)
 {
-    return OnSession(slot, [&](JPUISession& s) { return front && back && s.GetCoversDefined(front, back); });
+    return OnSession(slot, [&](JPUISession& s) { return s.GetCoversDefined(front, back); });
 }
 
 // ---------------------------------------------------------------------- Mixed media

@@ -106,6 +106,8 @@ bool JPUISession::SetChapterStarts(const wchar_t* pages)
 {
     QZMixedMediaInfo* mixedMedia = m_model.GetMixedMediaInfo();
     if (!mixedMedia || (*pages && !NamesPages(pages))) return false;
+    if (*pages && mixedMedia->CheckConstraint() && !GetMainUI().OpenConstraintDlg(GetPICParentWnd()))
+        return false;
     mixedMedia->SetChapterSetting(pages, kSelectedJobs);
     m_model.UpdateMixedMediaInUse();
     return true;

@@ -71,7 +71,6 @@ void CoverModes::SetMode(int mode, KeyValues& properties) const
     else
         m_model.GetControlPPDDefault(cover.key, cover.value);
     StrUtl::SetOrAppend(properties, cover);
-    ForgetImposedSides(properties);
 }
 
 void CoverModes::ForgetImposedSides(KeyValues& properties)
@@ -109,6 +108,7 @@ void CoverModes::Set(int front, int back)
     for (const auto& [side, mode] : {std::pair(MM_FRONT_COVER, front), std::pair(MM_BACK_COVER, back)}) {
         KeyValues properties = GetProperties(side);
         SetMode(mode, properties);
+        ForgetImposedSides(properties);
         Store(side, properties, mode != None);
     }
 }

@@ -212,6 +212,8 @@ bool MixedMediaEditor::WriteEntry(enumMMSettingType kind, const EntryData& entry
 bool MixedMediaEditor::SetHostRange(enumMMSettingType kind, const KeyValues& properties, const String& range,
                                     int index)
 {
+    const Attempt attempt(*this);
+    if (index < 0 && !CheckConstraint(nullptr, kind)) return false;
     const int written = MixedMedia().UpdateRangeSetting(kind, properties, range, index);
     if (written < 0) return false;
     EntriesWritten({written});

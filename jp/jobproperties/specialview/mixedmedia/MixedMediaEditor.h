@@ -18,6 +18,7 @@
 #include <functional>
 #include <optional>
 
+class CoverModes;
 class JPPaperCatalog;
 class JPUISession;
 class MixedMediaView;
@@ -184,6 +185,8 @@ private:
     };
 
     int ReadProperties(enumMMSettingType kind, Strings& keywords) const;
+    /// On some printers only booklets have covers.
+    bool IsOffered(enumMMSettingType kind) const;
     /// An open end ("3-") becomes the last page, where all selected jobs have the same.
     String CloseRange(const String& range) const;
     bool IsValidPlace(enumMMSettingType kind, const EntryData& entry);
@@ -192,6 +195,9 @@ private:
     /// The one that the model has on record. False when the user leaves it.
     bool SolveConflict(wxWindow* parent);
     int SetPreType(wxWindow* parent, enumMMSettingType kind);
+    int FindOtherCoverOfSheet(int index) const;
+    /// `on`: there will be one.
+    bool WriteCovers(bool on, const std::function<void(CoverModes&)>& write);
     /// For the dialogs over the main window or a host's.
     wxWindow* FindParent(wxWindow* parent) const;
     /// With the pages that the host has asked for.

@@ -8,9 +8,11 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
+#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 
 namespace
 {
@@ -99,6 +101,7 @@ bool MixedMediaEditor::EditSetting(int index)
 
 bool MixedMediaEditor::EditCover(enumMMSettingType side, int coverInfo)
 {
+    if (!IsOffered(side)) return false;
     EntryTask task = MakeHostTask(side);
     task.coverInfo = coverInfo;
     return RunDialog(FindParent(nullptr), task);
@@ -177,12 +180,9 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
     const enumMMSettingType kind = GetTypeFromString(name);
     const bool areConverted = kind == MM_PDF_TAB && Data().m_tabKind != MM_TAB_INSERT;
     if (!areConverted && HasTabsOfOtherKind(Data().m_entries, kind)) return false;
+    if (!IsOffered(kind)) return false;
     const Attempt attempt(*this);
-    if (QZMMSetting().IsInsertionType(kind)) {
-        if (SetPreType(nullptr, kind) < 0) return false;
-    } else if (info.CheckConstraint() && !SolveConflict(nullptr)) {
-        return false;
-    }
+    if (!CheckConstraint(nullptr, kind)) return false;
     if (!info.AddMediaRanges(kind, CloseRange(range), mediaIds, name == L"TabPage")) return false;
     if (kind == MM_TAB_INSERT) {
         info.m_settings->UpdateTabNums(kSelectedJobs);
@@ -190,6 +190,18 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
     }
     EntriesWritten();
     return true;
+}
+
+/// Hosts have the cover of a folded booklet as a front and a back.
+int MixedMediaEditor::FindOtherCoverOfSheet(int index) const
+{
+    const MMSettingData& data = Data();
+    const int front = data.GetFrontCoverSettingIdx();
+    const int back = data.GetBackCoverSettingIdx();
+    for (const int cover : {front, back})
+        if (cover == kNoEntry || !HasKey(data.GetSetting(cover)->m_properties, Key::ImposeMMCover))
+            return kNoEntry;
+    return index == front ? back : index == back ? front : kNoEntry;
 }
 
 bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
@@ -220,6 +232,12 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
         StrUtl::SetOrAppend(isOfStock ? stock : own, property);
     }
     if (isTab) info.SetTabSetting(stock, kSelectedJobs);
+    if (const int other = FindOtherCoverOfSheet(index); other != kNoEntry) {
+        KeyValues same = Data().GetSetting(other)->m_properties;
+        for (const KeyValue& property : given)
+            if (property.key != Key::QZMMCover) StrUtl::SetOrAppend(same, property);
+        info.UpdateSetting(other, same, {}, false, 1, true, kSelectedJobs);
+    }
     return info.UpdateSetting(index, own, {}, false, 1, true, kSelectedJobs) >= 0;
 }
 
@@ -237,16 +255,29 @@ bool MixedMediaEditor::GetEntryToolTip(int index, const String& duplex, String& 
 
 bool MixedMediaEditor::SetCoversOn(bool on)
 {
-    CoverModes(Model()).SwitchOn(on);
-    EntriesWritten();
-    return true;
+    return WriteCovers(on, [on](CoverModes& covers) { covers.SwitchOn(on); });
 }
 
 bool MixedMediaEditor::SetCoversDefined(int front, int back)
 {
-    CoverModes(Model()).Set(front, back);
+    return WriteCovers(front != CoverModes::None || back != CoverModes::None,
+                       [=](CoverModes& covers) { covers.Set(front, back); });
+}
+
+/// A booklet says in a setting of its own whether it has a cover, and a bound book is never without.
+bool MixedMediaEditor::WriteCovers(bool on, const std::function<void(CoverModes&)>& write)
+{
+    const Attempt attempt(*this);
+    if (on && !(IsOffered(MM_FRONT_COVER) && CheckConstraint(nullptr, MM_FRONT_COVER))) return false;
+    const JobSnapshot before(Model());
+    CoverModes covers(Model());
+    write(covers);
+    if (Model().IsBookletJob(kSelectedJobs))
+        Model().SetControlSetting(Key::QZBookCoverEnabled, on ? kTrue : kFalse);
     EntriesWritten();
-    return true;
+    if (on || (!Data().GetFrontCoverSettingPtr() && !Data().GetBackCoverSettingPtr())) return true;
+    RestoreJobs(m_session, before);
+    return false;
 }
 
 bool MixedMediaEditor::GetCoversDefined(int* front, int* back)

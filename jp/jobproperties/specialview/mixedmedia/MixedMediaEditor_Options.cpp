@@ -202,9 +202,15 @@ int MixedMediaEditor::GetConstraintFreeSettings(enumMMSettingType kind, KeyValue
                                      : kFailed;
 }
 
+bool MixedMediaEditor::IsOffered(enumMMSettingType kind) const
+{
+    return !IsCover(kind) || MixedMedia().m_coverPages || Model().IsBookletJob(kSelectedJobs);
+}
+
 bool MixedMediaEditor::IsMediaAvailable(const String& type)
 {
     const enumMMSettingType kind = GetTypeFromString(type);
+    if (!IsOffered(kind)) return false;
     if (QZMMSetting().IsInsertionType(kind)) return true;
     Strings keywords;
     GetProperties(kind, keywords);

@@ -80,6 +80,12 @@ protected:
     ui_test::Dialogs dialogs;
 };
 
+class HostMediaOfStudio : public HostMedia
+{
+protected:
+    HostMediaOfStudio() : HostMedia("sample-studio") {}
+};
+
 /// On each of the two catalogs.
 class HostMediaOn : public HostMedia, public testing::WithParamInterface<const char*>
 {
@@ -106,6 +112,14 @@ TEST_F(HostMedia, CoversComeBackAsTheyWereDefined)
         values.push_back(key.substr(0, key.find('_')) + " " + value);
     EXPECT_THAT(values,
                 testing::IsSupersetOf({"RangeProp0 QZMMCover:PrintFront", "RangeProp1 QZMMCover:PrintBoth"}));
+}
+
+TEST_F(HostMediaOfStudio, APrinterWithoutCoversGetsNone)
+{
+    Prepare(L"203");
+    EXPECT_EQ(JPW2IsMediaAvailable(session, L"FrontCover"), 0);
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"FrontCover", L"1", nullptr), JPW2_FAILED);
+    EXPECT_EQ(JPW2SetCoversOn(session, true), JPW2_FAILED);
 }
 
 TEST_F(HostMedia, SavedCoversCanBeDefinedAnew)
@@ -140,6 +154,62 @@ TEST_F(HostMedia, TheCoverOfABookletIsAsLargeAsItsPages)
     EXPECT_EQ(JPW2SetJobControlSetting(session, L"105", L"*PageSize", L"A4"), 0);
     EXPECT_EQ(Saved("105", "RangeProp0_2"), "PageSize:A4");
     EXPECT_EQ(Saved("105", "RangeProp0_3"), "QZMediaType:Gloss");
+}
+
+TEST_F(HostMedia, AFoldedBookletMayGiveUpItsCoverAndABoundOneKeepsIt)
+{
+    for (const auto& [job, result, back] : {std::tuple(L"105", 0L, 0), {L"106", long{JPW2_FAILED}, 1}}) {
+        Prepare(job);
+        EXPECT_EQ(JPW2SetCoversOn(session, false), result);
+        int now = 9;
+        EXPECT_EQ(JPW2GetCoversDefined(session, nullptr, &now), 0);
+        EXPECT_EQ(now, back);
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+    }
+}
+
+TEST_F(HostMedia, WhatForbidsMixedMediaIsAskedForEachKindOfEntry)
+{
+    Prepare(L"101");
+    ASSERT_EQ(JPW2SetJobControlSetting(session, L"101", L"*QZMailMaker", L"True"), 0);
+    const std::function<long()> ways[] = {
+        [this] { return JPW2AddMediaRanges(session, L"Blank", L"3", nullptr); },
+        [this] { return JPW2SetCoversOn(session, true); },
+        [this] { return JPW2SetChapterStarts(session, L"3"); },
+    };
+    for (const auto& add : ways) {
+        dialogs.Expect([](wxDialog& dialog) { ui_test::Driver(&dialog).Press("Cancel"); });
+        EXPECT_EQ(add(), JPW2_FAILED);
+    }
+    EXPECT_NE(Saved("101", "QZMMInUse"), "True");
+}
+
+TEST_F(HostMedia, AListEntailsWhatNeedsNoQuestion)
+{
+    const std::tuple<const wchar_t*, KeyValues, const char*> rows[] = {
+        {L"101", {{Key::QZStapler, L"Center"}}, "Tray3"},
+        {L"106",
+         {{Key::QZRIPBooklet, kFalse}, {Key::QZOutputBin, L"Tray2"}, {Key::QZStapler, L"2Left"}},
+         "Tray2"},
+    };
+    for (const auto& [job, list, bin] : rows) {
+        Prepare(job);
+        EXPECT_EQ(JPW2SetJobProperties(session, job, MakeSDMList(list).get(), nullptr), 0);
+        EXPECT_EQ(Saved(String(job).utf8_string(), "QZOutputBin"), bin);
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+    }
+}
+
+TEST_F(HostMedia, TheCoversOfAFoldedBookletAreOneSheet)
+{
+    Prepare(L"105");
+    unsigned back[] = {1, 3};
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"@SetQZMediaColor", L"Yellow", back), 0);
+    EXPECT_EQ(JPW2SaveJob(session, L"105", nullptr), 0);
+    EXPECT_THAT(server.JobAttributes("105"),
+                testing::Contains(testing::Pair(testing::_, "QZMediaColor:Yellow")));
 }
 
 TEST_F(HostMedia, AReadOnlyJobGetsNoCovers)
