@@ -60,13 +60,13 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);
 /* `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing. Without
- * it a conflict, also within the list, refuses the whole list. Keys that the printer lacks are passed over,
- * as JP2GetJobProperties hands out some; by itself such a key is refused. */
+ * it a conflict that would be, also within the list, refuses the whole list. Keys that the printer lacks are
+ * passed over, as JP2GetJobProperties hands out some; by itself such a key is refused. */
 JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
                                 bool* interactive);
 JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList** settings);
-/* Writes settings into the job. What the printer does not know is kept beside them, and goes with the job
- * only until JP2SaveImposeJob, which puts its own extra settings in that place. */
+/* As JP2SetJobProperties without `interactive`. What the printer does not know is kept apart, and goes
+ * with the job only until JP2SaveImposeJob, which puts its own extra settings in that place. */
 JP_API long JP2UpdateImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* settings);
 /* Sends the job to the print server, with those of the extra settings that the printer does not know; the
  * others, such as "num copies", are left out, and the result is still 0. An id that no loaded job has gets
@@ -93,8 +93,10 @@ JP_API long JP2OpenPaperCatalogUI(int slot, void* parent, const wchar_t* filter,
 /* What the next dialogs work on: the pages or sheets, and their "*QZDuplex". */
 JP_API long JP2SetMediaUIInfo(int slot, MEDIA_UI_INTENT intent, const wchar_t* range, const wchar_t* duplex);
 JP_API long JP2SetMaxNumPapers(int slot, unsigned long count, bool sheets);
+/* A bound book is never without its cover. */
 JP_API long JP2SetCoversOn(int slot, bool on);
 JP_API long JP2SetCoversDefined(int slot, int front, int back);
+/* Either pointer may be null. */
 JP_API long JP2GetCoversDefined(int slot, int* front, int* back);
 
 /* ---- Mixed media: of the first of the session's jobs ---- */

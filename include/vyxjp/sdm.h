@@ -466,8 +466,8 @@ SDM_API long SDMGetJobProperties(void* handle, const char* job, SDMKeyValueList*
 
 /* Stores the settings in one step; an empty value clears an attribute. Mixed media, media mappings, pad
  * covers, slip sheets and cover pages are replaced as a whole: what the list lacks of them, the job loses.
- * SDM_ERR_FAILED for an imposition template whose path the host has only read from another job or a preset: such
- * a file is never sent. */
+ * SDM_ERR_FAILED for an imposition template whose path the host has only read from another job or a preset:
+ * such a file is never sent. */
 SDM_API long SDMSaveJobProperties(void* handle, const wchar_t* job, SDMKeyValueList* settings);
 
 /* A queue's settings, and those of them that are locked. A list that would be empty is null. */

@@ -43,8 +43,8 @@ public:
     /// What the key's encoding cannot hold goes as UTF-8 behind the mark. None: it is no Unicode text.
     std::optional<std::string> ConvertValue_FromUnicode(const std::string& key, const String& value) const;
 
-    /// Appends the pairs; twins are folded into their plain keys. TemplateFiles hears of them from whoever hands
-    /// them on.
+    /// Appends the pairs; twins are folded into their plain keys. TemplateFiles hears of them from whoever
+    /// hands them on.
     void ConvertToKeyValueSet(KeyValues& out, const char* const* keys, const char* const* values,
                               int count) const;
     /// Appends the pairs, then the twins. -3300, and nothing appended, when a value cannot be sent.
