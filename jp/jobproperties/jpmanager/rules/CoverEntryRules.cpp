@@ -463,11 +463,14 @@ KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingDat
     CoverEntry cover(values, mixedMedia);
     const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
     if (isBooklet && values.Model().m_iBMVersion < kBookletMaker4) return {};
-    if (!Has(changed, Key::QZRIPBooklet) && IsInHostsForm(values, mixedMedia)) {
+    const bool hasCover = isBooklet && BookletCover(values.session, values.job).IsDefined();
+    const bool isDecided =
+        Has(changed, Key::QZRIPBooklet) || (Has(changed, Key::QZBookCoverEnabled) && !hasCover);
+    if (!isDecided && IsInHostsForm(values, mixedMedia)) {
         if (isBooklet && Has(changed, values.Model().GetPaperSizeKey())) cover.ResizeHostsCovers();
         return {};
     }
-    if (!isBooklet || !BookletCover(values.session, values.job).IsDefined()) return cover.Remove(isBooklet);
+    if (!hasCover) return cover.Remove(isBooklet);
     const bool isEdited = values.isChoice && changed == Strings{Key::QZMMInUse};
     return isEdited && cover.IsThere() ? cover.GetSettings(true) : cover.Update(changed);
 }

@@ -169,6 +169,13 @@ TEST_F(HostMedia, AFoldedBookletMayGiveUpItsCoverAndABoundOneKeepsIt)
     }
 }
 
+TEST_F(HostMedia, ABookletThatIsToHaveNoCoverLosesItsEntry)
+{
+    Prepare(L"105");
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"105", Key::QZBookCoverEnabled, kFalse), 0);
+    EXPECT_EQ(Saved("105", "RangeNum0"), "");
+}
+
 TEST_F(HostMedia, WhatForbidsMixedMediaIsAskedForEachKindOfEntry)
 {
     Prepare(L"101");
