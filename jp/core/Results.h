@@ -8,3 +8,5 @@ constexpr int kConstrained = static_cast<int>(0x80000100u);
 constexpr int kPrinterConflict = static_cast<int>(0x80000010u);
 /// A local preset of that name exists.
 constexpr int kPresetExists = static_cast<int>(0x80001000u);
+/// The user keeps settings that stand against it.
+constexpr int kUnsolved = static_cast<int>(0x80000200u);

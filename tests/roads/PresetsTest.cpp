@@ -228,15 +228,16 @@ TEST_F(Presets, GiveABookletOfADriverACoverAsLargeAsItsOwnPages)
             const SampleJobs::Session session = m_sample.Open({"105"}, JP_SCOPE_DRIVER);
             ASSERT_EQ(session->GetModel().CreateJobTemplate(L"Own", {}, 0, {}, false, TMPLT_LOCAL), kOk);
             ASSERT_EQ(session->GetModel().SaveJobTemplates(presets), kOk);
+            ASSERT_TRUE(session->AddServerPreset(L"Own"));
         }
         const SampleJobs::Session session = m_sample.Open({"101"}, JP_SCOPE_DRIVER);
         session->LoadJobPresets(presets);
-        for (const char* time : {"once", "twice"}) {
-            EXPECT_EQ(session->ApplyJobTemplate(L"Own", TMPLT_LOCAL), kOk);
+        for (const TMPLT_TYPE type : {TMPLT_LOCAL, TMPLT_LOCAL, TMPLT_SERVER}) {
+            EXPECT_EQ(session->ApplyJobTemplate(L"Own", type), kOk);
             enumMMSettingType kind{};
             KeyValues entry;
             ASSERT_TRUE(session->GetModel().GetMixedMediaInfo()->GetBMCoverSetting(kind, entry, 0));
-            EXPECT_EQ(Value(entry, Key::QZPrintSize), expected) << time;
+            EXPECT_EQ(Value(entry, Key::QZPrintSize), expected) << type;
         }
     }
 }

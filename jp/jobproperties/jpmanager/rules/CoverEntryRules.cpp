@@ -416,7 +416,7 @@ private:
     bool m_isThere = false;
 };
 
-/// The user has turned one kind of booklet into another, so that the entries were for other sheets.
+/// One kind of booklet was turned into another, so that the entries were for other sheets.
 bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
 {
     const auto before = BookletType::Find(mixedMedia.m_booklet.type);
@@ -428,10 +428,19 @@ bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
 
 KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
-    const bool drops = values.Model().m_iBMVersion >= kBookletMaker3 && values.isChoice &&
-                       IsForOtherBooklet(values, mixedMedia);
+    const bool drops =
+        values.Model().m_iBMVersion >= kBookletMaker3 && IsForOtherBooklet(values, mixedMedia);
     mixedMedia.m_booklet.type = values[Key::QZRIPBooklet];
     if (!drops) return {};
+    if (!values.isChoice) {
+        // A preset may have brought entries for the new one.
+        const enumMMSettingType other =
+            IsWrapCoverBook(values[Key::QZRIPBooklet]) ? MM_FRONT_COVER : MM_BACK_COVER;
+        const bool hasOther = AnyOf(mixedMedia.m_entries, [=](const QZMMSetting& entry) {
+            return entry.m_kind == other && IsBookletCover(entry);
+        });
+        return hasOther ? CoverEntry(values, mixedMedia).Remove(true) : KeyValues();
+    }
     mixedMedia.ClearSettings(true);
     return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
 }

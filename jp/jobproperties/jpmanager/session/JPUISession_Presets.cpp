@@ -5,6 +5,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/records/CSPDDataProvider.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZJobTemplateInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/platform/Paths.h"
@@ -90,6 +91,26 @@ int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE typ
     return result;
 }
 
+/// A preset may leave the size of its paper to a document that has another one than its medium.
+void TakeSizeOfMedium(JPUISession& session, const Strings& ofPreset)
+{
+    QZControlInfo& model = session.GetModel();
+    const String medium = model.GetSetting(Key::QZPCMID);
+    if (!Has(ofPreset, Key::QZPCMID) || !IsDefinite(medium) || medium == kNoMedium ||
+        model.GetSetting(Key::QZPrintSize) != kSameAsPageSize)
+        return;
+    KeyValues size;
+    if (model.IsPCFamilySupported())
+        session.GetPPDValuesForSizeName(medium, model.GetSetting(Key::QZSizeName), size);
+    else
+        session.GetPaperCatalogItemPPDvalues(medium, size);
+    EraseIf(size, [](const KeyValue& setting) {
+        return setting.key != kPrintSize.size && setting.key != kPrintSize.customSize;
+    });
+    if (StrUtl::GetValue(size, kPrintSize.size) != model.GetSetting(kPageSize.size))
+        model.SetControlsSettings(size, false, true);
+}
+
 /// Those of the session's printer. What follows in the others, their own printer writes.
 SettingRules::Memory RememberOwnJobs(JPUISession& session, const Strings& keys)
 {
@@ -137,7 +158,8 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
 
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
-    const SettingRules::Memory before = RememberOwnJobs(*this, GetKeysToApply(m_model, name, type));
+    Strings keys = GetKeysToApply(m_model, name, type);
+    const SettingRules::Memory before = RememberOwnJobs(*this, keys);
     if (const int result = WriteJobTemplate(name, type, again); result != kOk) return result;
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
     if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {
@@ -145,17 +167,22 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
         SetJobImposeSetting(path);
     }
     SettingRules(*this).FollowChangesSince(before);
+    if (GetUiType().driver) {
+        for (const String& kept : GetKeysThatDriverKeeps(again))
+            StrUtl::DeleteKey(keys, kept);
+        if (!SolveConflictsOfPreset(keys, again)) return kUnsolved;
+    }
     return HasNewPagesThatBinderRefuses(asTheyWere) ? kConstrained : kOk;
 }
 
 int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, bool again)
 {
     if (GetUiType().driver) {
-        Strings kept = GetLocksOfSelectedJob();
-        for (const int job : GetSelectedJobs())
-            StrUtl::AppendKeys(GetKeysThatPartsKeep(*this, job), kept, true);
-        if (again) kept.insert(kept.end(), std::begin(kPresetExceptions), std::end(kPresetExceptions));
-        return m_model.ApplyJobTemplate(kept, name, type);
+        // What the preset ends, such as mixed media, stands against none of its settings.
+        const ChecksSuspended unchecked(m_model);
+        const int result = m_model.ApplyJobTemplate(GetKeysThatDriverKeeps(again), name, type);
+        TakeSizeOfMedium(*this, GetKeysToApply(m_model, name, type));
+        return result;
     }
     for (const auto& printer : m_jobManager->GetOtherPrinters())
         if (const int failure = printer->ApplyPreset(name, type)) return failure;
@@ -171,6 +198,31 @@ int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, bool agai
     // One mapping of media and output bins cannot speak for several jobs.
     if (jobs.size() > 1) m_model.ResetSPDMappingToServerDefault();
     return kOk;
+}
+
+Strings JPUISession::GetKeysThatDriverKeeps(bool again)
+{
+    Strings kept = GetLocksOfSelectedJob();
+    for (const int job : GetSelectedJobs())
+        StrUtl::AppendKeys(GetKeysThatPartsKeep(*this, job), kept, true);
+    if (again) kept.insert(kept.end(), std::begin(kPresetExceptions), std::end(kPresetExceptions));
+    return kept;
+}
+
+/// The preset's settings go together, but the job may have others that stand against them. False when the user
+/// keeps those, who is not asked while the window opens.
+bool JPUISession::SolveConflictsOfPreset(const Strings& keys, bool again)
+{
+    CreateOrRemoveConstraintsFromSameAsPageSize(false);
+    Strings ofPreset = keys;
+    // Which size that is, the document says.
+    if (m_model.GetSetting(Key::QZPrintSize) == kSameAsPageSize)
+        StrUtl::DeleteKey(ofPreset, Key::QZPrintSize);
+    const ConstraintsSuspended amongThemselves(m_model, ofPreset);
+    return std::all_of(keys.begin(), keys.end(), [&](const String& key) {
+        return !IsInConflict({key, m_model.GetSetting(key)}) ||
+               (!again && GetMainUI().OpenConstraintDlg(nullptr));
+    });
 }
 
 int JPUISession::DeleteJobTemplate(const String& name, TMPLT_TYPE type)
@@ -294,14 +346,13 @@ void JPUISession::MarkSelectedJobs(const String& presetName, const PresetMark& m
         m_model.UpdateJobServerPreset(job, identity);
 }
 
-/// The copies and the size of the document are the printing application's, not the preset's.
+/// The copies are the printing application's, not the preset's.
 void JPUISession::OverWriteExceptionsFromDriver(KeyValues& settings) const
 {
     if (const JPJob* job = GetFirstSelectedJob()) {
         const String key = WithoutStar(Key::NumCopies);
         StrUtl::SetValues({KeyValue(key, StrUtl::GetValue(job->m_szSettings, key))}, settings);
     }
-    EraseIf(settings, [](const KeyValue& setting) { return IsPageSizeKey(setting.key); });
 }
 
 bool JPUISession::IsServerPresetUpdated(const wxString& name, const wxString& timeStamp) const

@@ -136,8 +136,7 @@ void JPUISession::LocalizeCustomDocumentSizeOption()
 void JPUISession::CreateOrRemoveConstraintsFromSameAsPageSize(bool remove)
 {
     if (!GetUiType().driver) return;
-    if (remove)
-        m_model.RemoveConstraintsFromSameAsPageSize(m_model.GetSetting(Key::PageSize));
-    else
-        m_model.CreateSameAsPageSizeConstraints(m_model.GetSetting(Key::PageSize));
+    const String size = m_model.GetSetting(Key::PageSize);
+    m_model.RemoveConstraintsFromSameAsPageSize(size);
+    if (!remove) m_model.CreateSameAsPageSizeConstraints(size);
 }

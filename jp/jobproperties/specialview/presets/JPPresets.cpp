@@ -222,6 +222,7 @@ bool JPPresets::ApplyPreset(const PresetRow& row)
 {
     const TMPLT_TYPE type = row.kind == PresetRow::kServer ? TMPLT_SERVER : TMPLT_LOCAL;
     if (const int result = m_session.ApplyJobTemplate(row.name, type, m_bAgain); result < 0) {
+        if (result == kUnsolved) return false;
         m_session.GetMainUI().ShowError(UILanguageManager::Localize(
             result == kConstrained ? L"Perfect-bound books cannot have pages of this size."
                                    : L"The preset could not be applied."));

@@ -61,7 +61,9 @@ void RemoveForeignSettings(const QZControlInfo& model, KeyValues& settings)
     const int medium = StrUtl::FindKey(settings, Key::QZPCMID, false);
     if (medium >= 0 && isMissing(settings[medium])) StrUtl::DeleteSet(settings, Key::QZSizeName, false);
     const auto isForeign = [&](const KeyValue& setting) {
-        return isMissing(setting) || IsOutOfRange(model, setting);
+        bool isNotInstalled = false;
+        model.IsControlOptionConstrainedByInstallableOptions(setting, isNotInstalled);
+        return isNotInstalled || isMissing(setting) || IsOutOfRange(model, setting);
     };
     EraseIf(settings, isForeign);
 }

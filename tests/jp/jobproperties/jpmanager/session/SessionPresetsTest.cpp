@@ -226,6 +226,7 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
     sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/QZUserPageSize",
                R"("A3")");
     sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/num copies", R"("50")");
+    sample.Set("resources.json", "/preset/Staff newsletter/settings/jobsettings/set/QZPCMID", R"("12")");
     sample.Connect({SCOPE_DRIVER});
     sample.AddJob({{L"num copies", L"2"}, {L"PageSize", L"Letter"}});
     const auto session = sample.Open(JP_SCOPE_DRIVER);
@@ -233,6 +234,7 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
     EXPECT_EQ(Shown(session, Key::QZDuplex), "TopTop");
     EXPECT_EQ(Shown(session, Key::NumCopies), "2");
     EXPECT_EQ(Shown(session, Key::PageSize), "Letter");
+    EXPECT_EQ(Shown(session, Key::QZPrintSize), "A3") << "that of its medium";
 
     for (const wchar_t* name : {Key::PageSize, Key::QZUserPageSize}) {
         const KeyValues settings = {KeyValue(name, L"A3"), KeyValue(Key::QZDuplex, L"TopBottom")};
@@ -241,6 +243,29 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
         EXPECT_EQ(Shown(session, Key::QZDuplex), "TopBottom");
         EXPECT_EQ(Shown(session, Key::PageSize), "Letter") << "of the user's presets";
     }
+}
+
+TEST(ServerPreset, ComesWholeToADriverOrNotAtAll)
+{
+    SampleJobs sample;
+    sample.Connect({SCOPE_DRIVER});
+    ScriptedWindow window(sample);
+    {
+        // What stands against the preset goes with the mixed media, which are the preset's.
+        const auto session = sample.Open({"102"}, JP_SCOPE_DRIVER);
+        Build(session);
+        EXPECT_EQ(session->ApplyJobTemplate(L"A5 booklet", TMPLT_SERVER), kOk);
+        EXPECT_EQ(Shown(session, Key::QZRIPBooklet), "TwoUp");
+        EXPECT_EQ(Shown(session, Key::QZStapler), "Center");
+        EXPECT_EQ(window.conflicts, 0);
+    }
+    const auto session = sample.Open({"101"}, JP_SCOPE_DRIVER);
+    Build(session);
+    session->GetModel().SetControlSetting(Key::QZPunchEdge, L"2Left");
+    const JobSnapshot before(session->GetModel());
+    EXPECT_EQ(session->ApplyJobTemplate(L"A5 booklet", TMPLT_SERVER), kUnsolved);
+    EXPECT_EQ(window.conflicts, 1);
+    EXPECT_TRUE(before.IsCurrent());
 }
 
 TEST(ServerPreset, GivesNoJobFinishingSetsThatItHasNot)
