@@ -12,6 +12,15 @@
 
 #include <algorithm>
 
+/// In an entry, the options are those of the job's family, which need not have this one.
+bool JPUISizeName::DisplayStringToOptionKey(const String& display, String& key)
+{
+    if (JPUIMediaComboBox::DisplayStringToOptionKey(display, key)) return true;
+    if (display != UILanguageManager::Localize(L"Custom")) return false;
+    key = kCustomSizeName;
+    return true;
+}
+
 int JPUISizeName::SetControlFromUI()
 {
     if (IsUpdating()) return kOk;
@@ -77,33 +86,36 @@ bool JPUISizeName::SuitsTabs(const String& family, const String& sizeName) const
     return !size.empty() && !Model().IsSizeCatalogCustom(size) && !IsBlocked({keyword, size});
 }
 
-void JPUISizeName::UpdateUIOptions(const String& family, const String& pageSize, bool custom)
+void JPUISizeName::UpdateUIOptions(const String& family, const String& pageSize, bool isCustom)
 {
     const bool followsDocument = Session().GetUiType().driver && pageSize == kSameAsPageSize;
     const String size = followsDocument ? Model().GetSetting(Key::PageSize) : pageSize;
     KeyValue setting(Key::PageSize, size);
     if (Model().IsCustomPageSizeSetting(setting)) {
         setting.value = Model().GetCustomPageSizeSetting(kSelectedJobs);
-        custom = true;
+        isCustom = true;
     }
 
     const std::optional<SizeRanges> ranges = GetPaperSizeRanges();
     const SizeRanges limits = ranges.value_or(SizeRanges());
     Strings names;
-    Model().GetPCFamilySizeNameOptionsWithSetting(family, setting, custom, limits.width, limits.height,
+    Model().GetPCFamilySizeNameOptionsWithSetting(family, setting, isCustom, limits.width, limits.height,
                                                   ranges.has_value(), names);
     const bool hasSizes = !names.empty();
-    if (hasSizes && Session().GetServer().m_bAllowCustomSizeWithPC)
-        names.push_back(UILanguageManager::Localize(L"Custom"));
+    const String custom = UILanguageManager::Localize(L"Custom");
+    if (hasSizes && Session().GetServer().m_bAllowCustomSizeWithPC) names.push_back(custom);
     if (m_bTabEntry && (size.empty() || IsUnknownSetting(size))) {
         const auto unsuited = [&](const String& name) { return !SuitsTabs(family, name); };
         EraseIf(names, unsuited);
     }
     SortOptionNames(names);
-    if (m_bMMDialog && IsUnknownSetting(size) && hasSizes)
+    long selection = names.size() > 1 && names.front() == custom ? 1 : 0;
+    if (m_bMMDialog && IsUnknownSetting(size) && hasSizes) {
         names.insert(names.begin(), UILanguageManager::Localize(L"Choose") + L"...");
+        selection = 0;
+    }
 
     const auto updating = Updating();
     SetOptions(names, true);
-    SetUISelection(0L);
+    SetUISelection(selection);
 }

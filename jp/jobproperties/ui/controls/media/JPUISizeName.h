@@ -10,15 +10,16 @@ public:
     using JPUIMediaComboBox::JPUIMediaComboBox;
 
     ControlKind GetUIType() const override { return ControlKind::SizeName; }
+    bool DisplayStringToOptionKey(const String& display, String& key) override;
     int SetControlFromUI() override;
     void OnConflictResolved() override;
     // Dialogs also list the sizes of families that the job has not chosen.
     bool DisplayStringToOptionKey(const String& display, String& key) override;
     bool OptionKeyToDisplayString(const String& key, String& display) override;
 
-    /// Lists the sizes of the family that have this page size, and selects the first. With `custom` the page
-    /// size is given by its lengths.
-    void UpdateUIOptions(const String& family, const String& pageSize, bool custom);
+    /// Lists the sizes of the family that have this page size, and selects the first of them. With `isCustom`
+    /// the page size is given by its lengths.
+    void UpdateUIOptions(const String& family, const String& pageSize, bool isCustom);
     /// Gives the jobs the settings of that medium; an empty family stands for the chosen one.
     int PopulateSizeId(const String& sizeName, const String& family);
 

@@ -1,4 +1,5 @@
 // What the main window does not show of the size and catalog controls.
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JPJob.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/specialview/JobDialogs.h"
@@ -310,6 +311,10 @@ TEST_F(MediaControls, SizeNamesFollowAFamilyAndAPageSize)
     Driver window = Show();
     control->UpdateUIOptions(L"200", L"SRA3", false);
     EXPECT_EQ(window.Entries(Key::QZSizeName), (Strings{L"Custom", L"SRA3"}));
+    EXPECT_EQ(window.Shown(Key::QZSizeName), "SRA3");
+    String key;
+    EXPECT_TRUE(control->DisplayStringToOptionKey(L"Custom", key));
+    EXPECT_EQ(key, kCustomSizeName);
     control->UpdateUIOptions(L"100", L"SRA3", false);
     EXPECT_EQ(window.Entries(Key::QZSizeName), Strings());
 
