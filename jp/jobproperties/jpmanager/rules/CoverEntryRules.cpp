@@ -376,7 +376,8 @@ private:
         KeyValues others = m_cover;
         if (printed >= 0) others.erase(others.begin() + printed);
 
-        const ConstraintsSuspended insertionType(m_model, {Key::QZMMInsType});
+        // A card around the body need not be printed or stapled as that is, so the dialog offers it.
+        const ConstraintsSuspended ofBody(m_model, {Key::QZMMInsType, Key::QZDuplex, Key::QZStapler});
         if (m_isWrapped)
             SolveForWrapCover(kind, others);
         else
@@ -428,8 +429,7 @@ bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
 
 KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
-    const bool drops =
-        values.Model().m_iBMVersion >= kBookletMaker3 && IsForOtherBooklet(values, mixedMedia);
+    const bool drops = values.Model().m_iBMVersion >= kBookletMaker3 && IsForOtherBooklet(values, mixedMedia);
     mixedMedia.m_booklet.type = values[Key::QZRIPBooklet];
     if (!drops) return {};
     if (!values.isChoice) {

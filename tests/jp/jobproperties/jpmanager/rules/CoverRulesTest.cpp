@@ -244,6 +244,12 @@ TEST_F(Covers, KeepTheirCard)
     Change({QZRIPBooklet, "TwoUpRight"});
     EXPECT_EQ(getCard(), "Heavy ExtraHeavy") << "though the pages are stapled";
 
+    sample.Patch("jobs.json", R"({"105": {"attributes": {"RangeProp0_4": "QZMediaWeight:ExtraHeavy"}}})");
+    Open({"105"});
+    ASSERT_EQ(getCard(), "Gloss ExtraHeavy");
+    Change({QZRIPBooklet, "TwoUpRight"});
+    EXPECT_EQ(getCard(), "Gloss ExtraHeavy") << "also without a medium of the catalog";
+
     Open({"106"});
     Change({QZBookTrimType, "TrimByFinish"});
     Change({QZBookFinishWidth, "648000"});
