@@ -31,8 +31,24 @@ String EntryMedium::FindSizeName(const String& family) const
     return names.empty() ? String() : names.front();
 }
 
+KeyValues EntryMedium::GetUnnamed(const Strings& properties) const
+{
+    const String medium = StrUtl::GetValue(m_settings, Key::QZPCMID);
+    if (!IsDefinite(medium) || medium == kNoMedium || medium == kDocumentDefault) return {};
+    KeyValues unnamed;
+    Bring(medium, StrUtl::GetValue(m_settings, Key::QZSizeName), properties, unnamed);
+    EraseIf(unnamed, [&](const KeyValue& property) {
+        const bool isSize = property.key == m_model.GetCustomPaperSizeKey();
+        const String own = StrUtl::GetValue(m_settings, isSize ? m_model.GetPaperSizeKey() : property.key);
+        return IsOneOf(property.key, {Key::QZPCMID, Key::QZSizeName}) ||
+               !IsOneOf(own, {L"", kDocumentDefault, kSameAsPageSize});
+    });
+    return unnamed;
+}
+
 KeyValues EntryMedium::Complete(KeyValues choices, const Strings& properties)
 {
+    const KeyValues unnamed = GetUnnamed(properties);
     CompleteSize(choices);
     m_model.UseFamilyOfMedium(choices);
     for (const KeyValue& choice : choices)
@@ -48,6 +64,7 @@ KeyValues EntryMedium::Complete(KeyValues choices, const Strings& properties)
     const bool isChosen = HasKey(choices, Key::QZPCMID);
     if (medium == kNoMedium || AnyOf(choices, isOtherwise)) {
         if (isChosen && medium != kNoMedium) Bring(medium, {}, properties, choices);
+        if (!isChosen) StrUtl::AppendSets(unnamed, choices, true);
         StrUtl::SetOrAppend(choices, {Key::QZPCMID, kNoMedium});
         if (hasFamilies) StrUtl::SetOrAppend(choices, KeyValue(Key::QZSizeName));
         return choices;

@@ -19,6 +19,9 @@ public:
     /// what it has otherwise ends it, though not the rest that it has brought. `properties` are what such an
     /// entry can have. Empty for a family that has no medium in this size.
     KeyValues Complete(KeyValues choices, const Strings& properties);
+    /// What the medium has of these properties where the entry leaves them open. Without the medium, it needs
+    /// them to stay on such paper.
+    KeyValues GetUnnamed(const Strings& properties) const;
 
 private:
     /// What the medium has of these properties, but for what is chosen.

@@ -250,9 +250,13 @@ void JPUIMedia::ShowFamilyMember(const String& family, const String& member)
     m_dialog.PopulateSizeId(name, family, m_sizeName);
 }
 
-void JPUIMedia::DropMedium()
+void JPUIMedia::DropMedium(const JPUIBase* changed)
 {
     if (!m_catalog) return;
+    Strings others;
+    for (const JPUIBase* control : m_controls)
+        if (control != changed) others.push_back(control->GetKey());
+    ChooseSettings(EntryMedium(m_editor.Session(), GetSettings()).GetUnnamed(others));
     Strings keys;
     m_catalog->GetComboBoxKeys(keys);
     const auto updating = m_catalog->Updating();
@@ -300,7 +304,7 @@ void JPUIMedia::FollowProperty(JPUIBase& changed)
     const bool isOfMedium =
         &changed == m_size || m_editor.Model().IsPaperCatalogMediaKey(changed.GetKey(), {});
     if (!isOfMedium || !m_catalog || !NamesMedium()) return;
-    if (!MediumHas(changed)) return DropMedium();
+    if (!MediumHas(changed)) return DropMedium(&changed);
     if (&changed != m_size || !m_sizeName) return;
     ListSizeNames(GetMedium(), true);
     TakeSizeName();

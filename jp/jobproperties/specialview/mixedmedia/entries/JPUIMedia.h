@@ -56,7 +56,7 @@ public:
     void CopyFrom(JPUIMedia& other);
 
     /// The properties are no longer those of the catalog entry.
-    void DropMedium();
+    void DropMedium(const JPUIBase* changed = nullptr);
 
     // ---- For the dialog: the rest of what a medium of the catalog brings along.
     void ShowFamilyMember(const String& family, const String& member);

@@ -79,6 +79,17 @@ TEST_F(MediaGroup, AMediumFillsInItsPropertiesAndGoesWithThem)
     EXPECT_EQ(JobSetting(0, Key::PageSize), "A4");
 }
 
+TEST_F(MediaGroup, AnEntryThatOnlyNamesItsMediumKeepsTheRestOfIt)
+{
+    Edit({"102"}, [&](MixedMediaEditor& editor) {
+        Open(editor, editor.GetEditTask({1}), [&](Driver& dialog) {
+            dialog.Choose(Key::QZMediaColor, "Pink");
+            EXPECT_EQ(dialog.Shown(Key::QZMediaType), "Coated, gloss");
+            dialog.Press("Cancel");
+        });
+    });
+}
+
 TEST_F(MediaGroup, PaperThatTheDocumentForbidsNeedsSettingsOfItsOwn)
 {
     const auto choosePaper = [&](MixedMediaEditor& editor) {
