@@ -7,6 +7,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
@@ -132,8 +133,10 @@ std::optional<PaperSize> JobBook::ReadCover() const
 }
 
 /// Of an option of the page size, or of "width height" in points.
-std::optional<PaperSize> JobBook::Measure(const String& size) const
+std::optional<PaperSize> JobBook::Measure(const String& option) const
 {
+    // The way a paper is fed belongs to its own name.
+    const String size = option == kSameAsPageSize ? m_model.GetSetting(kPageSize.size, m_job) : option;
     long width = 0;
     long height = 0;
     if (m_model.GetPaperSizeDimension(size, width, height, kPoint) < 0 || width <= 0 || height <= 0)
@@ -242,6 +245,18 @@ bool JobBook::IsBlocked(PaperKind kind, const String& option) const
     });
 }
 
+/// A trim profile lets the user choose any size. One that is chosen for him has to suit the rest of the job
+/// all the same.
+bool JobBook::IsOnlyReleased(const String& option) const
+{
+    const QZOptionControl* control = m_model.FindOptionControl(m_model.GetPaperSizeKey());
+    const QZOption* size = control ? control->GetOptionByOptionKeyword(option) : nullptr;
+    return size && AnyOf(size->GetConstraints(), [](const QZConstraint* constraint) {
+               return !constraint->m_enabled && constraint->m_control && constraint->m_option &&
+                      constraint->m_control->IsOptionActive(constraint->m_option) && constraint->GroupsHold();
+           });
+}
+
 /// Of the size that the binder prefers, or the first that fits; empty when none does.
 String JobBook::FindOption(PaperKind kind) const
 {
@@ -252,7 +267,7 @@ String JobBook::FindOption(PaperKind kind) const
     m_model.GetControlOptionKeys(m_model.GetPaperSizeKey(), options);
     String first;
     for (const String& option : options) {
-        if (!Offers(kind, option)) continue;
+        if (!Offers(kind, option) || (kind == PaperKind::Body && IsOnlyReleased(option))) continue;
         if (IsSame(preferred, *Measure(option))) return option;
         if (first.empty()) first = option;
     }

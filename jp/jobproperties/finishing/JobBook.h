@@ -82,6 +82,7 @@ private:
     }
     String FindOption(PaperKind kind) const;
     bool IsBlocked(PaperKind kind, const String& option) const;
+    bool IsOnlyReleased(const String& option) const;
 
     void FollowOtherTrim(const String& changed);
     void Take(std::initializer_list<BookField> fields, const TrimmedBook& book);

@@ -297,7 +297,16 @@ BookPapers::Ranges CoverPapers::GetRanges() const
 {
     if (!IsComputed()) return ToHundredths(BookBinder(m_session).GetSizes(PaperKind::Cover));
     // The printer's description names the sides by the way the cover is fed.
-    return {Model().m_szCoverHeight, Model().m_szCoverWidth};
+    Ranges ranges{Model().m_szCoverHeight, Model().m_szCoverWidth};
+    if (IsOfPrinterAlone()) return ranges;
+    for (const int job : m_session.GetSelectedJobs()) {
+        VYXRANGE least;
+        least.SetRange(Model().GetBookletCoverSizeFromBodySize({}, job));
+        least = Nearest(least, ranges);
+        ranges.width.minimum = least.minimum;
+        ranges.height.minimum = least.maximum;
+    }
+    return ranges;
 }
 
 String CoverPapers::GetMediumText() const

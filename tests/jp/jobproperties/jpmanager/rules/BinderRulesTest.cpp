@@ -129,6 +129,15 @@ TEST_F(BinderRules, PagesThatCameTooLargeForTheBinderStay)
     EXPECT_EQ(Get(0, PageSize), "A4") << "a finished size asks for its paper";
 }
 
+TEST_F(BinderRules, ATrimProfilePutsNoBookOnTabs)
+{
+    Open({"111"});
+    Change({QZTUProfileBody, "A5 booklet trim"});
+    session->GetModel().HandleConstraintsForQT861();
+    Change({QZRIPBooklet, "WrapCoverBookL"});
+    EXPECT_EQ(Get(0, PageSize), "A4");
+}
+
 TEST_F(BinderRules, ALargerCoverIsCutMore)
 {
     OpenBooks({"101"});

@@ -138,6 +138,10 @@ TEST_F(PressPapers, ADriverPrintsOnACustomPaper)
     EXPECT_EQ(body.GetKey(), QZPrintSize);
     EXPECT_EQ(body.Choose({BookPapers::Entry::CustomSize, {}, "720.00 1008.00"}),
               (KeyValues{{QZPrintSize, "CustomPrintSize"}, {CustomPrintSize, "720.00 1008.00"}}));
+
+    Open({"106"}, JP_SCOPE_DRIVER);
+    Change({QZPrintSize, "A5"});
+    EXPECT_THAT(ValuesOf(BodyPapers(*session)), Contains("SameAsPageSize")) << "as before";
 }
 
 TEST_F(StudioPapers, RememberTheFiveCoverSizesThatWereUsedLast)
@@ -158,4 +162,8 @@ TEST_F(StudioPapers, RememberTheFiveCoverSizesThatWereUsedLast)
     Choose(cover, "803.00 1000.00");
     EXPECT_EQ(ValuesOf(cover), newestFirst);
     EXPECT_EQ(SelectedIn(cover), "803.00 1000.00");
+
+    // New ones reach around the pages, which are A4.
+    EXPECT_EQ(cover.GetRanges().width.minimum, 84200u);
+    EXPECT_GE(cover.GetRanges().height.minimum, 2 * 59500u);
 }
