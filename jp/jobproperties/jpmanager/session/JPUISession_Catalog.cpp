@@ -89,7 +89,13 @@ int JPUISession::ApplyCatalogSettings(KeyValues settings, bool check)
     int result = kOk;
     {
         const SelectedJobs written(m_model, takers);
-        result = m_model.SetControlsSettings(settings, check, true);
+        // Jobs that take a medium take what it is, also where their entries would not allow that by itself.
+        KeyValues taken = settings;
+        if (check)
+            EraseIf(taken, [&](const KeyValue& own) { return !m_model.JobsControlValueCanBeSet(own); });
+        const ChecksSuspended unchecked(m_model);
+        result = m_model.SetControlsSettings(taken, false, true);
+        if (taken.size() < settings.size()) result = kFailed;
     }
     if (takers != GetSelectedJobs()) {
         const ChecksSuspended asTheyAre(m_model);
