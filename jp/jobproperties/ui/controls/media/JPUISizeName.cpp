@@ -12,15 +12,6 @@
 
 #include <algorithm>
 
-/// In an entry, the options are those of the job's family, which need not have this one.
-bool JPUISizeName::DisplayStringToOptionKey(const String& display, String& key)
-{
-    if (JPUIMediaComboBox::DisplayStringToOptionKey(display, key)) return true;
-    if (display != UILanguageManager::Localize(L"Custom")) return false;
-    key = kCustomSizeName;
-    return true;
-}
-
 int JPUISizeName::SetControlFromUI()
 {
     if (IsUpdating()) return kOk;

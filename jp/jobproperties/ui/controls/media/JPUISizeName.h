@@ -10,7 +10,6 @@ public:
     using JPUIMediaComboBox::JPUIMediaComboBox;
 
     ControlKind GetUIType() const override { return ControlKind::SizeName; }
-    bool DisplayStringToOptionKey(const String& display, String& key) override;
     int SetControlFromUI() override;
     void OnConflictResolved() override;
     // Dialogs also list the sizes of families that the job has not chosen.
