@@ -107,9 +107,9 @@ void HeadFootTrim::Measure(const QZControlInfo& model, int job, const KeyValue& 
     m_length = kShortSide;
     long width = kLongSide;
     const bool isKnown = MeasurePaperOfJob(model, job, paper, m_length, width);
-    // A custom size is typed the way it is fed.
-    if (!model.FindCustomSizeInfo(paper) && !model.IsPaperShortEdgeFeed(paper.value))
-        std::swap(m_length, width);
+    // A custom size for printing is typed the way it is fed; one of the pages is turned as named sizes are.
+    const bool isTypedAsFed = paper.key == kPrintSize.size && model.FindCustomSizeInfo(paper);
+    if (!isTypedAsFed && !model.IsPaperShortEdgeFeed(paper.value)) std::swap(m_length, width);
     const TrimmablePaper trimmable = GetTrimmablePaper(model);
     m_bFits = isKnown && IsAbout(trimmable.length, m_length) && IsAbout(trimmable.width, width);
 

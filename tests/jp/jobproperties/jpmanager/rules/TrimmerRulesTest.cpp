@@ -68,6 +68,19 @@ TEST_F(TrimmerRules, ThreeSidesTakeThePaperFromTheMedia)
     EXPECT_TRUE(GetRules().Allows(PageSize));
 }
 
+TEST_F(TrimmerRules, ThreeSidesTurnCustomPagesAsTheyTurnNamedOnes)
+{
+    for (const bool inDriver : {false, true}) {
+        session.reset();
+        if (inDriver) sample.Connect({SCOPE_DRIVER});
+        Open({"101"}, inDriver ? JP_SCOPE_DRIVER : JP_SCOPE_APPLICATION);
+        Model().SetCustomPageSizeSetting("595.28 841.89");
+        Set({{Model().GetPaperSizeKey(), Model().GetCustomPaperSizeOptionKey()}});
+        Change({QZTrimmerCrossProcess, "True"});
+        EXPECT_EQ(GetMillimeters(0, QZ3WayFinishWidth), inDriver ? "210.00" : "297.00");
+    }
+}
+
 TEST_F(TrimmerRules, ThreeSidesFixThePaperOnAnyPrinter)
 {
     Replace("press", "QZ3WayTrimAdjustment", "QZSomething");
