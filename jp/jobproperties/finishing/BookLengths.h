@@ -66,3 +66,10 @@ inline LengthRange Intersect(const LengthRange& a, const LengthRange& b)
 {
     return {std::max(a.low, b.low), std::min(a.high, b.high)};
 }
+
+/// `wanted` where it meets `given`.
+inline LengthRange Narrow(const LengthRange& given, const LengthRange& wanted)
+{
+    const LengthRange both = Intersect(given, wanted);
+    return both.low <= both.high + 0.01 ? both : given;
+}

@@ -97,6 +97,12 @@ PaperRequest GetCoverRequest(const TrimmedBook& book)
     return {Limit({body.width, widest}, body.width, limits.coverWidth), height};
 }
 
+/// The finish sizes that any of the papers can be cut to.
+LengthRange CutTo(const LengthRange& finish, const LengthRange& papers, const LengthRange& trims)
+{
+    return Intersect(finish, {papers.low - trims.high, papers.high - trims.low});
+}
+
 /// Compared in hundredths.
 bool HasGoodRatio(const FinisherLimits& limits, const PaperSize& body)
 {
@@ -151,17 +157,21 @@ FinishRanges getFinishSizeRangeWithAspectRatio(const TrimmedBook& book)
 FinishRanges getFinishSizeRangeWithAspectRatio(const FinisherLimits& limits, const PaperSize& finish,
                                                const PaperSize& trims)
 {
+    const BookOf<Length>& lengths = limits.lengths;
     const LengthRange& ratio = limits.bodyRatio;
-    FinishRanges ranges{limits.lengths.finishWidth, limits.lengths.finishHeight};
-    if (ratio.low < 0.01 || ratio.high < ratio.low + 0.01 || !ranges.width.Contains(finish.width) ||
-        !ranges.height.Contains(finish.height))
+    const FinishRanges ranges{
+        CutTo(lengths.finishWidth, lengths.bodyWidth, limits.GetWidthTrims(limits.trimsCoverAndBody)),
+        CutTo(lengths.finishHeight, lengths.bodyHeight, lengths.faceTrim)};
+    if (ratio.low < 0.01 || ratio.high < ratio.low + 0.01 || !lengths.finishWidth.Contains(finish.width) ||
+        !lengths.finishHeight.Contains(finish.height))
         return ranges;
 
+    // Where no length goes with the other side, that one has to change first.
     const PaperSize body{finish.width + trims.width, finish.height + trims.height};
-    return {Intersect(ranges.width,
-                      {body.height * ratio.low - trims.width, body.height * ratio.high - trims.width}),
-            Intersect(ranges.height,
-                      {body.width / ratio.high - trims.height, body.width / ratio.low - trims.height})};
+    return {
+        Narrow(ranges.width, {body.height * ratio.low - trims.width, body.height * ratio.high - trims.width}),
+        Narrow(ranges.height,
+               {body.width / ratio.high - trims.height, body.width / ratio.low - trims.height})};
 }
 
 PaperSize finishToPaper(const BookOf<double>& lengths, PaperKind kind, bool wrapped)

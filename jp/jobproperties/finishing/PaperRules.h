@@ -27,7 +27,7 @@ struct FinishRanges {
     LengthRange width;
     LengthRange height;
 };
-/// The finish sizes for which the body keeps the proportions that the binder takes.
+/// The finish sizes for which the body has a size and proportions that the binder takes.
 FinishRanges getFinishSizeRangeWithAspectRatio(const TrimmedBook& book);
 /// With these trims: that at both ends of the spine together, and that opposite it.
 FinishRanges getFinishSizeRangeWithAspectRatio(const FinisherLimits& limits, const PaperSize& finish,

@@ -6,13 +6,6 @@ LengthRange CutOff(double paper, const LengthRange& trims)
 {
     return {paper - trims.high, paper - trims.low};
 }
-
-/// `wanted` where it meets `given`.
-LengthRange Narrow(const LengthRange& given, const LengthRange& wanted)
-{
-    const LengthRange both = Intersect(given, wanted);
-    return both.low <= both.high + 0.01 ? both : given;
-}
 }  // namespace
 
 TrimmedBook::TrimmedBook(const FinisherLimits& limits) : m_limits(limits)

@@ -336,6 +336,7 @@ TEST(PBFinisher, KnowsWhichFinishSizesThePapersAllow)
     EXPECT_NEAR((ranges.width.low + 2 * 14) / 595, 1.2, 0.001);
     EXPECT_NEAR((ranges.width.high + 2 * 14) / 595, 1.5, 0.001);
     EXPECT_NEAR(842 / (ranges.height.low + 14), 1.5, 0.001);
+    EXPECT_NEAR(ranges.height.high, 648 - 14, 0.001) << "there is no higher body";
 }
 
 TEST(PBFinisher, CountsTheStepsOfAStart)

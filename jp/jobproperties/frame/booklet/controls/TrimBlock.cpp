@@ -1,6 +1,7 @@
 #include "TrimBlock.h"
 
 #include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -24,6 +25,12 @@ wxString GetRangeText(JPUIBase& field, const TrimRange& range)
     field.OptionKeyToDisplayString(StrFmt::GetTxt(range.least), min);
     field.OptionKeyToDisplayString(StrFmt::GetTxt(range.most), max);
     return min + L"-" + max;
+}
+
+bool HasLength(const QZControlInfo& model, const String& key, const TrimRange& range)
+{
+    const long length = LeadingNumber(model.GetSetting(key));
+    return length == range.GetNearest(length);
 }
 }  // namespace
 
@@ -91,11 +98,17 @@ void TrimBlock::ShowStates()
 void TrimBlock::ShowAlerts()
 {
     wxString width, height;
+    bool isWidthWrong = m_bWidthEdited;
     if (const BookBinder binder(Session()); m_finishWidth && m_finishHeight && binder.LacksPaper()) {
-        width = GetRangeText(*m_finishWidth, binder.GetFinishRange(Key::QZBookFinishWidth));
-        height = GetRangeText(*m_finishHeight, binder.GetFinishRange(Key::QZBookFinishHeight));
+        const TrimRange widths = binder.GetFinishRange(Key::QZBookFinishWidth);
+        const TrimRange heights = binder.GetFinishRange(Key::QZBookFinishHeight);
+        width = GetRangeText(*m_finishWidth, widths);
+        height = GetRangeText(*m_finishHeight, heights);
+        const bool widthFits = HasLength(Model(), Key::QZBookFinishWidth, widths);
+        // The one that was entered last, unless only the other is out of its range.
+        if (widthFits != HasLength(Model(), Key::QZBookFinishHeight, heights)) isWidthWrong = !widthFits;
     }
-    m_picture->SetFinishSize(width, height, m_bWidthEdited);
+    m_picture->SetFinishSize(width, height, isWidthWrong);
 }
 
 void TrimBlock::ReadJobs(const wxWindow* source)

@@ -231,7 +231,17 @@ TEST_F(BookletPages, AFinishSizeWithoutPaperIsRefused)
         EXPECT_TRUE(dialogs.messages.back().text.Contains("must be between 2")) << dialogs.messages[1].text;
         window.Press("Inches");
         window.Type(Key::QZBookFinishWidth, "10.9");
+
+        // Here the width across the spine is too large, whatever the other one is.
+        window.Type(Key::QZBookFinishHeight, "9");
+        window.Type(Key::QZBookFinishWidth, "12");
+        window.Press("OK");
+        EXPECT_TRUE(dialogs.messages.back().text.Contains("and 8.806")) << dialogs.messages.back().text;
+        EXPECT_TRUE(dialogs.messages.back().caption.Contains("Finish Width"));
+        window.Type(Key::QZBookFinishHeight, "8.8");
+        window.Press("OK");
     });
+    EXPECT_EQ(Outgoing("QZBookFinishHeight"), "633.60");
 }
 
 TEST_F(BookletPages, ADriverTakesAPaperOfTheUsersOwn)
