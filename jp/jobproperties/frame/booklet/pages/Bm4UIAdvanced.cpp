@@ -1,6 +1,7 @@
 #include "Bm4UIAdvanced.h"
 
 #include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -72,7 +73,7 @@ Strings GetFoldKeys(JPUISession& session)
     if (!session.IsQS326Installed()) return keys;
     if (session.IsQF538Installed()) keys = GetKeysForBooklets(model, Key::FPFold);
     if (session.IsQC274Installed() && model.FindQZControlFromKeyword(Key::QZCrease))
-        keys.emplace_back(Key::QZDummyCrease);
+        StrUtl::AppendKeys({Key::QZDummyCrease}, keys, true);
     return keys;
 }
 

@@ -72,10 +72,17 @@ JPUIFinisherProfile::JPUIFinisherProfile(long session, wxWindow* parent, const K
                                          const Strings& keys, FinisherForm form)
     : JPFinisherControls(session, parent, subGroup)
 {
-    if (form == FinisherForm::Booklet && !Model().IsControlHidden(Key::QZEngageQT861))
-        AddRow(Add(new JPUICheckBox(m_sessionId, this, Key::QZEngageQT861, UIFlag::CheckRow)));
-    AddControls(keys);
-    for (const wchar_t* key : {Key::QZTUProfileBody, Key::QZTUProfileCover})
+    const Strings profiles = {Key::QZTUProfileBody, Key::QZTUProfileCover};
+    Strings others = keys;
+    if (form == FinisherForm::Booklet) {
+        if (!Model().IsControlHidden(Key::QZEngageQT861)) {
+            m_engage = Add(new JPUICheckBox(m_sessionId, this, Key::QZEngageQT861, UIFlag::CheckRow));
+            AddRow(m_engage);
+        }
+        EraseIf(others, [&](const String& key) { return !Has(profiles, key); });
+    }
+    AddControls(others);
+    for (const String& key : profiles)
         if (JPUIBase* profile = GetUIBaseFromKeyword(key)) profile->SetResortItems(true);
 }
 
@@ -91,8 +98,7 @@ void JPUIFinisherProfile::ApplyRules(JPUIBase& control)
 {
     JPFinisherControls::ApplyRules(control);
     // On the finishing page a profile can be chosen before the unit is engaged.
-    const JPUIBase* engaged = GetUIBaseFromKeyword(Key::QZEngageQT861);
-    if (!engaged || engaged == &control || Model().GetSetting(Key::QZEngageQT861) == kTrue) return;
+    if (!m_engage || m_engage == &control || Model().GetSetting(Key::QZEngageQT861) == kTrue) return;
     control.EnableUI(false);
     control.AddDisabledKey(Key::QZEngageQT861);
 }

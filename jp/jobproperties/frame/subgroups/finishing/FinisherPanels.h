@@ -44,4 +44,8 @@ public:
 
 protected:
     void ApplyRules(JPUIBase& control) override;
+
+private:
+    /// In the booklet maker alone.
+    JPUIBase* m_engage = nullptr;
 };

@@ -301,7 +301,7 @@ TEST_F(BookletForms, ShowWhatABookletNeeds)
     add(new JPUICrease(Slot(), Window(), {FPCrease, "Crease"},
                        {QZCrease, QZCreaseType, QZCreasePos1, QZCreaseUnit}, FinisherForm::Booklet));
     add(new JPUIFinisherProfile(Slot(), Window(), {FPFinisherProfile, "Trimmer Unit"},
-                                {QZTUProfileBody, QZTUProfileCover}, FinisherForm::Booklet));
+                                {QZTUProfileBody, QZTUProfileCover, QZSlitUnit}, FinisherForm::Booklet));
     const Driver window = Show();
     window.SaveScreenshot("short forms");
     EXPECT_EQ(window.LayoutFaults(), "");
@@ -309,6 +309,7 @@ TEST_F(BookletForms, ShowWhatABookletNeeds)
     EXPECT_EQ(window.Entries(QZCrease), (Strings{"Off", "Perfect-bound book"}));
     EXPECT_FALSE(window.Has(QZSpineBurnishing));
     EXPECT_FALSE(window.Has(QZCreasePos1));
+    EXPECT_FALSE(window.Has(QZSlitUnit)) << "others of the sub-group are on the finishing page";
 
     EXPECT_FALSE(window.IsEnabled(QZTUProfileBody));
     window.Check(QZEngageQT861);
