@@ -277,7 +277,11 @@ String Ink::GetTopicOfArea() const
 {
     const String area = m_session.GetModel().GetSetting(m_area);
     if (m_number.empty()) return m_area.Mid(1) + L"_" + area;
-    if (!IsUsed()) return L"QUORVEL_ENABLE_FALSE";
+    // Not every server has a text for an ink that is not used.
+    constexpr wchar_t kUnused[] = L"QUORVEL_ENABLE_FALSE";
+    String text;
+    if (!IsUsed()) m_session.GetCDIHelpString(MakeHelpKey(kUnused), text);
+    if (!text.empty()) return kUnused;
     // An area that is printed in one or two passes is explained by these.
     for (const Setting& setting : GetSettings())
         if (setting.part->family == Station::Pass && setting.part->help &&
@@ -286,22 +290,26 @@ String Ink::GetTopicOfArea() const
     return area;
 }
 
+String Ink::MakeHelpKey(const String& topic) const
+{
+    if (m_number.empty()) return topic.Upper();
+    return String(L"SPECIALTYTONERS_" + topic + L"_HELP_" + m_colorant).Upper();
+}
+
 String Ink::GetHelpKey(const String& changed) const
 {
     const std::vector<Setting> settings = GetSettings();
     const auto isChanged = [&](const Setting& setting) { return setting.key == changed; };
     String topic;
     if (const auto found = std::find_if(settings.begin(), settings.end(), isChanged);
-        found != settings.end()) {
+        found != settings.end() && IsUsed()) {
         // The kinds of object are explained together, by the first that is chosen.
         const bool isObject = IsKindOfObject(*found->part);
         for (const Setting& setting : settings)
             if (topic.empty() && (isObject ? IsKindOfObject(*setting.part) : isChanged(setting)))
                 topic = GetTopic(setting);
     }
-    if (topic.empty()) topic = GetTopicOfArea();
-    if (!m_number.empty()) topic = L"SPECIALTYTONERS_" + topic + L"_HELP_" + m_colorant;
-    return topic.Upper();
+    return MakeHelpKey(topic.empty() ? GetTopicOfArea() : topic);
 }
 
 // ---------------------------------------------------------------------- All inks

@@ -97,6 +97,7 @@ private:
     bool IsOffered(const InkPart& part, const String& key) const;
     String GetTopic(const Setting& setting) const;
     String GetTopicOfArea() const;
+    String MakeHelpKey(const String& topic) const;
 
     JPUISession& m_session;
     const String m_area;

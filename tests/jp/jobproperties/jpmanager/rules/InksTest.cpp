@@ -210,7 +210,8 @@ TEST_F(Inks, TheHelpIsOnWhatHasJustChanged)
 {
     Open({"101"});
     const Ink clear(*session, kArea1);
-    EXPECT_EQ(clear.GetHelpKey(kArea1), "SPECIALTYTONERS_QUORVEL_ENABLE_FALSE_HELP_CLEAR");
+    for (const wchar_t* key : {kArea1, QZColorant1_RangeType})
+        EXPECT_EQ(clear.GetHelpKey(key), "SPECIALTYTONERS_QUORVEL_ENABLE_FALSE_HELP_CLEAR") << key;
     SetAll(
         "Colorant1Enable=True Colorant1Area=NonWhiteArea Colorant1_RangeType=Pages Colorant1Spot=True "
         "Colorant1Invert=True");
@@ -275,6 +276,14 @@ TEST_F(StudioInks, UnusedInksAndPassesAreExplainedInPlaceOfTheArea)
         session->GetCDIHelpString(key, text);
         EXPECT_NE(text, "") << key;
     }
+}
+
+TEST_F(StudioInks, AServerWithoutATextForUnusedInksExplainsTheArea)
+{
+    sample.Patch("strings/en.json", R"({"": {"SPECIALTYTONERS_QUORVEL_ENABLE_FALSE_HELP_WHITE": null}})");
+    Open({"205"});
+    SetAll("Colorant1Enable=False");
+    EXPECT_EQ(Ink(*session, kArea1).GetHelpKey(kArea1), "SPECIALTYTONERS_CMYKAREA_HELP_WHITE");
 }
 
 TEST_F(StudioInks, AnotherPrintersInkIsNotTakenForTheOneShown)
