@@ -319,8 +319,9 @@ void CoverPapers::Remember(const String& size) const
     if (IsOfPrinterAlone()) return;
     Strings& remembered = m_session.GetUIConfig().m_szBookletCustomCoverSizes;
     for (const String& newest : {Get(GetKey()), size}) {
-        if (!IsDefinite(newest) || Has(remembered, newest) || MakeSize(newest).kind != Entry::CustomSize)
-            continue;
+        // Beside computed sizes, no named ones are listed.
+        const bool isListed = !IsComputed() && MakeSize(newest).kind != Entry::CustomSize;
+        if (!IsDefinite(newest) || newest == kSameAsPageSize || isListed || Has(remembered, newest)) continue;
         remembered.insert(remembered.begin(), newest);
         remembered.resize(std::min(remembered.size(), kRememberedSizes));
     }

@@ -167,3 +167,12 @@ TEST_F(StudioPapers, RememberTheFiveCoverSizesThatWereUsedLast)
     EXPECT_EQ(cover.GetRanges().width.minimum, 84200u);
     EXPECT_GE(cover.GetRanges().height.minimum, 2 * 59500u);
 }
+
+TEST_F(StudioPapers, KeepANamedCoverSizeInReach)
+{
+    Open({"201"});
+    const CoverPapers cover(*session);
+    ASSERT_EQ(SelectedIn(cover), "13x19");
+    Choose(cover, "900.00 1300.00");
+    EXPECT_THAT(ValuesOf(cover), Contains("13x19"));
+}
