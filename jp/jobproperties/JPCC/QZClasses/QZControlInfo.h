@@ -479,6 +479,8 @@ public:
     /// What follows from the finishing sets of the job and the inks in the printer, whatever presets and
     /// defaults say.
     static void DeleteDerivedSettings(KeyValues& settings);
+    /// The keyword says what is in a station, where the job needs it.
+    static bool IsInstalledInk(const String& keyword);
     int RestoreTemplateInfo();
 
     // What a preset records.

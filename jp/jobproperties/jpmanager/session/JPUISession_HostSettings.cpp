@@ -150,7 +150,8 @@ bool JPUISession::SetPICSetting(const KeyValue& setting)
 {
     const std::vector<int> jobs = GetSelectedJobs();
     if (!jobs.empty() && GetChanges(*this, jobs.front(), {setting}).empty()) return true;
-    if (!MayHostSet(setting) || ClaimsEntries(setting)) return false;
+    if (!MayHostSet(setting) || ClaimsEntries(setting) || QZControlInfo::IsInstalledInk(setting.key))
+        return false;
     if (setting.key == kPageSize.size || setting.key == kUserPageSize.size)
         return SetPICPageSize(setting.value);
     if (setting.key == Key::QZImposeTemplate && setting.value != m_model.GetSetting(setting.key))

@@ -209,9 +209,10 @@ bool MixedMediaEditor::IsOffered(enumMMSettingType kind) const
 
 bool MixedMediaEditor::IsMediaAvailable(const String& type)
 {
-    const enumMMSettingType kind = GetTypeFromString(type);
+    enumMMSettingType kind = GetTypeFromString(type);
     if (!IsOffered(kind)) return false;
     if (QZMMSetting().IsInsertionType(kind)) return true;
+    if (kind == MM_PDF_TAB) kind = MM_TAB_PAGE_RANGE;
     Strings keywords;
     GetProperties(kind, keywords);
     const ConstraintsSuspended off(Model(), keywords);
@@ -264,8 +265,10 @@ bool MixedMediaEditor::OpenPaperCatalogUI(wxWindow* parent, enumMMSettingType ki
     const ConstraintsSuspended off(Model(), own);
     JPPaperCatalog catalog(m_session);
     SetPaperCatalogFilter(kind, catalog);
+    // Hosts count families, and the dialog lists their media.
     const auto chosen = SettingDialogs::Of(m_session.m_sessionId)
-                            .ChooseFromPaperCatalog(m_session.m_sessionId, FindParent(parent), catalog, key);
+                            .ChooseFromPaperCatalog(m_session.m_sessionId, FindParent(parent), catalog,
+                                                    m_session.GetMediumInPresentSize(key, kSelectedJobs));
     if (!chosen) return false;
     String medium = *chosen;
     if (Model().IsPCFamilySupported()) m_session.GetPCFMIdFromPCMId(*chosen, medium);

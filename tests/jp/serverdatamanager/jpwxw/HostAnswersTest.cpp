@@ -102,6 +102,13 @@ TEST_F(Answers, MixedMediaThatTheUserHasNotTouchedStayAsTheServerHasThem)
         EXPECT_EQ(after.count(key), 1u) << key;
 }
 
+TEST_F(Answers, WhatFollowsFromThePrinterCannotBeSet)
+{
+    void* session = Edit({L"101"});
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", L"*QZColorant1Rip", L"White"), JPW2_FAILED);
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", L"*QZColorant1Rip", L"Clear"), 0) << "as it is";
+}
+
 TEST_F(Answers, TheIdChoosesAmongSeveralJobs)
 {
     void* session = Edit({L"101", L"102"});

@@ -266,7 +266,8 @@ TEST_F(HostMedia, ABookletKeepsItsCoverWithoutMixedMedia)
 TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
 {
     Prepare(L"101");
-    EXPECT_EQ(JPW2IsMediaAvailable(session, L"Page"), 1);
+    for (const wchar_t* type : {L"Page", L"TabInsert", L"TabPage"})
+        EXPECT_EQ(JPW2IsMediaAvailable(session, type), 1) << type;
     EXPECT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_SHEETS, L"2-3", L""), 0);
     unsigned ids[] = {1, 0};
     ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", L"2-3", ids), 0);
@@ -728,6 +729,17 @@ TEST_P(HostMediaOn, EveryDialogOpensAndCancelChangesNothing)
     SDMList after;
     ASSERT_EQ(JPW2GetJobProperties(session, L"102", after.Out()), 0);
     EXPECT_EQ(ToKeyValues(after.get()), ToKeyValues(before.get()));
+}
+
+TEST_P(HostMediaOn, TheCatalogOpensOnWhatTheHostHadChosen)
+{
+    Prepare(L"101");
+    const int item = OpenDialog(MEDIA_UI_CATALOG_ALL, [](const ui_test::Driver&) {
+        ui_test::PressKey(WXK_DOWN);
+        ui_test::PressKey(WXK_RETURN);
+    });
+    const auto accept = [](const ui_test::Driver& dialog) { dialog.Press("OK"); };
+    EXPECT_EQ(OpenDialog(MEDIA_UI_CATALOG_ALL, accept, {item}), item);
 }
 
 TEST_F(HostMedia, CancelGivesBackAlsoWhatTheRulesForbid)

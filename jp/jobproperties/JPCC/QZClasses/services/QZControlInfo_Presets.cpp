@@ -262,11 +262,15 @@ int QZControlInfo::ApplyJobTemplate(const Strings& lockedKeys, const String& nam
                                                type);
 }
 
+bool QZControlInfo::IsInstalledInk(const String& keyword)
+{
+    return keyword.StartsWith(Key::QZColorant) && keyword.EndsWith(L"Rip");
+}
+
 void QZControlInfo::DeleteDerivedSettings(KeyValues& settings)
 {
     EraseIf(settings, [](const KeyValue& setting) {
-        const bool isInstalledInk = setting.key.StartsWith(Key::QZColorant) && setting.key.EndsWith(L"Rip");
-        return isInstalledInk || setting.key == Key::QZSubsetFinishingInUse;
+        return IsInstalledInk(setting.key) || setting.key == Key::QZSubsetFinishingInUse;
     });
 }
 
