@@ -1,6 +1,8 @@
 #include "tests/jp/serverdatamanager/qzsdm/TestSession.h"
 
 #include <cstring>
+#include <vyxjp/impose.h>
+#include <vyxjp/jpw2.h>
 
 // Hosts are compiled against these.
 static_assert(sizeof(SDMFuncList) == 640 && offsetof(SDMFuncList, reserved) == 216 &&
@@ -9,6 +11,11 @@ static_assert(sizeof(SDMFuncList) == 640 && offsetof(SDMFuncList, reserved) == 2
 static_assert(sizeof(SDMSettings) == 2768 && offsetof(SDMSettings, ulDataFlags) == 1728);
 static_assert(sizeof(SDMNBTicket) == 32 && offsetof(SDMNBTicket, nProgress) == 4);
 static_assert(sizeof(SDMTrayInfo) == 72 && sizeof(SDMTonerInfo) == 40 && sizeof(_SDMJobData) == 3240);
+static_assert(sizeof(JPUIInfo) == 1028 && offsetof(JPUIInfo, szDefaultTabSel) == 516);
+static_assert(sizeof(JPNotificationList) == 16 && offsetof(JPNotificationList, pfnSettingsChanged) == 8);
+static_assert(sizeof(JPMMRange) == 16 && sizeof(JPFinishSet) == 32 && offsetof(JPFinishSet, second) == 16);
+static_assert(sizeof(ImposeParents) == 24 && sizeof(ImposePosition) == 8 &&
+              sizeof(ImposeTemplateInfo) == 40 && offsetof(ImposeTemplateInfo, flags) == 32);
 
 namespace
 {
