@@ -418,7 +418,9 @@ def outputs():
 
 
 def main(arguments):
-    only_check = arguments == ["--check"]
+    if arguments not in ([], ["--check"]):
+        return __doc__
+    only_check = bool(arguments)
     stale = []
     for path, text in outputs():
         data = text.encode("utf-8")
