@@ -53,7 +53,7 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
  * and so is any change of a job that the window shows read-only. What a choice in the window entails follows
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
  * stays so; a size or type that the medium beside it does not have ends the medium. Numbers are as the server
- * has them: lengths are mostly points, "25.00" or "25".
+ * has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting takes.
  * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has such entries. "False" deletes them,
  * and "True" is refused in a job without them; in a list both are passed over. ---- */
 
