@@ -66,6 +66,13 @@ protected:
         sample.Write("devices.json",
                      devices.replace(devices.find(slitter), slitter.size(), R"("QZSlitOpt": "False")"));
     }
+    /// As a host or a preset does.
+    void ChangeOtherwise(const KeyValue& setting) const
+    {
+        const SettingRules::Memory before = GetRules().Remember({setting.key});
+        Set({setting});
+        GetRules().FollowChangesSince(before);
+    }
     BookletCover GetCover(int job = kSelectedJobs) const { return BookletCover(*session, job); }
 
 private:
@@ -222,9 +229,7 @@ TEST_F(Covers, WhatCameWithThePagesGoesWithThem)
     Open({"101"});
     Change({QZPCMID, "22"});
     Change({QZRIPBooklet, "TwoUp"});
-    const SettingRules::Memory before = GetRules().Remember({QZCoverSizePCMID});
-    Set({{QZCoverSizePCMID, "22"}});
-    GetRules().FollowChangesSince(before);
+    ChangeOtherwise({QZCoverSizePCMID, "22"});
     Change({QZPCMID, "11"});
     EXPECT_EQ(getPaper(), "A4 11");
     Change({PageSize, "A3"});
@@ -234,6 +239,25 @@ TEST_F(Covers, WhatCameWithThePagesGoesWithThem)
     EditEntry({{QZPCMID, "22"}, {PageSize, "A4"}});
     Change({QZPCMID, "11"});
     EXPECT_EQ(getPaper(), "A4 22") << "the user has chosen it";
+
+    Open({"101"});
+    Change({QZRIPBooklet, "WrapCoverBookL"});
+    EditEntry({{PageSize, "A3"}});
+    ChangeOtherwise({QZRIPBooklet, "TwoUp"});
+    EXPECT_EQ(getPaper(), "A4 -1") << "nothing is wrapped any more";
+}
+
+TEST_F(Covers, ThatOfABookletIsNoModelForTheNextOne)
+{
+    Open({"105"});
+    Change({PageSize, "A4"});
+    ChangeOtherwise({QZRIPBooklet, kFalse});
+    EXPECT_THAT(GetEntries(), ElementsAre());
+    QZMixedMediaSettings& mixedMedia = *Model().GetMixedMediaInfo()->m_settings;
+    mixedMedia.UpdateFrontCoverSetting(true, 0);
+    const QZMMSetting* cover = mixedMedia.GetSettingData(0)->GetFrontCoverSettingPtr();
+    ASSERT_TRUE(cover);
+    EXPECT_FALSE(HasKey(cover->m_properties, ImposeMMCover));
 }
 
 TEST_F(Covers, KeepTheirCard)
@@ -249,6 +273,10 @@ TEST_F(Covers, KeepTheirCard)
     ASSERT_EQ(getCard(), "Gloss ExtraHeavy");
     Change({QZRIPBooklet, "TwoUpRight"});
     EXPECT_EQ(getCard(), "Gloss ExtraHeavy") << "also without a medium of the catalog";
+
+    Open({"106"});
+    Change({QZBookCoverSize, "SameAsPageSize"});
+    EXPECT_EQ(GetEntry(QZPCMID), "32") << "no size is none to which it must fit";
 
     Open({"106"});
     Change({QZBookTrimType, "TrimByFinish"});

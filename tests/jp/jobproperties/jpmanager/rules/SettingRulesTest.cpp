@@ -200,6 +200,20 @@ TEST_F(Rules, JobsLoseTheirCatalogEntryOnlyWithAPropertyThatItFixes)
     }
 }
 
+TEST_F(Rules, ACustomSizeReachesNoJobWhosePrinterCannotPrintIt)
+{
+    for (const bool isChoice : {true, false}) {
+        Open({"101", "109"});
+        const String former = Get(1, PageSize);
+        const SettingRules::Memory before = GetRules().Remember({PageSize});
+        Set({{PageSize, Model().GetCustomPaperSizeOptionKey()}});
+        Model().SetCustomPageSizeSetting("900.00 1300.00");
+        isChoice ? GetRules().FollowChange({PageSize}, before) : GetRules().FollowChangesSince(before);
+        EXPECT_EQ(Get(0, PageSize), Model().GetCustomPaperSizeOptionKey());
+        EXPECT_EQ(Get(1, PageSize), former) << isChoice;
+    }
+}
+
 TEST_F(Rules, OnlyDriversPrintOnAnotherSizeThanThatOfThePages)
 {
     const std::pair<JPUIScope, String> hosts[] = {{JP_SCOPE_APPLICATION, "SameAsPageSize"},
