@@ -287,9 +287,9 @@ public:
     // (JPUISession_Presets.cpp)
 
     void LoadJobPresets(const wxString& path);
-    /// kConstrained when it would give a book pages that the binder does not take; kUnsolved when the user does
-    /// not solve a conflict. Whatever stops it, the jobs are then as they were.
-    /// `again`: the driver's job has the preset already, and keeps what is its own.
+    /// kConstrained when it would give a book pages that the binder does not take; kUnsolved when the user
+    /// does not solve a conflict. Whatever stops it, the jobs are then as they were. `again`: the driver's
+    /// job has the preset already, and keeps what is its own.
     int ApplyJobTemplate(const String& name, TMPLT_TYPE type, bool again = false);
     /// Jobs in which these settings have changed are no longer as their preset made them.
     static bool EndsPreset(const Strings& changes);
@@ -595,7 +595,7 @@ private:
     int TryJobTemplate(const String& name, TMPLT_TYPE type, bool again, const JobSnapshot& asTheyWere,
                        PresetMark& mark);
     int WriteJobTemplate(const String& name, TMPLT_TYPE type, bool again);
-    Strings GetKeysThatDriverKeeps(bool again);
+    Strings GetKeysThatDriverKeeps(TMPLT_TYPE type, bool again);
     bool SolveConflictsOfPreset(const Strings& keys, bool again);
     void EndPresetForHost(const JobSnapshot& before);
     /// Makes the model's template.

@@ -168,7 +168,7 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
     }
     SettingRules(*this).FollowChangesSince(before);
     if (GetUiType().driver) {
-        for (const String& kept : GetKeysThatDriverKeeps(again))
+        for (const String& kept : GetKeysThatDriverKeeps(type, again))
             StrUtl::DeleteKey(keys, kept);
         if (!SolveConflictsOfPreset(keys, again)) return kUnsolved;
     }
@@ -180,7 +180,7 @@ int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, bool agai
     if (GetUiType().driver) {
         // What the preset ends, such as mixed media, stands against none of its settings.
         const ChecksSuspended unchecked(m_model);
-        const int result = m_model.ApplyJobTemplate(GetKeysThatDriverKeeps(again), name, type);
+        const int result = m_model.ApplyJobTemplate(GetKeysThatDriverKeeps(type, again), name, type);
         TakeSizeOfMedium(*this, GetKeysToApply(m_model, name, type));
         return result;
     }
@@ -200,17 +200,21 @@ int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, bool agai
     return kOk;
 }
 
-Strings JPUISession::GetKeysThatDriverKeeps(bool again)
+Strings JPUISession::GetKeysThatDriverKeeps(TMPLT_TYPE type, bool again)
 {
     Strings kept = GetLocksOfSelectedJob();
+    // The size of the document is the printing application's, not that of the server's preset.
+    if (type == TMPLT_SERVER)
+        StrUtl::AppendKeys(
+            {kPageSize.size, kPageSize.customSize, kUserPageSize.size, kUserPageSize.customSize}, kept, true);
     for (const int job : GetSelectedJobs())
         StrUtl::AppendKeys(GetKeysThatPartsKeep(*this, job), kept, true);
     if (again) kept.insert(kept.end(), std::begin(kPresetExceptions), std::end(kPresetExceptions));
     return kept;
 }
 
-/// The preset's settings go together, but the job may have others that stand against them. False when the user
-/// keeps those, who is not asked while the window opens.
+/// The preset's settings go together, but the job may have others that stand against them. False when the
+/// user keeps those, who is not asked while the window opens.
 bool JPUISession::SolveConflictsOfPreset(const Strings& keys, bool again)
 {
     CreateOrRemoveConstraintsFromSameAsPageSize(false);
