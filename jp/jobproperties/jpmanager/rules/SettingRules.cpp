@@ -90,112 +90,107 @@ Strings Join(Strings keys, const Strings& others)
     return keys;
 }
 
-class Follower
+class Follower : public FollowedChoices
 {
 public:
-    Follower(const Values& values, OneJobAtATime& view, FollowedChoices& choices, const Strings& settled)
-        : m_values(values), m_view(view), m_choices(choices), m_settled(settled.begin(), settled.end())
+    using FollowedChoices::FollowedChoices;
+
+private:
+    void FollowRules(FollowedChoice& choice, const Strings& changed) override
     {
+        m_choice = &choice;
+        m_settled = {choice.given.begin(), choice.given.end()};
+        Strings written;
+        FollowSettings(changed, written);
+        FollowInEntries(changed, written);
     }
 
     /// Appends what it changes.
-    void Follow(const Strings& keys, Strings& written)
+    void FollowSettings(const Strings& keys, Strings& written)
     {
         for (std::deque<String> due(keys.begin(), keys.end()); !due.empty(); due.pop_front())
             for (const Topic& topic : Topics())
                 for (const Consequence& rule : topic.consequences)
                     for (const KeyValue& setting : GetSettings(rule, due.front()))
-                        if (Write(setting)) {
+                        if (WriteOnce(setting)) {
                             due.push_back(setting.key);
                             StrUtl::AppendKeys({setting.key}, written, true);
                         }
     }
 
-    /// Where the settings are known already: only the records that no keyword holds.
-    void FollowInRecords(const Strings& keys)
-    {
-        for (const String& key : keys)
-            for (const Topic& topic : Topics())
-                for (const Consequence& rule : topic.consequences)
-                    GetSettings(rule, key);
-    }
-
     /// The same for the mixed media of the job, after that: `written` has its settings that have followed.
-    void FollowInEntries(const Strings& keys, JobEntries& entries, Strings& written)
+    void FollowInEntries(const Strings& keys, Strings& written)
     {
-        const Strings changed = Join(Join(keys, written), m_choices.GetKeysForEntries());
+        const Strings changed = Join(keys, written);
         Strings withEntries;
         for (const Topic& topic : Topics())
             for (const EntryConsequence& rule : topic.entryConsequences) {
                 Strings due = changed;
                 EraseIf(due, [&](const String& key) { return !Has(rule.changed, key); });
-                if (!due.empty()) UpdateEntries(rule, due, entries, withEntries);
+                if (!due.empty()) UpdateEntries(rule, due, withEntries);
             }
-        Follow(withEntries, written);
-        StrUtl::AppendKeys(withEntries, written, true);
+        FollowSettings(withEntries, written);
     }
 
-    /// What no other rule changes in the wake of this act.
-    const std::set<String>& GetSettled() const { return m_settled; }
+    Values GetValues(const String& number) const
+    {
+        Values values = m_values;
+        values.number = number;
+        values.isChoice = m_choice->isChoice;
+        values.given = &m_choice->given;
+        return values;
+    }
 
-private:
     KeyValues GetSettings(const Consequence& rule, const String& changed)
     {
         const std::optional<String> number = FindNumberIn(rule.changed, changed);
-        Values values = m_values;
-        values.number = number.value_or(String());
-        if (!(rule.isChanged ? rule.isChanged(values, changed) : number.has_value())) return {};
-        values.formerPages = GetFormerPages(&FollowedChoices::GetFormer);
+        if (!rule.isChanged && !number) return {};
+        Values values = GetValues(number.value_or(String()));
+        if (rule.isChanged && !rule.isChanged(values, changed)) return {};
+        values.formerPages = GetFormerPages();
         return rule.settings(values, changed);
     }
 
-    void UpdateEntries(const EntryConsequence& rule, const Strings& due, JobEntries& entries,
-                       Strings& written)
+    void UpdateEntries(const EntryConsequence& rule, const Strings& due, Strings& written)
     {
-        std::optional<MMSettingData> before = entries.Find(m_values.job);
+        std::optional<MMSettingData> before = m_entries.Find(m_values.job);
         if (!before) return;
-        const String type = m_choices.GetFormerOfEntries(Key::QZRIPBooklet);
-        if (before->m_booklet.type.empty())
-            before->m_booklet = {type, m_choices.GetFormerOfEntries(Key::QZPCMID)};
-        Values values = m_values;
-        values.formerPages = GetFormerPages(&FollowedChoices::GetFormerOfEntries);
+        const String type = GetFormer(Key::QZRIPBooklet, *m_choice);
+        if (before->m_booklet.type.empty()) before->m_booklet = {type, GetFormer(Key::QZPCMID, *m_choice)};
+        Values values = GetValues({});
+        values.formerPages = GetFormerPages();
         values.formerPaper =
-            IsWrapCoverBook(type) ? m_choices.GetFormerOfEntries(Key::QZBookCoverSize) : values.formerPages;
+            IsWrapCoverBook(type) ? GetFormer(Key::QZBookCoverSize, *m_choice) : values.formerPages;
         MMSettingData mixedMedia = *before;
         const KeyValues settings = rule.update(values, due, mixedMedia);
         if (!mixedMedia.IsSame(*before)) written.push_back(m_values.Model().GetMixedMediaKey());
-        if (!mixedMedia.IsSame(*before) || mixedMedia.m_booklet != before->m_booklet) {
-            m_choices.AddEntries(*before);
-            entries.Set(m_values.job, mixedMedia);
-        }
+        if (!mixedMedia.IsSame(*before) || mixedMedia.m_booklet != before->m_booklet)
+            WriteEntries(mixedMedia, *m_choice);
         for (const KeyValue& setting : settings)
-            if (Write(setting)) written.push_back(setting.key);
+            if (WriteOnce(setting)) written.push_back(setting.key);
     }
 
-    String GetFormerPages(String (FollowedChoices::*getFormer)(const String&) const) const
+    String GetFormerPages() const
     {
-        String size = (m_choices.*getFormer)(m_values.Model().GetPaperSizeKey());
-        if (size == kSameAsPageSize) size = (m_choices.*getFormer)(kPageSize.size);
+        String size = GetFormer(m_values.Model().GetPaperSizeKey(), *m_choice);
+        if (size == kSameAsPageSize) size = GetFormer(kPageSize.size, *m_choice);
         for (const PageSizeForm& form : {kPageSize, kPrintSize})
             size.StartsWith(form.customOption, &size);
         return size;
     }
 
-    bool Write(const KeyValue& setting)
+    bool WriteOnce(const KeyValue& setting)
     {
         if (!m_settled.insert(setting.key).second) return false;
         KeyValue present(setting.key);
         const QZControlInfo& model = m_values.Model();
-        if (model.GetJobControlSetting(m_values.job, present) < 0 || present == setting ||
-            !model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value))
-            return false;
-        m_choices.Add(setting.key);
-        return m_view.Write(setting) >= 0;
+        return model.GetJobControlSetting(m_values.job, present) >= 0 && present != setting &&
+               model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value) &&
+               Write(setting, *m_choice) >= 0;
     }
 
-    const Values m_values;
-    OneJobAtATime& m_view;
-    FollowedChoices& m_choices;
+    FollowedChoice* m_choice = nullptr;
+    /// What no other rule changes in the wake of it.
     std::set<String> m_settled;
 };
 
@@ -382,12 +377,6 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
 {
     Strings written;
     JobEntries entries(m_session.GetModel());
-    Strings ofAll;
-    for (const auto& [job, keys] : changed)
-        StrUtl::AppendKeys(keys, ofAll, true);
-    Strings dependants;
-    for (const String& key : ofAll)
-        StrUtl::AppendKeys(GetDependants(key), dependants, true);
     {
         OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
         // Only the user's own choice spares what the window shows as different.
@@ -395,24 +384,22 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
         for (const auto& [job, keys] : changed) {
             if (keys.empty()) continue;
             view.TurnTo(job);
-            const Strings& settledHere = settled.at(job);
-            const Values values{m_session, job, {}, &differing, isChoice, &settledHere};
-            FollowedChoices choices(values, view, entries, FindFormer(before, job, keys), ofUser, dependants);
-            Strings ofJob;
-            const bool isBack = choices.GoBack(ofJob);
-            if (!isBack) StrUtl::AppendKeys(choices.TakeBack(keys), ofJob, true);
-            // What has come back, no rule replaces.
-            Follower follower(values, view, choices, Join(settledHere, ofJob));
-            if (isBack) {
-                follower.FollowInRecords(Join(keys, ofJob));
-            } else {
-                follower.Follow(keys, ofJob);
-                const Strings ended = choices.TakeBackAfterRules(Join(keys, ofJob), follower.GetSettled());
-                StrUtl::AppendKeys(ended, ofJob, true);
-                follower.FollowInEntries(keys, entries, ofJob);
-            }
-            choices.Remember();
-            StrUtl::AppendKeys(ofJob, written, true);
+            FollowedChoice choice;
+            choice.isChoice = isChoice;
+            choice.goesOn = ofUser.goesOn;
+            choice.given = settled.at(job);
+            choice.former = FindFormer(before, job, keys);
+            if (const auto ofJob = before.find(job); ofJob != before.end())
+                for (const String& key : KeysOf(ofJob->second)) {
+                    const bool isChosen = ofUser.chosen.empty() || Has(ofUser.chosen, key);
+                    KeyValues& part = isChosen                  ? choice.chosen
+                                      : Has(ofUser.agreed, key) ? choice.agreed
+                                                                : choice.written;
+                    part.emplace_back(key, m_session.GetModel().GetMultiJobInfo()->GetCompared(key, job));
+                }
+            Follower follower({m_session, job, {}, &differing}, view, entries);
+            follower.Follow(std::move(choice), keys, !ofUser.goesOn && !ofUser.chosen.empty());
+            StrUtl::AppendKeys(follower.GetWritten(), written, true);
         }
     }
     entries.Show();

@@ -17,10 +17,13 @@ class JPUISession;
 /// Of what an act has written, the user's own part. The rest was written for it, and has followed like all
 /// that the rules write.
 struct UsersPart {
-    /// Empty: everything. Who has the former values again gets back what has followed.
+    /// Who has the former values again gets the former job back. Empty: everything, as with a preset, which
+    /// brings nothing back.
     Strings chosen = {};
     /// In a dialog, or because he knows that they go together. That stays, and is no condition.
     Strings agreed = {};
+    /// The next act for the same setting belongs to it.
+    bool goesOn = false;
 };
 
 class SettingRules

@@ -198,7 +198,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         EnablePCRelatedControls();
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
     }
-    rules.FollowChangesSince(before);
+    rules.FollowChangesSince(before, {KeysOf(named)});
     if (HasNewPagesThatBinderRefuses(asTheyWere)) return giveUp();
     EndPresetForHost(asTheyWere);
     return true;

@@ -330,7 +330,7 @@ void ConflictResolver::Apply()
             if (!IsMixedMediaOff(change)) m_session.UpdateControlUpdateKeys(change.keyword);
         }
     }
-    rules.FollowSolutionSince(before, {{m_conflicts.front().key}, isAsked ? keys : Strings()});
+    rules.FollowSolutionSince(before, {{m_conflicts.front().key}, isAsked ? keys : Strings(), true});
 }
 
 bool ConflictResolver::ApplyUnasked(const Strings& kept)

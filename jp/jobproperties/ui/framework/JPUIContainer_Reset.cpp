@@ -184,7 +184,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
         const ChecksSuspended asTheyAre(model);
         model.LoadSelectedJobsControls(keys);
     }
-    StrUtl::AppendKeys(rules.FollowChangesSince(before), keys, true);
+    StrUtl::AppendKeys(rules.FollowChangesSince(before, {keys}), keys, true);
     for (const auto& printer : session.GetJobManager().GetOtherPrinters())
         printer->Reset(onOtherPrinters);
     if (!done.empty() && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {

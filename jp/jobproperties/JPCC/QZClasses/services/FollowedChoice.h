@@ -1,4 +1,4 @@
-// A choice of the user, and what has followed from it in a job. Who chooses back gets that back too.
+// A choice of the user, and what a job had before it.
 #pragma once
 
 #include "jp/core/String.h"
@@ -9,18 +9,26 @@
 class MMSettingData;
 
 struct FollowedChoice {
-    struct Change {
-        /// What the job had before.
-        KeyValue former;
-        String value;
-    };
+    /// By the user, also where the job had it already. Empty for what has no former value that he could
+    /// choose again, such as mixed media.
+    KeyValues chosen = {};
+    /// By him too, in a dialog, for the sake of that.
+    KeyValues agreed = {};
+    /// What the window has written with it, such as the settings of a medium.
+    KeyValues written = {};
+    /// What no rule changes in the wake of it.
+    Strings given = {};
+    bool isChoice = false;
+    /// The next act for the same setting belongs to it.
+    bool goesOn = false;
 
-    /// By the user; custom sizes with their lengths.
-    std::vector<Change> chosen;
-    /// In a dialog, for the sake of that.
-    std::vector<Change> agreed;
-    std::vector<Change> followed;
-    /// The mixed media before and after; null where nothing followed there.
+    /// Of all that has changed, custom sizes with their lengths.
+    KeyValues former = {};
+    KeyValues present = {};
+    /// Null where the mixed media have not changed.
     std::shared_ptr<const MMSettingData> formerEntries = nullptr;
     std::shared_ptr<const MMSettingData> entries = nullptr;
+    /// He went back with it, and left these choices behind.
+    bool isReturn = false;
+    std::vector<std::shared_ptr<const FollowedChoice>> left = {};
 };

@@ -197,10 +197,10 @@ bool BookletModes::Enter(LayoutMode mode) const
 
 bool BookletModes::StartAnew(LayoutMode mode) const
 {
-    WriteDefaults();
     QZControlInfo& model = m_session.GetModel();
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
+    WriteDefaults(true);
     if (const String size = model.GetSetting(Key::PageSize); !IsDefinite(size)) {
         String standard;
         model.GetControlPPDDefault(Key::PageSize, standard);
@@ -212,7 +212,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
         AnyOf(m_session.GetSelectedJobs(), isOneSided))
         model.SetControlSetting(Key::QZDuplex, kFalse);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
-    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}});
+    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
     if (mode == LayoutMode::Booklet) CoverWithPagePaper();
     return true;
 }
@@ -255,7 +255,7 @@ bool BookletModes::Return(const States& states) const
                     return false;
         model.LoadSelectedJobsControls(keys);
     }
-    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, keys});
+    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
     // The cover was for these pages, and need not grow.
     JobEntries entries(model);
     for (const int job : jobs) {
@@ -283,7 +283,7 @@ void BookletModes::CoverAgain() const
     for (const int job : m_session.GetSelectedJobs())
         model.SetJobControlSetting(job, {Key::QZBookCoverEnabled, kTrue});
     model.LoadSelectedJobsControls(keys);
-    rules.FollowChangesSince(before);
+    rules.FollowChangesSince(before, {keys});
 }
 
 // ---------------------------------------------------------------------- Back to the defaults
@@ -292,7 +292,7 @@ void BookletModes::Reset()
 {
     Remember();
     const JobSnapshot before(m_session.GetModel());
-    WriteDefaults();
+    WriteDefaults(false);
     m_session.ShowChanges(before.GetChanges(), true);
 }
 
@@ -325,16 +325,13 @@ void BookletModes::RestoreMixedMedia(const std::set<int>& books) const
     entries.Show();
 }
 
-void BookletModes::WriteDefaults() const
+void BookletModes::WriteDefaults(bool goesOn) const
 {
     QZControlInfo& model = m_session.GetModel();
     KeyValues defaults;
     for (const KeyValue& setting : m_session.GetServer().GetServerDefaults(m_session.m_iDevIndex))
         if (model.IsBookletKey(setting.key) || m_session.IsExtraBookletKey(setting.key))
             defaults.push_back(setting);
-
-    // The jobs remember these themselves; the others follow from the mode.
-    const Strings ofMode = KeysOf(defaults);
 
     // What stands against the default type gets the description's default.
     const KeyValue type(Key::QZRIPBooklet, StrUtl::GetValue(defaults, Key::QZRIPBooklet));
@@ -355,5 +352,5 @@ void BookletModes::WriteDefaults() const
         const ConstraintsSuspended suspended(model, keys);
         model.SetControlsSettings(defaults, true, true);
     }
-    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, ofMode});
+    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, goesOn});
 }

@@ -197,6 +197,21 @@ TEST_F(Modes, ALookAtABoundBookLeavesThePaper)
     }
 }
 
+TEST_F(Modes, EachLookLeavesWhatTheUserHasChosen)
+{
+    Open({"101"});
+    Change({QZCrease, "Saddle"});
+    for (const char* duplex : {"TopTop", "TopBottom"}) {
+        Change({QZDuplex, duplex});
+        for (const LayoutMode mode : {LayoutMode::Booklet, LayoutMode::Gangup}) {
+            ASSERT_TRUE(modes->Select(mode));
+            ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+            EXPECT_EQ(Get(0, QZDuplex), duplex);
+            EXPECT_EQ(Get(0, QZCrease), "Saddle");
+        }
+    }
+}
+
 TEST_F(Modes, ALockedBookletStaysOne)
 {
     Open({"105"});
