@@ -50,6 +50,16 @@ TEST_F(TrimmerRules, AnUntrimmedJobKeepsItsNumbers)
     EXPECT_EQ(Get(0, QZSquareFinishWidth), before);
 }
 
+TEST_F(TrimmerRules, SwitchedOffItKeepsStripAndWidth)
+{
+    Open({"101"});
+    Change({QZTrimmer, "True"});
+    Change({QZSquareFinishWidth, "381600"});
+    const String strip = Get(0, QZTrimFinishFloatWidth);
+    Change({QZTrimmer, "False"});
+    EXPECT_EQ(Get(0, QZTrimFinishFloatWidth), strip);
+}
+
 TEST_F(TrimmerRules, ThreeSidesTakeThePaperFromTheMedia)
 {
     Open({"101", "101"});
