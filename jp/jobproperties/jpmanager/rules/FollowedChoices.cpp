@@ -131,8 +131,8 @@ void FollowedChoices::WriteEntries(const MMSettingData& mixedMedia, FollowedChoi
 
 void FollowedChoices::SetEntries(const MMSettingData& mixedMedia)
 {
+    if (!m_replacedEntries) m_replacedEntries = m_entries.Find(m_values.job);
     m_entries.Set(m_values.job, mixedMedia);
-    m_hasOtherEntries = true;
 }
 
 /// False where only the cover of a booklet is there.
@@ -154,7 +154,8 @@ Strings FollowedChoices::GetWritten() const
     StrUtl::AppendSets(m_replaced, former, true);
     EraseIf(former, [this](const KeyValue& setting) { return GetPresent(setting.key) == setting.value; });
     Strings written = KeysOf(former);
-    if (m_hasOtherEntries) written.push_back(m_values.Model().GetMixedMediaKey());
+    if (m_replacedEntries && !m_replacedEntries->IsSame(*m_entries.Find(m_values.job)))
+        written.push_back(m_values.Model().GetMixedMediaKey());
     return written;
 }
 

@@ -10,6 +10,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/FollowedChoice.h"
 
+#include <optional>
+
 class JobEntries;
 
 class FollowedChoices
@@ -59,5 +61,6 @@ private:
     std::vector<Choice>& m_choices;
     /// What was replaced, one after the other.
     KeyValues m_replaced;
-    bool m_hasOtherEntries = false;
+    /// Empty where the mixed media were not written.
+    std::optional<MMSettingData> m_replacedEntries;
 };
