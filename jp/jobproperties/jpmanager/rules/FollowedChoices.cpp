@@ -9,6 +9,7 @@
 
 #include <map>
 #include <set>
+#include <utility>
 
 using namespace rules;
 
@@ -274,6 +275,8 @@ std::vector<FollowedChoice> FollowedChoices::GetOthers(const std::vector<Choice>
                 setting.value = GetPresent(setting.key);
         }
         EraseIf(rest.given, [&](const String& key) { return isOfNow({key, {}}); });
+        for (const KeyValue& former : other->former)
+            if (!isOfNow(former)) rest.present.emplace_back(former.key, GetPresent(former.key));
         if (IsEdit(rest) && !IsEdit(*other)) others.pop_back();
         if (other == since.front() || !IsReturn(other))
             for (const KeyValue& setting : other->present)
@@ -319,6 +322,7 @@ void FollowedChoices::Restore(const std::vector<Choice>& since, const FollowedCh
 /// False where something stands against it.
 bool FollowedChoices::ChooseAgain(FollowedChoice choice)
 {
+    const KeyValues together = std::exchange(choice.present, {});
     const auto isThere = [this](const KeyValue& setting) { return GetPresent(setting.key) == setting.value; };
     if (!choice.chosen.empty() && std::all_of(choice.chosen.begin(), choice.chosen.end(), isThere))
         choice.written.clear();
@@ -330,7 +334,12 @@ bool FollowedChoices::ChooseAgain(FollowedChoice choice)
             const bool endsMixedMedia = setting == KeyValue(m_values.Model().GetMixedMediaKey(), kFalse);
             if (endsMixedMedia ? !EndMixedMedia(choice) : former == setting) continue;
             WriteUnchecked(setting);
-            if (!endsMixedMedia && !CanChoose(setting.key)) continue;
+            if (!endsMixedMedia && !CanChoose(setting.key)) {
+                // No rule follows that. What had followed from it, and is gray too, goes on to agree with it.
+                for (const KeyValue& followed : together)
+                    if (!CanChoose(followed.key)) WriteUnchecked(followed);
+                continue;
+            }
             StrUtl::AppendSets({former}, choice.former, true);
             changed.push_back(setting.key);
         }
