@@ -27,6 +27,18 @@ auto GetPointers(Records& records)
     return pointers;
 }
 
+/// What the server has no text for comes as "+++key+++": it keeps the name that the description gives it.
+KeyValues WithKnownNames(const QZControlInfo& model, const String& keyword, KeyValues options)
+{
+    for (KeyValue& option : options) {
+        String name;
+        if (option.value == L"+++" + option.key + L"+++" &&
+            model.GetControlOptionName(keyword, option.key, name) == kOk)
+            option.value = name;
+    }
+    return options;
+}
+
 /// The options of all controls come first: a constraint may name any of them.
 template <typename Lists>
 void SetDynamicControlsOptions(QZControlInfo& model, const Lists& lists)
@@ -34,7 +46,7 @@ void SetDynamicControlsOptions(QZControlInfo& model, const Lists& lists)
     std::vector<std::pair<String, Constraints>> brought;
     for (const auto& [key, options] : lists) {
         auto& [keyword, constraints] = brought.emplace_back(WithStar(key), Constraints());
-        model.SetControlDynamicOptions(keyword, options, constraints);
+        model.SetControlDynamicOptions(keyword, WithKnownNames(model, keyword, options), constraints);
     }
     for (const auto& [keyword, constraints] : brought)
         for (const auto& constraint : constraints)

@@ -94,6 +94,18 @@ TEST_F(MediaPage, AMediumBringsItsSettings)
     EXPECT_EQ(Outgoing("QZUserPageSize"), "SRA3");
 }
 
+TEST_F(MediaPage, EachWindowNamesSizesAsTheServerOrElseTheDescription)
+{
+    sample.Patch("strings/en.json", R"({"QZUserPageSize": {"A3": "Poster", "A4": null}})");
+    for (const char* job : {"101", "102"})
+        Edit({job}, [](Driver& window) {
+            for (const wxString size : {"Poster", "A4"}) {
+                window.Choose(Key::PageSize, size);
+                EXPECT_EQ(window.Shown(Key::PageSize), size);
+            }
+        });
+}
+
 TEST_F(MediaPage, AnImposedJobTakesMediaInTheSizeOfItsSheets)
 {
     for (const JobIds& jobs : {JobIds{"110"}, JobIds{"110", "101"}}) {
