@@ -151,8 +151,8 @@ Topic rules::BookletCovers()
         {{Key::QZBookCoverEnabled}, SwitchCover},
         {kPrintSources, PrintSides},
         {{Key::QZBookAutoSpine}, LeaveSpineToBinder},
-        {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZBookSpine,
-          Key::QZBookSpineFloatPoints, Key::QZEngageQT861, Key::QZTUProfileCover, Key::QZCoverSizePCMID},
+        {{Key::QZRIPBooklet, kPageSize.size, kPrintSize.size, Key::QZBookSpine, Key::QZBookSpineFloatPoints,
+          Key::QZEngageQT861, Key::QZTUProfileCover, Key::QZCoverSizePCMID},
          WrapPages},
     };
     return topic;

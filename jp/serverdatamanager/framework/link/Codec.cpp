@@ -160,8 +160,7 @@ void Codec::ConvertToKeyValueSet(KeyValues& out, const char* const* keys, const 
 {
     const size_t first = out.size();
     for (int i = 0; keys && i < count; ++i)
-        if (keys[i])
-            out.emplace_back(Wide(keys[i]), DecodeValue(keys[i], values ? values[i] : nullptr));
+        if (keys[i]) out.emplace_back(Wide(keys[i]), DecodeValue(keys[i], values ? values[i] : nullptr));
     if (UseUTF8()) FoldTwins(out, first);
 }
 
