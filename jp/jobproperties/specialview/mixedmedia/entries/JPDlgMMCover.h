@@ -2,8 +2,8 @@
 // the medium of the front; the booklet maker chooses the paper of a book's cover in it.
 #pragma once
 
-#include "CoverEntries.h"
 #include "JPDlgMixedMedia.h"
+#include "JobCovers.h"
 
 #include <array>
 #include <memory>
@@ -59,7 +59,7 @@ private:
     bool SaveSharedMedium();
     bool SaveBookCover();
 
-    CoverEntries m_covers;
+    JobCovers m_covers;
     const bool m_isBook;
     const bool m_sharesMedium;
     const std::unique_ptr<ConstraintsSuspended> m_off;

@@ -1,4 +1,4 @@
-#include "CoverEntries.h"
+#include "JobCovers.h"
 
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
@@ -38,19 +38,19 @@ void WriteTo(MMSettingData& data, enumMMSettingType side, bool on, const KeyValu
 }
 }  // namespace
 
-bool CoverEntries::IsOn(enumMMSettingType side) const
+bool JobCovers::IsOn(enumMMSettingType side) const
 {
     return FindCover(m_editor.Data(), side) != nullptr;
 }
 
-KeyValues CoverEntries::GetProperties(enumMMSettingType side) const
+KeyValues JobCovers::GetProperties(enumMMSettingType side) const
 {
     MMSettingData& data = m_editor.Data();
     const QZMMSetting* cover = FindCover(data, side);
     return cover ? cover->m_properties : StoredProperties(data, side);
 }
 
-void CoverEntries::Write(enumMMSettingType side, bool on, const KeyValues& changes, const KeyValues& initial)
+void JobCovers::Write(enumMMSettingType side, bool on, const KeyValues& changes, const KeyValues& initial)
 {
     const std::vector<int> jobs = m_editor.Session().GetSelectedJobs();
     for (const int job : jobs)
@@ -62,7 +62,7 @@ void CoverEntries::Write(enumMMSettingType side, bool on, const KeyValues& chang
 }
 
 /// Of several jobs the window shows only what all have.
-void CoverEntries::ShowCommon(enumMMSettingType side)
+void JobCovers::ShowCommon(enumMMSettingType side)
 {
     QZMixedMediaSettings& settings = *m_editor.MixedMedia().m_settings;
     const std::vector<int> jobs = m_editor.Session().GetSelectedJobs();

@@ -6,10 +6,10 @@
 class MMSettingData;
 class MixedMediaEditor;
 
-class CoverEntries
+class JobCovers
 {
 public:
-    explicit CoverEntries(MixedMediaEditor& editor) : m_editor(editor) {}
+    explicit JobCovers(MixedMediaEditor& editor) : m_editor(editor) {}
 
     bool IsOn(enumMMSettingType side) const;
     /// Of a cover that is off, those that it last had.
