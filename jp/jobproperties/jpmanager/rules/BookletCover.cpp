@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 namespace
@@ -123,7 +124,7 @@ String BookletCover::GetMedium() const
     const QZMixedMediaInfo* mixedMedia = Model().GetMixedMediaInfo();
     if (mixedMedia && mixedMedia->GetBMCoverSetting(kind, entry, m_job))
         medium = StrUtl::GetValue(entry, Key::QZPCMID);
-    return medium == kNoMedium || medium == kDocumentDefault || IsUnknownSetting(medium) ? String() : medium;
+    return IsMedium(medium) ? medium : String();
 }
 
 // ---------------------------------------------------------------------- Content

@@ -4,15 +4,13 @@
 #include "CoverConstraints.h"
 #include "JobEntries.h"
 #include "RuleTables.h"
+#include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/JobPaper.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
-#include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 
@@ -20,11 +18,6 @@ using namespace rules;
 
 namespace
 {
-bool IsMedium(const String& id)
-{
-    return !id.empty() && id != kNoMedium && id != kDocumentDefault && !IsUnknownSetting(id);
-}
-
 /// The settings that name a medium.
 struct MediumKeys {
     const wchar_t* medium;
@@ -33,210 +26,107 @@ struct MediumKeys {
 constexpr MediumKeys kOfCover = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
 constexpr MediumKeys kOfPages = {Key::QZPCMID, Key::QZSizeName};
 
+KeyValues GetNew(const Values& values, enumMMSettingType kind)
+{
+    KeyValues properties;
+    values.Model().GetMixedMediaInfo()->m_settings->GetInitSettings(kind, properties);
+    if (kind != MM_IMPOSED_COVER) return properties;
+    const JPUISession& session = values.session;
+    const String tray =
+        StrUtl::GetValue(session.GetServer().GetServerDefaults(session.m_iDevIndex), Key::QZBookCoverTray);
+    StrUtl::SetValue(properties, {Key::QZBookCoverTray, tray.empty() ? String(kDocumentDefault) : tray});
+    return properties;
+}
+
 class CoverEntry
 {
 public:
-    CoverEntry(const Values& values, MMSettingData& mixedMedia)
+    /// `mediumOfPages`: the one that the cover has come with, if it was that of the pages.
+    CoverEntry(const Values& values, KeyValues properties, const String& mediumOfPages)
         : m_values(values),
           m_model(values.Model()),
-          m_info(*values.Model().GetMixedMediaInfo()),
-          m_mixedMedia(mixedMedia),
           m_isWrapped(IsWrapCoverBook(values[Key::QZRIPBooklet])),
-          m_sizeKey(m_info.GetPaperSizeKey()),
-          m_customSizeKey(m_info.GetCustomPaperSizeKey())
+          m_sizeKey(m_model.GetPaperSizeKey()),
+          m_properties(std::move(properties)),
+          m_hasMediumOfPages(!m_isWrapped && IsMedium(mediumOfPages) &&
+                             mediumOfPages == GetPaper().GetMedium())
     {
-        for (const QZMMSetting& entry : mixedMedia.m_entries)
-            if (!m_isThere && IsBookletCover(entry)) {
-                m_cover = entry.m_properties;
-                m_isThere = true;
-            }
     }
 
-    bool IsThere() const { return m_isThere; }
-
-    /// Other covers stay, unless there is a booklet, which has no others.
-    KeyValues Remove(bool others)
+    const KeyValues& GetProperties() const { return m_properties; }
+    String GetMediumOfPages() const
     {
-        if (!m_isThere && !others) return {};
-        for (const enumMMSettingType kind : {MM_FRONT_COVER, MM_BACK_COVER}) {
-            KeyValues& next = kind == MM_FRONT_COVER ? m_mixedMedia.m_frontCoverProperties
-                                                     : m_mixedMedia.m_backCoverProperties;
-            if (HasKey(next, Key::ImposeMMCover)) next = GetNew(kind);
-            const auto isOfBooklet = [=](const QZMMSetting& entry) {
-                return entry.m_kind == kind && IsBookletCover(entry);
-            };
-            if (others || AnyOf(m_mixedMedia.m_entries, isOfBooklet))
-                m_mixedMedia.UpdateCoverSetting(kind, false);
-        }
-        return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
+        return m_hasMediumOfPages ? GetPaper().GetMedium() : String(kNoMedium);
     }
 
-    /// Answers the settings that the booklet gets from it.
-    KeyValues Update(const Strings& changed)
-    {
-        if (!m_isThere) m_cover = GetNew(MM_IMPOSED_COVER);
-        KeyValues size = GetSizeOfBooklet();
-        bool hasMediumOfPages = HadMediumOfPages();
-        if (IsMediumChosen(changed) && HasOtherMedium(kOfCover)) {
-            // A cover with a spine has a list of sizes, which say nothing of its paper.
-            if (m_isWrapped && !IsMedium(m_values[kOfCover.medium]))
-                DropMedium();
-            else
-                TakeMedium(kOfCover, size);
-            // Without the user's choice, a new booklet has begun with that of its pages.
-            hasMediumOfPages = !m_values.isChoice && !HasOtherMedium(kOfPages);
-        } else if (hasMediumOfPages && HasOtherMedium(kOfPages))
-            TakeMedium(kOfPages, size);
-        else if (m_isThere && HasSizeOfItsOwn(size))
-            size.clear();
-        else if (!size.empty() && !IsMadeInSize(size))
-            DropMedium();
-        SetSize(size);
-        SetTray(changed);
-
-        const enumMMSettingType kind = m_isWrapped ? MM_BACK_COVER : MM_FRONT_COVER;
-        SolveConflicts(kind);
-        (m_isWrapped ? m_mixedMedia.m_backCoverProperties : m_mixedMedia.m_frontCoverProperties) = m_cover;
-        m_mixedMedia.UpdateCoverSetting(m_isWrapped ? MM_FRONT_COVER : MM_BACK_COVER, false);
-        m_mixedMedia.UpdateCoverSetting(kind, true);
-        m_mixedMedia.m_booklet.medium =
-            hasMediumOfPages ? StrUtl::GetValue(m_cover, Key::QZPCMID) : String(kNoMedium);
-        return GetSettings(false);
-    }
-
-    /// Of covers that a host edits, all but the size is its own affair.
-    void ResizeHostsCovers()
+    /// A new one has no size of its own.
+    void FollowSize(bool isNew = false)
     {
         const KeyValues size = GetSizeOfBooklet();
-        for (QZMMSetting& entry : m_mixedMedia.m_entries) {
-            m_cover = entry.m_properties;
-            if (!entry.IsCover() || HasSizeOfItsOwn(size)) continue;
-            if (!IsMadeInSize(size)) DropMedium();
-            SetSize(size);
-            Store(entry);
-        }
+        if (size.empty() || (!isNew && HasSizeOfItsOwn(size))) return;
+        const SheetPaper paper = GetPaper();
+        if (paper.GetMedium().empty() || !paper.KeepsMedium(size)) DropMedium();
+        SetSize(size);
     }
 
-    /// A medium of a family was taken in the size of the pages, unless the user chose another. That goes for
-    /// any entry.
-    void ResizeFamilies()
+    void Follow(const Strings& changed, bool isNew)
     {
-        for (QZMMSetting& entry : m_mixedMedia.m_entries) {
-            m_cover = entry.m_properties;
-            const bool hasOtherRule = IsBookletCover(entry) && (m_isWrapped || HadMediumOfPages());
-            if (hasOtherRule || !IsFamilyInFormerSize()) continue;
-            if (!TakeFamilyInSizeOfPages()) {
-                // Its type and weight are all that is left of it.
-                DropMedium();
-                StrUtl::SetValues({{m_sizeKey, kDocumentDefault}, {m_customSizeKey, kNoCustomSize}}, m_cover);
-            }
-            Store(entry);
+        if (IsMediumChosen(changed) && HasOtherMedium(kOfCover)) {
+            TakeMedium(kOfCover);
+            // Without the user's choice, a new booklet has begun with that of its pages.
+            m_hasMediumOfPages = !m_values.isChoice && !HasOtherMedium(kOfPages);
+        } else if (m_hasMediumOfPages && HasOtherMedium(kOfPages)) {
+            TakeMedium(kOfPages);
+        } else {
+            FollowSize(isNew);
         }
+        // The tray of a wrap cover lies at the binder.
+        const String tray = m_values[Key::QZBookCoverTray];
+        if ((!m_isWrapped || Has(changed, Key::QZBookCoverTray)) && !tray.empty())
+            StrUtl::SetValue(m_properties, {Key::QZBookCoverTray, tray});
+        SolveConflicts(m_isWrapped ? MM_BACK_COVER : MM_FRONT_COVER);
     }
 
-    /// The same for slip sheets and cover pages. They keep a medium that does not come in the new size, as
-    /// they could not get it back.
-    void ResizeFamiliesInRecords()
-    {
-        for (const auto& [get, update] :
-             {std::pair(&QZControlInfo::GetSlipSheetSettings, &QZControlInfo::UpdateSlipSheetSettings),
-              {&QZControlInfo::GetCoverPageSettings, &QZControlInfo::UpdateCoverPageSettings}}) {
-            m_cover.clear();
-            (m_model.*get)(m_values.job, m_cover);
-            if (IsFamilyInFormerSize() && TakeFamilyInSizeOfPages()) (m_model.*update)(m_values.job, m_cover);
-        }
-    }
-
-    /// `withSize`: a wrap cover has another one than the pages.
+    /// What the booklet gets from it. `withSize`: a wrap cover has another one than the pages.
     KeyValues GetSettings(bool withSize) const
     {
-        const String medium = StrUtl::GetValue(m_cover, Key::QZPCMID);
-        const String sizeName = StrUtl::GetValue(m_cover, Key::QZSizeName);
-        KeyValues settings = {{Key::QZCoverSizePCMID, IsMedium(medium) ? medium : String(kNoMedium)}};
+        const String medium = GetPaper().GetMedium();
+        const String sizeName = StrUtl::GetValue(m_properties, Key::QZSizeName);
+        KeyValues settings = {{kOfCover.medium, medium.empty() ? String(kNoMedium) : medium}};
         if (m_model.IsPCFamilySupported())
-            settings.emplace_back(Key::QZCoverSizePCSizeName,
-                                  IsMedium(sizeName) ? sizeName : String(kNoMedium));
-        const String tray = StrUtl::GetValue(m_cover, Key::QZBookCoverTray);
+            settings.emplace_back(kOfCover.sizeName, IsMedium(sizeName) ? sizeName : String(kNoMedium));
+        const String tray = StrUtl::GetValue(m_properties, Key::QZBookCoverTray);
         if (!tray.empty() && tray != kDocumentDefault) settings.emplace_back(Key::QZBookCoverTray, tray);
-        const String size = GetSize(m_cover);
+        const String size = GetPaper().GetSize();
         if (withSize && m_isWrapped && !size.empty() && size != kDocumentDefault)
             settings.emplace_back(Key::QZBookCoverSize, size);
         return settings;
     }
 
 private:
-    KeyValues GetNew(enumMMSettingType kind) const
-    {
-        KeyValues properties;
-        m_info.m_settings->GetInitSettings(kind, properties);
-        if (kind == MM_IMPOSED_COVER) StrUtl::SetValue(properties, {Key::QZBookCoverTray, GetDefaultTray()});
-        return properties;
-    }
-
-    String GetDefaultTray() const
-    {
-        const JPUISession& session = m_values.session;
-        const String tray = StrUtl::GetValue(session.GetServer().GetServerDefaults(session.m_iDevIndex),
-                                             Key::QZBookCoverTray);
-        return tray.empty() ? String(kDocumentDefault) : tray;
-    }
-
-    void Store(QZMMSetting& entry)
-    {
-        entry.m_properties = m_cover;
-        if (entry.IsCover())
-            (entry.m_kind == MM_FRONT_COVER ? m_mixedMedia.m_frontCoverProperties
-                                            : m_mixedMedia.m_backCoverProperties) = m_cover;
-    }
+    SheetPaper GetPaper() const { return SheetPaper(m_values.session, m_properties, m_values.job); }
 
     // ------------------------------------------------------------------ The size
-
-    /// An option, or the lengths of a custom size.
-    String GetSize(const KeyValues& properties) const
-    {
-        const String size = StrUtl::GetValue(properties, m_sizeKey);
-        return IsCustom(size) ? StrUtl::GetValue(properties, m_customSizeKey) : size;
-    }
-
-    static bool IsCustom(const String& size)
-    {
-        return size == kPageSize.customOption || size == kPrintSize.customOption;
-    }
 
     /// In the form of an entry; nothing for a wrap cover without a size.
     KeyValues GetSizeOfBooklet() const
     {
-        const String sizeKey = m_model.GetPaperSizeKey();
-        String size = m_values[m_isWrapped ? String(Key::QZBookCoverSize) : sizeKey];
+        String size = m_values[m_isWrapped ? String(Key::QZBookCoverSize) : m_sizeKey];
         if (size.empty() || (m_isWrapped && size == kSameAsPageSize)) return {};
+        const bool isCustom = m_model.IsCustomPageSizeSetting({m_sizeKey, size});
         String name;
-        if (!IsCustom(size) && m_model.GetControlOptionName(sizeKey, size, name) >= 0)
-            return {{m_sizeKey, size}, {m_customSizeKey, kNoCustomSize}};
-        if (IsCustom(size)) size = m_model.GetCustomPageSizeSetting(m_values.job);
-        return {{m_sizeKey, m_sizeKey == kPrintSize.size ? kPrintSize.customOption : kPageSize.customOption},
-                {m_customSizeKey, size}};
+        if (!isCustom && m_model.GetControlOptionName(m_sizeKey, size, name) >= 0)
+            return {{m_sizeKey, size}, {m_model.GetCustomPaperSizeKey(), kNoCustomSize}};
+        return {{m_sizeKey, m_model.GetCustomPaperSizeOptionKey()},
+                {m_model.GetCustomPaperSizeKey(),
+                 isCustom ? m_model.GetCustomPageSizeSetting(m_values.job) : size}};
     }
 
-    bool Measure(const String& size, long& width, long& height) const
+    void SetSize(const KeyValues& size)
     {
-        const bool isOfPages = size == kSameAsPageSize || size == kDocumentDefault;
-        return m_model.GetPaperSizeDimension(isOfPages ? m_values[kPageSize.size] : size, width, height,
-                                             kPoint) >= 0;
-    }
-
-    bool IsSameSize(const String& first, const String& second) const
-    {
-        long width = 0, height = 0, otherWidth = 0, otherHeight = 0;
-        return Measure(first, width, height) && Measure(second, otherWidth, otherHeight) &&
-               width == otherWidth && height == otherHeight;
-    }
-
-    /// The medium of the cover; one that names no size comes in any.
-    bool IsMadeInSize(const KeyValues& size) const
-    {
-        const KeyValues medium = GetSettingsOfMedium(m_cover);
-        return IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) &&
-               (!HasKey(medium, m_sizeKey) || IsSameSize(GetSize(size), GetSize(medium)));
+        if (!HasKey(m_properties, m_sizeKey)) return;
+        for (const KeyValue& setting : size)
+            StrUtl::SetOrAppend(m_properties, setting);
     }
 
     /// A cover that is folded with the pages may be larger than they are, or is cut to their size.
@@ -244,51 +134,21 @@ private:
     {
         const bool isCut = m_values.session.IsSlitterInstalled();
         if (m_isWrapped || (m_model.IsSaddleCoverSizeSameAsBodySize() && !isCut)) return false;
-        long width = 0, height = 0, pageWidth = 0, pageHeight = 0;
-        if (!Measure(GetSize(m_cover), width, height) || !Measure(GetSize(pages), pageWidth, pageHeight))
-            return isCut;
-        const bool isLargeEnough = width >= pageWidth && height >= pageHeight;
-        const bool isSame = width == pageWidth && height == pageHeight;
-        return isSame || ((isLargeEnough || isCut) && !HadSizeOfPages());
+        const std::optional<VYXRANGE> size = GetPaper().Measure();
+        const std::optional<VYXRANGE> needed = SheetPaper(m_values.session, pages, m_values.job).Measure();
+        if (!size || !needed) return isCut;
+        const bool isLargeEnough = size->minimum >= needed->minimum && size->maximum >= needed->maximum;
+        return *size == *needed || ((isLargeEnough || isCut) && !HadSizeOfPages());
     }
 
-    void SetSize(const KeyValues& size)
-    {
-        StrUtl::SetValues(size, m_cover);
-        if (HasKey(m_cover, m_sizeKey) && IsCustom(StrUtl::GetValue(size, m_sizeKey)))
-            StrUtl::SetOrAppend(m_cover, {m_customSizeKey, StrUtl::GetValue(size, m_customSizeKey)});
-    }
-
-    // ------------------------------------------------------------------ What has come with the pages
-
-    /// It was as large as the pages were, so nobody has asked for another size.
+    /// Then nobody has asked for another size.
     bool HadSizeOfPages() const
     {
-        return (HadMediumOfPages() || !IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID))) &&
-               IsSameSize(GetSize(m_cover), m_values.formerPaper);
-    }
-
-    /// A booklet on a medium of the catalog begins with a cover on the same.
-    bool HadMediumOfPages() const
-    {
-        const String medium = StrUtl::GetValue(m_cover, Key::QZPCMID);
-        return !m_isWrapped && IsMedium(medium) && medium == m_mixedMedia.m_booklet.medium;
+        return (m_hasMediumOfPages || GetPaper().GetMedium().empty()) &&
+               GetPaper().IsAsLargeAs(m_values.formerPaper);
     }
 
     // ------------------------------------------------------------------ The medium
-
-    KeyValues GetSettingsOfMedium(const KeyValues& cover) const
-    {
-        KeyValues settings;
-        const String medium = StrUtl::GetValue(cover, Key::QZPCMID);
-        const String sizeName = StrUtl::GetValue(cover, Key::QZSizeName);
-        if (!IsMedium(medium)) return settings;
-        if (m_model.IsPCFamilySupported() && IsMedium(sizeName))
-            m_values.session.GetPPDValuesForSizeName(medium, sizeName, settings);
-        else
-            m_values.session.GetPaperCatalogItemPPDvalues(medium, settings);
-        return settings;
-    }
 
     /// Otherwise a rule has dropped it, and the rest of the cover stays.
     bool IsMediumChosen(const Strings& changed) const
@@ -301,7 +161,7 @@ private:
     bool HasOtherMedium(const MediumKeys& keys) const
     {
         const auto isSame = [this](const String& property, const String& setting) {
-            const String own = StrUtl::GetValue(m_cover, property);
+            const String own = StrUtl::GetValue(m_properties, property);
             const String wanted = m_values[setting];
             return IsMedium(own) || IsMedium(wanted) ? own == wanted : true;
         };
@@ -309,62 +169,31 @@ private:
                (m_model.IsPCFamilySupported() && !isSame(Key::QZSizeName, keys.sizeName));
     }
 
-    /// Its type and weight stay, which the entry need not name beside it.
     void DropMedium()
     {
-        StrUtl::SetValues(GetSettingsOfMedium(m_cover), m_cover);
-        StrUtl::SetValues({{Key::QZPCMID, kNoMedium}, {Key::QZSizeName, kNoMedium}}, m_cover);
+        for (const KeyValue& property : GetPaper().GetWithoutMedium(KeysOf(m_properties)))
+            StrUtl::SetOrAppend(m_properties, property);
     }
 
     /// Nothing of the former one stays.
-    void TakeMedium(const MediumKeys& keys, KeyValues& size)
+    void TakeMedium(const MediumKeys& keys)
     {
-        const KeyValue printed(Key::QZMMCover, StrUtl::GetValue(m_cover, Key::QZMMCover));
-        const KeyValue tray(Key::QZBookCoverTray, StrUtl::GetValue(m_cover, Key::QZBookCoverTray));
-        m_cover = GetNew(MM_IMPOSED_COVER);
-        StrUtl::SetValues({printed, tray}, m_cover);
-
         const String medium = m_values[keys.medium];
-        StrUtl::SetValue(m_cover, {Key::QZPCMID, IsMedium(medium) ? medium : String(kNoMedium)});
+        // A cover with a spine has a list of sizes, which say nothing of its paper.
+        if (m_isWrapped && !IsMedium(medium)) {
+            DropMedium();
+            return SetSize(GetSizeOfBooklet());
+        }
+        const KeyValue printed(Key::QZMMCover, StrUtl::GetValue(m_properties, Key::QZMMCover));
+        const KeyValue tray(Key::QZBookCoverTray, StrUtl::GetValue(m_properties, Key::QZBookCoverTray));
+        m_properties = GetNew(m_values, MM_IMPOSED_COVER);
+        StrUtl::SetValues({printed, tray, {Key::QZPCMID, IsMedium(medium) ? medium : String(kNoMedium)}},
+                          m_properties);
         if (m_model.IsPCFamilySupported() && IsMedium(medium))
-            StrUtl::SetOrAppend(m_cover, {Key::QZSizeName, m_values[keys.sizeName]});
-        const KeyValues settings = GetSettingsOfMedium(m_cover);
-        StrUtl::SetValues(settings, m_cover);
-        if (HasKey(settings, m_sizeKey)) size.clear();
-    }
-
-    bool IsFamilyInFormerSize() const
-    {
-        const String size = GetSize(m_cover);
-        return m_model.IsPCFamilySupported() && IsMedium(StrUtl::GetValue(m_cover, Key::QZPCMID)) &&
-               IsSameSize(size, m_values.formerPages) && !IsSameSize(size, kSameAsPageSize);
-    }
-
-    /// False where it does not come in that.
-    bool TakeFamilyInSizeOfPages()
-    {
-        const KeyValue paper = GetPaperOfJob(m_model, m_values.job, {});
-        const QZCustomSizeInfo* customSize = m_model.FindCustomSizeInfo(paper);
-        const String size =
-            customSize ? customSize->GetSizeString(L" ", L"Point", m_values.job) : paper.value;
-        Strings sizeNames;
-        m_model.GetPCFamilySizeNameOptionsWithSetting(StrUtl::GetValue(m_cover, Key::QZPCMID),
-                                                      {Key::PageSize, size}, customSize, {}, {}, false,
-                                                      sizeNames);
-        if (sizeNames.empty()) return false;
-        StrUtl::SetOrAppend(m_cover, {Key::QZSizeName, sizeNames.front()});
-        KeyValues settings = GetSettingsOfMedium(m_cover);
-        StrUtl::AppendSets({{m_customSizeKey, kNoCustomSize}}, settings, true);
-        SetSize(settings);
-        return true;
-    }
-
-    void SetTray(const Strings& changed)
-    {
-        // That of a wrap cover lies at the binder.
-        const String tray = m_values[Key::QZBookCoverTray];
-        if ((!m_isWrapped || Has(changed, Key::QZBookCoverTray)) && !tray.empty())
-            StrUtl::SetValue(m_cover, {Key::QZBookCoverTray, tray});
+            StrUtl::SetOrAppend(m_properties, {Key::QZSizeName, m_values[keys.sizeName]});
+        const KeyValues settings = GetPaper().GetSettingsOfMedium();
+        if (!HasKey(settings, m_sizeKey)) SetSize(GetSizeOfBooklet());
+        StrUtl::SetValues(settings, m_properties);
     }
 
     // ------------------------------------------------------------------ Conflicts
@@ -372,8 +201,8 @@ private:
     void SolveConflicts(enumMMSettingType kind)
     {
         // The printed sides are those of the booklet.
-        const int printed = StrUtl::FindKey(m_cover, Key::QZMMCover, false);
-        KeyValues others = m_cover;
+        const int printed = StrUtl::FindKey(m_properties, Key::QZMMCover, false);
+        KeyValues others = m_properties;
         if (printed >= 0) others.erase(others.begin() + printed);
 
         // A card around the body need not be printed or stapled as that is, so the dialog offers it.
@@ -383,15 +212,15 @@ private:
         else
             SolveForFoldedCover(kind, others);
         // A medium is what it is, whatever the pages allow.
-        const KeyValues ofMedium = GetSettingsOfMedium(m_cover);
+        const KeyValues ofMedium = GetPaper().GetSettingsOfMedium();
         EraseIf(others, [&](const KeyValue& property) { return HasKey(ofMedium, property.key); });
-        StrUtl::SetValues(others, m_cover);
+        StrUtl::SetValues(others, m_properties);
     }
 
     void SolveForWrapCover(enumMMSettingType kind, KeyValues& properties)
     {
         const CoverConstraints ofCover(m_values.session);
-        m_info.GetMixedMediaConstraintFreeSettings(kind, properties, false);
+        m_model.GetMixedMediaInfo()->GetMixedMediaConstraintFreeSettings(kind, properties, false);
     }
 
     void SolveForFoldedCover(enumMMSettingType kind, KeyValues& properties)
@@ -402,20 +231,49 @@ private:
         const bool hasSizeOfPages =
             m_model.IsSaddleCoverSizeSameAsBodySize() && m_model.GetControlEnabled(sizeKey, wasEnabled) >= 0;
         if (hasSizeOfPages) m_model.SetControlEnabled(sizeKey, false);
-        m_info.GetMixedMediaConstraintFreeSettings(kind, properties, false);
+        m_model.GetMixedMediaInfo()->GetMixedMediaConstraintFreeSettings(kind, properties, false);
         if (hasSizeOfPages) m_model.SetControlEnabled(sizeKey, wasEnabled);
     }
 
     const Values& m_values;
     QZControlInfo& m_model;
-    QZMixedMediaInfo& m_info;
-    MMSettingData& m_mixedMedia;
     const bool m_isWrapped;
     const String m_sizeKey;
-    const String m_customSizeKey;
-    KeyValues m_cover;
-    bool m_isThere = false;
+    KeyValues m_properties;
+    /// A booklet on a medium of the catalog begins with a cover on the same.
+    bool m_hasMediumOfPages;
 };
+
+const QZMMSetting* FindCover(const MMSettingData& mixedMedia)
+{
+    const auto found = std::find_if(mixedMedia.m_entries.begin(), mixedMedia.m_entries.end(), IsBookletCover);
+    return found == mixedMedia.m_entries.end() ? nullptr : &*found;
+}
+
+/// Other covers stay, unless there is a booklet, which has no others.
+KeyValues RemoveCovers(const Values& values, MMSettingData& mixedMedia, bool others)
+{
+    if (!others && !FindCover(mixedMedia)) return {};
+    for (const enumMMSettingType kind : {MM_FRONT_COVER, MM_BACK_COVER}) {
+        KeyValues& next =
+            kind == MM_FRONT_COVER ? mixedMedia.m_frontCoverProperties : mixedMedia.m_backCoverProperties;
+        if (HasKey(next, Key::ImposeMMCover)) next = GetNew(values, kind);
+        const auto isOfBooklet = [=](const QZMMSetting& entry) {
+            return entry.m_kind == kind && IsBookletCover(entry);
+        };
+        if (others || AnyOf(mixedMedia.m_entries, isOfBooklet)) mixedMedia.UpdateCoverSetting(kind, false);
+    }
+    return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
+}
+
+void WriteCover(const CoverEntry& cover, bool isWrapped, MMSettingData& mixedMedia)
+{
+    (isWrapped ? mixedMedia.m_backCoverProperties : mixedMedia.m_frontCoverProperties) =
+        cover.GetProperties();
+    mixedMedia.UpdateCoverSetting(isWrapped ? MM_FRONT_COVER : MM_BACK_COVER, false);
+    mixedMedia.UpdateCoverSetting(isWrapped ? MM_BACK_COVER : MM_FRONT_COVER, true);
+    mixedMedia.m_booklet.medium = cover.GetMediumOfPages();
+}
 
 /// One kind of booklet was turned into another, so that the entries were for other sheets.
 bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
@@ -439,7 +297,7 @@ KeyValues DropEntriesOfOtherBooklet(const Values& values, const Strings&, MMSett
         const bool hasOther = AnyOf(mixedMedia.m_entries, [=](const QZMMSetting& entry) {
             return entry.m_kind == other && IsBookletCover(entry);
         });
-        return hasOther ? CoverEntry(values, mixedMedia).Remove(true) : KeyValues();
+        return hasOther ? RemoveCovers(values, mixedMedia, true) : KeyValues();
     }
     mixedMedia.ClearSettings(true);
     return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
@@ -453,45 +311,49 @@ bool IsInHostsForm(const Values& values, const MMSettingData& mixedMedia)
                  [](const QZMMSetting& entry) { return entry.m_kind == MM_BACK_COVER; });
 }
 
-KeyValues FollowPages(const Values& values, const Strings&, MMSettingData& mixedMedia)
+/// Of covers that a host edits, all but the size is its own affair.
+void ResizeHostsCovers(const Values& values, MMSettingData& mixedMedia)
 {
-    CoverEntry(values, mixedMedia).ResizeFamilies();
-    return {};
-}
-
-KeyValues FollowPagesInRecords(const Values& values, const String&)
-{
-    if (!values.Model().IsPCFamilySupported()) return {};
-    std::optional<MMSettingData> mixedMedia = JobEntries(values.Model()).Find(values.job);
-    if (mixedMedia) CoverEntry(values, *mixedMedia).ResizeFamiliesInRecords();
-    return {};
+    for (QZMMSetting& entry : mixedMedia.m_entries) {
+        if (!entry.IsCover()) continue;
+        CoverEntry cover(values, entry.m_properties, mixedMedia.m_booklet.medium);
+        cover.FollowSize();
+        if (cover.GetProperties() != entry.m_properties)
+            ChangeEntry(cover.GetProperties(), entry, mixedMedia);
+    }
 }
 
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
-    CoverEntry cover(values, mixedMedia);
     const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
     if (isBooklet && values.Model().m_iBMVersion < kBookletMaker4) return {};
-    const bool hasCover = isBooklet && BookletCover(values.session, values.job).IsDefined();
+    const BookletCover booklet(values.session, values.job);
+    const bool hasCover = isBooklet && booklet.IsDefined();
     const bool isDecided =
         Has(changed, Key::QZRIPBooklet) || (Has(changed, Key::QZBookCoverEnabled) && !hasCover);
     if (!isDecided && IsInHostsForm(values, mixedMedia)) {
-        if (isBooklet && Has(changed, values.Model().GetPaperSizeKey())) cover.ResizeHostsCovers();
+        if (isBooklet && Has(changed, values.Model().GetPaperSizeKey()))
+            ResizeHostsCovers(values, mixedMedia);
         return {};
     }
-    if (!hasCover) return cover.Remove(isBooklet);
-    const bool isEdited = values.isChoice && changed == Strings{Key::QZMMInUse};
-    return isEdited && cover.IsThere() ? cover.GetSettings(true) : cover.Update(changed);
+    if (!hasCover) return RemoveCovers(values, mixedMedia, isBooklet);
+
+    const QZMMSetting* entry = FindCover(mixedMedia);
+    CoverEntry cover(values, entry ? entry->m_properties : GetNew(values, MM_IMPOSED_COVER),
+                     mixedMedia.m_booklet.medium);
+    const bool isEdited = entry && values.isChoice && changed == Strings{Key::QZMMInUse};
+    if (isEdited) return cover.GetSettings(true);
+    cover.Follow(changed, !entry);
+    WriteCover(cover, booklet.IsWrapped(), mixedMedia);
+    return cover.GetSettings(false);
 }
 }  // namespace
 
 Topic rules::CoverEntries()
 {
     Topic topic;
-    topic.consequences = {{kPaperKeys, FollowPagesInRecords}};
     topic.entryConsequences = {
         {{Key::QZRIPBooklet}, DropEntriesOfOtherBooklet},
-        {kPaperKeys, FollowPages},
         {{Key::QZRIPBooklet, Key::QZBookCoverEnabled, Key::QZBookCoverInType, Key::QZBookCoverTray,
           Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, kPageSize.size,
           kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZMMInUse},

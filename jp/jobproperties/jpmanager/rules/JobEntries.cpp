@@ -58,6 +58,15 @@ bool IsBookletCover(const QZMMSetting& entry)
     return HasKey(entry.m_properties, Key::ImposeMMCover);
 }
 
+void ChangeEntry(const KeyValues& properties, QZMMSetting& entry, MMSettingData& mixedMedia)
+{
+    for (const KeyValue& property : properties)
+        entry.SetProperty(property);
+    if (properties.empty() || !entry.IsCover()) return;
+    (entry.m_kind == MM_FRONT_COVER ? mixedMedia.m_frontCoverProperties : mixedMedia.m_backCoverProperties) =
+        entry.m_properties;
+}
+
 void TakeChanges(const MMSettingData& former, const MMSettingData& now, MMSettingData& own, bool keepsOwn)
 {
     MMSettingData changed = own;

@@ -9,6 +9,8 @@ class QZControlInfo;
 
 /// It belongs to the booklet, and goes with it.
 bool IsBookletCover(const QZMMSetting& entry);
+/// A cover that is taken away leaves them to the next one.
+void ChangeEntry(const KeyValues& properties, QZMMSetting& entry, MMSettingData& mixedMedia);
 
 /// Gives what has changed between the two, and nothing else, to entries that differ from the `former` ones in
 /// other ways. With `keepsOwn`, these stay as they are wherever they differ.

@@ -141,6 +141,7 @@ Topic Pads();
 Topic PaperCatalog();
 Topic PrintRanges();
 Topic Scaling();
+Topic SheetPapers();
 Topic Trimmers();
 Topic Watermarks();
 

@@ -25,11 +25,10 @@ namespace
 const std::vector<Topic>& Topics()
 {
     static const std::vector<Topic> topics = {
-        ImageShift(),  Booklet(),    BookletCovers(), CoverEntries(), AutomaticAdjustment(),
-        Pads(),        BannerPage(), Mail(),          Watermarks(),   JobTracking(),
-        Login(),       Mappings(),   ColorMode(),     ColorInput(),   PaperCatalog(),
-        PrintRanges(), Creases(),    Trimmers(),      Binder(),       Inks(),
-        Gloss(),       Scaling(),    Counts()};
+        ImageShift(), Booklet(),    BookletCovers(), SheetPapers(),  CoverEntries(), AutomaticAdjustment(),
+        Pads(),       BannerPage(), Mail(),          Watermarks(),   JobTracking(),  Login(),
+        Mappings(),   ColorMode(),  ColorInput(),    PaperCatalog(), PrintRanges(),  Creases(),
+        Trimmers(),   Binder(),     Inks(),          Gloss(),        Scaling(),      Counts()};
     return topics;
 }
 

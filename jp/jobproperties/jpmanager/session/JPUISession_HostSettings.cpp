@@ -7,7 +7,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMSetting.h"
-#include "jp/jobproperties/JPCC/QZClasses/records/QZPaperCatalogFamilyInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
@@ -21,6 +20,7 @@
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 
 using namespace session;
 
@@ -246,53 +246,22 @@ bool JPUISession::HasNewPagesThatBinderRefuses(const JobSnapshot& before) const
     });
 }
 
-/// A size, type or the like that is not the medium's.
-bool JPUISession::DiffersFromMedium(const KeyValues& named, const KeyValues& ofMedium) const
-{
-    const String sizeKey = m_model.GetPaperSizeKey();
-    const auto getSize = [&](const KeyValues& settings) {
-        const KeyValue size(sizeKey, StrUtl::GetValue(settings, sizeKey));
-        return m_model.IsCustomPageSizeSetting(size)
-                   ? StrUtl::GetValue(settings, m_model.GetCustomPaperSizeKey())
-                   : size.value;
-    };
-    return AnyOf(named, [&](const KeyValue& own) {
-        if (!IsDefinite(own.value) || !HasKey(ofMedium, own.key) ||
-            own.key == m_model.GetCustomPaperSizeKey() || !m_model.IsPaperCatalogMediaKey(own.key, {}))
-            return false;
-        return own.key == sizeKey
-                   ? !QZPaperCatalogFamilyInfo::SameCustomSize(m_model, getSize(named), getSize(ofMedium))
-                   : own.value != StrUtl::GetValue(ofMedium, own.key);
-    });
-}
-
 /// Of the medium that a host has named, but for what it has named itself: where that differs, it ends the
 /// medium, as it would afterwards. In another size, a family's medium is another one.
 KeyValues JPUISession::GetPropertiesOfMedium(const KeyValues& named) const
 {
-    const String option = m_model.GetSetting(Key::QZPCMID);
-    const String sizeName = StrUtl::GetValue(named, Key::QZSizeName);
-    const bool isResized =
-        m_model.IsPCFamilySupported() && (!sizeName.empty() || HasKey(named, m_model.GetPaperSizeKey()));
-    const String medium = isResized ? option : StrUtl::GetValue(named, Key::QZPCMID);
-    if (!IsDefinite(medium) || medium == kNoMedium || sizeName == kCustomSizeName) return {};
-
-    const String member = medium == option ? GetMediumInPresentSize(option, kSelectedJobs) : medium;
-    KeyValues properties;
-    if (!sizeName.empty())
-        GetPPDValuesForSizeName(option, sizeName, properties);
-    else if (member != option)
-        GetPPDValuesForPCMId(member, properties);
-    else
-        GetPaperCatalogItemPPDvalues(option, properties);
-    if (isResized && sizeName.empty() && member == option)
-        StrUtl::SetOrAppend(properties, {Key::QZSizeName, kCustomSizeName});
-    m_model.ConvertQZUserPageSizetoPageSize(properties);
-    const bool isEnded = !m_server.m_bAllowCustomSizeWithPC && DiffersFromMedium(named, properties);
-    if (HasKey(named, m_model.GetPaperSizeKey()))
-        StrUtl::DeleteSet(properties, m_model.GetCustomPaperSizeKey(), false);
-    StrUtl::DeleteSets(named, properties);
-    if (isEnded) properties.emplace_back(Key::QZPCMID, kNoMedium);
+    const bool isResized = m_model.IsPCFamilySupported() &&
+                           (HasKey(named, Key::QZSizeName) || HasKey(named, m_model.GetPaperSizeKey()));
+    const SheetPaper paper(*this, {{Key::QZPCMID, m_model.GetSetting(Key::QZPCMID)}});
+    if (paper.GetMedium().empty() || !(isResized || HasKey(named, Key::QZPCMID)) ||
+        StrUtl::GetValue(named, Key::QZSizeName) == kCustomSizeName)
+        return {};
+    KeyValues properties =
+        paper.Complete(named, KeysOf(paper.GetSettingsOfMedium()), m_server.m_bAllowCustomSizeWithPC);
+    EraseIf(properties, [&](const KeyValue& property) {
+        return (HasKey(named, property.key) && property != KeyValue(Key::QZPCMID, kNoMedium)) ||
+               property == KeyValue(m_model.GetCustomPaperSizeKey(), kNoCustomSize);
+    });
     return properties;
 }
 

@@ -1,6 +1,5 @@
 #include "CoverModes.h"
 #include "EntryDialogs.h"
-#include "EntryMedium.h"
 #include "MixedMediaEditor.h"
 #include "MixedMediaView.h"
 #include "jp/core/Lists.h"
@@ -9,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
@@ -224,8 +224,7 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     StrUtl::AppendSets(stock, settings, true);
     Strings keywords;
     info.GetProperties(isTab ? MM_TAB : entry->m_kind, keywords);
-    given = EntryMedium(m_session, settings).Complete(given, keywords);
-    if (given.empty()) return false;
+    given = SheetPaper(m_session, settings).Complete(given, keywords);
     for (const KeyValue& property : given) {
         const bool isOfStock = isTab && (Model().FindQZControlFromKeyword(property.key) ||
                                          property.key == Model().GetCustomPageSizeKey());

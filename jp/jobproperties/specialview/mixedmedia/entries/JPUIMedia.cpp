@@ -9,8 +9,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/specialview/mixedmedia/EntryMedium.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/controls/media/JPUIPageSize.h"
@@ -256,12 +256,7 @@ void JPUIMedia::DropMedium(const JPUIBase* changed)
     Strings others;
     for (const JPUIBase* control : m_controls)
         if (control != changed) others.push_back(control->GetKey());
-    ChooseSettings(EntryMedium(m_editor.Session(), GetSettings()).GetUnnamed(others));
-    Strings keys;
-    m_catalog->GetComboBoxKeys(keys);
-    const auto updating = m_catalog->Updating();
-    m_catalog->SetUISelection(long{std::max(0, StrUtl::FindString(keys, kNoMedium))});
-    ListSizeNames(kNoMedium, false);
+    ChooseSettings(SheetPaper(m_editor.Session(), GetSettings()).GetWithoutMedium(others));
 }
 
 bool JPUIMedia::MediumHas(JPUIBase& control) const
@@ -290,7 +285,7 @@ void JPUIMedia::FollowCatalog()
     if (m_catalog->SetControlFromUI() < 0 || GetMedium() == m_family) return;
     ListSizeNames(GetMedium(), false);
     if (!m_sizeName || !NamesMedium()) return;
-    if (const String name = EntryMedium(m_editor.Session(), GetSettings()).FindSizeName(GetMedium());
+    if (const String name = SheetPaper(m_editor.Session(), GetSettings()).FindSizeName(GetMedium());
         !name.empty()) {
         const auto updating = m_sizeName->Updating();
         m_sizeName->SetUISelection(name);

@@ -198,6 +198,12 @@ TEST_F(Covers, TheEntryFollowsTheMediumUntilThePagesOutgrowIt)
     Change({PageSize, "12x18"});
     EXPECT_EQ(GetEntry(PageSize) + " " + GetEntry(QZPCMID), "12x18 -1");
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "-1");
+
+    Model().SetCustomPageSizeSetting(L"700.00 900.00");
+    Change({PageSize, "CustomPageSize0"});
+    EXPECT_EQ(GetEntry(CustomPageSize), "700.00 900.00");
+    Change({QZCoverSizePCMID, "12"});
+    EXPECT_EQ(GetEntry(PageSize) + " " + GetEntry(CustomPageSize), "A3 False");
 }
 
 TEST_F(Covers, OnlyOneThatWasMeantToBeSmallerStaysSoForTheSlitter)
@@ -473,7 +479,7 @@ TEST_F(FamilyCovers, GetTheMediumOfThePagesBackWithTheirSize)
     const auto getCover = [this] { return GetEntry(QZPCMID) + " " + GetEntry(QZSizeName); };
     EXPECT_EQ(getCover(), "100 A4");
     Change({PageSize, "A3"});
-    EXPECT_EQ(getCover(), "-1 -1");
+    EXPECT_EQ(getCover(), "-1 ");
     Change({PageSize, "A4"});
     EXPECT_EQ(getCover(), "100 A4");
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "100");
@@ -489,7 +495,7 @@ TEST_F(FamilyCovers, AndOtherEntriesAreAsLargeAsThePagesUnlessTheirSizeWasChosen
         {{{QZPCMID, "100"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "100 A3 A3"},
         {{{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}}, "200 SRA3 SRA3"},
         // The family has no A3.
-        {{{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "-1 -1 *"},
+        {{{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "-1  *"},
         {{{QZPCMID, "-1"}, {QZSizeName, "-1"}, {PageSize, "A4"}}, "-1 -1 A4"},
     };
     QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();

@@ -1,0 +1,68 @@
+// Sheets with a paper of their own: entries of the mixed media, slip sheets and cover pages. A medium of a
+// family was taken in the size of the pages, and follows that, unless the user chose another.
+#include "JobEntries.h"
+#include "RuleTables.h"
+#include "SheetPaper.h"
+#include "jp/core/Lists.h"
+#include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+
+using namespace rules;
+
+namespace
+{
+/// Nothing where the sheets stay as they are.
+KeyValues FollowPages(const Values& values, const KeyValues& sheets, bool canLoseMedium)
+{
+    const SheetPaper paper(values.session, sheets, values.job);
+    const String family = paper.GetMedium();
+    if (!values.Model().IsPCFamilySupported() || family.empty() || !paper.IsAsLargeAs(values.formerPages) ||
+        paper.IsAsLargeAs(kSameAsPageSize))
+        return {};
+    const String sizeName = SheetPaper(values.session, {}, values.job).FindSizeName(family);
+    if (!sizeName.empty()) return paper.Complete({{Key::QZSizeName, sizeName}}, KeysOf(sheets));
+    if (!canLoseMedium) return {};
+    // Its type and weight are all that is left of it.
+    return paper.Complete({{values.Model().GetPaperSizeKey(), kDocumentDefault}}, KeysOf(sheets));
+}
+
+/// The cover of a booklet has a rule of its own while its medium is that of the pages, or it is wrapped.
+bool IsCoverWithPages(const Values& values, const MMSettingData& mixedMedia, const QZMMSetting& entry)
+{
+    return IsBookletCover(entry) && (IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
+                                     entry.GetProperty(Key::QZPCMID) == mixedMedia.m_booklet.medium);
+}
+
+KeyValues FollowInEntries(const Values& values, const Strings&, MMSettingData& mixedMedia)
+{
+    for (QZMMSetting& entry : mixedMedia.m_entries)
+        if (!IsCoverWithPages(values, mixedMedia, entry))
+            ChangeEntry(FollowPages(values, entry.m_properties, true), entry, mixedMedia);
+    return {};
+}
+
+/// These keep a medium that does not come in the new size, as they could not get it back.
+KeyValues FollowInRecords(const Values& values, const String&)
+{
+    for (const auto& [get, update] :
+         {std::pair(&QZControlInfo::GetSlipSheetSettings, &QZControlInfo::UpdateSlipSheetSettings),
+          {&QZControlInfo::GetCoverPageSettings, &QZControlInfo::UpdateCoverPageSettings}}) {
+        KeyValues sheets;
+        (values.Model().*get)(values.job, sheets);
+        const KeyValues changes = FollowPages(values, sheets, false);
+        for (const KeyValue& change : changes)
+            StrUtl::SetOrAppend(sheets, change);
+        if (!changes.empty()) (values.Model().*update)(values.job, sheets);
+    }
+    return {};
+}
+}  // namespace
+
+Topic rules::SheetPapers()
+{
+    Topic topic;
+    topic.consequences = {{kPaperKeys, FollowInRecords}};
+    topic.entryConsequences = {{kPaperKeys, FollowInEntries}};
+    return topic;
+}
