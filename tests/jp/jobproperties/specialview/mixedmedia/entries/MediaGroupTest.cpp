@@ -123,6 +123,19 @@ TEST_F(MediaGroup, PaperThatTheDocumentForbidsNeedsSettingsOfItsOwn)
     });
 }
 
+TEST_F(MediaGroup, SheetsInABoundBookHaveItsSizeOrAreFoldedToIt)
+{
+    Edit({"106"}, [&](MixedMediaEditor& editor) {
+        for (const enumMMSettingType kind : {MM_PAGE_RANGE, MM_BLANK_INSERT})
+            Open(editor, kind, [&](Driver& dialog) {
+                EXPECT_EQ(dialog.Entries(Key::PageSize),
+                          (Strings{L"Document Setting", L"A3", L"A3, full bleed", L"A4"}));
+                EXPECT_FALSE(dialog.FindButton("Custom"));
+                dialog.Press("Close");
+            });
+    });
+}
+
 TEST_F(MediaGroup, ACustomSizeBelongsToTheEntryAlone)
 {
     const std::string former = [&] {
