@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -125,6 +126,20 @@ String BookletCover::GetMedium() const
     if (mixedMedia && mixedMedia->GetBMCoverSetting(kind, entry, m_job))
         medium = StrUtl::GetValue(entry, Key::QZPCMID);
     return IsMedium(medium) ? medium : String();
+}
+
+bool BookletCover::CanHaveSize(const String& size) const
+{
+    long width = 0, height = 0;
+    Model().GetPaperSizeDimension(size, width, height, kPoint);
+    const std::vector<int> jobs = m_job == kSelectedJobs ? m_session.GetSelectedJobs() : std::vector{m_job};
+    return std::all_of(jobs.begin(), jobs.end(), [&](int job) {
+        if (const auto book = JobBook::Find(Model(), job)) return book->Takes(PaperKind::Cover, size);
+        long least = 0, around = 0;
+        Model().GetPaperSizeDimension(Model().GetBookletCoverSizeFromBodySize({}, job), least, around,
+                                      kPoint);
+        return width >= least && height >= around;
+    });
 }
 
 // ---------------------------------------------------------------------- Content

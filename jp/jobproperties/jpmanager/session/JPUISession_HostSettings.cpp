@@ -15,6 +15,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 #include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/MixedMediaPanel.h"
+#include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
@@ -102,6 +103,15 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     session.GetModel().ConvertQZUserPageSizetoPageSize(present);
     EraseIf(settings, [&](const KeyValue& setting) { return StrUtl::FindKeyValue(present, setting) >= 0; });
     return settings;
+}
+
+/// It would not reach around the pages.
+bool NamesImpossibleCover(JPUISession& session, const KeyValues& named)
+{
+    const BookletCover cover(session);
+    const String size = session.GetModel().GetSetting(Key::QZBookCoverSize);
+    return HasKey(named, Key::QZBookCoverSize) && cover.IsWrapped() && size != kSameAsPageSize &&
+           !cover.CanHaveSize(size);
 }
 
 enumMMSettingType GetInsertionKind(const String& type)
@@ -199,7 +209,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
     }
     rules.FollowChangesSince(before, {KeysOf(named)});
-    if (HasNewPagesThatBinderRefuses(asTheyWere)) return giveUp();
+    if (HasNewPagesThatBinderRefuses(asTheyWere) || NamesImpossibleCover(*this, named)) return giveUp();
     EndPresetForHost(asTheyWere);
     return true;
 }

@@ -122,6 +122,23 @@ TEST_F(HostMediaOfStudio, APrinterWithoutCoversGetsNone)
     EXPECT_EQ(JPW2SetCoversOn(session, true), JPW2_FAILED);
 }
 
+TEST_F(HostMediaOfStudio, ABookGetsNoCoverThatDoesNotReachAroundIt)
+{
+    Prepare(L"201");
+    for (const wchar_t* size : {L"A4", L"700.00 900.00"})
+        EXPECT_EQ(JPW2SetJobControlSetting(session, L"201", Key::QZBookCoverSize, size), JPW2_FAILED);
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"201", Key::QZBookCoverSize, L"SRA3"), 0);
+    EXPECT_EQ(Saved("201", "QZBookCoverSize"), "SRA3");
+}
+
+TEST_F(HostMedia, NorOneThatTheBinderDoesNotTake)
+{
+    Prepare(L"106");
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"106", Key::QZBookCoverSize, L"A4"), JPW2_FAILED);
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"106", Key::QZBookCoverSize, L"SRA3"), 0);
+    EXPECT_EQ(Saved("106", "QZBookCoverSize"), "SRA3");
+}
+
 TEST_F(HostMedia, SavedCoversCanBeDefinedAnew)
 {
     Prepare(L"101");

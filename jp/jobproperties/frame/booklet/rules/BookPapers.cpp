@@ -254,9 +254,11 @@ std::vector<Entry> CoverPapers::GetEntries() const
 {
     std::vector<Entry> entries = GetCommands(true);
     const BookBinder binder(m_session);
+    const BookletCover cover(m_session);
     if (!IsComputed() || IsOfPrinterAlone())
         for (const String& option : GetPageSizes(Model()))
-            if (binder.Offers(PaperKind::Cover, option)) entries.push_back(MakeSize(option));
+            if (binder.Offers(PaperKind::Cover, option) && cover.CanHaveSize(option))
+                entries.push_back(MakeSize(option));
 
     Strings others;
     if (!IsOfPrinterAlone()) others = m_session.GetUIConfig().m_szBookletCustomCoverSizes;
@@ -266,7 +268,7 @@ std::vector<Entry> CoverPapers::GetEntries() const
         others.insert(others.begin(), present);
     others.resize(std::min(others.size(), kRememberedSizes));
     for (const String& size : others)
-        if (!HasValue(entries, size) && (size == GetPresentValue() || binder.Takes(PaperKind::Cover, size)))
+        if (!HasValue(entries, size) && (size == GetPresentValue() || cover.CanHaveSize(size)))
             entries.push_back(MakeSize(size));
     return entries;
 }
@@ -298,7 +300,6 @@ BookPapers::Ranges CoverPapers::GetRanges() const
     if (!IsComputed()) return ToHundredths(BookBinder(m_session).GetSizes(PaperKind::Cover));
     // The printer's description names the sides by the way the cover is fed.
     Ranges ranges{Model().m_szCoverHeight, Model().m_szCoverWidth};
-    if (IsOfPrinterAlone()) return ranges;
     for (const int job : m_session.GetSelectedJobs()) {
         VYXRANGE least;
         least.SetRange(Model().GetBookletCoverSizeFromBodySize({}, job));
@@ -479,6 +480,10 @@ BookPaper GetBookPaper(JPUISession& session, PaperKind kind)
         };
     if (kind == PaperKind::Cover && !isSaddleCover && !model.FindQZControlFromKeyword(Key::QZBookTrimType)) {
         paper.sizeNames = GetComputedSizes(session);
+        paper.check = [&session](const String& size, double, double, bool) {
+            return BookletCover(session).CanHaveSize(size) ? BookPaper::Verdict::Fits
+                                                           : BookPaper::Verdict::Unsuitable;
+        };
         return paper;
     }
     for (const String& option : GetPageSizes(model)) {

@@ -45,6 +45,11 @@ protected:
         papers.Remember(settings.front().value);
         Set({settings.front()});
     }
+    /// As the dialogs ask for sizes and media.
+    bool TakesAsCover(const String& size)
+    {
+        return GetBookPaper(*session, PaperKind::Cover).check(size, 0, 0, false) == BookPaper::Verdict::Fits;
+    }
 };
 }  // namespace
 
@@ -149,23 +154,27 @@ TEST_F(StudioPapers, RememberTheFiveCoverSizesThatWereUsedLast)
     Open({"201"});
     Change({QZRIPBooklet, "WrapCoverBookL"});
     const CoverPapers cover(*session);
-    Set({{QZBookCoverSize, "800.00 1000.00"}});
-    for (const char* size : {"801.00 1000.00", "802.00 1000.00", "803.00 1000.00", "804.00 1000.00",
-                             "805.00 1000.00", "806.00 1000.00"})
+    Set({{QZBookCoverSize, "900.00 1300.00"}});
+    for (const char* size : {"901.00 1300.00", "902.00 1300.00", "903.00 1300.00", "904.00 1300.00",
+                             "905.00 1300.00", "906.00 1300.00"})
         Choose(cover, size);
-    const Strings newestFirst = {"806.00 1000.00", "805.00 1000.00", "804.00 1000.00", "803.00 1000.00",
-                                 "802.00 1000.00"};
+    const Strings newestFirst = {"906.00 1300.00", "905.00 1300.00", "904.00 1300.00", "903.00 1300.00",
+                                 "902.00 1300.00"};
     EXPECT_EQ(session->GetUIConfig().m_szBookletCustomCoverSizes, newestFirst);
     EXPECT_EQ(ValuesOf(cover), newestFirst);
 
     // One of them keeps its place.
-    Choose(cover, "803.00 1000.00");
+    Choose(cover, "903.00 1300.00");
     EXPECT_EQ(ValuesOf(cover), newestFirst);
-    EXPECT_EQ(SelectedIn(cover), "803.00 1000.00");
+    EXPECT_EQ(SelectedIn(cover), "903.00 1300.00");
 
-    // New ones reach around the pages, which are A4.
+    // They reach around the pages, which are A4.
     EXPECT_EQ(cover.GetRanges().width.minimum, 84200u);
     EXPECT_GE(cover.GetRanges().height.minimum, 2 * 59500u);
+    session->GetUIConfig().m_szBookletCustomCoverSizes.back() = L"700.00 1000.00";
+    EXPECT_THAT(ValuesOf(cover), Not(Contains("700.00 1000.00"))) << "it was for another book";
+    EXPECT_FALSE(TakesAsCover("A4"));
+    EXPECT_TRUE(TakesAsCover("SRA3"));
 }
 
 TEST_F(StudioPapers, KeepANamedCoverSizeInReach)
