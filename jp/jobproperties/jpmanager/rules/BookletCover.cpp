@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
@@ -130,6 +131,7 @@ String BookletCover::GetMedium() const
 
 bool BookletCover::CanHaveSize(const String& size) const
 {
+    if (!IsWrapped() || IsOneOf(size, {L"", kDocumentDefault, kSameAsPageSize})) return true;
     long width = 0, height = 0;
     Model().GetPaperSizeDimension(size, width, height, kPoint);
     const std::vector<int> jobs = m_job == kSelectedJobs ? m_session.GetSelectedJobs() : std::vector{m_job};

@@ -35,8 +35,8 @@ public:
     bool HasSwitch() const;
     /// The id of the paper catalog; empty for none. A job can come with one that only its mixed media name.
     String GetMedium() const;
-    /// A wrapped one of this size, an option or "width height" in points, reaches around the pages, and the
-    /// binder takes it.
+    /// Of this size, an option or "width height" in points, a wrapped one reaches around the pages, and the
+    /// binder takes it. That goes for any folded one, and for a size that is left open.
     bool CanHaveSize(const String& size) const;
 
     // ------------------------------------------------------------------ Content: "*QZBookCoverInType"

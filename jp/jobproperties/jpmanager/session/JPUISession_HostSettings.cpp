@@ -105,15 +105,6 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     return settings;
 }
 
-/// It would not reach around the pages.
-bool NamesImpossibleCover(JPUISession& session, const KeyValues& named)
-{
-    const BookletCover cover(session);
-    const String size = session.GetModel().GetSetting(Key::QZBookCoverSize);
-    return HasKey(named, Key::QZBookCoverSize) && cover.IsWrapped() && size != kSameAsPageSize &&
-           !cover.CanHaveSize(size);
-}
-
 enumMMSettingType GetInsertionKind(const String& type)
 {
     if (type == L"Tab") return MM_TAB_INSERT;
@@ -209,7 +200,9 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
     }
     rules.FollowChangesSince(before, {KeysOf(named)});
-    if (HasNewPagesThatBinderRefuses(asTheyWere) || NamesImpossibleCover(*this, named)) return giveUp();
+    const bool fitsCover = !HasKey(named, Key::QZBookCoverSize) ||
+                           BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
+    if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere)) return giveUp();
     EndPresetForHost(asTheyWere);
     return true;
 }

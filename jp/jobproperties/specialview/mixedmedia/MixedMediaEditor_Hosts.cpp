@@ -7,6 +7,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/rules/BookletCover.h"
+#include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -230,6 +232,9 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
                                          property.key == Model().GetCustomPageSizeKey());
         StrUtl::SetOrAppend(isOfStock ? stock : own, property);
     }
+    if (IsBookletCover(*entry) && HasKey(given, Model().GetPaperSizeKey()) &&
+        !BookletCover(m_session).CanHaveSize(SheetPaper(m_session, own).GetSize()))
+        return false;
     if (isTab) info.SetTabSetting(stock, kSelectedJobs);
     if (const int other = FindOtherCoverOfSheet(index); other != kNoEntry) {
         KeyValues same = Data().GetSetting(other)->m_properties;
@@ -237,7 +242,9 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
             if (property.key != Key::QZMMCover) StrUtl::SetOrAppend(same, property);
         info.UpdateSetting(other, same, {}, false, 1, true, kSelectedJobs);
     }
-    return info.UpdateSetting(index, own, {}, false, 1, true, kSelectedJobs) >= 0;
+    if (info.UpdateSetting(index, own, {}, false, 1, true, kSelectedJobs) < 0) return false;
+    EntriesWritten();
+    return true;
 }
 
 bool MixedMediaEditor::GetEntryToolTip(int index, const String& duplex, String& tip)

@@ -133,10 +133,13 @@ TEST_F(HostMediaOfStudio, ABookGetsNoCoverThatDoesNotReachAroundIt)
 
 TEST_F(HostMedia, NorOneThatTheBinderDoesNotTake)
 {
+    constexpr int kCover = 2;
     Prepare(L"106");
     EXPECT_EQ(JPW2SetJobControlSetting(session, L"106", Key::QZBookCoverSize, L"A4"), JPW2_FAILED);
-    EXPECT_EQ(JPW2SetJobControlSetting(session, L"106", Key::QZBookCoverSize, L"SRA3"), 0);
-    EXPECT_EQ(Saved("106", "QZBookCoverSize"), "SRA3");
+    for (const KeyValue& paper : {KeyValue(Key::PageSize, L"A4"), {Key::QZPCMID, L"31"}})
+        EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({paper}).get(), kCover), JPW2_FAILED) << paper.key;
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({{Key::PageSize, L"SRA3"}}).get(), kCover), 0);
+    EXPECT_EQ(Saved("106", "QZBookCoverSize"), "SRA3") << "as its entry";
 }
 
 TEST_F(HostMedia, SavedCoversCanBeDefinedAnew)
