@@ -6,7 +6,7 @@
 //   One control                 QZControlInfo_Controls.cpp          the control classes
 //   Lists of settings           QZControlInfo_Settings.cpp
 //   Constraints                 QZControlInfo_Constraints.cpp       QZOption, QZConstraintHandler
-//   Special constraint rules    QZControlInfo_SpecialRules.cpp      BookletCoverRules
+//   Special constraint rules    QZControlInfo_SpecialRules.cpp      BookletCoverConstraints
 //   Jobs                        QZControlInfo_Jobs.cpp              QZMultiJobInfo
 //   Conversion                  QZControlInfo_Conversion.cpp
 //   Groups, icons, languages    QZControlInfo_Groups.cpp            QZGroupControl, QZIconInfo
@@ -47,7 +47,7 @@
 #include <wx/dynarray.h>
 #include <wx/strconv.h>
 
-class BookletCoverRules;
+class BookletCoverConstraints;
 class COutProfileData;
 class CPCData;
 class CTrayData;
@@ -1084,7 +1084,7 @@ private:
     /// In place of the first, where only the printer of the job in conflict has the setting.
     KeyValue m_requestedElsewhere;
     std::map<String, std::vector<std::pair<KeyValue, KeyValue>>> m_sameAsPageSizeConstraints;
-    std::unique_ptr<BookletCoverRules> m_bookletCoverRules;
+    std::unique_ptr<BookletCoverConstraints> m_bookletCoverConstraints;
 
     std::unique_ptr<QZTrayInfo> m_trayInfo;
     std::unique_ptr<QZCustomSizeInfo> m_customPageSize;

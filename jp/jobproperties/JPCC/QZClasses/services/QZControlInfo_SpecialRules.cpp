@@ -1,4 +1,4 @@
-#include "BookletCoverRules.h"
+#include "BookletConstraints.h"
 #include "ConstraintCopies.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
@@ -117,14 +117,14 @@ void QZControlInfo::CreateBookletCoverInTypeConstraints()
 void QZControlInfo::SetBookLetCoverDynamicConstraintsTable(const std::vector<KeyValues>& rules,
                                                            const std::vector<bool>& coverFlags)
 {
-    m_bookletCoverRules = std::make_unique<BookletCoverRules>(rules, coverFlags);
+    m_bookletCoverConstraints = std::make_unique<BookletCoverConstraints>(rules, coverFlags);
 }
 
 void QZControlInfo::GetPreConditionKeyValues(KeyValues& out) const
 {
-    if (!m_bookletCoverRules) return;
+    if (!m_bookletCoverConstraints) return;
     Strings keys;
-    m_bookletCoverRules->GetPreconditionKeys(keys);
+    m_bookletCoverConstraints->GetPreconditionKeys(keys);
     for (const String& key : keys) {
         if (HasKey(out, key)) continue;
         const String current = GetSetting(key);
@@ -135,10 +135,10 @@ void QZControlInfo::GetPreConditionKeyValues(KeyValues& out) const
 int QZControlInfo::GetBookletCoverDynamicConstraints(KeyValues& first, KeyValues& second,
                                                      std::vector<bool>& state) const
 {
-    if (!m_bookletCoverRules || m_bookletCoverRules->IsEmpty()) return kFailed;
+    if (!m_bookletCoverConstraints || m_bookletCoverConstraints->IsEmpty()) return kFailed;
     KeyValues current;
     GetPreConditionKeyValues(current);
-    m_bookletCoverRules->GetConstraints(current, first, second, state);
+    m_bookletCoverConstraints->GetConstraints(current, first, second, state);
     // Without an option: the constraint handling of the whole control is switched off.
     for (const wchar_t* keyword : {Key::InputSlot, Key::QZDuplex}) {
         first.emplace_back(keyword);

@@ -1,7 +1,7 @@
 // Every record that a feature model owns, complete: for the sources that create and destroy them.
 #pragma once
 
-#include "BookletCoverRules.h"
+#include "BookletConstraints.h"
 #include "QZMultiJobInfo.h"
 #include "jp/core/COutProfileData.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZIconInfo.h"

@@ -1,6 +1,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/BookletCoverRules.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletConstraints.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
 

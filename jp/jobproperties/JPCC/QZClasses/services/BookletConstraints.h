@@ -18,12 +18,12 @@ struct BookletRule {
 
 /// Which constraints the cover settings of a booklet release or enforce. The last two pairs of a rule exclude
 /// each other; those before them are its preconditions.
-class BookletCoverRules
+class BookletCoverConstraints
 {
 public:
     /// A rule with the cover flag releases the constraints among all its pairs, another one enforces the one
     /// between its last two.
-    BookletCoverRules(const std::vector<KeyValues>& rules, const std::vector<bool>& coverFlags);
+    BookletCoverConstraints(const std::vector<KeyValues>& rules, const std::vector<bool>& coverFlags);
 
     bool IsEmpty() const { return m_rules.empty(); }
     /// Appends the keywords that decide which rules apply, once each.

@@ -1,4 +1,4 @@
-#include "BookletCoverRules.h"
+#include "BookletConstraints.h"
 
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
@@ -56,7 +56,8 @@ BookletRule::BookletRule(const String& text)
         add(keyword, option);
 }
 
-BookletCoverRules::BookletCoverRules(const std::vector<KeyValues>& rules, const std::vector<bool>& coverFlags)
+BookletCoverConstraints::BookletCoverConstraints(const std::vector<KeyValues>& rules,
+                                                 const std::vector<bool>& coverFlags)
 {
     for (size_t i = 0; i < std::min(rules.size(), coverFlags.size()); ++i) {
         Rule rule{rules[i], {}, coverFlags[i]};
@@ -68,15 +69,15 @@ BookletCoverRules::BookletCoverRules(const std::vector<KeyValues>& rules, const 
     }
 }
 
-void BookletCoverRules::GetPreconditionKeys(Strings& keys) const
+void BookletCoverConstraints::GetPreconditionKeys(Strings& keys) const
 {
     for (const Rule& rule : m_rules)
         for (const KeyValue& condition : rule.preconditions)
             if (!Has(keys, condition.key)) keys.push_back(condition.key);
 }
 
-void BookletCoverRules::GetConstraints(const KeyValues& current, KeyValues& first, KeyValues& second,
-                                       std::vector<bool>& state) const
+void BookletCoverConstraints::GetConstraints(const KeyValues& current, KeyValues& first, KeyValues& second,
+                                             std::vector<bool>& state) const
 {
     const auto isCurrent = [&](const KeyValue& pair) {
         return StrUtl::GetValue(current, pair.key) == pair.value;
