@@ -82,14 +82,19 @@ KeyValues OneJobAtATime::GetSettingsOf(int job) const
     return settings;
 }
 
-std::vector<std::vector<int>> OneJobAtATime::GroupAlikeJobs() const
+std::vector<std::vector<int>> OneJobAtATime::GroupAlikeJobs(bool asTheyCame) const
 {
+    Strings all;
+    if (asTheyCame) m_model.GetModelSettingControls(all);
     std::vector<std::vector<int>> groups;
     std::vector<Strings> optionsOfGroups;
     for (const int job : m_jobs) {
         Strings options;
         for (const KeyValue& setting : GetSettingsOf(job))
             if (m_model.FindOptionControl(setting.key)) options.push_back(setting.value);
+        for (const String& key : all)
+            if (const QZOptionControl* control = m_model.FindOptionControl(key))
+                control->GetJobDefaultSetting(job, options.emplace_back());
         size_t group = 0;
         while (group < groups.size() &&
                !(optionsOfGroups[group] == options && HaveSameEntries(groups[group].front(), job)))

@@ -21,8 +21,9 @@ public:
     int Write(const KeyValue& setting);
     /// Those for which the jobs had no value in common when the scope began.
     Strings GetDifferingKeys() const;
-    /// The jobs in groups that have the same options and entries, and so the same conflicts.
-    std::vector<std::vector<int>> GroupAlikeJobs() const;
+    /// The jobs in groups that have the same options and entries, and so the same conflicts. Those that also
+    /// came with the same options have the same solutions.
+    std::vector<std::vector<int>> GroupAlikeJobs(bool asTheyCame = false) const;
 
 private:
     KeyValues GetSettingsOf(int job) const;

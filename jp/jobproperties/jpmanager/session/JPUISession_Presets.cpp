@@ -222,10 +222,13 @@ bool JPUISession::SolveConflictsOfPreset(const Strings& keys, bool again)
     // Which size that is, the document says.
     if (m_model.GetSetting(Key::QZPrintSize) == kSameAsPageSize)
         StrUtl::DeleteKey(ofPreset, Key::QZPrintSize);
-    const ConstraintsSuspended amongThemselves(m_model, ofPreset);
+    const auto hasConflict = [&](const String& key) {
+        const ConstraintsSuspended amongThemselves(m_model, ofPreset);
+        return IsInConflict({key, m_model.GetSetting(key)});
+    };
+    // What solves it has to go with the rest of the preset, too.
     return std::all_of(keys.begin(), keys.end(), [&](const String& key) {
-        return !IsInConflict({key, m_model.GetSetting(key)}) ||
-               (!again && GetMainUI().OpenConstraintDlg(nullptr));
+        return !hasConflict(key) || (!again && GetMainUI().OpenConstraintDlg(nullptr));
     });
 }
 

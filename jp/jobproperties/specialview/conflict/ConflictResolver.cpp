@@ -59,7 +59,7 @@ ConflictResolver::ConflictResolver(JPUISession& session, const String& documentS
         m_conflicts = {request};
         {
             OneJobAtATime jobs(model, ofModel);
-            for (const std::vector<int>& alike : jobs.GroupAlikeJobs()) {
+            for (const std::vector<int>& alike : jobs.GroupAlikeJobs(true)) {
                 jobs.TurnTo(alike.front());
                 if (HasConflict(model, request)) Examine(alike);
             }

@@ -1,6 +1,7 @@
 #include "QZConstraintHandler.h"
 
 #include "QZOptionControl.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
@@ -37,7 +38,7 @@ bool KeepsEntries(const QZControlInfo& model)
 /// The settings as they would be: the present ones with the changes found so far.
 ///
 /// Controls are fixed one after another: first the one that the user has set, then those that conflict with a
-/// fixed one, each on its first option that conflicts with none of them. A dead end takes the last choice
+/// fixed one, each on its likeliest option that conflicts with none of them. A dead end takes the last choice
 /// back.
 class Search
 {
@@ -84,7 +85,10 @@ private:
     bool CanChange(const Entry& entry) const;
     /// The printer does not change for the sake of an option that another one could stand for.
     bool IsOnPrinter(Position position, const QZOption* option) const;
-    Choice MakeChoice(Position position) const;
+    /// Another control would have to change, too.
+    bool NeedsMore(Position position, QZOption* option);
+    QZOption* FindOwnOption(const QZOptionControl& control) const;
+    Choice MakeChoice(Position position);
     bool TryNext(Choice& choice);
     /// The conflicts of a fixed control wait for their turn; false when one of them has to stay.
     bool Await(Position position, bool& isResolvable);
@@ -257,22 +261,55 @@ bool Search::Await(Position position, bool& isResolvable)
     return true;
 }
 
-Search::Choice Search::MakeChoice(Position position) const
+bool Search::NeedsMore(Position position, QZOption* option)
+{
+    bool needsMore = false;
+    QZOption* const planned = std::exchange(m_plan[position].option, option);
+    VisitConflicts(position, [&](Position other, const QZConstraint*) {
+        needsMore = !m_plan[other].isWaiting;
+        return !needsMore;
+    });
+    m_plan[position].option = planned;
+    return needsMore;
+}
+
+/// What the job came with.
+QZOption* Search::FindOwnOption(const QZOptionControl& control) const
+{
+    const std::vector<int>& jobs = control.m_model->m_loadedJobs;
+    String own;
+    if (!jobs.empty()) control.GetJobDefaultSetting(jobs.front(), own);
+    return control.GetOptionByOptionKeyword(own);
+}
+
+Search::Choice Search::MakeChoice(Position position)
 {
     const QZOptionControl* control = m_plan[position].control;
     std::vector<QZOption*> candidates;
-    const auto add = [&candidates](QZOption* option) {
-        constexpr size_t kPreferred = 3;
-        const auto end = candidates.begin() + std::min(candidates.size(), kPreferred);
-        if (option && std::find(candidates.begin(), end, option) == end) candidates.push_back(option);
+    const auto isCandidate = [&candidates](const QZOption* option) {
+        return std::find(candidates.begin(), candidates.end(), option) != candidates.end();
     };
-    if (control != m_entries) add(control->GetOptionByOptionKeyword(control->m_ppdDefault.key));
-    add(control->GetOptionByOptionKeyword(kFalse));
-    if (control != m_entries) {
-        add(control->GetOptionByOptionKeyword(L"None"));
-        for (QZOption* option : control->GetOptions())
-            add(option);
+    const auto add = [&](QZOption* option) {
+        if (option && !isCandidate(option)) candidates.push_back(option);
+    };
+    if (control == m_entries) {
+        add(control->GetOptionByOptionKeyword(kFalse));
+        return {position, m_plan[position].option, std::move(candidates), m_waiting.size()};
     }
+
+    if (QZOption* own = FindOwnOption(*control); own && !NeedsMore(position, own)) add(own);
+    for (const String& usual : {control->m_ppdDefault.key, String(kFalse), String(kNone)})
+        add(control->GetOptionByOptionKeyword(usual));
+    // A driver's paper is by default that of the document.
+    const QZSettingControl* pages = control->m_model->FindSettingControl(Key::PageSize);
+    if (pages && control->m_keyword == Key::QZPrintSize)
+        add(control->GetOptionByOptionKeyword(pages->m_ppdDefault.key));
+
+    std::vector<QZOption*> others = control->GetOptions();
+    EraseIf(others, isCandidate);
+    std::stable_partition(others.begin(), others.end(),
+                          [&](QZOption* option) { return !NeedsMore(position, option); });
+    candidates.insert(candidates.end(), others.begin(), others.end());
     return {position, m_plan[position].option, std::move(candidates), m_waiting.size()};
 }
 

@@ -283,6 +283,36 @@ TEST_F(Conflicts, ASolutionLeavesTheOtherJobItsOwnValue)
     });
 }
 
+TEST_F(Conflicts, ASolutionGivesEachJobItsLikeliestPaper)
+{
+    MakeJob104Plain();
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"PageSize": "Letter"}}})");
+    Run(MakeMainWindow, {"101", "104"}, [&](Driver& window) {
+        window.Press("Media");
+        window.Choose(Key::PageSize, "A3");
+        window.Press("Finishing");
+        Answer("OK");
+        window.Choose(Key::QZStapler, "Without wire, top left");
+        EXPECT_EQ(JobSetting(0, Key::PageSize) + " " + JobSetting(1, Key::PageSize), "Letter A4");
+    });
+
+    const KeyValues envelopes = {KeyValue(Key::QZMailMaker, L"True")};
+    const KeyValues report = {KeyValue(Key::QZMediaType, L"Plain"),
+                              KeyValue(Key::QZStapler, L"StapleFreeUpLeft")};
+    for (const KeyValues& preset : {envelopes, report})
+        Run(
+            MakeMainWindow, {"111"},
+            [&](Driver&) {
+                Model().CreateJobTemplate(L"Own", preset, {}, TMPLT_LOCAL);
+                Answer("OK", [](Driver& dialog) {
+                    EXPECT_EQ(Table(dialog, 1), Strings{"Paper size|A3|A4"}) << "no tab paper";
+                });
+                EXPECT_EQ(Session().ApplyJobTemplate(L"Own", TMPLT_LOCAL), kOk);
+                EXPECT_EQ(Setting(Key::QZPrintSize), "A4");
+            },
+            JP_SCOPE_DRIVER);
+}
+
 TEST_F(Conflicts, WhatASolutionChoosesForSomeJobsIsSavedAsChosen)
 {
     MakeJob104Plain();
