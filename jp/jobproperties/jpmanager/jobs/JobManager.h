@@ -93,6 +93,8 @@ public:
     String GetDocumentSize(int job) const;
     Strings GetLocks(int job) const;
     Strings GetShowHideKeys(int job) const;
+    /// The host has closed it, for the job or for all.
+    bool IsWithheld(const String& keyword, int job = 0) const;
 
     bool IsJobProcessed(const wxString& id) const;
     bool IsJobPrintable(int job) const;
@@ -197,7 +199,6 @@ private:
     const QZControlInfo& GetPrinter(int job) const;
     /// Stores the answers, but never enables what a guest or a read-only job may not change.
     void SetJobsControlEnabled(const Indexes& jobs, const String& keyword, std::vector<bool> enabled);
-    bool IsWithheld(const String& keyword) const;
     /// Empty when the model has no such control or job.
     String GetJobValue(int job, const String& keyword) const;
     bool IsChanged(int job, const String& keyword) const;

@@ -81,10 +81,11 @@ void JobManager::GetJobsControlEnabled(const Indexes& jobs, const String& keywor
     }
 }
 
-/// Whatever the jobs allow.
-bool JobManager::IsWithheld(const String& keyword) const
+bool JobManager::IsWithheld(const String& keyword, int job) const
 {
-    return GetJob(0) && Has(GetJob(0)->m_szReadOnlyKeys, keyword);
+    // The first one's hold whatever the other jobs allow.
+    return AnyOf(Indexes{0, job},
+                 [&](int each) { return GetJob(each) && Has(GetJob(each)->m_szReadOnlyKeys, keyword); });
 }
 
 void JobManager::SetJobsControlEnabled(const Indexes& jobs, const String& keyword, Answers enabled)

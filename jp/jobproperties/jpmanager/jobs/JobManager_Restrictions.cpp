@@ -47,7 +47,7 @@ Strings JobManager::GetLocksToSave(int job) const
         }
         add({Key::QZPrintSize});
     } else if (!m_uiType.driver) {
-        // There it has no lock of its own, and would bring that of the page size back.
+        // Only a driver's print size has a lock of its own; here it would bring that of the page size back.
         StrUtl::DeleteKey(locks, Key::QZPrintSize);
     }
     if (model.IsPCFamilySupported() && has(Key::QZPCMID)) add({Key::QZPCName, Key::QZPCMGID});

@@ -218,9 +218,8 @@ Strings JPUISession::GetPCRelatedKeys() const
 bool JPUISession::IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const
 {
     const JPJob* found = m_jobManager->GetJob(job);
-    const JPJob* first = m_jobManager->GetJob(0);
     const bool isForbidden = (found && (found->m_bReadOnlyJob || found->m_bGuestJob)) ||
-                             (first && Has(first->m_szReadOnlyKeys, keyword)) ||
+                             m_jobManager->IsWithheld(keyword, job) ||
                              (GetUiType().embedded && Has(m_jobManager->GetLocks(0), keyword));
     return !isForbidden &&
            !(impositionFixesSize && SameNoCase(keyword, m_model.GetPaperSizeKey()) && IsImposedJob(job));

@@ -2,6 +2,7 @@
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/specialview/catalog/JPPCListCtrl.h"
 #include "jp/jobproperties/ui/widgets/choice/CNComboBox.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 #include "tests/windows/SessionTest.h"
 
 #include <wx/button.h>
@@ -373,6 +374,23 @@ TEST_F(MediaPage, EachOfSeveralJobsKeepsItsSizeWithinAFamily)
     EXPECT_EQ(Outgoing("QZUserPageSize", 0), "A4");
     EXPECT_EQ(Outgoing("QZPCMID", 1), "21") << "it has no A3";
     EXPECT_EQ(Outgoing("QZUserPageSize", 1), "SRA3");
+}
+
+TEST_F(MediaPage, AFamilyOpensNothingThatTheHostOrAnImpositionHolds)
+{
+    UseFamilies();
+    sample.Connect();
+    sample.AddJobs({"101", "111"});
+    sample.GetServer().JPSetReadOnlyKeys(MakeSDMKeyList({"QZMediaType"}).get(), 0);
+    sample.GetServer().JPSetReadOnlyKeys(MakeSDMKeyList({"QZMediaColor"}).get(), 1);
+    Edit({}, [](Driver& window) {
+        window.Choose(Key::QZPCMID, "Copy 80");
+        window.Choose(Key::QZPCMID, "None defined");
+        EXPECT_FALSE(window.IsEnabled(Key::QZMediaType));
+        EXPECT_FALSE(window.IsEnabled(Key::QZMediaColor));
+        EXPECT_TRUE(window.IsEnabled(Key::QZMediaWeight));
+    });
+    Edit({"110"}, [](Driver& window) { EXPECT_FALSE(window.IsEnabled(Key::PageSize)); });
 }
 
 TEST_F(MediaPage, TheCatalogOfFamiliesOffersEachSize)
