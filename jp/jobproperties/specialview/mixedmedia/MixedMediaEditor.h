@@ -164,8 +164,6 @@ public:
     bool GetCoversDefined(int* front, int* back) override;
 
 private:
-    void ReadConstraintFreeOptionNames(enumMMSettingType kind, const String& keyword, Strings& names,
-                                       Strings& keys) const;
     friend class MixedMediaView;
 
     /// While the outermost one lives, the solutions of conflicts are on trial: they stay only if an entry was
@@ -185,6 +183,9 @@ private:
     };
 
     int ReadProperties(enumMMSettingType kind, Strings& keywords) const;
+    /// In the settings that the model shows.
+    void ReadConstraintFreeOptionNames(enumMMSettingType kind, const String& keyword, Strings& names,
+                                       Strings& keys) const;
     /// On some printers only booklets have covers.
     bool IsOffered(enumMMSettingType kind) const;
     /// An open end ("3-") becomes the last page, where all selected jobs have the same.

@@ -19,7 +19,6 @@
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "jp/jobproperties/ui/framework/SettingDialogs.h"
 
-#include <map>
 #include <set>
 
 namespace
@@ -137,25 +136,14 @@ void MixedMediaEditor::GetConstraintFreeOptionNames(enumMMSettingType kind, cons
                                                     Strings& names, Strings& keys) const
 {
     ReadConstraintFreeOptionNames(kind, keyword, names, keys);
-    const std::vector<int> jobs = m_session.GetSelectedJobs();
-    if (jobs.size() < 2 || names.empty()) return;
-    OneJobAtATime eachJob(Model(), jobs);
-    Strings differing = eachJob.GetDifferingKeys();
-    EraseIf(differing, [this](const String& key) {
-        return !Model().FindOptionControl(key) || !Model().GetControlConstraintEnabled(key);
-    });
-    if (differing.empty()) return;
-    // Many jobs have the same in all that can stand against an entry.
-    std::map<Strings, int> unlike;
-    for (const int job : jobs) {
-        Strings values;
-        for (const String& key : differing)
-            values.push_back(Model().GetSetting(key, job));
-        unlike.emplace(values, job);
-    }
+    const std::vector<int> all = m_session.GetSelectedJobs();
+    if (all.size() < 2) return;
+    OneJobAtATime eachJob(Model(), all);
+    const std::vector<std::vector<int>> unlike = eachJob.GroupAlikeJobs();
+    if (unlike.size() < 2) return;
     keys.resize(names.size());
-    for (const auto& [values, job] : unlike) {
-        eachJob.TurnTo(job);
+    for (const std::vector<int>& jobs : unlike) {
+        eachJob.TurnTo(jobs.front());
         Strings ofJob, keysOfJob;
         ReadConstraintFreeOptionNames(kind, keyword, ofJob, keysOfJob);
         const std::set<String> offered(ofJob.begin(), ofJob.end());

@@ -79,6 +79,24 @@ TEST_F(MixedMediaEditing, SeveralJobsGetABlankAndKeepTheirOwn)
     EXPECT_EQ(Outgoing("Chapters", 1), "5,17");
 }
 
+TEST_F(MixedMediaEditing, AnEntryOfSeveralJobsIsOfferedWhatEachOfThemAllows)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZStapler": "2Left"}}})");
+    const auto getTypes = [this](const JobIds& jobs) {
+        Strings names, keys;
+        Edit(jobs, [&](const MixedMediaEditor& editor) {
+            editor.GetConstraintFreeOptionNames(MM_PAGE_RANGE, Key::QZMediaType, names, keys);
+            EXPECT_EQ(names.size(), keys.size());
+        });
+        return keys;
+    };
+    EXPECT_THAT(getTypes({"111"}), Contains(L"Transparency"));
+    const Strings ofStapled = getTypes({"101"});
+    EXPECT_THAT(ofStapled, testing::Not(Contains(L"Transparency")));
+    EXPECT_EQ(getTypes({"101", "111"}), ofStapled);
+    EXPECT_EQ(getTypes({"111", "101"}), ofStapled);
+}
+
 TEST_F(MixedMediaEditing, OtherEntriesDoNotBlockANewTab)
 {
     Edit({"102"}, [&](MixedMediaEditor& editor) {
