@@ -315,6 +315,39 @@ std::optional<Act> ThinkOfActInDialog(const Driver& dialog, Random& random)
     return Pick(acts, random);
 }
 
+std::optional<Act> ThinkOfWayBack(const Driver& page, const Act& act)
+{
+    Act back = act;
+    // The modes of the layout have no keyword.
+    if (act.kind == Act::Press) {
+        back.target.clear();
+        for (JPUICustomRadios* modes : page.All<JPUICustomRadios>()) {
+            const std::vector<wxRadioButton*> radios = Driver(modes).All<wxRadioButton>();
+            const auto isMeant = [&](auto* radio) {
+                return radio->GetLabelText().utf8_string() == act.target;
+            };
+            if (!AnyOf(radios, isMeant)) continue;
+            for (const wxRadioButton* radio : radios)
+                if (radio->GetValue()) back.target = radio->GetLabelText().utf8_string();
+        }
+        return back.target.empty() ? std::nullopt : std::optional(back);
+    }
+    if (!IsKeyword(act.target) || !page.Has(wxString::FromUTF8(act.target))) return std::nullopt;
+    if (act.kind == Act::Type) {
+        const wxTextCtrl* field = Usable<wxTextCtrl>(Around(page, act.target), act.index);
+        if (field) back.value = field->GetValue().utf8_string();
+    } else if (act.kind == Act::Choose) {
+        back.value = page.Shown(wxString::FromUTF8(act.target)).utf8_string();
+    } else if (const wxCheckBox* box = FindBox(page, act.target)) {
+        if (box->Get3StateValue() == wxCHK_UNDETERMINED) return std::nullopt;
+        back.kind = box->Get3StateValue() == wxCHK_CHECKED ? Act::Check : Act::Clear;
+    }
+    const bool isSame = back.kind == act.kind && back.value == act.value;
+    return isSame || (act.kind != act.Check && act.kind != act.Clear && back.value.empty())
+               ? std::nullopt
+               : std::optional(back);
+}
+
 bool DoAct(const Driver& window, const Act& act, bool atOnce)
 {
     const wxString key = wxString::FromUTF8(act.target);

@@ -39,6 +39,9 @@ const Item& Pick(const std::vector<Item>& items, Random& random)
 /// has opened is not opened again.
 std::optional<Act> ThinkOfAct(const ui_test::Driver& page, Random& random, const Acts& done);
 std::optional<Act> ThinkOfActInDialog(const ui_test::Driver& dialog, Random& random);
+/// The one that chooses what is there now, for after this one has chosen something else. None for what cannot
+/// be chosen back.
+std::optional<Act> ThinkOfWayBack(const ui_test::Driver& page, const Act& act);
 /// False, with nothing done, where there is no such control or entry, or it is disabled. With `atOnce`, texts
 /// are pasted rather than typed key by key.
 bool DoAct(const ui_test::Driver& window, const Act& act, bool atOnce = false);

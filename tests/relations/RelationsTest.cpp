@@ -53,14 +53,20 @@ std::string CompareTexts(Texts one, const Texts& other)
     return Differences(one, other);
 }
 
+std::string CompareJobs(const Trial::Jobs& one, const Trial::Jobs& other)
+{
+    std::string lines;
+    for (size_t job = 0; job < one.size(); ++job)
+        lines += CompareTexts(one[job], other[job]);
+    return lines;
+}
+
 std::string Compare(const Outcome& one, const Outcome& other)
 {
     std::string lines;
     if (one.fates != other.fates) lines += "what could be done: " + one.fates + " -> " + other.fates + "\n";
     if (one.saved != other.saved) lines += "only one was saved\n";
-    for (size_t job = 0; job < one.jobs.size(); ++job)
-        lines += CompareTexts(one.jobs[job], other.jobs[job]);
-    return lines;
+    return lines + CompareJobs(one.jobs, other.jobs);
 }
 
 std::optional<std::string> CancelLeavesNothing(const Opening& opening, const Acts& acts)
@@ -183,6 +189,86 @@ std::optional<std::string> AHostGivesTheSame(const Opening& opening, Acts acts)
     return changes.empty() ? changes : "window -> host, that sets " + written + "\n" + changes;
 }
 
+/// Every other act is a detour around the one that follows: it is done before that, and taken back after it,
+/// and once more.
+std::optional<std::string> ChoosingBackLeavesNothing(const Opening& opening, const Acts& acts)
+{
+    std::vector<std::optional<Act>> waysBack;
+    const auto withoutDetours = [&](Trial& trial, const Driver& window) {
+        std::string fates;
+        for (size_t i = 0; i < acts.size(); i += 2) {
+            waysBack.push_back(trial.FindWayBack(acts[i]));
+            if (i + 1 == acts.size()) break;
+            fates += trial.Do(window, {acts[i + 1]});
+            // Who has changed it meanwhile has another value to go back to.
+            const std::optional<Act> now = trial.FindWayBack(acts[i]);
+            if (!now || !waysBack.back() || Tell({*now}) != Tell({*waysBack.back()})) waysBack.back().reset();
+        }
+        return fates;
+    };
+    bool isAway = false;
+    Acts done;
+    const auto withDetours = [&](Trial& trial, const Driver& window) {
+        // What he agrees to in a dialog would stay.
+        const auto isChosen = [&](const Act& act) {
+            trial.refuses = true;
+            const bool isDone = trial.Do(window, {act}) == "d";
+            trial.refuses = false;
+            if (isDone) done.push_back(act);
+            return isDone;
+        };
+        std::string fates;
+        for (size_t i = 0; i < acts.size() && !isAway; i += 2) {
+            const std::optional<Act>& back = waysBack[i / 2];
+            const bool isDetour = back && isChosen(acts[i]);
+            if (i + 1 < acts.size()) {
+                done.push_back(acts[i + 1]);
+                fates += trial.Do(window, {acts[i + 1]});
+            }
+            isAway = isDetour && !(isChosen(*back) && (!isChosen(acts[i]) || isChosen(*back)));
+        }
+        return fates;
+    };
+    const auto play = [&](const auto& work) {
+        Outcome outcome;
+        Trial trial(opening);
+        outcome.saved = trial.Work([&](Driver& window) { outcome.fates = work(trial, window); });
+        outcome.jobs = trial.Reopen();
+        return outcome;
+    };
+    const Outcome plain = play(withoutDetours);
+    if (std::none_of(waysBack.begin(), waysBack.end(), [](const auto& back) { return back.has_value(); }))
+        return std::nullopt;
+    const Outcome detoured = play(withDetours);
+    if (isAway || detoured.fates != plain.fates) return std::nullopt;
+    const std::string changes = Compare(plain, detoured);
+    return changes.empty() ? changes : "without detours -> " + Tell(done) + "\n" + changes;
+}
+
+std::optional<std::string> AnotherHostChangesNothing(const Opening& opening, const Acts& acts)
+{
+    Trial trial(opening);
+    if (!trial.Work([&](Driver& window) { trial.Do(window, acts); })) return std::nullopt;
+    const Trial::Jobs jobs = trial.Reopen();
+    trial.host = opening.host == JP_SCOPE_DRIVER ? JP_SCOPE_APPLICATION : JP_SCOPE_DRIVER;
+    if (!trial.Work([](Driver&) {})) return "the other host cannot save it";
+    trial.host = opening.host;
+    return CompareTexts(jobs[0], trial.Reopen()[0]);
+}
+
+std::optional<std::string> NothingDependsOnWhatWasTried(const Opening& opening, const Acts& choices)
+{
+    Trial trial(opening);
+    trial.Open();
+    for (const Act& choice : choices) {
+        const Trial::Jobs asFirst = trial.ChooseAsFirst(choice);
+        trial.ChooseOption(choice);
+        if (const std::string changes = CompareJobs(asFirst, trial.JobsNow()); !changes.empty())
+            return "as the first choice -> after the others, " + Tell({choice}) + "\n" + changes;
+    }
+    return "";
+}
+
 /// Leaves out whatever the difference does not need, in ever smaller parts.
 void Shorten(Acts& acts, const std::function<bool()>& isStillDifferent)
 {
@@ -250,7 +336,21 @@ struct Wish {
     bool cancelsFirst = false;
     /// Done before the others, where they are possible.
     Acts firstActs = {};
+    /// The acts are choices of options.
+    bool withoutWindow = false;
 };
+
+Acts ThinkOfChoices(const Opening& opening, Random& random, int count)
+{
+    Acts choices;
+    Trial trial(opening);
+    trial.Open();
+    for (int i = 0; i < count; ++i)
+        if (const std::optional<Act> choice = trial.ThinkOfChoice(random);
+            choice && trial.ChooseOption(*choice))
+            choices.push_back(*choice);
+    return choices;
+}
 
 void Search(const Relation& relation, const std::vector<Opening>& openings, const Wish& wish = {})
 {
@@ -265,7 +365,9 @@ void Search(const Relation& relation, const std::vector<Opening>& openings, cons
         const int count = 1 + int(random() % wish.mostActs);
         const auto compare = [&] { return relation(row.opening, row.acts); };
         std::optional<std::string> difference;
-        {
+        if (wish.withoutWindow) {
+            row.acts = ThinkOfChoices(row.opening, random, count);
+        } else {
             Trial ideas(row.opening);
             ideas.cancelsFirst = wish.cancelsFirst;
             ideas.Work(
@@ -287,6 +389,14 @@ void Search(const Relation& relation, const std::vector<Opening>& openings, cons
         ADD_FAILURE() << "A difference:\n" << Tell(row) << shortest;
     }
     std::cout << compared << " compared\n";
+}
+
+/// On the pages from which most follows. What these choose can be chosen back.
+bool ShapesSheets(const Act& act)
+{
+    const bool isOnPage = act.page == "Layout" || act.page == "Media" || act.page == "Finishing";
+    const bool isOfPage = act.target != "*QZUseAPPE";
+    return isOnPage && isOfPage && (act.kind != Act::Press || ChoosesLayoutMode(act));
 }
 
 struct Server {
@@ -372,4 +482,26 @@ TEST(Relations, AHostsSettingGivesWhatTheSameChoiceInTheWindowGives)
 TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)
 {
     Search(AllIsShownAsInANewWindow, JobsAndPairs());
+}
+
+TEST(Relations, WhoChoosesBackHasHisJobBack)
+{
+    Search(ChoosingBackLeavesNothing, Jobs(), {ShapesSheets, 6});
+}
+
+TEST(Relations, AnotherKindOfHostChangesNothing)
+{
+    std::vector<Opening> openings = Jobs();
+    EraseIf(openings, [](const Opening& opening) {
+        const bool isKnown = opening.host == JP_SCOPE_APPLICATION || opening.host == JP_SCOPE_DRIVER;
+        // A driver has its server's first printer.
+        return !isKnown || (opening.address == "sample-studio" && opening.jobs[0] != "201") ||
+               opening.jobs[0] == "109";
+    });
+    Search(AnotherHostChangesNothing, openings, {ShapesSheets});
+}
+
+TEST(Relations, AChoiceDoesTheSameWhateverWasTriedBefore)
+{
+    Search(NothingDependsOnWhatWasTried, JobsAndPairs(), {{}, 200, false, {}, true});
 }

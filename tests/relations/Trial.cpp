@@ -1,10 +1,16 @@
 #include "Trial.h"
 
 #include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
+#include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/specialview/conflict/ConflictResolver.h"
 #include "tests/jp/jobproperties/frame/summary/SummaryTable.h"
 
 using namespace ui_test;
@@ -22,7 +28,7 @@ bool IsOpen(const wxWindow& window)
 }
 }  // namespace
 
-Trial::Trial(const Opening& opening) : SessionTest(opening.address), m_opening(opening)
+Trial::Trial(const Opening& opening) : SessionTest(opening.address), host(opening.host), m_opening(opening)
 {
     dialogs.AllowAny([this](wxDialog& dialog) { Answer(dialog); });
     if (!m_opening.leavesColorToPrinter) return;
@@ -38,7 +44,7 @@ bool Trial::Work(const std::function<void(Driver&)>& use, const wxString& end)
         use(window);
         window.Press(end);
     };
-    return Run(MakeMainWindow, m_opening.jobs, work, m_opening.host) == JP_RETURN_SAVED && sample.Send();
+    return Run(MakeMainWindow, m_opening.jobs, work, host) == JP_RETURN_SAVED && sample.Send();
 }
 
 std::vector<JPGroupPanel*> Trial::GetPages() const
@@ -71,7 +77,7 @@ Acts Trial::Explore(const Driver& window, Random& random, int count, bool (*isWa
     m_random = &random;
     const auto pickPage = [&]() -> std::string {
         const std::vector<JPGroupPanel*> pages = GetPages();
-        const size_t page = random() % (pages.size() + (m_opening.host == JP_SCOPE_DRIVER ? 1 : 0));
+        const size_t page = random() % (pages.size() + (host == JP_SCOPE_DRIVER ? 1 : 0));
         return page < pages.size() ? pages[page]->GetGroup().value.utf8_string() : kPresets;
     };
     Acts acts = first;
@@ -101,6 +107,12 @@ std::string Trial::Do(const Driver& window, const Acts& acts)
     return fates;
 }
 
+std::optional<Act> Trial::FindWayBack(const Act& act) const
+{
+    wxWindow* page = Turn(act.page);
+    return page ? ThinkOfWayBack(Driver(page), act) : std::nullopt;
+}
+
 std::optional<KeyValues> Trial::Choose(const Driver& window, const Acts& acts)
 {
     KeyValues settings;
@@ -122,7 +134,7 @@ std::optional<KeyValues> Trial::Choose(const Driver& window, const Acts& acts)
 
 std::optional<bool> Trial::SetAsHost(const KeyValues& settings)
 {
-    OpenSession(m_opening.jobs, m_opening.host);
+    OpenSession(m_opening.jobs, host);
     const String job = wxString::FromUTF8(m_opening.jobs.front());
     for (const KeyValue& setting : settings) {
         bool constrained = false;
@@ -131,6 +143,85 @@ std::optional<bool> Trial::SetAsHost(const KeyValues& settings)
         if (!Session().SetPICJobSetting(job.wc_str(), setting)) return false;
     }
     return Session().SaveJobs() && sample.Send();
+}
+
+std::optional<Act> Trial::ThinkOfChoice(Random& random) const
+{
+    constexpr int kThoughts = 40;
+    // From these most follows.
+    const Strings busy = {Key::QZRIPBooklet, Key::PageSize,    Key::QZStapler,      Key::QZFold,
+                          Key::QZPunchEdge,  Key::QZOutputBin, Key::QZBookTrimType, Key::QZPCMID};
+    Strings all;
+    Model().GetModelSettingControls(all);
+    for (int thought = 0; thought < kThoughts; ++thought) {
+        const String& key = Pick(random() % 2 ? busy : all, random);
+        if (!MayChoose(key)) continue;
+        Strings values;
+        Model().GetControlOptionKeys(key, values);
+        KeyValue range;
+        int increment = 0;
+        if (values.empty() && Model().GetControlRange(key, range, increment, nullptr) == kOk) {
+            const long least = LeadingNumber(range.key);
+            values.push_back(
+                StrFmt::GetTxt(least + long(random() % (LeadingNumber(range.value) - least + 1))));
+        }
+        EraseIf(values, [&](const String& value) { return value == Model().GetSetting(key); });
+        if (!values.empty())
+            return Act{Act::Choose, {}, key.utf8_string(), Pick(values, random).utf8_string()};
+    }
+    return std::nullopt;
+}
+
+bool Trial::MayChoose(const String& key) const
+{
+    bool enabled = false;
+    Model().GetControlEnabled(key, enabled);
+    return enabled && !Model().IsControlHidden(key) && SettingRules(Session()).Allows(key);
+}
+
+bool Trial::ChooseOption(const Act& choice)
+{
+    const KeyValue setting(wxString::FromUTF8(choice.target), wxString::FromUTF8(choice.value));
+    if (!MayChoose(setting.key) || Model().GetSetting(setting.key) == setting.value) return false;
+    const auto giveUp = [this](const String& key) {
+        for (const int job : Session().GetSelectedJobs())
+            m_givenUp.emplace(key, Model().GetSetting(key, job));
+    };
+    if (m_givenUp.count({setting.key, setting.value})) return false;
+    const SettingRules rules(Session());
+    const SettingRules::Memory before = rules.Remember({setting.key});
+    std::optional<ConflictResolver> conflict;
+    if (setting.key == Key::QZPCMID)
+        PrepareFamilyOf(Session(), Session().GetMediumInPresentSize(setting.value, kSelectedJobs));
+    if (CheckInEachJob(Session(), setting) < 0) conflict.emplace(Session());
+    if (conflict && !conflict->IsResolvable()) return false;
+    giveUp(setting.key);
+    if (conflict) {
+        for (const ConflictResolver::Change& change : conflict->GetChanges())
+            giveUp(change.keyword);
+        conflict->Apply();
+    } else {
+        Model().SetControlSetting(setting.key, setting.value);
+    }
+    if (setting.key == Key::QZPCMID) Session().PopulatePaperCatalog(setting.value, true);
+    rules.FollowChange({setting.key}, before);
+    return true;
+}
+
+Trial::Jobs Trial::ChooseAsFirst(const Act& choice)
+{
+    const JobSnapshot before(Model());
+    const auto givenUp = m_givenUp;
+    for (const int job : Session().GetSelectedJobs()) {
+        Model().GetMultiJobInfo()->GetFollowedChoices(job).clear();
+        if (const QZMixedMediaInfo* mixedMedia = Model().GetMixedMediaInfo())
+            mixedMedia->m_settings->GetSettingData(job)->m_booklet = {};
+    }
+    ChooseOption(choice);
+    const Jobs jobs = JobsNow();
+    before.Restore();
+    m_givenUp = givenUp;
+    return jobs;
 }
 
 char Trial::DoOne(const Driver& window, Act& act)
@@ -207,7 +298,7 @@ void Trial::Answer(wxDialog& dialog)
         return !dialog.IsModal();
     };
     const bool isConflict = dialog.GetTitle().StartsWith("Conflict");
-    const bool isCancelled = m_act && m_depth == 0 && m_confirmations-- == 0;
+    const bool isCancelled = m_act && m_depth == 0 && (refuses || m_confirmations-- == 0);
     if (m_act && !isConflict) {
         ++m_depth;
         WorkIn(dialog, *m_act);
@@ -245,7 +336,7 @@ void Trial::WithPopups(wxWindow* page, const std::function<void()>& act)
 /// One that comes back does not take its text.
 void Trial::Answer(CNPopup& popup, bool cameBack)
 {
-    const bool isCancelled = m_confirmations-- == 0;
+    const bool isCancelled = refuses || m_confirmations-- == 0;
     if (!cameBack) {
         ++m_depth;
         WorkIn(popup, *m_act);
@@ -285,11 +376,19 @@ Texts Trial::JobNow(int job) const
     return texts;
 }
 
+Trial::Jobs Trial::JobsNow() const
+{
+    Jobs jobs;
+    for (size_t job = 0; job < m_opening.jobs.size(); ++job)
+        jobs.push_back(JobNow(int(job)));
+    return jobs;
+}
+
 Trial::Jobs Trial::Reopen()
 {
     Jobs jobs;
     for (const std::string& job : m_opening.jobs) {
-        OpenSession({job}, m_opening.host);
+        OpenSession({job}, host);
         jobs.push_back(JobNow(0));
     }
     return jobs;

@@ -36,6 +36,8 @@ public:
     /// One letter for each: done, refused (a message, a conflict without a way out, a dialog that does not
     /// take its OK), or not possible.
     std::string Do(const ui_test::Driver& window, const Acts& acts);
+    /// As ThinkOfWayBack.
+    std::optional<Act> FindWayBack(const Act& act) const;
     /// Shows each page, and opens and cancels what it offers.
     void LookAround();
     /// What the controls of each page show while it is in front.
@@ -43,15 +45,29 @@ public:
 
     // What the jobs have.
     ui_test::Texts JobNow(int job) const;
+    Jobs JobsNow() const;
     /// After the window, read from the server by new sessions.
     Jobs Reopen();
 
-    /// Without the window; false when a setting is refused. Nothing where it has a conflict: some are solved
-    /// in the window without a question.
+    // Without the window.
+    /// False when a setting is refused. Nothing where it has a conflict: some are solved in the window
+    /// without a question.
     std::optional<bool> SetAsHost(const KeyValues& settings);
+    void Open() { OpenSession(m_opening.jobs, host); }
+    /// An option by its key. None where no setting has another to choose.
+    std::optional<Act> ThinkOfChoice(Random& random) const;
+    /// Agrees to what solves a conflict. False where nothing was chosen. Who chooses what he has given up
+    /// before goes back, so that is not chosen.
+    bool ChooseOption(const Act& choice);
+    /// What that would give in a session that has just opened the jobs as they are now. They stay so.
+    Jobs ChooseAsFirst(const Act& choice);
 
+    /// Of who opens the jobs next.
+    JPUIScope host;
     /// Texts are pasted, not typed key by key.
     bool pastes = false;
+    /// Each dialog ends with Cancel.
+    bool refuses = false;
     /// Each dialog of a page ends with Cancel, and is opened once more for its OK.
     bool cancelsFirst = false;
     /// What was then not as before; nothing when no dialog has opened.
@@ -59,6 +75,7 @@ public:
 
 private:
     void TestBody() override {}
+    bool MayChoose(const String& key) const;
 
     std::vector<JPGroupPanel*> GetPages() const;
     /// Null where there is no such page now.
@@ -81,5 +98,6 @@ private:
     int m_confirmations = kAll;
     bool m_cancelled = false;
     int m_answers = 0;
+    std::set<std::pair<String, String>> m_givenUp;
     int m_depth = 0;
 };
