@@ -1,5 +1,6 @@
 // The banner page: where it comes from, and the medium that some of its templates take.
 #include "RuleTables.h"
+#include "jp/core/StrUtl.h"
 
 using namespace rules;
 
@@ -29,17 +30,19 @@ bool HasNoMedium(const Values& values)
            !values.Shows(Key::QZPrintCover) || values.Is(Key::QZPrintCover, kFalse);
 }
 
+/// Pages of the document have one place.
+const KeyValue kPlaceOfPages(Key::QZPrintCover, L"AfterJob");
+
 KeyValues FollowSource(const Values& values, const String& key)
 {
     if (values.Is(Key::QZBannerPage, kFalse) || !values.Is(key, kDocument)) return {};
-    return {{Key::QZPrintCover, L"AfterJob"}};
+    return {kPlaceOfPages};
 }
 
 /// A hot folder leaves the whole banner page to the document, or none of it.
 KeyValues FollowSwitch(const Values& values, const String& key)
 {
-    if (!values.Type().preservesDocumentSettings)
-        return values.IsOff(key) ? values.Defaults(kBannerKeys) : FollowSource(values, Key::QZBannerSource);
+    if (!values.Type().preservesDocumentSettings && values.IsOff(key)) return values.Defaults(kBannerKeys);
 
     KeyValues settings;
     for (const String& dependant : kBannerKeys) {
@@ -48,6 +51,9 @@ KeyValues FollowSwitch(const Values& values, const String& key)
         else if (IsUnknownSetting(values[dependant]))
             settings.push_back(values.Default(dependant));
     }
+    KeyValues source = {{Key::QZBannerSource, values[Key::QZBannerSource]}};
+    StrUtl::SetValues(settings, source);
+    if (values.IsOn(key) && source.front().value == kDocument) StrUtl::SetOrAppend(settings, kPlaceOfPages);
     return settings;
 }
 }  // namespace

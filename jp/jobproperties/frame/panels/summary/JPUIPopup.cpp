@@ -48,8 +48,8 @@ Reaction React(JPUIBase& control, wxEventType event)
             // Their dialogs start from the model.
             return event == wxEVT_CHECKBOX ? Reaction::Apply : Reaction::Confirm;
         default:
-            // A list closes the pop-up by itself.
-            return Reaction::Stay;
+            // A list closes the pop-up by itself. A switch opens what stands below it.
+            return event == wxEVT_CHECKBOX ? Reaction::Apply : Reaction::Stay;
     }
 }
 

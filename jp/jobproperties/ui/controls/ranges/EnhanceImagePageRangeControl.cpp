@@ -44,18 +44,7 @@ int EnhanceImagePageRangeControl::SetControlFromUI()
 {
     if (IsUpdating()) return kOk;
     m_bSwitching = m_pSwitch->GetValue() != (GetSetting() == m_strOnKey);
-    if (m_bSwitching) {
-        // A pop-up writes the range together with the switch.
-        const Row* row = GetChosenRow();
-        const String type = row ? row->key : String();
-        const String text = GetUIText();
-        const int result = WriteSwitch();
-        if (result >= 0 && m_pSwitch->GetValue() && FeatureRange::HasText(type)) {
-            m_range.Set(type, text);
-            Reload();
-        }
-        return result;
-    }
+    if (m_bSwitching) return WriteSwitch();
     if (!m_pSwitch->GetValue()) return kOk;
 
     const String formerType = m_range.GetType();
@@ -64,12 +53,6 @@ int EnhanceImagePageRangeControl::SetControlFromUI()
     TellHost(m_range.m_typeKey, formerType, m_range.GetType());
     TellHost(m_range.m_valueKey, formerText, m_range.GetText());
     return result;
-}
-
-void EnhanceImagePageRangeControl::OnCheckBox(wxCommandEvent& event)
-{
-    ShowChoice(RangeKind::AllPages);
-    event.Skip();
 }
 
 int EnhanceImagePageRangeControl::WriteSwitch()

@@ -20,7 +20,6 @@ public:
 private:
     String GetRangeUnit() const override;
     bool AreRowsInUse() override;
-    void OnCheckBox(wxCommandEvent& event) override;
     int WriteSwitch();
     void RestartRange();
     void TellHost(const String& key, const String& former, const String& present);

@@ -339,6 +339,20 @@ TEST_F(Summary, OneRowStandsForTheEnhancementOfImages)
         EXPECT_EQ(table.Text(Key::QZImageWiseRange), "Off");
         for (const wchar_t* key : {Key::QZImageWise_RangeType, Key::QZImageWise_RangeValue})
             EXPECT_THROW(table.Row(key), std::out_of_range) << key;
+        const auto stored = [&] {
+            return Setting(Key::QZImageWiseRange) + Setting(Key::QZImageWise_RangeType) +
+                   Setting(Key::QZImageWise_RangeValue);
+        };
+        for (const int key : {WXK_ESCAPE, WXK_RETURN}) {
+            EXPECT_EQ(stored(), "FalseAllPages");
+            table.Edit(Key::QZImageWiseRange, 0, [&](const Driver& popup) {
+                popup.Toggle(Key::QZImageWiseRange);
+                popup.Choose(Key::QZImageWiseRange, "Pages:");
+                TypeText("2-3");
+                PressKey(key);
+            });
+        }
+        EXPECT_EQ(stored(), "TruePages2-3");
     });
 }
 

@@ -111,6 +111,15 @@ TEST_F(Rules, AHotFolderLeavesTheWholeBannerToTheDocumentOrNoneOfIt)
     EXPECT_EQ(Get(0, QZBannerTemplates), "Modern");
 }
 
+TEST_F(Rules, ABannerPageMadeOfPagesOfTheDocumentIsPrinted)
+{
+    for (const JPUIScope scope : {JP_SCOPE_APPLICATION, JP_SCOPE_HOT_FOLDER}) {
+        Open({"101"}, scope);
+        Change({QZBannerPage, "True"});
+        EXPECT_EQ(Get(0, QZBannerSource) + " " + Get(0, QZPrintCover), "Document AfterJob") << scope;
+    }
+}
+
 TEST_F(Rules, EveryRowForAChangeTakesItsTurnAndSoDoWhatItChangedItself)
 {
     Open({"101"}, JP_SCOPE_EMBEDDED);
