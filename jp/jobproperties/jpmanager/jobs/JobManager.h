@@ -177,6 +177,9 @@ public:
     void SetJobsControlsEnabled(const Indexes& jobs);
     /// One answer for each index.
     void GetJobsControlEnabled(const Indexes& jobs, const String& keyword, std::vector<bool>& enabled) const;
+    /// Only some kinds of document ask for media and output bins. In others, the mappings of these have no
+    /// effect, whatever the job says.
+    bool CanMapPageDevice(int job) const;
 
     /// The session serves the host's single dialogs.
     bool m_bPICUI = false;

@@ -81,6 +81,11 @@ void JobManager::GetJobsControlEnabled(const Indexes& jobs, const String& keywor
     }
 }
 
+bool JobManager::CanMapPageDevice(int job) const
+{
+    return m_uiType.withoutDocument || !GetJob(job) || GetJob(job)->m_bSPDMappingEnable;
+}
+
 bool JobManager::IsWithheld(const String& keyword, int job) const
 {
     // The first one's hold whatever the other jobs allow.
@@ -128,8 +133,8 @@ void JobManager::SetJobsControlsEnabled(const Indexes& jobs)
     model.SetJobsPaperCatalogEnabled(jobs, answers);
 
     // Controls with a rule of their own, which holds for imposed jobs too.
-    answers = Ask(*this, jobs,
-                  [this](const JPJob& job) { return m_uiType.withoutDocument || job.m_bSPDMappingEnable; });
+    std::transform(jobs.begin(), jobs.end(), answers.begin(),
+                   [this](int job) { return CanMapPageDevice(job); });
     SetJobsControlEnabled(jobs, Key::QZUseSPDMediaMapping, answers);
     SetJobsControlEnabled(jobs, Key::QZUseSPDOutputMapping, answers);
     SetJobsControlEnabled(jobs, Key::QZCorrection, Answers(jobs.size(), true));

@@ -7,13 +7,10 @@ using namespace rules;
 
 namespace
 {
-/// Only some kinds of document ask for a bin; in others the switch has no effect, and cannot be cleared.
 bool MapsOutputBins(const Values& values)
 {
     const auto canMap = [](const Values& ofJob) {
-        bool enabled = true;
-        ofJob.Model().GetJobControlEnabled(ofJob.job, Key::QZUseSPDOutputMapping, enabled);
-        return enabled;
+        return ofJob.session.GetJobManager().CanMapPageDevice(ofJob.job);
     };
     return values.Shows(Key::QZUseSPDOutputMapping) && values.IsOn(Key::QZUseSPDOutputMapping) &&
            AnyJob(values, canMap);

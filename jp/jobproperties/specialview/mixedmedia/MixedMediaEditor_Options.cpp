@@ -68,12 +68,7 @@ MixedMediaEditor::Allowed MixedMediaEditor::GetAllowed(bool withStrip) const
         model.IsControlOptionConstrainedByOption({Key::QZMMInUse, kTrue}, {Key::QZRIPBooklet, booklet},
                                                  blocked);
     const auto isImposed = [&](int job) { return m_session.GetJobManager().GetJobsImposeFlag({job}); };
-    // In other documents than those that ask for media the switch has no effect, and cannot be cleared.
-    const auto canMapMedia = [&](int job) {
-        bool enabledInJob = true;
-        model.GetJobControlEnabled(job, Key::QZUseSPDMediaMapping, enabledInJob);
-        return enabledInJob;
-    };
+    const auto canMapMedia = [&](int job) { return m_session.GetJobManager().CanMapPageDevice(job); };
     const bool mapsMedia = model.IsSPDMediaMappingEnabled(kSelectedJobs) && AnyOf(jobs, canMapMedia);
 
     // A host that opens single dialogs has the setting itself disabled.

@@ -267,6 +267,18 @@ TEST_F(Mappings, HoldNothingInADocumentThatAsksForNothing)
     });
 }
 
+TEST_F(Mappings, HoldTheBinAlsoWhereTheHostKeepsThemClosed)
+{
+    Give("101", R"("QZUseSPDOutputMapping": "True")");
+    sample.AddJobs({"101"});
+    sample.GetServer().JPSetReadOnlyKeys(MakeSDMKeyList({"QZUseSPDOutputMapping"}).get(), 0);
+    Run(MakeMainWindow, {}, [](Driver& window) {
+        window.Press("Finishing");
+        EXPECT_FALSE(window.IsEnabled(Key::QZUseSPDOutputMapping));
+        EXPECT_FALSE(window.IsEnabled(Key::QZOutputBin));
+    });
+}
+
 TEST_F(Mappings, SeveralJobsHaveNoDialog)
 {
     Give("102", R"("pdl": "postscript")");
