@@ -6,7 +6,9 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
@@ -113,7 +115,7 @@ int JPUIBaseControl::SetControlSetting(const String& value)
     if (const int conflict = changed ? CheckInEachJob(Session(), {m_strKey, value}) : kOk; conflict < 0)
         return conflict;
     const bool jobsKeepTheirs = IsUnknownSetting(value) && Session().IsMultiJobLoaded();
-    if (jobsKeepTheirs && changed) GiveBackOwnSettings();
+    if (jobsKeepTheirs && changed && !GiveBackOwnSettings()) return kFailed;
     const int result = jobsKeepTheirs ? Model().SetControlCurrentSetting(m_strKey, value)
                                       : Model().SetControlSetting(m_strKey, value);
     if (result < 0 || !changed) return result;
@@ -124,12 +126,29 @@ int JPUIBaseControl::SetControlSetting(const String& value)
     return result;
 }
 
-void JPUIBaseControl::GiveBackOwnSettings()
+bool JPUIBaseControl::GiveBackOwnSettings()
 {
-    for (const int job : Session().GetSelectedJobs()) {
-        KeyValue own(m_strKey);
-        if (Model().GetJobControlDefaultSetting(job, own) >= 0) Model().SetJobControlSetting(job, own);
+    const std::vector<int> jobs = Session().GetSelectedJobs();
+    const JobSnapshot before(Model());
+    bool isAccepted = true;
+    {
+        ShownJobs alone(Model());
+        for (const int job : jobs) {
+            KeyValue own(m_strKey);
+            if (Model().GetJobControlDefaultSetting(job, own) < 0 ||
+                own.value == Model().GetSetting(own.key, job))
+                continue;
+            alone.Show({job});
+            // What was chosen meanwhile may stand against it.
+            isAccepted = isAccepted && (!IsConflict(SetCheckedInEachJob(Session(), own)) ||
+                                        Session().GetMainUI().OpenConstraintDlg(this));
+        }
     }
+    if (isAccepted)
+        Session().ShowChanges(before.GetChanges(), false);
+    else
+        before.Restore();
+    return isAccepted;
 }
 
 bool JPUIBaseControl::IsSettingChanged(const String& value)

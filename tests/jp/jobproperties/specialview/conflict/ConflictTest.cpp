@@ -313,6 +313,29 @@ TEST_F(Conflicts, ASolutionGivesEachJobItsLikeliestPaper)
             JP_SCOPE_DRIVER);
 }
 
+TEST_F(Conflicts, WhatTheDocumentsCameWithIsCheckedWhenItComesBack)
+{
+    sample.Patch("server.json", R"({"features": {"MakeReady": null}})");
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZStapler": "2Left"}}})");
+    Run(
+        MakeMainWindow, {"101", "111"},
+        [&](Driver& window) {
+            window.Press("Finishing");
+            window.Choose(Key::QZStapler, "Off");
+            window.Press("Media");
+            window.Choose(Key::QZMediaType, "Transparency");
+            window.Press("Finishing");
+            Answer("Cancel");
+            window.Choose(Key::QZStapler, "Preserve Document Setting");
+            EXPECT_EQ(window.Shown(Key::QZStapler), "Off");
+            Answer("OK");
+            window.Choose(Key::QZStapler, "Preserve Document Setting");
+            EXPECT_EQ(JobSetting(0, Key::QZStapler) + JobSetting(0, Key::QZMediaType), "2LeftPlain");
+            EXPECT_EQ(JobSetting(1, Key::QZStapler) + JobSetting(1, Key::QZMediaType), "FalseTransparency");
+        },
+        JP_SCOPE_APPLICATION_VARIANT);
+}
+
 TEST_F(Conflicts, WhatASolutionChoosesForSomeJobsIsSavedAsChosen)
 {
     MakeJob104Plain();
