@@ -56,6 +56,14 @@ protected:
         EXPECT_TRUE(scope == JP_SCOPE_EMBEDDED || result == 0);
     }
     void UseFamilies() { sample.Set("server.json", "/sysconfig/IsFamilySupportedServer", "\"yes\""); }
+    /// The server lists its sizes as print sizes, and wants them so.
+    void SendPrintSizes()
+    {
+        sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/OUTPUT_PAPER_SIZE_KEYS", "\"QZPrintSize\"");
+        wxString devices = wxString::FromUTF8(sample.Read("devices.json"));
+        ASSERT_GT(devices.Replace(R"("name": "QZUserPageSize")", R"("name": "QZPrintSize")"), 0u);
+        sample.Write("devices.json", devices.utf8_string());
+    }
     void SetJob(const std::string& key, const std::string& value)
     {
         sample.Set("jobs.json", "/101/attributes/" + key, '"' + value + '"');
@@ -146,6 +154,17 @@ TEST_F(MediaPage, ABookRefusesPagesThatItsOwnBinderCannotTake)
         ASSERT_EQ(dialogs.messages.size(), 1u) << jobs.front();
         dialogs.messages.clear();
         EXPECT_EQ(JobSetting(0, Key::PageSize) + " " + JobSetting(1, Key::PageSize), "A4 A4");
+    }
+}
+
+TEST_F(MediaPage, APageSizeReachesAServerThatKnowsPrintSizesAndComesBack)
+{
+    SendPrintSizes();
+    for (const char* size : {"A3", "A4"}) {
+        Edit({"101"}, [&](Driver& window) { window.Choose(Key::PageSize, size); });
+        ASSERT_TRUE(sample.Send());
+        EXPECT_EQ(sample.JobAttribute("101", "QZPrintSize"), size);
+        Edit({"101"}, [&](Driver& window) { EXPECT_EQ(window.Shown(Key::PageSize), size); });
     }
 }
 
@@ -396,11 +415,7 @@ TEST_F(MediaPage, AFamilyOpensNothingThatTheHostOrAnImpositionHolds)
 TEST_F(MediaPage, TheCatalogOfFamiliesOffersEachSize)
 {
     UseFamilies();
-    sample.Set("server.json", "/dictionaries/XJ7_SYSTEM/OUTPUT_PAPER_SIZE_KEYS", "\"PageSize:QZPrintSize\"");
-    // Such a server lists its sizes as print sizes.
-    wxString devices = wxString::FromUTF8(sample.Read("devices.json"));
-    ASSERT_GT(devices.Replace(R"("name": "QZUserPageSize")", R"("name": "QZPrintSize")"), 0u);
-    sample.Write("devices.json", devices.utf8_string());
+    SendPrintSizes();
     SetJob("QZDuplex", "TopTop");
     Edit({"101"}, [&](Driver& window) {
         // The media of a family all have its name: SRA3 comes first, then A4.
