@@ -388,9 +388,12 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
     if (!edited && subsets) {
         EraseIf(settings,
                 [](const KeyValue& setting) { return QZMixedMediaInfo::IsFinishSetKey(setting.key); });
+        KeyValues own;
+        model.ExtractFinishSubsetSettings(job.m_szSettings, own);
         mixedMedia.clear();
-        model.ExtractFinishSubsetSettings(job.m_szSettings, mixedMedia);
-        StrUtl::SetOrAppend(mixedMedia, {WithoutStar(model.GetFinishInUseKey()), kTrue});
+        // That has the sets twice. They would double with every save.
+        StrUtl::AppendSets(own, mixedMedia, true);
+        StrUtl::SetOrAppend(settings, {WithoutStar(model.GetFinishInUseKey()), kTrue});
         // Their entries count only with it, and a driver's model has none.
         const String inUse = WithoutStar(Key::QZMMInUse);
         if (HasAttribute(job.m_szSettings, inUse))

@@ -1,5 +1,6 @@
 // What the server holds after jobs have been saved.
 #include "EditedJobs.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
 namespace
@@ -55,6 +56,9 @@ TEST(Saving, EverySampleJobIsWhole)
             const auto before = sample.JobAttributes(job);
             SaveAndSend(sample, sample.Open({job}));
             EXPECT_THAT(sample.JobAttributes(job), testing::ContainerEq(before));
+            // What goes out twice would double with the host's next save.
+            const Strings keys = KeysOf(sample.GetOutgoing());
+            EXPECT_EQ(std::set<String>(keys.begin(), keys.end()).size(), keys.size());
         }
     }
 }
