@@ -53,7 +53,7 @@ void SDM_FillOutLumetraData(const KeyValues& attributes, const String& id, _SDMJ
         if (key == L"ID") CopyText(value, job.szJobID);
         if (key == L"size") job.lSize = LeadingNumber(value);
         if (key == L"PQM ID") job.lPQMID = LeadingNumber(value);
-        if (key == L"has disk raster" || key == L"held")
+        if (IsOneOf(key, {L"has disk raster?", L"has disk raster", L"held"}))
             job.ulStatusFlags =
                 value == L"no" ? job.ulStatusFlags & ~SDM_JOB_HELD : job.ulStatusFlags | SDM_JOB_HELD;
         for (const FlagRule& rule : kFlagRules)

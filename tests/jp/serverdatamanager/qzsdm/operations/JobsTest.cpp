@@ -290,6 +290,7 @@ TEST_F(Jobs, TheListDescribesEachJob)
     EXPECT_STREQ(job.szJobID, L"101");
     EXPECT_EQ(std::make_tuple(job.ulFormatFlags, job.ulStatusFlags, job.lSize, job.lPQMID),
               std::make_tuple(SDM_JOB_PDF | SDM_JOB_IMPOSED, SDM_JOB_SPOOLED | SDM_JOB_HELD, 4812330L, 101L));
+    EXPECT_EQ(list->pJobs[1].ulStatusFlags, SDM_JOB_PROCESSED | SDM_JOB_HELD) << "its raster is kept";
 }
 
 TEST_F(Jobs, AFileBecomesAJob)
