@@ -352,10 +352,11 @@ typedef struct SDMFuncList {
                                             SDMKeyValueList** imposeSettings,
                                             SDMKeyValueList** lockedImposeSettings,
                                             SDMKeyValueList** attributes);
-    /* [5] Writes the preset's imposition template to the local file. */
+    /* [5] Writes the preset's imposition template, if it has one, to the local file. */
     long (*GetServerPresetImposeTemplate)(void* owner, const wchar_t* preset, const wchar_t* path);
-    long (*AddServerPreset)(void* owner, const wchar_t* preset, SDMKeyValueList* settings,
-                            int device); /* [7] */
+    /* [7] Replaces one of that name. "QZImposeTemplate" names the local file that becomes its imposition
+     * template, so who copies a preset fetches the template first; without such a file it has none. */
+    long (*AddServerPreset)(void* owner, const wchar_t* preset, SDMKeyValueList* settings, int device);
     /* [8] free(). Three arrays of *count entries; *numbers may be null. */
     long (*GetCalibrationEx)(void* owner, const wchar_t* name, bool rendered, wchar_t*** names,
                              wchar_t*** values, long** numbers, unsigned long* count);
