@@ -111,8 +111,9 @@ JP_API long JPGetMixedMediaToolTips(int slot, int mediaId, const wchar_t* duplex
 /* With null, inserted tabs become tab pages. */
 JP_API long JP2GetMediaRanges(int slot, SDMKeyValueList** ranges);
 /* Pairs (range, media id). With `reset` they replace all ranges in pages, or all in sheets, whichever
- * JP2SetMediaUIInfo has chosen; in the order of `order` if there is one. A text that names no pages, or an id
- * that names no entry, refuses the list; -1 stands for no entry. A page leaves the range that it was in. */
+ * JP2SetMediaUIInfo has chosen; in the order of `order` if there is one. A text that names no pages refuses
+ * the list. Ids of entries that are gone are passed over, unless there are no others; -1 stands for no entry.
+ * A page leaves the range that it was in. */
 JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool reset,
                               const SDMKeyValueList* order);
 /* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". A
