@@ -60,8 +60,9 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);
 /* `interactive` says whether conflicts are put to the user; afterwards, whether one is left standing. Without
- * it a conflict that would be, also within the list, refuses the whole list. Keys that the printer lacks are
- * passed over, as JP2GetJobProperties hands out some; by itself such a key is refused. */
+ * it a conflict, also within the list, refuses the whole list, unless the window would solve it without a
+ * question and without a change of what the list names. Keys that the printer lacks are passed over, as
+ * JP2GetJobProperties hands out some; by itself such a key is refused. */
 JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
                                 bool* interactive);
 JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList** settings);

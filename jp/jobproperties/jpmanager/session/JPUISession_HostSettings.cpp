@@ -341,9 +341,9 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
 
 bool JPUISession::SetPICSettings(KeyValues pairs, bool& interactive)
 {
+    if (!interactive) return SetAllOrNone(std::move(pairs));
     const std::vector<int> jobs = GetSelectedJobs();
     if (!jobs.empty()) pairs = GetChanges(*this, jobs.front(), std::move(pairs));
-    if (!interactive) return SetAllOrNone(pairs);
     NameCustomSize(m_model, pairs);
     return FollowHost(pairs, [&] { return SetWithConflicts(pairs, interactive); });
 }
@@ -353,6 +353,8 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     const std::vector<int> jobs = GetSelectedJobs();
     if (jobs.size() == 1 && m_jobManager->IsOfOtherPrinter(jobs.front()))
         return ForJob(jobs.front(), [&](JPUISession& own) { return own.SetAllOrNone(pairs); });
+    // What the host names as it is stays so, too, while conflicts are solved.
+    Strings named = KeysOf(pairs);
     if (jobs.size() == 1) pairs = GetChanges(*this, jobs.front(), std::move(pairs));
     EraseIf(pairs, ClaimsEntries);
     NameCustomSize(m_model, pairs);
@@ -371,6 +373,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
     };
     KeyValues written = pairs;
     m_model.ConvertPCMIdtoPCFMId(written);
+    StrUtl::AppendKeys(KeysOf(written), named, true);
     // The model writes the list without a word about what stands against other settings.
     const auto isRefused = [&](KeyValue wanted) {
         m_model.ConvertSettingToUI(wanted.key, wanted.value);
@@ -379,7 +382,7 @@ bool JPUISession::SetAllOrNone(KeyValues pairs)
         const bool conflicts = wanted.value == m_model.GetSetting(wanted.key)
                                    ? IsInConflict(wanted)
                                    : IsConflict(SetCheckedInEachJob(*this, wanted));
-        return conflicts && !GetMainUI().SolveUnasked(*this, KeysOf(written));
+        return conflicts && !GetMainUI().SolveUnasked(*this, named);
     };
     if (FollowHost(pairs, [&] {
             return m_model.SetControlsSettings(written, false, true) >= 0 && !AnyOf(pairs, isOutOfRange) &&

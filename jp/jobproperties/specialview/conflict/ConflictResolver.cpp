@@ -301,7 +301,7 @@ String ConflictResolver::GetValueText(const KeyValue& setting, const std::vector
 
 // ---------------------------------------------------------------------- Applying
 
-void ConflictResolver::Apply()
+void ConflictResolver::Apply(const Strings& kept)
 {
     if (m_conflicts.empty()) return;
     std::vector<Change> changes = m_changes;
@@ -314,6 +314,7 @@ void ConflictResolver::Apply()
     const SettingRules rules(m_session);
     // A medium whose size name changes with the size of the pages stays.
     Strings settled = keys;
+    StrUtl::AppendKeys(kept, settled, true);
     if (Has(keys, Key::QZSizeName)) StrUtl::AppendKeys({Key::QZPCMID}, settled, true);
     SettingRules::Memory before = rules.Remember(settled);
     // What changes in other jobs may still follow in this one.
@@ -338,7 +339,7 @@ bool ConflictResolver::ApplyUnasked(const Strings& kept)
     if (!IsAutoSolved() || DeletesMixedMedia() ||
         AnyOf(m_changes, [&](const Change& change) { return Has(kept, change.keyword); }))
         return false;
-    Apply();
+    Apply(kept);
     return true;
 }
 

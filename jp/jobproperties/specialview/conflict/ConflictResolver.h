@@ -42,8 +42,8 @@ public:
     /// As the printer of these jobs calls it, or that of the window.
     String GetValueText(const KeyValue& setting, const std::vector<int>& jobs = {}) const;
 
-    /// Writes the solution and the setting that was asked for.
-    void Apply();
+    /// Writes the solution and the setting that was asked for. The `kept` settings do not follow from it.
+    void Apply(const Strings& kept = {});
     /// The same, if the user need not be asked and none of the `kept` settings changes.
     bool ApplyUnasked(const Strings& kept);
 
