@@ -78,8 +78,9 @@ KeyValues StartCover(const Values& values, const String&)
     const String type = values[Key::QZRIPBooklet];
     const bool wrapped = IsWrapCoverBook(type);
     const bool isNew = values.Model().m_iBMVersion >= kBookletMaker4;
+    const bool isDecided = values.given && Has(*values.given, Key::QZBookCoverEnabled);
     const bool covered =
-        wrapped || (IsSaddleBooklet(type) && (isNew || values.IsOn(Key::QZBookCoverEnabled)));
+        wrapped || (IsSaddleBooklet(type) && ((isNew && !isDecided) || values.IsOn(Key::QZBookCoverEnabled)));
     KeyValues settings = {{Key::QZBookCoverEnabled, covered ? kTrue : kFalse}};
     AppendCover(values, covered, settings);
     if (!wrapped) {

@@ -101,6 +101,10 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     KeyValues mixedMedia;
     session.GetJobManager().GetJobPropertiesFromUI(job, present, mixedMedia, false, false);
     session.GetModel().ConvertQZUserPageSizetoPageSize(present);
+    // A folded booklet would begin with a cover.
+    if (IsSaddleBooklet(StrUtl::GetValue(settings, Key::QZRIPBooklet)) &&
+        !IsSaddleBooklet(StrUtl::GetValue(present, Key::QZRIPBooklet)))
+        StrUtl::DeleteSet(present, Key::QZBookCoverEnabled, false);
     EraseIf(settings, [&](const KeyValue& setting) { return StrUtl::FindKeyValue(present, setting) >= 0; });
     return settings;
 }

@@ -229,6 +229,25 @@ TEST_F(HostMedia, AListEntailsWhatNeedsNoQuestion)
     }
 }
 
+TEST_F(HostMedia, WhatAListNamesAsItIsStaysSo)
+{
+    Prepare(L"101");
+    const KeyValue bin(Key::QZOutputBin, L"Tray1");
+    SDMList before, after;
+    ASSERT_EQ(JPW2GetJobProperties(session, L"101", before.Out()), 0);
+    ASSERT_GE(StrUtl::FindKeyValue(ToKeyValues(before.get()), bin), 0);
+    const SDMList stapled = MakeSDMList({{Key::QZStapler, L"Center"}, bin});
+    EXPECT_EQ(JPW2SetJobProperties(session, L"101", stapled.get(), nullptr), JPW2_FAILED);
+    EXPECT_EQ(JPW2UpdateJob(session, L"101", stapled.get()), JPW2_FAILED);
+    ASSERT_EQ(JPW2GetJobProperties(session, L"101", after.Out()), 0);
+    EXPECT_EQ(ToKeyValues(after.get()), ToKeyValues(before.get()));
+
+    const SDMList booklet = MakeSDMList({{Key::QZRIPBooklet, L"TwoUp"}, {Key::QZBookCoverEnabled, kFalse}});
+    EXPECT_EQ(JPW2SetJobProperties(session, L"101", booklet.get(), nullptr), 0);
+    EXPECT_EQ(Saved("101", "QZBookCoverEnabled"), "False");
+    EXPECT_EQ(server.JobAttribute("101", "RangeNum0"), "");
+}
+
 TEST_F(HostMedia, TheCoversOfAFoldedBookletAreOneSheet)
 {
     Prepare(L"105");
