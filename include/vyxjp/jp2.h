@@ -55,7 +55,8 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
  * stays so; a size or type that the medium beside it does not have ends the medium. Numbers are as the server
  * has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting takes.
  * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has such entries. "False" deletes them,
- * and "True" is refused in a job without them; in a list both are passed over. ---- */
+ * and "True" is refused in a job without them; in a list both are passed over, as are the inks that are in
+ * the printer ("*QZColorant1Rip"). ---- */
 
 /* A conflict opens the conflict dialog. */
 JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_t* key, const wchar_t* value);

@@ -37,10 +37,12 @@ bool ClaimsEntries(const KeyValue& setting)
     return setting.value == kTrue && IsOneOf(setting.key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse});
 }
 
-bool SaysOfEntries(const KeyValue& setting)
+/// What a job has of its entries, and of the inks in its printer. Hosts read it, but it is no setting.
+bool IsDerived(const KeyValue& setting)
 {
     return IsOneOf(setting.key, {Key::QZMMInUse, Key::QZSubsetFinishingInUse}) ||
-           (setting.value == kNone && IsOfEntriesAlone(setting.key));
+           (setting.value == kNone && IsOfEntriesAlone(setting.key)) ||
+           QZControlInfo::IsInstalledInk(setting.key);
 }
 
 /// The lists that hosts read have the page size under its second name, and come back changed, or for another
@@ -50,7 +52,7 @@ KeyValues TakeHostsList(const QZControlInfo& model, const SDMKeyValueList* list)
 {
     KeyValues settings = ToKeyValues(list);
     TakePageSizeOfHost(model, settings);
-    EraseIf(settings, SaysOfEntries);
+    EraseIf(settings, IsDerived);
     return settings;
 }
 

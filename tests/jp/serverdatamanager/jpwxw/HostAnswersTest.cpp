@@ -107,6 +107,9 @@ TEST_F(Answers, WhatFollowsFromThePrinterCannotBeSet)
     void* session = Edit({L"101"});
     EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", L"*QZColorant1Rip", L"White"), JPW2_FAILED);
     EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", L"*QZColorant1Rip", L"Clear"), 0) << "as it is";
+    const KeyValues before = Settings(session, L"101");
+    EXPECT_EQ(SetList(session, L"101", {{L"*QZColorant1Rip", L"White"}}), 0) << "as read from another job";
+    EXPECT_EQ(Settings(session, L"101"), before);
 }
 
 TEST_F(Answers, TheIdChoosesAmongSeveralJobs)
