@@ -12,7 +12,7 @@ namespace
 constexpr size_t kMaxCharacters = 64 * 1024 * 1024;
 
 constexpr std::wstring_view kWhiteSpace = L" \t\r\n";
-constexpr std::wstring_view kNameEnd = L" \t\r\n<>/=\"'";
+constexpr std::wstring_view kNameEnd = L" \t\r\n<>/=&\"'";
 
 bool IsSpace(wchar_t c)
 {

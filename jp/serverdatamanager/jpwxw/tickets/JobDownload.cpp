@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/HostRange.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/dllapi1_1/control/JPCtrlData.h"
 #include "jp/jobproperties/jpmanager/jobs/EncryptData.h"
@@ -61,7 +62,7 @@ public:
             if (const long failure = RunWithoutFile()) return failure;
         } else if (!*jobId) {
             // The document would lie on the server without what was ordered.
-            if (HasSettings() && !IsPossible()) return JPW2_FAILED;
+            if (!IsPossible()) return JPW2_FAILED;
             if (const long failure = sdmDownloadJob(m_sdm, m_ticket.attributes, jobId)) return failure;
             m_jobId = *jobId;
             m_isNew = true;
@@ -135,11 +136,13 @@ private:
 
     // ------------------------------------------------------------------ Settings
 
-    bool IsPossible()
+    /// Whether a new job can have what is ordered. Making one changes the ticket.
+    bool IsPossible() const
     {
-        const CJPWServer::TicketSession ui(m_session);
-        const JPUISession* printer = GetControlData(ui.Slot());
-        return printer && AreTicketSettingsPossible(*printer, m_ticket.settings);
+        JobDownload trial(*this);
+        KeyValues job;
+        return m_ticket.settings.empty() ||
+               (trial.MergeVirtualPrinter() == 0 && trial.MakeJob(m_ticket.settings, false, job) == 0);
     }
 
     bool HasSettings() const { return !m_ticket.settings.empty() || !m_ticket.imposeSettings.empty(); }
@@ -148,8 +151,14 @@ private:
     {
         const KeyValues ordered = m_ticket.settings;
         if (const long failure = MergeVirtualPrinter()) return failure;
-        EraseIf(m_ticket.settings, [](const KeyValue& setting) {
-            return IsUnknownSetting(setting.value) || IsOfEntriesAlone(WithStar(setting.key));
+        // Nothing else puts mixed media in use, or ends it.
+        const bool hasEntries =
+            AnyOf(m_ticket.settings, [](const KeyValue& setting) { return IsEntryAttribute(setting.key); });
+        EraseIf(m_ticket.settings, [=](const KeyValue& setting) {
+            const KeyValue named(WithStar(setting.key), setting.value);
+            return IsUnknownSetting(setting.value) || IsOfEntriesAlone(named.key) ||
+                   (!hasEntries &&
+                    (named.key == Key::QZMMInUse || named == KeyValue(Key::QZSubsetFinishingInUse, kFalse)));
         });
         if (!HasSettings()) return 0;
         NamePageSizeOnce(m_ticket.settings);
@@ -241,11 +250,18 @@ private:
         JPUISession* printer = GetControlData(ui.Slot());
         if (printer) CompleteCover(*printer, m_ticket.settings);
         return printer && MayChangeJob(*printer) && AreTicketSettingsPossible(*printer, ordered) &&
-                       AddTicketSettings(*printer, m_ticket.settings, job) &&
+                       AddTicketSettings(*printer, m_ticket.settings, job) && !LacksCover(ordered, job) &&
                        AddConsequences(*printer, job) &&
                        SettingCipher(printer->GetModel()).EncryptSettings(job, m_stored, GetSecretsOfServer())
                    ? 0
                    : JPW2_FAILED;
+    }
+
+    /// A bound book is never without.
+    static bool LacksCover(const KeyValues& ordered, const KeyValues& job)
+    {
+        return GetAttribute(ordered, Key::QZBookCoverEnabled) == kFalse &&
+               IsWrapCoverBook(GetAttribute(job, Key::QZRIPBooklet));
     }
 
     /// What the same changes entail in a window. The session has the job as it was. All that the ticket says

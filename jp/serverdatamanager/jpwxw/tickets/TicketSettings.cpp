@@ -269,10 +269,7 @@ bool AddTicketSettings(JPUISession& printer, KeyValues settings, KeyValues& job)
     NamePageSize(printer, settings);
     CompleteSize(settings);
     const auto isEntry = [](const KeyValue& setting) { return IsEntryAttribute(setting.key); };
-    if (AnyOf(settings, isEntry))
-        EraseIf(job, isEntry);
-    else  // nothing else puts mixed media in use
-        EraseIf(settings, [](const KeyValue& setting) { return setting == Setting(Key::QZMMInUse, kTrue); });
+    if (AnyOf(settings, isEntry)) EraseIf(job, isEntry);
     for (const KeyValue& setting : settings)
         StrUtl::SetOrAppend(job, setting);
     if (NamesPageSize(settings)) RepeatPageSize(job, job);

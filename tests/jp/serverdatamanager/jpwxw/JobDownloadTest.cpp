@@ -132,7 +132,8 @@ TEST_F(Download, TheCoverOfABookletReplacesCoversAlone)
         {"101", booklet + L"QZBookCoverSize='A3'", {{"RangeProp0_2", "PageSize:A3"}}},
         {"101", L"QZMMInUse='True'", {{"QZMMInUse", ""}}},
         {"102", L"QZMMInUse='True'", {{"QZMMInUse", "True"}}},
-        {"102", L"QZMMInUse='False'", {{"QZMMInUse", "False"}, {"RangeNum0", "1"}, {"Chapters", "5,17"}}},
+        {"102", L"QZMMInUse='False'", {{"QZMMInUse", "True"}, {"RangeNum0", "1"}, {"Chapters", "5,17"}}},
+        {"107", L"QZSubsetFinishingInUse='False'", {{"StapleSet0", "1-12"}}},
         {"102", L"VP='glossy'", {{"RangeProp0_1", "QZMediaType:Gloss"}, {"RangeNum1", ""}}},
         // what hosts read from plain jobs
         {"108", L"QZMMInUse='False' QZMMInsType='None' Notes1='x'", {{"Notes1", "x"}, {"QZMMInsType", ""}}},
@@ -209,7 +210,6 @@ TEST_F(Download, NothingIsPrintedAfterAFailure)
 {
     const std::string held = Send(L"", L"")["status"];
     const std::wstring print = L"Action='print'";
-    EXPECT_EQ(Send(print, L"<Settings QZPCName='No such paper'/>", JPW2_FAILED)["status"], held);
     EXPECT_EQ(Send(print, L"<ImposeSettings QZImposeTemplate='2-up saddle'/>", JPW2_FAILED)["status"], held);
     EXPECT_EQ(Send(L"Action='Print'", L"", JPW2_FAILED)["status"], held);
     server.Fail("JOBM_setJobAttributes", -4);
@@ -363,11 +363,14 @@ TEST_F(Download, WhatAJobCannotHaveIsRefused)
          {// only entries have it
           L"QZMMCover='PrintFront'", L"QZMMInsType='Tab'", L"QZMMTabShift='True'", L"QZTabEjectTray='Tray2'",
           // nor does the printer
-          L"QZDuplex='Nonsense'"}) {
+          L"QZDuplex='Nonsense'", L"QZ_COPIES='0'", L"num&#32;copies='0'", L"QZPCName='No such paper'",
+          L"VP='No such printer'", L"QZRIPBooklet='WrapCoverBookL' QZBookCoverEnabled='False'"}) {
         const std::string jobs = server.Read("jobs.json");
         Send(L"", std::wstring(L"<Settings ") + setting + L"/>", JPW2_FAILED);
         EXPECT_EQ(server.Read("jobs.json"), jobs) << "the document is not sent without its settings";
     }
+    const wchar_t* noCover = L"<Job Name='Company history.pdf'><Settings QZBookCoverEnabled='False'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, noCover, nullptr), JPW2_FAILED) << "it is bound";
 }
 
 TEST_F(Download, AnActionByTitleNeedsOneJobOfThatTitle)
