@@ -95,7 +95,7 @@ JP_API long JP2OpenPaperCatalogUI(int slot, void* parent, const wchar_t* filter,
 /* What the next dialogs work on: the pages or sheets, and their "*QZDuplex". */
 JP_API long JP2SetMediaUIInfo(int slot, MEDIA_UI_INTENT intent, const wchar_t* range, const wchar_t* duplex);
 JP_API long JP2SetMaxNumPapers(int slot, unsigned long count, bool sheets);
-/* A bound book is never without its cover. */
+/* A bound book has one cover, at the back, and is never without it. */
 JP_API long JP2SetCoversOn(int slot, bool on);
 JP_API long JP2SetCoversDefined(int slot, int front, int back);
 /* Either pointer may be null. */
@@ -103,7 +103,8 @@ JP_API long JP2GetCoversDefined(int slot, int* front, int* back);
 
 /* ---- Mixed media: of the first of the session's jobs ---- */
 
-/* Deletes the entries of `mediaIds`, or with null all; with `zFold` it only takes their Z-fold away. */
+/* Deletes the entries of `mediaIds`, or with null all; with `zFold` it only takes their Z-fold away. The
+ * cover of a booklet stays: only JP2SetCoversOn ends it. */
 JP_API long JPResetMixedMedia(int slot, bool zFold, int* mediaIds);
 /* Which kinds of mixed media the printer has. Each pointer may be null. */
 JP_API long JPGetMixedMediaInfo(int slot, bool* covers, bool* insertions, bool* tabs, bool* tabShift,

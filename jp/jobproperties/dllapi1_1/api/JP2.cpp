@@ -229,12 +229,8 @@ long JP2GetCoversDefined(int slot, int* front, int* back)
 long JPResetMixedMedia(int slot, bool zFold, int* mediaIds)
 {
     return OnEditableJobs(slot, [&](JPUISession& s) {
-        if (zFold)
-            s.GetModel().ResetZFoldMizedMedia(mediaIds, kSelectedJobs);
-        else if (mediaIds)
-            s.DeleteMixedMedia(mediaIds);
-        else
-            s.GetModel().ResetMixedMedia(kSelectedJobs, false);
+        if (!zFold) return s.DeleteMixedMedia(mediaIds);
+        s.GetModel().ResetZFoldMizedMedia(mediaIds, kSelectedJobs);
         return true;
     });
 }

@@ -282,6 +282,8 @@ bool IsForOtherBooklet(const Values& values, const MMSettingData& mixedMedia)
     const auto now = BookletType::Find(values[Key::QZRIPBooklet]);
     bool canChange = false;
     values.Model().GetJobControlEnabled(values.job, Key::QZMMInUse, canChange);
+    // While a host's dialogs are prepared, that is disabled for the host's sake.
+    canChange |= values.session.GetJobManager().m_bPICUI;
     return canChange && before && now && before->kind != now->kind;
 }
 

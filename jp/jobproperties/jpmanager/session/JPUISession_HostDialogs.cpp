@@ -106,15 +106,19 @@ bool JPUISession::SetMaxNumPapers(unsigned long count, bool sheets)
            mixedMedia->m_settings->SetJobMaxRange(kSelectedJobs, count, sheets);
 }
 
+/// A booklet says in a setting of its own whether it has a cover.
 bool JPUISession::SetCoversOn(bool on)
 {
     MixedMediaPanel* panel = GetMixedMediaUI();
-    return panel && panel->SetCoversOn(on);
+    if (!panel) return false;
+    const KeyValue ofBooklet(Key::QZBookCoverEnabled, on ? kTrue : kFalse);
+    return (!m_model.IsBookletJob(kSelectedJobs) || SetPICSetting(ofBooklet)) && panel->SetCoversOn(on);
 }
 
 bool JPUISession::SetCoversDefined(int front, int back)
 {
     MixedMediaPanel* panel = GetMixedMediaUI();
+    if (m_model.IsBookletJob(kSelectedJobs) && !SetCoversOn(front != 0 || back != 0)) return false;
     return panel && panel->SetCoversDefined(front, back);
 }
 

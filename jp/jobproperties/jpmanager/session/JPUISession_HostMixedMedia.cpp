@@ -90,9 +90,23 @@ bool JPUISession::AddMediaRanges(const wchar_t* type, const wchar_t* range, int*
     return added;
 }
 
+/// The cover of a booklet is no mixed media, though the host has it among them.
 bool JPUISession::DeleteMixedMedia(const int* mediaIds)
 {
-    return mediaIds && m_model.DeleteMixedMedia(ReadCounted(mediaIds, mediaIds[0]), kSelectedJobs) >= 0;
+    if (!mediaIds) {
+        DropEntries();
+        return true;
+    }
+    const wxArrayInt ids = ReadCounted(mediaIds, mediaIds[0]);
+    const QZMixedMediaInfo* info = m_model.GetMixedMediaInfo();
+    const auto isCoverOfBooklet = [&](int id) {
+        const QZMMSetting* entry =
+            info ? info->m_settings->GetSettingData(kSelectedJobs)->GetSetting(GetEntryIndex(id)) : nullptr;
+        return entry && entry->IsCover() && m_model.IsBookletJob(kSelectedJobs);
+    };
+    if (AnyOf(ids, isCoverOfBooklet)) return false;
+    m_model.DeleteMixedMedia(ids, kSelectedJobs);  // it may have been gone before
+    return true;
 }
 
 bool JPUISession::GetMMRangeString(const int* pages, unsigned long count, bool separate, wchar_t** range)

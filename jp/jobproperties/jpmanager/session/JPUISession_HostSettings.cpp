@@ -73,10 +73,12 @@ bool IsPossibleSize(const QZControlInfo& printer, const KeyValue& customSize)
                       : printer.IsValidCustomSizeSetting(customSize.value);
 }
 
-/// The job's booklet would be saved without it.
+/// The job's booklet would be saved without it; and a bound book is never without its cover.
 bool IsEndedByBooklet(const JPUISession& session, const KeyValue& setting)
 {
+    const bool endsCover = setting == KeyValue(Key::QZBookCoverEnabled, kFalse);
     return AnyOf(session.GetSelectedJobs(), [&](int job) {
+        if (endsCover && IsWrapCoverBook(session.GetModel().GetSetting(Key::QZRIPBooklet, job))) return true;
         return AnyOf(GetSettingsEndedByBooklet(session.GetModel(), job), [&](const KeyValue& standard) {
             return standard.key == setting.key && standard.value != setting.value;
         });
@@ -435,7 +437,7 @@ bool JPUISession::SetWithConflicts(const KeyValues& pairs, bool& interactive)
         m_model.SetCustomSize(setting, StrUtl::GetValue(pairs, kPageSize.customSize));
         if (setting == KeyValue(Key::QZPCMID, kNoMedium)) m_model.SetControlSetting(Key::QZSizeName, {});
     }
-    return true;
+    return !AnyOf(written, [this](const KeyValue& setting) { return IsEndedByBooklet(*this, setting); });
 }
 
 KeyValues JPUISession::GetSettingsOfJob(int job)

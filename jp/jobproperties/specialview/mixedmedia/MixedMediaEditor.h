@@ -186,7 +186,7 @@ private:
     /// In the settings that the model shows.
     void ReadConstraintFreeOptionNames(enumMMSettingType kind, const String& keyword, Strings& names,
                                        Strings& keys) const;
-    /// On some printers only booklets have covers.
+    /// On some printers only booklets have covers. That of a bound book is around its back.
     bool IsOffered(enumMMSettingType kind) const;
     /// An open end ("3-") becomes the last page, where all selected jobs have the same.
     String CloseRange(const String& range) const;
@@ -197,8 +197,9 @@ private:
     bool SolveConflict(wxWindow* parent);
     int SetPreType(wxWindow* parent, enumMMSettingType kind);
     int FindOtherCoverOfSheet(int index) const;
-    /// `on`: there will be one.
-    bool WriteCovers(bool on, const std::function<void(CoverModes&)>& write);
+    /// `first` of those that there will be; MM_NONE for none.
+    bool WriteCovers(enumMMSettingType first, const std::function<void(CoverModes&)>& write);
+    void KeepPrintedSides();
     /// For the dialogs over the main window or a host's.
     wxWindow* FindParent(wxWindow* parent) const;
     /// With the pages that the host has asked for.

@@ -6,15 +6,15 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/ui/framework/JPDlgContainer.h"
-#include "jp/jobproperties/ui/framework/RestoreJobs.h"
 
 namespace
 {
@@ -106,7 +106,9 @@ bool MixedMediaEditor::EditCover(enumMMSettingType side, int coverInfo)
     if (!IsOffered(side)) return false;
     EntryTask task = MakeHostTask(side);
     task.coverInfo = coverInfo;
-    return RunDialog(FindParent(nullptr), task);
+    const bool confirmed = RunDialog(FindParent(nullptr), task);
+    if (confirmed) KeepPrintedSides();
+    return confirmed;
 }
 
 bool MixedMediaEditor::EditTabAttributes(const std::vector<int>& indexes)
@@ -243,6 +245,7 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
         info.UpdateSetting(other, same, {}, false, 1, true, kSelectedJobs);
     }
     if (info.UpdateSetting(index, own, {}, false, 1, true, kSelectedJobs) < 0) return false;
+    if (HasKey(given, Key::QZMMCover)) KeepPrintedSides();
     EntriesWritten();
     return true;
 }
@@ -261,29 +264,40 @@ bool MixedMediaEditor::GetEntryToolTip(int index, const String& duplex, String& 
 
 bool MixedMediaEditor::SetCoversOn(bool on)
 {
-    return WriteCovers(on, [on](CoverModes& covers) { covers.SwitchOn(on); });
+    if (on && (Data().GetFrontCoverSettingPtr() || Data().GetBackCoverSettingPtr())) return true;
+    return WriteCovers(on ? MM_FRONT_COVER : MM_NONE, [on](CoverModes& covers) { covers.SwitchOn(on); });
 }
 
 bool MixedMediaEditor::SetCoversDefined(int front, int back)
 {
-    return WriteCovers(front != CoverModes::None || back != CoverModes::None,
-                       [=](CoverModes& covers) { covers.Set(front, back); });
+    const enumMMSettingType first = front != CoverModes::None  ? MM_FRONT_COVER
+                                    : back != CoverModes::None ? MM_BACK_COVER
+                                                               : MM_NONE;
+    return WriteCovers(first, [=](CoverModes& covers) { covers.Set(front, back); });
 }
 
-/// A booklet says in a setting of its own whether it has a cover, and a bound book is never without.
-bool MixedMediaEditor::WriteCovers(bool on, const std::function<void(CoverModes&)>& write)
+bool MixedMediaEditor::WriteCovers(enumMMSettingType first, const std::function<void(CoverModes&)>& write)
 {
     const Attempt attempt(*this);
-    if (on && !(IsOffered(MM_FRONT_COVER) && CheckConstraint(nullptr, MM_FRONT_COVER))) return false;
-    const JobSnapshot before(Model());
+    if (first != MM_NONE && !(IsOffered(first) && CheckConstraint(nullptr, first))) return false;
     CoverModes covers(Model());
     write(covers);
-    if (Model().IsBookletJob(kSelectedJobs))
-        Model().SetControlSetting(Key::QZBookCoverEnabled, on ? kTrue : kFalse);
+    KeepPrintedSides();
     EntriesWritten();
-    if (on || (!Data().GetFrontCoverSettingPtr() && !Data().GetBackCoverSettingPtr())) return true;
-    RestoreJobs(m_session, before);
-    return false;
+    return true;
+}
+
+/// A folded booklet has them in settings of its own, from which the host's next session reads them. Its
+/// covers are one sheet, and no mixed media.
+void MixedMediaEditor::KeepPrintedSides()
+{
+    if (GetBookletKind(Model()) != BookletKind::Saddle) return;
+    for (const auto& [cover, key] : {std::pair(Data().GetFrontCoverSettingPtr(), Key::QZBookFrCover),
+                                     {Data().GetBackCoverSettingPtr(), Key::QZBookBkCover}}) {
+        if (cover) cover->SetProperty({Key::ImposeMMCover, kTrue});
+        const String mode = cover ? cover->GetProperty(Key::QZMMCover) : String();
+        if (mode != kPrePrinted) Model().SetControlSetting(key, MMSettingData::GetSideOfBooklet(mode));
+    }
 }
 
 bool MixedMediaEditor::GetCoversDefined(int* front, int* back)

@@ -187,7 +187,9 @@ int MixedMediaEditor::GetConstraintFreeSettings(enumMMSettingType kind, KeyValue
 
 bool MixedMediaEditor::IsOffered(enumMMSettingType kind) const
 {
-    return !IsCover(kind) || MixedMedia().m_coverPages || Model().IsBookletJob(kSelectedJobs);
+    if (!IsCover(kind)) return true;
+    if (AreWrapCoverBooks(Model())) return kind == MM_BACK_COVER;
+    return MixedMedia().m_coverPages || Model().IsBookletJob(kSelectedJobs);
 }
 
 bool MixedMediaEditor::IsMediaAvailable(const String& type)

@@ -189,11 +189,78 @@ TEST_F(HostMedia, AFoldedBookletMayGiveUpItsCoverAndABoundOneKeepsIt)
     }
 }
 
-TEST_F(HostMedia, ABookletThatIsToHaveNoCoverLosesItsEntry)
+TEST_F(HostMedia, WhicheverWayAHostEndsTheCoverOfABookletTheJobIsTheSame)
 {
+    const SDMList noCover = MakeSDMList({{Key::QZBookCoverEnabled, kFalse}});
+    const std::function<long(const wchar_t*)> ways[] = {
+        [this](auto job) { return JPW2SetJobControlSetting(session, job, Key::QZBookCoverEnabled, kFalse); },
+        [&](auto job) { return JPW2SetJobProperties(session, job, noCover.get(), nullptr); },
+        [&](auto job) { return JPW2UpdateJob(session, job, noCover.get()); },
+        [this](auto) { return JPW2SetCoversOn(session, false); },
+        [this](auto) { return JPW2SetCoversDefined(session, 0, 0); },
+    };
+    const std::string jobs = server.Read("jobs.json");
+    std::set<std::map<std::string, std::string>> folded, bound;
+    for (const auto& end : ways)
+        for (const wchar_t* job : {L"105", L"106"}) {
+            const bool isFolded = String(job) == L"105";
+            server.Write("jobs.json", jobs);
+            Prepare(job);
+            EXPECT_EQ(end(job), isFolded ? 0 : JPW2_FAILED);
+            EXPECT_EQ(Saved(String(job).utf8_string(), "RangeNum0"), isFolded ? "" : "-1");
+            (isFolded ? folded : bound).insert(server.JobAttributes(String(job).utf8_string()));
+            JPW2SetPICParentWnd(session, nullptr);
+            JPW2CloseUISession(session);
+        }
+    EXPECT_THAT(folded, testing::SizeIs(1));
+    EXPECT_THAT(bound, testing::SizeIs(1));
+}
+
+TEST_F(HostMedia, TheNextSessionReadsTheCoversOfABookletAsTheyWereDefined)
+{
+    std::pair<int, int> covers(0, 0);
+    for (const auto& defined : {std::pair(1, 0), {1, 2}, {0, 0}, {4, 4}}) {
+        Prepare(L"105");
+        EXPECT_EQ(JPW2GetCoversDefined(session, &covers.first, &covers.second), 0);
+        EXPECT_EQ(JPW2SetCoversDefined(session, defined.first, defined.second), 0);
+        EXPECT_NE(Saved("105", "QZMMInUse"), "True") << "the cover is none";
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+        Prepare(L"105");
+        EXPECT_EQ(JPW2GetCoversDefined(session, &covers.first, &covers.second), 0);
+        EXPECT_EQ(covers, defined);
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+    }
+}
+
+TEST_F(HostMedia, DeletingMixedMediaLeavesABookletItsCover)
+{
+    for (const wchar_t* job : {L"105", L"106"}) {
+        Prepare(job);
+        const auto before = server.JobAttributes(String(job).utf8_string());
+        int cover[] = {1, 2};
+        EXPECT_EQ(JPW2ResetMixedMedia(session, false, cover), JPW2_FAILED);
+        EXPECT_EQ(JPW2ResetMixedMedia(session, false, nullptr), 0);
+        EXPECT_EQ(Saved(String(job).utf8_string(), "RangeNum0"), before.at("RangeNum0"));
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+    }
+}
+
+TEST_F(HostMedia, ABookletBecomesTheOtherWhoseSettingsAreCopied)
+{
+    Prepare(L"106");
+    SDMList book;
+    ASSERT_EQ(JPW2GetJobProperties(session, L"106", book.Out()), 0);
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
     Prepare(L"105");
-    EXPECT_EQ(JPW2SetJobControlSetting(session, L"105", Key::QZBookCoverEnabled, kFalse), 0);
-    EXPECT_EQ(Saved("105", "RangeNum0"), "");
+    EXPECT_EQ(JPW2SetJobProperties(session, L"105", book.get(), nullptr), 0);
+    EXPECT_EQ(Saved("105", "RangeNum0"), "-1") << "one cover, around the pages";
+    EXPECT_EQ(server.JobAttribute("105", "RangeNum1"), "");
+    for (const auto& [key, value] : server.JobAttributes("105"))
+        EXPECT_THAT(value, testing::Not(testing::StartsWith("ImposeMMFrCover"))) << key;
 }
 
 TEST_F(HostMedia, WhatForbidsMixedMediaIsAskedForEachKindOfEntry)

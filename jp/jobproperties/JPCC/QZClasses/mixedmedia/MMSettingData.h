@@ -220,6 +220,8 @@ public:
     void UpdateCoverSetting(enumMMSettingType kind, bool on);
     /// Makes the front cover from the booklet cover settings of a job.
     void ConvertSaddleCover(const KeyValues& saddle);
+    /// What "*QZBookFrCover" or "*QZBookBkCover" is for a cover with this "*QZMMCover".
+    static String GetSideOfBooklet(const String& printMode);
     void ConvertImposeCover(int binding, QZMMSetting* cover, bool duplex);
     /// Before a job is saved: both covers become one imposed cover, where the binding asks for it.
     bool ConvertCoverSettings(int binding, bool duplex);

@@ -12,17 +12,19 @@ constexpr int kOneCoverOnRequest = 5;
 
 constexpr wchar_t kPrintBoth[] = L"PrintBoth";
 
+/// How a booklet names the printed sides of its cover, and how an entry does.
+constexpr std::pair<const wchar_t*, const wchar_t*> kPrintModes[] = {
+    {L"Side1", L"PrintFront"},
+    {L"Side2", L"PrintBack"},
+    {L"Both", kPrintBoth},
+    {L"AnySide", L"PrintAny"},
+};
+
 String PrintMode(const String& side)
 {
-    constexpr std::pair<const wchar_t*, const wchar_t*> kModes[] = {
-        {L"Side1", L"PrintFront"},
-        {L"Side2", L"PrintBack"},
-        {L"Both", kPrintBoth},
-        {L"AnySide", L"PrintAny"},
-    };
-    for (const auto& [name, mode] : kModes)
+    for (const auto& [name, mode] : kPrintModes)
         if (side == name) return mode;
-    return L"None";
+    return kNone;
 }
 
 void PutFirst(KeyValues& properties, const KeyValue& property)
@@ -58,6 +60,13 @@ void MMSettingData::UpdateCoverSetting(enumMMSettingType kind, bool on)
         m_entries[present].m_properties = properties;
     else
         AddSetting(kind, properties, front ? L"1" : L"-1", true, 1);
+}
+
+String MMSettingData::GetSideOfBooklet(const String& printMode)
+{
+    for (const auto& [name, mode] : kPrintModes)
+        if (printMode == mode) return name;
+    return kNone;
 }
 
 void MMSettingData::ConvertSaddleCover(const KeyValues& saddle)
