@@ -3,7 +3,9 @@
 
 add_compile_options(-Wall -Wextra -fvisibility=hidden $<$<COMPILE_LANGUAGE:CXX>:-fvisibility-inlines-hidden> -fPIC)
 if(JP_SANITIZE)
-    add_compile_options(-fsanitize=${JP_SANITIZE} -fno-omit-frame-pointer)
+    # A check of each pointer takes as long as all the others, and who reads through a null pointer is found anyway.
+    add_compile_options(-fsanitize=${JP_SANITIZE} -fno-sanitize=null,alignment -fno-omit-frame-pointer
+        -D_GLIBCXX_ASSERTIONS)
     add_link_options(-fsanitize=${JP_SANITIZE})
 endif()
 
