@@ -364,6 +364,7 @@ TEST(PluginFiles, KeptCodeOutlivesItsModule)
                   void* module = dlopen(PLACE_MODULE, RTLD_NOW | RTLD_LOCAL);
                   platform::KeepLoaded(PLACE_MODULE);
                   dlclose(module);
-                  return loaded();
+                  // At once: what threads of the parent hold would look lost here.
+                  _exit(loaded() ? 0 : 1);
               }));
 }
