@@ -113,6 +113,13 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     return settings;
 }
 
+void DropFinishingSets(QZControlInfo& model)
+{
+    const KeyValue every(String(), L"-1");
+    if (QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo()) mixedMedia->SetFinishRanges({every, every});
+    model.UpdateMixedMediaInUse();
+}
+
 enumMMSettingType GetInsertionKind(const String& type)
 {
     if (type == L"Tab") return MM_TAB_INSERT;
@@ -201,6 +208,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
             m_model.GetMultiJobInfo()->SetOnOwnPrinter(job, setting);
     }
     if (StrUtl::GetValue(named, Key::QZMMInUse) == kFalse) DropEntries();
+    if (StrUtl::GetValue(named, Key::QZSubsetFinishingInUse) == kFalse) DropFinishingSets(m_model);
     if (const KeyValues properties = GetPropertiesOfMedium(named); !properties.empty()) {
         for (const auto& [job, settings] : rules.Remember(KeysOf(properties)))
             StrUtl::AppendSets(settings, before[job], true);

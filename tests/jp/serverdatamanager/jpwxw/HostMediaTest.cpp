@@ -343,6 +343,26 @@ TEST_F(HostMedia, MixedMediaCanBeSwitchedOff)
     EXPECT_NE(Saved("102", "QZMMInUse"), "True");
 }
 
+TEST_F(HostMedia, SheetsNeedAPlaceAndTabsANumber)
+{
+    Prepare(L"101");
+    for (const wchar_t* type : {L"Blank", L"Tab", L"TabPage"})
+        EXPECT_EQ(JPW2AddMediaRanges(session, type, L"2-", nullptr), JPW2_FAILED) << "up to where?";
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Tab", L"1-99999", nullptr), JPW2_FAILED);
+    EXPECT_EQ(JPW2SetMaxNumPapers(session, 4, false), 0);
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"Blank", L"2-", nullptr), 0);
+    EXPECT_EQ(Saved("101", "RangeNum0"), "^2,^3,^4");
+}
+
+TEST_F(HostMedia, PartsThatAreFinishedApartEndWithTheirSwitch)
+{
+    Prepare(L"107");
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"107", Key::QZSubsetFinishingInUse, kFalse), 0);
+    EXPECT_EQ(Saved("107", "QZSubsetFinishingInUse"), "False");
+    for (const char* key : {"RangeNum0", "PageRange0", "StapleSet0"})
+        EXPECT_EQ(server.JobAttribute("107", key), "") << key;
+}
+
 TEST_F(HostMedia, TheSettingsOfAPlainJobEndNobodysMixedMedia)
 {
     Prepare(L"101");
