@@ -127,8 +127,9 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
  * "Restore" and one of these types, for an entry that was deleted: a cover comes back under its id, any other
  * entry is a new one, whose id `mediaIds` then holds. Or it is "@Set" and the name of a property, which the
  * entry gets with `range` as its value. An entry without a range needs an id, too: it is saved once
- * JP2SetMediaRanges has given it pages. An insert for which a bound book has no place, such as before a page
- * that is on its cover, stays in the job, but not in the book. */
+ * JP2SetMediaRanges has given it pages. Sheets and tabs go to "3-" only when JP2SetMaxNumPapers has told the
+ * last page. An insert for which a bound book has no place, such as before a page that is on its cover, stays
+ * in the job, but not in the book. */
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
 /* The id -1 stands for the job's own settings. What a host names decides about the rest as in the window: a
  * medium brings all that is its own, and another size or type ends it. All else stays, and so does what comes

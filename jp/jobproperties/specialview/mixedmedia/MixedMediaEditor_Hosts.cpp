@@ -37,6 +37,21 @@ bool HasTabsOfOtherKind(const MMEntries& entries, enumMMSettingType kind)
                                   : kind == MM_TAB_INSERT && isPage;
     });
 }
+
+/// Each page of the range gets a sheet of its own. The open end of a job whose length nobody has told has no
+/// pages, and there are only so many numbers for tabs.
+bool HasRoom(const QZControlInfo& model, const MMSettingData& data, enumMMSettingType kind,
+             const String& range)
+{
+    if (range.EndsWith(L"-") && data.GetLimit() == QZMMRange::kNoLimit) return false;
+    if (kind != MM_TAB_INSERT) return true;
+    PageRanges ranges;
+    wxArrayInt pages;
+    QZMMRange::RangeStringToRangeValues(QZMMRange(data.GetLimit()).ReadTyped(range), ranges);
+    QZMMRange::RangesToSinglePages(ranges, pages, true);
+    const int count = data.GetTypeSettingCount(MM_TAB_INSERT) + static_cast<int>(pages.size());
+    return count <= model.GetMaxTabNumbers();
+}
 }  // namespace
 
 // ---------------------------------------------------------------------- The request
@@ -185,9 +200,13 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
     const bool areConverted = kind == MM_PDF_TAB && Data().m_tabKind != MM_TAB_INSERT;
     if (!areConverted && HasTabsOfOtherKind(Data().m_entries, kind)) return false;
     if (!IsOffered(kind)) return false;
+    String closed = CloseRange(range);
+    if (closed.empty()) closed = kind == MM_FRONT_COVER ? L"1" : kind == MM_BACK_COVER ? L"-1" : L"";
+    const bool isSheet = QZMMSetting().IsInsertionType(kind) || kind == MM_PDF_TAB;
+    if (isSheet && !HasRoom(Model(), Data(), kind, closed)) return false;
     const Attempt attempt(*this);
     if (!CheckConstraint(nullptr, kind)) return false;
-    if (!info.AddMediaRanges(kind, CloseRange(range), mediaIds, name == L"TabPage")) return false;
+    if (!info.AddMediaRanges(kind, closed, mediaIds, name == L"TabPage")) return false;
     if (kind == MM_TAB_INSERT) {
         info.m_settings->UpdateTabNums(kSelectedJobs);
         info.m_settings->ReorderTabs(kSelectedJobs);

@@ -351,7 +351,9 @@ TEST_F(HostMedia, SheetsNeedAPlaceAndTabsANumber)
     EXPECT_EQ(JPW2AddMediaRanges(session, L"Tab", L"1-99999", nullptr), JPW2_FAILED);
     EXPECT_EQ(JPW2SetMaxNumPapers(session, 4, false), 0);
     EXPECT_EQ(JPW2AddMediaRanges(session, L"Blank", L"2-", nullptr), 0);
+    EXPECT_EQ(JPW2AddMediaRanges(session, L"BackCover", L"", nullptr), 0) << "it has its own";
     EXPECT_EQ(Saved("101", "RangeNum0"), "^2,^3,^4");
+    EXPECT_EQ(server.JobAttribute("101", "RangeNum1"), "-1");
 }
 
 TEST_F(HostMedia, PartsThatAreFinishedApartEndWithTheirSwitch)
