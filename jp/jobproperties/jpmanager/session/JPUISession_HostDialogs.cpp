@@ -106,11 +106,12 @@ bool JPUISession::SetMaxNumPapers(unsigned long count, bool sheets)
            mixedMedia->m_settings->SetJobMaxRange(kSelectedJobs, count, sheets);
 }
 
-/// A booklet says in a setting of its own whether it has a cover.
+/// A booklet says in a setting of its own whether it has a cover; a bound one always has.
 bool JPUISession::SetCoversOn(bool on)
 {
     MixedMediaPanel* panel = GetMixedMediaUI();
     if (!panel) return false;
+    if (AreWrapCoverBooks(m_model)) return on;
     const KeyValue ofBooklet(Key::QZBookCoverEnabled, on ? kTrue : kFalse);
     return (!m_model.IsBookletJob(kSelectedJobs) || SetPICSetting(ofBooklet)) && panel->SetCoversOn(on);
 }

@@ -120,6 +120,11 @@ TEST_F(HostMediaOfStudio, APrinterWithoutCoversGetsNone)
     EXPECT_EQ(JPW2IsMediaAvailable(session, L"FrontCover"), 0);
     EXPECT_EQ(JPW2AddMediaRanges(session, L"FrontCover", L"1", nullptr), JPW2_FAILED);
     EXPECT_EQ(JPW2SetCoversOn(session, true), JPW2_FAILED);
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
+    Prepare(L"201");
+    EXPECT_EQ(JPW2SetCoversOn(session, true), 0) << "a bound book has one";
+    EXPECT_EQ(JPW2SetCoversOn(session, false), JPW2_FAILED);
 }
 
 TEST_F(HostMediaOfStudio, ABookGetsNoCoverThatDoesNotReachAroundIt)
