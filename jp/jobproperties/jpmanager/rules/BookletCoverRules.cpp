@@ -1,6 +1,8 @@
-// The cover of a booklet: what its type, its content and its tray mean for the rest of it.
+// The cover of a booklet: what its type, its content and its tray mean for the rest of it, and how large it
+// is around the pages. Its paper is an entry of the mixed media (CoverEntryRules.cpp).
 #include "BookletCover.h"
 #include "RuleTables.h"
+#include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
@@ -111,32 +113,38 @@ KeyValues LeaveSpineToBinder(const Values& values, const String&)
     return {values.Default(values.Model().GetBookSpineKey())};
 }
 
-/// A size that was computed is exactly as wide as the pages are high.
-bool IsOfUserAndReaches(const Values& values, const String& size, const String& needed)
+/// One that was computed is exactly as wide as the pages are high.
+bool IsOfUser(const Values& values, const String& size, const String& computed)
 {
-    long width = 0, height = 0, neededWidth = 0, neededHeight = 0;
-    return IsDefinite(size) && size != kSameAsPageSize &&
-           values.Model().GetPaperSizeDimension(size, width, height, kPoint) >= 0 &&
-           values.Model().GetPaperSizeDimension(needed, neededWidth, neededHeight, kPoint) >= 0 &&
-           width > neededWidth && height >= neededHeight;
+    long width = 0, computedWidth = 0, height = 0;
+    return values.Model().GetPaperSizeDimension(size, width, height, kPoint) >= 0 &&
+           values.Model().GetPaperSizeDimension(computed, computedWidth, height, kPoint) >= 0 &&
+           width != computedWidth;
 }
 
-/// Where the binder has no trims, it follows from the pages and the spine. A medium brings its own.
+/// Where the binder has no trims, it follows from the pages and the spine.
 KeyValues WrapPages(const Values& values, const String& changed)
 {
-    // The same pages at another edge keep their cover; a book that was none before has no size of its own.
-    const String present = values[Key::QZBookCoverSize];
-    if (changed == Key::QZRIPBooklet && !present.empty() && present != kSameAsPageSize) return {};
-    const String medium = values[Key::QZCoverSizePCMID];
     if (!IsBooklet(values) || !IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
-        values.Exists(Key::QZBookTrimType) || (!medium.empty() && medium != kNoMedium))
+        values.Exists(Key::QZBookTrimType))
         return {};
     const String size = values.Model().GetBookletCoverSizeFromBodySize({}, values.job);
-    // Another spine asks for another cover only where it has become too small.
-    if (IsOneOf(changed, {Key::QZBookSpine, Key::QZBookSpineFloatPoints}) &&
-        IsOfUserAndReaches(values, present, size))
-        return {};
-    return {{Key::QZBookCoverSize, size}};
+    const String present = values[Key::QZBookCoverSize];
+    const bool hasMedium = IsMedium(values[Key::QZCoverSizePCMID]);
+    if (BookletCover(values.session, values.job).CanHaveSize(present)) {
+        // A medium brings its own. The same pages at another edge keep their cover, and with another spine
+        // the one that the user has chosen; a book that was none before has no size of its own.
+        const bool isSpine = IsOneOf(changed, {Key::QZBookSpine, Key::QZBookSpineFloatPoints});
+        const bool hasSize = IsDefinite(present) && present != kSameAsPageSize;
+        if (hasMedium ||
+            (hasSize && (changed == Key::QZRIPBooklet || (isSpine && IsOfUser(values, present, size)))))
+            return {};
+    }
+    KeyValues settings = {{Key::QZBookCoverSize, size}};
+    if (hasMedium)
+        for (const wchar_t* key : {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName})
+            settings.emplace_back(key, kNoMedium);
+    return settings;
 }
 }  // namespace
 

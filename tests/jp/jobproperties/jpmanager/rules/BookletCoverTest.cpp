@@ -423,6 +423,15 @@ TEST_F(OlderCovers, AreAsLargeAsPagesAndSpineTogether)
     EXPECT_EQ(Get(0, QZBookCoverSize), "595.00 874.00");
     Change({QZBookSpineFloatPoints, "5000"});
     EXPECT_EQ(Get(0, QZBookCoverSize), "595.00 845.00");
+
+    Set({{QZBookCoverSize, "13x19"}});
+    Change({QZCoverSizePCMID, "31"});
+    Change({PageSize, "A4"});
+    EXPECT_EQ(Get(0, QZBookCoverSize) + " " + Get(0, QZCoverSizePCMID), "13x19 31");
+    Change({PageSize, "A3"});
+    EXPECT_NE(Get(0, QZBookCoverSize), "13x19") << "it is too small by now";
+    EXPECT_EQ(Get(0, QZCoverSizePCMID), "-1");
+
     Change({QZRIPBooklet, "TwoUp"});
     EXPECT_EQ(Get(0, QZBookCoverSize), "SameAsPageSize");
     EXPECT_EQ(Get(0, QZBookSpineFloatPoints), "0");
