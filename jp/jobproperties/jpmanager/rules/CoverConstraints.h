@@ -45,3 +45,6 @@ private:
     const ConstraintsSuspended m_ofBody;
     const CoverConstraints m_ofCover;
 };
+
+/// How the body is printed and stapled forbids no card around it.
+inline const Strings kKeysOfBodyAlone = {Key::QZDuplex, Key::QZStapler};

@@ -205,8 +205,8 @@ private:
         KeyValues others = m_properties;
         if (printed >= 0) others.erase(others.begin() + printed);
 
-        // A card around the body need not be printed or stapled as that is, so the dialog offers it.
-        const ConstraintsSuspended ofBody(m_model, {Key::QZMMInsType, Key::QZDuplex, Key::QZStapler});
+        const ConstraintsSuspended ofInserts(m_model, {Key::QZMMInsType});
+        const ConstraintsSuspended ofBody(m_model, kKeysOfBodyAlone);
         if (m_isWrapped)
             SolveForWrapCover(kind, others);
         else

@@ -11,6 +11,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
+#include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/controls/JPUICheckBox.h"
@@ -28,8 +29,7 @@ std::unique_ptr<ConstraintsSuspended> SwitchOffCoverRules(MixedMediaEditor& edit
 {
     Strings keywords = {Key::QZCover, Key::QZBkCover, Key::QZCoverTray, Key::QZBkCoverTray, Key::QZMMInsType};
     if (editor.IsForHost()) StrUtl::AppendKeys({Key::QZDuplex, Key::QZRIPBooklet}, keywords, true);
-    // Booklets may have a card around them that could not be printed or stapled as their body is.
-    if (isBook) StrUtl::AppendKeys({Key::QZDuplex, Key::QZStapler}, keywords, true);
+    if (isBook) StrUtl::AppendKeys(kKeysOfBodyAlone, keywords, true);
     return std::make_unique<ConstraintsSuspended>(editor.Model(), keywords);
 }
 
