@@ -594,7 +594,7 @@ private:
     };
     int TryJobTemplate(const String& name, TMPLT_TYPE type, bool again, const JobSnapshot& asTheyWere,
                        PresetMark& mark);
-    int WriteJobTemplate(const String& name, TMPLT_TYPE type, bool again);
+    int WriteJobTemplate(const String& name, TMPLT_TYPE type, const Strings& kept);
     Strings GetKeysThatDriverKeeps(TMPLT_TYPE type, bool again);
     bool SolveConflictsOfPreset(const Strings& keys, bool again);
     void EndPresetForHost(const JobSnapshot& before);

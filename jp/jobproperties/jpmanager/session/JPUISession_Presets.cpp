@@ -52,10 +52,12 @@ ServerPreset FetchPreset(const JPServer& server, const wxString& name)
     return preset;
 }
 
-Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYPE type)
+Strings GetKeysToApply(const QZControlInfo& model, const String& name, TMPLT_TYPE type,
+                       const Strings& kept = {})
 {
     const QZJobTemplateInfo* presets = model.GetJobTemplateInfo();
-    return presets ? presets->GetKeysToApply(presets->GetJobTemplateIndex(name, type), type) : Strings();
+    return presets ? presets->GetKeysToApply(kept, presets->GetJobTemplateIndex(name, type), type)
+                   : Strings();
 }
 
 /// Parts that are finished apart count sheets, which hold as many pages as before.
@@ -91,14 +93,14 @@ int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE typ
     return result;
 }
 
-/// A preset may leave the size of its paper to a document that has another one than its medium.
+/// A preset may name a medium without its size, or leave that to a document that has another one.
 void TakeSizeOfMedium(JPUISession& session, const Strings& ofPreset)
 {
     QZControlInfo& model = session.GetModel();
     const String medium = model.GetSetting(Key::QZPCMID);
-    if (!Has(ofPreset, Key::QZPCMID) || !IsDefinite(medium) || medium == kNoMedium ||
-        model.GetSetting(Key::QZPrintSize) != kSameAsPageSize)
-        return;
+    const bool hasSize =
+        Has(ofPreset, Key::QZPrintSize) && model.GetSetting(Key::QZPrintSize) != kSameAsPageSize;
+    if (!Has(ofPreset, Key::QZPCMID) || !IsDefinite(medium) || medium == kNoMedium || hasSize) return;
     KeyValues size;
     if (model.IsPCFamilySupported())
         session.GetPPDValuesForSizeName(medium, model.GetSetting(Key::QZSizeName), size);
@@ -158,30 +160,29 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
 
     KeyValues settings;
     m_model.GetJobTemplateSettings(name, settings, type);
-    Strings keys = GetKeysToApply(m_model, name, type);
-    const SettingRules::Memory before = RememberOwnJobs(*this, keys);
-    if (const int result = WriteJobTemplate(name, type, again); result != kOk) return result;
+    const Strings kept = GetUiType().driver ? GetKeysThatDriverKeeps(type, again) : Strings();
+    const Strings keys = GetKeysToApply(m_model, name, type, kept);
+    Strings written = keys;
+    if (GetUiType().driver) StrUtl::AppendKeys({Key::QZPrintSize}, written, true);  // of its medium
+    const SettingRules::Memory before = RememberOwnJobs(*this, written);
+    if (const int result = WriteJobTemplate(name, type, kept); result != kOk) return result;
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
     if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {
         TemplateFiles::Distrust(path);  // the preset may have been made from a job
         SetJobImposeSetting(path);
     }
     SettingRules(*this).FollowChangesSince(before);
-    if (GetUiType().driver) {
-        for (const String& kept : GetKeysThatDriverKeeps(type, again))
-            StrUtl::DeleteKey(keys, kept);
-        if (!SolveConflictsOfPreset(keys, again)) return kUnsolved;
-    }
+    if (GetUiType().driver && !SolveConflictsOfPreset(keys, again)) return kUnsolved;
     return HasNewPagesThatBinderRefuses(asTheyWere) ? kConstrained : kOk;
 }
 
-int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, bool again)
+int JPUISession::WriteJobTemplate(const String& name, TMPLT_TYPE type, const Strings& kept)
 {
     if (GetUiType().driver) {
         // What the preset ends, such as mixed media, stands against none of its settings.
         const ChecksSuspended unchecked(m_model);
-        const int result = m_model.ApplyJobTemplate(GetKeysThatDriverKeeps(type, again), name, type);
-        TakeSizeOfMedium(*this, GetKeysToApply(m_model, name, type));
+        const int result = m_model.ApplyJobTemplate(kept, name, type);
+        TakeSizeOfMedium(*this, GetKeysToApply(m_model, name, type, kept));
         return result;
     }
     for (const auto& printer : m_jobManager->GetOtherPrinters())

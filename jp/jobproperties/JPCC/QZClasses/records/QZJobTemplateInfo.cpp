@@ -403,10 +403,10 @@ QZTemplate* QZJobTemplateInfo::GetPresetToApply(int preset, TMPLT_TYPE type) con
     return type == TMPLT_SERVER ? m_serverPreset.get() : GetJobTemplate(preset);
 }
 
-Strings QZJobTemplateInfo::GetKeysToApply(int preset, const TMPLT_TYPE& type) const
+Strings QZJobTemplateInfo::GetKeysToApply(const Strings& keepKeys, int preset, const TMPLT_TYPE& type) const
 {
     const QZTemplate* source = GetPresetToApply(preset, type);
-    return source ? KeysOf(GetSettingsToApply(*source, {})) : Strings();
+    return source ? KeysOf(GetSettingsToApply(*source, keepKeys)) : Strings();
 }
 
 int QZJobTemplateInfo::ApplyJobTemplate(const Strings& keepKeys, int preset, const TMPLT_TYPE& type)

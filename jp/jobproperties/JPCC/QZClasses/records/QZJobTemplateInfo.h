@@ -70,7 +70,7 @@ public:
     /// so are the keywords of `keepKeys`.
     int ApplyJobTemplate(const Strings& keepKeys, int preset, const TMPLT_TYPE& type);
     /// The keywords that it writes; some are stored under another name.
-    Strings GetKeysToApply(int preset, const TMPLT_TYPE& type) const;
+    Strings GetKeysToApply(const Strings& keepKeys, int preset, const TMPLT_TYPE& type) const;
     /// The watermark of that text when the index leads elsewhere; -1: leave it.
     int GetJobWatermarkIndex(const String& index, const String& text) const;
     static void UpdateWatermarkSettings(KeyValues& settings, const int& index);

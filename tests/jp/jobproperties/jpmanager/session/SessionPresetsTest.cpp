@@ -235,6 +235,9 @@ TEST(ServerPreset, LeavesADriverItsCopiesAndItsDocumentSize)
     EXPECT_EQ(Shown(session, Key::NumCopies), "2");
     EXPECT_EQ(Shown(session, Key::PageSize), "Letter");
     EXPECT_EQ(Shown(session, Key::QZPrintSize), "A3") << "that of its medium";
+    Choose(session, Key::QZPrintSize, L"Legal");
+    ASSERT_EQ(session->ApplyJobTemplate(L"Staff newsletter", TMPLT_SERVER), kOk);
+    EXPECT_EQ(Shown(session, Key::QZPrintSize), "A3");
 
     for (const wchar_t* name : {Key::PageSize, Key::QZUserPageSize}) {
         const KeyValues settings = {KeyValue(name, L"A3"), KeyValue(Key::QZDuplex, L"TopBottom")};
