@@ -89,8 +89,8 @@ protected:
 
 private:
     QZControlInfo& FindPrinter() const;
-    /// Each of several jobs has again what it came with, whatever was chosen for all of them meanwhile. False,
-    /// and nothing has changed, where the user keeps what stands against that.
+    /// Each of several jobs has again what it came with, whatever was chosen for all of them meanwhile.
+    /// False, and nothing has changed, where the user keeps what stands against that.
     bool GiveBackOwnSettings();
 
     /// Whose options it offers: a pop-up of the summary is for one job, which may be of another printer.
