@@ -58,7 +58,6 @@ void JPFrame::LoadSelectedJobs(const std::vector<int>& jobs)
     UpdateUISettings();
     session.UpdateSizeNameUIOptions();
     session.EnableDisablePCRelatedControls();
-    if (session.IsQT861Installed()) model.HandleConstraintsForQT861();
     if (m_pCmdPanel) m_pCmdPanel->UpdateButtons();
 }
 

@@ -1120,6 +1120,8 @@ private:
     std::set<String> m_hiddenTabs;
     std::set<String> m_defaultLockedTabs;
     std::set<String> m_defaultHiddenTabs;
+    /// By the finisher profile of the loaded jobs.
+    bool m_isPaperReleased = false;
     bool m_bookletLocked = false;
     bool m_gangupLocked = false;
     bool m_bookletHidden = false;

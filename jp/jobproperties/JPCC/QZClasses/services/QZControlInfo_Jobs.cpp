@@ -114,6 +114,7 @@ void QZControlInfo::LoadSelectedJobs()
     m_loadedJobs.clear();
     LoadMultipleJobsControls(jobs, keys);
     m_loadedJobs = jobs;
+    HandleConstraintsForQT861();
 }
 
 void QZControlInfo::LoadMultipleJobsControls(const std::vector<int>& jobs, const Strings& keys)

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -32,12 +33,14 @@ QZConstraint* FindConstraint(const QZControlInfo& model, const KeyValue& control
 }
 
 /// The user has chosen something else than the description's default.
+/// Not that of a unit that the printer lacks.
 bool IsChosen(const QZControlInfo& model, const String& keyword)
 {
     const String current = model.GetSetting(keyword);
     String standard;
     model.GetControlPPDDefault(keyword, standard);
-    return !IsUnknownSetting(current) && current.CompareNoCase(standard.wc_str()) != 0;
+    return !IsUnknownSetting(current) && current.CompareNoCase(standard.wc_str()) != 0 &&
+           !model.IsControlHidden(keyword);
 }
 }  // namespace
 
@@ -164,5 +167,7 @@ void QZControlInfo::HandleConstraintsForQT861()
     if (!FindQZControlFromKeyword(Key::QZTUProfileBody) && !FindQZControlFromKeyword(Key::QZTUProfileCover))
         return;
     const bool release = IsChosen(*this, Key::QZTUProfileBody) || IsChosen(*this, Key::QZTUProfileCover);
+    // Constraints that are off for another reason stay so.
+    if (std::exchange(m_isPaperReleased, release) == release) return;
     SetControlConstrainedControlsEnabled(GetPaperSizeKey(), release);
 }

@@ -130,6 +130,10 @@ TEST(JPServer, AFinisherProfileReleasesThePageSizeOnlyForItsOwnSession)
     ASSERT_LT(rulesOfA3(session), rules);
     session.reset();
     EXPECT_EQ(rulesOfA3(sample.Open({"101"})), rules);
+
+    // Also without a window, and also where the job brings it.
+    sample.Set("jobs.json", "/101/attributes/QZTUProfileBody", R"("A4 report trim")");
+    EXPECT_LT(rulesOfA3(sample.Open({"101"})), rules);
 }
 
 TEST(JPServer, EachJobGetsTheModelOfItsDevice)
