@@ -61,6 +61,22 @@ std::string CompareJobs(const Trial::Jobs& one, const Trial::Jobs& other)
     return lines;
 }
 
+/// Some saves spell out what the tabs of a document have anyway, and the size of a book's cover.
+std::string CompareSaved(Trial::Jobs one, Trial::Jobs other)
+{
+    for (size_t job = 0; job < one.size(); ++job) {
+        for (const char* key : {"*QZMMInsType", "*TabNum"})
+            if (one[job].count(key) != other[job].count(key)) {
+                one[job].erase(key);
+                other[job].erase(key);
+            }
+        for (Texts* texts : {&one[job], &other[job]})
+            if (std::string& size = (*texts)["*PageSize"]; !size.empty() && size.back() == '*')
+                size.replace(size.size() - 1, 1, (*texts)["*QZBookCoverSize"]);
+    }
+    return CompareJobs(one, other);
+}
+
 std::string Compare(const Outcome& one, const Outcome& other)
 {
     std::string lines;
@@ -253,19 +269,36 @@ std::optional<std::string> AnotherHostChangesNothing(const Opening& opening, con
     trial.host = opening.host == JP_SCOPE_DRIVER ? JP_SCOPE_APPLICATION : JP_SCOPE_DRIVER;
     if (!trial.Work([](Driver&) {})) return "the other host cannot save it";
     trial.host = opening.host;
-    return CompareTexts(jobs[0], trial.Reopen()[0]);
+    return CompareSaved(jobs, trial.Reopen());
+}
+
+/// The jobs before and after each choice, which is saved. A new session for each, or one for all.
+std::vector<std::pair<Trial::Jobs, Trial::Jobs>> Choose(const Opening& opening, const Acts& choices,
+                                                        bool anew)
+{
+    std::vector<std::pair<Trial::Jobs, Trial::Jobs>> steps;
+    Trial trial(opening);
+    trial.Open();
+    for (const Act& choice : choices) {
+        const Trial::Jobs before = trial.JobsNow();
+        trial.ChooseOption(choice);
+        if (!trial.Save()) break;
+        steps.emplace_back(before, trial.JobsNow());
+        if (anew) trial.OpenAgain();
+    }
+    return steps;
 }
 
 std::optional<std::string> NothingDependsOnWhatWasTried(const Opening& opening, const Acts& choices)
 {
-    Trial trial(opening);
-    trial.Open();
-    for (const Act& choice : choices) {
-        const Trial::Jobs asFirst = trial.ChooseAsFirst(choice);
-        trial.ChooseOption(choice);
-        if (const std::string changes = CompareJobs(asFirst, trial.JobsNow()); !changes.empty())
-            return "as the first choice -> after the others, " + Tell({choice}) + "\n" + changes;
-    }
+    const auto anew = Choose(opening, choices, true);
+    const auto together = Choose(opening, choices, false);
+    // Some jobs are opened as others than they were saved. From there on, nothing can be compared.
+    for (size_t i = 0;
+         i < std::min(anew.size(), together.size()) && CompareSaved(anew[i].first, together[i].first).empty();
+         ++i)
+        if (const std::string changes = CompareSaved(anew[i].second, together[i].second); !changes.empty())
+            return "in a new session -> after the others, " + Tell({choices[i]}) + "\n" + changes;
     return "";
 }
 

@@ -3,7 +3,6 @@
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
-#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
@@ -190,38 +189,21 @@ bool Trial::ChooseOption(const Act& choice)
     if (m_givenUp.count({setting.key, setting.value})) return false;
     const SettingRules rules(Session());
     const SettingRules::Memory before = rules.Remember({setting.key});
-    std::optional<ConflictResolver> conflict;
-    if (setting.key == Key::QZPCMID)
-        PrepareFamilyOf(Session(), Session().GetMediumInPresentSize(setting.value, kSelectedJobs));
-    if (CheckInEachJob(Session(), setting) < 0) conflict.emplace(Session());
-    if (conflict && !conflict->IsResolvable()) return false;
     giveUp(setting.key);
-    if (conflict) {
-        for (const ConflictResolver::Change& change : conflict->GetChanges())
+    // A medium brings its properties, as for a host.
+    if (setting.key == Key::QZPCMID || setting.key == Key::QZSizeName)
+        return m_opening.jobs.size() == 1 && Session().SetPICJobSetting(L"", setting);
+    if (CheckInEachJob(Session(), setting) < 0) {
+        ConflictResolver conflict(Session());
+        if (!conflict.IsResolvable()) return false;
+        for (const ConflictResolver::Change& change : conflict.GetChanges())
             giveUp(change.keyword);
-        conflict->Apply();
+        conflict.Apply();
     } else {
         Model().SetControlSetting(setting.key, setting.value);
     }
-    if (setting.key == Key::QZPCMID) Session().PopulatePaperCatalog(setting.value, true);
     rules.FollowChange({setting.key}, before);
     return true;
-}
-
-Trial::Jobs Trial::ChooseAsFirst(const Act& choice)
-{
-    const JobSnapshot before(Model());
-    const auto givenUp = m_givenUp;
-    for (const int job : Session().GetSelectedJobs()) {
-        Model().GetMultiJobInfo()->GetFollowedChoices(job).clear();
-        if (const QZMixedMediaInfo* mixedMedia = Model().GetMixedMediaInfo())
-            mixedMedia->m_settings->GetSettingData(job)->m_booklet = {};
-    }
-    ChooseOption(choice);
-    const Jobs jobs = JobsNow();
-    before.Restore();
-    m_givenUp = givenUp;
-    return jobs;
 }
 
 char Trial::DoOne(const Driver& window, Act& act)

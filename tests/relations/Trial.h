@@ -54,13 +54,14 @@ public:
     /// without a question.
     std::optional<bool> SetAsHost(const KeyValues& settings);
     void Open() { OpenSession(m_opening.jobs, host); }
+    bool Save() { return Session().SaveJobs(); }
+    /// The jobs as they were saved last, without the server.
+    void OpenAgain() { OpenSession({}, host); }
     /// An option by its key. None where no setting has another to choose.
     std::optional<Act> ThinkOfChoice(Random& random) const;
     /// Agrees to what solves a conflict. False where nothing was chosen. Who chooses what he has given up
     /// before goes back, so that is not chosen.
     bool ChooseOption(const Act& choice);
-    /// What that would give in a session that has just opened the jobs as they are now. They stay so.
-    Jobs ChooseAsFirst(const Act& choice);
 
     /// Of who opens the jobs next.
     JPUIScope host;
