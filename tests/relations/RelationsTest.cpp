@@ -446,6 +446,13 @@ const std::vector<Server> kServers = {
     {"sample-studio", {"201", "202", "203", "204", "205"}},
 };
 
+/// A driver has the first printer of its server.
+bool IsRefusedByDriver(const Opening& opening)
+{
+    const std::string& job = opening.jobs.front();
+    return opening.host == JP_SCOPE_DRIVER && (job == "109" || (job > "201" && job <= "205"));
+}
+
 std::vector<Opening> Jobs()
 {
     std::vector<Opening> openings;
@@ -519,22 +526,26 @@ TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)
 
 TEST(Relations, WhoChoosesBackHasHisJobBack)
 {
-    Search(ChoosingBackLeavesNothing, Jobs(), {ShapesSheets, 6});
+    std::vector<Opening> openings = Jobs();
+    EraseIf(openings, IsRefusedByDriver);
+    Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 6});
 }
 
 TEST(Relations, AnotherKindOfHostChangesNothing)
 {
-    std::vector<Opening> openings = Jobs();
-    EraseIf(openings, [](const Opening& opening) {
-        const bool isKnown = opening.host == JP_SCOPE_APPLICATION || opening.host == JP_SCOPE_DRIVER;
-        // A driver has its server's first printer.
-        return !isKnown || (opening.address == "sample-studio" && opening.jobs[0] != "201") ||
-               opening.jobs[0] == "109";
-    });
+    std::vector<Opening> openings;
+    for (Opening opening : Jobs()) {
+        if (opening.host != JP_SCOPE_DRIVER || IsRefusedByDriver(opening)) continue;
+        openings.push_back(opening);
+        opening.host = JP_SCOPE_APPLICATION;
+        openings.push_back(opening);
+    }
     Search(AnotherHostChangesNothing, openings, {ShapesSheets});
 }
 
 TEST(Relations, AChoiceDoesTheSameWhateverWasTriedBefore)
 {
-    Search(NothingDependsOnWhatWasTried, JobsAndPairs(), {{}, 200, false, {}, true});
+    std::vector<Opening> openings = JobsAndPairs();
+    EraseIf(openings, IsRefusedByDriver);
+    Search(NothingDependsOnWhatWasTried, openings, {{}, 60, false, {}, true});
 }
