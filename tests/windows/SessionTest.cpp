@@ -181,12 +181,6 @@ public:
     {
         ForAll([&](JPUIContainer& container) { container.ResetUIOptions(keyword); });
     }
-    void SetControlFromUI(const String& keyword) override
-    {
-        ForAll([&](JPUIContainer& container) {
-            container.SetControlFromUI(container.GetUIBaseFromKeyword(keyword));
-        });
-    }
     UIBase_X* GetUIBaseFromKeyword(const String& keyword) override
     {
         for (JPUIContainer* container : m_test.m_containers)

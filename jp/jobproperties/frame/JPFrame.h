@@ -76,7 +76,6 @@ public:
     void UpdateControlLocked(const String& keyword, bool locked) override;
     void UpdateUIOptions(const String& keyword, const Strings& names) override;
     void ResetUIOptions(const String& keyword) override;
-    void SetControlFromUI(const String& keyword) override;
     JPUIBase* GetUIBaseFromKeyword(const String& keyword) override;
     bool GetUIGroupControlKeys(const String& group, Strings& keywords) override;
     int GetControlUIName(const String& keyword, String& name) override;

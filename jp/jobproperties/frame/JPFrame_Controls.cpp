@@ -42,11 +42,6 @@ void JPFrame::ResetUIOptions(const String& keyword)
     m_groups.ForEachArea([&](JPGroupControlBase& area) { area.ResetUIOptions(keyword); });
 }
 
-void JPFrame::SetControlFromUI(const String& keyword)
-{
-    if (JPUIBase* control = GetUIBaseFromKeyword(keyword)) control->SetControlFromUI();
-}
-
 JPUIBase* JPFrame::GetUIBaseFromKeyword(const String& keyword)
 {
     return m_groups.GetUIBaseFromKeyword(keyword);

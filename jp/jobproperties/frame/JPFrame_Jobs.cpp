@@ -6,6 +6,7 @@
 #include "jp/jobproperties/frame/window/CBladeTool.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
 
@@ -50,6 +51,7 @@ void JPFrame::LoadSelectedJobs(const std::vector<int>& jobs)
     session.GetUIConfig().m_bMultiJobSelected = jobs.size() > 1;
     session.GetUIManager().m_bImposedJobs = session.GetJobManager().GetJobsImposeFlag(jobs);
     model.LoadSelectedJobs();
+    const Showing showing(model);
     m_groups.ForEachArea([](JPGroupControlBase& area) { area.JobsLoaded(); });
 
     m_bookletModes.Remember();

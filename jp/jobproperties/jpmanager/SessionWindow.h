@@ -78,8 +78,6 @@ public:
     virtual void UpdateUIOptions(const String& /*keyword*/, const Strings& /*names*/) {}
     /// They take their options from the model again.
     virtual void ResetUIOptions(const String& /*keyword*/) {}
-    /// The control writes what it shows into the model.
-    virtual void SetControlFromUI(const String& /*keyword*/) {}
     virtual UIBase_X* GetUIBaseFromKeyword(const String& /*keyword*/) { return nullptr; }
 
     // ------------------------------------------------------------------ Groups, summary, job view, presets

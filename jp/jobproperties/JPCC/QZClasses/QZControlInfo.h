@@ -1042,6 +1042,8 @@ public:
     std::vector<int> m_loadedJobs;
     /// Otherwise the model takes any value.
     bool m_checksValues = true;
+    /// Nobody may write into the jobs: see Showing.
+    bool m_isBeingShown = false;
 
 private:
     friend class JobSnapshot;

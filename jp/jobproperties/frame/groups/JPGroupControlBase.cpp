@@ -5,6 +5,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
@@ -219,6 +220,7 @@ void JPGroupControlBase::SetUISettings()
 
 void JPGroupControlBase::ShowSettings()
 {
+    const Showing showing(Model());
     SetUIInit(true);
     UpdateUISettings();
     SetUIInit(false);

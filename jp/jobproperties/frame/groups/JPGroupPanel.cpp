@@ -4,6 +4,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/JPUIAPPECheckBox.h"
 #include "jp/jobproperties/ui/support/JPDovrikAnalytics.h"
@@ -74,6 +75,7 @@ JPGroupControlBase* JPGroupPanel::CreateControlUI()
 void JPGroupPanel::RebuildControlUI()
 {
     if (JPGroupControlBase* former = std::exchange(m_pControlUI, nullptr)) former->Destroy();
+    const Showing showing(Session().GetModel());
     JPGroupControlBase* area = CreateControlUI();
     area->SetUIInit(true);
     area->GetSizer()->AddSpacer(Spacing::Controls);

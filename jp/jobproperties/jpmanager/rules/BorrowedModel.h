@@ -40,6 +40,31 @@ private:
     const bool m_former;
 };
 
+/// Windows are brought in line with the jobs, which stay as they are: a debug build stops at whoever writes
+/// into them. In a release it is nothing.
+class Showing
+{
+public:
+#ifdef NDEBUG
+    explicit Showing(const QZControlInfo&) {}
+#else
+    explicit Showing(QZControlInfo& model)
+        : m_model(model), m_former(std::exchange(model.m_isBeingShown, true))
+    {
+    }
+    ~Showing()
+    {
+        m_model.m_isBeingShown = m_former;
+    }
+    Showing(const Showing&) = delete;
+    Showing& operator=(const Showing&) = delete;
+
+private:
+    QZControlInfo& m_model;
+    const bool m_former;
+#endif
+};
+
 /// The jobs that a setting is written to. What the controls show stays as it is.
 class SelectedJobs
 {

@@ -230,6 +230,7 @@ void TakeBackCustomSizes(JPUISession& session, const SettingRules::Memory& befor
 /// `byControl` were changed by the user in a control of theirs, `otherwise` without one.
 void Renew(JPUISession& session, const Strings& byControl, const Strings& otherwise)
 {
+    const Showing showing(session.GetModel());
     for (const Topic& topic : Topics())
         for (const Renewal& row : topic.renewals) {
             const auto concerns = [&](const String& key) {

@@ -367,8 +367,9 @@ public:
     void AddSummaryUpdateKey(const String& keyword);
     void UpdateJobOverviewSetting(const String& keyword);
 
-    /// The page range counts sheets for an imposed job, else pages.
+    /// Writes what the layout entails in each job: ranges count sheets for an imposed one, else pages.
     void UpdateNupPageRange();
+    // These only show.
     void UpdatePageRangeUI();
     void UpdatePageRangeUIForSpecialtyToner();
     void UpdateImageEnhanceRange();

@@ -2,6 +2,7 @@
 #include "SessionParts.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/records/QZHuevantExpertInfo.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 using namespace session;
@@ -22,6 +23,7 @@ void JPUISession::ShowChanges(const Strings& keywords, bool byUser, wxWindow* so
 {
     if (keywords.empty()) return;
     if (byUser) GetMainUI().SettingChanged(keywords);
+    const Showing showing(m_model);
     for (const String& keyword : keywords) {
         AddSummaryUpdateKey(keyword);
         UpdateUIFromControl(keyword, source);
@@ -33,6 +35,7 @@ void JPUISession::ShowChanges(const Strings& keywords, bool byUser, wxWindow* so
 
 void JPUISession::UpdateUIFromControl(const String& keyword, wxWindow* source, int skippedPanel)
 {
+    const Showing showing(m_model);
     GetMainUI().UpdateUIFromControl(keyword, source, skippedPanel);
 }
 
@@ -106,7 +109,6 @@ void JPUISession::UpdatePageRangeUIForSpecialtyToner()
 void JPUISession::UpdateImageEnhanceRange()
 {
     UpdateUIFromControl(Key::QZImageWiseRange);
-    GetMainUI().SetControlFromUI(Key::QZImageWiseRange);
 }
 
 // ---------------------------------------------------------------------- Color and image

@@ -10,6 +10,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/LengthUnits.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -235,6 +236,7 @@ void JPUIContainer::UpdateControls(const Strings& keys, bool notify)
 
 void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)
 {
+    const Showing showing(Model());
     for (const String& dependant : SettingRules(Session()).GetDependants(key))
         if (FindOwnControl(dependant)) EnableControlUI(dependant);
     for (const String& length : GetLengthsInUnitOf(Model(), key))
@@ -263,6 +265,7 @@ void JPUIContainer::UpdateUIFromControl(const String& key, wxWindow* source)
 
 void JPUIContainer::SetUISettings()
 {
+    const Showing showing(Model());
     for (JPUIBase* control : GetControls())
         control->Reload();
 }

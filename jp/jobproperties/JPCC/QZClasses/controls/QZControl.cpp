@@ -6,6 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <algorithm>
+#include <cassert>
 
 namespace
 {
@@ -225,6 +226,7 @@ int QZSettingControl::GetJobSetting(int job, String& value) const
 
 int QZSettingControl::SetJobSetting(int job, const String& value)
 {
+    assert(!m_model->m_isBeingShown);
     if (!IsJob(job)) return kFailed;
     if (!IsOffered(job, value)) return kOk;
     const int result = HandleConstraints(value);
