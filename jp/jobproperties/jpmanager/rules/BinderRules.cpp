@@ -2,6 +2,7 @@
 #include "RuleTables.h"
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/finishing/BookSettings.h"
 #include "jp/jobproperties/finishing/JobBook.h"
@@ -75,10 +76,24 @@ KeyValues EndScaling(const Values& values, const String&)
 
 // ---------------------------------------------------------------------- The book
 
+/// Where the usual output does not take the present paper, the job had another one only for that.
+bool HasOutputForPaper(const Values& values, const String& paper)
+{
+    bool blocked = false;
+    values.Model().IsControlOptionConstrainedByOption(values.Default(Key::QZOutputBin),
+                                                      {paper, values[paper]}, blocked);
+    return blocked;
+}
+
 KeyValues BindBook(const Values& values, const String& changed)
 {
     std::optional<JobBook> book = JobBook::Find(values.Model(), values.job);
-    return book ? book->Follow(changed) : KeyValues();
+    if (!book) return {};
+    KeyValues settings = book->Follow(changed);
+    const String paper = values.Model().GetPaperSizeKey();
+    if (HasKey(settings, paper) && HasOutputForPaper(values, paper))
+        settings.push_back(values.Default(Key::QZOutputBin));
+    return settings;
 }
 
 std::optional<TrimRange> GetBookRange(const Values& values, const String& length)
