@@ -144,7 +144,7 @@ Topic rules::Binder()
         {spine, AnyJob<HasThinSpine>, {Key::QZCrease, Key::QZCreaseType}},
     };
     topic.consequences = {
-        {{Key::QZBookTrimType}, EndScaling},
+        {{Key::QZBookTrimType}, EndScaling, nullptr, true},
         {spine, EndCrease},
         {JobBook::GetKeys(), BindBook},
     };

@@ -4,12 +4,11 @@
 #include "SettingRules.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 
 #include <map>
-#include <set>
-#include <utility>
 
 using namespace rules;
 
@@ -18,27 +17,14 @@ namespace
 /// Nobody goes back further.
 constexpr size_t kMostChoices = 100;
 
-/// Without what has changed with it.
-FollowedChoice GetUsersPart(const FollowedChoice& choice)
+bool IsOfUser(const FollowedChoice& choice, const String& key)
 {
-    FollowedChoice part;
-    part.chosen = choice.chosen;
-    part.agreed = choice.agreed;
-    part.written = choice.written;
-    part.given = choice.given;
-    part.isChoice = choice.isChoice;
-    return part;
+    return HasKey(choice.chosen, key) || HasKey(choice.agreed, key);
 }
 
-/// Of mixed media, which have no former value to choose.
-bool IsEdit(const FollowedChoice& choice)
+bool Decides(const FollowedChoice& choice, const String& key)
 {
-    return choice.chosen.empty() && choice.agreed.empty() && choice.written.empty();
-}
-
-bool IsReturn(const std::shared_ptr<const FollowedChoice>& choice)
-{
-    return choice->isReturn;
+    return IsOfUser(choice, key) && !Has(choice.left, key);
 }
 }  // namespace
 
@@ -59,29 +45,38 @@ void FollowedChoices::Follow(FollowedChoice choice, const Strings& changed, bool
 
 void FollowedChoices::Append(FollowedChoice choice)
 {
-    // Edited mixed media keep what nothing has followed from.
-    if (IsEdit(choice) && choice.former.empty() && !choice.formerEntries) return;
+    // Edited mixed media have no former value that he could choose again.
+    if (choice.chosen.empty() && choice.agreed.empty() && choice.written.empty()) return;
     StrUtl::DeleteSet(choice.former, m_values.Model().GetMixedMediaKey(), false);
     for (const KeyValue& former : choice.former)
         choice.present.emplace_back(former.key, GetPresent(former.key));
     if (const auto entries = m_entries.Find(m_values.job); entries && choice.formerEntries)
         choice.entries = std::make_shared<const MMSettingData>(*entries);
+    if (choice.number == 0) {
+        choice.number = m_choices.empty() ? 1 : m_choices.back()->number + 1;
+        for (const KeyValues* settings : {&choice.chosen, &choice.agreed})
+            for (const KeyValue& setting : *settings)
+                choice.replaced[setting.key] = FindDeciding(setting.key);
+    }
     m_choices.push_back(std::make_shared<const FollowedChoice>(std::move(choice)));
     if (m_choices.size() > kMostChoices) m_choices.erase(m_choices.begin());
 }
 
+/// Several acts may belong to one choice: what solves its conflict comes before it, the settings of a medium
+/// after it.
 void FollowedChoices::ContinueLast(FollowedChoice& choice)
 {
-    if (m_choices.empty() || !m_choices.back()->goesOn) return;
+    if (m_choices.empty()) return;
     const Choice last = m_choices.back();
     const auto isOfLast = [&](const KeyValue& chosen) {
-        const auto getFormer = [&](const FollowedChoice& of) {
-            return StrUtl::GetValue(HasKey(of.former, chosen.key) ? of.former : of.chosen, chosen.key);
-        };
-        return HasKey(last->chosen, chosen.key) && getFormer(*last) == getFormer(choice);
+        if (!Decides(*last, chosen.key)) return false;
+        const bool isChangedAgain = HasKey(last->former, chosen.key) && HasKey(choice.former, chosen.key);
+        return StrUtl::GetValue(isChangedAgain ? last->former : last->chosen, chosen.key) ==
+               GetFormer(chosen.key, choice);
     };
     if (!AnyOf(choice.chosen, isOfLast)) return;
     m_choices.pop_back();
+    StrUtl::AppendSets(last->chosen, choice.chosen, true);
     StrUtl::AppendSets(last->agreed, choice.agreed, true);
     StrUtl::AppendSets(last->written, choice.written, true);
     KeyValues former = last->former;
@@ -115,7 +110,8 @@ int FollowedChoices::Write(const KeyValue& setting, FollowedChoice& choice)
 void FollowedChoices::WriteUnchecked(const KeyValue& setting)
 {
     const KeyValue present(setting.key, GetPresent(setting.key));
-    if (present == setting || setting.key == m_values.Model().GetMixedMediaKey()) return;
+    // What stands in records does not come back: of the mapping to a master, its pages are gone.
+    if (present == setting || IsOneOf(setting.key, {Key::QZMMInUse, Key::QZEnhancedTJ})) return;
     // The lengths of a custom size are settings of their own.
     const String customSize = m_values.Model().GetCustomPaperSizeOptionKey();
     const ChecksSuspended unchecked(m_values.Model());
@@ -172,182 +168,173 @@ String FollowedChoices::GetMeaning(const KeyValue& setting) const
     return size;
 }
 
-/// The last choice that has taken what is chosen now from the job; behind the log where there is none.
-size_t FollowedChoices::FindMoment(const FollowedChoice& choice) const
+bool FollowedChoices::IsThere(const KeyValue& setting) const
 {
-    std::map<String, String> wanted;
-    // Which of it the job did not have at the moment that is looked at.
-    std::set<String> away;
-    for (const KeyValue& former : choice.former) {
-        const KeyValue chosen(former.key, StrUtl::GetValue(choice.chosen, former.key));
-        if (!HasKey(choice.chosen, former.key) || chosen == former) continue;
-        wanted[chosen.key] = GetMeaning(chosen);
-        away.insert(chosen.key);
-    }
-    const auto lookBefore = [&](const FollowedChoice& other) {
-        bool isOfUser = false;
-        for (const KeyValue& former : other.former) {
-            const auto found = wanted.find(former.key);
-            if (found == wanted.end()) continue;
-            isOfUser = isOfUser || HasKey(other.chosen, former.key) || HasKey(other.agreed, former.key);
-            if (GetMeaning(former) == found->second)
-                away.erase(former.key);
-            else
-                away.insert(former.key);
-        }
-        return isOfUser && away.empty();
-    };
-    if (wanted.empty()) return m_choices.size();
-    for (size_t i = m_choices.size(); i-- > 0;) {
-        const std::set<String> here = away;
-        if (lookBefore(*m_choices[i])) return i;
-        if (IsReturn(m_choices[i])) away = here;
-    }
-    return m_choices.size();
+    return GetMeaning(setting) == GetMeaning({setting.key, GetPresent(setting.key)});
 }
 
-bool FollowedChoices::GoBack(FollowedChoice& choice)
+/// Null for none, and for one that is too old.
+const FollowedChoice* FollowedChoices::Find(int number) const
 {
-    const size_t moment = FindMoment(choice);
-    if (moment == m_choices.size()) return false;
-    const std::vector<Choice> all = m_choices;
-    const std::vector<Choice> since(all.begin() + moment, all.end());
-    const std::vector<FollowedChoice> others = GetOthers(since, choice);
-    const size_t replaced = m_replaced.size();
+    for (const Choice& choice : m_choices)
+        if (choice->number == number) return choice.get();
+    return nullptr;
+}
+
+/// The choice from which the job has the setting; 0 for none.
+int FollowedChoices::FindDeciding(const String& key) const
+{
+    for (auto choice = m_choices.rbegin(); choice != m_choices.rend(); ++choice)
+        if (Decides(**choice, key)) return (*choice)->number;
+    return 0;
+}
+
+/// The choice from which the job had the value once. 0 where it came with it, null where it never had it.
+std::optional<int> FollowedChoices::FindFormer(const KeyValue& chosen) const
+{
+    const String wanted = GetMeaning(chosen);
+    const auto isWanted = [&](const KeyValues& settings) {
+        return HasKey(settings, chosen.key) &&
+               GetMeaning({chosen.key, StrUtl::GetValue(settings, chosen.key)}) == wanted;
+    };
+    for (const auto* choice = Find(FindDeciding(chosen.key)); choice;) {
+        const int replaced = choice->replaced.at(chosen.key);
+        if (isWanted(choice->former)) return replaced;
+        choice = Find(replaced);
+    }
+    for (auto choice = m_choices.rbegin(); choice != m_choices.rend(); ++choice)
+        if (Has((*choice)->left, chosen.key) && isWanted((*choice)->chosen)) return (*choice)->number;
+    return std::nullopt;
+}
+
+/// The log in which the job has what is chosen now. The same one where there is none.
+std::vector<FollowedChoices::Choice> FollowedChoices::TurnTo(const FollowedChoice& choice) const
+{
+    std::vector<Choice> choices = m_choices;
+    KeyValues settings = choice.chosen;
+    settings.insert(settings.end(), choice.agreed.begin(), choice.agreed.end());
+    EraseIf(settings, [&](const KeyValue& setting) { return !HasKey(choice.former, setting.key); });
+    for (const KeyValue& setting : settings) {
+        const String& key = setting.key;
+        const std::optional<int> former = FindFormer(setting);
+        if (!former) return m_choices;
+        std::set<int> deciding;
+        for (const auto* other = Find(*former); other; other = Find(other->replaced.at(key)))
+            deciding.insert(other->number);
+        for (Choice& other : choices) {
+            const bool decides = deciding.count(other->number) > 0;
+            if (!IsOfUser(*other, key) || Decides(*other, key) == decides) continue;
+            FollowedChoice turned = *other;
+            if (decides)
+                StrUtl::DeleteKey(turned.left, key);
+            else
+                turned.left.push_back(key);
+            other = std::make_shared<const FollowedChoice>(std::move(turned));
+        }
+    }
+    return choices;
+}
+
+bool FollowedChoices::GoBack(const FollowedChoice& choice)
+{
+    const std::vector<Choice> present = m_choices;
+    const std::vector<Choice> former = TurnTo(choice);
+    const size_t first = std::mismatch(former.begin(), former.end(), present.begin()).first - former.begin();
+    if (first == former.size()) return false;
+    m_plain = m_replaced.size();
     const std::optional<MMSettingData> entries = m_entries.Find(m_values.job);
 
-    Restore(since, choice);
-    m_choices.resize(moment);
-    if (IsReturn(since.front())) m_choices = since.front()->left;
-    const auto isBack = [this](const KeyValue& chosen) {
-        return GetMeaning(chosen) == GetMeaning({chosen.key, GetPresent(chosen.key)});
-    };
-    if (!std::all_of(others.begin(), others.end(), [this](auto& other) { return ChooseAgain(other); }) ||
-        !std::all_of(choice.chosen.begin(), choice.chosen.end(), isBack)) {
-        while (m_replaced.size() > replaced) {
-            const KeyValue former = m_replaced.back();
-            const size_t rest = m_replaced.size() - 1;
-            WriteUnchecked(former);
-            m_replaced.resize(rest);
-        }
-        if (entries) SetEntries(*entries);
-        m_choices = all;
-        return false;
+    Undo(choice, first);
+    m_choices.resize(first);
+    const auto repeat = [this](const Choice& other) { return Repeat(*other); };
+    const auto isThere = [this](const KeyValue& chosen) { return IsThere(chosen); };
+    if (std::all_of(former.begin() + first, former.end(), repeat) &&
+        std::all_of(choice.chosen.begin(), choice.chosen.end(), isThere)) {
+        for (const KeyValue& chosen : choice.chosen)
+            WriteUnchecked(chosen);
+        FollowedChoice back;
+        back.given = KeysOf(choice.chosen);
+        FollowExclusions(back, back.given);
+        return true;
     }
-    for (const KeyValue& chosen : choice.chosen)
-        WriteUnchecked(chosen);
-
-    StrUtl::AppendSets({m_replaced.begin() + replaced, m_replaced.end()}, choice.former, true);
-    if (!choice.formerEntries && entries)
-        choice.formerEntries = std::make_shared<const MMSettingData>(*entries);
-    choice.agreed.clear();
-    choice.written.clear();
-    choice.isReturn = true;
-    choice.left.clear();
-    for (const Choice& other : all) {
-        const auto isAgain = [&](const KeyValue& setting) { return HasKey(choice.chosen, setting.key); };
-        if (!IsReturn(other))
-            choice.left.push_back(other);
-        else if (!std::all_of(other->chosen.begin(), other->chosen.end(), isAgain))
-            choice.left.push_back(std::make_shared<const FollowedChoice>(GetUsersPart(*other)));
+    while (m_replaced.size() > m_plain) {
+        const KeyValue last = m_replaced.back();
+        const size_t rest = m_replaced.size() - 1;
+        WriteUnchecked(last);
+        m_replaced.resize(rest);
     }
-    Append(choice);
-    return true;
+    if (entries) SetEntries(*entries);
+    m_choices = present;
+    return false;
 }
 
-/// What he has chosen since for other settings, as the job has it now.
-std::vector<FollowedChoice> FollowedChoices::GetOthers(const std::vector<Choice>& since,
-                                                       const FollowedChoice& choice) const
-{
-    const auto isOfNow = [&](const KeyValue& setting) {
-        return HasKey(choice.chosen, setting.key) || HasKey(choice.agreed, setting.key);
-    };
-    std::vector<FollowedChoice> others;
-    std::map<String, String> last;
-    for (const Choice& other : since) {
-        others.push_back(GetUsersPart(*other));
-        FollowedChoice& rest = others.back();
-        if (!rest.chosen.empty() && std::all_of(rest.chosen.begin(), rest.chosen.end(), isOfNow))
-            rest.written.clear();
-        for (KeyValues* settings : {&rest.chosen, &rest.agreed, &rest.written}) {
-            EraseIf(*settings, isOfNow);
-            for (KeyValue& setting : *settings)
-                setting.value = GetPresent(setting.key);
-        }
-        EraseIf(rest.given, [&](const String& key) { return isOfNow({key, {}}); });
-        for (const KeyValue& former : other->former)
-            if (!isOfNow(former)) rest.present.emplace_back(former.key, GetPresent(former.key));
-        if (IsEdit(rest) && !IsEdit(*other)) others.pop_back();
-        if (other == since.front() || !IsReturn(other))
-            for (const KeyValue& setting : other->present)
-                last[setting.key] = setting.value;
-    }
-    // What has changed beside the log is his, too.
-    FollowedChoice beside;
-    for (const auto& [key, value] : last)
-        if (GetFormer(key, choice) != value) beside.chosen.emplace_back(key, GetPresent(key));
-    FollowedChoice agreed;
-    agreed.agreed = choice.agreed;
-    for (FollowedChoice* own : {&beside, &agreed}) {
-        own->isChoice = true;
-        own->given = KeysOf(own->chosen.empty() ? own->agreed : own->chosen);
-        if (!own->given.empty()) others.push_back(*own);
-    }
-    return others;
-}
-
-/// The job as it was before these choices and the present one.
-void FollowedChoices::Restore(const std::vector<Choice>& since, const FollowedChoice& choice)
+/// Takes back the present choice, and those of the log from `first` on. What was changed beside them stays.
+void FollowedChoices::Undo(const FollowedChoice& choice, size_t first)
 {
     std::map<String, String> values;
     std::optional<MMSettingData> entries = m_entries.Find(m_values.job);
-    if (choice.formerEntries && entries)
-        TakeChanges(MMSettingData(*entries), *choice.formerEntries, *entries, true);
     for (const KeyValue& former : choice.former)
         values[former.key] = former.value;
-    for (auto other = since.rbegin(); other != since.rend(); ++other) {
-        // Where he has gone back since, the job was as before.
-        if (IsReturn(*other) && *other != since.front()) continue;
-        for (const KeyValue& former : (*other)->former)
-            values[former.key] = former.value;
+    if (choice.formerEntries && entries)
+        TakeChanges(MMSettingData(*entries), *choice.formerEntries, *entries, true);
+    for (size_t i = m_choices.size(); i-- > first;) {
+        const FollowedChoice& other = *m_choices[i];
+        for (size_t changed = 0; changed < other.former.size(); ++changed) {
+            const String& key = other.former[changed].key;
+            const auto value = values.try_emplace(key, GetPresent(key)).first;
+            if (value->second == other.present[changed].value) value->second = other.former[changed].value;
+        }
         // Those that another printer's window has noted, the job's own may not know.
-        if ((*other)->entries && entries)
-            TakeChanges(*(*other)->entries, *(*other)->formerEntries, *entries, true);
+        if (other.entries && entries) TakeChanges(*other.entries, *other.formerEntries, *entries, true);
     }
     for (const auto& [key, value] : values)
         WriteUnchecked({key, value});
     if (entries) SetEntries(*entries);
 }
 
-/// False where something stands against it.
-bool FollowedChoices::ChooseAgain(FollowedChoice choice)
+/// What the rules alone had made of the setting before he went back.
+String FollowedChoices::GetPlain(const String& key) const
 {
-    const KeyValues together = std::exchange(choice.present, {});
-    const auto isThere = [this](const KeyValue& setting) { return GetPresent(setting.key) == setting.value; };
-    if (!choice.chosen.empty() && std::all_of(choice.chosen.begin(), choice.chosen.end(), isThere))
-        choice.written.clear();
-    // Edited mixed media have stayed as they are.
-    Strings changed = IsEdit(choice) ? choice.given : Strings();
-    for (const KeyValues* settings : {&choice.agreed, &choice.written, &choice.chosen})
-        for (const KeyValue& setting : *settings) {
-            const KeyValue former(setting.key, GetPresent(setting.key));
-            const bool endsMixedMedia = setting == KeyValue(m_values.Model().GetMixedMediaKey(), kFalse);
-            if (endsMixedMedia ? !EndMixedMedia(choice) : former == setting) continue;
-            WriteUnchecked(setting);
-            if (!endsMixedMedia && !CanChoose(setting.key)) {
-                // No rule follows that. What had followed from it, and is gray too, goes on to agree with it.
-                for (const KeyValue& followed : together)
-                    if (!CanChoose(followed.key)) WriteUnchecked(followed);
-                continue;
-            }
-            StrUtl::AppendSets({former}, choice.former, true);
-            changed.push_back(setting.key);
-        }
+    const auto plain = std::find_if(m_replaced.begin() + m_plain, m_replaced.end(),
+                                    [&](const KeyValue& replaced) { return replaced.key == key; });
+    return plain == m_replaced.end() ? GetPresent(key) : plain->value;
+}
+
+/// False where something stands against it.
+bool FollowedChoices::Repeat(const FollowedChoice& choice)
+{
+    FollowedChoice again = choice;
+    again.former.clear();
+    again.present.clear();
+    again.formerEntries = again.entries = nullptr;
+    const auto isLeft = [&](const KeyValue& setting) { return Has(choice.left, setting.key); };
+    KeyValues settings = choice.agreed;
+    if (choice.chosen.empty() || !std::all_of(choice.chosen.begin(), choice.chosen.end(), isLeft))
+        settings.insert(settings.end(), choice.written.begin(), choice.written.end());
+    settings.insert(settings.end(), choice.chosen.begin(), choice.chosen.end());
+    EraseIf(settings, isLeft);
+    Strings changed;
+    for (const KeyValue& setting : settings) {
+        const KeyValue former(setting.key, GetPresent(setting.key));
+        const bool endsMixedMedia = setting == KeyValue(m_values.Model().GetMixedMediaKey(), kFalse);
+        if (endsMixedMedia ? !EndMixedMedia(again) : former == setting) continue;
+        WriteUnchecked(setting);
+        StrUtl::AppendSets({former}, again.former, true);
+        changed.push_back(setting.key);
+    }
+    // What is disabled by now has no say, nor has what had followed from it.
+    EraseIf(settings, [&](auto& setting) { return CanChoose(setting.key); });
+    if (!settings.empty())
+        for (const KeyValue& followed : choice.former)
+            if (!CanChoose(followed.key)) settings.push_back(followed);
+    for (const KeyValue& setting : settings) {
+        StrUtl::AppendSets({{setting.key, GetPresent(setting.key)}}, again.former, true);
+        WriteUnchecked({setting.key, GetPlain(setting.key)});
+        StrUtl::DeleteKey(changed, setting.key);
+    }
     if (AnyOf(changed, [this](const String& key) { return IsBlocked(key); })) return false;
-    if (changed.empty())
-        Append(std::move(choice));
-    else
-        Follow(std::move(choice), changed, true);
+    if (!changed.empty()) FollowRules(again, changed);
+    Append(std::move(again));
     return true;
 }
 
@@ -355,7 +342,8 @@ bool FollowedChoices::CanChoose(const String& key) const
 {
     bool enabled = true;
     m_values.Model().GetJobControlEnabled(m_values.job, key, enabled);
-    return enabled && SettingRules(m_values.session).Allows(key, m_values.job);
+    return enabled && SettingRules(m_values.session).Allows(key, m_values.job) &&
+           !Has(GetUnusedBookletKeys(m_values.Model(), m_values[Key::QZRIPBooklet]), key);
 }
 
 bool FollowedChoices::IsBlocked(const String& key) const

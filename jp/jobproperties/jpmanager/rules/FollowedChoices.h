@@ -1,8 +1,7 @@
-// The log of a job: each choice of the user, and what the job had before it. Who chooses again what he had
-// before gets the job of that moment, and what he has chosen since for other settings is chosen again in it,
-// one after the other. So he has the job of somebody who has never been away. What he leaves with that stays
-// beside the log, for the case that he returns there. Where one of the others is impossible by now, nothing
-// comes back, and the job is what the rules alone have made of it.
+// The log of a job: each choice of the user, and what has changed with it. Who chooses again what he had
+// before takes back the choice that was between, which stays in the log, for the case that he returns there.
+// Those that came after it are made again, one after the other. So he has the job of somebody who has never
+// been away. Where one of them is impossible by now, the job is what the rules alone make of it.
 #pragma once
 
 #include "OneJobAtATime.h"
@@ -11,6 +10,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/FollowedChoice.h"
 
 #include <optional>
+#include <set>
 
 class JobEntries;
 
@@ -21,13 +21,16 @@ public:
     FollowedChoices(const rules::Values& values, OneJobAtATime& view, JobEntries& entries);
     virtual ~FollowedChoices() = default;
 
-    /// The choice has been written. `changed` are its keywords that have another value now.
+    /// The choice has been written. `changed` are its keywords that have another value now. `goesBack` unless
+    /// it is only a part of one.
     void Follow(FollowedChoice choice, const Strings& changed, bool goesBack);
     /// What has changed after the choices.
     Strings GetWritten() const;
 
 protected:
     virtual void FollowRules(FollowedChoice& choice, const Strings& changed) = 0;
+    /// Only those that end what never goes together with it.
+    virtual void FollowExclusions(FollowedChoice& choice, const Strings& changed) = 0;
 
     // For the rules. The choice notes what the job had.
     int Write(const KeyValue& setting, FollowedChoice& choice);
@@ -41,18 +44,22 @@ private:
     using Choice = std::shared_ptr<const FollowedChoice>;
 
     void ContinueLast(FollowedChoice& choice);
-    size_t FindMoment(const FollowedChoice& choice) const;
-    bool GoBack(FollowedChoice& choice);
     void Append(FollowedChoice choice);
-    void Restore(const std::vector<Choice>& since, const FollowedChoice& choice);
-    std::vector<FollowedChoice> GetOthers(const std::vector<Choice>& since,
-                                          const FollowedChoice& choice) const;
-    bool ChooseAgain(FollowedChoice choice);
+
+    const FollowedChoice* Find(int number) const;
+    int FindDeciding(const String& key) const;
+    std::optional<int> FindFormer(const KeyValue& chosen) const;
+    std::vector<Choice> TurnTo(const FollowedChoice& choice) const;
+    bool GoBack(const FollowedChoice& choice);
+    void Undo(const FollowedChoice& choice, size_t first);
+    String GetPlain(const String& key) const;
+    bool Repeat(const FollowedChoice& choice);
     bool CanChoose(const String& key) const;
     bool IsBlocked(const String& key) const;
 
     String GetPresent(const String& key) const;
     String GetMeaning(const KeyValue& setting) const;
+    bool IsThere(const KeyValue& setting) const;
     void WriteUnchecked(const KeyValue& setting);
     void SetEntries(const MMSettingData& mixedMedia);
     bool EndMixedMedia(FollowedChoice& choice);
@@ -61,6 +68,8 @@ private:
     std::vector<Choice>& m_choices;
     /// What was replaced, one after the other.
     KeyValues m_replaced;
+    /// How much of that was before he went back.
+    size_t m_plain = 0;
     /// Empty where the mixed media were not written.
     std::optional<MMSettingData> m_replacedEntries;
 };

@@ -84,6 +84,8 @@ struct Consequence {
     KeyValues (*settings)(const Values&, const String& changed);
     /// In place of the list, where the printer decides.
     bool (*isChanged)(const Values&, const String& key) = nullptr;
+    /// It ends what never goes together with the setting, so it also holds for who chooses that back.
+    bool excludes = false;
 };
 
 /// What becomes of the mixed media of one job, after all of its settings have followed.

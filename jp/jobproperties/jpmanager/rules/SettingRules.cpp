@@ -95,6 +95,18 @@ public:
     using FollowedChoices::FollowedChoices;
 
 private:
+    void FollowExclusions(FollowedChoice& choice, const Strings& changed) override
+    {
+        m_choice = &choice;
+        m_settled = {choice.given.begin(), choice.given.end()};
+        for (const String& key : changed)
+            for (const Topic& topic : Topics())
+                for (const Consequence& rule : topic.consequences)
+                    if (rule.excludes)
+                        for (const KeyValue& setting : GetSettings(rule, key))
+                            WriteOnce(setting);
+    }
+
     void FollowRules(FollowedChoice& choice, const Strings& changed) override
     {
         m_choice = &choice;
@@ -386,19 +398,17 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
             view.TurnTo(job);
             FollowedChoice choice;
             choice.isChoice = isChoice;
-            choice.goesOn = ofUser.goesOn;
             choice.given = settled.at(job);
             choice.former = FindFormer(before, job, keys);
             if (const auto ofJob = before.find(job); ofJob != before.end())
                 for (const String& key : KeysOf(ofJob->second)) {
-                    const bool isChosen = ofUser.chosen.empty() || Has(ofUser.chosen, key);
-                    KeyValues& part = isChosen                  ? choice.chosen
+                    KeyValues& part = Has(ofUser.chosen, key)   ? choice.chosen
                                       : Has(ofUser.agreed, key) ? choice.agreed
                                                                 : choice.written;
                     part.emplace_back(key, m_session.GetModel().GetMultiJobInfo()->GetCompared(key, job));
                 }
             Follower follower({m_session, job, {}, &differing}, view, entries);
-            follower.Follow(std::move(choice), keys, !ofUser.goesOn && !ofUser.chosen.empty());
+            follower.Follow(std::move(choice), keys, !ofUser.isPart);
             StrUtl::AppendKeys(follower.GetWritten(), written, true);
         }
     }

@@ -22,8 +22,8 @@ struct UsersPart {
     Strings chosen = {};
     /// In a dialog, or because he knows that they go together. That stays, and is no condition.
     Strings agreed = {};
-    /// The next act for the same setting belongs to it.
-    bool goesOn = false;
+    /// An act for the same setting just before or after it makes the choice, and goes back.
+    bool isPart = false;
 };
 
 class SettingRules

@@ -1,16 +1,19 @@
-// A choice of the user, and what a job had before it.
+// A choice of the user, and what it has changed in a job.
 #pragma once
 
 #include "jp/core/String.h"
 
+#include <map>
 #include <memory>
 #include <vector>
 
 class MMSettingData;
 
 struct FollowedChoice {
-    /// By the user, also where the job had it already. Empty for what has no former value that he could
-    /// choose again, such as mixed media.
+    /// Counts up in each job.
+    int number = 0;
+    /// By the user, also where the job had it already. Nothing for edited mixed media, which have no former
+    /// value that he could choose again.
     KeyValues chosen = {};
     /// By him too, in a dialog, for the sake of that.
     KeyValues agreed = {};
@@ -19,8 +22,10 @@ struct FollowedChoice {
     /// What no rule changes in the wake of it.
     Strings given = {};
     bool isChoice = false;
-    /// The next act for the same setting belongs to it.
-    bool goesOn = false;
+    /// Of what he has chosen or agreed to: the choice that had decided about the setting before.
+    std::map<String, int> replaced = {};
+    /// Settings for which he has gone back since.
+    Strings left = {};
 
     /// Of all that has changed, custom sizes with their lengths.
     KeyValues former = {};
@@ -28,7 +33,4 @@ struct FollowedChoice {
     /// Null where the mixed media have not changed.
     std::shared_ptr<const MMSettingData> formerEntries = nullptr;
     std::shared_ptr<const MMSettingData> entries = nullptr;
-    /// He went back with it, and left these choices behind.
-    bool isReturn = false;
-    std::vector<std::shared_ptr<const FollowedChoice>> left = {};
 };

@@ -233,7 +233,7 @@ void BookletModes::CoverWithPagePaper() const
             model.SetJobControlSetting(job, {Key::QZCoverSizePCSizeName, sizeName});
     }
     model.LoadSelectedJobsControls(keys);
-    rules.FollowChangesSince(before);
+    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
 }
 
 bool BookletModes::Return(const States& states) const
@@ -242,9 +242,11 @@ bool BookletModes::Return(const States& states) const
     const std::vector<int> jobs = m_session.GetSelectedJobs();
     const Strings keys = GetKeys();
     const SettingRules rules(m_session);
-    const SettingRules::Memory before = rules.Remember(keys);
+    const SettingRules::Memory former = rules.Remember({Key::QZRIPBooklet});
     const String type = StrUtl::GetValue(states.at(jobs.front()).settings, Key::QZRIPBooklet);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, type})) return false;
+    rules.FollowChangesSince(former, {{Key::QZRIPBooklet}});
+    const SettingRules::Memory before = rules.Remember(keys);
     {
         // On the way, a setting may conflict with one whose turn has not come yet.
         const ConstraintsSuspended suspended(model, keys);

@@ -142,6 +142,17 @@ TEST_F(StudioInks, AStationLeavesTheOtherAlone)
     EXPECT_EQ(GetAll(0, "Colorant2_LimitCoverage"), "100");
 }
 
+TEST_F(StudioInks, WhoChoosesAnAreaBackHasNoRangeWhereItHasNoEffect)
+{
+    Open({"202"});
+    Change({kArea1, "None"});
+    Change({kArea1, "NonWhiteArea"});
+    Change({QZColorant1_RangeType, "Pages"});
+    Change({QZColorant1_RangeValue, "2"});
+    Change({kArea1, "None"});
+    EXPECT_EQ(GetAll(0, "Colorant1_RangeType Colorant1_RangeValue"), "AllPages");
+}
+
 TEST_F(StudioInks, WithoutAChoiceOfLimitTheCoverageIsOpen)
 {
     sample.Set("devices.json", "/2/defaults/QZColorant2Opt", "\"Silver\"");
