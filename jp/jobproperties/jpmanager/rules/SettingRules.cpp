@@ -174,9 +174,10 @@ private:
             IsWrapCoverBook(type) ? GetFormer(Key::QZBookCoverSize, *m_choice) : values.formerPages;
         MMSettingData mixedMedia = *before;
         const KeyValues settings = rule.update(values, due, mixedMedia);
-        if (!mixedMedia.IsSame(*before)) written.push_back(m_values.Model().GetMixedMediaKey());
-        if (!mixedMedia.IsSame(*before) || mixedMedia.m_booklet != before->m_booklet)
+        if (!mixedMedia.IsSame(*before)) {
+            written.push_back(m_values.Model().GetMixedMediaKey());
             WriteEntries(mixedMedia, *m_choice);
+        }
         for (const KeyValue& setting : settings)
             if (WriteOnce(setting)) written.push_back(setting.key);
     }
