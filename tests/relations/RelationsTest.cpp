@@ -266,10 +266,11 @@ std::optional<std::string> AnotherHostChangesNothing(const Opening& opening, con
     Trial trial(opening);
     if (!trial.Work([&](Driver& window) { trial.Do(window, acts); })) return std::nullopt;
     const Trial::Jobs jobs = trial.Reopen();
+    const Texts sets = trial.GetFinishingSets();
     trial.host = opening.host == JP_SCOPE_DRIVER ? JP_SCOPE_APPLICATION : JP_SCOPE_DRIVER;
     if (!trial.Work([](Driver&) {})) return "the other host cannot save it";
     trial.host = opening.host;
-    return CompareSaved(jobs, trial.Reopen());
+    return CompareTexts(sets, trial.GetFinishingSets()) + CompareSaved(jobs, trial.Reopen());
 }
 
 /// The jobs before and after each choice, which is saved. A new session for each, or one for all.

@@ -3,6 +3,7 @@
 #include "jp/core/Lists.h"
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
@@ -374,4 +375,12 @@ Trial::Jobs Trial::Reopen()
         jobs.push_back(JobNow(0));
     }
     return jobs;
+}
+
+Texts Trial::GetFinishingSets() const
+{
+    Texts sets;
+    for (const auto& [key, value] : sample.JobAttributes(m_opening.jobs.front()))
+        if (QZMixedMediaInfo::IsFinishSetKey(wxString::FromUTF8(key))) sets[key] = value;
+    return sets;
 }

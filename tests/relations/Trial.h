@@ -48,6 +48,8 @@ public:
     Jobs JobsNow() const;
     /// After the window, read from the server by new sessions.
     Jobs Reopen();
+    /// Of the parts of the first job that are finished apart, as the server has them.
+    ui_test::Texts GetFinishingSets() const;
 
     // Without the window.
     /// False when a setting is refused. Nothing where it has a conflict: some are solved in the window
