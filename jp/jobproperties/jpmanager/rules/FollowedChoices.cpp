@@ -63,26 +63,36 @@ void FollowedChoices::Append(FollowedChoice choice)
 }
 
 /// Several acts may belong to one choice: what solves its conflict comes before it, the settings of a medium
-/// after it.
+/// after it, and a new booklet begins with the defaults.
 void FollowedChoices::ContinueLast(FollowedChoice& choice)
 {
-    if (m_choices.empty()) return;
-    const Choice last = m_choices.back();
-    const auto isOfLast = [&](const KeyValue& chosen) {
-        if (!Decides(*last, chosen.key)) return false;
-        const bool isChangedAgain = HasKey(last->former, chosen.key) && HasKey(choice.former, chosen.key);
-        return StrUtl::GetValue(isChangedAgain ? last->former : last->chosen, chosen.key) ==
-               GetFormer(chosen.key, choice);
-    };
-    if (!AnyOf(choice.chosen, isOfLast)) return;
-    m_choices.pop_back();
-    StrUtl::AppendSets(last->chosen, choice.chosen, true);
-    StrUtl::AppendSets(last->agreed, choice.agreed, true);
-    StrUtl::AppendSets(last->written, choice.written, true);
-    KeyValues former = last->former;
-    StrUtl::AppendSets(choice.former, former, true);
-    choice.former = former;
-    choice.formerEntries = last->formerEntries;
+    size_t first = m_choices.size();
+    for (const KeyValue& chosen : choice.chosen)
+        first = std::min(first, FindStart(chosen.key, choice));
+    while (m_choices.size() > first) {
+        const Choice last = m_choices.back();
+        m_choices.pop_back();
+        StrUtl::AppendSets(last->chosen, choice.chosen, true);
+        StrUtl::AppendSets(last->agreed, choice.agreed, true);
+        StrUtl::AppendSets(last->written, choice.written, true);
+        KeyValues former = last->former;
+        StrUtl::AppendSets(choice.former, former, true);
+        choice.former = former;
+        if (last->formerEntries) choice.formerEntries = last->formerEntries;
+    }
+}
+
+/// Where the choice of the setting has begun; behind the log when it begins now.
+size_t FollowedChoices::FindStart(const String& key, const FollowedChoice& choice) const
+{
+    const String found = GetFormer(key, choice);
+    for (size_t i = m_choices.size(); i-- > 0 && Decides(*m_choices[i], key);) {
+        const FollowedChoice& other = *m_choices[i];
+        const bool isChangedAgain = HasKey(other.former, key) && HasKey(choice.former, key);
+        if (isChangedAgain && StrUtl::GetValue(other.present, key) == found) break;
+        if (StrUtl::GetValue(isChangedAgain ? other.former : other.chosen, key) == found) return i;
+    }
+    return m_choices.size();
 }
 
 // ---------------------------------------------------------------------- Writing
@@ -217,6 +227,8 @@ std::vector<FollowedChoices::Choice> FollowedChoices::TurnTo(const FollowedChoic
     for (const KeyValue& setting : settings) {
         const String& key = setting.key;
         const std::optional<int> former = FindFormer(setting);
+        // What nobody has decided about may have followed from the others.
+        if (!former && FindDeciding(key) == 0) continue;
         if (!former) return m_choices;
         std::set<int> deciding;
         for (const auto* other = Find(*former); other; other = Find(other->replaced.at(key)))

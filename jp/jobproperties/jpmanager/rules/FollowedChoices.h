@@ -44,6 +44,7 @@ private:
     using Choice = std::shared_ptr<const FollowedChoice>;
 
     void ContinueLast(FollowedChoice& choice);
+    size_t FindStart(const String& key, const FollowedChoice& choice) const;
     void Append(FollowedChoice choice);
 
     const FollowedChoice* Find(int number) const;
