@@ -1,5 +1,6 @@
 // The cover of a booklet: what its type, its content and its tray mean for the rest of it, and how large it
-// is around the pages. Its paper is an entry of the mixed media (CoverEntryRules.cpp).
+// is around the pages; where the binder trims the book, BinderRules.cpp decides that. Its paper is an entry
+// of the mixed media (CoverEntryRules.cpp).
 #include "BookletCover.h"
 #include "RuleTables.h"
 #include "SheetPaper.h"
