@@ -1,5 +1,6 @@
 // The list of the server's jobs, and the previews of one.
 #include "Answers.h"
+#include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 
 #include <cwchar>
