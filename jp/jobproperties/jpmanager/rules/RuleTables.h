@@ -79,8 +79,9 @@ struct Dependence {
 /// What follows from a change, in one job.
 struct Consequence {
     Strings changed;
-    /// The settings that the job gets. One that it has already is settled with that: no other rule changes it
-    /// in the wake of the same act. Records of the model, which no keyword holds, are changed here.
+    /// The settings that the job gets. The first rule that names one settles it for this act, in the order of
+    /// `Topics`, also where the job has that value already. Records of the model, which no keyword holds, are
+    /// changed here.
     KeyValues (*settings)(const Values&, const String& changed);
     /// In place of the list, where the printer decides.
     bool (*isChanged)(const Values&, const String& key) = nullptr;
@@ -98,7 +99,8 @@ struct EntryConsequence {
 
 /// Which numbers a setting can take in one job, beside the range of the printer description.
 struct Limit {
-    /// What it depends on. The first is given as the reason where no number suits all jobs.
+    /// All that `range` reads: fields learn of another range when one of these changes. The first is given as
+    /// the reason where no number suits all jobs.
     Strings switches;
     Strings limited;
     /// Nothing where that range is all.

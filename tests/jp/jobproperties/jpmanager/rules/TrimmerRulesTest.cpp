@@ -1,5 +1,8 @@
 #include "RulesTest.h"
+#include "jp/core/Lists.h"
+#include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
+#include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
 
@@ -76,6 +79,34 @@ TEST_F(TrimmerRules, ThreeSidesTakeThePaperFromTheMedia)
     EXPECT_EQ(GetMillimeters(0, QZTrimTop), "3.50");
     EXPECT_EQ(Get(0, QZ3WayFinishWidth), "0");
     EXPECT_TRUE(GetRules().Allows(PageSize));
+}
+
+TEST_F(TrimmerRules, FieldsLearnOfEachChangeOfTheirRange)
+{
+    Open({"101"});
+    Change({QZTrimmerCrossProcess, "True"});
+    const long height = LeadingNumber(Get(0, QZ3WayFinishWidth));
+    const String lengths[] = {QZSquareFinishWidth, QZ3WayFinishWidth, QZ3WayTrimAdjustment};
+    for (const KeyValue& change : {KeyValue(QZ3WayFinishWidth, StrFmt::GetTxt(height - 2835)),
+                                   {QZTrimmerCrossProcess, "False"},
+                                   {PageSize, "A3"}}) {
+        std::vector<std::optional<TrimRange>> before;
+        for (const String& length : lengths)
+            before.push_back(GetRules().GetRange(length));
+        Strings changed = Change(change);
+        changed.push_back(change.key);
+        Strings told;
+        for (const String& key : changed)
+            StrUtl::AppendKeys(GetRules().GetDependants(key), told, true);
+        bool isChanged = false;
+        for (size_t i = 0; i < before.size(); ++i) {
+            const std::optional<TrimRange> now = GetRules().GetRange(lengths[i]);
+            if (now->least == before[i]->least && now->most == before[i]->most) continue;
+            isChanged = true;
+            EXPECT_TRUE(Has(told, lengths[i])) << change.key << " changes the range of " << lengths[i];
+        }
+        EXPECT_TRUE(isChanged) << change.key;
+    }
 }
 
 TEST_F(TrimmerRules, ThreeSidesTurnCustomPagesAsTheyTurnNamedOnes)
