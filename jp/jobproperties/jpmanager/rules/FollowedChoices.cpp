@@ -266,7 +266,7 @@ bool FollowedChoices::GoBack(const FollowedChoice& choice)
             WriteUnchecked(chosen);
         FollowedChoice back;
         back.given = KeysOf(choice.chosen);
-        FollowExclusions(back, back.given);
+        FollowGoingBack(back, back.given);
         return true;
     }
     while (m_replaced.size() > m_plain) {

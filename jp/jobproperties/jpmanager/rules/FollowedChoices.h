@@ -29,8 +29,8 @@ public:
 
 protected:
     virtual void FollowRules(FollowedChoice& choice, const Strings& changed) = 0;
-    /// Only those that end what never goes together with it.
-    virtual void FollowExclusions(FollowedChoice& choice, const Strings& changed) = 0;
+    /// Only those that also hold for who goes back.
+    virtual void FollowGoingBack(FollowedChoice& choice, const Strings& changed) = 0;
 
     // For the rules. The choice notes what the job had.
     int Write(const KeyValue& setting, FollowedChoice& choice);

@@ -85,8 +85,9 @@ struct Consequence {
     KeyValues (*settings)(const Values&, const String& changed);
     /// In place of the list, where the printer decides.
     bool (*isChanged)(const Values&, const String& key) = nullptr;
-    /// It ends what never goes together with the setting, so it also holds for who chooses that back.
-    bool excludes = false;
+    /// It also holds for who chooses the setting back: the others belong to its value, or never go together
+    /// with it.
+    bool alsoGoingBack = false;
 };
 
 /// What becomes of the mixed media of one job, after all of its settings have followed.

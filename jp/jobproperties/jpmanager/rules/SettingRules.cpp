@@ -95,14 +95,14 @@ public:
     using FollowedChoices::FollowedChoices;
 
 private:
-    void FollowExclusions(FollowedChoice& choice, const Strings& changed) override
+    void FollowGoingBack(FollowedChoice& choice, const Strings& changed) override
     {
         m_choice = &choice;
         m_settled = {choice.given.begin(), choice.given.end()};
         for (const String& key : changed)
             for (const Topic& topic : Topics())
                 for (const Consequence& rule : topic.consequences)
-                    if (rule.excludes)
+                    if (rule.alsoGoingBack)
                         for (const KeyValue& setting : GetSettings(rule, key))
                             WriteOnce(setting);
     }
