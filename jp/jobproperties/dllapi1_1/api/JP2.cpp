@@ -3,6 +3,7 @@
 #include "EntryPoint.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
 
 #include <vyxjp/jp2.h>
 
