@@ -448,10 +448,13 @@ void JobManager::GetJobPropertiesFromUI(int job, KeyValues& settings, KeyValues&
         return own.manager.GetJobPropertiesFromUI(own.job, settings, mixedMedia, changedOnly, unified);
     const QZControlInfo& model = *m_pControlInfo;
     model.GetJobProperties(job, settings, mixedMedia, changedOnly, unified);
+    // The cover's entry says it too. Any other with that would be read as a cover.
     const KeyValue prePrinted(Key::QZBookCoverInType, kPrePrinted);
-    if (GetJobValue(job, prePrinted.key) == prePrinted.value &&
-        IsSaddleBooklet(GetJobValue(job, Key::QZRIPBooklet)))
-        mixedMedia.push_back(prePrinted);
+    const int cover = StrUtl::FindKey(mixedMedia, Key::ImposeMMCover, false);
+    if (cover >= 0 && GetJobValue(job, prePrinted.key) == prePrinted.value &&
+        IsSaddleBooklet(GetJobValue(job, Key::QZRIPBooklet)) &&
+        StrUtl::FindKeyValue(mixedMedia, prePrinted) < 0)
+        mixedMedia.insert(mixedMedia.begin() + cover + 1, prePrinted);
     SetPaperSizeSettingsForPaperCatalog(job, settings);
     if (HasKey(settings, model.GetPaperSizeKey()) || HasKey(settings, Key::QZPCMID) ||
         HasKey(settings, Key::QZSizeName))

@@ -84,6 +84,7 @@ public:
         const String tray = m_values[Key::QZBookCoverTray];
         if ((!m_isWrapped || Has(changed, Key::QZBookCoverTray)) && !tray.empty())
             StrUtl::SetValue(m_properties, {Key::QZBookCoverTray, tray});
+        if (!m_isWrapped && !m_values.session.GetJobManager().m_bPICUI) ForgetContent();
         SolveConflicts(m_isWrapped ? MM_BACK_COVER : MM_FRONT_COVER);
     }
 
@@ -105,6 +106,18 @@ public:
 
 private:
     SheetPaper GetPaper() const { return SheetPaper(m_values.session, m_properties, m_values.job); }
+
+    /// The booklet says what is on its cover. What an earlier save has noted in the entry, too, may be over:
+    /// a cover that is no longer preprinted would still go in as a blank sheet.
+    void ForgetContent()
+    {
+        const Strings noted = {Key::QZBookCoverInType, Key::ImposeMMFrCover, Key::ImposeMMBkCover};
+        if (!AnyOf(noted, [this](const String& key) { return HasKey(m_properties, key); })) return;
+        for (const String& key : noted)
+            StrUtl::DeleteSet(m_properties, key, false);
+        const String printed = StrUtl::GetValue(GetNew(m_values, MM_IMPOSED_COVER), Key::QZMMCover);
+        StrUtl::SetValue(m_properties, {Key::QZMMCover, printed});
+    }
 
     // ------------------------------------------------------------------ The size
 

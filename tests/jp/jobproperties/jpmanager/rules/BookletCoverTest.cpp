@@ -172,6 +172,30 @@ TEST_F(Covers, APrePrintedOneHasNoPrintedSides)
     EXPECT_TRUE(GetRules().Allows(QZBookBkCover));
 }
 
+TEST_F(Covers, OneThatWasSavedPrePrintedIsNoBlankSheetWhenItIsPrintedAgain)
+{
+    sample.Patch("jobs.json", R"({"105": {"attributes": {"QZBookCoverInType": "PrePrinted",
+        "RangeProp0_5": "QZBookCoverInType:PrePrinted"}}})");
+    Open({"105"});
+    EXPECT_EQ(GetEntry(QZBookCoverInType), kPrePrinted);
+    Change({QZBookCoverInType, "MultiPageNoSpine"});
+    EXPECT_EQ(GetEntry(QZBookCoverInType) + GetEntry(QZMMCover), "PrintBoth");
+    EXPECT_EQ(GetEntry(QZMediaType), "Gloss");
+}
+
+TEST_F(Covers, NoOtherEntryIsSavedAsAPrePrintedCover)
+{
+    Open({"105"});
+    AddPages("5");
+    Change({QZBookCoverInType, kPrePrinted});
+    JobManager& jobs = session->GetJobManager();
+    ASSERT_TRUE(jobs.SaveJob(0, true));
+    Strings entries;
+    for (const KeyValue& setting : jobs.GetJob(0)->GetOutgoingSettings())
+        if (setting.value == L"QZBookCoverInType:PrePrinted") entries.push_back(setting.key.BeforeFirst('_'));
+    EXPECT_THAT(entries, ElementsAre("RangeProp0"));
+}
+
 TEST_F(Covers, ASpineThatIsLeftToTheBinderHasNoWidth)
 {
     const KeyValue ways[] = {{QZBookAutoSpine, "True"}, {QZRIPBooklet, "Perfect"}};
