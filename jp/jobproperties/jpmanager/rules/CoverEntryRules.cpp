@@ -88,6 +88,19 @@ public:
         SolveConflicts(m_isWrapped ? MM_BACK_COVER : MM_FRONT_COVER);
     }
 
+    /// In the form that hosts edit, whose tray has the name that all entries use.
+    void FollowInHostsForm(const Strings& changed)
+    {
+        if (IsMediumChosen(changed) && HasOtherMedium(kOfCover)) {
+            TakeMedium(kOfCover);
+            StrUtl::DeleteSet(m_properties, Key::QZBookCoverTray, false);
+        } else if (Has(changed, m_sizeKey)) {
+            FollowSize();
+        }
+        if (Has(changed, Key::QZBookCoverTray))
+            StrUtl::SetOrAppend(m_properties, {Key::InputSlot, m_values[Key::QZBookCoverTray]});
+    }
+
     /// What the booklet gets from it. `withSize`: a wrap cover has another one than the pages.
     KeyValues GetSettings(bool withSize) const
     {
@@ -326,16 +339,35 @@ bool IsInHostsForm(const Values& values, const MMSettingData& mixedMedia)
                  [](const QZMMSetting& entry) { return entry.m_kind == MM_BACK_COVER; });
 }
 
-/// Of covers that a host edits, all but the size is its own affair.
-void ResizeHostsCovers(const Values& values, MMSettingData& mixedMedia)
+/// Of covers that a host edits, all but the size is its own affair, until it chooses for the booklet.
+void FollowInHostsCovers(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
 {
     for (QZMMSetting& entry : mixedMedia.m_entries) {
         if (!entry.IsCover()) continue;
         CoverEntry cover(values, entry.m_properties, mixedMedia.m_booklet.medium);
-        cover.FollowSize();
+        cover.FollowInHostsForm(changed);
         if (cover.GetProperties() != entry.m_properties)
             ChangeEntry(cover.GetProperties(), entry, mixedMedia);
     }
+}
+
+/// The sheet of a folded booklet has its printed sides in the booklet's settings. A host also reads them from
+/// its covers.
+KeyValues FollowPrintedSides(const Values& values, const Strings&, MMSettingData& mixedMedia)
+{
+    if (!values.session.GetJobManager().m_bPICUI || !IsSaddleBooklet(values[Key::QZRIPBooklet])) return {};
+    KeyValues booklet;
+    for (const wchar_t* key : {Key::QZBookCoverInType, Key::QZBookFrCover, Key::QZBookBkCover})
+        booklet.emplace_back(key, values[key]);
+    const KeyValues sides = MMSettingData::GetPrintedSides(booklet);
+    for (QZMMSetting& entry : mixedMedia.m_entries) {
+        if (!entry.IsCover()) continue;
+        const String own = entry.m_kind == MM_FRONT_COVER ? Key::ImposeMMFrCover : Key::ImposeMMBkCover;
+        KeyValues properties = sides;
+        properties.emplace_back(Key::QZMMCover, StrUtl::GetValue(sides, own));
+        ChangeEntry(properties, entry, mixedMedia);
+    }
+    return {};
 }
 
 KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingData& mixedMedia)
@@ -347,8 +379,7 @@ KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingDat
     const bool isDecided =
         Has(changed, Key::QZRIPBooklet) || (Has(changed, Key::QZBookCoverEnabled) && !hasCover);
     if (!isDecided && IsInHostsForm(values, mixedMedia)) {
-        if (isBooklet && Has(changed, values.Model().GetPaperSizeKey()))
-            ResizeHostsCovers(values, mixedMedia);
+        if (isBooklet) FollowInHostsCovers(values, changed, mixedMedia);
         return {};
     }
     if (!hasCover) return RemoveCovers(values, mixedMedia, isBooklet);
@@ -373,6 +404,7 @@ Topic rules::CoverEntries()
           Key::QZBookCoverSize, Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, kPageSize.size,
           kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZMMInUse},
          FollowCover},
+        {{Key::QZBookCoverInType, Key::QZBookFrCover, Key::QZBookBkCover}, FollowPrintedSides},
     };
     return topic;
 }

@@ -321,6 +321,16 @@ void MixedMediaEditor::KeepPrintedSides()
 
 bool MixedMediaEditor::GetCoversDefined(int* front, int* back)
 {
-    CoverModes(Model()).Get(front, back);
+    CoverModes covers(Model());
+    if (GetBookletKind(Model()) != BookletKind::Saddle ||
+        Model().GetSetting(Key::QZBookCoverEnabled) != kTrue) {
+        covers.Get(front, back);
+        return true;
+    }
+    KeyValues booklet;
+    Model().GetControlsSettings({Key::QZBookCoverInType, Key::QZBookFrCover, Key::QZBookBkCover}, booklet);
+    const KeyValues sides = MMSettingData::GetPrintedSides(booklet);
+    if (front) *front = covers.GetMode(sides, MM_FRONT_COVER);
+    if (back) *back = covers.GetMode(sides, MM_BACK_COVER);
     return true;
 }

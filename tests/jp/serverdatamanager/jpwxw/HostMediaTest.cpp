@@ -239,6 +239,50 @@ TEST_F(HostMedia, TheNextSessionReadsTheCoversOfABookletAsTheyWereDefined)
     }
 }
 
+TEST_F(HostMedia, WhatAHostChoosesForABookletItsCoversHaveAtOnce)
+{
+    const auto read = [this] {
+        std::pair<int, int> printed(0, 0);
+        EXPECT_EQ(JPW2GetCoversDefined(session, &printed.first, &printed.second), 0);
+        return printed;
+    };
+    const auto reopen = [this](const wchar_t* job) {
+        EXPECT_EQ(JPW2SaveJob(session, job, nullptr), 0);
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+        Prepare(job);
+    };
+    Prepare(L"105");
+    for (const KeyValue& choice :
+         {KeyValue(Key::QZBookFrCover, L"Side1"), KeyValue(Key::QZCoverSizePCMID, L"22"),
+          KeyValue(Key::QZBookCoverTray, L"Tray2"), KeyValue(Key::QZBookCoverInType, kPrePrinted)}) {
+        SCOPED_TRACE(choice.key);
+        EXPECT_EQ(JPW2SetJobControlSetting(session, L"105", choice.key.wc_str(), choice.value.wc_str()), 0);
+        const auto printed = read();
+        const std::array covers = {GetSetting(2), GetSetting(3)};
+        for (const KeyValues& cover : covers) {
+            if (choice.key == Key::QZCoverSizePCMID) EXPECT_EQ(StrUtl::GetValue(cover, Key::QZPCMID), L"22");
+            if (choice.key == Key::QZBookCoverTray)
+                EXPECT_EQ(StrUtl::GetValue(cover, Key::InputSlot), L"Tray2");
+        }
+        reopen(L"105");
+        EXPECT_EQ(read(), printed);
+        for (const int id : {2, 3})
+            for (const wchar_t* key : {Key::QZMMCover, Key::QZPCMID, Key::InputSlot})
+                EXPECT_EQ(StrUtl::GetValue(GetSetting(id), key), StrUtl::GetValue(covers[id - 2], key))
+                    << key;
+    }
+    EXPECT_EQ(read(), std::pair(5, 5));
+
+    JPW2SetPICParentWnd(session, nullptr);
+    JPW2CloseUISession(session);
+    Prepare(L"101");
+    EXPECT_EQ(JPW2SetJobControlSetting(session, L"101", Key::QZRIPBooklet, L"TwoUp"), 0);
+    const auto printed = read();
+    reopen(L"101");
+    EXPECT_EQ(read(), printed);
+}
+
 TEST_F(HostMedia, DeletingMixedMediaLeavesABookletItsCover)
 {
     for (const wchar_t* job : {L"105", L"106"}) {

@@ -220,6 +220,9 @@ public:
     void UpdateCoverSetting(enumMMSettingType kind, bool on);
     /// Makes the front cover from the booklet cover settings of a job.
     void ConvertSaddleCover(const KeyValues& saddle);
+    /// How an entry names what the settings of a folded booklet say of its cover: its content, and the
+    /// printed sides of its front and its back.
+    static KeyValues GetPrintedSides(const KeyValues& saddle);
     /// What "*QZBookFrCover" or "*QZBookBkCover" is for a cover with this "*QZMMCover".
     static String GetSideOfBooklet(const String& printMode);
     void ConvertImposeCover(int binding, QZMMSetting* cover, bool duplex);

@@ -69,27 +69,31 @@ String MMSettingData::GetSideOfBooklet(const String& printMode)
     return kNone;
 }
 
+KeyValues MMSettingData::GetPrintedSides(const KeyValues& saddle)
+{
+    const KeyValue input(Key::QZBookCoverInType, StrUtl::GetValue(saddle, Key::QZBookCoverInType));
+    const auto modeOf = [&](const wchar_t* key) {
+        return input.value == kPrePrinted ? kPrePrinted : PrintMode(StrUtl::GetValue(saddle, key));
+    };
+    return {input,
+            {Key::ImposeMMFrCover, modeOf(Key::QZBookFrCover)},
+            {Key::ImposeMMBkCover, modeOf(Key::QZBookBkCover)}};
+}
+
 void MMSettingData::ConvertSaddleCover(const KeyValues& saddle)
 {
-    const auto pairOf = [&](const wchar_t* key) { return KeyValue(key, StrUtl::GetValue(saddle, key)); };
-    const KeyValue input = pairOf(Key::QZBookCoverInType);
-
+    const KeyValues sides = GetPrintedSides(saddle);
     KeyValues properties;
     if (const QZMMSetting* cover = GetFrontCoverSettingPtr()) {
         properties = cover->m_properties;
     } else {
         properties = m_frontCoverProperties;
-        PutFirst(properties, pairOf(Key::QZBookCoverTray));
+        PutFirst(properties, {Key::QZBookCoverTray, StrUtl::GetValue(saddle, Key::QZBookCoverTray)});
     }
-    PutFirst(properties, input);
-
-    const bool prePrinted = input.value == kPrePrinted;
-    const auto modeOf = [&](const wchar_t* key) {
-        return prePrinted ? kPrePrinted : PrintMode(pairOf(key).value);
-    };
+    PutFirst(properties, sides[0]);
     PutLast(properties, {Key::QZMMCover, kPrintBoth});
-    PutLast(properties, {Key::ImposeMMFrCover, modeOf(Key::QZBookFrCover)});
-    PutLast(properties, {Key::ImposeMMBkCover, modeOf(Key::QZBookBkCover)});
+    PutLast(properties, sides[1]);
+    PutLast(properties, sides[2]);
     m_frontCoverProperties = std::move(properties);
     UpdateCoverSetting(MM_FRONT_COVER, true);
 }

@@ -288,6 +288,9 @@ private:
         KeyValues properties;
         if (HasKey(block, Key::ImposeMMCover)) {
             m_data.GetInitSetting(MM_IMPOSED_COVER, properties);
+            // A host with dialogs of its own has saved it under the name that it has for other sheets.
+            const String tray = StrUtl::GetValue(block, Key::InputSlot);
+            if (!tray.empty()) StrUtl::SetValue(properties, {Key::QZBookCoverTray, tray});
         } else {
             m_data.GetInitSetting(kind, properties);
             String side = StrUtl::GetValue(block, Key::ImposeMMFrCover);
