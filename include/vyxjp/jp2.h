@@ -54,6 +54,8 @@ JP_API long JP24GetOEMName(int slot, wchar_t** name);
  * here too: a medium brings its properties, another paper another finished size. What the same call changes
  * stays so; a size or type that the medium beside it does not have ends the medium. Numbers are as the server
  * has them: lengths are mostly points, "25.00" or "25". A text is cut to the length that the setting takes.
+ * An empty value takes a setting out of the job, which leaves it to the printer; as "*PageSize" it brings the
+ * size of the document.
  * "*QZMMInUse" and "*QZSubsetFinishingInUse" say whether the job has such entries. "False" deletes them,
  * and "True" is refused in a job without them; in a list both are passed over, as are the inks that are in
  * the printer ("*QZColorant1Rip"). ---- */
@@ -67,8 +69,9 @@ JP_API long JP2SetJobControlSetting(int slot, const wchar_t* jobId, const wchar_
 JP_API long JP2SetJobProperties(int slot, const wchar_t* jobId, const SDMKeyValueList* settings,
                                 bool* interactive);
 JP_API long JP2GetJobProperties(int slot, const wchar_t* jobId, SDMKeyValueList** settings);
-/* As JP2SetJobProperties without `interactive`. What the printer does not know is kept apart, and goes
- * with the job only until JP2SaveImposeJob, which puts its own extra settings in that place. */
+/* As JP2SetJobProperties without `interactive`, but empty values are passed over. What the printer does not
+ * know is kept apart, and goes with the job only until JP2SaveImposeJob, which puts its own extra settings in
+ * that place. */
 JP_API long JP2UpdateImposeJob(int slot, const wchar_t* jobId, const SDMKeyValueList* settings);
 /* Sends the job to the print server, with those of the extra settings that the printer does not know; the
  * others, such as "num copies", are left out, and the result is still 0. An id that no loaded job has gets
@@ -143,6 +146,8 @@ JP_API long JP2GetMMRangeString(int slot, const int* pages, unsigned long count,
                                 wchar_t** range);
 /* "3,7"; an empty text ends them. */
 JP_API long JP2SetChapterStarts(int slot, const wchar_t* pages);
+/* "3-5=False", a line for each. Entries that say nothing else are gone then: JP2SetPageDuplexRange brings
+ * them back. */
 JP_API long JP2GetPageDuplexRange(int slot, wchar_t** range);
 /* For the range and value of JP2SetMediaUIInfo. */
 JP_API long JP2SetPageDuplexRange(int slot, bool alsoPages);

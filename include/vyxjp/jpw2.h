@@ -116,7 +116,7 @@ JP_API long JPW2SDMFree(void* block);
  * "Action" is "process", "print", "delete", "printanddelete", "flattenPDF" (to "Output") or absent. It runs
  * only when all before it has succeeded.
  *   - `*jobId` is null: sends the source file as a new job with these settings, and writes its id. Nothing is
- *     sent with settings that the printer cannot take.
+ *     sent with settings that the printer cannot take; whether they go together is not asked.
  *   - `*jobId` names a job: only the action.
  *   - `jobId` is null: settings and action go to the one job whose title is "Name". With several they are
  *     refused, and settings also for a job that the window shows read-only.
