@@ -228,7 +228,11 @@ bool JPUISession::GetFinishIDFromSettings(int* finishId, const SDMKeyValueList* 
     if (!finishId || !mixedMedia || !mixedMedia->m_subsetFinishing) return false;
     ReadFinishingOfJob(m_model, *mixedMedia);
     int found = kNoEntry;
-    mixedMedia->GetFinishIDFromSettings(found, ToKeyValues(settings), add);
+    const KeyValues finishing = ToKeyValues(settings);
+    const bool isPossible = std::all_of(finishing.begin(), finishing.end(), [this](const KeyValue& pair) {
+        return QZMMSetting::IsDocumentDefaultSetting(pair.value) || IsPossible(pair);
+    });
+    mixedMedia->GetFinishIDFromSettings(found, finishing, add && isPossible);
     if (found != kNoEntry) *finishId = found;
     return found != kNoEntry;
 }

@@ -25,8 +25,12 @@ constexpr std::pair<const wchar_t*, enumMMSettingType> kKindNames[] = {
     {L"BackCover", MM_BACK_COVER},
 };
 
-/// Hosts that read an entry get these too, and may hand them back.
-constexpr const wchar_t* kToldBesideProperties[] = {Key::QZMMInsType, L"MediaId", L"__PaperCatalogColor"};
+/// What hosts read of an entry, and may hand back, tells more than its properties. A property without its "*"
+/// would be saved beside the real one.
+bool IsNoProperty(const KeyValue& pair)
+{
+    return pair.key == Key::QZMMInsType || !pair.key.StartsWith(L"*");
+}
 
 /// A job is saved with tabs between its pages, or with pages that are tabs; the others would be lost.
 bool HasTabsOfOtherKind(const MMEntries& entries, enumMMSettingType kind)
@@ -234,9 +238,14 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     const QZMMSetting* entry = Data().GetSetting(index);
     if (!entry) return false;
     KeyValues given = properties;
-    for (const wchar_t* told : kToldBesideProperties)
-        StrUtl::DeleteSet(given, told, false);
+    EraseIf(given, IsNoProperty);
     if (given.empty()) return true;
+    // The printer has no empty options: such a property gives up its value.
+    KeyValues initial;
+    info.m_settings->GetInitSettings(entry->m_kind, initial);
+    for (KeyValue& property : given)
+        if (property.value.empty() && Model().FindQZControlFromKeyword(property.key))
+            property.value = StrUtl::GetValue(initial, property.key);
 
     // The stock is that of all tabs; the rest belongs to this one.
     const bool isTab = entry->m_kind == MM_TAB_INSERT && Data().m_tabKind == MM_TAB_INSERT;

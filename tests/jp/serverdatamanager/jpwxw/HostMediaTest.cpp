@@ -711,6 +711,23 @@ TEST_F(HostMedia, AnEntryMayGetItsPagesLaterIfTheHostCanNameIt)
     EXPECT_EQ(Saved("101", "RangeNum0"), "2");
 }
 
+TEST_F(HostMedia, AnEntryIsSavedWithNothingThatThePrinterCannotRead)
+{
+    Prepare(L"101");
+    unsigned ids[] = {1, 0};
+    ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", L"2", ids), 0);
+    const KeyValues before = GetSetting(ids[1]);
+    for (const KeyValues& settings : {KeyValues{{L"QZMediaType", L"Gloss"}},
+                                      {{Key::QZMediaType, L"Heavy"}},
+                                      {{Key::QZMediaType, String()}}})
+        EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(settings).get(), ids[1]), 0);
+    EXPECT_EQ(GetSetting(ids[1]), before);
+
+    unsigned finishing = 0;
+    const SDMList impossible = MakeSDMList({{Key::QZStapler, L"Nonsense"}});
+    EXPECT_NE(JPW2GetFinishIDFromSettings(session, &finishing, impossible.get(), true), 0);
+}
+
 TEST_F(HostMedia, ABoundBookTakesPagesAndInserts)
 {
     Prepare(L"106");
