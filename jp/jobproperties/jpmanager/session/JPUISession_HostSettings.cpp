@@ -357,6 +357,8 @@ bool JPUISession::SetPICJobProperties(const wchar_t* jobId, const SDMKeyValueLis
 
 bool JPUISession::SetPICSettings(KeyValues pairs, bool& interactive)
 {
+    const int size = StrUtl::FindKey(pairs, Key::PageSize, false);
+    if (size >= 0 && pairs[size].value.empty()) pairs[size].value = GetJobDocumentSize(kSelectedJobs);
     if (!interactive) return SetAllOrNone(std::move(pairs));
     const std::vector<int> jobs = GetSelectedJobs();
     if (!jobs.empty()) pairs = GetChanges(*this, jobs.front(), std::move(pairs));

@@ -177,6 +177,23 @@ TEST_F(Answers, WhatThePrinterCannotTakeIsRefusedAndChangesNothing)
               JPW2_FAILED);
 }
 
+TEST_F(Answers, AnEmptyPageSizeIsThatOfTheDocument)
+{
+    void* session = Edit({L"101"});
+    const KeyValues before = Settings(session, L"101");
+    const KeyValues documents = {{Key::PageSize, String()}};
+    const std::function<long()> ways[] = {
+        [&] { return JPW2SetJobControlSetting(session, L"101", Key::PageSize, nullptr); },
+        [&] { return SetList(session, L"101", documents); },
+        [&, interactive = true]() mutable { return SetList(session, L"101", documents, &interactive); },
+    };
+    for (const auto& way : ways) {
+        ASSERT_EQ(JPW2SetJobControlSetting(session, L"101", Key::PageSize, L"SRA3"), 0);
+        EXPECT_EQ(way(), 0);
+        EXPECT_EQ(Settings(session, L"101"), before);
+    }
+}
+
 TEST_F(Answers, AProfileThatTheServerHasLostKeepsNoListOfSettingsFromTheJob)
 {
     void* poster = Edit({L"111"});
