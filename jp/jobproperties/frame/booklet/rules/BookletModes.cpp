@@ -213,7 +213,10 @@ bool BookletModes::StartAnew(LayoutMode mode) const
         model.SetControlSetting(Key::QZDuplex, kFalse);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
     rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
-    if (mode == LayoutMode::Booklet) CoverWithPagePaper();
+    if (mode == LayoutMode::Booklet) {
+        CoverAgain();
+        CoverWithPagePaper();
+    }
     return true;
 }
 
@@ -271,14 +274,16 @@ bool BookletModes::Return(const States& states) const
         entries.Set(job, *mixedMedia);
     }
     entries.Show();
-    if (IsSaddleBooklet(type) && model.m_iBMVersion >= kBookletMaker4) CoverAgain();
+    CoverAgain();
     return true;
 }
 
-/// A conflict may have taken the cover off, and the user has no switch to put it on.
+/// A conflict may have taken the cover off, or the defaults that of a job that was such a booklet already.
+/// The user has no switch to put it on.
 void BookletModes::CoverAgain() const
 {
     QZControlInfo& model = m_session.GetModel();
+    if (!IsSaddleBooklet(model.GetSetting(Key::QZRIPBooklet)) || model.m_iBMVersion < kBookletMaker4) return;
     const Strings keys = {Key::QZBookCoverEnabled};
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);

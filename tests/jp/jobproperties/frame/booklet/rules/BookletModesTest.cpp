@@ -111,6 +111,13 @@ TEST_F(Modes, EachJobHasABookletOfItsOwn)
     EXPECT_EQ(GetJob(1), second);
 }
 
+TEST_F(Modes, BesideAnotherJobABookletBeginsAnewWithACover)
+{
+    Open({"101", "105"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZBookCoverEnabled) + " " + Get(1, QZBookCoverEnabled), "True True");
+}
+
 TEST_F(Modes, DuplexJobsStaySoWhateverTheirPrintersCallIt)
 {
     Open({"105", "109"});
