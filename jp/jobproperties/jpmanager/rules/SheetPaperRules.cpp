@@ -5,6 +5,7 @@
 #include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 
@@ -34,11 +35,33 @@ bool IsCoverWithPages(const Values& values, const MMSettingData& mixedMedia, con
                                      entry.GetProperty(Key::QZPCMID) == mixedMedia.m_booklet.medium);
 }
 
+/// Sheets in a bound book are as large as its pages, or fold to their size.
+bool IsOtherThanBook(const Values& values, const QZMMSetting& entry)
+{
+    const QZControlInfo& model = values.Model();
+    const SheetPaper paper(values.session, entry.m_properties, values.job);
+    if (!model.m_bMixedMediaBooklet || !IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
+        (entry.m_kind != MM_PAGE_RANGE && entry.m_kind != MM_BLANK_INSERT) || paper.GetSize().empty() ||
+        paper.IsAsLargeAs(kSameAsPageSize))
+        return false;
+    String folded;
+    bool isOfPages = false;
+    model.GetMixedMediaInfo()->m_settings->m_finishing.GetZFoldPPDSheetSizeInfo(
+        values[model.GetPaperSizeKey()], folded, &isOfPages);
+    return !isOfPages || !paper.IsAsLargeAs(folded);
+}
+
 KeyValues FollowInEntries(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
-    for (QZMMSetting& entry : mixedMedia.m_entries)
+    for (QZMMSetting& entry : mixedMedia.m_entries) {
         if (!IsCoverWithPages(values, mixedMedia, entry))
             ChangeEntry(FollowPages(values, entry.m_properties, true), entry, mixedMedia);
+        if (IsOtherThanBook(values, entry))
+            ChangeEntry(SheetPaper(values.session, entry.m_properties, values.job)
+                            .Complete({{values.Model().GetPaperSizeKey(), kDocumentDefault}},
+                                      KeysOf(entry.m_properties)),
+                        entry, mixedMedia);
+    }
     return {};
 }
 
@@ -63,6 +86,8 @@ Topic rules::SheetPapers()
 {
     Topic topic;
     topic.consequences = {{kPaperKeys, FollowInRecords}};
-    topic.entryConsequences = {{kPaperKeys, FollowInEntries}};
+    Strings pages = kPaperKeys;
+    pages.emplace_back(Key::QZRIPBooklet);
+    topic.entryConsequences = {{pages, FollowInEntries}};
     return topic;
 }

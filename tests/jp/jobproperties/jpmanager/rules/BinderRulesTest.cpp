@@ -1,6 +1,7 @@
 // Perfect-bound books on the press, whose binder trims. Lengths are thousandths of a point.
 #include "RulesTest.h"
 #include "jp/core/Lists.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 
 #include <gmock/gmock.h>
 
@@ -270,4 +271,25 @@ TEST_F(BinderRules, ABookOfOthersIsAsLargeAsItsTrimsLeaveIt)
     Open({"106"});
     EXPECT_NEAR(Length(QZBookHeadTrimValue) + Length(QZBookFootTrimValue), 51890, kRounding);
     EXPECT_NEAR(Length(QZBookFaceTrimValue), 35276, kRounding);
+}
+
+TEST_F(BinderRules, SheetsWithAPaperOfTheirOwnGoWithThePages)
+{
+    sample.Patch("jobs.json", R"({"106": {"attributes": {
+        "QZMMInUse": "True",
+        "RangeNum1": "10-12", "RangeProp1_0": "PageSize:A4", "RangeProp1_1": "QZPCMID:22",
+        "RangeNum2": "20", "RangeProp2_0": "PageSize:A3", "RangeProp2_1": "QZMediaColor:Green"}}})");
+    const auto getPapers = [this] {
+        String papers;
+        for (const QZMMSetting& entry : Model().GetMixedMediaInfo()->m_settings->GetSettingData(0)->m_entries)
+            if (entry.m_kind == MM_PAGE_RANGE)
+                papers += entry.GetProperty(PageSize) + " " + entry.GetProperty(QZPCMID) + "; ";
+        return papers;
+    };
+    Open({"106"});
+    const String asTheyCame = getPapers();
+    Change({PageSize, "Letter"});
+    EXPECT_EQ(getPapers(), "* -1; * -1; ") << "a sheet in A3 would fold to A4";
+    Change({PageSize, "A4"});
+    EXPECT_EQ(getPapers(), asTheyCame);
 }
