@@ -13,10 +13,21 @@ using namespace rules;
 
 namespace
 {
+/// A medium has a size also where the sheets name none.
+SheetPaper GetPaper(const Values& values, KeyValues sheets)
+{
+    const SheetPaper named(values.session, sheets, values.job);
+    if (named.GetMedium().empty() || !IsOneOf(named.GetSize(), {L"", kDocumentDefault})) return named;
+    const KeyValues ofMedium = named.GetSettingsOfMedium();
+    for (const String& key : {values.Model().GetPaperSizeKey(), values.Model().GetCustomPaperSizeKey()})
+        StrUtl::SetOrAppend(sheets, {key, StrUtl::GetValue(ofMedium, key)});
+    return SheetPaper(values.session, sheets, values.job);
+}
+
 /// Nothing where the sheets stay as they are.
 KeyValues FollowPages(const Values& values, const KeyValues& sheets, bool canLoseMedium)
 {
-    const SheetPaper paper(values.session, sheets, values.job);
+    const SheetPaper paper = GetPaper(values, sheets);
     const String family = paper.GetMedium();
     if (!values.Model().IsPCFamilySupported() || family.empty() || !paper.IsAsLargeAs(values.formerPages) ||
         paper.IsAsLargeAs(kSameAsPageSize))
@@ -39,7 +50,7 @@ bool IsCoverWithPages(const Values& values, const MMSettingData& mixedMedia, con
 bool IsOtherThanBook(const Values& values, const QZMMSetting& entry)
 {
     const QZControlInfo& model = values.Model();
-    const SheetPaper paper(values.session, entry.m_properties, values.job);
+    const SheetPaper paper = GetPaper(values, entry.m_properties);
     if (!model.m_bMixedMediaBooklet || !IsWrapCoverBook(values[Key::QZRIPBooklet]) ||
         (entry.m_kind != MM_PAGE_RANGE && entry.m_kind != MM_BLANK_INSERT) || paper.GetSize().empty() ||
         paper.IsAsLargeAs(kSameAsPageSize))

@@ -278,7 +278,8 @@ TEST_F(BinderRules, SheetsWithAPaperOfTheirOwnGoWithThePages)
     sample.Patch("jobs.json", R"({"106": {"attributes": {
         "QZMMInUse": "True",
         "RangeNum1": "10-12", "RangeProp1_0": "PageSize:A4", "RangeProp1_1": "QZPCMID:22",
-        "RangeNum2": "20", "RangeProp2_0": "PageSize:A3", "RangeProp2_1": "QZMediaColor:Green"}}})");
+        "RangeNum2": "20", "RangeProp2_0": "PageSize:A3", "RangeProp2_1": "QZMediaColor:Green",
+        "RangeNum3": "30", "RangeProp3_0": "QZPCMID:22"}}})");
     const auto getPapers = [this] {
         String papers;
         for (const QZMMSetting& entry : Model().GetMixedMediaInfo()->m_settings->GetSettingData(0)->m_entries)
@@ -289,7 +290,7 @@ TEST_F(BinderRules, SheetsWithAPaperOfTheirOwnGoWithThePages)
     Open({"106"});
     const String asTheyCame = getPapers();
     Change({PageSize, "Letter"});
-    EXPECT_EQ(getPapers(), "* -1; * -1; ") << "a sheet in A3 would fold to A4";
+    EXPECT_EQ(getPapers(), "* -1; * -1; * -1; ") << "a sheet in A3 would fold to A4";
     Change({PageSize, "A4"});
     EXPECT_EQ(getPapers(), asTheyCame);
 }

@@ -526,6 +526,7 @@ TEST_F(FamilyCovers, AndOtherEntriesAreAsLargeAsThePagesUnlessTheirSizeWasChosen
         const char* onA3;
     } rows[] = {
         {{{QZPCMID, "100"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "100 A3 A3"},
+        {{{QZPCMID, "100"}, {QZSizeName, "A4"}}, "100 A3 A3"},
         {{{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}}, "200 SRA3 SRA3"},
         // The family has no A3.
         {{{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "-1  *"},
