@@ -233,16 +233,16 @@ bool JobManager::IsMixedMediaUntouched(int index) const
     if (job.m_szExtraSettings != job.m_szDefaultExtraSettings) return false;
     const std::optional<KeyValues>& entries = m_loaded[index].entries;
     if (entries && GetMixedMediaEntries(index) != *entries) return false;
+    Strings changed;
+    model.ControlsHaveBeencChanged(changed, index);
+    if (!entries && Has(changed, Key::QZMMInUse)) return false;
     // What the model cannot hold would be lost.
     const auto isOff = [](const KeyValue& feature) { return feature.value.empty(); };
     if (!model.GetMixedMediaInfo() || AnyOf(model.m_szMMSettings, isOff)) return true;
-    Strings changed;
-    model.ControlsHaveBeencChanged(changed, index);
     return std::none_of(changed.begin(), changed.end(), [&](const String& keyword) {
-        if (keyword == Key::QZMMInUse) return !entries;
         KeyValue group;
         model.GetControlGroup(keyword, group);
-        return keyword != Key::NumCopies && IsChanged(index, keyword) &&
+        return keyword != Key::QZMMInUse && keyword != Key::NumCopies && IsChanged(index, keyword) &&
                std::count(std::begin(kGroupsThatShapeSheets), std::end(kGroupsThatShapeSheets), group.key) >
                    0;
     });

@@ -63,6 +63,18 @@ TEST(Saving, EverySampleJobIsWhole)
     }
 }
 
+/// Its printer knows tabs, but no other mixed media.
+TEST(Saving, TabsThatTheUserGivesUpAreGone)
+{
+    SampleJobs sample("sample-studio");
+    const auto session = sample.Open({"203"});
+    session->GetModel().ResetMixedMedia(kSelectedJobs, false);
+    SaveAndSend(sample, session);
+    auto job = sample.JobAttributes("203");
+    EXPECT_EQ(job["QZMMInUse"], "False");
+    EXPECT_EQ(job.count("RangeNum0"), 0u);
+}
+
 TEST(Saving, WhatLivesBesideTheControlsSurvives)
 {
     constexpr const char* kJobs[] = {
