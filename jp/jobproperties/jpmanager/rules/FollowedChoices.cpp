@@ -320,8 +320,13 @@ bool FollowedChoices::Repeat(const FollowedChoice& choice)
     again.present.clear();
     again.formerEntries = again.entries = nullptr;
     const auto isLeft = [&](const KeyValue& setting) { return Has(choice.left, setting.key); };
+    // The job may have had a part of what was chosen, such as the size name of a medium.
+    const auto isKept = [&](const KeyValue& setting) {
+        return !isLeft(setting) && HasKey(choice.former, setting.key) &&
+               StrUtl::GetValue(choice.former, setting.key) != setting.value;
+    };
     KeyValues settings = choice.agreed;
-    if (choice.chosen.empty() || !std::all_of(choice.chosen.begin(), choice.chosen.end(), isLeft))
+    if (!AnyOf(choice.chosen, isLeft) || AnyOf(choice.chosen, isKept))
         settings.insert(settings.end(), choice.written.begin(), choice.written.end());
     settings.insert(settings.end(), choice.chosen.begin(), choice.chosen.end());
     EraseIf(settings, isLeft);
