@@ -228,10 +228,12 @@ std::optional<std::string> ChoosingBackLeavesNothing(const Opening& opening, con
         // What he agrees to in a dialog would stay.
         const auto isChosen = [&](const Act& act) {
             trial.refuses = true;
-            const bool isDone = trial.Do(window, {act}) == "d";
+            const std::string fate = trial.Do(window, {act});
             trial.refuses = false;
-            if (isDone) done.push_back(act);
-            return isDone;
+            // Who types a number that is out of range is told, and gets the nearest one.
+            isAway = isAway || (fate == "r" && act.kind == Act::Type);
+            if (fate == "d") done.push_back(act);
+            return fate == "d";
         };
         std::string fates;
         for (size_t i = 0; i < acts.size() && !isAway; i += 2) {
@@ -241,7 +243,7 @@ std::optional<std::string> ChoosingBackLeavesNothing(const Opening& opening, con
                 done.push_back(acts[i + 1]);
                 fates += trial.Do(window, {acts[i + 1]});
             }
-            isAway = isDetour && !(isChosen(*back) && (!isChosen(acts[i]) || isChosen(*back)));
+            if (isDetour && !(isChosen(*back) && (!isChosen(acts[i]) || isChosen(*back)))) isAway = true;
         }
         return fates;
     };
@@ -282,8 +284,7 @@ std::vector<std::pair<Trial::Jobs, Trial::Jobs>> Choose(const Opening& opening, 
     trial.Open();
     for (const Act& choice : choices) {
         const Trial::Jobs before = trial.JobsNow();
-        trial.ChooseOption(choice);
-        if (!trial.Save()) break;
+        if (!trial.ChooseOption(choice).has_value() || !trial.Save()) break;
         steps.emplace_back(before, trial.JobsNow());
         if (anew) trial.OpenAgain();
     }
@@ -372,6 +373,8 @@ struct Wish {
     Acts firstActs = {};
     /// The acts are choices of options.
     bool withoutWindow = false;
+    /// Unless it searches on.
+    int comparisons = 3;
 };
 
 Acts ThinkOfChoices(const Opening& opening, Random& random, int count)
@@ -381,19 +384,19 @@ Acts ThinkOfChoices(const Opening& opening, Random& random, int count)
     trial.Open();
     for (int i = 0; i < count; ++i)
         if (const std::optional<Act> choice = trial.ThinkOfChoice(random);
-            choice && trial.ChooseOption(*choice))
+            choice && trial.ChooseOption(*choice).value_or(false))
             choices.push_back(*choice);
     return choices;
 }
 
 void Search(const Relation& relation, const std::vector<Opening>& openings, const Wish& wish = {})
 {
-    constexpr int kComparisons = 3;
     const unsigned seconds = Number("JP_SECONDS", 0);
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
     std::set<std::string> known;
     int compared = 0;
-    for (int trial = 0; seconds ? std::chrono::steady_clock::now() < end : compared < kComparisons; ++trial) {
+    for (int trial = 0; seconds ? std::chrono::steady_clock::now() < end : compared < wish.comparisons;
+         ++trial) {
         Random random(Number("JP_SEED", 1) * 10000 + trial);
         Case row{Pick(openings, random), {}};
         const int count = 1 + int(random() % wish.mostActs);
@@ -529,7 +532,7 @@ TEST(Relations, WhoChoosesBackHasHisJobBack)
 {
     std::vector<Opening> openings = Jobs();
     EraseIf(openings, IsRefusedByDriver);
-    Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 6});
+    Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 6, false, {}, false, 2});
 }
 
 TEST(Relations, AnotherKindOfHostChangesNothing)

@@ -4,6 +4,7 @@
 #include "jp/core/Numbers.h"
 #include "jp/core/StrFmt.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/frame/window/JPTopPanel.h"
@@ -165,7 +166,10 @@ std::optional<Act> Trial::ThinkOfChoice(Random& random) const
             values.push_back(
                 StrFmt::GetTxt(least + long(random() % (LeadingNumber(range.value) - least + 1))));
         }
-        EraseIf(values, [&](const String& value) { return value == Model().GetSetting(key); });
+        // A custom size is chosen with its lengths, in a dialog.
+        EraseIf(values, [&](const String& value) {
+            return value == Model().GetSetting(key) || Model().IsCustomPageSizeSetting({key, value});
+        });
         if (!values.empty())
             return Act{Act::Choose, {}, key.utf8_string(), Pick(values, random).utf8_string()};
     }
@@ -179,7 +183,7 @@ bool Trial::MayChoose(const String& key) const
     return enabled && !Model().IsControlHidden(key) && SettingRules(Session()).Allows(key);
 }
 
-bool Trial::ChooseOption(const Act& choice)
+std::optional<bool> Trial::ChooseOption(const Act& choice)
 {
     const KeyValue setting(wxString::FromUTF8(choice.target), wxString::FromUTF8(choice.value));
     if (!MayChoose(setting.key) || Model().GetSetting(setting.key) == setting.value) return false;
@@ -187,21 +191,30 @@ bool Trial::ChooseOption(const Act& choice)
         for (const int job : Session().GetSelectedJobs())
             m_givenUp.emplace(key, Model().GetSetting(key, job));
     };
-    if (m_givenUp.count({setting.key, setting.value})) return false;
+    // What solves a conflict is by preference what the jobs came with, and that is something else in a new
+    // session.
+    const auto returns = [this](const String& key, const String& value) {
+        return m_givenUp.count({key, value}) || AnyOf(Session().GetSelectedJobs(), [&](int job) {
+                   KeyValue own(key);
+                   return Model().GetJobControlDefaultSetting(job, own) == kOk && own.value == value;
+               });
+    };
+    if (m_givenUp.count({setting.key, setting.value})) return std::nullopt;
     const SettingRules rules(Session());
     const SettingRules::Memory before = rules.Remember({setting.key});
-    giveUp(setting.key);
     // A medium brings its properties, as for a host.
-    if (setting.key == Key::QZPCMID || setting.key == Key::QZSizeName)
-        return m_opening.jobs.size() == 1 && Session().SetPICJobSetting(L"", setting);
-    if (CheckInEachJob(Session(), setting) < 0) {
+    const bool isMedium = setting.key == Key::QZPCMID || setting.key == Key::QZSizeName;
+    if (isMedium && returns(setting.key, setting.value)) return std::nullopt;
+    giveUp(setting.key);
+    if (isMedium) return m_opening.jobs.size() == 1 && Session().SetPICJobSetting(L"", setting);
+    if (const int result = SetCheckedInEachJob(Session(), setting); result < 0) {
         ConflictResolver conflict(Session());
-        if (!conflict.IsResolvable()) return false;
+        if (!IsConflict(result) || !conflict.IsResolvable()) return false;
+        for (const ConflictResolver::Change& change : conflict.GetChanges())
+            if (returns(change.keyword, change.proposed)) return std::nullopt;
         for (const ConflictResolver::Change& change : conflict.GetChanges())
             giveUp(change.keyword);
         conflict.Apply();
-    } else {
-        Model().SetControlSetting(setting.key, setting.value);
     }
     rules.FollowChange({setting.key}, before);
     return true;

@@ -61,9 +61,9 @@ public:
     void OpenAgain() { OpenSession({}, host); }
     /// An option by its key. None where no setting has another to choose.
     std::optional<Act> ThinkOfChoice(Random& random) const;
-    /// Agrees to what solves a conflict. False where nothing was chosen. Who chooses what he has given up
-    /// before goes back, so that is not chosen.
-    bool ChooseOption(const Act& choice);
+    /// Agrees to what solves a conflict. False where nothing was chosen. Nothing, also not chosen, where he
+    /// would get what he has given up before: that goes back.
+    std::optional<bool> ChooseOption(const Act& choice);
 
     /// Of who opens the jobs next.
     JPUIScope host;
