@@ -183,7 +183,8 @@ int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
     const int result = member.empty()
                            ? Session().PopulatePaperCatalog(medium.GetOption(), check)
                            : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
-    StrUtl::AppendKeys(rules.FollowChangesSince(before, {{Key::QZPCMID, Key::QZSizeName}, {}, true}), keywords, true);
+    const String chosen = m_strKey == Key::QZSizeName ? Key::QZSizeName : Key::QZPCMID;
+    StrUtl::AppendKeys(rules.FollowChangesSince(before, {{chosen}, {}, true}), keywords, true);
     // Again for those of the medium: ranges have moved with them by now.
     Session().ShowChanges(keywords, !IsInDialog());
     return result;

@@ -68,6 +68,17 @@ protected:
     {
         sample.Set("jobs.json", "/101/attributes/" + key, '"' + value + '"');
     }
+    void ExpectFormerPaper(const std::function<void(Driver&)>& choose)
+    {
+        Edit({"101"}, [&](Driver& window) {
+            for (const char* time : {"once", "twice"}) {
+                choose(window);
+                EXPECT_EQ(Setting(Key::PageSize) + Setting(Key::QZMediaType), "SRA3Gloss") << time;
+                window.Choose(Key::QZPCMID, "None defined");
+                EXPECT_EQ(Setting(Key::PageSize) + Setting(Key::QZMediaType), "A4Plain") << time;
+            }
+        });
+    }
     void ExpectAnswer(const wxString& button)
     {
         dialogs.Expect([button](wxDialog& dialog) { Driver(&dialog).Press(button); });
@@ -379,6 +390,20 @@ TEST_F(MediaPage, AFamilyAndASizeNameOneMedium)
         EXPECT_EQ(Outgoing("QZPCMID", job), "22");
         EXPECT_EQ(Outgoing("QZMediaType", job), "Gloss");
     }
+}
+
+TEST_F(MediaPage, WhoTakesAMediumAwayHasThePaperThatHeHad)
+{
+    ExpectFormerPaper([](Driver& window) { window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3"); });
+}
+
+TEST_F(MediaPage, AlsoWhereHeHasChosenASizeWithinAFamily)
+{
+    UseFamilies();
+    ExpectFormerPaper([](Driver& window) {
+        window.Choose(Key::QZPCMID, "Coated gloss 170");
+        window.Choose(Key::QZSizeName, "SRA3");
+    });
 }
 
 TEST_F(MediaPage, EachOfSeveralJobsKeepsItsSizeWithinAFamily)
