@@ -223,13 +223,20 @@ std::vector<FollowedChoices::Choice> FollowedChoices::TurnTo(const FollowedChoic
     std::vector<Choice> choices = m_choices;
     KeyValues settings = choice.chosen;
     settings.insert(settings.end(), choice.agreed.begin(), choice.agreed.end());
-    EraseIf(settings, [&](const KeyValue& setting) { return !HasKey(choice.former, setting.key); });
+    // What he had chosen himself may have ended since, and would come back.
+    const auto wouldStay = [&](const String& key) {
+        const FollowedChoice* deciding = Find(FindDeciding(key));
+        return !deciding || !HasKey(deciding->chosen, key) ||
+               IsThere({key, StrUtl::GetValue(deciding->chosen, key)});
+    };
+    EraseIf(settings, [&](const KeyValue& setting) {
+        return !HasKey(choice.former, setting.key) && wouldStay(setting.key);
+    });
     for (const KeyValue& setting : settings) {
         const String& key = setting.key;
         const std::optional<int> former = FindFormer(setting);
-        // What nobody has decided about may have followed from the others.
-        if (!former && FindDeciding(key) == 0) continue;
-        if (!former) return m_choices;
+        // It may have followed from another of them, and then comes back with that.
+        if (!former) continue;
         std::set<int> deciding;
         for (const auto* other = Find(*former); other; other = Find(other->replaced.at(key)))
             deciding.insert(other->number);

@@ -406,6 +406,18 @@ TEST_F(MediaPage, AlsoWhereHeHasChosenASizeWithinAFamily)
     });
 }
 
+TEST_F(MediaPage, WhoResetsThePaperOfABookHasItsCoverAgain)
+{
+    const std::string cover = sample.JobAttribute("106", "QZBookCoverSize");
+    Edit({"106"}, [&](Driver& window) {
+        window.Choose(Key::QZPCMID, "Coated gloss 170, A4");
+        window.Choose(Key::PageSize, "SRA4");
+        EXPECT_NE(Setting(Key::QZBookCoverSize), cover);
+        window.Press("Reset");
+        EXPECT_EQ(Setting(Key::QZBookCoverSize), cover);
+    });
+}
+
 TEST_F(MediaPage, EachOfSeveralJobsKeepsItsSizeWithinAFamily)
 {
     UseFamilies();
