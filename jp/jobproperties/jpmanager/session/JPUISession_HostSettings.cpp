@@ -215,7 +215,10 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
         EnablePCRelatedControls();
         if (ApplyCatalogSettings(properties, true) < 0) return giveUp();
     }
-    rules.FollowChangesSince(before, {KeysOf(named)});
+    Strings chosen = KeysOf(named);
+    // Who names a medium of a family has named its size.
+    if (HasKey(named, Key::QZPCMID)) chosen.emplace_back(Key::QZSizeName);
+    rules.FollowChangesSince(before, {chosen});
     const bool fitsCover = !HasKey(named, Key::QZBookCoverSize) ||
                            BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
     if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere)) return giveUp();

@@ -322,6 +322,7 @@ TEST(HostOfFamilies, ANamedMediumIsThatOfTheJob)
     } rows[] = {{{{Key::PageSize, L"SRA3"}, family}, "21", "SRA3", "SRA3"},
                 {{family}, "22", "A4", "A4"},
                 {{{Key::QZPCMID, L"21"}}, "21", "SRA3", "SRA3"},
+                {{{Key::QZPCMID, L"21"}, {Key::QZPCMID, L"-1"}, {Key::QZPCMID, L"22"}}, "22", "A4", "A4"},
                 {{family, {Key::PageSize, L"SRA3"}}, "21", "SRA3", "SRA3"},
                 {{family, {Key::QZSizeName, L"SRA3"}}, "21", "SRA3", "SRA3"},
                 {{family, {Key::PageSize, L"A5"}}, "-1", "A5", "custom_size_overide"},
