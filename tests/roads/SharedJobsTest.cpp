@@ -3,6 +3,7 @@
 // changed, and nothing else.
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobForm.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "jp/serverdatamanager/qzsdm/memory/SDMMemory.h"
@@ -262,6 +263,22 @@ TEST(SharedJobs, JobsOfTwoPrintersGetWhatEachGetsAlone)
                             testing::ContainerEq(Choose(c.address, {job}, c.choice).at(job)))
                     << job << " with " << jobs[0] << " first";
         }
+}
+
+TEST(SharedJobs, AColorModeThatOnlyItsOwnPrinterHasLeavesAJobItsProfiles)
+{
+    SampleJobs sample;
+    const auto session = sample.Open({"109", "105"});
+    {
+        const ShownJobs press(session->GetModel(), {1});
+        const SettingRules rules(*session);
+        const SettingRules::Memory before = rules.Remember({Key::QZColorMode});
+        EXPECT_EQ(SetCheckedInEachJob(*session, {Key::QZColorMode, L"QZColorModeDEF"}), kOk);
+        rules.FollowChange({Key::QZColorMode}, before);
+    }
+    SaveAndSend(sample, session);
+    EXPECT_EQ(sample.JobAttribute("105", "QZColorMode"), "QZColorModeDEF");
+    EXPECT_EQ(sample.JobAttributes("105").count("QZSimulation"), 0u);
 }
 
 TEST(SharedJobs, AHostSetsOnAJobOfAnotherPrinterWhatItCouldSetAlone)

@@ -87,7 +87,8 @@ KeyValues ResetInks(const Values& values)
 
 KeyValues FollowMode(const Values& values, const String& mode)
 {
-    if (IsUnknownSetting(values[mode])) return {};
+    // What only a job's own printer has, that follows there.
+    if (IsUnknownSetting(values[mode]) || !IsOffered(values, {mode, values[mode]})) return {};
     const bool hasInks = values.session.IsCMYKPLUSSupported();
     KeyValues settings;
     const auto add = [&](const KeyValues& more) {
