@@ -7,6 +7,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
+#include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
 #include <map>
 
@@ -235,6 +237,7 @@ std::vector<FollowedChoices::Choice> FollowedChoices::TurnTo(const FollowedChoic
     for (const KeyValue& setting : settings) {
         const String& key = setting.key;
         const std::optional<int> former = FindFormer(setting);
+        if (!former && !HasKey(choice.chosen, key)) return m_choices;
         // It may have followed from another of them, and then comes back with that.
         if (!former) continue;
         std::set<int> deciding;
@@ -356,7 +359,7 @@ bool FollowedChoices::Repeat(const FollowedChoice& choice)
         WriteUnchecked({setting.key, GetPlain(setting.key)});
         StrUtl::DeleteKey(changed, setting.key);
     }
-    if (AnyOf(changed, [this](const String& key) { return IsBlocked(key); })) return false;
+    if (IsAnyBlocked(changed)) return false;
     if (!changed.empty()) FollowRules(again, changed);
     Append(std::move(again));
     return true;
@@ -370,9 +373,15 @@ bool FollowedChoices::CanChoose(const String& key) const
            !Has(GetUnusedBookletKeys(m_values.Model(), m_values[Key::QZRIPBooklet]), key);
 }
 
-bool FollowedChoices::IsBlocked(const String& key) const
+/// By the constraints of the job's own printer.
+bool FollowedChoices::IsAnyBlocked(const Strings& keys) const
 {
-    bool blocked = false;
-    m_values.Model().IsControlOptionConstrained({key, m_values[key]}, blocked);
-    return blocked;
+    if (keys.empty()) return false;
+    const JobPlace place = m_values.session.GetJobManager().TurnTo(m_values.job);
+    const QZControlInfo& printer = place.manager.GetModel();
+    return AnyOf(keys, [&](const String& key) {
+        bool blocked = false;
+        printer.IsControlOptionConstrained({key, printer.GetSetting(key, place.job)}, blocked);
+        return blocked;
+    });
 }

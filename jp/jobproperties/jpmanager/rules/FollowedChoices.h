@@ -56,7 +56,7 @@ private:
     String GetPlain(const String& key) const;
     bool Repeat(const FollowedChoice& choice);
     bool CanChoose(const String& key) const;
-    bool IsBlocked(const String& key) const;
+    bool IsAnyBlocked(const Strings& keys) const;
 
     String GetPresent(const String& key) const;
     String GetMeaning(const KeyValue& setting) const;

@@ -786,6 +786,22 @@ TEST_F(Conflicts, ResetGivesAJobOfAnotherPrinterBackWhatASolutionHasDropped)
     });
 }
 
+TEST_F(Conflicts, WhoReturnsToAStapleHasAnOutputThatTheJobsOwnPrinterAllows)
+{
+    for (const JobIds& jobs : {JobIds{"105"}, {"109", "105"}}) {
+        const int job = static_cast<int>(jobs.size()) - 1;
+        Run(MakeMainWindow, jobs, [&](Driver& window) {
+            Session().GetMainUI().SelectJob(job);
+            window.Press("Finishing");
+            Answer("OK", [](Driver&) {});
+            window.Choose(Key::QZStapler, "2 at the top");
+            window.Press("Reset");
+            window.Choose(Key::QZStapler, "2 at the top");
+            EXPECT_EQ(JobSetting(job, Key::QZOutputBin), "Tray1") << jobs.front();
+        });
+    }
+}
+
 TEST_F(Conflicts, ResetLeavesNoCoverToAJobOfAnotherPrinterThatIsABookNoMore)
 {
     for (const JobIds& jobs : {JobIds{"106"}, {"109", "106"}}) {
