@@ -329,14 +329,13 @@ bool FollowedChoices::Repeat(const FollowedChoice& choice)
     again.former.clear();
     again.present.clear();
     again.formerEntries = again.entries = nullptr;
-    const auto isLeft = [&](const KeyValue& setting) { return Has(choice.left, setting.key); };
-    // The job may have had a part of what was chosen, such as the size name of a medium.
-    const auto isKept = [&](const KeyValue& setting) {
-        return !isLeft(setting) && HasKey(choice.former, setting.key) &&
-               StrUtl::GetValue(choice.former, setting.key) != setting.value;
+    // A size within a family goes with that.
+    const bool hasLostFamily = HasKey(choice.chosen, Key::QZSizeName) && m_values[Key::QZPCMID] == kNoMedium;
+    const auto isLeft = [&](const KeyValue& setting) {
+        return Has(choice.left, setting.key) || (hasLostFamily && setting.key == Key::QZSizeName);
     };
     KeyValues settings = choice.agreed;
-    if (!AnyOf(choice.chosen, isLeft) || AnyOf(choice.chosen, isKept))
+    if (choice.chosen.empty() || !std::all_of(choice.chosen.begin(), choice.chosen.end(), isLeft))
         settings.insert(settings.end(), choice.written.begin(), choice.written.end());
     settings.insert(settings.end(), choice.chosen.begin(), choice.chosen.end());
     EraseIf(settings, isLeft);

@@ -4,6 +4,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 
 #include <gmock/gmock.h>

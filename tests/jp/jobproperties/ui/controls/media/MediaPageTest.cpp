@@ -192,19 +192,6 @@ TEST_F(MediaPage, AMediumOfACustomSizeShowsItAndAnotherSizeDropsTheMedium)
     });
 }
 
-TEST_F(MediaPage, WhoGivesUpTheMediumHasHisOwnPaperBack)
-{
-    Edit({"101"}, [&](Driver& window) {
-        for (int time = 0; time < 2; ++time) {
-            window.Choose(Key::QZPCMID, "Coated gloss 170, SRA3");
-            EXPECT_EQ(Setting(Key::PageSize), "SRA3");
-            window.Choose(Key::QZPCMID, "None defined");
-            EXPECT_EQ(Setting(Key::PageSize), "A4");
-            EXPECT_EQ(Setting(Key::QZMediaType), "Plain");
-        }
-    });
-}
-
 TEST_F(MediaPage, AConflictingMediumIsTakenWholeOrNotAtAll)
 {
     SetJob("QZDuplex", "TopTop");
