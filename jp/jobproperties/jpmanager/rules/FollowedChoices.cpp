@@ -368,7 +368,10 @@ bool FollowedChoices::CanChoose(const String& key) const
 {
     bool enabled = true;
     m_values.Model().GetJobControlEnabled(m_values.job, key, enabled);
-    return enabled && SettingRules(m_values.session).Allows(key, m_values.job) &&
+    Strings reasons = SettingRules(m_values.session).GetDisablingKeys(key, m_values.job);
+    // A trimmer that cuts three sides offers the paper itself.
+    if (m_values.IsOn(Key::QZTrimmerCrossProcess)) StrUtl::DeleteKey(reasons, Key::QZTrimmerCrossProcess);
+    return enabled && reasons.empty() &&
            !Has(GetUnusedBookletKeys(m_values.Model(), m_values[Key::QZRIPBooklet]), key);
 }
 

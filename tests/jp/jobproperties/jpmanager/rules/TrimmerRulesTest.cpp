@@ -63,6 +63,18 @@ TEST_F(TrimmerRules, SwitchedOffItKeepsStripAndWidth)
     EXPECT_EQ(Get(0, QZTrimFinishFloatWidth), strip);
 }
 
+TEST_F(TrimmerRules, SwitchedOnAgainItCutsThePaperThatWasChosenForIt)
+{
+    Open({"101"});
+    Change({QZTrimmerCrossProcess, "True"});
+    Change({PageSize, "Letter"});
+    const String height = Get(0, QZ3WayFinishWidth);
+    Change({QZTrimmerCrossProcess, "False"});
+    Change({QZTrimmerCrossProcess, "True"});
+    EXPECT_EQ(Get(0, PageSize), "Letter");
+    EXPECT_EQ(Get(0, QZ3WayFinishWidth), height);
+}
+
 TEST_F(TrimmerRules, ThreeSidesTakeThePaperFromTheMedia)
 {
     Open({"101", "101"});
