@@ -532,7 +532,7 @@ TEST(Relations, WhoChoosesBackHasHisJobBack)
 {
     std::vector<Opening> openings = Jobs();
     EraseIf(openings, IsRefusedByDriver);
-    Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 6, false, {}, false, 2});
+    Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 6, false, {}, false, 1});
 }
 
 TEST(Relations, AnotherKindOfHostChangesNothing)
@@ -544,7 +544,7 @@ TEST(Relations, AnotherKindOfHostChangesNothing)
         opening.host = JP_SCOPE_APPLICATION;
         openings.push_back(opening);
     }
-    Search(AnotherHostChangesNothing, openings, {ShapesSheets});
+    Search(AnotherHostChangesNothing, openings, {ShapesSheets, 5, false, {}, false, 1});
 }
 
 TEST(Relations, AChoiceDoesTheSameWhateverWasTriedBefore)
