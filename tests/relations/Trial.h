@@ -55,10 +55,15 @@ public:
     /// False when a setting is refused. Nothing where it has a conflict: some are solved in the window
     /// without a question.
     std::optional<bool> SetAsHost(const KeyValues& settings);
-    void Open() { OpenSession(m_opening.jobs, host); }
+    void Open() { OpenAgain(m_opening.jobs); }
     bool Save() { return Session().SaveJobs(); }
     /// The jobs as they were saved last, without the server.
-    void OpenAgain() { OpenSession({}, host); }
+    void OpenAgain(const JobIds& jobs = {})
+    {
+        OpenSession(jobs, host);
+        // As the window does: a solution looks there for the size within a family.
+        Session().UpdateSizeNameUIOptions();
+    }
     /// An option by its key. None where no setting has another to choose.
     std::optional<Act> ThinkOfChoice(Random& random) const;
     /// Agrees to what solves a conflict. False where nothing was chosen. Nothing, also not chosen, where he

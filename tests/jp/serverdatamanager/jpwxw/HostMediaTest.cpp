@@ -261,9 +261,12 @@ TEST_F(HostMedia, WhatAHostChoosesForABookletItsCoversHaveAtOnce)
         const auto printed = read();
         const std::array covers = {GetSetting(2), GetSetting(3)};
         for (const KeyValues& cover : covers) {
-            if (choice.key == Key::QZCoverSizePCMID) EXPECT_EQ(StrUtl::GetValue(cover, Key::QZPCMID), L"22");
-            if (choice.key == Key::QZBookCoverTray)
+            if (choice.key == Key::QZCoverSizePCMID) {
+                EXPECT_EQ(StrUtl::GetValue(cover, Key::QZPCMID), L"22");
+            }
+            if (choice.key == Key::QZBookCoverTray) {
                 EXPECT_EQ(StrUtl::GetValue(cover, Key::InputSlot), L"Tray2");
+            }
         }
         reopen(L"105");
         EXPECT_EQ(read(), printed);
