@@ -60,8 +60,9 @@ bool IsBookletCover(const QZMMSetting& entry)
 
 void ChangeEntry(const KeyValues& properties, QZMMSetting& entry, MMSettingData& mixedMedia)
 {
+    // What it does not have, such as the size name of a medium, it leaves open.
     for (const KeyValue& property : properties)
-        entry.SetProperty(property);
+        entry.SetProperty({property.key, property.value.empty() ? String(kDocumentDefault) : property.value});
     if (properties.empty() || !entry.IsCover()) return;
     (entry.m_kind == MM_FRONT_COVER ? mixedMedia.m_frontCoverProperties : mixedMedia.m_backCoverProperties) =
         entry.m_properties;

@@ -530,7 +530,7 @@ TEST_F(FamilyCovers, AndOtherEntriesAreAsLargeAsThePagesUnlessTheirSizeWasChosen
         {{{QZPCMID, "100"}, {QZSizeName, "A4"}}, "100 A3 A3"},
         {{{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}}, "200 SRA3 SRA3"},
         // The family has no A3.
-        {{{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "-1  *"},
+        {{{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}}, "-1 * *"},
         {{{QZPCMID, "-1"}, {QZSizeName, "-1"}, {PageSize, "A4"}}, "-1 -1 A4"},
     };
     QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
