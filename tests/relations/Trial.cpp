@@ -111,7 +111,10 @@ std::string Trial::Do(const Driver& window, const Acts& acts)
 std::optional<Act> Trial::FindWayBack(const Act& act) const
 {
     wxWindow* page = Turn(act.page);
-    return page ? ThinkOfWayBack(Driver(page), act) : std::nullopt;
+    const std::optional<Act> back = page ? ThinkOfWayBack(Driver(page), act) : std::nullopt;
+    // Fields show lengths rounded, so who types such a fraction has another one.
+    const bool isRounded = back && back->kind == Act::Type && back->value.find('.') != std::string::npos;
+    return isRounded ? std::nullopt : back;
 }
 
 std::optional<KeyValues> Trial::Choose(const Driver& window, const Acts& acts)
