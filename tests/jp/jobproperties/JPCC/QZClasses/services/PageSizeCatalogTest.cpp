@@ -1,4 +1,5 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
+#include "jp/jobproperties/JPCC/QZClasses/controls/QZOptionControl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "tests/jp/core/PrintString.h"
 #include "tests/jp/jobproperties/JPCC/QZClasses/ModelFixture.h"
