@@ -19,14 +19,11 @@ namespace
 /// Nobody goes back further.
 constexpr size_t kMostChoices = 100;
 
-bool IsOfUser(const FollowedChoice& choice, const String& key)
+KeyValues GetUsersPart(const FollowedChoice& choice)
 {
-    return HasKey(choice.chosen, key) || HasKey(choice.agreed, key);
-}
-
-bool Decides(const FollowedChoice& choice, const String& key)
-{
-    return IsOfUser(choice, key) && !Has(choice.left, key);
+    KeyValues settings = choice.chosen;
+    settings.insert(settings.end(), choice.agreed.begin(), choice.agreed.end());
+    return settings;
 }
 }  // namespace
 
@@ -34,7 +31,7 @@ FollowedChoices::FollowedChoices(const rules::Values& values, OneJobAtATime& vie
     : m_values(values),
       m_entries(entries),
       m_view(view),
-      m_choices(values.Model().GetMultiJobInfo()->GetFollowedChoices(values.job))
+      m_log(values.Model().GetMultiJobInfo()->GetFollowedChoices(values.job))
 {
 }
 
@@ -42,44 +39,43 @@ void FollowedChoices::Follow(FollowedChoice choice, const Strings& changed, bool
 {
     ContinueLast(choice);
     FollowRules(choice, changed);
-    if (!goesBack || !GoBack(choice)) Append(std::move(choice));
-}
-
-void FollowedChoices::Append(FollowedChoice choice)
-{
     // Edited mixed media have no former value that he could choose again.
     if (choice.chosen.empty() && choice.agreed.empty() && choice.written.empty()) return;
-    StrUtl::DeleteSet(choice.former, m_values.Model().GetMixedMediaKey(), false);
-    for (const KeyValue& former : choice.former)
-        choice.present.emplace_back(former.key, GetPresent(former.key));
+    NotePresent(choice);
+    if (goesBack && GoBack(choice)) return;
+    if (choice.number == 0) choice.number = m_log.choices.empty() ? 1 : m_log.choices.back()->number + 1;
+    for (const KeyValue& setting : GetUsersPart(choice))
+        choice.replaced.emplace(setting.key, std::exchange(m_log.deciding[setting.key], choice.number));
+    m_log.choices.push_back(std::make_shared<const FollowedChoice>(std::move(choice)));
+    if (m_log.choices.size() > kMostChoices) m_log.choices.erase(m_log.choices.begin());
+}
+
+void FollowedChoices::NotePresent(FollowedChoice& choice) const
+{
+    for (const auto& [key, former] : choice.former)
+        choice.present[key] = GetPresent(key);
     if (const auto entries = m_entries.Find(m_values.job); entries && choice.formerEntries)
         choice.entries = std::make_shared<const MMSettingData>(*entries);
-    if (choice.number == 0) {
-        choice.number = m_choices.empty() ? 1 : m_choices.back()->number + 1;
-        for (const KeyValues* settings : {&choice.chosen, &choice.agreed})
-            for (const KeyValue& setting : *settings)
-                choice.replaced[setting.key] = FindDeciding(setting.key);
-    }
-    m_choices.push_back(std::make_shared<const FollowedChoice>(std::move(choice)));
-    if (m_choices.size() > kMostChoices) m_choices.erase(m_choices.begin());
 }
 
 /// Several acts may belong to one choice: what solves its conflict comes before it, the settings of a medium
 /// after it, and a new booklet begins with the defaults.
 void FollowedChoices::ContinueLast(FollowedChoice& choice)
 {
-    size_t first = m_choices.size();
+    size_t first = m_log.choices.size();
     for (const KeyValue& chosen : choice.chosen)
         first = std::min(first, FindStart(chosen.key, choice));
-    while (m_choices.size() > first) {
-        const Choice last = m_choices.back();
-        m_choices.pop_back();
+    while (m_log.choices.size() > first) {
+        const Choice last = m_log.choices.back();
+        m_log.choices.pop_back();
+        choice.number = last->number;
+        for (const auto& [key, replaced] : last->replaced)
+            if (int& deciding = m_log.deciding[key]; deciding == last->number) deciding = replaced;
         StrUtl::AppendSets(last->chosen, choice.chosen, true);
         StrUtl::AppendSets(last->agreed, choice.agreed, true);
         StrUtl::AppendSets(last->written, choice.written, true);
-        KeyValues former = last->former;
-        StrUtl::AppendSets(choice.former, former, true);
-        choice.former = former;
+        for (const auto& [key, former] : last->former)
+            choice.former[key] = former;
         if (last->formerEntries) choice.formerEntries = last->formerEntries;
     }
 }
@@ -88,13 +84,13 @@ void FollowedChoices::ContinueLast(FollowedChoice& choice)
 size_t FollowedChoices::FindStart(const String& key, const FollowedChoice& choice) const
 {
     const String found = GetFormer(key, choice);
-    for (size_t i = m_choices.size(); i-- > 0 && Decides(*m_choices[i], key);) {
-        const FollowedChoice& other = *m_choices[i];
-        const bool isChangedAgain = HasKey(other.former, key) && HasKey(choice.former, key);
-        if (isChangedAgain && StrUtl::GetValue(other.present, key) == found) break;
-        if (StrUtl::GetValue(isChangedAgain ? other.former : other.chosen, key) == found) return i;
+    for (size_t i = m_log.choices.size(); i-- > 0 && Decides(*m_log.choices[i], key, m_log.deciding);) {
+        const FollowedChoice& other = *m_log.choices[i];
+        const bool isChangedAgain = other.former.count(key) > 0 && choice.former.count(key) > 0;
+        if (isChangedAgain && other.present.at(key) == found) break;
+        if ((isChangedAgain ? other.former.at(key) : StrUtl::GetValue(other.chosen, key)) == found) return i;
     }
-    return m_choices.size();
+    return m_log.choices.size();
 }
 
 // ---------------------------------------------------------------------- Writing
@@ -106,29 +102,30 @@ String FollowedChoices::GetPresent(const String& key) const
 
 String FollowedChoices::GetFormer(const String& key, const FollowedChoice& choice) const
 {
-    return HasKey(choice.former, key) ? StrUtl::GetValue(choice.former, key) : GetPresent(key);
+    const auto former = choice.former.find(key);
+    return former == choice.former.end() ? GetPresent(key) : former->second;
 }
 
 int FollowedChoices::Write(const KeyValue& setting, FollowedChoice& choice)
 {
-    const KeyValue present(setting.key, GetPresent(setting.key));
+    const String present = GetPresent(setting.key);
     const int result = m_view.Write(setting);
     if (result < 0) return result;
-    m_replaced.push_back(present);
-    StrUtl::AppendSets({present}, choice.former, true);
+    m_replaced.emplace(setting.key, present);
+    choice.former.emplace(setting.key, present);
     return result;
 }
 
 void FollowedChoices::WriteUnchecked(const KeyValue& setting)
 {
-    const KeyValue present(setting.key, GetPresent(setting.key));
+    const String present = GetPresent(setting.key);
     // What stands in records does not come back: of the mapping to a master, its pages are gone.
-    if (present == setting || IsOneOf(setting.key, {Key::QZMMInUse, Key::QZEnhancedTJ})) return;
+    if (present == setting.value || IsOneOf(setting.key, {Key::QZMMInUse, Key::QZEnhancedTJ})) return;
     // The lengths of a custom size are settings of their own.
     const String customSize = m_values.Model().GetCustomPaperSizeOptionKey();
     const ChecksSuspended unchecked(m_values.Model());
     m_view.Write(setting.value.StartsWith(customSize) ? KeyValue(setting.key, customSize) : setting);
-    m_replaced.push_back(present);
+    m_replaced.emplace(setting.key, present);
 }
 
 void FollowedChoices::WriteEntries(const MMSettingData& mixedMedia, FollowedChoice& choice)
@@ -144,25 +141,23 @@ void FollowedChoices::SetEntries(const MMSettingData& mixedMedia)
     m_entries.Set(m_values.job, mixedMedia);
 }
 
-/// False where only the cover of a booklet is there.
-bool FollowedChoices::EndMixedMedia(FollowedChoice& choice)
+/// The cover of a booklet stays.
+void FollowedChoices::EndMixedMedia(FollowedChoice& choice)
 {
     std::optional<MMSettingData> mixedMedia = m_entries.Find(m_values.job);
     const auto isOther = [](const QZMMSetting& entry) {
         return entry.m_kind != MM_FINISHING_SUBSET && !IsBookletCover(entry);
     };
-    if (!mixedMedia || !AnyOf(mixedMedia->m_entries, isOther)) return false;
+    if (!mixedMedia || !AnyOf(mixedMedia->m_entries, isOther)) return;
     mixedMedia->ClearSettings(true);
     WriteEntries(*mixedMedia, choice);
-    return true;
 }
 
 Strings FollowedChoices::GetWritten() const
 {
-    KeyValues former;
-    StrUtl::AppendSets(m_replaced, former, true);
-    EraseIf(former, [this](const KeyValue& setting) { return GetPresent(setting.key) == setting.value; });
-    Strings written = KeysOf(former);
+    Strings written;
+    for (const auto& [key, value] : m_replaced)
+        if (GetPresent(key) != value) written.push_back(key);
     if (m_replacedEntries && !m_replacedEntries->IsSame(*m_entries.Find(m_values.job)))
         written.push_back(m_values.Model().GetMixedMediaKey());
     return written;
@@ -188,143 +183,115 @@ bool FollowedChoices::IsThere(const KeyValue& setting) const
 /// Null for none, and for one that is too old.
 const FollowedChoice* FollowedChoices::Find(int number) const
 {
-    for (const Choice& choice : m_choices)
-        if (choice->number == number) return choice.get();
-    return nullptr;
+    const int first = m_log.choices.empty() ? 1 : m_log.choices.front()->number;
+    return number < first ? nullptr : m_log.choices[number - first].get();
 }
 
-/// The choice from which the job has the setting; 0 for none.
-int FollowedChoices::FindDeciding(const String& key) const
+/// The last one does, and those that it and its predecessors have replaced.
+bool FollowedChoices::Decides(const FollowedChoice& choice, const String& key, Deciding& deciding) const
 {
-    for (auto choice = m_choices.rbegin(); choice != m_choices.rend(); ++choice)
-        if (Decides(**choice, key)) return (*choice)->number;
-    return 0;
+    int number = deciding[key];
+    while (number > choice.number)
+        number = Find(number)->replaced.at(key);
+    return number == choice.number;
 }
 
 /// The choice from which the job had the value once. 0 where it came with it, null where it never had it.
 std::optional<int> FollowedChoices::FindFormer(const KeyValue& chosen) const
 {
     const String wanted = GetMeaning(chosen);
-    const auto isWanted = [&](const KeyValues& settings) {
-        return HasKey(settings, chosen.key) &&
-               GetMeaning({chosen.key, StrUtl::GetValue(settings, chosen.key)}) == wanted;
-    };
-    for (const auto* choice = Find(FindDeciding(chosen.key)); choice;) {
+    const auto isWanted = [&](const String& value) { return GetMeaning({chosen.key, value}) == wanted; };
+    for (const FollowedChoice* choice = Find(m_log.deciding[chosen.key]); choice;) {
         const int replaced = choice->replaced.at(chosen.key);
-        if (isWanted(choice->former)) return replaced;
+        const auto former = choice->former.find(chosen.key);
+        if (former != choice->former.end() && isWanted(former->second)) return replaced;
         choice = Find(replaced);
     }
-    for (auto choice = m_choices.rbegin(); choice != m_choices.rend(); ++choice)
-        if (Has((*choice)->left, chosen.key) && isWanted((*choice)->chosen)) return (*choice)->number;
+    for (auto choice = m_log.choices.rbegin(); choice != m_log.choices.rend(); ++choice)
+        if (HasKey((*choice)->chosen, chosen.key) &&
+            isWanted(StrUtl::GetValue((*choice)->chosen, chosen.key)) &&
+            !Decides(**choice, chosen.key, m_log.deciding))
+            return (*choice)->number;
     return std::nullopt;
 }
 
-/// The log in which the job has what is chosen now. The same one where there is none.
-std::vector<FollowedChoices::Choice> FollowedChoices::TurnTo(const FollowedChoice& choice) const
+/// From which choices the job has its settings once it has what is chosen now.
+FollowedChoices::Deciding FollowedChoices::TurnTo(const FollowedChoice& choice) const
 {
-    std::vector<Choice> choices = m_choices;
-    KeyValues settings = choice.chosen;
-    settings.insert(settings.end(), choice.agreed.begin(), choice.agreed.end());
-    // What he had chosen himself may have ended since, and would come back.
-    const auto wouldStay = [&](const String& key) {
-        const FollowedChoice* deciding = Find(FindDeciding(key));
-        return !deciding || !HasKey(deciding->chosen, key) ||
-               IsThere({key, StrUtl::GetValue(deciding->chosen, key)});
-    };
-    EraseIf(settings, [&](const KeyValue& setting) {
-        return !HasKey(choice.former, setting.key) && wouldStay(setting.key);
-    });
-    for (const KeyValue& setting : settings) {
-        const String& key = setting.key;
-        const std::optional<int> former = FindFormer(setting);
-        if (!former && !HasKey(choice.chosen, key)) return m_choices;
-        // It may have followed from another of them, and then comes back with that.
-        if (!former) continue;
-        std::set<int> deciding;
-        for (const auto* other = Find(*former); other; other = Find(other->replaced.at(key)))
-            deciding.insert(other->number);
-        for (Choice& other : choices) {
-            const bool decides = deciding.count(other->number) > 0;
-            if (!IsOfUser(*other, key) || Decides(*other, key) == decides) continue;
-            FollowedChoice turned = *other;
-            if (decides)
-                StrUtl::DeleteKey(turned.left, key);
-            else
-                turned.left.push_back(key);
-            other = std::make_shared<const FollowedChoice>(std::move(turned));
-        }
+    Deciding deciding = m_log.deciding;
+    for (const KeyValue& setting : GetUsersPart(choice)) {
+        // What he had chosen himself may have ended since, and would come back.
+        const FollowedChoice* present = Find(m_log.deciding[setting.key]);
+        const bool wouldStay = !present || !HasKey(present->chosen, setting.key) ||
+                               IsThere({setting.key, StrUtl::GetValue(present->chosen, setting.key)});
+        if (choice.former.count(setting.key) == 0 && wouldStay) continue;
+        if (const std::optional<int> former = FindFormer(setting))
+            deciding[setting.key] = *former;
+        else if (!HasKey(choice.chosen, setting.key))
+            return m_log.deciding;
+        // What is chosen with others may have followed from one of them, and comes back with that.
     }
-    return choices;
+    return deciding;
 }
 
 bool FollowedChoices::GoBack(const FollowedChoice& choice)
 {
-    const std::vector<Choice> present = m_choices;
-    const std::vector<Choice> former = TurnTo(choice);
-    const size_t first = std::mismatch(former.begin(), former.end(), present.begin()).first - former.begin();
-    if (first == former.size()) return false;
-    m_plain = m_replaced.size();
+    const ChoiceLog present = m_log;
+    Deciding former = TurnTo(choice);
+    const auto isTurned = [&](const Choice& other) {
+        return AnyOf(GetUsersPart(*other), [&](const KeyValue& setting) {
+            return Decides(*other, setting.key, m_log.deciding) != Decides(*other, setting.key, former);
+        });
+    };
+    const auto first = std::find_if(m_log.choices.begin(), m_log.choices.end(), isTurned);
+    if (first == m_log.choices.end()) return false;
+    m_log.deciding = former;
+    std::map<String, String> replaced = std::exchange(m_replaced, {});
     const std::optional<MMSettingData> entries = m_entries.Find(m_values.job);
 
-    Undo(choice, first);
-    m_choices.resize(first);
-    const auto repeat = [this](const Choice& other) { return Repeat(*other); };
+    Undo(choice);
+    for (auto other = m_log.choices.end(); other != first;)
+        Undo(**--other);
+    const auto repeat = [this](Choice& other) { return Repeat(other); };
     const auto isThere = [this](const KeyValue& chosen) { return IsThere(chosen); };
-    if (std::all_of(former.begin() + first, former.end(), repeat) &&
-        std::all_of(choice.chosen.begin(), choice.chosen.end(), isThere)) {
+    const bool isBack = std::all_of(first, m_log.choices.end(), repeat) &&
+                        std::all_of(choice.chosen.begin(), choice.chosen.end(), isThere);
+    if (isBack) {
         for (const KeyValue& chosen : choice.chosen)
             WriteUnchecked(chosen);
         FollowedChoice back;
         back.given = KeysOf(choice.chosen);
         FollowGoingBack(back, back.given);
-        return true;
+    } else {
+        for (const auto& [key, value] : m_replaced)
+            WriteUnchecked({key, value});
+        if (entries) SetEntries(*entries);
+        m_log = present;
     }
-    while (m_replaced.size() > m_plain) {
-        const KeyValue last = m_replaced.back();
-        const size_t rest = m_replaced.size() - 1;
-        WriteUnchecked(last);
-        m_replaced.resize(rest);
-    }
-    if (entries) SetEntries(*entries);
-    m_choices = present;
-    return false;
+    replaced.merge(m_replaced);
+    m_replaced = std::move(replaced);
+    return isBack;
 }
 
-/// Takes back the present choice, and those of the log from `first` on. What was changed beside them stays.
-void FollowedChoices::Undo(const FollowedChoice& choice, size_t first)
+/// What was changed since stays.
+void FollowedChoices::Undo(const FollowedChoice& choice)
 {
-    std::map<String, String> values;
+    KeyValues settings;
+    for (const auto& [key, former] : choice.former)
+        if (GetPresent(key) == choice.present.at(key)) settings.emplace_back(key, former);
+    for (const KeyValue& setting : settings)
+        WriteUnchecked(setting);
     std::optional<MMSettingData> entries = m_entries.Find(m_values.job);
-    for (const KeyValue& former : choice.former)
-        values[former.key] = former.value;
-    if (choice.formerEntries && entries)
-        TakeChanges(MMSettingData(*entries), *choice.formerEntries, *entries, true);
-    for (size_t i = m_choices.size(); i-- > first;) {
-        const FollowedChoice& other = *m_choices[i];
-        for (size_t changed = 0; changed < other.former.size(); ++changed) {
-            const String& key = other.former[changed].key;
-            const auto value = values.try_emplace(key, GetPresent(key)).first;
-            if (value->second == other.present[changed].value) value->second = other.former[changed].value;
-        }
-        // Those that another printer's window has noted, the job's own may not know.
-        if (other.entries && entries) TakeChanges(*other.entries, *other.formerEntries, *entries, true);
-    }
-    for (const auto& [key, value] : values)
-        WriteUnchecked({key, value});
-    if (entries) SetEntries(*entries);
-}
-
-/// What the rules alone had made of the setting before he went back.
-String FollowedChoices::GetPlain(const String& key) const
-{
-    const auto plain = std::find_if(m_replaced.begin() + m_plain, m_replaced.end(),
-                                    [&](const KeyValue& replaced) { return replaced.key == key; });
-    return plain == m_replaced.end() ? GetPresent(key) : plain->value;
+    // Those that another printer's window has noted, the job's own may not know.
+    if (!choice.entries || !entries) return;
+    TakeChanges(*choice.entries, *choice.formerEntries, *entries, true);
+    SetEntries(*entries);
 }
 
 /// False where something stands against it.
-bool FollowedChoices::Repeat(const FollowedChoice& choice)
+bool FollowedChoices::Repeat(Choice& repeated)
 {
+    const FollowedChoice& choice = *repeated;
     FollowedChoice again = choice;
     again.former.clear();
     again.present.clear();
@@ -332,35 +299,37 @@ bool FollowedChoices::Repeat(const FollowedChoice& choice)
     // A size within a family goes with that.
     const bool hasLostFamily = HasKey(choice.chosen, Key::QZSizeName) && m_values[Key::QZPCMID] == kNoMedium;
     const auto isLeft = [&](const KeyValue& setting) {
-        return Has(choice.left, setting.key) || (hasLostFamily && setting.key == Key::QZSizeName);
+        return (choice.replaced.count(setting.key) > 0 && !Decides(choice, setting.key, m_log.deciding)) ||
+               (hasLostFamily && setting.key == Key::QZSizeName);
     };
     KeyValues settings = choice.agreed;
     if (choice.chosen.empty() || !std::all_of(choice.chosen.begin(), choice.chosen.end(), isLeft))
         settings.insert(settings.end(), choice.written.begin(), choice.written.end());
     settings.insert(settings.end(), choice.chosen.begin(), choice.chosen.end());
     EraseIf(settings, isLeft);
-    Strings changed;
     for (const KeyValue& setting : settings) {
-        const KeyValue former(setting.key, GetPresent(setting.key));
-        const bool endsMixedMedia = setting == KeyValue(m_values.Model().GetMixedMediaKey(), kFalse);
-        if (endsMixedMedia ? !EndMixedMedia(again) : former == setting) continue;
+        if (setting == KeyValue(Key::QZMMInUse, kFalse)) EndMixedMedia(again);
+        again.former.emplace(setting.key, GetPresent(setting.key));
         WriteUnchecked(setting);
-        StrUtl::AppendSets({former}, again.former, true);
-        changed.push_back(setting.key);
     }
-    // What is disabled by now has no say, nor has what had followed from it.
-    EraseIf(settings, [&](auto& setting) { return CanChoose(setting.key); });
-    if (!settings.empty())
-        for (const KeyValue& followed : choice.former)
-            if (!CanChoose(followed.key)) settings.push_back(followed);
-    for (const KeyValue& setting : settings) {
-        StrUtl::AppendSets({{setting.key, GetPresent(setting.key)}}, again.former, true);
-        WriteUnchecked({setting.key, GetPlain(setting.key)});
-        StrUtl::DeleteKey(changed, setting.key);
+    // What is disabled by now has no say, nor has what had followed from it. The rules alone have decided.
+    Strings disabled = KeysOf(settings);
+    EraseIf(disabled, [this](const String& key) { return CanChoose(key); });
+    if (!disabled.empty())
+        for (const auto& [key, former] : choice.former)
+            if (!CanChoose(key)) disabled.push_back(key);
+    for (const String& key : disabled) {
+        again.former.emplace(key, GetPresent(key));
+        if (const auto plain = m_replaced.find(key); plain != m_replaced.end())
+            WriteUnchecked({key, plain->second});
     }
+    Strings changed;
+    for (const auto& [key, former] : again.former)
+        if (!Has(disabled, key) && GetPresent(key) != former) changed.push_back(key);
     if (IsAnyBlocked(changed)) return false;
     if (!changed.empty()) FollowRules(again, changed);
-    Append(std::move(again));
+    NotePresent(again);
+    repeated = std::make_shared<const FollowedChoice>(std::move(again));
     return true;
 }
 

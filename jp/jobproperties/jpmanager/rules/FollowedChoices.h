@@ -9,8 +9,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/MMSettingData.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/FollowedChoice.h"
 
+#include <map>
 #include <optional>
-#include <set>
 
 class JobEntries;
 
@@ -42,19 +42,19 @@ protected:
 
 private:
     using Choice = std::shared_ptr<const FollowedChoice>;
+    using Deciding = std::map<String, int>;
 
     void ContinueLast(FollowedChoice& choice);
     size_t FindStart(const String& key, const FollowedChoice& choice) const;
-    void Append(FollowedChoice choice);
+    void NotePresent(FollowedChoice& choice) const;
 
     const FollowedChoice* Find(int number) const;
-    int FindDeciding(const String& key) const;
+    bool Decides(const FollowedChoice& choice, const String& key, Deciding& deciding) const;
     std::optional<int> FindFormer(const KeyValue& chosen) const;
-    std::vector<Choice> TurnTo(const FollowedChoice& choice) const;
+    Deciding TurnTo(const FollowedChoice& choice) const;
     bool GoBack(const FollowedChoice& choice);
-    void Undo(const FollowedChoice& choice, size_t first);
-    String GetPlain(const String& key) const;
-    bool Repeat(const FollowedChoice& choice);
+    void Undo(const FollowedChoice& choice);
+    bool Repeat(Choice& repeated);
     bool CanChoose(const String& key) const;
     bool IsAnyBlocked(const Strings& keys) const;
 
@@ -63,14 +63,12 @@ private:
     bool IsThere(const KeyValue& setting) const;
     void WriteUnchecked(const KeyValue& setting);
     void SetEntries(const MMSettingData& mixedMedia);
-    bool EndMixedMedia(FollowedChoice& choice);
+    void EndMixedMedia(FollowedChoice& choice);
 
     OneJobAtATime& m_view;
-    std::vector<Choice>& m_choices;
-    /// What was replaced, one after the other.
-    KeyValues m_replaced;
-    /// How much of that was before he went back.
-    size_t m_plain = 0;
+    ChoiceLog& m_log;
+    /// What the settings that were written had before.
+    std::map<String, String> m_replaced;
     /// Empty where the mixed media were not written.
     std::optional<MMSettingData> m_replacedEntries;
 };

@@ -35,7 +35,7 @@ struct JobSnapshot::State {
         std::optional<KeyValues> padBackCover;
         std::optional<WrittenSettings> written;
         /// No content of the job: they say what would come back.
-        std::vector<std::shared_ptr<const FollowedChoice>> choices;
+        ChoiceLog choices;
         std::optional<KeyValues> serverPreset;
     };
 

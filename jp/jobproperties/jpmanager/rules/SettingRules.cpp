@@ -207,12 +207,12 @@ private:
 };
 
 /// What the job had of these; nothing of those that were not remembered.
-KeyValues FindFormer(const SettingRules::Memory& before, int job, const Strings& keys)
+std::map<String, String> FindFormer(const SettingRules::Memory& before, int job, const Strings& keys)
 {
-    KeyValues former;
+    std::map<String, String> former;
     if (const auto ofJob = before.find(job); ofJob != before.end())
-        std::copy_if(ofJob->second.begin(), ofJob->second.end(), std::back_inserter(former),
-                     [&](const KeyValue& setting) { return Has(keys, setting.key); });
+        for (const KeyValue& setting : ofJob->second)
+            if (Has(keys, setting.key)) former.emplace(setting.key, setting.value);
     return former;
 }
 

@@ -24,13 +24,19 @@ struct FollowedChoice {
     bool isChoice = false;
     /// Of what he has chosen or agreed to: the choice that had decided about the setting before.
     std::map<String, int> replaced = {};
-    /// Settings for which he has gone back since.
-    Strings left = {};
 
     /// Of all that has changed, custom sizes with their lengths.
-    KeyValues former = {};
-    KeyValues present = {};
+    std::map<String, String> former = {};
+    std::map<String, String> present = {};
     /// Null where the mixed media have not changed.
     std::shared_ptr<const MMSettingData> formerEntries = nullptr;
     std::shared_ptr<const MMSettingData> entries = nullptr;
+};
+
+/// Of one job.
+struct ChoiceLog {
+    /// The first one first.
+    std::vector<std::shared_ptr<const FollowedChoice>> choices;
+    /// The number of the choice from which the job has a setting. Who goes back for it turns to another one.
+    std::map<String, int> deciding;
 };

@@ -53,11 +53,8 @@ public:
     /// keep to it, even if it means the same today.
     void KeepChoice(const String& keyword);
     void ForgetChoice(int job, const String& keyword);
-    /// The first one first. For the rules, which write what follows.
-    std::vector<std::shared_ptr<const FollowedChoice>>& GetFollowedChoices(int job)
-    {
-        return m_jobs[job].choices;
-    }
+    /// For the rules, which write what follows.
+    ChoiceLog& GetFollowedChoices(int job) { return m_jobs[job].choices; }
 
     // And back; lists of settings grow.
     /// `mixedMedia` may bring the page count ("num pages"), which stays; the rest is replaced.
@@ -99,7 +96,7 @@ private:
         /// Null when it is the model's.
         const QZControlInfo* printer = nullptr;
         WrittenSettings written;
-        std::vector<std::shared_ptr<const FollowedChoice>> choices;
+        ChoiceLog choices;
         /// Settings that this printer does not know.
         KeyValues unknown;
         /// By keyword, in the form of GetCompared.
