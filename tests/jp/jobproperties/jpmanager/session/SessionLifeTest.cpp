@@ -289,6 +289,25 @@ TEST(TwoPrinters, EachJobGetsOnlyWhatItsOwnOneOffers)
     EXPECT_EQ(sample.JobAttribute("109", "PageSize"), "A3") << "the first printer has another name for it";
 }
 
+TEST(TwoPrinters, JobsOfTwoPressesGetTheSamePaperForExtraSheets)
+{
+    SampleJobs sample;
+    sample.Write("descriptions/en/office.ppd", sample.Read("descriptions/en/press.ppd"));
+    const auto session = sample.Open({"101", "109"});
+    Choose(session, Key::QZCoverPagePaperCatalog, L"Custom");
+    const KeyValues yellow = {{Key::QZMediaColor, L"Yellow"}};
+    for (const int job : {0, 1}) {
+        session->GetModel().UpdateSlipSheetSettings(job, yellow);
+        session->GetModel().UpdateCoverPageSettings(job, yellow);
+        session->GetModel().UpdatePadBackCoverSettings(job, yellow);
+    }
+    SaveAndSend(sample, session);
+    for (const char* job : {"101", "109"})
+        for (const char* sheet : {"SlipSheet", "CoverPage", "PadCover"})
+            EXPECT_EQ(sample.JobAttribute(job, std::string(sheet) + "_QZMediaColor"), "Yellow")
+                << job << " " << sheet;
+}
+
 TEST(TwoSessions, TheEndOfOneLeavesTheJobsThatWaitForTheNext)
 {
     SampleJobs sample;
