@@ -11,7 +11,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/QZRecords.h"
 
 #include <algorithm>
-#include <tuple>
 
 struct JobSnapshot::State {
     struct Values {
@@ -27,6 +26,9 @@ struct JobSnapshot::State {
         bool operator==(const Records& other) const;
         /// Those that differ between the two.
         void TakeChanges(const Records& former, const Records& now);
+        /// Calls it for each record: the field here, the part of the model, and the jobs' records in that.
+        template <typename Use>
+        static void ForEach(const Use& use);
 
         std::optional<SPDMapping> pageDevice;
         std::optional<EnTJMapping> variableData;
@@ -49,18 +51,6 @@ struct JobSnapshot::State {
 
 namespace
 {
-template <typename Info, typename Records>
-auto CopyOf(const std::unique_ptr<Info>& info, Records records, int job)
-{
-    return info ? ((*info).*records).Copy(job) : decltype(((*info).*records).Copy(job))();
-}
-
-template <typename Info, typename Records, typename Copy>
-void PutBack(const std::unique_ptr<Info>& info, Records records, int job, const Copy& copy)
-{
-    if (info) ((*info).*records).Put(job, copy);
-}
-
 bool IsOfCustomSize(const QZControlInfo& model, const KeyValue& setting)
 {
     return model.IsCustomPageSizeSetting(setting) || setting.key == model.GetCustomPageSizeWidthKey() ||
@@ -76,13 +66,21 @@ String GetValueFor(const QZControlInfo& to, const KeyValue& setting, const QZCon
 }
 }  // namespace
 
-JobSnapshot::State::Records::Records(const QZControlInfo& model, int job)
-    : pageDevice(CopyOf(model.m_spdMappingInfo, &QZSPDMappingInfo::m_mappings, job)),
-      variableData(CopyOf(model.m_enTJMappingInfo, &QZEnTJMappingInfo::m_mappings, job)),
-      slipSheet(CopyOf(model.m_slipSheetInfo, &QZMediaSelectionInfo::m_settings, job)),
-      coverPage(CopyOf(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, job)),
-      padBackCover(CopyOf(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, job))
+template <typename Use>
+void JobSnapshot::State::Records::ForEach(const Use& use)
 {
+    use(&Records::pageDevice, &QZControlInfo::m_spdMappingInfo, &QZSPDMappingInfo::m_mappings);
+    use(&Records::variableData, &QZControlInfo::m_enTJMappingInfo, &QZEnTJMappingInfo::m_mappings);
+    use(&Records::slipSheet, &QZControlInfo::m_slipSheetInfo, &QZMediaSelectionInfo::m_settings);
+    use(&Records::coverPage, &QZControlInfo::m_coverPageInfo, &QZMediaSelectionInfo::m_settings);
+    use(&Records::padBackCover, &QZControlInfo::m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings);
+}
+
+JobSnapshot::State::Records::Records(const QZControlInfo& model, int job)
+{
+    ForEach([&](auto record, auto info, auto ofJobs) {
+        if (const auto& part = model.*info) this->*record = ((*part).*ofJobs).Copy(job);
+    });
     if (model.m_multiJobInfo && model.m_multiJobInfo->CheckJobIndex(job)) {
         written = model.m_multiJobInfo->m_jobs[job].written;
         choices = model.m_multiJobInfo->m_jobs[job].choices;
@@ -92,11 +90,9 @@ JobSnapshot::State::Records::Records(const QZControlInfo& model, int job)
 
 void JobSnapshot::State::Records::PutInto(QZControlInfo& model, int job) const
 {
-    PutBack(model.m_spdMappingInfo, &QZSPDMappingInfo::m_mappings, job, pageDevice);
-    PutBack(model.m_enTJMappingInfo, &QZEnTJMappingInfo::m_mappings, job, variableData);
-    PutBack(model.m_slipSheetInfo, &QZMediaSelectionInfo::m_settings, job, slipSheet);
-    PutBack(model.m_coverPageInfo, &QZMediaSelectionInfo::m_settings, job, coverPage);
-    PutBack(model.m_padBackCoverInfo, &QZMediaSelectionInfo::m_settings, job, padBackCover);
+    ForEach([&](auto record, auto info, auto ofJobs) {
+        if (const auto& part = model.*info) ((*part).*ofJobs).Put(job, this->*record);
+    });
     if (written) {
         model.m_multiJobInfo->m_jobs[job].written = *written;
         model.m_multiJobInfo->m_jobs[job].choices = choices;
@@ -107,23 +103,17 @@ void JobSnapshot::State::Records::PutInto(QZControlInfo& model, int job) const
 
 bool JobSnapshot::State::Records::operator==(const Records& other) const
 {
-    const auto all = [](const Records& records) {
-        return std::tie(records.pageDevice, records.variableData, records.slipSheet, records.coverPage,
-                        records.padBackCover, records.written, records.serverPreset);
-    };
-    return all(*this) == all(other);
+    bool isSame = written == other.written && serverPreset == other.serverPreset;
+    ForEach([&](auto record, auto, auto) { isSame = isSame && this->*record == other.*record; });
+    return isSame;
 }
 
 void JobSnapshot::State::Records::TakeChanges(const Records& former, const Records& now)
 {
-    const auto take = [&](auto record) {
+    const auto take = [&](auto record, auto...) {
         if (!(now.*record == former.*record)) this->*record = now.*record;
     };
-    take(&Records::pageDevice);
-    take(&Records::variableData);
-    take(&Records::slipSheet);
-    take(&Records::coverPage);
-    take(&Records::padBackCover);
+    ForEach(take);
     take(&Records::serverPreset);
 }
 
