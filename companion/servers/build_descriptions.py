@@ -58,7 +58,7 @@ ATTRIBUTES = {
     "precision": "VYXPrecision",
     "unit": "VYXUnit",
     "maxlength": "VYXMaxLength",
-    "update": "VYXUpdate",
+    "update": "VYXUpdate",  # the controls that windows look at again after a change
     "disabled": "VYXDisabledBy",
     "hidden": "VYXHidden",
 }
