@@ -198,8 +198,10 @@ bool JPUISession::GetMixedMediaToolTips(int mediaId, const wchar_t* duplex, wcha
     if (!toolTip) return false;
     *toolTip = nullptr;
     MixedMediaPanel* panel = GetMixedMediaUI();
+    const int index = GetEntryIndex(mediaId);
     String tip;
-    if (!panel || !panel->GetEntryToolTip(GetEntryIndex(mediaId), duplex, tip)) return false;
+    if (!panel || (index < 0 && mediaId != kWholeJob) || !panel->GetEntryToolTip(index, duplex, tip))
+        return false;
     HandOut(tip, toolTip);
     return true;
 }

@@ -466,6 +466,11 @@ TEST_F(HostMedia, EntriesAreAddedChangedAndDescribed)
     EXPECT_THAT(wxString(tip).utf8_string(), testing::HasSubstr("Blue"));
     EXPECT_THAT(wxString(tip).utf8_string(), testing::Not(testing::HasSubstr("Size of the medium")));
     JPW2SDMFree(tip);
+    constexpr int kWholeJob = -1;
+    EXPECT_EQ(JPW2GetMixedMediaToolTips(session, kWholeJob, L"", &tip), 0);
+    JPW2SDMFree(tip);
+    EXPECT_NE(JPW2GetMixedMediaToolTips(session, id + 1, L"", &tip), 0) << "there is no such entry";
+    EXPECT_EQ(tip, nullptr);
 
     EXPECT_EQ(JPW2SetChapterStarts(session, L"3"), 0);
 
