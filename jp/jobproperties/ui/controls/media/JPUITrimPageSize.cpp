@@ -4,6 +4,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/TrimSizes.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -18,6 +19,13 @@ VYXRANGE ToPaperRange(const TrimRange& range)
 {
     return {static_cast<uint64_t>(std::max(0L, range.least)),
             static_cast<uint64_t>(std::max(0L, range.most))};
+}
+
+/// What the printer takes, and the trimmer too if it can take any of that.
+TrimRange GetCommonRange(const TrimRange& printer, const TrimRange& trimmer)
+{
+    const TrimRange common = {std::max(printer.least, trimmer.least), std::min(printer.most, trimmer.most)};
+    return common.IsEmpty() ? printer : common;
 }
 }  // namespace
 
@@ -127,8 +135,23 @@ int JPUITrimPageSize::SetControlFromUI()
         return kOk;
     }
     if (entry != m_nCustomCommand) return JPUIPageSize::SetControlFromUI();
+    SetPaperSizeRanges(GetCustomRanges());
     if (!EditCustomSize()) Reload();
+    InitRanges(true);
     return kOk;
+}
+
+/// The catalog has sheets as they are fed. Sizes for printing are typed so too, but those of pages upright.
+JPUIMediaComboBox::SizeRanges JPUITrimPageSize::GetCustomRanges() const
+{
+    TrimmablePaper sheet = GetTrimmablePaper(Model());
+    if (!HasKey(kPrintSize.size)) std::swap(sheet.length, sheet.width);
+    TrimRange width;
+    TrimRange height;
+    Model().GetPaperWidthRange(&width.least, &width.most);
+    Model().GetPaperHeightRange(&height.least, &height.most);
+    return {ToPaperRange(GetCommonRange(width, sheet.length)),
+            ToPaperRange(GetCommonRange(height, sheet.width))};
 }
 
 // A size that was chosen by itself is no longer that of a medium.

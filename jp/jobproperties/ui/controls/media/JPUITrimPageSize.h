@@ -28,6 +28,7 @@ public:
 private:
     void CreateUIs(const Strings& names, bool limited);
     void InitRanges(bool limited);
+    SizeRanges GetCustomRanges() const;
     void FillList(const Strings& names, bool limited, bool withCommands);
     void UpdateMediumName();
 

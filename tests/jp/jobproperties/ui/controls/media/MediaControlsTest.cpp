@@ -271,7 +271,12 @@ TEST_F(MediaControls, TheTrimSizeOffersWhatTheTrimmerTakes)
     EXPECT_EQ(window.Shown(Key::PageSize), "A4");
     EXPECT_TRUE(window.ShowsText("Coated gloss 170, A4"));
 
-    settingDialogs.onCustomSize = [&](const SettingDialogs::CustomSize&) { return String(L"500.00 600.00"); };
+    settingDialogs.onCustomSize = [&](const SettingDialogs::CustomSize& request) {
+        EXPECT_EQ(request.widthRange, VYXRANGE(28300, 93600));
+        EXPECT_EQ(request.heightRange, VYXRANGE(42000, 100000))
+            << "from the printer's least to the trimmer's most";
+        return String(L"500.00 600.00");
+    };
     window.Choose(Key::PageSize, "Custom Paper Size...");
     EXPECT_EQ(Setting(Key::PageSize), "CustomPageSize0");
     EXPECT_EQ(Setting(Key::QZPCMID), "-1");
