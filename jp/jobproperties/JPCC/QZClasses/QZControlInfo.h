@@ -533,6 +533,8 @@ public:
     // ------------------------------------------------------------------ Color (QZControlInfo_Color.cpp)
 
     String GetColorModeKey() const;
+    /// The color mode has settings of its own, in a box with it.
+    bool IsCMYKPLUSSupported() const;
     void InitQZColorantRipCtrl();
     void SetQZColorantRipFromQZColorantOpt();
     void GetColorantInstallableOpt(const String& keyword, String& option) const;

@@ -80,9 +80,6 @@ JPUIBase* CreatePageSize(const ControlRequest& request)
 
 JPUIBase* CreateDocumentSize(const ControlRequest& request)
 {
-    // The size comes with each document, so there is nothing to customize.
-    if (request.area.Session().GetUiType().customization)
-        request.area.Model().SetControlEnabled(Key::PageSize, false);
     return new JPUIDocumentSize(request.area.GetSessionId(), request.parent, request.key, UIFlag::Icon);
 }
 

@@ -94,9 +94,6 @@ struct HeaderLock {
 constexpr bool UiType::*kInTool = &UiType::customization;
 constexpr bool UiType::*kWithLocks = &UiType::savesLocks;
 
-/// What the customization tool may do with the settings.
-enum InTool { kEditable, kDisabled };
-
 struct Feature {
     const wchar_t* name;
     /// Null for always; where it fails, the sub-group is an ordinary one.
@@ -105,34 +102,33 @@ struct Feature {
     void (QZControlInfo::*keywords)(Strings&) const;
     Maker make;
     HeaderLock lock;
-    InTool inTool;
 };
 
 using Model = QZControlInfo;
 
 // clang-format off
 constexpr Feature kFeatures[] = {
-    {Key::FPImageShift,         nullptr,       &Model::GetImageShiftKeys,         Make<JPUIImageShift>,          {Key::QZImageFlag, kInTool},             kEditable},
-    {Key::FPBookletMaker,       nullptr,       nullptr,                           Make<JPUIBooklet>,             {Key::QZRIPBooklet, kInTool},            kEditable},
-    {Key::FPWatermark,          nullptr,       nullptr,                           Make<JPStampingControls>,      {Key::QZ_WATERMARK, kInTool},            kEditable},
-    {Key::FPUserAuthentication, AsksForLogin,  &Model::GetUserAuthenticationKeys, Make<JPUIUserAuth>,            {Key::JPUserAuthWindows, kInTool},       kEditable},
-    {Key::FPPopupAccounting,    nullptr,       &Model::GetAccountingPopupKeys,    Make<JPUIAccountingPopup>,     {Key::QZDisplayJobTracking, kWithLocks}, kEditable},
-    {Key::FPEnhanceImage,       nullptr,       nullptr,                           Make<EnhanceImageRangeUI>,     {Key::QZImageWiseRange, kWithLocks},     kEditable},
-    {Key::FPClearCoat,          nullptr,       nullptr,                           MakeClearCoat,                 {},                                      kDisabled},
-    {Key::FPGlossLevel,         nullptr,       nullptr,                           Make<JPUIGroupGlossLevel>,     {},                                      kEditable},
-    {Key::FPColorInput,         nullptr,       nullptr,                           Make<JPUIColorInputGroup>,     {},                                      kEditable},
-    {Key::FPColorSetting,       nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
-    {Key::FPColorGradation,     nullptr,       nullptr,                           Make<JPFeatureControls>,       {},                                      kEditable},
-    {Key::FPTrim,               HasTrimmer,    nullptr,                           Make<JPUISquareFoldTrim>,      {Key::QZTrimmer, kInTool},               kEditable},
-    {Key::FPFold,               nullptr,       nullptr,                           Make<JPUIFold>,                {Key::QZFold, kWithLocks},               kEditable},
-    {Key::FPCrease,             nullptr,       nullptr,                           Make<JPUICrease>,              {},                                      kDisabled},
-    {Key::FPSlit,               nullptr,       nullptr,                           Make<JPUISlit>,                {Key::QZSlit, kWithLocks},               kEditable},
-    {Key::FPFinisherProfile,    nullptr,       nullptr,                           Make<JPUIFinisherProfile>,     {},                                      kEditable},
-    {Key::FPPadPrinting,        nullptr,       nullptr,                           Make<JPUIPadPrinting>,         {},                                      kDisabled},
-    {Key::FPOffsetJobs,         nullptr,       nullptr,                           Make<JPUIOffsetSubGroup>,      {},                                      kDisabled},
-    {Key::FPSlipSheet,          HasSlipSheets, nullptr,                           Make<JPUISlipSheetSubGroup>,   {},                                      kDisabled},
-    {Key::FPCoverPage,          HasBannerPage, nullptr,                           Make<JPUIBannerPageSubGroup>,  {},                                      kEditable},
-    {Key::FPMailMaking,         nullptr,       nullptr,                           Make<JPUIMail>,                {},                                      kDisabled},
+    {Key::FPImageShift,         nullptr,       &Model::GetImageShiftKeys,         Make<JPUIImageShift>,          {Key::QZImageFlag, kInTool}},
+    {Key::FPBookletMaker,       nullptr,       nullptr,                           Make<JPUIBooklet>,             {Key::QZRIPBooklet, kInTool}},
+    {Key::FPWatermark,          nullptr,       nullptr,                           Make<JPStampingControls>,      {Key::QZ_WATERMARK, kInTool}},
+    {Key::FPUserAuthentication, AsksForLogin,  &Model::GetUserAuthenticationKeys, Make<JPUIUserAuth>,            {Key::JPUserAuthWindows, kInTool}},
+    {Key::FPPopupAccounting,    nullptr,       &Model::GetAccountingPopupKeys,    Make<JPUIAccountingPopup>,     {Key::QZDisplayJobTracking, kWithLocks}},
+    {Key::FPEnhanceImage,       nullptr,       nullptr,                           Make<EnhanceImageRangeUI>,     {Key::QZImageWiseRange, kWithLocks}},
+    {Key::FPClearCoat,          nullptr,       nullptr,                           MakeClearCoat,                 {}},
+    {Key::FPGlossLevel,         nullptr,       nullptr,                           Make<JPUIGroupGlossLevel>,     {}},
+    {Key::FPColorInput,         nullptr,       nullptr,                           Make<JPUIColorInputGroup>,     {}},
+    {Key::FPColorSetting,       nullptr,       nullptr,                           Make<JPFeatureControls>,       {}},
+    {Key::FPColorGradation,     nullptr,       nullptr,                           Make<JPFeatureControls>,       {}},
+    {Key::FPTrim,               HasTrimmer,    nullptr,                           Make<JPUISquareFoldTrim>,      {Key::QZTrimmer, kInTool}},
+    {Key::FPFold,               nullptr,       nullptr,                           Make<JPUIFold>,                {Key::QZFold, kWithLocks}},
+    {Key::FPCrease,             nullptr,       nullptr,                           Make<JPUICrease>,              {}},
+    {Key::FPSlit,               nullptr,       nullptr,                           Make<JPUISlit>,                {Key::QZSlit, kWithLocks}},
+    {Key::FPFinisherProfile,    nullptr,       nullptr,                           Make<JPUIFinisherProfile>,     {}},
+    {Key::FPPadPrinting,        nullptr,       nullptr,                           Make<JPUIPadPrinting>,         {}},
+    {Key::FPOffsetJobs,         nullptr,       nullptr,                           Make<JPUIOffsetSubGroup>,      {}},
+    {Key::FPSlipSheet,          HasSlipSheets, nullptr,                           Make<JPUISlipSheetSubGroup>,   {}},
+    {Key::FPCoverPage,          HasBannerPage, nullptr,                           Make<JPUIBannerPageSubGroup>,  {}},
+    {Key::FPMailMaking,         nullptr,       nullptr,                           Make<JPUIMail>,                {}},
 };
 // clang-format on
 
@@ -147,8 +143,6 @@ void AddFeature(JPGroupControls& parent, const Feature& feature, const String& g
     else
         model.GetSubGroupControls(group, subGroup.key, keys);
     if (parent.WithoutHidden(keys).empty()) return;
-
-    if (feature.inTool == kDisabled) parent.DisableInCustomization(keys);
 
     JPPanelHeader* header = parent.AddSubGroupHeader(subGroup);
     JPGroupControls* area = feature.make(parent, subGroup, keys);

@@ -86,11 +86,6 @@ bool JPGroupControls::CreateSubGroupUI(const String& group, const KeyValue& subG
         CreateBoxGroup(group, subGroup, boxFlags);
         return false;
     }
-    if (subGroup.key.CompareNoCase(Key::FPCoverPage) == 0) {
-        Strings keys;
-        Model().GetSubGroupControls(group, subGroup.key, keys);
-        DisableInCustomization(keys);
-    }
     return JPGroupControlBase::CreateSubGroupUI(group, subGroup);
 }
 
@@ -151,13 +146,6 @@ void JPGroupControls::CreateLockUI(JPPanelHeader* header, const String& key)
 void JPGroupControls::UpdateLockHideIcon()
 {
     if (m_pLockUI) m_pLockUI->DisplayIcons();
-}
-
-void JPGroupControls::DisableInCustomization(const Strings& keys)
-{
-    if (!Session().GetUiType().customization) return;
-    for (const String& key : keys)
-        Model().SetControlEnabled(key, false);
 }
 
 void JPGroupControls::UpdateUIs()

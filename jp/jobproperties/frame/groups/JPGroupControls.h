@@ -19,8 +19,6 @@ public:
     /// The lock and hide icons in the header of this sub-group; `key` stands for all of its settings.
     void CreateLockUI(JPPanelHeader* header, const String& key);
     void UpdateLockHideIcon();
-    /// The customization tool shows these settings, but lets nobody change them.
-    void DisableInCustomization(const Strings& keys);
 
 protected:
     /// Where the control at that position of the list has to stand.

@@ -20,7 +20,7 @@ JPUIClearCoat::JPUIClearCoat(long session, wxWindow* parent, const KeyValue& sub
 
 void JPUIClearCoat::EnableUIs(bool)
 {
-    JPFeatureControls::EnableUIs(!Session().GetUiType().customization && !Session().IsJobReadOnly());
+    JPFeatureControls::EnableUIs(!Session().IsJobReadOnly());
 }
 
 // The control's explanation speaks of the settings inside it.

@@ -93,7 +93,7 @@ public:
     String GetDocumentSize(int job) const;
     Strings GetLocks(int job) const;
     Strings GetShowHideKeys(int job) const;
-    /// The host has closed it, for the job or for all.
+    /// The host has closed it, for the job or for all. The customization tool closes whole sub-groups.
     bool IsWithheld(const String& keyword, int job = 0) const;
 
     bool IsJobProcessed(const wxString& id) const;

@@ -27,6 +27,22 @@ bool AllowsNUp(const JPJob& job)
     return HasFixedPages(job) && !IsPicture(job) && job.m_strType.CompareNoCase(L"qdm") != 0;
 }
 
+/// The customization tool shows these settings, but lets nobody change them.
+bool IsFixedInTool(const QZControlInfo& model, const String& keyword)
+{
+    KeyValue group;
+    KeyValue subGroup;
+    model.GetControlGroupSubGroup(keyword, group, subGroup);
+    const String& box = subGroup.key;
+    if (keyword == model.GetColorModeKey() || box == Key::FPColorMode) return model.IsCMYKPLUSSupported();
+    if (box == Key::FPCoverPage) return !model.IsBannerPageSubGroup(box);
+    if (box == Key::FPSlipSheet) return group.key == Key::FPFinishing;
+    if (box == Key::FPClearDryInk) return !model.FindQZControlFromKeyword(Key::QZClearCoatTessel);
+    const bool isStation = box.StartsWith(Key::FPColorant) && box.EndsWith(L"Area");
+    return isStation || IsOneOf(box, {Key::FPClearCoat, Key::FPCrease, Key::FPMailMaking, Key::FPOffsetJobs,
+                                      Key::FPPadPrinting});
+}
+
 struct ControlRule {
     const wchar_t* keyword;
     Rule allows;
@@ -88,6 +104,7 @@ bool JobManager::CanMapPageDevice(int job) const
 
 bool JobManager::IsWithheld(const String& keyword, int job) const
 {
+    if (m_uiType.customization && IsFixedInTool(*m_pControlInfo, keyword)) return true;
     // The first one's hold whatever the other jobs allow.
     return AnyOf(Indexes{0, job},
                  [&](int each) { return GetJob(each) && Has(GetJob(each)->m_szReadOnlyKeys, keyword); });

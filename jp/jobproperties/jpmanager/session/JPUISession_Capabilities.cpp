@@ -161,7 +161,7 @@ bool JPUISession::IsPrintOrderSupported() const
 
 bool JPUISession::IsCMYKPLUSSupported() const
 {
-    return Has(GetOptionKeys(Key::QZColorMode), kMoreThanCMYK) || HasControl(Key::QZCurveAdjust);
+    return m_model.IsCMYKPLUSSupported();
 }
 
 bool JPUISession::IsGlossLevelGroupSupported() const

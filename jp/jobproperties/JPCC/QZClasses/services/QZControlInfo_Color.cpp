@@ -154,6 +154,13 @@ String QZControlInfo::GetColorModeKey() const
     return m_huevantExpertInfo ? Key::QZColorMode : L"";
 }
 
+bool QZControlInfo::IsCMYKPLUSSupported() const
+{
+    Strings modes;
+    GetControlOptionKeys(Key::QZColorMode, modes);
+    return Has(modes, L"CMYKPLUS") || FindQZControlFromKeyword(Key::QZCurveAdjust);
+}
+
 void QZControlInfo::GetHuevantExpertKeys(Strings& keys, bool withDynamic) const
 {
     if (m_huevantExpertInfo) m_huevantExpertInfo->GetKeys(keys, withDynamic);

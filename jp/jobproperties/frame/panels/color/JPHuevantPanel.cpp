@@ -46,7 +46,6 @@ void JPHuevantControls::AddGroupControls()
 
 void JPHuevantControls::AddColorModeControls(const KeyValue& subGroup, const Strings& keys)
 {
-    DisableInCustomization(keys);
     JPPanelHeader* header = AddSubGroupHeader(subGroup);
     JPGroupControlBase* area = GetSubGroupControls(subGroup);
     if (JPUIBase* mode = area->AddUI(keys.front())) {

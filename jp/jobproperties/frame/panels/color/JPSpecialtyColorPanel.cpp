@@ -73,7 +73,6 @@ bool JPSpecialtyColorGroupControls::AddStations()
             keys.emplace_back(Key::QZColorant_NoTonerLimit);
             hasLimit = true;
         }
-        DisableInCustomization(keys);
         if (const String ink = GetInkName(Model(), station.number); !ink.empty())
             subGroup.value =
                 UILanguageManager::Localize1(subGroup.value) + UILanguageManager::Localize(L": ") + ink;

@@ -37,7 +37,6 @@ void JPImageGroupControls::AddZeptonClearCoatControls()
     }
     constexpr int kAnyStation = -1;
     if (keys.empty() || !Session().IsClearCoatInstalled(kAnyStation)) return;
-    DisableInCustomization(keys);
     SetSubGroup(new JPUIClearCoat(m_sessionId, this, *first, keys, {}, true), nullptr);
 }
 

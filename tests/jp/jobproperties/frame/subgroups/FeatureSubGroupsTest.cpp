@@ -232,6 +232,7 @@ TEST_F(FeatureSubGroups, TheCustomizationToolCannotEditSome)
     Run(
         MakeMainWindow, {"101"},
         [&](Driver& window) {
+            EXPECT_FALSE(window.IsEnabled(QZColorMode)) << "in Quick Access, before its page was seen";
             const KeyValues switches = {{FPPadPrinting, QZPadPrinting},
                                         {FPSlipSheet, QZSlipsheet},
                                         {FPMailMaking, QZMailMaker},
