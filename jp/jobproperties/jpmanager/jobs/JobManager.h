@@ -47,6 +47,8 @@ public:
     virtual Strings GetDisabledKeys(int job) const = 0;
     /// The job as it is by now, the only one that is selected there.
     virtual JobPlace TurnTo(int job) = 0;
+    /// That of its jobs, which has no window.
+    virtual const JPUISession& GetSession() const = 0;
     /// To those of its jobs that are selected in the window, which then shows what it can of the result.
     virtual int ApplyPreset(const String& name, TMPLT_TYPE type) = 0;
     virtual void ApplyDefaults(bool factory) = 0;

@@ -24,6 +24,7 @@ public:
     void SetConstraintsEnabled(const String& keyword, bool enabled) override;
     Strings GetDisabledKeys(int job) const override;
     JobPlace TurnTo(int job) override;
+    const JPUISession& GetSession() const override { return *m_session; }
     int ApplyPreset(const String& name, TMPLT_TYPE type) override;
     void ApplyDefaults(bool factory) override;
     void Reset(const std::map<int, Strings>& keysOfJobs) override;

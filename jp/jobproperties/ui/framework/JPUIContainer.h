@@ -110,6 +110,8 @@ public:
     virtual bool ResetJobsSettings(bool update);
     virtual void GetResetKeys(Strings& keys) { GetUIKeysToBeReset(keys); }
     void GetUIKeysToBeReset(Strings& keys);
+    /// What this job gets back as well. Beside jobs of another kind, its controls are not shown.
+    virtual Strings GetMoreResetKeys(int /*job*/) { return {}; }
     /// `keys` grows by what the solutions of conflicts changed. The jobs that were reset.
     std::vector<int> ResetJobsControlSettings(Strings& keys, bool update);
     /// False, and the job as before, when the user cancels a conflict.

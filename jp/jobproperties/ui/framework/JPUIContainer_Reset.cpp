@@ -67,10 +67,10 @@ Strings GetKeysOfOwnPrinter(const QZControlInfo& model, const String& page, int 
 }
 
 /// Those that are shown, and what this job gets back along with them.
-Strings GetKeysOfJob(JPUISession& session, const Strings& shown, const String& page, int job)
+Strings GetKeysOfJob(JPUISession& session, const Strings& shown, const String& page, int job, Strings more)
 {
     const QZControlInfo& model = session.GetModel();
-    Strings more = GetKeysOfOwnPrinter(model, page, job);
+    StrUtl::AppendKeys(GetKeysOfOwnPrinter(model, page, job), more, true);
     if (ResetsPaperOfTrimmer(session, shown, job)) {
         more.insert(more.end(), {model.GetPaperSizeKey(), Key::QZPCMID, model.GetCustomPageSizeWidthKey(),
                                  model.GetCustomPageSizeHeightKey()});
@@ -152,7 +152,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     const std::vector<int> jobs = session.GetSelectedJobs();
     std::map<int, Strings> keysOfJobs;
     for (const int job : jobs)
-        keysOfJobs[job] = GetKeysOfJob(session, keys, GetGroup().key, job);
+        keysOfJobs[job] = GetKeysOfJob(session, keys, GetGroup().key, job, GetMoreResetKeys(job));
     Strings everyKey;
     model.GetModelSettingControls(everyKey);
     const SettingRules rules(session);

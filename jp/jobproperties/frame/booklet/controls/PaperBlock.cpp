@@ -54,15 +54,16 @@ private:
         return kFalse;
     }
 };
+}  // namespace
 
-bool CanBeSimplex(const QZControlInfo& model)
+bool PaperBlock::HasSimplex(const QZControlInfo& model)
 {
+    if (model.m_iBMVersion != kBookletMaker31 || model.IsControlHidden(Key::QZDuplex)) return false;
     bool excluded = false;
     model.IsControlOptionConstrainedByOption({Key::QZDuplex, kFalse}, {Key::QZRIPBooklet, L"WrapCoverBook"},
                                              excluded);
     return !excluded;
 }
-}  // namespace
 
 // ---------------------------------------------------------------------- Building
 
@@ -73,7 +74,7 @@ PaperBlock::PaperBlock(long session, wxWindow* parent)
     const auto [left, right] = CreateSizers();
     m_body.size = Add(new JPUIBMPaperSize(m_sessionId, this, UIFlag::Row));
     Place(left, m_body.size);
-    if (version == kBookletMaker31 && Offers(Key::QZDuplex) && CanBeSimplex(Model())) {
+    if (HasSimplex(Model())) {
         m_simplex = Add(new SimplexBox(m_sessionId, this));
         Place(left, m_simplex);
     }

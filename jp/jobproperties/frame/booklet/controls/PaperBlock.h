@@ -10,6 +10,8 @@ public:
     PaperBlock(long session, wxWindow* parent);
 
     static bool IsNeeded(JPUISession&) { return true; }
+    /// Whether both sides are printed is chosen here.
+    static bool HasSimplex(const QZControlInfo& model);
 
 protected:
     void ShowStates() override;

@@ -13,6 +13,7 @@
 #include "jp/jobproperties/frame/booklet/controls/UnitChoice.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
 #include "jp/jobproperties/frame/booklet/pictures/BookletPicture.h"
+#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
 #include "jp/jobproperties/frame/subgroups/finishing/FinisherPanels.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
@@ -66,7 +67,7 @@ Strings GetKeysForBooklets(const QZControlInfo& model, const wchar_t* subGroup)
     return keys;
 }
 
-Strings GetFoldKeys(JPUISession& session)
+Strings GetFoldKeys(const JPUISession& session)
 {
     const QZControlInfo& model = session.GetModel();
     Strings keys;
@@ -77,13 +78,13 @@ Strings GetFoldKeys(JPUISession& session)
     return keys;
 }
 
-Strings GetTrimKeys(JPUISession& session)
+Strings GetTrimKeys(const JPUISession& session)
 {
     if (!session.IsQS326Installed() && !session.IsQS317Installed()) return {};
     return GetKeysForBooklets(session.GetModel(), Key::FPTrim);
 }
 
-Strings GetProfileKeys(JPUISession& session)
+Strings GetProfileKeys(const JPUISession& session)
 {
     Strings keys;
     session.GetModel().GetSubGroupControls(Key::FPFinishing, Key::FPFinisherProfile, keys);
@@ -99,6 +100,26 @@ JPUIContainer* MakePanelOf(JPGroupControls& page, const KeyValue& subGroup, cons
         return new Panel(page.GetSessionId(), &page, subGroup, keys, FinisherForm::Booklet);
 }
 }  // namespace
+
+Strings GetKeysOfOtherGroups(const JPUISession& session, int job)
+{
+    const QZControlInfo& model = session.GetModel();
+    const LayoutMode mode = GetBookletSelFromOptionKey(model.GetSetting(Key::QZRIPBooklet, job));
+    if (mode == LayoutMode::Normal) return {};
+    // Descriptions hide the medium of the cover from ordinary controls.
+    Strings keys = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
+    if (mode == LayoutMode::Gangup || PaperBlock::HasSimplex(model)) keys.emplace_back(Key::QZDuplex);
+    const std::optional<BookletKind> kind = GetBookletKind(model, job);
+    if (kind == BookletKind::Saddle) {
+        StrUtl::AppendKeys(GetFoldKeys(session), keys, true);
+        StrUtl::AppendKeys(GetTrimKeys(session), keys, true);
+    } else if (kind == BookletKind::WrapCover) {
+        if (session.IsQT861Installed()) StrUtl::AppendKeys(GetProfileKeys(session), keys, true);
+        if (session.IsQC274Installed()) StrUtl::AppendKeys({Key::QZCrease, Key::QZCreaseType}, keys, true);
+    }
+    EraseIf(keys, [&](const String& key) { return !model.FindSettingControl(key); });
+    return keys;
+}
 
 // ---------------------------------------------------------------------- The page
 
@@ -133,7 +154,7 @@ Bm4UIAdvanced::Bm4UIAdvanced(long session, wxWindow* parent)
 }
 
 void Bm4UIAdvanced::AddFinisherPanel(IsNeeded isNeeded, const wchar_t* subGroup,
-                                     Strings (*getKeys)(JPUISession&), MakePanel make)
+                                     Strings (*getKeys)(const JPUISession&), MakePanel make)
 {
     AddPart(isNeeded, [=]() -> TitledArea {
         const Strings keys = WithoutHidden(getKeys(Session()));

@@ -5,6 +5,10 @@
 
 class BookletPicture;
 
+/// What the booklet, or the gang-up printing, of that job has on its page beside the settings of the Layout
+/// group: a booklet is also folded, creased and trimmed there.
+Strings GetKeysOfOtherGroups(const JPUISession& session, int job);
+
 class Bm4UIAdvanced : public BmGroupControlBase
 {
 public:
@@ -19,7 +23,7 @@ private:
     /// A sub-group of the finishing page, in its short form.
     using MakePanel = JPUIContainer* (*)(JPGroupControls& page, const KeyValue& subGroup,
                                          const Strings& keys);
-    void AddFinisherPanel(IsNeeded isNeeded, const wchar_t* subGroup, Strings (*getKeys)(JPUISession&),
+    void AddFinisherPanel(IsNeeded isNeeded, const wchar_t* subGroup, Strings (*getKeys)(const JPUISession&),
                           MakePanel make);
 
     BookletPicture* m_picture = nullptr;

@@ -9,6 +9,7 @@
 #include "jp/jobproperties/frame/JPFrame.h"
 #include "jp/jobproperties/frame/booklet/pages/Bm4UIAdvanced.h"
 #include "jp/jobproperties/frame/booklet/pages/BmUIGangupPrint.h"
+#include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/ImpositionSnapshot.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/radios/JPUICustomRadios.h"
@@ -29,6 +30,18 @@ const char* GetEnglishName(LayoutMode mode)
         default:
             return "Normal";
     }
+}
+
+/// Templates, and the booklets of the newer booklet makers, bring their own medium.
+Strings GetMoreResetKeys(const JPUISession& session, int job)
+{
+    const QZControlInfo& model = session.GetModel();
+    const bool hasPages = model.m_iBMVersion >= kBookletMaker3;
+    if (!hasPages && !session.IsImposeUIOn()) return {};
+    Strings keys = {model.GetPaperSizeKey(), Key::QZPCMID};
+    if (model.IsPCFamilySupported()) keys.emplace_back(Key::QZSizeName);
+    if (hasPages) StrUtl::AppendKeys(GetKeysOfOtherGroups(session, job), keys, true);
+    return keys;
 }
 }  // namespace
 
@@ -246,20 +259,12 @@ void JPLayoutControls::EnableBookletUI(bool enable, LayoutMode mode)
 
 // ---------------------------------------------------------------------- Resetting
 
-void JPLayoutControls::GetResetKeys(Strings& keys)
+Strings JPLayoutControls::GetMoreResetKeys(int job)
 {
-    JPGroupControls::GetResetKeys(keys);
-    // A booklet is also folded, creased and trimmed here.
-    if (const JPGroupControlBase* page = GetPage(m_mode))
-        for (JPUIContainer* area : page->GetSubGroups()) {
-            Strings own;
-            area->GetUIControlKeys(own);
-            StrUtl::AppendKeys(own, keys, true);
-        }
-    // Templates, and the booklets of the newer booklet makers, bring their own medium.
-    if (!HasPages() && !Session().IsImposeUIOn()) return;
-    keys.insert(keys.end(), {Model().GetPaperSizeKey(), Key::QZPCMID});
-    if (Model().IsPCFamilySupported()) keys.emplace_back(Key::QZSizeName);
+    JobManager& jobs = Session().GetJobManager();
+    const int own = jobs.TurnTo(job).job;
+    const OtherPrinter* printer = jobs.FindOtherPrinter(job);
+    return ::GetMoreResetKeys(printer ? printer->GetSession() : Session(), own);
 }
 
 bool JPLayoutControls::ResetJobsSettings(bool update)

@@ -36,7 +36,7 @@ public:
     void EnableUIs(bool enable) override;
     void UpdateUIFromControl(const String& key, wxWindow* source) override;
     void GetUIControlKeys(Strings& keys, bool withSubGroupMarkers = false) override;
-    void GetResetKeys(Strings& keys) override;
+    Strings GetMoreResetKeys(int job) override;
     bool ResetJobsSettings(bool update) override;
 
 private:

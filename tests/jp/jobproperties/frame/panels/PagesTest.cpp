@@ -130,6 +130,29 @@ TEST_F(Pages, ResetOnLayoutTakesBackTheMediumOnlyWhereBookletsBringTheirOwn)
     }
 }
 
+TEST_F(Pages, ResetOnLayoutTakesBackWhatFinishesABookletBesideOtherJobs)
+{
+    const struct {
+        std::string booklet;
+        String key;
+        wxString entry;
+    } rows[] = {
+        {"105", Key::QZFold, "Half fold of the set"},
+        {"106", Key::QZTUProfileBody, "A5 booklet trim"},
+    };
+    for (const auto& row : rows)
+        Run(MakeMainWindow, {"101", row.booklet}, [&](Driver& window) {
+            const std::string former = JobSetting(1, row.key);
+            window.Press("Finishing");
+            window.Choose(row.key, row.entry);
+            const std::string chosen = JobSetting(1, row.key);
+            window.Press("Layout");
+            window.Press("Reset");
+            EXPECT_EQ(JobSetting(1, row.key), former) << row.key;
+            EXPECT_EQ(JobSetting(0, row.key), chosen) << row.key;
+        });
+}
+
 TEST_F(Pages, ACustomizedDriverKeepsItsColorants)
 {
     Run(
