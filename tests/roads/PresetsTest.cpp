@@ -141,6 +141,8 @@ TEST_F(Presets, AndDefaultsKeepThePagesOnEachSheetWherePartsOfAJobAreStapledApar
 TEST_F(Presets, AreTakenBackInJobsOfAnotherPrinter)
 {
     const String preset = L"Report with cover";
+    m_sample.Patch("jobs.json", R"({"104": {"attributes": {"QZPrintCover": "BeforeJob",
+        "QZCoverPagePaperCatalog": "Custom", "CoverPage_QZMediaColor": "Pink"}}})");
     for (const char* job : {"101", "102", "104"}) {
         SCOPED_TRACE(job);
         std::vector<Settings> untouched = Save(Open({"109", job, "103"}));
@@ -153,6 +155,11 @@ TEST_F(Presets, AreTakenBackInJobsOfAnotherPrinter)
         }
         const SampleJobs::Session session = Open({"109", job, "103"});
         Apply(session, preset, TMPLT_LOCAL);
+        session->GetModel().CreateJobTemplate(L"Blue cover sheet",
+                                              {KeyValue(Key::QZCoverPagePaperCatalog, L"Custom"),
+                                               KeyValue(L"*CoverPage_QZMediaColor", L"Blue")},
+                                              {}, TMPLT_LOCAL);
+        Apply(session, L"Blue cover sheet", TMPLT_LOCAL);
         JobManager& jobs = session->GetJobManager();
         const QZControlInfo& printer = jobs.TurnTo(1).manager.GetModel();
         KeyValues pages;

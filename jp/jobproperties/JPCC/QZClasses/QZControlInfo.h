@@ -846,6 +846,9 @@ public:
     // ------------------------------------------------------------------ Per-job records
     // (QZControlInfo_Records.cpp)
 
+    /// As the selected jobs came with them: those that go with one of these keywords.
+    void ResetRecords(const Strings& keywords);
+
     // Page-device mapping.
     void ClearSPDMapping(bool alsoBackup);
     void GetSPDMediaMapping(int job, KeyValues& mapping) const;

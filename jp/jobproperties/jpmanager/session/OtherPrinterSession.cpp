@@ -247,6 +247,7 @@ void OtherPrinterSession::ResetToDefaults(int own, const Strings& keys)
         model.GetMultiJobInfo()->ForgetChoice(own, key);
         if (key == Key::QZMMInUse) model.RestoreJobDefaultMixedMediaSettings(own);
     }
+    model.ResetRecords(keys);
     {
         const ChecksSuspended asTheyAre(model);
         model.LoadSelectedJobsControls(keys);

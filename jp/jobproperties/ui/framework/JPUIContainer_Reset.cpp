@@ -16,22 +16,6 @@
 
 namespace
 {
-/// A record of the model that is reset along with a keyword, and only with it.
-struct Record {
-    const wchar_t* key;
-    void (QZControlInfo::*reset)(bool);
-    bool argument;
-};
-/// Media and output bins share one operation, which is told whether the media are meant.
-constexpr Record kRecords[] = {
-    {Key::QZUseSPDMediaMapping, &QZControlInfo::ResetJobsSPDMapping, true},
-    {Key::QZUseSPDOutputMapping, &QZControlInfo::ResetJobsSPDMapping, false},
-    {Key::QZEnhancedTJ, &QZControlInfo::ResetJobsEnTJMappingInfo, true},
-    {Key::QZPadCover, &QZControlInfo::ResetPadBackCoverSettings, true},
-    {Key::QZCoverPagePaperCatalog, &QZControlInfo::ResetCoverPageSettings, true},
-    {Key::QZSlipsheet, &QZControlInfo::ResetSlipSheetSettings, true},
-};
-
 String DefaultPageSize(const QZControlInfo& model)
 {
     KeyValue size(Key::PageSize);
@@ -137,8 +121,7 @@ bool JPUIContainer::ResetJobsSettings(bool update)
     {
         // What a cancelled reset has left alone keeps its records too.
         const SelectedJobs reset(Model(), jobs);
-        for (const Record& record : kRecords)
-            if (Has(shown, record.key)) (Model().*record.reset)(record.argument);
+        Model().ResetRecords(shown);
     }
     session.SetCurvePresetOptions(false);
     session.ResetQZOutProfileControlOption(false);

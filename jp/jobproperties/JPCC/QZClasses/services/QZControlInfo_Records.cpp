@@ -1,4 +1,5 @@
 #include "QZMultiJobInfo.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
@@ -20,7 +21,28 @@ auto Forward(Record& record, Operation operation, Arguments&&... arguments)
     using Result = std::invoke_result_t<Operation, decltype(*record), Arguments...>;
     return record ? std::invoke(operation, *record, std::forward<Arguments>(arguments)...) : Result();
 }
+
+struct RecordOfKeyword {
+    const wchar_t* keyword;
+    void (QZControlInfo::*reset)(bool);
+    bool argument;
+};
+/// Media and output bins share one operation, which is told whether the media are meant.
+constexpr RecordOfKeyword kRecords[] = {
+    {Key::QZUseSPDMediaMapping, &QZControlInfo::ResetJobsSPDMapping, true},
+    {Key::QZUseSPDOutputMapping, &QZControlInfo::ResetJobsSPDMapping, false},
+    {Key::QZEnhancedTJ, &QZControlInfo::ResetJobsEnTJMappingInfo, true},
+    {Key::QZPadCover, &QZControlInfo::ResetPadBackCoverSettings, true},
+    {Key::QZCoverPagePaperCatalog, &QZControlInfo::ResetCoverPageSettings, true},
+    {Key::QZSlipsheet, &QZControlInfo::ResetSlipSheetSettings, true},
+};
 }  // namespace
+
+void QZControlInfo::ResetRecords(const Strings& keywords)
+{
+    for (const RecordOfKeyword& record : kRecords)
+        if (Has(keywords, record.keyword)) (this->*record.reset)(record.argument);
+}
 
 // ---------------------------------------------------------------------- Page-device mapping
 
