@@ -38,6 +38,7 @@ constexpr struct {
     {L"printanddelete", SDM_ACTION_PRINT_AND_DELETE},
 };
 
+constexpr wchar_t kFlattenPDF[] = L"flattenPDF";
 constexpr wchar_t kVirtualPrinter[] = L"VP";
 
 class JobDownload
@@ -59,10 +60,11 @@ public:
         const JPServer::JobsAside hostsJobs(*server);
         if (!jobId) {
             if (const long failure = FindJobByTitle()) return failure;
+            if (!m_jobId.empty() && !KnowsAction()) return JPW2_FAILED;
             if (const long failure = RunWithoutFile()) return failure;
         } else if (!*jobId) {
             // The document would lie on the server without what was ordered.
-            if (!IsPossible()) return JPW2_FAILED;
+            if (!KnowsAction() || !IsPossible()) return JPW2_FAILED;
             if (const long failure = sdmDownloadJob(m_sdm, m_ticket.attributes, jobId)) return failure;
             m_jobId = *jobId;
             m_isNew = true;
@@ -118,11 +120,17 @@ private:
                GetAttribute(ToKeyValues(attributes.get()), L"title") == m_ticket.name;
     }
 
+    bool KnowsAction() const
+    {
+        return IsOneOf(m_ticket.action, {L"", kFlattenPDF}) ||
+               AnyOf(kActions, [this](const auto& known) { return m_ticket.action == known.name; });
+    }
+
     long JobAction()
     {
         for (const auto& [name, action] : kActions)
             if (m_ticket.action == name) return sdmPerformJobAction(m_sdm, m_jobId.wc_str(), action);
-        return m_ticket.action == L"flattenPDF" ? FlattenPDF() : JPW2_FAILED;
+        return m_ticket.action == kFlattenPDF ? FlattenPDF() : JPW2_FAILED;
     }
 
     long FlattenPDF()

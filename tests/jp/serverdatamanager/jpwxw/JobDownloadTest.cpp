@@ -211,7 +211,10 @@ TEST_F(Download, NothingIsPrintedAfterAFailure)
     const std::string held = Send(L"", L"")["status"];
     const std::wstring print = L"Action='print'";
     EXPECT_EQ(Send(print, L"<ImposeSettings QZImposeTemplate='2-up saddle'/>", JPW2_FAILED)["status"], held);
-    EXPECT_EQ(Send(L"Action='Print'", L"", JPW2_FAILED)["status"], held);
+    EXPECT_TRUE(Send(L"Action='Print'", L"", JPW2_FAILED).empty()) << "no such action: nothing is sent";
+    const wchar_t* ticket = L"<Job Name='City guide.pdf' Action='Print'><Settings Notes1='x'/></Job>";
+    EXPECT_EQ(JPW2DownloadJob(session, ticket, nullptr), JPW2_FAILED);
+    EXPECT_NE(server.JobAttribute("101", "Notes1"), "x");
     server.Fail("JOBM_setJobAttributes", -4);
     EXPECT_EQ(Send(print, L"<Settings PageSize='A3'/>", JPW2_FAILED)["status"], held);
     EXPECT_NE(Send(print, L"")["status"], held);
