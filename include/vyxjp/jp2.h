@@ -118,8 +118,8 @@ JP_API long JPGetMixedMediaToolTips(int slot, int mediaId, const wchar_t* duplex
 JP_API long JP2GetMediaRanges(int slot, SDMKeyValueList** ranges);
 /* Pairs (range, media id). With `reset` they replace all ranges in pages, or all in sheets, whichever
  * JP2SetMediaUIInfo has chosen; in the order of `order` if there is one. A text that names no pages refuses
- * the list. Ids of entries that are gone are passed over, unless there are no others; -1 stands for no entry.
- * A page leaves the range that it was in. */
+ * the list. Ids of entries that are gone are passed over, unless there are no others, which is refused; with
+ * `reset`, -1 stands for no entry. A page leaves the range that it was in. */
 JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool reset,
                               const SDMKeyValueList* order);
 /* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". A

@@ -64,9 +64,9 @@ bool JPUISession::SetPICMediaRanges(const SDMKeyValueList* ranges, bool reset, c
     KeyValues pairs = ToKeyValues(ranges);
     const bool isEmpty = pairs.empty();
     // Hosts may name entries that are gone; but a list of these alone would take all others their pages.
-    EraseIf(pairs, [this](const KeyValue& pair) {
+    EraseIf(pairs, [this, reset](const KeyValue& pair) {
         const int mediaId = LeadingInt(pair.value);
-        return mediaId != kWholeJob && GetEntryIndex(mediaId) < 0;
+        return !(reset && mediaId == kWholeJob) && GetEntryIndex(mediaId) < 0;
     });
     if (pairs.empty() != isEmpty || !std::all_of(pairs.begin(), pairs.end(), [](const KeyValue& pair) {
             return IsRangeOfHost(pair.key);

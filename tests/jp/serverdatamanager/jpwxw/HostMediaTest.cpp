@@ -1086,6 +1086,7 @@ TEST_F(HostMedia, SheetsGetTheirMediaById)
     for (const JPMMRange& wrong : {JPMMRange{L"a5-", ids[1]}, JPMMRange{L"5", 77}})
         for (const bool reset : {false, true})
             EXPECT_EQ(JPW2SetSheetMediaRanges(session, &wrong, 1, reset, nullptr), JPW2_FAILED);
+    EXPECT_EQ(JPW2SetSheetMedia(session, 6, static_cast<unsigned>(-1)), JPW2_FAILED) << "only a reset can";
     for (const wchar_t* chapters : {L"a5-", L"5,x7", L"0"})
         EXPECT_EQ(JPW2SetChapterStarts(session, chapters), JPW2_FAILED);
 
