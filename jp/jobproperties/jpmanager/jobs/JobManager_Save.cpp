@@ -377,6 +377,13 @@ void JobManager::AddMixedMedia(int index, KeyValues& settings, KeyValues mixedMe
         StrUtl::GetValue(mixedMedia, Attribute::SubsetFinishing).empty())
         StrUtl::SetValue(mixedMedia, {Attribute::SubsetFinishing,
                                       GetAttribute(job.m_szSettings, Attribute::SubsetFinishing)});
+    // Chapters that the printer does not offer are not among what is written.
+    KeyValues chapters;
+    std::copy_if(job.m_szSettings.begin(), job.m_szSettings.end(), std::back_inserter(chapters),
+                 [](const KeyValue& pair) {
+                     return IsMixedMediaAttribute(pair.key) && !QZMixedMediaInfo::IsPropertyKey(pair.key);
+                 });
+    StrUtl::AppendSets(chapters, mixedMedia, true);
 
     const QZMixedMediaInfo* info = model.GetMixedMediaInfo();
     const bool isKept =

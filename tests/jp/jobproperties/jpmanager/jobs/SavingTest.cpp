@@ -67,12 +67,14 @@ TEST(Saving, EverySampleJobIsWhole)
 TEST(Saving, TabsThatTheUserGivesUpAreGone)
 {
     SampleJobs sample("sample-studio");
+    AddAttributes(sample, "203", R"("ChaptersOn": "True", "Chapters": "5,17")");
     const auto session = sample.Open({"203"});
     session->GetModel().ResetMixedMedia(kSelectedJobs, false);
     SaveAndSend(sample, session);
     auto job = sample.JobAttributes("203");
     EXPECT_EQ(job["QZMMInUse"], "False");
     EXPECT_EQ(job.count("RangeNum0"), 0u);
+    EXPECT_EQ(job["Chapters"], "5,17") << "the window does not show them";
 }
 
 TEST(Saving, WhatLivesBesideTheControlsSurvives)
