@@ -2,8 +2,10 @@
 // the scope is left early. ConstraintsSuspended and OneJobAtATime are two more.
 #pragma once
 
+#include "JobSnapshot.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 
+#include <cassert>
 #include <utility>
 
 /// The jobs against which the model checks values.
@@ -40,8 +42,9 @@ private:
     const bool m_former;
 };
 
-/// Windows are brought in line with the jobs, which stay as they are: a debug build stops at whoever writes
-/// into them. In a release it is nothing.
+/// Windows are brought in line with the jobs, which stay as they are: a debug build stops at whoever writes a
+/// setting, and at the end of the scope in which mixed media or records have changed. In a release it is
+/// nothing.
 class Showing
 {
 public:
@@ -49,11 +52,12 @@ public:
     explicit Showing(const QZControlInfo&) {}
 #else
     explicit Showing(QZControlInfo& model)
-        : m_model(model), m_former(std::exchange(model.m_isBeingShown, true))
+        : m_model(model), m_former(std::exchange(model.m_isBeingShown, true)), m_jobs(model)
     {
     }
     ~Showing()
     {
+        assert(m_jobs.IsCurrent());
         m_model.m_isBeingShown = m_former;
     }
     Showing(const Showing&) = delete;
@@ -62,6 +66,7 @@ public:
 private:
     QZControlInfo& m_model;
     const bool m_former;
+    const JobSnapshot m_jobs;
 #endif
 };
 
