@@ -236,9 +236,13 @@ bool JobManager::IsMixedMediaUntouched(int index) const
     Strings changed;
     model.ControlsHaveBeencChanged(changed, index);
     if (!entries && Has(changed, Key::QZMMInUse)) return false;
-    // What the model cannot hold would be lost.
-    const auto isOff = [](const KeyValue& feature) { return feature.value.empty(); };
-    if (!model.GetMixedMediaInfo() || AnyOf(model.m_szMMSettings, isOff)) return true;
+    // Covers and tabs would lose what the model of a printer without them cannot hold.
+    const auto lacks = [&](const wchar_t* kind) {
+        return StrUtl::GetValue(model.m_szMMSettings, kind).empty();
+    };
+    if (!model.GetMixedMediaInfo() || lacks(L"QZEnableMixedMediaCoverPages") ||
+        lacks(L"QZEnableMixedMediaTabs"))
+        return true;
     return std::none_of(changed.begin(), changed.end(), [&](const String& keyword) {
         KeyValue group;
         model.GetControlGroup(keyword, group);

@@ -77,6 +77,21 @@ TEST(Saving, TabsThatTheUserGivesUpAreGone)
     EXPECT_EQ(job["Chapters"], "5,17") << "the window does not show them";
 }
 
+TEST(Saving, TabsArePlacedAnewWhateverElseThePrinterLacks)
+{
+    SampleJobs sample;
+    const std::string file = "descriptions/en/press.ppd";
+    wxString description = wxString::From8BitData(sample.Read(file).c_str());
+    for (const char* feature : {"QZEnableChapter", "QZMixedMediaEnforceConstraints"})
+        ASSERT_GT(description.Replace(feature, "QZSomething"), 0u) << feature;
+    sample.Write(file, description.To8BitData().data());
+    const auto session = sample.Open({"102"});
+    Choose(session, Key::PageSize, "A3");
+    SaveAndSend(sample, session);
+    EXPECT_NE(sample.JobAttribute("102", "MM_A0_Coord"), "");
+    EXPECT_EQ(sample.JobAttribute("102", "Chapters"), "5,17");
+}
+
 TEST(Saving, WhatLivesBesideTheControlsSurvives)
 {
     constexpr const char* kJobs[] = {
