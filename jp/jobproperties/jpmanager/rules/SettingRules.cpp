@@ -99,12 +99,13 @@ private:
     {
         m_choice = &choice;
         m_settled = {choice.given.begin(), choice.given.end()};
+        Strings written;
         for (const String& key : changed)
             for (const Topic& topic : Topics())
                 for (const Consequence& rule : topic.consequences)
                     if (rule.alsoGoingBack)
                         for (const KeyValue& setting : GetSettings(rule, key))
-                            WriteOnce(setting);
+                            if (WriteOnce(setting)) FollowSettings({setting.key}, written);
     }
 
     void FollowRules(FollowedChoice& choice, const Strings& changed) override

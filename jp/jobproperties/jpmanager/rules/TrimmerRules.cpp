@@ -65,7 +65,14 @@ bool TrimsThreeSides(const Values& values)
     return values.IsOn(Key::QZTrimmerCrossProcess);
 }
 
-KeyValues TrimPaper(const Values& values, const String& key)
+/// Where the trimmer does not take that of the job.
+KeyValues ReplacePaper(const Values& values, const String&)
+{
+    const KeyValue paper = GetPaperToTrim(values.Model(), values.job);
+    return !TrimsThreeSides(values) || paper.key.empty() ? KeyValues() : KeyValues{paper};
+}
+
+KeyValues TrimPaper(const Values& values, const String&)
 {
     if (!HasThreeSides(values)) return {};
     if (values.IsOff(Key::QZTrimmerCrossProcess)) {
@@ -74,11 +81,7 @@ KeyValues TrimPaper(const Values& values, const String& key)
         settings.emplace_back(Key::QZ3WayTrimAdjustment, L"0");
         return settings;
     }
-    if (!values.IsOn(Key::QZTrimmerCrossProcess)) return {};
-
-    // The trims follow when the job has that paper.
-    const KeyValue paper = GetPaperToTrim(values.Model(), values.job);
-    if (key == Key::QZTrimmerCrossProcess && !paper.key.empty()) return {paper};
+    if (!TrimsThreeSides(values)) return {};
     return HeadFootTrim(values.Model(), values.job).GetSettings();
 }
 
@@ -146,6 +149,7 @@ Topic rules::Trimmers()
         {strip, FinishWidth},
         {kPaperKeys, FinishWidth},
         {{Key::QZSquareFinishWidth}, CutStrip},
+        {{Key::QZTrimmerCrossProcess}, ReplacePaper, nullptr, true},
         {{Key::QZTrimmerCrossProcess}, TrimPaper},
         {kPaperKeys, TrimPaper},
         {cuts, CutHeadAndFoot},

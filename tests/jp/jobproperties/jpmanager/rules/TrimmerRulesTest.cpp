@@ -75,6 +75,22 @@ TEST_F(TrimmerRules, SwitchedOnAgainItCutsThePaperThatWasChosenForIt)
     EXPECT_EQ(Get(0, QZ3WayFinishWidth), height);
 }
 
+TEST_F(TrimmerRules, SwitchedOnAgainItReplacesAPaperThatItDoesNotTake)
+{
+    Open({"101"});
+    Change({QZTrimmerCrossProcess, "True"});
+    const String height = Get(0, QZ3WayFinishWidth);
+    Change({PageSize, "Letter"});
+    Change({QZTrimmerCrossProcess, "False"});
+    Change({PageSize, "A3"});
+    Change({QZPCMID, "12"});
+    Change({QZTrimmerCrossProcess, "True"});
+    EXPECT_EQ(Get(0, PageSize) + " " + Get(0, QZPCMID), "A4 -1") << "the medium comes in A3";
+    EXPECT_EQ(Get(0, QZ3WayFinishWidth), height);
+    Change({QZTrimmerCrossProcess, "False"});
+    EXPECT_EQ(Get(0, PageSize) + " " + Get(0, QZPCMID), "A3 12");
+}
+
 TEST_F(TrimmerRules, ThreeSidesTakeThePaperFromTheMedia)
 {
     Open({"101", "101"});
