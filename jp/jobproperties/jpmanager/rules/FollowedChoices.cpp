@@ -38,7 +38,7 @@ FollowedChoices::FollowedChoices(const rules::Values& values, OneJobAtATime& vie
 void FollowedChoices::Follow(FollowedChoice choice, const Strings& changed, bool goesBack)
 {
     ContinueLast(choice);
-    FollowRules(choice, changed);
+    FollowRules(choice, changed, Act::New);
     // Edited mixed media have no former value that he could choose again.
     if (choice.chosen.empty() && choice.agreed.empty() && choice.written.empty()) return;
     NotePresent(choice);
@@ -261,7 +261,9 @@ bool FollowedChoices::GoBack(const FollowedChoice& choice)
             WriteUnchecked(chosen);
         FollowedChoice back;
         back.given = KeysOf(choice.chosen);
-        FollowGoingBack(back, back.given);
+        Strings changed = back.given;
+        StrUtl::AppendKeys(GetWritten(), changed, true);
+        FollowRules(back, changed, Act::Back);
     } else {
         for (const auto& [key, value] : m_replaced)
             WriteUnchecked({key, value});
@@ -296,11 +298,15 @@ bool FollowedChoices::Repeat(Choice& repeated)
     again.former.clear();
     again.present.clear();
     again.formerEntries = again.entries = nullptr;
+    const auto isTakenBack = [&](const String& key) {
+        return choice.replaced.count(key) > 0 && !Decides(choice, key, m_log.deciding);
+    };
     // A size within a family goes with that.
-    const bool hasLostFamily = HasKey(choice.chosen, Key::QZSizeName) && m_values[Key::QZPCMID] == kNoMedium;
+    const bool hasFamily = m_values[Key::QZPCMID] != kNoMedium ||
+                           (HasKey(choice.chosen, Key::QZPCMID) && !isTakenBack(Key::QZPCMID));
+    const bool hasLostFamily = HasKey(choice.chosen, Key::QZSizeName) && !hasFamily;
     const auto isLeft = [&](const KeyValue& setting) {
-        return (choice.replaced.count(setting.key) > 0 && !Decides(choice, setting.key, m_log.deciding)) ||
-               (hasLostFamily && setting.key == Key::QZSizeName);
+        return isTakenBack(setting.key) || (hasLostFamily && setting.key == Key::QZSizeName);
     };
     KeyValues settings = choice.agreed;
     if (choice.chosen.empty() || !std::all_of(choice.chosen.begin(), choice.chosen.end(), isLeft))
@@ -327,7 +333,7 @@ bool FollowedChoices::Repeat(Choice& repeated)
     for (const auto& [key, former] : again.former)
         if (!Has(disabled, key) && GetPresent(key) != former) changed.push_back(key);
     if (IsAnyBlocked(changed)) return false;
-    if (!changed.empty()) FollowRules(again, changed);
+    if (!changed.empty()) FollowRules(again, changed, Act::Repeated);
     NotePresent(again);
     repeated = std::make_shared<const FollowedChoice>(std::move(again));
     return true;

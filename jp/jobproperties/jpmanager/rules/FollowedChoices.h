@@ -28,9 +28,9 @@ public:
     Strings GetWritten() const;
 
 protected:
-    virtual void FollowRules(FollowedChoice& choice, const Strings& changed) = 0;
-    /// Only those that also hold for who goes back.
-    virtual void FollowGoingBack(FollowedChoice& choice, const Strings& changed) = 0;
+    enum class Act { New, Repeated, Back };
+    /// What also holds for who goes back comes last then, and not after each choice that is made again.
+    virtual void FollowRules(FollowedChoice& choice, const Strings& changed, Act act) = 0;
 
     // For the rules. The choice notes what the job had.
     int Write(const KeyValue& setting, FollowedChoice& choice);

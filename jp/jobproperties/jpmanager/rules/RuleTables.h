@@ -96,6 +96,8 @@ struct EntryConsequence {
     /// Changes the entries, and answers the settings that the job gets with them. `changed` are those of the
     /// row's keywords that have another value now.
     KeyValues (*update)(const Values&, const Strings& changed, MMSettingData& mixedMedia);
+    /// As for settings.
+    bool alsoGoingBack = false;
 };
 
 /// Which numbers a setting can take in one job, beside the range of the printer description.

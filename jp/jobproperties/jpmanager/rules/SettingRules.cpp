@@ -95,49 +95,40 @@ public:
     using FollowedChoices::FollowedChoices;
 
 private:
-    void FollowGoingBack(FollowedChoice& choice, const Strings& changed) override
+    void FollowRules(FollowedChoice& choice, const Strings& changed, Act act) override
     {
         m_choice = &choice;
         m_settled = {choice.given.begin(), choice.given.end()};
         Strings written;
-        for (const String& key : changed)
-            for (const Topic& topic : Topics())
-                for (const Consequence& rule : topic.consequences)
-                    if (rule.alsoGoingBack)
-                        for (const KeyValue& setting : GetSettings(rule, key))
-                            if (WriteOnce(setting)) FollowSettings({setting.key}, written);
-    }
-
-    void FollowRules(FollowedChoice& choice, const Strings& changed) override
-    {
-        m_choice = &choice;
-        m_settled = {choice.given.begin(), choice.given.end()};
-        Strings written;
-        FollowSettings(changed, written);
-        FollowInEntries(changed, written);
+        FollowSettings(changed, written, act);
+        FollowInEntries(changed, written, act);
     }
 
     /// Appends what it changes.
-    void FollowSettings(const Strings& keys, Strings& written)
+    void FollowSettings(const Strings& keys, Strings& written, Act act = Act::New)
     {
-        for (std::deque<String> due(keys.begin(), keys.end()); !due.empty(); due.pop_front())
+        size_t done = 0;
+        for (std::deque<String> due(keys.begin(), keys.end()); !due.empty(); due.pop_front(), ++done)
             for (const Topic& topic : Topics())
-                for (const Consequence& rule : topic.consequences)
+                for (const Consequence& rule : topic.consequences) {
+                    if (act == Act::Back && !rule.alsoGoingBack && done < keys.size()) continue;
                     for (const KeyValue& setting : GetSettings(rule, due.front()))
                         if (WriteOnce(setting)) {
                             due.push_back(setting.key);
                             StrUtl::AppendKeys({setting.key}, written, true);
                         }
+                }
     }
 
     /// The same for the mixed media of the job, after that: `written` has its settings that have followed.
-    void FollowInEntries(const Strings& keys, Strings& written)
+    void FollowInEntries(const Strings& keys, Strings& written, Act act)
     {
-        const Strings changed = Join(keys, written);
+        const Strings followed = written;
         Strings withEntries;
         for (const Topic& topic : Topics())
             for (const EntryConsequence& rule : topic.entryConsequences) {
-                Strings due = changed;
+                if (act == Act::Repeated && rule.alsoGoingBack) continue;
+                Strings due = act == Act::Back && !rule.alsoGoingBack ? followed : Join(keys, followed);
                 EraseIf(due, [&](const String& key) { return !Has(rule.changed, key); });
                 if (!due.empty()) UpdateEntries(rule, due, withEntries);
             }

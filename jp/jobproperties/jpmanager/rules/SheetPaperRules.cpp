@@ -64,15 +64,20 @@ bool IsOtherThanBook(const Values& values, const QZMMSetting& entry)
 
 KeyValues FollowInEntries(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
-    for (QZMMSetting& entry : mixedMedia.m_entries) {
+    for (QZMMSetting& entry : mixedMedia.m_entries)
         if (!IsCoverWithPages(values, mixedMedia, entry))
             ChangeEntry(FollowPages(values, entry.m_properties, true), entry, mixedMedia);
+    return {};
+}
+
+KeyValues FitIntoBook(const Values& values, const Strings&, MMSettingData& mixedMedia)
+{
+    for (QZMMSetting& entry : mixedMedia.m_entries)
         if (IsOtherThanBook(values, entry))
             ChangeEntry(SheetPaper(values.session, entry.m_properties, values.job)
                             .Complete({{values.Model().GetPaperSizeKey(), kDocumentDefault}},
                                       KeysOf(entry.m_properties)),
                         entry, mixedMedia);
-    }
     return {};
 }
 
@@ -99,6 +104,6 @@ Topic rules::SheetPapers()
     topic.consequences = {{kPaperKeys, FollowInRecords}};
     Strings pages = kPaperKeys;
     pages.emplace_back(Key::QZRIPBooklet);
-    topic.entryConsequences = {{pages, FollowInEntries}};
+    topic.entryConsequences = {{pages, FollowInEntries}, {pages, FitIntoBook, true}};
     return topic;
 }

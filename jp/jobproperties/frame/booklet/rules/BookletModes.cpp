@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
@@ -59,6 +60,16 @@ void CopyCover(const MMSettingData& from, MMSettingData& to)
             entry.m_properties;
         to.UpdateCoverSetting(entry.m_kind, true);
     }
+}
+
+/// The properties of sheets that both have.
+void CopySheets(const MMSettingData& from, MMSettingData& to)
+{
+    for (QZMMSetting& entry : to.m_entries)
+        for (const QZMMSetting& other : from.m_entries)
+            if (!IsBookletCover(entry) && entry.m_kind == other.m_kind &&
+                entry.m_paperRange == other.m_paperRange && entry.m_insertBefore == other.m_insertBefore)
+                entry.m_properties = other.m_properties;
 }
 
 /// What the jobs came with. Who sets the locks can take this one off again.
@@ -246,6 +257,10 @@ bool BookletModes::Return(const States& states) const
     const Strings keys = GetKeys();
     const SettingRules rules(m_session);
     const SettingRules::Memory former = rules.Remember({Key::QZRIPBooklet});
+    JobEntries entries(model);
+    std::map<int, std::optional<MMSettingData>> sheets;
+    for (const int job : jobs)
+        sheets[job] = entries.Find(job);
     const String type = StrUtl::GetValue(states.at(jobs.front()).settings, Key::QZRIPBooklet);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, type})) return false;
     rules.FollowChangesSince(former, {{Key::QZRIPBooklet}});
@@ -260,9 +275,18 @@ bool BookletModes::Return(const States& states) const
                     return false;
         model.LoadSelectedJobsControls(keys);
     }
+    // The sheets were fitted to pages that the book does not have. Now they follow from those to its own.
+    const String paper = model.GetPaperSizeKey();
+    for (const int job : jobs) {
+        std::optional<MMSettingData> mixedMedia = entries.Find(job);
+        if (!mixedMedia ||
+            model.GetMultiJobInfo()->GetCompared(paper, job) == StrUtl::GetValue(before.at(job), paper))
+            continue;
+        CopySheets(*sheets.at(job), *mixedMedia);
+        entries.Set(job, *mixedMedia);
+    }
     rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
     // The cover was for these pages, and need not grow.
-    JobEntries entries(model);
     for (const int job : jobs) {
         const KeyValues& cover = states.at(job).cover;
         std::optional<MMSettingData> mixedMedia = entries.Find(job);

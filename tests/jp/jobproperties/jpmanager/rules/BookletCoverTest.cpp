@@ -576,3 +576,15 @@ TEST_F(FamilyCovers, AndSlipSheetsAreAsLargeAsThePages)
         EXPECT_EQ(StrUtl::GetValue(settings, QZSizeName), sheets) << pages;
     }
 }
+
+TEST_F(FamilyCovers, LeaveASizeThatWasChosenWithItsFamilyWhenAnEarlierChoiceIsTakenBack)
+{
+    Open({"101"});
+    const String former = Get(0, QZDuplex);
+    Change({QZDuplex, "TopTop"});
+    const SettingRules::Memory before = GetRules().Remember({QZPCMID, QZSizeName, PageSize});
+    Set({{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}});
+    GetRules().FollowChangesSince(before, {{QZPCMID, QZSizeName}});
+    Change({QZDuplex, former});
+    EXPECT_EQ(Get(0, QZPCMID) + " " + Get(0, QZSizeName) + " " + Get(0, PageSize), "200 SRA3 SRA3");
+}

@@ -81,6 +81,45 @@ TEST_F(Modes, ABookletIsFoundAsItWasLeft)
     EXPECT_EQ(Get(0, QZBookletCreep), "False");
 }
 
+TEST_F(Modes, WhoComesBackToABookKeepsTheSheetsThatFoldToItAndNoOthers)
+{
+    for (const bool byType : {true, false}) {
+        SCOPED_TRACE(byType);
+        Open({"106"});
+        const String type(Get(0, QZRIPBooklet));
+        if (byType) {
+            Change({QZRIPBooklet, "False"});
+        } else {
+            ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+            Change({PageSize, "Letter"});
+        }
+        QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
+        ASSERT_GE(mixedMedia.AddSetting(MM_PAGE_RANGE, {{PageSize, "A3"}}, L"5", false, 1), 0);
+        ASSERT_GE(mixedMedia.AddSetting(MM_PAGE_RANGE, {{PageSize, "Legal"}}, L"6", false, 1), 0);
+        if (byType)
+            Change({QZRIPBooklet, type});
+        else
+            ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+        EXPECT_EQ(Get(0, PageSize), "A4");
+        EXPECT_EQ(Outgoing("RangeProp1_0"), "PageSize:A3");
+        EXPECT_EQ(Outgoing("RangeProp2_0"), "");
+    }
+}
+
+TEST_F(Modes, ASheetIsFittedToTheBookOnlyWhenItsPagesAreThere)
+{
+    Open({"106"});
+    const String type(Get(0, QZRIPBooklet));
+    for (const KeyValue& choice :
+         KeyValues{{QZRIPBooklet, "False"}, {PageSize, "SRA3"}, {PageSize, "Letter"}})
+        Change(choice);
+    ASSERT_GE(Model().GetMixedMediaInfo()->AddSetting(MM_PAGE_RANGE, {{PageSize, "Tabloid"}}, L"5", false, 1),
+              0);
+    Change({QZRIPBooklet, type});
+    EXPECT_EQ(Get(0, PageSize), "Letter");
+    EXPECT_EQ(Outgoing("RangeProp1_0"), "PageSize:Tabloid");
+}
+
 TEST_F(Modes, ARefusedModeLeavesTheWholeJob)
 {
     Open({"102", "101"});
