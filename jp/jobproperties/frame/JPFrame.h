@@ -16,7 +16,7 @@
 // The session calls CreateContent, SetJobs, RunModally and DestroyUI, in this order. Main thread only.
 #pragma once
 
-#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
+#include "jp/jobproperties/frame/booklet/offers/BookletModes.h"
 #include "jp/jobproperties/frame/groups/JPGroupContainer.h"
 #include "jp/jobproperties/frame/window/JPCommandPanel.h"
 #include "jp/jobproperties/jpmanager/SessionWindow.h"

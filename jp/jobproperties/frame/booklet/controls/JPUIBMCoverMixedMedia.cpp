@@ -3,7 +3,7 @@
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookPaperDialogs.h"
-#include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
+#include "jp/jobproperties/frame/booklet/offers/BookPapers.h"
 
 #include <wx/button.h>
 #include <wx/stattext.h>

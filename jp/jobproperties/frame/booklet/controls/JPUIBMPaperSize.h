@@ -8,7 +8,7 @@
 // Those of the cover write its settings; the cover's entry among the mixed media follows by a rule.
 #pragma once
 
-#include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
+#include "jp/jobproperties/frame/booklet/offers/BookPapers.h"
 #include "jp/jobproperties/ui/controls/media/JPUIMediaComboBox.h"
 #include "jp/jobproperties/ui/controls/media/MediaRules.h"
 

@@ -6,7 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
+#include "jp/jobproperties/frame/booklet/offers/BookletModes.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/controls/numbers/JPUIMargin.h"
 #include "jp/jobproperties/ui/widgets/fields/CNFloatSpinCtrl.h"

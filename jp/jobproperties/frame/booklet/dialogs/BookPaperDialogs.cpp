@@ -6,7 +6,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
-#include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
+#include "jp/jobproperties/frame/booklet/offers/BookPapers.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/CoverConstraints.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"

@@ -5,7 +5,7 @@
 // are ordinary controls.
 #pragma once
 
-#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
+#include "jp/jobproperties/frame/booklet/offers/BookletModes.h"
 #include "jp/jobproperties/frame/groups/JPGroupControls.h"
 
 class ImposeTemplateControl;

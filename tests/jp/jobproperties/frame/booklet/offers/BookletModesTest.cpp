@@ -1,7 +1,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
-#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
+#include "jp/jobproperties/frame/booklet/offers/BookletModes.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "tests/jp/jobproperties/jpmanager/rules/RulesTest.h"
 

@@ -1,8 +1,8 @@
 // What the lists for the papers of a booklet offer, and what a choice means.
 #include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
-#include "jp/jobproperties/frame/booklet/rules/BookBinder.h"
-#include "jp/jobproperties/frame/booklet/rules/BookPapers.h"
+#include "jp/jobproperties/frame/booklet/offers/BookBinder.h"
+#include "jp/jobproperties/frame/booklet/offers/BookPapers.h"
 #include "tests/jp/jobproperties/jpmanager/rules/RulesTest.h"
 
 #include <gmock/gmock.h>
