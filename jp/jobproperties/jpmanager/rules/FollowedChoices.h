@@ -28,8 +28,8 @@ public:
     Strings GetWritten() const;
 
 protected:
+    /// Back: the others have been repeated, and what also holds for who goes back does now.
     enum class Act { New, Repeated, Back };
-    /// What also holds for who goes back comes last then, and not after each choice that is made again.
     virtual void FollowRules(FollowedChoice& choice, const Strings& changed, Act act) = 0;
 
     // For the rules. The choice notes what the job had.

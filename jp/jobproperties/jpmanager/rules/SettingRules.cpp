@@ -127,6 +127,7 @@ private:
         Strings withEntries;
         for (const Topic& topic : Topics())
             for (const EntryConsequence& rule : topic.entryConsequences) {
+                // Its turn comes at the end, for what the job has then.
                 if (act == Act::Repeated && rule.alsoGoingBack) continue;
                 Strings due = act == Act::Back && !rule.alsoGoingBack ? followed : Join(keys, followed);
                 EraseIf(due, [&](const String& key) { return !Has(rule.changed, key); });

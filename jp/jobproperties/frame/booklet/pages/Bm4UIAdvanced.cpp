@@ -13,7 +13,7 @@
 #include "jp/jobproperties/frame/booklet/controls/UnitChoice.h"
 #include "jp/jobproperties/frame/booklet/dialogs/BookletDialogs.h"
 #include "jp/jobproperties/frame/booklet/pictures/BookletPicture.h"
-#include "jp/jobproperties/frame/booklet/rules/BookletModes.h"
+#include "jp/jobproperties/frame/booklet/offers/BookletModes.h"
 #include "jp/jobproperties/frame/subgroups/finishing/FinisherPanels.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
