@@ -10,8 +10,6 @@
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
-#include <map>
-
 using namespace rules;
 
 namespace
