@@ -530,7 +530,7 @@ TEST(Relations, EveryControlShowsWhatANewWindowWouldShow)
 
 TEST(Relations, WhoChoosesBackHasHisJobBack)
 {
-    std::vector<Opening> openings = Jobs();
+    std::vector<Opening> openings = JobsAndPairs();
     EraseIf(openings, IsRefusedByDriver);
     Search(ChoosingBackLeavesNothing, openings, {ShapesSheets, 6, false, {}, false, 1});
 }

@@ -170,10 +170,9 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
     StrUtl::AppendKeys(rules.FollowChangesSince(before, {keys}), keys, true);
     for (const auto& printer : session.GetJobManager().GetOtherPrinters())
         printer->Reset(onOtherPrinters);
-    if (!done.empty() && Has(keys, Key::QZPCMID) && Has(keys, Key::QZSizeName)) {
-        session.UpdateSizeNameUIOptions();
-        session.EnableDisablePCRelatedControls();
-    }
+    // Also after a conflict, which was solved in view of one job's medium.
+    session.UpdateSizeNameUIOptions();
+    session.EnableDisablePCRelatedControls();
 
     if (update) UpdateControls(keys, true);
     session.OnControlSettingChange(true, {});

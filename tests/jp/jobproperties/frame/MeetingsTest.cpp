@@ -18,6 +18,8 @@ namespace
 class Meetings : public SessionTest
 {
 protected:
+    explicit Meetings(const std::string& address = "sample") : SessionTest(address) {}
+
     Texts SettingsOfJobs() const
     {
         Strings keys;
@@ -115,6 +117,12 @@ protected:
 private:
     bool m_cancelled = false;
 };
+
+class MeetingsOfFamilies : public Meetings
+{
+protected:
+    MeetingsOfFamilies() : Meetings("sample-families") {}
+};
 }  // namespace
 
 TEST_F(Meetings, AShortcutAndItsControlStayInStep)
@@ -143,6 +151,19 @@ TEST_F(Meetings, JobsThatDifferLoseNothingToACancelledConflictAndGetTheirOwnBack
     AnswerConflicts("Cancel");
     ChangeAndReset({"101", "102"}, JP_SCOPE_APPLICATION);
     EXPECT_GT(cancelledConflicts, 0);
+}
+
+TEST_F(MeetingsOfFamilies, AConflictOfOneJobOnResetLeavesTheMediaOfAllInTheWindow)
+{
+    AnswerConflicts("OK");
+    Run(MakeMainWindow, {"104", "106"}, [&](Driver& window) {
+        window.Press("Media");
+        ASSERT_TRUE(Session().SetPICJobSetting(L"106", {Key::QZPCMID, "300"}));
+        Session().GetMainUI().UpdateUISettings();
+        window.Press("Finishing");
+        window.Press("Reset");
+        ExpectNoControlLeftBehind("Reset");
+    });
 }
 
 TEST_F(Meetings, AHotFolderFollowsEachSolvedConflictAndReset)
