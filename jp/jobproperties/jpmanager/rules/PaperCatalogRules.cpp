@@ -1,5 +1,7 @@
 // The entry of the paper catalog and the medium that it stands for, and the size that is printed on.
 #include "RuleTables.h"
+#include "SheetPaper.h"
+#include "jp/core/Lists.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 
@@ -35,6 +37,20 @@ KeyValues DropSizeName(const Values& values, const String& key)
     return {KeyValue(Key::QZSizeName)};
 }
 
+/// Another rule has replaced the pages, such as for the binder. The medium of a family comes in several
+/// sizes.
+KeyValues ResizeMedium(const Values& values, const String& key)
+{
+    const String family = values[Key::QZPCMID];
+    const String sizeName = values[Key::QZSizeName];
+    if (!values.Model().IsPCFamilySupported() || !IsMedium(family) || sizeName == kCustomSizeName ||
+        Has(*values.given, key))
+        return {};
+    const SheetPaper pages(values.session, {}, values.job);
+    const String found = pages.FindSizeName(family);
+    return {found.empty() ? KeyValue(Key::QZPCMID, kNoMedium) : KeyValue(Key::QZSizeName, found)};
+}
+
 /// Where the window shows only the page size, the job prints on that, whatever a driver or a ticket has
 /// ordered before.
 KeyValues PrintOnPageSize(const Values& values, const String&)
@@ -56,6 +72,7 @@ Topic rules::PaperCatalog()
     topic.consequences = {
         {{}, DropEntry, IsOfEntry},
         {{Key::QZPCMID}, DropSizeName},
+        {{kPageSize.size, kPrintSize.size}, ResizeMedium},
         {{kPageSize.size}, PrintOnPageSize},
     };
     topic.renewals = {{{Key::QZPCMID, Key::QZSizeName}, RenewSizes, true}};

@@ -588,3 +588,16 @@ TEST_F(FamilyCovers, LeaveASizeThatWasChosenWithItsFamilyWhenAnEarlierChoiceIsTa
     Change({QZDuplex, former});
     EXPECT_EQ(Get(0, QZPCMID) + " " + Get(0, QZSizeName) + " " + Get(0, PageSize), "200 SRA3 SRA3");
 }
+
+TEST_F(FamilyCovers, AndPagesThatTheBinderReplacesStayOnTheirMedium)
+{
+    Open({"101"});
+    Set({{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}});
+    const auto getPaper = [this] {
+        return Get(0, QZPCMID) + " " + Get(0, QZSizeName) + " " + Get(0, PageSize);
+    };
+    Change({QZRIPBooklet, "WrapCoverBookL"});
+    EXPECT_EQ(getPaper(), "200 A4 A4");
+    Change({QZRIPBooklet, "False"});
+    EXPECT_EQ(getPaper(), "200 SRA3 SRA3");
+}
