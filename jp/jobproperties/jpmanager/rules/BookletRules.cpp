@@ -68,7 +68,7 @@ Topic rules::Booklet()
         {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}, nullptr},
     };
     topic.consequences = {
-        {{Key::QZRIPBooklet}, EndPageScaling},
+        {{Key::QZRIPBooklet}, EndPageScaling, nullptr, true},
     };
     return topic;
 }

@@ -276,6 +276,14 @@ const QZMMSetting* FindCover(const MMSettingData& mixedMedia)
     return found == mixedMedia.m_entries.end() ? nullptr : &*found;
 }
 
+void DeleteCovers(MMSettingData& mixedMedia, bool ofBooklet, bool others)
+{
+    for (size_t i = mixedMedia.m_entries.size(); i-- > 0;)
+        if (const QZMMSetting& entry = mixedMedia.m_entries[i];
+            entry.IsCover() && (IsBookletCover(entry) ? ofBooklet : others))
+            mixedMedia.DeleteSetting(i);
+}
+
 /// Other covers stay, unless there is a booklet, which has no others.
 KeyValues RemoveCovers(const Values& values, MMSettingData& mixedMedia, bool others)
 {
@@ -284,11 +292,8 @@ KeyValues RemoveCovers(const Values& values, MMSettingData& mixedMedia, bool oth
         KeyValues& next =
             kind == MM_FRONT_COVER ? mixedMedia.m_frontCoverProperties : mixedMedia.m_backCoverProperties;
         if (HasKey(next, Key::ImposeMMCover)) next = GetNew(values, kind);
-        const auto isOfBooklet = [=](const QZMMSetting& entry) {
-            return entry.m_kind == kind && IsBookletCover(entry);
-        };
-        if (others || AnyOf(mixedMedia.m_entries, isOfBooklet)) mixedMedia.UpdateCoverSetting(kind, false);
     }
+    DeleteCovers(mixedMedia, true, others);
     return {{Key::QZCoverSizePCMID, kNoMedium}, {Key::QZCoverSizePCSizeName, kNoMedium}};
 }
 
@@ -393,6 +398,15 @@ KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingDat
     WriteCover(cover, booklet.IsWrapped(), mixedMedia);
     return cover.GetSettings(false);
 }
+
+/// Those that the user has made for pages without a booklet.
+KeyValues EndOtherCovers(const Values& values, const Strings&, MMSettingData& mixedMedia)
+{
+    const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
+    if (isBooklet && values.Model().m_iBMVersion >= kBookletMaker4 && !IsInHostsForm(values, mixedMedia))
+        DeleteCovers(mixedMedia, false, true);
+    return {};
+}
 }  // namespace
 
 Topic rules::CoverEntries()
@@ -405,6 +419,7 @@ Topic rules::CoverEntries()
           kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZMMInUse},
          FollowCover},
         {{Key::QZBookCoverInType, Key::QZBookFrCover, Key::QZBookBkCover}, FollowPrintedSides},
+        {{Key::QZRIPBooklet}, EndOtherCovers, true},
     };
     return topic;
 }

@@ -41,6 +41,11 @@ void FollowedChoices::Follow(FollowedChoice choice, const Strings& changed, bool
     if (choice.chosen.empty() && choice.agreed.empty() && choice.written.empty()) return;
     NotePresent(choice);
     if (goesBack && GoBack(choice)) return;
+    Append(std::move(choice));
+}
+
+void FollowedChoices::Append(FollowedChoice choice)
+{
     if (choice.number == 0) choice.number = m_log.choices.empty() ? 1 : m_log.choices.back()->number + 1;
     for (const KeyValue& setting : GetUsersPart(choice))
         choice.replaced.emplace(setting.key, std::exchange(m_log.deciding[setting.key], choice.number));
@@ -262,6 +267,12 @@ bool FollowedChoices::GoBack(const FollowedChoice& choice)
         Strings changed = back.given;
         StrUtl::AppendKeys(GetWritten(), changed, true);
         FollowRules(back, changed, Act::Back);
+        // Who leaves again gets that back.
+        if (!back.former.empty() || back.formerEntries) {
+            back.goesBack = true;
+            NotePresent(back);
+            Append(std::move(back));
+        }
     } else {
         for (const auto& [key, value] : m_replaced)
             WriteUnchecked({key, value});
@@ -331,7 +342,10 @@ bool FollowedChoices::Repeat(Choice& repeated)
     for (const auto& [key, former] : again.former)
         if (!Has(disabled, key) && GetPresent(key) != former) changed.push_back(key);
     if (IsAnyBlocked(changed)) return false;
-    if (!changed.empty()) FollowRules(again, changed, Act::Repeated);
+    if (choice.goesBack)
+        FollowRules(again, choice.given, Act::Back);
+    else if (!changed.empty())
+        FollowRules(again, changed, Act::Repeated);
     NotePresent(again);
     repeated = std::make_shared<const FollowedChoice>(std::move(again));
     return true;

@@ -47,6 +47,7 @@ private:
     void ContinueLast(FollowedChoice& choice);
     size_t FindStart(const String& key, const FollowedChoice& choice) const;
     void NotePresent(FollowedChoice& choice) const;
+    void Append(FollowedChoice choice);
 
     const FollowedChoice* Find(int number) const;
     bool Decides(const FollowedChoice& choice, const String& key, Deciding& deciding) const;

@@ -22,6 +22,8 @@ struct FollowedChoice {
     /// What no rule changes in the wake of it.
     Strings given = {};
     bool isChoice = false;
+    /// No choice, but what the rules have changed when he went back to `given`.
+    bool goesBack = false;
     /// Of what he has chosen or agreed to: the choice that had decided about the setting before.
     std::map<String, int> replaced = {};
 

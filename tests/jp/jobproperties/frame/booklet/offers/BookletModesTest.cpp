@@ -120,6 +120,34 @@ TEST_F(Modes, ASheetIsFittedToTheBookOnlyWhenItsPagesAreThere)
     EXPECT_EQ(Outgoing("RangeProp1_0"), "PageSize:Tabloid");
 }
 
+TEST_F(Modes, WhatABookletDoesNotTakeEndsInItAndIsThereAgainAfterwards)
+{
+    const auto getEntries = [this] {
+        KeyValues entries;
+        Model().GetJobMixedMediaSettings(0, entries);
+        return entries;
+    };
+    for (const char* job : {"105", "106"}) {
+        SCOPED_TRACE(job);
+        Open({job});
+        const KeyValues ofBooklet = getEntries();
+        ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+        Change({QZScale, "50"});
+        ASSERT_GE(
+            Model().GetMixedMediaInfo()->AddSetting(MM_FRONT_COVER, {{QZMediaColor, "Pink"}}, L"1", true, 1),
+            0);
+        const KeyValues ofPages = getEntries();
+        for (int look = 0; look < 2; ++look) {
+            ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+            EXPECT_EQ(Get(0, QZScale), "100");
+            EXPECT_EQ(getEntries(), ofBooklet);
+            ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+            EXPECT_EQ(Get(0, QZScale), "50");
+            EXPECT_EQ(getEntries(), ofPages);
+        }
+    }
+}
+
 TEST_F(Modes, ARefusedModeLeavesTheWholeJob)
 {
     Open({"102", "101"});
