@@ -78,7 +78,8 @@ Strings JobBook::GetKeys()
 bool JobBook::Refuses(const QZControlInfo& model, int job, const String& size)
 {
     const std::optional<JobBook> book = Find(model, job);
-    const std::optional<PaperSize> body = book ? book->Measure(size) : std::nullopt;
+    if (!book) return false;
+    const std::optional<PaperSize> body = size.empty() ? book->m_body : book->Measure(size);
     return body && CheckPaper(TrimmedBook(book->m_limits), PaperKind::Body, *body, true) != PaperFault::None;
 }
 

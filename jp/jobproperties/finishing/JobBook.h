@@ -24,8 +24,8 @@ public:
     /// Those that hold a length of it.
     static Strings GetLengthKeys();
     /// The job is such a book, and the binder takes no body of this size, however it is trimmed. The size is
-    /// an option, or "width height" in points.
-    static bool Refuses(const QZControlInfo& model, int job, const String& size);
+    /// an option, or "width height" in points; empty for that of the job.
+    static bool Refuses(const QZControlInfo& model, int job, const String& size = {});
 
     /// What follows in the job from the user's change of a setting. The paper that the user has chosen stays;
     /// another one that no longer fits is replaced. The model must be checking its options against this job.

@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
+#include "jp/jobproperties/finishing/JobBook.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 
@@ -358,8 +359,15 @@ bool FollowedChoices::CanChoose(const String& key) const
     Strings reasons = SettingRules(m_values.session).GetDisablingKeys(key, m_values.job);
     // A trimmer that cuts three sides offers the paper itself.
     if (m_values.IsOn(Key::QZTrimmerCrossProcess)) StrUtl::DeleteKey(reasons, Key::QZTrimmerCrossProcess);
-    return enabled && reasons.empty() &&
+    return enabled && reasons.empty() && !(Has(kPaperKeys, key) && IsRefusedByBinder()) &&
            !Has(GetUnusedBookletKeys(m_values.Model(), m_values[Key::QZRIPBooklet]), key);
+}
+
+/// Some pages cannot be bound, and no book offers them.
+bool FollowedChoices::IsRefusedByBinder() const
+{
+    const JobPlace place = m_values.session.GetJobManager().TurnTo(m_values.job);
+    return JobBook::Refuses(place.manager.GetModel(), place.job);
 }
 
 /// By the constraints of the job's own printer.

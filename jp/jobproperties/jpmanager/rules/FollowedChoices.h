@@ -57,6 +57,7 @@ private:
     void Undo(const FollowedChoice& choice);
     bool Repeat(Choice& repeated);
     bool CanChoose(const String& key) const;
+    bool IsRefusedByBinder() const;
     bool IsAnyBlocked(const Strings& keys) const;
 
     String GetPresent(const String& key) const;

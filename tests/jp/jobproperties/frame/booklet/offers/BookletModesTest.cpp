@@ -148,6 +148,16 @@ TEST_F(Modes, WhatABookletDoesNotTakeEndsInItAndIsThereAgainAfterwards)
     }
 }
 
+TEST_F(Modes, ABoundBookComesBackWithoutPagesThatNoBinderTakes)
+{
+    Open({"106"});
+    const auto book = GetJob(0);
+    Change({QZRIPBooklet, "Perfect"});
+    Change({PageSize, "A3"});
+    Change({QZRIPBooklet, book.at(QZRIPBooklet)});
+    EXPECT_EQ(GetJob(0), book);
+}
+
 TEST_F(Modes, ARefusedModeLeavesTheWholeJob)
 {
     Open({"102", "101"});
