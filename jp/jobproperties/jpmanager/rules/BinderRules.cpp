@@ -145,7 +145,7 @@ Topic rules::Binder()
     };
     topic.consequences = {
         {{Key::QZBookTrimType}, EndScaling, nullptr, true},
-        {spine, EndCrease},
+        {spine, EndCrease, nullptr, true},
         {JobBook::GetKeys(), BindBook},
     };
     topic.limits = {

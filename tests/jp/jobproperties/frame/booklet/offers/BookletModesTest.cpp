@@ -148,12 +148,13 @@ TEST_F(Modes, WhatABookletDoesNotTakeEndsInItAndIsThereAgainAfterwards)
     }
 }
 
-TEST_F(Modes, ABoundBookComesBackWithoutPagesThatNoBinderTakes)
+TEST_F(Modes, ABoundBookComesBackWithoutWhatNoBinderTakes)
 {
     Open({"106"});
     const auto book = GetJob(0);
     Change({QZRIPBooklet, "Perfect"});
     Change({PageSize, "A3"});
+    Change({QZCrease, "Saddle"});
     Change({QZRIPBooklet, book.at(QZRIPBooklet)});
     EXPECT_EQ(GetJob(0), book);
 }
