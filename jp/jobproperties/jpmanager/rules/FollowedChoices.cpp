@@ -328,9 +328,14 @@ bool FollowedChoices::Repeat(Choice& repeated)
         again.former.emplace(setting.key, GetPresent(setting.key));
         WriteUnchecked(setting);
     }
-    // What is disabled by now has no say, nor has what had followed from it. The rules alone have decided.
+    // What is disabled by now has no say, nor has what had followed from it. The rules alone have decided, and
+    // that may be the same.
+    const auto isDecided = [this](const String& key) {
+        const auto plain = m_replaced.find(key);
+        return plain != m_replaced.end() && GetPresent(key) == plain->second;
+    };
     Strings disabled = KeysOf(settings);
-    EraseIf(disabled, [this](const String& key) { return CanChoose(key); });
+    EraseIf(disabled, [&](const String& key) { return CanChoose(key) || isDecided(key); });
     if (!disabled.empty())
         for (const auto& [key, former] : choice.former)
             if (!CanChoose(key)) disabled.push_back(key);

@@ -159,6 +159,20 @@ TEST_F(Modes, ABoundBookComesBackWithoutWhatNoBinderTakes)
     EXPECT_EQ(GetJob(0), book);
 }
 
+TEST_F(Modes, ABookletThatAConflictHasEndedStaysSoWhenAnEarlierChoiceIsTakenBack)
+{
+    Open({"105"});
+    // With a master, the user can make no booklets.
+    Change({QZUseMaster, "formU3"});
+    const String medium(Get(0, QZMediaType));
+    Change({QZMediaType, "Recycled"});
+    Change({QZRIPBooklet, "False"});
+    const auto pages = GetJob(0);
+    Change({QZMediaType, medium});
+    EXPECT_EQ(GetJob(0).at(QZRIPBooklet), "False");
+    EXPECT_EQ(GetJob(0).size(), pages.size()) << "the cover of the booklet has come back";
+}
+
 TEST_F(Modes, ARefusedModeLeavesTheWholeJob)
 {
     Open({"102", "101"});
