@@ -218,8 +218,11 @@ void JPUIMedia::SortCatalog()
     if (!m_catalog || !m_size) return;
     bool custom = false;
     const String size = GetPageSize(custom);
+    // One that was taken for pages of another size stays in sight. A family has its sizes in a list of its
+    // own.
+    const String medium = NamesMedium() && !m_sizeName ? GetMedium() : String();
     const auto updating = m_catalog->Updating();
-    m_catalog->SortWith({m_size->GetKey(), size}, {});
+    m_catalog->SortWith({m_size->GetKey(), size}, medium);
 }
 
 void JPUIMedia::ListSizeNames(const String& family, bool ofPageSize)

@@ -81,13 +81,18 @@ TEST_F(MediaGroup, AMediumFillsInItsPropertiesAndGoesWithThem)
 
 TEST_F(MediaGroup, AnEntryThatOnlyNamesItsMediumKeepsTheRestOfIt)
 {
-    Edit({"102"}, [&](MixedMediaEditor& editor) {
-        Open(editor, editor.GetEditTask({1}), [&](Driver& dialog) {
-            dialog.Choose(Key::QZMediaColor, "Pink");
-            EXPECT_EQ(dialog.Shown(Key::QZMediaType), "Coated, gloss");
-            dialog.Press("Cancel");
+    for (const char* pages : {"A4", "A3"}) {
+        SCOPED_TRACE(pages);
+        sample.Set("jobs.json", "/102/attributes/PageSize", std::string("\"") + pages + "\"");
+        Edit({"102"}, [&](MixedMediaEditor& editor) {
+            Open(editor, editor.GetEditTask({1}), [&](Driver& dialog) {
+                EXPECT_EQ(dialog.Shown(Key::QZPCMID), "Coated gloss 170, A4");
+                dialog.Choose(Key::QZMediaColor, "Pink");
+                EXPECT_EQ(dialog.Shown(Key::QZMediaType), "Coated, gloss");
+                dialog.Press("Cancel");
+            });
         });
-    });
+    }
 }
 
 TEST_F(MediaGroup, PaperThatTheDocumentForbidsNeedsSettingsOfItsOwn)
