@@ -2,6 +2,7 @@
 
 #include "JobEntries.h"
 #include "SettingRules.h"
+#include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
@@ -297,7 +298,21 @@ void FollowedChoices::Undo(const FollowedChoice& choice)
     // Those that another printer's window has noted, the job's own may not know.
     if (!choice.entries || !entries) return;
     TakeChanges(*choice.entries, *choice.formerEntries, *entries, true);
+    for (QZMMSetting& entry : entries->m_entries)
+        if (!choice.formerEntries->HasSetting(entry)) DropMedium(entry, *entries);
     SetEntries(*entries);
+}
+
+/// One that has come back to sheets which the user has given another property since.
+void FollowedChoices::DropMedium(QZMMSetting& entry, MMSettingData& mixedMedia) const
+{
+    const SheetPaper paper(m_values.session, entry.m_properties, m_values.job);
+    KeyValues properties = entry.m_properties;
+    EraseIf(properties, [this](const KeyValue& property) {
+        return property.value == kDocumentDefault || property.key == m_values.Model().GetPaperSizeKey();
+    });
+    if (!paper.GetMedium().empty() && !paper.KeepsMedium(properties))
+        ChangeEntry(paper.GetWithoutMedium(KeysOf(entry.m_properties)), entry, mixedMedia);
 }
 
 /// False where something stands against it.
@@ -328,8 +343,8 @@ bool FollowedChoices::Repeat(Choice& repeated)
         again.former.emplace(setting.key, GetPresent(setting.key));
         WriteUnchecked(setting);
     }
-    // What is disabled by now has no say, nor has what had followed from it. The rules alone have decided, and
-    // that may be the same.
+    // What is disabled by now has no say, nor has what had followed from it. The rules alone have decided,
+    // and that may be the same.
     const auto isDecided = [this](const String& key) {
         const auto plain = m_replaced.find(key);
         return plain != m_replaced.end() && GetPresent(key) == plain->second;

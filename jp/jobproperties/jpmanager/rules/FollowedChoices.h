@@ -55,6 +55,7 @@ private:
     Deciding TurnTo(const FollowedChoice& choice) const;
     bool GoBack(const FollowedChoice& choice);
     void Undo(const FollowedChoice& choice);
+    void DropMedium(QZMMSetting& entry, MMSettingData& mixedMedia) const;
     bool Repeat(Choice& repeated);
     bool CanChoose(const String& key) const;
     bool IsRefusedByBinder() const;

@@ -475,6 +475,18 @@ TEST_F(Covers, APrinterWithoutCoversMakesBookletsWithoutAny)
     EXPECT_THAT(GetCover().GetContents(), ElementsAre());
 }
 
+TEST_F(Covers, GetAMediumBackOnlyWithTheColorThatItHas)
+{
+    for (const bool isEdited : {false, true}) {
+        Open({"106"});
+        Change({PageSize, "A5"});
+        EXPECT_EQ(GetEntry(QZPCMID) + " " + GetEntry(QZMediaType), "-1 Heavy");
+        if (isEdited) EditEntry({{QZMediaColor, "Pink"}});
+        Change({PageSize, "A4"});
+        EXPECT_EQ(GetEntry(QZPCMID), isEdited ? "-1" : "32");
+    }
+}
+
 TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
 {
     RemoveSlitter();
