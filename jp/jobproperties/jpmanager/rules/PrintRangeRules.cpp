@@ -94,8 +94,8 @@ Topic rules::PrintRanges()
     topic.dependences = {
         {{Key::QZSubsetFinishingInUse}, AnyJob<HasPartsFinishedApart>, {}, GetKeysThatPartsKeep}};
     topic.consequences = {
-        {kLayoutKeys, MovePageRange},
-        {kLayoutKeys, FollowLayout},
+        {kLayoutKeys, MovePageRange, nullptr, true},
+        {kLayoutKeys, FollowLayout, nullptr, true},
         {{Key::QZImposeTemplate}, FollowLayout},
         {{Key::QZPageRange, Key::QZPrange}, EndCountedRange},
     };

@@ -148,6 +148,19 @@ TEST_F(Rules, EachJobTakesItsOwnRangeAlongToTheSheets)
     EXPECT_EQ(Get(1, QZImageWise_RangeType), "Sheets");
 }
 
+TEST_F(Rules, ChosenSheetsAreCountedAsPagesWhenTheFormerLayoutIsBack)
+{
+    Open({"101"});
+    const String former(Get(0, QZNUpOption));
+    Change({QZNUpOption, "2ULH"});
+    Change({QZImageWise_RangeType, "Sheets"});
+    Set({{QZOutPrintUnits, "Sheets"}, {QZOutPrintRange, "1-2"}});
+    Change({QZNUpOption, former});
+    EXPECT_EQ(Get(0, Model().GetPageRangeKey()), "1-2");
+    EXPECT_EQ(Get(0, QZOutPrintRange), "");
+    EXPECT_EQ(Get(0, QZImageWise_RangeType), "Pages");
+}
+
 TEST_F(Rules, PagesAreChosenInPlaceOfSheets)
 {
     Open({"101"});
