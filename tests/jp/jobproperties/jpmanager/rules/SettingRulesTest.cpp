@@ -1,4 +1,5 @@
 #include "RulesTest.h"
+#include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/rules/RuleTables.h"
 
 using namespace Key;
@@ -159,6 +160,17 @@ TEST_F(Rules, ChosenSheetsAreCountedAsPagesWhenTheFormerLayoutIsBack)
     EXPECT_EQ(Get(0, Model().GetPageRangeKey()), "1-2");
     EXPECT_EQ(Get(0, QZOutPrintRange), "");
     EXPECT_EQ(Get(0, QZImageWise_RangeType), "Pages");
+}
+
+TEST_F(Rules, PadsAreFinishedAsAWholeAlsoWhenTheyAreSwitchedOnAgain)
+{
+    sample.Set("jobs.json", "/101/attributes/QZPadPrinting", "\"True\"");
+    Open({"101"});
+    Change({QZPadPrinting, "False"});
+    QZMixedMediaSettings& settings = *Model().GetMixedMediaInfo()->m_settings;
+    settings.GetSettingData(kSelectedJobs)->m_finishingSubsets = true;
+    Change({QZPadPrinting, "True"});
+    EXPECT_FALSE(settings.GetSettingData(0)->m_finishingSubsets);
 }
 
 TEST_F(Rules, PagesAreChosenInPlaceOfSheets)
