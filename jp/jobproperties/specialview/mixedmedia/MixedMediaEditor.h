@@ -197,6 +197,7 @@ private:
     bool SolveConflict(wxWindow* parent);
     int SetPreType(wxWindow* parent, enumMMSettingType kind);
     int FindOtherCoverOfSheet(int index) const;
+    void SetOtherCoverOfSheet(int index, const KeyValues& properties);
     /// `first` of those that there will be; MM_NONE for none.
     bool WriteCovers(enumMMSettingType first, const std::function<void(CoverModes&)>& write);
     void KeepPrintedSides();

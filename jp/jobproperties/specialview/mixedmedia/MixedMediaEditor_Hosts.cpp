@@ -215,6 +215,12 @@ bool MixedMediaEditor::AddMediaRanges(const String& type, const String& range, i
         info.m_settings->UpdateTabNums(kSelectedJobs);
         info.m_settings->ReorderTabs(kSelectedJobs);
     }
+    if (kind == MM_FRONT_COVER || kind == MM_BACK_COVER) {
+        KeepPrintedSides();
+        const int cover =
+            kind == MM_FRONT_COVER ? Data().GetFrontCoverSettingIdx() : Data().GetBackCoverSettingIdx();
+        SetOtherCoverOfSheet(cover, Data().GetSetting(cover)->m_properties);
+    }
     EntriesWritten();
     return true;
 }
@@ -229,6 +235,16 @@ int MixedMediaEditor::FindOtherCoverOfSheet(int index) const
         if (cover == kNoEntry || !HasKey(data.GetSetting(cover)->m_properties, Key::ImposeMMCover))
             return kNoEntry;
     return index == front ? back : index == back ? front : kNoEntry;
+}
+
+void MixedMediaEditor::SetOtherCoverOfSheet(int index, const KeyValues& properties)
+{
+    const int other = FindOtherCoverOfSheet(index);
+    if (other == kNoEntry) return;
+    KeyValues same = Data().GetSetting(other)->m_properties;
+    for (const KeyValue& property : properties)
+        if (property.key != Key::QZMMCover) StrUtl::SetOrAppend(same, property);
+    MixedMedia().UpdateSetting(other, same, {}, false, 1, true, kSelectedJobs);
 }
 
 bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
@@ -266,12 +282,7 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
         !BookletCover(m_session).CanHaveSize(SheetPaper(m_session, own).GetSize()))
         return false;
     if (isTab) info.SetTabSetting(stock, kSelectedJobs);
-    if (const int other = FindOtherCoverOfSheet(index); other != kNoEntry) {
-        KeyValues same = Data().GetSetting(other)->m_properties;
-        for (const KeyValue& property : given)
-            if (property.key != Key::QZMMCover) StrUtl::SetOrAppend(same, property);
-        info.UpdateSetting(other, same, {}, false, 1, true, kSelectedJobs);
-    }
+    SetOtherCoverOfSheet(index, given);
     if (info.UpdateSetting(index, own, {}, false, 1, true, kSelectedJobs) < 0) return false;
     if (HasKey(given, Key::QZMMCover)) KeepPrintedSides();
     EntriesWritten();

@@ -286,6 +286,23 @@ TEST_F(HostMedia, WhatAHostChoosesForABookletItsCoversHaveAtOnce)
     EXPECT_EQ(read(), printed);
 }
 
+TEST_F(HostMedia, ACoverThatIsAddedToAFoldedBookletIsThatOfTheBooklet)
+{
+    for (const auto& [type, side] :
+         {std::pair(L"FrontCover", "QZBookFrCover"), {L"BackCover", "QZBookBkCover"}}) {
+        server.Set("jobs.json", "/105/attributes/RangeProp0_3", R"("QZMediaType:Gloss")");
+        Prepare(L"105");
+        EXPECT_EQ(JPW2AddMediaRanges(session, type, L"", nullptr), 0);
+        for (const int id : {2, 3})
+            EXPECT_EQ(StrUtl::GetValue(GetSetting(id), Key::QZMediaType), L"*") << "they are one sheet";
+        EXPECT_EQ(Saved("105", side), "None") << "as it says";
+        EXPECT_NE(server.JobAttribute("105", "QZMMInUse"), "True");
+        EXPECT_EQ(server.JobAttribute("105", "RangeProp0_3").find("Gloss"), std::string::npos);
+        JPW2SetPICParentWnd(session, nullptr);
+        JPW2CloseUISession(session);
+    }
+}
+
 TEST_F(HostMedia, DeletingMixedMediaLeavesABookletItsCover)
 {
     for (const wchar_t* job : {L"105", L"106"}) {
