@@ -640,6 +640,7 @@ private:
     bool SetPICSettings(KeyValues pairs, bool& interactive);
     bool FollowHost(const KeyValues& named, const std::function<bool()>& write);
     bool HasNewPagesThatBinderRefuses(const JobSnapshot& before) const;
+    bool HasNewPaperThatTrimmerRefuses(const JobSnapshot& before) const;
     KeyValues GetPropertiesOfMedium(const KeyValues& named) const;
     bool SetWithConflicts(const KeyValues& pairs, bool& interactive);
     bool SwitchForHost(const KeyValue& request);

@@ -113,6 +113,13 @@ KeyValues GetChanges(const JPUISession& session, int job, KeyValues settings)
     return settings;
 }
 
+bool HasNewPaper(const QZControlInfo& model, int job, const JobSnapshot& before)
+{
+    const Strings ofPaper = {GetPaperOfJob(model, job, {}).key, model.GetCustomPaperSizeKey(),
+                             model.GetCustomPageSizeWidthKey(), model.GetCustomPageSizeHeightKey()};
+    return AnyOf(before.GetChanges(job), [&](const String& key) { return Has(ofPaper, key); });
+}
+
 void DropFinishingSets(QZControlInfo& model)
 {
     const KeyValue every(String(), L"-1");
@@ -221,7 +228,8 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     rules.FollowChangesSince(before, {chosen});
     const bool fitsCover = !HasKey(named, Key::QZBookCoverSize) ||
                            BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
-    if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere)) return giveUp();
+    if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))
+        return giveUp();
     EndPresetForHost(asTheyWere);
     return true;
 }
@@ -260,11 +268,18 @@ bool JPUISession::HasNewPagesThatBinderRefuses(const JobSnapshot& before) const
     return AnyOf(GetSelectedJobs(), [&](int job) {
         const KeyValue paper = GetPaperOfJob(m_model, job, {});
         const bool isCustom = m_model.IsCustomPageSizeSetting(paper);
-        if (!JobBook::Refuses(m_model, job, isCustom ? m_model.GetCustomPageSizeSetting(job) : paper.value))
-            return false;
-        const Strings ofPaper = {paper.key, m_model.GetCustomPaperSizeKey(),
-                                 m_model.GetCustomPageSizeWidthKey(), m_model.GetCustomPageSizeHeightKey()};
-        return AnyOf(before.GetChanges(job), [&](const String& key) { return Has(ofPaper, key); });
+        return JobBook::Refuses(m_model, job,
+                                isCustom ? m_model.GetCustomPageSizeSetting(job) : paper.value) &&
+               HasNewPaper(m_model, job, before);
+    });
+}
+
+/// The window offers a job that is trimmed on three sides no other paper.
+bool JPUISession::HasNewPaperThatTrimmerRefuses(const JobSnapshot& before) const
+{
+    return AnyOf(GetSelectedJobs(), [&](int job) {
+        return m_model.GetSetting(Key::QZTrimmerCrossProcess, job) == kTrue &&
+               !GetPaperToTrim(m_model, job).key.empty() && HasNewPaper(m_model, job, before);
     });
 }
 

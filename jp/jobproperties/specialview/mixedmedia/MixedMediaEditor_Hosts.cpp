@@ -259,9 +259,14 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     // The printer has no empty options: such a property gives up its value.
     KeyValues initial;
     info.m_settings->GetInitSettings(entry->m_kind, initial);
-    for (KeyValue& property : given)
-        if (property.value.empty() && Model().FindQZControlFromKeyword(property.key))
-            property.value = StrUtl::GetValue(initial, property.key);
+    for (KeyValue& property : given) {
+        if (!Model().FindQZControlFromKeyword(property.key)) continue;
+        if (property.value.empty()) property.value = StrUtl::GetValue(initial, property.key);
+        // The job would be saved without it.
+        if (!HasKey(initial, property.key) && !HasKey(entry->m_properties, property.key) &&
+            !QZMMSetting::IsDocumentDefaultSetting(property.value))
+            return false;
+    }
 
     // The stock is that of all tabs; the rest belongs to this one.
     const bool isTab = entry->m_kind == MM_TAB_INSERT && Data().m_tabKind == MM_TAB_INSERT;

@@ -801,6 +801,34 @@ TEST_F(HostMedia, TabsMayTakeThePlaceOfTabPages)
     EXPECT_EQ(Saved("108", "RangeNum0"), "^9");
 }
 
+TEST_F(HostMedia, WhatAnEntryOfItsKindCannotHaveIsRefused)
+{
+    Prepare(L"102");
+    for (const auto& [id, wanted] :
+         {std::pair(2, KeyValue(Key::QZColorMode, L"Grayscale")), {4, {Key::QZMMCover, L"PrintBoth"}}}) {
+        const KeyValues before = GetSetting(id);
+        EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({wanted}).get(), id), JPW2_FAILED) << wanted.key;
+        EXPECT_EQ(GetSetting(id), before);
+    }
+    const KeyValues asForPages = {{Key::QZColorMode, L"*"}, {Key::QZMediaColor, L"Blue"}};
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(asForPages).get(), 2), 0);
+    EXPECT_EQ(StrUtl::GetValue(GetSetting(2), Key::QZMediaColor), L"Blue");
+}
+
+TEST_F(HostMediaOfStudio, APaperThatTheTrimmerDoesNotTakeIsRefused)
+{
+    Prepare(L"201");
+    const auto set = [this](const wchar_t* key, const wchar_t* value) {
+        return JPW2SetJobProperties(session, L"201", MakeSDMList({{key, value}}).get(), nullptr);
+    };
+    EXPECT_EQ(set(Key::QZTrimmerCrossProcess, L"True"), 0);
+    EXPECT_EQ(set(Key::PageSize, L"13x19"), JPW2_FAILED);
+    EXPECT_EQ(set(Key::QZPCMID, L"31"), JPW2_FAILED) << "it is as large";
+    EXPECT_EQ(set(Key::PageSize, L"A5"), 0);
+    EXPECT_EQ(set(Key::QZTrimmerCrossProcess, L"False"), 0);
+    EXPECT_EQ(set(Key::PageSize, L"13x19"), 0);
+}
+
 TEST_F(HostMedia, ARangeThatNamesNoPagesIsRefused)
 {
     Prepare(L"101");
