@@ -111,8 +111,11 @@ String SheetPaper::FindSizeName(const String& family) const
 bool SheetPaper::KeepsMedium(const KeyValues& choices) const
 {
     const KeyValues ofMedium = GetSettingsOfMedium();
+    // Beside a medium the server leaves the rest to the document.
+    const bool isMediumChosen = HasKey(choices, Key::QZPCMID);
     return !AnyOf(choices, [&](const KeyValue& choice) {
         if (!IsDefinite(choice.value) || !HasKey(ofMedium, choice.key)) return false;
+        if (isMediumChosen && choice.value == kDocumentDefault) return false;
         if (choice.key == m_model.GetPaperSizeKey())
             return !SheetPaper(m_session, choices, m_job)
                         .IsAsLargeAs(SheetPaper(m_session, ofMedium, m_job).GetSize());

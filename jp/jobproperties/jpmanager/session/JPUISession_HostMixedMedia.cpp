@@ -136,6 +136,7 @@ bool JPUISession::SetMMSetting(KeyValues settings, int mediaId)
     if (!panel || !ReadMMSetting(mediaId, present)) return false;
     // What is as the host has read it changes nothing, whatever the printer says of it by now.
     present = ToKeyValues(MakeHostsSettings(present).get());
+    const KeyValues named = settings;
     EraseIf(settings, [&](const KeyValue& pair) { return StrUtl::FindKeyValue(present, pair) >= 0; });
     if (mediaId == kWholeJob || GetEntryIndex(mediaId) == kFinishingOfJob) return SetAllOrNone(settings);
     // Entries have their numbers in the model's form, jobs in that of the server.
@@ -143,8 +144,11 @@ bool JPUISession::SetMMSetting(KeyValues settings, int mediaId)
         return QZMMSetting::IsDocumentDefaultSetting(pair.value) ||
                (IsNumber(pair.key) ? !IsOutOfRange(m_model, pair) : IsPossible(pair));
     };
+    // What is left to the document again ends no medium that is named beside it.
+    const bool isLeft = HasKey(named, Key::QZPCMID) &&
+                        AnyOf(settings, [](const KeyValue& pair) { return pair.value == kDocumentDefault; });
     return std::all_of(settings.begin(), settings.end(), isPossible) &&
-           panel->SetMMSetting(settings, mediaId);
+           panel->SetMMSetting(isLeft ? named : settings, mediaId);
 }
 
 bool JPUISession::GetMMSetting(int mediaId, SDMKeyValueList** settings)

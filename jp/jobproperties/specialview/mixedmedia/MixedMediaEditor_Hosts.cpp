@@ -259,14 +259,9 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     // The printer has no empty options: such a property gives up its value.
     KeyValues initial;
     info.m_settings->GetInitSettings(entry->m_kind, initial);
-    for (KeyValue& property : given) {
-        if (!Model().FindQZControlFromKeyword(property.key)) continue;
-        if (property.value.empty()) property.value = StrUtl::GetValue(initial, property.key);
-        // The job would be saved without it.
-        if (!HasKey(initial, property.key) && !HasKey(entry->m_properties, property.key) &&
-            !QZMMSetting::IsDocumentDefaultSetting(property.value))
-            return false;
-    }
+    for (KeyValue& property : given)
+        if (property.value.empty() && Model().FindQZControlFromKeyword(property.key))
+            property.value = StrUtl::GetValue(initial, property.key);
 
     // The stock is that of all tabs; the rest belongs to this one.
     const bool isTab = entry->m_kind == MM_TAB_INSERT && Data().m_tabKind == MM_TAB_INSERT;
@@ -277,6 +272,11 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
     StrUtl::AppendSets(stock, settings, true);
     Strings keywords;
     info.GetProperties(isTab ? MM_TAB : entry->m_kind, keywords);
+    const auto wouldBeLost = [&](const KeyValue& property) {
+        return Model().FindQZControlFromKeyword(property.key) && !Has(keywords, property.key) &&
+               !HasKey(settings, property.key) && !QZMMSetting::IsDocumentDefaultSetting(property.value);
+    };
+    if (AnyOf(given, wouldBeLost)) return false;
     given = SheetPaper(m_session, settings).Complete(given, keywords);
     for (const KeyValue& property : given) {
         const bool isOfStock = isTab && (Model().FindQZControlFromKeyword(property.key) ||

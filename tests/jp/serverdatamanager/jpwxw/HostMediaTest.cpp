@@ -801,6 +801,19 @@ TEST_F(HostMedia, TabsMayTakeThePlaceOfTabPages)
     EXPECT_EQ(Saved("108", "RangeNum0"), "^9");
 }
 
+TEST_F(HostMedia, AnEntryThatComesBackAsItWasReadHasItsMediumAgain)
+{
+    Prepare(L"102");
+    for (const KeyValue& change :
+         {KeyValue(Key::QZMediaColor, L"Blue"), {Key::PageSize, L"A3"}, {Key::QZMediaType, L"Gloss"}}) {
+        const KeyValues before = GetSetting(3);
+        EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({change}).get(), 3), 0);
+        EXPECT_NE(GetSetting(3), before);
+        EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(before).get(), 3), 0);
+        EXPECT_EQ(GetSetting(3), before) << change.key;
+    }
+}
+
 TEST_F(HostMedia, WhatAnEntryOfItsKindCannotHaveIsRefused)
 {
     Prepare(L"102");
@@ -810,6 +823,9 @@ TEST_F(HostMedia, WhatAnEntryOfItsKindCannotHaveIsRefused)
         EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({wanted}).get(), id), JPW2_FAILED) << wanted.key;
         EXPECT_EQ(GetSetting(id), before);
     }
+    const KeyValue stock(Key::QZMediaColor, L"Blue");
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({stock}).get(), 4), 0);
+    EXPECT_GE(StrUtl::FindKeyValue(GetSetting(4), stock), 0) << "of all tabs";
     const KeyValues asForPages = {{Key::QZColorMode, L"*"}, {Key::QZMediaColor, L"Blue"}};
     EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(asForPages).get(), 2), 0);
     EXPECT_EQ(StrUtl::GetValue(GetSetting(2), Key::QZMediaColor), L"Blue");
