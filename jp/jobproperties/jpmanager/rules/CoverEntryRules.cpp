@@ -111,7 +111,9 @@ public:
             settings.emplace_back(kOfCover.sizeName, IsMedium(sizeName) ? sizeName : String(kNoMedium));
         const String tray = StrUtl::GetValue(m_properties, Key::QZBookCoverTray);
         if (!tray.empty() && tray != kDocumentDefault) settings.emplace_back(Key::QZBookCoverTray, tray);
-        const String size = GetPaper().GetSize();
+        String size = GetPaper().GetSize();
+        if (size == kDocumentDefault && !medium.empty())
+            size = SheetPaper(m_values.session, GetPaper().GetSettingsOfMedium(), m_values.job).GetSize();
         if (withSize && m_isWrapped && !size.empty() && size != kDocumentDefault)
             settings.emplace_back(Key::QZBookCoverSize, size);
         return settings;

@@ -283,9 +283,12 @@ bool MixedMediaEditor::SetMMSetting(const KeyValues& properties, int mediaId)
                                          property.key == Model().GetCustomPageSizeKey());
         StrUtl::SetOrAppend(isOfStock ? stock : own, property);
     }
-    if (IsBookletCover(*entry) && HasKey(given, Model().GetPaperSizeKey()) &&
-        !BookletCover(m_session).CanHaveSize(SheetPaper(m_session, own).GetSize()))
-        return false;
+    if (HasKey(given, Model().GetPaperSizeKey())) {
+        const String size = SheetPaper(m_session, isTab ? stock : own).GetSize();
+        const bool hasNoLengths = IsOneOf(size, {L"", kNoCustomSize});
+        if (hasNoLengths || (IsBookletCover(*entry) && !BookletCover(m_session).CanHaveSize(size)))
+            return false;
+    }
     if (isTab) info.SetTabSetting(stock, kSelectedJobs);
     SetOtherCoverOfSheet(index, given);
     if (info.UpdateSetting(index, own, {}, false, 1, true, kSelectedJobs) < 0) return false;

@@ -814,11 +814,23 @@ TEST_F(HostMedia, AnEntryThatComesBackAsItWasReadHasItsMediumAgain)
     }
 }
 
+TEST_F(HostMedia, ABookWhoseCoverComesBackIsCutAsBefore)
+{
+    Prepare(L"106");
+    const KeyValues before = GetSetting(2);
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({{Key::PageSize, L"12x18"}}).get(), 2), 0);
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(before).get(), 2), 0);
+    const std::string trim = server.JobAttribute("106", "QZBookFaceTrimValue");
+    EXPECT_EQ(Saved("106", "QZBookCoverSize"), "A3") << "as its medium";
+    EXPECT_EQ(server.JobAttribute("106", "QZBookFaceTrimValue"), trim);
+}
+
 TEST_F(HostMedia, WhatAnEntryOfItsKindCannotHaveIsRefused)
 {
     Prepare(L"102");
-    for (const auto& [id, wanted] :
-         {std::pair(2, KeyValue(Key::QZColorMode, L"Grayscale")), {4, {Key::QZMMCover, L"PrintBoth"}}}) {
+    for (const auto& [id, wanted] : {std::pair(2, KeyValue(Key::QZColorMode, L"Grayscale")),
+                                     {3, {Key::PageSize, L"CustomPageSize0"}},  // without its lengths
+                                     {4, {Key::QZMMCover, L"PrintBoth"}}}) {
         const KeyValues before = GetSetting(id);
         EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList({wanted}).get(), id), JPW2_FAILED) << wanted.key;
         EXPECT_EQ(GetSetting(id), before);
