@@ -351,24 +351,17 @@ void ConflictResolver::Write(const Change& change)
     const std::vector<int> jobs = change.jobs.empty() ? m_session.GetSelectedJobs() : change.jobs;
     for (const int job : jobs)
         model.GetMultiJobInfo()->SetOnOwnPrinter(job, {change.keyword, change.proposed});
-    if (!model.FindSettingControl(change.keyword)) return;
-    if (IsMixedMediaOff(change)) {
+    const QZSettingControl* control = model.FindSettingControl(change.keyword);
+    if (!control) return;
+    {
         const SelectedJobs concerned(model, jobs);
-        model.ResetMixedMedia(kSelectedJobs, false);
-        return;
-    }
-    if (change.jobs.empty()) {
+        if (IsMixedMediaOff(change)) {
+            model.ResetMixedMedia(kSelectedJobs, false);
+            return;
+        }
         model.SetControlSetting(change.keyword, change.proposed);
         model.GetMultiJobInfo()->KeepChoice(change.keyword);
-        return;
     }
-    for (const int job : change.jobs)
-        model.SetJobControlSetting(job, {change.keyword, change.proposed});
-    {
-        const SelectedJobs concerned(model, change.jobs);
-        model.GetMultiJobInfo()->KeepChoice(change.keyword);
-    }
-    const QZSettingControl* control = model.FindSettingControl(change.keyword);
     model.SetControlCurrentSetting(change.keyword,
                                    control->GetMultipleJobsSetting(m_session.GetSelectedJobs()));
 }
