@@ -8,6 +8,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
@@ -120,6 +121,10 @@ int JPUIBaseControl::SetControlSetting(const String& value)
                                       : Model().SetControlSetting(m_strKey, value);
     if (result < 0 || !changed) return result;
     UpdateControlSetting();
+    // What a job has got back may be the printer's default.
+    if (jobsKeepTheirs && !IsInDialog())
+        for (const int job : Session().GetSelectedJobs())
+            Model().GetMultiJobInfo()->ForgetChoice(job, m_strKey);
     // The printers of some jobs lack it, or all of them an option.
     const bool isRefused = Model().FindOptionControl(m_strKey) && IsSettingChanged(value);
     if (!jobsKeepTheirs && (IsSettingUnknown() || isRefused)) SetUIFromControl();

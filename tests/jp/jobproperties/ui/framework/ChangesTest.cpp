@@ -119,6 +119,23 @@ TEST_F(Changes, PreservingTheDocumentsSettingLeavesEachJobItsOwn)
     EXPECT_EQ(JobSetting(1, Key::QZDuplex), "TopTop");
 }
 
+TEST_F(Changes, PreservingTheDocumentsSettingAlsoLeavesAJobThePrintersDefault)
+{
+    sample.Patch("jobs.json", R"({"101": {"attributes": {"QZColorMode": "QZColorModeDEF"}},
+                                  "102": {"attributes": {"QZColorMode": "Grayscale"}}})");
+    Open({"101", "102"});
+    auto* mode = Make<JPUIChoice>(Key::QZColorMode, L"Mode",
+                                  Strings{L"Grayscale", Session().GetUnknownSettingName()}, 0);
+    mode->SetUnknownSetting(true);
+    const Driver window = Show();
+    window.Choose(Key::QZColorMode, "Grayscale");
+    EXPECT_EQ(JobSetting(0, Key::QZColorMode), "Grayscale");
+    window.Choose(Key::QZColorMode, "Preserve Document Setting");
+    EXPECT_EQ(JobSetting(0, Key::QZColorMode), "CMYK");
+    EXPECT_TRUE(Session().SaveJobs());
+    EXPECT_EQ(Outgoing("QZColorMode"), "") << "nothing to save";
+}
+
 TEST_F(Changes, AConflictIsSolvedOrLeavesEverythingAsItWas)
 {
     struct Watched : JPUIChoice {
