@@ -103,9 +103,11 @@ std::optional<std::string> TogetherIsAsAlone(const Opening& opening, Acts acts)
     // Jobs that differ in the layout's mode all begin the chosen one anew, also those that had it. Beside an
     // imposed job, a book that ends keeps its lengths.
     if (std::any_of(acts.begin(), acts.end(), ChoosesLayoutMode)) return std::nullopt;
-    // The summary edits one job at a time, and for several jobs the covers of mixed media begin anew.
+    // The summary edits one job at a time, and for several jobs the covers of mixed media begin anew. Quick
+    // Access resets what it shows, which the first printer decides.
     EraseIf(acts, [](const Act& act) {
-        return act.page == "Summary" || (act.page == "Media" && act.target == "Define Cover...");
+        return act.page == "Summary" || (act.page == "Media" && act.target == "Define Cover...") ||
+               (act.page == "Quick Access" && act.target == "Reset");
     });
     const Outcome together = Play(opening, acts);
     std::vector<Outcome> alone;
