@@ -125,7 +125,8 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
 /* `type` is "Page" (also for null), "Blank", "Tab", "TabInsert", "TabPage", "FrontCover" or "BackCover". A
  * job has inserted tabs ("Tab") or tab pages (the next two), never both: the other kind is refused. Inserted
  * tabs that JP2GetMediaRanges has turned are tab pages once "@SetType" has made each a "TabInsert". A cover
- * takes the place of the one on its side; each tab is an entry.
+ * takes the place of the one on its side; each tab is an entry; pages join an entry with the same settings,
+ * and so have its id.
  * `mediaIds` holds the number of ids first, then the ids; it may be null. With an id, `type` can also be
  * "Restore" and one of these types, for an entry that was deleted: a cover comes back under its id, any other
  * entry is a new one, whose id `mediaIds` then holds. Or it is "@Set" and the name of a property, which the
@@ -136,7 +137,7 @@ JP_API long JP2SetMediaRanges(int slot, const SDMKeyValueList* ranges, bool rese
 JP_API long JP2AddMediaRanges(int slot, const wchar_t* type, const wchar_t* range, int* mediaIds);
 /* The id -1 stands for the job's own settings. What a host names decides about the rest as in the window: a
  * medium brings all that is its own, and another size or type ends it. All else stays, and so does what comes
- * back as it was read. */
+ * back as it was read. What that type of entry does not have (JP2GetMMProperties) is refused. */
 JP_API long JP2GetMMSetting(int slot, int mediaId, SDMKeyValueList** settings);
 JP_API long JP2SetMMSetting(int slot, const SDMKeyValueList* settings, int mediaId);
 /* Pairs (key, display name) of what an entry of that type can set. */

@@ -51,6 +51,8 @@ bool JPUISession::SetPageDuplexRange(bool alsoPages)
     QZMixedMediaInfo* mixedMedia = GetMixedMediaOfPanel();
     if (!mixedMedia) return false;
     const PICUIInfo& request = GetMixedMediaUI()->GetPICUIInfo();
+    for (const wxString& value : wxSplit(request.duplex, L',', L'\0'))
+        if (value != kDocumentDefault && !IsPossible({Key::QZDuplex, value})) return false;
     return mixedMedia->m_settings->SetPageDuplexRange(request.range, request.duplex, alsoPages);
 }
 

@@ -1168,6 +1168,8 @@ TEST_F(HostMedia, SheetsGetTheirMediaById)
     EXPECT_EQ(StrUtl::GetValue(ToKeyValues(ranges.get()), L"PaperRange"), "4,6-7")
         << "the sheet joins the others";
 
+    ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_PAGES, L"2-3", L"False,Nonsense"), 0);
+    EXPECT_EQ(JPW2SetPageDuplexRange(session, false), JPW2_FAILED);
     ASSERT_EQ(JPW2SetMediaUIInfo(session, MEDIA_UI_FOR_PAGES, L"2-3", L"TopTop"), 0);
     EXPECT_EQ(JPW2SetPageDuplexRange(session, false), 0);
     EXPECT_EQ(JPW2GetPageDuplexRange(session, &range), 0);
