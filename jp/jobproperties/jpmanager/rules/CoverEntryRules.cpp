@@ -401,13 +401,18 @@ KeyValues FollowCover(const Values& values, const Strings& changed, MMSettingDat
     return cover.GetSettings(false);
 }
 
-/// Those that the user has made for pages without a booklet.
+/// Those that the user has made for pages without a booklet, and the medium that he has given to that of
+/// another booklet.
 KeyValues EndOtherCovers(const Values& values, const Strings&, MMSettingData& mixedMedia)
 {
     const bool isBooklet = BookletType::Find(values[Key::QZRIPBooklet]).has_value();
-    if (isBooklet && values.Model().m_iBMVersion >= kBookletMaker4 && !IsInHostsForm(values, mixedMedia))
-        DeleteCovers(mixedMedia, false, true);
-    return {};
+    if (!isBooklet || values.Model().m_iBMVersion < kBookletMaker4 || IsInHostsForm(values, mixedMedia))
+        return {};
+    DeleteCovers(mixedMedia, false, true);
+    const QZMMSetting* cover = FindCover(mixedMedia);
+    const String medium = values[kOfCover.medium];
+    if (!cover || !IsMedium(medium) || cover->GetProperty(Key::QZPCMID) == medium) return {};
+    return {{kOfCover.medium, kNoMedium}, {kOfCover.sizeName, kNoMedium}};
 }
 }  // namespace
 

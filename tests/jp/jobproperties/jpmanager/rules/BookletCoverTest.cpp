@@ -487,6 +487,18 @@ TEST_F(Covers, GetAMediumBackOnlyWithTheColorThatItHas)
     }
 }
 
+TEST_F(Covers, LeaveNoMediumToTheFormerBooklet)
+{
+    Open({"105"});
+    Change({QZStapler, "False"});
+    Change({QZRIPBooklet, "WrapCoverBookL"});
+    EditEntry({{QZPCMID, "32"}});
+    EXPECT_EQ(Get(0, QZCoverSizePCMID), "32");
+    Change({QZRIPBooklet, "TwoUp"});
+    EXPECT_EQ(GetEntry(QZMediaType), "Gloss");
+    EXPECT_EQ(Get(0, QZCoverSizePCMID), "-1");
+}
+
 TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
 {
     RemoveSlitter();
