@@ -586,18 +586,22 @@ TEST_F(FamilyCovers, AndOtherEntriesAreAsLargeAsThePagesUnlessTheirSizeWasChosen
     EXPECT_EQ(getPapers(), before);
 }
 
-TEST_F(FamilyCovers, AndSlipSheetsAreAsLargeAsThePages)
+TEST_F(FamilyCovers, AndSlipSheetsAndCoverPagesAreAsLargeAsThePages)
 {
     Open({"101"});
-    Model().UpdateSlipSheetSettings(0, {{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}});
+    const KeyValues paper = {{QZPCMID, "200"}, {QZSizeName, "A4"}, {PageSize, "A4"}};
+    Model().UpdateSlipSheetSettings(0, paper);
+    Model().UpdateCoverPageSettings(0, paper);
     // The family has no A3.
     for (const auto& [pages, sheets] :
-         {std::pair("SRA3", "SRA3"), {"A4", "A4"}, {"A3", "A4"}, {"A4", "A4"}}) {
+         {std::pair<String, String>("SRA3", "SRA3"), {"A4", "A4"}, {"A3", "A4"}, {"A4", "A4"}}) {
         Change({PageSize, pages});
-        KeyValues settings;
-        Model().GetSlipSheetSettings(0, settings);
-        EXPECT_EQ(StrUtl::GetValue(settings, PageSize), sheets) << pages;
-        EXPECT_EQ(StrUtl::GetValue(settings, QZSizeName), sheets) << pages;
+        for (const auto get : {&QZControlInfo::GetSlipSheetSettings, &QZControlInfo::GetCoverPageSettings}) {
+            KeyValues settings;
+            (Model().*get)(0, settings);
+            EXPECT_EQ(StrUtl::GetValue(settings, PageSize), sheets) << pages;
+            EXPECT_EQ(StrUtl::GetValue(settings, QZSizeName), sheets) << pages;
+        }
     }
 }
 
