@@ -12,6 +12,7 @@
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
+#include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
 #include "jp/jobproperties/jpmanager/server/JPServer.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
@@ -28,6 +29,14 @@ Strings GetPaperKeys(const QZControlInfo& model)
             model.GetCustomPageSizeHeightKey(),
             Key::QZPCMID,
             Key::QZSizeName};
+}
+
+/// What a medium of the catalog fixes.
+Strings GetMediumKeys(const QZControlInfo& model)
+{
+    KeyValues settings;
+    model.GetMediaKeysRelatedToPC(settings);
+    return KeysOf(settings);
 }
 
 bool IsOff(const String& type)
@@ -155,8 +164,11 @@ void BookletModes::Remember()
     for (const int job : m_session.GetSelectedJobs()) {
         const LayoutMode mode = GetMode(job);
         if (mode == LayoutMode::Normal) continue;
+        Strings ofJob = keys;
+        if (IsMedium(model.GetSetting(Key::QZPCMID, job)))
+            StrUtl::AppendKeys(GetMediumKeys(model), ofJob, true);
         State state;
-        for (const String& key : keys)
+        for (const String& key : ofJob)
             state.settings.emplace_back(key, model.GetSetting(key, job));
         enumMMSettingType kind{};
         if (const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo())
@@ -254,7 +266,8 @@ bool BookletModes::Return(const States& states) const
 {
     QZControlInfo& model = m_session.GetModel();
     const std::vector<int> jobs = m_session.GetSelectedJobs();
-    const Strings keys = GetKeys();
+    Strings keys = GetKeys();
+    StrUtl::AppendKeys(GetMediumKeys(model), keys, true);
     const SettingRules rules(m_session);
     const SettingRules::Memory former = rules.Remember({Key::QZRIPBooklet});
     JobEntries entries(model);

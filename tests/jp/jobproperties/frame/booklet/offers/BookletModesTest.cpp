@@ -173,6 +173,21 @@ TEST_F(Modes, ABookletThatAConflictHasEndedStaysSoWhenAnEarlierChoiceIsTakenBack
     EXPECT_EQ(GetJob(0).size(), pages.size()) << "the cover of the booklet has come back";
 }
 
+TEST_F(Modes, ABookletHasItsMediumBackWithAllThatBelongsToIt)
+{
+    Open({"101"});
+    const auto printOn = [&](const char* medium, const char* type, const char* weight) {
+        Set({{QZPCMID, medium}, {QZMediaType, type}, {QZMediaWeight, weight}});
+    };
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    printOn("12", "Gloss", "Heavy");
+    modes->Remember();
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    printOn("11", "Plain", "Medium");
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZPCMID) + " " + Get(0, QZMediaType) + " " + Get(0, QZMediaWeight), "12 Gloss Heavy");
+}
+
 TEST_F(Modes, ARefusedModeLeavesTheWholeJob)
 {
     Open({"102", "101"});
