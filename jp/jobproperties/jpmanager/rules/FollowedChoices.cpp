@@ -14,19 +14,6 @@
 
 using namespace rules;
 
-namespace
-{
-/// Nobody goes back further.
-constexpr size_t kMostChoices = 100;
-
-KeyValues GetUsersPart(const FollowedChoice& choice)
-{
-    KeyValues settings = choice.chosen;
-    settings.insert(settings.end(), choice.agreed.begin(), choice.agreed.end());
-    return settings;
-}
-}  // namespace
-
 FollowedChoices::FollowedChoices(const rules::Values& values, OneJobAtATime& view, JobEntries& entries)
     : m_values(values),
       m_entries(entries),
@@ -43,16 +30,7 @@ void FollowedChoices::Follow(FollowedChoice choice, const Strings& changed, bool
     if (choice.chosen.empty() && choice.agreed.empty() && choice.written.empty()) return;
     NotePresent(choice);
     if (goesBack && GoBack(choice)) return;
-    Append(std::move(choice));
-}
-
-void FollowedChoices::Append(FollowedChoice choice)
-{
-    if (choice.number == 0) choice.number = m_log.choices.empty() ? 1 : m_log.choices.back()->number + 1;
-    for (const KeyValue& setting : GetUsersPart(choice))
-        choice.replaced.emplace(setting.key, std::exchange(m_log.deciding[setting.key], choice.number));
-    m_log.choices.push_back(std::make_shared<const FollowedChoice>(std::move(choice)));
-    if (m_log.choices.size() > kMostChoices) m_log.choices.erase(m_log.choices.begin());
+    m_log.Append(std::move(choice));
 }
 
 void FollowedChoices::NotePresent(FollowedChoice& choice) const
@@ -71,11 +49,8 @@ void FollowedChoices::ContinueLast(FollowedChoice& choice)
     for (const KeyValue& chosen : choice.chosen)
         first = std::min(first, FindStart(chosen.key, choice));
     while (m_log.choices.size() > first) {
-        const Choice last = m_log.choices.back();
-        m_log.choices.pop_back();
+        const Choice last = m_log.TakeLast();
         choice.number = last->number;
-        for (const auto& [key, replaced] : last->replaced)
-            if (int& deciding = m_log.deciding[key]; deciding == last->number) deciding = replaced;
         StrUtl::AppendSets(last->chosen, choice.chosen, true);
         StrUtl::AppendSets(last->agreed, choice.agreed, true);
         StrUtl::AppendSets(last->written, choice.written, true);
@@ -89,7 +64,7 @@ void FollowedChoices::ContinueLast(FollowedChoice& choice)
 size_t FollowedChoices::FindStart(const String& key, const FollowedChoice& choice) const
 {
     const String found = GetFormer(key, choice);
-    for (size_t i = m_log.choices.size(); i-- > 0 && Decides(*m_log.choices[i], key, m_log.deciding);) {
+    for (size_t i = m_log.choices.size(); i-- > 0 && m_log.Decides(*m_log.choices[i], key);) {
         const FollowedChoice& other = *m_log.choices[i];
         const bool isChangedAgain = other.former.count(key) > 0 && choice.former.count(key) > 0;
         if (isChangedAgain && other.present.at(key) == found) break;
@@ -185,48 +160,31 @@ bool FollowedChoices::IsThere(const KeyValue& setting) const
     return GetMeaning(setting) == GetMeaning({setting.key, GetPresent(setting.key)});
 }
 
-/// Null for none, and for one that is too old.
-const FollowedChoice* FollowedChoices::Find(int number) const
-{
-    const int first = m_log.choices.empty() ? 1 : m_log.choices.front()->number;
-    return number < first ? nullptr : m_log.choices[number - first].get();
-}
-
-/// The last one does, and those that it and its predecessors have replaced.
-bool FollowedChoices::Decides(const FollowedChoice& choice, const String& key, Deciding& deciding) const
-{
-    int number = deciding[key];
-    while (number > choice.number)
-        number = Find(number)->replaced.at(key);
-    return number == choice.number;
-}
-
 /// The choice from which the job had the value once. 0 where it came with it, null where it never had it.
 std::optional<int> FollowedChoices::FindFormer(const KeyValue& chosen) const
 {
     const String wanted = GetMeaning(chosen);
     const auto isWanted = [&](const String& value) { return GetMeaning({chosen.key, value}) == wanted; };
-    for (const FollowedChoice* choice = Find(m_log.deciding[chosen.key]); choice;) {
+    for (const FollowedChoice* choice = m_log.Find(m_log.GetDeciding(chosen.key)); choice;) {
         const int replaced = choice->replaced.at(chosen.key);
         const auto former = choice->former.find(chosen.key);
         if (former != choice->former.end() && isWanted(former->second)) return replaced;
-        choice = Find(replaced);
+        choice = m_log.Find(replaced);
     }
     for (auto choice = m_log.choices.rbegin(); choice != m_log.choices.rend(); ++choice)
         if (HasKey((*choice)->chosen, chosen.key) &&
-            isWanted(StrUtl::GetValue((*choice)->chosen, chosen.key)) &&
-            !Decides(**choice, chosen.key, m_log.deciding))
+            isWanted(StrUtl::GetValue((*choice)->chosen, chosen.key)) && !m_log.Decides(**choice, chosen.key))
             return (*choice)->number;
     return std::nullopt;
 }
 
 /// From which choices the job has its settings once it has what is chosen now.
-FollowedChoices::Deciding FollowedChoices::TurnTo(const FollowedChoice& choice) const
+std::map<String, int> FollowedChoices::TurnTo(const FollowedChoice& choice) const
 {
-    Deciding deciding = m_log.deciding;
-    for (const KeyValue& setting : GetUsersPart(choice)) {
+    std::map<String, int> deciding = m_log.deciding;
+    for (const KeyValue& setting : choice.GetUsersPart()) {
         // What he had chosen himself may have ended since, and would come back.
-        const FollowedChoice* present = Find(m_log.deciding[setting.key]);
+        const FollowedChoice* present = m_log.Find(m_log.GetDeciding(setting.key));
         const bool wouldStay = !present || !HasKey(present->chosen, setting.key) ||
                                IsThere({setting.key, StrUtl::GetValue(present->chosen, setting.key)});
         if (choice.former.count(setting.key) == 0 && wouldStay) continue;
@@ -242,15 +200,14 @@ FollowedChoices::Deciding FollowedChoices::TurnTo(const FollowedChoice& choice) 
 bool FollowedChoices::GoBack(const FollowedChoice& choice)
 {
     const ChoiceLog present = m_log;
-    Deciding former = TurnTo(choice);
+    m_log.deciding = TurnTo(choice);
     const auto isTurned = [&](const Choice& other) {
-        return AnyOf(GetUsersPart(*other), [&](const KeyValue& setting) {
-            return Decides(*other, setting.key, m_log.deciding) != Decides(*other, setting.key, former);
+        return AnyOf(other->GetUsersPart(), [&](const KeyValue& setting) {
+            return m_log.Decides(*other, setting.key) != present.Decides(*other, setting.key);
         });
     };
     const auto first = std::find_if(m_log.choices.begin(), m_log.choices.end(), isTurned);
     if (first == m_log.choices.end()) return false;
-    m_log.deciding = former;
     std::map<String, String> replaced = std::exchange(m_replaced, {});
     const std::optional<MMSettingData> entries = m_entries.Find(m_values.job);
 
@@ -273,7 +230,7 @@ bool FollowedChoices::GoBack(const FollowedChoice& choice)
         if (!back.former.empty() || back.formerEntries) {
             back.goesBack = true;
             NotePresent(back);
-            Append(std::move(back));
+            m_log.Append(std::move(back));
         }
     } else {
         for (const auto& [key, value] : m_replaced)
@@ -324,7 +281,7 @@ bool FollowedChoices::Repeat(Choice& repeated)
     again.present.clear();
     again.formerEntries = again.entries = nullptr;
     const auto isTakenBack = [&](const String& key) {
-        return choice.replaced.count(key) > 0 && !Decides(choice, key, m_log.deciding);
+        return choice.replaced.count(key) > 0 && !m_log.Decides(choice, key);
     };
     // A size within a family goes with that.
     const bool hasFamily = m_values[Key::QZPCMID] != kNoMedium ||

@@ -42,17 +42,13 @@ protected:
 
 private:
     using Choice = std::shared_ptr<const FollowedChoice>;
-    using Deciding = std::map<String, int>;
 
     void ContinueLast(FollowedChoice& choice);
     size_t FindStart(const String& key, const FollowedChoice& choice) const;
     void NotePresent(FollowedChoice& choice) const;
-    void Append(FollowedChoice choice);
 
-    const FollowedChoice* Find(int number) const;
-    bool Decides(const FollowedChoice& choice, const String& key, Deciding& deciding) const;
     std::optional<int> FindFormer(const KeyValue& chosen) const;
-    Deciding TurnTo(const FollowedChoice& choice) const;
+    std::map<String, int> TurnTo(const FollowedChoice& choice) const;
     bool GoBack(const FollowedChoice& choice);
     void Undo(const FollowedChoice& choice);
     void DropMedium(QZMMSetting& entry, MMSettingData& mixedMedia) const;

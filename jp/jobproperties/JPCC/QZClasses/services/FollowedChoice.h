@@ -26,6 +26,8 @@ struct FollowedChoice {
     bool goesBack = false;
     /// Of what he has chosen or agreed to: the choice that had decided about the setting before.
     std::map<String, int> replaced = {};
+    /// What he has chosen or agreed to.
+    KeyValues GetUsersPart() const;
 
     /// Of all that has changed, custom sizes with their lengths.
     std::map<String, String> former = {};
@@ -37,6 +39,16 @@ struct FollowedChoice {
 
 /// Of one job.
 struct ChoiceLog {
+    /// Decides about its settings from here on.
+    void Append(FollowedChoice choice);
+    /// Those before it decide again.
+    std::shared_ptr<const FollowedChoice> TakeLast();
+    /// Null for none, and for one that is too old.
+    const FollowedChoice* Find(int number) const;
+    /// The last one does, and those that it and its predecessors have replaced.
+    bool Decides(const FollowedChoice& choice, const String& key) const;
+    int GetDeciding(const String& key) const;
+
     /// The first one first.
     std::vector<std::shared_ptr<const FollowedChoice>> choices;
     /// The number of the choice from which the job has a setting. Who goes back for it turns to another one.
