@@ -333,6 +333,11 @@ bool FollowedChoices::CanChoose(const String& key) const
 {
     bool enabled = true;
     m_values.Model().GetJobControlEnabled(m_values.job, key, enabled);
+    // On the way, the job may not have the medium that fixes it in the windows.
+    KeyValues ofMedium;
+    m_values.Model().GetMediaKeysRelatedToPC(ofMedium);
+    if (!enabled && !IsMedium(m_values[Key::QZPCMID]) && HasKey(ofMedium, key))
+        enabled = m_values.session.IsMediaKeyOpen(key, m_values.job, true);
     Strings reasons = SettingRules(m_values.session).GetDisablingKeys(key, m_values.job);
     // A trimmer that cuts three sides offers the paper itself.
     if (m_values.IsOn(Key::QZTrimmerCrossProcess)) StrUtl::DeleteKey(reasons, Key::QZTrimmerCrossProcess);

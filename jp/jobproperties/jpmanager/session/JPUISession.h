@@ -282,6 +282,8 @@ public:
     void EnablePCRelatedControls();
     /// As entry and jobs demand, also in the window.
     void EnableDisablePCRelatedControls();
+    /// While no medium fixes it.
+    bool IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const;
 
     // ------------------------------------------------------------------ Presets and defaults
     // (JPUISession_Presets.cpp)
@@ -585,7 +587,6 @@ private:
     String PrepareCustomPageSizeSetting(const JPJob& job) const;
     int ApplyCatalogSettings(KeyValues settings, bool check);
     Strings GetPCRelatedKeys() const;
-    bool IsMediaKeyOpen(const String& keyword, int job, bool impositionFixesSize) const;
 
     Strings GetLocksOfSelectedJob() const;
     /// What a server preset leaves in its jobs beside settings.

@@ -499,6 +499,22 @@ TEST_F(Covers, LeaveNoMediumToTheFormerBooklet)
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "-1");
 }
 
+TEST_F(FamilyCovers, TheColorBeforeAMediumComesBackAlsoWhenAnEarlierChoiceWasTakenBack)
+{
+    Open({"101"});
+    const KeyValue medium(QZPCMID, Get(0, QZPCMID));
+    const KeyValue duplex(QZDuplex, Get(0, QZDuplex));
+    Change({QZDuplex, "TopTop"});
+    Change({QZMediaColor, "Goldenrod"});
+    const SettingRules::Memory before = GetRules().Remember({QZPCMID, QZMediaColor});
+    Set({{QZPCMID, "100"}, {QZMediaColor, "White"}});
+    GetRules().FollowChangesSince(before, {{QZPCMID}});
+    Change(duplex);
+    EXPECT_EQ(Get(0, QZMediaColor), "White");
+    Change(medium);
+    EXPECT_EQ(Get(0, QZMediaColor), "Goldenrod");
+}
+
 TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
 {
     RemoveSlitter();
