@@ -222,7 +222,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
 {
     QZControlInfo& model = m_session.GetModel();
     const SettingRules rules(m_session);
-    const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
+    SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
     WriteDefaults(true);
     if (const String size = model.GetSetting(Key::PageSize); !IsDefinite(size)) {
         String standard;
@@ -235,6 +235,12 @@ bool BookletModes::StartAnew(LayoutMode mode) const
         AnyOf(m_session.GetSelectedJobs(), isOneSided))
         model.SetControlSetting(Key::QZDuplex, kFalse);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
+    // What stays as it was belongs to an earlier choice, and goes with that.
+    for (auto& [job, former] : before)
+        EraseIf(former, [&, job = job](const KeyValue& setting) {
+            return setting.key != Key::QZRIPBooklet &&
+                   model.GetMultiJobInfo()->GetCompared(setting.key, job) == setting.value;
+        });
     rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
     if (mode == LayoutMode::Booklet) {
         CoverAgain();
@@ -247,7 +253,7 @@ void BookletModes::CoverWithPagePaper() const
 {
     QZControlInfo& model = m_session.GetModel();
     if (model.m_iBMVersion < kBookletMaker4) return;
-    const Strings keys = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
+    const Strings keys = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZPCMID};
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
     for (const int job : m_session.GetSelectedJobs()) {
@@ -259,7 +265,8 @@ void BookletModes::CoverWithPagePaper() const
             model.SetJobControlSetting(job, {Key::QZCoverSizePCSizeName, sizeName});
     }
     model.LoadSelectedJobsControls(keys);
-    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
+    // Who takes the medium off the pages takes it off the cover, too.
+    rules.FollowChangesSince(before, {{Key::QZPCMID}, {}, true});
 }
 
 bool BookletModes::Return(const States& states) const

@@ -188,6 +188,25 @@ TEST_F(Modes, ABookletHasItsMediumBackWithAllThatBelongsToIt)
     EXPECT_EQ(Get(0, QZPCMID) + " " + Get(0, QZMediaType) + " " + Get(0, QZMediaWeight), "12 Gloss Heavy");
 }
 
+TEST_F(Modes, WhoTakesTheMediumOffABookletHasOneThatNeverHadIt)
+{
+    for (const LayoutMode mode : {LayoutMode::Booklet, LayoutMode::Gangup}) {
+        SCOPED_TRACE(static_cast<int>(mode));
+        Open({"101"});
+        ASSERT_TRUE(modes->Select(mode));
+        const auto plain = GetJob(0);
+        Open({"101"});
+        const KeyValue none(QZPCMID, Get(0, QZPCMID));
+        const SettingRules::Memory before = GetRules().Remember({QZPCMID, PageSize});
+        Set({{QZPCMID, "12"}, {PageSize, "A3"}});
+        GetRules().FollowChangesSince(before, {{QZPCMID}});
+        ASSERT_TRUE(modes->Select(mode));
+        ASSERT_EQ(Get(0, PageSize), "A3");
+        Change(none);
+        EXPECT_EQ(GetJob(0), plain);
+    }
+}
+
 TEST_F(Modes, ARefusedModeLeavesTheWholeJob)
 {
     Open({"102", "101"});
