@@ -144,11 +144,14 @@ bool JPUISession::SetMMSetting(KeyValues settings, int mediaId)
         return QZMMSetting::IsDocumentDefaultSetting(pair.value) ||
                (IsNumber(pair.key) ? !IsOutOfRange(m_model, pair) : IsPossible(pair));
     };
+    if (!std::all_of(settings.begin(), settings.end(), isPossible)) return false;
     // What is left to the document again ends no medium that is named beside it.
-    const bool isLeft = HasKey(named, Key::QZPCMID) &&
-                        AnyOf(settings, [](const KeyValue& pair) { return pair.value == kDocumentDefault; });
-    return std::all_of(settings.begin(), settings.end(), isPossible) &&
-           panel->SetMMSetting(isLeft ? named : settings, mediaId);
+    const auto isLeft = [](const KeyValue& pair) { return pair.value == kDocumentDefault; };
+    if (HasKey(named, Key::QZPCMID) && AnyOf(settings, isLeft))
+        for (const KeyValue& pair : named)
+            if (IsOneOf(pair.key, {Key::QZPCMID, Key::QZSizeName}) != isLeft(pair))
+                StrUtl::SetOrAppend(settings, pair);
+    return panel->SetMMSetting(settings, mediaId);
 }
 
 bool JPUISession::GetMMSetting(int mediaId, SDMKeyValueList** settings)

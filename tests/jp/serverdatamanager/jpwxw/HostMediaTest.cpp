@@ -814,6 +814,21 @@ TEST_F(HostMedia, AnEntryThatComesBackAsItWasReadHasItsMediumAgain)
     }
 }
 
+TEST_P(HostMediaOn, AMediumIsTakenAlsoBesideWhatIsLeftToTheDocumentAgain)
+{
+    Prepare(L"101");
+    unsigned entry[] = {1, 0};
+    ASSERT_EQ(JPW2AddMediaRanges(session, L"Page", L"2", entry), 0);
+    const int id = static_cast<int>(entry[1]);
+    const KeyValues own = {{Key::QZMediaColor, L"Yellow"}, {Key::QZDuplex, L"TopTop"}};
+    ASSERT_EQ(JPW2SetMMSetting(session, MakeSDMList(own).get(), id), 0);
+    KeyValues list = GetSetting(id);
+    const wchar_t* medium = GetParam() == std::string("sample") ? L"22" : L"200";
+    StrUtl::SetValues({{Key::QZPCMID, medium}, {Key::QZDuplex, L"*"}}, list);
+    EXPECT_EQ(JPW2SetMMSetting(session, MakeSDMList(list).get(), id), 0);
+    EXPECT_EQ(StrUtl::GetValue(GetSetting(id), Key::QZPCMID), medium);
+}
+
 TEST_F(HostMedia, ABookWhoseCoverComesBackIsCutAsBefore)
 {
     Prepare(L"106");
