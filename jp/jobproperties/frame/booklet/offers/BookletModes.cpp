@@ -160,15 +160,13 @@ void BookletModes::Remember()
 {
     if (m_bEntering) return;
     const QZControlInfo& model = m_session.GetModel();
-    const Strings keys = GetKeys();
+    Strings keys = GetKeys();
+    StrUtl::AppendKeys(GetMediumKeys(model), keys, true);
     for (const int job : m_session.GetSelectedJobs()) {
         const LayoutMode mode = GetMode(job);
         if (mode == LayoutMode::Normal) continue;
-        Strings ofJob = keys;
-        if (IsMedium(model.GetSetting(Key::QZPCMID, job)))
-            StrUtl::AppendKeys(GetMediumKeys(model), ofJob, true);
         State state;
-        for (const String& key : ofJob)
+        for (const String& key : keys)
             state.settings.emplace_back(key, model.GetSetting(key, job));
         enumMMSettingType kind{};
         if (const QZMixedMediaInfo* mixedMedia = model.GetMixedMediaInfo())
@@ -273,7 +271,8 @@ bool BookletModes::Return(const States& states) const
 {
     QZControlInfo& model = m_session.GetModel();
     const std::vector<int> jobs = m_session.GetSelectedJobs();
-    Strings keys = GetKeys();
+    const Strings ofBooklet = GetKeys();
+    Strings keys = ofBooklet;
     StrUtl::AppendKeys(GetMediumKeys(model), keys, true);
     const SettingRules rules(m_session);
     const SettingRules::Memory former = rules.Remember({Key::QZRIPBooklet});
@@ -288,11 +287,17 @@ bool BookletModes::Return(const States& states) const
     {
         // On the way, a setting may conflict with one whose turn has not come yet.
         const ConstraintsSuspended suspended(model, keys);
-        for (const int job : jobs)
-            for (const KeyValue& setting : states.at(job).settings)
+        for (const int job : jobs) {
+            KeyValues settings = states.at(job).settings;
+            // The rest of the media is the same in all modes, unless a medium of the catalog comes or goes.
+            if (!IsMedium(StrUtl::GetValue(settings, Key::QZPCMID)) &&
+                !IsMedium(model.GetSetting(Key::QZPCMID, job)))
+                EraseIf(settings, [&](const KeyValue& setting) { return !Has(ofBooklet, setting.key); });
+            for (const KeyValue& setting : settings)
                 if (IsConflict(model.SetJobControlSetting(job, setting)) &&
                     !m_session.GetMainUI().OpenConstraintDlg(nullptr))
                     return false;
+        }
         model.LoadSelectedJobsControls(keys);
     }
     // The sheets were fitted to pages that the book does not have. Now they follow from those to its own.

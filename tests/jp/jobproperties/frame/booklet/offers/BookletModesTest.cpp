@@ -188,6 +188,24 @@ TEST_F(Modes, ABookletHasItsMediumBackWithAllThatBelongsToIt)
     EXPECT_EQ(Get(0, QZPCMID) + " " + Get(0, QZMediaType) + " " + Get(0, QZMediaWeight), "12 Gloss Heavy");
 }
 
+TEST_F(Modes, ABookletWithoutAMediumComesBackWithNothingOfThatOfThePages)
+{
+    Open({"101"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    const auto booklet = GetJob(0);
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    Set({{QZPCMID, "22"}, {QZMediaType, "Gloss"}, {QZMediaWeight, "Heavy"}});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(GetJob(0), booklet);
+
+    Open({"101"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    ASSERT_TRUE(modes->Select(LayoutMode::Normal));
+    Change({QZMediaType, "Gloss"});
+    ASSERT_TRUE(modes->Select(LayoutMode::Booklet));
+    EXPECT_EQ(Get(0, QZMediaType), "Gloss") << "chosen for the job, in whichever mode";
+}
+
 TEST_F(Modes, WhoTakesTheMediumOffABookletHasOneThatNeverHadIt)
 {
     for (const LayoutMode mode : {LayoutMode::Booklet, LayoutMode::Gangup}) {
