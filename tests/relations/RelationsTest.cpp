@@ -241,10 +241,14 @@ std::optional<std::string> ChoosingBackLeavesNothing(const Opening& opening, con
         for (size_t i = 0; i < acts.size() && !isAway; i += 2) {
             const std::optional<Act>& back = waysBack[i / 2];
             const bool isDetour = back && isChosen(acts[i]);
+            const std::optional<Act> away = trial.FindWayBack(acts[i]);
             if (i + 1 < acts.size()) {
                 done.push_back(acts[i + 1]);
                 fates += trial.Do(window, {acts[i + 1]});
             }
+            // Another weight ends a medium, of which the rest stays.
+            const std::optional<Act> now = trial.FindWayBack(acts[i]);
+            isAway = isAway || (isDetour && (!away || !now || Tell({*now}) != Tell({*away})));
             if (isDetour && !(isChosen(*back) && (!isChosen(acts[i]) || isChosen(*back)))) isAway = true;
         }
         return fates;
