@@ -645,3 +645,11 @@ TEST_F(FamilyCovers, AndPagesThatTheBinderReplacesStayOnTheirMedium)
     Change({QZRIPBooklet, "False"});
     EXPECT_EQ(getPaper(), "200 SRA3 SRA3");
 }
+
+TEST_F(FamilyCovers, KeepTheNameOfASizeWhoseLengthsADriverHasSavedToo)
+{
+    sample.Set("jobs.json", "/105/attributes/RangeProp0_2", R"("QZPrintSize:Folder 230 x 310")");
+    sample.Set("jobs.json", "/105/attributes/RangeProp0_3", R"("CustomPrintSize:652 879")");
+    Open({"105"});
+    EXPECT_EQ(GetEntry(PageSize), "Folder 230 x 310");
+}
