@@ -88,6 +88,12 @@ bool QZMixedMediaInfo::IsJobOptionConstrained(const QZOption* option, int job, c
             blocked = isDuplex ? isBlockedBy(entry.m_properties, false)
                                : isBlockedBy(data.m_tabProperties,
                                              IsOptionConstrainedByInsertionType(option, L"Tab", out));
+        } else if (entry.m_kind == MM_BACK_COVER && HasKey(entry.m_properties, Key::ImposeMMCover) &&
+                   entry.GetProperty(Key::PageSize) == kDocumentDefault) {
+            // That of a bound book need not name its size, which is a setting of the booklet.
+            KeyValues cover = entry.m_properties;
+            StrUtl::SetValue(cover, {Key::PageSize, m_model->GetSetting(Key::QZBookCoverSize, job)});
+            blocked = isBlockedBy(cover, false);
         } else {
             blocked = isBlockedBy(
                 entry.m_properties,

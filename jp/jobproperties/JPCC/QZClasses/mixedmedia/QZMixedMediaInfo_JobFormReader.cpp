@@ -94,7 +94,7 @@ void QZMixedMediaInfo::ConvertCustomPageSizeSettings(KeyValues& props) const
     const int index = StrUtl::FindKey(props, kPageSize.size, false);
     if (index < 0) return;
     // Drivers also write the lengths of a size with a name.
-    if (m_model->IsSizeCatalogCustom(props[index].value))
+    if (!m_model->IsCustomPageSizeSetting(props[index]) && m_model->IsSizeCatalogCustom(props[index].value))
         StrUtl::SetValue(props, {kPageSize.customSize, kNoCustomSize});
     const String customSize = StrUtl::GetValue(props, kPageSize.customSize);
     if (!customSize.empty() && customSize != kNoCustomSize)
