@@ -164,7 +164,7 @@ std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, cons
         if (opening.host == JP_SCOPE_DRIVER && act.page == "Job Stamps") return true;
         if (opening.jobs.size() > 1 && ChoosesLayoutMode(act)) return true;
         return act.target == "*QZCreateMaster" || act.target == "Create master" ||
-               act.target == "*QZImageUnit" || act.value == "Printer's default";
+               act.target == "*QZImageUnit" || Tell(Acts{act}).find("Printer's default") != std::string::npos;
     };
     if (std::any_of(acts.begin(), acts.end(), isShownOtherwise)) return std::nullopt;
     Trial trial(opening);
