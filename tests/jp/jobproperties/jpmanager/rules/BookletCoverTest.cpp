@@ -653,3 +653,12 @@ TEST_F(FamilyCovers, KeepTheNameOfASizeWhoseLengthsADriverHasSavedToo)
     Open({"105"});
     EXPECT_EQ(GetEntry(PageSize), "Folder 230 x 310");
 }
+
+TEST_F(FamilyCovers, AreHeldToWhatStandsAgainstTheirSizeAlsoWhereTheyDoNotNameIt)
+{
+    Open({"106"});
+    EXPECT_EQ(GetEntry(PageSize), kDocumentDefault);
+    bool blocked = false;
+    Model().IsControlOptionConstrained({L"*QZMailMaker", kTrue}, blocked);
+    EXPECT_TRUE(blocked) << "it takes no large sheets";
+}
