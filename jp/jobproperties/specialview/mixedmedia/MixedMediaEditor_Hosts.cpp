@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
+#include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/jpmanager/rules/BookletCover.h"
 #include "jp/jobproperties/jpmanager/rules/JobEntries.h"
 #include "jp/jobproperties/jpmanager/rules/SheetPaper.h"
