@@ -166,7 +166,10 @@ bool JobSnapshot::IsCurrent() const
     const auto isSame = [this](const auto& ofJob) {
         return ofJob.second == State::Records(*m_model, ofJob.first);
     };
-    return std::all_of(m_state->records.begin(), m_state->records.end(), isSame) && GetChanges().empty();
+    const QZMixedMediaInfo* mixedMedia = m_model->GetMixedMediaInfo();
+    return std::all_of(m_state->records.begin(), m_state->records.end(), isSame) && GetChanges().empty() &&
+           (!mixedMedia || m_state->mixedMedia.at(kSelectedJobs)
+                               .IsSame(*mixedMedia->m_settings->GetSettingData(kSelectedJobs)));
 }
 
 Strings JobSnapshot::Restore(int job) const

@@ -58,6 +58,9 @@ TEST_F(Snapshots, HoldAllThatTheJobsHave)
     Model().SetEnTJValueToMapping(1, true);
     EXPECT_FALSE(before.IsCurrent()) << "no keyword holds the mapping";
     before.Restore();
+    Model().GetMixedMediaInfo()->m_settings->GetSettingData(kSelectedJobs)->m_chapters = L"3";
+    EXPECT_FALSE(before.IsCurrent()) << "the window shows other chapters than the jobs have";
+    before.Restore();
     // Nor have today's entries become those with which the job came.
     Model().RestoreJobDefaultMixedMediaSettings(1);
     EXPECT_EQ(GetAll(1), former[1]);
