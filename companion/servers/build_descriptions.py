@@ -135,6 +135,7 @@ class Tables:
         self.sizes = read_sizes(folder / "sizes.txt")
         self.lists = {"sizes": [size.option for size in self.sizes]}
         self.groups, self.controls = {}, {}
+        self.included = set()
         self.waiting = []  # (control, place of the statement, list name): lists may stand further down
         for family in families:
             self._read(folder / f"{family}.txt")
@@ -162,7 +163,9 @@ class Tables:
             control = options = None
             if word == "include":
                 name, *choice = rest.split()
+                own = set(self.controls)
                 self._read(TABLES / f"{name}.txt", *choice[:1], choice[1:])
+                self.included |= self.controls.keys() - own
             elif word == "change":
                 control = self.controls[rest]
                 options = control.options
@@ -201,7 +204,17 @@ class Tables:
             raise TableError(f"{where}: no attribute {name!r}")
         return True
 
+    def _leave_out_absent(self, control):
+        """What an included setting says about others that this printer lacks."""
+        for name in {"update", "disabled"} & control.attributes.keys():
+            others = control.attributes[name].split("|")
+            control.attributes[name] = "|".join(other for other in others if other.partition("=")[0] in self.controls)
+            if not control.attributes[name]:
+                del control.attributes[name]
+
     def _finish(self, control):
+        if control.keyword in self.included:
+            self._leave_out_absent(control)
         if control.kind == "Boolean" and not control.options:
             control.options = [Option(key, names) for key, names in zip(("False", "True"), ON_OFF)]
         if control.kind in OPTION_TYPES:

@@ -45,6 +45,16 @@ class Sample(unittest.TestCase):
         with self.assertRaisesRegex(build_descriptions.TableError, "Not there"):
             build_descriptions.Names("Not there | Nicht da")
 
+    def test_an_included_setting_names_no_others_that_are_left_out(self):
+        with tempfile.TemporaryDirectory() as name:
+            folder = pathlib.Path(name)
+            (folder / "sizes.txt").touch()
+            (folder / "all.txt").write_text("group G: G\n*A Boolean: A\n*B Boolean: B\n*C Boolean: C\n"
+                                            "    update: *A\n    disabled: *A=True|*B=True\n")
+            (folder / "some.txt").write_text(f"include {folder}/all only *B *C\n")
+            controls = build_descriptions.Tables(folder, ["some"]).controls
+        self.assertEqual(controls["*C"].attributes, {"disabled": "*B=True"})
+
     def test_documents_name_settings_of_the_press(self):
         press = Description(SERVERS / "sample/descriptions/en/press.ppd")
         pairs = []
