@@ -3,6 +3,7 @@
 
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
 #include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 #include "tests/jp/core/PrintString.h"
@@ -40,10 +41,11 @@ protected:
         for (const KeyValue& setting : settings)
             ASSERT_GE(Model().SetControlSetting(setting.key, setting.value), 0) << setting.key;
     }
+    /// As if it were edited alone: what the other jobs have does not stand against it.
     void SetIn(int job, const KeyValue& setting) const
     {
-        ASSERT_GE(Model().SetJobControlSetting(job, setting), 0) << setting.key;
-        Model().LoadSelectedJobs();
+        const ShownJobs alone(Model(), {job});
+        Set({setting});
     }
     String Get(int job, const String& key) const
     {
