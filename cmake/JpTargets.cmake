@@ -71,7 +71,7 @@ function(jp_run_test name)
     endif()
     list(APPEND environment LSAN_OPTIONS=suppressions='${PROJECT_SOURCE_DIR}/tests/${leaks}':print_suppressions=0)
     set(seconds 300)
-    if(JP_SANITIZE)
+    if(JP_SANITIZE OR CMAKE_BUILD_TYPE STREQUAL Debug)
         set(seconds 1800)
     endif()
 
