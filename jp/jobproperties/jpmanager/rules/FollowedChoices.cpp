@@ -25,6 +25,8 @@ FollowedChoices::FollowedChoices(const rules::Values& values, OneJobAtATime& vie
 void FollowedChoices::Follow(FollowedChoice choice, const Strings& changed, bool goesBack)
 {
     ContinueLast(choice);
+    // A part that changes nothing means something only with the rest.
+    if (changed.empty() && choice.number == 0) return;
     FollowRules(choice, changed, Act::New);
     // Edited mixed media have no former value that he could choose again.
     if (choice.chosen.empty() && choice.agreed.empty() && choice.written.empty()) return;
@@ -197,14 +199,34 @@ std::map<String, int> FollowedChoices::TurnTo(const FollowedChoice& choice) cons
     return deciding;
 }
 
+/// As a booklet does that comes back. Nobody has chosen that medium for the pages.
+bool FollowedChoices::BringsOtherMedium(const FollowedChoice& other, const FollowedChoice& choice) const
+{
+    return HasKey(choice.chosen, Key::QZPCMID) && !other.chosen.empty() &&
+           HasKey(other.written, Key::QZPCMID) &&
+           StrUtl::GetValue(other.written, Key::QZPCMID) != StrUtl::GetValue(choice.chosen, Key::QZPCMID);
+}
+
+FollowedChoices::Choice FollowedChoices::WithoutMedium(FollowedChoice choice) const
+{
+    EraseIf(choice.written, [this](const KeyValue& setting) {
+        return IsOneOf(setting.key, {Key::QZPCMID, Key::QZSizeName}) ||
+               m_values.Model().IsPaperCatalogMediaKey(setting.key, {});
+    });
+    return std::make_shared<const FollowedChoice>(std::move(choice));
+}
+
 bool FollowedChoices::GoBack(const FollowedChoice& choice)
 {
     const ChoiceLog present = m_log;
     m_log.deciding = TurnTo(choice);
+    for (Choice& other : m_log.choices)
+        if (BringsOtherMedium(*other, choice)) other = WithoutMedium(*other);
     const auto isTurned = [&](const Choice& other) {
-        return AnyOf(other->GetUsersPart(), [&](const KeyValue& setting) {
-            return m_log.Decides(*other, setting.key) != present.Decides(*other, setting.key);
-        });
+        return present.Find(other->number) != other.get() ||
+               AnyOf(other->GetUsersPart(), [&](const KeyValue& setting) {
+                   return m_log.Decides(*other, setting.key) != present.Decides(*other, setting.key);
+               });
     };
     const auto first = std::find_if(m_log.choices.begin(), m_log.choices.end(), isTurned);
     if (first == m_log.choices.end()) return false;

@@ -49,6 +49,8 @@ private:
 
     std::optional<int> FindFormer(const KeyValue& chosen) const;
     std::map<String, int> TurnTo(const FollowedChoice& choice) const;
+    bool BringsOtherMedium(const FollowedChoice& other, const FollowedChoice& choice) const;
+    Choice WithoutMedium(FollowedChoice choice) const;
     bool GoBack(const FollowedChoice& choice);
     void Undo(const FollowedChoice& choice);
     void DropMedium(QZMMSetting& entry, MMSettingData& mixedMedia) const;

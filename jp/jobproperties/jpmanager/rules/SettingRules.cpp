@@ -371,7 +371,7 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const UsersPart& 
         }
         StrUtl::AppendKeys(ofJob, changed, true);
     }
-    if (changed.empty()) return {};
+    if (changed.empty() && !ofUser.isPart) return {};
     const Strings written = Follow(changedInJobs, settled, before, ofUser, isChoice);
     StrUtl::AppendKeys(written, changed, true);
     RenewOffers(changed);
@@ -388,7 +388,8 @@ Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::m
         // Only the user's own choice spares what the window shows as different.
         const Strings differing = isChoice ? view.GetDifferingKeys() : Strings();
         for (const auto& [job, keys] : changed) {
-            if (keys.empty()) continue;
+            // A medium whose properties the job had anyway has them also when it is chosen again.
+            if (keys.empty() && !ofUser.isPart) continue;
             view.TurnTo(job);
             FollowedChoice choice;
             choice.isChoice = isChoice;

@@ -251,7 +251,9 @@ void BookletModes::CoverWithPagePaper() const
 {
     QZControlInfo& model = m_session.GetModel();
     if (model.m_iBMVersion < kBookletMaker4) return;
-    const Strings keys = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZPCMID};
+    Strings keys = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
+    StrUtl::AppendKeys(GetPaperKeys(model), keys, true);
+    StrUtl::AppendKeys(GetMediumKeys(model), keys, true);
     const SettingRules rules(m_session);
     const SettingRules::Memory before = rules.Remember(keys);
     for (const int job : m_session.GetSelectedJobs()) {
@@ -275,6 +277,7 @@ bool BookletModes::Return(const States& states) const
     Strings keys = ofBooklet;
     StrUtl::AppendKeys(GetMediumKeys(model), keys, true);
     const SettingRules rules(m_session);
+    const SettingRules::Memory inOtherMode = rules.Remember(keys);
     const SettingRules::Memory former = rules.Remember({Key::QZRIPBooklet});
     JobEntries entries(model);
     std::map<int, std::optional<MMSettingData>> sheets;
@@ -290,9 +293,11 @@ bool BookletModes::Return(const States& states) const
         for (const int job : jobs) {
             KeyValues settings = states.at(job).settings;
             // The rest of the media is the same in all modes, unless a medium of the catalog comes or goes.
+            const KeyValues& present = inOtherMode.at(job);
             if (!IsMedium(StrUtl::GetValue(settings, Key::QZPCMID)) &&
-                !IsMedium(model.GetSetting(Key::QZPCMID, job)))
-                EraseIf(settings, [&](const KeyValue& setting) { return !Has(ofBooklet, setting.key); });
+                !IsMedium(StrUtl::GetValue(present, Key::QZPCMID)))
+                for (KeyValue& setting : settings)
+                    if (!Has(ofBooklet, setting.key)) setting.value = StrUtl::GetValue(present, setting.key);
             for (const KeyValue& setting : settings)
                 if (IsConflict(model.SetJobControlSetting(job, setting)) &&
                     !m_session.GetMainUI().OpenConstraintDlg(nullptr))

@@ -2,6 +2,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/frame/booklet/offers/BookletModes.h"
+#include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "tests/jp/jobproperties/jpmanager/rules/RulesTest.h"
 
@@ -35,6 +36,24 @@ protected:
         for (size_t i = 0; i < mixedMedia.size(); ++i)
             all[mixedMedia[i].key + std::to_string(i)] = mixedMedia[i].value;
         return all;
+    }
+
+    /// As from the catalog, with all that it brings.
+    void PrintOn(const char* medium) const
+    {
+        Change({QZPCMID, medium});
+        Strings keywords = CatalogMedium::GetKeywords(*session);
+        keywords.push_back(QZPCMID);
+        const SettingRules::Memory before = GetRules().Remember(keywords);
+        session->PopulatePaperCatalog(medium, true);
+        GetRules().FollowChangesSince(before, {{QZPCMID}, {}, true});
+    }
+    String GetPaper() const
+    {
+        String paper = Get(0, QZPCMID);
+        for (const wchar_t* key : {PageSize, QZMediaType, QZMediaWeight, QZMediaCoatType})
+            paper += L" " + Get(0, key);
+        return paper;
     }
 
     std::optional<BookletModes> modes;
@@ -222,6 +241,54 @@ TEST_F(Modes, WhoTakesTheMediumOffABookletHasOneThatNeverHadIt)
         ASSERT_EQ(Get(0, PageSize), "A3");
         Change(none);
         EXPECT_EQ(GetJob(0), plain);
+    }
+}
+
+TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
+{
+    const auto enter = [this](LayoutMode mode) { return [=] { ASSERT_TRUE(modes->Select(mode)); }; };
+    const auto printOn = [this](const char* medium) { return [=] { PrintOn(medium); }; };
+    const auto resize = [this](const char* size) { return [=] { Change({PageSize, size}); }; };
+    const auto normal = enter(LayoutMode::Normal);
+    const auto gangup = enter(LayoutMode::Gangup);
+    const auto booklet = enter(LayoutMode::Booklet);
+    const auto none = [this] { Change({QZPCMID, "-1"}); };
+    const struct {
+        const char* what;
+        const char* job;
+        std::vector<std::function<void()>> acts;
+        const char* paper;
+    } ways[] = {
+        {"it has come back with the mode",
+         "101",
+         {gangup, printOn("21"), normal, none, gangup, none},
+         "-1 A4 Plain Medium None"},
+        {"and the pages had another one meanwhile",
+         "101",
+         {printOn("31"), booklet, gangup, printOn("21"), booklet, none},
+         "-1 A4 Plain Medium None"},
+        {"no binder takes it", "106", {gangup, printOn("21"), booklet}, "-1 A4 Plain Medium None"},
+        {"nor after a look at another mode",
+         "106",
+         {gangup, normal, printOn("21"), gangup, booklet},
+         "-1 A4 Plain Medium None"},
+        {"it does not come in the size that is chosen again",
+         "101",
+         {printOn("11"), resize("Tabloid"), resize("A4"), booklet, resize("Tabloid")},
+         "-1 Tabloid Plain Medium None"},
+        {"the pages had its size before",
+         "102",
+         {printOn("11"), resize("A3"), printOn("12"), resize("A4")},
+         "-1 A4 Plain Medium None"},
+    };
+    for (const auto& way : ways) {
+        SCOPED_TRACE(way.what);
+        Open({way.job});
+        for (const auto& act : way.acts) {
+            act();
+            modes->Remember();
+        }
+        EXPECT_EQ(GetPaper(), String(way.paper));
     }
 }
 
