@@ -123,15 +123,23 @@ void FollowedChoices::SetEntries(const MMSettingData& mixedMedia)
     m_entries.Set(m_values.job, mixedMedia);
 }
 
-/// The cover of a booklet stays.
+/// As he has agreed to. What he has defined since stays, as does the cover of a booklet.
 void FollowedChoices::EndMixedMedia(FollowedChoice& choice)
 {
     std::optional<MMSettingData> mixedMedia = m_entries.Find(m_values.job);
+    if (!mixedMedia || !m_replacedEntries) return;
     const auto isOther = [](const QZMMSetting& entry) {
         return entry.m_kind != MM_FINISHING_SUBSET && !IsBookletCover(entry);
     };
-    if (!mixedMedia || !AnyOf(mixedMedia->m_entries, isOther)) return;
-    mixedMedia->ClearSettings(true);
+    const auto hasComeBack = [&](const QZMMSetting& entry) {
+        return isOther(entry) && !AnyOf(m_replacedEntries->m_entries, [&](const QZMMSetting& present) {
+                   return isOther(present) && present.m_kind == entry.m_kind &&
+                          present.m_paperRange == entry.m_paperRange;
+               });
+    };
+    if (!AnyOf(mixedMedia->m_entries, hasComeBack)) return;
+    EraseIf(mixedMedia->m_entries, hasComeBack);
+    mixedMedia->m_chapters = m_replacedEntries->m_chapters;
     WriteEntries(*mixedMedia, choice);
 }
 

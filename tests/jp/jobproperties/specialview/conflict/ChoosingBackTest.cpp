@@ -174,6 +174,10 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
          "102",
          {{QZSlipsheet, "True"}, {QZStapler, "StapleFreeUpLeft"}, {QZSlipsheet, "False"}},
          {{QZMMInUse, "False"}, {QZStapler, "StapleFreeUpLeft"}}},
+        {"nor where an earlier choice had changed them",
+         "102",
+         {{QZRIPBooklet, "PerfectRight"}, {QZRIPBooklet, "TwoUpRight"}, {QZRIPBooklet, "False"}},
+         {{QZMMInUse, "False"}}},
         {"not a medium of another weight than he has chosen since",
          "101",
          {{QZPCMID, "12"}, {QZMediaType, "Gloss"}, {QZMediaWeight, "Heavy"}, {QZMediaType, "Plain"}},
@@ -239,6 +243,17 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
             EXPECT_EQ(GetCover(), detour.cover);
         }
     }
+}
+
+TEST_F(Choices, KeepTheMixedMediaThatHeHasDefinedAfterEndingOthers)
+{
+    OpenSession({"102"});
+    ASSERT_TRUE(Choose({QZFold, "HalfFold"}, true));
+    ASSERT_EQ(Model().GetSetting(QZMMInUse), "False");
+    QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
+    ASSERT_GE(mixedMedia.AddSetting(MM_PAGE_RANGE, {{QZMediaColor, "Pink"}}, L"3", false, 1), 0);
+    ASSERT_TRUE(Choose({QZFold, "False"}));
+    EXPECT_GE(mixedMedia.m_settings->GetSettingData(0)->FindSettingFromPage(3, MM_PAGE_RANGE), 0);
 }
 
 TEST_F(Choices, KeepInAJobOfAnyPrinterWhatAPresetHasBroughtSince)
