@@ -87,9 +87,9 @@ void TakeChanges(const MMSettingData& former, const MMSettingData& now, MMSettin
     Take(former.m_booklet.medium, now.m_booklet.medium, own.m_booklet.medium, keepsOwn);
 }
 
-JobEntries::JobEntries(QZControlInfo& model) : m_model(model)
+bool JobEntries::IsShownAlone(int job) const
 {
-    model.GetJobSelected(m_jobs);
+    return m_model.GetMixedMediaInfo()->m_settings->IsCurrentDataOf(job);
 }
 
 MMSettingData& JobEntries::Get(int job) const
@@ -102,7 +102,7 @@ std::optional<MMSettingData> JobEntries::Find(int job) const
     if (!m_model.GetMixedMediaInfo()) return std::nullopt;
     MMSettingData mixedMedia = Get(job);
     // Of a single job, the window's own data are the newest.
-    if (m_jobs.size() == 1) mixedMedia.Copy(Get(kSelectedJobs));
+    if (IsShownAlone(job)) mixedMedia.Copy(Get(kSelectedJobs));
     return mixedMedia;
 }
 
@@ -111,17 +111,17 @@ void JobEntries::Set(int job, const MMSettingData& mixedMedia)
     m_isChanged = true;
     Get(job).Copy(mixedMedia);
     Get(job).m_booklet = mixedMedia.m_booklet;
-    if (m_jobs.size() == 1) Get(kSelectedJobs).Copy(mixedMedia);
+    if (IsShownAlone(job)) Get(kSelectedJobs).Copy(mixedMedia);
 }
 
 void JobEntries::Show()
 {
     if (!m_isChanged) return;
-    if (m_jobs.size() > 1) {
+    QZMixedMediaSettings& settings = *m_model.GetMixedMediaInfo()->m_settings;
+    if (const std::vector<int> jobs = settings.GetCurrentJobs(); jobs.size() > 1) {
         // What they came with stays what it was.
-        QZMixedMediaSettings& settings = *m_model.GetMixedMediaInfo()->m_settings;
         const MMSettingData asLoaded = *settings.GetDefaultSettingData(kSelectedJobs);
-        settings.LoadMultiJobSettings(m_jobs);
+        settings.LoadMultiJobSettings(jobs);
         *settings.GetDefaultSettingData(kSelectedJobs) = asLoaded;
     }
     m_model.UpdateMixedMediaInUse();

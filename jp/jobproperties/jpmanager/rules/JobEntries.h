@@ -20,7 +20,7 @@ void TakeChanges(const MMSettingData& former, const MMSettingData& now, MMSettin
 class JobEntries
 {
 public:
-    explicit JobEntries(QZControlInfo& model);
+    explicit JobEntries(QZControlInfo& model) : m_model(model) {}
 
     /// A copy to change; null where the printer has no mixed media.
     std::optional<MMSettingData> Find(int job) const;
@@ -30,8 +30,8 @@ public:
 
 private:
     MMSettingData& Get(int job) const;
+    bool IsShownAlone(int job) const;
 
     QZControlInfo& m_model;
-    std::vector<int> m_jobs;
     bool m_isChanged = false;
 };

@@ -40,6 +40,7 @@ public:
     void Reset();
     /// False while the window shows other jobs too, or none: the current data then lacks entries of the job.
     bool IsCurrentDataOf(int job) const;
+    std::vector<int> GetCurrentJobs() const { return m_currentJobs; }
     MMSettingData* GetSettingData(int job);
     const MMSettingData* GetSettingData(int job) const;
     MMSettingData* GetDefaultSettingData(int job);

@@ -432,6 +432,16 @@ TEST_F(MediaPage, EachOfSeveralJobsKeepsItsSizeWithinAFamily)
     EXPECT_EQ(Outgoing("QZUserPageSize", 1), "SRA3");
 }
 
+TEST_F(MediaPage, AFamilyForSeveralJobsLeavesTheCoverOfABooklet)
+{
+    UseFamilies();
+    Edit({"101", "105"}, [](Driver& window) { window.Choose(Key::QZPCMID, "Copy 80"); });
+    std::string cover;
+    for (int i = 0; i < 8; ++i)
+        cover += Outgoing(wxString::Format("RangeProp0_%d", i), 1) + " ";
+    EXPECT_NE(cover.find("QZMediaType:Gloss QZMediaWeight:Heavy"), std::string::npos) << cover;
+}
+
 TEST_F(MediaPage, AFamilyOpensNothingThatTheHostOrAnImpositionHolds)
 {
     UseFamilies();
