@@ -14,6 +14,13 @@ void platform::ScrollQuietly(wxWindow& window, int dx, int dy, const wxRect* rec
     const guint handler = g_log_set_handler("Gtk", G_LOG_LEVEL_CRITICAL, filter, nullptr);
     window.wxWindow::ScrollWindow(dx, dy, rect);
     g_log_remove_handler("Gtk", handler);
+
+    const auto keepPlace = [](GtkWidget* child, gpointer) {
+        GtkAllocation place;
+        gtk_widget_get_allocation(child, &place);
+        if (gtk_widget_get_visible(child)) gtk_widget_size_allocate(child, &place);
+    };
+    gtk_container_foreach(GTK_CONTAINER(window.m_wxwindow), keepPlace, nullptr);
 }
 
 bool platform::IsHandlingPress()

@@ -10,7 +10,6 @@
 #include "jp/jobproperties/specialview/mixedmedia/panel/JPUIMixedMedia.h"
 #include "jp/jobproperties/ui/framework/JPPanelHeader.h"
 #include "jp/jobproperties/ui/widgets/choice/CNTextArrow.h"
-#include "jp/platform/gtk/Scrolling.h"
 
 #include <algorithm>
 
@@ -174,11 +173,6 @@ void JPGroupControlBase::ShowSubGroup(JPUIContainer& area, bool open)
     area.ToggleUI();
     area.Show(open);
     area.GetSubHeader()->SetArrowButton(open);
-}
-
-void JPGroupControlBase::ScrollWindow(int dx, int dy, const wxRect* rect)
-{
-    platform::ScrollQuietly(*this, dx, dy, rect);
 }
 
 void JPGroupControlBase::OnLButtonUp(wxMouseEvent& event)

@@ -89,7 +89,6 @@ protected:
     virtual int GetPageWidth() const { return kPageWidth; }
 
     void OnLButtonUp(wxMouseEvent& event) override;
-    void ScrollWindow(int dx, int dy, const wxRect* rect) override;
 
     const KeyValue m_kvGroup;
 

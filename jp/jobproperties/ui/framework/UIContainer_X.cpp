@@ -2,6 +2,7 @@
 
 #include "jp/core/UILanguageManager.h"
 #include "jp/jobproperties/ui/widgets/CNPopup.h"
+#include "jp/platform/gtk/Scrolling.h"
 
 #include <algorithm>
 
@@ -53,6 +54,11 @@ void UIContainer_X::OnMouseWheel(wxMouseEvent& event)
         outer->HandleOnMouseWheel(event);
     else
         event.Skip();
+}
+
+void UIContainer_X::ScrollWindow(int dx, int dy, const wxRect* rect)
+{
+    platform::ScrollQuietly(*this, dx, dy, rect);
 }
 
 void UIContainer_X::AddUIBase(UIBase_X* control, bool inDialog)

@@ -63,6 +63,7 @@ public:
     bool Layout() override;
     void AdjustScrollbars() override;
     bool IsScrollbarShown(int orientation) const override;
+    void ScrollWindow(int dx, int dy, const wxRect* rect) override;
     bool HasScrollBars() const { return HasFlag(wxHSCROLL | wxVSCROLL); }
 
 private:

@@ -333,3 +333,18 @@ TEST_F(Keys, TheWheelScrollsThePageAlsoOverANoteAndOnlyDownwards)
         EXPECT_GT(page.GetViewStart().y, 0);
     });
 }
+
+TEST_F(Keys, AScrolledPageStaysWhereItIsWhenAControlGetsTheFocus)
+{
+    Run(MakeMainWindow, {"107"}, [&](Driver& window) {
+        window.Press("Finishing");
+        JPUIBase* last = window.Find(Key::QZMailMaker);
+        const wxWindow* neighbor = window.Find(Key::QZBannerPage);
+        UIBase_X::MakeVisible(last->GetUIContainer()->GetControlContainer(), last);
+        Settle();
+        const wxPoint place = neighbor->GetScreenPosition();
+        Focus(last->GetUIHandle());
+        Settle();
+        EXPECT_EQ(neighbor->GetScreenPosition(), place);
+    });
+}
