@@ -272,8 +272,11 @@ bool JPServer::UpdateHuevantOptions(QZControlInfo* model, int dev)
     SDMText text;
     m_table->Call(Slot::UpdateHuevantOptions, dev, text.Out());
     CSDMData fresh;
-    if (!model || !CSDMDataXMLReader(fresh).ReadXML(text.get())) return false;
-    SetHuevantDynamicData(*model, fresh, 0);  // the document has that one device
+    if (!model || !CSDMDataXMLReader(fresh).ReadXML(text.get()) || fresh.m_vecDevices.empty()) return false;
+    // The document has that one device, and of its lists only those of color management.
+    const KeyValuesMap& others = GetDevice(*m_pSDMData, dev).m_mapHuevantDynamic;
+    fresh.m_vecDevices.front().m_mapHuevantDynamic.insert(others.begin(), others.end());
+    SetHuevantDynamicData(*model, fresh, 0);
     return true;
 }
 

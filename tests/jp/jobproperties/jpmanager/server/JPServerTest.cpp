@@ -57,6 +57,7 @@ TEST(JPServer, KnowsItsServer)
     EXPECT_EQ(server.GetTJMasterJobID(&session->GetModel(), "formU1"), L"104");
     EXPECT_TRUE(server.UpdateHuevantOptions(&session->GetModel(), 0));
     EXPECT_TRUE(HasOption(session->GetModel(), Key::QZOutProfile, "DEFAULT_MEDIA"));
+    EXPECT_TRUE(HasOption(session->GetModel(), Key::QZControlBar, "Register marks"));
 }
 
 TEST(JPServer, AModelIsWholeThoughNoRefreshSucceeds)
