@@ -349,11 +349,12 @@ bool FollowedChoices::Repeat(Choice& repeated)
     Strings changed;
     for (const auto& [key, former] : again.former)
         if (!Has(disabled, key) && GetPresent(key) != former) changed.push_back(key);
-    if (IsAnyBlocked(changed)) return false;
     if (choice.goesBack)
         FollowRules(again, choice.given, Act::Back);
     else if (!changed.empty())
         FollowRules(again, changed, Act::Repeated);
+    // The cover of a booklet stands against nothing any more when that has ended with it.
+    if (IsAnyBlocked(changed)) return false;
     NotePresent(again);
     repeated = std::make_shared<const FollowedChoice>(std::move(again));
     return true;

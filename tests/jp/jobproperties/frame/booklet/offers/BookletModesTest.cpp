@@ -2,6 +2,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/frame/booklet/offers/BookletModes.h"
+#include "jp/jobproperties/jpmanager/rules/BorrowedModel.h"
 #include "jp/jobproperties/ui/controls/media/CatalogMedium.h"
 #include "jp/jobproperties/ui/framework/RestoreJobs.h"
 #include "tests/jp/jobproperties/jpmanager/rules/RulesTest.h"
@@ -253,6 +254,14 @@ TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
     const auto gangup = enter(LayoutMode::Gangup);
     const auto booklet = enter(LayoutMode::Booklet);
     const auto none = [this] { Change({QZPCMID, "-1"}); };
+    const auto coverInPlaceOfBooklet = [this] {
+        const SettingRules::Memory before = GetRules().Remember({QZRIPBooklet, QZBkCover});
+        {
+            const ChecksSuspended solved(Model());
+            Set({{QZRIPBooklet, "False"}, {QZBkCover, "PrintFront"}});
+        }
+        GetRules().FollowSolutionSince(before, {{QZBkCover}, {QZRIPBooklet}});
+    };
     const struct {
         const char* what;
         const char* job;
@@ -271,6 +280,10 @@ TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
         {"nor after a look at another mode",
          "106",
          {gangup, normal, printOn("21"), gangup, booklet},
+         "-1 A4 Plain Medium None"},
+        {"the pages were a book then",
+         "106",
+         {printOn("22"), coverInPlaceOfBooklet, none},
          "-1 A4 Plain Medium None"},
         {"it does not come in the size that is chosen again",
          "101",
