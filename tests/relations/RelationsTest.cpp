@@ -98,16 +98,23 @@ bool ChoosesLayoutMode(const Act& act)
     return act.target == "Normal" || act.target == "Booklet" || act.target == "Gangup";
 }
 
+/// In the studio, each job has its own.
+bool HaveTwoPrinters(const Opening& opening)
+{
+    return opening.address == "sample-studio" ||
+           std::count(opening.jobs.begin(), opening.jobs.end(), "109") > 0;
+}
+
 std::optional<std::string> TogetherIsAsAlone(const Opening& opening, Acts acts)
 {
     // Jobs that differ in the layout's mode all begin the chosen one anew, also those that had it. Beside an
     // imposed job, a book that ends keeps its lengths.
     if (std::any_of(acts.begin(), acts.end(), ChoosesLayoutMode)) return std::nullopt;
     // The summary edits one job at a time, and for several jobs the covers of mixed media begin anew. Quick
-    // Access resets what it shows, which the first printer decides.
-    EraseIf(acts, [](const Act& act) {
+    // Access resets what it shows, and that is what the first job's printer has there.
+    EraseIf(acts, [&](const Act& act) {
         return act.page == "Summary" || (act.page == "Media" && act.target == "Define Cover...") ||
-               (act.page == "Quick Access" && act.target == "Reset");
+               (act.page == "Quick Access" && act.target == "Reset" && HaveTwoPrinters(opening));
     });
     const Outcome together = Play(opening, acts);
     std::vector<Outcome> alone;
@@ -246,7 +253,8 @@ std::optional<std::string> ChoosingBackLeavesNothing(const Opening& opening, con
                 done.push_back(acts[i + 1]);
                 fates += trial.Do(window, {acts[i + 1]});
             }
-            // Another weight ends a medium, of which the rest stays.
+            // That has ended it, as another weight ends a medium, of which the rest stays. Who goes there and
+            // back once more has the job as it was then, and not as if he had never been there.
             const std::optional<Act> now = trial.FindWayBack(acts[i]);
             isAway = isAway || (isDetour && (!away || !now || Tell({*now}) != Tell({*away})));
             if (isDetour && !(isChosen(*back) && (!isChosen(acts[i]) || isChosen(*back)))) isAway = true;
