@@ -207,7 +207,8 @@ std::map<String, int> FollowedChoices::TurnTo(const FollowedChoice& choice) cons
     return deciding;
 }
 
-/// As a booklet does that comes back. Nobody has chosen that medium for the pages.
+/// A booklet that comes back brings the medium with which it was left. That ends when he chooses another one,
+/// or none.
 bool FollowedChoices::BringsOtherMedium(const FollowedChoice& other, const FollowedChoice& choice) const
 {
     return HasKey(choice.chosen, Key::QZPCMID) && !other.chosen.empty() &&
