@@ -105,6 +105,19 @@ TEST(Roads, EntriesKeepTheirPaperInTheOtherKindOfHost)
     }
 }
 
+TEST(Roads, ADocumentKeepsItsSizeOnAPaperWhoseSizeTheServerNames)
+{
+    SampleJobs sample;
+    sample.Connect({SCOPE_DRIVER});
+    const String folder = L"Folder 230 x 310";
+    const auto session = sample.Open({"101"}, JP_SCOPE_DRIVER);
+    Choose(session, Key::QZPrintSize, folder);
+    SaveAndSend(sample, session);
+    const auto again = sample.Open({"101"}, JP_SCOPE_DRIVER);
+    EXPECT_EQ(Shown(again, Key::PageSize), "A4");
+    EXPECT_EQ(Shown(again, Key::QZPrintSize), folder);
+}
+
 TEST(Roads, TheServersOptionsAreOffered)
 {
     struct Option {

@@ -361,7 +361,8 @@ int QZMultiJobInfo::UpdateCustomSizeSetting(KeyValues& settings, const String& k
         const bool ofDocument = isPageSize && m_model->GetPaperSizeKey() != kPageSize.size;
         size = ofDocument ? GetCustomDocumentSizeSetting(job) : GetCustomPrintSizeSetting(job);
     } else if (m_model->m_sizeCatalogInUse) {
-        const String paper = StrUtl::GetValue(settings, m_model->GetPaperSizeKey());
+        const String paper =
+            isPageSize ? settings[index].value : StrUtl::GetValue(settings, m_model->GetPaperSizeKey());
         if (m_model->IsSizeCatalogCustom(paper)) {
             const bool hasSize = !paper.empty() && !IsUnknownSetting(paper);
             size = hasSize ? m_model->GetPaperDimensionFromSizeCatalog(paper) : String();
