@@ -190,6 +190,18 @@ TEST_F(Presets, AreRefusedForAllJobsWhereABookOfAnotherPrinterCannotHaveTheirPag
     EXPECT_THAT(Save(session), testing::ElementsAreArray(untouched));
 }
 
+TEST_F(Presets, BindNoSheetsThatAreImposedAlready)
+{
+    for (const auto& [login, host] :
+         {std::pair(SCOPE_APPLICATION, JP_SCOPE_APPLICATION), {SCOPE_DRIVER, JP_SCOPE_DRIVER}}) {
+        m_sample.Connect({login});
+        const SampleJobs::Session session = m_sample.Open({"110"}, host);
+        Apply(session, "A5 booklet", TMPLT_SERVER);
+        EXPECT_EQ(Shown(session, Key::QZRIPBooklet), "False") << host;
+        EXPECT_EQ(Shown(session, Key::QZOutputBin), "Tray3") << host;
+    }
+}
+
 TEST_F(Presets, BindALargeDocumentOfADriverInTheSameSizeEachTime)
 {
     m_sample.Connect({SCOPE_DRIVER});

@@ -68,16 +68,21 @@ Strings GetKeysThatPartsKeep(JPUISession& session, int job)
                : Strings();
 }
 
-/// To the one job that is selected.
-int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE type)
+/// What can be no booklet takes only the rest of a preset: a picture, or a job whose imposition has to stay.
+Strings GetBookletKeysThatJobKeeps(const QZControlInfo& model, int job)
 {
-    QZControlInfo& model = session.GetModel();
-    // What can be no booklet takes only the rest of a preset: a picture, or a job whose imposition has to
-    // stay.
     bool canBeBooklet = true;
     model.GetJobControlEnabled(job, Key::QZRIPBooklet, canBeBooklet);
     Strings kept;
     if (!canBeBooklet) model.GetSubGroupControls(Key::FPLayout, Key::FPBookletMaker, kept);
+    return kept;
+}
+
+/// To the one job that is selected.
+int ApplyToJob(JPUISession& session, int job, const String& name, TMPLT_TYPE type)
+{
+    QZControlInfo& model = session.GetModel();
+    Strings kept = GetBookletKeysThatJobKeeps(model, job);
 
     // Finishing sets and tab pages belong to the document, so the user's preset leaves the mixed media alone.
     const String mixedMedia = model.GetMixedMediaKey();
@@ -208,8 +213,10 @@ Strings JPUISession::GetKeysThatDriverKeeps(TMPLT_TYPE type, bool again)
     if (type == TMPLT_SERVER)
         StrUtl::AppendKeys(
             {kPageSize.size, kPageSize.customSize, kUserPageSize.size, kUserPageSize.customSize}, kept, true);
-    for (const int job : GetSelectedJobs())
+    for (const int job : GetSelectedJobs()) {
         StrUtl::AppendKeys(GetKeysThatPartsKeep(*this, job), kept, true);
+        StrUtl::AppendKeys(GetBookletKeysThatJobKeeps(m_model, job), kept, true);
+    }
     if (again) kept.insert(kept.end(), std::begin(kPresetExceptions), std::end(kPresetExceptions));
     return kept;
 }
