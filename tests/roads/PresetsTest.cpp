@@ -196,8 +196,14 @@ TEST_F(Presets, BindNoSheetsThatAreImposedAlready)
          {std::pair(SCOPE_APPLICATION, JP_SCOPE_APPLICATION), {SCOPE_DRIVER, JP_SCOPE_DRIVER}}) {
         m_sample.Connect({login});
         const SampleJobs::Session session = m_sample.Open({"110"}, host);
-        Apply(session, "A5 booklet", TMPLT_SERVER);
+        session->GetModel().CreateJobTemplate(
+            L"Booklet", {KeyValue(Key::QZRIPBooklet, L"TwoUp"), KeyValue(Key::QZOutputBin, L"Tray3")},
+            {KeyValue(L"RangeNum0", L"1"), KeyValue(L"RangeProp0_0", L"ImposeMMCover:True"),
+             KeyValue(L"RangeProp0_1", L"QZMMCover:PrintBoth")},
+            TMPLT_LOCAL);
+        Apply(session, "Booklet", TMPLT_LOCAL);
         EXPECT_EQ(Shown(session, Key::QZRIPBooklet), "False") << host;
+        EXPECT_EQ(Shown(session, Key::QZMMInUse), "False") << host;
         EXPECT_EQ(Shown(session, Key::QZOutputBin), "Tray3") << host;
     }
 }

@@ -98,8 +98,6 @@ void NameMediumOfCover(const MMSettingData* mixedMedia, KeyValues& settings)
 /// print on others, as in a driver, where the document brings them.
 void FitCoverToPages(const QZControlInfo& model, KeyValues preset, MMSettingData& mixedMedia)
 {
-    for (KeyValue& setting : preset)
-        StrUtl::AddPrefix(setting.key, L'*');
     model.ConvertQZUserPageSizetoPageSize(preset);
     UsePaperKeysOf(model, preset);
     const String key = model.GetPaperSizeKey();
@@ -474,7 +472,14 @@ void QZJobTemplateInfo::ApplyMixedMedia(QZTemplate& source)
     MMSettingData applied = *mixedMedia;
     KeyValues preset;
     source.GetSettings(preset);
+    for (KeyValue& setting : preset)
+        StrUtl::AddPrefix(setting.key, L'*');
     FitCoverToPages(*m_model, preset, applied);
+    // A job that can be no booklet has no use for the cover of one.
+    const String booklet = StrUtl::GetValue(preset, Key::QZRIPBooklet);
+    if (!booklet.empty() && booklet != kFalse && m_model->GetSetting(Key::QZRIPBooklet) == kFalse)
+        EraseIf(applied.m_entries,
+                [](const QZMMSetting& entry) { return HasKey(entry.m_properties, Key::ImposeMMCover); });
     mixedMediaInfo->ApplyJobTemplate(applied);
 }
 
