@@ -11,6 +11,17 @@ JPUIDocumentSize::JPUIDocumentSize(long session, wxWindow* parent, const String&
     ShowButton(false);
 }
 
+bool JPUIDocumentSize::SetUIFromControl()
+{
+    const bool shown = JPUIPageSize::SetUIFromControl();
+    // A size of the server that is offered only for the paper.
+    String name;
+    if (GetUISelection() == wxNOT_FOUND &&
+        Model().GetControlOptionNameFromKey(Key::QZPrintSize, GetSetting(), name, kSelectedJobs) >= 0)
+        GetComboBoxHandle()->SetValue(name);
+    return shown;
+}
+
 String JPUIDocumentSize::GetCustomSettingFromControlInfo() const
 {
     return Session().GetCustomDocumentSizeSetting(kSelectedJobs);

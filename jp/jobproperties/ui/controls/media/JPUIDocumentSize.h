@@ -11,6 +11,7 @@ class JPUIDocumentSize : public JPUIPageSize, public DocumentSizeControl
 public:
     JPUIDocumentSize(long session, wxWindow* parent, const String& keyword, int flags);
 
+    bool SetUIFromControl() override;
     void TransferDocSizeConstraintsToSameAsPageSize() override;
     void ResetDocumentSizeControl() override;
     /// While the print size follows the document, an entry is gray when it or its twin there is blocked.

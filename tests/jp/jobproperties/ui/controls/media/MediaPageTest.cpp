@@ -493,6 +493,16 @@ class DriverMedia : public MediaPage, public ::testing::WithParamInterface<JPUIS
 };
 INSTANTIATE_TEST_SUITE_P(Drivers, DriverMedia, ::testing::Values(JP_SCOPE_DRIVER, JP_SCOPE_EMBEDDED));
 
+TEST_P(DriverMedia, ADocumentInASizeOfTheServersOwnShowsThat)
+{
+    SetJob("QZUserPageSize", "Folder 230 x 310");
+    const auto use = [](Driver& window) {
+        const CNComboBoxBase* size = window.Within(Key::PageSize).All<CNComboBoxBase>().at(0);
+        EXPECT_EQ(size->GetValue(), "Folder 230 x 310");
+    };
+    Edit({"101"}, use, GetParam());
+}
+
 TEST_P(DriverMedia, AMediumAndACustomSizeAreThoseOfThePaper)
 {
     const auto use = [&](Driver& window) {
