@@ -171,6 +171,8 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
     if (GetUiType().driver) StrUtl::AppendKeys({Key::QZPrintSize}, written, true);  // of its medium
     const SettingRules::Memory before = RememberOwnJobs(*this, written);
     if (const int result = WriteJobTemplate(name, type, kept); result != kOk) return result;
+    // The job may have kept its entries, whatever the preset says. It also does when somebody chooses back.
+    m_model.UpdateMixedMediaInUse();
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
     if (!GetUiType().driver && type != TMPLT_SERVER && !path.empty()) {
         TemplateFiles::Distrust(path);  // the preset may have been made from a job

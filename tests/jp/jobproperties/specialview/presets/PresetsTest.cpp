@@ -771,3 +771,21 @@ TEST_F(PresetsTest, MixedMediaComeBackWithTheirPreset)
     });
     EXPECT_EQ(Outgoing("RangeNum0"), "2-3");
 }
+
+TEST_F(PresetsTest, TheTabsOfADocumentStayAlsoForWhoChoosesBackAfterwards)
+{
+    RunDriver([&](Driver&) { Save("Letterhead"); }, {"104"});
+    const auto use = [&](Driver& window) {
+        const auto type = [&](const wxString& password) {
+            window.Type(Key::QZUserPassword, password);
+            PressKey(WXK_TAB);
+        };
+        window.Press("Workflow");
+        type("10");
+        Pick("Letterhead");
+        type("6");
+        type("10");
+        EXPECT_EQ(Setting(Key::QZMMInUse), "True");
+    };
+    RunDriver(use, {"108"});
+}
