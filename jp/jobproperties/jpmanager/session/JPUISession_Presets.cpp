@@ -169,8 +169,13 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
     const Strings keys = GetKeysToApply(m_model, name, type, kept);
     Strings written = keys;
     if (GetUiType().driver) StrUtl::AppendKeys({Key::QZPrintSize}, written, true);  // of its medium
-    const SettingRules::Memory before = RememberOwnJobs(*this, written);
+    SettingRules::Memory before = RememberOwnJobs(*this, written);
     if (const int result = WriteJobTemplate(name, type, kept); result != kOk) return result;
+    // A paper that no medium of the preset has changed is not the preset's.
+    if (written.size() > keys.size())
+        for (auto& [job, settings] : before)
+            if (settings.back().value == m_model.GetMultiJobInfo()->GetCompared(Key::QZPrintSize, job))
+                settings.pop_back();
     // The job may have kept its entries, whatever the preset says. It also does when somebody chooses back.
     m_model.UpdateMixedMediaInUse();
     const String path = StrUtl::GetValue(settings, Key::QZImposeTemplate);
