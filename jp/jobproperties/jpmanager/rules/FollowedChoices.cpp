@@ -123,23 +123,18 @@ void FollowedChoices::SetEntries(const MMSettingData& mixedMedia)
     m_entries.Set(m_values.job, mixedMedia);
 }
 
-/// As he has agreed to. What he has defined since stays, as does the cover of a booklet.
-void FollowedChoices::EndMixedMedia(FollowedChoice& choice)
+/// The cover of a booklet stays, and what the job has at present, which was made since.
+void FollowedChoices::EndMixedMedia(FollowedChoice& choice, const MMSettingData& present)
 {
     std::optional<MMSettingData> mixedMedia = m_entries.Find(m_values.job);
-    if (!mixedMedia || !m_replacedEntries) return;
-    const auto isOther = [](const QZMMSetting& entry) {
-        return entry.m_kind != MM_FINISHING_SUBSET && !IsBookletCover(entry);
+    const auto hasEnded = [&](const QZMMSetting& entry) {
+        return entry.m_kind != MM_FINISHING_SUBSET && !IsBookletCover(entry) &&
+               !FindOnSamePages(present.m_entries, entry);
     };
-    const auto hasComeBack = [&](const QZMMSetting& entry) {
-        return isOther(entry) && !AnyOf(m_replacedEntries->m_entries, [&](const QZMMSetting& present) {
-                   return isOther(present) && present.m_kind == entry.m_kind &&
-                          present.m_paperRange == entry.m_paperRange;
-               });
-    };
-    if (!AnyOf(mixedMedia->m_entries, hasComeBack)) return;
-    EraseIf(mixedMedia->m_entries, hasComeBack);
-    mixedMedia->m_chapters = m_replacedEntries->m_chapters;
+    if (!mixedMedia || !AnyOf(mixedMedia->m_entries, hasEnded)) return;
+    EraseIf(mixedMedia->m_entries, hasEnded);
+    mixedMedia->m_chapters = present.m_chapters;
+    mixedMedia->m_finishingSubsets = present.m_finishingSubsets;
     WriteEntries(*mixedMedia, choice);
 }
 
@@ -245,7 +240,7 @@ bool FollowedChoices::GoBack(const FollowedChoice& choice)
     Undo(choice);
     for (auto other = m_log.choices.end(); other != first;)
         Undo(**--other);
-    const auto repeat = [this](Choice& other) { return Repeat(other); };
+    const auto repeat = [&](Choice& other) { return Repeat(other, entries.value_or(MMSettingData())); };
     const auto isThere = [this](const KeyValue& chosen) { return IsThere(chosen); };
     const bool isBack = std::all_of(first, m_log.choices.end(), repeat) &&
                         std::all_of(choice.chosen.begin(), choice.chosen.end(), isThere);
@@ -304,7 +299,7 @@ void FollowedChoices::DropMedium(QZMMSetting& entry, MMSettingData& mixedMedia) 
 }
 
 /// False where something stands against it.
-bool FollowedChoices::Repeat(Choice& repeated)
+bool FollowedChoices::Repeat(Choice& repeated, const MMSettingData& present)
 {
     const FollowedChoice& choice = *repeated;
     FollowedChoice again = choice;
@@ -327,7 +322,7 @@ bool FollowedChoices::Repeat(Choice& repeated)
     settings.insert(settings.end(), choice.chosen.begin(), choice.chosen.end());
     EraseIf(settings, isLeft);
     for (const KeyValue& setting : settings) {
-        if (setting == KeyValue(Key::QZMMInUse, kFalse)) EndMixedMedia(again);
+        if (setting == KeyValue(Key::QZMMInUse, kFalse)) EndMixedMedia(again, present);
         again.former.emplace(setting.key, GetPresent(setting.key));
         WriteUnchecked(setting);
     }

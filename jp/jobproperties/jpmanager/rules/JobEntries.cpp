@@ -9,15 +9,6 @@
 
 namespace
 {
-const QZMMSetting* FindOnSamePages(const MMEntries& entries, const QZMMSetting& entry)
-{
-    const auto found = std::find_if(entries.begin(), entries.end(), [&](const QZMMSetting& other) {
-        return other.m_kind == entry.m_kind && other.m_paperRange == entry.m_paperRange &&
-               other.m_insertBefore == entry.m_insertBefore && IsBookletCover(other) == IsBookletCover(entry);
-    });
-    return found == entries.end() ? nullptr : &*found;
-}
-
 template <typename Value>
 void Take(const Value& former, const Value& now, Value& own, bool keepsOwn)
 {
@@ -56,6 +47,15 @@ MMEntries TakeChangedEntries(const MMEntries& former, const MMEntries& now, cons
 bool IsBookletCover(const QZMMSetting& entry)
 {
     return HasKey(entry.m_properties, Key::ImposeMMCover);
+}
+
+const QZMMSetting* FindOnSamePages(const MMEntries& entries, const QZMMSetting& entry)
+{
+    const auto found = std::find_if(entries.begin(), entries.end(), [&](const QZMMSetting& other) {
+        return other.m_kind == entry.m_kind && other.m_paperRange == entry.m_paperRange &&
+               other.m_insertBefore == entry.m_insertBefore && IsBookletCover(other) == IsBookletCover(entry);
+    });
+    return found == entries.end() ? nullptr : &*found;
 }
 
 void ChangeEntry(const KeyValues& properties, QZMMSetting& entry, MMSettingData& mixedMedia)

@@ -9,6 +9,8 @@ class QZControlInfo;
 
 /// It belongs to the booklet, and goes with it.
 bool IsBookletCover(const QZMMSetting& entry);
+/// Null when there is none.
+const QZMMSetting* FindOnSamePages(const MMEntries& entries, const QZMMSetting& entry);
 /// A cover that is taken away leaves them to the next one.
 void ChangeEntry(const KeyValues& properties, QZMMSetting& entry, MMSettingData& mixedMedia);
 

@@ -278,6 +278,22 @@ TEST_F(Choices, KeepInAJobOfAnyPrinterWhatAPresetHasBroughtSince)
         EXPECT_EQ(Model().GetSetting(PageSize, job), "A4") << job;
 }
 
+TEST_F(Choices, LeaveTheMixedMediaThatHeHasMadeSinceOthersEnded)
+{
+    OpenSession({"102"});
+    const KeyValues way = {{InputSlot, "Tray2"}, {QZMailMaker, "True"}, {QZMailMaker, "False"}};
+    for (const KeyValue& choice : way)
+        ASSERT_TRUE(Choose(choice, true)) << choice.key;
+    EXPECT_EQ(Setting(QZMMInUse), "False");
+    ASSERT_GE(
+        Model().GetMixedMediaInfo()->AddSetting(MM_PAGE_RANGE, {{QZMediaType, L"Recycled"}}, L"9", false, 0),
+        0);
+    Model().UpdateMixedMediaInUse();
+    for (const KeyValue& choice : KeyValues{{InputSlot, "Tray3"}, {InputSlot, "AutoSelect"}})
+        ASSERT_TRUE(Choose(choice)) << choice.value;
+    EXPECT_EQ(Setting(QZMMInUse), "True");
+}
+
 TEST_F(Choices, EndWithDefaultsAlsoWhereAJobsPrinterHasNoMixedMedia)
 {
     OpenSession({"101", "109"});
