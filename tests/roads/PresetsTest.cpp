@@ -201,6 +201,22 @@ TEST_F(Presets, LeaveThePaperToAMediumThatADriverGivesUpLater)
     EXPECT_EQ(Shown(session, Key::QZPrintSize), "SameAsPageSize");
 }
 
+TEST_F(Presets, BringACoverThatStaysForWhoChoosesBackLater)
+{
+    m_sample.Connect({SCOPE_DRIVER});
+    const SampleJobs::Session session = m_sample.Open({"105"}, JP_SCOPE_DRIVER);
+    ASSERT_EQ(session->GetModel().CreateJobTemplate(L"Own", {}, 0, {}, false, TMPLT_LOCAL), kOk);
+    EXPECT_TRUE(session->SetPICJobSetting(L"105", {Key::QZUserPassword, L"1"}));
+    EXPECT_TRUE(session->SetPICJobSetting(L"105", {Key::QZRIPBooklet, L"False"}));
+    Apply(session, "Own", TMPLT_LOCAL);
+    for (const wchar_t* password : {L"2", L"", L"3", L""})
+        EXPECT_TRUE(session->SetPICJobSetting(L"105", {Key::QZUserPassword, password}));
+    enumMMSettingType kind{};
+    KeyValues cover;
+    ASSERT_TRUE(session->GetModel().GetMixedMediaInfo()->GetBMCoverSetting(kind, cover, 0));
+    EXPECT_EQ(Value(cover, Key::QZMediaType), "Gloss");
+}
+
 TEST_F(Presets, BindNoSheetsThatAreImposedAlready)
 {
     for (const auto& [login, host] :

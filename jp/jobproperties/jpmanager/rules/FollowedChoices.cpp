@@ -138,6 +138,25 @@ void FollowedChoices::EndMixedMedia(FollowedChoice& choice, const MMSettingData&
     WriteEntries(*mixedMedia, choice);
 }
 
+/// The cover that a preset has brought, which went with the booklet that the job had before.
+void FollowedChoices::BringCover(const FollowedChoice& preset, const MMSettingData& present)
+{
+    std::optional<MMSettingData> mixedMedia = m_entries.Find(m_values.job);
+    const bool isBooklet = BookletType::Find(m_values[Key::QZRIPBooklet]).has_value();
+    if (!mixedMedia || !isBooklet || !preset.chosen.empty() || !preset.entries) return;
+    const MMEntries& brought = preset.formerEntries->m_entries;
+    const auto cover = std::find_if(brought.begin(), brought.end(), [&](const QZMMSetting& entry) {
+        return IsBookletCover(entry) && FindOnSamePages(preset.entries->m_entries, entry);
+    });
+    MMEntries& entries = mixedMedia->m_entries;
+    if (cover == brought.end() || FindOnSamePages(entries, *cover)) return;
+    EraseIf(entries, IsBookletCover);
+    const QZMMSetting* now = FindOnSamePages(present.m_entries, *cover);
+    entries.insert(entries.begin() + MMSettingData::GetSettingPosition(cover->m_kind, entries),
+                   now ? *now : *cover);
+    SetEntries(*mixedMedia);
+}
+
 Strings FollowedChoices::GetWritten() const
 {
     Strings written;
@@ -345,6 +364,7 @@ bool FollowedChoices::Repeat(Choice& repeated, const MMSettingData& present)
     Strings changed;
     for (const auto& [key, former] : again.former)
         if (!Has(disabled, key) && GetPresent(key) != former) changed.push_back(key);
+    BringCover(choice, present);
     if (choice.goesBack)
         FollowRules(again, choice.given, Act::Back);
     else if (!changed.empty())

@@ -65,6 +65,7 @@ private:
     void WriteUnchecked(const KeyValue& setting);
     void SetEntries(const MMSettingData& mixedMedia);
     void EndMixedMedia(FollowedChoice& choice, const MMSettingData& present);
+    void BringCover(const FollowedChoice& preset, const MMSettingData& present);
 
     OneJobAtATime& m_view;
     ChoiceLog& m_log;
