@@ -217,6 +217,17 @@ TEST_F(Presets, BringACoverThatStaysForWhoChoosesBackLater)
     EXPECT_EQ(Value(cover, Key::QZMediaType), "Gloss");
 }
 
+TEST_F(Presets, EndMixedMediaAlsoForWhoChoosesBackLater)
+{
+    m_sample.Connect({SCOPE_DRIVER});
+    const SampleJobs::Session session = m_sample.Open({"102"}, JP_SCOPE_DRIVER);
+    EXPECT_TRUE(session->SetPICJobSetting(L"102", {Key::QZRIPBooklet, L"PerfectTop"}));
+    Apply(session, "Staff newsletter", TMPLT_SERVER);
+    EXPECT_EQ(Shown(session, Key::QZMMInUse), "False");
+    EXPECT_TRUE(session->SetPICJobSetting(L"102", {Key::QZRIPBooklet, L"False"}));
+    EXPECT_EQ(Shown(session, Key::QZMMInUse), "False");
+}
+
 TEST_F(Presets, BindNoSheetsThatAreImposedAlready)
 {
     for (const auto& [login, host] :

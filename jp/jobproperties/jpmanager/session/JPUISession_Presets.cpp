@@ -167,12 +167,15 @@ int JPUISession::TryJobTemplate(const String& name, TMPLT_TYPE type, bool again,
     m_model.GetJobTemplateSettings(name, settings, type);
     const Strings kept = GetUiType().driver ? GetKeysThatDriverKeeps(type, again) : Strings();
     const Strings keys = GetKeysToApply(m_model, name, type, kept);
+    // Every preset brings its mixed media or none.
     Strings written = keys;
-    if (GetUiType().driver) StrUtl::AppendKeys({Key::QZPrintSize}, written, true);  // of its medium
+    StrUtl::AppendKeys({Key::QZMMInUse}, written, true);
+    const bool mayBringPaper = GetUiType().driver && !Has(keys, Key::QZPrintSize);
+    if (mayBringPaper) written.emplace_back(Key::QZPrintSize);
     SettingRules::Memory before = RememberOwnJobs(*this, written);
     if (const int result = WriteJobTemplate(name, type, kept); result != kOk) return result;
     // A paper that no medium of the preset has changed is not the preset's.
-    if (written.size() > keys.size())
+    if (mayBringPaper)
         for (auto& [job, settings] : before)
             if (settings.back().value == m_model.GetMultiJobInfo()->GetCompared(Key::QZPrintSize, job))
                 settings.pop_back();
