@@ -16,6 +16,7 @@ A table of settings reads like this; "English | German" may be one text for both
     frame KEY: English | German        a box drawn as a frame, its labels in line
     *Keyword Type: English | German
         range: 1 99                    attributes (see ATTRIBUTES)
+        default: 1                     a range needs it; else it is the first option
         Option = English | German [icon id]
     list NAME                          options for several settings (options: NAME)
     repeat n: 1, 2                     the lines up to "end", with {n} filled in;

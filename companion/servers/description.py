@@ -1,5 +1,6 @@
 """Reads a printer description into the facts that the check of a server folder compares."""
 
+import math
 import re
 from typing import NamedTuple, Optional
 
@@ -34,6 +35,14 @@ class Constraint(NamedTuple):
     line: int
     pairs: list  # what blocks, what is blocked: (keyword, option), the option None for the whole control
     conditions: list  # of pairs
+
+
+def read_number(text):
+    """Not a number, which lies in no range, for any other text."""
+    try:
+        return float(text)
+    except ValueError:
+        return math.nan
 
 
 class Description:
@@ -118,7 +127,7 @@ class Description:
         elif keyword == "*%VYXRange":
             control = control or self.controls.get(statement.option)
             if control:
-                control.range = [float(number) for number in value.strip('"').split()[:2]]
+                control.range = [read_number(end) for end in (value.strip('"').split() + ["", ""])[:2]]
         elif keyword in PAIR_LISTS:
             for item in value.strip('"').split("|"):
                 name, equals, option = item.partition("=")
@@ -189,8 +198,8 @@ class Description:
             control.default = value
             if control.has_options() and value not in control.options:
                 self._problem(line, f"the default of {keyword} is no option: {value}")
-            if control.range and not control.range[0] <= float(value) <= control.range[1]:
-                self._problem(line, f"the default of {keyword} is out of its range: {value}")
+            if control.range and not control.range[0] <= read_number(value) <= control.range[1]:
+                self._problem(line, f"the default of {keyword} is no number in its range: {value!r}")
         for control in self.controls.values():
             if control.has_options() and not control.options:
                 self._problem(0, f"{control.keyword} has no option")

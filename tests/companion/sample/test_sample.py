@@ -155,6 +155,10 @@ BROKEN_DESCRIPTIONS = [
     (CONTROL + "*UIConstraints: *A x *A y\n", 6, "names *A y"),
     (CONTROL + '*%VYXUIConstraints Both: "*A x *A | *A y"\n', 6, "names *A y"),
     ('*%VYXSpecialOption *QZFinishConstraints: "(A,z|MaxSheets,5)"\n' + CONTROL, 2, "names *A z"),
+    ('*OpenUIVYX *B/B: Range\n*%VYXRange: "0 30"\n*DefaultB: \n*CloseUIVYX: *B\n', 4,
+     "the default of *B is no number in its range: ''"),
+    ('*OpenUIVYX *B/B: Range\n*%VYXRange: "0-30"\n*DefaultB: 5\n*CloseUIVYX: *B\n', 4,
+     "the default of *B is no number in its range: '5'"),
     (CONTROL + '*JCLBegin: "never\nended\n', 6, "a quote is never closed"),
     (CONTROL + "stray text\n", 6, "outside every statement"),
 ]
