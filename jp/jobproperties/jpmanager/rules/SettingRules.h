@@ -32,7 +32,7 @@ public:
     explicit SettingRules(JPUISession& session) : m_session(session) {}
 
     /// The keywords whose values hold this one disabled. What is disabled itself by another of them is left
-    /// out, as is the model's own enabled state.
+    /// out, as is what the printer's description disables, which the model's own enabled state has.
     Strings GetDisablingKeys(const String& key, int job = kSelectedJobs) const;
     bool Allows(const String& key, int job = kSelectedJobs) const
     {
