@@ -59,7 +59,7 @@ ATTRIBUTES = {
     "precision": "VYXPrecision",
     "unit": "VYXUnit",
     "maxlength": "VYXMaxLength",
-    "update": "VYXUpdate",  # the controls that windows look at again after a change
+    "update": "VYXUpdate",  # controls to look at again after a change, beside those that it disables
     "disabled": "VYXDisabledBy",
     "hidden": "VYXHidden",
 }
