@@ -21,6 +21,7 @@ void SetOffset(QZWatermark& mark, const wxPoint& offset);
 
 /// 0 to 100.
 int GetDarkness(long color);
+/// Rounds to the darker side: 0 gives 0xFEFEFE.
 long GetGray(int darkness);
 
 /// Of the paper that the job is printed on, in hundredths of a point; empty when it is not known.
