@@ -168,7 +168,8 @@ std::optional<std::string> AllIsShownAsInANewWindow(const Opening& opening, cons
     // what that does today. A window begins with its own unit, and a driver keeps its watermarks itself. Only
     // some printers gang up jobs.
     const auto isShownOtherwise = [&](const Act& act) {
-        if (opening.host == JP_SCOPE_DRIVER && act.page == "Job Stamps") return true;
+        if (opening.host == JP_SCOPE_DRIVER && (act.page == "Job Stamps" || act.page == "Stamping"))
+            return true;
         if (opening.jobs.size() > 1 && ChoosesLayoutMode(act)) return true;
         return act.target == "*QZCreateMaster" || act.target == "Create master" ||
                act.target == "*QZImageUnit" || Tell(Acts{act}).find("Printer's default") != std::string::npos;
@@ -428,6 +429,8 @@ void Search(const Relation& relation, const std::vector<Opening>& openings, cons
                 "Cancel");
             difference = ideas.leftByCancel;
         }
+        // Some jobs can only be looked at.
+        if (!wish.withoutWindow && std::none_of(row.acts.begin(), row.acts.end(), wish.isWanted)) continue;
         SCOPED_TRACE(Tell(row));
         if (!wish.cancelsFirst) difference = compare();
         compared += difference.has_value();

@@ -73,7 +73,7 @@ wxWindow* Trial::Turn(const std::string& name) const
 Acts Trial::Explore(const Driver& window, Random& random, int count, bool (*isWanted)(const Act&),
                     const Acts& first)
 {
-    constexpr int kMostIdeas = 40;
+    constexpr int kMostIdeas = 12;
     constexpr int kThoughts = 3;
     m_random = &random;
     const auto pickPage = [&]() -> std::string {
@@ -83,7 +83,7 @@ Acts Trial::Explore(const Driver& window, Random& random, int count, bool (*isWa
     };
     Acts acts = first;
     Do(window, first);
-    for (int i = 0; i < kMostIdeas && (i < count || std::none_of(acts.begin(), acts.end(), isWanted)); ++i) {
+    for (int i = 0; i < count || (i < kMostIdeas && std::none_of(acts.begin(), acts.end(), isWanted)); ++i) {
         std::optional<Act> act;
         for (int thought = 0; thought < kThoughts && !(act && isWanted(*act)); ++thought) {
             // What belongs together stands on one page.
