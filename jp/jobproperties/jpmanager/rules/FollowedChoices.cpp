@@ -214,9 +214,11 @@ std::map<String, int> FollowedChoices::TurnTo(const FollowedChoice& choice) cons
         if (choice.former.count(setting.key) == 0 && wouldStay) continue;
         if (const std::optional<int> former = FindFormer(setting))
             deciding[setting.key] = *former;
-        else if (!HasKey(choice.chosen, setting.key))
+        else if (HasKey(choice.chosen, setting.key))
+            // What is chosen with others may have followed from one of them, and comes back with that.
+            deciding[setting.key] = 0;
+        else
             return m_log.deciding;
-        // What is chosen with others may have followed from one of them, and comes back with that.
     }
     return deciding;
 }

@@ -174,6 +174,19 @@ TEST_F(BookletMeetings, ResetGivesEachOfTwoBookletsItsOwnBack)
         });
 }
 
+TEST_F(BookletMeetings, ResetBringsBackTheOutputBinOfABookWhateverWasChosenSinceItEnded)
+{
+    Edit({"106"}, [&](Driver& window) {
+        const JobSnapshot asItCame(Model());
+        window.Press("Layout");
+        window.Choose(Key::QZRIPBooklet, "Saddle");
+        window.Choose(Key::QZBookCoverInType, "Pre-Printed");
+        EXPECT_NE(Setting(Key::QZOutputBin), "Outbin12");
+        window.Press("Reset");
+        EXPECT_EQ(asItCame.GetChanges(), Strings());
+    });
+}
+
 TEST_F(BookletMeetings, ResetTakesBackTheInsertsOfAWrappedBook)
 {
     Edit({"106"}, [&](Driver& window) {
