@@ -107,8 +107,7 @@ Strings GetKeysOfOtherGroups(const JPUISession& session, int job)
     const LayoutMode mode = GetBookletSelFromOptionKey(model.GetSetting(Key::QZRIPBooklet, job));
     if (mode == LayoutMode::Normal) return {};
     // Descriptions hide the medium of the cover from ordinary controls.
-    Strings keys = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName};
-    if (mode == LayoutMode::Gangup || PaperBlock::HasSimplex(model)) keys.emplace_back(Key::QZDuplex);
+    Strings keys = {Key::QZCoverSizePCMID, Key::QZCoverSizePCSizeName, Key::QZDuplex};
     const std::optional<BookletKind> kind = GetBookletKind(model, job);
     if (kind == BookletKind::Saddle) {
         StrUtl::AppendKeys(GetFoldKeys(session), keys, true);

@@ -187,6 +187,17 @@ TEST_F(BookletMeetings, ResetBringsBackTheOutputBinOfABookWhateverWasChosenSince
     });
 }
 
+TEST_F(BookletMeetings, ResetBringsBackTheDuplexThatTheJobsDidNotShare)
+{
+    Edit({"105", "101"}, [&](Driver& window) {
+        const JobSnapshot asTheyCame(Model());
+        window.Press("Layout");
+        window.Press("Booklet");
+        window.Press("Reset");
+        EXPECT_EQ(asTheyCame.GetChanges(), Strings());
+    });
+}
+
 TEST_F(BookletMeetings, ResetTakesBackTheInsertsOfAWrappedBook)
 {
     Edit({"106"}, [&](Driver& window) {
