@@ -5,7 +5,6 @@
 #include "SheetPaper.h"
 #include "jp/core/Lists.h"
 #include "jp/core/StrUtl.h"
-#include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/PageSizeForms.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
 #include "jp/jobproperties/finishing/JobBook.h"
@@ -123,38 +122,16 @@ void FollowedChoices::SetEntries(const MMSettingData& mixedMedia)
     m_entries.Set(m_values.job, mixedMedia);
 }
 
-/// The cover of a booklet stays, and what the job has at present, which was made since.
-void FollowedChoices::EndMixedMedia(FollowedChoice& choice, const MMSettingData& present)
+/// The cover of a booklet stays, and so does what was left after they had ended: the user has made it since.
+void FollowedChoices::EndMixedMedia(const MMSettingData& left)
 {
-    std::optional<MMSettingData> mixedMedia = m_entries.Find(m_values.job);
-    const auto hasEnded = [&](const QZMMSetting& entry) {
-        return entry.m_kind != MM_FINISHING_SUBSET && !IsBookletCover(entry) &&
-               !FindOnSamePages(present.m_entries, entry);
-    };
-    if (!mixedMedia || !AnyOf(mixedMedia->m_entries, hasEnded)) return;
-    EraseIf(mixedMedia->m_entries, hasEnded);
-    mixedMedia->m_chapters = present.m_chapters;
-    mixedMedia->m_finishingSubsets = present.m_finishingSubsets;
-    WriteEntries(*mixedMedia, choice);
-}
-
-/// The cover that a preset has brought, which went with the booklet that the job had before.
-void FollowedChoices::BringCover(const FollowedChoice& preset, const MMSettingData& present)
-{
-    std::optional<MMSettingData> mixedMedia = m_entries.Find(m_values.job);
-    const bool isBooklet = BookletType::Find(m_values[Key::QZRIPBooklet]).has_value();
-    if (!mixedMedia || !isBooklet || !preset.chosen.empty() || !preset.entries) return;
-    const MMEntries& brought = preset.formerEntries->m_entries;
-    const auto cover = std::find_if(brought.begin(), brought.end(), [&](const QZMMSetting& entry) {
-        return IsBookletCover(entry) && FindOnSamePages(preset.entries->m_entries, entry);
+    MMSettingData mixedMedia = *m_entries.Find(m_values.job);
+    EraseIf(mixedMedia.m_entries, [&](const QZMMSetting& entry) {
+        return !IsBookletCover(entry) && !FindOnSamePages(left.m_entries, entry);
     });
-    MMEntries& entries = mixedMedia->m_entries;
-    if (cover == brought.end() || FindOnSamePages(entries, *cover)) return;
-    EraseIf(entries, IsBookletCover);
-    const QZMMSetting* now = FindOnSamePages(present.m_entries, *cover);
-    entries.insert(entries.begin() + MMSettingData::GetSettingPosition(cover->m_kind, entries),
-                   now ? *now : *cover);
-    SetEntries(*mixedMedia);
+    mixedMedia.m_chapters = left.m_chapters;
+    mixedMedia.m_finishingSubsets = left.m_finishingSubsets;
+    SetEntries(mixedMedia);
 }
 
 Strings FollowedChoices::GetWritten() const
@@ -245,10 +222,8 @@ bool FollowedChoices::GoBack(const FollowedChoice& choice)
 {
     const ChoiceLog present = m_log;
     m_log.deciding = TurnTo(choice);
-    for (Choice& other : m_log.choices)
-        if (BringsOtherMedium(*other, choice)) other = WithoutMedium(*other);
     const auto isTurned = [&](const Choice& other) {
-        return present.Find(other->number) != other.get() ||
+        return BringsOtherMedium(*other, choice) ||
                AnyOf(other->GetUsersPart(), [&](const KeyValue& setting) {
                    return m_log.Decides(*other, setting.key) != present.Decides(*other, setting.key);
                });
@@ -259,9 +234,16 @@ bool FollowedChoices::GoBack(const FollowedChoice& choice)
     const std::optional<MMSettingData> entries = m_entries.Find(m_values.job);
 
     Undo(choice);
-    for (auto other = m_log.choices.end(); other != first;)
-        Undo(**--other);
-    const auto repeat = [&](Choice& other) { return Repeat(other, entries.value_or(MMSettingData())); };
+    // The mixed media after each choice, by its number, with what he has edited since.
+    std::map<int, std::optional<MMSettingData>> left;
+    for (auto other = m_log.choices.end(); other != first;) {
+        left[(*--other)->number] = m_entries.Find(m_values.job);
+        Undo(**other);
+    }
+    const auto repeat = [&](Choice& other) {
+        if (BringsOtherMedium(*other, choice)) other = WithoutMedium(*other);
+        return Repeat(other, left[other->number]);
+    };
     const auto isThere = [this](const KeyValue& chosen) { return IsThere(chosen); };
     const bool isBack = std::all_of(first, m_log.choices.end(), repeat) &&
                         std::all_of(choice.chosen.begin(), choice.chosen.end(), isThere);
@@ -319,8 +301,8 @@ void FollowedChoices::DropMedium(QZMMSetting& entry, MMSettingData& mixedMedia) 
         ChangeEntry(paper.GetWithoutMedium(KeysOf(entry.m_properties)), entry, mixedMedia);
 }
 
-/// False where something stands against it.
-bool FollowedChoices::Repeat(Choice& repeated, const MMSettingData& present)
+/// `left`: the mixed media that the job had after it. False where something stands against it.
+bool FollowedChoices::Repeat(Choice& repeated, const std::optional<MMSettingData>& left)
 {
     const FollowedChoice& choice = *repeated;
     FollowedChoice again = choice;
@@ -343,7 +325,7 @@ bool FollowedChoices::Repeat(Choice& repeated, const MMSettingData& present)
     settings.insert(settings.end(), choice.chosen.begin(), choice.chosen.end());
     EraseIf(settings, isLeft);
     for (const KeyValue& setting : settings) {
-        if (setting == KeyValue(Key::QZMMInUse, kFalse)) EndMixedMedia(again, present);
+        if (left && setting == KeyValue(Key::QZMMInUse, kFalse)) EndMixedMedia(*left);
         again.former.emplace(setting.key, GetPresent(setting.key));
         WriteUnchecked(setting);
     }
@@ -366,7 +348,11 @@ bool FollowedChoices::Repeat(Choice& repeated, const MMSettingData& present)
     Strings changed;
     for (const auto& [key, former] : again.former)
         if (!Has(disabled, key) && GetPresent(key) != former) changed.push_back(key);
-    BringCover(choice, present);
+    // The rules would make a new cover in place of the one that a preset has brought with its booklet.
+    const KeyValue booklet(Key::QZRIPBooklet, m_values[Key::QZRIPBooklet]);
+    if (left && choice.formerEntries && AnyOf(choice.formerEntries->m_entries, IsBookletCover) &&
+        AnyOf(choice.written, [&](const KeyValue& setting) { return setting == booklet; }))
+        SetEntries(*left);
     if (choice.goesBack)
         FollowRules(again, choice.given, Act::Back);
     else if (!changed.empty())

@@ -54,7 +54,7 @@ private:
     bool GoBack(const FollowedChoice& choice);
     void Undo(const FollowedChoice& choice);
     void DropMedium(QZMMSetting& entry, MMSettingData& mixedMedia) const;
-    bool Repeat(Choice& repeated, const MMSettingData& present);
+    bool Repeat(Choice& repeated, const std::optional<MMSettingData>& left);
     bool CanChoose(const String& key) const;
     bool IsRefusedByBinder() const;
     bool IsAnyBlocked(const Strings& keys) const;
@@ -64,8 +64,7 @@ private:
     bool IsThere(const KeyValue& setting) const;
     void WriteUnchecked(const KeyValue& setting);
     void SetEntries(const MMSettingData& mixedMedia);
-    void EndMixedMedia(FollowedChoice& choice, const MMSettingData& present);
-    void BringCover(const FollowedChoice& preset, const MMSettingData& present);
+    void EndMixedMedia(const MMSettingData& left);
 
     OneJobAtATime& m_view;
     ChoiceLog& m_log;

@@ -265,6 +265,25 @@ TEST_F(Choices, KeepTheMixedMediaThatHeHasDefinedAfterEndingOthers)
     EXPECT_GE(mixedMedia.m_settings->GetSettingData(0)->FindSettingFromPage(3, MM_PAGE_RANGE), 0);
 }
 
+TEST_F(Choices, BringBackTheMixedMediaThatHeHasDefinedAfterEndingOthers)
+{
+    OpenSession({"101"});
+    QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
+    const auto define = [&](const wchar_t* page) {
+        ASSERT_GE(mixedMedia.AddSetting(MM_PAGE_RANGE, {{QZMediaColor, "Pink"}}, page, false, 0), 0);
+        Model().UpdateMixedMediaInUse();
+    };
+    ASSERT_TRUE(Choose({QZRIPBooklet, "PerfectRight"}));
+    define(L"3");
+    ASSERT_TRUE(Choose({QZMailMaker, "True"}, true));
+    define(L"7");
+    for (const char* booklet : {"TwoUpRight", "False"})
+        ASSERT_TRUE(Choose({QZRIPBooklet, booklet}, true)) << booklet;
+    const MMSettingData& ofJob = *mixedMedia.m_settings->GetSettingData(0);
+    EXPECT_LT(ofJob.FindSettingFromPage(3, MM_PAGE_RANGE), 0);
+    EXPECT_GE(ofJob.FindSettingFromPage(7, MM_PAGE_RANGE), 0);
+}
+
 TEST_F(Choices, KeepInAJobOfAnyPrinterWhatAPresetHasBroughtSince)
 {
     OpenSession({"109", "102"});
@@ -292,6 +311,34 @@ TEST_F(Choices, LeaveTheMixedMediaThatHeHasMadeSinceOthersEnded)
     for (const KeyValue& choice : KeyValues{{InputSlot, "Tray3"}, {InputSlot, "AutoSelect"}})
         ASSERT_TRUE(Choose(choice)) << choice.value;
     EXPECT_EQ(Setting(QZMMInUse), "True");
+}
+
+TEST_F(Choices, KeepTheChaptersEndedWithTheMixedMedia)
+{
+    OpenSession({"101"});
+    QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
+    for (const int job : {0, kSelectedJobs}) {
+        mixedMedia.m_settings->GetSettingData(job)->m_chapters = L"3";
+        mixedMedia.m_settings->GetSettingData(job)->m_finishingSubsets = true;
+    }
+    for (const char* booklet : {"PerfectRight", "TwoUpRight"})
+        ASSERT_TRUE(Choose({QZRIPBooklet, booklet}, true)) << booklet;
+    ASSERT_GE(mixedMedia.AddSetting(MM_PAGE_RANGE, {{QZMediaColor, "Pink"}}, L"7", false, 0), 0);
+    Model().UpdateMixedMediaInUse();
+    for (const KeyValue& choice : KeyValues{{QZMailMaker, "True"}, {QZRIPBooklet, "False"}})
+        ASSERT_TRUE(Choose(choice, true)) << choice.key;
+    EXPECT_EQ(mixedMedia.m_settings->GetSettingData(0)->m_chapters, "");
+    EXPECT_FALSE(mixedMedia.m_settings->GetSettingData(0)->m_finishingSubsets);
+}
+
+TEST_F(Choices, LeaveTheBookletOfAPresetACoverAsLargeAsItsPages)
+{
+    OpenSession({"101"});
+    Model().CreateJobTemplate(L"Booklet", {KeyValue(QZRIPBooklet, L"TwoUp")}, {}, TMPLT_LOCAL);
+    ASSERT_TRUE(Choose({PageSize, "A3"}));
+    ASSERT_EQ(Session().ApplyJobTemplate(L"Booklet", TMPLT_LOCAL), kOk);
+    ASSERT_TRUE(Choose({PageSize, "A4"}));
+    EXPECT_EQ(GetCover(), "A4 * * -1");
 }
 
 TEST_F(Choices, EndWithDefaultsAlsoWhereAJobsPrinterHasNoMixedMedia)

@@ -254,6 +254,13 @@ TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
     const auto gangup = enter(LayoutMode::Gangup);
     const auto booklet = enter(LayoutMode::Booklet);
     const auto none = [this] { Change({QZPCMID, "-1"}); };
+    const auto plainPreset = [this] {
+        Model().CreateJobTemplate(L"Plain",
+                                  {KeyValue(QZPCMID, L"-1"), KeyValue(QZMediaType, L"Plain"),
+                                   KeyValue(QZMediaWeight, L"Medium"), KeyValue(QZMediaCoatType, L"None")},
+                                  {}, TMPLT_LOCAL);
+        ASSERT_EQ(session->ApplyJobTemplate(L"Plain", TMPLT_LOCAL), kOk);
+    };
     const auto coverInPlaceOfBooklet = [this] {
         const SettingRules::Memory before = GetRules().Remember({QZRIPBooklet, QZBkCover});
         {
@@ -285,6 +292,10 @@ TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
          "106",
          {printOn("22"), coverInPlaceOfBooklet, none},
          "-1 A4 Plain Medium None"},
+        {"a preset did that, and its name alone is chosen again",
+         "101",
+         {printOn("22"), plainPreset, [this] { Change({QZPCMID, "22"}); }},
+         "22 A4 Plain Medium None"},
         {"it does not come in the size that is chosen again",
          "101",
          {printOn("11"), resize("Tabloid"), resize("A4"), booklet, resize("Tabloid")},
