@@ -176,7 +176,10 @@ std::optional<int> FollowedChoices::FindFormer(const KeyValue& chosen) const
         if (HasKey((*choice)->chosen, chosen.key) &&
             isWanted(StrUtl::GetValue((*choice)->chosen, chosen.key)) && !m_log.Decides(**choice, chosen.key))
             return (*choice)->number;
-    return std::nullopt;
+    // Something else may have changed it before he did.
+    KeyValue asItCame(chosen.key);
+    const bool isKnown = m_values.Model().GetJobControlDefaultSetting(m_values.job, asItCame) >= 0;
+    return isKnown && isWanted(asItCame.value) ? std::optional(0) : std::nullopt;
 }
 
 /// From which choices the job has its settings once it has what is chosen now.
@@ -191,11 +194,9 @@ std::map<String, int> FollowedChoices::TurnTo(const FollowedChoice& choice) cons
         if (choice.former.count(setting.key) == 0 && wouldStay) continue;
         if (const std::optional<int> former = FindFormer(setting))
             deciding[setting.key] = *former;
-        else if (HasKey(choice.chosen, setting.key))
-            // What is chosen with others may have followed from one of them, and comes back with that.
-            deciding[setting.key] = 0;
-        else
+        else if (!HasKey(choice.chosen, setting.key))
             return m_log.deciding;
+        // What is chosen with others may have followed from one of them, and comes back with that.
     }
     return deciding;
 }

@@ -294,7 +294,10 @@ TEST_F(Modes, NoPaperStaysOfAMediumThatIsTakenOff)
          "-1 A4 Plain Medium None"},
         {"a preset did that, and its name alone is chosen again",
          "101",
-         {printOn("22"), plainPreset, [this] { Change({QZPCMID, "22"}); }},
+         {printOn("22"), plainPreset,
+          [this] {
+              Change({QZPCMID, "22"});
+          }},
          "22 A4 Plain Medium None"},
         {"it does not come in the size that is chosen again",
          "101",
