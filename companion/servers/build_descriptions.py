@@ -53,7 +53,7 @@ PRINTERS = {
 
 # Attribute of a table: statement that carries it.
 ATTRIBUTES = {
-    "flags": "VYXFlags",
+    "flags": "VYXFlags",  # "Rerip": a change processes the job again; "MixedMedia": single pages can differ
     "uitype": "VYXUIType",
     "range": "VYXRange",
     "precision": "VYXPrecision",
