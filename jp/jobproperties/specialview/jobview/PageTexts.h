@@ -1,4 +1,5 @@
-// What the job view says about a page: captions and tool tips. None of it needs the mixed-media panel.
+// How pages and entries of mixed media read in every window, and the tool tips of the job view. None of it
+// needs the mixed-media panel.
 #pragma once
 
 #include "jp/jobproperties/jpmanager/jobs/JPJobPageInfo.h"

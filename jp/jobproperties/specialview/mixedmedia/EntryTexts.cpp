@@ -37,11 +37,6 @@ String EntryTexts::GetDocumentSetting(enumMMSettingType kind) const
     return kind == MM_IMPOSED ? m_session.GetUnknownSettingName() : GetDocumentSetting();
 }
 
-String EntryTexts::GetDescription(enumMMSettingType kind, const String& range) const
-{
-    return DescribeMixedMedia(m_session, kind, range);
-}
-
 String EntryTexts::GetValue(const String& key, const String& value) const
 {
     if (key == Attribute::SubsetFinishing)

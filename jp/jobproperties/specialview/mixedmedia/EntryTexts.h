@@ -1,5 +1,4 @@
-// How the entries of mixed media read: their names, pages and properties, and what is wrong with a range. It
-// needs no window.
+// How the properties of mixed media's entries read, and what is wrong with a range. It needs no window.
 #pragma once
 
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMMRange.h"
@@ -17,8 +16,6 @@ public:
     /// As the dialog for such an entry offers it. The body of a book is the job itself, so it has the words
     /// of the pages.
     String GetDocumentSetting(enumMMSettingType kind) const;
-    /// "Front Cover", "3-5", "2 Blank before 5". `range` is the entry's, with the marks of an insertion.
-    String GetDescription(enumMMSettingType kind, const String& range) const;
     /// The value of a property, or of a header; a length with its unit.
     String GetValue(const String& key, const String& value) const;
     /// "PaperRange" is "Page Range". False for a key that is no header.

@@ -9,6 +9,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 
@@ -100,13 +101,13 @@ String EntryTable::GetText(int row, int column) const
 {
     const QZMMSetting* entry = m_editor.Data().GetSetting(m_rows.at(row));
     if (!entry) return {};
-    const EntryTexts texts(m_editor.Session());
     if (column == 0) {
         const String& range = m_editor.Data().m_countSheets ? entry->m_pageRange : entry->m_paperRange;
-        return texts.GetDescription(
-            entry->m_kind, entry->IsInsertionType() ? QZMMSetting::ConvertInsertRange(
-                                                          range, entry->m_insertBefore, entry->m_insertCount)
-                                                    : range);
+        return DescribeMixedMedia(
+            m_editor.Session(), entry->m_kind,
+            entry->IsInsertionType()
+                ? QZMMSetting::ConvertInsertRange(range, entry->m_insertBefore, entry->m_insertCount)
+                : range);
     }
 
     const KeyValues properties = GetProperties(*entry);
@@ -121,7 +122,7 @@ String EntryTable::GetText(int row, int column) const
     if (model.IsCustomPageSizeSetting(property) &&
         model.GetCustomPageSizeDisplayString(property, text, lengths, kSelectedJobs))
         return text;
-    return texts.GetValue(property.key, property.value);
+    return EntryTexts(m_editor.Session()).GetValue(property.key, property.value);
 }
 
 String EntryTable::GetOwnText(int row) const

@@ -11,8 +11,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/BookletType.h"
 #include "jp/jobproperties/jpmanager/jobs/JobManager.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
+#include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/ChapterField.h"
-#include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "jp/jobproperties/ui/framework/SharedBitmaps.h"
 #include "jp/jobproperties/ui/widgets/FieldLook.h"
@@ -260,9 +260,9 @@ void JPUIBookletMixedMedia::ShowPosition()
         const QZMMSetting& entry = m_editor.Data().m_entries[stop.entry];
         text = stop.sheets == 0
                    ? stop.pages
-                   : EntryTexts(Session()).GetDescription(
-                         entry.m_kind, QZMMSetting::ConvertInsertRange(stop.pages, entry.m_insertBefore,
-                                                                       entry.m_insertCount));
+                   : DescribeMixedMedia(Session(), entry.m_kind,
+                                        QZMMSetting::ConvertInsertRange(stop.pages, entry.m_insertBefore,
+                                                                        entry.m_insertCount));
     }
     m_range->SetLabel(text);
     m_range->SetBackgroundColour(text.empty()              ? wxNullColour

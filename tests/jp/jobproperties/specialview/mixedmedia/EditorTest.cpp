@@ -3,6 +3,7 @@
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
+#include "jp/jobproperties/specialview/jobview/PageTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/CoverModes.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
@@ -157,11 +158,11 @@ TEST_F(MixedMediaEditing, EntriesReadAsPeopleSay)
 {
     OpenSession({"102"});
     const EntryTexts texts(Session());
-    EXPECT_EQ(texts.GetDescription(MM_BLANK_INSERT, "^-1"), "Blank before last page");
-    EXPECT_EQ(texts.GetDescription(MM_BLANK_INSERT, "2*^5"), "2 Blank before 5");
-    EXPECT_EQ(texts.GetDescription(MM_BLANK_INSERT, "^01"), "Blank after front cover");
-    EXPECT_EQ(texts.GetDescription(MM_TAB_INSERT, "5^"), "Tab after 5");
-    EXPECT_EQ(texts.GetDescription(MM_PAGE_RANGE, "1-3,5"), "1-3,5");
+    EXPECT_EQ(DescribeMixedMedia(Session(), MM_BLANK_INSERT, "^-1"), "Blank before last page");
+    EXPECT_EQ(DescribeMixedMedia(Session(), MM_BLANK_INSERT, "2*^5"), "2 Blank before 5");
+    EXPECT_EQ(DescribeMixedMedia(Session(), MM_BLANK_INSERT, "^01"), "Blank after front cover");
+    EXPECT_EQ(DescribeMixedMedia(Session(), MM_TAB_INSERT, "5^"), "Tab after 5");
+    EXPECT_EQ(DescribeMixedMedia(Session(), MM_PAGE_RANGE, "1-3,5"), "1-3,5");
     EXPECT_EQ(texts.GetValue("PaperRange", "^5"), "Before 5");
     EXPECT_EQ(texts.GetValue(Key::QZMediaType, "*"), "Document Setting");
     EXPECT_EQ(texts.GetValue(Key::QZSizeName, "*"), "");
@@ -170,7 +171,7 @@ TEST_F(MixedMediaEditing, EntriesReadAsPeopleSay)
     EXPECT_EQ(texts.GetRangeError(ERR_RANGE_OVERLIMIT), "Over limit!");
     EXPECT_EQ(MixedMediaEditor::ReadChapters("1,,0, 5,007,x,"), "1,5,7");
 
-    EXPECT_EQ(texts.GetDescription(MM_BLANK_INSERT, "-1^"), "Blank after last page");
+    EXPECT_EQ(DescribeMixedMedia(Session(), MM_BLANK_INSERT, "-1^"), "Blank after last page");
     OpenSession({"106"});
-    EXPECT_EQ(EntryTexts(Session()).GetDescription(MM_BLANK_INSERT, "-1^"), "Blank before back cover");
+    EXPECT_EQ(DescribeMixedMedia(Session(), MM_BLANK_INSERT, "-1^"), "Blank before back cover");
 }
