@@ -18,7 +18,8 @@ void platform::ScrollQuietly(wxWindow& window, int dx, int dy, const wxRect* rec
     const auto keepPlace = [](GtkWidget* child, gpointer) {
         GtkAllocation place;
         gtk_widget_get_allocation(child, &place);
-        if (gtk_widget_get_visible(child)) gtk_widget_size_allocate(child, &place);
+        const bool hasPlace = place.width > 1;  // new ones get theirs when GTK lays the page out
+        if (hasPlace && gtk_widget_get_visible(child)) gtk_widget_size_allocate(child, &place);
     };
     gtk_container_foreach(GTK_CONTAINER(window.m_wxwindow), keepPlace, nullptr);
 }
