@@ -18,7 +18,7 @@
 #include <functional>
 #include <optional>
 
-class CoverModes;
+class HostCovers;
 class JPPaperCatalog;
 class JPUISession;
 class MixedMediaView;
@@ -199,7 +199,7 @@ private:
     int FindOtherCoverOfSheet(int index) const;
     void SetOtherCoverOfSheet(int index, const KeyValues& properties);
     /// `first` of those that there will be; MM_NONE for none.
-    bool WriteCovers(enumMMSettingType first, const std::function<void(CoverModes&)>& write);
+    bool WriteCovers(enumMMSettingType first, const std::function<void(HostCovers&)>& write);
     void KeepPrintedSides();
     /// For the dialogs over the main window or a host's.
     wxWindow* FindParent(wxWindow* parent) const;

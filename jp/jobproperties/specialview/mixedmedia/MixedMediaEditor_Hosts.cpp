@@ -1,5 +1,5 @@
-#include "CoverModes.h"
 #include "EntryDialogs.h"
+#include "HostCovers.h"
 #include "MixedMediaEditor.h"
 #include "MixedMediaView.h"
 #include "jp/core/Lists.h"
@@ -313,22 +313,22 @@ bool MixedMediaEditor::GetEntryToolTip(int index, const String& duplex, String& 
 bool MixedMediaEditor::SetCoversOn(bool on)
 {
     if (on && (Data().GetFrontCoverSettingPtr() || Data().GetBackCoverSettingPtr())) return true;
-    return WriteCovers(on ? MM_FRONT_COVER : MM_NONE, [on](CoverModes& covers) { covers.SwitchOn(on); });
+    return WriteCovers(on ? MM_FRONT_COVER : MM_NONE, [on](HostCovers& covers) { covers.SwitchOn(on); });
 }
 
 bool MixedMediaEditor::SetCoversDefined(int front, int back)
 {
-    const enumMMSettingType first = front != CoverModes::None  ? MM_FRONT_COVER
-                                    : back != CoverModes::None ? MM_BACK_COVER
+    const enumMMSettingType first = front != HostCovers::None  ? MM_FRONT_COVER
+                                    : back != HostCovers::None ? MM_BACK_COVER
                                                                : MM_NONE;
-    return WriteCovers(first, [=](CoverModes& covers) { covers.Set(front, back); });
+    return WriteCovers(first, [=](HostCovers& covers) { covers.Set(front, back); });
 }
 
-bool MixedMediaEditor::WriteCovers(enumMMSettingType first, const std::function<void(CoverModes&)>& write)
+bool MixedMediaEditor::WriteCovers(enumMMSettingType first, const std::function<void(HostCovers&)>& write)
 {
     const Attempt attempt(*this);
     if (first != MM_NONE && !(IsOffered(first) && CheckConstraint(nullptr, first))) return false;
-    CoverModes covers(Model());
+    HostCovers covers(Model());
     write(covers);
     KeepPrintedSides();
     EntriesWritten();
@@ -350,7 +350,7 @@ void MixedMediaEditor::KeepPrintedSides()
 
 bool MixedMediaEditor::GetCoversDefined(int* front, int* back)
 {
-    CoverModes covers(Model());
+    HostCovers covers(Model());
     if (GetBookletKind(Model()) != BookletKind::Saddle ||
         Model().GetSetting(Key::QZBookCoverEnabled) != kTrue) {
         covers.Get(front, back);

@@ -6,7 +6,6 @@
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/jpmanager/session/JPUISession.h"
-#include "jp/jobproperties/specialview/mixedmedia/CoverModes.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 
 namespace
@@ -31,7 +30,7 @@ void WriteTo(MMSettingData& data, enumMMSettingType side, bool on, const KeyValu
         properties = initial;
     for (const KeyValue& change : changes) {
         if (change.key == Key::QZMMCover && change.value != StrUtl::GetValue(properties, change.key))
-            CoverModes::ForgetImposedSides(properties);
+            JobCovers::ForgetImposedSides(properties);
         StrUtl::SetOrAppend(properties, change);
     }
     data.UpdateCoverSetting(side, on);
@@ -59,6 +58,12 @@ void JobCovers::Write(enumMMSettingType side, bool on, const KeyValues& changes,
         ShowCommon(side);
     else
         WriteTo(m_editor.Data(), side, on, changes, initial);
+}
+
+void JobCovers::ForgetImposedSides(KeyValues& properties)
+{
+    for (const wchar_t* side : {Key::ImposeMMFrCover, Key::ImposeMMBkCover})
+        StrUtl::DeleteSet(properties, side, false);
 }
 
 /// Of several jobs the window shows only what all have.

@@ -16,6 +16,8 @@ public:
     KeyValues GetProperties(enumMMSettingType side) const;
     /// On, the cover takes the changes. A job without it begins with what it last had, or with `initial`.
     void Write(enumMMSettingType side, bool on, const KeyValues& changes, const KeyValues& initial = {});
+    /// An imposition notes the printed sides beside "*QZMMCover", and they would be read first.
+    static void ForgetImposedSides(KeyValues& properties);
 
 private:
     void ShowCommon(enumMMSettingType side);

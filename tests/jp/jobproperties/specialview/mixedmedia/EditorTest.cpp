@@ -4,8 +4,8 @@
 #include "jp/jobproperties/JPCC/QZClasses/mixedmedia/QZMixedMediaInfo.h"
 #include "jp/jobproperties/frame/MainWindow.h"
 #include "jp/jobproperties/specialview/jobview/PageTexts.h"
-#include "jp/jobproperties/specialview/mixedmedia/CoverModes.h"
 #include "jp/jobproperties/specialview/mixedmedia/EntryTexts.h"
+#include "jp/jobproperties/specialview/mixedmedia/HostCovers.h"
 #include "jp/jobproperties/specialview/mixedmedia/MixedMediaEditor.h"
 #include "tests/windows/SessionTest.h"
 
@@ -136,19 +136,19 @@ TEST_F(MixedMediaEditing, CoversAsNumbers)
         int front = 9;
         int back = 9;
         editor.GetCoversDefined(&front, &back);
-        EXPECT_EQ(front, CoverModes::None);
-        EXPECT_EQ(back, CoverModes::None);
-        editor.SetCoversDefined(CoverModes::Front, CoverModes::Both);
+        EXPECT_EQ(front, HostCovers::None);
+        EXPECT_EQ(back, HostCovers::None);
+        editor.SetCoversDefined(HostCovers::Front, HostCovers::Both);
         editor.GetCoversDefined(&front, &back);
-        EXPECT_EQ(front, CoverModes::Front);
-        EXPECT_EQ(back, CoverModes::Both);
+        EXPECT_EQ(front, HostCovers::Front);
+        EXPECT_EQ(back, HostCovers::Both);
         editor.SetCoversOn(true);
         EXPECT_EQ(editor.Data().m_entries.size(), 3u) << "with the finishing subset of the whole job";
 
-        const CoverModes modes(Model());
+        const HostCovers covers(Model());
         const KeyValues prePrinted = {{Key::QZBookCoverInType, L"PrePrinted"},
                                       {Key::QZMMCover, L"PrintBoth"}};
-        EXPECT_EQ(modes.GetMode(prePrinted, MM_FRONT_COVER), CoverModes::PrePrinted);
+        EXPECT_EQ(covers.GetMode(prePrinted, MM_FRONT_COVER), HostCovers::PrePrinted);
     });
     EXPECT_EQ(Outgoing("RangeNum0"), "1");
     EXPECT_EQ(Outgoing("RangeNum1"), "-1");

@@ -1,5 +1,6 @@
-#include "CoverModes.h"
+#include "HostCovers.h"
 
+#include "entries/JobCovers.h"
 #include "jp/core/StrUtl.h"
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZControlInfo.h"
@@ -11,11 +12,11 @@ namespace
 {
 
 /// In the order in which a value is searched.
-constexpr std::pair<const wchar_t*, CoverModes::Mode> kModes[] = {
-    {L"Front", CoverModes::Front},
-    {L"Back", CoverModes::Back},
-    {L"Both", CoverModes::Both},
-    {L"PrintAny", CoverModes::AnySide},
+constexpr std::pair<const wchar_t*, HostCovers::Mode> kModes[] = {
+    {L"Front", HostCovers::Front},
+    {L"Back", HostCovers::Back},
+    {L"Both", HostCovers::Both},
+    {L"PrintAny", HostCovers::AnySide},
 };
 
 String GetSideKey(enumMMSettingType side)
@@ -29,9 +30,9 @@ bool AreAlike(const String& option, const wxString& text)
 }
 }  // namespace
 
-CoverModes::CoverModes(QZControlInfo& model) : m_model(model), m_info(*model.GetMixedMediaInfo()) {}
+HostCovers::HostCovers(QZControlInfo& model) : m_model(model), m_info(*model.GetMixedMediaInfo()) {}
 
-KeyValues CoverModes::GetProperties(enumMMSettingType side) const
+KeyValues HostCovers::GetProperties(enumMMSettingType side) const
 {
     const MMSettingData& data = *m_info.m_settings->GetSettingData(kSelectedJobs);
     const int index = side == MM_FRONT_COVER ? data.GetFrontCoverSettingIdx() : data.GetBackCoverSettingIdx();
@@ -44,7 +45,7 @@ KeyValues CoverModes::GetProperties(enumMMSettingType side) const
     return properties;
 }
 
-int CoverModes::GetMode(const KeyValues& properties, enumMMSettingType side) const
+int HostCovers::GetMode(const KeyValues& properties, enumMMSettingType side) const
 {
     if (StrUtl::GetValue(properties, Key::QZBookCoverInType) == L"PrePrinted") return PrePrinted;
     String value = StrUtl::GetValue(properties, GetSideKey(side));
@@ -55,7 +56,7 @@ int CoverModes::GetMode(const KeyValues& properties, enumMMSettingType side) con
     return None;
 }
 
-void CoverModes::SetMode(int mode, KeyValues& properties) const
+void HostCovers::SetMode(int mode, KeyValues& properties) const
 {
     const wxString text = mode == Front  ? L"Front"
                           : mode == Back ? L"Back"
@@ -73,19 +74,13 @@ void CoverModes::SetMode(int mode, KeyValues& properties) const
     StrUtl::SetOrAppend(properties, cover);
 }
 
-void CoverModes::ForgetImposedSides(KeyValues& properties)
-{
-    for (const enumMMSettingType side : {MM_FRONT_COVER, MM_BACK_COVER})
-        StrUtl::DeleteSet(properties, GetSideKey(side), false);
-}
-
-bool CoverModes::IsOn(enumMMSettingType side) const
+bool HostCovers::IsOn(enumMMSettingType side) const
 {
     return side == MM_FRONT_COVER ? m_info.GetFrontCoverEnabled(kSelectedJobs)
                                   : m_info.GetBackCoverEnabled(kSelectedJobs);
 }
 
-void CoverModes::Store(enumMMSettingType side, const KeyValues& properties, bool on)
+void HostCovers::Store(enumMMSettingType side, const KeyValues& properties, bool on)
 {
     if (side == MM_FRONT_COVER) {
         m_info.SetFrontCoverSetting(properties);
@@ -96,30 +91,30 @@ void CoverModes::Store(enumMMSettingType side, const KeyValues& properties, bool
     }
 }
 
-void CoverModes::SwitchOn(bool on)
+void HostCovers::SwitchOn(bool on)
 {
     if (on && (IsOn(MM_FRONT_COVER) || IsOn(MM_BACK_COVER))) return;
     m_info.m_settings->UpdateFrontCoverSetting(on, kSelectedJobs);
     m_info.m_settings->UpdateBackCoverSetting(on, kSelectedJobs);
 }
 
-void CoverModes::Set(int front, int back)
+void HostCovers::Set(int front, int back)
 {
     for (const auto& [side, mode] : {std::pair(MM_FRONT_COVER, front), std::pair(MM_BACK_COVER, back)}) {
         KeyValues properties = GetProperties(side);
         SetMode(mode, properties);
-        ForgetImposedSides(properties);
+        JobCovers::ForgetImposedSides(properties);
         Store(side, properties, mode != None);
     }
 }
 
-void CoverModes::Get(int* front, int* back)
+void HostCovers::Get(int* front, int* back)
 {
     if (front) *front = GetOrComplete(MM_FRONT_COVER);
     if (back) *back = GetOrComplete(MM_BACK_COVER);
 }
 
-int CoverModes::GetOrComplete(enumMMSettingType side)
+int HostCovers::GetOrComplete(enumMMSettingType side)
 {
     if (IsOn(side)) return GetMode(GetProperties(side), side);
     const enumMMSettingType other = side == MM_FRONT_COVER ? MM_BACK_COVER : MM_FRONT_COVER;

@@ -6,7 +6,7 @@
 class QZControlInfo;
 class QZMixedMediaInfo;
 
-class CoverModes
+class HostCovers
 {
 public:
     enum Mode {
@@ -20,7 +20,7 @@ public:
     };
 
     /// The model must have mixed media. What is written reaches every selected job.
-    explicit CoverModes(QZControlInfo& model);
+    explicit HostCovers(QZControlInfo& model);
 
     /// On, a job with any cover stays as it is.
     void SwitchOn(bool on);
@@ -31,8 +31,6 @@ public:
     /// Of a cover with these properties.
     int GetMode(const KeyValues& properties, enumMMSettingType side) const;
     void SetMode(int mode, KeyValues& properties) const;
-    /// An imposition notes the printed sides beside "*QZMMCover", and they would be read first.
-    static void ForgetImposedSides(KeyValues& properties);
 
 private:
     KeyValues GetProperties(enumMMSettingType side) const;
