@@ -34,6 +34,7 @@ public:
     /// The keywords whose values hold this one disabled. What is disabled itself by another of them is left
     /// out, as is what the printer's description disables, which the model's own enabled state has.
     Strings GetDisablingKeys(const String& key, int job = kSelectedJobs) const;
+    /// No rule disables it; the printer's description still may.
     bool Allows(const String& key, int job = kSelectedJobs) const
     {
         return GetDisablingKeys(key, job).empty();
