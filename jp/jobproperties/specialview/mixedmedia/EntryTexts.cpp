@@ -16,14 +16,11 @@ namespace
 constexpr const wchar_t* kColors[] = {Localizable(L"Black"), Localizable(L"Red"), Localizable(L"Green"),
                                       Localizable(L"Blue")};
 
-/// "0.00:1.00:0.00", in which one share of red, green and blue is whole.
+/// A job may also have a color that is none of these.
 String GetColor(const String& value)
 {
-    constexpr size_t kShareLength = 5;
-    for (size_t color = 1; color < std::size(kColors); ++color)
-        if (value.Mid((color - 1) * kShareLength, 1) == L"1")
-            return UILanguageManager::Localize(kColors[color]);
-    return UILanguageManager::Localize(kColors[0]);
+    const auto color = static_cast<size_t>(LeadingInt(QZMMSetting::TabFontColorToUI(value)));
+    return UILanguageManager::Localize(kColors[color < std::size(kColors) ? color : 0]);
 }
 }  // namespace
 

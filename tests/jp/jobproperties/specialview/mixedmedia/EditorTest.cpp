@@ -167,6 +167,7 @@ TEST_F(MixedMediaEditing, EntriesReadAsPeopleSay)
     EXPECT_EQ(texts.GetValue(Key::QZMediaType, "*"), "Document Setting");
     EXPECT_EQ(texts.GetValue(Key::QZSizeName, "*"), "");
     EXPECT_EQ(texts.GetValue(Key::Color, "0.00:1.00:0.00"), "Green");
+    EXPECT_EQ(texts.GetValue(Key::Color, "0:0:1"), "Blue");
     EXPECT_EQ(texts.GetValue(Key::QZMMTabIndent, "36000"), "0.500 in");
     EXPECT_EQ(texts.GetRangeError(ERR_RANGE_OVERLIMIT), "Over limit!");
     EXPECT_EQ(MixedMediaEditor::ReadChapters("1,,0, 5,007,x,"), "1,5,7");
