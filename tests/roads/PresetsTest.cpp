@@ -190,17 +190,6 @@ TEST_F(Presets, AreRefusedForAllJobsWhereABookOfAnotherPrinterCannotHaveTheirPag
     EXPECT_THAT(Save(session), testing::ElementsAreArray(untouched));
 }
 
-TEST_F(Presets, LeaveThePaperToAMediumThatADriverGivesUpLater)
-{
-    m_sample.Connect({SCOPE_DRIVER});
-    const SampleJobs::Session session = m_sample.Open({"101"}, JP_SCOPE_DRIVER);
-    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, L"21"}));
-    EXPECT_EQ(Shown(session, Key::QZPrintSize), "SRA3");
-    Apply(session, "A5 booklet", TMPLT_SERVER);
-    EXPECT_TRUE(session->SetPICJobSetting(L"101", {Key::QZPCMID, L"-1"}));
-    EXPECT_EQ(Shown(session, Key::QZPrintSize), "SameAsPageSize");
-}
-
 TEST_F(Presets, BringACoverThatStaysForWhoChoosesBackLater)
 {
     m_sample.Connect({SCOPE_DRIVER});

@@ -144,8 +144,8 @@ Topic rules::Binder()
         {spine, AnyJob<HasThinSpine>, {Key::QZCrease, Key::QZCreaseType}},
     };
     topic.consequences = {
-        {{Key::QZBookTrimType}, EndScaling, nullptr, true},
-        {spine, EndCrease, nullptr, true},
+        {{Key::QZBookTrimType}, EndScaling},
+        {spine, EndCrease},
         {JobBook::GetKeys(), BindBook},
     };
     topic.limits = {

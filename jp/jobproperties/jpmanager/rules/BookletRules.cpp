@@ -68,7 +68,7 @@ Topic rules::Booklet()
         {{Key::QZBookCoverTray, Key::QZBookCoverEnabled}, HasCoverAtBinder, {Key::QZOutputBin}, nullptr},
     };
     topic.consequences = {
-        {{Key::QZRIPBooklet}, EndPageScaling, nullptr, true},
+        {{Key::QZRIPBooklet}, EndPageScaling},
     };
     return topic;
 }

@@ -426,7 +426,7 @@ Topic rules::CoverEntries()
           kPrintSize.size, Key::QZPCMID, Key::QZSizeName, Key::QZMMInUse},
          FollowCover},
         {{Key::QZBookCoverInType, Key::QZBookFrCover, Key::QZBookBkCover}, FollowPrintedSides},
-        {{Key::QZRIPBooklet}, EndOtherCovers, true},
+        {{Key::QZRIPBooklet}, EndOtherCovers},
     };
     return topic;
 }

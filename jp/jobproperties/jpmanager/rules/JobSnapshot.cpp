@@ -7,6 +7,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/Keywords.h"
 #include "jp/jobproperties/JPCC/QZClasses/Values.h"
 #include "jp/jobproperties/JPCC/QZClasses/controls/QZControl.h"
+#include "jp/jobproperties/JPCC/QZClasses/records/QZCustomSizeInfo.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZRecords.h"
 
@@ -24,6 +25,8 @@ struct JobSnapshot::State {
         Records(const QZControlInfo& model, int job);
         void PutInto(QZControlInfo& model, int job) const;
         bool operator==(const Records& other) const;
+        /// Without the name of its preset, which ends with any change.
+        bool HasSameContent(const Records& other) const;
         /// Those that differ between the two.
         void TakeChanges(const Records& former, const Records& now);
         /// Calls it for each record: the field here, the part of the model, and the jobs' records in that.
@@ -36,8 +39,6 @@ struct JobSnapshot::State {
         std::optional<KeyValues> coverPage;
         std::optional<KeyValues> padBackCover;
         std::optional<WrittenSettings> written;
-        /// No content of the job: they say what would come back.
-        ChoiceLog choices;
         std::optional<KeyValues> serverPreset;
     };
 
@@ -81,10 +82,8 @@ JobSnapshot::State::Records::Records(const QZControlInfo& model, int job)
     ForEach([&](auto record, auto info, auto ofJobs) {
         if (const auto& part = model.*info) this->*record = ((*part).*ofJobs).Copy(job);
     });
-    if (model.m_multiJobInfo && model.m_multiJobInfo->CheckJobIndex(job)) {
+    if (model.m_multiJobInfo && model.m_multiJobInfo->CheckJobIndex(job))
         written = model.m_multiJobInfo->m_jobs[job].written;
-        choices = model.m_multiJobInfo->m_jobs[job].choices;
-    }
     if (KeyValues preset; model.RetrieveJobServerPreset(job, preset)) serverPreset = preset;
 }
 
@@ -93,17 +92,19 @@ void JobSnapshot::State::Records::PutInto(QZControlInfo& model, int job) const
     ForEach([&](auto record, auto info, auto ofJobs) {
         if (const auto& part = model.*info) ((*part).*ofJobs).Put(job, this->*record);
     });
-    if (written) {
-        model.m_multiJobInfo->m_jobs[job].written = *written;
-        model.m_multiJobInfo->m_jobs[job].choices = choices;
-    }
+    if (written) model.m_multiJobInfo->m_jobs[job].written = *written;
     model.m_serverPresets.erase(job);
     if (serverPreset) model.m_serverPresets.emplace(job, *serverPreset);
 }
 
 bool JobSnapshot::State::Records::operator==(const Records& other) const
 {
-    bool isSame = written == other.written && serverPreset == other.serverPreset;
+    return HasSameContent(other) && serverPreset == other.serverPreset;
+}
+
+bool JobSnapshot::State::Records::HasSameContent(const Records& other) const
+{
+    bool isSame = written == other.written;
     ForEach([&](auto record, auto, auto) { isSame = isSame && this->*record == other.*record; });
     return isSame;
 }
@@ -172,6 +173,38 @@ bool JobSnapshot::IsCurrent() const
                                .IsSame(*mixedMedia->m_settings->GetSettingData(kSelectedJobs)));
 }
 
+bool JobSnapshot::IsChanged(const Strings& keys, int job) const
+{
+    return AnyOf(keys, [&](const String& key) {
+        const auto former = std::find_if(m_state->settings.begin(), m_state->settings.end(),
+                                         [&](const State::Values& values) { return values.key == key; });
+        const String present = m_model->GetSetting(key, job);
+        if (former == m_state->settings.end() || former->ofJobs[job] != present) return true;
+        const QZCustomSizeInfo* size = m_model->FindCustomSizeInfo({key, present});
+        return size && IsChanged({size->GetWidthKey(), size->GetHeightKey()}, job);
+    });
+}
+
+bool JobSnapshot::IsSame(const JobSnapshot& other, int job) const
+{
+    const auto isSame = [job](const State::Values& one, const State::Values& another) {
+        return one.ofJobs[job] == another.ofJobs[job];
+    };
+    const State& another = *other.m_state;
+    // Of a single job, what the window shows is the newest.
+    const auto hasSameEntries = [&](int slot) {
+        return m_state->mixedMedia.at(slot).IsSame(another.mixedMedia.at(slot));
+    };
+    const auto records = m_state->records.find(job);
+    return m_state == other.m_state ||
+           (records != m_state->records.end() && another.records.count(job) &&
+            records->second.HasSameContent(another.records.at(job)) &&
+            std::equal(m_state->settings.begin(), m_state->settings.end(), another.settings.begin(),
+                       another.settings.end(), isSame) &&
+            (m_state->mixedMedia.empty() ||
+             (hasSameEntries(job) && (m_state->jobs != another.jobs || hasSameEntries(kSelectedJobs)))));
+}
+
 Strings JobSnapshot::Restore(int job) const
 {
     QZControlInfo& model = *m_model;
@@ -194,9 +227,16 @@ Strings JobSnapshot::Restore(int job) const
         if (mixedMedia) *mixedMedia->m_settings->GetSettingData(slot) = m_state->mixedMedia.at(slot);
         m_state->records.at(slot).PutInto(model, slot);
     }
-    if (mixedMedia && jobs.size() == m_state->jobs.size()) {
+    std::vector<int> selected;
+    model.GetJobSelected(selected);
+    if (mixedMedia && jobs.size() == m_state->jobs.size() && selected == m_state->jobs) {
         *mixedMedia->m_settings->GetSettingData(kSelectedJobs) = m_state->mixedMedia.at(kSelectedJobs);
         model.UpdateMixedMediaInUse();
+    } else if (mixedMedia) {
+        JobEntries entries(model);
+        for (const int slot : jobs)
+            entries.Set(slot, m_state->mixedMedia.at(slot));
+        entries.Show();
     }
     return changes;
 }

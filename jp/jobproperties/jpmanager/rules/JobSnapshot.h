@@ -1,6 +1,6 @@
-// Everything that the selected jobs have at one moment: settings, mixed media, mappings, the media of extra
-// sheets, and what the user has chosen. Cancel, Reset and refused conflicts all go back to one. Whoever takes
-// it need not know what will change.
+// Everything that the selected jobs have at one moment: settings, mixed media, mappings, and the media of
+// extra sheets. Cancel, Reset and refused conflicts all go back to one. Whoever takes it need not know what
+// will change.
 #pragma once
 
 #include "jp/core/String.h"
@@ -21,6 +21,10 @@ public:
     Strings GetChanges(int job = kSelectedJobs) const;
     /// Nothing has changed since, also of what has no keyword.
     bool IsCurrent() const;
+    /// The job has another value now of any of these. Mixed media, which have no value, count as changed.
+    bool IsChanged(const Strings& keys, int job) const;
+    /// The job is the same in both.
+    bool IsSame(const JobSnapshot& other, int job) const;
     /// Gives that job, or all of them, everything back as it was, unchecked. What the window shows follows.
     /// Answers what had changed.
     Strings Restore(int job = kSelectedJobs) const;

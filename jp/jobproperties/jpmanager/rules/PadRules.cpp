@@ -36,6 +36,6 @@ Topic rules::Pads()
         {{Key::QZPadPrinting}, HasNoPads, {}, GetPadKeys},
         {{Key::QZPadCover, Key::QZPCPadCover}, HasNoCover, {Key::QZPadBackCoverTray}, nullptr},
     };
-    topic.entryConsequences = {{{Key::QZPadPrinting}, EndFinishingOfChapters, true}};
+    topic.entryConsequences = {{{Key::QZPadPrinting}, EndFinishingOfChapters}};
     return topic;
 }

@@ -94,8 +94,8 @@ Topic rules::PrintRanges()
     topic.dependences = {
         {{Key::QZSubsetFinishingInUse}, AnyJob<HasPartsFinishedApart>, {}, GetKeysThatPartsKeep}};
     topic.consequences = {
-        {kLayoutKeys, MovePageRange, nullptr, true},
-        {kLayoutKeys, FollowLayout, nullptr, true},
+        {kLayoutKeys, MovePageRange},
+        {kLayoutKeys, FollowLayout},
         {{Key::QZImposeTemplate}, FollowLayout},
         {{Key::QZPageRange, Key::QZPrange}, EndCountedRange},
     };

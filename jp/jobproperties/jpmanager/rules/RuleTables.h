@@ -85,9 +85,6 @@ struct Consequence {
     KeyValues (*settings)(const Values&, const String& changed);
     /// In place of the list, where the printer decides.
     bool (*isChanged)(const Values&, const String& key) = nullptr;
-    /// It also holds for who chooses the setting back: the others belong to its value, or never go together
-    /// with it.
-    bool alsoGoingBack = false;
 };
 
 /// What becomes of the mixed media of one job, after all of its settings have followed.
@@ -96,8 +93,6 @@ struct EntryConsequence {
     /// Changes the entries, and answers the settings that the job gets with them. `changed` are those of the
     /// row's keywords that have another value now.
     KeyValues (*update)(const Values&, const Strings& changed, MMSettingData& mixedMedia);
-    /// As for settings.
-    bool alsoGoingBack = false;
 };
 
 /// Which numbers a setting can take in one job, beside the range of the printer description.

@@ -23,6 +23,6 @@ KeyValues EndPercentage(const Values& values, const String& fitting)
 Topic rules::Scaling()
 {
     Topic topic;
-    topic.consequences = {{{}, EndPercentage, IsFitting, true}};
+    topic.consequences = {{{}, EndPercentage, IsFitting}};
     return topic;
 }

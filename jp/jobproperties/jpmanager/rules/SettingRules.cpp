@@ -1,6 +1,6 @@
 #include "SettingRules.h"
 
-#include "FollowedChoices.h"
+#include "ChoiceHistory.h"
 #include "Inks.h"
 #include "JobEntries.h"
 #include "OneJobAtATime.h"
@@ -83,102 +83,94 @@ const Limit* FindLimit(const String& key)
 
 // ---------------------------------------------------------------------- What follows, in one job
 
-Strings Join(Strings keys, const Strings& others)
-{
-    StrUtl::AppendKeys(others, keys, true);
-    return keys;
-}
-
-class Follower : public FollowedChoices
+class Follower
 {
 public:
-    using FollowedChoices::FollowedChoices;
-
-private:
-    void FollowRules(FollowedChoice& choice, const Strings& changed, Act act) override
+    /// `former`: what the job had before the act, of what that has changed.
+    Follower(Values values, OneJobAtATime& view, JobEntries& entries, std::map<String, String> former)
+        : m_values(std::move(values)), m_view(view), m_entries(entries), m_former(std::move(former))
     {
-        m_choice = &choice;
-        m_settled = {choice.given.begin(), choice.given.end()};
-        Strings written;
-        FollowSettings(changed, written, act);
-        FollowInEntries(changed, written, act);
     }
 
-    /// Appends what it changes.
-    void FollowSettings(const Strings& keys, Strings& written, Act act = Act::New)
+    /// What is settled, no rule changes. Answers what has followed.
+    Strings Follow(const Strings& changed, const Strings& settled)
     {
-        size_t done = 0;
-        for (std::deque<String> due(keys.begin(), keys.end()); !due.empty(); due.pop_front(), ++done)
+        m_values.given = &settled;
+        m_settled = {settled.begin(), settled.end()};
+        Strings written;
+        FollowSettings(changed, written);
+        Strings all = changed;
+        StrUtl::AppendKeys(written, all, true);
+        Strings withEntries;
+        for (const Topic& topic : Topics())
+            for (const EntryConsequence& rule : topic.entryConsequences) {
+                Strings due = all;
+                EraseIf(due, [&](const String& key) { return !Has(rule.changed, key); });
+                if (!due.empty()) UpdateEntries(rule, due, withEntries);
+            }
+        StrUtl::AppendKeys(withEntries, written, true);
+        FollowSettings(withEntries, written);
+        return written;
+    }
+
+private:
+    /// Appends what it changes.
+    void FollowSettings(const Strings& keys, Strings& written)
+    {
+        for (std::deque<String> due(keys.begin(), keys.end()); !due.empty(); due.pop_front())
             for (const Topic& topic : Topics())
-                for (const Consequence& rule : topic.consequences) {
-                    if (act == Act::Back && !rule.alsoGoingBack && done < keys.size()) continue;
+                for (const Consequence& rule : topic.consequences)
                     for (const KeyValue& setting : GetSettings(rule, due.front()))
                         if (WriteOnce(setting)) {
                             due.push_back(setting.key);
                             StrUtl::AppendKeys({setting.key}, written, true);
                         }
-                }
-    }
-
-    /// The same for the mixed media of the job, after that: `written` has its settings that have followed.
-    void FollowInEntries(const Strings& keys, Strings& written, Act act)
-    {
-        const Strings followed = written;
-        Strings withEntries;
-        for (const Topic& topic : Topics())
-            for (const EntryConsequence& rule : topic.entryConsequences) {
-                // Its turn comes at the end, for what the job has then.
-                if (act == Act::Repeated && rule.alsoGoingBack) continue;
-                Strings due = act == Act::Back && !rule.alsoGoingBack ? followed : Join(keys, followed);
-                EraseIf(due, [&](const String& key) { return !Has(rule.changed, key); });
-                if (!due.empty()) UpdateEntries(rule, due, withEntries);
-            }
-        FollowSettings(withEntries, written);
-    }
-
-    Values GetValues(const String& number) const
-    {
-        Values values = m_values;
-        values.number = number;
-        values.isChoice = m_choice->isChoice;
-        values.given = &m_choice->given;
-        return values;
     }
 
     KeyValues GetSettings(const Consequence& rule, const String& changed)
     {
         const std::optional<String> number = FindNumberIn(rule.changed, changed);
         if (!rule.isChanged && !number) return {};
-        Values values = GetValues(number.value_or(String()));
-        if (rule.isChanged && !rule.isChanged(values, changed)) return {};
-        values.formerPages = GetFormerPages();
-        return rule.settings(values, changed);
+        m_values.number = number.value_or(String());
+        if (rule.isChanged && !rule.isChanged(m_values, changed)) return {};
+        m_values.formerPages = GetFormerPages();
+        return rule.settings(m_values, changed);
     }
 
     void UpdateEntries(const EntryConsequence& rule, const Strings& due, Strings& written)
     {
         std::optional<MMSettingData> before = m_entries.Find(m_values.job);
         if (!before) return;
-        const String type = GetFormer(Key::QZRIPBooklet, *m_choice);
-        if (before->m_booklet.type.empty()) before->m_booklet = {type, GetFormer(Key::QZPCMID, *m_choice)};
-        Values values = GetValues({});
-        values.formerPages = GetFormerPages();
-        values.formerPaper =
-            IsWrapCoverBook(type) ? GetFormer(Key::QZBookCoverSize, *m_choice) : values.formerPages;
+        const String type = GetFormer(Key::QZRIPBooklet);
+        if (before->m_booklet.type.empty()) before->m_booklet = {type, GetFormer(Key::QZPCMID)};
+        m_values.number.clear();
+        m_values.formerPages = GetFormerPages();
+        m_values.formerPaper = IsWrapCoverBook(type) ? GetFormer(Key::QZBookCoverSize) : m_values.formerPages;
         MMSettingData mixedMedia = *before;
-        const KeyValues settings = rule.update(values, due, mixedMedia);
+        const KeyValues settings = rule.update(m_values, due, mixedMedia);
         if (!mixedMedia.IsSame(*before)) {
             written.push_back(m_values.Model().GetMixedMediaKey());
-            WriteEntries(mixedMedia, *m_choice);
+            m_entries.Set(m_values.job, mixedMedia);
         }
         for (const KeyValue& setting : settings)
             if (WriteOnce(setting)) written.push_back(setting.key);
     }
 
+    String GetPresent(const String& key) const
+    {
+        return m_values.Model().GetMultiJobInfo()->GetCompared(key, m_values.job);
+    }
+
+    String GetFormer(const String& key) const
+    {
+        const auto former = m_former.find(key);
+        return former == m_former.end() ? GetPresent(key) : former->second;
+    }
+
     String GetFormerPages() const
     {
-        String size = GetFormer(m_values.Model().GetPaperSizeKey(), *m_choice);
-        if (size == kSameAsPageSize) size = GetFormer(kPageSize.size, *m_choice);
+        String size = GetFormer(m_values.Model().GetPaperSizeKey());
+        if (size == kSameAsPageSize) size = GetFormer(kPageSize.size);
         for (const PageSizeForm& form : {kPageSize, kPrintSize})
             size.StartsWith(form.customOption, &size);
         return size;
@@ -189,12 +181,19 @@ private:
         if (!m_settled.insert(setting.key).second) return false;
         KeyValue present(setting.key);
         const QZControlInfo& model = m_values.Model();
-        return model.GetJobControlSetting(m_values.job, present) >= 0 && present != setting &&
-               model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value) &&
-               Write(setting, *m_choice) >= 0;
+        if (model.GetJobControlSetting(m_values.job, present) < 0 || present == setting ||
+            !model.GetMultiJobInfo()->IsOffered(m_values.job, setting.key, setting.value))
+            return false;
+        const String former = GetPresent(setting.key);
+        if (m_view.Write(setting) < 0) return false;
+        m_former.emplace(setting.key, former);
+        return true;
     }
 
-    FollowedChoice* m_choice = nullptr;
+    Values m_values;
+    OneJobAtATime& m_view;
+    JobEntries& m_entries;
+    std::map<String, String> m_former;
     /// What no other rule changes in the wake of it.
     std::set<String> m_settled;
 };
@@ -335,7 +334,7 @@ Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) co
                      [&](const String& key) { return !isAsBefore(job, key, false); });
         StrUtl::AppendKeys(beside, changedInJobs[job], true);
     }
-    StrUtl::AppendKeys(Follow(changedInJobs, settled, before, {keys}, true), written, true);
+    StrUtl::AppendKeys(Follow(std::move(changedInJobs), settled, before, keys, true), written, true);
     Renew(m_session, changed, written);
     return written;
 }
@@ -343,6 +342,7 @@ Strings SettingRules::FollowChange(const Strings& keys, const Memory& before) co
 SettingRules::Memory SettingRules::Remember(const Strings& keys) const
 {
     Memory memory;
+    memory.jobs = JobSnapshot(m_session.GetModel());
     for (const int job : m_session.GetSelectedJobs()) {
         KeyValues& ofJob = memory[job];
         ofJob.reserve(keys.size());
@@ -352,7 +352,7 @@ SettingRules::Memory SettingRules::Remember(const Strings& keys) const
     return memory;
 }
 
-Strings SettingRules::FollowChangesSince(const Memory& before, const UsersPart& ofUser, bool isChoice) const
+Strings SettingRules::FollowChangesSince(const Memory& before, const Strings& chosen, bool isChoice) const
 {
     TakeBackCustomSizes(m_session, before);
     const QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
@@ -371,44 +371,56 @@ Strings SettingRules::FollowChangesSince(const Memory& before, const UsersPart& 
         }
         StrUtl::AppendKeys(ofJob, changed, true);
     }
-    if (changed.empty() && !ofUser.isPart) return {};
-    const Strings written = Follow(changedInJobs, settled, before, ofUser, isChoice);
+    if (changed.empty()) return {};
+    const Strings written = Follow(std::move(changedInJobs), settled, before, chosen, isChoice);
     StrUtl::AppendKeys(written, changed, true);
     RenewOffers(changed);
     return written;
 }
 
-Strings SettingRules::Follow(const std::map<int, Strings>& changed, const std::map<int, Strings>& settled,
-                             const Memory& before, const UsersPart& ofUser, bool isChoice) const
+Strings SettingRules::Follow(std::map<int, Strings> changed, const std::map<int, Strings>& settled,
+                             const Memory& before, const Strings& chosen, bool isChoice) const
 {
+    const std::vector<int> jobs = m_session.GetSelectedJobs();
+    // Only the user's own choice spares what the window shows as different.
+    const Strings differing =
+        isChoice ? OneJobAtATime(m_session.GetModel(), jobs).GetDifferingKeys() : Strings();
     Strings written;
+    for (auto& [job, keys] : changed) {
+        // What only adds to a choice, such as the settings of a medium, takes none back.
+        if (keys.empty() || !before.jobs || !before.jobs->IsChanged(chosen, job)) continue;
+        QZMultiJobInfo& all = *m_session.GetModel().GetMultiJobInfo();
+        const WrittenSettings own = *all.GetWritten(job);
+        const auto withThem = m_session.GetChoiceHistory().GoBack(job, chosen, *before.jobs);
+        if (!withThem) continue;
+        // He has chosen it now, also where the job came with the printer's default.
+        for (const String& key : chosen)
+            if (own.IsChosen(key)) all.KeepChoice(key);
+        StrUtl::AppendKeys(*withThem, written, true);
+        keys.clear();
+    }
     JobEntries entries(m_session.GetModel());
     {
-        OneJobAtATime view(m_session.GetModel(), m_session.GetSelectedJobs());
-        // Only the user's own choice spares what the window shows as different.
-        const Strings differing = isChoice ? view.GetDifferingKeys() : Strings();
+        OneJobAtATime view(m_session.GetModel(), jobs);
         for (const auto& [job, keys] : changed) {
-            // A medium whose properties the job had anyway has them also when it is chosen again.
-            if (keys.empty() && !ofUser.isPart) continue;
+            if (keys.empty()) continue;
             view.TurnTo(job);
-            FollowedChoice choice;
-            choice.isChoice = isChoice;
-            choice.given = settled.at(job);
-            choice.former = FindFormer(before, job, keys);
-            if (const auto ofJob = before.find(job); ofJob != before.end())
-                for (const String& key : KeysOf(ofJob->second)) {
-                    KeyValues& part = Has(ofUser.chosen, key)   ? choice.chosen
-                                      : Has(ofUser.agreed, key) ? choice.agreed
-                                                                : choice.written;
-                    part.emplace_back(key, m_session.GetModel().GetMultiJobInfo()->GetCompared(key, job));
-                }
-            Follower follower({m_session, job, {}, &differing}, view, entries);
-            follower.Follow(std::move(choice), keys, !ofUser.isPart);
-            StrUtl::AppendKeys(follower.GetWritten(), written, true);
+            Follower follower({m_session, job, {}, &differing, isChoice}, view, entries,
+                              FindFormer(before, job, keys));
+            StrUtl::AppendKeys(follower.Follow(keys, settled.at(job)), written, true);
         }
     }
     entries.Show();
+    NoteChoice(chosen, before);
     return written;
+}
+
+void SettingRules::NoteChoice(const Strings& keys, const Memory& before) const
+{
+    if (keys.empty() || !before.jobs) return;
+    const JobSnapshot after(m_session.GetModel());
+    for (const auto& [job, settings] : before)
+        m_session.GetChoiceHistory().Add(job, keys, *before.jobs, after);
 }
 
 void SettingRules::RenewOffers(const Strings& keys) const

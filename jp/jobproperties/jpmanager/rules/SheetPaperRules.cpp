@@ -104,6 +104,6 @@ Topic rules::SheetPapers()
     topic.consequences = {{kPaperKeys, FollowInRecords}};
     Strings pages = kPaperKeys;
     pages.emplace_back(Key::QZRIPBooklet);
-    topic.entryConsequences = {{pages, FollowInEntries}, {pages, FitIntoBook, true}};
+    topic.entryConsequences = {{pages, FollowInEntries}, {pages, FitIntoBook}};
     return topic;
 }

@@ -149,7 +149,7 @@ Topic rules::Trimmers()
         {strip, FinishWidth},
         {kPaperKeys, FinishWidth},
         {{Key::QZSquareFinishWidth}, CutStrip},
-        {{Key::QZTrimmerCrossProcess}, ReplacePaper, nullptr, true},
+        {{Key::QZTrimmerCrossProcess}, ReplacePaper},
         {{Key::QZTrimmerCrossProcess}, TrimPaper},
         {kPaperKeys, TrimPaper},
         {cuts, CutHeadAndFoot},

@@ -43,7 +43,7 @@ Topic rules::Watermarks()
     Topic topic;
     topic.dependences = {
         {{Key::QZ_WATERMARK}, HasNone, {Key::QZ_WATERMARK_FIRSTPAGEONLY, Key::QZ_WATERMARK_TRANSPARENT}}};
-    topic.consequences = {{{Key::QZ_WATERMARK}, RecallTransparency, nullptr, true}};
+    topic.consequences = {{{Key::QZ_WATERMARK}, RecallTransparency}};
     topic.renewals = {{{Key::QZ_WATERMARK, Key::QZ_WATERMARK_TRANSPARENT}, RememberTransparency}};
     return topic;
 }

@@ -4,7 +4,7 @@
 #include "jp/jobproperties/JPCC/QZClasses/services/ConstraintsSuspended.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/ForeignSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/services/QZMultiJobInfo.h"
-#include "jp/jobproperties/jpmanager/rules/JobSnapshot.h"
+#include "jp/jobproperties/jpmanager/rules/ChoiceHistory.h"
 #include "jp/jobproperties/jpmanager/rules/OneJobAtATime.h"
 #include "jp/serverdatamanager/qzsdm/data/CSDMData.h"
 
@@ -26,6 +26,7 @@ JPUISession::JPUISession(JPServer& server, QZControlInfo& model, JPUIScope scope
       m_model(model),
       m_uiManager(std::make_unique<JPUIManager>(scope)),
       m_jobManager(std::make_unique<JobManager>(&model, GetUiType().id)),
+      m_choiceHistory(std::make_unique<ChoiceHistory>()),
       m_uiConfig(std::make_unique<JPUIConfig>())
 {
     const String name = GetUiType().driver ? m_uiManager->GetSessionName(model.m_strPPDName)

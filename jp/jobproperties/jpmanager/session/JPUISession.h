@@ -39,6 +39,7 @@
 #include <optional>
 #include <vector>
 
+class ChoiceHistory;
 class JobManager;
 class JobSnapshot;
 class JPServer;
@@ -68,6 +69,7 @@ public:
     QZControlInfo& GetModel() const { return m_model; }
     JPServer& GetServer() const { return m_server; }
     JobManager& GetJobManager() const { return *m_jobManager; }
+    ChoiceHistory& GetChoiceHistory() const { return *m_choiceHistory; }
     JPUIManager& GetUIManager() const { return *m_uiManager; }
     JPResourceManager& GetResourceManager() const { return *m_resourceManager; }
     JPUIConfig& GetUIConfig() const { return *m_uiConfig; }
@@ -657,6 +659,7 @@ private:
     QZControlInfo& m_model;
     std::unique_ptr<JPUIManager> m_uiManager;
     std::unique_ptr<JobManager> m_jobManager;
+    std::unique_ptr<ChoiceHistory> m_choiceHistory;
     std::unique_ptr<JPResourceManager> m_resourceManager;
     std::unique_ptr<JPUIConfig> m_uiConfig;
     JPNotificationList* m_notificationList = nullptr;

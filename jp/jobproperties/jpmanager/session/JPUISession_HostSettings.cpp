@@ -225,7 +225,7 @@ bool JPUISession::FollowHost(const KeyValues& named, const std::function<bool()>
     Strings chosen = KeysOf(named);
     // Who names a medium of a family has named its size.
     if (HasKey(named, Key::QZPCMID)) chosen.emplace_back(Key::QZSizeName);
-    rules.FollowChangesSince(before, {chosen});
+    rules.FollowChangesSince(before, chosen);
     const bool fitsCover = !HasKey(named, Key::QZBookCoverSize) ||
                            BookletCover(*this).CanHaveSize(m_model.GetSetting(Key::QZBookCoverSize));
     if (!fitsCover || HasNewPagesThatBinderRefuses(asTheyWere) || HasNewPaperThatTrimmerRefuses(asTheyWere))

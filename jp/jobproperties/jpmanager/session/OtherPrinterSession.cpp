@@ -143,7 +143,9 @@ JobPlace OtherPrinterSession::TurnTo(int job)
     const SettingRules rules(*m_session);
     Strings all;
     model.GetModelSettingControls(all);
-    const SettingRules::Memory before = rules.Remember(all);
+    SettingRules::Memory before = rules.Remember(all);
+    // The choices were made in the window.
+    before.jobs.reset();
     const KeyValues& byItself = m_window.GetModel().GetMultiJobInfo()->GetWritten(job)->ofOwnPrinter;
     const auto isEnabled = [&](const String& key) {
         bool enabled = true;
@@ -163,9 +165,6 @@ JobPlace OtherPrinterSession::TurnTo(int job)
         StrUtl::DeleteKey(changes, key);
     }
     rules.FollowChange(changes, before);
-    // What has followed from whose choice, the window keeps with the job.
-    model.GetMultiJobInfo()->GetFollowedChoices(own) =
-        m_window.GetModel().GetMultiJobInfo()->GetFollowedChoices(job);
     return {m_session->GetJobManager(), own};
 }
 
@@ -278,7 +277,6 @@ bool OtherPrinterSession::Change(int job, const std::function<bool(JPUISession&)
         return true;
     }
     before.CopyChanges(own, window);
-    window.GetMultiJobInfo()->GetFollowedChoices(job) = model.GetMultiJobInfo()->GetFollowedChoices(own);
     for (const String& key : changes)
         window.GetMultiJobInfo()->SetOnOwnPrinter(job, {key, model.GetSetting(key, own)});
     return true;
@@ -297,11 +295,8 @@ void OtherPrinterSession::StartAnew(const std::map<int, ChangedJob>& jobs)
         }
     }
     QZControlInfo& model = m_session->GetModel();
-    for (const auto& [job, changed] : jobs) {
+    for (const auto& [job, changed] : jobs)
         window.GetMultiJobInfo()->CountChangesFrom(job, m_starts.size());
-        window.GetMultiJobInfo()->GetFollowedChoices(job) =
-            model.GetMultiJobInfo()->GetFollowedChoices(changed.own);
-    }
     model.SetJobSelected(own);
     model.LoadSelectedJobs();
     m_starts.push_back({JobSnapshot(window), JobSnapshot(model)});

@@ -307,7 +307,6 @@ void ConflictResolver::Apply(const Strings& kept)
     std::vector<Change> changes = m_changes;
     changes.push_back({m_conflicts.front().key, {}, m_conflicts.front().value, {}});
 
-    const bool isAsked = !IsAutoSolved() || DeletesMixedMedia();
     Strings keys;
     for (const Change& change : changes)
         keys.push_back(change.keyword);
@@ -331,7 +330,7 @@ void ConflictResolver::Apply(const Strings& kept)
             if (!IsMixedMediaOff(change)) m_session.UpdateControlUpdateKeys(change.keyword);
         }
     }
-    rules.FollowSolutionSince(before, {{m_conflicts.front().key}, isAsked ? keys : Strings(), true});
+    rules.FollowSolutionSince(before);
 }
 
 bool ConflictResolver::ApplyUnasked(const Strings& kept)

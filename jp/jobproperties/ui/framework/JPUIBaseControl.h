@@ -7,6 +7,7 @@
 #pragma once
 
 #include "JPUIBase.h"
+#include "jp/jobproperties/jpmanager/rules/SettingRules.h"
 
 #include <map>
 
@@ -96,5 +97,5 @@ private:
     /// Whose options it offers: a pop-up of the summary is for one job, which may be of another printer.
     QZControlInfo& m_printer;
     /// What each job had before the change whose consequences are due.
-    std::map<int, KeyValues> m_formerSettings;
+    SettingRules::Memory m_formerSettings;
 };

@@ -167,7 +167,7 @@ std::vector<int> JPUIContainer::ResetJobsControlSettings(Strings& keys, bool upd
         const ChecksSuspended asTheyAre(model);
         model.LoadSelectedJobsControls(keys);
     }
-    StrUtl::AppendKeys(rules.FollowChangesSince(before, {keys}), keys, true);
+    StrUtl::AppendKeys(rules.FollowChangesSince(before, keys), keys, true);
     for (const auto& printer : session.GetJobManager().GetOtherPrinters())
         printer->Reset(onOtherPrinters);
     // Also after a conflict, which was solved in view of one job's medium.

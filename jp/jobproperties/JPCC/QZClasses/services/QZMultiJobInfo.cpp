@@ -147,7 +147,6 @@ int QZMultiJobInfo::SetJobSettings(int job, const KeyValues& settings, const Key
 {
     if (!CheckJobIndex(job)) return kFailed;
     m_jobs[job].written.entries = written.entries;
-    m_jobs[job].choices = {};
     for (const KeyValue& setting : settings)
         StoreSetting(job, setting, asDefault, written);
     NoteCustomSize(job, kPageSize.size, written);

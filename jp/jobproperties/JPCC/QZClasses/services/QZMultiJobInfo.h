@@ -5,7 +5,6 @@
 // controls. A job index outside the slots gives 0x80000000 and changes nothing.
 #pragma once
 
-#include "FollowedChoice.h"
 #include "WrittenSettings.h"
 #include "jp/jobproperties/JPCC/QZClasses/QZTypes.h"
 
@@ -53,8 +52,6 @@ public:
     /// keep to it, even if it means the same today.
     void KeepChoice(const String& keyword);
     void ForgetChoice(int job, const String& keyword);
-    /// For the rules, which write what follows.
-    ChoiceLog& GetFollowedChoices(int job) { return m_jobs[job].choices; }
 
     // And back; lists of settings grow.
     /// `mixedMedia` may bring the page count ("num pages"), which stays; the rest is replaced.
@@ -96,7 +93,6 @@ private:
         /// Null when it is the model's.
         const QZControlInfo* printer = nullptr;
         WrittenSettings written;
-        ChoiceLog choices;
         /// Settings that this printer does not know.
         KeyValues unknown;
         /// By keyword, in the form of GetCompared.

@@ -29,7 +29,7 @@ void Write(JPUISession& session, const KeyValues& settings)
     const SettingRules::Memory before = rules.Remember(settled);
     session.EnablePCRelatedControls();
     session.GetModel().SetControlsSettings(settings, false, true);
-    StrUtl::AppendKeys(rules.FollowChangesSince(before, {keys}), keys, true);
+    StrUtl::AppendKeys(rules.FollowChangesSince(before, keys), keys, true);
     session.UpdateSizeNameUIOptions();
     session.EnableDisablePCRelatedControls();
     session.ShowChanges(keys, true);

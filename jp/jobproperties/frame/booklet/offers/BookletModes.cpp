@@ -201,12 +201,14 @@ bool BookletModes::Select(LayoutMode mode)
 
     Remember();
     const ScopedFlag entering(m_bEntering);
-    const JobSnapshot before(m_session.GetModel());
+    const SettingRules rules(m_session);
+    const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet});
     if (!Enter(mode)) {
-        RestoreJobs(m_session, before);
+        RestoreJobs(m_session, *before.jobs);
         return false;
     }
-    m_session.ShowChanges(before.GetChanges(), true);
+    rules.NoteChoice({Key::QZRIPBooklet}, before);
+    m_session.ShowChanges(before.jobs->GetChanges(), true);
     return true;
 }
 
@@ -220,7 +222,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
 {
     QZControlInfo& model = m_session.GetModel();
     const SettingRules rules(m_session);
-    SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
+    const SettingRules::Memory before = rules.Remember({Key::QZRIPBooklet, Key::PageSize, Key::QZDuplex});
     WriteDefaults(true);
     if (const String size = model.GetSetting(Key::PageSize); !IsDefinite(size)) {
         String standard;
@@ -233,13 +235,7 @@ bool BookletModes::StartAnew(LayoutMode mode) const
         AnyOf(m_session.GetSelectedJobs(), isOneSided))
         model.SetControlSetting(Key::QZDuplex, kFalse);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, GetFirstType(model, mode)})) return false;
-    // What stays as it was belongs to an earlier choice, and goes with that.
-    for (auto& [job, former] : before)
-        EraseIf(former, [&, job = job](const KeyValue& setting) {
-            return setting.key != Key::QZRIPBooklet &&
-                   model.GetMultiJobInfo()->GetCompared(setting.key, job) == setting.value;
-        });
-    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
+    rules.FollowChangesSince(before);
     if (mode == LayoutMode::Booklet) {
         CoverAgain();
         CoverWithPagePaper();
@@ -265,8 +261,7 @@ void BookletModes::CoverWithPagePaper() const
             model.SetJobControlSetting(job, {Key::QZCoverSizePCSizeName, sizeName});
     }
     model.LoadSelectedJobsControls(keys);
-    // Who takes the medium off the pages takes it off the cover, too.
-    rules.FollowChangesSince(before, {{Key::QZPCMID}, {}, true});
+    rules.FollowChangesSince(before);
 }
 
 bool BookletModes::Return(const States& states) const
@@ -285,7 +280,7 @@ bool BookletModes::Return(const States& states) const
         sheets[job] = entries.Find(job);
     const String type = StrUtl::GetValue(states.at(jobs.front()).settings, Key::QZRIPBooklet);
     if (!SetOrSolveInEachJob(m_session, {Key::QZRIPBooklet, type})) return false;
-    rules.FollowChangesSince(former, {{Key::QZRIPBooklet}});
+    rules.FollowChangesSince(former, {Key::QZRIPBooklet});
     const SettingRules::Memory before = rules.Remember(keys);
     {
         // On the way, a setting may conflict with one whose turn has not come yet.
@@ -315,7 +310,7 @@ bool BookletModes::Return(const States& states) const
         CopySheets(*sheets.at(job), *mixedMedia);
         entries.Set(job, *mixedMedia);
     }
-    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, true});
+    rules.FollowChangesSince(before);
     // The cover was for these pages, and need not grow.
     for (const int job : jobs) {
         const KeyValues& cover = states.at(job).cover;
@@ -344,7 +339,7 @@ void BookletModes::CoverAgain() const
     for (const int job : m_session.GetSelectedJobs())
         model.SetJobControlSetting(job, {Key::QZBookCoverEnabled, kTrue});
     model.LoadSelectedJobsControls(keys);
-    rules.FollowChangesSince(before, {keys});
+    rules.FollowChangesSince(before, keys);
 }
 
 // ---------------------------------------------------------------------- Back to the defaults
@@ -413,5 +408,5 @@ void BookletModes::WriteDefaults(bool goesOn) const
         const ConstraintsSuspended suspended(model, keys);
         model.SetControlsSettings(defaults, true, true);
     }
-    rules.FollowChangesSince(before, {{Key::QZRIPBooklet}, {}, goesOn});
+    rules.FollowChangesSince(before, goesOn ? Strings() : Strings{Key::QZRIPBooklet});
 }

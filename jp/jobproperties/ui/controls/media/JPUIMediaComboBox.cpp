@@ -184,7 +184,7 @@ int JPUIMediaComboBox::ApplyMedium(const CatalogMedium& medium, bool check)
                            ? Session().PopulatePaperCatalog(medium.GetOption(), check)
                            : Session().PopulateFamilyPaperCatalog(medium.GetOption(), member, check);
     const String chosen = m_strKey == Key::QZSizeName ? Key::QZSizeName : Key::QZPCMID;
-    StrUtl::AppendKeys(rules.FollowChangesSince(before, {{chosen}, {}, true}), keywords, true);
+    StrUtl::AppendKeys(rules.FollowChangesSince(before, {chosen}), keywords, true);
     // Again for those of the medium: ranges have moved with them by now.
     Session().ShowChanges(keywords, !IsInDialog());
     return result;

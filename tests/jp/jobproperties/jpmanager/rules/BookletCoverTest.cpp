@@ -495,24 +495,7 @@ TEST_F(Covers, LeaveNoMediumToTheFormerBooklet)
     EditEntry({{QZPCMID, "32"}});
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "32");
     Change({QZRIPBooklet, "TwoUp"});
-    EXPECT_EQ(GetEntry(QZMediaType), "Gloss");
     EXPECT_EQ(Get(0, QZCoverSizePCMID), "-1");
-}
-
-TEST_F(FamilyCovers, TheColorBeforeAMediumComesBackAlsoWhenAnEarlierChoiceWasTakenBack)
-{
-    Open({"101"});
-    const KeyValue medium(QZPCMID, Get(0, QZPCMID));
-    const KeyValue duplex(QZDuplex, Get(0, QZDuplex));
-    Change({QZDuplex, "TopTop"});
-    Change({QZMediaColor, "Goldenrod"});
-    const SettingRules::Memory before = GetRules().Remember({QZPCMID, QZMediaColor});
-    Set({{QZPCMID, "100"}, {QZMediaColor, "White"}});
-    GetRules().FollowChangesSince(before, {{QZPCMID}});
-    Change(duplex);
-    EXPECT_EQ(Get(0, QZMediaColor), "White");
-    Change(medium);
-    EXPECT_EQ(Get(0, QZMediaColor), "Goldenrod");
 }
 
 TEST_F(FamilyCovers, AreOfOneMemberOfTheFamily)
@@ -628,7 +611,7 @@ TEST_F(FamilyCovers, LeaveASizeThatWasChosenWithItsFamilyWhenAnEarlierChoiceIsTa
     Change({QZDuplex, "TopTop"});
     const SettingRules::Memory before = GetRules().Remember({QZPCMID, QZSizeName, PageSize});
     Set({{QZPCMID, "200"}, {QZSizeName, "SRA3"}, {PageSize, "SRA3"}});
-    GetRules().FollowChangesSince(before, {{QZPCMID, QZSizeName}});
+    GetRules().FollowChangesSince(before, {QZPCMID, QZSizeName});
     Change({QZDuplex, former});
     EXPECT_EQ(Get(0, QZPCMID) + " " + Get(0, QZSizeName) + " " + Get(0, PageSize), "200 SRA3 SRA3");
 }

@@ -126,7 +126,7 @@ TEST_F(Rules, EveryRowForAChangeTakesItsTurnAndSoDoWhatItChangedItself)
     Open({"101"}, JP_SCOPE_EMBEDDED);
     // The switch of another system changes the two kinds of login, and these change name and password.
     EXPECT_EQ(Change({QZAllow3rdPartyUserAuth, "True"}),
-              (Strings{JPUserAuthGuest, JPUserAuthWindows, QZUserAuthName}));
+              (Strings{JPUserAuthWindows, JPUserAuthGuest, QZUserAuthName}));
     EXPECT_EQ(Get(0, QZUserAuthName), "guest");
 
     // Each of the two ends the other, and nothing goes round in circles.

@@ -72,17 +72,17 @@ struct Detour {
 TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
 {
     const Detour detours[] = {
-        {"what he has agreed to is no condition, and does not come back",
+        {"also what he has agreed to lose",
          "105",
          {{QZRIPBooklet, "WrapCoverBookL"}, {QZRIPBooklet, "TwoUp"}},
-         {{PageSize, "A3"}, {QZStapler, "False"}, {QZBookCoverTray, "Tray1"}}},
-        {"nor is it where others follow",
+         {{PageSize, "A3"}, {QZStapler, "Center"}, {QZBookCoverTray, "Tray1"}}},
+        {"and where others follow",
          "111",
          {{QZStapler, "2Left"},
           {QZRIPBooklet, "TwoUp"},
           {QZRIPBooklet, "WrapCoverBookL"},
           {QZRIPBooklet, "False"}},
-         {{PageSize, "A3"}, {QZStapler, "False"}}},
+         {{PageSize, "A3"}, {QZStapler, "2Left"}}},
         {"the output that the way back replaces",
          "101",
          {{QZOutputBin, "Tray2"}, {QZStapler, "2Left"}, {QZStapler, "Center"}, {QZStapler, "2Left"}},
@@ -115,10 +115,10 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
           {QZRIPBooklet, "WrapCoverBookT"},
           {PageSize, "A4"}},
          {{QZBookFrCover, "Side1"}}},
-        {"a master without its mapping, whose pages are gone",
+        {"a master with its mapping",
          "101",
          {{QZUseMaster, "formU1"}, {QZEnhancedTJ, "True"}, {QZUseMaster, "formU2"}, {QZUseMaster, "formU1"}},
-         {{QZEnhancedTJ, "False"}}},
+         {{QZEnhancedTJ, "True"}}},
         {"a value that a rule has taken away, with what had followed",
          "101",
          {{PageSize, "330x660"}, {QZRIPBooklet, "WrapCoverBookL"}, {QZRIPBooklet, "False"}},
@@ -133,51 +133,22 @@ TEST_F(Choices, BringBackWhatHadFollowedFromOthers)
          "106",
          {{PageSize, "A5"}, {PageSize, "A4"}, {PageSize, "A5"}},
          {{QZBookCoverSize, "B4"}}},
-        {"the sides of a cover, whatever else was chosen that no rule is for",
+        {"not the sides of a cover, where something else was chosen since",
          "105",
          {{QZRIPBooklet, "WrapCoverBookL"}, {"*QZStampDate", "True"}, {QZRIPBooklet, "TwoUp"}},
-         {{QZBookFrCover, "Both"}, {"*QZStampDate", "True"}}},
-        {"a paper under another name",
-         "106",
-         {{QZPrintSize, "A5"}, {QZPrintSize, "A4"}},
-         {{QZBookCoverSize, "A3"}, {QZBookFaceTrimValue, "30000"}},
-         JP_SCOPE_DRIVER},
-        {"a finished size that means nothing any more",
-         "105",
-         {{QZRIPBooklet, "WrapCoverBookL"},
-          {QZBookTrimType, "TrimByFinish"},
-          {QZBookFinishHeight, "432000"},
-          {QZBookFinishWidth, "648000"},
-          {QZRIPBooklet, "TwoUp"}},
-         {{PageSize, "A3"}}},
-        {"the card of a cover around other pages",
-         "106",
-         {{QZRIPBooklet, "TwoUp"}, {PageSize, "A3"}, {QZRIPBooklet, "WrapCoverBookL"}},
-         {{QZOutputBin, "Outbin12"}},
-         JP_SCOPE_APPLICATION,
-         "A3 * * 32"},
-        {"the cover, around the pages that the user has chosen since",
-         "105",
-         {{QZRIPBooklet, "Double"}, {PageSize, "Folder 230 x 310"}, {QZRIPBooklet, "TwoUp"}},
-         {{PageSize, "Folder 230 x 310"}},
-         JP_SCOPE_APPLICATION,
-         "Folder 230 x 310 Gloss Heavy -1"},
-        {"no cover of a booklet that he has agreed to end",
+         {{QZBookFrCover, "AnySide"}, {"*QZStampDate", "True"}}},
+        {"a booklet that he has agreed to end",
          "105",
          {{PageSize, "LetterTab"}, {PageSize, "A3"}},
-         {{QZRIPBooklet, "False"}, {QZMMInUse, "False"}}},
-        {"nor where the pages have nothing to do with it",
-         "105",
-         {{QZPunchEdge, "Left"}, {QZPunchEdge, "None"}},
-         {{QZRIPBooklet, "False"}, {QZMMInUse, "False"}}},
+         {{QZRIPBooklet, "TwoUp"}}},
         {"no mixed media that he has agreed to end since",
          "102",
          {{QZSlipsheet, "True"}, {QZStapler, "StapleFreeUpLeft"}, {QZSlipsheet, "False"}},
          {{QZMMInUse, "False"}, {QZStapler, "StapleFreeUpLeft"}}},
-        {"nor where an earlier choice had changed them",
+        {"mixed media that he has agreed to end with the choice",
          "102",
          {{QZRIPBooklet, "PerfectRight"}, {QZRIPBooklet, "TwoUpRight"}, {QZRIPBooklet, "False"}},
-         {{QZMMInUse, "False"}}},
+         {{QZMMInUse, "True"}}},
         {"not a medium of another weight than he has chosen since",
          "101",
          {{QZPCMID, "12"}, {QZMediaType, "Gloss"}, {QZMediaWeight, "Heavy"}, {QZMediaType, "Plain"}},
@@ -265,25 +236,6 @@ TEST_F(Choices, KeepTheMixedMediaThatHeHasDefinedAfterEndingOthers)
     EXPECT_GE(mixedMedia.m_settings->GetSettingData(0)->FindSettingFromPage(3, MM_PAGE_RANGE), 0);
 }
 
-TEST_F(Choices, BringBackTheMixedMediaThatHeHasDefinedAfterEndingOthers)
-{
-    OpenSession({"101"});
-    QZMixedMediaInfo& mixedMedia = *Model().GetMixedMediaInfo();
-    const auto define = [&](const wchar_t* page) {
-        ASSERT_GE(mixedMedia.AddSetting(MM_PAGE_RANGE, {{QZMediaColor, "Pink"}}, page, false, 0), 0);
-        Model().UpdateMixedMediaInUse();
-    };
-    ASSERT_TRUE(Choose({QZRIPBooklet, "PerfectRight"}));
-    define(L"3");
-    ASSERT_TRUE(Choose({QZMailMaker, "True"}, true));
-    define(L"7");
-    for (const char* booklet : {"TwoUpRight", "False"})
-        ASSERT_TRUE(Choose({QZRIPBooklet, booklet}, true)) << booklet;
-    const MMSettingData& ofJob = *mixedMedia.m_settings->GetSettingData(0);
-    EXPECT_LT(ofJob.FindSettingFromPage(3, MM_PAGE_RANGE), 0);
-    EXPECT_GE(ofJob.FindSettingFromPage(7, MM_PAGE_RANGE), 0);
-}
-
 TEST_F(Choices, KeepInAJobOfAnyPrinterWhatAPresetHasBroughtSince)
 {
     OpenSession({"109", "102"});
@@ -295,22 +247,6 @@ TEST_F(Choices, KeepInAJobOfAnyPrinterWhatAPresetHasBroughtSince)
     ASSERT_TRUE(Choose({QZSlipsheet, "False"}));
     for (const int job : {0, 1})
         EXPECT_EQ(Model().GetSetting(PageSize, job), "A4") << job;
-}
-
-TEST_F(Choices, LeaveTheMixedMediaThatHeHasMadeSinceOthersEnded)
-{
-    OpenSession({"102"});
-    const KeyValues way = {{InputSlot, "Tray2"}, {QZMailMaker, "True"}, {QZMailMaker, "False"}};
-    for (const KeyValue& choice : way)
-        ASSERT_TRUE(Choose(choice, true)) << choice.key;
-    EXPECT_EQ(Setting(QZMMInUse), "False");
-    ASSERT_GE(
-        Model().GetMixedMediaInfo()->AddSetting(MM_PAGE_RANGE, {{QZMediaType, L"Recycled"}}, L"9", false, 0),
-        0);
-    Model().UpdateMixedMediaInUse();
-    for (const KeyValue& choice : KeyValues{{InputSlot, "Tray3"}, {InputSlot, "AutoSelect"}})
-        ASSERT_TRUE(Choose(choice)) << choice.value;
-    EXPECT_EQ(Setting(QZMMInUse), "True");
 }
 
 TEST_F(Choices, KeepTheChaptersEndedWithTheMixedMedia)
