@@ -97,6 +97,23 @@ TEST_F(InkPanels, TheRangeFollowsTheLayoutAndResetRestoresAll)
     });
 }
 
+TEST_F(InkPanels, AnAreaThatTheUserLeavesAgainTakesItsPagesAlong)
+{
+    sample.Patch("jobs.json",
+                 R"({"101": {"attributes": {"QZColorant2Enable": "True", "QZColorant2Rip": "White",
+                                                         "QZColorant2Area": "CMYKArea"}}})");
+    const auto edit = [&](Driver& window) {
+        const Driver ink = ShowStation(window, 2);
+        ink.Press("Whole page");
+        ink.Press("Pages:");
+        ink.Type(L"*QZColorant2_RangeType", "1-3");
+        ink.Press("Under CMYK");
+        window.Press("OK");
+    };
+    Run(MakeMainWindow, {"101"}, edit);
+    EXPECT_EQ(Outgoing("QZColorant2_RangeType") + Outgoing("QZColorant2_RangeValue"), "") << "all pages";
+}
+
 TEST_F(InkPanels, AnInkThatAllJobsUseByNowIsNotCalledUnused)
 {
     sample.Patch(
