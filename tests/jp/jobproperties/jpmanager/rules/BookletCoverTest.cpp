@@ -450,6 +450,10 @@ TEST_F(OlderCovers, AreAsLargeAsPagesAndSpineTogether)
     EXPECT_EQ(Get(0, QZBookCoverSize), "595.00 845.00");
 
     Set({{QZBookCoverSize, "13x19"}});
+    for (const KeyValue& trimming : {KeyValue(QZTUProfileCover, "A5 paperback"), {QZEngageQT861, "True"}}) {
+        Change(trimming);
+        EXPECT_EQ(Get(0, QZBookCoverSize), "13x19") << trimming.key;
+    }
     Change({QZCoverSizePCMID, "31"});
     Change({PageSize, "A4"});
     EXPECT_EQ(Get(0, QZBookCoverSize) + " " + Get(0, QZCoverSizePCMID), "13x19 31");
